@@ -52,6 +52,7 @@ class EliteChallengeDataMgr : public BaseLogicSys<EliteChallengeDataMgr> {
   Ref<net::CSNotifyEliteChallengeData> m_data;
   Dict<int32_t, Ref<net::CSEliteChapterDataEntry>> m_chapterDataDic;
 };
+inline EliteChallengeDataMgr& EliteChallengeData() { return EliteChallengeDataMgr::Instance(); }
 
 class EliteChallengeNetMgr : public DataCenterModule<EliteChallengeNetMgr> {
  public:

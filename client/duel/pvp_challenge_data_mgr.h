@@ -54,3 +54,4 @@ class PvpChallengeDataMgr : public BaseLogicSys<PvpChallengeDataMgr> {
   List<Opponent> m_opponents;
   List<Report> m_reports;
 };
+inline PvpChallengeDataMgr& PvpChallengeData() { return PvpChallengeDataMgr::Instance(); }

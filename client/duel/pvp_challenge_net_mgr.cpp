@@ -11,8 +11,6 @@
 #include "proto/duel.h"
 #include "proto/role.h"
 
-static PvpChallengeDataMgr& Data() { return PvpChallengeDataMgr::Instance(); }
-
 void PvpChallengeNetMgr::Init() {
   RegCmdHandle<&PvpChallengeNetMgr::NotifyPvpDuelData>(this);
   RegCmdHandle<&PvpChallengeNetMgr::NotifyPvpDuelEmbattleData>(this);
@@ -22,16 +20,16 @@ void PvpChallengeNetMgr::Init() {
 
 // What comes after the logout would stay for the next player.
 void PvpChallengeNetMgr::NotifyPvpDuelData(const Ref<net::CSNotifyPvpDuelData>& notify) {
-  if (CurPlayer()) Data().UpdatePvpDuelData(notify);
+  if (CurPlayer()) PvpChallengeData().UpdatePvpDuelData(notify);
 }
 void PvpChallengeNetMgr::NotifyPvpDuelEmbattleData(const Ref<net::CSNotifyPvpDuelFightData>& notify) {
-  if (CurPlayer()) Data().FightPlanData->UpdatePvpDuelEmbattleData(notify);
+  if (CurPlayer()) PvpChallengeData().FightPlanData->UpdatePvpDuelEmbattleData(notify);
 }
 void PvpChallengeNetMgr::NotifyPvpDuelNotifyMatchData(const Ref<net::CSPvpDuelNotifyMatchData>& notify) {
-  if (CurPlayer()) Data().UpdatePvpDuelNotifyMatchData(notify);
+  if (CurPlayer()) PvpChallengeData().UpdatePvpDuelNotifyMatchData(notify);
 }
 void PvpChallengeNetMgr::NotifyPVPDuelBattleRecordData(const Ref<net::CSPVPDuelNotifyBattleRecordData>& notify) {
-  if (CurPlayer()) Data().UpdatePvpDuelBattleRecordData(notify);
+  if (CurPlayer()) PvpChallengeData().UpdatePvpDuelBattleRecordData(notify);
 }
 
 void PvpChallengeNetMgr::PvpDuelRefreshMatchReq() {

@@ -32,3 +32,4 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
   Dict<int32_t, Ref<net::CSMiniGameConfigEntry>> m_dicSvrMiniGameConfig;
   Dict<int32_t, Ref<net::CSMiniGameDataEntry>> m_dicSvrMiniGameData;
 };
+inline MiniGamePlayDataMgr& MiniGamePlayData() { return MiniGamePlayDataMgr::Instance(); }

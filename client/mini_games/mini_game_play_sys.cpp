@@ -17,7 +17,6 @@ namespace {
 // The game's main scene, without starting the game once more.
 constexpr char kHome[] = "SceneHome";
 
-MiniGamePlayDataMgr& Data() { return MiniGamePlayDataMgr::Instance(); }
 SimpleAudioSys& Audio() { return AudioSys::MiniGP(); }
 }  // namespace
 
@@ -126,8 +125,8 @@ void MiniGamePlaySys::OnRootClosed() {
 // --- what it asks for
 
 void MiniGamePlaySys::GetMiniGameSvrData(int32_t gameId, Ref<MiniGameSvrData>& data) {
-  const Ref<net::CSMiniGameDataEntry> progress = Data().GetSvrOriMiniGameData(gameId);
-  const Ref<net::CSMiniGameConfigEntry> game = Data().GetSvrOriMiniGameConfig(gameId);
+  const Ref<net::CSMiniGameDataEntry> progress = MiniGamePlayData().GetSvrOriMiniGameData(gameId);
+  const Ref<net::CSMiniGameConfigEntry> game = MiniGamePlayData().GetSvrOriMiniGameConfig(gameId);
   if (!progress || !game) return;
   if (!data) data = MakeRef<MiniGameSvrData>();
   data->GameId = game->GameID;
@@ -140,22 +139,22 @@ void MiniGamePlaySys::GetMiniGameSvrData(int32_t gameId, Ref<MiniGameSvrData>& d
 }
 
 int32_t MiniGamePlaySys::GetMaxFinishLevel(int32_t gameId) {
-  const auto progress = Data().GetSvrOriMiniGameData(gameId);
+  const auto progress = MiniGamePlayData().GetSvrOriMiniGameData(gameId);
   return progress ? progress->MaxFinLevelID : 0;
 }
 int32_t MiniGamePlaySys::GetMaxUnLockLevel(int32_t gameId) {
-  const auto progress = Data().GetSvrOriMiniGameData(gameId);
+  const auto progress = MiniGamePlayData().GetSvrOriMiniGameData(gameId);
   return progress ? progress->MaxUnlockLevelID : 0;
 }
 bool MiniGamePlaySys::IsLevelFinish(int32_t gameId, int32_t levelId) {
-  return Data().GetSvrOriMiniGameData(gameId) && GetMaxFinishLevel(gameId) >= levelId;
+  return MiniGamePlayData().GetSvrOriMiniGameData(gameId) && GetMaxFinishLevel(gameId) >= levelId;
 }
 int32_t MiniGamePlaySys::GetLeftChallengeCnt(int32_t gameId) {
-  const auto progress = Data().GetSvrOriMiniGameData(gameId);
+  const auto progress = MiniGamePlayData().GetSvrOriMiniGameData(gameId);
   return progress ? progress->LeftChallengeCnt : 0;
 }
 void MiniGamePlaySys::ReqFinLevel(int32_t gameId, int32_t levelId, bool isWin) {
-  Data().FinMiniGameReq(gameId, levelId, isWin);
+  MiniGamePlayData().FinMiniGameReq(gameId, levelId, isWin);
 }
 uint64_t MiniGamePlaySys::GetRoleId() { return CurPlayer() ? CurPlayer()->roleid : 0; }
 

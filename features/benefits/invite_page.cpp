@@ -9,13 +9,11 @@
 #include "ui/tabs/time_left.h"
 
 namespace {
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
-
 void Invite() {
-  if (!Data().isShareMax) KZPShareMgr::Instance().ShareByType(KZPShareType::TYPE_ACTIVITY_SHARE);
+  if (!WelfareData().isShareMax) KZPShareMgr::Instance().ShareByType(KZPShareType::TYPE_ACTIVITY_SHARE);
 }
 void ShowInviteTask(ClaimRow& row, const Ref<net::CSKZPInviteDailyTaskCfgEntry>& task) {
-  const auto state = Data().GetWXInviteDailyTaskDataByTaskId(task->TaskID);
+  const auto state = WelfareData().GetWXInviteDailyTaskDataByTaskId(task->TaskID);
   const int32_t friends = state ? state->AccountCnt : 0;
   row.OnClaim = Delegate<void()>::Fn(&row, [id = static_cast<uint32_t>(task->TaskID)] {
     WelfareNetMgr::Instance().WechatInviteDailyTaskAwardReq(id);
@@ -35,7 +33,7 @@ void ShowInviteTask(ClaimRow& row, const Ref<net::CSKZPInviteDailyTaskCfgEntry>&
 void WXLaXinPage::BindMemberProperty() {
   m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
-    const int32_t friends = Data().WechatInviteProgressCfgList[place]->AccountCnt;
+    const int32_t friends = WelfareData().WechatInviteProgressCfgList[place]->AccountCnt;
     WelfareNetMgr::Instance().WechatInviteProgressAwardReq(static_cast<uint32_t>(friends));
   });
   m_tasks = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollTasks->GetNode());
@@ -50,18 +48,18 @@ void WXLaXinPage::OnCreate() {
   Refresh();
 }
 void WXLaXinPage::Refresh() {
-  m_textScore->SetText(std::to_string(Data().Progress));
+  m_textScore->SetText(std::to_string(WelfareData().Progress));
   ShowBoxes();
-  m_tasks->ShowAll(Data().WechatInviteDailyTaskCfgList, &ShowInviteTask);
+  m_tasks->ShowAll(WelfareData().WechatInviteDailyTaskCfgList, &ShowInviteTask);
 }
 void WXLaXinPage::ShowBoxes() {
   std::vector<BoxBar::Box> boxes;
-  for (const auto& box : Data().WechatInviteProgressCfgList) {
+  for (const auto& box : WelfareData().WechatInviteProgressCfgList) {
     boxes.push_back({box->AccountCnt,
-                     Data().GetProgressAwardIsReceived(box->AccountCnt) ? BoxBar::Claimed
-                     : Data().Progress >= box->AccountCnt               ? BoxBar::CanClaim
-                                                                        : BoxBar::Ahead,
+                     WelfareData().GetProgressAwardIsReceived(box->AccountCnt) ? BoxBar::Claimed
+                     : WelfareData().Progress >= box->AccountCnt               ? BoxBar::CanClaim
+                                                                               : BoxBar::Ahead,
                      box->BootyAwardList});
   }
-  m_boxes->Show(Data().Progress, std::move(boxes));
+  m_boxes->Show(WelfareData().Progress, std::move(boxes));
 }

@@ -17,7 +17,6 @@
 using net::MonthlyCardType;
 
 namespace {
-const MonthlyCardDataMgr& Data() { return MonthlyCardDataMgr::Instance(); }
 uint32_t IdOf(MonthlyCardType type) { return static_cast<uint32_t>(type); }
 uint32_t Score() {
   return CurPlayer() ? CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_MONTH_CARD_SCORE) : 0;
@@ -40,15 +39,15 @@ void MonthlyCardItemWidget::BindMemberProperty() {
 void MonthlyCardItemWidget::ShowCard(MonthlyCardType type) {
   constexpr int32_t kNotActive = 21002060;
   m_type = type;
-  const bool isActive = Data().HaveBuyYueKa(IdOf(type));
+  const bool isActive = MonthlyCards().HaveBuyYueKa(IdOf(type));
   m_goHaveSub->SetActive(isActive);
   m_textState->SetActive(!isActive);
   m_textState->SetText(G::R(kNotActive));
-  const auto card = Data().GetMonthCardCfg(IdOf(type));
+  const auto card = MonthlyCards().GetMonthCardCfg(IdOf(type));
   if (!card) return;
   ShowPrivileges(*card);
 
-  const bool isTaken = Data().IsGetDailyReward(IdOf(type));
+  const bool isTaken = MonthlyCards().IsGetDailyReward(IdOf(type));
   ShowRewards(*this, m_daily, *card->DailyBootyList, m_tfDaily, m_itemDaily,
               {.MovingFrame = true, .IsClaimed = isActive && isTaken});
   const net::CSBootyAwardList& atOnce = *card->DirectBootyList;
@@ -71,7 +70,7 @@ void MonthlyCardItemWidget::ShowPrivileges(const net::CSMonthCardCfgEntry& card)
 void MonthlyCardItemWidget::ShowButtons(const net::CSMonthCardCfgEntry& card, bool isActive) {
   constexpr int32_t kTaken = 20110004, kClaim = 20260004, kDaysLeft = 20360085, kRenew = 21150045;
   const std::string price = Charge::PriceOf(card.GoodsID);
-  const bool isTaken = Data().IsGetDailyReward(IdOf(m_type));
+  const bool isTaken = MonthlyCards().IsGetDailyReward(IdOf(m_type));
   m_btnBuy->SetActive(!isActive);
   m_textPrice->SetText(price);
   m_btnRenew->SetActive(isActive);
@@ -81,14 +80,14 @@ void MonthlyCardItemWidget::ShowButtons(const net::CSMonthCardCfgEntry& card, bo
   m_textClaim->SetText(G::R(isTaken ? kTaken : kClaim));
   m_tfRedPoint->SetActive(isActive && !isTaken);
   m_textRemainDay->SetActive(isActive);
-  m_textRemainDay->SetText(G::R(kDaysLeft, Data().GetRemainDay(IdOf(m_type))));
+  m_textRemainDay->SetText(G::R(kDaysLeft, MonthlyCards().GetRemainDay(IdOf(m_type))));
 }
 
 void MonthlyCardItemWidget::OnClickBuyBtn() {
-  if (const auto card = Data().GetMonthCardCfg(IdOf(m_type))) Charge::Buy(card->GoodsID);
+  if (const auto card = MonthlyCards().GetMonthCardCfg(IdOf(m_type))) Charge::Buy(card->GoodsID);
 }
 void MonthlyCardItemWidget::OnClickClaimBtn() {
-  if (Data().HaveBuyYueKa(IdOf(m_type)) && !Data().IsGetDailyReward(IdOf(m_type))) {
+  if (MonthlyCards().HaveBuyYueKa(IdOf(m_type)) && !MonthlyCards().IsGetDailyReward(IdOf(m_type))) {
     MonthlyCardNetMgr::Instance().MonthlyCardBuyReq(IdOf(m_type));
   }
 }
@@ -112,8 +111,8 @@ void MonthlyCardPage::OnUpdate() {
 }
 
 void MonthlyCardPage::Refresh() {
-  m_goAllBuy->SetActive(Data().HaveBuyYueKa(IdOf(MonthlyCardType::Normal)) &&
-                        Data().HaveBuyYueKa(IdOf(MonthlyCardType::Luxury)));
+  m_goAllBuy->SetActive(MonthlyCards().HaveBuyYueKa(IdOf(MonthlyCardType::Normal)) &&
+                        MonthlyCards().HaveBuyYueKa(IdOf(MonthlyCardType::Luxury)));
   m_normal->ShowCard(MonthlyCardType::Normal);
   m_luxury->ShowCard(MonthlyCardType::Luxury);
   ShowMarks();
@@ -121,11 +120,11 @@ void MonthlyCardPage::Refresh() {
 
 void MonthlyCardPage::ShowMarks() {
   m_textCurNum->SetText(std::to_string(Score()));
-  if (!Data().MonthlyCardData()) return;
-  const uint32_t claimed = static_cast<uint32_t>(std::max(Data().MonthlyCardData()->RecvMaxScore, 0));
+  if (!MonthlyCards().MonthlyCardData()) return;
+  const uint32_t claimed = static_cast<uint32_t>(std::max(MonthlyCards().MonthlyCardData()->RecvMaxScore, 0));
   std::vector<BoxBar::Box> boxes;
   int32_t passed = 0;
-  for (const auto& mark : Data().GetScoreCfgList()) {
+  for (const auto& mark : MonthlyCards().GetScoreCfgList()) {
     boxes.push_back({.Needed = static_cast<int32_t>(mark->Score),
                      .Is = claimed >= mark->Score   ? BoxBar::Claimed
                            : Score() >= mark->Score ? BoxBar::CanClaim

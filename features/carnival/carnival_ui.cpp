@@ -29,20 +29,19 @@
 namespace {
 using SubTask = SevenDayHappyDataMgr::SubTask;
 constexpr uint32_t kDays = 7;
-SevenDayHappyDataMgr& Data() { return SevenDayHappyDataMgr::Instance(); }
 
 struct Progress {
   uint32_t Done = 0;
   bool IsComplete = false, IsClaimed = false;
 };
 Progress ProgressOf(const net::CSCarnivalSubTaskCfgEntry& task) {
-  const auto data = Data().GetTaskDataEntry(task.TaskID, task.TaskSubID);
+  const auto data = SevenDayHappyData().GetTaskDataEntry(task.TaskID, task.TaskSubID);
   if (!data) return {};
   return {static_cast<uint32_t>(std::max(data->Progress, 0)), data->CompleteTime != 0, data->HaveDrawn != 0};
 }
 bool HasBegun(const net::CSCarnivalSubTaskCfgEntry& task) {
-  const auto row = Data().GetTaskCfg(static_cast<int32_t>(task.TaskID));
-  return row && static_cast<int64_t>(Data().CurDay) >= row->Days;
+  const auto row = SevenDayHappyData().GetTaskCfg(static_cast<int32_t>(task.TaskID));
+  return row && static_cast<int64_t>(SevenDayHappyData().CurDay) >= row->Days;
 }
 bool IsGift(const net::CSCarnivalSubTaskCfgEntry& task) { return task.GiftBootyList->AwardItemCnt > 0; }
 
@@ -95,8 +94,8 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
                   .Locked = HasBegun(*task) ? "" : G::R(kLater),
                   .Rewards = task->GiftBootyList,
                   .MovingFrame = true};
-  offer.SellAtMost(task->LimitCnt, Data().GetGiftBuyNum(task->GiftID));
-  offer.Left = G::R(kBought, Data().GetGiftBuyNum(task->GiftID), task->LimitCnt);
+  offer.SellAtMost(task->LimitCnt, SevenDayHappyData().GetGiftBuyNum(task->GiftID));
+  offer.Left = G::R(kBought, SevenDayHappyData().GetGiftBuyNum(task->GiftID), task->LimitCnt);
   tile.Show(std::move(offer));
   tile.FindChildComponent<Text>("m_textPoints")->SetText(Format("+{0}", task->TaskPoint));
   tile.FindChild("m_goValue")->SetActive(task->ValueTag == kGoodValue);
@@ -106,10 +105,12 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
 struct CarnivalDay : Bound<CarnivalDay, CarnivalDayView, UIEventItem<CarnivalDay>> {
   void ShowDay(uint32_t day, bool isSelected) {
     m_textDay->SetText(std::to_string(day));
-    m_goClose->SetActive(day > Data().CurDay);
-    m_tfRedNote->SetActive(Data().CheckDayTaskRed(static_cast<int32_t>(day)));
-    UISpriteHelper::SetSprite(m_imgBg, isSelected ? "btn_gold" : day > Data().CurDay ? "btn_grey" : "btn_quiet");
-    m_textDay->Tint = isSelected || day > Data().CurDay ? Color() : Color::Hex(0x7a4420);
+    m_goClose->SetActive(day > SevenDayHappyData().CurDay);
+    m_tfRedNote->SetActive(SevenDayHappyData().CheckDayTaskRed(static_cast<int32_t>(day)));
+    UISpriteHelper::SetSprite(m_imgBg, isSelected                         ? "btn_gold"
+                                       : day > SevenDayHappyData().CurDay ? "btn_grey"
+                                                                          : "btn_quiet");
+    m_textDay->Tint = isSelected || day > SevenDayHappyData().CurDay ? Color() : Color::Hex(0x7a4420);
   }
 };
 
@@ -162,10 +163,11 @@ void SevenDayHappyUI::RegisterEvent() {
 void SevenDayHappyUI::OnCreate() {
   m_task = TaskOfTheDay();
   Refresh();
-  Countdown::Show(m_textLeftTime, Data().EndTime, [window = Handle<SevenDayHappyUI>(this)](int32_t seconds) {
-    if (seconds <= 0 && window) window->Close();
-    return TimeUtil::GetFormatTime(std::max(seconds, 0), FormatTimeType::DayHourMinType, " : ");
-  });
+  Countdown::Show(m_textLeftTime, SevenDayHappyData().EndTime,
+                  [window = Handle<SevenDayHappyUI>(this)](int32_t seconds) {
+                    if (seconds <= 0 && window) window->Close();
+                    return TimeUtil::GetFormatTime(std::max(seconds, 0), FormatTimeType::DayHourMinType, " : ");
+                  });
 }
 void SevenDayHappyUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
@@ -176,14 +178,14 @@ void SevenDayHappyUI::Refresh() {
   ShowBoxes();
 
   constexpr uint8_t kMustBuy = 2;
-  const List<int32_t> tasks = Data().GetTaskIDListByDay(static_cast<int32_t>(m_day));
+  const List<int32_t> tasks = SevenDayHappyData().GetTaskIDListByDay(static_cast<int32_t>(m_day));
   if (!tasks.Contains(m_task)) m_task = TaskOfTheDay();
   AdjustIconNum(m_tabs, tasks.Count(), m_tfTabNode, Handle<Node>(m_itemSwitchTab));
   for (int32_t i = 0; i < tasks.Count(); ++i) {
-    const auto task = Data().GetTaskCfg(tasks[i]);
+    const auto task = SevenDayHappyData().GetTaskCfg(tasks[i]);
     SwitchTabItem& tab = *m_tabs[static_cast<size_t>(i)];
     tab.UpdateTabName(task ? task->TaskTitle : "", true);
-    tab.SetRedNote(Data().CheckTaskHasRed(static_cast<uint32_t>(tasks[i])));
+    tab.SetRedNote(SevenDayHappyData().CheckTaskHasRed(static_cast<uint32_t>(tasks[i])));
     tab.FindChild("m_goMustBuy")->SetActive(task && task->Type == kMustBuy);
     tab.SetState(tasks[i] == m_task);
     tab.BindClickEvent<&SevenDayHappyUI::TapTab>(this, tasks[i]);
@@ -193,21 +195,21 @@ void SevenDayHappyUI::Refresh() {
 
 // The first of the day, or the one behind it if he looks for gifts.
 int32_t SevenDayHappyUI::TaskOfTheDay() const {
-  const List<int32_t> tasks = Data().GetTaskIDListByDay(static_cast<int32_t>(m_day));
+  const List<int32_t> tasks = SevenDayHappyData().GetTaskIDListByDay(static_cast<int32_t>(m_day));
   return tasks.empty() ? 0 : tasks[m_likesGifts && tasks.size() > 1 ? 1 : 0];
 }
 
 void SevenDayHappyUI::TapDay(Handle<CarnivalDay> day) {
   constexpr int32_t kIsLocked = 20570005;
   const auto chosen = day->EventParam1<uint32_t>();
-  if (chosen > Data().CurDay) return ShowTip(kIsLocked);
+  if (chosen > SevenDayHappyData().CurDay) return ShowTip(kIsLocked);
   m_day = chosen;
   m_task = TaskOfTheDay();
   Refresh();
 }
 void SevenDayHappyUI::TapTab(Handle<SwitchTabItem> tab) {
   m_task = tab->EventParam1<int32_t>();
-  for (const auto& each : Data().GetSubTaskCfgDic(static_cast<uint32_t>(m_task))) {
+  for (const auto& each : SevenDayHappyData().GetSubTaskCfgDic(static_cast<uint32_t>(m_task))) {
     if (!IsGift(*each.Value) && each.Value->TaskBootyList->AwardItemCnt == 0) continue;
     m_likesGifts = IsGift(*each.Value);
     break;
@@ -217,7 +219,8 @@ void SevenDayHappyUI::TapTab(Handle<SwitchTabItem> tab) {
 
 void SevenDayHappyUI::ShowTask(int32_t task) {
   List<SubTask> rows;
-  for (const auto& each : Data().GetSubTaskCfgDic(static_cast<uint32_t>(task))) rows.push_back(each.Value);
+  for (const auto& each : SevenDayHappyData().GetSubTaskCfgDic(static_cast<uint32_t>(task)))
+    rows.push_back(each.Value);
   const auto place = [](const SubTask& row) {
     const Progress progress = ProgressOf(*row);
     return std::tuple(progress.IsClaimed, !progress.IsComplete, row->TaskSubID);
@@ -245,19 +248,19 @@ void SevenDayHappyUI::ShowTask(int32_t task) {
 // --- boxes, each at its points along the bar
 
 void SevenDayHappyUI::ShowBoxes() {
-  const int32_t points = Data().TaskCompleteCnt;
+  const int32_t points = SevenDayHappyData().TaskCompleteCnt;
   m_marks.clear();
-  for (const auto& box : Data().GetTaskCntAwardDic()) m_marks.push_back(box.Key);
+  for (const auto& box : SevenDayHappyData().GetTaskCntAwardDic()) m_marks.push_back(box.Key);
   std::sort(m_marks.begin(), m_marks.end());
   std::vector<BoxBar::Box> boxes;
   std::vector<float> places;
   for (int32_t mark : m_marks) {
-    const bool isTaken = Data().TaskCntAwardIsTaked(static_cast<uint32_t>(mark));
+    const bool isTaken = SevenDayHappyData().TaskCntAwardIsTaked(static_cast<uint32_t>(mark));
     boxes.push_back({mark,
                      isTaken          ? BoxBar::Claimed
                      : points >= mark ? BoxBar::CanClaim
                                       : BoxBar::Ahead,
-                     Data().GetTaskCntAwardDic().Get(mark)});
+                     SevenDayHappyData().GetTaskCntAwardDic().Get(mark)});
     places.push_back(m_marks.back() > 0 ? static_cast<float>(mark) / static_cast<float>(m_marks.back()) : 1);
   }
   m_boxes->Show(points, std::move(boxes), std::move(places));
@@ -276,10 +279,11 @@ struct CarnivalButton : MainLevelPageBtnBase {
   }
   bool IsShown() override {
     constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_CARNIVAL;
-    return Data().CheckActivityIsOpen() && ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
+    return SevenDayHappyData().CheckActivityIsOpen() &&
+           ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
   }
   void OnUpdate() override {
-    const bool isOpen = Data().CheckActivityIsOpen();
+    const bool isOpen = SevenDayHappyData().CheckActivityIsOpen();
     if (std::exchange(m_isOpen, isOpen) != isOpen) CheckFuncOpen();
   }
   void OnClick() override { UISys::Mgr().ShowNoTweenWindow<SevenDayHappyUI>(); }
@@ -293,5 +297,5 @@ void InGame_carnival() {
   RegisterWindows<SevenDayHappyUI>();
   AddMainButton<CarnivalButton>(kButton, {MainButtonPlace::MiddleLeft, 40});
   AddRedPoint(
-      kButton, [] { return Data().ShowRed; }, IWelfareUI_Event::OnSevenDayDataChange);
+      kButton, [] { return SevenDayHappyData().ShowRed; }, IWelfareUI_Event::OnSevenDayDataChange);
 }

@@ -6,12 +6,11 @@
 #include "game/welfare/seven_day_happy.h"
 
 namespace {
-SevenDayHappyDataMgr& Data() { return SevenDayHappyDataMgr::Instance(); }
 constexpr int32_t kClaim = 20570008, kFree = 20010154, kIsLocked = 20570005;
 const std::string kWindow = "SevenDayHappyUI/Case/";
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 bool HasPoints(Walker& player, int32_t points) {
-  return player.Until([=] { return Data().TaskCompleteCnt >= points; });
+  return player.Until([=] { return SevenDayHappyData().TaskCompleteCnt >= points; });
 }
 }  // namespace
 

@@ -24,7 +24,6 @@ using ResDef::FuncType;
 
 namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
-const LuckyLeiChongDataMgr& Data() { return LuckyLeiChongDataMgr::Instance(); }
 
 void GoToShop() {
   UISys::Mgr().CloseWindow("LuckyLeiChongUI");
@@ -55,11 +54,11 @@ void LuckyLeiChongUI::OnCreate() {
     m_animationHelper.FadeAndScaleAnimation(kRows, row->m_go, place++);
   ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver);
   const bool isOpen = static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(kActivity));
-  if (!isOpen || Data().GetCumuKJActEntries(kActivity).empty()) ShowTip(kNotYet);
+  if (!isOpen || LuckyLeiChongData().GetCumuKJActEntries(kActivity).empty()) ShowTip(kNotYet);
 }
 void LuckyLeiChongUI::RefreshUI() {
   constexpr int32_t kCharged = 20360084;
-  m_textLeichongCnt->SetText(G::R(kCharged, ShownCharge(Data().GetCumuMoneyNum(kActivity))));
+  m_textLeichongCnt->SetText(G::R(kCharged, ShownCharge(LuckyLeiChongData().GetCumuMoneyNum(kActivity))));
   Charges charges = ChargesOf(kActivity);
   charges.GoToShop = &GoToShop;
   ShowCharges(*m_steps, charges);
@@ -72,5 +71,6 @@ void InGame_charge_ladder() {
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<LuckyLeiChongUI>(); },
                  .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }});
   AddRedPoint(
-      kFunction, [] { return Data().IsShowRedPoint(kActivity); }, ILuckyLeiChongUI_Event::OnUpdateData);
+      kFunction, [] { return LuckyLeiChongData().IsShowRedPoint(kActivity); },
+      ILuckyLeiChongUI_Event::OnUpdateData);
 }

@@ -25,7 +25,6 @@
 namespace {
 constexpr int32_t kIsOver = 20010156;
 
-WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 WelfareNetMgr& Server() { return WelfareNetMgr::Instance(); }
 
 void GoToCharge() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
@@ -40,8 +39,8 @@ void SetProgress(ClaimData& data, int32_t now, int32_t needed) {
 
 using Charge = Ref<net::CSCumuKJActEntry>;
 ClaimData::State StateOf(const net::CSCumuKJActEntry& entry) {
-  if (Data().GetGiftIsRwardByDangwei(entry.CumuMoneyNum)) return ClaimData::Claimed;
-  return Data().CurCumuMoneyNum >= entry.CumuMoneyNum ? ClaimData::CanClaim : ClaimData::Open;
+  if (WelfareData().GetGiftIsRwardByDangwei(entry.CumuMoneyNum)) return ClaimData::Claimed;
+  return WelfareData().CurCumuMoneyNum >= entry.CumuMoneyNum ? ClaimData::CanClaim : ClaimData::Open;
 }
 void ShowCharge(ClaimRow& row, const Charge& entry) {
   constexpr int32_t kCharged = 20280001;
@@ -49,7 +48,7 @@ void ShowCharge(ClaimRow& row, const Charge& entry) {
                  .Title = G::R(kCharged, entry->CumuMoneyNum),
                  .Rewards = entry->BootyAwardList,
                  .MovingFrame = true};
-  SetProgress(data, Data().CurCumuMoneyNum, entry->CumuMoneyNum);
+  SetProgress(data, WelfareData().CurCumuMoneyNum, entry->CumuMoneyNum);
   row.OnClaim =
       Delegate<void()>::Fn(&row, [money = entry->CumuMoneyNum] { Server().SendGetCumuChargeAwardReq(money); });
   row.OnGo = Delegate<void()>::Fn(&row, &GoToCharge);
@@ -60,8 +59,8 @@ void ShowCharge(ClaimRow& row, const Charge& entry) {
 
 using Spending = Ref<net::CSCumuConsumeActEntry>;
 ClaimData::State StateOf(const net::CSCumuConsumeActEntry& entry) {
-  const auto claimed = Data().GetConsumeDataByCumuMoneyLv(entry.CumuMoneyLevel);
-  const auto spent = Data().GetConsumeMoneyDataByType(entry.CumuMoneyType);
+  const auto claimed = WelfareData().GetConsumeDataByCumuMoneyLv(entry.CumuMoneyLevel);
+  const auto spent = WelfareData().GetConsumeMoneyDataByType(entry.CumuMoneyType);
   if (!spent) return ClaimData::Open;
   if (claimed && claimed->AwardTime > 0) return ClaimData::Claimed;
   return spent->CumuMoney >= entry.CumuMoneyNum ? ClaimData::CanClaim : ClaimData::Open;
@@ -69,7 +68,7 @@ ClaimData::State StateOf(const net::CSCumuConsumeActEntry& entry) {
 void ShowSpending(ClaimRow& row, const Spending& entry) {
   constexpr int32_t kSpent = 21001068;
   const auto currency = static_cast<ResDef::CurrencyType>(entry->CumuMoneyType);
-  const auto spent = Data().GetConsumeMoneyDataByType(entry->CumuMoneyType);
+  const auto spent = WelfareData().GetConsumeMoneyDataByType(entry->CumuMoneyType);
   ClaimData data{
       .Is = StateOf(*entry),
       .Title = G::R(kSpent, Format("{0}{1}", entry->CumuMoneyNum, UICommonCfg::GetCurrencyName(currency))),
@@ -85,10 +84,10 @@ void ShowSpending(ClaimRow& row, const Spending& entry) {
 
 using Day = Ref<net::CSLianXuKJActCfgEntry>;
 ClaimData::State StateOf(const net::CSLianXuKJActCfgEntry& day) {
-  if (Data().CheckDailyHasAward(day)) return ClaimData::Claimed;
-  if (!Data().CheckDayIsOpen(day)) return ClaimData::Locked;
-  if (Data().CheckDayCanAward(day)) return ClaimData::CanClaim;
-  return Data().CheckDayIsDied(day) ? ClaimData::Missed : ClaimData::Open;
+  if (WelfareData().CheckDailyHasAward(day)) return ClaimData::Claimed;
+  if (!WelfareData().CheckDayIsOpen(day)) return ClaimData::Locked;
+  if (WelfareData().CheckDayCanAward(day)) return ClaimData::CanClaim;
+  return WelfareData().CheckDayIsDied(day) ? ClaimData::Missed : ClaimData::Open;
 }
 void ShowDay(ClaimRow& row, const Day& day) {
   constexpr int32_t kMissed = 20260002, kLocked = 20260003, kClaim = 20260004, kCharge = 20260005;
@@ -97,7 +96,7 @@ void ShowDay(ClaimRow& row, const Day& day) {
   data.Button = G::R(data.Is == ClaimData::CanClaim ? kClaim : kCharge);
   data.Why = G::R(data.Is == ClaimData::Missed ? kMissed : kLocked);
   if (data.Is != ClaimData::Claimed)
-    SetProgress(data, std::min(Data().CheckDayHasChargeValue(*day), day->Diamond), day->Diamond);
+    SetProgress(data, std::min(WelfareData().CheckDayHasChargeValue(*day), day->Diamond), day->Diamond);
   row.OnClaim = Delegate<void()>::Fn(
       &row, [day = day->DayIdx, tier = day->Diamond] { Server().LianXuAwardReq(true, day, tier); });
   row.OnGo = Delegate<void()>::Fn(&row, &GoToCharge);
@@ -129,7 +128,7 @@ void TotalRechargePage::OnCreate() {
   Refresh();
 }
 void TotalRechargePage::Refresh() {
-  m_rewards->ShowAll(Sorted(Data().CumuKJActEntryList, [](auto& entry) { return entry.CumuMoneyNum; }),
+  m_rewards->ShowAll(Sorted(WelfareData().CumuKJActEntryList, [](auto& entry) { return entry.CumuMoneyNum; }),
                      &ShowCharge);
 }
 
@@ -151,8 +150,8 @@ void ConsumeGiftPage::OnCreate() {
   Refresh();
 }
 void ConsumeGiftPage::Refresh() {
-  if (Data().ConsumeCfgList.empty()) return;
-  m_rewards->ShowAll(Sorted(Data().ConsumeCfgList, [](auto&) { return 0; }), &ShowSpending);
+  if (WelfareData().ConsumeCfgList.empty()) return;
+  m_rewards->ShowAll(Sorted(WelfareData().ConsumeCfgList, [](auto&) { return 0; }), &ShowSpending);
 }
 
 // --- a page for each amount
@@ -162,14 +161,14 @@ void DailyLianXuChargePage::RegisterEvent() {
 }
 void DailyLianXuChargePage::OnCreate() {
   constexpr int32_t kCharge = 20360045, kLeft = 20260008;
-  const auto& tiers = Data().GetLianXuChargeCfgDic();
+  const auto& tiers = WelfareData().GetLianXuChargeCfgDic();
   if (tiers.Empty()) return;
   m_tiers = MakeRef<SwitchPageMgr>(m_tfTiers, m_tfPages, this);
   for (const auto& tier : tiers)
     m_tiers->BindChildPage<DailyLianXuChargeChildPage>(tier.Key, G::R(kCharge, tier.Key));
   m_tiers->CreatTab<SwitchTabItem>(tiers.begin()->Key, m_itemTier);
   RefreshRed();
-  Countdown::Show(m_textTimeLeft, static_cast<uint32_t>(Data().LianxuKJEndTime), [](int32_t seconds) {
+  Countdown::Show(m_textTimeLeft, static_cast<uint32_t>(WelfareData().LianxuKJEndTime), [](int32_t seconds) {
     return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
                        : G::R(kIsOver);
   });
@@ -180,8 +179,8 @@ void DailyLianXuChargePage::OnClickRuleBtn() {
 }
 void DailyLianXuChargePage::RefreshRed() {
   if (!m_tiers) return;
-  for (const auto& tier : Data().GetLianXuChargeCfgDic()) {
-    m_tiers->SetTabRedNode(tier.Key, Data().CheckCanAwardByDangWei(tier.Key));
+  for (const auto& tier : WelfareData().GetLianXuChargeCfgDic()) {
+    m_tiers->SetTabRedNode(tier.Key, WelfareData().CheckCanAwardByDangWei(tier.Key));
   }
 }
 
@@ -200,7 +199,7 @@ void DailyLianXuChargeChildPage::OnPageShowed(int32_t, int32_t newTier) {
 
 void DailyLianXuChargeChildPage::Refresh() {
   ShowMilestones();
-  List<Day> days = Data().GetLianXuChargeCfgDic().Get(m_tier);
+  List<Day> days = WelfareData().GetLianXuChargeCfgDic().Get(m_tier);
   std::erase_if(days, [](const Day& day) { return day->BootyAwardList->AwardItemCnt == 0; });
   // By day; only what is claimed goes to the end.
   const auto place = [](const Day& day) { return std::pair(StateOf(*day) == ClaimData::Claimed, day->DayIdx); };
@@ -210,15 +209,15 @@ void DailyLianXuChargeChildPage::Refresh() {
 
 void DailyLianXuChargeChildPage::ShowMilestones() {
   constexpr int32_t kDays = 20260007;
-  const int32_t charged = Data().CheckDaysByDangWei(m_tier);
+  const int32_t charged = WelfareData().CheckDaysByDangWei(m_tier);
   m_textTotalDay->SetText(std::to_string(charged));
   m_milestones.clear();
   std::vector<BoxBar::Box> boxes;
-  for (const Day& day : Data().GetLianXuChargeCfgDic().Get(m_tier)) {
+  for (const Day& day : WelfareData().GetLianXuChargeCfgDic().Get(m_tier)) {
     if (day->DaysBootyAwardList->AwardItemCnt == 0) continue;
-    const auto state = Data().CheckTotalHasAward(m_tier, day->DayIdx)      ? BoxBar::Claimed
-                       : Data().CheckCanGetTotalAward(m_tier, day->DayIdx) ? BoxBar::CanClaim
-                                                                           : BoxBar::Ahead;
+    const auto state = WelfareData().CheckTotalHasAward(m_tier, day->DayIdx)      ? BoxBar::Claimed
+                       : WelfareData().CheckCanGetTotalAward(m_tier, day->DayIdx) ? BoxBar::CanClaim
+                                                                                  : BoxBar::Ahead;
     boxes.push_back({.Needed = day->DayIdx,
                      .Is = state,
                      .Rewards = day->DaysBootyAwardList,

@@ -23,17 +23,15 @@ using ResDef::ActivityType;
 using ResDef::FuncType;
 
 namespace {
-WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
-
 template <ActivityType Activity>
 bool HasFreeGift() {
-  return Data().CheckLimitGiftRedByType(Activity);
+  return WelfareData().CheckLimitGiftRedByType(Activity);
 }
 // He may still claim what the activity owes him.
 bool IsChargeThere() {
   return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_LIANXU_KJ) &&
          (ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ) ||
-          !Data().GetLianXuChargeCfgDic().Empty());
+          !WelfareData().GetLianXuChargeCfgDic().Empty());
 }
 
 constexpr int32_t PageOf(DailySpecialsActType page) { return static_cast<int32_t>(page); }
@@ -41,7 +39,7 @@ constexpr ActivityTab kTabs[] = {{.Page = PageOf(DailySpecialsActType::DailyTeHu
                                   .Function = FuncType::FUNC_TYPE_DAILY_TEHUI_ACT,
                                   .Activity = ActivityType::ACTIVITY_TYPE_DAILY_TEHUI_ACT,
                                   .Bind = &BindPage<DailyTeHuiPage>,
-                                  .IsRed = [] { return Data().CheckDailyTeHuiActRed(); }},
+                                  .IsRed = [] { return WelfareData().CheckDailyTeHuiActRed(); }},
                                  {.Page = PageOf(DailySpecialsActType::NewGift),
                                   .Function = FuncType::FUNC_TYPE_NEW_GIFT,
                                   .Activity = ActivityType::ACTIVITY_TYPE_NEW_GIFT,
@@ -66,18 +64,18 @@ constexpr ActivityTab kTabs[] = {{.Page = PageOf(DailySpecialsActType::DailyTeHu
                                   .Function = FuncType::FUNC_TYPE_TOTAL_KJ,
                                   .Activity = ActivityType::ACTIVITY_TYPE_KJ_GIFT,
                                   .Bind = &BindPage<TotalRechargePage>,
-                                  .IsRed = [] { return Data().CheckIsCanGetChargeEntry(); }},
+                                  .IsRed = [] { return WelfareData().CheckIsCanGetChargeEntry(); }},
                                  {.Page = PageOf(DailySpecialsActType::ConsumeGift),
                                   .Function = FuncType::FUNC_TYPE_TOTAL_CONSUME,
                                   .Activity = ActivityType::ACTIVITY_TYPE_CONSUME_GIFT,
                                   .Bind = &BindPage<ConsumeGiftPage>,
-                                  .IsRed = [] { return Data().CheckConsumeGiftRedNode(); }},
+                                  .IsRed = [] { return WelfareData().CheckConsumeGiftRedNode(); }},
                                  {.Page = PageOf(DailySpecialsActType::LianXuGift),
                                   .Function = FuncType::FUNC_TYPE_LIANXU_KJ,
                                   .Activity = ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ,
                                   .Bind = &BindPage<DailyLianXuChargePage>,
                                   .IsThere = &IsChargeThere,
-                                  .IsRed = [] { return Data().CheckLianXuRedNode(); }}};
+                                  .IsRed = [] { return WelfareData().CheckLianXuRedNode(); }}};
 
 bool HasNews() { return IsAnyRed(kTabs); }
 }  // namespace

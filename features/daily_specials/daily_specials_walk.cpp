@@ -12,7 +12,6 @@
 #include "game/welfare/welfare_data_mgr.h"
 
 namespace {
-WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
 void ShowTab(DailySpecialsActType tab) { GameEvent::Get<IWelfareUI>().ShowDailySpecialsMainUI(tab, 0); }
 }  // namespace
@@ -24,7 +23,7 @@ bool Walk_daily_specials(Walker& player) {
   if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLast); })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_DAILY_SPECIALS)) return false;
   if (!player.TapText("DailySpecialsMainUI", G::R(20010154)) || !player.TapBeside("GetRewardUI")) return false;
-  if (!player.Until([] { return !Data().CheckDailyTeHuiActRed(); })) return false;
+  if (!player.Until([] { return !WelfareData().CheckDailyTeHuiActRed(); })) return false;
   player.Say("The free pack of the day is taken.");
 
   if (!player.TapText("DailySpecialsMainUI", "每日礼包")) return false;
@@ -33,14 +32,15 @@ bool Walk_daily_specials(Walker& player) {
 
   const uint32_t before = Diamonds();
   QexUtil::ExcuteGM("charge 6");
-  if (!player.Until([] { return Data().CheckIsCanGetChargeEntry(); })) return false;
+  if (!player.Until([] { return WelfareData().CheckIsCanGetChargeEntry(); })) return false;
   ShowTab(DailySpecialsActType::TotalRecharge);
   if (!player.TapText("DailySpecialsMainUI", G::R(21001149)) || !player.TapBeside("GetRewardUI")) return false;
-  if (!player.Until([] { return !Data().CheckIsCanGetChargeEntry(); }) || Diamonds() != before + 30) return false;
+  if (!player.Until([] { return !WelfareData().CheckIsCanGetChargeEntry(); }) || Diamonds() != before + 30)
+    return false;
   player.Say("Who charges something gets something more.");
 
   ShowTab(DailySpecialsActType::LianXuGift);
   if (!player.TapText("DailySpecialsMainUI", G::R(20260004)) || !player.TapBeside("GetRewardUI")) return false;
-  return player.Until([] { return !Data().CheckLianXuRedNode(); }) &&
+  return player.Until([] { return !WelfareData().CheckLianXuRedNode(); }) &&
          player.Tap("DailySpecialsMainUI/m_rectContent/m_btnClose");
 }

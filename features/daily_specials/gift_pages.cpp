@@ -26,8 +26,6 @@ using net::DailyTehuiShopType;
 using ResDef::ActivityType;
 
 namespace {
-WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
-
 // --- small packs, new every day
 
 void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
@@ -36,7 +34,7 @@ void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
   offer.Title = G::R(kForNothing);
   offer.Rewards = pack->BootyAwardList;
   offer.MovingFrame = true;
-  const auto bought = Data().GetDailyTeHuiBuyCnt(pack->ShopID);
+  const auto bought = WelfareData().GetDailyTeHuiBuyCnt(pack->ShopID);
   offer.SellAtMost(pack->LimitCnt, bought);
   offer.Left = G::R(kBought, bought, pack->LimitCnt);
   tile.AdvertsGiveRedPoint = false;
@@ -84,7 +82,7 @@ void DailyTeHuiPage::OnCreate() {
 }
 
 void DailyTeHuiPage::Refresh() {
-  List<WelfareDataMgr::Pack> packs = Data().DailyTeHuiActCfgList;
+  List<WelfareDataMgr::Pack> packs = WelfareData().DailyTeHuiActCfgList;
   const bool hasAdverts = AdDataMgr::Instance().CheckADIsOpen();
   std::erase_if(packs, [hasAdverts](auto& pack) {
     const auto type = static_cast<DailyTehuiShopType>(pack->ShopType);
@@ -98,18 +96,18 @@ void DailyTeHuiPage::Refresh() {
 }
 
 void DailyTeHuiPage::ShowBuyAll() {
-  const auto pack = Data().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
+  const auto pack = WelfareData().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
   const auto goods = pack ? ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(pack->ShopID)) : nullptr;
   m_btnBuyAll->SetActive(static_cast<bool>(pack));
   m_textPriceAll->SetText(goods ? Charge::PriceOf(goods->GoodsID) : "");
   m_goDiscount->SetActive(goods && goods->DiscountRate > 0);
   m_textDiscount->SetText(goods ? DiscountOf(*goods) : "");
-  UISpriteHelper::SetGray(m_btnBuyAll->GetNode(), !Data().CheckDailyTeHuiActCanBuyAll());
+  UISpriteHelper::SetGray(m_btnBuyAll->GetNode(), !WelfareData().CheckDailyTeHuiActCanBuyAll());
 }
 void DailyTeHuiPage::OnClickBuyAllBtn() {
   constexpr int32_t kNothingToBuy = 21001071;
-  if (!Data().CheckDailyTeHuiActCanBuyAll()) return ShowTip(kNothingToBuy);
-  const auto pack = Data().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
+  if (!WelfareData().CheckDailyTeHuiActCanBuyAll()) return ShowTip(kNothingToBuy);
+  const auto pack = WelfareData().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
   Charge::Buy(static_cast<uint32_t>(pack->ShopID));
 }
 

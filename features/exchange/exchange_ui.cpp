@@ -34,8 +34,9 @@ using ResDef::BootyItemType;
 namespace {
 using Row = Ref<net::CSItemExchangeCfgEntry>;
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_EXCHANGE_ACT;
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
-bool IsUsedUp(const Row& row) { return Data().GetGiftExchangeCountByDangwei(row->DangWei) >= row->ExchangeCnt; }
+bool IsUsedUp(const Row& row) {
+  return WelfareData().GetGiftExchangeCountByDangwei(row->DangWei) >= row->ExchangeCnt;
+}
 
 BootyItemType KindOf(uint32_t item) {
   const auto config = ItemConfigDataMgr::GetItemConfig(item);
@@ -90,7 +91,8 @@ struct ExchangeUIItem : Bound<ExchangeUIItem, ExchangeUIItemView, UILoopItemWidg
 void ExchangeUIItem::ShowRow(const Row& row) {
   m_row = row;
   const bool isUsedUp = IsUsedUp(row);
-  const uint32_t left = isUsedUp ? 0 : row->ExchangeCnt - Data().GetGiftExchangeCountByDangwei(row->DangWei);
+  const uint32_t left =
+      isUsedUp ? 0 : row->ExchangeCnt - WelfareData().GetGiftExchangeCountByDangwei(row->DangWei);
   m_textTitle->SetText(row->Name);
   m_textProgress->SetText(Format("{0}/{1}", left, row->ExchangeCnt));
   const auto costs = Entries(row->ConsumeList, row->ConsumeCnt);
@@ -147,7 +149,7 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   void Mark() { m_isStale = true; }
   // What is used up goes to the end.
   void Refresh() {
-    List<Row> rows = Data().ExchangeCfgList;
+    List<Row> rows = WelfareData().ExchangeCfgList;
     const auto place = [](const Row& row) { return std::pair(IsUsedUp(row), row->DangWei); };
     std::stable_sort(rows.begin(), rows.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
     m_rows->ShowAll(std::move(rows), &ExchangeUIItem::ShowRow);
@@ -164,7 +166,7 @@ void InGame_exchange() {
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<ExchangeUI>(); },
                  .IsShown = [] { return IsOffered(kButton, kActivity); }});
   AddRedPoint(
-      kButton, [] { return Data().CheckCanGetExchange(); }, IWelfareUI_Event::RefreshExchangeData,
+      kButton, [] { return WelfareData().CheckCanGetExchange(); }, IWelfareUI_Event::RefreshExchangeData,
       IActorLogicEvent_Event::OnMainPlayerBagDataChange, IActorLogicEvent_Event::OnMainPlayerCurrencyChange,
       IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }

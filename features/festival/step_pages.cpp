@@ -25,7 +25,6 @@ using ResDef::ActivityType;
 namespace {
 constexpr int32_t kOver = 20480001, kOfNeeded = 21001133;
 constexpr auto kDays = ActivityType::ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT;
-const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 void GoToShop() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
 
 // --- spent
@@ -33,21 +32,21 @@ void GoToShop() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
 using SpendStep = HolidayActDataMgr::SpendStep;
 
 void ClaimSpending(int32_t step) {
-  if (Data().CurCostActiveTime <= TimeUtil::GetServerSeconds()) return ShowTip(kOver);
+  if (HolidayActData().CurCostActiveTime <= TimeUtil::GetServerSeconds()) return ShowTip(kOver);
   HolidayActNetMgr::Instance().CumuConsumeAwardReq(step);
 }
 void ShowSpending(ClaimRow& row, const SpendStep& step) {
   constexpr int32_t kSpend = 21001141, kNotYet = 21001150;
-  const int32_t spent = Data().GetCostNumByCurrencyType(step->CumuMoneyType);
+  const int32_t spent = HolidayActData().GetCostNumByCurrencyType(step->CumuMoneyType);
   const auto currency = static_cast<ResDef::CurrencyType>(step->CumuMoneyType);
   ClaimData data{.Title = step->ShowText,
                  .Cost = G::R(kSpend, step->CumuMoneyNum, UICommonCfg::GetCurrencyName(currency)),
                  .Rewards = step->BootyAwardList,
                  .MovingFrame = true};
-  if (Data().GetIsAwardByCostLevel(*step)) {
+  if (HolidayActData().GetIsAwardByCostLevel(*step)) {
     data.Is = ClaimData::Claimed;
   } else {
-    data.Is = Data().IsDone(*step) ? ClaimData::CanClaim : ClaimData::Locked;
+    data.Is = HolidayActData().IsDone(*step) ? ClaimData::CanClaim : ClaimData::Locked;
     data.Why = G::R(kNotYet);
     data.Progress = G::R(kOfNeeded, spent, step->CumuMoneyNum);
     data.Now = static_cast<float>(spent);
@@ -67,7 +66,7 @@ void ClaimCharge(int32_t amount) {
 }
 void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
   constexpr int32_t kPrice = 20190007, kCharge = 21001153;
-  const FestivalCharges& charges = Data().RmbCharges();
+  const FestivalCharges& charges = HolidayActData().RmbCharges();
   ClaimData data{.Title = step.Title,
                  .Cost = G::R(kPrice, TranslatedCharge(step.Amount)),
                  .Rewards = step.Rewards,
@@ -92,16 +91,16 @@ void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
 }  // namespace
 
 void HolidayLimitConsumeUI::Refresh() {
-  List<SpendStep> steps = Data().GetLimitChargeList();
+  List<SpendStep> steps = HolidayActData().GetLimitChargeList();
   const auto place = [](const SpendStep& step) {
-    return std::pair(Data().GetIsAwardByCostLevel(*step), !Data().IsDone(*step));
+    return std::pair(HolidayActData().GetIsAwardByCostLevel(*step), !HolidayActData().IsDone(*step));
   };
   std::stable_sort(steps.begin(), steps.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   m_comeIn.Show(*m_rows, std::move(steps), &ShowSpending);
 }
 
 void HolidayTotalChargRMBGiftUI::Refresh() {
-  const FestivalCharges& charges = Data().RmbCharges();
+  const FestivalCharges& charges = HolidayActData().RmbCharges();
   if (charges.Steps.empty()) return;
   List<FestivalCharges::Step> steps = charges.Steps;
   const auto place = [&](const FestivalCharges::Step& step) {

@@ -16,12 +16,11 @@
 
 namespace {
 using FestivalTask = HolidayActDataMgr::Task;
-const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 
 // A task without a state hasn't been begun.
 ClaimData DataOf(const FestivalTask& task) {
   ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList, .MovingFrame = true};
-  const auto state = Data().GetHolidayMissionEntry(task->MissionID);
+  const auto state = HolidayActData().GetHolidayMissionEntry(task->MissionID);
   if (state && state->CompleteTime != 0)
     data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
   if (data.Is != ClaimData::Claimed)
@@ -46,12 +45,12 @@ void HolidayTaskUI::BindMemberProperty() {
   m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode());
   m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
-    const auto& box = Data().HolidayMissionDegreeData->ActiveAwardList[static_cast<size_t>(place)];
+    const auto& box = HolidayActData().HolidayMissionDegreeData->ActiveAwardList[static_cast<size_t>(place)];
     HolidayActNetMgr::Instance().SendFestivalDrawnDegreeAwardReq(box->ActiveDegree);
   });
 }
 void HolidayTaskUI::Refresh() {
-  List<FestivalTask> tasks = Data().GetHolidayMissionCfgList();
+  List<FestivalTask> tasks = HolidayActData().GetHolidayMissionCfgList();
   const auto place = [](const FestivalTask& task) {
     const ClaimData::State state = DataOf(task).Is;
     return std::tuple(state == ClaimData::Claimed, state != ClaimData::CanClaim, task->MissionID);
@@ -62,10 +61,11 @@ void HolidayTaskUI::Refresh() {
   ShowBoxes();
 }
 void HolidayTaskUI::ShowBoxes() {
-  if (Data().MissionCfg) UISpriteHelper::SetSprite(m_imgActiveIcon, Data().MissionCfg->ActiveDegreeIcon);
+  if (HolidayActData().MissionCfg)
+    UISpriteHelper::SetSprite(m_imgActiveIcon, HolidayActData().MissionCfg->ActiveDegreeIcon);
   UISpriteHelper::SetSprite(m_imgActiveBoxPanel, FestivalPicture("ditiao5"));
-  if (const auto& look = Data().FestActCfg) Paint(m_textActiveNum, look->TaskActValColor);
-  const auto& points = Data().HolidayMissionDegreeData;
+  if (const auto& look = HolidayActData().FestActCfg) Paint(m_textActiveNum, look->TaskActValColor);
+  const auto& points = HolidayActData().HolidayMissionDegreeData;
   if (!points) return;
   m_textActiveNum->SetText(std::to_string(points->ActiveDegree));
   std::vector<BoxBar::Box> boxes;

@@ -33,7 +33,6 @@ using enum HolidayActType;
 
 namespace {
 constexpr auto kFunction = FuncType::FUNC_TYPE_HOLIDAY_ACT;
-const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 
 bool HasGifts() {
   return WelfareDataMgr::Instance().CheckLimitGiftRedByType(ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT);
@@ -41,10 +40,10 @@ bool HasGifts() {
 bool HasDays() {
   return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT);
 }
-bool HasPass() { return Data().IsShowFestivalZlRed(); }
-bool HasTasks() { return Data().CheckIsMissionHasRed(); }
-bool HasCharges() { return Data().CheckIsCanGetRmbChargeEntry(); }
-bool HasSpendings() { return Data().IsCumuConsumeHaveDoneActive(); }
+bool HasPass() { return HolidayActData().IsShowFestivalZlRed(); }
+bool HasTasks() { return HolidayActData().CheckIsMissionHasRed(); }
+bool HasCharges() { return HolidayActData().CheckIsCanGetRmbChargeEntry(); }
+bool HasSpendings() { return HolidayActData().IsCumuConsumeHaveDoneActive(); }
 
 template <class Page>
 constexpr ActivityTab Tab(HolidayActType page, ResDef::ActivityType activity, int32_t name, bool (*isRed)()) {
@@ -105,7 +104,7 @@ void HolidayActUI::OnAsked(const std::vector<int32_t>& numbers) {
 
 // Another festival may begin while the player looks at this one.
 void HolidayActUI::ShowLook() {
-  const auto& look = Data().FestActCfg;
+  const auto& look = HolidayActData().FestActCfg;
   if (!look || m_look == look) return;
   m_look = look;
   UISpriteHelper::SetSprite(m_imgTopBg, FestivalPicture("bn"));
@@ -165,14 +164,14 @@ struct HolidayActUIController : IUiController {
     GameEvent::AddListener<&HolidayActUIController::SellLevels>(Event::ShowFestivalZlBuyLvUI, this);
   }
   void ShowFestival(HolidayActType page) {
-    if (!Data().FestActCfg) return;  // there is no festival
+    if (!HolidayActData().FestActCfg) return;  // there is no festival
     UISys::Mgr().ShowFullWindowAsync<HolidayActUI>(
         [page](Handle<HolidayActUI> window) { window->OnAsked({static_cast<int32_t>(page)}); });
   }
   void SellPass() { UISys::Mgr().ShowWindowAsync<HolidayFestivalZlBuyUI>(); }
   void SellLevels() {
     constexpr int32_t kHighest = 21001140;
-    if (Data().IsCheckMaxLevel()) return ShowTip(kHighest);
+    if (HolidayActData().IsCheckMaxLevel()) return ShowTip(kHighest);
     UISys::Mgr().ShowWindowAsync<HolidayFestivalZlBuyLvUI>();
   }
 };
@@ -199,12 +198,12 @@ struct MainLvPageHolidayActBtn : MainLevelPageBtnBase {
 
  private:
   void ShowLook() {
-    if (!Data().FestActCfg) return;
-    SetIcon(Data().FestActCfg->EntranceIcon);
-    SetName(Data().FestActCfg->EntranceName);
+    if (!HolidayActData().FestActCfg) return;
+    SetIcon(HolidayActData().FestActCfg->EntranceIcon);
+    SetName(HolidayActData().FestActCfg->EntranceName);
   }
 };
-bool IsFestivalRed() { return IsAnyRed(kTabs) || Data().CheckIsCanGetChargeEntry(); }
+bool IsFestivalRed() { return IsAnyRed(kTabs) || HolidayActData().CheckIsCanGetChargeEntry(); }
 }  // namespace
 
 void InGame_festival() {

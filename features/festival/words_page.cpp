@@ -18,8 +18,6 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
 
-static const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
-
 void HolidayCollectWordsUI::RegisterEvent() {
   AddUIEvent<&HolidayCollectWordsUI::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&HolidayCollectWordsUI::Refresh>(IHolidayActUI_Event::UpdataCollectWordData);
@@ -30,7 +28,7 @@ void HolidayCollectWordsUI::OnCreate() {
   LetComeIn(m_comesIn, *m_rows);
 }
 void HolidayCollectWordsUI::ShowLook() {
-  if (const auto& look = Data().FestActCfg) {
+  if (const auto& look = HolidayActData().FestActCfg) {
     UISpriteHelper::SetSprite(m_imgDiTiao, FestivalPicture("ditiao1"));
     m_textTitle->SetText(look->ZiJiText);
     Paint(m_textTitle, look->DuiHuanTitleColor);
@@ -39,9 +37,10 @@ void HolidayCollectWordsUI::ShowLook() {
 }
 // What can't be exchanged any more comes last.
 void HolidayCollectWordsUI::Refresh() {
-  List<HolidayActDataMgr::Exchange> exchanges = Data().FestivalExchangeCfgList();
+  List<HolidayActDataMgr::Exchange> exchanges = HolidayActData().FestivalExchangeCfgList();
   const auto place = [](const HolidayActDataMgr::Exchange& entry) {
-    return std::pair(Data().GetGiftExchangeCountByDangwei(entry->DangWei) >= entry->ExchangeCnt, entry->DangWei);
+    return std::pair(HolidayActData().GetGiftExchangeCountByDangwei(entry->DangWei) >= entry->ExchangeCnt,
+                     entry->DangWei);
   };
   std::stable_sort(exchanges.begin(), exchanges.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   m_rows->ShowAll(std::move(exchanges), &WordRow::ShowExchange);
@@ -50,15 +49,16 @@ void HolidayCollectWordsUI::Refresh() {
 void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
   constexpr int32_t kLeft = 21001145;
   m_exchange = exchange;
-  const uint32_t made = std::min(Data().GetGiftExchangeCountByDangwei(exchange->DangWei), exchange->ExchangeCnt);
-  const bool canExchange = Data().CanExchangeMaxCnt(*exchange) > 0;
+  const uint32_t made =
+      std::min(HolidayActData().GetGiftExchangeCountByDangwei(exchange->DangWei), exchange->ExchangeCnt);
+  const bool canExchange = HolidayActData().CanExchangeMaxCnt(*exchange) > 0;
   ShowWords();
   const net::CSBootyAwardList& rewards = *exchange->BootyAwardList;
   m_reward->Show(rewards.AwardItemCnt > 0 ? rewards.AwardItem[0] : nullptr, {.Count = RewardLook::Short});
   m_textProgress->SetText(G::R(kLeft, exchange->ExchangeCnt - made, exchange->ExchangeCnt));
   UISpriteHelper::SetGray(m_btnGet->GetNode(), !canExchange);
   m_tfRedNode->SetActive(canExchange);
-  if (const auto& look = Data().FestActCfg) {
+  if (const auto& look = HolidayActData().FestActCfg) {
     UISpriteHelper::SetSprite(m_go->Get<Image>(), FestivalPicture("ditiao2"));
     Paint(m_textProgress, look->DuiHuanLimitTextColor, look->DuiHuanLimitEdgeTextColor);
   }
@@ -67,7 +67,7 @@ void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
 void WordRow::ShowWords() {
   const auto words = Entries(m_exchange->ConsumeList, m_exchange->ConsumeCnt);
   AdjustIconNum(m_words, words.Count(), m_tfAwardNode, m_itemCollectItem);
-  const auto& look = Data().FestActCfg;
+  const auto& look = HolidayActData().FestActCfg;
   for (size_t i = 0; i < words.size(); ++i) {
     const int32_t owned = ActorHelper::GetItemCountByItemId(words[i]->ItemID);
     m_words[i]->InitItem(words[i]->ItemID, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
@@ -82,9 +82,9 @@ void WordRow::ShowWords() {
 void WordRow::OnClickGetBtn() {
   constexpr int32_t kUsedUp = 21001143, kTooFew = 21003004;
   if (!m_exchange) return;
-  if (Data().GetGiftExchangeCountByDangwei(m_exchange->DangWei) >= m_exchange->ExchangeCnt)
+  if (HolidayActData().GetGiftExchangeCountByDangwei(m_exchange->DangWei) >= m_exchange->ExchangeCnt)
     return ShowTip(kUsedUp);
-  const uint32_t most = Data().CanExchangeMaxCnt(*m_exchange);
+  const uint32_t most = HolidayActData().CanExchangeMaxCnt(*m_exchange);
   if (most == 0 || m_exchange->BootyAwardList->AwardItemCnt == 0) return ShowTip(kTooFew);
   const auto reward = BootyHelper::GetBaseShowData(*m_exchange->BootyAwardList->AwardItem[0]);
   AskHowMany({.With = HowMany::Nothing,

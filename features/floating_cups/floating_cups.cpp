@@ -39,7 +39,6 @@ namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_QU_SHUI;
 constexpr auto kFunction = FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG;
 constexpr float kWholeWay = 90;  // of a cup down the stream, in seconds
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 
 // Where the stream flows: one curve from the first point to the last.
 constexpr std::array<Vec2, 17> kStream = {{{-435, 350},
@@ -68,8 +67,9 @@ Vec2 PlaceOnStream(float part) {
 }
 
 bool CanDraw() {
-  const auto cost = static_cast<uint32_t>(Data().GetNextQsDrawCostItemNum());
-  return !Data().IsDrawQsEnd() && ActorHelper::CheckItemEnough(Data().GetNextQsDrawCostItemId(), cost, false);
+  const auto cost = static_cast<uint32_t>(WelfareData().GetNextQsDrawCostItemNum());
+  return !WelfareData().IsDrawQsEnd() &&
+         ActorHelper::CheckItemEnough(WelfareData().GetNextQsDrawCostItemId(), cost, false);
 }
 }  // namespace
 
@@ -108,8 +108,8 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
 
   void OnClickCloseBtn() { Close(); }
   void OnClickCanBuyBtn() {
-    BootyHelper::CommonClickFunc(
-        BootyHelper::GetBaseShowData(Data().GetNextQsDrawCostItemId(), 1, BootyItemType::BOOTY_ITEM_TYPE_GOODS));
+    BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(WelfareData().GetNextQsDrawCostItemId(), 1,
+                                                              BootyItemType::BOOTY_ITEM_TYPE_GOODS));
   }
   void OnClickRuleBtn() {
     List<CupPrize> prizes = CupPrizes();
@@ -120,7 +120,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   }
   void OnClickDrawBtn() {
     if (m_isDrawing) return;
-    if (Data().IsDrawQsEnd()) return ShowTip(21150129);
+    if (WelfareData().IsDrawQsEnd()) return ShowTip(21150129);
     if (!CanDraw()) return GameEvent::Get<IShopUI>().ShowQuickBuyUI();
     WelfareNetMgr::Instance().HandleQuShuiDrawPrizeReq();
   }
@@ -143,13 +143,13 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   }
   void ShowCost() {
     constexpr float kCents = 100;
-    const uint32_t id = Data().GetNextQsDrawCostItemId();
+    const uint32_t id = WelfareData().GetNextQsDrawCostItemId();
     const auto item = ItemConfigMgr::Instance().GetGoodsConfig(id);
-    m_textCostNum->SetText(Format("x {0}", Data().GetNextQsDrawCostItemNum()));
+    m_textCostNum->SetText(Format("x {0}", WelfareData().GetNextQsDrawCostItemNum()));
     m_textVal->SetText(std::to_string(ActorHelper::GetItemCountByItemId(id)));
     UISpriteHelper::SetSprite(m_imgCostIcon, item ? item->IconName_Man : "");
     UISpriteHelper::SetSprite(m_imgIcon, item ? item->IconName_Man : "");
-    const int32_t money = Data().OnceGetItemMoney;
+    const int32_t money = WelfareData().OnceGetItemMoney;
     m_rectPrice->SetActive(money > 0);
     m_textPassage->SetText(MiniGameLib::IsDouZuanPay()         ? G::R(21150130, money)
                            : BaseConfigInfo::IsOtherAreaType() ? G::R(21150132, static_cast<float>(money) / kCents)

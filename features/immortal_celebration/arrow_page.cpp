@@ -21,8 +21,6 @@
 #include "ui/look/ui_sprite_helper.h"
 
 namespace {
-const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::Instance(); }
-
 // What a score looks like: between which radii the arrow lands, and the effects on the target, at the arrow, and
 // over all. The highest score is the middle.
 struct Ring {
@@ -48,7 +46,7 @@ void ShotArrowPage::BindMemberProperty() {
   constexpr uint32_t kTarget = 5, kDart = 4;
   m_boxes = CreateWidget<BoxStrip>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
-    const auto& box = Data().ArcheryCfg->RewardCfgList[static_cast<size_t>(place)];
+    const auto& box = ImmortalCelebrationData().ArcheryCfg->RewardCfgList[static_cast<size_t>(place)];
     ImmortalCelebrationNetMgr::Instance().SendActArcheryAwardReq(box->ScoreCnt);
   });
   m_spineTarget = CreateUISpine(*this, kTarget, m_tfBg);
@@ -75,18 +73,20 @@ void ShotArrowPage::OnHidden() {
 // --- what it shows
 
 void ShotArrowPage::Refresh() {
-  if (!Data().ArcheryCfg || !Data().ArcheryData) return;
+  if (!ImmortalCelebrationData().ArcheryCfg || !ImmortalCelebrationData().ArcheryData) return;
   RefreshProgress();
   RefreshArrowCount();
 }
 // The strip shows the first box that can be taken, or how far the player has come.
 void ShotArrowPage::RefreshProgress() {
-  const uint32_t score = Data().ArcheryData->Score;
+  const uint32_t score = ImmortalCelebrationData().ArcheryData->Score;
   m_textProgressCnt->SetText(Format("{0}", score));
   std::vector<BoxBar::Box> boxes;
   int32_t reached = 0, claimable = -1;
-  for (const auto& entry : Entries(Data().ArcheryCfg->RewardCfgList, Data().ArcheryCfg->RewardCfgCnt)) {
-    const bool isReached = score >= entry->ScoreCnt, isTaken = Data().IsScoreGotReward(entry->ScoreCnt);
+  for (const auto& entry : Entries(ImmortalCelebrationData().ArcheryCfg->RewardCfgList,
+                                   ImmortalCelebrationData().ArcheryCfg->RewardCfgCnt)) {
+    const bool isReached = score >= entry->ScoreCnt,
+               isTaken = ImmortalCelebrationData().IsScoreGotReward(entry->ScoreCnt);
     if (isReached && !isTaken && claimable < 0) claimable = static_cast<int32_t>(boxes.size());
     reached += isReached;
     const BoxBar::State state = isTaken ? BoxBar::Claimed : isReached ? BoxBar::CanClaim : BoxBar::Ahead;
@@ -101,9 +101,9 @@ void ShotArrowPage::RefreshProgress() {
 }
 void ShotArrowPage::RefreshArrowCount() {
   constexpr int32_t kOwned = 21002032;
-  if (!Data().ArcheryCfg) return;
-  const uint32_t arrow = Data().ArcheryCfg->ArcheryType;
-  m_textBtnNum->SetText(Format("x{0}", Data().ArcheryCfg->ArcheryCount));
+  if (!ImmortalCelebrationData().ArcheryCfg) return;
+  const uint32_t arrow = ImmortalCelebrationData().ArcheryCfg->ArcheryType;
+  m_textBtnNum->SetText(Format("x{0}", ImmortalCelebrationData().ArcheryCfg->ArcheryCount));
   const auto item = ItemConfigDataMgr::GetItemConfig(arrow);
   if (!item) return;
   m_textArrowCount->SetText(G::R(kOwned, item->ItemName(), ActorHelper::GetItemCountByItemId(arrow)));
@@ -114,8 +114,9 @@ void ShotArrowPage::RefreshArrowCount() {
 
 void ShotArrowPage::OnClickShotBtn() {
   constexpr int32_t kTooFew = 21003006;
-  if (m_isPlay || !Data().ArcheryCfg) return;
-  if (!ActorHelper::CheckItemEnough(Data().ArcheryCfg->ArcheryType, Data().ArcheryCfg->ArcheryCount, false)) {
+  if (m_isPlay || !ImmortalCelebrationData().ArcheryCfg) return;
+  if (!ActorHelper::CheckItemEnough(ImmortalCelebrationData().ArcheryCfg->ArcheryType,
+                                    ImmortalCelebrationData().ArcheryCfg->ArcheryCount, false)) {
     return ShowTip(kTooFew);
   }
   ImmortalCelebrationNetMgr::Instance().SendActArcheryReq();
@@ -124,7 +125,7 @@ void ShotArrowPage::OnClickShotBtn() {
 void ShotArrowPage::StartShotArrowAnimation() {
   constexpr float kHitsAfter = 0.1f, kRewardAfter = 0.8f;
   m_isPlay = true;
-  const Vec2 point = PointOn(RingOf(Data().LastShot->Score));
+  const Vec2 point = PointOn(RingOf(ImmortalCelebrationData().LastShot->Score));
   m_tfScoreEffNode->SetPosition({point.x, point.y, 0});
   if (m_spineDart) {
     m_spineDart->Show(true);
@@ -138,7 +139,7 @@ void ShotArrowPage::StartShotArrowAnimation() {
   after(m_rewardTime, kRewardAfter, Delegate<void()>::Of<&ShotArrowPage::ShowRewardUI>(this));
 }
 void ShotArrowPage::StartAniamTarget() {
-  const Ring ring = RingOf(Data().LastShot->Score);
+  const Ring ring = RingOf(ImmortalCelebrationData().LastShot->Score);
   const auto play = [this](uint32_t effect, Handle<Node> parent) {
     if (effect != 0) Replay(m_effDic[effect], effect, parent);
   };
@@ -151,5 +152,5 @@ void ShotArrowPage::ShowRewardUI() {
   m_isPlay = false;
   OnHidden();
   if (m_spineDart) m_spineDart->SetSpineAnimation("idle", true);
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(Data().LastShot->BootyAwardList, true);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(ImmortalCelebrationData().LastShot->BootyAwardList, true);
 }

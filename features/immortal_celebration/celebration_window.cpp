@@ -30,7 +30,6 @@ enum class ImmortalCelebrationTab : int32_t { Sign, Task, ShotArrow, Gift };
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
 constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT;
-const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::Instance(); }
 }  // namespace
 
 // --- gifts
@@ -50,10 +49,11 @@ void WelfareGiftPage::Refresh() {
   constexpr uint32_t kByDiamonds = 2;
   constexpr int32_t kLeft = 21001165;
   constexpr auto kDiamonds = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_DIAMOND);
-  if (!Data().GiftCfg) return;
-  auto gifts = Entries(Data().GiftCfg->CfgList, Data().GiftCfg->CfgCnt);
-  std::stable_partition(gifts.begin(), gifts.end(),
-                        [](const auto& gift) { return Data().BoughtGifts(gift->GiftRank) < gift->LimitCnt; });
+  if (!ImmortalCelebrationData().GiftCfg) return;
+  auto gifts = Entries(ImmortalCelebrationData().GiftCfg->CfgList, ImmortalCelebrationData().GiftCfg->CfgCnt);
+  std::stable_partition(gifts.begin(), gifts.end(), [](const auto& gift) {
+    return ImmortalCelebrationData().BoughtGifts(gift->GiftRank) < gift->LimitCnt;
+  });
   AdjustIconNum(m_giftItems, gifts.Count(), m_tfGiftItemNode, m_itemGift);
   for (size_t i = 0; i < gifts.size(); ++i) {
     const net::CSXianJieActGiftCfgEntry& gift = *gifts[i];
@@ -62,7 +62,7 @@ void WelfareGiftPage::Refresh() {
       auto& server = ImmortalCelebrationNetMgr::Instance();
       isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
     });
-    const uint32_t bought = std::min(Data().BoughtGifts(gift.GiftRank), gift.LimitCnt);
+    const uint32_t bought = std::min(ImmortalCelebrationData().BoughtGifts(gift.GiftRank), gift.LimitCnt);
     m_giftItems[i]->Show({.How = gift.SalePrice == 0 ? GiftOffer::Free
                                  : isForMoney        ? GiftOffer::Money
                                                      : GiftOffer::Currency,
@@ -95,10 +95,14 @@ struct ImmortalCelebrationMainUI : Bound<ImmortalCelebrationMainUI, ImmortalCele
 
  private:
   void SetRed(ImmortalCelebrationTab tab, bool isRed) { m_pageMgr->SetTabRedNode(ToInt(tab), isRed); }
-  void RefreshSignRed() { SetRed(ImmortalCelebrationTab::Sign, Data().CheckSevenSignRedPoint()); }
-  void RefreshTaskRed() { SetRed(ImmortalCelebrationTab::Task, Data().CheckTaskRedPoint()); }
-  void RefreshShotRed() { SetRed(ImmortalCelebrationTab::ShotArrow, Data().CheckShotArrowRedPoint()); }
-  void RefreshGiftRed() { SetRed(ImmortalCelebrationTab::Gift, Data().CheckGiftRedPoint()); }
+  void RefreshSignRed() {
+    SetRed(ImmortalCelebrationTab::Sign, ImmortalCelebrationData().CheckSevenSignRedPoint());
+  }
+  void RefreshTaskRed() { SetRed(ImmortalCelebrationTab::Task, ImmortalCelebrationData().CheckTaskRedPoint()); }
+  void RefreshShotRed() {
+    SetRed(ImmortalCelebrationTab::ShotArrow, ImmortalCelebrationData().CheckShotArrowRedPoint());
+  }
+  void RefreshGiftRed() { SetRed(ImmortalCelebrationTab::Gift, ImmortalCelebrationData().CheckGiftRedPoint()); }
   Ref<SwitchPageMgr> m_pageMgr;
 };
 
@@ -126,7 +130,8 @@ void ImmortalCelebrationMainUI::OnCreate() {
 
   auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
-  if (Data().ArcheryCfg) purse->SetShowItemType(std::array{static_cast<int32_t>(Data().ArcheryCfg->ArcheryType)});
+  if (ImmortalCelebrationData().ArcheryCfg)
+    purse->SetShowItemType(std::array{static_cast<int32_t>(ImmortalCelebrationData().ArcheryCfg->ArcheryType)});
   SetFit(m_rectCurrency, true, 0, true);
   ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
   if (!ActivityDataMgr::Instance().GetActivityEntry(kActivity)) m_textLastTime->SetText(G::R(kOver));
@@ -158,10 +163,11 @@ struct MainLvImmortalCelebrationBtn : MainLevelPageBtnBase {
       AddUIEvent<&This::CheckFuncOpen>(event);
   }
   bool IsShown() override {
-    return Data().IsImmortalCelebrationOpen() && ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
+    return ImmortalCelebrationData().IsImmortalCelebrationOpen() &&
+           ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
   }
   void OnUpdate() override {
-    if (!Data().IsImmortalCelebrationOpen()) CheckFuncOpen();
+    if (!ImmortalCelebrationData().IsImmortalCelebrationOpen()) CheckFuncOpen();
   }
   void OnClick() override { GameEvent::Get<IImmortalCelebrationUI>().ShowImmortalCelebrationMainUI(); }
 };
@@ -175,8 +181,9 @@ void InGame_immortal_celebration() {
   AddRedPoint(
       kFunction,
       [] {
-        return Data().CheckSevenSignRedPoint() || Data().CheckShotArrowRedPoint() || Data().CheckTaskRedPoint() ||
-               Data().CheckGiftRedPoint();
+        return ImmortalCelebrationData().CheckSevenSignRedPoint() ||
+               ImmortalCelebrationData().CheckShotArrowRedPoint() ||
+               ImmortalCelebrationData().CheckTaskRedPoint() || ImmortalCelebrationData().CheckGiftRedPoint();
       },
       Change::OnImmortalCelebrationSignDataChanged, Change::OnImmortalCelebrationTaskDataChanged,
       Change::OnImmortalCelebrationArcheryDataChanged, Change::OnImmortalCelebrationGiftDataChanged,

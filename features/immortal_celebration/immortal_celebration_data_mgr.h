@@ -76,6 +76,7 @@ class ImmortalCelebrationDataMgr : public DataCenterModule<ImmortalCelebrationDa
   uint32_t m_actOpenTime = 0, m_actEndTime = 0;  // by whatever notice came last
   Dict<uint32_t, TaskState> m_taskStates;        // a notice may name only some of them
 };
+inline ImmortalCelebrationDataMgr& ImmortalCelebrationData() { return ImmortalCelebrationDataMgr::Instance(); }
 
 class ImmortalCelebrationNetMgr : public DataCenterModule<ImmortalCelebrationNetMgr> {
  public:

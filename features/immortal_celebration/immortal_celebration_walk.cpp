@@ -15,18 +15,18 @@ constexpr int32_t kYes = 20010081, kDays = 21001156, kTasks = 21001157, kArrows 
 const char* const kWindow = "ImmortalCelebrationMainUI";
 const std::string kClose = "ImmortalCelebrationMainUI/Case/m_btnClose";
 const std::string kPages = "ImmortalCelebrationMainUI/Case/m_tfAcitivityNode/";
-const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 bool TakesAGift(Walker& player) {
   constexpr uint32_t kWay = 165;
   if (!player.Until([] {
-        return Data().IsImmortalCelebrationOpen() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
+        return ImmortalCelebrationData().IsImmortalCelebrationOpen() &&
+               ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
       }) ||
       !UIJumpMgr::Instance().JumpUI(kWay))
     return false;
   return player.TapText(kWindow, "免费") && CloseRewards(player) &&
-         player.Until([] { return Data().BoughtGifts(1) == 1; }) && player.Tap(kClose);
+         player.Until([] { return ImmortalCelebrationData().BoughtGifts(1) == 1; }) && player.Tap(kClose);
 }
 // Today's is free, the day before costs diamonds.
 bool Signs(Walker& player) {
@@ -35,7 +35,7 @@ bool Signs(Walker& player) {
   return player.TapText(kWindow, G::R(kDays)) && player.Tap(cards + "m_itemSign3/m_btnClaim") &&
          CloseRewards(player) && player.Tap(cards + "m_itemSign2/m_btnGo") &&
          player.TapText("ButtonTipTitleConfirmUI", G::R(kYes)) && CloseRewards(player) &&
-         player.Until([] { return Data().SignData->DataCnt == 2; });
+         player.Until([] { return ImmortalCelebrationData().SignData->DataCnt == 2; });
 }
 // The first arrow opens a box.
 bool Shoots(Walker& player) {
@@ -47,13 +47,13 @@ bool Shoots(Walker& player) {
   const Node* boxes =
       UISys::Mgr().GetUIWindowByType(kWindow)->m_go->FindBelow("m_itemBoxes")->FindBelow("m_tfBoxes");
   return player.Tap(*boxes->Children()[0]) && CloseRewards(player) &&
-         player.Until([] { return Data().IsScoreGotReward(5); });
+         player.Until([] { return ImmortalCelebrationData().IsScoreGotReward(5); });
 }
 bool FinishesTasks(Walker& player) {
   return player.TapText(kWindow, G::R(kTasks)) &&
          player.TapText(kPages + "TaskLiftPage/m_scrollTasks", G::R(21001149)) && CloseRewards(player) &&
          player.Tap(kPages + "TaskLiftPage/m_goFinal/m_btnFinReward") && CloseRewards(player) &&
-         player.Until([] { return Data().TaskData->IsAwardFinTask == 1; });
+         player.Until([] { return ImmortalCelebrationData().TaskData->IsAwardFinTask == 1; });
 }
 }  // namespace
 
@@ -63,7 +63,7 @@ bool Walk_immortal_celebration(Walker& player) {
     return false;
   player.Say("A gift, today's reward and a missed one.");
   if (!Shoots(player)) return false;
-  player.Say("Three arrows scored {0}.", Data().ArcheryData->Score);
+  player.Say("Three arrows scored {0}.", ImmortalCelebrationData().ArcheryData->Score);
   if (!FinishesTasks(player) || !player.Tap(kClose)) return false;
   QexUtil::ExcuteGM("closeact 107");
   return true;

@@ -10,8 +10,6 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 
-static const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::Instance(); }
-
 void SevenSignPage::BindMemberProperty() {
   for (const auto& card :
        {m_itemSign1, m_itemSign2, m_itemSign3, m_itemSign4, m_itemSign5, m_itemSign6, m_itemSign7})
@@ -29,14 +27,15 @@ void SevenSignPage::OnCreate() {
 
 void SevenSignPage::Refresh() {
   constexpr int32_t kDay = 21001160, kTimeLeft = 20010157, kOver = 20010156;
-  if (!Data().SignCfg || !Data().SignData) return;
-  const auto days = Entries(Data().SignCfg->ConfigList, Data().SignCfg->ConfigCnt);
+  if (!ImmortalCelebrationData().SignCfg || !ImmortalCelebrationData().SignData) return;
+  const auto days =
+      Entries(ImmortalCelebrationData().SignCfg->ConfigList, ImmortalCelebrationData().SignCfg->ConfigCnt);
   for (size_t i = 0; i < m_signItems.size(); ++i) {
     m_signItems[i]->UIWindowBase::Show(i < days.size());
     if (i < days.size()) ShowDay(*m_signItems[i], *days[i]);
   }
-  m_textCurrentDay->SetText(G::R(kDay, Data().SignData->Day));
-  Countdown::Show(m_textLeftTime, Data().ActEndTime(), [](int32_t seconds) {
+  m_textCurrentDay->SetText(G::R(kDay, ImmortalCelebrationData().SignData->Day));
+  Countdown::Show(m_textLeftTime, ImmortalCelebrationData().ActEndTime(), [](int32_t seconds) {
     return seconds > 0
                ? G::R(kTimeLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
                : G::R(kOver);
@@ -45,14 +44,14 @@ void SevenSignPage::Refresh() {
 
 void SevenSignPage::ShowDay(ClaimRow& card, const net::CSXianJieActSignCfgEntry& day) {
   constexpr int32_t kDay = 21002031, kNotYet = 20010163;
-  const uint32_t today = Data().SignData->Day;
+  const uint32_t today = ImmortalCelebrationData().SignData->Day;
   card.OnClaim = Delegate<void()>::Fn(
       this, [number = day.Days] { ImmortalCelebrationNetMgr::Instance().SendImmortalCelebrationSignReq(number); });
   card.OnGo = Delegate<void()>::Fn(this, [this, number = day.Days] { AskToSign(number); });
-  card.Show({.Is = Data().IsSignAwarded(day.Days) ? ClaimData::Claimed
-                   : day.Days == today            ? ClaimData::CanClaim
-                   : day.Days < today             ? ClaimData::Open
-                                                  : ClaimData::Locked,
+  card.Show({.Is = ImmortalCelebrationData().IsSignAwarded(day.Days) ? ClaimData::Claimed
+                   : day.Days == today                               ? ClaimData::CanClaim
+                   : day.Days < today                                ? ClaimData::Open
+                                                                     : ClaimData::Locked,
              .Title = G::R(kDay, day.Days),
              .Why = G::R(kNotYet),
              .Rewards = day.BootyAwardList[0],
@@ -61,8 +60,8 @@ void SevenSignPage::ShowDay(ClaimRow& card, const net::CSXianJieActSignCfgEntry&
 
 void SevenSignPage::AskToSign(uint32_t day) {
   constexpr int32_t kQuestion = 21002030;
-  const auto currency = static_cast<ResDef::CurrencyType>(Data().SignCfg->ReSignMoneyType);
-  const uint32_t price = Data().SignCfg->ReSignMoneyCount;
+  const auto currency = static_cast<ResDef::CurrencyType>(ImmortalCelebrationData().SignCfg->ReSignMoneyType);
+  const uint32_t price = ImmortalCelebrationData().SignCfg->ReSignMoneyCount;
   const uint32_t owned = CurPlayer() ? CurPlayer()->GetMoney(currency) : 0;
   AskToPay({.Content = G::R(kQuestion, UICommonCfg::GetCurrencyIconName(currency, true), price,
                             TextConfigMgr::Numdispose(owned)),

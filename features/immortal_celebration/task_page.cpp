@@ -11,7 +11,6 @@
 
 namespace {
 using CelebrationTask = ImmortalCelebrationDataMgr::Task;
-const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::Instance(); }
 
 void ShowRow(ClaimRow& row, const CelebrationTask& task) {
   row.OnClaim = Delegate<void()>::Fn(&row, [task] {
@@ -21,10 +20,11 @@ void ShowRow(ClaimRow& row, const CelebrationTask& task) {
     Upcall<IUiUpcalls>().CloseWindow("ImmortalCelebrationMainUI");
     UIJumpMgr::Instance().JumpUI(way);
   });
-  const auto state = Data().GetTaskEntry(task);
+  const auto state = ImmortalCelebrationData().GetTaskEntry(task);
   ClaimData data{.Title = task->TaskDesc, .Rewards = task->BootyAwardList, .MovingFrame = true};
   data.Reach(state ? state->Progress : 0, task->MaxProgress);
-  if (Data().IsFinished(task)) data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
+  if (ImmortalCelebrationData().IsFinished(task))
+    data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
   row.Show(data);
 }
 }  // namespace
@@ -37,19 +37,20 @@ void TaskLiftPage::RegisterEvent() {
   AddUIEvent<&TaskLiftPage::Refresh>(IImmortalCelebrationUI_Event::OnImmortalCelebrationTaskDataChanged);
 }
 void TaskLiftPage::Refresh() {
-  const auto tasks = Data().DisplayTaskCfgList();
+  const auto tasks = ImmortalCelebrationData().DisplayTaskCfgList();
   m_comingRows.Show(*m_loopTaskItems, tasks, &ShowRow);
-  ShowFinalReward(static_cast<uint32_t>(std::count_if(
-      tasks.begin(), tasks.end(), [](const CelebrationTask& task) { return Data().IsFinished(task); })));
+  ShowFinalReward(static_cast<uint32_t>(std::count_if(tasks.begin(), tasks.end(), [](const CelebrationTask& task) {
+    return ImmortalCelebrationData().IsFinished(task);
+  })));
 }
 void TaskLiftPage::ShowFinalReward(uint32_t finished) {
-  const bool isThere =
-      Data().TaskCfg && Data().TaskData && Data().TaskCfg->FinTaskBootyAwardList->AwardItemCnt > 0;
+  const bool isThere = ImmortalCelebrationData().TaskCfg && ImmortalCelebrationData().TaskData &&
+                       ImmortalCelebrationData().TaskCfg->FinTaskBootyAwardList->AwardItemCnt > 0;
   m_goFinal->SetActive(isThere);
   if (!isThere) return;
-  const uint32_t needed = Data().TaskCfg->FinTaskCnt;
-  const bool isTaken = Data().TaskData->IsAwardFinTask == 1;
-  m_finRewardItem->InitItem(Data().TaskCfg->FinTaskBootyAwardList->AwardItem[0]);
+  const uint32_t needed = ImmortalCelebrationData().TaskCfg->FinTaskCnt;
+  const bool isTaken = ImmortalCelebrationData().TaskData->IsAwardFinTask == 1;
+  m_finRewardItem->InitItem(ImmortalCelebrationData().TaskCfg->FinTaskBootyAwardList->AwardItem[0]);
   m_textFinRewardProgress->SetText(Format("{0}/{1}", std::min(finished, needed), needed));
   m_sliderFinal->Max = static_cast<float>(std::max(needed, 1u));
   m_sliderFinal->SetValue(static_cast<float>(finished));

@@ -46,6 +46,7 @@ class LuckWheelDataMgr : public DataCenterModule<LuckWheelDataMgr> {
   uint32_t m_lastFree = 0;
   List<int32_t> m_gotRewardBoxProgressList;
 };
+inline LuckWheelDataMgr& LuckWheelData() { return LuckWheelDataMgr::Instance(); }
 
 class LuckWheelNetMgr : public DataCenterModule<LuckWheelNetMgr> {
  public:

@@ -8,7 +8,6 @@
 
 namespace {
 const std::string kWindow = "LuckWheelUI/m_rectContainer/";
-const LuckWheelDataMgr& Data() { return LuckWheelDataMgr::Instance(); }
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 }  // namespace
@@ -23,18 +22,18 @@ bool Walk_lucky_wheel(Walker& player) {
   const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_EAST_HAN_TREASURY)) return false;
   if (!player.Tap(kWindow + "m_itemButtons/m_itemOne") || !CloseRewards(player)) return false;
-  if (Data().IsFreeOnce() || ActorHelper::GetItemCountByItemId(kEgg) != eggs + 1) return false;
+  if (LuckWheelData().IsFreeOnce() || ActorHelper::GetItemCountByItemId(kEgg) != eggs + 1) return false;
   player.Say("The wheel has stopped at the big prize.");
 
   const uint32_t before = Diamonds();
   if (!player.Tap(kWindow + "m_itemButtons/m_itemMany") ||
-      !player.Until([&] { return Data().CurLotteryCnt == 11; }) || !player.Tap(kWindow + "m_btnClose") ||
+      !player.Until([&] { return LuckWheelData().CurLotteryCnt == 11; }) || !player.Tap(kWindow + "m_btnClose") ||
       !CloseRewards(player))
     return false;
   if (Diamonds() > before - kTenTurns + 200) return false;
   player.Say("Ten turns more; who is in a hurry sees the prizes at once.");
 
-  return player.Until([] { return Data().GetBoxRed(); }) &&
+  return player.Until([] { return LuckWheelData().GetBoxRed(); }) &&
          player.Tap(kWindow + "Progress/m_itemBoxes/m_tfBoxes/m_itemBox") && CloseRewards(player) &&
-         player.Until([] { return Data().IsClaimedBox(5); }) && player.Tap(kWindow + "m_btnClose");
+         player.Until([] { return LuckWheelData().IsClaimedBox(5); }) && player.Tap(kWindow + "m_btnClose");
 }

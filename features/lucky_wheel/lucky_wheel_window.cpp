@@ -37,7 +37,6 @@ using ResDef::FuncType;
 namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_EAST_HAN_TREASURY;
 constexpr auto kFunction = FuncType::FUNC_TYPE_EAST_HAN_TREASURY;
-const LuckWheelDataMgr& Data() { return LuckWheelDataMgr::Instance(); }
 }  // namespace
 
 // --- the wheel itself
@@ -73,7 +72,7 @@ struct LuckWheelItem : Bound<LuckWheelItem, LuckWheelItemView, UIWindowWidget> {
 
 void LuckWheelItem::InitLuckWheel() {
   std::vector<SpinPrize> prizes;
-  for (const auto& grid : Data().EastHanBaseCfgs) {
+  for (const auto& grid : LuckWheelData().EastHanBaseCfgs) {
     const bool hasPrize = grid->BootyList->AwardItemCnt > 0;
     prizes.push_back({hasPrize ? grid->BootyList->AwardItem[0] : nullptr, grid->IsFinalReward == 1});
   }
@@ -82,10 +81,10 @@ void LuckWheelItem::InitLuckWheel() {
 }
 void LuckWheelItem::UpdateLuckWheel() {
   constexpr int32_t kTurnsLeft = 21001178;
-  const auto& grid = Data().SSRTurnTableGridCfg;
+  const auto& grid = LuckWheelData().SSRTurnTableGridCfg;
   const bool hasPrize = grid && grid->BootyList->AwardItemCnt > 0;
   m_big->Show(hasPrize);
-  m_textSSROffsetNum->SetText(grid ? G::R(kTurnsLeft, grid->LotteryMaxCnt - Data().LotteryCnt) : "");
+  m_textSSROffsetNum->SetText(grid ? G::R(kTurnsLeft, grid->LotteryMaxCnt - LuckWheelData().LotteryCnt) : "");
   m_textSSRName->SetText("");
   if (!hasPrize) return;
   const auto prize = BootyHelper::GetBaseShowData(*grid->BootyList->AwardItem[0]);
@@ -99,7 +98,7 @@ void LuckWheelItem::TurnTableSucc(const Ref<net::CSTurnTableLotteryRes>& reply, 
   EndTurn();
   m_curTurnResult = reply;
   m_currentAwardIndexs.clear();
-  const auto& cells = Data().EastHanBaseCfgs;
+  const auto& cells = LuckWheelData().EastHanBaseCfgs;
   for (size_t cell = 0; cell < std::min(m_cells->Cells().size(), cells.size()); ++cell) {
     for (uint32_t i = 0; i < reply->HitGridCnt; ++i) {
       if (reply->HitGridList[i] == cells[cell]->GridID) m_currentAwardIndexs.push_back(cell);
@@ -199,14 +198,14 @@ void LuckWheelUI::OnCreate() {
   OnCfg();
 }
 void LuckWheelUI::OnCfg() {
-  m_textTitle->SetText(Data().ResourceCfg ? Data().ResourceCfg->Name : "");
+  m_textTitle->SetText(LuckWheelData().ResourceCfg ? LuckWheelData().ResourceCfg->Name : "");
   m_luckWheelItem->InitLuckWheel();
   OnLuckWheelUpdate();
 }
 void LuckWheelUI::OnLuckWheelUpdate() {
   constexpr int32_t kTurns = 21001177;
   m_luckWheelItem->UpdateLuckWheel();
-  m_textTotalTurnCnt->SetText(G::R(kTurns, Data().CurLotteryCnt));
+  m_textTotalTurnCnt->SetText(G::R(kTurns, LuckWheelData().CurLotteryCnt));
   RefreshBoxes();
   RefreshBtn();
 }
@@ -214,19 +213,19 @@ void LuckWheelUI::OnLuckWheelUpdate() {
 void LuckWheelUI::RefreshBoxes() {
   m_boxTurns.clear();
   std::vector<BoxBar::Box> boxes;
-  for (const auto& box : Data().EastHanBoxCfgs) {
+  for (const auto& box : LuckWheelData().EastHanBoxCfgs) {
     if (box->LotteryCnt <= 0) continue;
     m_boxTurns.push_back(box->LotteryCnt);
-    const BoxBar::State state = Data().IsClaimedBox(box->LotteryCnt)      ? BoxBar::Claimed
-                                : Data().CurLotteryCnt >= box->LotteryCnt ? BoxBar::CanClaim
-                                                                          : BoxBar::Ahead;
+    const BoxBar::State state = LuckWheelData().IsClaimedBox(box->LotteryCnt)      ? BoxBar::Claimed
+                                : LuckWheelData().CurLotteryCnt >= box->LotteryCnt ? BoxBar::CanClaim
+                                                                                   : BoxBar::Ahead;
     boxes.push_back({.Needed = box->LotteryCnt,
                      .Is = state,
                      .Rewards = box->BootyList,
                      .Picture = BoxBar::PictureOf(box->BoxIcon, state),
                      .MovingFrame = true});
   }
-  m_boxes->Show(Data().CurLotteryCnt, std::move(boxes));
+  m_boxes->Show(LuckWheelData().CurLotteryCnt, std::move(boxes));
 }
 void LuckWheelUI::ClaimBox(int32_t place) {
   LuckWheelNetMgr::Instance().SendTableBoxAwardReq(m_boxTurns[static_cast<size_t>(place)]);
@@ -234,7 +233,7 @@ void LuckWheelUI::ClaimBox(int32_t place) {
 
 void LuckWheelUI::RefreshBtn() {
   constexpr int32_t kTurns = 20360144, kFreeIn = 20360145;
-  const auto& params = Data().TurnTableParamCfg;
+  const auto& params = LuckWheelData().TurnTableParamCfg;
   if (!params) return;
   m_buttons->Show({.Money = static_cast<ResDef::CurrencyType>(params->CostMoneyType),
                    .OnePrice = params->CostMoneyCntOnce,
@@ -243,7 +242,7 @@ void LuckWheelUI::RefreshBtn() {
                    .OneText = G::R(kTurns, 1),
                    .ManyText = G::R(kTurns, params->MultyTurnCnt),
                    .HasFree = true,
-                   .FreeAt = Data().FreeAt(),
+                   .FreeAt = LuckWheelData().FreeAt(),
                    .FreeIn = kFreeIn});
 }
 bool LuckWheelUI::MayTurn() {
@@ -262,7 +261,7 @@ void LuckWheelUI::OnToggleJumpAnimChange(bool isOn) {
 void LuckWheelUI::OnClickTipBtn() {
   constexpr int32_t kText = 20360081;
   List<Odds> odds;
-  for (const auto& grid : Data().EastHanBaseCfgs) odds.push_back({grid->BootyList, grid->ShowRate});
+  for (const auto& grid : LuckWheelData().EastHanBaseCfgs) odds.push_back({grid->BootyList, grid->ShowRate});
   ShowRules(kText, OddsTab(odds));
 }
 
@@ -282,9 +281,9 @@ struct MainLvPageWheelBtn : MainLevelPageBtnBase {
 
  private:
   void ShowLook() {
-    if (!Data().ResourceCfg) return;
-    SetIcon(Data().ResourceCfg->Icon);
-    SetName(Data().ResourceCfg->Name);
+    if (!LuckWheelData().ResourceCfg) return;
+    SetIcon(LuckWheelData().ResourceCfg->Icon);
+    SetName(LuckWheelData().ResourceCfg->Name);
   }
 };
 
@@ -302,8 +301,8 @@ void InGame_lucky_wheel() {
   AddController<LuckWheelUIController>();
   AddMainButton<MainLvPageWheelBtn>(kFunction, {MainButtonPlace::MiddleLeft, 50});
   AddRedPoint(
-      kFunction, [] { return Data().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate);
+      kFunction, [] { return LuckWheelData().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate);
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::LuckWheel)] = Delegate<bool(int32_t)>::Fn(
-      &LuckWheelDataMgr::Instance(), [](int32_t item) { return Data().IsBigReward(item); });
-  Features().GetFinalRewardID = [] { return Data().GetFinalRewardID(); };
+      &LuckWheelDataMgr::Instance(), [](int32_t item) { return LuckWheelData().IsBigReward(item); });
+  Features().GetFinalRewardID = [] { return LuckWheelData().GetFinalRewardID(); };
 }

@@ -17,7 +17,6 @@
 namespace {
 using Rows = UILoopListViewWidget<ClaimRow>;
 
-MissionDataMgr& Data() { return MissionDataMgr::Instance(); }
 MissionNetMgr& Server() { return MissionNetMgr::Instance(); }
 
 template <class Entry>
@@ -75,27 +74,27 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
   void RegisterEvent() override { AddUIEvent<&MissionDailyPage::Refresh>(IMissionUI_Event::RefreshDailyPage); }
   void OnCreate() override { Refresh(); }
   void OnClickGetAllBtn() {
-    if (Data().IsQuickGetDailyAward()) Server().RequestDailyAllAward();
+    if (MissionData().IsQuickGetDailyAward()) Server().RequestDailyAllAward();
   }
 
  private:
   void Refresh() {
-    m_comeIn.Show(*m_rows, Data().GetDailyMissionList(), &ShowMission);
-    auto points = static_cast<int32_t>(Data().DailyMissionActiveDegree());
+    m_comeIn.Show(*m_rows, MissionData().GetDailyMissionList(), &ShowMission);
+    auto points = static_cast<int32_t>(MissionData().DailyMissionActiveDegree());
     m_textActive->SetText(std::to_string(points));
     std::vector<BoxBar::Box> boxes;
-    for (const auto& box : Data().GetDailyMissionActiveDegreeList()) {
+    for (const auto& box : MissionData().GetDailyMissionActiveDegreeList()) {
       auto state = box->HaveDrawn != 0      ? BoxBar::Claimed
                    : box->CompleteTime != 0 ? BoxBar::CanClaim
                                             : BoxBar::Ahead;
       boxes.push_back({static_cast<int32_t>(box->ActiveDegree), state, box->BootyAwardList});
     }
     m_boxes->Show(points, std::move(boxes));
-    ShowClaimAll(*this, Data().IsQuickGetDailyAward());
+    ShowClaimAll(*this, MissionData().IsQuickGetDailyAward());
   }
   void ClaimBox(int32_t place) {
     Server().RequestDailyMissionActiveAward(
-        Data().GetDailyMissionActiveDegreeList()[static_cast<size_t>(place)]->ActiveDegree);
+        MissionData().GetDailyMissionActiveDegreeList()[static_cast<size_t>(place)]->ActiveDegree);
   }
   Handle<BoxBar> m_boxes;
   Handle<Rows> m_rows;
@@ -110,8 +109,8 @@ struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, Ch
 
  private:
   void Refresh() {
-    m_comeIn.Show(*m_rows, Data().GetShowAchieveList(false), &ShowAchievement);
-    ShowClaimAll(*this, Data().IsQuickGetAchieveAward());
+    m_comeIn.Show(*m_rows, MissionData().GetShowAchieveList(false), &ShowAchievement);
+    ShowClaimAll(*this, MissionData().IsQuickGetAchieveAward());
   }
   Handle<Rows> m_rows;
   ComingRows m_comeIn{ResDef::AnimationHelperType::MissionAchievePage};
@@ -145,8 +144,8 @@ struct MissionUI : Bound<MissionUI, MissionUIView, UIWindow> {
 
  private:
   void RefreshRed() {
-    m_switchPageMgr->SetTabRedNode(ToInt(MissionTabType::DailyMission), Data().CheckDailyMissionRedPoint());
-    m_switchPageMgr->SetTabRedNode(ToInt(MissionTabType::Achievement), Data().CheckAchieveRedPoint());
+    m_switchPageMgr->SetTabRedNode(ToInt(MissionTabType::DailyMission), MissionData().CheckDailyMissionRedPoint());
+    m_switchPageMgr->SetTabRedNode(ToInt(MissionTabType::Achievement), MissionData().CheckAchieveRedPoint());
   }
   Ref<SwitchPageMgr> m_switchPageMgr;
 };

@@ -37,7 +37,6 @@
 namespace {
 using Tier = Ref<net::CSNotifyGetMoneyTreeCfgEntry>;
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_GET_MONEY_TREE;
-WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 
 // What its goods give at least once; 0 while the shop doesn't know them.
 uint32_t BaseOf(const Tier& tier) {
@@ -45,7 +44,7 @@ uint32_t BaseOf(const Tier& tier) {
   return goods ? static_cast<uint32_t>(std::max(goods->Param1, 0)) : 0;
 }
 int32_t LeftOf(const Tier& tier) {
-  return std::max(tier->BuyCnt - Data().GetGetMoneyTreeBuyCnt(tier->DangWei), 0);
+  return std::max(tier->BuyCnt - WelfareData().GetGetMoneyTreeBuyCnt(tier->DangWei), 0);
 }
 
 using Broadcasts = UILoopListViewWidget<WinnerLine>;
@@ -82,7 +81,7 @@ struct GetMoneyTreeUI : Bound<GetMoneyTreeUI, GetMoneyTreeUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override { Data().GetMoneyCurBuyDangWei = 0; }
+  void OnDestroy() override { WelfareData().GetMoneyCurBuyDangWei = 0; }
   void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn();
   void OnClickRecordBtn() { GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeHistoryUI(); }
@@ -122,9 +121,9 @@ void GetMoneyTreeUI::OnCreate() {
 }
 
 void GetMoneyTreeUI::Refresh() {
-  const List<Tier>& tiers = Data().GetMoneyTreeCfgList;
+  const List<Tier>& tiers = WelfareData().GetMoneyTreeCfgList;
   if (tiers.empty()) return;
-  if (!Data().GetGetMoneyTreeCfg(m_tier)) m_tier = tiers[0]->DangWei;
+  if (!WelfareData().GetGetMoneyTreeCfg(m_tier)) m_tier = tiers[0]->DangWei;
   AdjustIconNum(m_diamonds, tiers.Count(), m_tfItemNode, m_itemDiamond);
   for (int32_t i = 0; i < tiers.Count(); ++i) {
     TreeDiamond& diamond = *m_diamonds[static_cast<size_t>(i)];
@@ -140,7 +139,7 @@ void GetMoneyTreeUI::Select(Handle<TreeDiamond> diamond) {
 
 void GetMoneyTreeUI::ShowTier() {
   constexpr int32_t kRatios = 20770001, kLeft = 20770002;
-  const Tier tier = Data().GetGetMoneyTreeCfg(m_tier);
+  const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
   const auto goods = ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
   const int32_t left = LeftOf(tier);
   m_textBuyTip->SetText(G::R(kRatios, tier->Radio[0], tier->Radio[1]));
@@ -154,16 +153,16 @@ void GetMoneyTreeUI::ShowTier() {
 
 // What comes in until the payment has ended belongs to that tier.
 void GetMoneyTreeUI::OnClickBuyBtn() {
-  const Tier tier = Data().GetGetMoneyTreeCfg(m_tier);
+  const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
   if (!tier || !ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID))) return;
-  Data().GetMoneyCurBuyDangWei = m_tier;
+  WelfareData().GetMoneyCurBuyDangWei = m_tier;
   Charge::Buy(static_cast<uint32_t>(tier->GoodID));
 }
 
 void GetMoneyTreeUI::OnClickHelpBtn() {
   constexpr int32_t kTitle = 20360082, kRules = 20770005, kText = 20770004, kOdds = 20770006, kLine = 20770007;
   std::vector<std::string> ratios, rates;
-  for (const Tier& tier : Data().GetMoneyTreeCfgList) {
+  for (const Tier& tier : WelfareData().GetMoneyTreeCfgList) {
     if (BaseOf(tier) == 0) continue;
     for (const auto& each : Entries(tier->RadioList, tier->RadioCnt)) {
       ratios.push_back(G::R(kLine, BaseOf(tier), each->Radio));
@@ -248,7 +247,7 @@ struct MoneyTreeController : IUiController {
   void ShowTree() { UISys::Mgr().ShowNoTweenWindow<GetMoneyTreeUI>(); }
   // Once for each purchase: the tier is forgotten with it.
   void ShowGain(uint32_t before, uint32_t now) {
-    const Tier tier = Data().GetGetMoneyTreeCfg(std::exchange(Data().GetMoneyCurBuyDangWei, 0));
+    const Tier tier = WelfareData().GetGetMoneyTreeCfg(std::exchange(WelfareData().GetMoneyCurBuyDangWei, 0));
     if (!tier || now <= before) return;
     UISys::Mgr().ShowNoTweenWindow<GetMoneyTreeRandomUI>(
         [&](auto window) { window->ShowGain(tier, now - before); });

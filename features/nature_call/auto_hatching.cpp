@@ -30,11 +30,10 @@
 static constexpr int32_t kBlue = 3, kPurple = 4, kOrange = 5, kRed = 6;
 static constexpr HatchTarget kTargets[] = {{kPurple, 1}, {kOrange, 1}, {kOrange, 2}, {kOrange, 3}};
 
-static NatureCallDataMgr& Data() { return NatureCallDataMgr::Instance(); }
 static int32_t HatchesLeft() {
   constexpr int32_t kUsually = 300;
   return NatureCallCfgMgr::Instance().GetParam(NatureCallParam::AutoHatchesADay, kUsually) -
-         Data().DailyTotalDrawTimes;
+         NatureCallData().DailyTotalDrawTimes;
 }
 
 static int32_t QualityOf(const net::CSNatureCallDataEntry& plant) {
@@ -42,7 +41,7 @@ static int32_t QualityOf(const net::CSNatureCallDataEntry& plant) {
   return row ? static_cast<int32_t>(row->Quality) : 0;
 }
 int32_t PlantsFrom(int32_t quality) {
-  const auto& plants = Data().GetNatureCallDataEntryList();
+  const auto& plants = NatureCallData().GetNatureCallDataEntryList();
   return static_cast<int32_t>(std::count_if(plants.begin(), plants.end(),
                                             [&](const auto& plant) { return QualityOf(*plant) >= quality; }));
 }
@@ -132,7 +131,7 @@ void NatureCallAutoRewardUI::OnCreate() {
   m_list = CreateWidget<UILoopListViewWidget<HatchAutoRwardItemLoop>>(m_scroll->GetNode());
 }
 void NatureCallAutoRewardUI::OnDestroy() {
-  Data().IsInAutoHatching = false;
+  NatureCallData().IsInAutoHatching = false;
   if (!m_results.empty()) GameEvent::Get<IDrawCardUI>().UpdateNatureCallData();
 }
 void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target) {
@@ -147,7 +146,7 @@ void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target)
 Routine NatureCallAutoRewardUI::Run() {
   constexpr float kPause = 0.4f;
   constexpr int32_t kStopped = 21007066;
-  Data().IsInAutoHatching = true;
+  NatureCallData().IsInAutoHatching = true;
   for (;;) {
     while (!m_mayGoOn) co_await NextFrame();
     if (HatchesLeft() <= 0) {
@@ -157,7 +156,7 @@ Routine NatureCallAutoRewardUI::Run() {
     if (IsMet(m_target)) {
       m_mayGoOn = false;
       std::vector<Ref<net::CSNatureCallDataEntry>> found;
-      for (const auto& plant : Data().GetNatureCallDataEntryList()) {
+      for (const auto& plant : NatureCallData().GetNatureCallDataEntryList()) {
         if (QualityOf(*plant) >= m_target.Quality) found.push_back(plant);
       }
       UISys::Mgr().ShowWindowAsync<NatureCallAutoTargetTipUI>([&](Handle<NatureCallAutoTargetTipUI> window) {
@@ -176,7 +175,7 @@ Routine NatureCallAutoRewardUI::Run() {
 }
 bool NatureCallAutoRewardUI::SendNext() {
   const uint32_t rate = RateFor(m_tripleFrom);
-  if (!Affordable(rate, Data().DrawTimes + 1)) return false;
+  if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
   m_mayGoOn = false;
   m_rate = rate;
   NatureCallNetMgr::Instance().NatureCallReq(rate, true);
@@ -188,7 +187,7 @@ void NatureCallAutoRewardUI::Stop() {
 }
 
 void NatureCallAutoRewardUI::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
-  const auto& plants = Data().GetNatureCallDataEntryList();
+  const auto& plants = NatureCallData().GetNatureCallDataEntryList();
   if (reply->Index >= 0 && reply->Index < plants.Count() && CurPlayer()) {
     const net::CSNatureCallDataEntry& hatched = *plants[static_cast<size_t>(reply->Index)];
     if (Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(hatched.PlantID)) {

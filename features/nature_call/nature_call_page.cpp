@@ -36,8 +36,6 @@
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
-static NatureCallDataMgr& Data() { return NatureCallDataMgr::Instance(); }
-
 void NatureCallPage::RegisterEvent() {
   AddMoneyEvent<&NatureCallPage::RefreshCost>();
   AddUIEvent<&NatureCallPage::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
@@ -62,7 +60,7 @@ void NatureCallPage::OnData() {
   if (!m_isTurning) RefreshUI();
 }
 void NatureCallPage::RefreshUI() {
-  if (Data().IsInAutoHatching) return;
+  if (NatureCallData().IsInAutoHatching) return;
   ShowTime();
   ShowLuck();
   ShowRates();
@@ -72,8 +70,8 @@ void NatureCallPage::RefreshUI() {
 
 void NatureCallPage::ShowTime() {
   constexpr int32_t kAfterFirst = 21210149, kIn = 21210095;
-  const bool isCounting = Data().TotalDrawTimes > 0;
-  Countdown::Show(m_textFlushTime, isCounting ? Data().NextRefreshTime : 0, [](int32_t seconds) {
+  const bool isCounting = NatureCallData().TotalDrawTimes > 0;
+  Countdown::Show(m_textFlushTime, isCounting ? NatureCallData().NextRefreshTime : 0, [](int32_t seconds) {
     if (seconds <= 0) return std::string();
     return G::R(kIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseMinSecType));
   });
@@ -83,9 +81,10 @@ void NatureCallPage::ShowTime() {
 // Each threshold has an equal part of the bar.
 void NatureCallPage::ShowLuck() {
   constexpr int32_t kMissing = 21001346;
-  const auto luck = static_cast<uint32_t>(Data().LuckyValue);
+  const auto luck = static_cast<uint32_t>(NatureCallData().LuckyValue);
   m_textLuckValue->SetText(std::to_string(luck));
-  const auto rows = NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(Data().Round));
+  const auto rows =
+      NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(NatureCallData().Round));
   if (rows.empty()) return;
 
   const auto next = std::find_if(rows.begin(), rows.end(), [&](auto row) { return row->LuckyValue > luck; });
@@ -118,8 +117,8 @@ void NatureCallPage::ShowLuck() {
 
 void NatureCallPage::ShowRates() {
   constexpr auto kAuto = ResDef::FuncType::FUNC_TYPE_NATURECALL_AUTO;
-  m_rate = Data().Rate;
-  const bool isSeries = Data().DrawTimes > 0;
+  m_rate = NatureCallData().Rate;
+  const bool isSeries = NatureCallData().DrawTimes > 0;
   m_btnGiveUp->SetActive(isSeries);
   m_goRateMask->SetActive(isSeries);
   m_btnSetting->SetActive(!isSeries && FuncOpenMgr::Instance().CheckFuncOpen(kAuto));
@@ -144,7 +143,7 @@ void NatureCallPage::OnAutoHatching() {
 
 void NatureCallPage::RefreshCost() {
   const auto cost = m_cost =
-      NatureCallTables().GetNatureCallCostConfig(m_rate, static_cast<uint32_t>(Data().DrawTimes) + 1);
+      NatureCallTables().GetNatureCallCostConfig(m_rate, static_cast<uint32_t>(NatureCallData().DrawTimes) + 1);
   if (!cost) return;
   Price price{.Alone = true, .Enough = House::Enough};
   if (cost->CostCurrencyType > 0) {
@@ -159,7 +158,7 @@ void NatureCallPage::RefreshCost() {
 
 void NatureCallPage::ShowPlants() {
   constexpr Vec2 kPlaces[] = {{-180, -190}, {0, 50}, {240, -190}};
-  const auto& plants = Data().GetNatureCallDataEntryList();
+  const auto& plants = NatureCallData().GetNatureCallDataEntryList();
   if (plants.empty()) return;
   AdjustIconNum(m_plantItemList, plants.Count(), m_tfPlantNode, m_itemPlant);
   for (size_t i = 0; i < plants.size(); ++i) {
@@ -184,12 +183,12 @@ bool NatureCallPage::RefusesWhileTurning() const {
 }
 void NatureCallPage::OnClickRuleBtn() {
   constexpr int32_t kHatching = 0;
-  if (Data().GetNatureCallChanceEntryList().empty()) return;
+  if (NatureCallData().GetNatureCallChanceEntryList().empty()) return;
   OpenWindow("DrawPlantChancePreviewUI", {kHatching});
 }
 void NatureCallPage::OnClickFlushBtn() {
   constexpr int32_t kOnlyAfterFirst = 21210148;
-  if (Data().TotalDrawTimes < 1) return ShowTip(kOnlyAfterFirst);
+  if (NatureCallData().TotalDrawTimes < 1) return ShowTip(kOnlyAfterFirst);
   if (!RefusesWhileTurning()) UISys::Mgr().ShowWindowAsync<NatureCallFluashTipUI>({});
 }
 void NatureCallPage::OnToggleSkipAnimChange(bool isOn) {
@@ -207,7 +206,7 @@ void NatureCallPage::OnClickGiveUpBtn() {
 void NatureCallPage::OnClickSettingBtn() {
   constexpr int32_t kMissing = 21006045, kUsually = 200;
   const int32_t missing =
-      NatureCallTables().GetParam(NatureCallParam::HatchesBeforeAuto, kUsually) - Data().TotalDrawTimes;
+      NatureCallTables().GetParam(NatureCallParam::HatchesBeforeAuto, kUsually) - NatureCallData().TotalDrawTimes;
   if (missing > 0) return ShowTip(kMissing, missing);
   UISys::Mgr().ShowWindowAsync<NatureCallAutoSetting>({});
 }
@@ -217,7 +216,7 @@ void NatureCallPage::OnClickSettingBtn() {
 void NatureCallPage::OnClickResearchBtn() {
   constexpr int32_t kTitle = 20360098, kForThat = 21150149;
   if (RefusesWhileTurning() || !m_cost) return;
-  if (Data().DrawTimes < 1) return PayAndHatch();
+  if (NatureCallData().DrawTimes < 1) return PayAndHatch();
   std::string name;
   const bool isCurrency = m_cost->CostCurrencyType > 0;
   if (isCurrency) {
@@ -244,7 +243,7 @@ void NatureCallPage::PayAndHatch() {
 }
 
 void NatureCallPage::OnNatureCall(const Reply& reply) {
-  if (Data().IsInAutoHatching || !CurPlayer()) return;
+  if (NatureCallData().IsInAutoHatching || !CurPlayer()) return;
   m_res = reply;
   const net::CSBootyAwardList& rewards = *reply->BootyList;
   const Ref<PlantData> plant =

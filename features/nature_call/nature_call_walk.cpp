@@ -10,7 +10,6 @@ constexpr uint32_t kWater = 3803;
 const std::string kPage = "DrawCardMainUI/m_rectContent/m_tfActivityNodeContent/NatureCallPage/";
 const std::string kBottom = kPage + "m_rectContainer/m_rectBtn/";
 
-const NatureCallDataMgr& Data() { return NatureCallDataMgr::Instance(); }
 bool Agree(Walker& player) { return player.TapText("CommonButtonTipUI", "确定"); }
 
 // Whatever has hatched; new plants are seen first.
@@ -25,10 +24,10 @@ bool Look(Walker& player) {
 bool Hatch(Walker& player) {
   const int32_t water = ActorHelper::GetItemCountByItemId(kWater);
   return player.TapText(kPage + "m_rectContainer/m_tfMultipleNode", "x3") &&
-         player.Tap(kBottom + "m_btnResearch") && Look(player) && Data().DrawTimes == 1 &&
+         player.Tap(kBottom + "m_btnResearch") && Look(player) && NatureCallData().DrawTimes == 1 &&
          ActorHelper::GetItemCountByItemId(kWater) == water - 3 &&
          player.Tap(kPage + "m_rectContainer/m_toggleSkipAnim") && player.Tap(kBottom + "m_btnResearch") &&
-         Agree(player) && Look(player) && Data().DrawTimes == 2;
+         Agree(player) && Look(player) && NatureCallData().DrawTimes == 2;
 }
 
 // By themselves, until he stops them with a tap beside the list.
@@ -36,7 +35,7 @@ bool HatchOnAndOn(Walker& player) {
   constexpr Vec2 kBeside{30, 30};
   if (!player.Tap(kBottom + "m_btnSetting") || !player.TapText("NatureCallAutoSetting", "传说 x3") ||
       !player.Tap("NatureCallAutoSetting/BG/m_btnStar") ||
-      !player.Until([] { return Data().DailyTotalDrawTimes >= 4; }))
+      !player.Until([] { return NatureCallData().DailyTotalDrawTimes >= 4; }))
     return false;
   Pointer::Tap(kBeside);
   return Agree(player) && player.TapBeside("NatureCallAutoRewardUI");
@@ -55,7 +54,7 @@ bool Walk_nature_call(Walker& player) {
   if (!player.Tap(kPage + "m_rectContainer/m_goFlushImage/m_btnFlush") ||
       !player.Tap("NatureCallFluashTipUI/bkg/BtnGrid/m_btnCost"))
     return false;
-  auto areNew = [] { return Data().TodayRefreshCnt == 1; };
+  auto areNew = [] { return NatureCallData().TodayRefreshCnt == 1; };
   if (!player.Until([&] { return areNew() || Walker::IsOpen("CommonButtonTipUI"); })) return false;
   if (!areNew() && (!Agree(player) || !player.Until(areNew))) return false;
   player.Say("Others are offered.");

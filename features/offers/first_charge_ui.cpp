@@ -22,8 +22,6 @@
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/video_button/video_btn_item.h"
 
-static FirstChargeDataMgr& Data() { return FirstChargeDataMgr::Instance(); }
-
 // --- one tier
 
 struct FirstChargeDay : Bound<FirstChargeDay, FirstChargeDayView, UIWindowWidget> {
@@ -69,10 +67,10 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     if (!row) return;
     constexpr int32_t kCharged = 20360126, kChargedOf = 20360127, kAllClaimed = 20360128, kTomorrow = 20360129;
     const net::CSFirstKJActCfgEntry& cfg = *row;
-    const FirstChargeData& data = *Data().GetChargeData(m_tier);
+    const FirstChargeData& data = *FirstChargeOffer().GetChargeData(m_tier);
     m_textCharge->SetActive(!IsForSale(cfg));
-    m_textCharge->SetText(cfg.RequiredRmb != 0 ? G::R(kChargedOf, Data().TotalRmb, cfg.RequiredRmb)
-                                               : G::R(kCharged, Data().TotalRmb));
+    m_textCharge->SetText(cfg.RequiredRmb != 0 ? G::R(kChargedOf, FirstChargeOffer().TotalRmb, cfg.RequiredRmb)
+                                               : G::R(kCharged, FirstChargeOffer().TotalRmb));
     constexpr int32_t kGoToCharge = 20010195;
     const std::string price = IsForSale(cfg) ? Charge::PriceOf(static_cast<uint32_t>(cfg.ShopID)) : "";
     m_textPrice->SetText(IsForSale(cfg) ? price : G::R(kGoToCharge));
@@ -146,7 +144,7 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
 
   // None once the player has left.
   Ref<net::CSFirstKJActCfgEntry> Cfg() const {
-    const auto data = Data().GetChargeData(m_tier);
+    const auto data = FirstChargeOffer().GetChargeData(m_tier);
     return data ? data->Cfg : nullptr;
   }
 
@@ -168,24 +166,24 @@ void FirstChargeUI::RegisterEvent() {
 void FirstChargeUI::OnDestroy() { GameEvent::Get<IWelfareUI>().OnFirstChargeUIClose(); }
 
 void FirstChargeUI::Init(uint32_t tier) {
-  const List<uint32_t>& tiers = Data().GetDanWeiList();
+  const List<uint32_t>& tiers = FirstChargeOffer().GetDanWeiList();
   const Handle<Node> tabTemplate = m_itemTab;
   AdjustIconNum(m_tabs, tiers.Count(), m_tfTabs, tabTemplate);
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     m_tabs[i]->BindClickEvent<&FirstChargeUI::OnTab>(this, tiers[i]);
-    const auto cfg = Data().GetChargeData(tiers[i])->Cfg;
+    const auto cfg = FirstChargeOffer().GetChargeData(tiers[i])->Cfg;
     m_tabs[i]->UpdateTabName(cfg->TabName, false);
     m_tabs[i]->SetTabIcon(cfg->TabIcon + "02", cfg->TabIcon + "01");
   }
-  const auto most = static_cast<uint32_t>(std::max(Data().ChargeMaxCount, 1));
+  const auto most = static_cast<uint32_t>(std::max(FirstChargeOffer().ChargeMaxCount, 1));
   ShowTier(WithDaysLeft(std::clamp(tier, 1u, most)));
 }
 
 uint32_t FirstChargeUI::WithDaysLeft(uint32_t wanted) const {
-  const auto data = Data().GetChargeData(wanted);
+  const auto data = FirstChargeOffer().GetChargeData(wanted);
   if (data && !data->IsGetAll()) return wanted;
-  for (uint32_t tier : Data().GetDanWeiList()) {
-    if (!Data().GetChargeData(tier)->IsGetAll()) return tier;
+  for (uint32_t tier : FirstChargeOffer().GetDanWeiList()) {
+    if (!FirstChargeOffer().GetChargeData(tier)->IsGetAll()) return tier;
   }
   return 0;
 }
@@ -193,7 +191,7 @@ uint32_t FirstChargeUI::WithDaysLeft(uint32_t wanted) const {
 void FirstChargeUI::ShowTier(uint32_t tier) {
   if (tier == 0) return Close();
   m_tier = tier;
-  const auto data = Data().GetChargeData(tier);
+  const auto data = FirstChargeOffer().GetChargeData(tier);
   m_textTitle->SetText(data && data->Cfg ? data->Cfg->Title : "");
   m_item->RefreshItem(tier);
   RefreshTabs();
@@ -201,7 +199,7 @@ void FirstChargeUI::ShowTier(uint32_t tier) {
 void FirstChargeUI::RefreshTabs() {
   for (Handle<SwitchTabItem> tab : m_tabs) {
     const auto tier = tab->EventParam1<uint32_t>();
-    const auto data = Data().GetChargeData(tier);
+    const auto data = FirstChargeOffer().GetChargeData(tier);
     tab->m_go->SetActive(data && data->IsOpen() && !data->IsGetAll());
     tab->SetState(tier == m_tier);
     tab->SetRedNote(data && data->IsCanGet());
@@ -209,13 +207,13 @@ void FirstChargeUI::RefreshTabs() {
 }
 void FirstChargeUI::Refresh() {
   RefreshTabs();
-  const auto data = Data().GetChargeData(m_tier);
+  const auto data = FirstChargeOffer().GetChargeData(m_tier);
   if (data && data->IsGetAll()) return ShowTier(WithDaysLeft(m_tier));
   m_item->RefreshData();
 }
 void FirstChargeUI::OnTab(Handle<SwitchTabItem> tab) {
   constexpr int32_t kNotOpenYet = 20360125;
   const auto tier = tab->EventParam1<uint32_t>();
-  if (!Data().GetChargeData(tier)->IsOpen()) return ShowTip(kNotOpenYet);
+  if (!FirstChargeOffer().GetChargeData(tier)->IsOpen()) return ShowTip(kNotOpenYet);
   ShowTier(tier);
 }

@@ -16,10 +16,8 @@
 
 using ResDef::CurrencyType;
 
-static AdDataMgr& Data() { return AdDataMgr::Instance(); }
-
 void HelpBoxUI::OnCreate() {
-  const Ref<net::CSNotifyHelpBoxData> offer = Data().GetHelpBoxData();
+  const Ref<net::CSNotifyHelpBoxData> offer = AdData().GetHelpBoxData();
   if (!offer) {
     GameTimerMgr::Instance().CreateOnceTimer("HelpBoxUI", 0, GameTimerAction::Fn(this, [this] { Close(); }));
     return;
@@ -37,13 +35,13 @@ void HelpBoxUI::OnCreate() {
 }
 void HelpBoxUI::OnDestroy() { GameEvent::Get<ICommUI>().OnHelpBoxUIClose(); }
 
-void HelpBoxUI::OnClickWatchBtn() { Data().ClearHelpBoxData(); }
+void HelpBoxUI::OnClickWatchBtn() { AdData().ClearHelpBoxData(); }
 void HelpBoxUI::OnClickBuyBtn() {
-  const Ref<net::CSNotifyHelpBoxData> offer = Data().GetHelpBoxData();
+  const Ref<net::CSNotifyHelpBoxData> offer = AdData().GetHelpBoxData();
   if (!offer) return;
   const auto currency = static_cast<CurrencyType>(offer->MoneyType);
   if (ActorHelper::CheckCurrencyEnough(currency, static_cast<uint32_t>(offer->Money), false))
-    Data().ReqBuyHelpBox();
+    AdData().ReqBuyHelpBox();
 }
 void HelpBoxUI::OnClickCloseBtn() {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
@@ -51,6 +49,6 @@ void HelpBoxUI::OnClickCloseBtn() {
   question->m_content = "关闭后就不能再得到这些帮助了，确定放弃吗？";
   question->m_pivotType = TextAlign::Left;
   question->m_arrBtnName = {G::R(20010082), G::R(20010081), ""};
-  question->SetClickAction(1, Delegate<void()>::Fn(&Data(), [] { Data().ReqCancleHelpBox(); }));
+  question->SetClickAction(1, Delegate<void()>::Fn(&AdData(), [] { AdData().ReqCancleHelpBox(); }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

@@ -23,7 +23,6 @@
 using ResDef::CurrencyType;
 
 namespace {
-WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 constexpr auto kAfterLoss = static_cast<uint32_t>(net::TargetGiftType::TARGET_GIFT_TYPE_LOSE_CHAPTER);
 
 std::string TimeLeft(int32_t seconds) {
@@ -50,19 +49,19 @@ void TargetGiftUI::OnDestroy() {
 void TargetGiftUI::Init(uint32_t giftId, bool isAuto) {
   // The player has asked for another one meanwhile.
   if (std::exchange(m_isAuto, isAuto) && !isAuto) GameEvent::Get<ITargetGiftUI>().OnTargetGiftUIRealClose();
-  List<Gift> gifts = Data().GetLastestValidTargetGiftUIEntryList(!isAuto);
+  List<Gift> gifts = WelfareData().GetLastestValidTargetGiftUIEntryList(!isAuto);
   if (giftId == 0 && !gifts.empty()) giftId = gifts.front()->GiftID;
   m_gifts.Begin(std::move(gifts), [giftId](const Gift& gift) { return gift->GiftID == giftId; });
-  ShowGift(Data().GetTargetGiftEntry(giftId));
+  ShowGift(WelfareData().GetTargetGiftEntry(giftId));
 }
 
 void TargetGiftUI::ShowGift(const Gift& gift) {
   if (!gift && m_gift) return;
   if (!gift) return TryClose();
-  Data().SetTargetGiftCheck(gift->GiftID);
+  WelfareData().SetTargetGiftCheck(gift->GiftID);
   m_gift = gift;
   ShowPlace();
-  if (!Data().CheckTargetGiftValid(gift->GiftID)) return TryClose();
+  if (!WelfareData().CheckTargetGiftValid(gift->GiftID)) return TryClose();
 
   ShowRewards(*this, m_rewards, *gift->BootyList, m_tfAwardNode, m_itemAward, {.MovingFrame = true});
   m_textDiscountTwo->SetText(Format("+{0}%", gift->DiscountRate));
@@ -100,7 +99,7 @@ void TargetGiftUI::ShowPlace() {
   bool isNewBefore = false, isNewBehind = false;
   for (int32_t i = 0; i < count; ++i) {
     m_points[static_cast<size_t>(i)]->m_goSelect->SetActive(i == m_gifts.Place);
-    const bool isNew = Data().IsTargetGiftNew(m_gifts.All[static_cast<size_t>(i)]->GiftID);
+    const bool isNew = WelfareData().IsTargetGiftNew(m_gifts.All[static_cast<size_t>(i)]->GiftID);
     if (i < m_gifts.Place) isNewBefore = isNewBefore || isNew;
     if (i > m_gifts.Place) isNewBehind = isNewBehind || isNew;
   }
@@ -118,18 +117,18 @@ void TargetGiftUI::Step(bool back) {
 }
 
 void TargetGiftUI::OnClickBuyBtn() {
-  if (!m_gift || !Data().CheckTargetGiftValid(m_gift->GiftID)) return;
+  if (!m_gift || !WelfareData().CheckTargetGiftValid(m_gift->GiftID)) return;
   const auto currency = static_cast<CurrencyType>(m_gift->CurrencyType);
   if (ActorHelper::CheckCurrencyEnough(currency, m_gift->CurrencyCount, true)) {
     ShopNetMgr::Instance().BuyTargetGiftReq(m_gift);
   }
 }
 void TargetGiftUI::OnGiftsChange() {
-  if (m_gift && !Data().CheckTargetGiftValid(m_gift->GiftID)) return TryClose();
+  if (m_gift && !WelfareData().CheckTargetGiftValid(m_gift->GiftID)) return TryClose();
   ShowPrice();
 }
 void TargetGiftUI::TryClose() {
-  const Gift next = m_isAuto ? Data().TryDequeueToBeShowTargetGiftEntry() : nullptr;
+  const Gift next = m_isAuto ? WelfareData().TryDequeueToBeShowTargetGiftEntry() : nullptr;
   next ? ShowGift(next) : Close();
 }
 

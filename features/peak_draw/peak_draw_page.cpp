@@ -31,7 +31,6 @@
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
-const YongPanDataMgr& Data() { return YongPanDataMgr::Instance(); }
 ActorSaveData& Record() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 }  // namespace
 
@@ -74,22 +73,22 @@ void YongPanUI::OnHidden() {
 // --- what it shows
 
 void YongPanUI::Refresh() {
-  if (!Data().YongPanCfg) return;
-  const bool isNewCfg = std::exchange(m_shownCfg, Data().YongPanCfg) != Data().YongPanCfg;
-  const bool isNewSelect = std::exchange(m_shownSelect, Data().CurSelect) != Data().CurSelect;
+  if (!YongPanData().YongPanCfg) return;
+  const bool isNewCfg = std::exchange(m_shownCfg, YongPanData().YongPanCfg) != YongPanData().YongPanCfg;
+  const bool isNewSelect = std::exchange(m_shownSelect, YongPanData().CurSelect) != YongPanData().CurSelect;
   const int32_t top = m_layerItemList.Count();
   for (int32_t layer = 1; layer <= top; ++layer) {
     if (isNewCfg || (isNewSelect && layer == top))
       m_layerItemList[static_cast<size_t>(layer) - 1]->Refresh(layer, top);
   }
-  if (!Data().YongPanData) return;
+  if (!YongPanData().YongPanData) return;
   if (!m_curDraw) RefreshLayer();
   RefreshBtnText();
   RefreshRoundsAwards();
-  m_btnChangeAward->SetActive(!Data().IsHideDiySelectBtn());
+  m_btnChangeAward->SetActive(!YongPanData().IsHideDiySelectBtn());
 }
 void YongPanUI::RefreshLayer() {
-  if (Data().YongPanData) StandOn(Data().YongPanData->FloorCnt);
+  if (YongPanData().YongPanData) StandOn(YongPanData().YongPanData->FloorCnt);
 }
 void YongPanUI::StandOn(uint32_t floor) {
   m_curLayer = floor;
@@ -99,11 +98,11 @@ void YongPanUI::StandOn(uint32_t floor) {
 // Only the server says when a draw is free, not the clock.
 void YongPanUI::RefreshFree() {
   constexpr int32_t kFree = 21001316, kFreeIn = 20190019;
-  if (Data().IsFree()) {
+  if (YongPanData().IsFree()) {
     m_one->ShowFree();
     m_one->m_textName->SetText(G::R(kFree));
   }
-  Countdown::Show(m_textFreeTime_One, Data().IsFree() ? 0 : Data().NextFree(), [](int32_t seconds) {
+  Countdown::Show(m_textFreeTime_One, YongPanData().IsFree() ? 0 : YongPanData().NextFree(), [](int32_t seconds) {
     return seconds > 0
                ? G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayToHourMinSecType, " : "))
                : std::string();
@@ -111,8 +110,8 @@ void YongPanUI::RefreshFree() {
 }
 void YongPanUI::RefreshBtnText() {
   constexpr int32_t kOnce = 21001317, kTimes = 21001319;
-  const auto& cfg = Data().YongPanCfg;
-  if (!cfg || !Data().YongPanData) return;
+  const auto& cfg = YongPanData().YongPanCfg;
+  if (!cfg || !YongPanData().YongPanData) return;
   const auto money = static_cast<ResDef::CurrencyType>(cfg->CostType);
   m_one->ShowPrice(G::R(kOnce), money, cfg->OneCostCnt);
   m_ten->ShowPrice(G::R(kTimes, 10), money, cfg->TenCostCnt);
@@ -120,13 +119,14 @@ void YongPanUI::RefreshBtnText() {
 }
 
 void YongPanUI::RefreshRoundsAwards() {
-  if (!Data().YongPanRoundsAwardCfg || !Data().YongPanData) return;
+  if (!YongPanData().YongPanRoundsAwardCfg || !YongPanData().YongPanData) return;
   constexpr int32_t kTimes = 21001319;
   std::vector<BoxBar::Box> boxes;
-  for (const auto& box : Entries(Data().YongPanRoundsAwardCfg->CfgList, Data().YongPanRoundsAwardCfg->CfgCnt)) {
-    const BoxBar::State state = Data().CheckRoundsAwardIsTaken(box->Rounds) ? BoxBar::Claimed
-                                : Data().IsRoundsAwardCanGet(box->Rounds)   ? BoxBar::CanClaim
-                                                                            : BoxBar::Ahead;
+  for (const auto& box :
+       Entries(YongPanData().YongPanRoundsAwardCfg->CfgList, YongPanData().YongPanRoundsAwardCfg->CfgCnt)) {
+    const BoxBar::State state = YongPanData().CheckRoundsAwardIsTaken(box->Rounds) ? BoxBar::Claimed
+                                : YongPanData().IsRoundsAwardCanGet(box->Rounds)   ? BoxBar::CanClaim
+                                                                                   : BoxBar::Ahead;
     boxes.push_back({.Needed = box->Rounds,
                      .Is = state,
                      .Rewards = box->BootyAwardList,
@@ -134,11 +134,11 @@ void YongPanUI::RefreshRoundsAwards() {
                      .Words = G::R(kTimes, box->Rounds),
                      .Shines = true});
   }
-  m_boxes->Show(Data().YongPanData->Rounds, std::move(boxes));
-  m_textRoundsCnt->SetText(Format("{0}", Data().YongPanData->Rounds));
+  m_boxes->Show(YongPanData().YongPanData->Rounds, std::move(boxes));
+  m_textRoundsCnt->SetText(Format("{0}", YongPanData().YongPanData->Rounds));
 }
 void YongPanUI::ClaimRounds(int32_t place) {
-  const auto& box = Data().YongPanRoundsAwardCfg->CfgList[static_cast<size_t>(place)];
+  const auto& box = YongPanData().YongPanRoundsAwardCfg->CfgList[static_cast<size_t>(place)];
   YongPanNetMgr::Instance().TakeRoundsAwardReq(box->Rounds);
 }
 
@@ -150,12 +150,12 @@ bool YongPanUI::IsIdle() {
   return !m_curDraw;
 }
 void YongPanUI::Draw(Handle<DrawButton> button) {
-  const auto& cfg = Data().YongPanCfg;
+  const auto& cfg = YongPanData().YongPanCfg;
   if (!cfg || !IsIdle()) return;
   const bool isOne = button == m_one;
   const auto money = static_cast<ResDef::CurrencyType>(cfg->CostType);
   const uint32_t price = isOne ? cfg->OneCostCnt : cfg->TenCostCnt;
-  if ((isOne && Data().IsFree()) || ActorHelper::CheckCurrencyEnough(money, price, true)) {
+  if ((isOne && YongPanData().IsFree()) || ActorHelper::CheckCurrencyEnough(money, price, true)) {
     m_askedLayer = m_curLayer;
     return YongPanNetMgr::Instance().PeakActDrawReq(isOne ? 1 : 10);
   }
@@ -173,7 +173,7 @@ void YongPanUI::StartTurn() {
   if (m_curDraw) IsCanCloseActUI();
   m_curDraw = YongPanNetMgr::Instance().LastDraw;
   StandOn(m_askedLayer);  // the new state may have come before the reply
-  m_targetIndex = Data().GetAwardTargetID(m_curLayer, m_curDraw->AwardNO);
+  m_targetIndex = YongPanData().GetAwardTargetID(m_curLayer, m_curDraw->AwardNO);
   if (m_toggleJumpAnim->IsOn()) return DoAfterEndTurn();
   const auto layer = CurLayer();
   if (layer && m_targetIndex != -1)
@@ -202,7 +202,7 @@ void YongPanUI::ShowAward() {
   constexpr int32_t kHigher = 21001318;
   GameTimerMgr::Instance().DestroyTimer(m_getUITimer);
   const auto awards = m_curDraw->BootyAwardList;
-  const bool leadsUp = Data().LeadsUp(m_curLayer, *awards);
+  const bool leadsUp = YongPanData().LeadsUp(m_curLayer, *awards);
   GameEvent::Get<IWelfareUI>().YongPanEndTurn();
   ShowPrizes({.Awards = awards, .Look = ActivityRewardType::YongPan, .Info = leadsUp ? G::R(kHigher) : ""});
 }
@@ -212,7 +212,7 @@ void YongPanUI::EndTurn() {
   if (!draw || m_toggleJumpAnim->IsOn()) return;
   const auto won = Entries(draw->BootyAwardList->AwardItem, draw->BootyAwardList->AwardItemCnt);
   if (std::any_of(won.begin(), won.end(),
-                  [](const auto& prize) { return Data().IsBigReward(prize->AwardItemID); }))
+                  [](const auto& prize) { return YongPanData().IsBigReward(prize->AwardItemID); }))
     m_layerItemList.back()->PlayGetEff();
 }
 
@@ -224,9 +224,9 @@ void YongPanUI::OnToggleJumpAnimChange(bool isOn) {
 }
 void YongPanUI::OnClickTipBtn() {
   constexpr int32_t kText = 20580001;
-  if (!Data().YongPanCfg) return;
+  if (!YongPanData().YongPanCfg) return;
   List<Odds> odds;
-  for (const auto& slot : Entries(Data().YongPanCfg->CfgList, Data().YongPanCfg->CfgCnt)) {
+  for (const auto& slot : Entries(YongPanData().YongPanCfg->CfgList, YongPanData().YongPanCfg->CfgCnt)) {
     if (slot->OptionalBootyCfgCnt > 0)
       odds.push_back({slot->OptionalBootyCfgList[0]->BootyAwardList, slot->ShowRate});
   }

@@ -10,17 +10,16 @@
 namespace {
 const std::string kWindow = "YongPanCenterUI/m_rectContent/";
 const std::string kPage = kWindow + "m_tfActivityNodeContent/YongPanUI/";
-const YongPanDataMgr& Data() { return YongPanDataMgr::Instance(); }
 uint32_t Points() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_PEAKACT); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 bool ChoosesAnotherPrize(Walker& player) {
-  const auto before = Data().CurSelect;
+  const auto before = YongPanData().CurSelect;
   const std::string choice = "YongPanDiySelectUI/Case/";
   if (!player.Tap(kPage + "m_btnChangeAward")) return false;
   const Node* options = UISys::Mgr().GetUIWindowByType("YongPanDiySelectUI")->m_go->FindBelow("m_tfOptions");
   return player.Tap(*options->Children()[2]->FindBelow("m_itemReward")) && player.Tap(choice + "m_btnSelectBtn") &&
-         player.Until([&] { return Data().CurSelect != before; });
+         player.Until([&] { return YongPanData().CurSelect != before; });
 }
 bool TakesAGift(Walker& player) {
   const uint32_t before = Points();
@@ -38,15 +37,15 @@ bool Walk_peak_draw(Walker& player) {
   QexUtil::ExcuteGM("addmoney 11 100");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_PEAK_ACT)) return false;
   if (!player.Tap(kPage + "m_itemOne") || !CloseRewards(player)) return false;
-  if (Data().IsFree() || Data().YongPanData->FloorCnt != 2 || Points() != 100) return false;
+  if (YongPanData().IsFree() || YongPanData().YongPanData->FloorCnt != 2 || Points() != 100) return false;
   player.Say("The light has led me to the second floor.");
 
   // The first press ends the run.
-  if (!player.Tap(kPage + "m_itemTen") || !player.Until([] { return Data().YongPanData->Rounds == 11; }) ||
+  if (!player.Tap(kPage + "m_itemTen") || !player.Until([] { return YongPanData().YongPanData->Rounds == 11; }) ||
       !player.Tap(kWindow + "m_btnClose") || !CloseRewards(player) || Points() != 0)
     return false;
   if (!player.Tap(kPage + "Rounds/m_itemBoxes/m_tfBoxes/m_itemBox") || !CloseRewards(player) ||
-      !player.Until([] { return Data().CheckRoundsAwardIsTaken(5); }))
+      !player.Until([] { return YongPanData().CheckRoundsAwardIsTaken(5); }))
     return false;
   player.Say("Ten draws more, and a box for all of them.");
   return ChoosesAnotherPrize(player) && TakesAGift(player) && player.Tap(kWindow + "m_btnClose");

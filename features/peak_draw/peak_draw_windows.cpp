@@ -31,7 +31,6 @@ using ResDef::FuncType;
 namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_PEAK_ACT;
 constexpr auto kFunction = FuncType::FUNC_TYPE_PEAK_ACT;
-const YongPanDataMgr& Data() { return YongPanDataMgr::Instance(); }
 }  // namespace
 
 // --- the gifts
@@ -74,10 +73,10 @@ struct YongPanDiySelectUI : Bound<YongPanDiySelectUI, YongPanDiySelectUIView, UI
 void YongPanDiySelectUI::OnCreate() {
   m_choice = CreateWidget<PrizeChoice>(m_itemChoice);
   m_choice->OnChoose = Delegate<void(int32_t)>::Of<&YongPanDiySelectUI::SelectPoolCall>(this);
-  m_slot = Data().GetMaxBootyCfgEntry();
+  m_slot = YongPanData().GetMaxBootyCfgEntry();
   if (!m_slot) return;
   for (int32_t i = 0; i < m_slot->OptionalBootyCfgCnt; ++i) {
-    if (m_slot->OptionalBootyCfgList[static_cast<size_t>(i)] == Data().CurSelect) m_curSelect = i;
+    if (m_slot->OptionalBootyCfgList[static_cast<size_t>(i)] == YongPanData().CurSelect) m_curSelect = i;
   }
   SelectPoolCall(m_curSelect);
 }
@@ -120,9 +119,9 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
 
  private:
   void RefreshRed() {
-    if (!m_switchPageMgr || !Data().YongPanData) return;
-    const bool isFree = Data().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
-    m_switchPageMgr->SetTabRedNode(YongPanMain, isFree || Data().CheckHaveCanGetRoundsAward());
+    if (!m_switchPageMgr || !YongPanData().YongPanData) return;
+    const bool isFree = YongPanData().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
+    m_switchPageMgr->SetTabRedNode(YongPanMain, isFree || YongPanData().CheckHaveCanGetRoundsAward());
     m_switchPageMgr->SetTabRedNode(YongPanActive, WelfareDataMgr::Instance().CheckLimitGiftRedByType(kActivity));
   }
   Ref<SwitchPageMgr> m_switchPageMgr;
@@ -153,7 +152,7 @@ struct YongPanUIController : IUiController {
 };
 
 uint32_t PrizeOf(int32_t awardNo) {
-  const auto slot = Data().GetRewardIDByOrderID(static_cast<uint32_t>(awardNo));
+  const auto slot = YongPanData().GetRewardIDByOrderID(static_cast<uint32_t>(awardNo));
   if (!slot || slot->OptionalBootyCfgCnt <= 0) return 0;
   const net::CSBootyAwardList& prizes = *slot->OptionalBootyCfgList[0]->BootyAwardList;
   return prizes.AwardItemCnt > 0 ? static_cast<uint32_t>(prizes.AwardItem[0]->AwardItemID) : 0;

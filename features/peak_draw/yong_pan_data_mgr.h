@@ -65,6 +65,7 @@ class YongPanDataMgr : public DataCenterModule<YongPanDataMgr> {
   Slot m_top;
   Ref<net::CSBootyAwardList> m_bigReward;
 };
+inline YongPanDataMgr& YongPanData() { return YongPanDataMgr::Instance(); }
 
 class YongPanNetMgr : public DataCenterModule<YongPanNetMgr> {
  public:

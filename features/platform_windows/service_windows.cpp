@@ -97,19 +97,18 @@ struct BindPhoneInputUI : Bound<BindPhoneInputUI, BindPhoneInputUIView, UIWindow
     AddUIEvent<&BindPhoneInputUI::ShowCountDown>(IBindPhoneUI_Event::UpdateCountDown);
     SDKCallback::IphoneSuccessAction.Add<&BindPhoneInputUI::OnAnswer>(this);
   }
-  void OnCreate() override { ShowCountDown(Data().RecoverTime); }
+  void OnCreate() override { ShowCountDown(BindPhoneData().RecoverTime); }
   void OnDestroy() override { SDKCallback::IphoneSuccessAction.Remove<&BindPhoneInputUI::OnAnswer>(this); }
 
   void OnClickCloseBtn() { Close(); }
   void OnClickSendCodeBtn() {
-    if (Data().SendCode(m_inputMobileNumber->GetText())) ShowCountDown(Data().RecoverTime);
+    if (BindPhoneData().SendCode(m_inputMobileNumber->GetText())) ShowCountDown(BindPhoneData().RecoverTime);
   }
   void OnClickConfirmBtn() {
-    Data().BindPhone(m_inputMobileNumber->GetText(), m_inputVerificationCode->GetText());
+    BindPhoneData().BindPhone(m_inputMobileNumber->GetText(), m_inputVerificationCode->GetText());
   }
 
  private:
-  static BindPhoneDataMgr& Data() { return BindPhoneDataMgr::Instance(); }
   void ShowCountDown(int32_t seconds) {
     m_textSendCodeTip->SetText(seconds > 0 ? Format("{0}s", seconds) : "获取验证码");
   }

@@ -40,6 +40,7 @@ class FBActDataMgr : public DataCenterModule<FBActDataMgr> {
   List<Task> m_fbCfgEntryList;  // in the order in which they are shown
   List<Ref<net::CSFbActTaskEntry>> m_fbDataList;
 };
+inline FBActDataMgr& FBActData() { return FBActDataMgr::Instance(); }
 
 class FBActNetMgr : public DataCenterModule<FBActNetMgr> {
  public:

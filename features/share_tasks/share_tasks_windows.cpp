@@ -18,8 +18,6 @@
 
 using ResDef::FuncType;
 
-static FBActDataMgr& Data() { return FBActDataMgr::Instance(); }
-
 struct FBTWActUI : Bound<FBTWActUI, FBTWActUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override { AddUIEvent<&FBTWActUI::SetItem>(IFBActUI_Event::RefreshFBActUI); }
@@ -42,24 +40,24 @@ struct FBUSActUI : FBTWActUI {
 
 // Whoever sees the tasks knows them for today.
 void FBTWActUI::SetItem() {
-  List<FBActDataMgr::Task> tasks = Data().FbCfgEntryList();
+  List<FBActDataMgr::Task> tasks = FBActData().FbCfgEntryList();
   std::erase_if(tasks, [this](const auto& task) { return !IsShown(*task); });
   AdjustIconNum(m_fbActItemList, tasks.Count(), m_tfTasks, m_itemTask);
   for (size_t i = 0; i < tasks.size(); ++i) ShowTask(*m_fbActItemList[i], tasks[i]);
   m_goEmpty->SetActive(tasks.empty());
-  Data().HasLookedToday();
+  FBActData().HasLookedToday();
 }
 
 void FBTWActUI::ShowTask(ClaimRow& row, const FBActDataMgr::Task& task) {
   constexpr int32_t kDone = 21006003, kToDo = 21006004;
-  const auto state = Data().GetTaskDataEntry(task->TaskID);
+  const auto state = FBActData().GetTaskDataEntry(task->TaskID);
   const uint32_t count = state ? state->TaskCnt : 0;
   const int32_t progress = count >= task->TaskMaxCnt ? kDone : kToDo;
   row.OnClaim = Delegate<void()>::Fn(&row, [id = task->TaskID] { FBActNetMgr::Instance().ReqFBActGetAward(id); });
-  row.OnGo = Delegate<void()>::Fn(&row, [task] { Data().GoToFBPage(*task); });
-  row.Show({.Is = Data().HasTaskRecved(task->TaskID)   ? ClaimData::Claimed
-                  : Data().CheckCanTaskGetAward(*task) ? ClaimData::CanClaim
-                                                       : ClaimData::Open,
+  row.OnGo = Delegate<void()>::Fn(&row, [task] { FBActData().GoToFBPage(*task); });
+  row.Show({.Is = FBActData().HasTaskRecved(task->TaskID)   ? ClaimData::Claimed
+                  : FBActData().CheckCanTaskGetAward(*task) ? ClaimData::CanClaim
+                                                            : ClaimData::Open,
             .Title = task->TaskDesc + G::R(progress, count, task->TaskMaxCnt),
             .Rewards = task->TaskBooty});
 }
@@ -96,7 +94,7 @@ void InGame_share_tasks() {
                      [] {
                        const bool isOpen =
                            ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FB_SHARE);
-                       return isOpen && WindowName() && !Data().CheckGotAllReward();
+                       return isOpen && WindowName() && !FBActData().CheckGotAllReward();
                      }},
                 IFBActUI_Event::RefreshFBActUI);
   AddRedPoint(kFunction, &FBActDataMgr::CheckFBActRedPoint, IFBActUI_Event::RefreshFBRed,

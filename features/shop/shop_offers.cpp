@@ -31,7 +31,6 @@ using ResDef::AdType;
 using ResDef::CurrencyType;
 
 namespace {
-ShopDataMgr& Data() { return ShopDataMgr::Instance(); }
 ShopNetMgr& Net() { return ShopNetMgr::Instance(); }
 constexpr auto kDiamond = CurrencyType::CURRENCY_DIAMOND;
 
@@ -142,7 +141,7 @@ ShopOffer OfferOf(const DiamondGoodsData& diamonds) {
   offer.What.How = diamonds.isFromAd ? GiftOffer::Advert : GiftOffer::Money;
   offer.What.PayId = diamonds.isFromAd ? static_cast<uint32_t>(AdType::AD_TYPE_DIAMOND) : diamonds.GoodsID;
   const bool hasBonus =
-      !diamonds.isFromAd && diamonds.FirstTimeExtraDiamond > 0 && Data().IsFirstBuy(diamonds.GoodsID);
+      !diamonds.isFromAd && diamonds.FirstTimeExtraDiamond > 0 && ShopData().IsFirstBuy(diamonds.GoodsID);
   if (hasBonus) offer.What.Badge = Format("+{0}", diamonds.FirstTimeExtraDiamond);
   offer.Effect = diamonds.EffectID;
   return offer;
@@ -181,7 +180,7 @@ ShopOffer OfferOf(const ResDef::ShopGoldConfig& row, const net::CsGoldShopItemDa
 
 ShopOffers DiamondOffers(bool hasAd) {
   ShopOffers offers;
-  for (const DiamondGoodsData& diamonds : Data().GetCurDiamondGoodsDatas(hasAd))
+  for (const DiamondGoodsData& diamonds : ShopData().GetCurDiamondGoodsDatas(hasAd))
     offers.push_back(OfferOf(diamonds));
   return offers;
 }
@@ -191,7 +190,7 @@ ShopOffers GoldOffers() {
   ShopOffers offers;
   for (const auto& row : ShopConfigMgr::Instance().GetShopCfg()) {
     const auto item =
-        Data().GetGoldShopItemData(ToInt(CurrencyType::CURRENCY_GOLD), static_cast<uint32_t>(row->GoldID));
+        ShopData().GetGoldShopItemData(ToInt(CurrencyType::CURRENCY_GOLD), static_cast<uint32_t>(row->GoldID));
     if (item) offers.push_back(OfferOf(*row, *item, offers.empty()));
   }
   return offers;
@@ -199,7 +198,7 @@ ShopOffers GoldOffers() {
 
 ShopOffers GoodsOffers(int32_t shopType, uint32_t adType) {
   ShopOffers offers;
-  const auto shop = Data().GetShopItemDataByShoptype(shopType);
+  const auto shop = ShopData().GetShopItemDataByShoptype(shopType);
   if (!shop) return offers;
   auto items = Entries(shop->ShopItemList, shop->ShopItemCount);
   if (shopType == ToInt(net::ShopType::SHOP_TYPE_LEAGUE)) {

@@ -16,11 +16,11 @@
 using enum net::SignInStateType;
 
 namespace {
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 bool HasAdverts() { return AdDataMgr::Instance().CheckADIsOpen(); }
 
 void Sign() {
-  if (Data().CurCanSignDay != 0) WelfareNetMgr::Instance().EveryDaySignInDailyReq(Data().CurCanSignDay);
+  if (WelfareData().CurCanSignDay != 0)
+    WelfareNetMgr::Instance().EveryDaySignInDailyReq(WelfareData().CurCanSignDay);
 }
 // An advert brings the reward of the day once more.
 void SignAgain() {
@@ -33,7 +33,7 @@ void SignAgain() {
 
 ClaimData::State StateOf(const net::CSSignActAwardDataEntry& day) {
   switch (static_cast<net::SignInStateType>(day.State)) {
-    case SIGNIN_STATE_CAN: return day.Day == Data().CurCanSignDay ? ClaimData::CanClaim : ClaimData::Locked;
+    case SIGNIN_STATE_CAN: return day.Day == WelfareData().CurCanSignDay ? ClaimData::CanClaim : ClaimData::Locked;
     case SIGNIN_STATE_CAN_AD_SIGN: return HasAdverts() ? ClaimData::Open : ClaimData::Claimed;
     case SIGNIN_STATE_DONE:
     case SIGNIN_STATE_AD_SIGN_DONE: return ClaimData::Claimed;
@@ -68,14 +68,15 @@ void EveryDayLoginPage::OnCreate() {
 void EveryDayLoginPage::OnDestroy() { MiniGameSubScribeHelper::RmvSubScribe(); }
 
 void EveryDayLoginPage::Refresh() {
-  m_textDay->SetText(G::R(20270002, Data().DailySignCnt));
-  const net::SignInStateType state =
-      Data().CurCanSignDay < 1 ? SIGNIN_STATE_AD_SIGN_DONE : Data().GetSelectDaySignInState(Data().CurCanSignDay);
+  m_textDay->SetText(G::R(20270002, WelfareData().DailySignCnt));
+  const net::SignInStateType state = WelfareData().CurCanSignDay < 1
+                                         ? SIGNIN_STATE_AD_SIGN_DONE
+                                         : WelfareData().GetSelectDaySignInState(WelfareData().CurCanSignDay);
   m_btnSignIn->SetActive(state == SIGNIN_STATE_CAN);
   m_btnAgain->SetActive(state == SIGNIN_STATE_CAN_AD_SIGN && HasAdverts());
   m_goFinish->SetActive(state == SIGNIN_STATE_AD_SIGN_DONE);
 
-  const auto& days = Data().GetDailySignInActAwardCfgs();
+  const auto& days = WelfareData().GetDailySignInActAwardCfgs();
   AdjustIconNum(m_days, days.Count(), m_tfDayRewardNode, m_itemDayReward);
   for (int32_t i = 0; i < days.Count(); ++i) ShowDay(*m_days[static_cast<size_t>(i)], *days[i]);
   ShowBoxes();
@@ -90,7 +91,7 @@ void EveryDayLoginPage::ShowDay(ClaimRow& card, const net::CSSignActAwardDataEnt
 
 void EveryDayLoginPage::ShowBoxes() {
   std::vector<BoxBar::Box> boxes;
-  for (const auto& total : Data().GetTotalSignInActAwardCfgs()) {
+  for (const auto& total : WelfareData().GetTotalSignInActAwardCfgs()) {
     const auto state = static_cast<net::SignInStateType>(total->State);
     boxes.push_back({.Needed = total->Day,
                      .Is = state == SIGNIN_STATE_DONE  ? BoxBar::Claimed
@@ -101,10 +102,10 @@ void EveryDayLoginPage::ShowBoxes() {
   }
   if (boxes.empty()) return;
   std::vector<float> places = PlacesOf(boxes);
-  m_boxes->Show(Data().DailySignCnt, std::move(boxes), std::move(places));
+  m_boxes->Show(WelfareData().DailySignCnt, std::move(boxes), std::move(places));
 }
 void EveryDayLoginPage::ClaimBox(int32_t place) {
-  WelfareNetMgr::Instance().EveryDayLeiJiSignInDailyReq(Data().GetTotalSignInActAwardCfgs()[place]->Day);
+  WelfareNetMgr::Instance().EveryDayLeiJiSignInDailyReq(WelfareData().GetTotalSignInActAwardCfgs()[place]->Day);
 }
 
 void EveryDayLoginPage::OnClickSignInBtn() { Sign(); }

@@ -22,7 +22,6 @@
 using enum net::CycleLoginActSignState;
 
 namespace {
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 std::string TimeText(int32_t seconds) {
   return TimeUtil::GetFormatTime(std::max(seconds, 0), FormatTimeType::DayHourMinType, " : ");
 }
@@ -50,8 +49,8 @@ void SevenDayLoginItem::BindMemberProperty() {
 void SevenDayLoginItem::ShowDay(const Ref<net::CSCycleLoginActCfgEntry>& day) {
   constexpr int32_t kNormal = 1, kHigh = 2;
   m_day = day;
-  const net::CycleLoginActSignState state = Data().GetCycleLoginCfgState(*day);
-  const bool isSigned = state == CYCLE_LOGIN_STATE_DONE, hasPrivilege = Data().CycleLoginIsPay;
+  const net::CycleLoginActSignState state = WelfareData().GetCycleLoginCfgState(*day);
+  const bool isSigned = state == CYCLE_LOGIN_STATE_DONE, hasPrivilege = WelfareData().CycleLoginIsPay;
   m_textTitle->SetText(G::R(20270001, day->LoginDay));
   ShowReward(*m_normal, FirstReward(*day, kNormal), false, isSigned);
   ShowReward(*m_high, FirstReward(*day, kHigh), !hasPrivilege, hasPrivilege && isSigned);
@@ -80,42 +79,43 @@ void SevenDayLoginItem::OnClickBuySignBtn() {
 
 void SevenDayPrivilegeItem::ShowBenefit(const std::string& text) {
   constexpr int32_t kActive = 21108029, kOffered = 21108030;
-  m_textPrivilegeInfo->SetText(G::R(Data().CycleLoginIsPay ? kActive : kOffered, text));
+  m_textPrivilegeInfo->SetText(G::R(WelfareData().CycleLoginIsPay ? kActive : kOffered, text));
 }
 
 void SevenDayLoginPage::ShowPrivilege() {
   constexpr int32_t kLeft = 21150046, kBought = 21150044;
   List<std::string> benefits;
-  for (const auto& each : Entries(Data().SignCfg->TeQuanList, Data().SignCfg->TeQuanCnt)) {
+  for (const auto& each : Entries(WelfareData().SignCfg->TeQuanList, WelfareData().SignCfg->TeQuanCnt)) {
     if (!each->Text.empty()) benefits.push_back(each->Text);
   }
   AdjustIconNum(m_benefits, benefits.Count(), m_tfPrivilege, m_itemPrivilege);
   for (int32_t i = 0; i < benefits.Count(); ++i) m_benefits[static_cast<size_t>(i)]->ShowBenefit(benefits[i]);
 
-  m_textPrivilegeCountDown->SetActive(Data().CycleLoginIsPay);
-  Countdown::Show(m_textPrivilegeCountDown, static_cast<uint32_t>(Data().PrivilegeEndTime),
+  m_textPrivilegeCountDown->SetActive(WelfareData().CycleLoginIsPay);
+  Countdown::Show(m_textPrivilegeCountDown, static_cast<uint32_t>(WelfareData().PrivilegeEndTime),
                   [](int32_t seconds) { return G::R(kLeft, TimeText(seconds)); });
   ShowPrice();
-  const double last = std::exchange(m_lastPrivilegeEnd, Data().PrivilegeEndTime);
+  const double last = std::exchange(m_lastPrivilegeEnd, WelfareData().PrivilegeEndTime);
   if (last > 0 && last < m_lastPrivilegeEnd) ShowDone(kBought);
 }
 void SevenDayLoginPage::ShowPrice() {
   constexpr int32_t kRenew = 21150045;
-  if (!Data().SignCfg) return;
-  m_textPrice->SetText((Data().CycleLoginIsPay ? G::R(kRenew) + " " : "") +
-                       Charge::PriceOf(Data().SignCfg->GoodsID));
+  if (!WelfareData().SignCfg) return;
+  m_textPrice->SetText((WelfareData().CycleLoginIsPay ? G::R(kRenew) + " " : "") +
+                       Charge::PriceOf(WelfareData().SignCfg->GoodsID));
 }
 
 static void BuyPrivilege() {
-  if (Data().SignCfg) Charge::Buy(Data().SignCfg->GoodsID);
+  if (WelfareData().SignCfg) Charge::Buy(WelfareData().SignCfg->GoodsID);
 }
 void SevenDayLoginPage::OnClickBuyBtn() {
-  if (!Data().SignCfg || Data().SignCfg->GoodsID == 0) return;
+  if (!WelfareData().SignCfg || WelfareData().SignCfg->GoodsID == 0) return;
   const float fewDays = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SevenDayLoginBuyTipsNum);
-  if (Data().CycleLoginIsPay || fewDays < static_cast<float>(Data().SignLastDay)) return BuyPrivilege();
+  if (WelfareData().CycleLoginIsPay || fewDays < static_cast<float>(WelfareData().SignLastDay))
+    return BuyPrivilege();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = G::R(20360098);
-  question->m_content = G::R(21180026, Data().SignLastDay + 1);
+  question->m_content = G::R(21180026, WelfareData().SignLastDay + 1);
   question->LetSkip("SevenDayLoginPage");
   question->SetClickAction(1, Delegate<void()>::Plain<&BuyPrivilege>());
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
@@ -136,12 +136,12 @@ void SevenDayLoginPage::OnCreate() {
   }
 }
 void SevenDayLoginPage::Refresh() {
-  if (!Data().SignCfg) return;
+  if (!WelfareData().SignCfg) return;
   ShowPrivilege();
-  m_textDay->SetText(G::R(20270002, Data().SignCnt));
-  Countdown::Show(m_textLeftTime, static_cast<uint32_t>(Data().EndTime),
+  m_textDay->SetText(G::R(20270002, WelfareData().SignCnt));
+  Countdown::Show(m_textLeftTime, static_cast<uint32_t>(WelfareData().EndTime),
                   [](int32_t seconds) { return G::R(21102001, TimeText(seconds)); });
-  const auto days = Entries(Data().SignCfg->CfgList, Data().SignCfg->CfgCnt);
+  const auto days = Entries(WelfareData().SignCfg->CfgList, WelfareData().SignCfg->CfgCnt);
   AdjustIconNum(m_days, static_cast<int32_t>(days.size()), m_rectContent, m_itemSignAct);
   for (size_t i = 0; i < days.size(); ++i) m_days[i]->ShowDay(days[i]);
 }

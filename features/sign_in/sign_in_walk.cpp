@@ -9,7 +9,6 @@
 using ResDef::FuncType;
 
 namespace {
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
 const std::string kWindow = "WelfareMainUI/Case/";
 const std::string kEveryDay = kWindow + "m_tfPageNode/EveryDayLoginPage/";
@@ -19,7 +18,7 @@ bool ClaimsTheFirstDay(Walker& player) {
   constexpr int32_t kClaim = 21001149;
   return player.TapMain(FuncType::FUNC_TYPE_SEVENDAY_LOGIN_ACT) &&
          player.TapText("NewPlayerLoginUI", G::R(kClaim)) && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return !Data().CheckSevenDayLoginRedPoint(); }) &&
+         player.Until([] { return !WelfareData().CheckSevenDayLoginRedPoint(); }) &&
          player.Tap("NewPlayerLoginUI/m_rectContainer/m_btnClose");
 }
 
@@ -28,17 +27,19 @@ bool SignsInTheCycle(Walker& player) {
   QexUtil::ExcuteGM("addmoney 3 500");
   if (!player.TapMain(FuncType::FUNC_TYPE_HERO_WELFARE) || !player.TapText("WelfareMainUI", "补签")) return false;
   const uint32_t before = Diamonds();
-  if (!player.TapBeside("GetRewardUI") || !player.Until([] { return Data().SignCnt == 1; })) return false;
+  if (!player.TapBeside("GetRewardUI") || !player.Until([] { return WelfareData().SignCnt == 1; })) return false;
   return player.Tap(kCycle + "Head/m_btnBuy") && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return Data().CycleLoginIsPay; }) && player.Until([=] { return Diamonds() > before; });
+         player.Until([] { return WelfareData().CycleLoginIsPay; }) &&
+         player.Until([=] { return Diamonds() > before; });
 }
 
 bool SignsEveryDay(Walker& player) {
   if (!player.TapText("WelfareMainUI", "每日签到") || !player.Tap(kEveryDay + "m_btnSignIn")) return false;
-  if (!player.TapBeside("GetRewardUI") || !player.Until([] { return Data().GetTotalCanSign(); })) return false;
+  if (!player.TapBeside("GetRewardUI") || !player.Until([] { return WelfareData().GetTotalCanSign(); }))
+    return false;
   if (!player.Tap(kEveryDay + "m_btnAgain") || !player.TapBeside("GetRewardUI")) return false;
   return player.TapText(kEveryDay + "Head", "3") && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return !Data().NeedDailyLoginRed(); });
+         player.Until([] { return !WelfareData().NeedDailyLoginRed(); });
 }
 
 // It begins while he looks on. His tour has found all it can by then, and stamina has come back.
@@ -48,7 +49,7 @@ bool SeesTheNextDay(Walker& player) {
   QexUtil::ExcuteGM("nextday");
   return player.Until([] { return Walker::IsOpen("MainTourUI"); }) && player.Tap("MainTourUI/Case/m_btnClose") &&
          player.Until([=] { return CurPlayer()->GetMoney(kStamina) > before; }) &&
-         player.Until([] { return Data().NeedDailyLoginRed(); }) && player.Tap(kEveryDay + "m_btnSignIn") &&
+         player.Until([] { return WelfareData().NeedDailyLoginRed(); }) && player.Tap(kEveryDay + "m_btnSignIn") &&
          player.TapBeside("GetRewardUI");
 }
 }  // namespace

@@ -23,20 +23,18 @@ using ResDef::ActivityType;
 using ResDef::FuncType;
 
 namespace {
-const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
-
 enum WelfarePageType : int32_t { SevenSign = 1, EveryDaySign };
 constexpr ActivityTab kTabs[] = {
     {.Page = SevenSign,
      .Function = FuncType::FUNC_TYPE_SIGN,
      .Activity = ActivityType::ACTIVITY_TYPE_CYCLE_LOGIN_ACT,
      .Bind = &BindPage<SevenDayLoginPage>,
-     .IsRed = [] { return Data().NeedCycleLoginRed(); }},
+     .IsRed = [] { return WelfareData().NeedCycleLoginRed(); }},
     {.Page = EveryDaySign,
      .Function = FuncType::FUNC_TYPE_DAILY_SIGN,
      .Activity = ActivityType::ACTIVITY_TYPE_SIGN_ACT,
      .Bind = &BindPage<EveryDayLoginPage>,
-     .IsRed = [] { return Data().NeedDailyLoginRed(); }},
+     .IsRed = [] { return WelfareData().NeedDailyLoginRed(); }},
 };
 bool IsThere(const ActivityTab& tab) { return IsOffered(tab.Function, tab.Activity); }
 }  // namespace
@@ -84,12 +82,12 @@ struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
 };
 
 void WelfareUI::Refresh() {
-  List<Ref<net::CSFestivalSignActCfgEntry>> days = Data().FestivalSignActCfgList;
+  List<Ref<net::CSFestivalSignActCfgEntry>> days = WelfareData().FestivalSignActCfgList;
   std::stable_sort(days.begin(), days.end(), [](auto& a, auto& b) { return a->Days < b->Days; });
   AdjustIconNum(m_days, days.Count(), m_tfDays, m_itemLogin);
   for (int32_t i = 0; i < days.Count(); ++i) {
     const uint32_t day = days[i]->Days;
-    const net::SignInStateType state = Data().GetFestivalSignStateByDay(day);
+    const net::SignInStateType state = WelfareData().GetFestivalSignStateByDay(day);
     ClaimRow& card = *m_days[static_cast<size_t>(i)];
     card.OnClaim =
         Delegate<void()>::Fn(&card, [day] { WelfareNetMgr::Instance().SendFestivalSignActSignReq(day); });
@@ -130,10 +128,13 @@ void InGame_sign_in() {
       IWelfareUI_Event::OnSevenDayLoginDataUpdata, IWelfareUI_Event::UpdateDailySignActCfg);
 
   constexpr auto kNewPlayers = FuncType::FUNC_TYPE_SEVENDAY_LOGIN_ACT;
-  AddMainButton(kNewPlayers, {MainButtonPlace::MiddleLeft, 70},
-                {.Click = [] { UISys::Mgr().ShowWindowAsync<NewPlayerLoginUI>(); },
-                 .IsShown = [] { return Data().SevenDayLoginActCfg && !Data().CheckSevenDayLoginActIsOver(); }},
-                IWelfareUI_Event::NewPlayerLoginDataUpdate, IWelfareUI_Event::NewPlayerLoginConfigUpdate);
+  AddMainButton(
+      kNewPlayers, {MainButtonPlace::MiddleLeft, 70},
+      {.Click = [] { UISys::Mgr().ShowWindowAsync<NewPlayerLoginUI>(); },
+       .IsShown =
+           [] { return WelfareData().SevenDayLoginActCfg && !WelfareData().CheckSevenDayLoginActIsOver(); }},
+      IWelfareUI_Event::NewPlayerLoginDataUpdate, IWelfareUI_Event::NewPlayerLoginConfigUpdate);
   AddRedPoint(
-      kNewPlayers, [] { return Data().CheckSevenDayLoginRedPoint(); }, IWelfareUI_Event::NewPlayerLoginDataUpdate);
+      kNewPlayers, [] { return WelfareData().CheckSevenDayLoginRedPoint(); },
+      IWelfareUI_Event::NewPlayerLoginDataUpdate);
 }

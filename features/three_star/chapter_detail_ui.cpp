@@ -16,8 +16,6 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/open_window.h"
 
-static EliteChallengeDataMgr& Data() { return EliteChallengeDataMgr::Instance(); }
-
 void ThreeStarChapterDetailUIRewardItem::Init(Ptr<const ResDef::BootyConfig> row, bool isGot) {
   m_rewardItem->Show(row);
   m_rewardItem->RemoveIconComponent(IconSys::IconType::FirstPass);
@@ -46,7 +44,8 @@ void ThreeStarChapterDetailUI::ShowConditions() {
   const auto config = ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(m_curChapterID);
   AdjustIconNum(m_tipList, config ? config->StarEntryList.Count() : 0, m_tfConditionNode, m_itemCondition);
   for (size_t i = 0; i < m_tipList.size(); ++i) {
-    m_tipList[i]->InitItem(config->StarEntryList[i], Data().HasStar(m_curChapterID, static_cast<int32_t>(i)));
+    m_tipList[i]->InitItem(config->StarEntryList[i],
+                           EliteChallengeData().HasStar(m_curChapterID, static_cast<int32_t>(i)));
   }
 }
 void ThreeStarChapterDetailUI::ShowRewards(int32_t bootyId) {
@@ -54,14 +53,14 @@ void ThreeStarChapterDetailUI::ShowRewards(int32_t bootyId) {
   m_goRewards->SetActive(!rows.empty());
   AdjustIconNum(m_rewardItemList, static_cast<int32_t>(rows.size()), m_tfRewardNode, m_itemReward);
   for (size_t i = 0; i < m_rewardItemList.size(); ++i) {
-    m_rewardItemList[i]->Init(rows[i], Data().CheckChapterIsPass(m_curChapterID));
+    m_rewardItemList[i]->Init(rows[i], EliteChallengeData().CheckChapterIsPass(m_curChapterID));
   }
 }
 
 // Without attempts a ticket pays.
 void ThreeStarChapterDetailUI::RefreshAttempts() {
   constexpr int32_t kAttempts = 20450003;
-  const int32_t left = Data().GetAttempts().Left(), tickets = ThreeStarTicket::Count();
+  const int32_t left = EliteChallengeData().GetAttempts().Left(), tickets = ThreeStarTicket::Count();
   m_textLastCnt->SetText(G::R(kAttempts, left));
   m_goAddCnt->SetActive(left != 0 || tickets < 1);
   m_goCostShow->SetActive(left == 0 && tickets > 0);
@@ -74,14 +73,14 @@ void ThreeStarChapterDetailUI::OnClickHelpBtn() {
 }
 void ThreeStarChapterDetailUI::OnClickFightBtn() {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_THREE_STAR, true)) return;
-  const List<int32_t> stars = Data().GetStarsOutOfReach(m_curChapterID);
+  const List<int32_t> stars = EliteChallengeData().GetStarsOutOfReach(m_curChapterID);
   if (!stars.empty())
     return GameEvent::Get<IThreeStarUI>().OpenPlanErrorTip(m_curChapterID, MakeRef<Boxed<List<int32_t>>>(stars));
-  Data().LastBattleChapterID = m_curChapterID;
+  EliteChallengeData().LastBattleChapterID = m_curChapterID;
   if (!HasNoAttempts()) StartThreeStarChapter(m_curChapterID);
 }
 bool ThreeStarChapterDetailUI::HasNoAttempts() {
-  if (ThreeStarTicket::Count() > 0 || Data().GetAttempts().Left() > 0) return false;
+  if (ThreeStarTicket::Count() > 0 || EliteChallengeData().GetAttempts().Left() > 0) return false;
   OfferThreeStarAttempt();
   return true;
 }
@@ -101,7 +100,7 @@ void ThreeStarPlanErrorTip::InitTip(int32_t chapterID, const List<int32_t>& idxL
   }
 }
 void ThreeStarPlanErrorTip::OnClickFightBtn() {
-  Data().LastBattleChapterID = m_curChapterID;
+  EliteChallengeData().LastBattleChapterID = m_curChapterID;
   StartThreeStarChapter(m_curChapterID);
   Close();
 }

@@ -26,15 +26,14 @@
 namespace {
 constexpr uint32_t kStarFlies = 500, kStarArrives = 501;
 
-EliteChallengeDataMgr& Data() { return EliteChallengeDataMgr::Instance(); }
 SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
 // The box that is worth a look: the next one behind the last that was claimed.
 int32_t DefaultBox(const RowList<ResDef::EliteChallengeBootyCfg>& boxes) {
-  const int32_t claimed = Data().GetAwardedStars();
+  const int32_t claimed = EliteChallengeData().GetAwardedStars();
   for (int32_t i = 0; i < boxes.Count(); ++i) {
     const int32_t stars = boxes[static_cast<size_t>(i)]->CumuStar;
-    if (stars < claimed || stars > Data().TotalStarCnt) continue;
+    if (stars < claimed || stars > EliteChallengeData().TotalStarCnt) continue;
     return stars == claimed && i + 1 < boxes.Count() ? i + 1 : i;
   }
   return 0;
@@ -58,7 +57,7 @@ void ThreeStarChallengeUIChapterItem::UpdateItem(const ResDef::EliteChallengeCon
   m_imgChapterIcon->Tint = m_canChallenge ? Color{255, 255, 255, 255} : Color{128, 128, 128, 255};
   m_goLock->SetActive(!m_canChallenge);
   for (size_t i = 0; i < m_starItemList.size(); ++i) {
-    m_starItemList[i]->m_goStar->SetActive(Data().HasStar(m_curChapterID, static_cast<int32_t>(i)));
+    m_starItemList[i]->m_goStar->SetActive(EliteChallengeData().HasStar(m_curChapterID, static_cast<int32_t>(i)));
   }
 }
 
@@ -103,8 +102,8 @@ void EliteChallengeBootyItem::Refresh(Ptr<const ResDef::EliteChallengeBootyCfg> 
   m_textStarNum->SetText(Format("{0}", config->CumuStar));
   const auto& rewards = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(config->BootyID));
   m_rewardItem->Show(rewards.empty() ? nullptr : rewards[0]);
-  const bool isReached = Data().TotalStarCnt >= config->CumuStar;
-  const bool isClaimed = isReached && Data().GetAwardedStars() >= config->CumuStar;
+  const bool isReached = EliteChallengeData().TotalStarCnt >= config->CumuStar;
+  const bool isClaimed = isReached && EliteChallengeData().GetAwardedStars() >= config->CumuStar;
   const bool canGet = isReached && !isClaimed;
   m_goLock->SetActive(!isReached);
   m_goGet->SetActive(isClaimed);
@@ -136,13 +135,14 @@ void ThreeStarChallengeUI::OnCreate() {
     return;
   }
   m_inited = true;
-  m_bShowGetStar = Data().OldTotalStarCnt >= 0 && Data().OldTotalStarCnt < Data().TotalStarCnt;
+  m_bShowGetStar = EliteChallengeData().OldTotalStarCnt >= 0 &&
+                   EliteChallengeData().OldTotalStarCnt < EliteChallengeData().TotalStarCnt;
   if (m_bShowGetStar) {
     GameTimerMgr::Instance().CreateOnceTimer("ThreeStarChallengeUI.Star", kBeforeStar,
                                              GameTimerAction::Of<&ThreeStarChallengeUI::FlyStar>(this));
   }
   ShowChapters();
-  const auto last = std::ranges::find(m_rowConfigList, Data().LastBattleChapterID,
+  const auto last = std::ranges::find(m_rowConfigList, EliteChallengeData().LastBattleChapterID,
                                       [](const Chapter& chapter) { return chapter->ChapterID; });
   if (last != m_rowConfigList.end()) {
     m_loopScrollWidget->LoopRectView->MovePanelToItemIndex(static_cast<int32_t>(last - m_rowConfigList.begin()) /
@@ -159,9 +159,10 @@ void ThreeStarChallengeUI::OnUpdate() {
 }
 void ThreeStarChallengeUI::Refresh() {
   constexpr int32_t kAttempts = 20450003;
-  m_textStarNum->SetText(Format("{0}", m_bShowGetStar ? Data().OldTotalStarCnt : Data().TotalStarCnt));
-  m_textAddCnt->SetText(G::R(kAttempts, Data().GetAttempts().Left()));
-  m_tfRedPoint->SetActive(Data().HasSaoDangRedPoint());
+  m_textStarNum->SetText(
+      Format("{0}", m_bShowGetStar ? EliteChallengeData().OldTotalStarCnt : EliteChallengeData().TotalStarCnt));
+  m_textAddCnt->SetText(G::R(kAttempts, EliteChallengeData().GetAttempts().Left()));
+  m_tfRedPoint->SetActive(EliteChallengeData().HasSaoDangRedPoint());
   m_bootyLoopListViewWidget->ShowAll(ThreeStarCfgMgr::Instance().GetEliteChallengeBootyConfigList(),
                                      &EliteChallengeBootyItem::Refresh);
 }
@@ -171,8 +172,8 @@ void ThreeStarChallengeUI::ShowChapters() {
   int32_t ahead = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarShowNextCnt);
   m_rowConfigList.clear();
   for (const Chapter& chapter : ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList()) {
-    if (!Data().CheckUnlockCondition(chapter) && ahead-- <= 0) continue;
-    if (m_toggleFilterThreeStar->IsOn() && Data().CheckChapterMaxStar(chapter->ChapterID)) continue;
+    if (!EliteChallengeData().CheckUnlockCondition(chapter) && ahead-- <= 0) continue;
+    if (m_toggleFilterThreeStar->IsOn() && EliteChallengeData().CheckChapterMaxStar(chapter->ChapterID)) continue;
     m_rowConfigList.push_back(chapter);
   }
   List<int32_t> firsts;
@@ -187,11 +188,11 @@ void ThreeStarChallengeUI::ShowChapters() {
 // From the chapter that has earned it, if it is in sight.
 void ThreeStarChallengeUI::FlyStar() {
   constexpr float kSeconds = 1;
-  Data().OldTotalStarCnt = Data().TotalStarCnt;
+  EliteChallengeData().OldTotalStarCnt = EliteChallengeData().TotalStarCnt;
   m_bShowGetStar = false;
   Handle<ThreeStarChallengeUIChapterItem> from;
   for (const auto& row : m_loopScrollWidget->GetItemList()) {
-    if (!from && row->m_go->Active()) from = row->Find(Data().LastBattleChapterID);
+    if (!from && row->m_go->Active()) from = row->Find(EliteChallengeData().LastBattleChapterID);
   }
   if (!from) return Refresh();
   CreateUIEffect(kStarFlies, m_goFly);

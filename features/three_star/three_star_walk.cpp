@@ -14,8 +14,6 @@ namespace {
 using enum ResDef::FuncType;
 const std::string kMap = "ThreeStarChallengeUI/m_rectContainer/", kChapter = "ThreeStarChapterDetailUI/Case/";
 
-const EliteChallengeDataMgr& Data() { return EliteChallengeDataMgr::Instance(); }
-
 // One skill by hand, the other one by the clock.
 bool TakesSkills(Walker& player) {
   const std::string window = "ThreeStarSelectSkillUI";
@@ -32,7 +30,7 @@ bool Fights(Walker& player) {
   }
   Fight(player, kLongestBattle);
   if (!player.Until([] { return Walker::IsOpen("BattleResultUI"); })) return false;
-  player.Say("The battle has earned {0} stars.", Data().TotalStarCnt);
+  player.Say("The battle has earned {0} stars.", EliteChallengeData().TotalStarCnt);
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
          player.Until([] { return Walker::IsOpen("ThreeStarChallengeUI"); });
 }
@@ -51,9 +49,10 @@ bool Walk_three_star(Walker& player) {
   if (!Fights(player)) return false;
 
   QexUtil::ExcuteGM("stars 2");
-  if (!player.Until([] { return Data().TotalStarCnt == 6; })) return false;
+  if (!player.Until([] { return EliteChallengeData().TotalStarCnt == 6; })) return false;
   const std::string box = kMap + "Rewards/m_scrollBooty/m_tfBooty/EliteChallengeBootyItem/m_btnCanGet";
-  if (!player.Tap(box) || !player.TapBeside("GetRewardUI") || Data().GetAwardedStars() != 6) return false;
+  if (!player.Tap(box) || !player.TapBeside("GetRewardUI") || EliteChallengeData().GetAwardedStars() != 6)
+    return false;
   player.Say("Six stars have opened two boxes.");
   const auto row = [] {
     return UISys::Mgr().GetUIWindowByType("ThreeStarChallengeUI")->m_go->FindBelow("m_itemChapter_2");

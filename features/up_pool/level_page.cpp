@@ -19,8 +19,6 @@
 
 using ResDef::ActivityType;
 
-static const UpPoolDataMgr& Data() { return UpPoolDataMgr::Instance(); }
-
 // The row that the player wants to see first: a free reward that he can take, else the first that he could buy.
 static int32_t PlaceToLookAt(const net::CSNotifyPlantUpLevelActCfg& cfg,
                              const net::CSNotifyPlantUpLevelActData& data) {
@@ -35,7 +33,7 @@ static int32_t PlaceToLookAt(const net::CSNotifyPlantUpLevelActCfg& cfg,
 }
 
 Ptr<const ResDef::LevelUpRewardResConfig> LevelLookOf(ActivityType activity) {
-  const auto cfg = Data().GetPlantUpLevelActCfgByType(activity);
+  const auto cfg = UpPoolData().GetPlantUpLevelActCfgByType(activity);
   return cfg && cfg->BootyCnt > 0
              ? ActivityExtraCfgMgr::Instance().GetLevelUpRewardActResCfg(cfg->BootyList[0]->ActResrcID)
              : nullptr;
@@ -118,8 +116,8 @@ void UpPoolUpLevelUI::OnPageShowed(int32_t, int32_t newShowType) {
   if (!std::exchange(m_isFirst, false)) m_levels->LoopRectView->MovePanelToItemIndex(0);
 }
 void UpPoolUpLevelUI::Refresh() {
-  const auto cfg = Data().GetPlantUpLevelActCfgByType(m_activity);
-  const auto data = Data().GetPlantUpLevelActDataByType(m_activity);
+  const auto cfg = UpPoolData().GetPlantUpLevelActCfgByType(m_activity);
+  const auto data = UpPoolData().GetPlantUpLevelActDataByType(m_activity);
   if (!cfg || !data) return;
   const auto look = LevelLookOf(m_activity);
   m_banner->Show(look);

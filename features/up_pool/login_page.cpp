@@ -20,14 +20,13 @@
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
 constexpr int32_t kIsOver = 20480001;
-const UpPoolDataMgr& Data() { return UpPoolDataMgr::Instance(); }
 
 // Of the server, for each reward of a day.
 enum Status : uint8_t { kNone, kMissed, kCanClaim, kClaimed, kLocked };
 bool CanClaim(uint8_t status) { return status == kMissed || status == kCanClaim; }
 
 Ref<net::CSLoginActEntry> StateOf(int32_t day) {
-  const auto data = Data().GetLoginActDataByActType(kActivity);
+  const auto data = UpPoolData().GetLoginActDataByActType(kActivity);
   if (!data) return nullptr;
   const auto days = Entries(data->LoginActList, data->LoginActCnt);
   const auto state =
@@ -37,7 +36,7 @@ Ref<net::CSLoginActEntry> StateOf(int32_t day) {
 
 void ClaimAll() {
   constexpr int32_t kNothingDue = 21001307;
-  if (!Data().HaveLoginWelfareRewardToGet(kActivity)) return ShowTip(kNothingDue);
+  if (!UpPoolData().HaveLoginWelfareRewardToGet(kActivity)) return ShowTip(kNothingDue);
   UpPoolNetMgr::Instance().OneKeyLoginActSignReq(kActivity);
 }
 // The better rewards of all days.
@@ -77,7 +76,7 @@ void UpPoolLoginWelfareRewardRowItem::ShowState(const Ref<net::CSLoginActEntry>&
   ShowStatus(m_paid, paid, true);
   const bool canClaim = CanClaim(free) || CanClaim(paid);
   const bool isDone = free == kClaimed && paid == kClaimed;
-  const bool canBuy = !canClaim && !isDone && free == kClaimed && !Data().IsPPPLoginWelfareGoods(kActivity);
+  const bool canBuy = !canClaim && !isDone && free == kClaimed && !UpPoolData().IsPPPLoginWelfareGoods(kActivity);
   m_btnGet->SetActive(canClaim);
   m_goHaveGot->SetActive(isDone);
   m_btnGoBuy->SetActive(canBuy);
@@ -105,14 +104,14 @@ void UpPoolLoginWelfareUI::OnChange(uint32_t activity) {
   if (activity == static_cast<uint32_t>(kActivity)) Refresh();
 }
 void UpPoolLoginWelfareUI::Refresh() {
-  const auto config = Data().GetLoginActCfgByActType(kActivity);
+  const auto config = UpPoolData().GetLoginActCfgByActType(kActivity);
   if (!config || config->LoginActCnt == 0) return;
   const net::CSLoginActCfgEntry& first = *config->LoginActList[0];
   const auto look = ActivityExtraCfgMgr::Instance().GetLoginActResCfg(first.ActResrcID);
   m_banner->Show(look, ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX_LOGIN_WELFARE);
   if (look) UISpriteHelper::SetSprite(m_btnActiveSuperWelfare->GetNode()->Get<Image>(), look->ActBtnBgImg);
   m_textPrice->SetText(Charge::PriceOf(first.PPPShopID));
-  m_btnActiveSuperWelfare->SetActive(!Data().IsPPPLoginWelfareGoods(kActivity));
+  m_btnActiveSuperWelfare->SetActive(!UpPoolData().IsPPPLoginWelfareGoods(kActivity));
 
   List<Ref<net::CSLoginActCfgEntry>> days;
   for (const auto& day : Entries(config->LoginActList, config->LoginActCnt)) days.push_back(day);
@@ -126,8 +125,8 @@ void UpPoolLoginWelfareUI::Refresh() {
 }
 void UpPoolLoginWelfareUI::OnClickOneKeyGetBtn() { ClaimAll(); }
 void UpPoolLoginWelfareUI::OnClickActiveSuperWelfareBtn() {
-  const auto config = Data().GetLoginActCfgByActType(kActivity);
-  if (config && !Data().IsPPPLoginWelfareGoods(kActivity)) {
+  const auto config = UpPoolData().GetLoginActCfgByActType(kActivity);
+  if (config && !UpPoolData().IsPPPLoginWelfareGoods(kActivity)) {
     Buy(config->LoginActCnt > 0 ? config->LoginActList[0]->PPPShopID : 0);
   }
 }

@@ -14,7 +14,6 @@ using ResDef::ActivityType;
 constexpr uint32_t kDrawTicket = 3802;
 const std::string kWindow = "UpPoolUI/Case/";
 const std::string kPages = kWindow + "m_tfPageNode/";
-const UpPoolDataMgr& Data() { return UpPoolDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 // Those of a list, without its template.
@@ -32,17 +31,18 @@ bool SignsIn(Walker& player) {
   const int32_t before = ActorHelper::GetItemCountByItemId(kDrawTicket);
   return player.Tap(kPages + "UpPoolLoginWelfareUI/m_tfFoot/m_btnOneKeyGet") && CloseRewards(player) &&
          player.Until(
-             [] { return !Data().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY); }) &&
+             [] { return !UpPoolData().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY); }) &&
          ActorHelper::GetItemCountByItemId(kDrawTicket) == before + 1;
 }
 // The first one comes with the plant itself.
 bool ClaimsLevel(Walker& player) {
   constexpr auto kRose = ActivityType::ACTIVITY_TYPE_HERO_UPSTAR;
   QexUtil::ExcuteGM("addplant 111 10");
-  return player.Until([] { return Data().IsCurUpLevelHaveCanGet(kRose); }) && player.TapText("UpPoolUI", "玫瑰") &&
-         player.Tap(*InFirstRow("UpPoolUpLevelUI", "m_itemFreeReward")) && CloseRewards(player) &&
-         player.Until(
-             [] { return Data().GetPlantUpLevelActDataByType(kRose)->BootyList[0]->FreeBootyReceived == 1; });
+  return player.Until([] { return UpPoolData().IsCurUpLevelHaveCanGet(kRose); }) &&
+         player.TapText("UpPoolUI", "玫瑰") && player.Tap(*InFirstRow("UpPoolUpLevelUI", "m_itemFreeReward")) &&
+         CloseRewards(player) && player.Until([] {
+           return UpPoolData().GetPlantUpLevelActDataByType(kRose)->BootyList[0]->FreeBootyReceived == 1;
+         });
 }
 // For nothing, for an advert, for money: each brings tickets.
 bool TakesGifts(Walker& player) {
@@ -79,7 +79,7 @@ bool FulfilsWishTask(Walker& player) {
          player.Tap(stars + "m_tfActivityPageNode/StarSkyWishPage/m_itemOne") && CloseRewards(player) &&
          player.Tap("DrawPlantBlessingUI/m_rectContent/m_btnClose") && player.Tap(stars + "m_btnClose") &&
          player.TapMain(kEntry) && player.TapText("WishReachUI", G::R(21001149)) && CloseRewards(player) &&
-         player.Until([] { return !Data().CheckIsHaveTaskStandardCanGet(kTasks); }) &&
+         player.Until([] { return !UpPoolData().CheckIsHaveTaskStandardCanGet(kTasks); }) &&
          player.Tap("WishReachUI/m_rectContent/m_btnClose");
 }
 }  // namespace

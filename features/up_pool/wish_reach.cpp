@@ -37,13 +37,12 @@ using ResDef::FuncType;
 namespace {
 constexpr auto kTasks = ActivityType::ACTIVITY_TYPE_WISHING_WELL_TASK;
 constexpr auto kPresent = ActivityType::ACTIVITY_TYPE_WISHING_WELL_GOD_GIFT;
-const UpPoolDataMgr& Data() { return UpPoolDataMgr::Instance(); }
 
 bool IsTaskPageThere() { return IsOffered(FuncType::FUNC_TYPE_WISHING_WELL_TASK, kTasks); }
 bool IsPresentThere() { return IsOffered(FuncType::FUNC_TYPE_WISHING_WELL_GOD_GIFT, kPresent); }
 bool IsSomethingDue() {
-  return (IsPresentThere() && Data().CheckIsCommGodGiftCanGet(kPresent)) ||
-         Data().CheckIsHaveTaskStandardCanGet(kTasks);
+  return (IsPresentThere() && UpPoolData().CheckIsCommGodGiftCanGet(kPresent)) ||
+         UpPoolData().CheckIsHaveTaskStandardCanGet(kTasks);
 }
 
 void Leave(uint32_t way) {
@@ -80,7 +79,7 @@ void WishReachGiftPage::Refresh() {
 }
 void WishReachGiftPage::RefreshPresent() {
   constexpr int32_t kGives = 21001312;
-  const auto present = IsPresentThere() ? Data().GetCSNotifyCommGodGiftConfig(kPresent) : nullptr;
+  const auto present = IsPresentThere() ? UpPoolData().GetCSNotifyCommGodGiftConfig(kPresent) : nullptr;
   const auto reward =
       present && present->BootyAwardList->AwardItemCnt > 0 ? present->BootyAwardList->AwardItem[0] : nullptr;
   const auto item =
@@ -90,7 +89,7 @@ void WishReachGiftPage::RefreshPresent() {
   UISpriteHelper::SetSprite(m_imgReward, item->IconName());
   m_textGetRewardNum->SetText(std::to_string(reward->AwardItemCnt));
   m_textGetRewardInfo->SetText(G::R(kGives, reward->AwardItemCnt, item->ItemName()));
-  const auto state = Data().GetCSNotifyCommGodGiftData(kPresent);
+  const auto state = UpPoolData().GetCSNotifyCommGodGiftData(kPresent);
   m_rectGetRewardTips->SetActive(state && state->IsGetAward != 1);
   m_goRewardGot->SetActive(state && state->IsGetAward == 1);
 }
@@ -101,7 +100,7 @@ void WishReachGiftPage::OnClickRuleBtn() {
 }
 void WishReachGiftPage::OnClickGetRewardBtn() {
   constexpr int32_t kTaken = 21001179;
-  const auto state = Data().GetCSNotifyCommGodGiftData(kPresent);
+  const auto state = UpPoolData().GetCSNotifyCommGodGiftData(kPresent);
   if (state && state->IsGetAward == 1) return ShowTip(kTaken);
   UpPoolNetMgr::Instance().SendCommGodGiftAwardReq(kPresent);
 }
@@ -142,8 +141,8 @@ void AddWishReach() {
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<WishReachUI>(); },
                  .IsShown =
                      [] {
-                       const bool isSomethingLeft =
-                           Data().CheckIsHaveTaskNoCom(kTasks) || Data().CheckIsHaveCommGodGiftDraw(kPresent);
+                       const bool isSomethingLeft = UpPoolData().CheckIsHaveTaskNoCom(kTasks) ||
+                                                    UpPoolData().CheckIsHaveCommGodGiftDraw(kPresent);
                        return (IsTaskPageThere() || IsPresentThere()) && isSomethingLeft;
                      }},
                 IUpPoolUI_Event::UpdateGodGiftData, IUpPoolUI_Event::UpdateUpToParTaskData);

@@ -136,6 +136,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   Ref<net::CSNotifyHelpBoxData> m_helpBoxData;
   Ref<net::CSNotifySupplyGiftData> m_supplyData;
 };
+inline AdDataMgr& AdData() { return AdDataMgr::Instance(); }
 
 // The card with which adverts needn't be watched: bought for good, or for some days.
 class AdFreeCardDataMgr : public BaseLogicSys<AdFreeCardDataMgr> {

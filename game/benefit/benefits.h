@@ -56,6 +56,7 @@ class MonthlyCardDataMgr : public DataCenterModule<MonthlyCardDataMgr> {
   Data m_monthlyCardData;
   Ref<net::CSNotifyMonthCardCfg> m_monthlyCardCfg;
 };
+inline MonthlyCardDataMgr& MonthlyCards() { return MonthlyCardDataMgr::Instance(); }
 
 class MonthlyCardNetMgr : public DataCenterModule<MonthlyCardNetMgr> {
  public:

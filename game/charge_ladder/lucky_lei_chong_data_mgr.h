@@ -37,6 +37,7 @@ class LuckyLeiChongDataMgr : public DataCenterModule<LuckyLeiChongDataMgr> {
   Dict<ActivityType, Ref<net::CSNotifyNewCumuKJCfg>> m_configs;
   Dict<ActivityType, Ref<net::CSNotifyNewCumuKJData>> m_states;
 };
+inline LuckyLeiChongDataMgr& LuckyLeiChongData() { return LuckyLeiChongDataMgr::Instance(); }
 
 class LuckyLeiChongNetMgr : public DataCenterModule<LuckyLeiChongNetMgr> {
  public:

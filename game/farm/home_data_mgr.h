@@ -59,3 +59,4 @@ class HomeDataMgr : public DataCenterModule<HomeDataMgr>,
   List<int32_t> m_randomEvents;
   List<uint64_t> m_sendLikesList;
 };
+inline HomeDataMgr& HomeData() { return HomeDataMgr::Instance(); }

@@ -19,7 +19,6 @@
 namespace {
 using Kind = HomeFarmRoleNPCAnimType;
 const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
-HomeDataMgr& Data() { return HomeDataMgr::Instance(); }
 
 // As many as the message holds; their number.
 template <class Slots>
@@ -43,7 +42,7 @@ void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICo
 }  // namespace
 
 void HomeNetMgr::Init() {
-  HomeDataMgr* data = &Data();
+  HomeDataMgr* data = &HomeData();
   RegCmdHandle<&HomeDataMgr::UpdateHomeFarmData>(data);
   RegCmdHandle<&HomeDataMgr::UpdatePlayerFarmData>(data);
   RegCmdHandle<&HomeNetMgr::OnFarms>(this);
@@ -111,7 +110,7 @@ void HomeNetMgr::HomeFarmCollectReq(const List<int32_t>& landIds, bool isOneKey)
 // --- Other farms
 
 void HomeNetMgr::HomeFarmGetRolePubDataReq(uint64_t roleId) {
-  if (roleId != 0 && Data().IsSelfArrested()) return Tell().ShowHomeArrestedUI();
+  if (roleId != 0 && HomeData().IsSelfArrested()) return Tell().ShowHomeArrestedUI();
   m_needEnterRoleId = roleId;
   Request<net::CSFarmGetFriendDataReq> request;
   request->IsAll = roleId == 0 ? 1 : 0;
@@ -123,7 +122,7 @@ void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriend
   if (QexUtil::CheckHaveError<net::CSFarmGetFriendDataRes>(result, reply) || IsRefused(*reply->Result)) {
     m_needEnterRoleId = 0;
   } else if (reply->IsAll == 1) {
-    Data().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
+    HomeData().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
     Tell().OnHomeFriendDataChange();
   }
 }
@@ -133,7 +132,7 @@ void HomeNetMgr::OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify) {
   const bool isAnswer = farms.empty() || std::ranges::any_of(farms, [this](const auto& farm) {
                           return farm->RoleID == m_needEnterRoleId;
                         });
-  Data().UpdateHomeFarmPubRoleData(notify, isAnswer ? std::exchange(m_needEnterRoleId, 0) : 0);
+  HomeData().UpdateHomeFarmPubRoleData(notify, isAnswer ? std::exchange(m_needEnterRoleId, 0) : 0);
 }
 
 void HomeNetMgr::HomeFarmHelpFertilizeReq(uint64_t roleId, const List<int32_t>& landIds, bool isOneKey) {
@@ -150,7 +149,7 @@ void HomeNetMgr::HomeFarmStealReq(uint64_t roleId, int32_t landId) {
   request.Send<Reply>(this, [roleId, landId](CSMsgResult result, const Ref<Reply>& reply) {
     const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);
     if (isAnswered) IsRefused(*reply->Result);  // the player reads why
-    Data().CacheStealCropRes(isAnswered ? reply : nullptr, landId, roleId);
+    HomeData().CacheStealCropRes(isAnswered ? reply : nullptr, landId, roleId);
   });
 }
 void HomeNetMgr::HomeLikesReq(uint64_t roleId) {
@@ -166,7 +165,7 @@ void HomeNetMgr::SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirs
   request->IsRefreshRole = isGetNewList ? 1 : 0;
   request.Send<net::CSFarmRefreshStealListRes>(this, [isGetNewList, isFirstGet](const auto& reply) {
     if (isGetNewList && reply->StealListCnt == 0) ShowTip(21210008);
-    Data().OnRecvSendRefreshGoodNeighboursDataRes(reply, isGetNewList, isFirstGet);
+    HomeData().OnRecvSendRefreshGoodNeighboursDataRes(reply, isGetNewList, isFirstGet);
   });
 }
 

@@ -112,3 +112,4 @@ class HolidayActDataMgr : public BaseLogicSys<HolidayActDataMgr>, public Festiva
 
   List<Ref<net::CSFestivalMissionEntry>> m_holidayMissionEntryList;
 };
+inline HolidayActDataMgr& HolidayActData() { return HolidayActDataMgr::Instance(); }

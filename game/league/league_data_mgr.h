@@ -177,3 +177,4 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   Ref<net::CSNotifyLeagueMemberRankCfg> m_memberRanks;
   Handle<GameTimer> m_waiting;  // until he may fight again: that counts as news
 };
+inline LeagueDataMgr& LeagueData() { return LeagueDataMgr::Instance(); }

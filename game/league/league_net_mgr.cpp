@@ -23,7 +23,6 @@
 
 namespace {
 const ILeagueUI& Tell() { return GameEvent::Get<ILeagueUI>(); }
-LeagueDataMgr& Data() { return LeagueDataMgr::Instance(); }
 constexpr auto kNothingMore = [](const auto&) {};
 
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
@@ -32,7 +31,7 @@ void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
 }  // namespace
 
 void LeagueNetMgr::Init() {
-  LeagueDataMgr* data = &Data();
+  LeagueDataMgr* data = &LeagueData();
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyRoleLeagueData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueBaseData>(data);
@@ -55,13 +54,13 @@ void LeagueNetMgr::Init() {
 void LeagueNetMgr::RefreshLeagueListReq() {
   Request<net::CSRefreshLeagueListReq> request;
   request.Send<net::CSRefreshLeagueListRes>(
-      this, [](const auto& reply) { Data().NotifyListData(Entries(reply->LeagueList, reply->LeagueCnt)); });
+      this, [](const auto& reply) { LeagueData().NotifyListData(Entries(reply->LeagueList, reply->LeagueCnt)); });
 }
 void LeagueNetMgr::SearchLeagueReq(const std::string& name) {
   Request<net::CSSearchLeagueReq> request;
   request->LeagueName = name;
   request.Send<net::CSSearchLeagueRes>(
-      this, [](const auto& reply) { Data().NotifyListData(Entries(reply->LeagueList, reply->LeagueCnt)); });
+      this, [](const auto& reply) { LeagueData().NotifyListData(Entries(reply->LeagueList, reply->LeagueCnt)); });
 }
 void LeagueNetMgr::GetLeagueDataReq(uint64_t leagueID) {
   Request<net::CSGetLeagueDataReq> request;
@@ -102,7 +101,7 @@ void LeagueNetMgr::LeagueChangeNoticeReq(const std::string& notice) {
 }
 // The message sets all at once, so what doesn't change is sent as it is.
 void LeagueNetMgr::SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&)>& change) {
-  const auto& league = Data().LeagueBaseData();
+  const auto& league = LeagueData().LeagueBaseData();
   if (!league) return;
   Request<net::CSLeagueChangeInfoReq> request;
   request->LeagueFlag = league->LeagueFlag;
@@ -211,7 +210,8 @@ void LeagueNetMgr::LeagueSalaryPmdRecordReq(int32_t lookTime) {
   Request<net::CSLeagueUpdateSalaryPoolLookRecordReq> request;
   request->LookRecordTime = lookTime;
   request.Send<net::CSLeagueUpdateSalaryPoolLookRecordRes>(this, [](const auto& reply) {
-    if (reply->LookRecordTime != 0 && Data().LeagueSalaryData()) Data().LookRecordTime = reply->LookRecordTime;
+    if (reply->LookRecordTime != 0 && LeagueData().LeagueSalaryData())
+      LeagueData().LookRecordTime = reply->LookRecordTime;
   });
 }
 void LeagueNetMgr::LeagueBossGetBoxRewardReq(int32_t score) {

@@ -27,8 +27,6 @@ using ResDef::FuncType;
 using enum ResDef::FuncType;
 
 namespace {
-LeagueDataMgr& Data() { return LeagueDataMgr::Instance(); }
-
 struct LeagueSystem {
   LeagueTitleType Building;
   FuncType Function;
@@ -52,8 +50,8 @@ const LeagueSystem kSystems[] = {
 
 bool IsLeagueSystemOpen(FuncType function, bool showsTip) {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(function, showsTip)) return false;
-  const auto& league = Data().LeagueBaseData();
-  if (!Data().HaveOwnLeagueData() || !league) return false;
+  const auto& league = LeagueData().LeagueBaseData();
+  if (!LeagueData().HaveOwnLeagueData() || !league) return false;
   const auto row = LeagueConfigMgr::Instance().GetLeagueSystemConfig(static_cast<int32_t>(function));
   if (row && league->Level >= row->OpenLevel) return true;
   if (row && showsTip && !row->OpenTip.empty()) ShowTip(row->OpenTip);
@@ -72,7 +70,7 @@ void OpenLeagueSystem(LeagueTitleType building) {
 // --- what the league adds to the game
 
 static void StrengthenPlant(const PlantData& plant, ActorAttrImpactMgr& impacts) {
-  for (const auto& skill : Data().GetLeagueSkillPlantGlobalAttr()) {
+  for (const auto& skill : LeagueData().GetLeagueSkillPlantGlobalAttr()) {
     if (skill->ElementType == plant.PlantCfg->MagicType) impacts.AddAttrImpact(skill->Attr);
   }
 }
@@ -83,7 +81,7 @@ static void AddRedPoints() {
   // Nobody can go into a building that waits for a higher level of the league.
   const auto add = [](FuncType place, auto isRed, auto... events) {
     AddRedPoint(
-        place, [=] { return IsLeagueSystemOpen(place, false) && isRed(Data()); }, L::NotifyLeagueData,
+        place, [=] { return IsLeagueSystemOpen(place, false) && isRed(LeagueData()); }, L::NotifyLeagueData,
         L::OnLeagueRoleDataUpdate, L::OnLeagueBaseDataUpdate, events...);
   };
   add(
@@ -112,7 +110,7 @@ static void AddRedPoints() {
       FUNC_TYPE_LEAGUE_KANYIDAO, [](LeagueDataMgr& league) { return league.IsCanPassPrice(); },
       L::OnLeagueDiscountStoreData);
   AddRedPoint(FuncType::FUNC_TYPE_LEAGUE, [] {
-    if (!Data().HaveOwnLeagueData()) return false;
+    if (!LeagueData().HaveOwnLeagueData()) return false;
     return IsRed(FUNC_TYPE_LEAGUE_DATING) || IsRed(FUNC_TYPE_LEAGUE_DONATE) || IsRed(FUNC_TYPE_LEAGUE_MISSION) ||
            IsRed(FUNC_TYPE_LEAGUE_KeJi) || IsRed(FUNC_TYPE_LEAGUE_BOSS);
   });
@@ -125,20 +123,21 @@ static std::vector<std::string_view>& MembersWindows() {
 void CloseWithoutLeague(std::string_view window) { MembersWindows().push_back(window); }
 
 static void OnMembership() {
-  if (Data().HaveOwnLeagueData()) return;
+  if (LeagueData().HaveOwnLeagueData()) return;
   for (std::string_view window : MembersWindows()) Upcall<IUiUpcalls>().CloseWindow(window);
 }
 
 void InGame_game_league() {
   AddSystem<LeagueDataMgr>();
   AddModule<LeagueNetMgr>();
-  Features().HasLeague = [] { return Data().HaveOwnLeagueData(); };
+  Features().HasLeague = [] { return LeagueData().HaveOwnLeagueData(); };
   Features().ShowLeagueBossPlan = [] {
-    GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(Data().FightPlanData);
+    GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(LeagueData().FightPlanData);
   };
   GameEvent::AddListener(ILeagueUI_Event::ClickSceneItem,
-                         Delegate<void(LeagueTitleType)>::Fn(&Data(), &OpenLeagueSystem));
-  GameEvent::AddListener(ILeagueUI_Event::OnLeagueRoleDataUpdate, Delegate<void()>::Fn(&Data(), &OnMembership));
+                         Delegate<void(LeagueTitleType)>::Fn(&LeagueData(), &OpenLeagueSystem));
+  GameEvent::AddListener(ILeagueUI_Event::OnLeagueRoleDataUpdate,
+                         Delegate<void()>::Fn(&LeagueData(), &OnMembership));
   PlantAttrSources::Add(PlantAttrSource::LeagueSkills, &StrengthenPlant);
   AddRedPoints();
 }

@@ -72,6 +72,7 @@ class MissionDataMgr : public DataCenterModule<MissionDataMgr> {
   Dict<uint32_t, Ref<net::CSAchieveEntry>> m_achieveEntries;
   Achievements m_shown[2];  // of the game, of the farm
 };
+inline MissionDataMgr& MissionData() { return MissionDataMgr::Instance(); }
 
 class MissionNetMgr : public DataCenterModule<MissionNetMgr> {
  public:

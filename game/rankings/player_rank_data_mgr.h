@@ -97,3 +97,4 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   bool m_isShowOpenRedPoint = true;
   ConsumptionRankDataMgr m_consumptionRank;
 };
+inline PlayerRankDataMgr& PlayerRankData() { return PlayerRankDataMgr::Instance(); }

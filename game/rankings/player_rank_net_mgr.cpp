@@ -8,10 +8,6 @@
 #include "proto/rank.h"
 #include "proto/rank_like.h"
 
-namespace {
-PlayerRankDataMgr& Data() { return PlayerRankDataMgr::Instance(); }
-}  // namespace
-
 void PlayerRankNetMgr::Init() {
   RegCmdHandle<&PlayerRankNetMgr::HandlePlayerRankData>(this);
   RegCmdHandle<&PlayerRankNetMgr::HandleRankLikeData>(this);
@@ -27,7 +23,7 @@ void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
   request->TopCnt = TopCnt;
   request.Send<&PlayerRankNetMgr::GetRankRes>(this);
 }
-void PlayerRankNetMgr::GetRankRes(const Ref<net::CSGetRankRes>& reply) { Data().UpdataRankInfo(reply); }
+void PlayerRankNetMgr::GetRankRes(const Ref<net::CSGetRankRes>& reply) { PlayerRankData().UpdataRankInfo(reply); }
 
 void PlayerRankNetMgr::SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank) {
   Request<net::CSRankLikeReq> request;
@@ -46,16 +42,16 @@ void PlayerRankNetMgr::HandlePlayerRankData(const Ref<net::CSGetPlayerRankRes>& 
   GameEvent::Get<IPlayerRankUI>().OnPlayerSelfRankChanged(notify);
 }
 void PlayerRankNetMgr::HandleRankLikeData(const Ref<net::CSNotifyRankLikeData>& notify) {
-  Data().UpdataRankLikeInfo(notify);
+  PlayerRankData().UpdataRankLikeInfo(notify);
 }
 void PlayerRankNetMgr::HandlePlayerRankLikeData(const Ref<net::CSNotifyRankLikePlayerData>& notify) {
-  Data().UpdatePlayerRankLikeInfo(notify);
+  PlayerRankData().UpdatePlayerRankLikeInfo(notify);
 }
 void PlayerRankNetMgr::NotifyRewardRankCfg(const Ref<net::CSNotifyRankCfg>& notify) {
-  Data().UpdateRewardRankCfg(notify);
+  PlayerRankData().UpdateRewardRankCfg(notify);
 }
 void PlayerRankNetMgr::NotifyActRankRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify) {
-  Data().UpdateRankActRelationCfg(notify);
+  PlayerRankData().UpdateRankActRelationCfg(notify);
 }
 // No window reads which steps of a ranking have given their reward.
 void PlayerRankNetMgr::NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>&) {

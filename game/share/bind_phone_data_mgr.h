@@ -27,3 +27,4 @@ class BindPhoneDataMgr : public DataCenterModule<BindPhoneDataMgr> {
   void CountDown();
   Handle<GameTimer> m_gameTimer;
 };
+inline BindPhoneDataMgr& BindPhoneData() { return BindPhoneDataMgr::Instance(); }

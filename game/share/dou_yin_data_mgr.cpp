@@ -42,8 +42,6 @@ void DouYinDataMgr::OnDyShowResultCB() {
   GameEvent::Get<IMiniGameUI>().UpdateDySideBarData();
 }
 
-static DouYinDataMgr& Data() { return DouYinDataMgr::Instance(); }
-
 void DouYinNetMgr::Init() {
   RegCmdHandle<&DouYinNetMgr::OnPushCards>(this);
   RegCmdHandle<&DouYinNetMgr::OnSidebarRewards>(this);
@@ -52,30 +50,30 @@ void DouYinNetMgr::Init() {
 }
 
 void DouYinNetMgr::OnPushCards(const Ref<net::CSNotifyDouyinPushCardData>& notify) {
-  Data().m_cardDatas.Clear();
+  DouYinData().m_cardDatas.Clear();
   for (int32_t i = 0; i < notify->CardCount; ++i) {
     const net::CSDouyinPushCardEntry& card = *notify->CardList[i];
-    Data().m_cardDatas.Add(card.CardID, card.JumpID);  // the first of a name stays
+    DouYinData().m_cardDatas.Add(card.CardID, card.JumpID);  // the first of a name stays
   }
 }
 
 void DouYinNetMgr::OnSidebarRewards(const Ref<net::CSNotifyDYSidebarConfig>& notify) {
-  Data().SidebarBootyAwardList = notify->BootyAwardList;
-  Data().SidebarDailyBootyAwardList = notify->DailyBootyAwardList;
+  DouYinData().SidebarBootyAwardList = notify->BootyAwardList;
+  DouYinData().SidebarDailyBootyAwardList = notify->DailyBootyAwardList;
   GameEvent::Get<IMiniGameUI>().UpdateDySideBarCfg();
 }
 
 void DouYinNetMgr::OnSidebar(const Ref<net::CSNotifyDYSidebarData>& notify) {
-  Data().IsGetAward = notify->IsGetAward == 1;
-  Data().IsTodayGetAward = notify->IsTodayGetAward == 1;
-  Data().IsEnterFromSidebar = notify->IsEnterFromSidebar == 1;
+  DouYinData().IsGetAward = notify->IsGetAward == 1;
+  DouYinData().IsTodayGetAward = notify->IsTodayGetAward == 1;
+  DouYinData().IsEnterFromSidebar = notify->IsEnterFromSidebar == 1;
   GameEvent::Get<IMiniGameUI>().UpdateDySideBarData();
 }
 
 void DouYinNetMgr::OnShortcut(const Ref<net::CSNotifyDouyinShortcutData>& notify) {
-  Data().SubscribeAwardState = static_cast<net::DouyinShortCutAwardState>(notify->AwardState);
-  Data().SubscribeBootyAwardList = notify->BootyAwardList;
-  Data().SubscribeDailyBootyAwardList = notify->DailyBootyAwardList;
+  DouYinData().SubscribeAwardState = static_cast<net::DouyinShortCutAwardState>(notify->AwardState);
+  DouYinData().SubscribeBootyAwardList = notify->BootyAwardList;
+  DouYinData().SubscribeDailyBootyAwardList = notify->DailyBootyAwardList;
   GameEvent::Get<IMiniGameUI>().UpdateCreateShortcutData();
 }
 

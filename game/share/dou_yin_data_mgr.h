@@ -47,6 +47,7 @@ class DouYinDataMgr : public BaseLogicSys<DouYinDataMgr> {
 
   Dict<std::string, uint32_t> m_cardDatas;  // the jump of each push card
 };
+inline DouYinDataMgr& DouYinData() { return DouYinDataMgr::Instance(); }
 
 class DouYinNetMgr : public DataCenterModule<DouYinNetMgr> {
  public:

@@ -116,3 +116,4 @@ class ShopDataMgr : public DataCenterModule<ShopDataMgr> {
   Dict<int32_t, ActivityGoods> m_actitvityShopCfgDic;
   Dict<int32_t, Dict<uint32_t, uint32_t>> m_activityShopDatas;  // how often each was bought
 };
+inline ShopDataMgr& ShopData() { return ShopDataMgr::Instance(); }

@@ -38,8 +38,6 @@
 #include "proto/shop.h"
 
 namespace {
-ShopDataMgr& Data() { return ShopDataMgr::Instance(); }
-
 bool HasDiamonds(const net::CSQueryGoodsInfoRes& goods) {
   constexpr auto kDiamond = static_cast<int32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_DIAMOND);
   for (uint32_t i = 0; i < goods.GoodsCount; ++i) {
@@ -92,23 +90,23 @@ void ShopNetMgr::OnRoleLogout() {
 
 // --- what the server tells
 
-void ShopNetMgr::OnShop(const Ref<net::CSGetShopItemRes>& shop) { Data().UpdateShopItemData(shop); }
+void ShopNetMgr::OnShop(const Ref<net::CSGetShopItemRes>& shop) { ShopData().UpdateShopItemData(shop); }
 void ShopNetMgr::OnRefreshes(const Ref<net::CSShopRefreshItemNumNotify>& notify) {
-  Data().ShopRefreshItemNumNotify(notify);
+  ShopData().ShopRefreshItemNumNotify(notify);
 }
-void ShopNetMgr::OnGold(const Ref<net::CSNotifyGoldShopData>& notify) { Data().HandShopGoldDatas(*notify); }
+void ShopNetMgr::OnGold(const Ref<net::CSNotifyGoldShopData>& notify) { ShopData().HandShopGoldDatas(*notify); }
 void ShopNetMgr::OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify) {
-  Data().UpdateQuickBuyCfg(*notify);
+  ShopData().UpdateQuickBuyCfg(*notify);
 }
-void ShopNetMgr::OnQuickBuyData(const Ref<net::CSQuickBuyData>& data) { Data().UpdateQuickBuyData(*data); }
+void ShopNetMgr::OnQuickBuyData(const Ref<net::CSQuickBuyData>& data) { ShopData().UpdateQuickBuyData(*data); }
 void ShopNetMgr::OnLadderPrices(const Ref<net::CSNotifyLadderPriceConfig>& notify) {
-  Data().UpdateLadderPriceConfig(*notify);
+  ShopData().UpdateLadderPriceConfig(*notify);
 }
 void ShopNetMgr::OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify) {
-  Data().UpdateActivityShopCfg(*notify);
+  ShopData().UpdateActivityShopCfg(*notify);
 }
 void ShopNetMgr::OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify) {
-  Data().UpdateActivityShopData(*notify);
+  ShopData().UpdateActivityShopData(*notify);
 }
 // What comes with a draw. The draw itself, and why there was none, the summons tell.
 void ShopNetMgr::OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought) {
@@ -121,14 +119,14 @@ void ShopNetMgr::OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes
 }
 
 void ShopNetMgr::OnCharges(const Ref<net::CSKJDataRes>& data) {
-  Data().UpdateChargeData(data);
+  ShopData().UpdateChargeData(data);
   auto json = MakeRef<VqJsonData>();
   json->AddDictData("CustomDataType", "TotalCharge");
   json->AddDictData("Num", NumberText(data->Rmb));
-  json->AddDictData("ChargeReturn", Data().m_KJReturn ? "1" : "0");
+  json->AddDictData("ChargeReturn", ShopData().m_KJReturn ? "1" : "0");
   VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
 }
-void ShopNetMgr::OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods) { Data().UpdateGoodsInfo(goods); }
+void ShopNetMgr::OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods) { ShopData().UpdateGoodsInfo(goods); }
 void ShopNetMgr::QueryGoodsInfoReq() { Request<net::CSQueryGoodsInfoReq>().Send(); }
 
 // --- lists
@@ -281,7 +279,7 @@ void ShopNetMgr::OnChecked(const Ref<net::CSKJCheckRes>& reply) {
 // --- coupons
 
 bool ShopNetMgr::PayWithCoupon(uint32_t goodId) {
-  const ShopDataMgr::Goods goods = Data().GetGoodInfo(goodId);
+  const ShopDataMgr::Goods goods = ShopData().GetGoodInfo(goodId);
   if (!goods || !ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_COUPON))
     return false;
   const uint32_t coupon = CouponItem();
@@ -312,11 +310,11 @@ void ShopNetMgr::OnCouponUsed(const Ref<net::CSUseCouponBuyGoodsRes>& reply) {
 // --- the way in
 
 std::string Charge::PriceOf(uint32_t goodsId) {
-  const ShopDataMgr::Goods goods = Data().GetGoodInfo(goodsId);
+  const ShopDataMgr::Goods goods = ShopData().GetGoodInfo(goodsId);
   return goods ? ShopDataMgr::GetCurrencyPriceCnt(goods->Price, goods->ShowPrice1, goods->ShowPrice2) : "";
 }
 void Charge::Buy(uint32_t goodsId) {
-  if (!Data().GetGoodInfo(goodsId)) return ShowTip(20030005, goodsId);
+  if (!ShopData().GetGoodInfo(goodsId)) return ShowTip(20030005, goodsId);
   ShopNetMgr::Instance().ChargeCheckReq(goodsId, true);
 }
 
@@ -327,7 +325,7 @@ void InGame_game_shop() {
     ShopNetMgr::Instance().QuickBuyGoldReq(diamonds, onSuccess);
   };
   Features().HasShopGoods = [](int32_t shopType) {
-    const auto shop = Data().GetShopItemDataByShoptype(shopType);
+    const auto shop = ShopData().GetShopItemDataByShoptype(shopType);
     return shop && shop->ShopItemCount > 0;
   };
 }

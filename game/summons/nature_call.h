@@ -51,6 +51,7 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
   uint32_t m_lastRate = 0;
   int32_t m_drawnIndex = 0;  // of the last hatch; -1 once it has been told
 };
+inline NatureCallDataMgr& NatureCallData() { return NatureCallDataMgr::Instance(); }
 
 class NatureCallNetMgr : public DataCenterModule<NatureCallNetMgr> {
  public:

@@ -87,3 +87,4 @@ class UpPoolDataMgr : public DataCenterModule<UpPoolDataMgr> {
   Dict<ActivityType, List<Task>> m_tasks;
   Dict<ActivityType, List<TaskState>> m_taskStates;
 };
+inline UpPoolDataMgr& UpPoolData() { return UpPoolDataMgr::Instance(); }

@@ -52,3 +52,4 @@ class FirstChargeDataMgr : public DataCenterModule<FirstChargeDataMgr> {
   Dict<uint32_t, FirstChargeData> m_firstKJCfgDic;
   List<uint32_t> m_danweiList;
 };
+inline FirstChargeDataMgr& FirstChargeOffer() { return FirstChargeDataMgr::Instance(); }

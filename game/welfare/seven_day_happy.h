@@ -64,3 +64,4 @@ class SevenDayHappyDataMgr : public DataCenterModule<SevenDayHappyDataMgr> {
   Dict<int32_t, Ref<net::CSBootyAwardList>> m_taskCntAwardDic;
   uint32_t m_startTime = 0;
 };
+inline SevenDayHappyDataMgr& SevenDayHappyData() { return SevenDayHappyDataMgr::Instance(); }

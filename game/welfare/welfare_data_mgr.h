@@ -40,3 +40,4 @@ class WelfareDataMgr : public BaseLogicSys<WelfareDataMgr>,
   void OnStart() override;
   void OnRoleLogout() override;
 };
+inline WelfareDataMgr& WelfareData() { return WelfareDataMgr::Instance(); }
