@@ -25,8 +25,6 @@ using ItemType = net::ItemType;
 constexpr int32_t kTabs = 3, kPlaces = 7;
 constexpr float kFoot = 84;  // below the list, for buttons
 
-const IEquipUI& Tell() { return GameEvent::Get<IEquipUI>(); }
-
 int32_t NameOf(EquipPageTabType tab) {
   constexpr int32_t kStones = 20210015, kGear = 20210016, kMaterials = 20210017;
   return tab == Material ? kMaterials : tab == Equip ? kGear : kStones;
@@ -92,7 +90,7 @@ void EquipPageBagNode::OnClickTab(Handle<SwitchTabItem> tab) {
   ShowChooseTapTypeItems(type);
   if (!CurPlayer()) return;
   CurPlayer()->EquipData->ClickTab(type);
-  Tell().ClickTab();
+  GameEvent::Get<IEquipUI>().ClickTab();
 }
 
 void EquipPageBagNode::ShowChooseTapTypeItems(EquipPageTabType tabType) {
@@ -183,7 +181,8 @@ void EquipPageBagNode::OnClickItem(Handle<EquipPageBagNodeItem> slot) {
 void EquipPageBagNode::OpenTip(const Ref<ItemInfo>& item) {
   switch (item->ItemType()) {
     // What can be done with a gem stands beside the bag, until it is tapped again.
-    case ItemType::ITEM_GEM: return Tell().ShowGemTips(m_curSelectGid != 0 ? item : nullptr, m_curSelectGid != 0);
+    case ItemType::ITEM_GEM:
+      return GameEvent::Get<IEquipUI>().ShowGemTips(m_curSelectGid != 0 ? item : nullptr, m_curSelectGid != 0);
     case ItemType::ITEM_EQUIP: {
       bool isBare = !ItemInfo::IsEquip(CurPlayer()->EquipData->GetEquippedEquipDataByPos(item->EquipPos()));
       return ShowItemTip(isBare ? "EquipTipsUI" : "EquipCompareTipsUI", {.Goods = item, .IsFromBag = true});

@@ -23,7 +23,6 @@ using ResDef::HomeConstantType;
 namespace {
 constexpr auto kGuarding = ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL;
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 }  // namespace
 
 void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
@@ -65,7 +64,7 @@ void FarmGuest::RefreshWidget() {
 void FarmGuest::OnClickGuestBtn() {
   constexpr int32_t kFirstAnswer = 1;
   if (!m_row || !CurRandEventConfig) return;
-  if (m_row->Func.ArrFuncParam[1] == 1) return Tell().OnShowRandomEventUI(CurRandEventConfig);
+  if (m_row->Func.ArrFuncParam[1] == 1) return GameEvent::Get<IHomeUI>().OnShowRandomEventUI(CurRandEventConfig);
   HomeNetMgr::Instance().HomeRandomEventReq(CurRandEventConfig->EventID, kFirstAnswer);
 }
 
@@ -127,4 +126,6 @@ void FarmDog::OnTheftEnd() {
   if (std::exchange(m_hasFoundThief, false)) ShowMood();
 }
 
-void FarmDog::OnClickDogBtn() { IsOwn() ? Tell().ShowHomeDogFosterUI() : Tell().ShowHomeDogInfoUI(m_owner); }
+void FarmDog::OnClickDogBtn() {
+  IsOwn() ? GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI() : GameEvent::Get<IHomeUI>().ShowHomeDogInfoUI(m_owner);
+}

@@ -51,7 +51,6 @@ constexpr auto kPassFunction = ResDef::FuncType::FUNC_TYPE_FARM_ZHANLING;
 
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 HomeFarmLandMgr& Works() { return HomeFarmLandMgr::Instance(); }
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 int32_t Constant(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
 bool HasLiked(uint64_t role) { return Farm().SendLikesList().Contains(role); }
 }  // namespace
@@ -109,7 +108,7 @@ void HomePage::OnHidden() {
   m_goCloudAnim->SetActive(false);
   Works().ForgetWork();
   Works().ChangeLandOperState(State::None, nullptr);
-  Tell().OnPlayerCancelStealCrop();
+  GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();
   if (!IsHome()) ShowFarm(0);
   HideFarm();
   Upcall<IUiUpcalls>().CloseWindow("HomeDecorationUI");
@@ -288,7 +287,7 @@ void HomePage::OnEditorEnd() {
 
 void HomePage::OnTheft(uint64_t, int32_t) { m_btnBlocker->SetActive(true); }
 void HomePage::OnClickBlockerBtn() {
-  if (Works().Work().Type == HomeFarmRoleNPCAnimType::Steal) Tell().OnPlayerCancelStealCrop();
+  if (Works().Work().Type == HomeFarmRoleNPCAnimType::Steal) GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();
 }
 
 void HomePage::OnLiked(int32_t likesToday) {
@@ -309,7 +308,7 @@ void HomePage::OnLiked(int32_t likesToday) {
 // --- Buttons
 
 void HomePage::OnClickBoomDegreeBtn() {
-  if (IsHome()) return Tell().ShowHomeFarmDetailUI();
+  if (IsHome()) return GameEvent::Get<IHomeUI>().ShowHomeFarmDetailUI();
   const auto other = Farm().GetRoleHomePubData(m_owner);
   if (!other || !other->RoleBaseShowData) return;
   const net::CSRoleBaseShowData& role = *other->RoleBaseShowData;
@@ -329,23 +328,24 @@ void HomePage::OnClickLikeBtn() {
 void HomePage::OnClickRankBtn() {
   GameEvent::Get<IPlayerRankUI>().ShowPlayerRankUI(net::CSRankIDCommonList::RANKID_FARM_PROSPEROUSVAL, true, true);
 }
-void HomePage::OnClickLogBtn() { Tell().ShowHomeLogUI(); }
+void HomePage::OnClickLogBtn() { GameEvent::Get<IHomeUI>().ShowHomeLogUI(); }
 void HomePage::OnClickZhanLingBtn() { OpenWindow("HomeZhanLingMainUI"); }
-void HomePage::OnClickDecorationBtn() { Tell().ShowHomeDecorationUI(0, 0); }
+void HomePage::OnClickDecorationBtn() { GameEvent::Get<IHomeUI>().ShowHomeDecorationUI(0, 0); }
 void HomePage::OnClickNeighbourBtn() {
   const bool isStranger = !IsHome() && !IsFriend();
-  Tell().ShowHomeNeighbourUI(isStranger ? HomeNeighboursUIPageType::Stranger : HomeNeighboursUIPageType::Friend);
+  GameEvent::Get<IHomeUI>().ShowHomeNeighbourUI(isStranger ? HomeNeighboursUIPageType::Stranger
+                                                           : HomeNeighboursUIPageType::Friend);
 }
-void HomePage::OnClickAssistInvitationBtn() { Tell().ShowAssistInvitationUI(); }
+void HomePage::OnClickAssistInvitationBtn() { GameEvent::Get<IHomeUI>().ShowAssistInvitationUI(); }
 void HomePage::OnClickSeedProcessingBtn() { OpenWindow("HomeSeedProcessingMainUI"); }
-void HomePage::OnClickStealUseItemBtn() { Tell().ShowHomeStealUseItemUI(); }
+void HomePage::OnClickStealUseItemBtn() { GameEvent::Get<IHomeUI>().ShowHomeStealUseItemUI(); }
 
 void HomePage::OnClickQuickPlantBtn() { Works().ChangeLandOperState(State::Plant, nullptr); }
 void HomePage::OnClickQuickFertilizeBtn() { Works().ChangeLandOperState(State::Manure, nullptr); }
 
 void HomePage::OnClickQuickCollectBtn() {
   constexpr int32_t kBusy = 21007025, kNothingRipe = 21006005;
-  if (Farm().IsSelfArrested()) return Tell().ShowHomeArrestedUI();
+  if (Farm().IsSelfArrested()) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
   if (Works().IsRoleAnimPlaying()) return ShowTip(kBusy);
   List<int32_t> ripe;
   for (const auto& land : Farm().GetAllCanCollectLandList()) ripe.push_back(land->LandID);

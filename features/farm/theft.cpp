@@ -16,7 +16,6 @@
 #include "proto/result.h"
 
 namespace {
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 GameTimerMgr& Timers() { return GameTimerMgr::Instance(); }
 }  // namespace
 
@@ -46,7 +45,7 @@ void Theft::Forget(uint64_t newOwner) {
 void Theft::ShowEnd(const Reply& reply) {
   if (reply->IsCatch != 1) return ShowFarmRewards(reply->BootyList);
   m_fight = reply;
-  Tell().ShowHomePKUI(reply);
+  GameEvent::Get<IHomeUI>().ShowHomePKUI(reply);
 }
 
 void Theft::OnStart(uint64_t role, int32_t landID) {
@@ -58,7 +57,8 @@ void Theft::OnStart(uint64_t role, int32_t landID) {
   HomeFarmLandMgr& works = HomeFarmLandMgr::Instance();
   works.BeginWork({.Type = HomeFarmRoleNPCAnimType::Steal, .Farm = role, .Lands = {landID}});
   works.PlayWork();
-  Tell().PlayRoleNPCAnim(HomeFarmRoleNPCAnimType::Steal, landID, land->NPCPos()->WorldPosition());
+  GameEvent::Get<IHomeUI>().PlayRoleNPCAnim(HomeFarmRoleNPCAnimType::Steal, landID,
+                                            land->NPCPos()->WorldPosition());
 }
 
 // The server is asked at some moment of the waiting time, so that nobody knows when it is too late to go back.
@@ -101,7 +101,7 @@ void Theft::OnReply(Reply reply, int32_t landID) {
   if (m_reply->IsCatch == 1) {
     StopTimers();
     m_lands.GetFarmLandItem(m_land)->StopStealCropDurationTimer();
-    Tell().OnStealCropBeCatched();
+    GameEvent::Get<IHomeUI>().OnStealCropBeCatched();
     m_foundTimer =
         Timers().CreateOnceTimer("HomeLandStealCatchTimer", kUntilFight, GameTimerAction::Of<&Theft::Fight>(this));
   } else if (m_hasWaited) {
@@ -119,7 +119,7 @@ void Theft::OnWaited() {
 
 void Theft::Fight() {
   m_foundTimer = nullptr;
-  Tell().OnStealCropEnterPKStage();
+  GameEvent::Get<IHomeUI>().OnStealCropEnterPKStage();
   ShowEnd(m_reply);
 }
 
@@ -129,7 +129,7 @@ void Theft::OnFightEnd() {
   if (!reply) return;
   if (reply == m_reply) End();
   const bool hasFailed = reply->IsStealFail != 0, hasEscaped = reply->IsRunAway == 1;
-  if (hasFailed && !hasEscaped) return Tell().ShowHomeArrestedUI();
+  if (hasFailed && !hasEscaped) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
   if (hasFailed) ShowTip(kEscaped);
   ShowFarmRewards(reply->BootyList);
 }
@@ -146,6 +146,6 @@ void Theft::End() {
   m_land = 0;
   m_reply = nullptr;
   HomeFarmLandMgr::Instance().ForgetWork();
-  Tell().OnStealCropEnd();
-  Tell().ForceRoleBackToIdle();
+  GameEvent::Get<IHomeUI>().OnStealCropEnd();
+  GameEvent::Get<IHomeUI>().ForceRoleBackToIdle();
 }

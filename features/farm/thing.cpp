@@ -34,7 +34,6 @@ constexpr int32_t kHouse = ToInt(HomeDecorationTypeDefine::House), kLand = ToInt
                   kPet = ToInt(HomeDecorationTypeDefine::Pet);
 
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 bool IsEditing() { return Upcall<IUiUpcalls>().HasWindow("HomeDecorationUI"); }
 
 bool HasAchievement() {
@@ -178,14 +177,14 @@ void FarmThing::OnClickThingBtn() {
   constexpr int32_t kBoardSound = 206;
   if (!IsOwn() || !m_row) return;
   switch (static_cast<Func>(m_row->Func.FuncValue)) {
-    case Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE: return Tell().ShowGodStatueUpUI();
+    case Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE: return GameEvent::Get<IHomeUI>().ShowGodStatueUpUI();
     case Func::HOME_DECORATION_FUNC_TYPE_SHOP:
-      return Tell().ShowHomeShopUI(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP);
+      return GameEvent::Get<IHomeUI>().ShowHomeShopUI(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP);
     case Func::HOME_DECORATION_FUNC_TYPE_TASK:
       Upcall<IUiUpcalls>().PlaySound(kBoardSound);
-      return Tell().ShowHomeMissionUI();
+      return GameEvent::Get<IHomeUI>().ShowHomeMissionUI();
     default:
-      if (m_row->Type == kHouse) Tell().ShowHomeFarmDetailUI();
+      if (m_row->Type == kHouse) GameEvent::Get<IHomeUI>().ShowHomeFarmDetailUI();
   }
 }
 
@@ -198,7 +197,7 @@ void FarmScenery::OnClickSceneryBtn() {
     lands.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
   } else if (IsOwn() && !IsEditing() && ScreenToLocal(*m_tfHorizon, Pointer::Position()).y < 0) {
     const Vec2 place = ScreenToLocal(*m_go, Pointer::Position());
-    Tell().OnClickHomeDecorationBg(m_go->World().Point({place.x, place.y, 0}));
+    GameEvent::Get<IHomeUI>().OnClickHomeDecorationBg(m_go->World().Point({place.x, place.y, 0}));
   }
 }
 

@@ -28,7 +28,6 @@ using ResDef::HomeDecorationShowType;
 namespace {
 constexpr int32_t kLooks = ToInt(HomeDecorationTypeDefine::Player);
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
 // The type whose cards are themes.
 int32_t ThemeType() {
@@ -141,13 +140,13 @@ void HomeDecorationUI::OnCreate() {
     m_bigTabs[i]->BindClickEvent<&HomeDecorationUI::OnBigTab>(this, int32_t{pages[i]->ParentType});
   }
   ShowRed();
-  Tell().OnDecorationUIOpen();
+  GameEvent::Get<IHomeUI>().OnDecorationUIOpen();
 }
 
 // Whatever wasn't saved is forgotten, however the window closes.
 void HomeDecorationUI::OnDestroy() {
   if (!m_isSaved && Farm().IsChangeDecorations()) Discard();
-  Tell().OnDecorationUIClose();
+  GameEvent::Get<IHomeUI>().OnDecorationUIClose();
 }
 
 void HomeDecorationUI::InitUI(int32_t parentType, int32_t type) {
@@ -179,7 +178,7 @@ void HomeDecorationUI::OnBigTab(Handle<SwitchTabItem> tab) {
   m_parentType = parentType;
   for (const auto& each : m_bigTabs) each->SetState(each == tab);
   ShowBigPage(parentType);
-  Tell().SelectDecorationTab(static_cast<uint8_t>(parentType));
+  GameEvent::Get<IHomeUI>().SelectDecorationTab(static_cast<uint8_t>(parentType));
 }
 
 void HomeDecorationUI::ShowBigPage(int32_t parentType) {
@@ -256,7 +255,7 @@ void HomeDecorationUI::OnCard(Handle<HomeDecorationCardItem> item) {
     if (card.IsSelected) return;
     m_theme = card.Theme->ThemeID;
     ChooseTheme(m_theme);
-    Tell().RefreshHomeThemeWidget();
+    GameEvent::Get<IHomeUI>().RefreshHomeThemeWidget();
   } else {
     Choose(card);
   }
@@ -265,15 +264,15 @@ void HomeDecorationUI::OnCard(Handle<HomeDecorationCardItem> item) {
 
 void HomeDecorationUI::Choose(const DecorationCard& card) {
   constexpr int32_t kLook = ToInt(ResDef::HomeDecorationFuncType::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION);
-  if (!card.Row) Tell().OnClickEmptyHomeDecorationItem(m_type);
+  if (!card.Row) GameEvent::Get<IHomeUI>().OnClickEmptyHomeDecorationItem(m_type);
   if (card.IsSelected && IsOnlyOne(m_type)) return;
   List<int32_t>& chosen = Farm().CacheSelectedDecorationDic()[m_type];
   const int32_t id = card.Row ? card.Row->ID : 0;
   if (!card.Row || IsOnlyOne(m_type)) chosen.clear();
   if (card.Row && !chosen.Remove(id)) chosen.push_back(id);
-  if (card.Row) Tell().SelectDecorationItem(id);
-  if (card.Row && card.Row->Func.FuncValue == kLook) Tell().RefreshXiaoRenFashion(card.Row);
-  Tell().OnClickHomeDecorationItem(m_type, card.Row);
+  if (card.Row) GameEvent::Get<IHomeUI>().SelectDecorationItem(id);
+  if (card.Row && card.Row->Func.FuncValue == kLook) GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(card.Row);
+  GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(m_type, card.Row);
   Farm().TryDeleteNewUnlockDecoration(id);
 }
 
@@ -297,14 +296,14 @@ void HomeDecorationUI::Send() {
   m_isSaved = !hasLocked || !plan.Ids.empty();
   ShowTip(!m_isSaved ? kNothingToSave : hasLocked ? kSavedWithoutLocked : kSaved);
   if (m_isSaved) {
-    Tell().OnSaveHomeDecoration();
+    GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();
     HomeNetMgr::Instance().HomeDecorationUsingReq(plan.Ids);
   }
   Close();
 }
 void HomeDecorationUI::Discard() {
   Farm().ResetDecorationDic();
-  Tell().ForceResetHomeDecoration(m_type, nullptr);
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(m_type, nullptr);
 }
 
 void HomeDecorationUI::OnClickBlockerBtn() { Farm().IsChangeDecorations() ? Save(false) : Close(); }

@@ -47,7 +47,6 @@ Deed DeedOf(Kind kind) {
     default: return {};
   }
 }
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 }  // namespace
 
 void HomeRoleNPCWidget::RegisterEvent() {
@@ -99,7 +98,8 @@ void HomeRoleNPCWidget::OnUpdate() {
 void HomeRoleNPCWidget::Rest() {
   for (Handle<GameTimer> timer : {m_workTimer, m_restTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
   Stop();
-  if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None) Tell().OnRoleOperAnimEnd(work);
+  if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None)
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
 }
 
 // --- Work. Others do it at their own farms.
@@ -109,7 +109,7 @@ void HomeRoleNPCWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
   m_work = kind;
   m_land = land;
   if (!Visible() || !m_go->Active() || !Figure()) {
-    Tell().OnRoleOperAnimStart(kind, land);
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimStart(kind, land);
     return Rest();
   }
   if (kind == Kind::OneKeyCollect) return Work();
@@ -127,7 +127,7 @@ void HomeRoleNPCWidget::Work() {
     Act(deed.Clip);
   }
   if (deed.Sound != 0) Upcall<IUiUpcalls>().PlaySound(deed.Sound);
-  Tell().OnRoleOperAnimStart(m_work, m_land);
+  GameEvent::Get<IHomeUI>().OnRoleOperAnimStart(m_work, m_land);
   const float seconds = deed.Clip.empty() ? 0 : Figure()->GetSpineAnimationDuration(deed.Clip);
   if (seconds <= 0) return EndWork();
   m_workTimer = GameTimerMgr::Instance().CreateOnceTimer("HomeRoleNPCWidgetOperTimer", seconds,
@@ -140,7 +140,7 @@ void HomeRoleNPCWidget::EndWork() {
     Stand(true);
     GoOnAfter("HomeRoleOperEndStayTimer", HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME);
   }
-  Tell().OnRoleOperAnimEnd(work);
+  GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
 }
 
 void HomeRoleNPCWidget::GoOnAfter(const char* timer, HomeConstantType rest) {

@@ -19,7 +19,6 @@ using ResDef::HomeConstantType;
 
 namespace {
 const Vec3 kStart{10, -236, 0};
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 float WalkSpeed() { return FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_NPC_SPEED); }
 }  // namespace
 
@@ -71,7 +70,8 @@ void HomeRoleNPCVisitWidget::Rest() {
   GameTimerMgr::Instance().DestroyTimer(m_timer);
   GameTimerMgr::Instance().DestroyTimer(m_hopTimer);
   Stop();
-  if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None) Tell().OnRoleOperAnimEnd(work);
+  if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None)
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
 }
 
 // --- Work
@@ -80,8 +80,8 @@ void HomeRoleNPCVisitWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
   if (m_roleID == 0 || m_work != Kind::None) return;
   m_work = kind;
   if (!Visible() || !m_go->Active() || !Figure()) {
-    Tell().OnRoleMoveToLandPos(kind);
-    Tell().OnRoleOperAnimStart(kind, land);
+    GameEvent::Get<IHomeUI>().OnRoleMoveToLandPos(kind);
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimStart(kind, land);
     return Rest();
   }
   GameTimerMgr::Instance().DestroyTimer(m_timer);
@@ -94,7 +94,7 @@ void HomeRoleNPCVisitWidget::Arrive() {
   Figure()->ChangeSpineMirror(false);
   const Kind work = m_work;
   if (work == Kind::Steal) Steal();
-  Tell().OnRoleMoveToLandPos(work);
+  GameEvent::Get<IHomeUI>().OnRoleMoveToLandPos(work);
   if (work == Kind::Steal) return;
   const std::string_view clip = work == Kind::Assist ? "jiaoshui" : work == Kind::OneKeyAssist ? "jiaoshui2" : "";
   const float seconds = clip.empty() ? 0 : Figure()->GetSpineAnimationDuration(clip);
@@ -110,7 +110,7 @@ void HomeRoleNPCVisitWidget::EndWork() {
   m_timer = GameTimerMgr::Instance().CreateOnceTimer(
       "HomeVisitRoleOperEndStayTimer", FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME),
       GameTimerAction::Of<&HomeRoleNPCVisitWidget::WalkBack>(this));
-  Tell().OnRoleOperAnimEnd(work);
+  GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
 }
 
 void HomeRoleNPCVisitWidget::WalkBack() {

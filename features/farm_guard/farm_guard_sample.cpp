@@ -14,7 +14,6 @@
 namespace {
 constexpr uint32_t kCloak = 3331, kBomb = 3332, kBell = 3333;
 constexpr uint64_t kStranger = 6002;
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 bool Prepare(SamplePlayer& player) {
@@ -52,13 +51,13 @@ const WindowSample kSamples[] = {
     {"HomeStealUseItemUI",
      [](SamplePlayer& player) {
        if (!Prepare(player) || !Uses(player, kCloak) || !Uses(player, kBomb)) return false;
-       Tell().ShowHomeStealUseItemUI();
+       GameEvent::Get<IHomeUI>().ShowHomeStealUseItemUI();
        return true;
      }},
     {"HomeStealUseItemTipsUI",
      [](SamplePlayer& player) {
        if (!Prepare(player) || !Uses(player, kCloak) || !Uses(player, kBell) || !IsHeld(player, 1)) return false;
-       Tell().ShowHomeDogFosterUI();
+       GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI();
        return player.TapText("HomeDogFosterUI", "喂养") &&
               player.Tap(
                   "HomeDogFosterUI/Panel/m_tfPageNode/HomeDogFeedPage/m_tfBuffItem/"
@@ -69,25 +68,25 @@ const WindowSample kSamples[] = {
     {"HomeArrestedUI",
      [](SamplePlayer& player) {
        if (!Prepare(player) || !IsHeld(player, 2)) return false;
-       Tell().ShowHomeArrestedUI();
+       GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
        return true;
      }},
     {"HomeArrestRewardUI",
      [](SamplePlayer& player) {
        if (!Prepare(player)) return false;
-       Tell().ShowHomeCatchSuccessAwardUI();
+       GameEvent::Get<IHomeUI>().ShowHomeCatchSuccessAwardUI();
        return true;
      }},
     {"HomeDogFosterUI",
      [](SamplePlayer& player) {
        if (!Prepare(player)) return false;
-       Tell().ShowHomeDogFosterUI();
+       GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI();
        return true;
      }},
     {"HomeDogFosterUI/food",
      [](SamplePlayer& player) {
        if (!Prepare(player) || !Uses(player, kBell)) return false;
-       Tell().ShowHomeDogFosterUI();
+       GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI();
        return player.TapText("HomeDogFosterUI", "喂养");
      }},
     {"HomeDogInfoUI",
@@ -99,7 +98,7 @@ const WindowSample kSamples[] = {
        }
        HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kStranger);
        if (!player.Until([] { return Farm().ShownRoleID == kStranger; })) return false;
-       Tell().ShowHomeDogInfoUI(kStranger);
+       GameEvent::Get<IHomeUI>().ShowHomeDogInfoUI(kStranger);
        return true;
      }},
 };

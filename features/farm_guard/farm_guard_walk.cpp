@@ -16,13 +16,12 @@ constexpr uint32_t kCloak = 3331, kBone = 3335;
 constexpr uint64_t kStranger = 6001;
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 const HomeGuardData& Dog() { return Farm().m_guardData; }
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
 bool CaresForTheDog(Walker& player) {
   const std::string window = "HomeDogFosterUI/Panel/", pages = window + "m_tfPageNode/";
   QexUtil::ExcuteGM("hungry");
   if (!player.Until([] { return Dog().PetTiLi < HomeDataMgr::DogStateNormalTiLiValue; })) return false;
-  Tell().ShowHomeDogFosterUI();
+  GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI();
   if (!player.Read("小卫士饿了，快喂它吧") || !player.TapText("HomeDogFosterUI", G::R(21009018)) ||
       !player.Tap(pages + "HomeDogFeedPage/m_btnFeed") || !player.Until([] { return Dog().PetTiLi == 25; })) {
     return false;
@@ -41,7 +40,7 @@ bool CaresForTheDog(Walker& player) {
 bool IsPaidForThieves(Walker& player) {
   for (int32_t i = 0; i < 2; ++i) QexUtil::ExcuteGM("thief");
   if (!player.Until([] { return Dog().TotalCatchCnt == 2; })) return false;
-  Tell().ShowHomeCatchSuccessAwardUI();
+  GameEvent::Get<IHomeUI>().ShowHomeCatchSuccessAwardUI();
   if (!player.Tap("HomeArrestRewardUI/Panel/m_btnGetReward") || !player.TapBeside("GetRewardUI")) return false;
   player.Say("Two thieves have paid.");
   return player.Until([] { return Dog().TotalCatchCnt == 0; });
@@ -57,7 +56,7 @@ bool ReadsAboutIt(Walker& player) {
 
 // The cloak doesn't help this time: he loses, and buys himself free.
 bool IsCaught(Walker& player) {
-  Tell().ShowHomeStealUseItemUI();
+  GameEvent::Get<IHomeUI>().ShowHomeStealUseItemUI();
   if (!player.Tap("HomeStealUseItemUI/Panel/m_scrollItems/Content/HomeStealItemUIItem/m_btnUse") ||
       !player.Until([] { return Dog().GetStealItemEntry(kCloak) != nullptr; }) ||
       !player.Tap("HomeStealUseItemUI/Panel/m_btnClose") || !ReadsAboutIt(player)) {
@@ -66,7 +65,7 @@ bool IsCaught(Walker& player) {
   QexUtil::ExcuteGM("steal_ends 3");
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kStranger);
   if (!player.Until([] { return Farm().ShownRoleID == kStranger; })) return false;
-  Tell().OnStealCropStart(kStranger, 1);
+  GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 1);
   if (!player.Tap("HomePKUI/m_btnClose") || !player.Tap("HomeArrestedUI/Panel/m_goHeld/m_btnRecover"))
     return false;
   player.Say("{0} has held the player.", Farm().CatchRoleName);

@@ -25,7 +25,6 @@ constexpr int32_t kQuality = 20360076, kCount = 20360077, kPlace = 20360078;
 constexpr int32_t kNoGear = 20400004, kBetterIsSet = 20360075, kNoFreeGem = 20360074;
 constexpr int32_t kOrders = 5;
 
-const IEquipUI& Tell() { return GameEvent::Get<IEquipUI>(); }
 EquipData& Mine() { return *CurPlayer()->EquipData; }
 
 Ptr<const ResDef::EquipTypeConfig> PlaceOf(Ptr<const ResDef::GemBaseConfig> gem) {
@@ -131,7 +130,7 @@ void GemEquipInfoPage::OnClickFreshBtn() {
   if (order == 0 && m_itemInfo->CanOperateGemNum() == 0) return ShowTip(kNoFreeGem);
   UISys::Mgr().ShowWindowAsync<BaoshiXiLianUI>(
       [&](Handle<BaoshiXiLianUI> window) { window->Init(m_itemInfo->ItemID(), m_type, order); });
-  Tell().ShowGemTips(nullptr, false);
+  GameEvent::Get<IEquipUI>().ShowGemTips(nullptr, false);
 }
 
 // Of each type there may be one: a better one takes its place.
@@ -147,7 +146,7 @@ void GemEquipInfoPage::OnClickEquipBtn() {
   for (int32_t order = 1; order <= kOrders; ++order) {
     if (!set.Contains(order)) return Inlay(order);
   }
-  Tell().GemChangeMask(true);
+  GameEvent::Get<IEquipUI>().GemChangeMask(true);
 }
 void GemEquipInfoPage::Inlay(int32_t order) {
   EquipNetMgr::Instance().GemInlayReq(static_cast<int32_t>(m_itemInfo->ItemID()), Mine().CurSelectPage(), m_type,

@@ -18,7 +18,6 @@
 namespace {
 constexpr int32_t kOrders = 5;
 
-const IEquipUI& Tell() { return GameEvent::Get<IEquipUI>(); }
 }  // namespace
 
 // --- the five places
@@ -55,9 +54,9 @@ void GemTipXqPage::Init(int32_t type, int32_t itemId) {
 
 void GemTipXqPage::OnClickOrder(Handle<GemEquipInfoItem> row) {
   if (!m_isChoose) return;
-  Tell().GemChangeMask(false);
+  GameEvent::Get<IEquipUI>().GemChangeMask(false);
   EquipNetMgr::Instance().GemInlayReq(m_itemId, CurPlayer()->EquipData->CurSelectPage(), m_type, row->OrderId);
-  Tell().ShowGemTips(nullptr, false);
+  GameEvent::Get<IEquipUI>().ShowGemTips(nullptr, false);
 }
 
 // --- the panel
@@ -73,7 +72,7 @@ void GemTipsUI::RegisterEvent() {
   AddUIEvent<&GemTipsUI::OnMask>(IEquipUI_Event::GemChangeMask);
 }
 // Nobody chooses a place any more.
-void GemTipsUI::OnHidden() { Tell().GemChangeMask(false); }
+void GemTipsUI::OnHidden() { GameEvent::Get<IEquipUI>().GemChangeMask(false); }
 void GemTipsUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
 }
@@ -91,8 +90,8 @@ void GemTipsUI::Refresh() {
   m_gemTipXqPage->Init(gem ? gem->BindPart : 0, static_cast<int32_t>(m_gem->ItemID()));
 }
 
-void GemTipsUI::OnClickCloseBtn() { Tell().ShowGemTips(nullptr, false); }
-void GemTipsUI::OnClickReplaceMaskBtn() { Tell().GemChangeMask(false); }
+void GemTipsUI::OnClickCloseBtn() { GameEvent::Get<IEquipUI>().ShowGemTips(nullptr, false); }
+void GemTipsUI::OnClickReplaceMaskBtn() { GameEvent::Get<IEquipUI>().GemChangeMask(false); }
 
 void InGame_gems() {
   RegisterWindows<EquipSelectSettingGemUI, GemOneClickComUI, GemTipsOutsideBag, GemSkillLinkDesUI,

@@ -14,8 +14,6 @@
 #include "game/text/time_util.h"
 #include "proto/celebration.h"
 
-static const IImmortalCelebrationUI& Tell() { return GameEvent::Get<IImmortalCelebrationUI>(); }
-
 void ImmortalCelebrationDataMgr::Init() {
   using Data = ImmortalCelebrationDataMgr;
   RegCmdHandle<&Data::OnSignCfg>(this);
@@ -56,7 +54,7 @@ bool ImmortalCelebrationDataMgr::IsImmortalCelebrationOpen() const {
 void ImmortalCelebrationDataMgr::OnSignData(const Ref<net::CSNotifyXianJieActSignData>& notify) {
   SignData = notify;
   KeepTimes(*notify);
-  Tell().OnImmortalCelebrationSignDataChanged();
+  GameEvent::Get<IImmortalCelebrationUI>().OnImmortalCelebrationSignDataChanged();
 }
 bool ImmortalCelebrationDataMgr::IsSignAwarded(uint32_t day) const {
   if (!SignData) return false;
@@ -75,7 +73,7 @@ void ImmortalCelebrationDataMgr::OnTaskData(const Ref<net::CSNotifyXianJieActTas
   TaskData = notify;
   KeepTimes(*notify);
   for (const TaskState& state : Entries(notify->DataList, notify->DataCnt)) m_taskStates[state->TaskID] = state;
-  Tell().OnImmortalCelebrationTaskDataChanged();
+  GameEvent::Get<IImmortalCelebrationUI>().OnImmortalCelebrationTaskDataChanged();
 }
 ImmortalCelebrationDataMgr::TaskState ImmortalCelebrationDataMgr::GetTaskEntry(const Task& task) const {
   const TaskState* state = m_taskStates.Find(task->TaskID);
@@ -110,7 +108,7 @@ bool ImmortalCelebrationDataMgr::CheckTaskRedPoint() const {
 void ImmortalCelebrationDataMgr::OnArcheryData(const Ref<net::CSNotifyXianJieActArcheryData>& notify) {
   ArcheryData = notify;
   KeepTimes(*notify);
-  Tell().OnImmortalCelebrationArcheryDataChanged();
+  GameEvent::Get<IImmortalCelebrationUI>().OnImmortalCelebrationArcheryDataChanged();
 }
 bool ImmortalCelebrationDataMgr::IsScoreGotReward(uint32_t score) const {
   if (!ArcheryData) return false;
@@ -135,7 +133,7 @@ bool ImmortalCelebrationDataMgr::CheckShotArrowRedPoint() const {
 void ImmortalCelebrationDataMgr::OnGiftData(const Ref<net::CSNotifyXianJieActGiftData>& notify) {
   GiftData = notify;
   KeepTimes(*notify);
-  Tell().OnImmortalCelebrationGiftDataChanged();
+  GameEvent::Get<IImmortalCelebrationUI>().OnImmortalCelebrationGiftDataChanged();
 }
 uint32_t ImmortalCelebrationDataMgr::BoughtGifts(uint32_t giftRank) const {
   if (!GiftData) return 0;
@@ -192,7 +190,7 @@ void ImmortalCelebrationNetMgr::SendActArcheryReq() {
 }
 void ImmortalCelebrationNetMgr::OnShot(const Ref<net::CSXianJieActArcheryRes>& reply) {
   ImmortalCelebrationDataMgr::Instance().LastShot = reply;
-  Tell().StartShotArrowAnimation();
+  GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
 }
 
 void ImmortalCelebrationNetMgr::SendImmortalCelebrationBuyGiftReq(uint32_t giftRank) {

@@ -11,8 +11,6 @@
 #include "proto/item.h"
 #include "proto/turntable.h"
 
-static const ILuckWheelUI& Tell() { return GameEvent::Get<ILuckWheelUI>(); }
-
 void LuckWheelDataMgr::OnRoleLogout() {
   *this = {};  // the server tells all of it at each login
 }
@@ -25,14 +23,14 @@ void LuckWheelDataMgr::UpdateEastHanCfg(const net::CSNotifyTurnTableCfg& cfg) {
   for (const auto& grid : EastHanBaseCfgs) {
     if (grid->IsFinalReward == 1) SSRTurnTableGridCfg = grid;
   }
-  Tell().UpdateLuckWheelCfg();
+  GameEvent::Get<ILuckWheelUI>().UpdateLuckWheelCfg();
 }
 void LuckWheelDataMgr::UpdateEastHanData(const net::CSNotifyTurnTableData& data) {
   CurLotteryCnt = data.LotteryCnt;
   LotteryCnt = data.CurrLotteryCnt;
   m_lastFree = data.DailyFreeLotteryTime;
   m_gotRewardBoxProgressList = Entries(data.RecvBoxList, data.RecvBoxCnt);
-  Tell().LuckWheelUpdate();
+  GameEvent::Get<ILuckWheelUI>().LuckWheelUpdate();
 }
 
 int32_t LuckWheelDataMgr::GetFinalRewardID() const {
@@ -71,7 +69,7 @@ void LuckWheelNetMgr::SendTurntableTurnReq(uint32_t turnCount) {
   request.Send<&LuckWheelNetMgr::HandTurntableTurnRes>(this);
 }
 void LuckWheelNetMgr::HandTurntableTurnRes(const Ref<net::CSTurnTableLotteryRes>& reply) {
-  Tell().LuckWheelTurntableTurnSucc(reply);
+  GameEvent::Get<ILuckWheelUI>().LuckWheelTurntableTurnSucc(reply);
 }
 void LuckWheelNetMgr::SendTableBoxAwardReq(int32_t lotteryCnt) {
   Request<net::CSTurnTableRecvAwardReq> request;

@@ -16,7 +16,6 @@
 
 namespace {
 using Slot = YongPanDataMgr::Slot;
-const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
 
 List<Slot> SlotsOf(const Ref<net::CSNotifyPeakActCfg>& cfg) {
   return cfg ? Entries(cfg->CfgList, cfg->CfgCnt) : List<Slot>();
@@ -33,7 +32,7 @@ bool Holds(const net::CSBootyAwardList& prizes, int32_t itemId) {
 // The rest stays: the server tells its configuration again, but perhaps no new choice.
 void YongPanDataMgr::OnRoleLogout() {
   YongPanData = nullptr;
-  Tell().UpdateYongPanData();
+  GameEvent::Get<IWelfareUI>().UpdateYongPanData();
 }
 
 void YongPanDataMgr::UpdateYongPanCfgs(const Ref<net::CSNotifyPeakActCfg>& cfg) {
@@ -46,12 +45,12 @@ void YongPanDataMgr::UpdateYongPanCfgs(const Ref<net::CSNotifyPeakActCfg>& cfg) 
       m_bigReward = slot->OptionalBootyCfgList[0]->BootyAwardList;
   }
   UpdateCurSelectBootyCfg();
-  Tell().UpdateYongPanData();
+  GameEvent::Get<IWelfareUI>().UpdateYongPanData();
 }
 void YongPanDataMgr::UpdateYongPanDatas(const Ref<net::CSNotifyPeakActData>& data) {
   YongPanData = data;
   UpdateCurSelectBootyCfg();
-  Tell().UpdateYongPanData();
+  GameEvent::Get<IWelfareUI>().UpdateYongPanData();
 }
 void YongPanDataMgr::UpdateCurSelectBootyCfg() {
   if (!m_top || !YongPanData || YongPanData->OptionalBootyCnt <= 0) return;
@@ -141,7 +140,7 @@ void YongPanNetMgr::NotifyYongPanData(const Ref<net::CSNotifyPeakActData>& notif
 }
 void YongPanNetMgr::NotifyYongPanRoundsAwardCfg(const Ref<net::CSNotifyPeakActRoundsCfg>& notify) {
   YongPanDataMgr::Instance().YongPanRoundsAwardCfg = notify;
-  Tell().UpdateYongPanData();
+  GameEvent::Get<IWelfareUI>().UpdateYongPanData();
 }
 
 void YongPanNetMgr::PeakActDrawReq(uint32_t drawCnt) {
@@ -151,7 +150,7 @@ void YongPanNetMgr::PeakActDrawReq(uint32_t drawCnt) {
 }
 void YongPanNetMgr::PeakActDrawRes(const Ref<net::CSPeakActDrawRes>& reply) {
   LastDraw = reply;
-  Tell().YongPanStartTurn();
+  GameEvent::Get<IWelfareUI>().YongPanStartTurn();
 }
 void YongPanNetMgr::TakeRoundsAwardReq(int32_t rounds) {
   Request<net::CSPeakActRoundsReq> request;
@@ -159,7 +158,7 @@ void YongPanNetMgr::TakeRoundsAwardReq(int32_t rounds) {
   request.Send<&YongPanNetMgr::TakeRoundsAwardRes>(this);
 }
 void YongPanNetMgr::TakeRoundsAwardRes(const Ref<net::CSPeakActRoundsRes>& reply) {
-  Tell().UpdateYongPanRoundAwardData();
+  GameEvent::Get<IWelfareUI>().UpdateYongPanRoundAwardData();
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 void YongPanNetMgr::PeakActSetOptionalBootyReq(const net::CSPeakRewardCfgEntry& slot, uint32_t bootyId) {

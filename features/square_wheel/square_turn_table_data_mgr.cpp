@@ -15,18 +15,16 @@
 #include "proto/shop.h"
 #include "proto/square_turntable.h"
 
-static const ISquareTurnTable& Tell() { return GameEvent::Get<ISquareTurnTable>(); }
-
 void SquareTurnTableDataMgr::UpdateXianJunActCfg(const Ref<net::CSNotifyXianJunActCfg>& cfg) {
   CfgData = cfg;
   for (const auto& cell : Entries(cfg->XianJunActCfgList, cfg->XianJunActCfgCnt)) {
     if (cell->CellType == 1) m_bigReward = cell;
   }
-  Tell().UpdateData();
+  GameEvent::Get<ISquareTurnTable>().UpdateData();
 }
 void SquareTurnTableDataMgr::UpdateXianJunActData(const Ref<net::CSNotifyXianJunActData>& data) {
   Data = data;
-  Tell().UpdateData();
+  GameEvent::Get<ISquareTurnTable>().UpdateData();
 }
 void SquareTurnTableDataMgr::Forget() {
   CfgData = nullptr;
@@ -94,8 +92,8 @@ void SquareTurnTableNetMgr::HandleXianJunActTurnReq(uint32_t cnt) {
   request.Send<&SquareTurnTableNetMgr::HandleXianJunActTurnRes>(this);
 }
 void SquareTurnTableNetMgr::HandleXianJunActTurnRes(const Ref<net::CSXianJunActTurnRes>& reply) {
-  Tell().TurnTable(reply);
-  Tell().UpdateData();
+  GameEvent::Get<ISquareTurnTable>().TurnTable(reply);
+  GameEvent::Get<ISquareTurnTable>().UpdateData();
 }
 void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardReq(uint32_t cumuCnt) {
   Request<net::CSGetXianJunActBoxAwardReq> request;
@@ -103,6 +101,6 @@ void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardReq(uint32_t cumuCnt) {
   request.Send<&SquareTurnTableNetMgr::HandleXianJunAcBoxAwardRes>(this);
 }
 void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardRes(const Ref<net::CSGetXianJunActBoxAwardRes>& reply) {
-  Tell().UpdateData();
+  GameEvent::Get<ISquareTurnTable>().UpdateData();
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }

@@ -8,8 +8,6 @@
 #include "proto/item.h"
 #include "proto/time_luck.h"
 
-static const IDiyTreasuryUI& Tell() { return GameEvent::Get<IDiyTreasuryUI>(); }
-
 void TimeLuckDataMgr::OnRoleLogout() {
   Config = nullptr;
   Selected.Clear();
@@ -20,7 +18,7 @@ void TimeLuckDataMgr::OnRoleLogout() {
 }
 void TimeLuckDataMgr::UpdateTimeLuckActCfg(const Ref<net::CSNotifyTimeLuckActCfg>& cfg) {
   Config = cfg;
-  Tell().RefreshTimeLuckDataInfo();
+  GameEvent::Get<IDiyTreasuryUI>().RefreshTimeLuckDataInfo();
 }
 void TimeLuckDataMgr::UpdateTimeLuckActData(const Ref<net::CSNotifyTimeLuckActData>& data) {
   LastFreeTime = data->LastFreeTime;
@@ -34,11 +32,11 @@ void TimeLuckDataMgr::UpdateTimeLuckActData(const Ref<net::CSNotifyTimeLuckActDa
   for (const auto& slot : Entries(data->BaseDataList, data->BaseDataCnt)) Selected[slot->GridID] = slot;
   for (const auto& step : Entries(data->ProgressAwardDataList, data->ProgressAwardDataCnt))
     Progress[step->LotteryCnt] = step;
-  Tell().RefreshTimeLuckDataInfo();
+  GameEvent::Get<IDiyTreasuryUI>().RefreshTimeLuckDataInfo();
 }
 void TimeLuckDataMgr::UpdateTimeLuckActGlobalData(const Ref<net::CSNotifyGlobalTimeLuckActData>& winners) {
   Winners = Entries(winners->GlobalDataList, winners->GlobalDataCnt);
-  Tell().RefreshTimeLuckGlobalDataInfo();
+  GameEvent::Get<IDiyTreasuryUI>().RefreshTimeLuckGlobalDataInfo();
 }
 
 void TimeLuckNetMgr::Init() {

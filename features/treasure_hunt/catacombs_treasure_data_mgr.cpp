@@ -13,7 +13,6 @@
 
 namespace {
 using Data = CatacombsTreasureDataMgr;
-const ICatacombsTreasureUI& Tell() { return GameEvent::Get<ICatacombsTreasureUI>(); }
 SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
 // Cells without an item stand for a prize of a pool.
@@ -41,11 +40,11 @@ void CatacombsTreasureDataMgr::UpdateGrottoActConfig(const Ref<net::CSNotifyGrot
   const auto isBefore = [](const PoolPrize& a, const PoolPrize& b) { return a->SortID < b->SortID; };
   std::sort(m_floorPool.begin(), m_floorPool.end(), isBefore);
   std::sort(m_finalPool.begin(), m_finalPool.end(), isBefore);
-  Tell().OnDataChangeNotify();
+  GameEvent::Get<ICatacombsTreasureUI>().OnDataChangeNotify();
 }
 void CatacombsTreasureDataMgr::UpdateGrottoActData(const Ref<net::CSNotifyGrottoActData>& data) {
   GrottoActData = data;
-  Tell().OnDataChangeNotify();
+  GameEvent::Get<ICatacombsTreasureUI>().OnDataChangeNotify();
 }
 void CatacombsTreasureDataMgr::Forget() {
   GrottoActConfig = nullptr;
@@ -172,7 +171,7 @@ void CatacombsTreasureNetMgr::GrottoActSelectPoolReq(Data::Pool pool, uint32_t s
   request.Send<&CatacombsTreasureNetMgr::OnSelectPool>(this);
 }
 void CatacombsTreasureNetMgr::OnSelectPool(const Ref<net::CSGrottoActSelectPoolRes>&) {
-  Tell().TheChangeDataNeedToRefreshUI();
+  GameEvent::Get<ICatacombsTreasureUI>().TheChangeDataNeedToRefreshUI();
 }
 bool CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
   Request<net::CSGrottoActLotteryReq> request;
@@ -183,7 +182,7 @@ bool CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
 void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
   const bool hasFailed =
       QexUtil::CheckHaveError<net::CSGrottoActLotteryRes>(result, reply) || IsRefused(*reply->Result);
-  Tell().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
+  GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
 }
 void CatacombsTreasureNetMgr::GrottoActNextReq() {
   Request<net::CSGrottoActNextReq> request;
@@ -191,7 +190,7 @@ void CatacombsTreasureNetMgr::GrottoActNextReq() {
   request.Send<&CatacombsTreasureNetMgr::OnNext>(this);
 }
 void CatacombsTreasureNetMgr::OnNext(const Ref<net::CSGrottoActNextRes>&) {
-  Tell().TheChangeDataNeedToRefreshUI();
+  GameEvent::Get<ICatacombsTreasureUI>().TheChangeDataNeedToRefreshUI();
 }
 void CatacombsTreasureNetMgr::GrottoActAdjectiveReq(uint32_t draws) {
   Request<net::CSGrottoActCumuReq> request;
@@ -201,5 +200,5 @@ void CatacombsTreasureNetMgr::GrottoActAdjectiveReq(uint32_t draws) {
 }
 void CatacombsTreasureNetMgr::OnBox(const Ref<net::CSGrottoActCumuRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
-  Tell().TheChangeDataNeedToRefreshUI();
+  GameEvent::Get<ICatacombsTreasureUI>().TheChangeDataNeedToRefreshUI();
 }

@@ -14,10 +14,6 @@
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 
-namespace {
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
-}  // namespace
-
 // --- In use
 
 void FarmDecorations::UpdateDecorations(const net::CSFarmDataNotify& notify) {
@@ -28,8 +24,8 @@ void FarmDecorations::UpdateDecorations(const net::CSFarmDataNotify& notify) {
     m_usingDecorationDic[entry->DecorationType].push_back(entry->DecorationID);
   }
   ResetDecorationDic();
-  Tell().ForceResetHomeDecoration(0, nullptr);
-  Tell().OnUsingDecorationIDChange(nullptr);
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
+  GameEvent::Get<IHomeUI>().OnUsingDecorationIDChange(nullptr);
 }
 
 const List<int32_t>& FarmDecorations::GetTypeUsingDecorationIDList(int32_t type) const {
@@ -92,11 +88,11 @@ void FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& 
     m_unlockDecorationList.push_back(id);
     if (isFirst) continue;
     // The tutorial shows what it gives itself.
-    if (!Upcall<IUiUpcalls>().HasWindow("ForceGuideUI")) Tell().OnHomeDecorationUnlock(id);
+    if (!Upcall<IUiUpcalls>().HasWindow("ForceGuideUI")) GameEvent::Get<IHomeUI>().OnHomeDecorationUnlock(id);
     const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
     if (IsDecorationNewUnlock(id) || !row || row->IsInit == 1) continue;
     m_newUnlockDecorationList.push_back(id);
-    Tell().OnHomeDecorationNewUnlockStateChange(id);
+    GameEvent::Get<IHomeUI>().OnHomeDecorationNewUnlockStateChange(id);
   }
 }
 
@@ -111,7 +107,7 @@ bool FarmDecorations::HasNewUnlockDecorationByBigType(int32_t parentType) const 
                              [this](const auto& row) { return HasNewUnlockDecorationByType(row->Type); });
 }
 void FarmDecorations::TryDeleteNewUnlockDecoration(int32_t id) {
-  if (m_newUnlockDecorationList.Remove(id)) Tell().OnHomeDecorationNewUnlockStateChange(id);
+  if (m_newUnlockDecorationList.Remove(id)) GameEvent::Get<IHomeUI>().OnHomeDecorationNewUnlockStateChange(id);
 }
 
 void FarmDecorations::ForgetDecorations() {

@@ -19,8 +19,6 @@
 using Limits = FarmLimits;
 
 namespace {
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
-
 // True, after telling the player why if he shall know.
 template <class... A>
 bool Because(bool showTip, int32_t textId, const A&... values) {
@@ -103,14 +101,14 @@ void FarmFriends::UpdateHomeFarmPubRoleData(const Ref<net::CSFriendFarmDataNotif
     HearInvitation(farm);
     m_roleHomeFarmPubDataDict[farm->RoleID] = farm;
     if (farm->RoleID == needEnterFriendRoleId) isUnlock = farm->IsUnlock == 1;
-    Tell().OnHomeFarmFriendDataChange(farm->RoleID);
+    GameEvent::Get<IHomeUI>().OnHomeFarmFriendDataChange(farm->RoleID);
   }
   if (needEnterFriendRoleId != 0) {
     if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME)) return;
     if (isUnlock) NeedEnterFriendRoleID = needEnterFriendRoleId;
-    Tell().OnHomeFarmEnterFriendFarm(needEnterFriendRoleId, isUnlock);
+    GameEvent::Get<IHomeUI>().OnHomeFarmEnterFriendFarm(needEnterFriendRoleId, isUnlock);
   }
-  Tell().OnHomeFriendDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeFriendDataChange();
 }
 
 // --- Help
@@ -119,7 +117,7 @@ void FarmFriends::UpdateHelp(const net::CSPlayerFarmDataNotify& notify) {
   m_lastReqFriendHelpTime = static_cast<int32_t>(notify.LastHelpReqTime);
   TodaySelfHelpedManureCnt = notify.HelpManureCnt;
   m_selfHelpFirendDataList = Entries(notify.HelpFriendList, notify.HelpFriendCnt);
-  Tell().OnSelfHelpFriendDataChange();
+  GameEvent::Get<IHomeUI>().OnSelfHelpFriendDataChange();
   ClearInvalidFriendAssistInvitation();
 }
 
@@ -194,7 +192,8 @@ void FarmFriends::ClearInvalidFriendAssistInvitation() {
     const Farm farm = GetRoleHomePubData(role);
     return farm && !IsInvitation(farm);
   };
-  if (std::erase_if(m_allFriendHelpInvitationList, isOver) != 0) Tell().OnNewFriendHelpInvitationListChange();
+  if (std::erase_if(m_allFriendHelpInvitationList, isOver) != 0)
+    GameEvent::Get<IHomeUI>().OnNewFriendHelpInvitationListChange();
 }
 List<uint64_t> FarmFriends::GetAllValidHelpInvitationList() const {
   List<uint64_t> roles;
@@ -208,7 +207,7 @@ bool FarmFriends::CheckHasNewFriendHelpInvitation() const {
 }
 void FarmFriends::ClearNewFriendHelpInvitationList() {
   m_newFriendHelpInvitationList.clear();
-  Tell().OnNewFriendHelpInvitationListChange();
+  GameEvent::Get<IHomeUI>().OnNewFriendHelpInvitationListChange();
 }
 void FarmFriends::UpdateFarmHelpData(const Ref<net::CSFarmHelpReqDataNotify>&) {
   GameEvent::Get<IFriendUI>().UpdateFriendHelpData();
@@ -233,11 +232,11 @@ void FarmFriends::OnRecvSendRefreshGoodNeighboursDataRes(const Ref<net::CSFarmRe
                                                          bool isGetNewList, bool isFirstGet) {
   if (isGetNewList && !isFirstGet) {
     m_lastReqGoodNeighboursDataTime = TimeUtil::GetServerSeconds();
-    Tell().OnRefreshGoodNeighboursDataCDChange();
+    GameEvent::Get<IHomeUI>().OnRefreshGoodNeighboursDataCDChange();
   }
   if (reply->StealListCnt == 0) return;
   m_goodNeighboursList = Entries(reply->StealList, reply->StealListCnt);
-  Tell().OnGoodNeighboursDataChange();
+  GameEvent::Get<IHomeUI>().OnGoodNeighboursDataChange();
 }
 
 void FarmFriends::OnNotifyBadNeighboursData(const Ref<net::CSFarmStealEnemyDataNotify>& notify) {
@@ -248,7 +247,7 @@ void FarmFriends::OnNotifyBadNeighboursData(const Ref<net::CSFarmStealEnemyDataN
                   [role](const Farm& known) { return known->RoleBaseShowData->RoleID == role; });
     m_badNeighboursList.push_back(farm);
   }
-  Tell().OnBadNeighboursDataChange();
+  GameEvent::Get<IHomeUI>().OnBadNeighboursDataChange();
 }
 
 void FarmFriends::ForgetFriends() { *this = {}; }

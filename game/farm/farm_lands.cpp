@@ -23,7 +23,6 @@ namespace {
 // The watch looks back over late frames. After a longer gap the game stood still.
 constexpr uint32_t kLongestFrame = 5;
 
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
 bool IsRising(const net::CSFarmLandEntry& land) { return Now() < land.LevelUpEndTime; }
 bool IsGrowing(const net::CSFarmLandEntry& land) {
@@ -66,15 +65,15 @@ void FarmLands::UpdateLands(const net::CSFarmDataNotify& notify) {
   const Lands lands = Entries(notify.LandData->LandList, notify.LandData->LandNum);
   for (const Land& land : lands) {
     const Land old = GetHomeFarmLandDataById(land->LandID);
-    if (!old) Tell().OnHomeFarmLandUnlockStateChange(land);
+    if (!old) GameEvent::Get<IHomeUI>().OnHomeFarmLandUnlockStateChange(land);
     m_homeFarmLandDataDict[land->LandID] = land;
     if (old && old->Status != land->Status) {
-      Tell().OnHomeFarmLandPlantStateChange(land->LandID, old->Status, land->Status);
+      GameEvent::Get<IHomeUI>().OnHomeFarmLandPlantStateChange(land->LandID, old->Status, land->Status);
     }
     if (land->SeedID > 0) HasSeed = true;
   }
   LookAgain();
-  if (!isTotal) Tell().OnHomeFarmLandDataChange(lands.Count(), MakeRef<Boxed<Lands>>(lands));
+  if (!isTotal) GameEvent::Get<IHomeUI>().OnHomeFarmLandDataChange(lands.Count(), MakeRef<Boxed<Lands>>(lands));
   StartLevelUpTickTimer();
 }
 
@@ -82,7 +81,7 @@ void FarmLands::UpdateManureUse(const net::CSPlayerFarmDataNotify& notify) {
   LookAgain();
   for (const auto& use : Entries(notify.ManureList, notify.ManureNum)) {
     m_manureUseDic[use->ManureID] = use;
-    Tell().OnHomeFarmManreUseCntChange(use->ManureID);
+    GameEvent::Get<IHomeUI>().OnHomeFarmManreUseCntChange(use->ManureID);
   }
 }
 
@@ -168,8 +167,8 @@ void FarmLands::CheckLandLevelUpEnd() {
   }
   if (ended == 0) return;
   LookAgain();
-  if (hasPaused) return Tell().OnHomeFarmDataChange();
-  for (int32_t i = 0; i < ended; ++i) Tell().OnLandLevelUpEnd();
+  if (hasPaused) return GameEvent::Get<IHomeUI>().OnHomeFarmDataChange();
+  for (int32_t i = 0; i < ended; ++i) GameEvent::Get<IHomeUI>().OnLandLevelUpEnd();
 }
 
 // --- New lands

@@ -8,8 +8,6 @@
 #include "proto/farm_state.h"
 
 namespace {
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
-
 template <class T>
 void SortNewestFirst(List<Ref<T>>& logs) {
   std::ranges::stable_sort(logs, std::greater(), [](const Ref<T>& log) { return log->EventTime; });
@@ -35,26 +33,26 @@ void FarmLogs::UpdateOperRecords(const net::CSFarmDataNotify& notify) {
   if (news.OperRecordCnt != 0 && HasNews(m_operRecordList, &HomeFarmSaveData::HelpLogLastEventTime)) {
     m_isShowHelpLogRedPoint = true;
   }
-  Tell().OnHomeLogDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }
 void FarmLogs::UpdateSelfLogData(const Ref<net::CSFarmSelfLogNotify>& notify) {
   m_farmSelfLogList = Entries(notify->LogList, notify->LogCnt);
-  Tell().OnHomeLogDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }
 void FarmLogs::UpdateStealData(const Ref<net::CSFarmStealLogNotify>& notify) {
   m_farmStealLogList = Entries(notify->LogList, notify->LogCnt);
   SortNewestFirst(m_farmStealLogList);
   if (HasNews(m_farmStealLogList, &HomeFarmSaveData::StealLogLastEventTime)) m_isShowStealLogRedPoint = true;
-  Tell().OnHomeLogDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }
 
 void FarmLogs::CloseHelpLogRedPoint() {
   m_isShowHelpLogRedPoint = false;
-  Tell().OnHomeLogDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }
 void FarmLogs::CloseStealLogRedPoint() {
   m_isShowStealLogRedPoint = false;
-  Tell().OnHomeLogDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }
 
 void FarmLogs::ForgetLogs() { *this = {}; }

@@ -22,7 +22,6 @@ using Stage = net::FarmCropLifeCycleType;
 using Limits = FarmLimits;
 
 namespace {
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
 
 bool Refuse(bool showTip, int32_t textId) {
@@ -54,7 +53,7 @@ void FarmSteals::UpdateSteals(const net::CSPlayerFarmDataNotify& notify) {
   for (const Steal& steal : Entries(notify.StealCropList, notify.StealCropCnt)) {
     m_todayStealCropDic[steal->StealRoleID].push_back(steal);
   }
-  Tell().OnSelfStealCropDataChange();
+  GameEvent::Get<IHomeUI>().OnSelfStealCropDataChange();
 }
 
 int32_t FarmSteals::GetTodayStealOtherPlayerCnt(uint64_t roleId) const {
@@ -162,7 +161,7 @@ void FarmSteals::CacheStealCropRes(const Ref<net::CSFarmStealVegetableRes>& repl
                                    uint64_t roleId) {
   const bool isHeld = reply && reply->IsCatch == 1 && reply->IsStealFail == 1;
   if (isHeld || !reply) m_selfArrestedByRoleID = isHeld ? roleId : 0;
-  Tell().OnFarmStealCropRes(reply, landId);
+  GameEvent::Get<IHomeUI>().OnFarmStealCropRes(reply, landId);
 }
 
 bool FarmSteals::IsSelfArrested() const { return Now() < m_catchFreeTime; }
@@ -174,7 +173,7 @@ bool FarmSteals::IsSelfArrestedInRoleFarm(uint64_t roleId) const {
 void FarmSteals::UpdateArrestData(uint32_t freeTime, const std::string& roleName) {
   m_catchFreeTime = freeTime;
   CatchRoleName = roleName;
-  Tell().OnSelfArrestedDataChange();
+  GameEvent::Get<IHomeUI>().OnSelfArrestedDataChange();
   GameTimerMgr::Instance().DestroyTimer(std::exchange(m_selfFreeTimer, {}));
   if (!IsSelfArrested()) {
     m_selfArrestedByRoleID = 0;
@@ -186,7 +185,7 @@ void FarmSteals::UpdateArrestData(uint32_t freeTime, const std::string& roleName
 void FarmSteals::OnTickFreeTimer() {
   if (IsSelfArrested()) return;
   EndArrest();
-  Tell().OnSelfArrestedDataChange();
+  GameEvent::Get<IHomeUI>().OnSelfArrestedDataChange();
 }
 void FarmSteals::EndArrest() {
   GameTimerMgr::Instance().DestroyTimer(std::exchange(m_selfFreeTimer, {}));

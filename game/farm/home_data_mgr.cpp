@@ -19,8 +19,6 @@
 #include "proto/farm_state.h"
 #include "proto/result.h"
 
-static const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
-
 // The farm strengthens them.
 static void RefreshPlants() {
   if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
@@ -63,9 +61,9 @@ void HomeDataMgr::UpdateHomeFarmData(const Ref<net::CSFarmDataNotify>& notify) {
   if (notify->HaveGuardData == 1) {
     m_guardData.UpdateData(*notify->GuardData);
     RefreshPlants();
-    Tell().OnHomeDogDataChg();
+    GameEvent::Get<IHomeUI>().OnHomeDogDataChg();
   }
-  Tell().OnHomeFarmDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeFarmDataChange();
 }
 
 void HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify) {
@@ -82,23 +80,23 @@ void HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& n
   UpdateHelp(*notify);
   UpdateSteals(*notify);
   TodayRefreshGoodNeighbourCnt = notify->RefreshStealListCnt;
-  Tell().OnTodayRefreshGoodNeighbourCntChange();
+  GameEvent::Get<IHomeUI>().OnTodayRefreshGoodNeighbourCntChange();
   UpdateArrestData(notify->CatchFreeTime, notify->CatchRoleName);
   RefreshPlants();
-  Tell().OnHomeFarmDataChange();
+  GameEvent::Get<IHomeUI>().OnHomeFarmDataChange();
 }
 
 bool HomeDataMgr::HasInitGift() const { return m_InitGift && m_InitGift->AwardItemCnt > 0; }
 
 void HomeDataMgr::UpdateLikes(const net::CSPlayerFarmDataNotify& notify) {
   const bool hasLiked = notify.SendLikesCnt != 0 && notify.SendLikesCnt != LikesCnt;
-  if (hasLiked) Tell().HomeLikesRes(notify.SendLikesCnt);
+  if (hasLiked) GameEvent::Get<IHomeUI>().HomeLikesRes(notify.SendLikesCnt);
   LikesCnt = notify.SendLikesCnt;
   m_sendLikesList.clear();
   for (uint64_t role : Entries(notify.SendLikesList, notify.SendLikesCnt)) {
     if (!m_sendLikesList.Contains(role)) m_sendLikesList.push_back(role);
   }
-  Tell().RefreshLikesData();
+  GameEvent::Get<IHomeUI>().RefreshLikesData();
 }
 
 // --- What others ask
@@ -106,7 +104,7 @@ void HomeDataMgr::UpdateLikes(const net::CSPlayerFarmDataNotify& notify) {
 namespace {
 void OperateLands(int32_t operState) {
   // The player may be looking at a friend's farm.
-  Tell().OnHomeFarmEnterFriendFarm(0, true);
+  GameEvent::Get<IHomeUI>().OnHomeFarmEnterFriendFarm(0, true);
   HomeDataMgr& farm = HomeDataMgr::Instance();
   const auto state = static_cast<HomeFarmLandOperState>(operState);
   const auto& lands = state == HomeFarmLandOperState::Plant    ? farm.GetAllInInitStateLandList(true)

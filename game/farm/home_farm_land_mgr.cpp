@@ -8,7 +8,6 @@
 
 namespace {
 using Kind = HomeFarmRoleNPCAnimType;
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
 bool IsHarvest(Kind kind) { return kind == Kind::Collect || kind == Kind::OneKeyCollect; }
 bool IsHelp(Kind kind) { return kind == Kind::Assist || kind == Kind::OneKeyAssist; }
@@ -27,22 +26,22 @@ void HomeFarmLandMgr::ChangeLandOperState(State state, Land land) {
 void HomeFarmLandMgr::SetSelectedLandCfg(Land land) {
   if (land == m_curSelectLandCfg) return;
   m_curSelectLandCfg = land;
-  Tell().OnSelectedLandIDChange(land);
+  GameEvent::Get<IHomeUI>().OnSelectedLandIDChange(land);
 }
 void HomeFarmLandMgr::SetOperState(State state) {
   if (state == m_operState) return;
   const State old = std::exchange(m_operState, state);
   switch (state) {
     case State::None:
-      if (old == State::Plant || old == State::LevelUp) Tell().CloseHomeFarmPlantUI();
-      if (old == State::Manure) Tell().CloseHomeFarmManureUI();
+      if (old == State::Plant || old == State::LevelUp) GameEvent::Get<IHomeUI>().CloseHomeFarmPlantUI();
+      if (old == State::Manure) GameEvent::Get<IHomeUI>().CloseHomeFarmManureUI();
       break;
     case State::Plant:
-    case State::LevelUp: Tell().ShowHomeFarmPlantUI(m_curSelectLandCfg, state); break;
-    case State::Manure: Tell().ShowHomeFarmManureUI(m_curSelectLandCfg); break;
+    case State::LevelUp: GameEvent::Get<IHomeUI>().ShowHomeFarmPlantUI(m_curSelectLandCfg, state); break;
+    case State::Manure: GameEvent::Get<IHomeUI>().ShowHomeFarmManureUI(m_curSelectLandCfg); break;
     case State::Assist: break;
   }
-  Tell().OnHomeFarmLandOperStateChange(old, state);
+  GameEvent::Get<IHomeUI>().OnHomeFarmLandOperStateChange(old, state);
 }
 
 // --- Work
@@ -76,11 +75,11 @@ void HomeFarmLandMgr::OnWorkAnswer(int32_t number, const Ref<net::CSBootyAwardLi
 // --- What it brings
 
 void ShowFarmRewards(const Ref<net::CSBootyAwardList>& rewards, bool isHarvest) {
-  if (rewards && rewards->AwardItemCnt > 0) Tell().ShowFarmRewards(rewards, isHarvest);
+  if (rewards && rewards->AwardItemCnt > 0) GameEvent::Get<IHomeUI>().ShowFarmRewards(rewards, isHarvest);
 }
 void TellOfFarmGrowth() {
   const HomeDataMgr& farm = HomeDataMgr::Instance();
   if (farm.IsPlayerDataInited() && (farm.LevelChange || farm.ExpChange)) {
-    Tell().OnFarmLevelOrExpChange(farm.LevelChange, farm.ExpChange);
+    GameEvent::Get<IHomeUI>().OnFarmLevelOrExpChange(farm.LevelChange, farm.ExpChange);
   }
 }

@@ -18,7 +18,6 @@
 
 namespace {
 using Kind = HomeFarmRoleNPCAnimType;
-const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
 // As many as the message holds; their number.
 template <class Slots>
@@ -110,7 +109,7 @@ void HomeNetMgr::HomeFarmCollectReq(const List<int32_t>& landIds, bool isOneKey)
 // --- Other farms
 
 void HomeNetMgr::HomeFarmGetRolePubDataReq(uint64_t roleId) {
-  if (roleId != 0 && HomeData().IsSelfArrested()) return Tell().ShowHomeArrestedUI();
+  if (roleId != 0 && HomeData().IsSelfArrested()) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
   m_needEnterRoleId = roleId;
   Request<net::CSFarmGetFriendDataReq> request;
   request->IsAll = roleId == 0 ? 1 : 0;
@@ -123,7 +122,7 @@ void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriend
     m_needEnterRoleId = 0;
   } else if (reply->IsAll == 1) {
     HomeData().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
-    Tell().OnHomeFriendDataChange();
+    GameEvent::Get<IHomeUI>().OnHomeFriendDataChange();
   }
 }
 // News of others may come before them; when there are none at all, that is the answer.
@@ -174,21 +173,21 @@ void HomeNetMgr::SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirs
 void HomeNetMgr::HomeFarmStealItemUseReq(uint32_t itemId) {
   Request<net::CSFarmUseStealItemReq> request;
   request->ItemID = itemId;
-  request.Send<net::CSFarmUseStealItemRes>(this, [](const auto&) { Tell().OnFeedDog(); });
+  request.Send<net::CSFarmUseStealItemRes>(this, [](const auto&) { GameEvent::Get<IHomeUI>().OnFeedDog(); });
 }
 void HomeNetMgr::ReqFarmAlterLevelUp() {
   Request<net::CSFarmAlterLevelUpReq>().Send<net::CSFarmAlterLevelUpRes>(this, [](const auto&) {});
 }
 void HomeNetMgr::GetCatchAwardReq() {
   Request<net::CSFarmCatchAwardReq>().Send<net::CSFarmCatchAwardRes>(this, [](const auto& reply) {
-    Tell().OnRecvCatchAwardRes();
+    GameEvent::Get<IHomeUI>().OnRecvCatchAwardRes();
     ShowFarmRewards(reply->BootyList);
   });
 }
 void HomeNetMgr::HomeFarmRecoverArrestedReq() {
   Request<net::CSFarmCatchFreeReq>().Send<net::CSFarmCatchFreeRes>(this, [](const auto&) {
     ShowDone(21210007);
-    Tell().OnHomeFarmRecoverFreedomRes();
+    GameEvent::Get<IHomeUI>().OnHomeFarmRecoverFreedomRes();
   });
 }
 
@@ -196,7 +195,7 @@ void HomeNetMgr::HomeFarmRecoverArrestedReq() {
 
 void HomeNetMgr::HomeInitGiftReq() {
   Request<net::CSFarmGetInitGiftReq>().Send<net::CSFarmGetInitGiftRes>(
-      this, [](const auto&) { Tell().CloseInitGift(); });
+      this, [](const auto&) { GameEvent::Get<IHomeUI>().CloseInitGift(); });
 }
 void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
   Request<net::CSFarmSelectDecorationReq> request;
@@ -204,7 +203,7 @@ void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
   // The farm shows the choice already: without an answer it goes back.
   const auto hear = [](CSMsgResult result, const Ref<net::CSFarmSelectDecorationRes>& reply) {
     const bool hasFailed = QexUtil::CheckHaveError<net::CSFarmSelectDecorationRes>(result, reply);
-    if (hasFailed || IsRefused(*reply->Result)) Tell().ForceResetHomeDecoration(0, nullptr);
+    if (hasFailed || IsRefused(*reply->Result)) GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
   };
   request.Send<net::CSFarmSelectDecorationRes>(this, hear);
 }
@@ -229,7 +228,7 @@ void HomeNetMgr::HomeRandomEventReq(int32_t eventId, int32_t optionId) {
   request->SelectID = optionId;
   request.Send<net::CSFarmRandEventRes>(this, [](const auto& reply) {
     ShowRewards(reply->BootyList);
-    Tell().OnCloseRandomEventUI();
+    GameEvent::Get<IHomeUI>().OnCloseRandomEventUI();
   });
 }
 void HomeNetMgr::HomeFarmSeedProcessingReq(const Dict<Ptr<const ResDef::FarmSeedConfig>, int32_t>& seeds) {
@@ -240,7 +239,7 @@ void HomeNetMgr::HomeFarmSeedProcessingReq(const Dict<Ptr<const ResDef::FarmSeed
     request->SeedList[i]->Count = seeds.At(i).Value;
   }
   request.Send<net::CSFarmSeedProcessRes>(this, [](const auto& reply) {
-    if (reply->BootyList->AwardItemCnt > 0) Tell().PlaySeedProcessAnim(reply->BootyList);
+    if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<IHomeUI>().PlaySeedProcessAnim(reply->BootyList);
   });
 }
 void HomeNetMgr::HomeFarmSeedTuJianActiveReq(int32_t seedId) {

@@ -18,8 +18,6 @@
 using ResDef::ActivityType;
 
 namespace {
-const IHolidayActUI& Tell() { return GameEvent::Get<IHolidayActUI>(); }
-
 template <class Slots>
 void ReadSteps(FestivalCharges& charges, const Slots& list, int32_t count) {
   charges.Steps.clear();
@@ -57,7 +55,7 @@ void HolidayActDataMgr::OnRoleLogout() {
 }
 void HolidayActDataMgr::UpdateFestActCfg(const Ref<net::CSNotifyFestActCfg>& notify) {
   FestActCfg = notify;
-  Tell().OnFestActCfgChange();
+  GameEvent::Get<IHolidayActUI>().OnFestActCfgChange();
 }
 
 // --- charged
@@ -73,11 +71,11 @@ void HolidayActDataMgr::UpdateCumuChargeActData(const Ref<net::CSGetFestCumuKJDa
 }
 void HolidayActDataMgr::UpdateRmbCumuChargeActEntry(const Ref<net::CSGetFestRmbCumuKJConfRes>& notify) {
   ReadSteps(m_rmbCharges, notify->CumuKJActEntries, notify->EntryNum);
-  Tell().UpdataTotalChargeData();
+  GameEvent::Get<IHolidayActUI>().UpdataTotalChargeData();
 }
 void HolidayActDataMgr::UpdateRmbCumuChargeActData(const Ref<net::CSGetFestRmbCumuKJDataRes>& notify) {
   ReadClaims(m_rmbCharges, notify->CumuMoneyNum, notify->CumuKJActAwardRecord, notify->RecordNum);
-  Tell().UpdataTotalChargeData();
+  GameEvent::Get<IHolidayActUI>().UpdataTotalChargeData();
 }
 bool HolidayActDataMgr::CheckIsCanGetChargeEntry() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FEST_CUMU_KJ) &&
@@ -93,7 +91,7 @@ bool HolidayActDataMgr::CheckIsCanGetRmbChargeEntry() const {
 void HolidayActDataMgr::UpdateLimitChargeData(const Ref<net::CSGetFestCumuConsumeConfRes>& notify) {
   m_limitChargeList = Entries(notify->FestCumuConsumeActEntries, notify->EntryNum);
   CurCostActiveTime = notify->EndTime;
-  Tell().UpdataLimitChargeData();
+  GameEvent::Get<IHolidayActUI>().UpdataLimitChargeData();
 }
 void HolidayActDataMgr::UpdateCumuConsumeData(const Ref<net::CSGetFestCumuConsumeDataRes>& notify) {
   m_currencyCostDic.Clear();
@@ -104,7 +102,7 @@ void HolidayActDataMgr::UpdateCumuConsumeData(const Ref<net::CSGetFestCumuConsum
   for (const auto& claim : Entries(notify->FestCumuConsumeActAwardRecord, notify->AwardRecordNum)) {
     m_awardRecordDic[claim->CumuMoneyLevel] = claim;
   }
-  Tell().UpdataLimitChargeData();
+  GameEvent::Get<IHolidayActUI>().UpdataLimitChargeData();
 }
 // A claim counts for the step as it was then.
 bool HolidayActDataMgr::GetIsAwardByCostLevel(const net::CSFestCumuConsumeActEntry& step) const {
@@ -130,14 +128,14 @@ void HolidayActDataMgr::UpdataFestivalExchangeCfg(const Ref<net::CSNotifyFestiva
           converted, [&](const auto& item) { return static_cast<uint32_t>(item->ItemID) == taken->ItemID; });
     }
   }
-  Tell().UpdataCollectWordData();
+  GameEvent::Get<IHolidayActUI>().UpdataCollectWordData();
 }
 void HolidayActDataMgr::UpdataFestivalExchangeData(const Ref<net::CSNotifyFestivalJiziData>& notify) {
   m_festivalExchangeDataDic.Clear();
   for (const auto& made : Entries(notify->GiftList, notify->GiftCnt)) {
     m_festivalExchangeDataDic[made->DangWei] = made->ExchangeCnt;
   }
-  Tell().UpdataCollectWordData();
+  GameEvent::Get<IHolidayActUI>().UpdataCollectWordData();
 }
 uint32_t HolidayActDataMgr::CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry& exchange) const {
   const uint32_t made = GetGiftExchangeCountByDangwei(exchange.DangWei);
@@ -163,15 +161,15 @@ void HolidayActDataMgr::UpdateMissionEntryList(const Ref<net::CSNotifyFestivalMi
           [&](const auto& known) { return known->MissionID == entry->MissionID; }, entry);
     }
   }
-  Tell().UpdateTaskUI();
+  GameEvent::Get<IHolidayActUI>().UpdateTaskUI();
 }
 void HolidayActDataMgr::UpdateMissionDegreeData(const Ref<net::CSNotifyFestivalMissionDegree>& notify) {
   HolidayMissionDegreeData = notify;
-  Tell().UpdateTaskUI();
+  GameEvent::Get<IHolidayActUI>().UpdateTaskUI();
 }
 void HolidayActDataMgr::UpdateMissionCfgList(const Ref<net::CSNotifyFestivalMissionCfg>& notify) {
   MissionCfg = notify;
-  Tell().UpdateTaskUI();
+  GameEvent::Get<IHolidayActUI>().UpdateTaskUI();
 }
 List<HolidayActDataMgr::Task> HolidayActDataMgr::GetHolidayMissionCfgList() const {
   return MissionCfg ? Entries(MissionCfg->MissionCfgList, MissionCfg->MissionCfgCnt) : List<Task>();

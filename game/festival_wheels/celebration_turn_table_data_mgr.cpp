@@ -11,16 +11,14 @@
 #include "proto/item.h"
 #include "proto/shop.h"
 
-static const ICelebrationUI& Tell() { return GameEvent::Get<ICelebrationUI>(); }
-
 void CelebrationTurnTableDataMgr::UpdateCelebrationTurntableCfg(const Ref<net::CSNotifyNewXianJunActCfg>& notify) {
   m_cfgData[static_cast<ActivityType>(notify->ActType)] = notify;
-  Tell().UpdateTutntableCfg();
+  GameEvent::Get<ICelebrationUI>().UpdateTutntableCfg();
 }
 void CelebrationTurnTableDataMgr::UpdateCelebrationTurntableData(
     const Ref<net::CSNotifyNewXianJunActData>& notify) {
   m_data[static_cast<ActivityType>(notify->ActType)] = notify;
-  Tell().UpdateTurntableData();
+  GameEvent::Get<ICelebrationUI>().UpdateTurntableData();
 }
 void CelebrationTurnTableDataMgr::Forget() {
   m_cfgData.Clear();
@@ -112,7 +110,7 @@ void CelebrationTurnTableNetMgr::HandleXianJunActTurnReq(ActivityType wheel, uin
 }
 void CelebrationTurnTableNetMgr::HandleXianJunActTurnRes(const Ref<net::CSNewXianJunActTurnRes>& reply) {
   CelebrationTurnTableDataMgr::Instance().SetTurned(static_cast<ActivityType>(reply->ActType));
-  Tell().TurnTableResult(reply);
+  GameEvent::Get<ICelebrationUI>().TurnTableResult(reply);
 }
 void CelebrationTurnTableNetMgr::HandleXianJunAcBoxAwardReq(ActivityType wheel, uint32_t cumuCnt, ShowBox show) {
   using Reply = net::CSGetNewXianJunActBoxAwardRes;

@@ -27,7 +27,6 @@ namespace {
 constexpr uint32_t kPlan = 13;  // among all line-ups
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LEAGUE_BOSS;
 
-const ILeagueUI& Tell() { return GameEvent::Get<ILeagueUI>(); }
 int32_t Param(LeagueBossFuncIdDef id) { return LeagueConfigMgr::Instance().GetLeagueBossFuncValue(id); }
 
 struct LeagueBossPlan : GridPlanMode {
@@ -65,11 +64,11 @@ void LeagueDataMgr::NotifyPvpDuelFightData(const Ref<net::CSNotifyPvpDuelFightDa
 void LeagueDataMgr::NotifyLeagueBossData(const Ref<net::CSNotifyLeagueBossData>& notify) {
   m_boss = notify;
   AwaitBoss();
-  Tell().LeagueBossDataChange();
+  GameEvent::Get<ILeagueUI>().LeagueBossDataChange();
 }
 void LeagueDataMgr::NotifyLeagueGlobaBossData(const Ref<net::CSNotifyGlobalLeagueBossData>& notify) {
   m_globalBoss = notify->LeagueBossData;
-  Tell().LeagueLeagueGlobaBossChange();
+  GameEvent::Get<ILeagueUI>().LeagueLeagueGlobaBossChange();
 }
 
 // --- fights
@@ -87,7 +86,7 @@ void LeagueDataMgr::AwaitBoss() {
   if (!m_boss || BossCoolDown() <= 0) return;
   m_waiting = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       "LeagueDataMgr.AwaitBoss", static_cast<float>(BossCoolDown()),
-      GameTimerAction::Fn(this, [] { Tell().LeagueBossDataChange(); }));
+      GameTimerAction::Fn(this, [] { GameEvent::Get<ILeagueUI>().LeagueBossDataChange(); }));
 }
 bool LeagueDataMgr::CanStartBattle() const {
   const auto& plants = FightPlanData->OriginalInPvpPlanPlantId;

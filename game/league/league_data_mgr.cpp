@@ -22,8 +22,6 @@ using net::LEAGUE_POS;
 using ResDef::CurrencyType;
 using ResDef::LeagueParamType;
 
-static const ILeagueUI& Tell() { return GameEvent::Get<ILeagueUI>(); }
-
 void LeagueDataMgr::OnRoleLogout() {
   ForgetLeague();
   m_role = nullptr;
@@ -62,7 +60,7 @@ void LeagueDataMgr::NotifyLeagueData(const Ref<net::CSNotifyLeagueData>& notify)
   m_globalBoss = notify->LeagueBossData;
   TakeLeagueSkills(notify->LeagueSkillData);
   RefershMoney();
-  Tell().NotifyLeagueData();
+  GameEvent::Get<ILeagueUI>().NotifyLeagueData();
 }
 void LeagueDataMgr::NotifyRoleLeagueData(const Ref<net::CSNotifyRoleLeagueData>& notify) {
   m_role = notify;
@@ -71,27 +69,27 @@ void LeagueDataMgr::NotifyRoleLeagueData(const Ref<net::CSNotifyRoleLeagueData>&
   for (const auto& skill : Entries(notify->PersonSkillList, notify->PersonSkillCnt))
     m_ownSkills[skill->SkillID] = skill->SkillLevel;
   OnSkillsChange();
-  Tell().OnLeagueRoleDataUpdate();
+  GameEvent::Get<ILeagueUI>().OnLeagueRoleDataUpdate();
   if (!HaveOwnLeagueData())
     ChatSys::Instance().ClearChannel(static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE));
 }
 void LeagueDataMgr::NotifyLeagueBaseData(const Ref<net::CSNotifyLeagueBaseData>& notify) {
   m_base = notify->LeagueBaseData;
   RefershMoney();
-  Tell().OnLeagueBaseDataUpdate();
+  GameEvent::Get<ILeagueUI>().OnLeagueBaseDataUpdate();
 }
 void LeagueDataMgr::NotifyLeagueMemberData(const Ref<net::CSNotifyLeagueMemberData>& notify) {
   m_members = notify->LeagueMemberData;
   RefershMoney();
-  Tell().OnLeagueMemberDataUpdate();
+  GameEvent::Get<ILeagueUI>().OnLeagueMemberDataUpdate();
 }
 void LeagueDataMgr::NotifyLeagueApplyData(const Ref<net::CSNotifyLeagueApplyData>& notify) {
   m_applications = notify->LeagueApplyData;
-  Tell().NotifyApplyData();
+  GameEvent::Get<ILeagueUI>().NotifyApplyData();
 }
 void LeagueDataMgr::NotifyLeagueLogData(const Ref<net::CSNotifyLeagueLogData>& notify) {
   m_log = notify->LeagueLogData;
-  Tell().NotifyLeagueLogData();
+  GameEvent::Get<ILeagueUI>().NotifyLeagueLogData();
 }
 
 bool LeagueDataMgr::HaveOwnLeagueData() const { return m_role && m_role->LeagueID != 0; }
@@ -125,7 +123,7 @@ void LeagueDataMgr::RefershMoney() {
   const auto set = [](CurrencyType type, uint32_t value) {
     if (CurPlayer()->GetMoney(type) == value) return;
     CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(type), value);
-    Tell().LeagueMoneyChange(type, value);
+    GameEvent::Get<ILeagueUI>().LeagueMoneyChange(type, value);
   };
   set(CurrencyType::CURRENCY_LEAGUE_MONEY, m_base->LeagueMoney);
   if (const auto self = GetOwnMemeberEntry()) set(CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION, self->Contribute);
@@ -135,7 +133,7 @@ void LeagueDataMgr::RefershMoney() {
 
 void LeagueDataMgr::NotifyListData(const List<Ref<net::LeagueShowData>>& leagues) {
   m_leagueList = leagues;
-  Tell().NotifyLeagueListUpdate();
+  GameEvent::Get<ILeagueUI>().NotifyLeagueListUpdate();
 }
 bool LeagueDataMgr::CheckIsApplied(uint64_t leagueID) const {
   return m_role && Entries(m_role->ApplyLeagueList, m_role->ApplyLeagueCnt).Contains(leagueID);
@@ -153,7 +151,7 @@ int32_t LeagueDataMgr::GetJoinTime() const {
 
 void LeagueDataMgr::NotifyLeagueDiscountStoreData(const Ref<net::CSNotifyLeagueDiscountStoreData>& notify) {
   m_discounts = notify->LeagueDiscountStoreData;
-  Tell().OnLeagueDiscountStoreData();
+  GameEvent::Get<ILeagueUI>().OnLeagueDiscountStoreData();
 }
 bool LeagueDataMgr::IsPassPrice() const {
   if (!m_discounts || !CurPlayer()) return false;
@@ -178,5 +176,5 @@ int32_t LeagueDataMgr::GetDiscountPrice() const {
 void LeagueDataMgr::NotifyLeagueSalaryData(const Ref<net::CSNotifyLeagueSalaryData>& notify) {
   m_salary = notify;
   LookRecordTime = notify->LookRecordTime;
-  Tell().LeagueLeagueSalaryData();
+  GameEvent::Get<ILeagueUI>().LeagueLeagueSalaryData();
 }

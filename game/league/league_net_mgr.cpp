@@ -22,7 +22,6 @@
 #include "proto/rank.h"
 
 namespace {
-const ILeagueUI& Tell() { return GameEvent::Get<ILeagueUI>(); }
 constexpr auto kNothingMore = [](const auto&) {};
 
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
@@ -65,17 +64,20 @@ void LeagueNetMgr::SearchLeagueReq(const std::string& name) {
 void LeagueNetMgr::GetLeagueDataReq(uint64_t leagueID) {
   Request<net::CSGetLeagueDataReq> request;
   request->LeagueID = leagueID;
-  request.Send<net::CSGetLeagueDataRes>(this, [](const auto& reply) { Tell().OnGetLeagueDataRes(reply); });
+  request.Send<net::CSGetLeagueDataRes>(
+      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().OnGetLeagueDataRes(reply); });
 }
 void LeagueNetMgr::CreateLeagueReq(const std::string& name) {
   Request<net::CSCreateLeagueReq> request;
   request->LeagueName = name;
-  request.Send<net::CSCreateLeagueRes>(this, [](const auto&) { Tell().OnCreateLeagueSuccess(); });
+  request.Send<net::CSCreateLeagueRes>(this,
+                                       [](const auto&) { GameEvent::Get<ILeagueUI>().OnCreateLeagueSuccess(); });
 }
 void LeagueNetMgr::LeagueApplyReq(uint64_t leagueID) {
   Request<net::CSLeagueApplyReq> request;
   request->LeagueID = leagueID;
-  request.Send<net::CSLeagueApplyRes>(this, [](const auto&) { Tell().OnJoinLeagueSuccess(); });
+  request.Send<net::CSLeagueApplyRes>(this,
+                                      [](const auto&) { GameEvent::Get<ILeagueUI>().OnJoinLeagueSuccess(); });
 }
 void LeagueNetMgr::LeagueCancleApplyReq(uint64_t leagueID) {
   Request<net::CSLeagueCancleApplyReq> request;
@@ -92,12 +94,13 @@ void LeagueNetMgr::LeagueRandEnterReq() {
 void LeagueNetMgr::LeagueRenameReq(const std::string& name) {
   Request<net::CSLeagueRenameReq> request;
   request->LeagueName = name;
-  request.Send<net::CSLeagueRenameRes>(this, [](const auto&) { Tell().OnRenameSuccess(); });
+  request.Send<net::CSLeagueRenameRes>(this, [](const auto&) { GameEvent::Get<ILeagueUI>().OnRenameSuccess(); });
 }
 void LeagueNetMgr::LeagueChangeNoticeReq(const std::string& notice) {
   Request<net::CSLeagueChangeNoticeReq> request;
   request->Notice = notice;
-  request.Send<net::CSLeagueChangeNoticeRes>(this, [](const auto&) { Tell().OnChangeNoticeSuccess(); });
+  request.Send<net::CSLeagueChangeNoticeRes>(
+      this, [](const auto&) { GameEvent::Get<ILeagueUI>().OnChangeNoticeSuccess(); });
 }
 // The message sets all at once, so what doesn't change is sent as it is.
 void LeagueNetMgr::SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&)>& change) {
@@ -170,7 +173,7 @@ void LeagueNetMgr::LeagueBuildReq(uint32_t buildID) {
   request.Send<net::CSLeagueBuildRes>(this, [buildID](const auto& reply) {
     ShowRewards(reply->BootyAwardList);
     ShowDone(21150011);
-    Tell().LeagueBuildFinish(static_cast<int32_t>(buildID));
+    GameEvent::Get<ILeagueUI>().LeagueBuildFinish(static_cast<int32_t>(buildID));
   });
 }
 void LeagueNetMgr::LeagueBuildRewardReq(uint32_t progress) {
@@ -204,7 +207,7 @@ void LeagueNetMgr::LeagueSalaryGetRewardReq(int32_t type) {
   Request<net::CSLeagueRecvWeekSalaryReq> request;
   request->SalaryType = type;
   request.Send<net::CSLeagueRecvWeekSalaryRes>(
-      this, [](const auto& reply) { Tell().LeagueLeagueGetReward(reply->SalaryType); });
+      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueLeagueGetReward(reply->SalaryType); });
 }
 void LeagueNetMgr::LeagueSalaryPmdRecordReq(int32_t lookTime) {
   Request<net::CSLeagueUpdateSalaryPoolLookRecordReq> request;
@@ -229,11 +232,12 @@ void LeagueNetMgr::GetLeagueRankReq(int32_t rankID) {
   Request<net::CSGetLeagueRankReq> request;
   request->RankID = rankID;
   request->TopCnt = row ? row->MaxShow : kWithoutRow;
-  request.Send<net::CSGetLeagueRankRes>(this, [](const auto& reply) { Tell().LeagueShowRankUI(reply); });
+  request.Send<net::CSGetLeagueRankRes>(
+      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueShowRankUI(reply); });
 }
 void LeagueNetMgr::LeagueSalaryRankReq(int32_t type) {
   Request<net::CSGetLeagueMemberRankReq> request;
   request->RankType = type;
-  request.Send<net::CSGetLeagueMemberRankRes>(this,
-                                              [](const auto& reply) { Tell().LeagueLeagueRankChange(reply); });
+  request.Send<net::CSGetLeagueMemberRankRes>(
+      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueLeagueRankChange(reply); });
 }

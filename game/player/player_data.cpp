@@ -54,8 +54,6 @@ Ref<PlayerData>& TheCurPlayer() {
   return *player;
 }
 
-const IActorLogicEvent& Tell() { return GameEvent::Get<IActorLogicEvent>(); }
-
 // Stores a new value. False when it was the same.
 template <class T, class V>
 bool Change(T& value, const V& newValue) {
@@ -86,19 +84,23 @@ void PlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data, bool isDirt
   LikeCnt = data.LikeCnt;
   SvrUin = data.Uin;
   uint32_t oldRmb = TotalRmb;
-  if (Change(TotalRmb, data.TotalRmb)) Tell().OnTotalRmbChange(oldRmb, TotalRmb);
+  if (Change(TotalRmb, data.TotalRmb)) GameEvent::Get<IActorLogicEvent>().OnTotalRmbChange(oldRmb, TotalRmb);
   if (Change(TitleID, data.TitleID)) GameEvent::Get<IRoleStyleSettingUI>().TitleInfoChange();
-  if (Change(roleName, data.RoleName) || roleName.empty()) Tell().OnMainPlayerNameChange();
+  if (Change(roleName, data.RoleName) || roleName.empty())
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerNameChange();
   UpdateStamina(data);
   roleNo = data.RoleNO;
   UpdateLevel(data.Level, isDirty);
   UpdateFightVal(data.FightVal, isDirty);
-  if (Change(Sign, data.Sign)) Tell().OnMainPlayerSignDataChange();
+  if (Change(Sign, data.Sign)) GameEvent::Get<IActorLogicEvent>().OnMainPlayerSignDataChange();
   IsFinGuide = data.IsFinGuide == 1;
-  if (Change(BodyType, static_cast<RoleBodyType>(data.Sex))) Tell().OnMainPlayerSexDataChange();
+  if (Change(BodyType, static_cast<RoleBodyType>(data.Sex)))
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerSexDataChange();
   UpdateMoney(data);
-  if (Change(LastAddStmaTime, data.LastAddStmaTime)) Tell().OnMainPlayerLastAddStmaTimeChange();
-  if (Change(DailyBuyStmaCount, data.DailyBuyStmaCount)) Tell().OnMainPlayerBuyStmaCntChange();
+  if (Change(LastAddStmaTime, data.LastAddStmaTime))
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerLastAddStmaTimeChange();
+  if (Change(DailyBuyStmaCount, data.DailyBuyStmaCount))
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerBuyStmaCntChange();
   UpdatePlayerHeadInfo(data);
 }
 
@@ -106,15 +108,16 @@ void PlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data, bool isDirt
 void PlayerData::UpdateStamina(const net::CSRoleBaseData& data) {
   uint32_t old = Stma;
   if (!Change(Stma, data.Stma)) return;
-  Tell().OnMainPlayerPowerChange(static_cast<int32_t>(old), static_cast<int32_t>(Stma));
-  Tell().OnMainPlayerCurrencyChange(CurrencyType::CURRENCY_STMA, old, Stma);
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerPowerChange(static_cast<int32_t>(old),
+                                                             static_cast<int32_t>(Stma));
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerCurrencyChange(CurrencyType::CURRENCY_STMA, old, Stma);
 }
 
 void PlayerData::UpdateLevel(uint32_t level, bool isDirty) {
   if (level == m_level) return;
   OldLevel = isDirty ? m_level : level;
   SetLevel(level);
-  Tell().OnMainPlayerLevelChange();
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerLevelChange();
 }
 
 void PlayerData::SetLevel(uint32_t level) {
@@ -127,7 +130,7 @@ void PlayerData::UpdateFightVal(uint32_t fightVal, bool isDirty) {
   if (!Change(FightVal, fightVal)) return;
   bool isNews = old != 0 || isDirty;
   if (!isNews || !Upcall<IUiUpcalls>().HasWindow("GameMainUI")) return;
-  Tell().OnShowFigthChange(old != 0 ? old : fightVal, fightVal);
+  GameEvent::Get<IActorLogicEvent>().OnShowFigthChange(old != 0 ? old : fightVal, fightVal);
 }
 
 void PlayerData::UpdateMoney(const net::CSRoleBaseData& data) {
@@ -136,17 +139,20 @@ void PlayerData::UpdateMoney(const net::CSRoleBaseData& data) {
     if (old == value) return;
     UpdatePlayerCurrencyData(ToUInt(type), value);
     tell(old, value);
-    if (type != CurrencyType::CURRENCY_EXP) Tell().OnMainPlayerCurrencyChange(type, old, value);
+    if (type != CurrencyType::CURRENCY_EXP)
+      GameEvent::Get<IActorLogicEvent>().OnMainPlayerCurrencyChange(type, old, value);
   };
-  change(CurrencyType::CURRENCY_DIAMOND, data.Diamond,
-         [](uint32_t old, uint32_t now) { Tell().OnMainPlayerDiamondChange(old, now); });
+  change(CurrencyType::CURRENCY_DIAMOND, data.Diamond, [](uint32_t old, uint32_t now) {
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerDiamondChange(old, now);
+  });
   change(CurrencyType::CURRENCY_GOLD, data.Gold,
-         [](uint32_t old, uint32_t now) { Tell().OnMainPlayerGoldChange(old, now); });
+         [](uint32_t old, uint32_t now) { GameEvent::Get<IActorLogicEvent>().OnMainPlayerGoldChange(old, now); });
   change(CurrencyType::CURRENCY_STMA, data.Stma, [](uint32_t old, uint32_t now) {
-    Tell().OnMainPlayerPowerChange(static_cast<int32_t>(old), static_cast<int32_t>(now));
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerPowerChange(static_cast<int32_t>(old),
+                                                               static_cast<int32_t>(now));
   });
   change(CurrencyType::CURRENCY_EXP, data.Exp,
-         [](uint32_t old, uint32_t now) { Tell().OnMainPlayerExpChange(old, now); });
+         [](uint32_t old, uint32_t now) { GameEvent::Get<IActorLogicEvent>().OnMainPlayerExpChange(old, now); });
 }
 
 void PlayerData::UpdatePlayerHeadInfo(const net::CSRoleBaseData& data) {
@@ -169,7 +175,8 @@ void PlayerData::UpdateRoleOtherCurrencyData(const net::CSNotifyCurrencyData& da
     const net::CSCurrencyDataEntry& entry = *data.CurrencyList[i];
     UpdatePlayerCurrencyData(entry.CurrencyType, entry.CurrencyValue);
     UpdatePlayerCurDayAddValueData(entry.CurrencyType, entry.AddValue);
-    Tell().OnPlayerOtherCurrencyChange(static_cast<CurrencyType>(entry.CurrencyType), entry.CurrencyValue);
+    GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(static_cast<CurrencyType>(entry.CurrencyType),
+                                                                   entry.CurrencyValue);
   }
 }
 
@@ -187,17 +194,17 @@ void PlayerData::UpdatePlayerCurDayAddValueData(uint32_t currencyType, uint32_t 
 
 void PlayerData::UpdateBagItemData(const net::CSBagData& data) {
   EquipData->UpdateBagItemData(data);
-  Tell().UpdateBagItemData();
+  GameEvent::Get<IActorLogicEvent>().UpdateBagItemData();
 }
 
 void PlayerData::UpdataLevelData(const net::CSLevelData& data) {
   LevelData->InitData(data);
-  Tell().OnMainPlayerLevelDataChange();
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerLevelDataChange();
 }
 
 void PlayerData::UpdateSimpleBattleRecord(const net::CSBattleSimpleRecordData& data) {
   LevelData->InitBattleSimpleRecordData(data);
-  Tell().OnMainPlayerLevelDataChange();
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerLevelDataChange();
 }
 
 void PlayerData::UpdateFashionData(const Ref<net::CSFashionData>& data, bool isDirty) {
@@ -206,12 +213,12 @@ void PlayerData::UpdateFashionData(const Ref<net::CSFashionData>& data, bool isD
 
 void PlayerData::UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data) {
   EmojiDataMgr->UpdateEmojiData(data);
-  Tell().OnMainPlayerEmojiDataChange();
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerEmojiDataChange();
 }
 
 void PlayerData::UpdateUsingEmojiData(const Ref<net::CSNotifyUsingEmojiData>& data) {
   EmojiDataMgr->UpdateUsingData(data);
-  Tell().OnMainPlayerEmojiDataChange();
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerEmojiDataChange();
 }
 
 void PlayerData::SetAttrData(const Ref<net::CSActorAttrData>& data) {

@@ -20,8 +20,6 @@
 #include "proto/shop.h"
 
 namespace {
-const IShopLogicEvent& Tell() { return GameEvent::Get<IShopLogicEvent>(); }
-
 enum GoodType : uint8_t { kDiamonds = 1, kTargetGift = 5, kSevenDayBattle = 14 };
 
 DiamondGoodsData DiamondsOf(const net::CSGoodsInfoEntry& goods) {
@@ -83,11 +81,11 @@ void ShopDataMgr::UpdateGoodsInfo(const Ref<net::CSQueryGoodsInfoRes>& goods) {
   for (uint32_t i = 0; i < goods->GoodsCount; ++i) {
     m_svrGoodsInfo[goods->GoodsList[i]->GoodsID] = goods->GoodsList[i];
   }
-  Tell().OnShopDataChange();
+  GameEvent::Get<IShopLogicEvent>().OnShopDataChange();
 }
 void ShopDataMgr::UpdateChargeData(const Ref<net::CSKJDataRes>& data) {
   m_srvKJData = data;
-  Tell().OnChargeDataChange();
+  GameEvent::Get<IShopLogicEvent>().OnChargeDataChange();
 }
 
 ShopDataMgr::Goods ShopDataMgr::GetTargetGiftBagDatas(uint32_t goodsId) const {
@@ -137,11 +135,11 @@ std::string ShopDataMgr::GetCurrencyPriceCnt(int32_t price, const std::string& s
 
 void ShopDataMgr::UpdateShopItemData(const Ref<net::CSGetShopItemRes>& shop) {
   m_srvShopItemDatas[shop->ShopType] = shop;
-  Tell().OnShopItemChange(shop);
+  GameEvent::Get<IShopLogicEvent>().OnShopItemChange(shop);
 }
 void ShopDataMgr::ShopRefreshItemNumNotify(const Ref<net::CSShopRefreshItemNumNotify>& notify) {
   m_refreshNumDataDic[notify->ShopType] = notify;
-  Tell().OnRefreshDataChange();
+  GameEvent::Get<IShopLogicEvent>().OnRefreshDataChange();
 }
 bool ShopDataMgr::CheckShopHasFreeGoods(int32_t shopType) const {
   const Ref<net::CSGetShopItemRes> shop = GetShopItemDataByShoptype(shopType);
@@ -165,7 +163,7 @@ void ShopDataMgr::HandShopGoldDatas(const net::CSNotifyGoldShopData& notify) {
         std::find_if(items.begin(), items.end(), [&](auto& each) { return each->GoldID == item->GoldID; });
     known == items.end() ? items.push_back(item) : void(*known = item);
   }
-  Tell().OnNotifyShopCurrency();
+  GameEvent::Get<IShopLogicEvent>().OnNotifyShopCurrency();
 }
 const List<ShopDataMgr::GoldItem>& ShopDataMgr::GetGoldShopItemDatas(int32_t currencyType) const {
   static const List<GoldItem> kNone;
@@ -192,7 +190,7 @@ void ShopDataMgr::UpdateQuickBuyData(const net::CSQuickBuyData& data) {
   for (uint32_t i = 0; i < data.Num; ++i) {
     m_quickBuyItemDataDic[data.BuyedItemList[i]->ItemID].m_buyedCnt = data.BuyedItemList[i]->BuyedCnt;
   }
-  Tell().OnQuickShopBuyItemChange();
+  GameEvent::Get<IShopLogicEvent>().OnQuickShopBuyItemChange();
 }
 Ptr<const QuickBuyItemData> ShopDataMgr::GetQuickBuyItemData(uint32_t itemId) const {
   const QuickBuyItemData* item = m_quickBuyItemDataDic.Find(itemId);
@@ -205,7 +203,7 @@ void ShopDataMgr::UpdateActivityShopCfg(const net::CSNotifyActivityShopCfg& noti
   ActivityGoods& goods = m_actitvityShopCfgDic[notify.ActivityType];
   goods.clear();
   for (uint32_t i = 0; i < notify.ShopCfgCnt; ++i) goods.push_back(notify.ShopCfgList[i]);
-  Tell().UpdateActivityShopCfg();
+  GameEvent::Get<IShopLogicEvent>().UpdateActivityShopCfg();
 }
 void ShopDataMgr::UpdateActivityShopData(const net::CSNotifyActivityShopData& notify) {
   Dict<uint32_t, uint32_t>& bought = m_activityShopDatas[notify.ActivityType];
@@ -213,7 +211,7 @@ void ShopDataMgr::UpdateActivityShopData(const net::CSNotifyActivityShopData& no
   for (uint32_t i = 0; i < notify.ShopDataCnt; ++i) {
     bought[notify.ShopDataList[i]->GoodID] = notify.ShopDataList[i]->BuyCnt;
   }
-  Tell().UpdateActivityShopData();
+  GameEvent::Get<IShopLogicEvent>().UpdateActivityShopData();
 }
 const ShopDataMgr::ActivityGoods& ShopDataMgr::GetActivityShopCfg(int32_t activityType) const {
   static const ActivityGoods kNone;

@@ -58,8 +58,6 @@ bool StarSkyWishDataMgr::CheckStarSkyWishCollectWordsPageRedPoint() const {
   });
 }
 
-static const IStarSkyWishUI& Tell() { return GameEvent::Get<IStarSkyWishUI>(); }
-
 void StarSkyWishNetMgr::Init() {
   RegCmdHandle<&StarSkyWishNetMgr::OnConfig>(this);
   RegCmdHandle<&StarSkyWishNetMgr::OnParams>(this);
@@ -69,23 +67,23 @@ void StarSkyWishNetMgr::Init() {
 }
 void StarSkyWishNetMgr::OnConfig(const Ref<net::CSNotifyWishingWellConfig>& notify) {
   StarSkyWishDataMgr::Instance().UpdateWishingWellConfig(notify);
-  Tell().NotifyWishingWellConfig();
+  GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellConfig();
 }
 // Nobody asks for its texts.
 void StarSkyWishNetMgr::OnParams(const Ref<net::CSNotifyWishingWellParamConfig>&) {
-  Tell().NotifyWishingWellParamConfig();
+  GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellParamConfig();
 }
 void StarSkyWishNetMgr::OnBigConfig(const Ref<net::CSNotifyWishingWellBigConfig>& notify) {
   StarSkyWishDataMgr::Instance().UpdateWishingWellBigConfig(*notify);
-  Tell().NotifyWishingWellBigConfig();
+  GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellBigConfig();
 }
 void StarSkyWishNetMgr::OnData(const Ref<net::CSNotifyWishingWellData>& notify) {
   StarSkyWishDataMgr::Instance().UpdateWishingWellData(notify);
-  Tell().NotifyWishingWellData();
+  GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellData();
 }
 void StarSkyWishNetMgr::OnProbability(const Ref<net::CSNotifyWishingWellProbability>& notify) {
   StarSkyWishDataMgr::Instance().UpdateWishingWellProbability(*notify);
-  Tell().NotifyWishingWellProbability();
+  GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellProbability();
 }
 
 void StarSkyWishNetMgr::WishingWellChooseBigPrizeReq(uint32_t activityType, uint32_t bootyID) {
@@ -100,4 +98,6 @@ void StarSkyWishNetMgr::WishingWellReq(uint32_t activityType, uint32_t buyCnt) {
   request->BuyCnt = buyCnt;
   request.Send<&StarSkyWishNetMgr::OnWish>(this);
 }
-void StarSkyWishNetMgr::OnWish(const Ref<net::CSWishingWellRes>& reply) { Tell().OnPickRes(reply->BootyList); }
+void StarSkyWishNetMgr::OnWish(const Ref<net::CSWishingWellRes>& reply) {
+  GameEvent::Get<IStarSkyWishUI>().OnPickRes(reply->BootyList);
+}

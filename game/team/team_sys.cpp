@@ -32,7 +32,6 @@ namespace {
 constexpr auto kNormal = ResDef::LevelDifficultType::DifficultNormal;
 constexpr auto kTeamWork = ChapterType::CHAPTER_TYPE_TEAM_WORK;
 
-const ITeamUI& Tell() { return GameEvent::Get<ITeamUI>(); }
 uint64_t OwnRole() { return CurPlayer() ? CurPlayer()->roleid : 0; }
 bool IsOpen(std::string_view window) { return Upcall<IUiUpcalls>().HasWindow(window); }
 constexpr const char* kRoomWindow = "TeamworkUI";
@@ -40,9 +39,9 @@ constexpr const char* kHellWindow = "EmTeamworkUI";
 }  // namespace
 
 TeamSys::TeamSys()
-    : OneClickInvite("TeamInviteOneClickTimer", [] { Tell().UpdateOneClickInviteCD(); }),
-      RefreshList("TeamInviteListRefreshCD", [] { Tell().UpdateRefreshBtnCD(); }),
-      Recruit("TeamOneClickRecruitCD", [] { Tell().UpdateRecruitBtnCD(); }),
+    : OneClickInvite("TeamInviteOneClickTimer", [] { GameEvent::Get<ITeamUI>().UpdateOneClickInviteCD(); }),
+      RefreshList("TeamInviteListRefreshCD", [] { GameEvent::Get<ITeamUI>().UpdateRefreshBtnCD(); }),
+      Recruit("TeamOneClickRecruitCD", [] { GameEvent::Get<ITeamUI>().UpdateRecruitBtnCD(); }),
       AutoRefresh(
           "TeamAutoRefreshListCD", [] {},
           [this] {
@@ -58,7 +57,7 @@ void TeamSys::OnRoleLogout() {
   for (CoolDown* each : {&OneClickInvite, &RefreshList, &Recruit, &AutoRefresh}) each->Stop();
   OnAutoRefresh = nullptr;
   m_inviteDatas.Clear();
-  Tell().CloseInviteFromOthersUI();
+  GameEvent::Get<ITeamUI>().CloseInviteFromOthersUI();
   m_canInvitePlayerList.Clear();
   m_curTeamPlayerDatas.clear();
   m_isHasRoom = m_lastHasOthers = false;
@@ -118,12 +117,12 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
   }
   if (CheckCurPlayerIsCaptain()) UnPrepare();
   if (isNew) OnTeammateArrived();
-  Tell().UpdateInviteTeamData();
-  Tell().ShowInviteFromOthersUI(false, true);
+  GameEvent::Get<ITeamUI>().UpdateInviteTeamData();
+  GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);
 }
 void TeamSys::OnTeammateArrived() {
-  Tell().CloseTeamInviteInfoUI();
-  Tell().ShowInviteFromOthersUI(false, !IsOpen(kRoomWindow));
+  GameEvent::Get<ITeamUI>().CloseTeamInviteInfoUI();
+  GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, !IsOpen(kRoomWindow));
   SelectChapterDataMgr::Instance().ChangeSelectChpater(m_chapter.ChapterID, true);
 }
 
@@ -169,7 +168,7 @@ void TeamSys::UpdateTeamChapterData(const Ref<net::CSNotifyTeamWorkData>& data) 
     chapter->SetMaxPassStage(told->MaxStage);
     chapter->SetFirstPassTime(told->FirstPassTime);
   }
-  Tell().UpdateTeamChapterData();
+  GameEvent::Get<ITeamUI>().UpdateTeamChapterData();
 }
 
 List<int32_t> TeamSys::GetAllTeamworkChapterGroupNums() {
@@ -211,11 +210,11 @@ void TeamSys::ShowTeamRoomUIByTeamPlayType(TeamPlayType playType, bool closesOth
   if (closesOther) Upcall<IUiUpcalls>().CloseWindow(isHell ? kRoomWindow : kHellWindow);
   m_playType = playType;
   if (isHell) {
-    Tell().ShowEmTeamworkUI();
+    GameEvent::Get<ITeamUI>().ShowEmTeamworkUI();
   } else {
-    Tell().ShowTeamworkUI();
+    GameEvent::Get<ITeamUI>().ShowTeamworkUI();
   }
-  Tell().OnEnterTeamRoom(playType);
+  GameEvent::Get<ITeamUI>().OnEnterTeamRoom(playType);
 }
 
 // "Do you leave the team?" in the words of each place. The second button goes on.

@@ -23,7 +23,6 @@
 #include "proto/team_room.h"
 
 namespace {
-const ITeamUI& Tell() { return GameEvent::Get<ITeamUI>(); }
 TeamSys& Team() { return TeamSys::Instance(); }
 int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
 constexpr auto kFriends = net::InvitePlayerType::FRIEND_TYPE;
@@ -65,12 +64,14 @@ void TeamworkNetMgr::NotifyDifficultyLevelData(const Ref<net::CSNotifyDifficulty
 }
 void TeamworkNetMgr::NotifyXiaKeRoadData(const Ref<net::CSNotifyXiaKeRoadData>& notify) {
   Team().UpdateXiaKeRoadData(notify);
-  Tell().SetXiaKeRoadState(false);
+  GameEvent::Get<ITeamUI>().SetXiaKeRoadState(false);
 }
-void TeamworkNetMgr::NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify) { Tell().OnMatchSucc(notify); }
+void TeamworkNetMgr::NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify) {
+  GameEvent::Get<ITeamUI>().OnMatchSucc(notify);
+}
 void TeamworkNetMgr::NotifyMatchFailed(CSMsgResult result, const Ref<net::CSNotifyMatchFailed>& notify) {
   if (QexUtil::CheckHaveError<net::CSNotifyMatchFailed>(result, notify) || notify->Result->Ret == 0) return;
-  Tell().OnMatchFail(notify->Result);
+  GameEvent::Get<ITeamUI>().OnMatchFail(notify->Result);
 }
 
 // --- the room
@@ -97,7 +98,7 @@ void TeamworkNetMgr::TeamChangeSelectChapterReq(int32_t chapterId, int32_t diffi
   // The player's own choice stands, whatever the server says of the room, until he leaves.
   request.Send<net::CSTeamChangeSelectChapterRes>(this, [chapterId](CSMsgResult result, const auto& reply) {
     if (CurPlayer()) SelectChapterDataMgr::Instance().ChangeSelectChpater(chapterId, true);
-    if (IsAnswered(result, reply)) Tell().OnSetChapterInfoLock();
+    if (IsAnswered(result, reply)) GameEvent::Get<ITeamUI>().OnSetChapterInfoLock();
   });
 }
 void TeamworkNetMgr::SendPrepareToStartReq(bool isPrepare) {
@@ -106,7 +107,7 @@ void TeamworkNetMgr::SendPrepareToStartReq(bool isPrepare) {
   request.Send<net::CSBattlePrepareRes>(this, [](CSMsgResult result, const auto& reply) {
     if (!IsAnswered(result, reply)) return;
     Team().IsPrepareToStart = reply->IsPrepare == 1;
-    Tell().OnPrepareToStart(Team().IsPrepareToStart);
+    GameEvent::Get<ITeamUI>().OnPrepareToStart(Team().IsPrepareToStart);
   });
 }
 void TeamworkNetMgr::SendUrgeStartBattleReq() { Request<net::CSUrgeBattleStartReq>().Send(); }
@@ -114,14 +115,16 @@ void TeamworkNetMgr::SetXiaKeStateReq(uint32_t chapterID, bool isXiaKe) {
   Request<net::CSSetXiaKeStateReq> request;
   request->ChapterID = chapterID;
   request->IsXiaKe = isXiaKe ? 1 : 0;
-  request.Send<net::CSSetXiaKeStateRes>(this, [isXiaKe](const auto&) { Tell().SetXiaKeRoadState(isXiaKe); });
+  request.Send<net::CSSetXiaKeStateRes>(
+      this, [isXiaKe](const auto&) { GameEvent::Get<ITeamUI>().SetXiaKeRoadState(isXiaKe); });
 }
 void TeamworkNetMgr::GiveTeamWorkLikeReq(uint64_t roleID, int32_t worldID, uint32_t uin) {
   Request<net::CSTeamWorkLikeReq> request;
   request->RoleID = roleID;
   request->WorldID = worldID;
   request->Uin = uin;
-  request.Send<net::CSTeamWorkLikeRes>(this, [](const auto& reply) { Tell().OnGiveLikeRes(reply->LikeCnt); });
+  request.Send<net::CSTeamWorkLikeRes>(
+      this, [](const auto& reply) { GameEvent::Get<ITeamUI>().OnGiveLikeRes(reply->LikeCnt); });
 }
 
 // --- invitations
@@ -152,7 +155,7 @@ void TeamworkNetMgr::SendAcceptInvitedReq(const TeamInviteData& invite) {
       this, [role = invite.RoleId, chapter = told.Chapter->ChapterID](CSMsgResult result, const auto& reply) {
         if (!IsAnswered(result, reply)) return;
         Team().RemoveInviteData(role);
-        Tell().CloseInviteFromOthersUI();
+        GameEvent::Get<ITeamUI>().CloseInviteFromOthersUI();
         if (reply->Result->Ret == 0)
           Team().ShowTeamRoomUIByTeamPlayType(TeamSys::TryGetTeamPlayTypeByChapterID(chapter), true);
       });
@@ -188,7 +191,7 @@ void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
     if (ask.IsRefresh && ask.Shows && ask.Shows(kFriends)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->InviteData, reply->InviteCnt), kFriends);
     if (ask.IsAgain && !Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) return;  // it has been closed
-    if (!ask.InvitesAll) Tell().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
+    if (!ask.InvitesAll) GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
     SendRefreshOnlineListReq(ask);
   });
 }
@@ -207,7 +210,7 @@ void TeamworkNetMgr::OnInviteLists(const InviteLists& ask) {
   if (ask.InvitesAll) {
     SendInvitePlayerReq({ask.ChapterID, ask.Difficult}, Team().GetCurOneClickInviteEntryList(), {});
   } else {
-    Tell().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
+    GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
   }
   if (ask.IsRefresh) Team().RefreshList.Start(Param(FuncIdDef::RefeshTeamInviteListCD));
   Team().OnAutoRefresh =
@@ -253,7 +256,8 @@ void TeamworkNetMgr::SendRecycleTeamCardReq(uint64_t roleId) {
 void TeamworkNetMgr::ReqStartMatch(uint32_t chapterID) {
   Request<net::CSStartMatchReq> request;
   request->ChapterID = chapterID;
-  request.Send<net::CSStartMatchRes>(this, [](const auto& reply) { Tell().OnStartMatchSucc(reply->ChapterID); });
+  request.Send<net::CSStartMatchRes>(
+      this, [](const auto& reply) { GameEvent::Get<ITeamUI>().OnStartMatchSucc(reply->ChapterID); });
 }
 void TeamworkNetMgr::ReqConfirmMatch(uint32_t chapterID) {
   Request<net::CSConfirmMatchReq> request;

@@ -14,13 +14,11 @@
 using ResDef::ActivityType;
 using ResDef::FuncType;
 
-static const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
-
 // --- for all that was charged
 
 void ChargeRewards::UpdataCumuChargeActEntry(const Ref<net::CSGetCumuKJConfRes>& notify) {
   CumuKJActEntryList = Entries(notify->CumuKJActEntries, notify->EntryNum);
-  Tell().UpdataTotalChargeData();
+  GameEvent::Get<IWelfareUI>().UpdataTotalChargeData();
 }
 void ChargeRewards::UpdataCumuChargeActData(const Ref<net::CSGetCumuKJDataRes>& notify) {
   CurCumuMoneyNum = notify->CumuMoneyNum;
@@ -28,7 +26,7 @@ void ChargeRewards::UpdataCumuChargeActData(const Ref<net::CSGetCumuKJDataRes>& 
   for (const auto& claimed : Entries(notify->CumuKJActAwardRecord, notify->RecordNum)) {
     m_cumuKJInfos.push_back(claimed->CumuMoney);
   }
-  Tell().UpdataTotalChargeData();
+  GameEvent::Get<IWelfareUI>().UpdataTotalChargeData();
 }
 bool ChargeRewards::CheckIsCanGetChargeEntry() const {
   return IsOffered(FuncType::FUNC_TYPE_TOTAL_KJ, ActivityType::ACTIVITY_TYPE_KJ_GIFT) &&
@@ -45,7 +43,7 @@ void ChargeRewards::UpdateLianXuChargeCfg(const Ref<net::CSNotifyLianXuKJActCfg>
     m_lianXuKJCfgDIc[day->Diamond].push_back(day);
   }
   LianxuKJEndTime = notify->EndTime;
-  Tell().RefreshLianXuCharge();
+  GameEvent::Get<IWelfareUI>().RefreshLianXuCharge();
 }
 void ChargeRewards::UpdateLianXuChargeData(const Ref<net::CSNotifyLianXuKJActData>& notify) {
   m_lianXuCharges.Clear();
@@ -53,11 +51,11 @@ void ChargeRewards::UpdateLianXuChargeData(const Ref<net::CSNotifyLianXuKJActDat
     m_lianXuCharges.Add(charge->Day, charge->Diamond);
   }
   m_isNextLianXuDayOpen = notify->IsOpenNextKJ != 0;
-  Tell().RefreshLianXuCharge();
+  GameEvent::Get<IWelfareUI>().RefreshLianXuCharge();
 }
 void ChargeRewards::UpdateLianXuChargeAwardData(const Ref<net::CSNotifyLianXuKJAwardData>& notify) {
   m_lianXuKJAwardData = notify;
-  Tell().RefreshLianXuCharge();
+  GameEvent::Get<IWelfareUI>().RefreshLianXuCharge();
 }
 
 bool ChargeRewards::CheckDayHasCharge(const Day& day) const {
@@ -133,19 +131,19 @@ BuQiLianXuKJActData& ChargeRewards::FindLianXuKJActData(uint32_t type) {
 }
 void ChargeRewards::UpdateBuQiLianChongActCfg(const Ref<net::CSNotifyBuQiLianXuKJActCfg>& notify) {
   FindLianXuKJActData(notify->ActivityType).BuQiLianChongCfg = notify;
-  Tell().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
+  GameEvent::Get<IWelfareUI>().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
 }
 void ChargeRewards::UpdateBuQiLianChongParamCfg(const Ref<net::CSNotifyLianXuKJParamCfg>& notify) {
   FindLianXuKJActData(notify->ActivityType).BuQiLianChongParamCfg = notify;
-  Tell().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
+  GameEvent::Get<IWelfareUI>().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
 }
 void ChargeRewards::UpdateBuQiLianChongActAwardData(const Ref<net::CSNotifyBQLianXuKJAwardData>& notify) {
   FindLianXuKJActData(notify->ActivityType).BuQiLianChongAwardData = notify;
-  Tell().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
+  GameEvent::Get<IWelfareUI>().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
 }
 void ChargeRewards::UpdateBuQiLianChongActData(const Ref<net::CSNotifyBuQiLianXuKJActData>& notify) {
   FindLianXuKJActData(notify->ActivityType).UpdateBuQiLianChongActData(*notify);
-  Tell().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
+  GameEvent::Get<IWelfareUI>().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
 }
 Ref<BuQiLianXuKJActData> ChargeRewards::GetBuQiLianXuKJActData(ActivityType type) const {
   return m_buqiLianxuKJActDic.Get(type);
@@ -159,7 +157,7 @@ bool ChargeRewards::IsCurBuQiLianChongHaveCanGet(ActivityType type) const {
 
 void ChargeRewards::UpdateConsumeGiftCfg(const Ref<net::CSGetCumuConsumeConfRes>& notify) {
   ConsumeCfgList = Entries(notify->CumuConsumeActEntries, notify->EntryNum);
-  Tell().OnConsumeGiftConfigUpdate();
+  GameEvent::Get<IWelfareUI>().OnConsumeGiftConfigUpdate();
 }
 void ChargeRewards::UpdateConsumeGiftData(const Ref<net::CSGetCumuConsumeDataRes>& notify) {
   m_consumeDataDic.Clear();
@@ -170,7 +168,7 @@ void ChargeRewards::UpdateConsumeGiftData(const Ref<net::CSGetCumuConsumeDataRes
   for (const auto& spent : Entries(notify->CumuConsumeMoneyRecord, notify->CumuRecordNum)) {
     m_consumeMoneyDataDic[spent->CumuMoneyType] = spent;
   }
-  Tell().OnConsumeGiftDataUpdate();
+  GameEvent::Get<IWelfareUI>().OnConsumeGiftDataUpdate();
 }
 bool ChargeRewards::CheckConsumeGiftRedNode() const {
   if (!IsOffered(FuncType::FUNC_TYPE_TOTAL_CONSUME, ActivityType::ACTIVITY_TYPE_CONSUME_GIFT)) return false;

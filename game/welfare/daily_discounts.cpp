@@ -11,21 +11,19 @@
 
 using net::DailyTehuiShopType;
 
-static const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
-
 void DailyDiscounts::NotifyDailyTeHuiActCfg(const Ref<net::CSNotifyDailyTehuiActConfig>& notify) {
   DailyTeHuiActCfgList = Entries(notify->DailyTehuiCfgList, notify->DailyTehuiCfgCnt);
-  Tell().OnDailyTeHuiActDataChange();
+  GameEvent::Get<IWelfareUI>().OnDailyTeHuiActDataChange();
 }
 void DailyDiscounts::NotifyDailyTeHuiActData(const Ref<net::CSNotifyDailyTehuiActData>& notify) {
   m_dailyTeHuiBought.Clear();
   for (const auto& bought : Entries(notify->DailyTehuiDataList, notify->DailyTehuiDataCnt)) {
     m_dailyTeHuiBought[bought->ShopID] = bought->BuyCnt;
   }
-  Tell().OnDailyTeHuiActDataChange();
+  GameEvent::Get<IWelfareUI>().OnDailyTeHuiActDataChange();
 }
 void DailyDiscounts::UpdateDailyBuyData(const Ref<net::CSNotifyDailyBuyActData>&) {
-  Tell().DailyBuyGiftDataChange();
+  GameEvent::Get<IWelfareUI>().DailyBuyGiftDataChange();
 }
 
 DailyDiscounts::Pack DailyDiscounts::GetDailyTeHuiActCfgByType(DailyTehuiShopType type) const {

@@ -7,20 +7,18 @@
 #include "proto/spring_nien.h"
 #include "proto/zhao_cai.h"
 
-static const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
-
 // --- the money tree
 
 void MoneyTree::NotifyGetMoneyTreeCfg(const Ref<net::CSNotifyGetMoneyTreeConfig>& notify) {
   GetMoneyTreeCfgList = Entries(notify->CfgList, notify->CfgCnt);
-  Tell().OnNotifyGetMoneyTreeCfg();
+  GameEvent::Get<IWelfareUI>().OnNotifyGetMoneyTreeCfg();
 }
 // Only tiers that have changed.
 void MoneyTree::NotifyGetMoneyTreeData(const Ref<net::CSNotifyGetMoneyTreeData>& notify) {
   for (const auto& tier : Entries(notify->List, notify->Cnt)) {
     m_dicGetMoneyTreeData[tier->DangWei] = tier->BuyCnt;
   }
-  Tell().OnNotifyGetMoneyTreeData();
+  GameEvent::Get<IWelfareUI>().OnNotifyGetMoneyTreeData();
 }
 Ref<net::CSNotifyGetMoneyTreeCfgEntry> MoneyTree::GetGetMoneyTreeCfg(uint32_t tier) const {
   for (const auto& entry : GetMoneyTreeCfgList) {
@@ -31,11 +29,11 @@ Ref<net::CSNotifyGetMoneyTreeCfgEntry> MoneyTree::GetGetMoneyTreeCfg(uint32_t ti
 
 void MoneyTree::HandleZhaoCaiData(const Ref<net::CSNotifyZhaoCaiActData>& notify) {
   ZhaoCaiActData = notify;
-  Tell().RefreshZhaoCaiMaoData();
+  GameEvent::Get<IWelfareUI>().RefreshZhaoCaiMaoData();
 }
 void MoneyTree::HandleZhaoCaiActRecord(const Ref<net::CSNotifyZhaoCaiActRecords>& notify) {
   ZhaoCaiActRecords = notify;
-  Tell().RefreshZhaoCaiRecord();
+  GameEvent::Get<IWelfareUI>().RefreshZhaoCaiRecord();
 }
 // The tree itself stays until the next login tells it anew. What was bought doesn't: of that the server tells only
 // changes, and the next player would be left with it.
@@ -57,7 +55,7 @@ void FloatingCups::HandleQsSmallCellCfg(const Ref<net::CSNotifyQuShuiSmallCellCf
 }
 void FloatingCups::HandleQsDrawPrizeCfg(const Ref<net::CSNotifyQuShuiDrawPrizeCfg>& notify) {
   m_drawList = Entries(notify->CfgList, notify->CfgCnt);
-  Tell().OnUpdateQuShuiData();
+  GameEvent::Get<IWelfareUI>().OnUpdateQuShuiData();
 }
 void FloatingCups::HandleQsActData(const Ref<net::CSNotifyQuShuiActData>& notify) {
   m_drawPrizeCnt = notify->DrawPrizeCnt;
@@ -65,7 +63,7 @@ void FloatingCups::HandleQsActData(const Ref<net::CSNotifyQuShuiActData>& notify
   for (const auto& prize : Entries(notify->DrawPrizeList, notify->DrawPrizeCnt)) {
     m_drawPrizeEntries.push_back(prize->CellID);
   }
-  Tell().OnUpdateQuShuiData();
+  GameEvent::Get<IWelfareUI>().OnUpdateQuShuiData();
 }
 
 // When all prices are used up, the last one stays.

@@ -7,8 +7,6 @@
 #include "proto/carnival.h"
 #include "proto/result.h"
 
-static const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
-
 // All of his progress, or only what has changed.
 void SevenDayHappyDataMgr::UpdateTaskData(const Ref<net::CSNotifyCarnivalTaskData>& notify) {
   TaskCompleteCnt = notify->TaskProgressCnt;
@@ -29,15 +27,15 @@ void SevenDayHappyDataMgr::UpdateTaskData(const Ref<net::CSNotifyCarnivalTaskDat
     m_taskCntAwardStateDic[box->NeedPoint] = box->HaveDrawn != 0;
   }
   ShowRed = HasRed();
-  Tell().CheckSevenDayEntrance();
-  Tell().OnSevenDayDataChange();
+  GameEvent::Get<IWelfareUI>().CheckSevenDayEntrance();
+  GameEvent::Get<IWelfareUI>().OnSevenDayDataChange();
 }
 void SevenDayHappyDataMgr::UpdateSubTaskCfg(const Ref<net::CSNotifyCarnivalSubTaskCfg>& notify) {
   m_subTaskCfgDic.Clear();
   for (const SubTask& task : Entries(notify->CfgList, notify->CfgCnt)) {
     m_subTaskCfgDic[task->TaskID][task->TaskSubID] = task;
   }
-  Tell().OnSevenDaySubTaskCfgChange();
+  GameEvent::Get<IWelfareUI>().OnSevenDaySubTaskCfgChange();
 }
 void SevenDayHappyDataMgr::UpdateTaskCfg(const Ref<net::CSNotifyCarnivalTaskCfg>& notify) {
   m_taskCfgDic.Clear();
@@ -47,13 +45,13 @@ void SevenDayHappyDataMgr::UpdateTaskCfg(const Ref<net::CSNotifyCarnivalTaskCfg>
     List<int32_t>& tasks = m_dayTaskListDic[task->Days];
     tasks.insert(std::upper_bound(tasks.begin(), tasks.end(), task->TaskID), task->TaskID);
   }
-  Tell().OnSevenDayTaskCfgChange();
+  GameEvent::Get<IWelfareUI>().OnSevenDayTaskCfgChange();
 }
 void SevenDayHappyDataMgr::UpdateTaskAwardCfg(const Ref<net::CSNotifyCarnivalTaskCntAwardCfg>& notify) {
   m_taskCntAwardDic.Clear();
   for (const auto& box : Entries(notify->CfgList, notify->CfgCnt))
     m_taskCntAwardDic[box->NeedPoint] = box->BootyList;
-  Tell().OnSevenDayTaskCntAwardCfgChange();
+  GameEvent::Get<IWelfareUI>().OnSevenDayTaskCntAwardCfgChange();
 }
 
 const Dict<uint32_t, SevenDayHappyDataMgr::SubTask>& SevenDayHappyDataMgr::GetSubTaskCfgDic(

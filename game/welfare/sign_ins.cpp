@@ -21,8 +21,6 @@ constexpr int32_t kDay = 86400;
 constexpr auto kClaimed = static_cast<uint8_t>(net::LoginActSignStatus::LOGIN_ACT_HAD_RECV_STATUS);
 constexpr auto kCan = static_cast<uint8_t>(SignInStateType::SIGNIN_STATE_CAN);
 
-const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
-
 template <class K>
 bool HasDay(const Dict<K, uint8_t>& days, uint8_t state) {
   return std::any_of(days.begin(), days.end(), [state](auto& day) { return day.Value == state; });
@@ -38,14 +36,14 @@ SignInStateType StateOf(const Dict<K, uint8_t>& days, K day) {
 
 void SignIns::UpdtaFestivalSignActCfg(const Ref<net::CSNotifyFestivalSignActCfg>& notify) {
   FestivalSignActCfgList = Entries(notify->ConfigList, notify->ConfigCnt);
-  Tell().UpdataFestivalSignData();
+  GameEvent::Get<IWelfareUI>().UpdataFestivalSignData();
 }
 void SignIns::UpdtaFestivalSignActData(const Ref<net::CSNotifyFestivalSignActData>& notify) {
   m_festivalDays.Clear();
   for (const auto& day : Entries(notify->FestivalSignActGiftList, notify->GiftCnt)) {
     m_festivalDays[day->Days] = day->State;
   }
-  Tell().UpdataFestivalSignData();
+  GameEvent::Get<IWelfareUI>().UpdataFestivalSignData();
 }
 SignInStateType SignIns::GetFestivalSignStateByDay(uint32_t day) const { return StateOf(m_festivalDays, day); }
 bool SignIns::IsNeedFestivalSignRed() const {
@@ -57,7 +55,7 @@ bool SignIns::IsNeedFestivalSignRed() const {
 
 void SignIns::UpdateSevenDayLoginActCfg(const Ref<net::CSNotifyCycleLoginActCfg>& notify) {
   SignCfg = notify;
-  Tell().OnSevenDayLoginConfigUpdate();
+  GameEvent::Get<IWelfareUI>().OnSevenDayLoginConfigUpdate();
 }
 void SignIns::UpdateSevenDayLoginActData(const Ref<net::CSNotifyCycleLoginActData>& notify) {
   const int32_t now = TimeUtil::GetServerSeconds();
@@ -78,7 +76,7 @@ void SignIns::UpdateSevenDayLoginActData(const Ref<net::CSNotifyCycleLoginActDat
   const int32_t dayBegins = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::WeekResetTimeOffset);
   EndTime = now + TimeUtil::GetHowManySecondToNextTime(TimeUtil::GetSvrLocalSec(), dayBegins) +
             static_cast<double>(SignLastDay) * kDay;
-  Tell().OnSevenDayLoginDataUpdata();
+  GameEvent::Get<IWelfareUI>().OnSevenDayLoginDataUpdata();
 }
 CycleLoginActSignState SignIns::GetCycleLoginCfgState(const net::CSCycleLoginActCfgEntry& day) const {
   return static_cast<CycleLoginActSignState>(m_cycleDays.Get(static_cast<uint32_t>(day.LoginDay)));
@@ -104,7 +102,7 @@ void SignIns::UpdateDailySignActCfg(const Ref<net::CSGetDailySignActDataRes>& no
   m_totalSignIns = Entries(notify->TotalSignAwardBootyList, notify->TotalSignAwardCnt);
   DailySignEndTime = static_cast<double>(daysToCome) * kDay + notify->RefreshTime +
                      ParamConfigMgr::Instance().GetIntParam(FuncIdDef::MonthResetTimeOffset);
-  Tell().UpdateDailySignActCfg();
+  GameEvent::Get<IWelfareUI>().UpdateDailySignActCfg();
 }
 SignInStateType SignIns::GetSelectDaySignInState(int32_t day) const { return StateOf(m_dailyDays, day); }
 bool SignIns::GetTotalCanSign() const {
@@ -124,7 +122,7 @@ static bool IsOfNewPlayers(uint32_t activity) {
 void SignIns::UpdateNewPlayerLoginCfg(const Ref<net::CSNotifyLoginActCfg>& notify) {
   if (!IsOfNewPlayers(notify->ActivityType)) return;
   SevenDayLoginActCfg = notify;
-  Tell().NewPlayerLoginConfigUpdate();
+  GameEvent::Get<IWelfareUI>().NewPlayerLoginConfigUpdate();
 }
 void SignIns::UpdateNewPlayerLoginData(const Ref<net::CSNotifyLoginActData>& notify) {
   if (!IsOfNewPlayers(notify->ActivityType)) return;
@@ -132,7 +130,7 @@ void SignIns::UpdateNewPlayerLoginData(const Ref<net::CSNotifyLoginActData>& not
   for (const auto& day : Entries(notify->LoginActList, notify->LoginActCnt)) {
     m_newPlayerDays[day->LoginDay] = day->LoginStatus;
   }
-  Tell().NewPlayerLoginDataUpdate();
+  GameEvent::Get<IWelfareUI>().NewPlayerLoginDataUpdate();
 }
 bool SignIns::CheckSevenDayLoginRedPoint() const {
   return HasDay(m_newPlayerDays, static_cast<uint8_t>(net::LoginActSignStatus::LOGIN_ACT_CAN_RECV_STATUS));

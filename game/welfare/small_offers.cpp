@@ -7,22 +7,20 @@
 #include "proto/novice_reward.h"
 #include "proto/week_card.h"
 
-static const IWelfareUI& Tell() { return GameEvent::Get<IWelfareUI>(); }
-
 void SmallOffers::UpdateLuckyWeekCardCfg(const Ref<net::CSNotifyLuckyWeekCardCfg>& notify) {
   LuckyWeekCardCfg = notify;
-  Tell().OnLuckyWeekCardChange();
+  GameEvent::Get<IWelfareUI>().OnLuckyWeekCardChange();
 }
 void SmallOffers::UpdateLuckyWeekCardData(const Ref<net::CSNotifyLuckyWeekCardData>& notify) {
   LuckyWeekCardData = notify;
-  Tell().OnLuckyWeekCardChange();
+  GameEvent::Get<IWelfareUI>().OnLuckyWeekCardChange();
 }
 
 void SmallOffers::NotifyNoviceRewardActCfg(const Ref<net::CSNotifyNoviceRewardActCfg>& notify) {
   NoviceOnlineRewardActCfgList = Entries(notify->TaskCfgList, notify->TaskCfgCnt);
   std::stable_sort(NoviceOnlineRewardActCfgList.begin(), NoviceOnlineRewardActCfgList.end(),
                    [](auto& a, auto& b) { return a->ActivityTaskID < b->ActivityTaskID; });
-  Tell().OnNoviceOnlineDataChange();
+  GameEvent::Get<IWelfareUI>().OnNoviceOnlineDataChange();
 }
 // Only tasks that have changed.
 void SmallOffers::NotifyNoviceRewardActData(const Ref<net::CSNotifyNoviceRewardActData>& notify) {
@@ -30,16 +28,16 @@ void SmallOffers::NotifyNoviceRewardActData(const Ref<net::CSNotifyNoviceRewardA
   NoviceOnlineMaxUnlockTaskID = notify->MaxUnlockTaskID;
   NoviceDataRecvTime = TimeUtil::GetServerSeconds();
   for (const auto& task : Entries(notify->TaskList, notify->TaskCnt)) m_noviceTasks[task->ActivityTaskID] = task;
-  Tell().OnNoviceOnlineDataChange();
+  GameEvent::Get<IWelfareUI>().OnNoviceOnlineDataChange();
 }
 
 void SmallOffers::UpdateStoreCommentCfg(const Ref<net::CSStoreCommentGuideConfigNotify>& notify) {
   StoreCommentCfg = notify;
-  Tell().UpdateStoreCommentConfig();
+  GameEvent::Get<IWelfareUI>().UpdateStoreCommentConfig();
 }
 void SmallOffers::UpdateStoreCommentData(const Ref<net::CSStoreCommentGuideDataNotify>& notify) {
   StoreCommentData = notify;
-  Tell().UpdateStoreCommentData();
+  GameEvent::Get<IWelfareUI>().UpdateStoreCommentData();
 }
 
 void SmallOffers::ForgetSmallOffers() { *this = SmallOffers(); }

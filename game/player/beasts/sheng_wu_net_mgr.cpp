@@ -15,7 +15,6 @@
 namespace {
 constexpr int32_t kDrawActivity = 151;  // the boxes that fill with each draw of beasts
 
-const IShengWuUI& Tell() { return GameEvent::Get<IShengWuUI>(); }
 void Celebrate(const std::vector<int32_t>& numbers) {
   Upcall<IUiUpcalls>().ShowWindow("ShengWuBreakSuccessUI", false, numbers);
 }
@@ -32,24 +31,24 @@ void ShengWuNetMgr::OnBeasts(const Ref<net::CSNotifyShengWuData>& notify) {
   if (!CurPlayer()) return;
   ShengWuDataMgr::Instance().UpdateShengWuData(notify);
   CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
-  Tell().OnUpdateShengWuData();
+  GameEvent::Get<IShengWuUI>().OnUpdateShengWuData();
 }
 void ShengWuNetMgr::OnBoxes(const Ref<net::CSNotyfyBuyBoxProgressConfig>& notify) {
   if (!CurPlayer()) return;
   ShengWuDataMgr::Instance().DrawCardProgressCfg = notify;
-  Tell().OnUpdateShengWuData();
+  GameEvent::Get<IShengWuUI>().OnUpdateShengWuData();
 }
 void ShengWuNetMgr::OnBoxProgress(const Ref<net::CSNotyfyBuyBoxProgressData>& notify) {
   if (!CurPlayer()) return;
   ShengWuDataMgr::Instance().DrawCardProgressData = notify;
-  Tell().OnUpdateShengWuData();
+  GameEvent::Get<IShengWuUI>().OnUpdateShengWuData();
 }
 
 void ShengWuNetMgr::ShengWuUpLevelReq(int32_t shengWuId, int32_t oldLv, bool isBreak, int32_t quality) {
   Request<net::CSShengwuUpLevelReq> request;
   request->ShengwuID = shengWuId;
   request.Send<net::CSShengwuUpLevelRes>(this, [=](const Ref<net::CSShengwuUpLevelRes>&) {
-    Tell().OnShengWuUpLevelSucc();
+    GameEvent::Get<IShengWuUI>().OnShengWuUpLevelSucc();
     if (isBreak) Celebrate({oldLv, quality, shengWuId});
   });
 }
@@ -88,7 +87,9 @@ void ShengWuNetMgr::ShengWuGetJifenRewardReq() {
   request.Send<&ShengWuNetMgr::OnBoxReward>(this);
 }
 
-void ShengWuNetMgr::OnUpStar(const Ref<net::CSShengwuUpStarLevelRes>&) { Tell().OnShengWuUpStarSucc(); }
+void ShengWuNetMgr::OnUpStar(const Ref<net::CSShengwuUpStarLevelRes>&) {
+  GameEvent::Get<IShengWuUI>().OnShengWuUpStarSucc();
+}
 void ShengWuNetMgr::OnResonance(const Ref<net::CSShengWuSmeltTotalLevelRes>&) { ShowDone(21210129); }
 void ShengWuNetMgr::OnBoxReward(const Ref<net::CSBuyBoxProgressArardRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);

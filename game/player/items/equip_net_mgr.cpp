@@ -16,8 +16,6 @@
 #include "proto/item_use.h"
 
 namespace {
-const IEquipUI& Tell() { return GameEvent::Get<IEquipUI>(); }
-
 void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
 constexpr int32_t kWearSound = 215;
 constexpr int32_t kInlaySound = 216;
@@ -59,7 +57,7 @@ void EquipNetMgr::WearEquipReq(uint32_t gid) {
   request->ItemGID = gid;
   request.Send<net::CSWearEquipRes>(this, [](const auto&) {
     PlaySound(kWearSound);
-    Tell().CloseEquipProTipUI();
+    GameEvent::Get<IEquipUI>().CloseEquipProTipUI();
   });
 }
 
@@ -74,14 +72,15 @@ void EquipNetMgr::RequestLevelUp(uint32_t gid, bool isTen) {
   request->IsTen = isTen;
   request.Send<net::CSUpEquipLevelRes>(this, [](CSMsgResult result, const Ref<net::CSUpEquipLevelRes>& reply) {
     bool isDone = !QexUtil::CheckHaveError<net::CSUpEquipLevelRes>(result, reply) && !IsRefused(*reply->Result);
-    Tell().OnEquipLevelUpResult(isDone ? reply->ItemGID : 0, isDone);
+    GameEvent::Get<IEquipUI>().OnEquipLevelUpResult(isDone ? reply->ItemGID : 0, isDone);
   });
 }
 
 void EquipNetMgr::EquipReforgeReq(uint32_t gid) {
   Request<net::CSEquipReforgeReq> request;
   request->ItemGID = gid;
-  request.Send<net::CSEquipReforgeRes>(this, [](const auto&) { Tell().OnEquipReforgeSuccess(); });
+  request.Send<net::CSEquipReforgeRes>(this,
+                                       [](const auto&) { GameEvent::Get<IEquipUI>().OnEquipReforgeSuccess(); });
 }
 
 // The piece has its new stars already when the reply comes.
@@ -99,7 +98,8 @@ void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) 
 void EquipNetMgr::EquipXiLianReq(uint32_t gid) {
   Request<net::CSEquipXilianReq> request;
   request->ItemGID = gid;
-  request.Send<net::CSEquipXilianRes>(this, [](const auto& reply) { Tell().ShowXiLianUI(reply->ItemGID); });
+  request.Send<net::CSEquipXilianRes>(
+      this, [](const auto& reply) { GameEvent::Get<IEquipUI>().ShowXiLianUI(reply->ItemGID); });
 }
 
 void EquipNetMgr::EquipDealXiLianReq(uint32_t gid, bool agree) {
@@ -108,7 +108,7 @@ void EquipNetMgr::EquipDealXiLianReq(uint32_t gid, bool agree) {
   request->Agree = agree;
   request.Send<net::CSDealXilianResultRes>(this, [](const auto&) {
     PlaySound(kUpgradeSound);
-    Tell().CloseXiLianUI();
+    GameEvent::Get<IEquipUI>().CloseXiLianUI();
   });
 }
 
@@ -118,7 +118,7 @@ void EquipNetMgr::ItemAutoComposeReq(std::span<const int32_t> itemIds) {
   Request<net::CSItemAutoComposeReq> request;
   request->ItemCnt = Fill(request->ItemIDList, itemIds, "ItemIDList");
   request.Send<net::CSItemAutoComposeRes>(this, [](const auto& reply) {
-    Tell().GemCompose();
+    GameEvent::Get<IEquipUI>().GemCompose();
     ShowRewards(reply->BootyList);
   });
 }
@@ -128,7 +128,7 @@ void EquipNetMgr::EquipDecomposeReq(std::span<const uint32_t> gids) {
   request->EquipCnt = Fill(request->EquipList, gids, "EquipList");
   request.Send<net::CSEquipDecomposeRes>(this, [](const auto& reply) {
     ShowRewards(reply->BootyList);
-    Tell().OnEquipDecomposeSuccess();
+    GameEvent::Get<IEquipUI>().OnEquipDecomposeSuccess();
   });
 }
 
@@ -137,7 +137,7 @@ void EquipNetMgr::ItemDecomposeReq(int32_t count, uint32_t gid) {
   request->ItemGID = static_cast<int32_t>(gid);
   request->StackCnt = count;
   request.Send<net::CSItemDecomposeRes>(this, [](const auto& reply) {
-    Tell().OnEquipDecomposeSuccess();
+    GameEvent::Get<IEquipUI>().OnEquipDecomposeSuccess();
     ShowRewards(reply->BootyList);
   });
 }
@@ -177,7 +177,7 @@ void EquipNetMgr::GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_
   Fill(request, static_cast<uint32_t>(itemId), page, part, order);
   request.Send<net::CSGemInlayRes>(this, [](const auto&) {
     PlaySound(kInlaySound);
-    Tell().GemInlay();
+    GameEvent::Get<IEquipUI>().GemInlay();
   });
 }
 
@@ -188,7 +188,7 @@ bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_
   auto hear = [onAnswer](CSMsgResult result, const Ref<net::CSGemRollRes>& reply) {
     onAnswer();
     if (QexUtil::CheckHaveError<net::CSGemRollRes>(result, reply) || IsRefused(*reply->Result)) return;
-    Tell().GemRoll(reply);
+    GameEvent::Get<IEquipUI>().GemRoll(reply);
   };
   return request.Send<net::CSGemRollRes>(this, hear);
 }
@@ -197,5 +197,5 @@ void EquipNetMgr::GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t p
   Request<net::CSGemLockReq> request;
   Fill(request, itemId, page, part, order);
   request->IsLock = lock;
-  request.Send<net::CSGemLockRes>(this, [](const auto&) { Tell().GemLock(); });
+  request.Send<net::CSGemLockRes>(this, [](const auto&) { GameEvent::Get<IEquipUI>().GemLock(); });
 }

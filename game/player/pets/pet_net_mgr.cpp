@@ -10,8 +10,6 @@
 #include "game/text/tips.h"
 #include "proto/pet.h"
 
-static const IPetUI& Tell() { return GameEvent::Get<IPetUI>(); }
-
 void PetNetMgr::Init() {
   RegCmdHandle<&PetNetMgr::OnPetData>(this);
   RegCmdHandle<&PetNetMgr::OnLineUp>(this);
@@ -21,12 +19,12 @@ void PetNetMgr::Init() {
 void PetNetMgr::OnPetData(const Ref<net::CSNotifyPetData>& notify) {
   if (!CurPlayer()) return;
   PetDataMgr::Instance().UpdateAllPetData(notify);
-  Tell().UpdatePetData();
+  GameEvent::Get<IPetUI>().UpdatePetData();
 }
 void PetNetMgr::OnLineUp(const Ref<net::CSNotifyPetBattleData>& notify) {
   if (!CurPlayer()) return;
   PetDataMgr::Instance().UpdateFightPetData(notify);
-  Tell().UpdatePetData();
+  GameEvent::Get<IPetUI>().UpdatePetData();
 }
 
 void PetNetMgr::PetActiveReq(uint32_t petId) {
@@ -59,11 +57,17 @@ void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>
   request.Send<&PetNetMgr::OnFight>(this);
 }
 
-void PetNetMgr::OnActive(const Ref<net::CSPetActiveRes>& reply) { Tell().PetActive(reply->PetID); }
-void PetNetMgr::OnUpStar(const Ref<net::CSPetUpStarRes>& reply) { Tell().PetUpStarSucceed(reply->PetID); }
-void PetNetMgr::OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply) { Tell().PetLvUpSucceed(reply->PetID); }
+void PetNetMgr::OnActive(const Ref<net::CSPetActiveRes>& reply) {
+  GameEvent::Get<IPetUI>().PetActive(reply->PetID);
+}
+void PetNetMgr::OnUpStar(const Ref<net::CSPetUpStarRes>& reply) {
+  GameEvent::Get<IPetUI>().PetUpStarSucceed(reply->PetID);
+}
+void PetNetMgr::OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply) {
+  GameEvent::Get<IPetUI>().PetLvUpSucceed(reply->PetID);
+}
 void PetNetMgr::OnReset(const Ref<net::CSPetResetRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
-  Tell().ResetPetLevelSucceed();
+  GameEvent::Get<IPetUI>().ResetPetLevelSucceed();
 }
 void PetNetMgr::OnFight(const Ref<net::CSPetBattleRes>&) { ShowDone(21001020); }

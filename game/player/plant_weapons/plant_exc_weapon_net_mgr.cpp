@@ -9,8 +9,6 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "proto/nature_call.h"
 
-static const IPlantExcWeapon& Tell() { return GameEvent::Get<IPlantExcWeapon>(); }
-
 void PlantExcWeaponNetMgr::Init() { RegCmdHandle<&PlantExcWeaponNetMgr::OnWeapons>(this); }
 
 void PlantExcWeaponNetMgr::OnWeapons(const Ref<net::CSNotifyPlantExclusiveData>& notify) {
@@ -19,7 +17,7 @@ void PlantExcWeaponNetMgr::OnWeapons(const Ref<net::CSNotifyPlantExclusiveData>&
     CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
     CurPlayer()->PlantDataMgr->UpdatePlantExtraGlobalAttrData();
   }
-  Tell().UpdatePlantExcPage();
+  GameEvent::Get<IPlantExcWeapon>().UpdatePlantExcPage();
 }
 
 void PlantExcWeaponNetMgr::HandlePlantExclusiveActiveReq(uint32_t plantId) {
@@ -46,11 +44,13 @@ void PlantExcWeaponNetMgr::HandlePlantExcCollectionStarActiveReq() {
 }
 
 void PlantExcWeaponNetMgr::OnActive(const Ref<net::CSPlantExclusiveActiveRes>& reply) {
-  Tell().ActivePlantExcWeapon();
+  GameEvent::Get<IPlantExcWeapon>().ActivePlantExcWeapon();
   Upcall<IUiUpcalls>().ShowWindow("PlantExcActiveSucceedUI", false, {reply->ExclusiveID});
 }
-void PlantExcWeaponNetMgr::OnUpLevel(const Ref<net::CSPlantExclusiveUpLevRes>&) { Tell().UpLevelExcWeapon(); }
+void PlantExcWeaponNetMgr::OnUpLevel(const Ref<net::CSPlantExclusiveUpLevRes>&) {
+  GameEvent::Get<IPlantExcWeapon>().UpLevelExcWeapon();
+}
 void PlantExcWeaponNetMgr::OnUpStar(const Ref<net::CSPlantExclusiveUpStarRes>&) {
-  Tell().UpdatePlantExcPage();
+  GameEvent::Get<IPlantExcWeapon>().UpdatePlantExcPage();
   Upcall<IUiUpcalls>().ShowWindow("PlantExcWeaponUpStarSuccessUI", false, {});
 }

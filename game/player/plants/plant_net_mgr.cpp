@@ -12,8 +12,6 @@
 #include "proto/hero.h"
 #include "proto/plant.h"
 
-static const IPlantUI& Tell() { return GameEvent::Get<IPlantUI>(); }
-
 // --- what the server tells. Nobody keeps what comes without a player.
 
 void PlantNetMgr::Init() {
@@ -45,8 +43,8 @@ void PlantNetMgr::SendLvUpPlantReq(int32_t plantID, uint32_t plantType, int32_t 
   request.Send<&PlantNetMgr::HandLvUpPlantRes>(this);
 }
 void PlantNetMgr::HandLvUpPlantRes(const Ref<net::CSPlantUpLevelRes>&) {
-  Tell().RefreshPlantUpLvData();
-  Tell().PlantUpLvSucceed(false);
+  GameEvent::Get<IPlantUI>().RefreshPlantUpLvData();
+  GameEvent::Get<IPlantUI>().PlantUpLvSucceed(false);
 }
 void PlantNetMgr::SendStarUpPlantReq(int32_t plantID) {
   Request<net::CSPlantUpStarLevelReq> request;
@@ -56,8 +54,8 @@ void PlantNetMgr::SendStarUpPlantReq(int32_t plantID) {
 void PlantNetMgr::HandStarUpPlantRes(const Ref<net::CSPlantUpStarLevelRes>&) {
   constexpr int32_t kSysSoundPStarUp = 235;
   Upcall<IUiUpcalls>().PlaySound(kSysSoundPStarUp);
-  Tell().RefreshPlantUpStarData();
-  Tell().PlantUpLvSucceed(true);
+  GameEvent::Get<IPlantUI>().RefreshPlantUpStarData();
+  GameEvent::Get<IPlantUI>().PlantUpLvSucceed(true);
 }
 
 // --- who fights
@@ -103,11 +101,12 @@ void PlantNetMgr::GridFightEnterReq(uint32_t plan, const Dict<int32_t, int32_t>&
     plant.GridIdx = cell;
   }
   // Without a line nobody answers, and who waits would wait for ever.
-  if (!request.Send<&PlantNetMgr::GridFightEnterRes>(this)) Tell().OnRefreshGridFightPlanFail();
+  if (!request.Send<&PlantNetMgr::GridFightEnterRes>(this))
+    GameEvent::Get<IPlantUI>().OnRefreshGridFightPlanFail();
 }
 void PlantNetMgr::GridFightEnterRes(CSMsgResult result, const Ref<net::CSGridFightEnterRes>& reply) {
   bool hasAnswer = !QexUtil::CheckHaveError<net::CSGridFightEnterRes>(result, reply);
-  if (hasAnswer && reply->Result->Ret == 0) return Tell().OnRefreshGridFightPlanSucc();
-  Tell().OnRefreshGridFightPlanFail();
+  if (hasAnswer && reply->Result->Ret == 0) return GameEvent::Get<IPlantUI>().OnRefreshGridFightPlanSucc();
+  GameEvent::Get<IPlantUI>().OnRefreshGridFightPlanFail();
   if (hasAnswer) IsRefused(*reply->Result);
 }

@@ -10,8 +10,6 @@
 #include "proto/item_use.h"
 #include "proto/rune.h"
 
-static const IFuWenUI& Tell() { return GameEvent::Get<IFuWenUI>(); }
-
 void FuWenNetMgr::Init() { RegCmdHandle<&FuWenNetMgr::OnSlots>(this); }
 void FuWenNetMgr::OnSlots(const Ref<net::CSNotifyFuWenSlotData>& notify) {
   FuWenDataMgr::Instance().NotifySlotData(notify);
@@ -25,7 +23,7 @@ void FuWenNetMgr::FuWenInlayReq(Inlay inlay) {
   request->SlotID = static_cast<uint32_t>(inlay.SlotID);
   request.Send<&FuWenNetMgr::OnInlay>(this);
 }
-void FuWenNetMgr::OnInlay(const Ref<net::CSFuWenInlayRes>&) { Tell().OnFuWenInlaySucc(); }
+void FuWenNetMgr::OnInlay(const Ref<net::CSFuWenInlayRes>&) { GameEvent::Get<IFuWenUI>().OnFuWenInlaySucc(); }
 
 void FuWenNetMgr::FuWenInlayOneKeyReq(std::span<const Inlay> inlays) {
   Request<net::CSFuWenInlayOneKeyReq> request;
@@ -42,7 +40,7 @@ void FuWenNetMgr::FuWenRemoveReq(int32_t slotId) {
   request->SlotID = static_cast<uint32_t>(slotId);
   request.Send<&FuWenNetMgr::OnRemove>(this);
 }
-void FuWenNetMgr::OnRemove(const Ref<net::CSRemoveFuWenRes>&) { Tell().OnFuWenUnloadSucc(); }
+void FuWenNetMgr::OnRemove(const Ref<net::CSRemoveFuWenRes>&) { GameEvent::Get<IFuWenUI>().OnFuWenUnloadSucc(); }
 
 void FuWenNetMgr::FuWenResonanceActiveReq() {
   Request<net::CSFuWenResonanceActiveReq>().Send<&FuWenNetMgr::OnResonance>(this);
@@ -58,7 +56,7 @@ void FuWenNetMgr::FuWenXiLianReq(uint8_t type, Inlay rune) {
   request.Send<&FuWenNetMgr::OnXiLian>(this);
 }
 void FuWenNetMgr::OnXiLian(const Ref<net::CSFuWenXilianRes>& reply) {
-  Tell().OnXiLianDataUpdate(static_cast<int32_t>(reply->NewFuWenID));
+  GameEvent::Get<IFuWenUI>().OnXiLianDataUpdate(static_cast<int32_t>(reply->NewFuWenID));
 }
 
 void FuWenNetMgr::FuWenXiLianReplaceReq(uint8_t type, Inlay rune) {
@@ -68,7 +66,9 @@ void FuWenNetMgr::FuWenXiLianReplaceReq(uint8_t type, Inlay rune) {
   request->SlotID = static_cast<uint32_t>(rune.SlotID);
   request.Send<&FuWenNetMgr::OnXiLianReplace>(this);
 }
-void FuWenNetMgr::OnXiLianReplace(const Ref<net::CSFuWenReplaceRes>&) { Tell().OnXiLianReplaceUpdate(); }
+void FuWenNetMgr::OnXiLianReplace(const Ref<net::CSFuWenReplaceRes>&) {
+  GameEvent::Get<IFuWenUI>().OnXiLianReplaceUpdate();
+}
 
 void FuWenNetMgr::FuWenXiLianDetialReq(uint64_t roleId, uint32_t itemGid) {
   Request<net::CSItemDetailReq> request;
@@ -77,7 +77,7 @@ void FuWenNetMgr::FuWenXiLianDetialReq(uint64_t roleId, uint32_t itemGid) {
   request.Send<&FuWenNetMgr::OnXiLianDetial>(this);
 }
 void FuWenNetMgr::OnXiLianDetial(const Ref<net::CSItemDetailRes>& reply) {
-  Tell().OnXiLianDetialUpdate(reply->ItemDetail);
+  GameEvent::Get<IFuWenUI>().OnXiLianDetialUpdate(reply->ItemDetail);
 }
 
 // --- runes in the bag
@@ -96,7 +96,7 @@ void FuWenNetMgr::FuWenComposeReq(std::span<const RunePortion> runes, net::Compo
 }
 void FuWenNetMgr::OnCompose(const Ref<net::CSFuWenComposeRes>& reply) {
   if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
-  Tell().FuWenGemCompose();
+  GameEvent::Get<IFuWenUI>().FuWenGemCompose();
 }
 
 void FuWenNetMgr::FuWenLockReq(uint32_t itemId) {

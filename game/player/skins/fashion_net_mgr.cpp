@@ -7,14 +7,12 @@
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
 
-static const IFashionUI& Tell() { return GameEvent::Get<IFashionUI>(); }
-
 void FashionNetMgr::Init() { RegCmdHandle<&FashionNetMgr::HandleFashionYuanFenData>(this); }
 
 void FashionNetMgr::HandleFashionYuanFenData(const Ref<net::CSFashionYuanfenData>& notify) {
   if (!CurPlayer()) return;
   CurPlayer()->FashionData->UpdateFashionYuanFen(notify);
-  Tell().UpdateFashionYuanFenData();
+  GameEvent::Get<IFashionUI>().UpdateFashionYuanFenData();
 }
 
 void FashionNetMgr::ActiveFashionReq(uint32_t FashionID) {
@@ -36,7 +34,7 @@ void FashionNetMgr::UpStarFashionReq(uint32_t FashionID, uint32_t curStar) {
   Request<net::CSUpFashionStarReq> request;
   request->FashionID = static_cast<int32_t>(FashionID);
   request.Send<net::CSUpFashionStarRes>(this, [curStar](const Ref<net::CSUpFashionStarRes>& reply) {
-    Tell().OnFashionStarUpSuccess(static_cast<uint32_t>(reply->FashionID), curStar);
+    GameEvent::Get<IFashionUI>().OnFashionStarUpSuccess(static_cast<uint32_t>(reply->FashionID), curStar);
   });
 }
 
@@ -48,7 +46,7 @@ void FashionNetMgr::EquipFashionBuildReq(int32_t slotID, int32_t fashionType, ui
   request->FashionType = fashionType;
   request->FashionID = static_cast<int32_t>(fashionID);
   request.Send<net::CSEquipFashionBuildRes>(this, [=](const Ref<net::CSEquipFashionBuildRes>&) {
-    Tell().OnEquipFashionSkillSuccess(fashionID, slotID);
+    GameEvent::Get<IFashionUI>().OnEquipFashionSkillSuccess(fashionID, slotID);
     if (CurPlayer()) std::erase(CurPlayer()->FashionData->NewUnlockFashionIdList, fashionID);
   });
 }
@@ -74,15 +72,16 @@ void FashionNetMgr::UpFashionYuanfenLevelReq(uint32_t YuanFenID) {
 }
 
 void FashionNetMgr::ActiveFashionRes(const Ref<net::CSActiveFashionRes>& reply) {
-  Tell().ActiveFashionSuccessResult(static_cast<uint32_t>(reply->FashionID));
-  Tell().OnFashionNewSkillRedStateChange();
+  GameEvent::Get<IFashionUI>().ActiveFashionSuccessResult(static_cast<uint32_t>(reply->FashionID));
+  GameEvent::Get<IFashionUI>().OnFashionNewSkillRedStateChange();
 }
 void FashionNetMgr::WearFashionRes(const Ref<net::CSWearFashionRes>& reply) {
-  Tell().WearFashionSuccessResult(static_cast<uint32_t>(reply->FashionID));
+  GameEvent::Get<IFashionUI>().WearFashionSuccessResult(static_cast<uint32_t>(reply->FashionID));
 }
 void FashionNetMgr::UnWearFashionRes(const Ref<net::CSUnWearFashionRes>& reply) {
-  Tell().UnWearFashionSuccessResult(static_cast<uint32_t>(reply->FashionID));
+  GameEvent::Get<IFashionUI>().UnWearFashionSuccessResult(static_cast<uint32_t>(reply->FashionID));
 }
 void FashionNetMgr::ChangeFashionSkillPlanRes(const Ref<net::CSChangeFashionSkillPlanRes>& reply) {
-  Tell().ChangeFashionSkillPlanSuccessResult(static_cast<ResDef::FashionType>(reply->FashionType), reply->PlanID);
+  GameEvent::Get<IFashionUI>().ChangeFashionSkillPlanSuccessResult(
+      static_cast<ResDef::FashionType>(reply->FashionType), reply->PlanID);
 }

@@ -8,8 +8,6 @@
 #include "game/player/transformations/bian_shen_data.h"
 #include "proto/transformation.h"
 
-static const IBianShenUI& Tell() { return GameEvent::Get<IBianShenUI>(); }
-
 void BianShenNetMgr::Init() {
   RegCmdHandle<&BianShenNetMgr::OnData>(this);
   RegCmdHandle<&BianShenNetMgr::OnPlans>(this);
@@ -18,16 +16,16 @@ void BianShenNetMgr::Init() {
 
 void BianShenNetMgr::OnData(const Ref<net::CSNotifyBianShenData>& notify) {
   if (CurPlayer()) CurPlayer()->BianShenData->UpdateBianShenData(notify);
-  Tell().UpdateBianShenData();
+  GameEvent::Get<IBianShenUI>().UpdateBianShenData();
 }
 void BianShenNetMgr::OnPlans(const Ref<net::CSNotifyBianShenFightData>& notify) {
   if (CurPlayer()) CurPlayer()->BianShenData->UpdateBianShenFightData(notify);
-  Tell().UpdateBianShenFightData();
+  GameEvent::Get<IBianShenUI>().UpdateBianShenFightData();
 }
 void BianShenNetMgr::OnCollected(const Ref<net::CSNotifyBianShenCollectData>& notify) {
   if (!CurPlayer()) return;
   CurPlayer()->BianShenData->UpdateBianCollectData(notify);
-  Tell().UpdateBianShenData();
+  GameEvent::Get<IBianShenUI>().UpdateBianShenData();
 }
 
 void BianShenNetMgr::ActivateBianShenReq(uint32_t type) {
@@ -53,9 +51,15 @@ void BianShenNetMgr::BianShenCollectAwardReq(uint32_t collectType, int32_t sortI
   request.Send<&BianShenNetMgr::OnCollect>(this);
 }
 
-void BianShenNetMgr::OnActivate(const Ref<net::CSActivateBianShenRes>&) { Tell().UpdateBianShenData(); }
-void BianShenNetMgr::OnUpLevel(const Ref<net::CSBianShenUpLvRes>&) { Tell().UpdateBianShenData(); }
-void BianShenNetMgr::OnUpStar(const Ref<net::CSBianShenUpStarLvRes>&) { Tell().UpdateBianShenData(); }
+void BianShenNetMgr::OnActivate(const Ref<net::CSActivateBianShenRes>&) {
+  GameEvent::Get<IBianShenUI>().UpdateBianShenData();
+}
+void BianShenNetMgr::OnUpLevel(const Ref<net::CSBianShenUpLvRes>&) {
+  GameEvent::Get<IBianShenUI>().UpdateBianShenData();
+}
+void BianShenNetMgr::OnUpStar(const Ref<net::CSBianShenUpStarLvRes>&) {
+  GameEvent::Get<IBianShenUI>().UpdateBianShenData();
+}
 void BianShenNetMgr::OnCollect(const Ref<net::CSBianShenCollectAwardRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
