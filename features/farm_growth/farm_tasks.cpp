@@ -41,8 +41,9 @@ ClaimData::State StateOf(FarmTask task) {
 void ShowFarmTask(ClaimRow& row, FarmTask task) {
   const auto entry = Farm().GetFarmTaskData(task->TaskID);
   Fill(
-      row, {.Is = StateOf(task), .Title = task->TaskDesc, .RewardId = task->BootyID}, entry ? entry->Progress : 0,
-      task->MaxProgress, [task] { HomeNetMgr::Instance().HomeTaskAwardReq(task->TaskID); },
+      row, {.Is = StateOf(task), .Title = task->TaskDesc, .RewardId = task->BootyID, .MovingFrame = true},
+      entry ? entry->Progress : 0, task->MaxProgress,
+      [task] { HomeNetMgr::Instance().HomeTaskAwardReq(task->TaskID); },
       [task] {
         GameEvent::Get<IHomeUI>().CloseHomeMissionUI();
         UIJumpMgr::Instance().JumpUI(static_cast<uint32_t>(task->JumpID));
@@ -57,12 +58,8 @@ void ShowFarmAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
   const ResDef::AchieveBaseConfig& config = *info->m_baseConfig;
   const int32_t now = info->AchieveEntry ? static_cast<int32_t>(info->AchieveEntry->Progress) : 0;
   Fill(
-      row,
-      {.Is = StateOf(*info),
-       .Title = config.Desc,
-       .RewardId = static_cast<int32_t>(config.BootyID),
-       .MovingFrame = true},
-      now, static_cast<int32_t>(config.MaxProgress),
+      row, {.Is = StateOf(*info), .Title = config.Desc, .RewardId = static_cast<int32_t>(config.BootyID)}, now,
+      static_cast<int32_t>(config.MaxProgress),
       [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
       [] { GameEvent::Get<IHomeUI>().CloseHomeMissionUI(); });
 }
