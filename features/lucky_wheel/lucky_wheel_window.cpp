@@ -74,7 +74,9 @@ void LuckWheelItem::InitLuckWheel() {
   std::vector<SpinPrize> prizes;
   for (const auto& grid : LuckWheelData().EastHanBaseCfgs) {
     const bool hasPrize = grid->BootyList->AwardItemCnt > 0;
-    prizes.push_back({hasPrize ? grid->BootyList->AwardItem[0] : nullptr, grid->IsFinalReward == 1});
+    prizes.push_back({.Reward = hasPrize ? grid->BootyList->AwardItem[0] : nullptr,
+                      .IsBig = grid->IsFinalReward == 1,
+                      .MovingFrame = true});
   }
   m_cells->Show(prizes);
   LightHits({0});
