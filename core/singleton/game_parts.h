@@ -27,7 +27,7 @@ class GameParts {
   static void Add() {
     All()[TypeName<T>()] = Of<T>();
   }
-  // By name; program/game_lists.cpp has their order.
+  // By name; program/shell/game_lists.cpp has their order.
   static std::map<std::string_view, Entry>& All() {
     static auto* all = new std::map<std::string_view, Entry>;
     return *all;
