@@ -2,7 +2,7 @@
 // in
 // "_sample.cpp"; the build finds it by itself, and it may use every room of the game:
 //
-//   // features/mail/mail_sample.cpp
+//   // features/social/mail/mail_sample.cpp
 //   static const WindowSample kLetter("MailContentUI", [](SamplePlayer& player) {
 //     return player.Open("MailUI") && player.Tap(kFirstMail);
 //   });

@@ -13,7 +13,7 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
-#include "features/battle_main/battle_ui_controller.h"
+#include "features/battle/main/battle_ui_controller.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IBianShenUI.h"
 #include "game/event/ICatacombsTreasureUI.h"

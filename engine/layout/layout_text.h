@@ -52,10 +52,10 @@ struct LayoutView {
 // Where the game finds the view: "UI/MailUI", or an asset's own path.
 std::string AssetPath(const LayoutView& view);
 
-// `file` names the text in errors: "features/mail/mail.ui:12: ...".
+// `file` names the text in errors: "features/social/mail/mail.ui:12: ...".
 std::vector<LayoutView> ParseLayouts(std::string_view file, std::string_view text);
 
-// "features/mail/mail.ui:12: no anchor: x"
+// "features/social/mail/mail.ui:12: no anchor: x"
 struct LayoutError : GameError {
   LayoutError(std::string_view file, int32_t line, std::string_view problem);
   int32_t Line;

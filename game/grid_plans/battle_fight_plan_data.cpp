@@ -12,7 +12,7 @@
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data.h"
 #include "game/player/plants/plant_data_mgr.h"
-#include "game/spell/ao_shu_data_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/pet_config_mgr.h"

@@ -9,7 +9,7 @@
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
-#include "game/spell/ao_shu_data_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "proto/duel.h"
 #include "proto/pet.h"
 #include "proto/plant.h"

@@ -5,7 +5,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IAoShuUI.h"
 #include "game/player/actor_helper.h"
-#include "game/spell/ao_shu_data_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/tips.h"

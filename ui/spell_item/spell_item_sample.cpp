@@ -1,6 +1,6 @@
 // Spells in a list, and the slots for battles.
 #include "config/rows/skill_caster.h"
-#include "game/spell/ao_shu_data_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "program/window_samples.h"
 #include "ui/popup/common_rule_ui.h"

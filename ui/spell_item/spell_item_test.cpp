@@ -7,7 +7,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
-#include "game/spell/ao_shu_data_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "proto/item.h"
 #include "proto/spell.h"

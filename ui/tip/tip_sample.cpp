@@ -8,7 +8,7 @@ static const WindowSample kSamples[] = {
        return player.Show<LogUI>([](auto& window) {
          window.Init(
              "ERROR|12.5|table CommonEffectConfig has no row 4711\n  ui/effect/effects.cpp:88\n  "
-             "features/bag/bag.cpp:17");
+             "features/role/bag/bag.cpp:17");
        });
      }},
     {"SmallTipUI",

@@ -31,7 +31,7 @@
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/scene/scene.h"
-#include "features/battle_modes/relay_status.h"
+#include "features/battle/modes/relay_status.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"

@@ -1,0 +1,37 @@
+#include "features/battle/after/look_at_news.h"
+
+#include "client/unlock/unlock_ui_controller.h"
+#include "client/walk/walker.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+bool KeepPlant(Walker& player) {
+  const std::string reel = "KeepBattlePlantUI/m_rectContainer/";
+  player.Say("A plant of the battle is kept.");
+  return player.Tap(reel + "m_btnStart") && player.Tap(reel + "m_btnClose");
+}
+
+bool SeeNext(Walker& player) {
+  if (Walker::IsOpen("KeepBattlePlantUI")) return KeepPlant(player);
+  for (const char* goesByItself : {"FuncOpenUI", "TipUI", "FightChangeUI"}) {
+    if (Walker::IsOpen(goesByItself)) return player.Until([&] { return !Walker::IsOpen(goesByItself); });
+  }
+  for (const char* window : {"UnlockChapterSkilltUI", "LevelUpUI"}) {
+    if (!Walker::IsOpen(window)) continue;
+    player.Say("{0} is there.", window);
+    return player.TapBeside(window) && player.Until([&] { return !Walker::IsOpen(window); });
+  }
+  const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+  player.Say("{0} lies over the main screen.", top ? top->name() : "Nothing");
+  return false;
+}
+}  // namespace
+
+bool SeeWhatBattleBrought(Walker& player) {
+  constexpr float kNothingMore = 1.5f;  // news wait for a moment before they show
+  const auto isNews = [] { return !UISys::Mgr().IsGameMainInTop(); };
+  while (player.Until(isNews, kNothingMore)) {
+    if (!SeeNext(player)) return false;
+  }
+  return !UnlockUIController::Instance().IsInProgress;
+}

@@ -1,0 +1,61 @@
+#include "features/battle/hud/gear_line.h"
+#include "features/battle/hud/hud_widgets.h"
+#include "features/battle/hud/quick_merge_widget.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "ui/style/house.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+
+struct HudWindow : UIWindow {};
+
+struct BattleHudTest : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/battle/hud");
+    [[maybe_unused]] static const bool done = (Layouts::AddText("battle_hud_test.ui", "window HudWindow\n"), true);
+    Window = Mgr().ShowWindow<HudWindow>();
+  }
+  Handle<HudWindow> Window;
+};
+
+TEST_F(BattleHudTest, GearsAreOneLineWithTheReachedOneLit) {
+  const int32_t gears[] = {2, 4, 6};
+  EXPECT_EQ(GearLine(gears, 1, "aaff7a"_rgb), "2/<color=#aaff7a>4</color>/6");
+  EXPECT_EQ(GearLine(gears, -1, "aaff7a"_rgb), "2/4/6");
+}
+
+TEST_F(BattleHudTest, OnlyOneQuickMergeButtonIsSeen) {
+  static bool hasPartner;
+  hasPartner = true;
+  const auto check = CanQuickMerge::Fn(Window.Get(), [](uint32_t, uint32_t) { return hasPartner; });
+  Handle<BattleQuickMergeWidget> seven = Window->CreateWidgetByType<BattleQuickMergeWidget>();
+  Handle<BattleQuickMergeWidget> eight = Window->CreateWidgetByType<BattleQuickMergeWidget>();
+  seven->SetCurPlantIsCanQuickMerge(true, 7, 0, false, {});
+  seven->OnQuickMergeBtnTweenAnim(true);
+  EXPECT_FALSE(seven->IsCurShowing) << "nobody can say whether it has a partner";
+  seven->SetCurPlantIsCanQuickMerge(true, 7, 0, false, check);
+  eight->SetCurPlantIsCanQuickMerge(true, 8, 0, false, check);
+  seven->OnQuickMergeBtnTweenAnim(true);
+  eight->OnQuickMergeBtnTweenAnim(true);
+  Run(0.5f);
+  EXPECT_EQ(seven->m_btnQuickMerge->GetNode()->Scale.x, 0);
+  EXPECT_EQ(eight->m_btnQuickMerge->GetNode()->Scale.x, 1);
+  hasPartner = false;
+  eight->OnQuickMergeBtnTweenAnim(true);
+  EXPECT_EQ(eight->m_btnQuickMerge->GetNode()->Scale.x, 0) << "its partner is gone";
+}
+
+TEST_F(BattleHudTest, ABannerStaysItsWholeTimeAfterTheLastText) {
+  const Handle<BattleBanner> banner = Window->CreateWidgetByResPath<BattleBanner>("UI/BattleWarnWidget");
+  banner->ShowText("first", 1);
+  Run(0.8f);
+  banner->ShowText("second", 1);
+  Run(0.8f);
+  EXPECT_TRUE(banner->m_goContainer->ActiveSelf());
+  Run(0.4f);
+  EXPECT_FALSE(banner->m_goContainer->ActiveSelf());
+}
+
+}  // namespace

@@ -1,0 +1,47 @@
+#include "base/format.h"
+#include "features/battle/main/battle_walk.h"
+#include "game/net/qex_util.h"
+#include "game/player/features.h"
+#include "game/player/plants/plant_net_mgr.h"
+#include "game/team/team_sys.h"
+#include "program/window_samples.h"
+
+static const WindowSample kBattle("BattleMainUI", [](SamplePlayer& player) { return FightBattle(player, 21); });
+
+// The other modes, by the chapter that the stand-in server has for each: before the monsters come.
+template <int32_t kChapter>
+static bool Begin(SamplePlayer& player) {
+  Features().StartChapter(kChapter);
+  return player.Until([] { return Walker::IsOpen("BattleMainUI"); });
+}
+// Nobody fights there alone.
+template <int32_t kChapter>
+static bool BeginWithPartner(SamplePlayer& player) {
+  for (const char* line : {"addmoney 1 100", "additem 3830 1"}) QexUtil::ExcuteGM(line);
+  QexUtil::ExcuteGM(Format("partner 15002 {0}", kChapter));
+  return player.Until([] { return TeamSys::Instance().IsCurRoomHasOtherPlayers(); }) && Begin<kChapter>(player);
+}
+static const WindowSample kModes[] = {{"BattleMainUI/team", BeginWithPartner<2001>},
+                                      {"BattleMainUI/replica", Begin<3001>},
+                                      {"BattleMainUI/world_boss", Begin<5001>},
+                                      {"BattleMainUI/tower", Begin<6001>},
+                                      {"BattleMainUI/stars", Begin<7001>},
+                                      {"BattleMainUI/cross_boss", Begin<8001>},
+                                      {"BattleMainUI/duel", Begin<9001>},
+                                      {"BattleMainUI/hard_team", BeginWithPartner<10001>},
+                                      {"BattleMainUI/drift", Begin<12001>}};
+static const WindowSample kLeague("BattleMainUI/league", [](SamplePlayer& player) {
+  QexUtil::ExcuteGM("league 4 4");
+  constexpr uint32_t kAgainstBoss = 13;
+  PlantNetMgr::Instance().GridFightEnterReq(kAgainstBoss, {{201, 17}, {202, 11}});
+  return Begin<11001>(player);
+});
+// A cold wind freezes two cells of the second chapter.
+static const WindowSample kIce("BattleMainUI/ice", [](SamplePlayer& player) {
+  QexUtil::ExcuteGM("chapter 1");
+  return Begin<2>(player);
+});
+static const WindowSample kMechanics("BattleChapterMechanicsUI", [](SamplePlayer& player) {
+  return player.Open("BattleMainUI/ice") &&
+         player.Tap(*UISys::Mgr().GetUIWindowByType("BattleMainUI")->m_go->FindBelow("m_btnMechanics"));
+});

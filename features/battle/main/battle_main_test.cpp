@@ -1,0 +1,310 @@
+// Levels of the garden, played with a finger or only looked at.
+#include "battle/actor/plant_entity.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_view.h"
+#include "client/actor/actor_manager.h"
+#include "client/actor/standing_place.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/control/test_battle.h"
+#include "core/package/mini_game_lib.h"
+#include "engine/ui/text.h"
+#include "features/battle/hud/battle_hud.h"
+#include "features/battle/main/battle_main_window.h"
+#include "features/battle/main/battle_ui_controller.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/window_classes.h"
+
+void InGame_merge_board();
+void InGame_battle_modes();
+
+namespace {
+
+using namespace BattleCore;
+
+struct BattleMain : TestBattle {
+  static inline BattleMainUIController controller;
+  static inline BattleUIController leaving;
+
+  void SetUp() override {
+    TestBattle::SetUp();
+    for (const char* folder :
+         {"features/battle/main", "features/battle/hud", "features/battle/merge_board", "features/battle/modes",
+          "features/battle/bars", "client/battle/board", "client/actor", "client/effect"})
+      Layouts::AddFolder(folder);
+    [[maybe_unused]] static const bool opened =
+        (InGame_merge_board(), InGame_battle_modes(), InGame_battle_main(), MapGridItemMgr::Instance().OnInit(),
+         BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
+    Begin(2, 100);
+  }
+  void Begin(uint32_t levelId, int32_t hp) {
+    StartLevelParam start = GardenLevel({1});
+    start.m_levelID = levelId;
+    const BattleCore::LevelCfgMgr& levels = core.Config().Level;
+    start.m_mapID = levels.GetChapterCfg(levels.GetLevelBaseCfg(levelId)->ChapterID)->MapID;
+    start.m_battlePlayerCreateParam[0].m_baseAttrData.Hp = hp;
+    Enter(start);
+    GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+    Play(1);
+  }
+  void TearDown() override {
+    End();
+    TestBattle::TearDown();
+  }
+  void End() {
+    GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+    core.DestroyBattle();
+    level.OnDestroy();
+  }
+
+  PlantEntity* PlantOn(int32_t cell) { return Player().m_mapGridMgr->GetGridDataByGridIdx(cell)->LinkPlantEntity; }
+  static Vec2 ItemOnScreen(size_t index) {
+    const Node& items = *Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot");
+    return LocalToScreen(*items.Children().at(index), {});
+  }
+};
+
+TEST_F(BattleMain, PlantsAreDraggedOntoTheBoardAndBack) {
+  const int32_t waiting = Player().m_mergeMgr->AllAwitingItemDatas().Count();
+  ASSERT_GT(waiting, 0);
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  ASSERT_TRUE(PlantOn(6));
+  EXPECT_EQ(Player().m_mergeMgr->AllAwitingItemDatas().Count(), waiting - 1);
+
+  Drag(CellOnScreen(6), CellOnScreen(12));
+  EXPECT_FALSE(PlantOn(6));
+  ASSERT_TRUE(PlantOn(12));
+
+  Drag(CellOnScreen(12), CellOnScreen(0));
+  EXPECT_TRUE(PlantOn(12)) << "that cell is locked";
+  Drag(CellOnScreen(12), {40, 60});
+  EXPECT_FALSE(PlantOn(12));
+  EXPECT_EQ(Player().m_mergeMgr->AllAwitingItemDatas().Count(), waiting) << "it waits again";
+}
+
+TEST_F(BattleMain, TheSamePlantsMerge) {
+  const auto& waiting = Player().m_mergeMgr->AllAwitingItemDatas();
+  ASSERT_TRUE(waiting[0]->CheckCanMerge(waiting[1].Get())) << "the garden begins with two of a kind";
+  const int32_t count = waiting.Count();
+  Drag(ItemOnScreen(0), ItemOnScreen(1));
+  ASSERT_EQ(waiting.Count(), count - 1);
+  EXPECT_EQ(waiting[0]->MergeLv, 2);
+}
+
+// Where monsters have been seen, with their heads.
+struct SeenArea {
+  float left = 100, right = -100, low = 100, high = -100;
+  void Add(const GameActor& monster) {
+    constexpr float kHalf = 0.4f, kHead = 0.9f;
+    const Vec3 feet = monster.DisplayRoot().WorldPosition();
+    const float size = monster.Entity().transform.Scale().x.AsFloat();
+    left = std::min(left, feet.x - kHalf * size);
+    right = std::max(right, feet.x + kHalf * size);
+    low = std::min(low, feet.z);
+    high = std::max(high, feet.z + kHead * size);
+  }
+};
+
+// A good defence must not win over an empty lawn: whoever comes stands between the waves above and the board
+// below.
+TEST_F(BattleMain, NobodyComesUnseen) {
+  for (uint32_t levelId = 1; core.Config().Level.GetLevelBaseCfg(levelId); ++levelId) {
+    SCOPED_TRACE(levelId);
+    End();
+    Screen::SetSize({750, 1334});
+    Begin(levelId, 100'000'000);
+    SeenArea seen;
+    for (int32_t second = 0; second < 90; ++second) {
+      Play(1);
+      for (const GameActor* each : ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster))
+        seen.Add(*each);
+    }
+    ASSERT_LT(seen.left, seen.right) << "nobody came";
+    const MapInfo& map = core.Logic()->GetMapInfo();
+    const int32_t lastCell = map.GetAllBattleZoneGridCnt() - 1;
+    for (Vec2 size : {Vec2{750, 1334}, Vec2{640, 1500}, Vec2{1536, 2048}, Vec2{900, 900}}) {
+      SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
+      Screen::SetSize(size);
+      Play(0.5f);
+      level.Camera().UpdateCamera();
+      const Camera& world = *UISys::Instance().WorldCamera;
+      Vec3 plate[4];
+      Scene::Find("UIRoot")->FindBelow("m_goWave")->WorldCorners(plate);
+      EXPECT_GE(world.WorldToScreen({seen.left, 0, 0}).x, 0);
+      EXPECT_LE(world.WorldToScreen({seen.right, 0, 0}).x, size.x);
+      EXPECT_GT(world.WorldToScreen({0, 0, seen.low}).y, CellOnScreen(lastCell).y);
+      EXPECT_LT(world.WorldToScreen({0, 0, seen.high}).y, Mgr().GetCamera()->WorldToScreen(plate[0]).y);
+    }
+  }
+}
+
+TEST_F(BattleMain, MonstersStandAroundTheHero) {
+  End();
+  Begin(2, 100'000'000);
+  Play(60);
+  const auto monsters = ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster);
+  ASSERT_GT(monsters.size(), 10u);
+  std::set<std::pair<int64_t, int64_t>> places;
+  for (const GameActor* one : monsters) {
+    const Vec3 seen = one->DisplayRoot().WorldPosition(), hit = one->GetNode()->WorldPosition();
+    EXPECT_LT((seen - hit).Length(), StandingPlace::kAside + 0.05f) << one->ActorID();
+    places.emplace(std::lround(seen.x * 5), std::lround(seen.z * 5));
+  }
+  EXPECT_GE(places.size(), monsters.size() / 2) << "they hide each other";
+}
+
+// Each kind counts once.
+TEST_F(BattleMain, ATowerCountsTheKindsOnTheBoard) {
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(6001);
+  data.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(60011);
+  Begin(2, 100);
+  const auto badge = [](const char* name) {
+    return Scene::Find("UIRoot")->FindBelow("m_itemElementBuff")->FindBelow(name)->Get<Text>()->GetText();
+  };
+  EXPECT_EQ(badge("m_textCurGear"), "0");
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  EXPECT_EQ(badge("m_textCurGear"), "1");
+  Drag(ItemOnScreen(0), CellOnScreen(7));
+  ASSERT_TRUE(PlantOn(6) && PlantOn(7));
+  EXPECT_EQ(badge("m_textCurGear"), PlantOn(6)->PlantID() == PlantOn(7)->PlantID() ? "1" : "2");
+  EXPECT_NE(badge("m_textTotalGearInfo"), "");
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
+}
+
+TEST_F(BattleMain, WorldBossesShowTheDamageThatTheyTake) {
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(5001);
+  Begin(2, 100'000'000);
+  const Text& damage = *Scene::Find("UIRoot")->FindBelow("m_textDamage")->Get<Text>();
+  EXPECT_EQ(damage.GetText(), "0");
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  Play(60);
+  EXPECT_GT(GetCurAllDamage(Player()), 0);
+  EXPECT_EQ(damage.GetText(), TextConfigMgr::Numdispose(static_cast<uint64_t>(GetCurAllDamage(Player()))));
+  data.ChapterCfg = nullptr;
+}
+
+// Between two stages there is no battle for some frames, and the window stays.
+TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  const auto& events = GameEvent::Get<IBattleLogicEvent>();
+  for (int32_t chapter : {1, 2001, 3001, 5001, 6001, 7001, 8001, 9001, 10001, 11001, 12001}) {
+    SCOPED_TRACE(chapter);
+    End();
+    data.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);
+    data.LevelBaseCfg =
+        core.Config().Level.GetLevelBaseCfg(static_cast<uint32_t>(chapter == 1 ? 5 : chapter * 10 + 1));
+    ASSERT_TRUE(data.ChapterCfg && data.LevelBaseCfg);
+    Begin(2, 100);
+    ASSERT_TRUE(BattleHud::Open());
+    core.DestroyBattle();
+    Run(0.2f);
+    for (auto event :
+         {&IBattleLogicEvent::OnGameplayStart, &IBattleLogicEvent::OnStartSpawnMonster,
+          &IBattleLogicEvent::OnGoldChange, &IBattleLogicEvent::OnChipChange, &IBattleLogicEvent::OnExpChange,
+          &IBattleLogicEvent::OnMosnterNumChg, &IBattleLogicEvent::OnAwaitingItemInit}) {
+      (events.*event)();
+    }
+    Run(0.2f);
+    GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+    EXPECT_TRUE(BattleHud::Open()) << "the next stage goes on in it";
+  }
+  End();
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
+  EXPECT_FALSE(BattleHud::Open());
+}
+
+// Where films can be shared, the stages of bosses are filmed.
+TEST_F(BattleMain, BossesAreFilmed) {
+  struct Host : IMiniGameLib {
+    Host() { MiniGameLib::RegistImp(this); }
+    ~Host() override { MiniGameLib::RegistImp(nullptr); }
+    bool IsDyGame() override { return true; }
+    void DYStartRecord(Then<int32_t, Text, Text>) override { ++Running; }
+    void DYStopRecord(Then<int32_t, Text, Text>) override { --Running; }
+    int32_t Running = 0;
+  } host;
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  for (uint32_t levelId : {1, 5, 5, 1, 5}) {
+    data.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(levelId);
+    GameEvent::Get<IBattleLogicEvent>().OnGameplayStart();
+    EXPECT_EQ(host.Running, levelId == 5 ? 1 : 0) << "only level 5 has a boss";
+  }
+  End();
+  EXPECT_EQ(host.Running, 0) << "nothing is filmed without a battle";
+  data.LevelBaseCfg = nullptr;
+}
+
+// A duel goes on behind the question whether to give it up.
+struct BattleAutoCombatUI : UIWindow {};
+struct BattleFirstPassBoxInfoUI : UIWindow {
+  void OnAsked(const std::vector<int32_t>& numbers) override { place = numbers; }
+  std::vector<int32_t> place;
+};
+
+TEST_F(BattleMain, EventsOpenWindowsThatHaveNoButton) {
+  Layouts::AddText("asked.ui", "window BattleAutoCombatUI\nwindow BattleFirstPassBoxInfoUI\n");
+  RegisterWindows<BattleAutoCombatUI, BattleFirstPassBoxInfoUI>();
+  GameEvent::Get<IBattleUI>().ShowBattleAutoCombatUI();
+  EXPECT_TRUE(Mgr().GetWindow<BattleAutoCombatUI>());
+  GameEvent::Get<IBattleUI>().ShowBattleFirstPassBoxInfoUI(Mgr().GetCamera()->ScreenToWorld({600, 700}));
+  ASSERT_TRUE(Mgr().GetWindow<BattleFirstPassBoxInfoUI>());
+  EXPECT_EQ(Mgr().GetWindow<BattleFirstPassBoxInfoUI>()->place, (std::vector{600, 700}));
+}
+
+TEST_F(BattleMain, NobodyGivesUpABattleThatIsOver) {
+  struct Asked {
+    Ref<ButtonTipTitleConfirmUIParam> question;
+    void Hear(Ref<ButtonTipTitleConfirmUIParam> heard) { question = heard; }
+  } asked;
+  GameEvent::AddListener<&Asked::Hear>(ICommUI_Event::ShowTipTitleConfirmUI, &asked);
+  GameEvent::Get<IBattleUI>().ShowEndBattleConfirmUI();
+  GameEvent::RemoveListener<&Asked::Hear>(ICommUI_Event::ShowTipTitleConfirmUI, &asked);
+  ASSERT_TRUE(asked.question);
+  BattleSys::Instance().SetBattleState(ClientBattleState::EndBattle);
+  asked.question->m_arrBtnAction[1]();
+  EXPECT_TRUE(BattleHud::Open()) << "its result stays, too";
+}
+
+// Gold runs up to its new value, and what is paid is gone at once.
+TEST_F(BattleMain, GoldIsCountedUp) {
+  BattleNativeStepDebugger::IsOn = false;  // no command gives the gold
+  const Text& gold = *Scene::Find("UIRoot")->FindBelow("m_textGold")->Get<Text>();
+  Player().AddGold(10 - Player().Gold(), true);
+  Play(0.5f);
+  Player().AddGold(40, true);
+  Play(0.1f);
+  EXPECT_GT(std::stoi(gold.GetText()), 10);
+  EXPECT_LT(std::stoi(gold.GetText()), 20);
+  Play(0.5f);
+  EXPECT_EQ(gold.GetText(), "50");
+  Player().AddGold(-30, true);
+  Play(0.05f);
+  EXPECT_EQ(gold.GetText(), "20");
+}
+
+TEST_F(BattleMain, NewItemsCostGold) {
+  const uint32_t old = Player().m_mergeMgr->AllAwitingItemDatas()[0]->Uid;
+  Pointer::Tap(
+      "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh");
+  Play(0.5f);
+  EXPECT_FALSE(Player().m_mergeMgr->GetItemDataByUid(old));
+  EXPECT_EQ(Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children().size(),
+            static_cast<size_t>(Player().m_mergeMgr->AllAwitingItemDatas().Count()));
+}
+
+}  // namespace

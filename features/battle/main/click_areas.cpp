@@ -1,0 +1,127 @@
+#include "features/battle/main/click_areas.h"
+
+#include "battle/actor/actor_attr_helper.h"
+#include "battle/actor/actor_entity.h"
+#include "battle/config/build_config_mgr.h"
+#include "battle/config/config_set.h"
+#include "client/actor/actor_manager.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/place/battle_core_util.h"
+#include "config/rows/fashion.h"
+#include "config/rows/pet.h"
+#include "features/battle/tips/battle_tips.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/player/current_player.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "ui/window/ui_sys.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr float kAboveFeet = 0.5f;
+// Of the range in the tables, for the circle: it is drawn by its width, a little smaller.
+constexpr float kWidthOfRange = 2 * 0.8f;
+
+Vec3 OnScreen(Vec3 place) { return UISys::Instance().ConvertToUISpace(place + Vec3(0, 0, kAboveFeet)); }
+
+// What the build of his gun adds to the way of its first sub-skill.
+float MoreRange(ActorRef hero, const ResDef::FashionConfig& gun) {
+  const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
+  const BuildConfig* build = builds.GetBuildConfig(gun.BuildID);
+  if (!build) return 0;
+  const auto& effects = builds.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID);
+  const AffixSkillEffectCfg* effect =
+      effects.Empty() ? nullptr : builds.GetAffixSkillEffectCfg(effects[0]->AffixEffectLinkID);
+  if (!effect) return 0;
+  return ActorAttrHelper::GetShownSkillAttr(hero, ActorAttrDataType::ShootRange, effect->SkillID,
+                                            effect->AddSubSkillID[0])
+      .AsFloat();
+}
+
+uint32_t RangeOf(const GameActor& actor) {
+  if (actor.ActorType() == ActorEntityType::ePet) {
+    const auto pet = ::PetConfigMgr::Instance().GetPetBaseCfg(actor.Entity().ActorConfigId());
+    return pet ? static_cast<uint32_t>(static_cast<float>(pet->AttackRange) * kWidthOfRange) : 0;
+  }
+  constexpr int32_t kGun = 2;
+  const uint32_t worn = CurPlayer() ? CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kGun) : 0;
+  const auto gun = worn != 0 ? ::FashionConfigMgr::Instance().GetFashionConfig(worn) : nullptr;
+  if (!gun) return 0;
+  const float range = static_cast<float>(gun->AttackRange) * kWidthOfRange;
+  return static_cast<uint32_t>(range * (1 + MoreRange(actor.Entity(), *gun)));
+}
+
+}  // namespace
+
+void BattlePlayerClickWidget::RegisterEvent() {
+  AddUIEvent<&BattlePlayerClickWidget::HideAtkRange>(IBattleUI_Event::OnClickBattlePlantTipUIClose);
+  AddUIEvent<&BattlePlayerClickWidget::ShowAtkRange>(IBattleUI_Event::ShowAtkRange);
+}
+
+void BattlePlayerClickWidget::Bind(uint32_t actorId, Vec3 place, float size) {
+  ActorId = actorId;
+  Show(true);  // who was there before may have died
+  m_go->SetWorldPosition(place);
+  m_btnSelf->GetNode()->GetRect()->SizeDelta = {size, size};
+}
+
+void BattlePlayerClickWidget::OnClickSelfBtn() {
+  const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(ActorId);
+  if (!actor) return;
+  const bool isShown = m_range && m_range->m_go->ActiveSelf();
+  if (BattleCoreSys::Instance().GetCurBattlePlayer() && !isShown) {
+    const Vec3 feet = BattleCoreUtil::ToPlace(actor->Entity().transform.Position());
+    ShowRange(UISys::Instance().ConvertToUISpace(feet), RangeOf(*actor));
+  }
+  ShowBattleTip(*actor);
+}
+
+void BattlePlayerClickWidget::ShowAtkRange(Vec3 place, uint32_t range) { ShowRange(OnScreen(place), range); }
+
+void BattlePlayerClickWidget::ShowRange(Vec3 place, uint32_t range) {
+  if (!m_range) m_range = CreateWidgetByType<AttackRangeWidget>(m_tfRoot);
+  m_tfRoot->SetWorldPosition(place);
+  m_range->SetAttackRangeVal(range);
+  m_range->IsShowAttackRange(true);
+}
+
+void BattlePlayerClickWidget::HideAtkRange() {
+  if (m_range && m_range->m_go->ActiveSelf()) m_range->IsShowAttackRange(false);
+}
+
+void BattleClickAreas::RegisterEvent() {
+  AddUIEvent<&BattleClickAreas::ShowPlayerActorClickWidget>(IBattleLogicEvent_Event::OnGameplayStart);
+  AddUIEvent<&BattleClickAreas::OnActorDied>(IBattleLogicEvent_Event::OnActorDieTrigger);
+}
+
+void BattleClickAreas::ShowPlayerActorClickWidget() {
+  constexpr float kOfHero = 200, kOfPet = 100;
+  std::vector<const GameActor*> actors;
+  if (BattleCoreSys::Instance().GetCurBattlePlayer()) {
+    for (ActorEntityType type : {ActorEntityType::eGamePlayer, ActorEntityType::ePet}) {
+      for (const GameActor* actor : ActorManager::Instance().GetAllActorByType(type)) {
+        if (actor->IsSelf()) actors.push_back(actor);
+      }
+    }
+  }
+  AdjustIconNum(m_areas, static_cast<int32_t>(actors.size()), m_go, m_itemArea);
+  for (size_t i = 0; i < actors.size(); ++i) {
+    const Vec3 feet = BattleCoreUtil::ToPlace(actors[i]->Entity().transform.Position());
+    const bool isPet = actors[i]->ActorType() == ActorEntityType::ePet;
+    m_areas[i]->Bind(actors[i]->ActorID(), OnScreen(feet), isPet ? kOfPet : kOfHero);
+  }
+}
+
+// A tip about him closes with him.
+void BattleClickAreas::OnActorDied(uint32_t actorId) {
+  for (Handle<BattlePlayerClickWidget> area : m_areas) {
+    if (area->ActorId != actorId) continue;
+    GameEvent::Get<IBattleUI>().OnClickBattlePlantTipUIClose();
+    area->ActorId = 0;
+    area->Show(false);
+  }
+}

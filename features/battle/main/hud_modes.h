@@ -1,0 +1,18 @@
+// What the window of a battle shows in each mode, beside the widgets that belong to the mode alone.
+#pragma once
+
+#include "features/battle/hud/battle_hud.h"
+
+struct HudMode {
+  ResDef::ChapterType type;
+  bool hasBornNodes = true;  // the preparation and where monsters will come from
+  bool hasWaveTip = true;
+  bool hasExp = true;
+  bool hasBoard = true;  // and the warnings above it
+  bool showsGold = true;
+  bool showsWave = true;
+
+  bool Has(HudPlace place) const;
+};
+// That of a normal chapter for all others.
+const HudMode& HudModeOf(ResDef::ChapterType type);

@@ -1,0 +1,25 @@
+// How far a level has come, and the banner of a boss.
+#pragma once
+
+#include "features/battle/main/battle_main_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+namespace BattleCore {
+class BattleLevelLogic;
+}
+
+// From the first monster of a level to its last one. It stays the same for a stage.
+struct WaveCourse {
+  float seconds = 0;
+  bool hasBoss = false;
+};
+WaveCourse CourseOf(const BattleCore::BattleLevelLogic& level);
+// How far the level is on it, 0 to 1.
+float WayOn(const WaveCourse& course, const BattleCore::BattleLevelLogic& level);
+// Of the boss who comes next, or has come last; 0 without one.
+uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
+
+struct BossComingWidget : Bound<BossComingWidget, BossComingWidgetView, UIWindowWidget> {
+  void OnDestroy() override;
+  void Announce(uint32_t model);
+};

@@ -1,0 +1,79 @@
+#include "features/battle/main/wave_widgets.h"
+
+#include "battle/entity/visual_records.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/place/battle_core_util.h"
+#include "config/rows/chapter.h"
+#include "config/rows/level.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/ui_sys.h"
+
+using ResDef::FuncIdDef;
+using Mode = BattleCore::BattleLevelLogicType;
+
+namespace {
+Mode Now() { return BattleCoreSys::Instance().GetCurBattleLevelLogicType(); }
+bool IsBossTypeLevelLogic() { return Now() == Mode::WorldBossType || Now() == Mode::CrossWorldBossType; }
+float Seconds(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
+}  // namespace
+
+// In the three-star mode the conditions stand where it stands in others.
+void BattleWaveCountDownWidget::BindMemberProperty() {
+  m_timeWave = CreateWidget<BattleTimeWaveWidget>(m_itemTimeWave);
+  m_clock.Open(m_timeWave, CreateWidget<BattleLimitTimeClock>(m_itemLimitTimeClock, false));
+  const bool isAside = BattleSys::Instance().DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_THREE_STAR;
+  m_itemTimeWave->SetParent((isAside ? m_tfTimeWavePos_2 : m_tfTimeWavePos_1).Get(), false);
+}
+
+void BattleWaveCountDownWidget::RegisterEvent() {
+  AddUIEvent<&BattleWaveCountDownWidget::OnVisualWaveChg>(IBattleLogicEvent_Event::OnVisualWaveChg);
+  AddUIEvent<&BattleWaveCountDownWidget::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
+}
+
+// A boss has his life there instead.
+void BattleWaveCountDownWidget::OnGameplayStart() {
+  constexpr int32_t kPreparation = 21001054;
+  m_timeWave->SetWaveText(TextConfigMgr::GetText(kPreparation));
+  m_clock.ShowWave(!IsBossTypeLevelLogic());
+}
+
+void BattleWaveCountDownWidget::OnVisualWaveChg(const BattleCore::ReplicaVisualWaveChgParam* wave) {
+  constexpr int32_t kWave = 21001049;
+  m_timeWave->SetWaveText(G::R(kWave, wave->CurVisualWaveID, wave->MaxVisualWaveID));
+}
+
+void BattleWaveTipWidget::RegisterEvent() {
+  AddUIEvent<&BattleWaveTipWidget::StartCor>(IBattleLogicEvent_Event::OnGameplayStart);
+}
+
+void BattleWaveTipWidget::StartCor() {
+  StopCoroutine(m_cor);
+  m_cor = StartCoroutine("BattleWaveTipWidget", Tell(this));
+}
+
+// The name of the stage, then what is special about it. A paused battle holds it.
+Routine BattleWaveTipWidget::Tell(BattleWaveTipWidget* self) {
+  constexpr int32_t kFloor = 20200022, kStage = 20100025;
+  self->m_tfWaveTips->SetActive(false);
+  self->m_tfLevelTips->SetActive(false);
+  const BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  const auto chapter = data.ShownChapter();
+  const auto level = data.ShownLevel();
+  const auto map = data.ShownMap();
+  if (!chapter || !level || !map) co_return;
+  const auto place = BattleCore::TSVector::FromFloat(map->WaveTipPos.X, 0, map->WaveTipPos.Y);
+  self->m_rectCotainer->SetWorldPosition(UISys::Instance().ConvertToUISpace(BattleCoreUtil::ToVec(place)));
+  const bool isTower = data.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
+  self->m_textWave->SetText(isTower ? G::R(kFloor, chapter->ChapterNum) : G::R(kStage, level->Stage));
+  self->m_tfWaveTips->SetActive(true);
+  co_await WaitSeconds(Seconds(FuncIdDef::BattleWaveTipDur));
+  self->m_tfWaveTips->SetActive(false);
+  if (level->LevelTips.empty()) co_return;
+  co_await WaitSeconds(Seconds(FuncIdDef::LevelEventPromptDelay));
+  self->m_textLevel->SetText(level->LevelTips);
+  self->m_tfLevelTips->SetActive(true);
+  co_await WaitSeconds(Seconds(FuncIdDef::LevelEventPromptStayTime));
+  self->m_tfLevelTips->SetActive(false);
+}

@@ -1,0 +1,123 @@
+#include "features/battle/merge_board/field_drag.h"
+
+#include "battle/actor/plant_entity.h"
+#include "battle/level/battle_level_logic.h"
+#include "client/actor/actor_manager.h"
+#include "client/audio/audio_sys.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "engine/frame/clock.h"
+#include "engine/ui/event_trigger.h"
+#include "engine/ui/pointer.h"
+#include "features/battle/merge_board/merge_board.h"
+#include "features/battle/tips/battle_tips.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "ui/window/ui_sys.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr Color kDragged{176, 176, 176, 228};
+
+MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
+
+// The own cell there; -1 for none. Each player sees his own where the map has them, mirrored or not.
+int32_t CellAt(Vec2 screen) {
+  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  if (!level || !UISys::Instance().WorldCamera) return -1;
+  const Vec3 place = UISys::Instance().WorldCamera->ScreenToWorld(screen);
+  const MapInfo& map = level->GetMapInfo();
+  const MapInfo::Cell cell = map.WorldPosToGridPos(TSVector::FromFloat(place.x, 0, place.z));
+  const int32_t idx = map.GridPosToGridIdx(cell.zoneIdx, cell.pos, true);
+  return idx >= 0 && Board().CheckSelfGridIsUnlock(idx) ? idx : -1;
+}
+
+}  // namespace
+
+void BattleMergeDragCtrl::Init(BattleMergeUIWidget& board) {
+  m_mergeWidget = &board;
+  BattleHud* hud = BattleHud::Open();
+  if (!hud) return;
+  EventTrigger& field = hud->GetMergeDragCtrlUI()->GetOrAdd<EventTrigger>();
+  using Heard = Delegate<void(const PointerEvent&)>;
+  field.Down.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnItemBeginDrag(event); }));
+  field.Drag.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnItemDrag(event); }));
+  field.EndDrag.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnItemEndDrag(event); }));
+  field.Click.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnTap(event); }));
+}
+
+// The first finger keeps the plant; one that comes down beside another lifts nothing.
+void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
+  if (m_plantActor || Pointer::FingersDown() > 1) return;
+  const int32_t cell = CellAt(event.Position);
+  if (cell < 0) return;
+  if (const PlantEntity* plant = Board().GetPlantEntityInSelfGrid(cell)) {
+    m_plantActor = ActorManager::Instance().GetActorByID(plant->ActorID);
+    m_draggingPointID = event.Finger;
+  } else if (Board().CheckSelfHasState(cell)) {
+    GameEvent::Get<IBattleUI>().OnShowBattleChapterMechanicsUI();
+  }
+}
+
+bool BattleMergeDragCtrl::CanBeDragged() const {
+  return static_cast<const PlantEntity&>(m_plantActor->Entity()).CanDragMove();
+}
+
+bool BattleMergeDragCtrl::Lift() {
+  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge()) {
+    m_plantActor = nullptr;  // another finger drags something that waits
+    return false;
+  }
+  m_curMoveItem = m_mergeWidget->CreateMoveItem(*m_plantActor);
+  if (!m_curMoveItem) return false;
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
+  m_plantActor->Model().SetShade(kDragged);
+  m_mergeWidget->ShowTargets(*m_curMoveItem);
+  m_mergeWidget->ClearView(true);
+  return true;
+}
+
+void BattleMergeDragCtrl::OnItemDrag(const PointerEvent& event) {
+  if (!m_plantActor || event.Finger != m_draggingPointID) return;
+  if (m_curMoveItem || Lift()) m_mergeWidget->MoveTo(*m_curMoveItem, event.Position);
+}
+
+void BattleMergeDragCtrl::OnItemEndDrag(const PointerEvent& event) {
+  if (m_curMoveItem && event.Finger == m_draggingPointID) Drop();
+}
+
+void BattleMergeDragCtrl::Drop() {
+  m_mergeWidget->TryCollision(*m_curMoveItem);
+  RefreshItem();
+}
+
+void BattleMergeDragCtrl::OnTap(const PointerEvent& event) {
+  if (m_plantActor && !m_curMoveItem && event.Finger == m_draggingPointID) ShowTip();
+}
+
+void BattleMergeDragCtrl::ShowTip() {
+  constexpr int32_t kSysSoundComClick = 200;
+  AudioSys::GameMgr().PlayAudioEffect(kSysSoundComClick);
+  ShowBattleTip(*std::exchange(m_plantActor, nullptr));
+}
+
+void BattleMergeDragCtrl::RefreshItem() {
+  if (m_plantActor) m_plantActor->Model().SetShade({});
+  m_plantActor = nullptr;
+  if (!m_curMoveItem) return;
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+  m_mergeWidget->HideTargets();
+  m_mergeWidget->ClearView(false);
+  m_mergeWidget->FreeItemToPool(std::exchange(m_curMoveItem, nullptr));
+}
+
+void BattleMergeDragCtrl::OnUpdate() {
+  if (!BattleSys::Instance().IsRunningBattle() || Clock::Scale() <= 0) return;
+  if (m_plantActor && !CanBeDragged()) {
+    m_curMoveItem ? Drop() : ShowTip();  // who is held fast can be read about all the same
+  } else if (!Pointer::IsDown() || (m_curMoveItem && !m_plantActor)) {
+    RefreshItem();  // also when the plant has died under the finger
+  }
+}

@@ -1,0 +1,32 @@
+// Plants that stand on the field already, dragged over the whole window: to another cell, onto what waits, back to
+// it or into the bin. A tap on one tells about it.
+#pragma once
+
+#include "features/battle/merge_board/merge_item.h"
+
+class GameActor;
+struct BattleMergeUIWidget;
+struct PointerEvent;
+
+class BattleMergeDragCtrl {
+ public:
+  void Init(BattleMergeUIWidget& board);
+  void OnUpdate();
+  // What is lifted lies down where it was.
+  void RefreshItem();
+
+ private:
+  void OnItemBeginDrag(const PointerEvent& event);
+  void OnItemDrag(const PointerEvent& event);
+  void OnItemEndDrag(const PointerEvent& event);
+  void OnTap(const PointerEvent& event);
+  void ShowTip();
+  bool Lift();
+  void Drop();
+  bool CanBeDragged() const;
+
+  BattleMergeUIWidget* m_mergeWidget = nullptr;
+  Handle<GameActor> m_plantActor;  // under the finger
+  int64_t m_draggingPointID = 0;
+  Handle<BattleMergeUIItem> m_curMoveItem;
+};

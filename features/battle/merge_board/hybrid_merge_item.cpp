@@ -1,0 +1,60 @@
+#include "features/battle/merge_board/hybrid_merge_item.h"
+
+#include "battle/actor/plant_entity.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_sys.h"
+#include "config/rows/plant_display.h"
+#include "core/time/game_timer.h"
+#include "game/tables/plant_config_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
+
+using namespace BattleCore;
+
+void HybridMergeItem::BindMemberProperty() {
+  constexpr uint32_t kGlow = 336;
+  CreateUIEffect(kGlow, m_tfEffLoop1);
+}
+
+void HybridMergeItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer); }
+
+void HybridMergeItem::Init(const FormulaData& formulaData) {
+  const bool isTapped = bool(m_xiaoShiTimer);
+  if (m_formulaData == formulaData && (isTapped || m_btnHybrid->GetNode()->ActiveSelf())) return;
+  GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer);
+  m_btnHybrid->SetActive(true);
+  m_tfEffXiaoShi->SetActive(false);
+  m_formulaData = formulaData;
+  const auto view = ::PlantConfigMgr::Instance().GetPlantViewConfig(formulaData.HybridPlantID);
+  if (view) UISpriteHelper::SetSprite(m_imgIcon, view->ViewInfo[0].BookIcon);
+}
+
+void HybridMergeItem::OnClickHybridBtn() {
+  constexpr float kSeconds = 0.1f;
+  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge() || m_xiaoShiTimer) return;
+  m_tfEffXiaoShi->SetActive(true);
+  m_btnHybrid->SetActive(false);
+  m_xiaoShiTimer = GameTimerMgr::Instance().CreateOnceTimer(
+      "HybridMergeItem", kSeconds, GameTimerAction::Of<&HybridMergeItem::HybridMerge>(this));
+}
+
+// The smaller plant goes to the larger one, and what waits to what stands already.
+void HybridMergeItem::HybridMerge() {
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattlePlayer* player = core.GetCurBattlePlayer();
+  if (!player) return;
+  const FormulaData& formula = m_formulaData;
+  if (formula.FormulaItem_2 != 0) {
+    core.MergeItemPlant(formula.FormulaItem_1, formula.FormulaItem_2, 0);
+    return;
+  }
+  PlantEntity* first = player->m_plantMgr->GetPlantByActorID(formula.FormulaActor_1);
+  if (formula.FormulaItem_1 != 0) {
+    if (first) core.MoveItemPlant(formula.FormulaItem_1, 0, first->GridIdx());
+    return;
+  }
+  PlantEntity* second = player->m_plantMgr->GetPlantByActorID(formula.FormulaActor_2);
+  if (!first || !second) return;
+  if (second->GraphData().GridCnt < first->GraphData().GridCnt) std::swap(first, second);
+  core.MoveItemPlant(0, first->ActorID, second->GridIdx());
+}

@@ -1,0 +1,28 @@
+// Two plants that make a hybrid now, as a button that shows it. A tap merges them.
+#pragma once
+
+#include "features/battle/merge_board/merge_board_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+class GameTimer;
+
+// Each part waits on the merge board, by its uid, or stands on the field, by its actor id.
+struct FormulaData {
+  uint32_t FormulaActor_1 = 0, FormulaActor_2 = 0;
+  uint32_t FormulaItem_1 = 0, FormulaItem_2 = 0;
+  int32_t HybridPlantID = 0;
+  bool operator==(const FormulaData&) const = default;
+};
+
+struct HybridMergeItem : Bound<HybridMergeItem, HybridMergeItemView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  void OnDestroy() override;
+  void Init(const FormulaData& formulaData);
+  void OnClickHybridBtn();
+
+ private:
+  void HybridMerge();
+
+  FormulaData m_formulaData;
+  Handle<GameTimer> m_xiaoShiTimer;  // it goes, and then they merge
+};

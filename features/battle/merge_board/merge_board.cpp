@@ -1,0 +1,356 @@
+#include "features/battle/merge_board/merge_board.h"
+
+#include "battle/actor/plant_entity.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/core/battle.h"
+#include "battle/entity/visual_records.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/actor/actor_manager.h"
+#include "client/actor/plant_intg_info.h"
+#include "client/audio/audio_sys.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/place/battle_core_util.h"
+#include "core/time/game_time.h"
+#include "engine/ui/pointer.h"
+#include "features/battle/merge_board/board_buttons.h"
+#include "features/battle/merge_board/board_effects.h"
+#include "features/battle/merge_board/record_ticker.h"
+#include "features/battle/merge_board/wish_pool.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
+#include "ui/window/ui_sys.h"
+
+using namespace BattleCore;
+
+namespace {
+
+BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
+MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
+
+bool HasBelt(BattleLevelLogicType type) {
+  return type == BattleLevelLogicType::ThreeStarType || type == BattleLevelLogicType::CrossWorldBossType;
+}
+
+}  // namespace
+
+void BattleMergeUIWidget::BindMemberProperty() {
+  m_offers = CreateWidget<MergeOffers>(m_tfHybridMergeRoot);
+  m_buttons = CreateWidget<MergeBoardButtons>(m_rectBtnRoot);
+  m_effects = CreateWidget<BoardEffects>(Handle<Node>(m_tfEffectRoot));
+  CreateWidget<RecordTicker>(Handle<Node>(m_textWishRecord->GetNode()));
+}
+
+void BattleMergeUIWidget::RegisterEvent() {
+  using Self = BattleMergeUIWidget;
+  using L = IBattleLogicEvent_Event;
+  AddUIEvent<&Self::OnAwaitingItemInit>(L::OnAwaitingItemInit);
+  AddUIEvent<&Self::OnAwaitingItemChg>(L::OnAwaitingItemChg);
+  AddUIEvent<&Self::OnGameplayStart>(L::OnGameplayStart);
+  AddUIEvent<&Self::OnItemUnlockByADSucc>(L::OnItemUnlockByADSucc);
+  AddUIEvent<&Self::OnItemMergeSucc>(L::OnItemMergeSucc);
+  AddUIEvent<&Self::OnItemPutSucc>(L::OnItemPutSucc);
+  AddUIEvent<&Self::RefreshPlantCount>(L::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&Self::OnGPSkillSwallowingPlant>(L::OnGPSkillSwallowingPlant);
+  AddUIEvent<&Self::OnCloseWatchAD>(IBattleUI_Event::OnClickCloseWatchADUI);
+  AddUIEvent<&Self::OnRefreshPlantMergeLv>(IBattleUI_Event::OnRefreshPlantMergeLv);
+  AddUIEvent<&Self::OnGuideFinish>(IBattleUI_Event::OnGuideFinish);
+}
+
+void BattleMergeUIWidget::OnCreate() {
+  BattleCoreSys::OnLeaveBattle.Add<&BattleMergeUIWidget::OnLeaveBattle>(this);
+  InitWidgetByLogicType();
+  m_lines.Open(*this, m_rectEffect);
+  m_dragCtrl.Init(*this);
+  m_offers->Init(*this);
+  m_buttons->Init(*this);
+  RefreshPlantCount();
+  OnAwaitingItemInit();
+}
+
+void BattleMergeUIWidget::InitWidgetByLogicType() {
+  constexpr float kWidth = 750, kLower = 100;
+  const BattleLevelLogicType type = Core().GetCurBattleLevelLogicType();
+  if (HasBelt(type)) m_beltWidget = CreateWidgetByType<BattleBeltUIWidget>(m_tfOtherWidget);
+  m_rectAwaitItemRoot = IsBeltMode() ? m_beltWidget->m_rectWeaponItemRoot : m_rectWeaponItemRoot;
+  m_tfCurMoveRoot = IsBeltMode() ? m_beltWidget->m_tfMoveRoot : m_tfMoveRoot;
+  if (IsBeltMode()) m_tfHybridMergeRoot->GetRect()->Anchored.y -= kLower;
+  m_rectBkg->SetActive(!IsBeltMode());
+  m_tfWishPool->SetActive(false);
+  m_goLimitCntInfo->SetActive(type == BattleLevelLogicType::ElementTowerType);
+  m_sortItemPosHelper.OnCreate(kWidth, IsBeltMode());
+}
+
+void BattleMergeUIWidget::OnDestroy() {
+  BattleCoreSys::OnLeaveBattle.Remove<&BattleMergeUIWidget::OnLeaveBattle>(this);
+  OnLeaveBattle();
+  m_sortItemPosHelper.OnDestroy();
+}
+
+// What lies here belongs to the battle; the next stage brings its own.
+void BattleMergeUIWidget::OnLeaveBattle() {
+  m_dragCtrl.RefreshItem();
+  if (m_dragDummyItem) DropCopy();
+  if (m_curDragItem) FreeItemToPool(std::exchange(m_curDragItem, nullptr));
+  while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.begin()->second));
+  for (const Item& item : m_itemPool) item->LetGo();
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+}
+
+void BattleMergeUIWidget::OnUpdate() {
+  m_sortItemPosHelper.OnUpdate();
+  m_dragCtrl.OnUpdate();
+  if (m_dragDummyItem) {
+    Pointer::IsDown() ? MoveTo(*m_dragDummyItem, Pointer::Position()) : DropCopy();
+  } else if (!Pointer::IsDown()) {
+    m_goDisableClickingMask->SetActive(false);
+    PutDraggedBack();
+  }
+  // A drop that the battle has refused: nothing else would bring the item back.
+  if (m_lookAgainAt == 0 || GameTime::time < m_lookAgainAt) return;
+  m_lookAgainAt = 0;
+  OnAwaitingItemInit();
+}
+
+// --- What waits
+
+void BattleMergeUIWidget::OnGameplayStart() {
+  OnAwaitingItemInit();
+  RefreshPlantCount();
+}
+
+void BattleMergeUIWidget::OnAwaitingItemInit() {
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player) return;
+  for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
+    if (GetCurDragItemUid() != data->Uid && !m_allAwaitItem.contains(data->Uid)) return OnAwaitingItemChg(false);
+  }
+}
+
+// What the player drags is left alone.
+void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player) return;
+  if (m_sortItemPosHelper.IsPauseMoveBelt()) m_dragCtrl.RefreshItem();
+  std::map<uint32_t, Item> old = m_allAwaitItem;
+  const bool hasAdverts = AdDataMgr::Instance().CheckADIsOpen();
+  for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
+    if (data->CurLockByAd && !hasAdverts) continue;
+    old.erase(data->Uid);
+    if (GetCurDragItemUid() == data->Uid) continue;
+    const auto shown = m_allAwaitItem.find(data->Uid);
+    if (shown == m_allAwaitItem.end()) {
+      CreateNewItem(data, isFromClick);
+    } else {
+      shown->second->SetData(data);
+      shown->second->RefreshDisplay();
+    }
+  }
+  for (const auto& [uid, item] : old) FreeItemToPool(item);
+  m_offers->Refresh();
+}
+
+// It flies to its place from where it was: a cell of the field, or whoever has dropped it.
+void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool isNewItem) {
+  const Item item = GenItem();
+  item->SetData(data);
+  item->RefreshDisplay();
+  const bool isFromCell = data->FromGridIdx >= 0, comesFlying = isFromCell || data->FromPos != TSVector::zero;
+  if (comesFlying) {
+    item->m_go->SetParent(m_tfCurMoveRoot.Get());
+    const bool isMirrored = Core().GetCurBattlePlayer()->FlipY;
+    const MapInfo& map = Core().Logic()->GetMapInfo();
+    const Vec3 from = isFromCell ? BattleCoreUtil::ToPlace(map.GridIdxToWorldPos(data->FromGridIdx, isMirrored)) +
+                                       item->GetWorldCenterOffset()
+                                 : BattleCoreUtil::ToPlace(data->FromPos);
+    item->m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(from));
+  }
+  RefreshItem(item, !comesFlying, isNewItem && !comesFlying);
+}
+
+void BattleMergeUIWidget::RefreshItem(Item item, bool initPos, bool isNewItem) {
+  if (item->State() == ItemState::InAwait) return;
+  if (item == m_curDragItem) m_curDragItem = nullptr;
+  ChangeEditorBagMode(false);
+  item->m_go->SetParent(m_rectAwaitItemRoot.Get());
+  item->SetState(ItemState::InAwait);
+  item->DisableAttackRange();
+  item->CheckRefreshOutPlantEffect(isNewItem);
+  item->SetTweenToLocPosUpdateAct(BattleMergeUIItem::Moved::Of<&BattleMergeUIWidget::OnItemMoved>(this));
+  m_sortItemPosHelper.AddItem(item, initPos);
+  m_allAwaitItem[item->Uid()] = item;
+}
+
+void BattleMergeUIWidget::ClearData(Item item) {
+  if (item->State() != ItemState::InAwait) return;
+  const auto shown = m_allAwaitItem.find(item->Uid());
+  if (shown != m_allAwaitItem.end() && shown->second == item) m_allAwaitItem.erase(shown);
+  m_sortItemPosHelper.RemoveItem(item);
+}
+
+void BattleMergeUIWidget::FreeItemToPool(Item item) {
+  if (item->State() == ItemState::InPool) return;
+  ClearData(item);
+  item->SetState(ItemState::InPool);
+  item->m_go->SetParent(m_tfItemPoolRoot.Get(), false);
+  item->ClearCacheData();
+  m_itemPool.push_back(item);
+}
+
+BattleMergeUIWidget::Item BattleMergeUIWidget::GenItem() {
+  Item item;
+  if (m_itemPool.empty()) {
+    using Drag = BattleMergeUIItem::Drag;
+    item = CreateWidgetByPrefab<BattleMergeUIItem>(m_itemBagItem, m_tfItemPoolRoot);
+    item->BindBeginDragEvent(Drag::Of<&BattleMergeUIWidget::OnItemBeginDrag>(this));
+    item->BindDragEvent(Drag::Of<&BattleMergeUIWidget::OnItemDrag>(this));
+    item->BindEndDragEvent(Drag::Of<&BattleMergeUIWidget::OnItemEndDrag>(this));
+  } else {
+    item = m_itemPool.back();
+    m_itemPool.pop_back();
+  }
+  item->SetState(ItemState::None);
+  item->ResetPosAndRotate();
+  return item;
+}
+
+void BattleMergeUIWidget::AddToMoveing(Item item) {
+  ClearData(item);
+  item->m_go->SetParent(m_tfCurMoveRoot.Get());
+  item->ResetPosAndRotate();
+  item->SetState(ItemState::Moving);
+  m_curDragItem = item;
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
+}
+
+void BattleMergeUIWidget::PutDraggedBack() {
+  if (!m_curDragItem) return;
+  HideTargets();
+  ClearView(false);
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (player && player->m_mergeMgr->GetItemDataByUid(GetCurDragItemUid())) {
+    return RefreshItem(m_curDragItem, false, false);
+  }
+  // The battle has taken it away meanwhile.
+  FreeItemToPool(std::exchange(m_curDragItem, nullptr));
+  ChangeEditorBagMode(false);
+}
+
+void BattleMergeUIWidget::ChangeEditorBagMode(bool isOn) {
+  if (m_isEditorGridMode == isOn || (!isOn && m_dragDummyItem)) return;
+  m_isEditorGridMode = isOn;
+  Board().SetEditorGridMode(isOn);
+}
+
+BattleMergeUIWidget::Item BattleMergeUIWidget::CreateMoveItem(GameActor& actor) {
+  if (actor.ActorType() != ActorEntityType::ePlant) return nullptr;
+  const PlantEntity& plant = static_cast<PlantEntity&>(actor.Entity());
+  const Item item = GenItem();
+  const auto data = MakeRef<BattleItemData>(plant.Context(), plant.PlantID(), plant.MergeLv(),
+                                            BattleItemType::BATTLE_ITEM_TYPE_PLANT);
+  data->BronGridIdx = plant.GridIdx();
+  data->SwallowNum = plant.SwallowNum();
+  item->SetData(data);
+  item->PlantActorID = actor.ActorID();
+  item->m_go->SetParent(m_tfCurMoveRoot.Get(), false);
+  item->SetState(ItemState::Moving);
+  item->RefreshDisplay();
+  return item;
+}
+
+void BattleMergeUIWidget::OnItemMoved(const BattleMergeUIItem& item) {
+  m_lines.OnTargetMoved(item.Uid(), item.m_go->WorldPosition());
+}
+
+// --- What the battle tells
+
+void BattleMergeUIWidget::OnItemUnlockByADSucc(const BattleItemData* data) {
+  const auto shown = m_allAwaitItem.find(data->Uid);
+  if (shown != m_allAwaitItem.end()) {
+    shown->second->RefreshAdNode();
+  } else if (GetCurDragItemUid() == data->Uid) {
+    m_curDragItem->RefreshAdNode();
+  }
+}
+void BattleMergeUIWidget::OnCloseWatchAD(uint32_t, bool) {
+  PutDraggedBack();
+  m_dragCtrl.RefreshItem();
+}
+void BattleMergeUIWidget::OnRefreshPlantMergeLv() {
+  for (const auto& [uid, item] : m_allAwaitItem) item->RefreshMergeLvIcon();
+}
+void BattleMergeUIWidget::OnGuideFinish() {
+  for (const auto& [uid, item] : m_allAwaitItem) item->OnDestroyGuide();
+}
+void BattleMergeUIWidget::OnGPSkillSwallowingPlant() { GameEvent::Get<IBattleUI>().OnRefreshPlantMergeLv(); }
+
+void BattleMergeUIWidget::RefreshPlantCount() {
+  constexpr int32_t kPlants = 21104006;
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player || !m_goLimitCntInfo->ActiveSelf()) return m_textLimitCnt->SetText("");
+  const int32_t most = player->GetMaxPlantCountOnGrid(), count = player->m_plantMgr->GetPlantEntityCnt();
+  const std::string text = G::R(kPlants, std::min(count, most), most);
+  m_textLimitCnt->SetText(count >= most ? Colored(House::Missing.On(*m_textLimitCnt), text) : text);
+}
+
+// The best moment of the game: each level sounds a tone higher.
+void BattleMergeUIWidget::OnItemMergeSucc(const PlayerMergeItemSuccParam* merged) {
+  constexpr int32_t kSound = 3010, kHighest = 3015;
+  int32_t level = 2;
+  if (const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(merged->plantActorId)) {
+    level = static_cast<PlantEntity&>(actor->Entity()).MergeLv();
+    if (PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>()) info->ShowMergeSuccEffect();
+    for (MapGridItem* cell : Board().GetGridsOfPlant(merged->playerId, merged->plantActorId)) {
+      cell->ShowMergeSuccEffect();
+    }
+  } else if (const auto item = m_allAwaitItem.find(merged->ItemUid); item != m_allAwaitItem.end()) {
+    level = item->second->Data().MergeLv;
+    item->second->ShowMergeSuccEffect();
+    m_effects->ShowMerge(item->second->m_go->WorldPosition());
+  }
+  AudioSys::GameMgr().PlayAudioEffect(std::min(kSound + std::max(level, 2), kHighest));
+  m_offers->Refresh();
+}
+void BattleMergeUIWidget::OnItemPutSucc() {
+  constexpr int32_t kSysSoundPlacePlant = 211;
+  AudioSys::GameMgr().PlayAudioEffect(kSysSoundPlacePlant);
+  m_offers->Refresh();
+}
+
+// --- What others ask
+
+bool BattleMergeUIWidget::RefreshChipState() { return m_buttons->RefreshChipState(); }
+void BattleMergeUIWidget::SetActiveBottomUIState(bool isOn) {
+  m_goBottomBg->SetActive(isOn);
+  m_rectBtnRoot->SetActive(isOn);
+}
+
+BattleMergeUIWidget::Item BattleMergeUIWidget::GetItemByID(uint32_t itemId) {
+  for (const auto& [uid, item] : m_allAwaitItem) {
+    if (static_cast<uint32_t>(item->Data().ItemID) == itemId) return item;
+  }
+  return nullptr;
+}
+
+MergeBoard::First BattleMergeUIWidget::GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) {
+  for (const Item& item : m_sortItemPosHelper.Items()) {
+    if (isWanted(item->Uid())) return {item->Uid(), item->m_go->WorldPosition()};
+  }
+  return {};
+}
+
+Vec3 BattleMergeUIWidget::GetMoveGridPosByItemID(int32_t cell) {
+  const MapGridItem* item = Board().GetSelfGridItem(cell);
+  return item && item->Go ? UISys::Instance().ConvertToUISpace(item->Go->WorldPosition()) : Vec3();
+}
+
+void InGame_merge_board() {
+  AddHudWidget<BattleMergeUIWidget>(kEveryMode, HudPlace::Merge);
+  RegisterWishPool();
+}

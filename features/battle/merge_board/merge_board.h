@@ -1,0 +1,111 @@
+// The merge board: items that wait are dragged onto cells and onto each other, plants of the field back and on.
+// The battle decides; what is shown here follows its list of items that wait. In some modes they ride on a belt,
+// beside a bin that takes what isn't wanted.
+#pragma once
+
+#include <map>
+
+#include "features/battle/hud/battle_hud.h"
+#include "features/battle/merge_board/belt.h"
+#include "features/battle/merge_board/field_drag.h"
+#include "features/battle/merge_board/item_places.h"
+#include "features/battle/merge_board/merge_lines.h"
+#include "features/battle/merge_board/merge_offers.h"
+
+struct BoardEffects;
+struct MergeBoardButtons;
+namespace BattleCore {
+struct PlayerMergeItemSuccParam;
+}
+
+struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView, UIWindowWidget>, MergeBoard {
+  using Item = Handle<BattleMergeUIItem>;
+
+  bool RefreshChipState() override;
+  void SetActiveBottomUIState(bool isOn) override;
+  Item GetItemByID(uint32_t itemId) override;
+  First GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) override;
+  uint32_t GetCurDragItemUid() override { return m_curDragItem ? m_curDragItem->Uid() : 0; }
+  Vec3 GetMoveGridPosByItemID(int32_t cell) override;
+
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  // --- For its parts
+  const std::map<uint32_t, Item>& AllAwaitItem() const { return m_allAwaitItem; }  // what waits, by uid
+  bool IsEditorGridMode() const { return m_isEditorGridMode; }  // a piece is dragged that opens cells
+  void PutDraggedBack();
+  // A plant of the field as an item, to be dragged. None for others.
+  Item CreateMoveItem(GameActor& plant);
+  void FreeItemToPool(Item item);
+
+  // --- Drags (merge_drop.cpp)
+  void ClearView(bool isOn);  // monsters that would hide the board
+  void ShowTargets(BattleMergeUIItem& dragged);
+  void HideTargets();
+  void MoveTo(BattleMergeUIItem& dragged, Vec2 finger);
+  // What it means that the plant is let go here. False: nothing, it goes back.
+  bool TryCollision(BattleMergeUIItem& item);
+
+ private:
+  bool IsBeltMode() const { return static_cast<bool>(m_beltWidget); }
+  void InitWidgetByLogicType();
+
+  // What waits.
+  void OnAwaitingItemInit();
+  void OnAwaitingItemChg(bool isFromClick);
+  void OnGameplayStart();
+  void OnLeaveBattle();
+  void CreateNewItem(const Ref<BattleCore::BattleItemData>& data, bool isNewItem);
+  void RefreshItem(Item item, bool initPos, bool isNewItem);
+  void ClearData(Item item);
+  Item GenItem();
+  void AddToMoveing(Item item);
+  void ChangeEditorBagMode(bool isOn);
+  void OnItemMoved(const BattleMergeUIItem& item);
+  void OnItemUnlockByADSucc(const BattleCore::BattleItemData* data);
+  void OnCloseWatchAD(uint32_t uid, bool isSuccess);
+  void OnRefreshPlantMergeLv();
+  void OnGuideFinish();
+  void OnGPSkillSwallowingPlant();
+  void RefreshPlantCount();
+  void OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged);
+  void OnItemPutSucc();
+
+  // Drags.
+  void OnItemBeginDrag(Item item, const PointerEvent& event);
+  void OnItemDrag(Item item, const PointerEvent& event);
+  void OnItemEndDrag(Item item, const PointerEvent& event);
+  bool MayBeDragged(const BattleMergeUIItem& item) const;
+  void LiftCopy(Item item);
+  void DropCopy();
+  void PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) const;
+  Item FindMergeTarget(const BattleMergeUIItem& item) const;
+  bool MergeInto(BattleMergeUIItem& item, BattleMergeUIItem& target);
+  bool DropPlant(const BattleMergeUIItem& item, int32_t cell);
+  bool DropWaiting(BattleMergeUIItem& item, int32_t cell);
+  bool TryCollisionForAddGrid(BattleMergeUIItem& item);
+  bool Recycle(uint32_t uid, uint32_t plantActorId);
+  bool IsWithinThreshold(const BattleMergeUIItem& item) const;
+  bool IsWithinTrashArea() const;
+
+  std::map<uint32_t, Item> m_allAwaitItem;
+  std::vector<Item> m_itemPool;
+  BattleMergeUISortItemPos m_sortItemPosHelper;
+  Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
+  Handle<BattleBeltUIWidget> m_beltWidget;
+  bool m_isEditorGridMode = false;
+  float m_lookAgainAt = 0;  // whether the battle has agreed to the last drop; 0: nothing to ask
+
+  Item m_curDragItem;
+  Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the thing itself rides on
+  BattleMergeDragCtrl m_dragCtrl;
+  MergeLines m_lines;
+
+  Handle<MergeOffers> m_offers;
+  Handle<MergeBoardButtons> m_buttons;
+  Handle<BoardEffects> m_effects;
+};

@@ -1,0 +1,362 @@
+#include <set>
+
+#include "battle/actor/plant_entity.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/entity/visual_records.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/actor/actor_manager.h"
+#include "client/actor/plant_intg_info.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/control/test_battle.h"
+#include "client/battle/place/battle_core_util.h"
+#include "engine/ui/text.h"
+#include "features/battle/hud/watch_ad_data.h"
+#include "features/battle/merge_board/merge_board.h"
+#include "features/battle/merge_board/wish_pool.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/text/param_config_mgr.h"
+
+void InGame_merge_board();
+
+namespace {
+
+using namespace BattleCore;
+
+// A window that has nothing but the board.
+struct BoardWindow : UIWindow, BattleHud {
+  void BindMemberProperty() override {
+    m_open = this;
+    board = CreateWidgetByType<BattleMergeUIWidget>(m_go);
+  }
+  void OnDestroy() override { m_open = nullptr; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+
+  Handle<Node> Place(HudPlace) override { return m_go; }
+  Handle<Node> GetMergeDragCtrlUI() override { return FindChild("Field"); }
+  void RefreshGold() override { ++refreshed; }
+  Vec3 GetGoldNodePos() override { return {1, 5, 0}; }
+  void PlayGetGoldEffect() override { ++arrived; }
+  Vec3 GetChipNodePos() override { return {}; }
+  void PlayGetChipEffect() override {}
+  void SetSpeedBtnActive(bool) override {}
+  void ShowHideWaveBornNode(bool) override {}
+  MergeBoard* Board() override { return board.Get(); }
+
+  Handle<BattleMergeUIWidget> board;
+  int32_t refreshed = 0, arrived = 0;
+};
+
+struct Board : TestBattle {
+  Handle<BoardWindow> window;
+
+  void SetUp() override {
+    TestBattle::SetUp();
+    BattleNativeStepDebugger::IsOn = false;  // these tests put things on the board by themselves
+    for (const char* folder : {"features/battle/hud", "features/battle/merge_board", "client/battle/board",
+                               "client/actor", "client/effect"}) {
+      Layouts::AddFolder(folder);
+    }
+    Layouts::AddText("board_test.ui", "window BoardWindow\n  Field  +Image color=ffffff00\n");
+    InGame_merge_board();
+    MapGridItemMgr::Instance().OnInit();
+    BattleSys::Instance().OnInit();
+    Open(GardenLevel({1}));
+  }
+  void Open(const StartLevelParam& start) {
+    Enter(start);
+    window = Mgr().ShowWindow<BoardWindow>();
+    Play(1);
+  }
+  void TearDown() override {
+    if (window) window->Close();
+    TestBattle::TearDown();
+  }
+
+  // As the second player of a team: he fights on the far side, and sees it below like everybody else.
+  void SeeMirrored() {
+    const auto& map = core.Logic()->GetMapInfo();
+    const float bothSides = (map.GridIdxToWorldPos(6, false).z + map.GridIdxToWorldPos(6, true).z).AsFloat();
+    Player().FlipY = true;
+    BattleCoreUtil::Init({.FlipY = true, .MiddleDepth = bothSides / 2});
+  }
+
+  BattleMergeMgr& Merges() { return *Player().m_mergeMgr; }
+  BattleMergeUIWidget& Shown() { return *window->board; }
+  // In place of what waits.
+  void Wait(std::vector<std::pair<int32_t, int32_t>> items) {
+    Merges().DelectAllAwaitingItem();
+    for (auto [id, mergeLv] : items) Merges().CreateItemToAwating(id, mergeLv, 0);
+    GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+    Play(0.5f);
+  }
+  std::vector<int32_t> Places() {
+    std::multiset<int32_t> places;
+    for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+      places.insert(static_cast<int32_t>(std::lround(item->m_go->Position().x)));
+    }
+    return {places.begin(), places.end()};
+  }
+  BattleMergeUIItem& First() { return *Shown().AllAwaitItem().begin()->second; }
+  Vec2 OnScreen(const BattleMergeUIItem& item) { return LocalToScreen(*item.m_go, {}); }
+};
+
+TEST_F(Board, WhatWaitsLiesInTheMiddleOfTheRow) {
+  constexpr int32_t kPlant = 1, kOfTwoCells = 4;
+  Wait({{kPlant, 1}, {kPlant, 1}, {kOfTwoCells, 1}});
+  EXPECT_EQ(Places(), (std::vector{-180, -60, 120}));
+  Wait(std::vector<std::pair<int32_t, int32_t>>(10, {kPlant, 1}));
+  EXPECT_EQ(Places().front(), -338) << "a crowd lies closer together";
+  EXPECT_EQ(Places().back(), 338);
+}
+
+TEST_F(Board, WhatIsLetGoNowhereComesBack) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), {375, 1000});
+  EXPECT_EQ(Places(), (std::vector{-60, 60}));
+  EXPECT_EQ(Shown().GetCurDragItemUid(), 0u);
+}
+
+TEST_F(Board, WidePiecesAreHeldInTheirMiddle) {
+  constexpr int32_t kOfTwoCells = 4;
+  for (int32_t i = 0; i < 8; ++i) {  // each lies askew in its own way
+    Wait({{kOfTwoCells, 1}});
+    Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+    Pointer::Take({.What = Touch::Phase::Moved, .At = {375, 700}});
+    EXPECT_NE(Shown().GetCurDragItemUid(), 0u);
+    Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 1300}});
+    Play(0.5f);
+  }
+}
+
+TEST_F(Board, PlantsOfTheFieldGoBackToWait) {
+  Wait({{1, 1}});
+  Drag(OnScreen(First()), CellOnScreen(12));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  Drag(CellOnScreen(12), {40, 60});
+  EXPECT_EQ(Places(), (std::vector{0}));
+}
+
+TEST_F(Board, OneFingerDragsAtATime) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), CellOnScreen(6));
+  ASSERT_EQ(Places().size(), 1u);
+  constexpr int64_t kOther = 7;
+  const Vec2 plant = CellOnScreen(6), item = OnScreen(First());
+  const auto drag = [&](int64_t finger, Vec2 from, Vec2 to) {
+    Pointer::Take({finger, Touch::Phase::Began, from});
+    Pointer::Take({finger, Touch::Phase::Moved, to});
+  };
+  drag(kMouseFinger, item, {375, 900});
+  drag(kOther, plant, {375, 1000});
+  EXPECT_NE(Shown().GetCurDragItemUid(), 0u);
+  Pointer::Take({kOther, Touch::Phase::Ended, {375, 1000}});
+  Pointer::Take({kMouseFinger, Touch::Phase::Ended, {375, 1300}});
+  Play(0.5f);
+  EXPECT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity) << "nothing has lifted it";
+  EXPECT_EQ(Places().size(), 1u);
+}
+
+TEST_F(Board, TheSecondPlayerHoldsHisPlantsToo) {
+  SeeMirrored();
+  Wait({{1, 1}});
+  Drag(OnScreen(First()), CellOnScreen(12));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  Drag(CellOnScreen(12), {40, 60});
+  EXPECT_EQ(Places(), (std::vector{0}));
+}
+
+TEST_F(Board, WhatComesBackFliesFromItsCell) {
+  SeeMirrored();
+  Merges().DelectAllAwaitingItem();
+  Merges().CreateItemToAwating(1, 1, 0).FromGridIdx = 6;
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+  EXPECT_NEAR(OnScreen(First()).y, CellOnScreen(6).y, 1);
+}
+
+// Nothing else would tell that the battle didn't agree.
+TEST_F(Board, WhatTheBattleRefusesComesBack) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), CellOnScreen(6));
+  Drag(OnScreen(First()), CellOnScreen(7));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  const uint32_t uid = Merges().CreateItemToAwating(5, 1, 0).Uid;  // as if it had stayed
+  Play(1.5f);
+  EXPECT_TRUE(Shown().AllAwaitItem().contains(uid));
+}
+
+// A refresh may still be on its way while the player lifts one of the old things.
+TEST_F(Board, WhatTheBattleHasTakenAwayDoesntComeBack) {
+  Wait({{1, 1}});
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = {375, 700}});
+  Wait({{2, 1}});
+  Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 1300}});
+  Play(0.5f);
+  EXPECT_EQ(Shown().AllAwaitItem().size(), 1u);
+}
+
+TEST_F(Board, EqualPlantsMergeByATap) {
+  Wait({{1, 1}, {1, 1}, {2, 1}});
+  const auto& shown = Shown().AllAwaitItem();
+  ASSERT_EQ(shown.size(), 3u);
+  EXPECT_FALSE(shown.rbegin()->second->ManuallyTriggerQuickMerge()) << "it has no partner";
+  EXPECT_TRUE(First().ManuallyTriggerQuickMerge());
+  Play(0.5f);
+  ASSERT_EQ(shown.size(), 2u);
+  EXPECT_EQ(First().Data().MergeLv, 2);
+  EXPECT_FALSE(First().ManuallyTriggerQuickMerge());
+
+  Drag(OnScreen(*shown.rbegin()->second), CellOnScreen(6));
+  Wait({{2, 1}});
+  EXPECT_TRUE(First().ManuallyTriggerQuickMerge()) << "with the plant of the field";
+  Play(0.5f);
+  EXPECT_TRUE(shown.empty());
+  EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
+}
+
+// By a perk or a cell; nobody has merged or moved anything.
+TEST_F(Board, PlantsThatBecomeEqualAreOffered) {
+  Wait({{1, 1}, {1, 2}});
+  Drag(OnScreen(First()), CellOnScreen(6));
+  Drag(OnScreen(First()), CellOnScreen(7));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  const auto isOffered = [&](int32_t cell) {
+    const PlantEntity& plant = *Player().m_mapGridMgr->GetGridDataByGridIdx(cell)->LinkPlantEntity;
+    const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(plant.ActorID);
+    return bool(actor->GetNode()->Get<PlantIntgInfo>()->QuickMergeCheck());
+  };
+  EXPECT_FALSE(isOffered(7));
+  Player().m_plantMgr->DownPlantLv(*Player().m_mapGridMgr->GetGridDataByGridIdx(7)->LinkPlantEntity, 1);
+  Play(0.5f);
+  EXPECT_TRUE(isOffered(6));
+  EXPECT_TRUE(isOffered(7));
+}
+
+// Also those that were made while they waited, which the battle takes for what their parts were.
+TEST_F(Board, HybridsGoOnWhereTheirPartsEnd) {
+  constexpr int32_t kPart = 101, kHybrid = 201;
+  Wait({{kPart, 1}, {kHybrid, 1}});
+  First().Data().ReplaceHybridItemData(BattleItemData(core.Logic()->Context(), kHybrid, 1));
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+  const int32_t levelsOfParts = ::ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleMaxMergeLv);
+  for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+    EXPECT_EQ(item->m_textMergeLv->GetText(), std::to_string(levelsOfParts + 1)) << uid;
+  }
+}
+
+struct AdvertListener : Object {
+  std::vector<BattleWatchADData> asked;
+  void Hear(const BattleWatchADData& data) { asked.push_back(data); }
+};
+
+TEST_F(Board, WhatIsLockedAsksForAnAdvertFirst) {
+  AdvertListener adverts;
+  GameEvent::AddListener<&AdvertListener::Hear>(IBattleUI_Event::ShowBattleADTip, &adverts);
+  Wait({{1, 1}, {1, 1}});
+  BattleItemData& locked = First().Data();
+  locked.CurLockByAd = true;
+  Drag(OnScreen(First()), CellOnScreen(6));
+  ASSERT_EQ(adverts.asked.size(), 1u);
+  EXPECT_EQ(adverts.asked[0].ItemData->Uid, locked.Uid);
+  EXPECT_EQ(adverts.asked[0].targetGridIndex, 6);
+  EXPECT_EQ(Shown().AllAwaitItem().size(), 2u) << "it waits for the advert";
+
+  const uint32_t other = Shown().AllAwaitItem().rbegin()->first;
+  Drag(OnScreen(*Shown().AllAwaitItem().rbegin()->second), OnScreen(First()));
+  ASSERT_EQ(adverts.asked.size(), 2u);
+  EXPECT_EQ(adverts.asked[1].ItemData->Uid, locked.Uid) << "the partner is unlocked";
+  EXPECT_EQ(adverts.asked[1].targetUid, other);
+}
+
+TEST_F(Board, OnTheBeltThingsComeFromTheRight) {
+  BattleMergeUISortItemPos belt;
+  belt.OnCreate(750, true);
+  Wait({{1, 1}, {2, 1}});
+  const Handle<BattleMergeUIItem> first = Shown().AllAwaitItem().begin()->second,
+                                  second = Shown().AllAwaitItem().rbegin()->second;
+  belt.AddItem(first, true);
+  EXPECT_EQ(first->m_go->Position().x, 475);
+  Run(7.8f);
+  EXPECT_FALSE(first->IsInBelt);
+  Run(0.2f);
+  EXPECT_TRUE(first->IsInBelt);
+  EXPECT_EQ(first->m_go->Position().x, -312.5f);
+
+  second->Data().FromGridIdx = 6;
+  belt.AddItem(second, false);
+  Run(0.4f);
+  EXPECT_FLOAT_EQ(second->m_go->Position().x, -312.5f) << "what comes back from the field is the first";
+  EXPECT_FLOAT_EQ(first->m_go->Position().x, -187.5f);
+  belt.OnDestroy();
+}
+
+// In this mode new things ride in all the time.
+TEST_F(Board, TheBinTakesWhatIsLetGoOverIt) {
+  constexpr Vec2 kBin{120, 40};
+  window->Close();
+  StartLevelParam start = GardenLevel({1});
+  start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ThreeStarType);
+  Open(start);
+  Wait({{1, 1}, {1, 1}});
+  Play(10);
+  const uint32_t first = First().Uid();
+  Drag(OnScreen(First()), kBin);
+  EXPECT_FALSE(Shown().AllAwaitItem().contains(first));
+  EXPECT_EQ(First().Data().MergeLv, 1) << "those who lie beside it don't merge";
+
+  Drag(OnScreen(First()), CellOnScreen(6));
+  ASSERT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity);
+  Drag(CellOnScreen(6), kBin);
+  EXPECT_FALSE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity);
+  for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+    EXPECT_LT(item->Data().FromGridIdx, 0) << "it doesn't wait again";
+  }
+}
+
+TEST_F(Board, GoldFliesToItsCounterAfterTheFirstStage) {
+  VectorAddGoldParam gold;
+  GameEvent::Get<IBattleLogicEvent>().OnVectorAddGold(&gold);
+  Play(2);
+  EXPECT_EQ(window->refreshed, 1);
+  EXPECT_EQ(window->arrived, 0);
+  gold.ForceShow = true;
+  GameEvent::Get<IBattleLogicEvent>().OnVectorAddGold(&gold);
+  Play(2);
+  EXPECT_EQ(window->arrived, 1);
+}
+
+TEST_F(Board, OldLinesOfTheTickerGo) {
+  const Text& ticker = *Scene::Find("UIRoot")->FindBelow("m_textWishRecord")->Get<Text>();
+  for (const char* line : {"one\n", "two\n", "", "three\n", "four\n", "five\n"}) {
+    GameEvent::Get<IBattleUI>().OnWishRecordChg(line);
+  }
+  EXPECT_EQ(ticker.GetText(), "one\ntwo\nthree\nfour\nfive\n");
+  Run(::ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::WishRecordDelTime) + 0.1f);
+  EXPECT_EQ(ticker.GetText(), "two\nthree\nfour\nfive\n");
+  Run(0.5f);
+  EXPECT_EQ(ticker.GetText(), "two\nthree\nfour\nfive\n") << "a crowd goes one by one";
+  Run(0.6f);
+  EXPECT_EQ(ticker.GetText(), "three\nfour\nfive\n");
+}
+
+// As many reels as the battle says show what was won, whatever is drawn.
+TEST(WishPool, StopsAsTheBattleHasDecided) {
+  for (int32_t hits = 0; hits <= 3; ++hits) {
+    for (int32_t draws = 0; draws < 64; ++draws) {
+      SCOPED_TRACE(testing::Message() << hits << " hits, draws " << draws);
+      int32_t rest = draws;
+      const WishStops stops = DrawWishStops(
+          hits, 2, 5, [&](int32_t count) { return std::exchange(rest, rest / 4) % std::min(count, 4); });
+      EXPECT_EQ(std::count(stops.hit.begin(), stops.hit.end(), true), hits);
+      for (int32_t reel = 0; reel < 3; ++reel) EXPECT_EQ(stops.target[reel] == 2, stops.hit[reel]);
+    }
+  }
+  EXPECT_EQ(DrawWishStops(0, 0, 1, [](int32_t) { return 0; }).target[2], 0) << "a single plant";
+}
+
+}  // namespace

@@ -1,0 +1,263 @@
+// Drags on the merge board, and what a drop means: a merge, a place on the field, cells that open, the bin, or a
+// plant that goes back to wait. Everything is a command to the battle; what it refuses comes back with the next
+// list.
+#include "battle/actor/plant_entity.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/actor/actor_manager.h"
+#include "client/audio/audio_sys.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/numbers/damage_tips_mgr.h"
+#include "core/time/game_time.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/pointer_event.h"
+#include "features/battle/merge_board/merge_board.h"
+#include "game/text/param_config_mgr.h"
+#include "ui/window/ui_sys.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr int32_t kToWaiting = -1;  // in place of a cell
+
+BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
+MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
+
+// `place` is seen from the node's pivot.
+bool Covers(const Node& area, Vec2 place) {
+  const Vec2 half = area.Size() * 0.5f, away = place - area.Size() * (Vec2{0.5f, 0.5f} - area.GetRect()->Pivot);
+  return std::abs(away.x) < half.x && std::abs(away.y) < half.y;
+}
+
+}  // namespace
+
+// --- While something is dragged
+
+// A boss of all servers comes with a crowd that would cover the board.
+void BattleMergeUIWidget::ClearView(bool isOn) {
+  if (BattleSys::Instance().DataMgr.ChapterType() != ResDef::ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS) return;
+  ActorManager::Instance().SetMonstersFaded(isOn);
+  DamageTipsMgr::Instance().OnSetAllDamageTipsHide(isOn);
+}
+
+// Whom it can merge with: lights lead there, and a golden frame is around them.
+void BattleMergeUIWidget::ShowTargets(BattleMergeUIItem& dragged) {
+  dragged.ShowAttackRange();
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player || !dragged.IsPlant()) return;
+  Board().MarkMergePartners(&dragged.Data());
+  std::vector<MergeTarget> targets;
+  const auto add = [&](uint32_t uid, Vec3 place, MergeKind kind) {
+    if (kind != MergeKind::None && !dragged.Data().IsUniversal()) targets.push_back({uid, place, kind});
+  };
+  for (PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) {
+    const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(plant->ActorID);
+    if (!actor || plant->ActorID == dragged.PlantActorID) continue;
+    const Vec3 place = actor->PointPosition(DummyPoint::DM_ACTOR_S_BREAST);
+    add(0, UISys::Instance().ConvertToUISpace(place), KindOfMerge(dragged.Data(), *plant, *player));
+  }
+  for (const auto& [uid, item] : m_allAwaitItem) {
+    if (uid == dragged.Uid() || item->IsDark()) continue;
+    const MergeKind kind = KindOfMerge(dragged.Data(), item->Data(), *player);
+    item->SetMergeMark(kind != MergeKind::None);
+    add(uid, item->m_go->WorldPosition(), kind);
+  }
+  m_lines.Begin(targets);
+}
+
+void BattleMergeUIWidget::HideTargets() {
+  m_lines.Hide();
+  Board().RestoreAllGridPlacedState();
+  Board().MarkMergePartners(nullptr);
+  m_img_Lightfight_di1_Image->SetActive(false);
+  if (IsBeltMode()) m_beltWidget->SetTrashImgBgActive(false, nullptr);
+  for (const auto& [uid, item] : m_allAwaitItem) item->SetMergeMark(false);
+}
+
+void BattleMergeUIWidget::PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) const {
+  item.m_go->SetPosition(ScreenToLocal(*item.m_go->Parent(), finger));
+}
+
+// A little above the finger, so that it can be seen.
+void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
+  const float offset = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::SelectPlantPositionOffset);
+  dragged.m_go->SetPosition(ScreenToLocal(*dragged.m_go->Parent(), finger) + Vec2{0, offset});
+  if (dragged.IsPlant()) {
+    Board().CheckCollisionAndChgColorWithGrid(dragged.Data(), dragged.GetWorldCenterPoint());
+    m_lines.Follow(dragged.m_go->WorldPosition());
+  } else {
+    Board().CheckCollisionAndChgColorWithLockGrid(dragged.Data(), dragged.GetWorldCenterPoint());
+  }
+  m_img_Lightfight_di1_Image->SetActive(dragged.PlantActorID != 0 && IsWithinThreshold(dragged));
+  if (!IsBeltMode()) return;
+  const bool isOverBin = IsWithinTrashArea();
+  m_beltWidget->SetTrashImgBgActive(isOverBin, isOverBin ? &dragged.Data() : nullptr);
+}
+
+// --- Items that wait
+
+bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
+  if (!Guide().IsInForceGuide()) return true;
+  return item.Data().BronGridIdx < 0 && Guide().CheckGuideMoveItem(item.Data());
+}
+
+void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
+  constexpr int32_t kSysSoundUnplaceBag = 210;
+  m_goDisableClickingMask->SetActive(true);
+  // One drag at a time, whoever began it: a drop asks the board what lies below the last finger.
+  if (!item->HasData() || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || !MayBeDragged(*item)) return;
+  if (item->IsPlant() && m_isEditorGridMode) return;
+  if (Guide().IsInForceGuide()) Guide().OnBagItemDrag(false);
+  AudioSys::GameMgr().PlayAudioEffect(kSysSoundUnplaceBag);
+  ClearView(true);
+  if (IsBeltMode()) return LiftCopy(item);
+  PutDraggedBack();
+  ChangeEditorBagMode(!item->IsPlant());
+  AddToMoveing(item);
+  ShowTargets(*item);
+  PlaceAtFinger(*item, event.Position);
+}
+
+void BattleMergeUIWidget::OnItemDrag(Item item, const PointerEvent& event) {
+  if (m_curDragItem == item) MoveTo(*item, event.Position);
+}
+
+void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
+  if (m_curDragItem != item) return;
+  HideTargets();
+  PlaceAtFinger(*item, event.Position);
+  const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);
+  if (!isDone && Guide().IsInForceGuide()) Guide().OnBagItemDrag(true);
+  ClearView(false);
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+  if (!isDone) return PutDraggedBack();
+  if (item->Data().CurLockByAd) return;  // it waits for its advert, and goes back as soon as no finger is down
+  constexpr float kAnswerSeconds = 1;
+  m_lookAgainAt = GameTime::time + kAnswerSeconds;
+  FreeItemToPool(std::exchange(m_curDragItem, nullptr));
+  ChangeEditorBagMode(false);
+}
+
+// The belt moves on: so a copy is dragged, by the finger alone.
+void BattleMergeUIWidget::LiftCopy(Item item) {
+  if (item->IsDark()) return;
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
+  ChangeEditorBagMode(!item->IsPlant());
+  m_dragDummyParentItem = item;
+  m_dragDummyItem = GenItem();
+  m_dragDummyItem->SetData(item->DataRef());
+  m_dragDummyItem->m_go->SetParent(m_tfCurMoveRoot.Get(), false);
+  m_dragDummyItem->SetState(ItemState::Moving);
+  m_dragDummyItem->RefreshDisplay();
+  item->SetIconDarkColorOrNot(true);
+  ShowTargets(*m_dragDummyItem);
+}
+
+void BattleMergeUIWidget::DropCopy() {
+  MoveTo(*m_dragDummyItem, Pointer::Position());  // a quick finger may have left it behind
+  const Item copy = std::exchange(m_dragDummyItem, nullptr);
+  if (const Item source = std::exchange(m_dragDummyParentItem, nullptr)) source->SetIconDarkColorOrNot(false);
+  HideTargets();
+  ClearView(false);
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+  ChangeEditorBagMode(false);
+  if (copy->IsPlant()) PlaceAtFinger(*copy, Pointer::Position());
+  if (Core().CurrentBattle()) copy->IsPlant() ? TryCollision(*copy) : TryCollisionForAddGrid(*copy);
+  FreeItemToPool(copy);
+}
+
+// --- What a drop means
+
+bool BattleMergeUIWidget::IsWithinThreshold(const BattleMergeUIItem& item) const {
+  return Covers(*m_rectAwaitItemRoot, m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition()).XY());
+}
+// What is dragged hovers above the finger, and the bin lies at the lower edge of the screen: so the finger counts.
+bool BattleMergeUIWidget::IsWithinTrashArea() const {
+  if (!IsBeltMode()) return false;
+  const Node& bin = *m_beltWidget->m_rectTrashGroup;
+  return Covers(bin, ScreenToLocal(bin, Pointer::Position()));
+}
+
+BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMergeUIItem& item) const {
+  constexpr float kReach = 100;
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player || (Guide().IsInForceGuide() && !Guide().IsSubCtrl())) return nullptr;
+  const Vec3 here = m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition());
+  for (const auto& [uid, waiting] : m_allAwaitItem) {
+    if (uid == item.Uid() || (here - waiting->m_go->Position()).Length() >= kReach) continue;
+    if (KindOfMerge(item.Data(), waiting->Data(), *player) != MergeKind::None) return waiting;
+  }
+  return nullptr;
+}
+
+bool BattleMergeUIWidget::TryCollision(BattleMergeUIItem& item) {
+  const Item target = IsWithinTrashArea() ? nullptr : FindMergeTarget(item);
+  if (target) return MergeInto(item, *target);
+  const int32_t cell = Board().GetWillMoveIdx();
+  return item.PlantActorID != 0 ? DropPlant(item, cell) : DropWaiting(item, cell);
+}
+
+// What is locked is unlocked first, by an advert; then they merge.
+bool BattleMergeUIWidget::MergeInto(BattleMergeUIItem& item, BattleMergeUIItem& target) {
+  const uint32_t actor = item.PlantActorID, uid = item.Uid();
+  const int32_t actorOrNone = actor != 0 ? static_cast<int32_t>(actor) : -1;
+  if (item.Data().CurLockByAd) {
+    item.WatchAD(-1, target.Uid(), actorOrNone);
+  } else if (target.Data().CurLockByAd) {
+    target.WatchAD(-1, actor != 0 ? target.Uid() : uid, actorOrNone);
+  } else {
+    return actor != 0 ? Core().MergeItemPlant(actor, target.Uid(), 1)
+                      : Core().MergeItemPlant(uid, target.Uid(), 0);
+  }
+  return true;
+}
+
+bool BattleMergeUIWidget::Recycle(uint32_t uid, uint32_t plantActorId) {
+  const bool isDone = Core().RemovePlantItem(uid, plantActorId, kToWaiting);
+  if (isDone) m_beltWidget->OnSetRecycleItemEffGoOn(true);
+  return isDone;
+}
+
+bool BattleMergeUIWidget::DropPlant(const BattleMergeUIItem& item, int32_t cell) {
+  const uint32_t actor = item.PlantActorID;
+  if (IsWithinTrashArea()) return Recycle(0, actor);
+  if (IsWithinThreshold(item)) return Core().MoveItemPlant(0, actor, kToWaiting);
+  return cell >= 0 && cell != item.Data().BronGridIdx && Core().MoveItemPlant(0, actor, cell);
+}
+
+bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
+  if (cell < 0 && !IsWithinTrashArea()) return false;
+  if (cell >= 0 && Guide().IsInForceGuide() && !Guide().CheckMoveItemGridVaild(item.Data().ItemID, cell)) {
+    return false;
+  }
+  if (item.Data().CurLockByAd) {
+    item.WatchAD(cell, 0, -1);
+    return cell >= 0;
+  }
+  if (cell >= 0) return Core().MoveItemPlant(item.Uid(), 0, cell);
+  Recycle(item.Uid(), 0);
+  return false;
+}
+
+bool BattleMergeUIWidget::TryCollisionForAddGrid(BattleMergeUIItem& item) {
+  const UnlockGridCmdParam cells = Board().GetWillUnlockParam();
+  const bool isValid = cells.CheckValid();
+  if (!isValid && !IsWithinTrashArea()) return false;
+  if (isValid && Guide().IsInForceGuide() &&
+      !Guide().CheckMoveItemGridVaild(item.Data().ItemID, cells.TargetUnlockIdx)) {
+    return false;
+  }
+  if (item.Data().CurLockByAd) {
+    item.WatchAD(cells);
+    return isValid;
+  }
+  if (!isValid) {
+    Recycle(item.Uid(), 0);
+    return false;
+  }
+  if (!cells.IsClipType()) return Core().UnlockGrid(item.Uid(), cells.TargetUnlockIdx);
+  return Core().UnlockClipGrid(item.Uid(), {cells.UnlockIndexList.begin(), cells.UnlockIndexList.end()});
+}

@@ -1,0 +1,133 @@
+#include "features/battle/merge_board/record_ticker.h"
+
+#include "battle/entity/visual_records.h"
+#include "battle/perk/game_play_skill_type.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "config/rows/plant.h"
+#include "config/rows/reward_task.h"
+#include "core/time/game_time.h"
+#include "engine/ui/text.h"
+#include "game/event/IBattleUI.h"
+#include "game/tables/battle_config_managers.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/style/ui_common_cfg.h"
+
+using namespace BattleCore;
+using Perk = GamePlaySkillFuncType;
+
+namespace {
+
+// Empty for an unknown plant.
+struct Named {
+  std::string colour, name;
+  explicit Named(int32_t plantId) {
+    const auto plant = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    if (!plant) return;
+    colour = UICommonCfg::GetQualityLightColorText(static_cast<int32_t>(plant->Quality));
+    name = plant->Name;
+  }
+  explicit operator bool() const { return !name.empty(); }
+};
+
+}  // namespace
+
+void RecordTicker::RegisterEvent() {
+  using UI = IBattleUI_Event;
+  AddUIEvent<&RecordTicker::OnWishRecordChg>(UI::OnWishRecordChg);
+  AddUIEvent<&RecordTicker::OnGPSKillUpPlantLv>(UI::OnGPSKillUpPlantLv);
+  AddUIEvent<&RecordTicker::OnGPSKillMutliUpPlantLv>(UI::OnGPSKillMutliUpPlantLv);
+  AddUIEvent<&RecordTicker::OnGPSKillChgPlantRefreshLv>(UI::OnGPSKillChgPlantRefreshLv);
+  AddUIEvent<&RecordTicker::OnGPSkillRandomKeepHybrid>(UI::OnGPSkillRandomKeepHybrid);
+  AddUIEvent<&RecordTicker::OnGPSKillCommReport>(UI::OnGPSKillCommReport);
+}
+
+// In the tower other things stand where it is else.
+void RecordTicker::OnCreate() {
+  if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() != BattleLevelLogicType::ElementTowerType) return;
+  m_go->SetPosition({-370, 205, 0});
+  m_go->Get<Text>()->Align = TextAlign::Left;
+  m_go->Get<Text>()->Place = TextPlace::Top;
+}
+
+void RecordTicker::Show() {
+  std::string all;
+  for (const std::string& line : m_lines) all += line + "\n";
+  m_go->Get<Text>()->SetText(all);
+}
+
+void RecordTicker::Add(std::string line) {
+  m_lines.push_back(std::move(line));
+  Show();
+  if (m_nextDelRecordTime <= 0) {
+    m_nextDelRecordTime =
+        GameTime::time + ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::WishRecordDelTime);
+  }
+}
+
+// A crowd of lines goes faster.
+void RecordTicker::OnUpdate() {
+  constexpr size_t kFew = 3;
+  constexpr float kFast = 1;
+  if (m_lines.empty() || GameTime::time <= m_nextDelRecordTime) return;
+  m_lines.pop_front();
+  Show();
+  const float wait =
+      m_lines.size() > kFew ? kFast : ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::WishRecordDelTime);
+  m_nextDelRecordTime = m_lines.empty() ? 0 : GameTime::time + wait;
+}
+
+// Who sends it ends it with a line break.
+void RecordTicker::OnWishRecordChg(const std::string& line) {
+  if (!line.empty()) Add(line.ends_with('\n') ? line.substr(0, line.size() - 1) : line);
+}
+
+void RecordTicker::OnGPSKillUpPlantLv(const GPSkillUpPlantLvParam* report) {
+  constexpr int32_t kByMerge = 21180039, kRisen = 20100030;
+  const bool isByMerge = report->GPSKillFuncType == Perk::GPSF_MergeRandomPlantLevelUp;
+  const Named from(report->fromData.PlantId);
+  for (const RandomPlantUpLvData& risen : report->DataList) {
+    const Named plant(risen.PlantId);
+    if (!plant || (isByMerge && !from)) continue;
+    Add(isByMerge
+            ? G::R(kByMerge, from.colour, from.name, report->fromData.UpLv, plant.colour, plant.name, risen.OldLv)
+            : G::R(kRisen, plant.colour, plant.name, risen.OldLv, risen.OldLv + risen.UpLv));
+  }
+}
+
+void RecordTicker::OnGPSKillMutliUpPlantLv(const GPSkillMultiUpPlantLvParam* report) {
+  constexpr int32_t kRisen = 21108048;
+  if (const Named plant{report->PlantId}) Add(G::R(kRisen, plant.colour, plant.name));
+}
+
+void RecordTicker::OnGPSKillChgPlantRefreshLv(const GPSkillChangPlantRefreshLv* report) {
+  constexpr int32_t kUniversal = 21180019, kOfferedHigher = 21110008;
+  const Named plant{report->PlantId};
+  if (!plant) return;
+  if (report->GPSKillFuncType == Perk::GPSF_RandomPlantToUniversalPlant) {
+    Add(G::R(kUniversal, plant.colour, plant.name, report->Lv));
+  } else if (report->GPSKillFuncType == Perk::GPSF_ChangeSpecifiedPlantRefreshLvByCnt) {
+    Add(G::R(kOfferedHigher, plant.colour, plant.name, report->Lv));
+  }
+}
+
+void RecordTicker::OnGPSkillRandomKeepHybrid(const GPSkillKeepHybridParam* report) {
+  constexpr int32_t kKept = 21003011;
+  if (const Named plant{report->ItemId}) Add(G::R(kKept, plant.colour, plant.name, report->MergeLv));
+}
+
+void RecordTicker::OnGPSKillCommReport(const GPSkillCommReportParam* report) {
+  constexpr int32_t kChipsBack = 21170050, kManaBack = 21170051, kFreeRefresh = 21180020, kNewTask = 21190001;
+  switch (report->GPSKillFuncType) {
+    case Perk::GPSF_WishRateReturnChip: return Add(G::R(kChipsBack, report->iParam1));
+    case Perk::GPSF_RunAoShuSkillRateReturnMP: return Add(G::R(kManaBack, report->iParam1));
+    case Perk::GPSF_RefreshFreeProbability: return Add(TextConfigMgr::GetText(kFreeRefresh));
+    case Perk::GPSF_RandomGenRewardTask:
+      if (const auto task = RewardTaskConfigMgr::Instance().GetRewardTaskConfig(report->iParam1)) {
+        Add(G::R(kNewTask, task->RewardDesc));
+      }
+      return;
+    default: return;
+  }
+}

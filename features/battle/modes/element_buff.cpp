@@ -1,0 +1,96 @@
+#include "features/battle/modes/element_buff.h"
+
+#include <algorithm>
+
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/battle_fetters.h"
+#include "config/rows/challenge.h"
+#include "config/rows/plant.h"
+#include "features/battle/modes/stored_gold.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/tables/plant_config_mgr.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/style/house.h"
+#include "ui/style/ui_common_cfg.h"
+
+using namespace BattleCore;
+
+namespace {
+
+int32_t QualityOf(int32_t plant) {
+  const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant);
+  return row ? static_cast<int32_t>(row->Quality) : 0;
+}
+
+}  // namespace
+
+void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, int32_t element, bool isReached) {
+  const std::string text = Format(row.Desc, UICommonCfg::GetMagicName(element, true));  // some name it
+  m_textDesc->SetText(Colored(isReached ? House::Enough.Dark : House::Done.Dark, text));
+}
+
+void BattleElementBuffWidget::RegisterEvent() {
+  AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
+}
+
+void BattleElementBuffWidget::OnCreate() {
+  m_which = GetElementOfChapter();
+  const int32_t attribute = m_which.element > 0 ? UICommonCfg::GetAttrTypeByMagicType(m_which.element) : 0;
+  const std::string icon = UICommonCfg::GetPlantAttrTypImgName(attribute, true);
+  if (!icon.empty()) m_imgAttr->SetSprite(icon);
+  Refresh();
+}
+
+void BattleElementBuffWidget::Refresh() {
+  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (!player) return;
+  const auto& rows = GetCurBattleFetterBuffShowCfgs();
+  const int32_t count = PlantsOnBoard(*player, m_which).Count();
+  const int32_t reached = GearReached(count);
+  std::vector<int32_t> gears;
+  for (const auto& row : rows) gears.push_back(row->Gear);
+  m_textCurGear->SetText(std::to_string(count));
+  m_textTotalGearInfo->SetText(GearLine(gears, reached, House::Enough.Dark));
+  m_isDetailDirty = true;
+  if (m_goDetail->ActiveSelf()) RefreshDetail();
+  if (reached > std::exchange(m_reached, reached)) {
+    m_flash.Play(m_tfEffDown, m_tfEffTop, rows[static_cast<size_t>(reached)]->ReportDesc);
+  }
+}
+
+void BattleElementBuffWidget::OnClickShowDetailBtn() {
+  m_goDetail->SetActive(true);
+  RefreshDetail();
+}
+
+// Those that stand on the board come first, then the rarer ones.
+void BattleElementBuffWidget::RefreshDetail() {
+  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (!player || !std::exchange(m_isDetailDirty, false)) return;
+  const auto& rows = GetCurBattleFetterBuffShowCfgs();
+  AdjustIconNum(m_gears, static_cast<int32_t>(rows.size()), m_tfBuffInfoContent, m_itemBuffInfo);
+  for (size_t i = 0; i < m_gears.size(); ++i) {
+    m_gears[i]->Init(*rows[i], m_which.element, static_cast<int32_t>(i) == m_reached);
+  }
+  const IdSet onBoard = PlantsOnBoard(*player, m_which);
+  const OrderedList<int32_t> lineUp = PlantsOfLineUp(*player, m_which);
+  std::vector<int32_t> plants;
+  for (int32_t id : lineUp) plants.push_back(id);
+  const auto rank = [&](int32_t id) {
+    return std::tuple(onBoard.Contains(static_cast<uint64_t>(id)), QualityOf(id), id);
+  };
+  std::sort(plants.begin(), plants.end(), [&](int32_t a, int32_t b) { return rank(a) > rank(b); });
+  AdjustIconNum(m_plants, static_cast<int32_t>(plants.size()), m_tfPlantContent);
+  for (size_t i = 0; i < plants.size(); ++i) {
+    m_plants[i]->RefreshPlantSimpleData(plants[i]);
+    m_plants[i]->SetShadowMaskActive(!onBoard.Contains(static_cast<uint64_t>(plants[i])));
+  }
+}
+
+void BattleElementTowerWidget::OnCreate() {
+  CreateWidget<BattleStorageGoldWidget>(m_itemStorageGold);
+  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
+}

@@ -1,0 +1,95 @@
+#include "features/battle/modes/relay_status.h"
+
+#include "battle/relay/battle_client.h"
+#include "client/battle/control/battle_sys.h"
+#include "engine/frame/clock.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IRelayBattleUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/net/game_client.h"
+#include "game/text/text_config_mgr.h"
+
+using BattleCore::BattleClient;
+using BattleCore::BattleClientStatus;
+
+namespace {
+constexpr uint32_t kWait = 1000007;
+const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
+}  // namespace
+
+void RelayBattleUIController::RegUIMessage() {
+  GameEvent::AddListener<&RelayBattleUIController::OnUpdateRelayUI>(IRelayBattleUI_Event::UpdateRelayUI, this);
+  GameEvent::AddListener<&RelayBattleUIController::Leave>(IRelayBattleUI_Event::Reset, this);
+}
+
+RelayBattleUIController::Status RelayBattleUIController::DesiredStatus(const BattleClient& client) {
+  if (client.GetStatus() == BattleClientStatus::StatusBattle) return Status::Idle;
+  if (client.IsOfflineAndAutoConnecting()) return Status::AutoConnect;
+  if (client.IsWaitOtherReady()) return Status::WaitOtherReady;
+  if (client.IsFirstTryReady()) return Status::TryReady;
+  if (client.IsTraceReady()) return Status::TraceReady;
+  if (client.IsOfflined()) return Status::Offline;
+  return client.GetStatus() == BattleClientStatus::StatusFinish ? Status::Finish : Status::Idle;
+}
+
+void RelayBattleUIController::OnUpdateRelayUI(const BattleClient* client) {
+  const Status status = DesiredStatus(*client);
+  if (status == m_status) return status == Status::Offline ? TryAgain() : ShowProgress();
+  Leave();
+  Enter(status);
+}
+
+void RelayBattleUIController::Enter(Status status) {
+  constexpr int32_t kReconnecting = 20090008, kOthers = 20090007;
+  constexpr double kPause = 2;  // in which the player can leave the battle
+  m_status = status;
+  switch (status) {
+    case Status::AutoConnect: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kReconnecting), {});
+    case Status::TryReady: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kOthers), {});
+    case Status::Finish: return ShowFinish();
+    case Status::Offline: m_nextTry = Clock::UnscaledTime() + kPause; return;
+    case Status::TraceReady:
+      m_startFrame = BattleCoreSys::Instance().CurFrameId();
+      return Comm().ShowLoadingUI({});
+    default: return;
+  }
+}
+
+void RelayBattleUIController::Leave() {
+  const Status left = std::exchange(m_status, Status::Idle);
+  if (left == Status::AutoConnect || left == Status::TryReady) Comm().FinWaitUI(kWait);
+  if (left == Status::WaitOtherReady) GameEvent::Get<IBattleUI>().CloseBattleTipsUI();
+  if (left == Status::TraceReady) Comm().OnLoadFinish();  // a battle that begins may close it, too
+}
+
+void RelayBattleUIController::ShowProgress() {
+  if (m_status != Status::TraceReady) return;
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const int32_t done = static_cast<int32_t>(core.CurFrameId() - m_startFrame);
+  Comm().UpdateLoadingUIProgress(done, std::max(done + core.FrameCountInQueue(), 1));
+}
+
+// The button ends that battle alone: another one may have begun behind the dialog.
+void RelayBattleUIController::ShowFinish() {
+  constexpr int32_t kTitle = 20010103, kText = 20090009, kButton = 20010081;
+  const auto stage = [] {
+    const BattleDataMgr& data = BattleSys::Instance().DataMgr;
+    return std::pair(data.BattleGID, data.GetCurStage());
+  };
+  const auto leave = Delegate<void()>::Fn(this, [stage, ended = stage()] {
+    if (stage() == ended && !BattleSys::Instance().IsOver()) BattleSys::Instance().StopBattle(true);
+  });
+  auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(kText), TextConfigMgr::GetText(kTitle),
+                                                TextConfigMgr::GetText(kButton), leave);
+  dialog->BtnColor[0] = CommonButtonColor::YELLOW;
+  dialog->HaveCloseBtn = false;
+  Comm().ShowCommonButtonTipUI(dialog);
+}
+
+// The line to the game server may be the one that was lost, or have stayed all the time.
+void RelayBattleUIController::TryAgain() {
+  if (Clock::UnscaledTime() >= m_nextTry && GameClient::Instance().IsEntered())
+    BattleSys::Instance().RestartRelay();
+}

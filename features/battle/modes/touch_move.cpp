@@ -1,0 +1,58 @@
+#include "features/battle/modes/touch_move.h"
+
+#include <cmath>
+
+#include "client/battle/control/in_put_sys.h"
+#include "engine/ui/event_trigger.h"
+#include "engine/ui/keys.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
+
+static bool IsZero(Vec2 way) { return way.x == 0 && way.y == 0; }
+
+void BattleTouchMove::OnCreate() {
+  EventTrigger& touch = *m_rectTouch->Get<EventTrigger>();
+  touch.Down.Add<&BattleTouchMove::OnPointDown>(this);
+  touch.Drag.Add<&BattleTouchMove::OnDrag>(this);
+  touch.Up.Add<&BattleTouchMove::OnPointUp>(this);
+  // Whoever takes clicks as well keeps the press while the finger moves.
+  touch.Click.Add(Delegate<void(const PointerEvent&)>::Fn(this, [](const PointerEvent&) {}));
+  InPutSys::Instance().MoveCtrlUI = Delegate<bool(Vec2&)>::Of<&BattleTouchMove::TryGetMoveDir>(this);
+}
+void BattleTouchMove::OnDestroy() { InPutSys::Instance().MoveCtrlUI = {}; }
+
+bool BattleTouchMove::TryGetMoveDir(Vec2& direction) const {
+  direction = IsZero(m_moveScreenDir) ? m_keyMoveScreenDir : m_moveScreenDir;
+  return !IsZero(direction);
+}
+
+void BattleTouchMove::OnPointDown(const PointerEvent& event) {
+  if (m_moveTouchFingerId) return;
+  m_moveTouchFingerId = event.Finger;
+  m_moveTouchCenterPos = event.In(*m_rectTouch);
+  m_moveTouchInitPos = m_imgTouchBG->GetNode()->Position().XY();
+  m_imgTouchBG->GetNode()->SetPosition(m_moveTouchCenterPos);
+  GameEvent::Get<IBattleLogicEvent>().StartTouchMove();
+}
+
+// Small steps to a side don't count.
+void BattleTouchMove::OnDrag(const PointerEvent& event) {
+  constexpr float kReach = 150, kSmallest = 10;
+  if (event.Finger != m_moveTouchFingerId) return;
+  const Vec2 way = event.In(*m_rectTouch) - m_moveTouchCenterPos;
+  const float length = way.Length();
+  const Vec2 shown = length > kReach ? way * (kReach / length) : way;
+  m_rectTouchButton->SetPosition(shown);
+  m_moveScreenDir = {std::abs(way.x) < kSmallest ? 0 : shown.x, std::abs(way.y) < kSmallest ? 0 : shown.y};
+}
+
+void BattleTouchMove::OnPointUp(const PointerEvent& event) {
+  if (event.Finger != m_moveTouchFingerId) return;
+  m_moveTouchFingerId.reset();
+  m_moveScreenDir = {};
+  m_imgTouchBG->GetNode()->SetPosition(m_moveTouchInitPos);
+  m_rectTouchButton->SetPosition({0, 0});
+  InPutSys::Instance().HeroStopManualMove();
+}
+
+void BattleTouchMove::OnUpdate() { m_keyMoveScreenDir = {Keys::Horizontal(), Keys::Vertical()}; }

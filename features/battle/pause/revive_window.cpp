@@ -1,0 +1,201 @@
+#include "features/battle/pause/revive_window.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "client/audio/audio_sys.h"
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "config/rows/activity.h"
+#include "engine/effects/clips.h"
+#include "engine/frame/clock.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/event/IADLogic.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IShopUI.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/item/cost_item.h"
+
+using BattleCore::BattleLevelLogicType;
+using ResDef::AdType;
+using ResDef::FuncIdDef;
+
+namespace {
+
+enum ReliveType { STOP_TYPE, PVE_NORMAL_TYPE };
+constexpr int32_t kCountDownSound = 238, kReviveSound = 237;
+constexpr float kExit = 0.15f;
+
+int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
+
+bool IsTeam() {
+  const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  return mode == BattleLevelLogicType::TeamworkType || mode == BattleLevelLogicType::TeamHellType;
+}
+
+}  // namespace
+
+void BattleReliveUI::RegisterEvent() {
+  AddMoneyEvent<&BattleReliveUI::SetCostItemType>();
+  AddUIEvent<&BattleReliveUI::SetCostItemType>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&BattleReliveUI::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
+  AddUIEvent<&BattleReliveUI::OnAdPlayFail>(IADLogic_Event::AdPlayFail);
+  AddUIEvent<&BattleReliveUI::HoldCd>(IShopUI_Event::OnQuickBuyUIShow);
+  AddUIEvent<&BattleReliveUI::ReleaseCd>(IShopUI_Event::OnQuickBuyUIClose);
+}
+
+void BattleReliveUI::OnCreate() {
+  constexpr int32_t kInTeams = 20100031, kAlone = 20100026;
+  m_pause.Hold();
+  BattleSys::Instance().Speed.PauseGame4Relive(true);
+  m_time = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::ReliveMaxCdTime);
+  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  m_btnAd->SetActive(level && level->IsSupportAd() && AdDataMgr::Instance().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
+  const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
+  m_textTips->SetText(G::R(IsTeam() ? kInTeams : kAlone, row ? row->BeginAddGoldCnt : 0));
+  SetCostItemType();
+  ShowDigit();
+  m_audioGID1 = AudioSys::GameMgr().PlayAudioEffect(kCountDownSound);
+}
+
+void BattleReliveUI::OnDestroy() {
+  BattleSys::Instance().Speed.PauseGame4Relive(false);
+  AudioSys::GameMgr().StopAudioClip(m_audioGID1);
+}
+
+// The item comes before money. What was used already makes the next one dearer; the first two cost the same.
+void BattleReliveUI::SetCostItemType() {
+  const auto item = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemID));
+  const auto button = m_imgCosticon->GetNode()->Get<Button>();
+  if (item != 0 && ActorHelper::CheckItemEnoughByQuickBuy(item, 1, false)) {
+    return CostItem::Show(button, m_imgCosticon, m_textNum,
+                          {.Item = item, .Needed = Param(FuncIdDef::ReliveItemCnt)});
+  }
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const int32_t step = std::max(player ? player->ReliveNum : 0, 1);
+  m_pricecfg = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::ReliveLadderPrice), step);
+  if (!m_pricecfg) return;
+  CostItem::Show(button, m_imgCosticon, m_textNum,
+                 {.Currency = static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType),
+                  .Needed = m_pricecfg->CurrencyNum,
+                  .Alone = true});
+}
+
+// Time stands still until the server has answered: nobody pays and loses all the same.
+void BattleReliveUI::OnClickComfirmBtn() {
+  constexpr float kMaxWait = 5;
+  if (m_phase != Phase::Counting || m_isSendRelive) return;
+  const auto item = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemID));
+  const auto count = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemCnt));
+  m_isSendRelive = item != 0 && ActorHelper::CheckItemEnoughByQuickBuy(item, count, false);
+  if (!m_isSendRelive && m_pricecfg) {
+    m_isSendRelive = ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType),
+                                                      static_cast<uint32_t>(m_pricecfg->CurrencyNum), true);
+  }
+  if (!m_isSendRelive) return;
+  m_canCloseTime = Clock::Time() + kMaxWait;
+  HoldCd();
+  // The battle may go on without this window: what was paid for counts all the same.
+  const auto onAnswer = [window = Handle<BattleReliveUI>(this)](bool isRevived) {
+    if (window) return window->OnAnswer(isRevived);
+    if (isRevived && BattleSys::Instance().IsInBattle()) BattleSys::Instance().Offers.TryRelive(PVE_NORMAL_TYPE);
+  };
+  const BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  BattleNetMgr& server = BattleNetMgr::Instance();
+  server.ReliveReq(data.GetCurStage(), data.LevelMapCfg ? static_cast<int32_t>(data.LevelMapCfg->MapID) : 0, false,
+                   Delegate<void(bool)>::Fn(&server, onAnswer));
+}
+
+void BattleReliveUI::OnAnswer(bool isRevived) {
+  ReleaseCd();
+  if (isRevived) Revive();
+}
+
+void BattleReliveUI::OnClickAdBtn() {
+  if (m_phase != Phase::Counting) return;
+  HoldCd();
+  AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_RELIVE);
+}
+void BattleReliveUI::OnAdWatchNotify(AdType type) {
+  if (type != AdType::AD_TYPE_RELIVE) return;
+  ReleaseCd();
+  Revive();
+}
+void BattleReliveUI::OnAdPlayFail(AdType type) {
+  if (type == AdType::AD_TYPE_RELIVE) ReleaseCd();
+}
+
+void BattleReliveUI::OnClickCloseBtn() {
+  if (m_phase != Phase::Counting || (m_isSendRelive && Clock::Time() < m_canCloseTime)) return;
+  GoOn(STOP_TYPE);
+}
+
+void BattleReliveUI::Revive() {
+  if (m_phase != Phase::Counting) return;
+  m_phase = Phase::Revived;
+  m_time = 0;
+  m_textCDTime->SetActive(false);
+  m_goShaLou->Get<Clips>()->Play("Turn");
+  AudioSys::GameMgr().StopAudioClip(m_audioGID1);
+  AudioSys::GameMgr().PlayAudioEffect(kReviveSound);
+}
+
+// His team may lose without him: then there is nothing left to pay for.
+void BattleReliveUI::OnUpdate() {
+  if (!BattleSys::Instance().IsInBattle()) return Close();
+  const float frame = Clock::UnscaledDelta();
+  if (m_phase == Phase::Counting) {
+    constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose
+    if (!m_pauseCd) CountDown(frame > kHitch ? kFrame : frame);
+    return;
+  }
+  const float before = std::exchange(m_time, m_time + frame);
+  if (m_phase == Phase::Revived) return PlaySuccess(before);
+  if (m_time >= kExit) GoOn(STOP_TYPE);
+}
+
+void BattleReliveUI::CountDown(float seconds) {
+  m_time -= seconds;
+  if (m_time > 0) return ShowDigit();
+  m_phase = Phase::Leaving;
+  m_time = 0;
+  Leave();
+}
+
+void BattleReliveUI::ShowDigit() {
+  constexpr int32_t kLast = 3;
+  const int32_t digit = static_cast<int32_t>(m_time);
+  if (std::exchange(m_digit, digit) == digit) return;
+  m_textCDTime->SetText(std::to_string(digit));
+  m_textCDTime->GetNode()->Get<Clips>()->Play("Beat");
+  if (digit > kLast) return;
+  m_goTimeTextBoom->SetActive(false);
+  m_goTimeTextBoom->SetActive(true);
+}
+
+// The hourglass turns, gathers light and bursts; then the hero stands up.
+void BattleReliveUI::PlaySuccess(float before) {
+  constexpr float kGather = 0.1f, kBurst = kGather + 0.33f, kEnd = kBurst + 1;
+  const auto isNow = [&](float time) { return before < time && m_time >= time; };
+  if (isNow(kGather)) m_goSuccXuLi->SetActive(true);
+  if (isNow(kBurst)) m_goSuccBoom->SetActive(true);
+  if (isNow(kEnd)) Leave();
+  if (m_time >= kEnd + kExit) GoOn(PVE_NORMAL_TYPE);
+}
+
+void BattleReliveUI::Leave() {
+  m_textCDTime->SetActive(false);
+  m_rectContainer->Get<Clips>()->Play("Exit");
+}
+
+// The battle runs again before it hears the choice, which closes this window.
+void BattleReliveUI::GoOn(int32_t reliveType) {
+  m_pause.LetGo();
+  BattleSys::Instance().Speed.PauseGame4Relive(false);
+  BattleSys::Instance().Offers.TryRelive(reliveType);
+}

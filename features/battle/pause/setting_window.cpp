@@ -1,0 +1,26 @@
+#include "features/battle/pause/setting_window.h"
+
+#include <array>
+
+#include "client/battle/numbers/damage_tips_mgr.h"
+#include "client/volume/sound_settings.h"
+#include "game/save/save_records.h"
+
+static void ApplyNow(SettingTooleType type) {
+  if (type != SettingTooleType::CLOSE_BATTLE_DAMAGETIPS) return;
+  auto& stored = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  DamageTipsMgr::Instance().SetHidden(
+      ClientSaveDataHelper::GetSettingVal(stored, SystemSaveData::closeBattleDamageTips) > 0);
+}
+
+void BattleSettingUI::OnCreate() {
+  constexpr std::array kRows{SettingTooleType::CLOSE_BATTLE_DAMAGETIPS,
+                             SettingTooleType::CLOSE_BATTLE_PLANT_CP_LV_TAG, SettingTooleType::SKIP_SKILL_BOX_UI,
+                             SettingTooleType::GOLD_NOT_ENOUGH_CHG_TIME};
+  CreateWidget<SoundSettings>(m_itemSound);
+  AdjustIconNum(m_toolsItemList, static_cast<int32_t>(kRows.size()), m_tfItemNode, m_itemToole);
+  for (size_t i = 0; i < kRows.size(); ++i) {
+    m_toolsItemList[i]->SetType(kRows[i]);
+    m_toolsItemList[i]->OnStored.Add(Delegate<void(SettingTooleType)>::Fn(this, &ApplyNow));
+  }
+}

@@ -1,0 +1,87 @@
+#include "features/battle/result/battle_result_data.h"
+
+#include <algorithm>
+
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
+#include "features/battle/result/result_mvp.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
+#include "proto/role.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+
+using Damage = BattleResultDataUIActorItem::Damage;
+
+Damage DamageOf(const auto& entry) {
+  constexpr int32_t kBoss = 3;
+  Damage sum;
+  for (int32_t i = 0; i < entry.DamageCnt; ++i) {
+    (entry.DamageDataList[i]->Type == kBoss ? sum.boss : sum.other) += entry.DamageDataList[i]->Damage;
+  }
+  return sum;
+}
+
+struct Row {
+  int64_t id;
+  std::string name;
+  Damage damage;
+  std::function<void(CommHeadItem&)> showHead;
+  int64_t Total() const { return damage.boss + damage.other; }
+};
+
+std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
+  constexpr int32_t kHeroName = 21001056;
+  std::vector<Row> rows;
+  rows.push_back({static_cast<int64_t>(player.PlayerShowData->RoleID), G::R(kHeroName),
+                  DamageOf(*player.PlayerEntityData),
+                  [&](CommHeadItem& head) { head.RefreshPlayerData(*player.PlayerShowData); }});
+  for (int32_t i = 0; i < player.PetEntryCnt; ++i) {
+    const net::CSFinChapterPetEntry& pet = *player.PetEntryList[i];
+    auto cfg = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(pet.PetID));
+    rows.push_back({pet.PetID, cfg ? cfg->PetName : "", DamageOf(pet),
+                    [&](CommHeadItem& head) { head.RefreshPetData(pet); }});
+  }
+  for (int32_t i = 0; i < player.PlantCount; ++i) {
+    const net::CSFinChapterPlantData& plant = *player.PlantShowData[i];
+    auto cfg = PlantConfigMgr::Instance().GetPlantConfig(plant.PlantID);
+    rows.push_back({plant.PlantID, cfg ? cfg->Name : "", DamageOf(plant), [&](CommHeadItem& head) {
+                      head.RefreshPlantData(plant);
+                      head.SetLvActive(false);
+                    }});
+  }
+  std::stable_sort(rows.begin() + 1, rows.end(), [](const Row& a, const Row& b) {
+    return std::pair(a.Total(), a.id) > std::pair(b.Total(), b.id);
+  });
+  return rows;
+}
+
+}  // namespace
+
+void BattleResultDataUIActorItem::BindMemberProperty() {
+  Head = CreateWidgetByType<CommHeadItem>(m_tfItem);
+  AdjustIconNum(m_damageList, 2, m_tfDamageLayout, m_itemDamage);
+}
+
+void BattleResultDataUIActorItem::ShowDamage(std::string_view name, Damage damage, Damage totals) {
+  m_textName->SetText(name);
+  m_damageList[0]->Refresh(false, damage.other, totals.other);
+  m_damageList[1]->Refresh(true, damage.boss, totals.boss);
+}
+
+void BattleResultDataUI::Init(const Ref<net::CSNotifyFinChapter>& result) {
+  const Ref<net::CSFinChapterData> player = result ? FindPlayer(*result, OwnRole()) : nullptr;
+  if (!player) return;
+  const auto totals = BattleResultDataMgr::Instance().CalcSpecPlayerDamage(OwnRole(), result);
+  const std::vector<Row> rows = RowsOf(*player);
+  AdjustIconNum(m_actorList, static_cast<int32_t>(rows.size()), m_tfContent, m_itemActor);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    rows[i].showHead(*m_actorList[i]->Head);
+    m_actorList[i]->ShowDamage(rows[i].name, rows[i].damage, {totals.boss, totals.other});
+  }
+}

@@ -1,0 +1,37 @@
+// What the player's hero, pets and plants did to common monsters and to bosses.
+#pragma once
+
+#include "features/battle/hud/hud_widgets.h"
+#include "features/battle/result/battle_result_ui.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/window/ui_window.h"
+
+namespace net {
+struct CSNotifyFinChapter;
+}
+
+struct BattleResultDataUIActorItem
+    : Bound<BattleResultDataUIActorItem, BattleResultDataUIActorItemView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  // `totals` are the player's.
+  struct Damage {
+    int64_t boss = 0;
+    int64_t other = 0;
+  };
+  void ShowDamage(std::string_view name, Damage damage, Damage totals);
+  Handle<CommHeadItem> Head;
+
+ private:
+  std::vector<Handle<BattlePauseDamageWidget>> m_damageList;
+};
+
+struct BattleResultDataUI : Bound<BattleResultDataUI, BattleResultDataUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+
+  // The hero, then whoever did more.
+  void Init(const Ref<net::CSNotifyFinChapter>& result);
+
+ private:
+  std::vector<Handle<BattleResultDataUIActorItem>> m_actorList;
+};

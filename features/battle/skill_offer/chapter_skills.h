@@ -1,0 +1,49 @@
+// Some chapters begin with skills that the player gets all at once. He sees all with which he will fight, and may
+// pay for others.
+#pragma once
+
+#include "client/battle/control/game_speed.h"
+#include "features/battle/hud/learned_builds.h"
+#include "features/battle/skill_offer/skill_offer_ui.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/window/ui_window.h"
+
+class GameTimer;
+namespace BattleCore {
+struct RandomBuildNormalData;
+}
+namespace ResDef {
+struct LadderPriceConfig;
+}
+
+struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChapterRandomSkillUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalType; }
+  bool IsFixedUI() override { return true; }
+  bool IsCanClear() override { return false; }
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+  void UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer);
+
+  void OnClickStartBtn();
+  void OnClickRandomBtn();
+
+ private:
+  void OnSecond();
+  void ShowSkills(std::span<const uint32_t> offered);
+  void RefreshCost();
+  void OnAnswer(bool isPaid);
+
+  BattlePause m_pause;
+  Handle<CurrencyDisplayBlock> m_topCurrencyBar;
+  BattleUIStatData m_statData;
+  Handle<BattlePauseSkillActorItem> m_playerActor;
+  std::vector<Handle<BattlePauseSkillActorItem>> m_plantList;
+  std::vector<Handle<BattlePauseSkillItem>> m_globalSkillItem;
+  Handle<GameTimer> m_lastTimer;
+  int32_t m_lastTime = 0;
+  uint32_t m_gid = 0, m_paidGid = 0;  // of the offer; of the last one that was drawn anew
+  bool m_isRandMax = false, m_isAsking = false;
+  Ptr<const ResDef::LadderPriceConfig> m_ladderPriceCfg;  // of the next skills
+};

@@ -1,0 +1,276 @@
+#include "features/battle/skill_offer/level_up_skills.h"
+
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "config/rows/activity.h"
+#include "config/rows/chapter.h"
+#include "config/rows/function.h"
+#include "core/service/vq_bugly.h"
+#include "core/time/game_timer.h"
+#include "core/util/vq_zunda_util.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/event_trigger.h"
+#include "features/battle/skill_offer/skill_offer.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/event/IADLogic.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+
+using ResDef::AdType;
+using Frequency = BattleCore::BattleParamFuncIdDef;
+
+namespace {
+
+enum ReRandSkillType : uint32_t { NORMAL_TYPE = 1, AD_TYPE = 2 };
+constexpr int32_t kPickSound = 223;
+
+BattleSys& Battles() { return BattleSys::Instance(); }
+BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
+
+int32_t SecondsInAll() {
+  return ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::TeamAutoSelectSkillTime);
+}
+bool AreAdvertsAllowed() { return Core().Logic() && Core().Logic()->IsSupportAd(); }
+
+// How often it may still be done, and how often in all.
+struct Uses {
+  int32_t left = 0, limit = 0;
+  std::string Text() const { return G::R(20360141, left, limit); }
+};
+Uses UsesOf(Frequency key, bool useAd) {
+  const BattleCore::BattlePlayer* player = Core().GetCurBattlePlayer();
+  return player ? Uses{player->GetCurLevelFreqLeftVal(key, useAd), player->GetCurLevelFreqLimitVal(key, useAd)}
+                : Uses();
+}
+
+void ReportEmpty(const BattleCore::RandomBuildNormalData& offer) {
+  VqBugly::ReportException(
+      "BattleLvUpRandomSkillUI",
+      Format("升级随机出0个技能。 gid:{0}, logicType:{1}, boxLibId:{2}, selectSkillType:{3}, triggerTime:{4}",
+             offer.GID, offer.LogicType, offer.BoxLibId, offer.SelectSkillType, offer.TriggerTime.AsFloat()),
+      "");
+}
+
+}  // namespace
+
+ModalType BattleLvUpRandomSkillUI::GetModalType() {
+  return IsBesideBattle() ? ModalType::NoneType : ModalType::NormalType;
+}
+
+void BattleLvUpRandomSkillUI::BindMemberProperty() {
+  m_animData = m_go->Get<BattleLvUpRandomSkillAnimData>();
+  EventTrigger& look = m_goHide->GetOrAdd<EventTrigger>();
+  look.Down.Add<&BattleLvUpRandomSkillUI::OnPointerDown>(this);
+  look.Up.Add<&BattleLvUpRandomSkillUI::OnPointerUp>(this);
+}
+
+void BattleLvUpRandomSkillUI::RegisterEvent() {
+  AddUIEvent<&BattleLvUpRandomSkillUI::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
+}
+
+void BattleLvUpRandomSkillUI::OnCreate() {
+  constexpr int32_t kOpenSound = 209;
+  if (IsBesideBattle()) {
+    constexpr float kSize = 0.78f, kBelowTop = 94;
+    Rect& place = *m_rectContainer->GetRect();
+    place.AnchorMin = place.AnchorMax = place.Pivot = {0.5f, 1};
+    place.Anchored = {0, -kBelowTop};
+    m_rectContainer->Scale = {kSize, kSize, 1};
+    m_goMask->SetActive(true);
+    m_goImgTips->SetActive(false);
+    m_goGold->SetActive(false);  // its counter is in sight
+  }
+  UIButton::PlaySound(kOpenSound);
+  GameEvent::Get<IBattleUI>().OnRandomSkillUIShow();
+}
+
+void BattleLvUpRandomSkillUI::OnDestroy() {
+  GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
+  Tween::Cancel(m_fade);
+  m_pause.LetGo();
+  GameEvent::Get<IBattleUI>().OnRandomSkillUIClose();
+}
+
+void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData& offer) {
+  if (offer.GID == m_gid) return;
+  if (m_isPicking) return Battles().Offers.ShowLater(offer.GID);
+  const bool isFirst = m_gid == 0;
+  m_gid = offer.GID;
+  m_pause.Hold();
+  AdjustIconNum(m_cards, static_cast<int32_t>(offer.BuildIDs.size()), m_rectItemGrid, m_itemSkill);
+  for (size_t i = 0; i < m_cards.size(); ++i) {
+    m_cards[i]->Init(offer.BuildIDs[i]);
+    m_cards[i]->BindClickEvent<&BattleLvUpRandomSkillUI::ClickItem>(this, static_cast<uint32_t>(i));
+    m_cards[i]->HideAnimEff();
+    if (!isFirst) m_cards[i]->PlayReRand();
+  }
+  if (isFirst) StartCoroutine("BattleLvUpRandomSkillAppear", Appear(this));
+  OnSetReRandStatus();
+  const BattleCore::BattlePlayer* player = Core().GetCurBattlePlayer();
+  m_textGold->SetText(std::to_string(player ? player->Gold() : 0));
+  ShowAuto();
+  m_btnClose->SetActive(m_cards.empty());
+  if (m_cards.empty()) ReportEmpty(offer);
+}
+
+Routine BattleLvUpRandomSkillUI::Appear(BattleLvUpRandomSkillUI* self) {
+  for (Handle<Card> card : self->m_cards) card->SetActiveAnimGo(false);
+  for (size_t i = 0; i < self->m_cards.size(); ++i) {
+    self->m_cards[i]->SetActiveAnimGo(true);
+    self->m_cards[i]->PlayAppearAnim();
+    co_await WaitRealSeconds(self->m_animData->AppearIntervalTime);
+  }
+}
+
+// --- Taking one
+
+void BattleLvUpRandomSkillUI::OnClickCloseBtn() {
+  Core().SelectRandomSkill(m_gid, 0);
+  Close();
+}
+
+void BattleLvUpRandomSkillUI::ClickItem(Handle<Card> card) {
+  if (m_isPicking || !card) return;
+  m_isPicking = true;
+  GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
+  Core().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
+  UIButton::PlaySound(kPickSound);
+  StartCoroutine("BattlelvRandomSkillClick", Pick(this, card));
+}
+
+Routine BattleLvUpRandomSkillUI::Pick(BattleLvUpRandomSkillUI* self, Handle<Card> card) {
+  const float scale = self->m_animData->ClickFinalScale, seconds = self->m_animData->ClickScaleAnimTime;
+  card->SetActiveAnimGo(true);
+  card->PlayClickEff();
+  Tween::Scale(card->m_go.Get(), {scale, scale, scale}, seconds).Unscaled().Start();
+  co_await WaitRealSeconds(seconds + self->m_animData->WaitTime);
+  self->Close();
+}
+
+// --- Drawing anew
+
+void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
+  const AdDataMgr& adverts = AdDataMgr::Instance();
+  const Uses free = UsesOf(Frequency::NormalRandomSkillCnt, false);
+  const Uses paid = UsesOf(Frequency::ADRandomSkillCnt, true);
+  const Uses all = UsesOf(Frequency::ADGetAllSkillCnt, true);
+  const bool isAllowed = AreAdvertsAllowed();
+  m_goRerandom->SetActive(free.left > 0);
+  m_textRemainCnt->SetText(free.Text());
+  // It takes the place of the free one.
+  m_goRerandomAd->SetActive(isAllowed && free.left <= 0 && paid.left > 0 &&
+                            adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL));
+  m_textRemainAdCnt->SetText(paid.Text());
+  m_goRerandomAdGetAll->SetActive(isAllowed && all.left > 0 &&
+                                  adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL));
+}
+
+void BattleLvUpRandomSkillUI::OnClickReRandBtn() {
+  if (IsAnswered()) return;
+  BattleNetMgr::Instance().BattleFreqLimitReq(ToInt(Frequency::NormalRandomSkillCnt),
+                                              Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ReRandFree>(this));
+}
+void BattleLvUpRandomSkillUI::OnClickReRandAdBtn() { ShowAd(AdType::AD_TYPE_REFRESH_BATTLE_SKILL); }
+void BattleLvUpRandomSkillUI::OnClickReRandAdGetAllBtn() {
+  if (ShowAd(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL)) UIButton::PlaySound(kPickSound);
+}
+
+bool BattleLvUpRandomSkillUI::ShowAd(AdType type) {
+  if (IsAnswered() || !AreAdvertsAllowed()) return false;
+  AdDataMgr::Instance().ShowAd(type);
+  return true;
+}
+
+void BattleLvUpRandomSkillUI::OnAdWatchNotify(AdType type) {
+  if (type == AdType::AD_TYPE_REFRESH_BATTLE_SKILL) return ReRand(AD_TYPE);
+  if (type != AdType::AD_TYPE_GET_ALL_BATTLE_SKILL || IsAnswered()) return;
+  Core().LearnAllRandomSkill(m_gid);
+  Close();
+}
+
+void BattleLvUpRandomSkillUI::ReRandFree() { ReRand(NORMAL_TYPE); }
+
+// The new offer comes by itself, for which the battle has to run.
+void BattleLvUpRandomSkillUI::ReRand(uint32_t type) {
+  if (IsAnswered()) return;
+  m_reRandGid = m_gid;
+  GameEvent::Get<IBattleUI>().OnRandomSkillUIReRand();
+  Core().ReRandSkill(type, m_gid);
+  m_pause.LetGo();
+}
+
+// --- Players may leave the choice to the game
+
+void BattleLvUpRandomSkillUI::ShowAuto() {
+  const auto chapter = Battles().DataMgr.ShownChapter();
+  const bool isOffered =
+      (chapter && chapter->IsCanAutoLearnSkill == 1) ||
+      (IsBesideBattle() && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_WORK));
+  m_toggleAuto->GetNode()->SetActive(isOffered);
+  m_toggleAuto->SetIsOnSilently(Battles().Offers.IsAutoSelectSkill());
+  CountDown(isOffered && Battles().Offers.IsAutoSelectSkill());
+}
+
+void BattleLvUpRandomSkillUI::OnToggleAutoChange(bool isOn) {
+  Battles().Offers.SetAutoSelectSkill(isOn);
+  CountDown(isOn);
+}
+
+void BattleLvUpRandomSkillUI::CountDown(bool isOn) {
+  GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
+  m_textAutoTip->SetActive(isOn && !m_cards.empty());
+  if (!isOn || m_cards.empty()) return;
+  m_secondsLeft = SecondsInAll();
+  ShowSecondsLeft();
+  m_autoTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
+      "AutoSelectRandomSkill", 1, GameTimerAction::Of<&BattleLvUpRandomSkillUI::OnSecond>(this));
+}
+void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
+  constexpr int32_t kLeft = 21001327;
+  m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
+}
+// Nothing is chosen for him while he watches a video. Its reward comes a little later: so the time begins anew.
+void BattleLvUpRandomSkillUI::OnSecond() {
+  m_secondsLeft = AdDataMgr::Instance().IsPlaying() ? SecondsInAll() : m_secondsLeft - 1;
+  ShowSecondsLeft();
+  if (m_secondsLeft < 1) ClickItem(AutoCandidate());
+}
+
+// One of the best; plants come first.
+Handle<BattleLvUpRandomSkillUIItem> BattleLvUpRandomSkillUI::AutoCandidate() const {
+  const auto rank = [](const Card& card) { return std::pair(card.Quality(), card.IsForPlants()); };
+  std::vector<Handle<Card>> best;
+  for (Handle<Card> card : m_cards) {
+    if (!best.empty() && rank(*card) < rank(*best.front())) continue;
+    if (!best.empty() && rank(*card) > rank(*best.front())) best.clear();
+    best.push_back(card);
+  }
+  return best[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, static_cast<int32_t>(best.size())))];
+}
+
+// --- While the player holds the eye he sees the battlefield, and nothing is chosen for him
+
+void BattleLvUpRandomSkillUI::OnPointerDown(const PointerEvent&) {
+  m_rectContainer->GetOrAdd<CanvasGroup>().Alpha = 0;
+  FadeModal(1, 0, {});
+  m_toggleAuto->SetIsOn(false);
+}
+void BattleLvUpRandomSkillUI::OnPointerUp(const PointerEvent&) {
+  m_rectContainer->GetOrAdd<CanvasGroup>().Alpha = 1;
+  FadeModal(0, 1, Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ResetModal>(this));
+}
+void BattleLvUpRandomSkillUI::FadeModal(float from, float to, Delegate<void()> done) {
+  constexpr float kSeconds = 0.3f;
+  Tween::Cancel(m_fade);
+  m_fade = Tween::Value(m_go.Get(), from, to, kSeconds,
+                        Delegate<void(float)>::Of<&BattleLvUpRandomSkillUI::ShowModal>(this))
+               .Unscaled()
+               .Done(std::move(done))
+               .Start();
+}

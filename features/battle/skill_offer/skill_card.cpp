@@ -1,0 +1,97 @@
+#include "features/battle/skill_offer/skill_card.h"
+
+#include "battle/actor/actor_types.h"
+#include "battle/config/build.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "core/language/ui_text_helper.h"
+#include "engine/effects/clips.h"
+#include "game/tables/battle_config_managers.h"
+#include "game/tables/build_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/tables/skill_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
+#include "ui/style/ui_common_cfg.h"
+
+static const BattleCore::BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+
+void BattleLvUpRandomSkillUIItem::Init(uint32_t buildId) {
+  const auto build = SkillConfigMgr::Instance().GetBuildConfig(buildId);
+  if (!build) return;
+  m_build = build;
+  m_skillItem->Init(m_build, false, false, true);  // the card tells everything: a tap anywhere on it takes it
+  ShowDescription();
+  m_textSkillName->SetText(m_build->Name);
+  const int32_t quality = static_cast<int32_t>(m_build->ShowQuality);
+  m_textSkillName->OutlineColor = ReadColor(UICommonCfg::GetBuildNameQualityOutline(quality, true));
+  m_imgBkg->SetSprite(UICommonCfg::GetBuildQualityImgName(quality, true));
+  m_imgSkillNameBg->SetSprite(UICommonCfg::GetBuildQualityNameBgImg(quality, true));
+  ShowPlant();
+  ShowFetter();
+}
+
+bool BattleLvUpRandomSkillUIItem::IsForPlants() const {
+  return m_build && m_build->ActorType == static_cast<int32_t>(BattleCore::ActorEntityType::ePlant);
+}
+
+// Lines break where numbers and their signs stay together.
+void BattleLvUpRandomSkillUIItem::ShowDescription() {
+  const int32_t width = static_cast<int32_t>(m_textDesc->GetNode()->Size().x);
+  const std::string text = Format(m_build->Desc, m_build->DescVal);
+  m_textDesc->SetText(
+      UITextHelper::GetFormatText(text, static_cast<int32_t>(m_textDesc->Size), width, width + 15));
+}
+
+// The set of builds that the player collects, when this one would count towards it.
+void BattleLvUpRandomSkillUIItem::ShowFetter() {
+  constexpr int32_t kOfSet = 21210094;
+  const BattleCore::GPSkillTempData* state = OwnPlayer() ? OwnPlayer()->m_GPSkillTempData.get() : nullptr;
+  const auto set = state && state->m_buildFetterCfg
+                       ? BuildFetterCfgMgr::Instance().GetBuildFetterCfg(state->m_buildFetterCfg->FetterID)
+                       : nullptr;
+  const bool counts =
+      set && BuildFetterCfgMgr::Instance().CheckCurBuildIDIsValidInCond(set->BuildConLibID, m_build->BuildID) &&
+      !state->m_fetterInCondBuilds.Contains(m_build->BuildID);
+  m_goBuildFetterGroup->SetActive(counts);
+  if (!counts) return;
+  m_imgBuildFetterIcon->SetSprite(set->Icon);
+  m_textBuildFetterName->SetText(G::R(kOfSet, set->Title));
+}
+
+// The plant that it is for, and how many of them fight.
+void BattleLvUpRandomSkillUIItem::ShowPlant() {
+  const int32_t itemId = static_cast<int32_t>(m_build->RelevanceID);
+  const auto item = itemId != 0 ? BattlePlantCfgMgr::Instance().GetItemCfg(itemId) : nullptr;
+  const auto plant = item ? PlantConfigMgr::Instance().GetPlantConfig(item->LinkPlantID) : nullptr;
+  const BattleCore::BattlePlayer* player = OwnPlayer();
+  const bool isShown = plant && player;
+  m_tfActor->SetActive(isShown);
+  m_textActorNum->SetActive(isShown);
+  if (!isShown) return;
+  if (!m_commHeadItem) m_commHeadItem = CreateWidgetByType<CommHeadItem>(m_tfActor);
+  m_commHeadItem->RefreshPlantSimpleData(item->LinkPlantID);
+  m_textActorNum->SetText(Format("x{0}", player->m_plantMgr->GetFightPlantCount(item->LinkPlantID)));
+}
+
+void BattleLvUpRandomSkillUIItem::PlayAppearAnim() { m_goAnim->Get<Clips>()->SetTrigger("Appear"); }
+
+void BattleLvUpRandomSkillUIItem::PlayReRand() {
+  constexpr uint32_t kFlip = 87;
+  m_goAnim->Get<Clips>()->SetTrigger("FanPai");
+  Replay(m_effReRand, kFlip, m_tfEffFrame);
+}
+
+void BattleLvUpRandomSkillUIItem::PlayClickEff() {
+  constexpr uint32_t kIcon = 85, kFrame = 86;
+  Replay(m_effIcon, kIcon, m_skillItem->m_go);
+  Replay(m_effFrame, kFrame, m_tfEffFrame);
+}
+
+void BattleLvUpRandomSkillUIItem::HideAnimEff() {
+  for (const Handle<UIEffectGo>& effect : {m_effIcon, m_effFrame, m_effReRand}) {
+    if (effect) effect->SetActive(false);
+  }
+}

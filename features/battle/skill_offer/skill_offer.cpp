@@ -1,0 +1,64 @@
+#include "features/battle/skill_offer/skill_offer.h"
+
+#include "battle/record/player_records.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "features/battle/hud/battle_hud.h"
+#include "features/battle/skill_offer/box_skills.h"
+#include "features/battle/skill_offer/build_fetter.h"
+#include "features/battle/skill_offer/chapter_skills.h"
+#include "features/battle/skill_offer/level_up_skills.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "ui/window/window_classes.h"
+
+using BattleCore::BattleLevelLogicType;
+using BattleCore::RandomBuildNormalData;
+
+bool IsBesideBattle() {
+  const BattleLevelLogicType type = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  return type == BattleLevelLogicType::TeamworkType || type == BattleLevelLogicType::TeamHellType;
+}
+
+void SkillOfferUIController::RegUIMessage() {
+  using Self = SkillOfferUIController;
+  GameEvent::AddListener<&Self::ShowRandomSkillUI>(IBattleUI_Event::ShowRandomSkillUI, this);
+  GameEvent::AddListener<&Self::OnDropSkillBox>(IBattleLogicEvent_Event::OnDropSkillBox, this);
+  GameEvent::AddListener<&Self::OnBattleLeft>(IBattleUI_Event::CloseAllBattleUI, this);
+  GameEvent::AddListener<&Self::CloseOffers>(IBattleLogicEvent_Event::OnBattleFinish, this);
+}
+
+// They are numbered anew in each battle, so none outlives its own.
+void SkillOfferUIController::CloseOffers() {
+  UISys::Mgr().CloseWindow<BattleLvUpRandomSkillUI>();
+  UISys::Mgr().CloseWindow<BattleGetBoxSkillUI>();
+  UISys::Mgr().CloseWindow<BattleChapterRandomSkillUI>();
+}
+
+// Three stars at once have a window of their own, in the feature of those chapters.
+void SkillOfferUIController::ShowRandomSkillUI(const RandomBuildNormalData* offer) {
+  enum { RandomSelect = 1, DropBox, RandomSelectAll };
+  switch (offer->SelectSkillType) {
+    case RandomSelect:
+    case DropBox:
+      return UISys::Mgr().ShowNoTweenWindow<BattleLvUpRandomSkillUI>(
+          [offer](Handle<BattleLvUpRandomSkillUI> window) { window->RefreshUI(*offer); });
+    case RandomSelectAll:
+      return UISys::Mgr().ShowNoTweenWindow<BattleChapterRandomSkillUI>(
+          [offer](Handle<BattleChapterRandomSkillUI> window) { window->UpdateRandomSkillData(*offer); });
+    default: return;
+  }
+}
+
+void SkillOfferUIController::OnDropSkillBox(const RandomBuildNormalData* box) {
+  UISys::Mgr().ShowNoTweenWindow<BattleGetBoxSkillUI>(
+      [box](Handle<BattleGetBoxSkillUI> window) { window->RefreshUI(*box); });
+}
+
+void InGame_skill_offer() {
+  RegisterComponent<BattleLvUpRandomSkillAnimData>();
+  RegisterWindows<BattleLvUpRandomSkillUI, BattleGetBoxSkillUI, BattleFirstPassBoxInfoUI,
+                  BattleChapterRandomSkillUI>();
+  AddController<SkillOfferUIController>();
+  AddHudWidget<BattleBuildFetterWidget>(kEveryMode, HudPlace::MonsterWarning);
+}

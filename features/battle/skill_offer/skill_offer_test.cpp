@@ -1,0 +1,131 @@
+#include "features/battle/skill_offer/skill_offer.h"
+
+#include "battle/config/build_config_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/record/player_records.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "config/rows/build.h"
+#include "config/tables/test_tables.h"
+#include "engine/frame/clock.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/tables/skill_config_mgr.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+
+const std::string kWindow = "BattleLvUpRandomSkillUI";
+
+struct SkillOffer : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    for (const char* folder : {"features/battle/hud", "features/battle/skill_offer"}) Layouts::AddFolder(folder);
+    tables.Add<ResDef::BuildConfig>(
+        "BuildID\tName\tDesc\tDescVal\tShowQuality\n"
+        "101\tStrong peas\t{0} more\t5\t1\n102\tHot embers\thot\t0\t2\n103\tGold\tmore\t0\t1\n");
+    InGame_skill_offer();
+    controller.RegUIMessage();
+  }
+  void Offer(uint32_t gid, const std::vector<uint32_t>& builds) {
+    offer.GID = gid;
+    offer.SelectSkillType = 1;
+    offer.BuildIDs.clear();
+    for (uint32_t build : builds) offer.BuildIDs.push_back(build);
+    controller.ShowRandomSkillUI(&offer);
+    Run(0.5f);
+  }
+  // The names on the cards that are seen, or on the lines of a box.
+  std::string Cards() const { return Texts("m_textSkillName"); }
+  static std::string Texts(std::string_view field) {
+    std::string texts;
+    for (Node* top : Scene::TopNodes()) {
+      for (Text* text : top->GetAll<Text>(false)) {
+        if (text->GetNode()->Name == field) texts += text->GetText() + "; ";
+      }
+    }
+    return texts;
+  }
+
+  TestTables tables;
+  SkillOfferUIController controller;
+  BattleCore::RandomBuildNormalData offer;
+};
+
+TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
+  Offer(1, {101, 102, 103});
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
+  Offer(1, {103});
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ") << "it is the same offer";
+  Offer(2, {103, 101});
+  EXPECT_EQ(Cards(), "Gold; Strong peas; ") << "chosen anew";
+  Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
+  Run(1);
+  EXPECT_EQ(Cards(), "");
+}
+
+// Also the first offer of the next battle has the number 1.
+TEST_F(SkillOffer, EndsWithItsBattle) {
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"the next stage begins", [] { GameEvent::Get<IBattleUI>().CloseAllBattleUI(false); }},
+      {"the player leaves", [] { GameEvent::Get<IBattleUI>().CloseAllBattleUI(true); }},
+      {"the battle is over", [] { GameEvent::Get<IBattleLogicEvent>().OnBattleFinish(); }}};
+  for (const auto& [what, end] : ends) {
+    Offer(1, {101, 102});
+    end();
+    Run(0.1f);
+    EXPECT_EQ(Cards(), "") << what;
+    Offer(1, {103});
+    EXPECT_EQ(Cards(), "Gold; ") << what;
+    end();
+  }
+}
+
+TEST_F(SkillOffer, AnEmptyOneCanBeClosed) {
+  Offer(1, {});
+  Pointer::Tap(kWindow + "/m_btnClose");
+  Run(0.2f);
+  Offer(2, {101});
+  EXPECT_EQ(Cards(), "Strong peas; ");
+}
+
+// Also while the battle stands still; an unknown one has no line.
+TEST_F(SkillOffer, SkillsOfABoxComeOneAfterAnother) {
+  const std::string box = "BattleGetBoxSkillUI/";
+  for (uint32_t build : {101u, 7u, 102u, 103u}) offer.BuildIDs.push_back(build);
+  offer.GID = 5;
+  controller.OnDropSkillBox(&offer);
+  Clock::SetScale(0);
+  Run(0.1f);
+  EXPECT_EQ(Texts("m_textName"), "");
+  Run(0.2f);
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; ");
+  Pointer::Tap(box + "m_btnSkipAnim");
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; ") << "too late to hurry";
+  Run(0.6f);
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; Hot embers; Gold; ");
+  Clock::SetScale(1);
+}
+
+TEST_F(SkillOffer, ABoxCanBeHurried) {
+  for (uint32_t build : {101u, 102u}) offer.BuildIDs.push_back(build);
+  offer.GID = 5;
+  controller.OnDropSkillBox(&offer);
+  Run(0.1f);
+  Pointer::Tap("BattleGetBoxSkillUI/m_btnSkipAnim");
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; Hot embers; ");
+}
+
+TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {
+  const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
+  for (const BattleCore::BuildLibraryConfig* group : builds.GetBuildLibraryCfgList(1)) {
+    for (const BattleCore::BuildConfig* build : builds.GetBuildGroupCfgList(group->GroupID)) {
+      EXPECT_TRUE(SkillConfigMgr::Instance().GetBuildConfig(build->BuildID)) << build->BuildID;
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,45 @@
+// Both bosses, and who comes after the one of all servers.
+#pragma once
+
+#include "features/challenges/bosses/boss_window.h"
+#include "ui/attr/chapter_attr_items.h"
+#include "ui/look/animation_helper.h"
+#include "ui/ranking/rank_row.h"
+#include "ui/ranking/rank_top_three_info_widget.h"
+
+struct WorldBossUI : Bound<WorldBossUI, WorldBossUIView, BossWindow> {
+  WorldBossUI();
+  void OnCreate() override;
+  void OnDestroy() override;
+
+ private:
+  void ShowBoss() override;
+  void ShowTopThree(const Ranking& ranking) override;
+  void ShowNextRow();
+
+  std::vector<Handle<RankRow>> m_rankItems;
+  size_t m_shownRows = 0;  // they come one after another when the window opens
+};
+
+struct CrossWorldBossUI : Bound<CrossWorldBossUI, CrossWorldBossUIView, BossWindow> {
+  CrossWorldBossUI();
+  void BindMemberProperty() override;
+  void OnClickPreviewBtn();
+
+ private:
+  void ShowBoss() override;
+  void ShowTopThree(const Ranking& ranking) override;
+
+  Handle<RankTopThreeInfoWidget> m_rankTopThreeWidget;
+  Handle<ChapterLimitAttrRateWidget> m_attrLimitWidget;
+};
+
+struct PreviewBossUI : Bound<PreviewBossUI, PreviewBossUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void ShowBoss(int32_t chapterId);
+  Handle<UIActorWidget> m_bossActorModel;
+};

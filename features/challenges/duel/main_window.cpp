@@ -1,0 +1,151 @@
+#include "base/number.h"
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "config/rows/param.h"
+#include "config/rows/player_level.h"
+#include "config/rows/ranking.h"
+#include "config/rows/shop.h"
+#include "features/challenges/duel/duel_windows.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPlayerRankUI.h"
+#include "game/event/IPvpUI.h"
+#include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "game/red_point/red_points.h"
+#include "game/tables/rank_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/rank.h"
+#include "proto/role.h"
+#include "proto/shop.h"
+#include "ui/style/house.h"
+#include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
+
+using ResDef::ActivityType;
+using ResDef::FuncType;
+
+std::string DuelScore(const net::CSPlayerRankData& player) {
+  constexpr int32_t kScore = 21150119;
+  const uint64_t score = player.SpecParamCnt > 0 ? static_cast<uint32_t>(player.SpecParam[0]) : 0;
+  return G::R(kScore, TextConfigMgr::Numdispose(score));
+}
+
+void ShowDuelsLeft(Handle<Text> text) {
+  constexpr int32_t kLeft = 21150111;
+  const int32_t left = PvpChallengeDataMgr::Instance().GetAttempts().Left();
+  text->SetText(G::R(kLeft, Colored((left >= 1 ? House::Enough : House::Missing).On(*text), left)));
+}
+
+void PvpDuelMainUI::BindMemberProperty() {
+  m_topThree = CreateWidget<RankTopThreeInfoWidget>(m_itemTopThree);
+  m_topThree->ValueOf = &DuelScore;
+  m_topThree->Tips = {.Robot = 21150178};
+  m_topThree->CloseLikes();
+  m_list = CreateWidget<UILoopListViewWidget<RankRow>>(m_scrollRank->GetNode());
+  m_self = CreateWidget<RankRow>(m_itemSelfRank);
+}
+void PvpDuelMainUI::RegisterEvent() {
+  AddUIEvent<&PvpDuelMainUI::RefreshUI>(IPvpUI_Event::UpdatePvpDuelData);
+  AddUIEvent<&PvpDuelMainUI::RefreshRankUI>(IPlayerRankUI_Event::OnPlayerRankChanged);
+}
+void PvpDuelMainUI::OnCreate() {
+  SetFit(m_rectContent, true, 0, true);
+  ShowRedPoint(m_tfRedChallenge, FuncType::FUNC_TYPE_PVP_DUEL);
+  ShowRedPoint(m_tfRedZhanLing, FuncType::FUNC_TYPE_PVP_ZHANLING);
+  m_topThree->RefreshData(kDuelRanking, true, false, false, true);
+  AskForRanking(kDuelRanking);
+  RefreshUI();
+  RefreshRankUI();
+}
+
+void PvpDuelMainUI::RefreshUI() {
+  constexpr int32_t kSeasonEnds = 21150173, kNoSeason = 21170038;
+  const PvpChallengeDataMgr& duels = PvpChallengeDataMgr::Instance();
+  ShowDuelsLeft(m_textLeft);
+  const bool hasBegun = duels.SeasonStartTime() <= TimeUtil::GetServerSeconds();
+  Countdown::Show(m_textTime, hasBegun ? static_cast<uint32_t>(duels.SeasonEndTime()) : 0, [](int32_t seconds) {
+    return seconds > 0
+               ? G::R(kSeasonEnds, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
+               : G::R(kNoSeason);
+  });
+  if (!hasBegun) m_textTime->SetText(G::R(kNoSeason));
+}
+
+// The first three stand above. Behind the last one a few places wait for somebody.
+void PvpDuelMainUI::RefreshRankUI() {
+  constexpr int32_t kOnPodium = 3, kWaiting = 5;
+  const auto ranking = GetRanking(kDuelRanking);
+  const auto row = RankConfigMgr::Instance().GetRankCfgById(kDuelRanking);
+  if (!ranking || !row) return;
+  const int32_t ranked = ranking->Players.Count();
+  List<int32_t> places;
+  for (int32_t place = kOnPodium + 1;
+       place <= std::min(ranked + kWaiting + kOnPodium, static_cast<int32_t>(row->MaxShow)); ++place)
+    places.push_back(place);
+  m_list->ShowAll(std::move(places), [ranking, ranked](RankRow& item, int32_t place) {
+    item.Tips = {.Own = 20070019, .Robot = 21150178};
+    if (place > ranked) return item.Show({.Place = static_cast<uint32_t>(place)});
+    const net::CSPlayerRankData& player = *ranking->Players[static_cast<size_t>(place - 1)];
+    item.Show(PlayerRow(player, {.Value = DuelScore(player), .ShowsServer = true}));
+  });
+  m_self->Show(OwnRow(*ranking, ranking->SelfRanking, {.Value = DuelScore(*ranking->Self), .ShowsServer = true}));
+}
+
+void PvpDuelMainUI::OnClickHelpBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21141001)); }
+void PvpDuelMainUI::OnClickChallengeBtn() { GameEvent::Get<IPvpUI>().ShowPvpChallengeUI(); }
+void PvpDuelMainUI::OnClickAddBtn() { BuyDuels(); }
+void PvpDuelMainUI::OnClickRecordBtn() { UISys::Mgr().ShowWindowAsync<PvpWarReportUI>(); }
+void PvpDuelMainUI::OnClickRewardBtn() { UISys::Mgr().ShowWindowAsync<PvpRewardPreviewMainUI>(); }
+void PvpDuelMainUI::OnClickStoreBtn() {
+  GameEvent::Get<ICommUI>().ShowCommQuickBuyUI(net::ShopType::SHOP_TYPE_PVP,
+                                               ResDef::CurrencyType::CURRENCY_PVP_COIN, false, false);
+}
+bool CanReachDuelPass() {
+  return IsOffered(FuncType::FUNC_TYPE_ZL_MXZN, ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING) &&
+         IsOffered(FuncType::FUNC_TYPE_PVP_ZHANLING, ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING);
+}
+void PvpDuelMainUI::OnClickZhanLingBtn() {
+  constexpr int32_t kNotYet = 21001115;
+  if (!CanReachDuelPass()) return ShowTip(kNotYet);
+  UIJumpMgr::Instance().JumpUI(
+      static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::PvpZhanLingJumpID)));
+}
+
+// --- rewards
+
+enum RewardTab : int32_t { kDaily = 1, kSeason = 4 };  // RankMailType
+
+void PvpRewardPreviewMainUI::OnCreate() {
+  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+  m_pages->BindChildPage<PvpRewardPreviewPage>(kDaily, 21150123);
+  m_pages->BindChildPage<PvpRewardPreviewPage>(kSeason, 21150124);
+  m_pages->CreatTab<SwitchTabItem>(kDaily, m_itemTab);
+}
+
+void PvpRewardPreviewPage::RegisterEvent() {
+  AddUIEvent<&PvpRewardPreviewPage::RefreshRankCfgs>(IPlayerRankUI_Event::OnRankRewardDataUpdate);
+}
+void PvpRewardPreviewPage::OnPageShowed(int32_t, int32_t mailType) {
+  m_mailType = mailType;
+  RefreshRankCfgs();
+}
+void PvpRewardPreviewPage::RefreshRankCfgs() {
+  constexpr int32_t kMyPlace = 21150122, kNoPlace = 21108017;
+  const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
+  const auto tiers = rankings.GetRankBootyCfgs(kDuelRanking, m_mailType);
+  AdjustIconNum(m_rankRewardItems, tiers.Count(), m_tfContent, m_itemRank);
+  for (size_t i = 0; i < tiers.size(); ++i) m_rankRewardItems[i]->Refresh(*tiers[i]);
+
+  const auto ranking = GetRanking(kDuelRanking);
+  const int32_t place = ranking ? ranking->SelfRanking : 0;
+  const auto tier = rankings.GetRankBootyCfg(kDuelRanking, place, m_mailType);
+  m_textSelf->SetText(tier ? G::R(kMyPlace, place) : G::R(kNoPlace));
+  if (!m_selfRankItem) m_selfRankItem = CreateWidget<ComRankRewardItem>(m_itemSelfRank);
+  m_selfRankItem->Show(static_cast<bool>(tier));
+  if (tier) m_selfRankItem->Refresh(*tier);
+}

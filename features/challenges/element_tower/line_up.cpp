@@ -1,0 +1,145 @@
+// Who climbs a tower: plants and pets of its element. The battle begins here.
+#include "base/format.h"
+#include "base/number.h"
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/challenges/element_tower_net_mgr.h"
+#include "config/rows/attribute.h"
+#include "config/rows/chapter.h"
+#include "config/rows/element.h"
+#include "features/challenges/element_tower/towers.h"
+#include "features/plants/line_up/line_up_pages.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPlantUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/element_tower_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/tabs/switch_tab_item.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+using FloorRow = Ptr<const ResDef::ElementTowerChapterConfig>;
+
+// So strong that this floor and the next one are no challenge.
+bool IsFarStronger(uint32_t fightVal, int32_t chapterId) {
+  ElementTowerConfigMgr& floors = ElementTowerConfigMgr::Instance();
+  const auto& all = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(
+      LevelCfgMgr::Instance().GetChapterCfg(chapterId)->ChallengeID);
+  if (std::ranges::none_of(all, [&](const auto& floor) { return floor->ChapterID == chapterId + 1; }))
+    return false;
+  const FloorRow floor = floors.GetElementTowerChapterConfig(chapterId);
+  const FloorRow next = floors.GetElementTowerChapterConfig(chapterId + 1);
+  if (!floor || !next) return false;
+  const float ratio = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::ElementTowerFightValRatio);
+  const float needed = ratio * static_cast<float>(std::max(floor->FightVal, next->FightVal));
+  return needed <= static_cast<float>(fightVal);
+}
+}  // namespace
+
+struct ElementTowerPlantPage : EmbattlePlantPage {};
+
+struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbattleUIView, UIWindow> {
+  bool IsFullScreen() override { return true; }
+  void BindMemberProperty() override {
+    SetFit(m_rectContainer, true);
+    CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
+    m_plants = CreateWidgetByType<ElementTowerPlantPage>(m_tfPlants);
+    m_pets = CreateWidgetByType<EmbattlePetPage>(m_tfPets);
+    AddTab(false, 21150063);
+    AddTab(true, 21150064);
+  }
+  void RegisterEvent() override {
+    AddUIEvent<&ElementTowerEmbattleUI::ShowPower>(IPlantUI_Event::RefreshFightPlantData);
+    AddUIEvent<&ElementTowerEmbattleUI::Close>(IShopLogicEvent_Event::JumpMainShop);
+  }
+  // The floor's chapter.
+  void OnAsked(const std::vector<int32_t>& numbers) override {
+    const auto chapter = numbers.empty() ? nullptr : LevelCfgMgr::Instance().GetChapterCfg(numbers[0]);
+    m_tower = chapter ? ElementTower::Find(chapter->ChallengeID) : nullptr;
+    m_floor = m_tower ? ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(numbers[0]) : nullptr;
+    if (!m_floor) return;
+    m_plants->Rules = {.Element = ToInt(m_tower->Element), .Places = m_floor->HeroLimit, .SavesAtOnce = true};
+    m_pets->Rules = m_plants->Rules;
+    m_plants->RefreshUI(Plan());
+    m_pets->RefreshUI(Plan());
+    ShowHalf(false);
+    ShowFloor();
+  }
+
+  void OnClickCloseBtn() { Close(); }
+  void OnClickBattleBtn() {
+    constexpr int32_t kTooFew = 21001077;
+    if (!m_floor) return;
+    if (!m_plants->Save(false)) return ShowTip(kTooFew);
+    if (IsFarStronger(m_plants->GetFightVal(), m_floor->ChapterID)) return OfferToSkip();
+    Start();
+  }
+
+ private:
+  struct Tab {
+    bool IsForPets;
+    Handle<SwitchTabItem> Item;
+  };
+  uint32_t Plan() const { return static_cast<uint32_t>(m_tower->Plan); }
+
+  void AddTab(bool isForPets, int32_t name) {
+    const Handle<SwitchTabItem> tab = CreateWidgetByPrefab<SwitchTabItem>(Handle<Node>(m_itemTab), m_tfTabs);
+    tab->UpdateTabName(G::R(name), false);
+    tab->BindClickEvent(
+        SwitchTabItem::Click::Fn(this, [this, isForPets](Handle<SwitchTabItem>) { ShowHalf(isForPets); }));
+    m_tabs.push_back({isForPets, tab});
+  }
+  void ShowHalf(bool isForPets) {
+    for (const Tab& tab : m_tabs) tab.Item->SetState(tab.IsForPets == isForPets);
+    m_tfPlants->SetActive(!isForPets);
+    m_tfPets->SetActive(isForPets);
+  }
+  void ShowFloor() {
+    constexpr int32_t kFloor = 20742002, kNeeds = 20460002;
+    UISpriteHelper::SetSprite(m_imgBg, Format("yst_bzbj_{0}", m_tower->Look));
+    m_textFloor->SetText(G::R(kFloor, FloorOf(*m_tower, m_floor->ChapterID)));
+    m_textNeed->SetText(G::R(kNeeds, TextConfigMgr::Numdispose(static_cast<uint64_t>(m_floor->FightVal))));
+    m_boss.Show(*this, m_tfModel, *m_floor, {m_floor->BattleModelScale, m_floor->BattleModelPosY});
+    ShowPower();
+  }
+  void ShowPower() {
+    constexpr int32_t kTeam = 20200010;
+    const auto plan = CurPlayer() && m_tower ? CurPlayer()->PlantDataMgr->GetFightPlanData(Plan()) : nullptr;
+    const uint32_t power = plan ? plan->CurTeamPlanFightVal : 0;
+    m_textFight->SetText(Format("{0}：{1}", G::R(kTeam), TextConfigMgr::Numdispose(power)));
+  }
+
+  void Start() { BattleNetMgr::Instance().StartChapterReq({.id = m_floor->ChapterID}); }
+  void Skip() {
+    ElementTowerNetMgr::Instance().OneKeyPassChapterReq(
+        m_tower->ChallengeID, Delegate<void()>::Of<&ElementTowerEmbattleUI::OnClickCloseBtn>(this));
+  }
+  void OfferToSkip() {
+    constexpr int32_t kTitle = 20010103, kQuestion = 21007039, kFight = 21007040, kSkip = 20010081;
+    auto question = MakeRef<CommonButtonTipUIParam>();
+    question->Title = G::R(kTitle);
+    question->Content = G::R(kQuestion);
+    question->BtnName = {G::R(kFight), G::R(kSkip)};
+    question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    question->BtnAction = {Delegate<void()>::Of<&ElementTowerEmbattleUI::Start>(this),
+                           Delegate<void()>::Of<&ElementTowerEmbattleUI::Skip>(this)};
+    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
+  }
+
+  Ptr<const ElementTower> m_tower;
+  FloorRow m_floor;
+  Handle<ElementTowerPlantPage> m_plants;
+  Handle<EmbattlePetPage> m_pets;
+  std::vector<Tab> m_tabs;
+  TowerBoss m_boss;
+};
+
+void AddLineUpWindow() { RegisterWindows<ElementTowerEmbattleUI>(); }

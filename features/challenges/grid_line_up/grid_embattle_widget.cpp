@@ -1,0 +1,244 @@
+#include "features/challenges/grid_line_up/grid_embattle_widget.h"
+
+#include "config/rows/duel.h"
+#include "config/rows/function.h"
+#include "config/rows/pet.h"
+#include "config/rows/skill_caster.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
+#include "features/challenges/grid_line_up/grid_pages.h"
+#include "features/challenges/grid_line_up/tech_level_button.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPlantUI.h"
+#include "game/event/IPvpUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/ao_shu_cfg_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/pvp_config_mgr.h"
+#include "game/text/tips.h"
+#include "proto/plant.h"
+
+using ResDef::FuncType;
+using ResDef::PvpDuelFuncID;
+
+enum PvpEmbattleType : int32_t { PVP_EMBATTLE_HYBRID_PLANT, PVP_EMBATTLE_AOSHU, PVP_EMBATTLE_PET };
+
+void GridEmbattleWidget::RegisterEvent() {
+  AddUIEvent<&GridEmbattleWidget::RefreshGridFightPlan>(IPlantUI_Event::RefreshGridFightPlan);
+  Pointer::OnRelease.Add<&GridEmbattleWidget::OnRelease>(this);
+}
+void GridEmbattleWidget::OnDestroy() {
+  Pointer::OnRelease.Remove<&GridEmbattleWidget::OnRelease>(this);
+  // All windows may have been closed without a question, and opponents are chosen by what the server knows. The
+  // league's line-up is still being saved here.
+  if (m_plan && m_plan->PlanType == BattleFightPlanType::PVP) m_plan->ForgetChanges();
+}
+
+void GridEmbattleWidget::Init(const Ref<BattleFightPlanData>& plan) {
+  m_plan = plan;
+  m_board = CreateWidget<PlantBoard>(m_itemBoard);
+  m_board->ShowMap(plan->GetEmbattleMapID(), [=](int32_t cell) { return plan->IsGridLock(cell); });
+
+  if (plan->IsNeedAoShuFightPlan()) {
+    const auto& slots = AoShuCfgMgr::Instance().GetAllAoShuSlotCfgs();
+    AdjustIconNum(m_ebAoShuSlots, slots.Count(), m_tfAoshuNode, m_itemAoShuSlot);
+    for (int32_t i = 0; i < slots.Count(); ++i) m_ebAoShuSlots[static_cast<size_t>(i)]->Init(slots[i], plan);
+  }
+  AdjustIconNum(m_ebPetSlots, PetConfigMgr::Instance().GetAllPetSlotCfg().Count(), m_tfPetNode, m_itemPet);
+  for (Handle<FightPetItem> slot : m_ebPetSlots)
+    slot->SetClickAddAction(Delegate<void()>::Of<&GridEmbattleWidget::ClickAddAction>(this));
+
+  m_pages = MakeRef<SwitchPageMgr>(m_rectTabContent, m_tfBtUnitPage, this);
+  m_pages->SetShareParam(0, Handle<GridEmbattleWidget>(this));
+  AddPage<PvpEbHybPlantPage>(PVP_EMBATTLE_HYBRID_PLANT, FuncType::FUNC_TYPE_PLANT, 21001131);
+  if (plan->IsNeedAoShuFightPlan())
+    AddPage<PvpEbAoShuPage>(PVP_EMBATTLE_AOSHU, FuncType::FUNC_TYPE_AO_SHU, 21150158);
+  AddPage<PvpEbPetPage>(PVP_EMBATTLE_PET, FuncType::FUNC_TYPE_PET, 21210082);
+  m_pages->SwichPage(PVP_EMBATTLE_HYBRID_PLANT);
+
+  m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfPlayerModel);
+  m_actorModel->UpdateMainPlayerModel();
+  RefreshUI();
+}
+
+template <class Page>
+void GridEmbattleWidget::AddPage(int32_t type, FuncType function, int32_t name) {
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(function)) return;
+  m_pages->BindChildPage<Page>(type, name);
+  m_pages->CreateSingleTab<SwitchTabItem>(type, m_itemTab);
+  m_pages->SetCustomTabClickAction(type, SwitchTabItem::Click::Of<&GridEmbattleWidget::OnClickTab>(this), type);
+}
+void GridEmbattleWidget::OnClickTab(Handle<SwitchTabItem> tab) {
+  if (!CheckIsCurPageNeedSavePlan()) m_pages->SwichPage(tab->EventParam1<int32_t>());
+}
+
+// --- saving
+
+bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan() {
+  constexpr int32_t kSave = 21150159, kNo = 20360006, kYes = 20360005;
+  if (!m_plan->CheckOriginalPlanAlreadyChanged()) return false;
+  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+  question->m_content = G::R(kSave);
+  question->m_arrBtnName = {G::R(kNo), G::R(kYes), ""};
+  question->SetClickAction(1, Delegate<void()>::Of<&BattleFightPlanData::SaveAllPageLatestPlan>(m_plan.Get()));
+  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+  return true;
+}
+bool GridEmbattleWidget::TrySaveDirtyPlan() {
+  const bool isChanged = m_plan->CheckOriginalPlanAlreadyChanged();
+  if (isChanged) m_plan->SaveAllPageLatestPlan();
+  return isChanged;
+}
+
+// Some modes save what is good enough, and forget the rest.
+void GridEmbattleWidget::OnClickBackBtn() {
+  const int32_t savesFrom = m_plan ? m_plan->SavesOnLeavingFrom() : 0;
+  if (savesFrom > 0 && m_plan->InPvpPlanPlantId.Count() >= savesFrom) TrySaveDirtyPlan();
+  if (savesFrom == 0 && m_plan && CheckIsCurPageNeedSavePlan()) return;
+  OwnerWindow()->Close();
+}
+
+// --- what is seen
+
+void GridEmbattleWidget::Tell() { GameEvent::Get<IPlantUI>().RefreshGridFightPlan(m_plan->PlanType); }
+void GridEmbattleWidget::RefreshGridFightPlan(BattleFightPlanType type) {
+  if (m_plan && type == m_plan->PlanType) RefreshUI();
+}
+void GridEmbattleWidget::RefreshUI() {
+  ShowPlants();
+  m_textFightVal->SetText(
+      G::R(21150157, TextConfigMgr::Numdispose(static_cast<uint64_t>(m_plan->CalcCurPvpEbPlanTotalFightVal()))));
+  ShowTechLevel(m_plan->GetInPvpPlantTechSum(), m_btnTechAdd, m_textTechLv);
+  RefreshAoshuSlotInfo();
+  RefresPetSlotInfo();
+}
+
+// The board follows the plan: who has left goes, who has come is placed.
+void GridEmbattleWidget::ShowPlants() {
+  const auto shown = m_board->Plants();
+  for (const auto& [cell, plant] : shown) {
+    const int32_t* planned = m_plan->InPvpPlanPlantId.Find(plant->PlantId);
+    if (!planned || *planned != cell) m_board->Remove(cell);
+  }
+  const float hold = BattleFightPlanData::DEFAULT_LONG_PRESS_INTERVAL_TIME();
+  for (const auto& [plantId, cell] : m_plan->InPvpPlanPlantId) {
+    if (m_board->Plants().Contains(cell) || !m_board->HasRoom(plantId, cell)) continue;
+    m_board->Place(plantId, cell)
+        ->BindPressEventEx(PvpEbPlantMoveItem::Press::Of<&GridEmbattleWidget::OnHoldPlant>(this), {}, {}, {},
+                           hold);
+  }
+}
+
+void GridEmbattleWidget::RefreshAoshuSlotInfo() {
+  for (Handle<PvpEbAoShuSlot> slot : m_ebAoShuSlots) slot->RefreshUI();
+}
+void GridEmbattleWidget::RefresPetSlotInfo() {
+  for (size_t i = 0; i < m_ebPetSlots.size(); ++i) {
+    const auto slot = static_cast<int32_t>(i) + 1;
+    m_ebPetSlots[i]->Init(m_plan->InPvpPlanPetId.Get(static_cast<uint8_t>(slot)), slot, false);
+  }
+}
+void GridEmbattleWidget::ClickAddAction() {
+  constexpr int32_t kOnPetPage = 21220002, kNoneLeft = 21220001;
+  const bool isAnyLeft =
+      std::ranges::any_of(PetDataMgr::Instance().GetActivePetDataList(),
+                          [this](const auto& pet) { return !m_plan->GetACanInPlanPetSlotId(pet->PetId).IsIn; });
+  ShowTip(isAnyLeft ? kOnPetPage : kNoneLeft);
+}
+void GridEmbattleWidget::OnClickTechAddBtn() {
+  GameEvent::Get<IPvpUI>().ShowPvpTechDetailUI(m_plan->GetInPvpPlantTechSum());
+}
+
+// --- changes
+
+bool GridEmbattleWidget::Add(int32_t plantId, int32_t cell) {
+  if (!m_board->IsThere(cell) || !m_plan->CheckCurPlanIsMaxOrMinInPlan(1) || !m_board->HasRoom(plantId, cell))
+    return false;
+  m_plan->AddNewPlantIdInPvpPlan(plantId, cell);
+  Tell();
+  return true;
+}
+void GridEmbattleWidget::TakeOff(int32_t plantId) {
+  if (m_plan->RemovePlantIdInPvpPlan(plantId)) Tell();
+}
+void GridEmbattleWidget::OnDownAllInPlanHybPlant() {
+  if (m_plan->InPvpPlanPlantId.Empty()) return;
+  m_plan->InPvpPlanPlantId.Clear();
+  ShowDone(21150160);
+  Tell();
+}
+
+// The strongest ones, from the last cell on. Who fits nowhere stays out.
+void GridEmbattleWidget::OnOneClickEmbattleHybPlant() {
+  if (!CurPlayer()) return;
+  const bool isDuel = m_plan->PlanType == BattleFightPlanType::PVP;
+  const auto before = [=](const Ref<PlantData>& a, const Ref<PlantData>& b) {
+    const uint32_t valueA = isDuel ? a->GetHybPlantPvpFightVal() : 0,
+                   valueB = isDuel ? b->GetHybPlantPvpFightVal() : 0;
+    return valueA != valueB ? valueA > valueB : IsBetterHybrid(*a, *b);
+  };
+  const auto plants = CurPlayer()->PlantDataMgr->GetSpecHighFightValPlantList(
+      static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID), BattleFightPlanData::MAX_EMBATTLE_PLANT(), before,
+      [this](const Ref<PlantData>& plant) { return m_plan->CanPlantUpPlan(plant->PlantID); });
+  for (const Ref<PlantData>& plant : plants) {
+    int32_t cell = m_board->CellCount() - 1;
+    while (cell >= 0 && !m_board->HasRoom(plant->PlantID, cell)) --cell;
+    if (cell >= 0) Add(plant->PlantID, cell);
+  }
+}
+
+// --- dragging
+
+void GridEmbattleWidget::OnHoldPlant(Handle<PvpEbPlantMoveItem> plant, bool isHeld) {
+  if (!isHeld || m_pages->GetCurShowType() != PVP_EMBATTLE_HYBRID_PLANT) return;
+  const int32_t plantId = plant->PlantId;
+  CreateDragMoveItem(plantId, m_plan->InPvpPlanPlantId.Get(plantId));
+  TakeOff(plantId);
+}
+
+void GridEmbattleWidget::CreateDragMoveItem(int32_t plantId, int32_t fromCell) {
+  if (!m_curMoveItem) m_curMoveItem = CreateWidgetByPrefab<PvpEbPlantMoveItem>(m_itemMoveItem, m_tfMoveRoot);
+  m_curMoveItem->RefreshData(plantId, false);
+  m_curMoveItem->Show(true);
+  m_fromCell = fromCell;
+  m_isDragging = true;
+  m_isReleased = false;
+  GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(true);
+}
+void GridEmbattleWidget::FreeMoveItem() {
+  if (!std::exchange(m_isDragging, false)) return;
+  m_curMoveItem->Show(false);
+  m_board->Preview(0, -1);
+  GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(false);
+}
+
+// The plant lies beside the finger, where it can be seen.
+Vec2 GridEmbattleWidget::DragPlace() const {
+  return LocalToScreen(*m_tfMoveRoot, m_curMoveItem->m_go->GetRect()->Anchored);
+}
+
+void GridEmbattleWidget::OnUpdate() {
+  if (!m_isDragging) return;
+  if (!Pointer::IsDown()) return EndDrag();
+  PvpConfigMgr& duels = PvpConfigMgr::Instance();
+  const Vec2 beside{duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_X),
+                    duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_Y)};
+  m_curMoveItem->m_go->GetRect()->Anchored = ScreenToLocal(*m_tfMoveRoot, Pointer::Position()) + beside;
+  m_board->Preview(m_curMoveItem->PlantId, m_board->CellFor(m_curMoveItem->PlantId, DragPlace()));
+}
+
+// Who finds no place goes back to where he stood, unless he was dropped on the cards.
+void GridEmbattleWidget::EndDrag() {
+  const int32_t plantId = m_curMoveItem->PlantId;
+  const Vec2 at = DragPlace();
+  FreeMoveItem();
+  if (m_isReleased && Add(plantId, m_board->CellFor(plantId, at))) return;
+  const bool isOnCards = m_isReleased && at.y <= Screen::Size().y / 2;
+  if (!isOnCards && m_fromCell >= 0) Add(plantId, m_fromCell);
+}

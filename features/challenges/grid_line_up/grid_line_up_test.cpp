@@ -1,0 +1,172 @@
+// Plants are dragged to a board of three columns and two rows; its cell 2, at the lower right, is locked. 201
+// covers one cell, 202 two beside each other.
+#include "base/format.h"
+#include "config/rows/battle_item.h"
+#include "config/rows/duel.h"
+#include "config/rows/function.h"
+#include "config/rows/level.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
+#include "config/rows/skill_caster.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPvpUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/grid_plans/battle_fight_plan_data.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "proto/duel.h"
+#include "proto/guide.h"
+#include "proto/plant.h"
+#include "ui/window/test_ui.h"
+
+void InGame_grid_line_up();
+
+namespace {
+struct TestMode : GridPlanMode {
+  uint32_t MapId() const override { return 1; }
+  void SavePlants(const BattleFightPlanData&) override {}
+};
+
+struct GridLineUp : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tMagicType\tQuality\n201\t2\t1\t4\n202\t2\t1\t3\n");
+    tables.Add<ResDef::BattleItemConfig>("ItemID\tGraphDataID\n201\t1\n202\t2\n");
+    tables.Add<ResDef::BattleItemGraphDataCfg>("GraphDataID\tData\n1\t11\n2\t211\n");
+    tables.Add<ResDef::LevelMapConfig>(
+        "MapID\tBattleZoneInfos.0.GridXY\tBattleZoneInfos.0.InitUnlockGridIdxs\n1\t3,2\t0|1|3|4|5\n");
+    tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n14\t2\n21\t0.1\n22\t0.2\n28\t1\n");
+    tables.Add<ResDef::XianFaSlotConfig>("SlotID\n1\n");
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\n2\n");
+    tables.Add<ResDef::PetSlotConfig>("SlotID\tUnlockType\n1\t1\n");
+    InGame_grid_line_up();
+    for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/challenges/grid_line_up");
+    Layouts::AddFolder("features/battle/hud");
+    SetCurPlayer(MakeRef<PlayerData>());
+    for (int32_t plant : {201, 202}) CurPlayer()->PlantDataMgr->GetPlantData(plant)->IsActive = true;
+    GameEvent::AddListener<&GridLineUp::OnQuestion>(ICommUI_Event::ShowTipTitleConfirmUI, this);
+    FuncOpenMgr::Instance().Init();
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = 2;  // plants
+    Server.Receive(opened);
+    Plan->OnInit();
+    GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(Plan);
+    Run(0.5f);
+  }
+  void TearDown() override {
+    GameEvent::RemoveListener<&GridLineUp::OnQuestion>(ICommUI_Event::ShowTipTitleConfirmUI, this);
+    TestUI::TearDown();
+    SetCurPlayer(nullptr);
+  }
+  void OnQuestion(Ref<ButtonTipTitleConfirmUIParam> question) { Asked = question; }
+
+  static Node& Find(std::string_view name) {
+    return *Mgr().GetUIWindowByType("PvpDuelEmbattleUI")->m_go->FindBelow(name);
+  }
+  static Vec2 MiddleOf(const Node& node) {
+    return LocalToScreen(node, (Vec2{0.5f, 0.5f} - node.GetRect()->Pivot) * node.Size());
+  }
+  // The first of both cards is the better one, 201. Behind the hidden template.
+  static Vec2 Card(size_t place) { return MiddleOf(*Find("Cards").Children()[place + 1]); }
+  static Vec2 Cell(size_t cell) { return MiddleOf(*Find("m_tfCells").Children()[cell + 1]); }
+  static void Hold(Vec2 at) {
+    Pointer::Take({.What = Touch::Phase::Began, .At = at});
+    Run(0.5f);
+  }
+  static void Drop(Vec2 at) {
+    Pointer::Take({.What = Touch::Phase::Moved, .At = at});
+    Run(0.1f);
+    Pointer::Take({.What = Touch::Phase::Ended, .At = at});
+    Run(0.3f);
+  }
+  static void Drag(Vec2 from, Vec2 to) {
+    Hold(from);
+    Drop(to);
+  }
+  std::string Placed() const {
+    std::string all;
+    for (const auto& [plant, cell] : Plan->InPvpPlanPlantId) all += Format("{0} at {1} ", plant, cell);
+    return all;
+  }
+
+  ScriptedConnection Server;
+  Ref<ButtonTipTitleConfirmUIParam> Asked;
+  Ref<BattleFightPlanData> Plan =
+      MakeRef<BattleFightPlanData>(BattleFightPlanType::PVP, std::make_unique<TestMode>());
+};
+
+TEST_F(GridLineUp, APlantIsDraggedWhereItHasRoom) {
+  Drag(Card(1), Cell(2));
+  EXPECT_EQ(Placed(), "") << "its middle lies on a locked cell";
+  Drag(Card(1), Cell(5) + Vec2{50, 0});
+  EXPECT_EQ(Placed(), "") << "half of it would lie beyond the edge";
+  Drag(Card(1), (Cell(3) + Cell(4)) * 0.5f);
+  EXPECT_EQ(Placed(), "202 at 3 ");
+  Drag(Card(0), Cell(4));
+  EXPECT_EQ(Placed(), "202 at 3 ") << "somebody stands there";
+  Drag(Card(0), Cell(0));
+  EXPECT_EQ(Placed(), "202 at 3 201 at 0 ");
+}
+
+TEST_F(GridLineUp, WhoIsLiftedGoesBackUnlessHeIsDroppedOnTheCards) {
+  const Vec2 besideTheBoard{20, 1000}, onTheCards{375, 300};
+  Drag(Card(0), Cell(0));
+  Drag(Cell(0), Cell(4));
+  EXPECT_EQ(Placed(), "201 at 4 ");
+  Drag(Cell(4), besideTheBoard);
+  EXPECT_EQ(Placed(), "201 at 4 ");
+  Hold(Cell(4));
+  EXPECT_EQ(Placed(), "") << "it hangs at the finger";
+  Pointer::Cancel();  // the player turns to another program
+  Run(0.3f);
+  EXPECT_EQ(Placed(), "201 at 4 ");
+  Drag(Cell(4), onTheCards);
+  EXPECT_EQ(Placed(), "");
+}
+
+TEST_F(GridLineUp, OneTapPlacesTheBestFromTheLastCellOn) {
+  Pointer::Tap(Find("m_btnEmbattleAll"));
+  EXPECT_EQ(Placed(), "201 at 5 202 at 3 ");
+  Hold(Card(0));
+  Drop(Card(0));
+  EXPECT_EQ(Placed(), "202 at 3 ") << "who is held on his card is taken off";
+  Pointer::Tap(Find("m_btnDownAll"));
+  EXPECT_EQ(Placed(), "");
+}
+
+TEST_F(GridLineUp, WhoHasChangedSomethingIsAskedBeforeHeLeaves) {
+  Drag(Card(0), Cell(0));
+  Pointer::Tap(Find("m_btnBack"));
+  ASSERT_TRUE(Asked);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
+  auto told = MakeRef<net::CSNotifyPvpDuelFightData>();
+  told->PlanCnt = 1;
+  told->PlanList[0]->PlantCnt = 1;
+  told->PlanList[0]->PlantList[0]->ItemID = 202;
+  told->PlanList[0]->PlantList[0]->GridIdx = 3;
+  Plan->UpdatePvpDuelEmbattleData(told);
+  Run(0.1f);
+  EXPECT_EQ(Find("m_tfPlants").Children().size(), 2u) << "the board shows what the server tells, and the template";
+  Pointer::Tap(Find("m_btnBack"));
+  Run(0.5f);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
+}
+
+// A way to an item closes all windows without a question.
+TEST_F(GridLineUp, WhatWasNotSavedIsForgotten) {
+  Drag(Card(0), Cell(0));
+  ASSERT_EQ(Placed(), "201 at 0 ");
+  Mgr().CloseAllWindow(false);
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
+  EXPECT_EQ(Placed(), "");
+}
+}  // namespace

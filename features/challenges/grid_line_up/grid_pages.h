@@ -1,0 +1,110 @@
+// What can be put into a line-up on a board, a page for each kind.
+#pragma once
+
+#include "features/battle/hud/ao_shu_skill_item.h"
+#include "features/challenges/grid_line_up/grid_embattle_widget.h"
+#include "ui/plant_card/pet_card_item.h"
+#include "ui/plant_card/plant_card_item.h"
+#include "ui/spell_item/ao_shu_item.h"
+#include "ui/tabs/child_page_base.h"
+
+namespace ResDef {
+enum class ActorAttrDataType : int32_t;
+}
+
+// By quality, strength and level.
+bool IsBetterHybrid(const PlantData& a, const PlantData& b);
+
+struct GridEmbattlePlantItem : Bound<GridEmbattlePlantItem, GridEmbattlePlantItemView, UIWindowWidget> {
+  void BindMemberProperty() override { CardItem = CreateWidget<PlantCardItem>(m_itemPlant); }
+  void OnClickMaskBtn();  // it covers plants that may not join
+
+  Handle<PlantCardItem> CardItem;
+};
+struct EbPlantItemGroup : Bound<EbPlantItemGroup, EbPlantItemGroupView, UILoopItemWidget<EbPlantItemGroup>> {
+  static constexpr size_t kCards = 4;
+  void BindMemberProperty() override { AdjustIconNum(m_itemList, kCards, m_itemPlant->Parent(), m_itemPlant); }
+  Handle<GridEmbattlePlantItem> GetItem(int32_t i) const { return m_itemList[static_cast<size_t>(i)]; }
+
+ private:
+  std::vector<Handle<GridEmbattlePlantItem>> m_itemList;
+};
+
+struct PvpEbHybPlantPage : Bound<PvpEbHybPlantPage, PvpEbHybPlantPageView, ChildPageBase> {
+  void RegisterEvent() override;
+  void OnInitData() override;
+  void OnPageShowed(int32_t, int32_t) override { m_owner->FreeMoveItem(); }
+
+  void OnClickSavePlanBtn() { m_owner->FightPlanData()->EmbattlePlanSaveReq(); }
+  void OnClickDownAllBtn() { m_owner->OnDownAllInPlanHybPlant(); }
+  void OnClickEmbattleAllBtn() { m_owner->OnOneClickEmbattleHybPlant(); }
+
+ private:
+  void RefreshGridFightPlan(BattleFightPlanType type);
+  void RefreshPvpInPlanPlantInfo();
+  void RefreshHybridPlantList();
+  void ShowCard(GridEmbattlePlantItem& item, const Ref<PlantData>& plant);
+  void OnClickAttrTab(ResDef::ActorAttrDataType type);
+  void OnStopScrolling(bool isStopped) { m_scroll->Vertical = !isStopped; }
+  void OnPressCurPlantItem(Handle<PlantCardItem> card, bool isPressed);
+  void OnLongPressEndCallBack(Handle<PlantCardItem> card);
+
+  Handle<GridEmbattleWidget> m_owner;
+  Handle<ScrollView> m_scroll;
+  Handle<UILoopListViewWidget<EbPlantItemGroup>> m_list;
+  int32_t m_curMagicType = 0;  // of the plants below; 0: all
+};
+
+// Spells and pets: a tap puts one into the first free slot, or takes it out again.
+struct GridSlotPage : ChildPageBase {
+  using Slots = BattleFightPlanData::Slots;
+  void OnInitData() override;
+
+ protected:
+  BattleFightPlanData& Plan() const { return *m_owner->FightPlanData(); }
+  void Toggle(const BattleFightPlanData::Slot& slot, uint32_t id, Slots& slots, int32_t noSlotText);
+  static void ShowCount(Handle<Text> text, const Slots& slots, int32_t most);
+  virtual void RefreshUI() = 0;
+
+  Handle<GridEmbattleWidget> m_owner;
+};
+
+struct PvpEbAoShuPage : Bound<PvpEbAoShuPage, PvpEbAoShuPageView, GridSlotPage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnPageShowed(int32_t, int32_t) override { RefreshUI(); }
+  void OnClickSavePlanBtn();
+  void OnClickDownAllBtn();
+
+ private:
+  void RefreshUI() override;
+  void RefreshGridFightPlan(BattleFightPlanType type);
+  void OnEmbattleAoshuInSlot(Handle<AoShuItemWidget> item);
+  Handle<UILoopListViewWidget<AoShuItemGroup>> m_list;
+};
+
+struct PvpEbPetPage : Bound<PvpEbPetPage, PvpEbPetPageView, GridSlotPage> {
+  void BindMemberProperty() override;
+  void OnClickSavePlanBtn();
+  void OnClickDownAllBtn();
+
+ private:
+  void RefreshUI() override;
+  void OnPetCardItemClick(Handle<PetCardItem> card);
+  Handle<UILoopListViewWidget<PetCardGroup>> m_list;
+};
+
+// A place for a spell, above the board.
+struct PvpEbAoShuSlot : Bound<PvpEbAoShuSlot, PvpEbAoShuSlotView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  void Init(Ptr<const ResDef::XianFaSlotConfig> slotCfg, const Ref<BattleFightPlanData>& plan);
+  void RefreshUI();
+
+ private:
+  void OnAoshuSkillItemClick(Handle<AoShuSkillItem> item);
+  Ref<BattleFightPlanData> m_plan;
+  Ptr<const ResDef::XianFaSlotConfig> m_slot;
+  Handle<AoShuSkillItem> m_item;
+  Handle<UIEffectGo> m_effect;
+  uint32_t m_spell = 0;  // that is shown
+};

@@ -1,0 +1,56 @@
+// The small game's scene: it begins and ends with it.
+#include "client/mini_games/mini_game_play.h"
+#include "engine/frame/clock.h"
+#include "engine/ui/camera.h"
+#include "features/challenges/mini_game/draggable_plant.h"
+#include "features/challenges/mini_game/game.h"
+#include "features/challenges/mini_game/level_ui.h"
+#include "features/challenges/mini_game/monster_manager.h"
+#include "features/challenges/mini_game/monster_movement.h"
+#include "features/challenges/mini_game/sprites_animation.h"
+#include "features/challenges/mini_game/tilemap.h"
+#include "features/challenges/mini_game/ui_manager.h"
+#include "features/challenges/mini_game/weapon_manager.h"
+#include "game/app/game_layer.h"
+#include "ui/window/ui_sys.h"
+
+namespace MiniGame_10 {
+
+class GameManager : public Component {
+ public:
+  // The camera of windows doesn't see this layer.
+  void Awake() override { GetNode()->Layer = GameLayer::EffectLayer; }
+  void Start() override {
+    m_camera = GetNode()->Find("Camera")->Get<Camera>();
+    Game::Begin();
+    Game::Get<UIManager>().ShowUI<LevelUI>();
+    VqMiniGamePlay::Host().InitComplete();
+  }
+  // However high the screen is, a unit of the field is as wide as 50 of the windows.
+  void Update() override {
+    constexpr float kUnits = 50;
+    m_camera->HalfHeight = UISys::Mgr().GetCanvasWidthAndHeight().y / kUnits / 2;
+  }
+  void LateUpdate() override {
+    if (Game::IsThere()) Game::Get<MonsterManager>().TakeHits();
+  }
+  void OnDestroy() override {
+    Game::End();
+    if (Clock::Scale() == 0) Clock::SetScale(1);  // it was paused
+  }
+
+ private:
+  Handle<Camera> m_camera;
+};
+
+}  // namespace MiniGame_10
+
+void InGame_mini_game() {
+  using namespace MiniGame_10;
+  RegisterComponent<MiniGame_10::GameManager>();
+  RegisterComponent<Tilemap>();
+  RegisterComponent<DraggablePlant>();
+  RegisterComponent<SpritesAnimation>();
+  RegisterComponent<MonsterMovement>();
+  RegisterComponent<WeaponView>();
+}

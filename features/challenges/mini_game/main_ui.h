@@ -1,0 +1,82 @@
+// The screen of a fight: what the player has and what comes, the bar with the plants that he may place, and the
+// field behind it all, on which he moves them.
+#pragma once
+
+#include "features/challenges/mini_game/game_events.h"
+#include "features/challenges/mini_game/mini_game_ui.h"
+#include "features/challenges/mini_game/ui_manager.h"
+#include "ui/window/ui_event_item.h"
+
+namespace MiniGame_10 {
+
+class DraggablePlant;
+struct MainUI;
+
+// The point of the field that is seen there.
+Vec3 FieldPoint(const PointerEvent& event);
+
+// A plant in the bar.
+struct PlantItem : Bound<PlantItem, PlantItemView, UIEventItem<PlantItem>> {
+  void Init(const Ref<PlantData>& plant, MainUI& screen);
+  void CheckMixAble();  // with those on the field
+  void SetMixAble(bool isAble) { m_goMixAble->SetActive(isAble); }
+  void EndDrag();  // it is in the bar again
+  void OnDestroy() override;
+
+  Ref<PlantData> plantData;
+
+ private:
+  void OnBeginDrag(Handle<PlantItem>, const PointerEvent& event);
+  void OnDrag(Handle<PlantItem>, const PointerEvent& event);
+  void OnEndDrag(Handle<PlantItem>, const PointerEvent& event);
+
+  Handle<MainUI> m_screen;
+  Handle<Node> dragPreview;
+  List<Handle<DraggablePlant>> mixAblePlants;
+};
+
+struct MainUI : Bound<MainUI, MainUIView, UIBase> {
+  void OnCreate() override;
+  void OnVisible() override;
+  void OnHidden() override;
+
+  void OnClickPauseBtn() { Pause(true); }
+  void OnClickGoOnBtn() { Pause(false); }
+  void OnClickQuitBtn();
+  void OnClickImmediateBtn();
+  void OnClickRefreshPlantsBtn();
+
+  void RefreshPlantItemMixAble();  // by what stands on the field now
+  void RemoveCard(PlantItem& card);
+
+ private:
+  void OnGameInit(const GameInitEvent& event);
+  void OnGameStart(const GameStartEvent&) { m_btnImmediate->SetActive(false); }
+  void OnBossMode(const BossModeEvent&) { isBossMode = true; }
+  void RefreshPlant2Select(const PlantInitEvent& event);
+  void AddPlant2Select(const PlantReMoveEvent& event);
+  void OnPlantPlace(const PlantPlaceEvent&) { RefreshMenuUI(); }
+
+  void SetReadyTime(int32_t time);
+  void SetSunCount(int32_t sunCount);
+  void SetMonsterCount(int32_t count);
+  void SetCurrentWave(int32_t wave);
+
+  void Pause(bool isPaused);
+  PlantItem& AddCard(const Ref<PlantData>& plant);
+  void RefreshMenuUI();
+  void CheckMenuMixAble();
+
+  void OnPress(const PointerEvent& event);
+  void OnMove(const PointerEvent& event);
+  void OnRelease(const PointerEvent& event);
+  void EndDrags(bool isRefused);
+
+  std::vector<Handle<PlantItem>> m_cards;
+  List<Handle<DraggablePlant>> m_pressed;  // by the first finger
+  int64_t m_finger = 0;
+  int32_t totalWave = 0;
+  bool isBossMode = false;
+};
+
+}  // namespace MiniGame_10

@@ -1,0 +1,117 @@
+#include "features/challenges/res_levels/sweep_offer.h"
+
+#include "client/challenges/res_level_data_mgr.h"
+#include "client/challenges/res_level_net_mgr.h"
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/function.h"
+#include "config/rows/player_level.h"
+#include "config/rows/shop.h"
+#include "game/player/current_player.h"
+#include "game/player/player_level_data.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+using Levels = RowList<ResDef::ChapterConfig>;
+
+// Its first level.
+bool HasWonAny(const Levels& levels) {
+  const auto first = std::ranges::min_element(levels, {}, [](auto level) { return level->ChapterID; });
+  return first != levels.end() && CurPlayer()->LevelData->IsChapterPass((*first)->ChapterID);
+}
+
+// The price of each further attempt, page by page.
+struct Prices {
+  SweepOffer& Offer;
+  int32_t AllBuys = 0, AllCost = 0;
+
+  void Add(const Attempts& attempts) {
+    AllBuys += attempts.LeftToBuy();
+    for (Attempts next = attempts; next.Bought < next.CanBuy; ++next.Bought) {
+      const auto price = next.NextPrice();
+      if (!price) continue;
+      Offer.Currency = ResDef::CurrencyType(price->CurrencyType);
+      AllCost += price->CurrencyNum;
+      const auto cost = static_cast<uint32_t>(Offer.Cost + price->CurrencyNum);
+      if (!CurPlayer()->CheckCurrencyEnough(Offer.Currency, cost, false)) continue;
+      ++Offer.Buys;
+      Offer.Cost += price->CurrencyNum;
+    }
+  }
+};
+}  // namespace
+
+SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages) {
+  SweepOffer offer{.Currency = ResDef::CurrencyType::CURRENCY_DIAMOND};
+  Prices prices{offer};
+  for (auto page : pages) {
+    const auto function = ResDef::FuncType(page->SysOpenID);
+    const Levels& levels = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(page->ChallengeID);
+    if (!ResLevelDataMgr::Instance().HasData(function) || !HasWonAny(levels)) continue;
+    const Attempts attempts = ResLevelDataMgr::Instance().GetAttempts(function);
+    offer.HasWon = true;
+    offer.Mode = page->ChapterType;
+    offer.Free += std::max(attempts.Left(), 0);
+    prices.Add(attempts);
+  }
+  if (offer.Buys == 0) {  // he sees what he could have
+    offer.Buys = prices.AllBuys;
+    offer.Cost = prices.AllCost;
+  }
+  return offer;
+}
+
+void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
+  constexpr int32_t kLater = 21001202, kNothingWon = 21001203, kNothingLeft = 21001204;
+  if (!CurPlayer()) return;
+  const int32_t opensAfter = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::UnLockReplicaOneKeyChapterID);
+  const auto chapter = opensAfter != 0 ? LevelCfgMgr::Instance().GetChapterCfg(opensAfter) : nullptr;
+  if (chapter && !CurPlayer()->LevelData->IsChapterPass(opensAfter))
+    return ShowTip(kLater, chapter->ChapterGroupID, chapter->ChapterNum);
+
+  const SweepOffer offer = GetSweepOffer(pages);
+  if (!offer.HasWon) return ShowTip(kNothingWon);
+  if (offer.Free + offer.Buys == 0) return ShowTip(kNothingLeft);
+  UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->SetData(offer); });
+}
+
+void ResSweepTipUI::SetData(const SweepOffer& offer) {
+  m_offer = offer;
+  m_toggleBtn->SetIsOnSilently(m_isBuy);
+  UpdateContent();
+}
+
+void ResSweepTipUI::UpdateContent() {
+  constexpr int32_t kBoth = 21001206, kFree = 21001207, kBought = 21001208;
+  const std::string icon = UICommonCfg::GetCurrencyIconName(m_offer.Currency, true);
+  const bool buys = m_isBuy && m_offer.Buys > 0;
+  std::string text;
+  if (m_offer.Free > 0 && buys) text = G::R(kBoth, m_offer.Free, m_offer.Buys, icon, m_offer.Cost);
+  if (m_offer.Free > 0 && !buys) text = G::R(kFree, m_offer.Free);
+  if (m_offer.Free == 0 && m_offer.Buys > 0) text = G::R(kBought, m_offer.Buys, icon, m_offer.Cost);
+  m_richTextContent->UpdateLabel(text);
+}
+
+// Without free attempts there is nothing else to do.
+void ResSweepTipUI::OnToggleBtnChange(bool isOn) {
+  constexpr int32_t kOnlyBought = 21001205;
+  if (!isOn && m_offer.Free == 0) {
+    m_toggleBtn->SetIsOn(true);
+    return ShowTip(kOnlyBought);
+  }
+  m_isBuy = isOn;
+  UpdateContent();
+}
+
+void ResSweepTipUI::OnClickConfirmBtn() {
+  const bool buys = m_isBuy && m_offer.Buys > 0;
+  const bool canPay =
+      !buys || CurPlayer()->CheckCurrencyEnough(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost), true);
+  if (canPay) ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), m_isBuy);
+  Close();
+}

@@ -1,0 +1,38 @@
+// All resource levels at once: the free attempts of every page, and more for diamonds.
+#pragma once
+
+#include "features/challenges/res_levels/res_levels_ui.h"
+#include "game/tables/challenge_config_managers.h"
+#include "ui/window/ui_window.h"
+
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
+
+// What can be swept now, and what more of it would cost.
+struct SweepOffer {
+  int32_t Mode = 0;  // ChapterType
+  int32_t Free = 0;
+  int32_t Buys = 0;  // as many as the player can pay for; all when that is none
+  ResDef::CurrencyType Currency{};
+  int32_t Cost = 0;
+  bool HasWon = false;  // a level of any page: without, there is nothing to sweep
+};
+SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages);
+
+// Asks the player, or tells him why nothing can be swept.
+void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages);
+
+struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
+  void SetData(const SweepOffer& offer);
+  void OnToggleBtnChange(bool isOn);
+  void OnClickConfirmBtn();
+  void OnClickCancelBtn() { Close(); }
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void UpdateContent();
+
+  SweepOffer m_offer;
+  bool m_isBuy = true;
+};

@@ -1,0 +1,82 @@
+#include "features/challenges/res_levels/sweep_offer.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "base/format.h"
+#include "client/challenges/challenge_data_mgr.h"
+#include "client/challenges/res_level_data_mgr.h"
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/shop.h"
+#include "config/tables/test_tables.h"
+#include "game/player/current_player.h"
+#include "game/player/player_level_data.h"
+#include "proto/game_play.h"
+#include "proto/game_play_notify.h"
+#include "proto/level.h"
+#include "proto/role.h"
+
+namespace {
+constexpr int32_t kPages[] = {113, 114};
+
+// Two pages with one free attempt each, and one that costs 50 diamonds.
+struct SweepOfferTest : testing::Test {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::LadderPriceConfig>("PriceID\tNum\tCurrencyType\tCurrencyNum\n7\t1\t3\t50\n");
+    tables.Add<ResDef::ChallengeConfig>("ChallengeID\tSysOpenID\tChapterType\n1\t113\t4\n2\t114\t4\n");
+    tables.Add<ResDef::ChapterConfig>(
+        "ChapterID\tChapterType\tChallengeID\tDifficult\tStageCount\n4001\t4\t1\t1\t1\n4101\t4\t2\t1\t1\n");
+  }
+  void SetUp() override {
+    console::SetPrinting(false);
+    SetCurPlayer(MakeRef<PlayerData>());
+    auto limits = MakeRef<net::CSNotifyGamePlayCfg>();
+    auto pages = MakeRef<net::CSNotifyReplicaChallengeData>();
+    for (int32_t page : kPages) {
+      net::CSGamePlayCfgEntry& limit = *limits->CfgList[limits->CfgCnt++];
+      net::CSReplicaChallengeEntry& left = *pages->List[pages->Count++];
+      limit.SystemID = left.SystemID = page;
+      left.BattleCount = 1;
+      limit.DailyFreeChallengeCnt = 1;
+      limit.DailyBuyChallengeCnt = 1;
+      limit.PriceID = 7;
+    }
+    ChallengeDataMgr::Instance().UpdateGamePlayCfg(limits);
+    ResLevelDataMgr::Instance().UpdateResLevelData(pages);
+  }
+  void TearDown() override {
+    ResLevelDataMgr::Instance().OnRoleLogout();
+    SetCurPlayer(nullptr);
+  }
+  static void WinFirstLevels() {
+    net::CSBattleSimpleRecordData won;
+    for (int32_t challenge : {1, 2}) {
+      net::CSSimpleChapterDataEntry& record = *won.SimpleChapterDataList[won.SimpleChapterDataCount++];
+      record.ChapterType = 4;
+      record.Difficult = record.MaxStage = 1;
+      record.ChallengeID = challenge;
+      record.ChapterID = challenge == 1 ? 4001 : 4101;
+    }
+    CurPlayer()->LevelData->InitBattleSimpleRecordData(won);
+  }
+  static std::string With(uint32_t diamonds) {
+    net::CSRoleBaseData player;
+    player.Diamond = diamonds;
+    CurPlayer()->UpdateRoleBaseData(player, false);
+    ChallengeConfigMgr::Cfgs pages;
+    for (int32_t challenge : {1, 2}) pages.push_back(ChallengeConfigMgr::Instance().GetChallengeCfg(challenge));
+    const SweepOffer offer = GetSweepOffer(pages);
+    return offer.HasWon ? Format("{0} free, {1} for {2}", offer.Free, offer.Buys, offer.Cost) : "nothing";
+  }
+};
+
+TEST_F(SweepOfferTest, ItBuysAsManyAsThePlayerCanPay) {
+  EXPECT_EQ(With(100), "nothing");
+  WinFirstLevels();
+  EXPECT_EQ(With(100), "2 free, 2 for 100");
+  EXPECT_EQ(With(99), "2 free, 1 for 50");
+  EXPECT_EQ(With(49), "2 free, 2 for 100") << "he sees what he could have";
+}
+}  // namespace

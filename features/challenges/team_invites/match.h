@@ -1,0 +1,65 @@
+// Looking for a partner whom the server finds.
+#pragma once
+
+#include "features/challenges/team_invites/alarm.h"
+#include "features/challenges/team_invites/team_invites_ui.h"
+#include "ui/player_head/player_head_item.h"
+#include "ui/window/ui_window.h"
+
+struct UIActorWidget;
+namespace net {
+struct CSNotifyMatchSucc;
+struct ProtoResult;
+}  // namespace net
+
+struct TeamMatchUI : Bound<TeamMatchUI, TeamMatchUIView, UIWindow> {
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnDestroy() override;  // however it is closed, the search ends
+  void InitUI(uint32_t chapterID);
+  void InitError(uint32_t chapterID, const std::string& error);
+  void OnClickCloseBtn() { Close(); }
+  void OnClickCancelBtn() { Close(); }
+  void OnClickReMatchBtn();
+
+ private:
+  void ShowChapter(uint32_t chapterID);
+  void SetMatchState(bool isMatching);
+  void OnMatchFail(Ref<net::ProtoResult> result);
+  void OnMatchSucc(Ref<net::CSNotifyMatchSucc>);
+  void OnTeam();
+
+  bool m_isMatching = false;
+  uint32_t m_chapterID = 0;
+};
+
+struct TeamMatchSuccessUIItem : Bound<TeamMatchSuccessUIItem, TeamMatchSuccessUIItemView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  void InitItem(const Ref<net::CSRoleBaseShowData>& player);
+
+ private:
+  Handle<PlayerHeadItem> m_head;
+  Handle<UIActorWidget> m_figure;
+};
+
+// Both players. The battle is confirmed after a moment, without a tap.
+struct TeamMatchSuccessUI : Bound<TeamMatchSuccessUI, TeamMatchSuccessUIView, UIWindow> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDestroy() override { LetMusicReturn(); }
+  void InitUI(const Ref<net::CSNotifyMatchSucc>& notify);
+
+ private:
+  void OnMatchFail(Ref<net::ProtoResult> result);
+  void LetMusicReturn();
+
+  Handle<TeamMatchSuccessUIItem> m_own;
+  Handle<TeamMatchSuccessUIItem> m_other;
+  uint32_t m_chapterID = 0;
+  uint32_t m_sound = 0;  // 0: none could be played
+  bool m_isMusicOut = false;
+  Alarm m_confirm;
+  Alarm m_close;
+};

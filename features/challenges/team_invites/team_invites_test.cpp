@@ -1,0 +1,151 @@
+#include "config/rows/chapter.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
+#include "core/singleton/game_parts.h"
+#include "engine/ui/keys.h"
+#include "features/challenges/team_invites/invites.h"
+#include "features/challenges/team_invites/match.h"
+#include "game/event/ITeamUI.h"
+#include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/team/team_sys.h"
+#include "game/team/teamwork_net_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/friend.h"
+#include "proto/level.h"
+#include "proto/match.h"
+#include "proto/matchmaking.h"
+#include "proto/role.h"
+#include "proto/team_room.h"
+#include "ui/window/test_ui.h"
+
+void InGame_team_invites();
+
+namespace {
+constexpr uint32_t kNow = 1'000'000;
+constexpr int32_t kChapter = 7;
+
+struct TeamInvitesTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::ChapterConfig>(
+        "ChapterID\tChapterType\tDifficult\tName\tStartCostStma\n7\t2\t1\tPond\t5\n");
+    // Invitations wait for a minute, their window for ten seconds; a found team is confirmed after 2 of 4.
+    tables.Add<ResDef::FuncParamConfig>(
+        "FuncID\tFuncVal\nInviteTipsBtnInactiveTime\t10\nTeamInviteRespondTime\t60\nMatchEntryBattleCntDown\t2\n"
+        "MatchEntryBattleTimeOut\t4\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/challenges/team_invites");
+    InGame_team_invites();
+    for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = 10001;
+    TimeUtil::SetServerTime(kNow, 0);
+    TeamworkNetMgr::Instance().Init();
+    Team.OnEnterTeamRoom({kChapter, 1});
+  }
+  void Invite(uint64_t role) {
+    auto invite = MakeRef<net::CSNotifyInviteBattle>();
+    invite->InviteRoleBaseData->RoleID = role;
+    Server.Receive(invite);
+  }
+  static void Tap(std::string_view window, std::string_view button) {
+    Pointer::Tap(*Mgr().GetUIWindowByType(window)->m_go->FindBelow(button));
+  }
+
+  ScriptedConnection Server;
+  TeamSys& Team = TeamSys::Instance();
+};
+
+TEST_F(TeamInvitesTest, WhoIsTiredCannotBeInvited) {
+  List<Ref<net::CSOneFriendData>> players;
+  for (uint32_t stamina : {5u, 4u}) {
+    players.push_back(MakeRef<net::CSOneFriendData>());
+    players.back()->RoleBaseData->RoleID = 20000 + stamina;
+    players.back()->RoleBaseData->Stma = stamina;
+  }
+  Team.UpdateCanInvitePlayerList(players, net::InvitePlayerType::FRIEND_TYPE);
+  GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(kChapter, 1);
+  Run(0.5f);
+  int32_t buttons = 0;
+  for (UIButton* each : Mgr().GetWindow<InviteFriendUI>()->m_go->GetAll<UIButton>(false)) {
+    buttons += each->GetNode()->Name == "m_btnInvite";
+  }
+  EXPECT_EQ(buttons, 1);
+  Tap("InviteFriendUI", "m_btnInvite");
+  const auto asked = Server.Last<net::CSInviteFriendBattleReq>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->RoleList[0]->RoleID, 20005u);
+  EXPECT_EQ(asked->Chapter->ChapterID, kChapter);
+  TimeUtil::SetServerTime(kNow, 0);  // on a busy machine a second may have gone by
+  Server.Reply(MakeRef<net::CSInviteFriendBattleRes>());
+  EXPECT_EQ(Team.GetCanInvitePlayerListByType(net::InvitePlayerType::FRIEND_TYPE).front()->CdTime,
+            static_cast<int32_t>(kNow) + 60);
+}
+
+TEST_F(TeamInvitesTest, MoreInvitationsKeepTheTipOpen) {
+  Invite(20001);
+  Run(6);
+  Invite(20002);
+  Run(6);
+  EXPECT_TRUE(Mgr().GetWindow<MainInviteTipUI>());
+  Team.RemoveInviteData(20002);
+  Invite(20003);  // as many as before
+  Run(5);
+  EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>());
+
+  Invite(20004);
+  InputState input;
+  input.Pressed[static_cast<size_t>(Key::K)] = true;
+  Keys::Read(input);
+  Run(0.05f);
+  EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>()) << "sent away by the key";
+}
+
+TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
+  Invite(20001);
+  Run(3);  // it has come out by itself, and gone back
+  const auto panel = Mgr().GetWindow<MainInviteTipUI>()->m_goPanel;
+  Tap("MainInviteTipUI", "m_btnInviteTips");
+  Run(0.3f);
+  EXPECT_FALSE(panel->Active());
+  Tap("MainInviteTipUI", "m_btnInviteTips");
+  Run(0.5f);
+  EXPECT_TRUE(panel->Active());
+  Tap("MainInviteTipUI", "m_btnNo");
+  EXPECT_EQ(Server.Last<net::CSRefuseInviteBattleReq>()->RoleID, 20001u);
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>()) << "nobody else waits";
+}
+
+TEST_F(TeamInvitesTest, AFoundTeamIsConfirmedOnceAndNeverStays) {
+  for (int32_t players : {1, 2}) {
+    auto found = MakeRef<net::CSNotifyMatchSucc>();
+    found->ChapterID = kChapter;
+    found->TeamData->PlayerCount = players;
+    Server.Receive(found);
+    Run(1);
+    const size_t before = Server.Sent.size();
+    Run(3);
+    EXPECT_EQ(Server.Sent.size() - before, players == 2 ? 1u : 0u) << players;
+    EXPECT_EQ(static_cast<bool>(Server.Last<net::CSConfirmMatchReq>()), players == 2);
+    EXPECT_TRUE(Mgr().GetWindow<TeamMatchSuccessUI>());
+    Run(4);
+    EXPECT_FALSE(Mgr().GetWindow<TeamMatchSuccessUI>()) << players;
+  }
+}
+
+TEST_F(TeamInvitesTest, OnlyASearchIsCancelled) {
+  for (bool isSearching : {false, true}) {
+    Mgr().ShowWindowAsync<TeamMatchUI>(
+        [&](auto window) { isSearching ? window->InitUI(kChapter) : window->InitError(kChapter, "nobody"); });
+    Run(0.5f);
+    Mgr().CloseWindow<TeamMatchUI>();  // by its button, the back key, a way elsewhere
+    EXPECT_EQ(static_cast<bool>(Server.Last<net::CSCancelMatchReq>()), isSearching);
+    Run(0.5f);
+  }
+}
+}  // namespace

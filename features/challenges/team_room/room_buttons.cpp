@@ -1,0 +1,93 @@
+#include "features/challenges/team_room/room_buttons.h"
+
+#include <algorithm>
+
+#include "features/challenges/team_room/teamwork_base_ui.h"
+#include "game/chat/chat_sys.h"
+#include "game/event/IChatUI.h"
+#include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/team_room.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr auto kRecruits = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
+constexpr auto kTeam = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_TEAM);
+ChatSys& Chat() { return ChatSys::Instance(); }
+
+// What only tells who comes and goes counts as read.
+bool HasNews() {
+  int32_t unread = Chat().UnReadCount(ChatSys::UnReadKey(kTeam, 0));
+  const ChatList& all = Chat().GetChatData(kTeam);
+  for (auto each = all.rbegin(); each != all.rend() && unread > 0; ++each) {
+    if ((*each)->isSender) continue;
+    if (!(*each)->showAsSys) return true;
+    --unread;
+  }
+  return false;
+}
+}  // namespace
+
+// --- the chat
+
+void TeamworkChatInfoBlock::RegisterEvent() {
+  AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::AddChatDetailMsg);  // also when all are forgotten
+  AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::OnRecruitChatUpdate);
+}
+// The newest one stands last.
+void TeamworkChatInfoBlock::Refresh() {
+  constexpr size_t kLines = 3;
+  ChatList all = Chat().GetChatData(kRecruits);
+  for (const auto& each : Chat().GetChatData(kTeam)) all.push_back(each);
+  std::ranges::stable_sort(all, {}, [](const auto& each) { return each->Message->Time; });
+  if (all.size() > kLines) all.erase(all.begin(), all.end() - kLines);
+  m_goEmpty->SetActive(all.empty());
+  AdjustIconNum(m_lines, all.Count(), m_tfChannal, m_itemChannal);
+  for (size_t i = 0; i < m_lines.size(); ++i) m_lines[i]->Init(*all[i]);
+  m_tfRedPoint->SetActive(HasNews() && !UISys::Mgr().GetUIWindowByType("ChatUI"));
+}
+void TeamworkChatInfoBlock::OnClick(Handle<TeamworkChatInfoBlock>) {
+  auto shown = MakeRef<ChatShowData>();
+  shown->chatType = static_cast<uint32_t>(TeamSys::Instance().IsCurRoomHasOtherPlayers() ? kTeam : kRecruits);
+  GameEvent::Get<IChatUI>().SeletChatTbale(shown);
+  m_tfRedPoint->SetActive(false);
+}
+
+// --- the buttons
+
+TeamworkBaseUI& TeamworkBtnWidget::Room() const { return static_cast<TeamworkBaseUI&>(*Parent()); }
+
+void TeamworkBtnWidget::Refresh(const List<Ref<IBattleStartCostParam>>& costs) {
+  constexpr int32_t kNobodyYet = 21001278, kNotReadyYet = 21001277, kIsReady = 21001275, kGetReady = 21001276;
+  TeamSys& team = TeamSys::Instance();
+  const TeamSys::Player other = team.GetOther();
+  const bool isCaptain = team.CheckCurPlayerIsCaptain(), canStart = other && other->IsBattlePrepare != 0;
+  m_goCaptainBtnGroup->SetActive(isCaptain);
+  m_goTeammaterBtnGroup->SetActive(!isCaptain);
+  m_goCantStart->SetActive(!canStart);
+  m_textTxtCantStart->SetText(G::R(other ? kNotReadyYet : kNobodyYet));
+  // Gray buttons tell why nothing happens.
+  UICommonCfg::SetBtnGrayFormat(m_btnChallenge->GetNode(), !canStart, CommonButtonColor::ORANGE);
+  UICommonCfg::SetBtnGrayFormat(m_btnTmPrepare->GetNode(), team.IsPrepareToStart, CommonButtonColor::YELLOW);
+  m_textPrepare->SetText(G::R(team.IsPrepareToStart ? kIsReady : kGetReady));
+  m_hlayCostInfo->SetActive(canStart && !costs.empty());
+  m_hlayTmCostInfo->SetActive(team.IsPrepareToStart && !costs.empty());
+  ShowCosts(costs, isCaptain);
+}
+void TeamworkBtnWidget::ShowCosts(const List<Ref<IBattleStartCostParam>>& costs, bool isCaptain) {
+  const Handle<Node> row = (isCaptain ? m_hlayCostInfo : m_hlayTmCostInfo)->GetNode();
+  if (!m_costItems.empty() && m_costItems[0]->m_go->Parent() != row.Get()) RemoveUnuseItem(m_costItems, 0);
+  AdjustIconNum(m_costItems, costs.Count(), row, m_itemCostItem);
+  for (size_t i = 0; i < m_costItems.size(); ++i) {
+    m_costItems[i]->Show(costs[i]->CheckConditionIsSame(isCaptain));
+    m_costItems[i]->Show(costs[i]->What);
+  }
+}
+
+void TeamworkBtnWidget::OnClickDisbandBtn() { Room().DisbandRoom(); }
+void TeamworkBtnWidget::OnClickChallengeBtn() { Room().StartChallenge(); }
+void TeamworkBtnWidget::OnClickChangePlanBtn() { Room().ChangePlan(); }
+void TeamworkBtnWidget::OnClickTmGetOutBtn() { Room().LeaveRoom(); }
+void TeamworkBtnWidget::OnClickTmPrepareBtn() { Room().Prepare(); }
+void TeamworkBtnWidget::OnClickTmChgPlanBtn() { Room().ChangePlan(); }

@@ -1,8 +1,0 @@
-#include "features/chapter/chapter_windows.h"
-
-void InGame_chapter() {
-  RegisterChapterDetail();
-  RegisterChapterList();
-  RegisterChapterRewards();
-  RegisterChapterStart();
-}

@@ -1,0 +1,141 @@
+#include "config/rows/activity.h"
+#include "core/singleton/game_parts.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+#include "features/events/festival/window.h"
+#include "game/data/open_activities.h"
+#include "game/event/game_event.h"
+#include "game/festival/holiday_act_data_mgr.h"
+#include "game/festival/holiday_act_net_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/text/time_util.h"
+#include "proto/activity.h"
+#include "proto/festival_mission.h"
+#include "proto/festival_pass.h"
+#include "proto/festival_recharge.h"
+#include "proto/item.h"
+#include "proto/time_luck.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+using enum ResDef::ActivityType;
+using enum HolidayActType;
+
+void InGame_festival();
+
+namespace {
+struct FestivalWindows : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/events/festival");
+    static const bool done = [] {
+      InGame_festival();
+      for (auto& [name, entry] : GameParts<IUiController>::All()) entry.Instance().RegUIMessage();
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    TimeUtil::SetServerTime(1'000'000, 0);
+    HolidayActNetMgr::Instance().Init();
+  }
+  void TellLook(const std::string& pictures) {
+    auto look = MakeRef<net::CSNotifyFestActCfg>();
+    look->BottomFrame = pictures;
+    look->EntranceName = "Festival";
+    look->EffectCnt = 2;
+    look->EffectList[0]->Pos = 1;  // no effect
+    look->EffectList[1]->ID = 7;
+    look->EffectList[1]->Pos = 9;  // nowhere
+    Server.Receive(look);
+  }
+  static void Show(HolidayActType page) { GameEvent::Get<IHolidayActUI>().ShowHolidayActUI(page); }
+  static std::string Read(const std::string& path) {
+    const size_t slash = path.find('/');
+    UIWindow* window = Mgr().GetUIWindowByType(path.substr(0, slash));
+    Node* node = window ? window->m_go->Find(path.substr(slash + 1)) : nullptr;
+    return node && node->Active() ? node->Get<Text>()->GetText() : "";
+  }
+  // Of the first row of the page that is shown.
+  static Node& InRow(std::string_view name) {
+    const Node* page = Mgr().GetUIWindowByType("HolidayActUI")->m_go->FindBelow("m_tfActivityPanel");
+    const auto& rows = page->FindBelow("Content")->Children();
+    return *(*std::find_if(rows.begin(), rows.end(), [](Node* row) {
+              return row->ActiveSelf();
+            }))->FindBelow(name);
+  }
+  static bool IsOpen(const char* name) { return Mgr().GetUIWindowByType(name) != nullptr; }
+
+  ScriptedConnection Server;
+};
+
+TEST_F(FestivalWindows, OpensOnItsFirstPageWhenTheWantedOneIsClosed) {
+  OpenActivities({ACTIVITY_TYPE_FESTIVAL_MISSION, ACTIVITY_TYPE_FEST_RMB_CUMU_KJ});
+  Show(HolidayAct_FESTIVAL_EXCHANGE);
+  EXPECT_FALSE(IsOpen("HolidayActUI")) << "there is no festival";
+  TellLook("no_such_pictures");
+  Show(HolidayAct_FESTIVAL_EXCHANGE);
+  Run(0.5f);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("HolidayActUI")->m_go->FindBelow("HolidayTaskUI"));
+  EXPECT_TRUE(Server.Last<net::CSGetFestRmbCumuKJDataReq>()) << "the charges are asked for";
+}
+
+TEST_F(FestivalWindows, TasksWithoutAStateHaveNotBegun) {
+  OpenActivities({ACTIVITY_TYPE_FESTIVAL_MISSION});
+  TellLook("");
+  auto tasks = MakeRef<net::CSNotifyFestivalMissionCfg>();
+  for (uint32_t id = 1; id <= 64; ++id) {
+    net::FestivalMissionCfgEntry& task = *tasks->MissionCfgList[tasks->MissionCfgCnt++];
+    task.MissionID = id;
+    task.MaxProgress = 3;
+  }
+  Server.Receive(tasks);
+  Show(HolidayAct_MISSION_ACT);
+  Run(0.5f);
+  EXPECT_EQ(InRow("m_textProgress").Get<Text>()->GetText(), "0/3");
+}
+
+TEST_F(FestivalWindows, LevelsCostWhatTheirExperienceIsWorth) {
+  const struct {
+    int32_t Levels, AddExp;
+    const char* Price;  // of the next two
+  } cases[] = {{10, 100, "350"}, {10, 0, "0"}, {128, 100, "350"}};
+  for (const auto& each : cases) {
+    auto config = MakeRef<net::CSFestivalZLLevelConfig>();
+    config->CurrencyType = 3;
+    config->CurrencyNum = 50;
+    config->AddExp = each.AddExp;
+    for (int32_t level = 1; level <= each.Levels; ++level) {
+      net::CSFestivalZLLevelCfgEnrty& entry = *config->CfgList[static_cast<size_t>(config->CfgCnt++)];
+      entry.Level = level;
+      entry.NeedExp = 100 * level;
+    }
+    Server.Receive(config);
+    auto data = MakeRef<net::CSFestivalZhanLingData>();
+    data->Level = 3;
+    Server.Receive(data);
+    GameEvent::Get<IHolidayActUI>().ShowFestivalZlBuyLvUI();
+    Run(0.5f);
+    Pointer::Tap("HolidayFestivalZlBuyLvUI/Panel/m_goCount/More");
+    const std::string price = Read("HolidayFestivalZlBuyLvUI/Panel/m_itemCost/m_textNum");
+    EXPECT_TRUE(price.find(each.Price) != price.npos) << price;
+    GameEvent::Get<IHolidayActUI>().CloseFestivalZlBuyLvUI();
+    Run(0.5f);
+    EXPECT_FALSE(IsOpen("HolidayFestivalZlBuyLvUI"));
+  }
+}
+
+TEST_F(FestivalWindows, SpendingIsClaimedUntilItsActivityEnds) {
+  OpenActivities({ACTIVITY_TYPE_FEST_CUMU_CONSUME});
+  TellLook("");
+  auto steps = MakeRef<net::CSGetFestCumuConsumeConfRes>();
+  steps->EntryNum = 1;
+  steps->FestCumuConsumeActEntries[0]->CumuMoneyLevel = 5;
+  for (int32_t left : {0, 60}) {
+    steps->EndTime = TimeUtil::GetServerSeconds() + left;
+    Server.Receive(steps);
+    Show(HolidayAct_CONSUME_GIFT);
+    Run(0.5f);
+    Pointer::Tap(InRow("m_btnClaim"));
+    EXPECT_EQ(static_cast<bool>(Server.Last<net::CSGetFestCumuConsumeAwardReq>()), left > 0);
+  }
+}
+}  // namespace

@@ -1,0 +1,40 @@
+// A cup on the stream. It grows as it comes nearer, and rises when its prize is won.
+#pragma once
+
+#include "features/events/floating_cups/floating_cups_ui.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "proto/floating_cups.h"
+#include "ui/item/reward_item.h"
+#include "ui/model/ui_actor_widget.h"
+#include "ui/window/ui_window.h"
+
+struct CupPrize {
+  uint32_t Id = 0;
+  bool IsBig = false;
+  float Rate = 0;  // in percent
+  Ref<net::CSBootyAwardList> Rewards{};
+  int32_t ShowType = 0;    // as an icon (0, 1), or as a figure
+  int32_t ModelParam = 0;  // whose, for big ones of the types 7 and 8; 0: that of the reward
+  float Scale = 0;         // so much larger than usual
+};
+// Big ones and small ones take turns.
+List<CupPrize> CupPrizes();
+
+struct QuShuiLiuShangItem : Bound<QuShuiLiuShangItem, QuShuiLiuShangItemView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  void Init(const CupPrize& prize);
+  void RefreshGray();
+  bool IsBigReward() const { return m_prize.IsBig; }
+  bool Rise(uint32_t cellId);  // false: it is another one's prize
+  void Float(Vec2 place, float seconds);
+  void OnClickTipsBtn();
+
+ private:
+  void ShowModel();
+  float Height(float seconds);
+
+  CupPrize m_prize;
+  Handle<RewardItem> m_reward;
+  Handle<UIActorWidget> m_model;
+  float m_rising = -1;  // for so many seconds; below 0: it lies in the water
+};

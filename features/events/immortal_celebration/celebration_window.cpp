@@ -1,0 +1,191 @@
+// The window of the celebration with its gifts, and the button that leads there.
+#include <algorithm>
+
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "config/rows/player_level.h"
+#include "features/events/immortal_celebration/pages.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IImmortalCelebrationUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/net/entries.h"
+#include "game/red_point/red_points.h"
+#include "game/shop/shop_net_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/celebration.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/popup/common_activity_rule_ui.h"
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/tabs/time_left.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+using Change = IImmortalCelebrationUI_Event;
+
+enum class ImmortalCelebrationTab : int32_t { Sign, Task, ShotArrow, Gift };
+
+namespace {
+constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
+constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT;
+}  // namespace
+
+// --- gifts
+
+void WelfareGiftPage::RegisterEvent() {
+  AddUIEvent<&WelfareGiftPage::Refresh>(Change::OnImmortalCelebrationGiftDataChanged);
+  AddUIEvent<&WelfareGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices
+}
+void WelfareGiftPage::OnCreate() {
+  constexpr auto kTiles = static_cast<ResDef::AnimationHelperType>(7);
+  ShopNetMgr::Instance().QueryGoodsInfoReq();
+  Refresh();
+  for (size_t i = 0; i < m_giftItems.size(); ++i)
+    m_animationHelper.FadeAndScaleAnimation(kTiles, m_giftItems[i]->m_go, static_cast<int32_t>(i));
+}
+void WelfareGiftPage::Refresh() {
+  constexpr uint32_t kByDiamonds = 2;
+  constexpr int32_t kLeft = 21001165;
+  constexpr auto kDiamonds = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_DIAMOND);
+  if (!ImmortalCelebrationData().GiftCfg) return;
+  auto gifts = Entries(ImmortalCelebrationData().GiftCfg->CfgList, ImmortalCelebrationData().GiftCfg->CfgCnt);
+  std::stable_partition(gifts.begin(), gifts.end(), [](const auto& gift) {
+    return ImmortalCelebrationData().BoughtGifts(gift->GiftRank) < gift->LimitCnt;
+  });
+  AdjustIconNum(m_giftItems, gifts.Count(), m_tfGiftItemNode, m_itemGift);
+  for (size_t i = 0; i < gifts.size(); ++i) {
+    const net::CSXianJieActGiftCfgEntry& gift = *gifts[i];
+    const bool isForMoney = gift.SalePrice > 0 && gift.PPPmentMethod != kByDiamonds;
+    m_giftItems[i]->OnAsk = Delegate<void()>::Fn(this, [isForMoney, rank = gift.GiftRank] {
+      auto& server = ImmortalCelebrationNetMgr::Instance();
+      isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
+    });
+    const uint32_t bought = std::min(ImmortalCelebrationData().BoughtGifts(gift.GiftRank), gift.LimitCnt);
+    m_giftItems[i]->Show({.How = gift.SalePrice == 0 ? GiftOffer::Free
+                                 : isForMoney        ? GiftOffer::Money
+                                                     : GiftOffer::Currency,
+                          .PayId = isForMoney ? gift.GiftID : kDiamonds,
+                          .Price = gift.SalePrice,
+                          .Bought = bought,
+                          .Limit = gift.LimitCnt,
+                          .Title = gift.GiftName,
+                          .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
+                          .Rewards = gift.BootyAwardList,
+                          .MovingFrame = true});
+  }
+}
+
+// --- all together
+
+struct ImmortalCelebrationMainUI : Bound<ImmortalCelebrationMainUI, ImmortalCelebrationMainUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  // One that isn't there changes nothing.
+  void ShowPage(ImmortalCelebrationTab page) {
+    if (m_pageMgr->ContainsChildPage(ToInt(page))) m_pageMgr->SwichPage(ToInt(page));
+  }
+  void OnClickRuleBtn() {
+    constexpr int32_t kRules = 21001159;
+    ShowRules(kRules);
+  }
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void SetRed(ImmortalCelebrationTab tab, bool isRed) { m_pageMgr->SetTabRedNode(ToInt(tab), isRed); }
+  void RefreshSignRed() {
+    SetRed(ImmortalCelebrationTab::Sign, ImmortalCelebrationData().CheckSevenSignRedPoint());
+  }
+  void RefreshTaskRed() { SetRed(ImmortalCelebrationTab::Task, ImmortalCelebrationData().CheckTaskRedPoint()); }
+  void RefreshShotRed() {
+    SetRed(ImmortalCelebrationTab::ShotArrow, ImmortalCelebrationData().CheckShotArrowRedPoint());
+  }
+  void RefreshGiftRed() { SetRed(ImmortalCelebrationTab::Gift, ImmortalCelebrationData().CheckGiftRedPoint()); }
+  Ref<SwitchPageMgr> m_pageMgr;
+};
+
+void ImmortalCelebrationMainUI::RegisterEvent() {
+  using This = ImmortalCelebrationMainUI;
+  AddUIEvent<&This::RefreshSignRed>(Change::OnImmortalCelebrationSignDataChanged);
+  AddUIEvent<&This::RefreshTaskRed>(Change::OnImmortalCelebrationTaskDataChanged);
+  AddUIEvent<&This::RefreshShotRed>(Change::OnImmortalCelebrationArcheryDataChanged);
+  AddUIEvent<&This::RefreshShotRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&This::RefreshGiftRed>(Change::OnImmortalCelebrationGiftDataChanged);
+}
+void ImmortalCelebrationMainUI::OnCreate() {
+  using enum ImmortalCelebrationTab;
+  constexpr int32_t kTimeLeft = 21001043, kOver = 21001028;
+  m_pageMgr = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfAcitivityNode, this);
+  m_pageMgr->BindChildPage<SevenSignPage>(ToInt(Sign), 21001156);
+  m_pageMgr->BindChildPage<TaskLiftPage>(ToInt(Task), 21001157);
+  m_pageMgr->BindChildPage<ShotArrowPage>(ToInt(ShotArrow), 21001158);
+  m_pageMgr->BindChildPage<WelfareGiftPage>(ToInt(Gift), 21001136);
+  m_pageMgr->CreatTab<SwitchTabItem>(ToInt(Sign), m_itemSwitchTab, true, false);
+  RefreshSignRed();
+  RefreshTaskRed();
+  RefreshShotRed();
+  RefreshGiftRed();
+
+  auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
+  purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
+  if (ImmortalCelebrationData().ArcheryCfg)
+    purse->SetShowItemType(std::array{static_cast<int32_t>(ImmortalCelebrationData().ArcheryCfg->ArcheryType)});
+  SetFit(m_rectCurrency, true, 0, true);
+  ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
+  if (!ActivityDataMgr::Instance().GetActivityEntry(kActivity)) m_textLastTime->SetText(G::R(kOver));
+}
+
+// --- who asks for it
+
+namespace {
+struct ImmortalCelebrationUIController : IUiController {
+  void RegUIMessage() override {
+    using This = ImmortalCelebrationUIController;
+    GameEvent::AddListener<&This::ShowMain>(Change::ShowImmortalCelebrationMainUI, this);
+    GameEvent::AddListener<&This::ShowPage>(Change::ShowImmortalCelebrationMainUIByPage, this);
+  }
+  void ShowMain() { UISys::Mgr().ShowWindowAsync<ImmortalCelebrationMainUI>(); }
+  void ShowPage(ImmortalCelebrationTab page) {
+    UISys::Mgr().ShowWindowAsync<ImmortalCelebrationMainUI>([page](auto window) { window->ShowPage(page); });
+  }
+};
+
+// It goes with the last second of the celebration.
+struct MainLvImmortalCelebrationBtn : MainLevelPageBtnBase {
+  void RegisterEvent() override {
+    using This = MainLvImmortalCelebrationBtn;
+    MainLevelPageBtnBase::RegisterEvent();
+    for (const auto& event :
+         {Change::OnImmortalCelebrationSignDataChanged, Change::OnImmortalCelebrationTaskDataChanged,
+          Change::OnImmortalCelebrationArcheryDataChanged, Change::OnImmortalCelebrationGiftDataChanged})
+      AddUIEvent<&This::CheckFuncOpen>(event);
+  }
+  bool IsShown() override {
+    return ImmortalCelebrationData().IsImmortalCelebrationOpen() &&
+           ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
+  }
+  void OnUpdate() override {
+    if (!ImmortalCelebrationData().IsImmortalCelebrationOpen()) CheckFuncOpen();
+  }
+  void OnClick() override { GameEvent::Get<IImmortalCelebrationUI>().ShowImmortalCelebrationMainUI(); }
+};
+}  // namespace
+
+void InGame_immortal_celebration() {
+  AddModule<ImmortalCelebrationDataMgr, ImmortalCelebrationNetMgr>();
+  RegisterWindows<ImmortalCelebrationMainUI>();
+  AddController<ImmortalCelebrationUIController>();
+  AddMainButton<MainLvImmortalCelebrationBtn>(kFunction, {MainButtonPlace::MiddleLeft, 170});
+  AddRedPoint(
+      kFunction,
+      [] {
+        return ImmortalCelebrationData().CheckSevenSignRedPoint() ||
+               ImmortalCelebrationData().CheckShotArrowRedPoint() ||
+               ImmortalCelebrationData().CheckTaskRedPoint() || ImmortalCelebrationData().CheckGiftRedPoint();
+      },
+      Change::OnImmortalCelebrationSignDataChanged, Change::OnImmortalCelebrationTaskDataChanged,
+      Change::OnImmortalCelebrationArcheryDataChanged, Change::OnImmortalCelebrationGiftDataChanged,
+      IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+}

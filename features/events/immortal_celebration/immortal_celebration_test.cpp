@@ -1,0 +1,74 @@
+#include "features/events/immortal_celebration/immortal_celebration_data_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/text/time_util.h"
+#include "proto/celebration.h"
+
+namespace {
+struct ImmortalCelebration : testing::Test {
+  ImmortalCelebration() {
+    TimeUtil::SetServerTime(1'000'000, 0);
+    Data.Init();
+  }
+  void HearTasks(uint32_t stage, std::vector<std::array<int32_t, 3>> states) {
+    auto told = MakeRef<net::CSNotifyXianJieActTaskData>();
+    told->ActOpenTime = 999'000;
+    told->ActEndTime = 1'001'000;
+    told->Stage = stage;
+    for (auto [task, progress, isTaken] : states) {
+      net::CSXianJieActTaskDataEntry& entry = *told->DataList[told->DataCnt++];
+      entry.TaskID = static_cast<uint32_t>(task);
+      entry.Stage = task == 3 ? 2 : 1;
+      entry.Progress = progress;
+      entry.HaveDrawn = static_cast<uint8_t>(isTaken);
+    }
+    Server.Receive(told);
+  }
+  std::vector<uint32_t> Listed() {
+    std::vector<uint32_t> ids;
+    for (const auto& task : Data.DisplayTaskCfgList()) ids.push_back(task->TaskID);
+    return ids;
+  }
+  ScriptedConnection Server;
+  ImmortalCelebrationDataMgr& Data = ImmortalCelebrationDataMgr::Instance();
+};
+
+TEST_F(ImmortalCelebration, ListsTheTasksOfReachedStages) {
+  auto cfg = MakeRef<net::CSNotifyXianJieActTaskCfg>();
+  for (uint32_t task : {1, 2, 3}) {
+    cfg->CfgList[cfg->CfgCnt]->TaskID = task;
+    cfg->CfgList[cfg->CfgCnt]->Stage = task == 3 ? 2 : 1;
+    cfg->CfgList[cfg->CfgCnt++]->MaxProgress = 5;
+  }
+  Server.Receive(cfg);
+  EXPECT_TRUE(Listed().empty()) << "nobody knows how far the player is";
+  HearTasks(1, {{2, 5, 0}});
+  EXPECT_EQ(Listed(), (std::vector<uint32_t>{2, 1}));
+  EXPECT_TRUE(Data.CheckTaskRedPoint());
+  HearTasks(2, {{2, 5, 1}});
+  EXPECT_EQ(Listed(), (std::vector<uint32_t>{1, 3, 2}));
+  EXPECT_FALSE(Data.CheckTaskRedPoint());
+  HearTasks(2, {{3, 5, 0}});
+  EXPECT_EQ(Listed(), (std::vector<uint32_t>{3, 1, 2})) << "what a notice doesn't name stays as it was";
+
+  EXPECT_TRUE(Data.IsImmortalCelebrationOpen());
+  Data.OnRoleLogout();
+  EXPECT_TRUE(Listed().empty());
+  EXPECT_FALSE(Data.IsImmortalCelebrationOpen());
+}
+
+TEST_F(ImmortalCelebration, CallsForBoxesThatWereReached) {
+  auto cfg = MakeRef<net::CSNotifyXianJieActArcheryCfg>();
+  for (uint32_t score : {100, 200}) cfg->RewardCfgList[cfg->RewardCfgCnt++]->ScoreCnt = score;
+  Server.Receive(cfg);
+  for (const auto& [score, isTaken, isRed] :
+       {std::tuple(99, 0, false), {150, 0, true}, {150, 1, false}, {200, 1, true}}) {
+    auto told = MakeRef<net::CSNotifyXianJieActArcheryData>();
+    told->Score = static_cast<uint32_t>(score);
+    told->DataCnt = static_cast<uint32_t>(isTaken);
+    told->DataList[0]->ScoreCnt = 100;
+    told->DataList[0]->HaveDrawn = 1;
+    Server.Receive(told);
+    EXPECT_EQ(Data.CheckShotArrowRedPoint(), isRed) << score << " " << isTaken;
+  }
+}
+}  // namespace

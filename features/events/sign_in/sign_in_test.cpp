@@ -1,0 +1,121 @@
+#include "engine/ui/camera.h"
+#include "features/events/sign_in/new_player_login.h"
+#include "features/events/sign_in/pages.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/text/time_util.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "proto/daily_sign.h"
+#include "proto/login_activity.h"
+#include "proto/turntable.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct SignInWindow : UIWindow {};
+
+struct SignInPages : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/events/sign_in");
+    Layouts::AddText("sign_in_test.ui", "window SignInWindow\n");
+    TimeUtil::SetServerTime(kNow, 0);
+    SetCurPlayer(MakeRef<PlayerData>());
+    Window = Mgr().ShowWindow<SignInWindow>();
+  }
+  void TearDown() override {
+    TestUI::TearDown();
+    SetCurPlayer(nullptr);
+  }
+  static bool IsShown(const Node& root, std::string_view name) { return root.FindBelow(name)->Active(); }
+
+  static constexpr int32_t kNow = 1'000'000;
+  ScriptedConnection Server;
+  WelfareDataMgr& Data = WelfareDataMgr::Instance();
+  Handle<SignInWindow> Window;
+};
+
+TEST_F(SignInPages, ADayIsSignedOnceWhileThereAreNoAdverts) {
+  auto days = MakeRef<net::CSGetDailySignActDataRes>();
+  days->SignDay = 1;
+  days->SignCnt = 3;
+  const uint8_t states[] = {1, 2, 3};  // done, can sign, not yet
+  for (size_t i = 0; i < std::size(states); ++i) {
+    days->SignAwardBootyList[i]->Day = static_cast<int16_t>(i + 1);
+    days->SignAwardBootyList[i]->State = states[i];
+  }
+  Data.UpdateDailySignActCfg(days);
+  const Handle<EveryDayLoginPage> page = Window->CreateWidgetByType<EveryDayLoginPage>();
+  page->OnClickSignInBtn();
+  EXPECT_EQ(Server.Last<net::CSDailySignActSignReq>()->SignDay, 2);
+
+  constexpr uint8_t kCanAgain = 5;
+  days->SignAwardBootyList[1]->State = kCanAgain;
+  Data.UpdateDailySignActCfg(days);
+  for (const char* part : {"m_btnSignIn", "m_btnAgain", "m_goFinish"})
+    EXPECT_FALSE(IsShown(*page->m_go, part)) << part;
+}
+
+TEST_F(SignInPages, BetterRewardsWaitForThePrivilege) {
+  auto config = MakeRef<net::CSNotifyCycleLoginActCfg>();
+  config->CfgCnt = 1;
+  net::CSCycleLoginActCfgEntry& day = *config->CfgList[0];
+  day.LoginDay = 1;
+  day.DangweiCnt = 2;
+  for (size_t i : {0, 1}) {
+    day.DangweiList[i]->DangweiID = static_cast<int32_t>(i + 1);
+    day.DangweiList[i]->BootyAwardList->AwardItemCnt = 1;
+  }
+  auto state = MakeRef<net::CSNotifyCycleLoginActData>();
+  state->DaysCnt = 1;
+  state->DaysList[0]->Days = 1;
+  state->DaysList[0]->SignState = 2;
+  Data.UpdateSevenDayLoginActCfg(config);
+  Data.UpdateSevenDayLoginActData(state);
+  const Handle<SevenDayLoginPage> page = Window->CreateWidgetByType<SevenDayLoginPage>();
+  const Node& row = *page->m_rectContent->Children().back();
+  EXPECT_TRUE(IsShown(*row.Find("m_itemNormal"), "m_goFinish"));
+  EXPECT_FALSE(IsShown(*row.Find("m_itemHigh"), "m_goFinish"));
+
+  state->EndTime = kNow + 60;
+  Data.UpdateSevenDayLoginActData(state);
+  EXPECT_TRUE(IsShown(*row.Find("m_itemHigh"), "m_goFinish"));
+}
+
+TEST_F(SignInPages, ShortLoginsLeaveTheOtherDaysOut) {
+  auto config = MakeRef<net::CSNotifyLoginActCfg>();
+  config->ActivityType = 56;
+  config->LoginActCnt = 2;
+  for (size_t i : {0, 1}) config->LoginActList[i]->LoginDay = static_cast<int32_t>(i + 1);
+  Data.UpdateNewPlayerLoginCfg(config);
+  const Handle<NewPlayerLoginUI> window = Mgr().ShowWindow<NewPlayerLoginUI>();
+  int32_t shown = 0;
+  for (const Node* card : window->m_rectTopAwardNode->Children()) shown += card->ActiveSelf();
+  EXPECT_EQ(shown, 2);
+  EXPECT_FALSE(Handle<Node>(window->m_itemLastDay)->ActiveSelf());
+}
+
+TEST_F(SignInPages, AClaimedDaySaysSo) {
+  auto config = MakeRef<net::CSNotifyLoginActCfg>();
+  auto state = MakeRef<net::CSNotifyLoginActData>();
+  config->ActivityType = state->ActivityType = 56;
+  config->LoginActCnt = 1;
+  state->LoginActCnt = 1;
+  config->LoginActList[0]->LoginDay = state->LoginActList[0]->LoginDay = 1;
+  state->LoginActList[0]->LoginStatus = 3;
+  Data.UpdateNewPlayerLoginCfg(config);
+  Data.UpdateNewPlayerLoginData(state);
+  std::string tip;
+  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](auto& text) { tip = text; });
+  const Handle<NewPlayerLoginUI> window = Mgr().ShowWindow<NewPlayerLoginUI>();
+  Run(0.5f);
+  const Node* title = window->m_rectTopAwardNode->FindBelow("m_textTitle");
+  for (const Node* card : window->m_rectTopAwardNode->Children()) {
+    if (card->ActiveSelf()) title = card->FindBelow("m_textTitle");
+  }
+  const Vec2 at = LocalToScreen(*title, {});
+  for (auto what : {Touch::Phase::Began, Touch::Phase::Ended})
+    Pointer::Take({.Finger = 1, .What = what, .At = at});
+  EXPECT_EQ(tip, G::R(21001179));
+  UIManager::OpenTip = nullptr;
+}
+}  // namespace

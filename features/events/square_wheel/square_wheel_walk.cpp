@@ -1,0 +1,55 @@
+#include "client/walk/walker.h"
+#include "config/rows/player_level.h"
+#include "features/events/square_wheel/square_turn_table_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/square_turntable.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+const std::string kWindow = "SquareTurnTableUI/m_rectContent/";
+const std::string kPage = kWindow + "m_tfActivityNodeContent/SquareTurnTablePage/";
+const SquareTurnTableDataMgr& Wheel() { return SquareTurnTableDataMgr::Instance(); }
+uint32_t Stones() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_SQUARE_SHIXIN); }
+constexpr uint32_t kTicket = 3821;
+bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
+
+// Seven tickets are missing: no, then yes.
+bool TurnsTenTimes(Walker& player) {
+  constexpr int32_t kNo = 20010082, kYes = 20010081;
+  QexUtil::ExcuteGM("addmoney 3 1000");
+  QexUtil::ExcuteGM("additem 3821 3");
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 3; })) return false;
+  for (int32_t answer : {kNo, kYes}) {
+    if (!player.Tap(kPage + "m_itemButtons/m_itemMany") || Wheel().Data->TotalTurnCnt != 1 ||
+        !player.TapText("ButtonTipTitleConfirmUI", G::R(answer)))
+      return false;
+    player.Until([] { return false; }, 0.7f);  // the button takes no second tap at once
+  }
+  // The first press ends the run.
+  return player.Until([] { return Wheel().Data->TotalTurnCnt == 11; }) && player.Tap(kWindow + "m_btnClose") &&
+         CloseRewards(player) && player.Until([] { return Stones() == 11; });
+}
+bool Buys(Walker& player) {
+  if (!player.TapText("SquareTurnTableUI", "石心商店")) return false;
+  const Node* goods = UISys::Mgr()
+                          .GetUIWindowByType("SquareTurnTableUI")
+                          ->m_go->FindBelow("m_scrollReward")
+                          ->FindBelow("m_tfContent");
+  return player.Tap(*goods->Children()[6]->FindBelow("m_btnBuy")) &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) && CloseRewards(player) &&
+         player.Until([] { return Stones() == 10; });
+}
+}  // namespace
+
+bool Walk_square_wheel(Walker& player) {
+  QexUtil::ExcuteGM("turn 5");
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_XIANJUNBAOKU)) return false;
+  if (!player.Tap(kPage + "m_itemButtons/m_itemOne") || !CloseRewards(player)) return false;
+  player.Say("The free turn has won something.");
+  if (!TurnsTenTimes(player)) return false;
+  player.Say("Ten turns more, with diamonds for the missing tickets.");
+  return Buys(player) && player.Tap(kWindow + "m_btnClose");
+}

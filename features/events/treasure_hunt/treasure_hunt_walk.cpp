@@ -1,0 +1,86 @@
+#include "client/walk/walker.h"
+#include "features/events/treasure_hunt/catacombs_treasure_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/grotto.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+const std::string kWindow = "CatacombsMainUI/m_rectContent/";
+const std::string kPage = kWindow + "m_tfActivityNodeContent/CatacombsTreasurePage/";
+const std::string kTabs = kWindow + "m_rectTabContent";
+constexpr uint32_t kShovel = 3822;
+constexpr int32_t kRanking = 503;
+const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
+bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
+Node& Below(std::string_view window, std::string_view node) {
+  return *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(node);
+}
+
+// A prize of the tab that is shown.
+bool Choose(Walker& player, size_t prize) {
+  return player.Until([] { return Walker::IsOpen("TreasureSelectPopUI"); }) &&
+         player.Tap(*Below("TreasureSelectPopUI", "m_tfOptions").Children()[prize]->FindBelow("m_itemReward")) &&
+         player.Tap("TreasureSelectPopUI/m_rectContent/m_btnSure");
+}
+bool Dig(Walker& player, size_t brick) {
+  return player.Tap(*Below("CatacombsMainUI", "m_tfGridRoot").Children()[brick]->FindBelow("m_btnBrick"));
+}
+// The prize of the floor, all that was left there, and the way on.
+bool GoThroughDoor(Walker& player) {
+  const uint32_t floor = Hunt().GrottoActData->CurrFloor;
+  if (!CloseRewards(player) || !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) ||
+      !CloseRewards(player))
+    return false;
+  for (const Node* brick : Below("CatacombsMainUI", "m_tfGridRoot").Children()) {
+    if (brick->FindBelow("m_goNextText")->ActiveSelf())
+      return player.Tap(*brick->FindBelow("m_btnBrick")) &&
+             player.Until([floor] { return Hunt().GrottoActData->CurrFloor == floor + 1; });
+  }
+  return false;
+}
+
+// A gift for nothing, and how many others dig.
+bool LooksAround(Walker& player) {
+  const int32_t shovels = ActorHelper::GetItemCountByItemId(kShovel);
+  return player.TapText(kTabs, "礼包") &&
+         player.Tap(*Below("CatacombsMainUI", "m_scrollRect")
+                         .FindBelow("m_tfContent")
+                         ->Children()[1]
+                         ->FindBelow("m_btnBuy")) &&
+         CloseRewards(player) && ActorHelper::GetItemCountByItemId(kShovel) == shovels + 2 &&
+         player.TapText(kTabs, "排行") && player.Until([] { return GetRanking(kRanking) != nullptr; });
+}
+}  // namespace
+
+// He chooses his prizes, digs, finds the prize of the floor, lets it dig by itself, and finds the last prize.
+bool Walk_treasure_hunt(Walker& player) {
+  for (const char* line : {"turn 5", "openfunc 651 652 653 654 655"}) QexUtil::ExcuteGM(line);
+  constexpr uint32_t kEgg = 3907;
+  QexUtil::ExcuteGM("additem 3822 12");
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT)) return false;
+  // Without a final prize the choice stays open.
+  if (!Choose(player, 1) || !Choose(player, 1) || !player.Until([] { return Hunt().AreBothChosen(); }))
+    return false;
+  if (!Dig(player, 6) || !CloseRewards(player) || ActorHelper::GetItemCountByItemId(kShovel) != 11) return false;
+  player.Say("A brick has hidden something.");
+
+  QexUtil::ExcuteGM("brick 1");
+  if (!Dig(player, 7) || !GoThroughDoor(player)) return false;
+  player.Say("The prize of the floor, and a door behind it.");
+
+  if (!player.Tap(kPage + "m_btnSetReward") || !Choose(player, 2) ||
+      !player.Until([] { return Hunt().AreBothChosen(); }) || !player.Tap(kPage + "m_btnAuto") ||
+      !player.Until([] { return Hunt().GrottoActData->CumuLotteryCnt == 4; }))
+    return false;
+  QexUtil::ExcuteGM("brick 1");
+  if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player)) return false;
+  player.Say("It digs by itself until it finds the prize.");
+
+  const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
+  QexUtil::ExcuteGM("brick 2");
+  return Dig(player, 20) && CloseRewards(player) && ActorHelper::GetItemCountByItemId(kEgg) == eggs + 1 &&
+         LooksAround(player) && player.Tap(kWindow + "m_btnClose");
+}

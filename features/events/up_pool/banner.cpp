@@ -1,0 +1,62 @@
+#include "features/events/up_pool/banner.h"
+
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "core/service/upcalls.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
+#include "ui/tabs/time_left.h"
+#include "ui/window/ui_sys.h"
+
+static std::string NameOf(ResDef::FuncType function) {
+  const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(function));
+  return row ? row->FuncNameID : "";
+}
+
+template <class Row>
+void UpPoolBanner::ShowPictures(const Row& look, const std::string& title) {
+  UISpriteHelper::SetSprite(m_imgTitleBg, look.ActBgImgPath);
+  UISpriteHelper::SetSprite(m_imgTitle, look.ActTitleImgPath);
+  UISpriteHelper::SetSprite(m_imgLeftTime, look.ActLeftTimeImgPath);
+  UISpriteHelper::SetSprite(m_btnWish->GetNode()->Get<Image>(), look.ActCallBtnImgPath);
+  m_textTitle->SetText(title);
+  m_jump = look.JumpID;
+}
+void UpPoolBanner::Paint(std::string_view time, std::string_view wish) {
+  if (!time.empty()) m_textLeftTime->Tint = ReadColor(time);
+  if (!wish.empty()) m_textWish->Tint = ReadColor(wish);
+}
+
+void UpPoolBanner::Show(Ptr<const ResDef::LoginActResConfig> look, ResDef::FuncType function) {
+  if (!look) return;
+  ShowPictures(*look, NameOf(function));
+  Paint(look->ActLeftTimeStrColor, look->JumpTxtColor);
+}
+void UpPoolBanner::Show(Ptr<const ResDef::LevelUpRewardResConfig> look) {
+  if (!look) return;
+  ShowPictures(*look, look->ActTabName);
+  Paint(look->ActLeftTimeFontColor, look->JumpTextColor);
+}
+void UpPoolBanner::Show(Ptr<const ResDef::SaleGiftResConfig> look, ResDef::FuncType function) {
+  if (!look) return;
+  ShowPictures(*look, NameOf(function));
+  Paint(look->ActLeftTimeStrColor, look->JumpTextColor);
+}
+void UpPoolBanner::Show(Ptr<const ResDef::LianXuKJResConfig> look, ResDef::FuncType function) {
+  if (!look) return;
+  ShowPictures(*look, NameOf(function));
+  Paint(look->ActLeftTimeStrColor, look->JumpTextColor);
+}
+
+void UpPoolBanner::CountDown(ResDef::ActivityType activity, int32_t over) {
+  constexpr int32_t kTimeLeft = 20010157;
+  ShowTimeLeft(m_textLeftTime, activity, kTimeLeft, over);
+}
+void UpPoolBanner::OnClickWishBtn() {
+  if (m_jump == 0) return;
+  const uint32_t way = m_jump;
+  Upcall<IUiUpcalls>().CloseWindow("UpPoolUI");
+  UIJumpMgr::Instance().JumpUI(way);
+}

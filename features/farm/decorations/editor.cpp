@@ -1,0 +1,338 @@
+#include "features/farm/decorations/editor.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "base/number.h"
+#include "config/rows/fashion.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "features/farm/decorations/outfits.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/text/tips.h"
+#include "proto/farm_state.h"
+#include "ui/tabs/switch_tab_item.h"
+
+using Row = Ptr<const ResDef::HomeDecorationConfig>;
+using ResDef::HomeDecorationShowType;
+
+namespace {
+constexpr int32_t kLooks = ToInt(HomeDecorationTypeDefine::Player);
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+
+// The type whose cards are themes.
+int32_t ThemeType() {
+  return ToInt32(FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_THEME_DECORATION_ID));
+}
+bool Is(Row row, HomeDecorationShowType type) { return row->ShowType == ToInt(type); }
+bool IsOnlyOne(int32_t type) {
+  const auto row = HomeTables().GetDecorationTypeCfg(type);
+  return row && row->IsOnlyOne == 1;
+}
+
+// Owned ones come first; the best clothes before the others.
+auto PlaceOf(Row row) {
+  const auto outfit = OutfitOf(*row);
+  return std::pair(!Farm().CheckDecorationIsUnlock(row->ID), outfit ? -static_cast<int32_t>(outfit->Quality) : 0);
+}
+
+// --- the choice
+
+void ChooseTheme(int32_t theme) {
+  FarmDecorations::ByType chosen;
+  for (const auto& [type, ids] : Farm().CacheSelectedDecorationDic()) {
+    for (int32_t id : ids) {
+      const auto row = HomeTables().GetDecorationConfig(id);
+      if (row && row->IsInTheme != 1) chosen[type].push_back(id);
+    }
+  }
+  for (int32_t id : HomeTables().GetHomeThemeDecorationCfgList(theme)) {
+    if (const auto row = HomeTables().GetDecorationConfig(id)) chosen[row->Type].push_back(id);
+  }
+  Farm().CacheSelectedDecorationDic() = std::move(chosen);
+}
+
+struct Plan {
+  List<int32_t> Ids;
+  int32_t Locked = 0;  // in place of some of them stands what is there now
+};
+Plan PlanToSave() {
+  Plan plan;
+  for (const auto& [type, ids] : Farm().CacheSelectedDecorationDic()) {
+    for (int32_t id : ids) {
+      const auto row = HomeTables().GetDecorationConfig(id);
+      if (!row || Is(row, HomeDecorationShowType::HOME_DECORATION_TYPE_HIDE) || row->Type == ThemeType()) continue;
+      const List<int32_t>& present = Farm().GetTypeUsingDecorationIDList(row->Type);
+      const bool isOwned = Farm().CheckDecorationIsUnlock(id);
+      plan.Locked += !isOwned;
+      if (isOwned) {
+        plan.Ids.push_back(id);
+      } else if (IsOnlyOne(row->Type) && !present.empty()) {
+        plan.Ids.push_back(present.front());
+      }
+    }
+  }
+  return plan;
+}
+
+struct Question {
+  std::string_view Tag;  // so that the player can decide once for all
+  std::string Title, Text;
+  std::string No{}, Yes{};
+};
+void Ask(const Question& asked, Delegate<void()> onNo, Delegate<void()> onYes) {
+  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+  question->m_title = asked.Title;
+  question->m_content = asked.Text;
+  question->m_arrBtnName = {asked.No, asked.Yes, ""};
+  question->LetSkip(asked.Tag);
+  question->SetClickAction(0, std::move(onNo));
+  question->SetClickAction(1, std::move(onYes));
+  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+}
+}  // namespace
+
+Ptr<const ResDef::FashionConfig> OutfitOf(const ResDef::HomeDecorationConfig& row) {
+  if (row.Type != kLooks || row.CostItemID > 0) return nullptr;
+  return Farm().GetFashionConfigByFarmDecorationID(row.ID);
+}
+bool IsOutfitSecret(const ResDef::HomeDecorationConfig& row) {
+  if (row.Type != kLooks || row.CostItemID > 0) return false;
+  const auto outfit = OutfitOf(row);
+  const auto skins = CurPlayer() ? CurPlayer()->FashionData : nullptr;
+  const auto skin = outfit && skins ? skins->GetFashionInfoByID(outfit->FashionID) : nullptr;
+  return !skin || (outfit->ShowType != 0 && !skin->IsActive() && !skins->CheckCanActiveFashion(*skin));
+}
+
+// --- the window
+
+void HomeDecorationUI::RegisterEvent() {
+  using E = IHomeUI_Event;
+  AddUIEvent<&HomeDecorationUI::Mark<Ref<net::CSFarmDecorationEntry>>>(E::OnUsingDecorationIDChange);
+  AddUIEvent<&HomeDecorationUI::OnReset>(E::ForceResetHomeDecoration);
+  AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationUnlock);
+  AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationNewUnlockStateChange);
+}
+
+void HomeDecorationUI::OnCreate() {
+  using enum HomeDecorationShowType;
+  Farm().ResetDecorationDic();
+  for (Row row : HomeTables().GetAllDecorationCfgLis()) {
+    const bool isSecret =
+        Is(row, HOME_DECORATION_TYPE_GET_SHOW) ? !Farm().CheckDecorationIsUnlock(row->ID) : IsOutfitSecret(*row);
+    if (!Is(row, HOME_DECORATION_TYPE_HIDE) && !isSecret) m_offered.push_back(row);
+  }
+  m_cards = CreateWidget<UILoopListViewWidget<HomeDecorationCardItem>>(m_scrollCards->GetNode());
+  const auto& pages = HomeTables().GetAllDecorationParentTypeCfgList();
+  AdjustIconNum(m_bigTabs, pages.Count(), m_tfBigTabs, Handle<Node>(m_itemBigTab));
+  for (size_t i = 0; i < m_bigTabs.size(); ++i) {
+    m_bigTabs[i]->UpdateTabName(pages[i]->ParentTypeName, false);
+    m_bigTabs[i]->SetTabIcon(pages[i]->SelectIcon, pages[i]->UnSelectIcon);
+    m_bigTabs[i]->BindClickEvent<&HomeDecorationUI::OnBigTab>(this, int32_t{pages[i]->ParentType});
+  }
+  ShowRed();
+  GameEvent::Get<IHomeUI>().OnDecorationUIOpen();
+}
+
+// Whatever wasn't saved is forgotten, however the window closes.
+void HomeDecorationUI::OnDestroy() {
+  if (!m_isSaved && Farm().IsChangeDecorations()) Discard();
+  GameEvent::Get<IHomeUI>().OnDecorationUIClose();
+}
+
+void HomeDecorationUI::InitUI(int32_t parentType, int32_t type) {
+  const auto& types = HomeTables().GetAllDecorationTypeConfigList();
+  if (parentType == 0 && !types.empty()) parentType = types.front()->ParentType;
+  m_wantedType = type;
+  for (const auto& tab : m_bigTabs) {
+    if (tab->EventParam1<int32_t>() == parentType) OnBigTab(tab);
+  }
+}
+
+void HomeDecorationUI::OnUpdate() {
+  if (!std::exchange(m_isStale, false)) return;
+  ShowRed();
+  ShowCards();
+}
+
+// What was chosen is gone, a theme with it: it can be chosen again.
+void HomeDecorationUI::OnReset(int32_t, Row) {
+  m_theme = 0;
+  Mark();
+}
+
+// --- tabs
+
+void HomeDecorationUI::OnBigTab(Handle<SwitchTabItem> tab) {
+  const auto parentType = tab->EventParam1<int32_t>();
+  if (parentType == m_parentType) return;
+  m_parentType = parentType;
+  for (const auto& each : m_bigTabs) each->SetState(each == tab);
+  ShowBigPage(parentType);
+  GameEvent::Get<IHomeUI>().SelectDecorationTab(static_cast<uint8_t>(parentType));
+}
+
+void HomeDecorationUI::ShowBigPage(int32_t parentType) {
+  const auto types = HomeTables().GetDecorationTypeCfgListByBigType(parentType);
+  AdjustIconNum(m_typeTabs, types.Count(), m_tfTypeTabs, Handle<Node>(m_itemTypeTab));
+  m_tfTypeTabs->SetActive(types.Count() > 1);
+  for (size_t i = 0; i < m_typeTabs.size(); ++i) {
+    m_typeTabs[i]->UpdateTabName(types[i]->TypeName, false);
+    m_typeTabs[i]->BindClickEvent<&HomeDecorationUI::OnTypeTab>(this, int32_t{types[i]->Type});
+  }
+  ShowRed();
+  const bool hasWanted =
+      std::ranges::any_of(types, [this](const auto& type) { return type->Type == m_wantedType; });
+  if (!types.empty()) ShowType(hasWanted ? std::exchange(m_wantedType, 0) : types.front()->Type);
+}
+
+void HomeDecorationUI::OnTypeTab(Handle<SwitchTabItem> tab) {
+  const auto type = tab->EventParam1<int32_t>();
+  if (type != m_type) ShowType(type);
+}
+void HomeDecorationUI::ShowType(int32_t type) {
+  m_type = type;
+  m_theme = 0;
+  for (const auto& each : m_typeTabs) each->SetState(each->EventParam1<int32_t>() == type);
+  ShowCards();
+  m_cards->LoopRectView->ResetListView();
+}
+
+void HomeDecorationUI::ShowRed() {
+  for (const auto& tab : m_bigTabs) {
+    tab->SetRedNote(Farm().HasNewUnlockDecorationByBigType(tab->EventParam1<int32_t>()));
+  }
+  for (const auto& tab : m_typeTabs) {
+    tab->SetRedNote(Farm().HasNewUnlockDecorationByType(tab->EventParam1<int32_t>()));
+  }
+}
+
+// --- cards
+
+List<DecorationCard> HomeDecorationUI::Cards() const {
+  const bool isNameOnTop = m_typeTabs.size() > 1;
+  List<DecorationCard> cards;
+  if (m_type == ThemeType()) {
+    for (const auto& theme : HomeTables().GetHomeThemeCfgList()) {
+      if (theme->IsHide == 1) continue;
+      cards.push_back({.Theme = theme, .IsSelected = theme->ThemeID == m_theme, .IsNameOnTop = isNameOnTop});
+    }
+    return cards;
+  }
+  const auto type = HomeTables().GetDecorationTypeCfg(m_type);
+  if (!type) return cards;
+  RowList<ResDef::HomeDecorationConfig> rows;
+  for (const auto& row : m_offered) {
+    if (row->Type == m_type) rows.push_back(row);
+  }
+  std::ranges::stable_sort(rows, {}, &PlaceOf);
+  const List<int32_t>& chosen = Farm().CacheSelectedDecorationDic()[m_type];
+  if (type->MustHaveOne == 0) cards.push_back({.IsNameOnTop = isNameOnTop});
+  for (const auto& row : rows) {
+    cards.push_back({.Row = row, .IsSelected = chosen.Contains(row->ID), .IsNameOnTop = isNameOnTop});
+  }
+  return cards;
+}
+void HomeDecorationUI::ShowCards() {
+  m_cards->ShowAll(Cards(), [this](HomeDecorationCardItem& card, const DecorationCard& shown) {
+    card.InitItem(shown);
+    card.BindClickEvent<&HomeDecorationUI::OnCard>(this);
+  });
+}
+
+void HomeDecorationUI::OnCard(Handle<HomeDecorationCardItem> item) {
+  const DecorationCard card = item->Shown();
+  if (card.Theme) {
+    if (card.IsSelected) return;
+    m_theme = card.Theme->ThemeID;
+    ChooseTheme(m_theme);
+    GameEvent::Get<IHomeUI>().RefreshHomeThemeWidget();
+  } else {
+    Choose(card);
+  }
+  ShowCards();
+}
+
+void HomeDecorationUI::Choose(const DecorationCard& card) {
+  constexpr int32_t kLook = ToInt(ResDef::HomeDecorationFuncType::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION);
+  if (!card.Row) GameEvent::Get<IHomeUI>().OnClickEmptyHomeDecorationItem(m_type);
+  if (card.IsSelected && IsOnlyOne(m_type)) return;
+  List<int32_t>& chosen = Farm().CacheSelectedDecorationDic()[m_type];
+  const int32_t id = card.Row ? card.Row->ID : 0;
+  if (!card.Row || IsOnlyOne(m_type)) chosen.clear();
+  if (card.Row && !chosen.Remove(id)) chosen.push_back(id);
+  if (card.Row) GameEvent::Get<IHomeUI>().SelectDecorationItem(id);
+  if (card.Row && card.Row->Func.FuncValue == kLook) GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(card.Row);
+  GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(m_type, card.Row);
+  Farm().TryDeleteNewUnlockDecoration(id);
+}
+
+// --- saving
+
+void HomeDecorationUI::Save(bool asksFirst) {
+  constexpr int32_t kSaved = 21104002, kTitle = 21006052, kSkipsLocked = 21006053, kNo = 20010082, kYes = 20010081;
+  const Plan plan = PlanToSave();
+  if (!Farm().IsChangeDecorations()) {
+    ShowTip(kSaved);
+    return Close();
+  }
+  if (plan.Locked == 0 || !asksFirst) return Send();
+  Ask({"HomeDecorationSavePlanTip", G::R(kTitle), G::R(kSkipsLocked, plan.Locked), G::R(kNo), G::R(kYes)},
+      Delegate<void()>::Of<&UIWindow::Close>(this), Delegate<void()>::Of<&HomeDecorationUI::Send>(this));
+}
+void HomeDecorationUI::Send() {
+  constexpr int32_t kSaved = 21104002, kSavedWithoutLocked = 21110009, kNothingToSave = 21110010;
+  const Plan plan = PlanToSave();
+  const bool hasLocked = plan.Locked != 0;
+  m_isSaved = !hasLocked || !plan.Ids.empty();
+  ShowTip(!m_isSaved ? kNothingToSave : hasLocked ? kSavedWithoutLocked : kSaved);
+  if (m_isSaved) {
+    GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();
+    HomeNetMgr::Instance().HomeDecorationUsingReq(plan.Ids);
+  }
+  Close();
+}
+void HomeDecorationUI::Discard() {
+  Farm().ResetDecorationDic();
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(m_type, nullptr);
+}
+
+void HomeDecorationUI::OnClickBlockerBtn() { Farm().IsChangeDecorations() ? Save(false) : Close(); }
+void HomeDecorationUI::OnClickCloseBtn() {
+  constexpr int32_t kTitle = 21006054, kQuestion = 21006055, kNo = 21006056, kYes = 21006057;
+  if (!Farm().IsChangeDecorations()) return Close();
+  Ask({"HomeDecorationCloseTip", G::R(kTitle), G::R(kQuestion), G::R(kNo), G::R(kYes)},
+      Delegate<void()>::Of<&UIWindow::Close>(this),
+      Delegate<void()>::Of<&HomeDecorationUI::OnClickSavePlanBtn>(this));
+}
+void HomeDecorationUI::OnClickResetBtn() {
+  constexpr int32_t kTitle = 21006050, kQuestion = 21006051, kNo = 20010082, kYes = 20010081;
+  if (!Farm().IsChangeDecorations()) return;
+  Ask({"HomeDecorationResetTip", G::R(kTitle), G::R(kQuestion), G::R(kNo), G::R(kYes)}, {},
+      Delegate<void()>::Of<&HomeDecorationUI::Discard>(this));
+}
+
+// --- for the tutorial
+
+Handle<Node> HomeDecorationUI::GetBigTabItem(int32_t parentType) const {
+  for (const auto& tab : m_bigTabs) {
+    if (tab->EventParam1<int32_t>() == parentType) return tab->m_go;
+  }
+  return nullptr;
+}
+Handle<Node> HomeDecorationUI::GetCardItem(int32_t decorationID) const {
+  for (const auto& card : m_cards->GetItemList()) {
+    const auto row = card->Shown().Row;
+    if (row && row->ID == decorationID && card->m_go->Active()) return card->m_go;
+  }
+  return nullptr;
+}

@@ -1,0 +1,66 @@
+#include "features/farm/figures/prisoner.h"
+
+#include <algorithm>
+
+#include "features/farm/figures/place_in_order.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/farm_state.h"
+#include "ui/farm/farm_figure.h"
+#include "ui/window/countdown.h"
+
+namespace {
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+}  // namespace
+
+int32_t HomeRoleArrestedNPCWidget::HeldHere() const {
+  if (m_roleID == 0) return Farm().m_guardData.TotalCatchCnt;
+  const auto dog = Farm().GetRoleGuardPubDataById(m_roleID);
+  return dog ? dog->TotalCatchCnt : 0;
+}
+
+void HomeRoleArrestedNPCWidget::InitWidget(uint64_t roleID) {
+  const Vec3 kPlace{-115, 260, 0};
+  constexpr int32_t kHeld = 21180042;
+  m_roleID = roleID;
+  m_go->SetPosition(kPlace);
+  const int32_t count = HeldHere();
+  Show(count > 0);
+  if (count <= 0) return;
+  PlaceInOrder(*m_go);
+  m_textArrestNum->SetText(G::R(kHeld, count));
+  m_btnArrestAwardNode->SetActive(roleID == 0);
+  ShowTimeLeft(roleID != 0 && Farm().IsSelfArrestedInRoleFarm(roleID));
+  if (!m_figure) m_figure = CreateWidgetByResPath<UISpineWidget>(ThiefFigure(), m_tfRoleArrestedModel);
+}
+
+void HomeRoleArrestedNPCWidget::ShowTimeLeft(bool isPlayerHeld) {
+  m_goArrestSliderNode->SetActive(isPlayerHeld);
+  if (!isPlayerHeld) return;
+  Countdown::Show(m_textFreeCDTime, Farm().CatchFreeTime(), [](int32_t left) {
+    return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType, " : ");
+  });
+}
+
+void HomeRoleArrestedNPCWidget::OnUpdate() {
+  if (!m_goArrestSliderNode->ActiveSelf()) return;
+  const auto whole = static_cast<float>(std::max(HomeDataMgr::CatchStateDurationTime, 1u));
+  const auto left = static_cast<float>(Farm().CatchFreeTime()) - static_cast<float>(TimeUtil::GetServerSeconds());
+  m_sliderArrestTime->SetValue(1 - std::clamp(left / whole, 0.0f, 1.0f));
+}
+
+void HomeRoleArrestedNPCWidget::OnClickClickBtn() {
+  constexpr int32_t kNotHeldHere = 21210107;
+  const IHomeUI& tell = GameEvent::Get<IHomeUI>();
+  if (m_roleID == 0) {
+    if (HeldHere() > 0) tell.ShowHomeCatchSuccessAwardUI();
+  } else if (Farm().IsSelfArrested() && Farm().IsSelfArrestedInRoleFarm(m_roleID)) {
+    tell.ShowHomeArrestedUI();
+  } else {
+    ShowTip(kNotHeldHere);
+  }
+}

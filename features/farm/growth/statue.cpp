@@ -1,0 +1,112 @@
+#include "config/rows/home_farm.h"
+#include "features/farm/growth/farm_windows.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/farm_notify.h"
+#include "ui/attr/attr_helper.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/style/house.h"
+
+namespace {
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+// None at the last level.
+Ptr<const ResDef::HomeGodStatueUpLevelConfig> LevelAfter(int32_t level) {
+  return level < HomeTables().GetHomeGodStatueMaxLevel() ? HomeTables().GetHomeGodStatueUpLevelCfg(level + 1)
+                                                         : nullptr;
+}
+}  // namespace
+
+void HomeGodStatueCharacItem::Init(Ptr<const ResDef::HomeGodStatueEffectDescConfig> effect) {
+  const bool isAhead = Farm().GodStatueLevel < effect->GodStatueLevel;
+  m_textCharacName->SetText(effect->EffectTitle);
+  m_textCharacDesc->SetText(effect->EffectDesc);
+  m_textCharacName->Tint = isAhead ? House::Done : House::Enough;
+  m_imgMark->SetGray(isAhead);
+}
+
+void HomeGodStatueUpUI::BindMemberProperty() {
+  constexpr uint32_t kGlow = 570;
+  using enum ResDef::CurrencyType;
+  CreateUIEffect(kGlow, m_tfGodEffect);
+  const auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
+  purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
+  purse->AddGoodsType(CURRENCY_FARM_COIN);
+  m_currency = CreateWidget<CostItem>(m_itemCurrency);
+  m_goods = CreateWidget<CostItem>(m_itemGoods);
+  m_effects = CreateWidget<UILoopListViewWidget<HomeGodStatueCharacItem>>(m_scrollEffects->GetNode());
+}
+void HomeGodStatueUpUI::RegisterEvent() {
+  using Self = HomeGodStatueUpUI;
+  AddUIEvent<&Self::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&Self::Mark>();
+  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
+}
+void HomeGodStatueUpUI::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+
+void HomeGodStatueUpUI::Refresh() {
+  constexpr int32_t kShown = 2, kOfHero = 21001056;
+  const auto now = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  const auto next = LevelAfter(Farm().GodStatueLevel);
+  if (now) {
+    m_textLevel->SetText(now->LevelName);
+    AdjustIconNum(m_attrs, kShown, m_tfAttrs, m_itemAttr);
+    for (size_t i = 0; i < m_attrs.size(); ++i) {
+      const auto info = AttrHelper::GetAttrDisplayInfo(now->ImpactData[i]);
+      const auto later = next ? AttrHelper::GetAttrDisplayInfo(next->ImpactData[i]) : std::nullopt;
+      m_attrs[i]->Show(info ? AttrRowData{.Icon = info->iconName,
+                                          .Name = G::R(kOfHero) + info->attrName,
+                                          .Value = info->strVal,
+                                          .Next = later ? later->strVal : ""}
+                            : AttrRowData());
+    }
+  }
+  m_btnUp->SetActive(static_cast<bool>(next));
+  m_goMaxTxt->SetActive(!next);
+  m_tfCosts->SetActive(now && next);
+  if (now && next) ShowCosts();
+  ShowEffects();
+}
+
+void HomeGodStatueUpUI::ShowCosts() {
+  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  m_currency->Show(cost->CostCurrencyType != 0);
+  m_currency->Show(
+      {.Currency = static_cast<ResDef::CurrencyType>(cost->CostCurrencyType), .Needed = cost->CostCurrencyCnt});
+  m_goods->Show(cost->CostItemID != 0);
+  m_goods->Show({.Item = static_cast<uint32_t>(cost->CostItemID), .Needed = cost->CostItemNum});
+  m_tfRedPoint->SetActive(Farm().HasGodStatueRedPoint());
+}
+
+// Some that the statue has reached stay in sight above the next one.
+void HomeGodStatueUpUI::ShowEffects() {
+  constexpr ptrdiff_t kReachedInSight = 3;
+  const auto& effects = HomeTables().GetHomeGodStatueEffectDescConfigList();
+  m_effects->ShowAll(effects, &HomeGodStatueCharacItem::Init);
+  const auto next = std::ranges::find_if(
+      effects, [](const auto& effect) { return effect->GodStatueLevel > Farm().GodStatueLevel; });
+  const ptrdiff_t place = next != effects.end() ? next - effects.begin() : 0;
+  m_effects->LoopRectView->MovePanelToItemIndex(
+      static_cast<int32_t>(std::max(place - kReachedInSight, ptrdiff_t{0})));
+}
+
+void HomeGodStatueUpUI::OnClickUpBtn() {
+  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  if (!cost || !LevelAfter(Farm().GodStatueLevel)) return;
+  if (cost->CostItemID != 0 && !ActorHelper::CheckItemEnough(static_cast<uint32_t>(cost->CostItemID),
+                                                             static_cast<uint32_t>(cost->CostItemNum), true)) {
+    return;
+  }
+  if (ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(cost->CostCurrencyType),
+                                       static_cast<uint32_t>(cost->CostCurrencyCnt), true)) {
+    HomeNetMgr::Instance().FarmGodStatueUpLevelReq();
+  }
+}

@@ -1,0 +1,75 @@
+// Who comes by and offers a choice, and the present for a new farm.
+#include "config/rows/effect.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "core/service/upcalls.h"
+#include "features/farm/growth/farm_windows.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/farm_notify.h"
+#include "proto/result.h"
+#include "ui/farm/farm_figure.h"
+#include "ui/farm/home_red_point_item.h"
+#include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_spine_widget.h"
+
+void HomeRandomEventUI::BindMemberProperty() { m_mark = CreateWidget<HomeRedPointItem>(m_itemMark); }
+
+// What can be answered: texts with a reward. They are numbered as they are shown.
+static std::vector<std::string> AnswersTo(const ResDef::HomeRandEventConfig& visitor) {
+  std::vector<std::string> answers;
+  const int32_t* reward = visitor.SelectBootyID.begin();
+  for (const std::string& answer : visitor.SelectDesc) {
+    if (*reward++ > 0 && !answer.empty()) answers.push_back(answer);
+  }
+  return answers;
+}
+
+void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) {
+  if (!visitor) return;
+  m_textTitle->SetText(visitor->EventTitle);
+  m_textContent->SetText(visitor->EventDesc);
+  const auto answers = AnswersTo(*visitor);
+  AdjustIconNum(m_options, static_cast<int32_t>(answers.size()), m_tfOptionNode, m_itemOption);
+  for (size_t i = 0; i < m_options.size(); ++i) {
+    m_options[i]->m_textOption->SetText(answers[i]);
+    m_options[i]->BindClickEvent(UIEventItem<HomeRandomEventOptionItem>::Click::Fn(
+        this, [event = visitor->EventID, answer = static_cast<int32_t>(i) + 1](auto) {
+          HomeNetMgr::Instance().HomeRandomEventReq(event, answer);
+        }));
+  }
+
+  if (const auto player = CreateWidgetByResPath<UISpineWidget>(OwnFarmFigure(), m_tfPlayerModel)) {
+    player->SetSpineAnimation("idle", true);
+  }
+  const auto look = HomeConfigMgr::Instance().GetDecorationConfig(visitor->DecorationID);
+  if (!look) return;
+  m_mark->SetHomeRedPointType(look->Func.ArrFuncParam[2]);
+  m_imgEventItem->SetActive(look->ModelPath.empty());
+  if (look->ModelPath.empty()) return UISpriteHelper::SetSprite(m_imgEventItem, look->ImageRes);
+  const auto figure = CreateWidgetByResPath<UISpineWidget>(look->ModelPath, m_tfEventItemModel);
+  if (!figure) return;
+  figure->ChangeSpineScale(look->ModelScale != 0 ? look->ModelScale : 1);
+  figure->SetSpineAnimation("idle", true);
+}
+
+// --- the first present. However the window closes, the player has it.
+
+void HomeGiftUI::RegisterEvent() { AddUIEvent<&HomeGiftUI::OnTaken>(IHomeUI_Event::CloseInitGift); }
+void HomeGiftUI::OnCreate() {
+  constexpr int32_t kSound = 1013;
+  if (!HomeDataMgr::Instance().HasInitGift()) return;
+  const auto& gift = HomeDataMgr::Instance().InitGift();
+  for (uint32_t effect : {355u, 356u}) CreateUIEffect(effect, m_tfTopLayer);
+  ShowRewards(*this, m_rewards, *gift, m_tfAwardNode, m_itemAward, {.MovingFrame = true});
+  Upcall<IUiUpcalls>().PlaySound(kSound);
+}
+void HomeGiftUI::OnUpdate() { HomeDataMgr::Instance().HasInitGift() ? UIWindow::OnUpdate() : Close(); }
+void HomeGiftUI::Take() {
+  Close();
+  HomeNetMgr::Instance().HomeInitGiftReq();
+}
+void HomeGiftUI::OnDestroy() { GameEvent::Get<IHomeUI>().OnHomePageShow(); }

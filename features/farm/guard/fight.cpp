@@ -1,0 +1,80 @@
+#include <utility>
+
+#include "core/time/game_timer.h"
+#include "engine/effects/clips.h"
+#include "features/farm/guard/guard_windows.h"
+#include "features/farm/guard/warning.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+#include "proto/farm_visit.h"
+#include "ui/farm/farm_figure.h"
+#include "ui/model/ui_spine_widget.h"
+
+static GameTimerMgr& Timers() { return GameTimerMgr::Instance(); }
+
+// --- the warning
+
+void HomePageTopWarningTip::ShowTip(HomePageTopWarningTipType tipType) {
+  using enum HomePageTopWarningTipType;
+  constexpr uint32_t kGlow = 666;
+  constexpr float kSeconds = 3;
+  Timers().DestroyTimer(std::exchange(m_hideTimer, {}));
+  Show(tipType != None);
+  if (tipType == None) return;
+  m_goSafeTip->SetActive(tipType == Safe);
+  m_goDangerousTip->SetActive(tipType == Dangerous);
+  m_goAttackTip->SetActive(tipType == Catched);
+  m_tfGlow->SetActive(tipType != Safe);
+  if (tipType != Safe && !m_glow) m_glow = CreateUIEffect(kGlow, m_tfGlow);
+  m_hideTimer = Timers().CreateOnceTimer("HomePageTopWarningTipAutoHideTimer", kSeconds,
+                                         GameTimerAction::Of<&HomePageTopWarningTip::Hide>(this));
+}
+
+void HomePageTopWarningTip::OnDestroy() { Timers().DestroyTimer(std::exchange(m_hideTimer, {})); }
+
+// --- the fight
+
+void HomePKUI::BindMemberProperty() {
+  constexpr uint32_t kScene = 668, kBetween = 675;
+  CreateUIEffect(kScene, m_tfEffBg);
+  CreateUIEffect(kBetween, m_tfPKEff3);
+}
+
+void HomePKUI::OnCreate() {
+  m_btnClose->SetActive(false);
+  const auto thief = CreateWidgetByResPath<UISpineWidget>(ThiefFigure(), m_tfRole);
+  if (thief) {
+    thief->SetSpineAnimation("idle", true);
+    thief->ChangeSpineMirror(true);
+  }
+  const auto dog = CreateWidgetByResPath<UISpineWidget>(kGuardDogFigure, m_tfPet);
+  if (dog) dog->SetSpineAnimation("idle", true);
+}
+
+void HomePKUI::InitUI(const net::CSFarmStealVegetableRes& res) {
+  constexpr uint32_t kHeWins = 669, kSheWins = 670, kHeLoses = 671, kSheLoses = 672, kWon = 673, kLost = 674;
+  constexpr std::string_view kWinning = "ui_ZYtoucai_PKUI_in_shengli_anim",
+                             kLosing = "ui_ZYtoucai_PKUI_in_shibai_anim";
+  constexpr float kSeconds = 2.5f;
+  const bool isMan = CurPlayer() && CurPlayer()->BodyType == RoleBodyType::ROLE_BODY_MALE;
+  const bool isLost = res.IsStealFail == 1;
+  if (isLost) {
+    CreateUIEffect(kLost, m_tfPKEff2);
+    CreateUIEffect(isMan ? kHeLoses : kSheLoses, m_tfPKDajiaShibai);
+  } else {
+    CreateUIEffect(kWon, m_tfPKEff);
+    CreateUIEffect(isMan ? kHeWins : kSheWins, m_tfPKDajiaShengli);
+  }
+  m_goPKSuccessNode->SetActive(!isLost);
+  m_goPKFailNode->SetActive(isLost);
+  for (const auto& fighter : {m_tfRole, m_tfPet}) fighter->Get<Clips>()->Play(isLost ? kLosing : kWinning);
+  Timers().DestroyTimer(m_playTimer);
+  m_playTimer = Timers().CreateOnceTimer("HomePKUIDelayShowCloseTimer", kSeconds,
+                                         GameTimerAction::Of<&HomePKUI::ShowCloseButton>(this));
+}
+
+void HomePKUI::OnDestroy() {
+  Timers().DestroyTimer(std::exchange(m_playTimer, {}));
+  GameEvent::Get<IHomeUI>().OnHomePKUIClose();
+}

@@ -1,0 +1,178 @@
+#include "features/farm/lands/crop_list.h"
+
+#include "base/number.h"
+#include "config/rows/farm.h"
+#include "config/rows/goods.h"
+#include "core/time/game_timer.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/scroll_view.h"
+#include "features/farm/lands/land_tap.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/friends/friend_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/farm_state.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
+
+namespace {
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+bool IsFriend(uint64_t role) { return FriendMgr::Instance().IsFriend(role); }
+
+template <class T>
+HomeFarmGrowthCropItem::Crop CropOf(const Ref<T>& land) {
+  const bool isRipe = land->Status == ToInt(net::FarmCropLifeCycleType::CROP_LIFE_CYCLE_TYPE_RIPE);
+  return {land->LandID, land->CropID, land->RipeTime, isRipe};
+}
+}  // namespace
+
+// --- a crop
+
+void HomeFarmGrowthCropItem::RegisterEvent() {
+  AddUIEvent<&HomeFarmGrowthCropItem::OnLand>(IHomeUI_Event::OnSelectedLandIDChange);
+}
+void HomeFarmGrowthCropItem::InitItem(const Crop& crop, uint64_t owner) {
+  m_crop = crop;
+  m_owner = owner;
+  const auto row = HomeConfigMgr::Instance().GetHomeFarmCropConfigById(crop.CropId);
+  const auto goods = row ? ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(row->ItemID)) : nullptr;
+  m_textCropName->SetText(goods ? goods->NameTextId : "");
+  m_isGrowing = true;
+  UpdateTime();
+  OnLand(HomeFarmLandMgr::Instance().SelectedLandCfg());
+}
+void HomeFarmGrowthCropItem::OnLand(HomeFarmLandMgr::Land land) {
+  const bool isChosen = land && land->LandID == m_crop.LandId;
+  m_textCropName->Tint = isChosen ? "c78800"_rgb : "665359"_rgb;
+}
+
+void HomeFarmGrowthCropItem::UpdateTime() {
+  const int32_t left = m_crop.IsRipe ? 0 : static_cast<int32_t>(m_crop.RipeTime) - TimeUtil::GetServerSeconds();
+  if (left > 0) return ShowGrowing(left);
+  if (std::exchange(m_isGrowing, false)) ShowRipe();
+}
+void HomeFarmGrowthCropItem::ShowGrowing(int32_t secondsLeft) {
+  const auto whole = static_cast<float>(HomeConfigMgr::Instance().GetCropGrowCycleTime(m_crop.CropId));
+  m_textRipeTime->SetText(TimeUtil::GetFormatTime(secondsLeft, FormatTimeType::HourMinSecType, " : "));
+  m_sliderRipeTime->SetValue(whole > 0 ? std::max(1 - static_cast<float>(secondsLeft) / whole, 0.0f) : 0);
+  UISpriteHelper::SetSprite(m_imgSliderFill, "zy_jindu_C2");
+  ShowState(m_owner == 0 ? "zy_icon_jiaoshui" : "zy_icon_csxz", CanTakeManure());
+}
+void HomeFarmGrowthCropItem::ShowRipe() {
+  m_textRipeTime->SetText("");
+  m_sliderRipeTime->SetValue(1);
+  UISpriteHelper::SetSprite(m_imgSliderFill, "zy_jindu_C3");
+  if (m_owner == 0) return ShowState("zy_icon_keshouhuo", true);
+  const auto land = Farm().GetRolePubLandDataById(m_owner, m_crop.LandId);
+  ShowState("zy_icon_touqu", !IsFriend(m_owner) && Farm().CheckCanStealRoleCrop(m_owner, land, false));
+}
+void HomeFarmGrowthCropItem::ShowState(std::string_view icon, bool isShown) {
+  m_imgState->SetActive(isShown);
+  UISpriteHelper::SetSprite(m_imgState, icon);
+}
+bool HomeFarmGrowthCropItem::CanTakeManure() const {
+  if (m_owner != 0) return IsFriend(m_owner) && Farm().CheckCanAssistFriendLand(m_owner, m_crop.LandId, false);
+  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(m_crop.LandId);
+  return land && land->ManUreUseCnt < HomeDataMgr::PerLandCanAccecpManureCnt;
+}
+
+// --- all of them
+
+void HomeFarmGrowthCropListWidget::RegisterEvent() {
+  using List = HomeFarmGrowthCropListWidget;
+  AddUIEvent<&List::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&List::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  AddUIEvent<&List::OnFarm>(IHomeUI_Event::OnHomeFarmFriendDataChange);
+}
+void HomeFarmGrowthCropListWidget::OnCreate() {
+  GameTimerMgr::Instance().CreateLoopTimer(m_timer, "HomeFarmGrowthCropListWidget", 1,
+                                           GameTimerAction::Of<&HomeFarmGrowthCropListWidget::Tick>(this));
+}
+void HomeFarmGrowthCropListWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_timer); }
+void HomeFarmGrowthCropListWidget::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+void HomeFarmGrowthCropListWidget::OnFarm(uint64_t role) {
+  if (role == m_owner) Mark();
+}
+
+void HomeFarmGrowthCropListWidget::Init(uint64_t owner) {
+  if (std::exchange(m_owner, owner) != owner) m_isSeen = m_isOpen;
+  Refresh();
+}
+
+// On the own farm ripe ones come first.
+List<HomeFarmGrowthCropItem::Crop> HomeFarmGrowthCropListWidget::CropsNow() const {
+  List<Crop> ripe, growing;
+  if (m_owner == 0) {
+    for (const auto& land : Farm().GetAllCanCollectLandList()) ripe.push_back(CropOf(land));
+    for (const auto& land : Farm().GetAllCanManureLandList(false)) growing.push_back(CropOf(land));
+  } else {
+    for (const auto& land : Farm().GetRoleHasCropLandEntryList(m_owner)) growing.push_back(CropOf(land));
+  }
+  std::ranges::stable_sort(growing, {}, &Crop::RipeTime);
+  ripe.insert(ripe.end(), growing.begin(), growing.end());
+  return ripe;
+}
+bool HomeFarmGrowthCropListWidget::HasSomethingToDo() const {
+  if (m_owner == 0) return !Farm().GetAllCanCollectLandList().empty() || Farm().CheckHasCanOneKeyManureLand();
+  return IsFriend(m_owner) ? Farm().CheckCanOneKeyAssistFriend(m_owner)
+                           : Farm().CheckCanOneKeyStealRoleCrop(Farm().GetRoleHomePubData(m_owner));
+}
+
+void HomeFarmGrowthCropListWidget::Refresh() {
+  const List<Crop> crops = CropsNow();
+  m_tfBody->SetActive(!crops.empty());
+  m_tfRedPoint->SetActive(!m_isSeen && HasSomethingToDo());
+  if (!m_isOpen || crops.empty()) return;
+  AdjustIconNum(m_rows, crops.Count(), m_tfRows, m_itemCrop);
+  for (size_t i = 0; i < m_rows.size(); ++i) {
+    m_rows[i]->InitItem(crops[i], m_owner);
+    m_rows[i]->BindClickEvent(UIEventItem<HomeFarmGrowthCropItem>::Click::Fn(
+        this, [land = crops[i].LandId, owner = m_owner](auto) { TapLand(land, owner); }));
+  }
+  Fit();
+}
+// As high as its rows, up to eight of them.
+void HomeFarmGrowthCropListWidget::Fit() {
+  constexpr size_t kMost = 8;
+  const float row = m_itemCrop->GetRect()->SizeDelta.y, gap = 6;
+  const size_t shown = std::min(m_rows.size(), kMost);
+  m_goScroll->GetRect()->SizeDelta.y = static_cast<float>(shown) * (row + gap) - gap;
+  m_goScroll->Get<ScrollView>()->Vertical = m_rows.size() > kMost;
+}
+
+void HomeFarmGrowthCropListWidget::OnClickShowBtn() {
+  m_isOpen = !m_isOpen;
+  m_isSeen |= m_isOpen;
+  PlayAnimOnly(m_isOpen);
+  Refresh();
+}
+void HomeFarmGrowthCropListWidget::PlayAnimOnly(bool isOn) {
+  constexpr float kSeconds = 0.16f;
+  Tween::Cancel(m_goList.Get());
+  if (isOn) m_goList->SetActive(true);
+  Tween::Scale(m_goList.Get(), {1, isOn ? 1.0f : 0.0f, 1}, kSeconds).Curve(Ease::OutCubic).Start();
+  Tween::TurnZ(m_goArrow.Get(), isOn ? -90 : 0, kSeconds).Start();
+}
+
+// Something must be ripe and the server hasn't said so: it is asked, but not each second.
+void HomeFarmGrowthCropListWidget::Tick() {
+  constexpr int32_t kPatience = 3;
+  if (!m_go->Active()) return;
+  if (m_isOpen)
+    for (const auto& row : m_rows) row->UpdateTime();
+  const bool isOverdue =
+      m_owner == 0 && std::ranges::any_of(Farm().GetAllCanManureLandList(false), [](const auto& land) {
+        return static_cast<int32_t>(land->RipeTime) <= TimeUtil::GetServerSeconds();
+      });
+  m_ticksOverdue = isOverdue ? m_ticksOverdue + 1 : 0;
+  if (m_ticksOverdue < kPatience) return;
+  m_ticksOverdue = 0;
+  HomeNetMgr::Instance().FarmDataReq();
+}

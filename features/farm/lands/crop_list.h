@@ -1,0 +1,64 @@
+// What grows on a farm and what can be done about it, as a list that folds out. A tap on a row does what a tap on
+// its land does. It is there while something grows.
+#pragma once
+
+#include "features/farm/lands/farm_lands_ui.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "ui/window/ui_event_item.h"
+
+class GameTimer;
+
+struct HomeFarmGrowthCropItem
+    : Bound<HomeFarmGrowthCropItem, HomeFarmGrowthCropItemView, UIEventItem<HomeFarmGrowthCropItem>> {
+  struct Crop {
+    int32_t LandId = 0;
+    int32_t CropId = 0;
+    uint32_t RipeTime = 0;  // server time
+    bool IsRipe = false;
+  };
+  void InitItem(const Crop& crop, uint64_t owner);
+  void UpdateTime();
+  void OnLand(HomeFarmLandMgr::Land land);
+  void RegisterEvent() override;
+
+ private:
+  void ShowGrowing(int32_t secondsLeft);
+  void ShowRipe();
+  void ShowState(std::string_view icon, bool isShown);
+  bool CanTakeManure() const;
+
+  Crop m_crop;
+  uint64_t m_owner = 0;
+  bool m_isGrowing = false;
+};
+
+struct HomeFarmGrowthCropListWidget
+    : Bound<HomeFarmGrowthCropListWidget, HomeFarmGrowthCropListWidgetView, UIWindowWidget> {
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+  void OnUpdate() override;
+
+  void Init(uint64_t owner);  // 0: the own farm
+  bool IsAnimOn() const { return m_isOpen; }
+  void PlayAnimOnly(bool isOn);  // folds it for a while; it stays what it is
+  void OnClickShowBtn();
+
+ private:
+  using Crop = HomeFarmGrowthCropItem::Crop;
+  void Mark() { m_isStale = true; }
+  void OnFarm(uint64_t role);
+  void Refresh();
+  List<Crop> CropsNow() const;
+  bool HasSomethingToDo() const;
+  void Fit();
+  void Tick();
+
+  uint64_t m_owner = 0;
+  bool m_isOpen = false;
+  bool m_isSeen = false;  // so there is no red point
+  bool m_isStale = false;
+  int32_t m_ticksOverdue = 0;
+  std::vector<Handle<HomeFarmGrowthCropItem>> m_rows;
+  Handle<GameTimer> m_timer;
+};

@@ -1,0 +1,184 @@
+#include "features/farm/lands/manure.h"
+
+#include "config/rows/farm.h"
+#include "features/farm/lands/land_level.h"
+#include "features/farm/lands/land_tap.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/farm_state.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/window/countdown.h"
+#include "ui/window/time_bar.h"
+
+namespace {
+constexpr int32_t kManure = 1, kLevels = 2;  // pages
+using Uses = Dict<int32_t, int32_t>;
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+HomeFarmLandMgr& Lands() { return HomeFarmLandMgr::Instance(); }
+
+void EndManuring() {
+  using enum HomeFarmLandOperState;
+  if (Lands().OperState() == Manure) Lands().ChangeLandOperState(None, nullptr);
+}
+int32_t LeftFor(const net::CSFarmLandEntry& land) {
+  return HomeDataMgr::PerLandCanAccecpManureCnt - land.ManUreUseCnt;
+}
+}  // namespace
+
+Dict<int32_t, int32_t> ShareManure(const FarmLands::Lands& lands, int32_t reduceSeconds, int32_t count) {
+  Uses uses;
+  for (const auto& land : lands) {
+    const int64_t left = int64_t{land->RipeTime} - TimeUtil::GetServerSeconds();
+    if (left <= 0) continue;
+    // What saves no time is used once.
+    const int64_t needed = reduceSeconds > 0 ? (left + reduceSeconds - 1) / reduceSeconds : 1;
+    const auto given = static_cast<int32_t>(std::min<int64_t>(needed, std::min(LeftFor(*land), count)));
+    if (given < 1) continue;
+    uses[land->LandID] = given;
+    count -= given;
+  }
+  return uses;
+}
+
+// --- all manures
+
+void ManureList::RegisterEvent() {
+  AddUIEvent<&ManureList::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&ManureList::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+}
+void ManureList::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+void ManureList::SetLand(int32_t landId) {
+  m_landId = landId;
+  ShowButton();
+}
+
+void ManureList::Refresh() {
+  constexpr int32_t kHoursLess = 21006069;
+  const auto& manures = HomeConfigMgr::Instance().GetAllHomeFarmManureConfig();
+  if (!m_manure && !manures.empty()) {
+    const auto owned = std::ranges::find_if(manures, [](const auto& row) { return OwnedOf(row->ItemID) > 0; });
+    m_manure = owned != manures.end() ? *owned : manures.front();
+  }
+  AdjustIconNum(m_cards, manures.Count(), m_tfCards, m_itemCard);
+  for (size_t i = 0; i < m_cards.size(); ++i) {
+    const Manure manure = manures[i];
+    m_cards[i]->Show({.ItemId = manure->ItemID,
+                      .Name = manure->ManureName,
+                      .Line = G::R(kHoursLess, TimeUtil::GetFormatTime(manure->ReduceTime,
+                                                                       FormatTimeType::TotalHorType, " : ")),
+                      .IsSelected = manure == m_manure});
+    m_cards[i]->BindClickEvent<&ManureList::OnCard>(this, manure);
+  }
+  ShowButton();
+}
+void ManureList::ShowButton() {
+  constexpr int32_t kForAll = 21007075;
+  if (m_manure) m_textManure->SetText(m_landId != 0 ? m_manure->AnimName : G::R(kForAll, m_manure->AnimName));
+  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(m_landId);
+  UISpriteHelper::SetGray(m_btnManure->GetNode(), land && LeftFor(*land) < 1);
+}
+void ManureList::OnCard(Handle<FarmCard> card) {
+  const Manure manure = card->EventParam1<Manure>();
+  if (manure == m_manure) return card->Tell();
+  m_manure = manure;
+  Refresh();
+  if (OwnedOf(manure->ItemID) == 0) ShowWaysTo(manure->ItemID);
+}
+
+void ManureList::OnClickManureBtn() {
+  constexpr int32_t kNoneChosen = 21006061, kNoMoreToday = 21006063, kNothingToDo = 21006066;
+  if (IsKeptFromLands()) return;
+  if (!m_manure) return ShowTip(kNoneChosen);
+  const int32_t owned = OwnedOf(m_manure->ItemID);
+  if (owned < 1) return ShowWaysTo(m_manure->ItemID);
+  const int32_t today = m_manure->DayUseCntLimit - Farm().GetTodayManureUseCnt(m_manure->ManureID);
+  if (today < 1) return ShowTip(kNoMoreToday);
+  const bool isForAll = m_landId == 0;
+  const std::optional<Uses> uses = isForAll ? UsesOfAll(std::min(owned, today)) : UsesOfLand();
+  if (!uses) return;
+  if (uses->Empty()) return ShowTip(kNothingToDo);
+  HomeNetMgr::Instance().HomeFarmFertilizeReq(m_manure->ManureID, *uses, isForAll);
+  if (isForAll) GameEvent::Get<IHomeUI>().CloseHomeFarmManureUI();
+}
+std::optional<Uses> ManureList::UsesOfLand() const {
+  constexpr int32_t kTakesNoMore = 21006065;
+  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(m_landId);
+  if (!land) return Uses();
+  if (LeftFor(*land) > 0) return Uses{{m_landId, 1}};
+  ShowTip(kTakesNoMore);
+  return std::nullopt;
+}
+std::optional<Uses> ManureList::UsesOfAll(int32_t count) const {
+  constexpr int32_t kNothingGrows = 21006064;
+  const auto& lands = Farm().GetAllCanManureLandList(true);
+  if (!lands.empty()) return ShareManure(lands, m_manure->ReduceTime, count);
+  ShowTip(kNothingGrows);
+  return std::nullopt;
+}
+
+// --- one land
+
+void HomeFarmManurePage::BindMemberProperty() {
+  m_crop = CreateWidget<RewardItem>(m_itemCrop);
+  m_manures = CreateWidget<ManureList>(m_itemManures);
+}
+void HomeFarmManurePage::RegisterEvent() {
+  AddUIEvent<&HomeFarmManurePage::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
+  AddUIEvent<&HomeFarmManurePage::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+}
+void HomeFarmManurePage::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+
+static std::string TimeToRipe(int32_t seconds) {
+  constexpr int32_t kDay = 86400;
+  if (seconds == 0) return "";
+  return TimeUtil::GetFormatTime(
+      seconds, seconds > kDay ? FormatTimeType::ChineseDayHourMinSecType : FormatTimeType::DayToHourMinSecType,
+      " : ");
+}
+void HomeFarmManurePage::Refresh() {
+  constexpr int32_t kNoneLeft = 21108052, kLeft = 21108053;
+  const auto chosen = Lands().SelectedLandCfg();
+  if (!chosen) return;
+  m_manures->SetLand(chosen->LandID);
+  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(chosen->LandID);
+  const auto crop = land ? HomeConfigMgr::Instance().GetHomeFarmCropConfigById(land->CropID) : nullptr;
+  m_goCropInfo->SetActive(static_cast<bool>(crop));
+  if (!crop) return;
+  const auto shown = BootyHelper::GetBaseShowData(static_cast<uint32_t>(crop->ItemID), OwnedOf(crop->ItemID),
+                                                  BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  m_crop->InitItem(shown);
+  m_textCropName->SetText(shown->ItemName);
+  m_textCropDesc->SetText(shown->Des);
+  const int32_t left = LeftFor(*land);
+  m_textLeftManureCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));
+  Countdown::Show(m_textRipeTime, land->RipeTime, &TimeToRipe);
+  TimeBar::Show(m_sliderRipeTime, land->RipeTime, HomeConfigMgr::Instance().GetCropGrowCycleTime(land->CropID));
+}
+
+void HomeFarmManureUI::OnCreate() {
+  m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabNode, m_tfPageRoot, this);
+  m_pages->BindChildPage<HomeFarmManurePage>(kManure, 21190020);
+  m_pages->BindChildPage<HomeFarmLandLvUpPage>(kLevels, 21190021);
+  m_pages->CreatTab<SwitchTabItem>(kManure, m_itemTab);
+  GameEvent::Get<IHomeUI>().OnShowHomeFarmManureUI();
+}
+void HomeFarmManureUI::OnDestroy() { EndManuring(); }
+
+// --- all lands
+
+void HomeFarmOneKeyManureUI::OnCreate() {
+  CreateWidget<ManureList>(m_itemManures);
+  GameEvent::Get<IHomeUI>().OnShowHomeFarmManureUI();
+}
+void HomeFarmOneKeyManureUI::OnDestroy() { EndManuring(); }

@@ -1,0 +1,81 @@
+// Manure lets crops ripen sooner: some for one land, or all that there is, shared among all that grow.
+#pragma once
+
+#include <optional>
+
+#include "base/dict.h"
+#include "features/farm/lands/farm_card.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/ui_window.h"
+
+namespace ResDef {
+struct FarmManureConfig;
+}
+namespace net {
+struct CSFarmLandEntry;
+}
+
+// How much each of the lands gets: no more than it needs to be ripe, and than it may take. `count`: how much there
+// is.
+Dict<int32_t, int32_t> ShareManure(const List<Ref<net::CSFarmLandEntry>>& lands, int32_t reduceSeconds,
+                                   int32_t count);
+
+// All manures, of which one is chosen, and the button that uses it.
+struct ManureList : Bound<ManureList, ManureListView, UIWindowWidget> {
+  using Manure = Ptr<const ResDef::FarmManureConfig>;
+
+  void RegisterEvent() override;
+  void OnCreate() override { Refresh(); }
+  void OnUpdate() override;
+  void OnClickManureBtn();
+
+  // With a land for that one, else for all.
+  void SetLand(int32_t landId);
+
+ private:
+  void Mark() { m_isStale = true; }
+  void Refresh();
+  void ShowButton();
+  void OnCard(Handle<FarmCard> card);
+  // None when the player has read why.
+  std::optional<Dict<int32_t, int32_t>> UsesOfLand() const;
+  std::optional<Dict<int32_t, int32_t>> UsesOfAll(int32_t count) const;
+
+  Manure m_manure;  // the chosen one
+  int32_t m_landId = 0;
+  bool m_isStale = false;
+  std::vector<Handle<FarmCard>> m_cards;
+};
+
+struct HomeFarmManurePage : Bound<HomeFarmManurePage, HomeFarmManurePageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnPageShowed(int32_t, int32_t) override { Refresh(); }
+  void OnUpdate() override;
+
+ private:
+  void Mark() { m_isStale = true; }
+  void Refresh();
+
+  bool m_isStale = false;
+  Handle<RewardItem> m_crop;
+  Handle<ManureList> m_manures;
+};
+
+struct HomeFarmManureUI : Bound<HomeFarmManureUI, HomeFarmManureUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnCreate() override;
+  void OnDestroy() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  Ref<SwitchPageMgr> m_pages;
+};
+
+struct HomeFarmOneKeyManureUI : Bound<HomeFarmOneKeyManureUI, HomeFarmOneKeyManureUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnCreate() override;
+  void OnDestroy() override;
+  void OnClickCloseBtn() { Close(); }
+};

@@ -1,0 +1,308 @@
+#include "config/rows/farm.h"
+#include "client/audio/audio_mgr.h"
+#include "client/audio/audio_sys.h"
+#include "config/rows/goods.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/image.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
+#include "features/farm/scene/scene.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/farm_notify.h"
+#include "proto/farm_state.h"
+#include "proto/farm_visit.h"
+#include "proto/item.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+constexpr uint64_t kStranger = 6001;
+constexpr int32_t kScenery = 1, kHouse = 2, kLand = 3, kAnimal = 7, kDog = 9;
+constexpr int32_t kWait = 2;  // seconds that a thief needs
+using Work = HomeFarmRoleNPCAnimType;
+
+struct FarmWindow : UIWindow {};
+
+struct FarmTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::HomeDecorationTypeConfig>(
+        "Type\tParentType\tIsOnlyOne\n1\t2\t1\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
+    tables.Add<ResDef::HomeDecorationConfig>(
+        "ID\tType\tFunc."
+        "FuncValue\tSortOrder\tImageRes\tModelPath\tSoundEffectID\n21\t2\t0\t1\thut\t\t7\n22\t2\t0\t1\thome\t\n23"
+        "\t2\t0\t1\t\tFigure"
+        "/Farm/hen\n31\t3\t2\t1\tland_"
+        "wood_\t\n"
+        "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
+        "hen\n73\t7\t4\t1\tcow\t\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
+        "girl\n11\t1\t1\t1\tmeadow\t\n");
+    tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\tfire\n");
+    tables.Add<ResDef::AudioEntity>(
+        "SoundName\tClipPaths.0.Path\tMinPitch\tMaxPitch\tPlayMode\tMaxPlayNumOnce\nfire\ttap\t1\t1\t3\t1\n");
+    tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
+    tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
+    tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
+    tables.Add<ResDef::HomeDogConfig>("DogID\tModelPath\n1\tFigure/Farm/hen\n");
+    tables.Add<ResDef::HomeRandEventConfig>("EventID\tDecorationID\n5\t1001\n");
+    tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n14\t1000\n48\t2\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/farm/scene");
+    Layouts::AddFolder("features/farm/figures");
+    Layouts::AddFolder("features/farm/lands");
+    Layouts::AddText("farm_test.ui", "window FarmWindow\n");
+    SetCurPlayer(MakeRef<PlayerData>());
+    HomeNetMgr::Instance().Init();
+    Farm.Init();
+    GameEvent::AddListener<&FarmTest::OnTheftEnd>(IHomeUI_Event::OnStealCropEnd, this);
+    GameEvent::AddListener<&FarmTest::OnRewards>(IHomeUI_Event::ShowFarmRewards, this);
+    TellDecorations();
+    Scene = Mgr().ShowWindow<FarmWindow>()->CreateWidgetByType<FarmScene>();
+    Scene->ShowFarm(0);
+  }
+  void OnTheftEnd() { ++Thefts; }
+  void OnRewards(Ref<net::CSBootyAwardList>, bool) { ++Rewards; }
+
+  void TellDecorations() {
+    auto notify = MakeRef<net::CSFarmDataNotify>();
+    notify->IsTotal = notify->HaveLandData = notify->HaveDecorationData = 1;
+    for (auto [type, id] : {std::pair{kHouse, 21}, {kLand, 31}, {kAnimal, 71}}) {
+      net::CSFarmDecorationEntry& entry = *notify->DecorationData->TypeUseList[notify->DecorationData->TypeNum++];
+      entry.DecorationType = static_cast<uint8_t>(type);
+      entry.DecorationID = id;
+    }
+    Server.Receive(notify);
+  }
+  void Visit() {
+    auto notify = MakeRef<net::CSFriendFarmDataNotify>();
+    net::CSFarmFriendPubData& farm = *notify->FriendDataList[notify->FriendCnt++];
+    farm.RoleID = kStranger;
+    farm.IsUnlock = 1;
+    net::CSFarmDecorationPubData& shown = *farm.FarmData->DecorationData;
+    shown.TypeUseList[shown.TypeNum]->DecorationType = kLand;
+    shown.TypeUseList[shown.TypeNum++]->DecorationID = 31;
+    shown.TypeUseList[shown.TypeNum]->DecorationType = kDog;
+    shown.TypeUseList[shown.TypeNum++]->DecorationID = 91;
+    farm.FarmData->GuardData->PetID = 1;
+    Server.Receive(notify);
+    Scene->ShowFarm(kStranger);
+  }
+  void TellGuests(const std::vector<int32_t>& guests) {
+    auto notify = MakeRef<net::CSPlayerFarmDataNotify>();
+    for (int32_t guest : guests) notify->RandEventList[notify->RandEventCnt++] = guest;
+    Server.Receive(notify);
+    Run(0.1f);
+  }
+  void Try(int32_t type, int32_t id) {
+    GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(type, HomeConfigMgr::Instance().GetDecorationConfig(id));
+  }
+  int32_t Seen(std::string_view widget) const {
+    int32_t count = 0;
+    for (const Node* each : Scene->m_tfDecorationRoot->Children()) count += each->Name == widget && each->Active();
+    return count;
+  }
+  std::string House() const {
+    return Scene->m_tfDecorationRoot->Find("FarmThing/m_imgRes")->Get<Image>()->Shows.Name();
+  }
+
+  // The server's answer comes so many seconds after the thief has begun.
+  void Steal(float answerAfter) {
+    Visit();
+    GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
+    EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::Steal);
+    Run(answerAfter);
+    ASSERT_TRUE(Server.Last<net::CSFarmStealVegetableReq>());
+    auto reply = MakeRef<net::CSFarmStealVegetableRes>();
+    reply->BootyList->AwardItemCnt = 1;
+    Server.Reply(reply);
+  }
+
+  ScriptedConnection Server;
+  HomeDataMgr& Farm = HomeDataMgr::Instance();
+  Handle<FarmScene> Scene;
+  int32_t Thefts = 0, Rewards = 0;
+};
+
+TEST_F(FarmTest, TheEditorTriesDecorations) {
+  EXPECT_EQ(House(), "hut");
+  Try(kHouse, 22);
+  EXPECT_EQ(House(), "home");
+  EXPECT_EQ(Seen("FarmThing"), 1);
+  Try(kAnimal, 72);
+  EXPECT_EQ(Seen("FarmAnimal"), 2);
+  Try(kAnimal, 72);
+  EXPECT_EQ(Seen("FarmAnimal"), 1) << "a second tap takes it away";
+  Try(kAnimal, 73);
+  const Node* picture = Scene->m_tfDecorationRoot->Children().back()->Find("m_imgRes");
+  EXPECT_TRUE(picture->Active()) << "an animal without a figure";
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
+  EXPECT_EQ(House(), "hut");
+}
+
+// Only one such sound is played at a time: it is there as long as another one can't begin.
+TEST_F(FarmTest, AHouseIsHeardUntilItIsGone) {
+  const auto isHeard = [] {
+    AudioMgr& audio = AudioSys::GameMgr();
+    audio.Update();
+    const uint32_t other = audio.PlayAudioEffect(7);
+    audio.StopAudioClip(other);
+    audio.Update();
+    return other == 0;
+  };
+  EXPECT_TRUE(isHeard());
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
+  EXPECT_TRUE(isHeard()) << "the whole scene is laid out anew";
+  Try(kHouse, 22);
+  EXPECT_FALSE(isHeard());
+  Try(kHouse, 21);
+  EXPECT_TRUE(isHeard());
+  Scene->Destroy();
+  EXPECT_FALSE(isHeard());
+}
+
+// He can't follow into the sky.
+TEST_F(FarmTest, ATapOnTheGroundCallsTheFarmer) {
+  std::vector<Vec3> called;
+  const EventLink link = GameEvent::AddListener(
+      IHomeUI_Event::OnClickHomeDecorationBg,
+      Delegate<void(Vec3)>::Fn(this, [&](Vec3 place) { called.push_back(Scene->m_go->World().Inverse(place)); }));
+  Try(kScenery, 11);
+  Run(0.1f);
+  const Vec2 middle = Screen::Size() * 0.5f;
+  for (const Vec2 way : {Vec2(40, -100), Vec2(40, 500)}) {
+    for (const auto phase : {Touch::Phase::Began, Touch::Phase::Ended})
+      Pointer::Take({kMouseFinger, phase, middle + way});
+  }
+  GameEvent::RemoveListener(link);
+  ASSERT_EQ(called.size(), 1u);
+  EXPECT_NEAR(called[0].x, 40, 5);
+  EXPECT_NEAR(called[0].y, -100, 5);
+}
+
+TEST_F(FarmTest, AHouseMayMove) {
+  const auto hasModel = [&] {
+    return !Scene->m_tfDecorationRoot->Find("FarmThing/m_tfModel")->Children().empty();
+  };
+  Try(kHouse, 23);
+  Run(0.1f);
+  EXPECT_TRUE(hasModel());
+  EXPECT_FALSE(Scene->m_tfDecorationRoot->Find("FarmThing/m_imgRes")->ActiveSelf());
+  Try(kHouse, 22);
+  Run(0.1f);
+  EXPECT_FALSE(hasModel());
+  EXPECT_EQ(House(), "home");
+}
+
+TEST_F(FarmTest, GuestsComeAndGoAndStayAtHome) {
+  TellGuests({5});
+  EXPECT_EQ(Seen("FarmGuest"), 1);
+  Visit();
+  Run(0.1f);
+  EXPECT_EQ(Seen("FarmGuest"), 0);
+  Scene->ShowFarm(0);
+  EXPECT_EQ(Seen("FarmGuest"), 1);
+  TellGuests({});
+  EXPECT_EQ(Seen("FarmGuest"), 0);
+}
+
+TEST_F(FarmTest, AThiefGetsHisCropWhenHisTimeIsUp) {
+  Steal(kWait - 0.2f);
+  EXPECT_EQ(Rewards, 0);
+  Run(2);
+  EXPECT_EQ(Rewards, 1);
+  EXPECT_EQ(Thefts, 1);
+  EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+}
+
+TEST_F(FarmTest, AnAnswerThatComesLateIsStillShown) {
+  Steal(kWait + 3);
+  EXPECT_EQ(Rewards, 1);
+  EXPECT_EQ(Thefts, 1);
+}
+
+// The news of the theft come right after its reply.
+TEST_F(FarmTest, TheDogIsAngryUntilTheyFight) {
+  Visit();
+  const auto isAngry = [&] { return Scene->m_tfDecorationRoot->FindBelow("m_goAttack")->ActiveSelf(); };
+  GameEvent::Get<IHomeUI>().OnStealCropBeCatched();
+  Visit();
+  EXPECT_TRUE(isAngry());
+  GameEvent::Get<IHomeUI>().OnStealCropEnterPKStage();
+  Visit();
+  EXPECT_FALSE(isAngry());
+}
+
+TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
+  Visit();
+  GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
+  Scene->ShowFarm(0);
+  Run(kWait + 1);
+  EXPECT_FALSE(Server.Last<net::CSFarmStealVegetableReq>());
+  EXPECT_EQ(Thefts, 1);
+  EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+}
+
+TEST_F(FarmTest, WhoLeavesAfterTheServerWasAskedStillLearnsHowItEnds) {
+  Visit();
+  GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
+  Run(kWait - 0.2f);
+  ASSERT_TRUE(Server.Last<net::CSFarmStealVegetableReq>());
+  Scene->ShowFarm(0);
+  EXPECT_EQ(Thefts, 1) << "nobody steals on his own farm";
+  auto reply = MakeRef<net::CSFarmStealVegetableRes>();
+  reply->BootyList->AwardItemCnt = 1;
+  Server.Reply(reply);
+  EXPECT_EQ(Rewards, 1);
+}
+
+TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {
+  HomeFarmLandMgr& works = HomeFarmLandMgr::Instance();
+  const auto chosen = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(1);
+  const auto harvest = [&](uint8_t firstLand) {
+    auto notify = MakeRef<net::CSFarmDataNotify>();
+    notify->IsTotal = notify->HaveLandData = 1;
+    for (uint8_t status : {firstLand, uint8_t{0}}) {
+      net::CSFarmLandEntry& land = *notify->LandData->LandList[notify->LandData->LandNum++];
+      land.LandID = notify->LandData->LandNum;
+      land.CropID = land.Status = status;
+    }
+    Server.Receive(notify);
+    works.SetSelectedLandCfg(chosen);
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Collect);
+    return works.SelectedLandCfg()->LandID;
+  };
+  auto bag = MakeRef<net::CSBagData>();
+  bag->ItemCnt = 1;
+  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 11;
+  bag->ItemData[0]->ItemType = 1;
+  bag->ItemData[0]->StackCnt = 5;
+  CurPlayer()->UpdateBagItemData(*bag);
+  works.ChangeLandOperState(HomeFarmLandOperState::Plant, chosen);
+  EXPECT_EQ(harvest(0), 1);
+  EXPECT_EQ(harvest(1), 2) << "it is sown";
+  works.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
+}
+
+// Nobody may wait for a figure that isn't there.
+TEST_F(FarmTest, HiddenFiguresEndTheirWorkAtOnce) {
+  Scene->Show(false);
+  HomeFarmLandMgr::Instance().BeginWork({.Type = Work::OneKeyPlant, .Lands = {1}});
+  auto notify = MakeRef<net::CSFarmDataNotify>();
+  notify->HaveLandData = notify->LandData->LandNum = 1;
+  notify->LandData->LandList[0]->LandID = 1;
+  Server.Receive(notify);
+  EXPECT_FALSE(HomeFarmLandMgr::Instance().IsRoleAnimPlaying());
+}
+}  // namespace

@@ -1,0 +1,171 @@
+#include "features/farm/scene/land_widget.h"
+
+#include <utility>
+
+#include "config/rows/farm.h"
+#include "config/rows/home_decoration.h"
+#include "engine/ui/canvas.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/player/features.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/farm_state.h"
+#include "ui/effect/replay.h"
+
+namespace {
+using State = HomeFarmLandOperState;
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+HomeFarmLandMgr& Works() { return HomeFarmLandMgr::Instance(); }
+bool IsOfAll(HomeFarmRoleNPCAnimType kind) {
+  using enum HomeFarmRoleNPCAnimType;
+  return kind == OneKeyPlant || kind == OneKeyManure || kind == OneKeyAssist || kind == OneKeyWater ||
+         kind == OneKeyPesticide;
+}
+}  // namespace
+
+void HomeDecorationLandWidget::RegisterEvent() {
+  using Self = HomeDecorationLandWidget;
+  using E = IHomeUI_Event;
+  using A = IActorLogicEvent_Event;
+  HomeDecorationWidgetBase::RegisterEvent();
+  AddUIEvent<&Self::Mark<>>(E::OnHomeFarmDataChange);
+  AddUIEvent<&Self::Mark<bool, bool>>(E::OnFarmLevelOrExpChange);
+  AddUIEvent<&Self::Mark<>>(A::OnMainPlayerLevelChange);
+  AddUIEvent<&Self::Mark<>>(A::OnMainPlayerLevelDataChange);
+  AddUIEvent<&Self::Mark<>>(A::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&Self::Mark<>>();
+  AddUIEvent<&Self::OnLands>(E::OnHomeFarmLandDataChange);
+  AddUIEvent<&Self::OnFarm>(E::OnHomeFarmFriendDataChange);
+  AddUIEvent<&Self::OnChoice>(E::OnSelectedLandIDChange);
+  AddUIEvent<&Self::OnWorkStart>(E::OnRoleOperAnimStart);
+  AddUIEvent<&Self::OnWorkEnd>(E::OnRoleOperAnimEnd);
+  AddUIEvent<&Self::OnLevelUpEnd>(E::OnLandLevelUpEnd);
+}
+
+void HomeDecorationLandWidget::OnCreate() {
+  for (const auto& land : HomeConfigMgr::Instance().GetAllFarmLandCfgList()) {
+    m_lands.push_back(CreateWidgetByType<HomeFarmLandItem>(m_tfLandRoot));
+    m_lands.back()->m_go->SetPosition({land->Pos.X, land->Pos.Y, 0});
+  }
+}
+
+Handle<HomeFarmLandItem> HomeDecorationLandWidget::GetFarmLandItem(int32_t landID) const {
+  for (const Handle<HomeFarmLandItem>& land : m_lands) {
+    if (land->LandID() == landID) return land;
+  }
+  return nullptr;
+}
+
+void HomeDecorationLandWidget::RefreshWidget() {
+  m_theft.Forget(m_owner);
+  const auto& rows = HomeConfigMgr::Instance().GetAllFarmLandCfgList();
+  for (size_t i = 0; i < m_lands.size(); ++i)
+    m_lands[i]->SetData(rows[static_cast<int32_t>(i)], m_owner, m_row, 0);
+  ShowFinishedLevels();
+}
+
+// Once a frame, however much has changed; not below a figure that works there.
+void HomeDecorationLandWidget::OnUpdate() {
+  if (!m_isStale || Works().IsRoleAnimPlaying()) return;
+  m_isStale = false;
+  for (const Handle<HomeFarmLandItem>& land : m_lands) land->Refresh();
+}
+
+void HomeDecorationLandWidget::OnHomePageVisible() {
+  Mark();
+  ShowFinishedLevels();
+}
+void HomeDecorationLandWidget::OnHomePageHide() {
+  m_theft.Forget(0);
+  for (const Handle<HomeFarmLandItem>& land : m_lands) land->HideAllEffect();
+}
+
+void HomeDecorationLandWidget::OnChoice(Ptr<const ResDef::FarmLandConfig>) {
+  for (const Handle<HomeFarmLandItem>& land : m_lands) land->RefreshSelectState();
+}
+
+// --- Work on the lands
+
+// Those that wait for a figure keep their looks until it is there.
+void HomeDecorationLandWidget::OnLands(int32_t count, Ref<Boxed<List<Ref<net::CSFarmLandEntry>>>> lands) {
+  if (!IsOwn()) return;
+  int32_t waiting = 0;
+  for (int32_t i = 0; i < count; ++i) {
+    const int32_t id = lands->Value[i]->LandID;
+    if (Works().IsAtWork(id)) {
+      waiting = id;
+    } else if (const Handle<HomeFarmLandItem> land = GetFarmLandItem(id)) {
+      land->Refresh();
+    }
+  }
+  if (waiting != 0 && !Works().IsRoleAnimPlaying()) Play(waiting);
+}
+
+void HomeDecorationLandWidget::OnFarm(uint64_t role) {
+  if (role != m_owner || IsOwn()) return;
+  const FarmWork& work = Works().Work();
+  const bool isHelp = work.Type == Kind::Assist || work.Type == Kind::OneKeyAssist;
+  if (isHelp && work.Farm == role && !work.Lands.empty() && !work.IsPlaying) return Play(work.Lands[0]);
+  Mark();
+}
+
+void HomeDecorationLandWidget::Play(int32_t landID) {
+  const Handle<HomeFarmLandItem> land = GetFarmLandItem(landID);
+  if (!land) return Works().EndWork();
+  const Kind kind = Works().Work().Type;
+  Works().PlayWork();
+  const Handle<Node> place = IsOfAll(kind) ? m_tfOneKeyPos : land->NPCPos();
+  GameEvent::Get<IHomeUI>().PlayRoleNPCAnim(kind, landID, place->WorldPosition());
+}
+
+void HomeDecorationLandWidget::OnWorkStart(Kind kind, int32_t landID) {
+  constexpr uint32_t kAllHarvested = 209;
+  if (kind == Kind::Collect) {
+    if (const Handle<HomeFarmLandItem> land = GetFarmLandItem(landID)) land->PlayEffect();
+  } else if (kind == Kind::OneKeyCollect) {
+    for (const Handle<HomeFarmLandItem>& land : m_lands) {
+      if (land->IsRipe()) land->HideCollectBtn();
+    }
+    PlayOnce(kAllHarvested, m_tfOneKeyEffect);
+  }
+}
+
+void HomeDecorationLandWidget::OnWorkEnd(Kind kind) {
+  if (kind == Kind::Steal) return;
+  Works().EndWork();
+  ChooseNext();
+  Mark();
+}
+
+// The panel stays open for the next land.
+void HomeDecorationLandWidget::ChooseNext() {
+  const auto chosen = Works().SelectedLandCfg();
+  if (!IsOwn() || !chosen) return;
+  const State state = Works().OperState();
+  const auto land = Farm().GetHomeFarmLandDataById(chosen->LandID);
+  // Work elsewhere changes nothing for a land that still waits for its seed.
+  if (state == State::Plant && Farm().GetAllInInitStateLandList(true).Contains(land)) return;
+  const auto next = state == State::Manure  ? Farm().GetNextCanManureLandEntry(chosen->LandID)
+                    : state == State::Plant ? Farm().GetNextCanPlantLandEntry(chosen->LandID)
+                                            : nullptr;
+  if (next && next->LandID != chosen->LandID) {
+    Works().ChangeLandOperState(state, HomeConfigMgr::Instance().GetHomeFarmLandConfigById(next->LandID));
+  }
+}
+
+// --- Levels
+
+void HomeDecorationLandWidget::OnLevelUpEnd() {
+  if (!IsOwn()) return;
+  Mark();
+  ShowFinishedLevels();
+}
+// Kept until the player sees it.
+void HomeDecorationLandWidget::ShowFinishedLevels() {
+  if (!IsOwn() || !m_go->Active()) return;
+  for (const auto& risen : std::exchange(Farm().NewLevelEndLandList(), {})) {
+    if (const Handle<HomeFarmLandItem> land = GetFarmLandItem(risen->LandID)) land->ShowLevelUpEndTip();
+  }
+}

@@ -1,0 +1,49 @@
+// The scene of a farm: its decorations, who lives there, and the figures that work, help and steal. The editor
+// tries decorations here.
+#pragma once
+
+#include "base/dict.h"
+#include "features/farm/figures/farmer.h"
+#include "features/farm/figures/prisoner.h"
+#include "features/farm/figures/visitor.h"
+#include "features/farm/scene/thing.h"
+
+struct FarmScene : Bound<FarmScene, FarmSceneView, UIWindowWidget> {
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  void ShowFarm(uint64_t owner);  // 0: the player
+  void OnPageVisible();
+  void OnPageHide();
+  void RefreshFigures();
+  Handle<Node> FirstLand() const;  // for the tutorial
+
+ private:
+  using Thing = Handle<HomeDecorationWidgetBase>;
+  using Row = Ptr<const ResDef::HomeDecorationConfig>;
+
+  void ShowAll();     // what stands there
+  void ShowChoice();  // what the editor has chosen
+  void ShowGuests();
+  void ShowOnly(const Dict<int32_t, List<int32_t>>& decorations);  // by type; guests stay
+  Thing Put(int32_t type, int32_t decorationID);
+
+  void OnTry(int32_t type, Row row);
+  void OnTryNone(int32_t type);
+  void OnReset(int32_t type, Row row);
+  void LiftScene(float by);
+  void LowerScene() { LiftScene(0); }
+  void MarkFigures() { m_areFiguresStale = true; }
+  void OnFarm(uint64_t role) {
+    if (role == m_owner) MarkFigures();
+  }
+
+  uint64_t m_owner = 0;
+  bool m_areFiguresStale = false;
+  Dict<int32_t, std::vector<Thing>> m_things;  // by HomeDecorationTypeDefine
+  Handle<HomeRoleNPCWidget> m_farmer;
+  Handle<HomeRoleNPCVisitWidget> m_visitor;
+  Handle<HomeRoleArrestedNPCWidget> m_prisoner;
+  Handle<FootPrints> m_prints;
+};

@@ -1,0 +1,217 @@
+#include "features/farm/scene/thing.h"
+
+#include <utility>
+
+#include "client/audio/audio_mgr.h"
+#include "client/audio/audio_sys.h"
+#include "config/rows/home_decoration.h"
+#include "core/service/upcalls.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
+#include "features/farm/scene/beings.h"
+#include "features/farm/scene/land_widget.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/IMissionUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/missions/mission_data_mgr.h"
+#include "game/shop/shop_data_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/mission.h"
+#include "proto/shop.h"
+#include "ui/effect/replay.h"
+#include "ui/farm/farm_places.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_spine_widget.h"
+
+namespace {
+using Func = ResDef::HomeDecorationFuncType;
+constexpr int32_t kHouse = ToInt(HomeDecorationTypeDefine::House), kLand = ToInt(HomeDecorationTypeDefine::Land),
+                  kPet = ToInt(HomeDecorationTypeDefine::Pet);
+
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+bool IsEditing() { return Upcall<IUiUpcalls>().HasWindow("HomeDecorationUI"); }
+
+bool HasAchievement() {
+  for (const auto& info : MissionDataMgr::Instance().GetShowAchieveList(true)) {
+    if (info->AchieveEntry->CompleteTime != 0 && info->AchieveEntry->HaveDrawn == 0) return true;
+  }
+  return false;
+}
+}  // namespace
+
+bool HasFreeFarmGoods() {
+  const ShopDataMgr& shops = ShopDataMgr::Instance();
+  return shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP)) ||
+         shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP));
+}
+
+void HomeDecorationWidgetBase::RegisterEvent() {
+  AddUIEvent<&HomeDecorationWidgetBase::OnSave>(IHomeUI_Event::OnSaveHomeDecoration);
+  AddUIEvent<&HomeDecorationWidgetBase::OnWork>(IHomeUI_Event::OnHomeFarmLandOperStateChange);
+  AddUIEvent<&HomeDecorationWidgetBase::OnEditor>(IHomeUI_Event::OnDecorationUIOpen);
+  AddUIEvent<&HomeDecorationWidgetBase::OnEditorEnd>(IHomeUI_Event::OnDecorationUIClose);
+}
+
+void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) {
+  constexpr uint32_t kSwitched = 540;
+  const bool isOther = std::exchange(m_id, decorationID) != decorationID;
+  const bool isOtherFarm = std::exchange(m_owner, owner) != owner;
+  m_row = decorationID == 0 ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(decorationID);
+  Show(m_row != nullptr);
+  if (!m_row) return;
+  if (isOther || isOtherFarm) {
+    m_go->SetPosition({m_row->Pos.X, m_row->Pos.Y, 0});
+    RefreshWidget();
+    ShowName(!IsEditing());
+  }
+  PlaySound();
+  if (IsEditing()) PlayEffect(kSwitched);
+  RefreshRedPoint();
+  Farm().TryDeleteNewUnlockDecoration(m_id);
+}
+
+void HomeDecorationWidgetBase::SetOrder(int32_t order) { m_go->GetOrAdd<Canvas>().SortingOrder = order; }
+float HomeDecorationWidgetBase::Scale() const { return m_row->ModelScale == 0 ? 1 : m_row->ModelScale; }
+bool HomeDecorationWidgetBase::ShowPicture(const Handle<Image>& image) {
+  const bool isPicture = m_row->ModelPath.empty();
+  image->SetActive(isPicture);
+  if (!isPicture) return false;
+  UISpriteHelper::SetSprite(image, m_row->ImageRes, true);
+  image->GetNode()->Scale = {Scale(), Scale(), 1};
+  return true;
+}
+
+// The one that is heard already goes on.
+void HomeDecorationWidgetBase::PlaySound() {
+  const uint32_t wanted = m_row && m_go->Active() && m_row->Type != kLand ? m_row->SoundEffectID : 0;
+  if (m_sound != 0 && m_soundRow == wanted) return;
+  StopSound();
+  m_soundRow = wanted;
+  if (wanted != 0) m_sound = AudioSys::GameMgr().PlayAudioEffect(static_cast<int32_t>(wanted));
+}
+void HomeDecorationWidgetBase::StopSound() {
+  if (m_sound != 0) AudioSys::GameMgr().StopAudioClip(std::exchange(m_sound, 0));
+}
+
+// Only what the player owns and hasn't had there yet comes with dust.
+void HomeDecorationWidgetBase::OnSave() {
+  constexpr uint32_t kPutUp = 537;
+  if (!m_row || !Visible() || !Farm().CheckDecorationIsUnlock(m_id)) return;
+  if (!Farm().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_id)) PlayEffect(kPutUp);
+}
+
+// There is one for small, middle and large things.
+void HomeDecorationWidgetBase::PlayEffect(uint32_t smallOne) {
+  constexpr int32_t kSound = 272, kSizes = 3;
+  if (m_effect) m_effect->Destroy();
+  m_effect = nullptr;
+  if (m_row->ShowEff == 0) return;
+  if (m_row->ShowEff <= kSizes) m_effect = PlayOnce(smallOne + m_row->ShowEff - 1u, EffectPlace());
+  if (m_row->Type != kPet) Upcall<IUiUpcalls>().PlaySound(kSound);
+}
+
+void HomeDecorationWidgetBase::OnWork(HomeFarmLandOperState, HomeFarmLandOperState now) {
+  if (now != HomeFarmLandOperState::Assist) ShowName(now == HomeFarmLandOperState::None);
+}
+
+// --- Things
+
+void FarmThing::RegisterEvent() {
+  HomeDecorationWidgetBase::RegisterEvent();
+  AddUIEvent<&FarmThing::Mark<>>(IHomeUI_Event::OnHomeFarmDataChange);
+  AddUIEvent<&FarmThing::Mark<>>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&FarmThing::Mark<>>();
+  AddUIEvent<&FarmThing::Mark<Ref<net::CSGetShopItemRes>>>(IShopLogicEvent_Event::OnShopItemChange);
+  AddUIEvent<&FarmThing::Mark<>>(IMissionUI_Event::RefreshAchievePage);
+}
+void FarmThing::OnUpdate() {
+  if (std::exchange(m_isStale, false)) RefreshRedPoint();
+}
+
+void FarmThing::RefreshWidget() {
+  SetOrder(m_row->SortOrder);
+  m_btnThing->SetActive(ShowPicture(m_imgRes));
+  // Taps count on the whole picture.
+  m_btnThing->GetNode()->GetRect()->SizeDelta = m_imgRes->GetNode()->Size() * Scale();
+  m_btnThing->Interactable = m_row->ClickEnable != 0 && IsOwn();
+  ShowModel();
+  m_textName->SetText(m_row->Name);
+  m_tfName->SetPosition({m_row->NamePos.X, m_row->NamePos.Y, 0});
+  EnterFarm(m_go, m_row->SortOrder);
+}
+void FarmThing::ShowModel() {
+  constexpr float kWhenPressed = 0.95f;
+  const std::string& path = m_row->ModelPath;
+  if (m_model && !m_model->ComparePathStr(path)) {
+    m_model->Destroy();
+    m_model = nullptr;
+  }
+  if (!m_model && !path.empty()) m_model = CreateWidgetByResPath<UISpineWidget>(path, m_tfModel);
+  if (!m_model) return;
+  m_model->SetPathStr(path);
+  m_model->SetSpineAnimation("idle", true);
+  m_model->ChangeSpineScale(Scale());
+  m_model->BindClickEvent(Delegate<void()>::Of<&FarmThing::OnClickThingBtn>(this),
+                          m_row->ClickEnable != 0 && IsOwn(), kWhenPressed);
+}
+
+void FarmThing::ShowName(bool isShown) {
+  m_tfName->SetActive(isShown && IsOwn() && m_row && m_row->ShowName != 0);
+}
+
+void FarmThing::RefreshRedPoint() {
+  const auto func = static_cast<Func>(m_row ? m_row->Func.FuncValue : 0);
+  const bool isRed = func == Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE ? Farm().HasGodStatueRedPoint()
+                     : func == Func::HOME_DECORATION_FUNC_TYPE_SHOP     ? HasFreeFarmGoods()
+                     : func == Func::HOME_DECORATION_FUNC_TYPE_TASK ? Farm().HashTaskRedPoint() || HasAchievement()
+                                                                    : false;
+  m_tfRedPoint->SetActive(isRed && IsOwn());
+}
+
+void FarmThing::OnClickThingBtn() {
+  constexpr int32_t kBoardSound = 206;
+  if (!IsOwn() || !m_row) return;
+  switch (static_cast<Func>(m_row->Func.FuncValue)) {
+    case Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE: return GameEvent::Get<IHomeUI>().ShowGodStatueUpUI();
+    case Func::HOME_DECORATION_FUNC_TYPE_SHOP:
+      return GameEvent::Get<IHomeUI>().ShowHomeShopUI(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP);
+    case Func::HOME_DECORATION_FUNC_TYPE_TASK:
+      Upcall<IUiUpcalls>().PlaySound(kBoardSound);
+      return GameEvent::Get<IHomeUI>().ShowHomeMissionUI();
+    default:
+      if (m_row->Type == kHouse) GameEvent::Get<IHomeUI>().ShowHomeFarmDetailUI();
+  }
+}
+
+// --- The scenery
+
+void FarmScenery::RefreshWidget() { UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes); }
+void FarmScenery::OnClickSceneryBtn() {
+  HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
+  if (lands.OperState() != HomeFarmLandOperState::None) {
+    lands.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
+  } else if (IsOwn() && !IsEditing() && ScreenToLocal(*m_tfHorizon, Pointer::Position()).y < 0) {
+    const Vec2 place = ScreenToLocal(*m_go, Pointer::Position());
+    GameEvent::Get<IHomeUI>().OnClickHomeDecorationBg(m_go->World().Point({place.x, place.y, 0}));
+  }
+}
+
+// ---
+
+Handle<HomeDecorationWidgetBase> MakeDecoration(UIWindowBase& owner, Handle<Node> parent,
+                                                Ptr<const ResDef::HomeDecorationConfig> row) {
+  switch (static_cast<Func>(row->Func.FuncValue)) {
+    case Func::HOME_DECORATION_FUNC_TYPE_THEME: return owner.CreateWidgetByType<FarmScenery>(parent);
+    case Func::HOME_DECORATION_FUNC_TYPE_Land: return owner.CreateWidgetByType<HomeDecorationLandWidget>(parent);
+    case Func::HOME_DECORATION_FUNC_TYPE_NPC: return owner.CreateWidgetByType<FarmAnimal>(parent);
+    case Func::HOME_DECORATION_FUNC_TYPE_RANDOM_EVENT: return owner.CreateWidgetByType<FarmGuest>(parent);
+    case Func::HOME_DECORATION_FUNC_TYPE_DOG: return owner.CreateWidgetByType<FarmDog>(parent);
+    case Func::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION: return nullptr;
+    default: return owner.CreateWidgetByType<FarmThing>(parent);
+  }
+}

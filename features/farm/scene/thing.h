@@ -1,0 +1,97 @@
+// What stands on a farm: a house, a shop, a statue, animals. The scene (scene.h) makes one for each decoration
+// that is shown, and gives it another one when the player changes his farm.
+#pragma once
+
+#include "features/farm/scene/farm_ui.h"
+#include "game/farm/farm_work.h"
+#include "ui/effect/ui_effect_go.h"
+#include "ui/window/ui_window_widget.h"
+
+struct UISpineWidget;
+namespace ResDef {
+struct HomeDecorationConfig;
+enum class HomeDecorationFuncType : int32_t;
+}  // namespace ResDef
+
+class HomeDecorationWidgetBase : public UIWindowWidget {
+ public:
+  using Row = Ptr<const ResDef::HomeDecorationConfig>;
+
+  void RegisterEvent() override;
+  void OnDestroy() override { StopSound(); }
+
+  // `owner` 0: the player. The same one again only looks for news.
+  void InitWidget(int32_t decorationID, uint64_t owner);
+  int32_t DecorationID() const { return m_id; }  // 0: hidden
+
+  virtual void OnHomePageVisible() { PlaySound(); }
+  virtual void OnHomePageHide() { StopSound(); }
+  void OnHidden() override { StopSound(); }
+  virtual void RefreshRedPoint() {}
+
+ protected:
+  virtual void RefreshWidget() = 0;           // another decoration, or another farm
+  virtual void ShowName(bool /*isShown*/) {}  // not while the player works on his lands or decorates
+  virtual Handle<Node> EffectPlace() { return m_go; }
+  bool IsOwn() const { return m_owner == 0; }
+  // A building of the player's own farm leads somewhere; those of others don't.
+  void SetOrder(int32_t order);
+  float Scale() const;
+  // False for what has a figure instead.
+  bool ShowPicture(const Handle<Image>& image);
+
+  Row m_row;
+  uint64_t m_owner = 0;
+
+ private:
+  void OnSave();
+  void OnWork(HomeFarmLandOperState before, HomeFarmLandOperState now);
+  void OnEditor() { ShowName(false); }
+  void OnEditorEnd() { ShowName(true); }
+  void PlayEffect(uint32_t smallOne);
+  void PlaySound();
+  void StopSound();
+
+  int32_t m_id = 0;
+  uint32_t m_sound = 0;
+  uint32_t m_soundRow = 0;  // of what is heard
+  Handle<UIEffectGo> m_effect;
+};
+
+// What can be tapped, a picture or something that moves: houses, the statue, the shop, the board.
+struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
+  void RegisterEvent() override;
+  void OnUpdate() override;
+  void OnClickThingBtn();
+  void RefreshRedPoint() override;
+
+ protected:
+  void RefreshWidget() override;
+  void ShowName(bool isShown) override;
+  Handle<Node> EffectPlace() override { return m_tfEffect; }
+
+ private:
+  template <class... A>
+  void Mark(A...) {
+    m_isStale = true;
+  }
+  void ShowModel();
+
+  bool m_isStale = false;
+  Handle<UISpineWidget> m_model;
+};
+
+// The scenery. A tap beside everything ends the work on the lands, or calls the farmer there.
+struct FarmScenery : Bound<FarmScenery, FarmSceneryView, HomeDecorationWidgetBase> {
+  void OnClickSceneryBtn();
+
+ protected:
+  void RefreshWidget() override;
+};
+
+// In one of the farm's two shops.
+bool HasFreeFarmGoods();
+
+// The one for what decorations of that kind do; none for the looks of the player.
+Handle<HomeDecorationWidgetBase> MakeDecoration(UIWindowBase& owner, Handle<Node> parent,
+                                                Ptr<const ResDef::HomeDecorationConfig> row);

@@ -1,0 +1,29 @@
+#include "config/rows/activity.h"
+#include "features/farm/trade/farm_trade_windows.h"
+#include "features/shop/passes/pass_page.h"
+#include "features/shop/passes/pass_privileges.h"
+#include "ui/popup/common_activity_rule_ui.h"
+
+namespace {
+constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
+
+struct HomePassPage : PassPage {
+  HomePassPage()
+      : PassPage({.Activity = kPass,
+                  .TimeText = 21001354,
+                  .OwnedText = 21001265,
+                  .SellsHere = false,
+                  .UnlockText = 21108035,
+                  .MovesOn = true}) {}
+};
+}  // namespace
+
+void HomeZhanLingMainUI::BindMemberProperty() {
+  constexpr int32_t kBuyStar = 21108037, kBuySuper = 21108038;
+  CreateWidget<PassPrivileges>(m_itemPrivileges)->ShowPass(kPass, kBuyStar, kBuySuper);
+  CreateWidget<HomePassPage>(m_itemPage);
+}
+void HomeZhanLingMainUI::OnClickRuleBtn() {
+  constexpr int32_t kRules = 21009005;
+  ShowRules(kRules);
+}

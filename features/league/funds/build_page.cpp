@@ -1,0 +1,137 @@
+// Donations: each kind gives the league something and the donor a reward. What a day brings opens boxes for all.
+#include "config/rows/goods.h"
+#include "config/rows/league.h"
+#include "config/rows/player_level.h"
+#include "features/league/funds/league_funds.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ILeagueUI.h"
+#include "game/event/game_event.h"
+#include "game/league/league_data_mgr.h"
+#include "game/league/league_net_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/player/items/item_helper.h"
+#include "game/tables/booty_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/league_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "proto/item.h"
+#include "ui/item/reward_list.h"
+#include "ui/look/price_look.h"
+#include "ui/look/ui_sprite_helper.h"
+
+using ResDef::CurrencyType;
+using ResDef::LeagueBuildConfig;
+using ResDef::LeagueParamType;
+
+static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
+
+namespace {
+bool CostsMoney(const LeagueBuildConfig& donation) { return donation.CostType == 1; }
+int32_t CostOf(const LeagueBuildConfig& donation) {
+  return CostsMoney(donation) ? static_cast<int32_t>(donation.CostCurrencyCnt) : donation.CostItemCnt;
+}
+std::string IconOfCost(const LeagueBuildConfig& donation) {
+  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  if (CostsMoney(donation)) {
+    const auto money = items.GetCurrencyTypeCfg(static_cast<uint32_t>(donation.CostCurrency));
+    return money ? money->Icon : "";
+  }
+  const auto item = items.GetGoodsConfig(donation.CostItemID);
+  return item ? item->IconName_Man : "";
+}
+}  // namespace
+
+void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation) {
+  ShowLook(*donation);
+  m_entry = donation;
+  const int32_t cost = CostOf(*donation), left = Mine().DonationsLeft(*donation);
+  m_textName->SetText(donation->BuildName);
+  m_textContribute->SetText(donation->GetBuildProgress > 0 ? G::R(21150072, donation->GetBuildProgress) : "");
+  m_textRemainCnt->SetText(G::R(21150071, left));
+  m_imgCostItem->SetActive(cost > 0 && left > 0);
+  if (cost > 0) UISpriteHelper::SetSprite(m_imgCostItem, IconOfCost(*donation));
+  const bool canPay = Mine().CheckBuildCurrencyEnough(*donation);
+  const std::string price = cost == 0 ? G::R(21150070) : std::to_string(cost);
+  m_textPrice->SetText(left > 0 ? price : G::R(21001239));
+  ShowPayable(*m_textPrice, canPay || left == 0);
+  m_textPrice->GetNode()->GetRect()->Anchored.x = cost > 0 && left > 0 ? 18 : 0;
+  UISpriteHelper::SetGray(m_btnBuild->GetNode(), left == 0);
+  m_tfBuildRed->SetActive(left > 0 && canPay);
+  ShowGains(*donation);
+}
+
+// A donation can have a background and an effect of its own.
+void LeagueBuildDonateItem::ShowLook(const LeagueBuildConfig& donation) {
+  UISpriteHelper::SetSprite(m_imgIcon, donation.BuildIcon);
+  m_imgBg->SetActive(!donation.BuildBK.empty());
+  UISpriteHelper::SetSprite(m_imgBg, donation.BuildBK);
+  if (m_entry && m_entry->EffID == donation.EffID) return;
+  DestroyUIEffect(m_effGo);
+  m_effGo = donation.EffID > 0 ? CreateUIEffect(static_cast<uint32_t>(donation.EffID), m_tfEffRoot) : nullptr;
+}
+
+// What it earns for the league comes first.
+void LeagueBuildDonateItem::ShowGains(const LeagueBuildConfig& donation) {
+  constexpr int32_t kGoods = 1;
+  auto all = MakeRef<net::CSBootyAwardList>();
+  const auto param = [](LeagueParamType id) { return static_cast<int32_t>(LeagueTables().GetFuncParam(id)); };
+  ItemHelper::Add(*all, kGoods, param(LeagueParamType::LEAGUE_BUILD_EXP_ITEMID), donation.GetLeagueExp);
+  ItemHelper::Add(*all, kGoods, param(LeagueParamType::LEAGUE_BUILD_GONGXIAN_ITEMID), donation.GetLeagueCtb);
+  for (const auto& row :
+       BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(donation.BootyID)))
+    ItemHelper::Add(*all, row->ItemType, row->ItemID, row->ItemCnt);
+  ShowRewards(*this, m_rewards, *all, m_tfRewardList, m_itemReward);
+}
+
+void LeagueBuildDonateItem::RegisterEvent() {
+  AddUIEvent<&LeagueBuildDonateItem::FinishBuildCall>(ILeagueUI_Event::LeagueBuildFinish);
+}
+// The lobby lets something fly from here to the league's progress.
+void LeagueBuildDonateItem::FinishBuildCall(int32_t buildId) {
+  if (m_entry && static_cast<int32_t>(m_entry->BuildID) == buildId)
+    GameEvent::Get<ILeagueUI>().LeagueFlyTo(m_imgIcon->GetNode()->WorldPosition());
+}
+void LeagueBuildDonateItem::OnClickBuildBtn() {
+  if (Mine().DonationsLeft(*m_entry) == 0) return ShowTip(21150073);
+  const bool canPay =
+      CostsMoney(*m_entry)
+          ? ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(m_entry->CostCurrency),
+                                             m_entry->CostCurrencyCnt, true)
+          : ActorHelper::CheckItemEnough(m_entry->CostItemID, static_cast<uint32_t>(m_entry->CostItemCnt), true);
+  if (canPay) LeagueNetMgr::Instance().LeagueBuildReq(m_entry->BuildID);
+}
+
+void LeagueBuildPage::BindMemberProperty() {
+  m_list = CreateWidget<UILoopListViewWidget<LeagueBuildDonateItem>>(m_scrollDonate->GetNode());
+  m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
+  m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&LeagueBuildPage::OpenBox>(this);
+}
+void LeagueBuildPage::RegisterEvent() {
+  using L = ILeagueUI_Event;
+  using A = IActorLogicEvent_Event;
+  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueRoleDataUpdate);
+  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueBaseDataUpdate);
+  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::NotifyLeagueData);
+  AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&LeagueBuildPage::RefreshPage>();
+}
+void LeagueBuildPage::RefreshPage() {
+  m_list->ShowAll(LeagueTables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);
+  m_textCurProgress->SetText(std::to_string(Mine().GetBuildProgress()));
+  std::vector<BoxBar::Box> boxes;
+  for (const auto& row : LeagueTables().GetAllDonateRewardCfgs()) {
+    const auto progress = static_cast<int32_t>(row->Progress);
+    const BoxBar::State state = Mine().CheckProgressHaveRecv(progress)  ? BoxBar::Claimed
+                                : Mine().CheckProgressCanRecv(progress) ? BoxBar::CanClaim
+                                                                        : BoxBar::Ahead;
+    boxes.push_back({.Needed = progress, .Is = state, .RewardId = row->BootyID});
+  }
+  m_boxes->Show(Mine().GetBuildProgress(), std::move(boxes));
+}
+// Only for those who have given something today.
+void LeagueBuildPage::OpenBox(int32_t place) {
+  if (!Mine().CheckHaveBuilded()) return ShowTip(21150069);
+  LeagueNetMgr::Instance().LeagueBuildRewardReq(
+      LeagueTables().GetAllDonateRewardCfgs()[static_cast<size_t>(place)]->Progress);
+}

@@ -1,0 +1,60 @@
+#include "config/rows/league.h"
+#include "config/tables/test_tables.h"
+#include "features/league/funds/league_funds.h"
+#include "game/league/league_data_mgr.h"
+#include "game/league/league_net_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/tables/league_config_mgr.h"
+#include "proto/league.h"
+#include "proto/league_boss.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct WagesWindow : UIWindow {};
+
+struct Wages : TestUI {
+  // Whom the page names, one after another.
+  std::string Named(const std::vector<int32_t>& times) {
+    auto wages = MakeRef<net::CSNotifyLeagueSalaryData>();
+    wages->LookRecordTime = 10;
+    for (int32_t time : times) wages->RecordList[static_cast<size_t>(wages->RecordCnt++)]->RecordTime = time;
+    LeagueDataMgr::Instance().NotifyLeagueSalaryData(wages);
+    Handle<WagesWindow> window = Mgr().ShowWindow<WagesWindow>();
+    window->CreateWidgetByType<LeagueSalaryPage>(window->m_go);
+    Server.Sent.clear();
+    Run(12);
+    std::string seen;
+    for (const auto& packet : Server.Sent) {
+      if (packet->Head->Cmd != net::CSLeagueUpdateSalaryPoolLookRecordReq::kCommand) continue;
+      auto* message = request::MessageIn(packet, packet->Head->Cmd);
+      seen +=
+          std::to_string(static_cast<net::CSLeagueUpdateSalaryPoolLookRecordReq*>(message)->LookRecordTime) + " ";
+    }
+    window->Close();
+    return seen;
+  }
+  ScriptedConnection Server;
+};
+
+TEST_F(Wages, EverybodyWhoAddedSomethingIsNamedOnce) {
+  Layouts::AddFolder("features/league/funds");
+  Layouts::AddText("wages_test.ui", "window WagesWindow\n");
+  SetCurPlayer(MakeRef<PlayerData>());
+  EXPECT_EQ(Named({30, 20, 20, 5}), "20 20 30 ");
+  EXPECT_EQ(Named({5, 20, 30}), "20 30 ") << "in whatever order the server lists them";
+}
+
+TEST_F(Wages, ADonationCanHaveABackgroundOfItsOwn) {
+  TestTables tables;
+  tables.Add<ResDef::LeagueBuildConfig>("BuildID\tBuildBK\n1\tbtn_gold\n2\t\n");
+  Layouts::AddFolder("features/league/funds");
+  Layouts::AddText("donation_test.ui", "window WagesWindow\n");
+  const auto card = Mgr().ShowWindow<WagesWindow>()->CreateWidgetByType<LeagueBuildDonateItem>();
+  const auto& rows = LeagueConfigMgr::Instance().GetAllDonateCfgs();
+  card->Refresh(rows[0]);
+  EXPECT_TRUE(card->m_imgBg->GetNode()->ActiveSelf());
+  card->Refresh(rows[1]);
+  EXPECT_FALSE(card->m_imgBg->GetNode()->ActiveSelf());
+}
+}  // namespace

@@ -1,0 +1,24 @@
+// What a league offers its members: tasks, the shop, and the store with the falling price.
+#include "features/battle/after/look_at_news.h"
+#include "game/league/league_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "program/window_samples.h"
+#include "ui/window/open_window.h"
+
+static bool Show(SamplePlayer& player, std::string_view window) {
+  for (const char* line : {"level 20", "addmoney 3 2000", "addmoney 22 300", "league 1 4"})
+    QexUtil::ExcuteGM(line);
+  return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
+         SeeWhatBattleBrought(player) && OpenWindow(window);
+}
+
+static const WindowSample kSamples[] = {
+    {"LeagueMissionUI", [](SamplePlayer& player) { return Show(player, "LeagueMissionUI"); }},
+    {"LeagueDiscountStoreUI", [](SamplePlayer& player) { return Show(player, "LeagueDiscountStoreUI"); }},
+    {"LeagueDiscountStoreUI/cut",
+     [](SamplePlayer& player) {
+       return Show(player, "LeagueDiscountStoreUI") && player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
+              player.Until([] { return LeagueDataMgr::Instance().IsPassPrice(); });
+     }},
+    {"LeagueShop", [](SamplePlayer& player) { return Show(player, "LeagueShop"); }},
+};

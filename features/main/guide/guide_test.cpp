@@ -1,0 +1,103 @@
+#include "proto/guide.h"
+#include "client/guide/force_guide_sys.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/text.h"
+#include "features/main/guide/force_guide_ctrl.h"
+#include "features/main/guide/force_guide_ui.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct GuidedWindow : UIWindow {};
+
+// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap.
+struct Tutorial : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n");
+    tables.Add<ResDef::ForceGuideSequenceCfg>(
+        "GuideID\tSeqID\tNextSeqID\tGuideType\tGuideParam.0\tGuideParam.1\tGuideParam.2\tMaskType\tTipText\n"
+        "1\t1\t2\t1\t\t\t\t0\tWelcome\n1\t2\t0\t2\t101\t12\t1\t0\tPlant it\n"
+        "2\t1\t0\t5\tForceGuideUI\tm_btnSkip\t\t0\tFaster\n"
+        "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n");
+    Layouts::AddText("guide_test.ui", "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/main/guide");
+    SetCurPlayer(MakeRef<PlayerData>());
+    ForceGuideSys::Instance().Init();
+    auto none = MakeRef<net::CSForceGuideNotify>();
+    Server.Receive(none);
+  }
+  void TearDown() override {
+    Guides.OnRoleLogout();
+    TestUI::TearDown();
+  }
+  static std::string Tip() {
+    const Handle<ForceGuideUI> window = Mgr().GetWindow<ForceGuideUI>();
+    return window ? window->m_textTips->GetText() : "";
+  }
+  ScriptedConnection Server;
+  ForceGuideCtrl& Guides = ForceGuideCtrl::Instance();
+};
+
+TEST_F(Tutorial, AForcedGuideAllowsOnlyWhatItsStepAsksAndAWeakOneWaitsForItsEnd) {
+  Guides.StartWeakGuide(2);
+  EXPECT_EQ(Tip(), "") << "not before the first guide";
+  Guides.StartForceGuide(1);
+  EXPECT_EQ(Tip(), "Welcome");
+  Guides.StartWeakGuide(2);
+  EXPECT_EQ(Tip(), "Welcome");
+  Run(0.2f);
+  Pointer::Tap("ForceGuideUI/m_btnNextSeq");
+  EXPECT_EQ(Tip(), "Plant it");
+  EXPECT_TRUE(Guides.CheckMoveItemGridVaild(101, 12));
+  EXPECT_FALSE(Guides.CheckMoveItemGridVaild(101, 13));
+  EXPECT_FALSE(Guides.CheckMoveItemGridVaild(102, 12));
+  Guides.DoNextSequence(-1);
+  EXPECT_FALSE(Guides.IsInForceGuide());
+  ASSERT_TRUE(Server.Last<net::CSForceGuideCompleteReq>());
+  EXPECT_EQ(Server.Last<net::CSForceGuideCompleteReq>()->TypeID, 1u);
+  EXPECT_EQ(Tip(), "Faster");
+  Run(5.3f);
+  EXPECT_EQ(Tip(), "") << "it only shows for a while";
+}
+
+TEST_F(Tutorial, AGuideWithoutStepsHoldsNothingBack) {
+  Guides.StartForceGuide(3);
+  EXPECT_FALSE(Guides.IsInForceGuide());
+  Guides.StartForceGuide(1);
+  EXPECT_EQ(Tip(), "Welcome");
+  Guides.OnRoleLogout();
+  EXPECT_FALSE(Guides.IsInForceGuide() || Mgr().GetWindow<ForceGuideUI>());
+}
+
+TEST_F(Tutorial, AStepWaitsForItsButtonAlsoWhenTheWindowComesAgain) {
+  Guides.StartForceGuide(4);
+  Run(0.3f);
+  for (int32_t time = 0; time < 2; ++time) {
+    Mgr().CloseWindow<GuidedWindow>();
+    Mgr().ShowWindow<GuidedWindow>();
+    Run(0.6f);
+  }
+  EXPECT_TRUE(Guides.IsInForceGuide());
+  Pointer::Tap("GuidedWindow/m_btnBuy");
+  EXPECT_FALSE(Guides.IsInForceGuide());
+}
+
+TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
+  constexpr auto kHand = SpecGuideID::LvUpPlant;
+  ASSERT_TRUE(Guides.TryGetUICtrl(kHand));
+  Mgr().ShowWindow<ForceGuideUI>()->m_go->SetActive(false);  // as below another window
+  Guides.StartForceGuide(1);
+  EXPECT_FALSE(Guides.HasUICtrl(kHand) || Guides.TryGetUICtrl(kHand));
+  EXPECT_TRUE(Mgr().GetWindow<ForceGuideUI>()->m_go->Active());
+  Guides.FreeUICtrl(kHand);
+  EXPECT_EQ(Tip(), "Welcome") << "it is no longer the hand's";
+  Guides.SkipCurGuide();
+  EXPECT_TRUE(Guides.TryGetUICtrl(kHand));
+  Guides.FreeUICtrl(kHand);
+}
+}  // namespace

@@ -1,0 +1,53 @@
+// The main screen, where the player lands after the login and after each battle.
+#pragma once
+
+#include <array>
+
+#include "features/main/screen/main_screen_ui.h"
+#include "game/player/features.h"
+#include "ui/window/ui_sys.h"
+
+class CurrencyDisplayBlock;
+enum class ShopSubPageType : int32_t;
+struct FuncOpenTypeList;
+struct GameMainBtnBase;
+struct GameMainBtnPlant;
+struct MainPage;
+
+struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  bool IsFixedUI() override { return true; }
+  std::string GetDebugInfo() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnVisible() override;
+  void OnClickGMBtn();
+
+  // Whoever leads the player here has asked whether the page is open: a closed one is marked, but not shown.
+  void JumpPage(GameMainButton page, int32_t part = -1);
+  // The back key. False when he is there already.
+  bool ReturnToFightPage();
+
+ private:
+  static constexpr size_t kTabs = 7;
+
+  void MakeTabs();
+  void PlaceTabs();
+  void OnClickTab(GameMainButton tab);
+  void ShowPage();
+  void RefreshOpenTabs(Ref<FuncOpenTypeList> opened);
+  void RefreshPurse();
+  void RefreshBGM();
+  void RefreshFestival();
+  void OnJumpMainShop(ShopSubPageType pageType, int32_t group);
+  void OnActivityMainUI(bool act);
+  void OnForceGuideDataChange();
+
+  GameMainButton m_curPageType = GameMainButton::BtnFight;
+  std::vector<Handle<GameMainBtnBase>> m_tabs;
+  Handle<GameMainBtnPlant> m_plantTab;
+  std::array<Handle<MainPage>, kTabs> m_pages;  // made when they are first seen, then kept
+  Handle<CurrencyDisplayBlock> m_topCurrencyBar;
+};
+
+void InGame_main_screen();

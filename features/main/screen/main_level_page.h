@@ -1,0 +1,42 @@
+// The page of the fight tab, on which the main screen opens.
+#pragma once
+
+#include "features/main/screen/fight_page_ui.h"
+#include "ui/main_button/main_buttons.h"
+
+struct ChapterSelectWidget;
+
+struct MainLevelPage : Bound<MainLevelPage, MainLevelPageView, MainPage> {
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnVisible() override { TellGuide(true); }
+  void OnHidden() override { TellGuide(false); }
+  // 1: the match button is pressed.
+  void ShowPart(int32_t part) override;
+
+  void OnClickMatchBtn();
+  void OnClickCloseMoreBtn();
+
+ private:
+  void MakeRegions();
+  void TellGuide(bool isSeen);
+  void ShowMoreUI(bool show);
+
+  void SelectChapter();
+  void ShowMatchButton();
+  void RefreshLevel();
+  void SetChapterState(bool isShown);
+  void OnSelectChapter(int32_t chapterId, bool isUpdateUI);
+
+  void ShowClothes();
+  void CheckFestival();
+  void ShowWorldChat();
+
+  int32_t m_chapter = 0;
+  int32_t m_difficult = 1;
+  bool m_isNormal = false;  // no other chapter can be begun here
+  bool m_isChapter = true;  // not the page that tells of more to come
+  Handle<ChapterSelectWidget> m_card;
+  Handle<UIEffectGo> m_fireworks;
+  Color m_nameColor;
+};

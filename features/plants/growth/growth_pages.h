@@ -1,0 +1,109 @@
+// The pages in which a plant grows: by levels, by stars, and hybrids. They show the plant that the window shares,
+// and read its numbers anew whenever something changes.
+#pragma once
+
+#include "features/plants/growth/growth_ui.h"
+#include "game/player/plants/plant_data.h"
+#include "ui/plant_item/plant_cells.h"
+#include "ui/plant_item/skill_item.h"
+#include "ui/plant_item/star_item.h"
+#include "ui/tabs/child_page_base.h"
+
+// What a level or star gives beside strength.
+struct PlantPower {
+  bool IsReached = false;
+  std::string Level{};
+  uint32_t Star = 0;  // in place of the level
+  std::string Text{};
+};
+struct PlantPowerRow : Bound<PlantPowerRow, PlantPowerRowView, UILoopItemWidget<PlantPowerRow>> {
+  void RefreshItem(const PlantPower& power);
+
+ private:
+  std::vector<Handle<StarItem>> m_stars;
+};
+
+struct GrowthPage : ChildPageBase {
+  void RegisterEvent() override;
+  void OnUpdate() override;
+  void OnPageShowed(int32_t, int32_t) override { Refresh(); }
+  void RefreshCurrentChildPage() override { Refresh(); }
+
+ protected:
+  using PowerList = Handle<UILoopListViewWidget<PlantPowerRow>>;
+  virtual void ShowPlant() = 0;  // only with a row
+
+  void Refresh();
+  void ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell);
+  void ShowSkills(Handle<Node> row, Item<SkillItemView> skill);
+  // Scrolls to the last one that is reached, but only when that is news.
+  void ShowPowers(PowerList& list, Handle<ScrollView> place, List<PlantPower> powers);
+  void ShowDetails();
+  // A window tells where to get what is missing.
+  bool HasChips(int32_t needed) const;
+  static bool HasItems(int32_t item, int32_t needed);
+
+  Ref<PlantData> m_plant;
+
+ private:
+  void Mark() { m_isStale = true; }
+
+  std::vector<Handle<PlantAttrValItem>> m_attrs;
+  std::vector<Handle<SkillItem>> m_skills;
+  std::pair<int32_t, int32_t> m_scrolledTo;  // the plant, and how many of its powers were reached
+  bool m_isStale = false;
+};
+
+struct PlantUpLvPage : Bound<PlantUpLvPage, PlantUpLvPageView, GrowthPage> {
+  void OnClickUpLvBtn() { Raise(1); }
+  void OnClickUpLv5Btn() { Raise(5); }
+  void OnClickToStarBtn();
+  void OnClickAttrBtn() { ShowDetails(); }
+
+ private:
+  void ShowPlant() override;
+  void ShowLevel();
+  void ShowCosts();
+  void Raise(int32_t levels);
+
+  PowerList m_powers;
+  std::vector<Handle<PlantUpLvCostItem>> m_costs;
+  int32_t m_chips = 0;  // that the next level needs
+  int32_t m_items = 0;
+};
+
+struct PlantUpStarPage : Bound<PlantUpStarPage, PlantUpStarPageView, GrowthPage> {
+  void OnClickUpLvBtn();
+  void OnClickToLvBtn();
+  void OnClickAttrBtn() { ShowDetails(); }
+
+ private:
+  void ShowPlant() override;
+  void ShowLevel();
+  void ShowStarRows();
+  void ShowCosts();
+
+  PowerList m_powers;
+  std::vector<Handle<PlantUpLvCostItem>> m_costs;
+  std::vector<Handle<StarItem>> m_curStars;
+  std::vector<Handle<StarItem>> m_nextStars;
+  int32_t m_chips = 0;  // that the next star needs
+  int32_t m_item = 0;   // 0: no item
+  int32_t m_items = 0;
+};
+
+struct PlantHybridDetailMainPage : Bound<PlantHybridDetailMainPage, PlantHybridDetailMainPageView, GrowthPage> {
+  void BindMemberProperty() override { m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost); }
+  void OnClickUpLvBtn();
+  void OnClickAttrBtn() { ShowDetails(); }
+
+ private:
+  void ShowPlant() override;
+  void ShowCost();
+  std::string WhyLocked() const;  // empty: it can be levelled
+
+  PowerList m_powers;
+  Handle<PlantUpLvCostItem> m_cost;
+  int32_t m_item = 0;  // 0: no item
+  int32_t m_items = 0;
+};

@@ -1,0 +1,92 @@
+#include "config/rows/function.h"
+#include "features/plants/growth/plant_lists.h"
+#include "features/plants/weapons/weapon_windows.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/event/IPlantExcWeapon.h"
+#include "game/event/IPlantUI.h"
+#include "game/event/ITuJianUI.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/handbook/tu_jian_data_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/red_point/red_points.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/tabs/switch_page_mgr.h"
+
+namespace {
+enum PlantPageTabType : int32_t { NORMAL_PLANT, HYBRID_PLANT, EXC_WEAPON };
+
+bool CanPlantsRise(int32_t plantType) {
+  constexpr int32_t kNormal = 1;
+  if (!CurPlayer()) return false;
+  const PlantDataMgr& plants = *CurPlayer()->PlantDataMgr;
+  return plants.IsShowPlantUpLvRedPoint(plantType) || (plantType == kNormal && plants.IsShowPlantUpStarRedPoint());
+}
+
+bool CanWeaponsRise() {
+  if (!CurPlayer()) return false;
+  const PlantExcWeaponDataMgr& weapons = *CurPlayer()->PlantExcWeaponDataMgr;
+  return weapons.CheckPlantExcRedNoteState() || weapons.HaveRedPoint();
+}
+
+struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
+  void RegisterEvent() override {
+    AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
+    AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddMoneyEvent<&PlantPage::MarkTabs>();
+    AddUIEvent<&PlantPage::MarkTabs>(IPlantExcWeapon_Event::UpdatePlantExcPage);
+    AddUIEvent<&PlantPage::MarkTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  }
+  void OnCreate() override {
+    m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+    m_pages->BindChildPage<NormalPlantPage>(NORMAL_PLANT, 21001130);
+    m_pages->BindChildPage<HybridPlantPage>(HYBRID_PLANT, 21001131);
+    m_pages->BindChildPage<ExcWeaponPage>(EXC_WEAPON, 21210053);
+    m_pages->CreatTab<SwitchTabItem>(NORMAL_PLANT, m_itemTab);
+    m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&PlantPage::OnSwitchPage>(this));
+    ShowRedPoint(m_tfManualRedPoint, ResDef::FuncType::FUNC_TYPE_TUJIAN);
+    MarkTabs();
+  }
+  void OnUpdate() override {
+    if (!std::exchange(m_areTabsStale, false)) return;
+    m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
+    m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
+    m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
+    m_pages->GetTabById(EXC_WEAPON)
+        ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE));
+  }
+  void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
+
+  void OnClickManualBtn() {
+    GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(1));  // on its normal plants
+  }
+
+ private:
+  void OnSwitchPage(int32_t, int32_t page) { m_btnManual->SetActive(page != EXC_WEAPON); }
+  void MarkTabs() { m_areTabsStale = true; }
+
+  Ref<SwitchPageMgr> m_pages;
+  bool m_areTabsStale = false;
+};
+
+bool IsPlantTabRed() {
+  return CurPlayer() &&
+         (CanPlantsRise(1) || CanPlantsRise(2) || CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint() ||
+          CanWeaponsRise() || TuJianDataMgr::Instance().CheckAllRed());
+}
+}  // namespace
+
+void AddPlantWindows();  // plant_window.cpp
+
+void InGame_plants() {
+  using enum ResDef::FuncType;
+  AddPlantWindows();
+  AddMainPage<PlantPage>(GameMainButton::BtnPlant);
+  using Actor = IActorLogicEvent_Event;
+  AddRedPoint(FUNC_TYPE_PLANT, &IsPlantTabRed, Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerCurrencyChange,
+              Actor::OnPlayerOtherCurrencyChange, IPlantUI_Event::RefreshPlayerPlantData,
+              IPlantUI_Event::RefreshFightPlantData, IPlantExcWeapon_Event::UpdatePlantExcPage,
+              ITuJianUI_Event::UpdateNotifyTuJianData, IFuncOpenLogic_Event::OnFuncOpenDataChange);
+}

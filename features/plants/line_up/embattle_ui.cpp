@@ -1,0 +1,89 @@
+#include <algorithm>
+
+#include "config/rows/function.h"
+#include "config/rows/plant_display.h"
+#include "engine/ui/arrange.h"
+#include "features/plants/line_up/line_up_pages.h"
+#include "features/plants/line_up/share_window.h"
+#include "game/event/embattle_page_type.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "ui/popup/common_ui_controller.h"
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/window_classes.h"
+
+RowList<ResDef::PlantFightPlanConfig> ShownPlans() {
+  RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
+  std::erase_if(plans, [](auto row) {
+    return row->IsShow == 0 || (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID));
+  });
+  std::stable_sort(plans.begin(), plans.end(),
+                   [](auto a, auto b) { return a->FightPlanSortID < b->FightPlanSortID; });
+  return plans;
+}
+
+// The line-up: a tab for each kind of battle, a page for plants, one for pets, and one for transformations.
+class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public ShowsLineUp {
+ public:
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+
+  void OnCreate() override {
+    m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabNode, m_tfPageNode, this);
+    m_pages->BindChildPage<EmbattlePlantPage>(static_cast<int32_t>(EmbattlePageType::Plant), 21150063);
+    m_pages->BindChildPage<EmbattlePetPage>(static_cast<int32_t>(EmbattlePageType::Pet), 21150064);
+    if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN)) {
+      m_pages->BindChildPage<EmbattleHuaShenPage>(static_cast<int32_t>(EmbattlePageType::HuaShen), 20400006);
+    }
+    m_pages->CreatTab<SwitchTabItem>(static_cast<int32_t>(EmbattlePageType::Plant), m_itemPageTab);
+    m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&EmbattleUI::OnSwitchPage>(this));
+  }
+
+  void ShowLineUp(net::FIGHT_PLAN_TYPE fightPlan, EmbattlePageType pageType,
+                  const Delegate<void(Handle<EmbattleUI>)>& onShow) override {
+    m_plan = static_cast<uint32_t>(fightPlan);
+    m_pages->SwichPage(static_cast<int32_t>(pageType));
+    onShow(this);
+  }
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void OnSwitchPage(int32_t, int32_t) { Refresh(); }
+  void Refresh() {
+    ShowPlans();
+    int32_t page = m_pages->GetCurShowType();
+    if (Handle<EmbattlePage> shown = m_pages->GetChildPageById<EmbattlePage>(page)) shown->RefreshUI(m_plan);
+  }
+
+  void ShowPlans() {
+    RowList<ResDef::PlantFightPlanConfig> plans = ShownPlans();
+    m_goPlansNode->SetActive(!plans.empty());
+    AdjustIconNum(m_planTabs, plans.Count(), m_tfSwitchParent, Handle<Node>(m_itemTab));
+    for (size_t i = 0; i < plans.size(); ++i) {
+      bool isShown = plans[i]->FightPlanID == m_plan;
+      m_planTabs[i]->UpdateTabName(plans[i]->Desc, false);
+      m_planTabs[i]->SetState(isShown);
+      m_planTabs[i]->BindClickEvent<&EmbattleUI::OnTapPlan>(this, plans[i]->FightPlanID);
+      if (isShown) ScrollTo(i);
+    }
+  }
+  // Four have room.
+  void ScrollTo(size_t tab) {
+    constexpr size_t kInSight = 4;
+    constexpr float kWidth = 150;
+    if (tab < kInSight) return;
+    PlaceNow(*m_goPlansNode);  // new tabs have no width yet, and a strip without any doesn't scroll
+    m_tfSwitchParent->GetRect()->Anchored.x = -kWidth * static_cast<float>(tab - kInSight + 1);
+  }
+  void OnTapPlan(Handle<SwitchTabItem> tab) {
+    m_plan = tab->EventParam1<uint32_t>();
+    Refresh();
+  }
+
+  uint32_t m_plan = 1;
+  Ref<SwitchPageMgr> m_pages;
+  std::vector<Handle<SwitchTabItem>> m_planTabs;
+};
+
+void InGame_line_up() { RegisterWindows<EmbattleUI, SaveAllEmBattleUI>(); }

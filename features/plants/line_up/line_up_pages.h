@@ -1,0 +1,114 @@
+// The pages of the line-up. Each edits the plan that the window shows; nothing counts before it is saved.
+#pragma once
+
+#include <array>
+
+#include "config/rows/attribute.h"
+#include "config/tables/row_list.h"
+#include "features/plants/line_up/line_up_ui.h"
+#include "features/role/transformations/transformation_cards.h"
+#include "ui/plant_card/fight_pet_item.h"
+#include "ui/plant_card/fight_plant_item.h"
+#include "ui/plant_card/pet_card_item.h"
+#include "ui/plant_item/plant_cells.h"
+#include "ui/tabs/child_page_base.h"
+
+namespace ResDef {
+struct PlantFightPlanConfig;
+}
+struct PlantAttrTypeTabWidget;
+
+// The kinds of battles whose line-up the player may see, in their order.
+RowList<ResDef::PlantFightPlanConfig> ShownPlans();
+
+// How the line-up of a battle differs from the usual one.
+struct LineUpRules {
+  int32_t Element = 0;       // only who has this one may join (SkillMagicType); 0: anybody
+  int32_t Places = 0;        // the battle takes no more plants; 0: as many as the player has places for
+  bool SavesAtOnce = false;  // whoever joins or leaves a place
+};
+
+struct EmbattlePage : ChildPageBase {
+  virtual void RefreshUI(uint32_t fightPlan) = 0;  // FIGHT_PLAN_TYPE
+  LineUpRules Rules;                               // set before the first refresh
+};
+
+struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, EmbattlePage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnDestroy() override;
+  void RefreshUI(uint32_t fightPlan) override;
+
+  // False when more plants could join. `tellsPlayer`: also that it has worked.
+  bool Save(bool tellsPlayer);
+  uint32_t GetFightVal() const;  // of those who would fight now
+
+  void OnClickSavePlantGroupBtn() { Save(true); }
+  void OnClickOneKeyUpBtn();
+  void OnClickOneKeyDownBtn();
+  void OnClickSynEmbattleBtn();
+
+ private:
+  static constexpr size_t kSlots = 8;
+  void Reload() { RefreshUI(m_plan); }
+  void ShowPlants();
+  void ShowMarks();
+  void Put(size_t slot, int32_t plantId);
+  int32_t Element() const { return Rules.Element != 0 ? Rules.Element : m_magicType; }
+  int32_t Places() const;
+  bool IsOpen(size_t slot) const;
+  bool IsFree(size_t slot) const { return IsOpen(slot) && m_plants[slot] == 0; }
+  bool CanFillByOneTap() const;
+  void OnClickAttrTab(ResDef::ActorAttrDataType type);
+  void OnTapPlant(uint32_t plantId);
+  void OnTapSlot(Handle<FightPlantItem> slot);
+
+  uint32_t m_plan = 1;
+  int32_t m_magicType = 0;                 // of the plants below; 0: all
+  std::array<int32_t, kSlots> m_plants{};  // by slot, as they will be saved; 0: free
+  int32_t m_shownPlants = 0;
+  Handle<PlantFightItemWeight> m_slots;
+  Handle<PlantAttrTypeTabWidget> m_elements;
+  Handle<UILoopListViewWidget<SmallPlantItemGroup>> m_list;
+};
+
+struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void RefreshUI(uint32_t fightPlan) override;
+  void OnClickSavePlantGroupBtn();
+
+ private:
+  static constexpr size_t kSlots = 2;
+  void Reload() { RefreshUI(m_plan); }
+  void Put(size_t slot, uint32_t petId);
+  void OnTapPet(Handle<PetCardItem> card);
+  void OnTapSlot(Handle<FightPetItem> slot);
+
+  uint32_t m_plan = 1;
+  std::array<uint32_t, kSlots> m_pets{};  // by slot, as they will be saved; 0: free
+  std::vector<Handle<FightPetItem>> m_slots;
+  Handle<UILoopListViewWidget<PetCardGroup>> m_list;
+};
+
+// Nobody keeps this line-up: it is forgotten with the window.
+struct EmbattleHuaShenPage : Bound<EmbattleHuaShenPage, EmbattleHuaShenPageView, EmbattlePage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void RefreshUI(uint32_t fightPlan) override;
+
+ private:
+  void Reload() { RefreshUI(m_plan); }
+  void ShowPlaces();
+  void Take(uint32_t type);
+  void OnClickAttrTab(ResDef::ActorAttrDataType type);
+  void OnClickBianShenItem(Handle<BianShenItem> card);
+  void OnClickModelItem(Handle<BianShenModelItem> place);
+
+  uint32_t m_plan = 1;
+  uint32_t m_magicType = 0;         // of those below; 0: all
+  size_t m_canWearCnt = 0;          // places that the player may fill
+  List<uint32_t> m_curFightIDList;  // by place; 0: free
+  std::vector<Handle<BianShenModelItem>> m_places;
+  Handle<UILoopListViewWidget<BianShenItemGroup>> m_list;
+};

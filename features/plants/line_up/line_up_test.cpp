@@ -1,0 +1,162 @@
+#include "base/format.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_display.h"
+#include "config/tables/test_tables.h"
+#include "features/plants/line_up/line_up_pages.h"
+#include "game/event/ICommUI.h"
+#include "game/event/embattle_page_type.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/player/plants/plant_net_mgr.h"
+#include "proto/pet.h"
+#include "proto/plant.h"
+#include "ui/popup/common_ui_controller.h"
+#include "ui/window/test_ui.h"
+
+void InGame_line_up();
+
+namespace {
+struct TowerWindow : UIWindow {};
+
+// Five plants are his, in the order of their ids; four slots are open.
+struct LineUpTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::PlantConfig>(
+        "PlantID\tPlantType\tSortingID\tMagicType\n1\t1\t1\t1\n2\t1\t2\t1\n3\t1\t3\t2\n4\t1\t4\t2\n5\t1\t5\t2\n6\t"
+        "1\t6\t2\n");
+    tables.Add<ResDef::PlantFightPlanConfig>(
+        "FightPlanID\tFightPlanSortID\tIsShow\tSyncUpdate\tDesc\n1\t1\t1\t1\tA\n4\t2\t1\t0\tB\n13\t3\t0\t0\tC\n");
+    tables.Add<ResDef::PetBaseConfig>("PetID\n1\n2\n3\n");
+    tables.Add<ResDef::PetSlotConfig>("SlotID\tUnlockType\n1\t1\n2\t1\n");
+    InGame_line_up();
+    static CommonUIController controller;
+    controller.RegUIMessage();
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/plants/line_up");
+    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Tip = text; });
+    SetCurPlayer(MakeRef<PlayerData>());
+    Plants = CurPlayer()->PlantDataMgr;
+    for (int32_t id = 1; id <= 5; ++id) Plants->GetPlantData(id)->IsActive = true;
+    Tell({{1, {1, 2, 3}}, {4, {5}}});
+  }
+  struct Plan {
+    uint8_t Id;
+    std::vector<int32_t> Plants;
+  };
+  void Tell(const std::vector<Plan>& plans) {
+    auto notify = MakeRef<net::CSNotifyFightPlanData>();
+    notify->UnlockSlotCnt = 4;
+    for (const Plan& told : plans) {
+      net::CSFightPlanEntry& plan = *notify->FightPlanList[notify->FightPlanNum++];
+      plan.Plan = told.Id;
+      for (int32_t id : told.Plants) plan.PlantList[plan.PlantCnt++]->PlantID = id;
+    }
+    Plants->UpdateFightPlanData(notify);
+  }
+
+  void Open(EmbattlePageType page = EmbattlePageType::Plant, int32_t plan = 1) {
+    GameEvent::Get<ICommUI>().ShowEmbattleUI(static_cast<net::FIGHT_PLAN_TYPE>(plan), page, {});
+    Run(0.5f);
+  }
+  static void TapHead(size_t place) {
+    UIWindow* window = Mgr().GetUIWindowByType("EmbattleUI");
+    Node* row = window->m_go->FindBelow("m_tfGroupRoot");
+    Pointer::Tap(*row->Children()[place + 1]);  // behind the template
+  }
+  static void TapButton(std::string_view name) {
+    Pointer::Tap(*Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow(name));
+  }
+  std::string Saved() {
+    TapButton("m_btnSavePlantGroup");
+    auto request = Server.Last<net::CSFightPlanEnterReq>();
+    if (!request) return "nothing";
+    std::string all = Format("{0}:", request->Plan);
+    for (uint32_t i = 0; i < request->PlantCnt; ++i) all += Format(" {0}", request->PlantList[i]);
+    return all;
+  }
+
+  ScriptedConnection Server;
+  Ref<PlantDataMgr> Plants;
+  std::string Tip;
+};
+
+TEST_F(LineUpTest, APlanIsSavedOnlyWhenItIsFull) {
+  Open();
+  EXPECT_EQ(Saved(), "nothing");
+  EXPECT_EQ(Tip, "id:21001077");
+  TapHead(4);
+  EXPECT_EQ(Saved(), "1: 1 2 3 5");
+  TapHead(3);
+  EXPECT_EQ(Tip, "id:21001076") << "there is no free slot";
+  TapHead(0);
+  TapHead(3);
+  EXPECT_EQ(Saved(), "1: 4 2 3 5") << "the new one takes the place of who left";
+}
+
+TEST_F(LineUpTest, TheWindowEditsItsOwnPlanWhateverOthersShow) {
+  Open(EmbattlePageType::Plant, 4);
+  Plants->ChangeFightPlan(1);  // the page below has shown its own
+  for (size_t place = 1; place < 4; ++place) TapHead(place);
+  EXPECT_EQ(Saved(), "4: 5 1 2 3") << "who fights there stands first";
+  Mgr().CloseAllWindow(true);
+  EXPECT_EQ(Plants->CurFightPlan(), 1);
+}
+
+TEST_F(LineUpTest, AFilterKeepsWhatIsNotSavedYetAndNewsDropIt) {
+  Open();
+  TapHead(4);
+  Node* tabs = Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("PlantAttrTypeTabWidget");
+  Run(0.5f);
+  Pointer::Tap(*tabs->Children()[1]);
+  EXPECT_EQ(Saved(), "1: 1 2 3 5");
+  Tell({{1, {1, 2, 3, 4}}});
+  EXPECT_EQ(Saved(), "1: 1 2 3 4");
+}
+
+TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
+  constexpr uint8_t kTower = 5;
+  Layouts::AddText("line_up_test.ui", "window TowerWindow\n");
+  auto notify = MakeRef<net::CSNotifyPetBattleData>();
+  notify->PlanCnt = 1;
+  net::CSPetPlanEntry& plan = *notify->PlanList[0];
+  plan.Plan = kTower;
+  plan.PetCnt = 1;
+  plan.PetList[0]->PetID = 3;
+  plan.PetList[0]->SlotID = 2;
+  PetDataMgr::Instance().UpdateAllPetData(MakeRef<net::CSNotifyPetData>());
+  PetDataMgr::Instance().UpdateFightPetData(notify);
+  const Handle<EmbattlePetPage> page = Mgr().ShowWindow<TowerWindow>()->CreateWidgetByType<EmbattlePetPage>();
+  page->Rules = {.Element = 1};
+  page->RefreshUI(kTower);
+  page->OnClickSavePlantGroupBtn();
+  const auto request = Server.Last<net::CSPetBattleReq>();
+  ASSERT_TRUE(request);
+  ASSERT_EQ(request->PetCnt, 1u);
+  EXPECT_EQ(request->PetList[0]->SlotID, 2);
+}
+
+TEST_F(LineUpTest, OnlyTickedPlansShareTheirPlants) {
+  Open();
+  TapButton("m_btnSynEmbattle");
+  Run(0.5f);
+  Node* window = Mgr().GetUIWindowByType("SaveAllEmBattleUI")->m_go.Get();
+  Node* plans = window->FindBelow("m_tfPlans");
+  ASSERT_EQ(plans->Children().size(), 2u) << "the template and the only plan that may share";
+  Pointer::Tap(*plans->Children()[1]->FindBelow("m_toggleShared"));
+  Pointer::Tap(*window->FindBelow("m_btnConfirm"));
+  EXPECT_FALSE(Server.Last<net::CSPlantSyncFightPlanReq>()) << "none is ticked";
+  Run(0.5f);
+  Pointer::Tap(*plans->Children()[1]->FindBelow("m_toggleShared"));
+  Pointer::Tap(*window->FindBelow("m_btnConfirm"));
+  auto request = Server.Last<net::CSPlantSyncFightPlanReq>();
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->SyncFightPlanNum, 1);
+  EXPECT_EQ(request->SyncFightPlanList[0], 1);
+}
+}  // namespace

@@ -1,0 +1,93 @@
+#include <algorithm>
+
+#include "core/service/upcalls.h"
+#include "features/plants/line_up/line_up_pages.h"
+#include "game/event/IPetUI.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/pets/pet_net_mgr.h"
+#include "game/text/tips.h"
+#include "proto/pet.h"
+#include "ui/window/show_grid.h"
+
+namespace {
+constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
+void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
+}  // namespace
+
+void EmbattlePetPage::BindMemberProperty() {
+  AdjustIconNum(m_slots, kSlots, m_tfPetFightContent, m_itemFightPet);
+  m_list = CreateWidget<UILoopListViewWidget<PetCardGroup>>(m_scrollPet->GetNode());
+}
+void EmbattlePetPage::RegisterEvent() { AddUIEvent<&EmbattlePetPage::Reload>(IPetUI_Event::UpdateFightPetData); }
+
+void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
+  m_plan = fightPlan;
+  const bool isTower = Rules.Element != 0;
+  PetDataMgr& pets = PetDataMgr::Instance();
+  pets.ChangeFightPlan(m_plan);
+  PetDataMgr::Pets saved = pets.GetCurFightPlanPetDataList(m_plan);
+  std::array<uint32_t, kSlots> places{};
+  for (size_t i = 0; i < std::min(saved.size(), kSlots); ++i) {
+    // Towers leave a place free before one that is taken.
+    const size_t slot = isTower ? pets.GetPetSlotId(m_plan, saved[i]->PetId) - 1 : i;
+    if (slot < kSlots) places[slot] = saved[i]->PetId;
+  }
+  for (size_t slot = 0; slot < kSlots; ++slot) {
+    Put(slot, places[slot]);
+    m_slots[slot]->BindClickEvent<&EmbattlePetPage::OnTapSlot>(this);
+  }
+  auto fill = [this, isTower](PetCardItem& card, const Ref<PetData>& pet) {
+    card.Init(pet, m_plan, true);
+    card.ShowName(!isTower);
+    card.RefreshRedPoint(isTower);
+    card.SetSelectActive(std::find(m_pets.begin(), m_pets.end(), pet->PetId) != m_pets.end());
+    card.BindClickEvent<&EmbattlePetPage::OnTapPet>(this);
+  };
+  PetDataMgr::Pets all = pets.GetActivePetDataList();
+  if (isTower) {
+    std::erase_if(all, [&](const auto& pet) { return static_cast<int32_t>(pet->PetMagicType) != Rules.Element; });
+  }
+  ShowGrid(*m_list, std::move(all), PetCardGroup::kCards, &PetCardGroup::GetItem, fill);
+}
+
+void EmbattlePetPage::Put(size_t slot, uint32_t petId) {
+  m_pets[slot] = petId;
+  m_slots[slot]->Init(petId, static_cast<int32_t>(slot) + 1, false);
+}
+
+void EmbattlePetPage::OnTapPet(Handle<PetCardItem> card) {
+  constexpr int32_t kFull = 21150062;
+  auto there = std::find(m_pets.begin(), m_pets.end(), card->CurPetID());
+  bool isIn = there != m_pets.end();
+  auto slot = static_cast<size_t>(there - m_pets.begin());
+  for (size_t i = 0; !isIn && i < kSlots && slot == kSlots; ++i) {
+    // Towers let them in before their place is unlocked.
+    if (m_pets[i] == 0 && (Rules.Element != 0 || m_slots[i]->IsUnLock())) slot = i;
+  }
+  if (slot == kSlots) {
+    PlaySound(kNoSound);
+    return ShowTip(kFull);
+  }
+  PlaySound(isIn ? kTakeSound : kPutSound);
+  Put(slot, isIn ? 0 : card->CurPetID());
+  m_list->LoopRectView->RefreshAllShownItem();
+}
+
+void EmbattlePetPage::OnTapSlot(Handle<FightPetItem> slot) {
+  if (!slot->IsValid()) return;
+  PlaySound(kTakeSound);
+  Put(static_cast<size_t>(std::find(m_slots.begin(), m_slots.end(), slot) - m_slots.begin()), 0);
+  m_list->LoopRectView->RefreshAllShownItem();
+}
+
+void EmbattlePetPage::OnClickSavePlantGroupBtn() {
+  PetDataMgr::LineUp entries;
+  for (size_t slot = 0; slot < kSlots; ++slot) {
+    if (m_pets[slot] == 0) continue;
+    auto entry = MakeRef<net::CSPetBattleEntry>();
+    entry->SlotID = static_cast<uint8_t>(slot + 1);
+    entry->PetID = m_pets[slot];
+    entries.push_back(entry);
+  }
+  PetNetMgr::Instance().PetFightReq(m_plan, entries);
+}

@@ -1,0 +1,47 @@
+#include "features/plants/line_up/share_window.h"
+
+#include "config/rows/plant_display.h"
+#include "features/plants/line_up/line_up_pages.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/player/plants/plant_net_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/style/house.h"
+
+void SaveAllEmBattleItem::Init(const ResDef::PlantFightPlanConfig& plan, bool isShared, bool isEdited) {
+  FightPlanID = static_cast<int32_t>(plan.FightPlanID);
+  m_textName->SetText(plan.Desc);
+  m_btnShowTip->SetActive(isEdited);
+  m_toggleShared->SetIsOnSilently(isShared || isEdited);
+  OnToggleSharedChange(IsOn());
+}
+// The texts hold the colours of the row.
+void SaveAllEmBattleItem::OnToggleSharedChange(bool isOn) {
+  m_imgBg->Tint = ReadColor(G::R(isOn ? 20410001 : 20410002));
+}
+void SaveAllEmBattleItem::OnClickShowTipBtn() { ShowTip(20410003); }
+
+void SaveAllEmBattleUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty()) Init(static_cast<uint32_t>(numbers[0]));
+}
+void SaveAllEmBattleUI::Init(uint32_t plan) {
+  if (!CurPlayer()) return;
+  RowList<ResDef::PlantFightPlanConfig> plans = ShownPlans();
+  std::erase_if(plans, [](auto row) { return row->SyncUpdate == 0; });
+  AdjustIconNum(m_items, plans.Count(), m_tfPlans, m_itemPlan);
+  for (size_t i = 0; i < m_items.size(); ++i) {
+    auto id = static_cast<int32_t>(plans[i]->FightPlanID);
+    m_items[i]->Init(*plans[i], CurPlayer()->PlantDataMgr->CheckSyncFightPlan(id), plans[i]->FightPlanID == plan);
+  }
+}
+
+void SaveAllEmBattleUI::OnClickConfirmBtn() {
+  std::vector<int32_t> shared;
+  for (Handle<SaveAllEmBattleItem> item : m_items) {
+    if (item->IsOn()) shared.push_back(item->FightPlanID);
+  }
+  if (shared.empty()) return;
+  PlantNetMgr::Instance().SyncFightPlanReq(shared);
+  Close();
+}

@@ -1,0 +1,106 @@
+#include "config/rows/nature_call.h"
+#include "config/rows/plant.h"
+#include "config/tables/test_tables.h"
+#include "features/plants/nature_call/nature_call_page.h"
+#include "features/plants/nature_call/nature_call_windows.h"
+#include "game/event/IDrawCardUI.h"
+#include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/summons/nature_call.h"
+#include "proto/nature_call.h"
+#include "ui/window/test_ui.h"
+
+void InGame_nature_call();
+
+namespace {
+struct HatchingTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::PlantConfig>("PlantID\tQuality\n1\t3\n2\t5\n3\t6\n");
+    tables.Add<ResDef::NatureCallCostConfig>(
+        "RewardRate\tTimes\tCostItemID\tCostItemCnt\n1\t1\t7\t0\n3\t1\t7\t0\n");
+    tables.Add<ResDef::NatureCallLuckyRoundConfig>(
+        "Round\tLuckyValue\tQuality\tIsShow\n1\t10\t3\t1\n1\t20\t4\t1\n1\t30\t5\t1\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/plants/nature_call");
+    static const bool done = (InGame_nature_call(), true);
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+    NatureCallNetMgr::Instance().Init();
+  }
+  void Offer(const std::vector<int32_t>& plants, int32_t luck = 0) {
+    auto data = MakeRef<net::CSNotifyNatureCallData>();
+    data->Round = 1;
+    data->Rate = 1;
+    data->LuckyValue = luck;
+    for (int32_t plant : plants) {
+      data->ShowPlantList[static_cast<size_t>(data->ShowPlantCnt)]->ChipCnt = 4;
+      data->ShowPlantList[static_cast<size_t>(data->ShowPlantCnt++)]->PlantID = plant;
+    }
+    Server.Receive(data);
+  }
+  ScriptedConnection Server;
+};
+
+std::string Way(int32_t count, int32_t start, int32_t target) {
+  std::string way;
+  for (const HatchStep& step : WayOfLight(count, start, target)) {
+    way += std::to_string(step.Index) + (step.IsLock ? "!" : "") + " ";
+  }
+  return way;
+}
+TEST_F(HatchingTest, TheLightSlowsDownAndStaysOnWhatHasHatched) {
+  EXPECT_EQ(Way(2, 1, 1), "1 0 1 0 1 0 1 0 1 1! 1! ");
+  EXPECT_EQ(Way(2, 1, 0), "1 0 1 0 1 0 1 0 0! 0! ");
+  EXPECT_EQ(Way(0, 0, 0), "");
+  EXPECT_FLOAT_EQ(WayOfLight(2, 1, 1)[4].Wait, 0.2f);
+  EXPECT_FLOAT_EQ(WayOfLight(2, 1, 1)[8].Wait, 0.2f);
+  EXPECT_FLOAT_EQ(WayOfLight(2, 1, 1)[5].Wait, 0.05f);
+}
+
+// Also when the new data come before the reply.
+TEST_F(HatchingTest, TheLightStaysOnWhatHasHatchedWhateverComesFirst) {
+  Offer({1, 2, 3});
+  NatureCallDataMgr::Instance().GetNatureCallDataEntryList()[2]->IsDraw = 1;
+  const Handle<NatureCallAutoSetting> window = Mgr().ShowWindow<NatureCallAutoSetting>();
+  const Handle<NatureCallPage> page = window->CreateWidgetByType<NatureCallPage>();
+  auto reply = MakeRef<net::CSNatureCallRes>();
+  reply->PlantID = 3;
+  GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
+  std::string last;
+  for (int32_t i = 0; i < 300; ++i) {
+    Run(0.05f);
+    std::string lit;
+    for (const Node* plant : page->m_tfPlantNode->Children()) {
+      const Node* burst = plant->FindBelow("m_tfBaoDianEffNode");
+      lit += burst && burst->ActiveSelf() ? '!' : '.';
+    }
+    if (lit.find('!') != std::string::npos) last = lit;
+  }
+  EXPECT_EQ(last, "...!") << "the template, and three plants";
+}
+
+TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
+  Offer({1});
+  auto run = [] { return Mgr().GetWindow<NatureCallAutoRewardUI>(); };
+  Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
+  Run(0.6f);
+  ASSERT_TRUE(run());
+  EXPECT_TRUE(NatureCallDataMgr::Instance().IsInAutoHatching);
+  auto asked = Server.Last<net::CSNatureCallReq>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->Rate, 3u);  // for a blue plant
+  EXPECT_EQ(asked->IsAuto, 1);
+
+  Offer({1, 2});
+  Run(0.1f);
+  EXPECT_TRUE(Mgr().GetWindowIsShow<NatureCallAutoTargetTipUI>());
+  Mgr().GetWindow<NatureCallAutoTargetTipUI>()->OnClickGoBtn();
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetWindowIsShow<NatureCallAutoRewardUI>());
+  EXPECT_FALSE(NatureCallDataMgr::Instance().IsInAutoHatching);
+}
+}  // namespace

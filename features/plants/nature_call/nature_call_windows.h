@@ -1,0 +1,125 @@
+// The windows around the page: other plants, and hatches that follow each other by themselves.
+#pragma once
+
+#include "features/plants/nature_call/nature_call_ui.h"
+#include "ui/item/cost_item.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_loop_list.h"
+#include "ui/window/ui_window.h"
+
+namespace ResDef {
+enum class AdType : int32_t;
+struct LadderPriceConfig;
+}  // namespace ResDef
+namespace net {
+struct CSNatureCallDataEntry;
+struct CSNatureCallRes;
+}  // namespace net
+
+// How many of the plants that are offered, hatched ones too, have at least that quality.
+int32_t PlantsFrom(int32_t quality);
+
+struct HatchQuestion {
+  std::string Title, Content, SkipTag;
+};
+void AskAboutHatching(const HatchQuestion& question, Delegate<void()> goOn);
+// Asks only if a precious plant would be lost.
+void AskBeforeLoss(std::string title, std::string content, Delegate<void()> goOn);
+
+struct NatureCallFluashTipUI : Bound<NatureCallFluashTipUI, NatureCallFluashTipUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+  void OnClickFreeBtn();
+  void OnClickCostBtn();
+
+ private:
+  void ShowAdverts();
+  void OnWatched(ResDef::AdType type);
+
+  Ptr<const ResDef::LadderPriceConfig> m_price;
+};
+
+// --- the automatic run
+
+struct HatchTarget {
+  int32_t Quality, Count;
+};
+
+struct HatchOption : Bound<HatchOption, HatchOptionView, UIEventItem<HatchOption>> {};
+
+struct NatureCallAutoSetting : Bound<NatureCallAutoSetting, NatureCallAutoSettingView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+  void OnClickStarBtn();
+
+ private:
+  using Options = std::vector<Handle<HatchOption>>;
+  void SelectRate(int32_t index);
+  void SelectStop(int32_t index);
+  static void Select(const Options& options, int32_t index);
+
+  Options m_rates;
+  Options m_stops;
+  int32_t m_selectQuality = 0;
+  int32_t m_selectQualityAndNum = 0;
+};
+
+struct NatureCallAutoInfo {
+  int32_t PetId = 0;
+  int32_t Count = 0;
+  bool IsNew = false;
+};
+
+struct HatchAutoPetItemInfo : Bound<HatchAutoPetItemInfo, HatchAutoPetItemInfoView, UIWindowWidget> {
+  void SetInfo(const NatureCallAutoInfo& info);
+};
+struct HatchAutoRwardItemLoop
+    : Bound<HatchAutoRwardItemLoop, HatchAutoRwardItemLoopView, UILoopItemWidget<HatchAutoRwardItemLoop>> {
+  Handle<HatchAutoPetItemInfo> GetItem(int32_t index);
+
+ private:
+  std::vector<Handle<HatchAutoPetItemInfo>> m_items;
+};
+
+struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewardUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalType; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+  // The price is tripled while a plant of `tripleFrom` is offered.
+  void SetAutoInfo(int32_t tripleFrom, HatchTarget target);
+  void OnClickModalSpriteBtn();
+
+ private:
+  Routine Run();
+  bool SendNext();
+  void Stop();
+  void GoOn() { m_mayGoOn = true; }
+  void OnHatched(const Ref<net::CSNatureCallRes>& reply);
+
+  Handle<UILoopListViewWidget<HatchAutoRwardItemLoop>> m_list;
+  List<NatureCallAutoInfo> m_results;
+  int32_t m_tripleFrom = 0;
+  HatchTarget m_target{};
+  uint32_t m_rate = 1;  // of the last hatch
+  GameCoroutine m_run{};
+  bool m_mayGoOn = true;
+  bool m_isOver = false;
+};
+
+struct NatureCallAutoTargetTipUI : Bound<NatureCallAutoTargetTipUI, NatureCallAutoTargetTipUIView, UIWindow> {
+  void OnCreate() override;
+  void Init(const std::vector<Ref<net::CSNatureCallDataEntry>>& targets, Delegate<void()> goOn,
+            Delegate<void()> go);
+  void OnClickCloseBtn() { Close(); }
+  void OnClickContinueBtn();
+  void OnClickGoBtn();
+
+ private:
+  std::vector<Handle<RewardItem>> m_plantList;
+  Delegate<void()> m_continueAction;
+  Delegate<void()> m_goAction;
+};

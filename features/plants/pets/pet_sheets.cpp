@@ -1,0 +1,246 @@
+// What pets are worth, and the windows beside the one in which they grow.
+#include <cmath>
+
+#include "config/rows/build.h"
+#include "config/rows/goods.h"
+#include "config/rows/pet.h"
+#include "config/rows/shop.h"
+#include "features/plants/pets/pet_windows.h"
+#include "game/event/IPetUI.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/pets/pet_net_mgr.h"
+#include "game/tables/common_effect_id.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/skill_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/attr/attr_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/model/show_figure.h"
+#include "ui/plant_item/star_row.h"
+#include "ui/style/ui_common_cfg.h"
+
+using Impact = ResDef::ResAttrImpactData;
+
+namespace {
+// "Pets of its element" and "Attack" become one name.
+PetGain GainOf(const Impact& attr, std::string_view whose, float now, std::optional<float> next) {
+  auto info = AttrHelper::GetAttrDisplayInfo(attr);
+  if (!info) return {};
+  return {.Icon = info->iconName,
+          .Name = whose.empty() ? info->attrName : G::R(21180034, whose, info->attrName),
+          .Now = now,
+          .Next = next};
+}
+
+// To other pets, by its levels.
+void AddGifts(PetData& pet, bool canRise, List<PetGain>& gains) {
+  constexpr uint8_t kToItsElement = 1;
+  ResDef::PetUpLevelConfig level = pet.GetPetLevelCfg();
+  GameActorAttrData now = pet.GetExAttrData();
+  GameActorAttrData next = pet.GetNextLvExAttrData();
+  for (const Impact& attr : level.ExtraAttr) {
+    if (attr.DataType == 0) continue;
+    gains.push_back(GainOf(attr, G::R(level.ExtraAttrTarget == kToItsElement ? 21180031 : 21180032),
+                           now.GetAttr(attr.DataType),
+                           canRise ? std::optional(next.GetAttr(attr.DataType)) : std::nullopt));
+  }
+}
+
+// To the player, by its stars.
+void AddPlayerGains(PetData& pet, bool canRise, List<PetGain>& gains) {
+  auto star = pet.GetPetUpStarCfg();
+  auto nextStar = pet.GetPetNextUpStarCfg();
+  if (!star || !CurPlayer()) return;
+  for (ActorAttrDataType type : {ActorAttrDataType::Atk, ActorAttrDataType::Hp}) {
+    auto number = static_cast<int32_t>(type);
+    const Impact* now = AttrHelper::GetAttrImpactData(star->RoleImpactData, number);
+    const Impact* next = nextStar ? AttrHelper::GetAttrImpactData(nextStar->RoleImpactData, number) : nullptr;
+    if (now)
+      gains.push_back(GainOf(*now, G::R(21180033), now->Value,
+                             canRise ? std::optional(next ? next->Value : 0) : std::nullopt));
+  }
+}
+}  // namespace
+
+List<PetGain> PetGains(PetData& pet, PetFosterType way, std::string_view ownName) {
+  List<PetGain> gains;
+  auto row = pet.GetBaseConfig();
+  if (!row) return gains;
+  pet.UpdateAttrData();
+  bool isLevel = way == PET_UP_LV;
+  bool canRise = pet.IsActive && !(isLevel ? pet.CheckIsMaxLv() : pet.CheckIsMaxStar());
+  auto star = pet.GetPetUpStarCfg();
+  auto nextStar = pet.GetPetNextUpStarCfg();
+  if (!isLevel && star && CurPlayer()) {
+    gains.push_back({.Name = G::R(21180030),
+                     .Now = star->ConversionRate,
+                     .Next = canRise ? std::optional(nextStar->ConversionRate) : std::nullopt,
+                     .IsShare = true});
+  }
+  for (const Impact& attr : row->InitImpactData) {
+    if (attr.DataType == 0) continue;
+    if (canRise) {
+      float next = isLevel ? pet.GetNextLvAttrValue(attr.DataType) : pet.GetNextStarAttrValue(attr.DataType);
+      gains.push_back(GainOf(attr, ownName, pet.GetAttrValue(attr.DataType), next));
+    } else {
+      float own =
+          isLevel ? pet.GetNoInheritanceAttrData().GetAttr(attr.DataType) : pet.GetAttrValue(attr.DataType);
+      gains.push_back(GainOf(attr, ownName, own, std::nullopt));
+    }
+  }
+  isLevel ? AddGifts(pet, canRise, gains) : AddPlayerGains(pet, canRise, gains);
+  std::erase_if(gains, [](const PetGain& gain) { return gain.Name.empty(); });
+  return gains;
+}
+
+void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place, const PetData& pet) {
+  auto look = pet.GetPetShowCfg();
+  if (!look) return;
+  ShowFigure(
+      owner, figure, place,
+      {.Model = look->ModelID, .Scale = look->ModelScale, .At = {look->ShowPosXOffset, look->ModelPosYOffset}});
+}
+
+void ShowPetPicture(Handle<Image> picture, const PetData& pet) {
+  auto look = pet.GetPetShowCfg();
+  bool isPicture = look && look->ModelID == 0;
+  picture->SetActive(isPicture);
+  if (isPicture) UISpriteHelper::SetSprite(picture, look->CardIcon);
+}
+
+// --- levels given back
+
+void ResetPetLevelUI::RegisterEvent() {
+  AddUIEvent<&ResetPetLevelUI::OnClickCloseBtn>(IPetUI_Event::ResetPetLevelSucceed);
+}
+
+void ResetPetLevelUI::Init(const Ref<PetData>& pet) {
+  if (!pet) return;
+  m_pet = pet;
+  int32_t done = PetDataMgr::Instance().PetResetCnt;
+  int32_t free = PetDataMgr::PET_RESET_FREE_CNT();
+  m_isFree = done < free;
+  m_price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(PetDataMgr::PET_RESET_PRICE_ID(), done + 1);
+  m_textTips->SetText(G::R(21150108, pet->PetName, PetDataMgr::PET_RESET_RETURN_RADIO() * 100));
+  m_textReset->SetText(G::R(m_isFree ? 21170031 : 21170032));
+  m_textFree->SetText(G::R(21170033, std::max(free - done, 0), free));
+
+  Handle<PlantUpLvCostItem> cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
+  cost->Show(!m_isFree && m_price);
+  if (!m_isFree && m_price) {
+    cost->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
+                .Needed = m_price->CurrencyNum,
+                .InFull = true});
+  }
+  ShowRewards();
+}
+
+// A share of all that its levels have cost.
+void ResetPetLevelUI::ShowRewards() {
+  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  Dict<uint32_t, uint32_t> spent;  // by item
+  for (auto row : PetConfigMgr::Instance().GetPetLvUpAllCostCfg(static_cast<int32_t>(m_pet->PetLevel))) {
+    const ResDef::PetUpCost& cost = row->CostItem;
+    auto currency = cost.CurrencyType != 0 ? items.GetCurrencyTypeCfg(cost.CurrencyType) : nullptr;
+    if (cost.ItemID != 0) spent[cost.ItemID] += cost.ItemCnt;
+    if (currency) spent[currency->ItemId] += cost.CurrencyCnt;
+  }
+  List<std::pair<uint32_t, int32_t>> back;
+  for (const auto& [item, count] : spent) {
+    auto share = static_cast<int32_t>(PetDataMgr::PET_RESET_RETURN_RADIO() * static_cast<float>(count));
+    if (share > 0) back.push_back({item, share});
+  }
+  AdjustIconNum(m_rewards, back.Count(), m_tfRewards, m_itemReward);
+  for (size_t i = 0; i < m_rewards.size(); ++i) {
+    m_rewards[i]->InitItem(back[i].first, back[i].second, BootyItemType{});
+    m_rewards[i]->SetNumStr(Format("{0}", back[i].second));
+  }
+}
+
+void ResetPetLevelUI::OnClickResetBtn() {
+  if (!m_pet) return;
+  if (!m_isFree &&
+      (!m_price || !ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
+                                                     static_cast<uint32_t>(m_price->CurrencyNum), true)))
+    return;
+  PetNetMgr::Instance().PetResetReq(m_pet->PetId);
+}
+
+// --- a new pet
+
+void PetActiveUI::Init(uint32_t petID) {
+  Ref<PetData> pet = PetDataMgr::Instance().GetPetData(petID);
+  if (!pet) return Close();
+  auto quality = static_cast<int32_t>(pet->PetQuality);
+  std::string frame = UICommonCfg::GetPlantQualityImgNameJ(quality);
+  m_textName->SetText(pet->PetName);
+  m_imgQuality->SetActive(!frame.empty());
+  UISpriteHelper::SetSprite(m_imgQuality, frame);
+  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  CreateUIEffect(Eff_GET_PET_UI_APPEAR_BOOM, m_tfBurst);
+  ShowPetPicture(m_imgIcon, *pet);
+  auto look = pet->GetPetShowCfg();
+  if (!look) return;
+  ShowFigure(*this, m_model, m_tfModel,
+             {.Model = look->ModelID,
+              .Scale = look->ActiveUIScale,
+              .At = {look->ActiveUIPosXOffset, look->ActiveUIPosYOffset}});
+}
+
+// --- a new star
+
+void PetUpStarSucceedUI::Init(uint32_t petId) {
+  Ref<PetData> pet = PetDataMgr::Instance().GetPetData(petId);
+  if (!pet) return Close();
+  constexpr float kLands = 0.85f;
+  uint32_t star = pet->PetStar;
+  ShowStars(*this, m_oldStars, m_tfOldStars, star, StarRow::AtLeastOne);
+  ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
+  for (Handle<StarItem> each : m_newStars) each->CreatePetUpStarSuccessEffect({}, kLands);
+  CreateUIEffect(Eff_PET_UP_STAR_UI_APPEAR_BOOM, m_tfBurst);
+  ShowPetPicture(m_imgIcon, *pet);
+  ShowPetFigure(*this, m_model, m_tfModel, *pet);
+  ShowSkill(*pet);
+  ShowAttrs(*pet);
+}
+
+// The skill that the new star brings.
+void PetUpStarSucceedUI::ShowSkill(const PetData& pet) {
+  auto row = PetConfigMgr::Instance().GetPetSkillUnlockConfig(pet.PetId, pet.PetStar + 1);
+  auto build = row ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(row->BuildID)) : nullptr;
+  m_goSkill->SetActive(static_cast<bool>(build));
+  if (!build) return;
+  CreateWidget<SkillItem>(m_itemSkill)->Init(build, true, false, true);
+  m_textSkill->SetText(build->Name);
+  m_textSkillDesc->SetText(Format(build->Desc, build->DescVal));
+}
+
+namespace {
+AttrRowData StepOf(const PetGain& gain) {
+  float next = gain.Next.value_or(gain.Now);
+  if (gain.IsShare) {
+    return {.Icon = gain.Icon,
+            .Name = gain.Name,
+            .Value = G::R(21180035, gain.Now * 100),
+            .Next = G::R(21180036, next * 100, Format("+{0:F1}", (next - gain.Now) * 100))};
+  }
+  auto now = static_cast<int32_t>(gain.Now);
+  int32_t more = static_cast<int32_t>(next) - now;
+  auto text = [](int32_t number) { return TextConfigMgr::Numdispose(static_cast<uint64_t>(number)); };
+  return {.Icon = gain.Icon,
+          .Name = gain.Name,
+          .Value = text(now),
+          .Next = G::R(21180037, text(static_cast<int32_t>(next)),
+                       Format(more > 0 ? "+{0}" : "-{0}", std::abs(more)))};
+}
+}  // namespace
+
+void PetUpStarSucceedUI::ShowAttrs(PetData& pet) {
+  List<PetGain> gains = PetGains(pet, PET_UP_STAR, "");
+  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);
+  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(StepOf(gains[i]));
+}

@@ -1,0 +1,303 @@
+#include "features/plants/summons/box_page.h"
+
+#include "base/format.h"
+#include "client/audio/audio_sys.h"
+#include "config/rows/activity.h"
+#include "config/rows/build.h"
+#include "config/rows/plant_display.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/toggle.h"
+#include "features/plants/summons/draw_result.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/event/IADLogic.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IDrawCardUI.h"
+#include "game/event/IPlantUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/items/item_config_data.h"
+#include "game/player/items/item_helper.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/save/save_records.h"
+#include "game/summons/draw_card_data_mgr.h"
+#include "game/summons/draw_card_net_mgr.h"
+#include "game/tables/common_effect_id.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
+#include "ui/confirm/draw_plant_box_helper.h"
+#include "ui/effect/replay.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/plant_item/plant_item_style1.h"
+#include "ui/reward/get_reward_ui.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/countdown.h"
+#include "ui/window/open_window.h"
+#include "ui/window/ui_sys.h"
+
+static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_ONE_DRAW;
+static constexpr uint32_t kLikes = 30;  // the activity
+
+static constexpr int32_t kNormal = 1;  // a plant that is no hybrid
+
+static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
+
+// --- a box
+
+void DrawBoxPage::RegisterEvent() {
+  AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
+  AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
+  AddUIEvent<&DrawBoxPage::Mark>(IADLogic_Event::OnADDataChange);
+  AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
+  AddUIEvent<&DrawBoxPage::OnDrawCardRes>(IDrawCardUI_Event::OnDrawCardRes);
+  AddUIEvent<&DrawBoxPage::OnShown>(IDrawCardUI_Event::OnDrawCardShowAllClose);
+}
+void DrawBoxPage::OnCreate() {
+  m_draws = CreateWidget<DrawButtons>(m_itemDraws);
+  m_blessing = CreateWidget<BlessingSlot>(m_itemBlessing);
+  m_toggleSkipAnim->SetIsOnSilently(Skips());
+  ChooseBox();
+  DrawCardDataMgr::Instance().SetHasOpenUI(true);
+}
+void DrawBoxPage::OnDestroy() { EndDraw(); }
+
+void DrawBoxPage::OnUpdate() {
+  if (!std::exchange(m_isStale, false)) return;
+  if (m_boxID == 0) ChooseBox();
+  Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
+  auto record = Boxes().GetDrawCardPoolData(m_boxID);
+  if (box && record) ShowBox(*box, *record);
+}
+void DrawBoxPage::ChooseBox() {
+  using enum ResDef::DrawPanelType;
+  auto boxes = Boxes().GetUnlockBuyBoxCfgList(IsLimited() ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
+  if (boxes.empty()) return;
+  m_boxID = boxes[0]->BoxID;
+  m_draws->Init(m_boxID, false);
+  m_blessing->Init(m_boxID);
+}
+void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
+  constexpr int32_t kSureAfter = 20370005, kFree = 20370001, kWithAdverts = 2;
+  if (auto look = Boxes().GetDrawCardResourceCfgEntry(box.ResourceID)) {
+    ShowBackground(*look);
+    UISpriteHelper::SetSprite(m_imgBox, look->BoxIcon);
+  }
+  const auto ticket = static_cast<uint32_t>(box.TenCostItemID);
+  const auto goods = ItemConfigDataMgr::GetItemConfig(ticket);
+  UISpriteHelper::SetSprite(m_imgCurrency, goods ? goods->IconName() : "");
+  m_textOwnCurrency->SetText(Format("x{0}", ActorHelper::GetItemCountByItemId(ticket)));
+  m_textLeftTimes->SetText(G::R(kSureAfter, record.EnsureCnt));
+  m_draws->Refresh();  // a draw may have become free
+  const AdDataMgr& adverts = AdDataMgr::Instance();
+  m_btnADBuy->SetActive(box.BoxType == kWithAdverts && adverts.IsCanWatchAD(kAdvert));
+  const int32_t most = adverts.GetAdMaxWatchNum(kAdvert);
+  m_textADBuy->SetText(Format("{0}({1}/{2})", G::R(kFree), most - adverts.GetAdCanWatchNum(kAdvert), most));
+
+  const uint32_t freeAt = record.LastFreeTime + static_cast<uint32_t>(box.FreeRefreshInterval);
+  const bool isWaiting =
+      box.FreeRefreshInterval != 0 && TimeUtil::GetServerSeconds() < static_cast<int64_t>(freeAt);
+  Countdown::Show(m_textTime, isWaiting ? freeAt : 0, [self = Handle<DrawBoxPage>(this)](int32_t seconds) {
+    constexpr int32_t kFreeIn = 20370011;
+    if (seconds > 0) return G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
+    if (self) self->Mark();
+    return std::string();
+  });
+}
+
+void DrawBoxPage::ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) {
+  UISpriteHelper::SetSprite(m_imgBg, look.BoxBg);
+}
+
+bool& DrawBoxPage::Skips() const {
+  return IsLimited() ? DrawCardDataMgr::AutoSkipDrawCardAnimUp : DrawCardDataMgr::AutoSkipDrawCardAnim;
+}
+void DrawBoxPage::OnToggleSkipAnimChange(bool isOn) {
+  Skips() = isOn;
+  ClientSaveDataHelper::SetSettingValAndSave(
+      ClientSaveData::Instance().GetSaveData<SystemSaveData>(),
+      IsLimited() ? SystemSaveData::skipDrawUpAnim : SystemSaveData::skipDrawCardAnim, isOn);
+}
+void DrawBoxPage::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }
+void DrawBoxPage::OnClickChanceViewBtn() { OpenWindow("DrawPlantChancePreviewUI", {m_boxID}); }
+
+// --- a draw: the box opens, the cards are shown, then the rewards
+
+// Plants that the player can't use yet.
+static std::vector<int32_t> NewPlantsOf(const net::CSBuyPlantBoxRes& res) {
+  std::vector<int32_t> plants;
+  for (int32_t i = 0; CurPlayer() && i < res.BuyBoxPlantCount; ++i) {
+    const int32_t id = res.BuyBoxPlantList[i]->PlantID;
+    Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(id);
+    const bool isListed = std::find(plants.begin(), plants.end(), id) != plants.end();
+    if (plant && !plant->IsActive && !isListed) plants.push_back(id);
+  }
+  return plants;
+}
+
+void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
+  if (static_cast<int32_t>(res->BoxID) != m_boxID) return;
+  const bool isAgain = std::exchange(DrawPlantBoxHelper::IsReDraw, false);
+  const bool isRefused = res->Result->Ret != 0;
+  if (isAgain && (isRefused || !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
+  if (isRefused) return;
+  m_res = res;
+  m_newPlants = NewPlantsOf(*res);
+  m_rewards = ItemHelper::MergeTwoBootyList(m_rewards, res->BootyList);
+  DrawPlantBoxHelper::IsDrawing = true;
+  if (Skips()) return ShowCards();
+  Animate();
+}
+void DrawBoxPage::Animate() {
+  constexpr int32_t kSound = 245, kLimitedSound = 261, kShakes = 8;
+  constexpr float kShake = 0.16f, kLarge = 1.18f;
+  GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
+  GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
+  AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
+  AudioSys::GameMgr().FadeOutBgm();
+  Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);
+  Tween::Scale(m_goStage.Get(), {kLarge, kLarge, 1}, kShake)
+      .PingPong(kShakes)
+      .Unscaled()
+      .Done(Delegate<void()>::Of<&DrawBoxPage::ShowCards>(this))
+      .Start();
+}
+void DrawBoxPage::ShowCards() {
+  if (m_flash) m_flash->SetActive(false);
+  GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
+  AudioSys::GameMgr().FadeInBgm();
+  UISys::Mgr().ShowWindowAsync<DrawPlantDisplayAllUI>(
+      [this](Handle<DrawPlantDisplayAllUI> window) { window->InitUI(m_res, m_newPlants); }, true, false);
+}
+void DrawBoxPage::EndDraw() {
+  if (!std::exchange(m_res, nullptr)) return;
+  DrawPlantBoxHelper::IsDrawing = false;
+  AudioSys::GameMgr().FadeInBgm();
+}
+// Its new plants have been celebrated already.
+void DrawBoxPage::OnShown(int32_t boxID) {
+  if (boxID != m_boxID) return;
+  GameEvent::Get<IDrawCardUI>().SetTabActiveAction(true);
+  EndDraw();
+  Mark();
+  Ref<net::CSBootyAwardList> rewards = std::exchange(m_rewards, nullptr);
+  if (!rewards || rewards->AwardItemCnt == 0 || !CurPlayer()) return;
+  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
+      [&](Handle<GetRewardUI> window) { window->Init(rewards, false, false); });
+}
+
+// --- the box of some days
+
+// A picture of its own, and a figure above it. Without them it looks like any box.
+void DrawUpBoxPage::ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) {
+  DrawBoxPage::ShowBackground(look);
+  UISpriteHelper::SetSprite(m_imgBg, Format("up_bg{0}", look.ResourceID));
+  const std::string path = "UiSpineModel/UpBg/" + look.BoxBg;
+  if (std::exchange(m_figurePath, path) == path) return;
+  if (m_figure) m_figure->Destroy();
+  m_figure = CreateWidgetByResPath<UISpineWidget>(path, m_tfBgRoot);
+  PlayFigure();
+}
+void DrawUpBoxPage::PlayFigure() {
+  if (!m_figure) return;
+  m_figure->SetSpineAnimation("appear", false, true);
+  m_figure->SetSpineAnimationDelay("idle", true, false, m_figure->GetSpineAnimationDuration("appear"));
+}
+
+void DrawUpBoxPage::OnPageShowed(int32_t, int32_t) {
+  PlayFigure();
+  Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
+  auto sounds = box ? PlantConfigMgr::Instance().GetUpPoolAudioConfigByPoolID(box->ResourceID) : nullptr;
+  if (!sounds) return;
+  StopSounds();
+  m_music = AudioSys::GameMgr().PlayAudioEffect(sounds->UpPoolAudioID);
+  m_voice = AudioSys::GameMgr().PlayAudioEffect(sounds->UpPoolSpeakAudioID);
+}
+void DrawUpBoxPage::StopSounds() {
+  for (uint32_t sound : {m_music, m_voice}) AudioSys::GameMgr().StopAudioClip(sound);
+}
+void DrawUpBoxPage::OnDestroy() {
+  StopSounds();
+  DrawBoxPage::OnDestroy();
+}
+
+static std::string NameOf(uint32_t plantID) {
+  auto row = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(plantID));
+  return row ? row->Name : "";
+}
+void DrawUpBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
+  constexpr int32_t kSureAfter = 20710002, kPlants = 2;
+  DrawBoxPage::ShowBox(box, record);
+  Countdown::Show(m_textTime, record.ActivityEndTime, [](int32_t seconds) {
+    constexpr int32_t kOpenFor = 20710003, kOver = 20010156;
+    return seconds <= 0 ? G::R(kOver)
+                        : G::R(kOpenFor, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
+  });
+  auto pool = Boxes().GetUpBoxCfgByPoolID(box.UPPoolID);
+  m_goBox->SetActive(!pool);
+  if (!pool) return;
+  const auto& plants = pool->UPPlantCfgs;
+  m_textLeftTimes->SetText(
+      G::R(kSureAfter, record.UpEnsureCnt, NameOf(plants[0]->PlantID), NameOf(plants[1]->PlantID)));
+  AdjustIconNum(m_plants, kPlants, m_tfPlantInfoRoot, m_itemPlantInfo);
+  for (size_t i = 0; i < m_plants.size(); ++i) m_plants[i]->InitItem(*plants[i]);
+}
+
+// --- one of its plants
+
+void DrawUpPlantInfoItem::BindMemberProperty() {
+  m_like = CreateWidget<CommGiveLikeWidget>(m_itemGiveLike);
+  m_video = CreateWidget<VideoBtnItem>(m_itemVideo);
+  m_like->Init(Delegate<void()>::Of<&DrawUpPlantInfoItem::OnLike>(this));
+  BindClickEvent<&DrawUpPlantInfoItem::OnTap>(this);
+}
+void DrawUpPlantInfoItem::RegisterEvent() {
+  AddUIEvent<&DrawUpPlantInfoItem::RefreshLikes>(IDrawCardUI_Event::OnUpdateUpPoolLikeData);
+}
+void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
+  m_go->GetRect()->Anchored = {entry.DescPosX, entry.DescPosY};
+  const auto plantID = static_cast<int32_t>(entry.PlantID);
+  const bool isShown = std::exchange(m_plantID, plantID) == plantID;
+  RefreshLikes();
+  auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
+  if (!row || isShown) return;
+  m_goSpNode->SetActive(row->SPType != 0);
+  m_textPlantName->SetText(row->Name);
+  m_textPlantDesc->SetText(PlantUIHelper::GetPlantTagStr(*row));
+  UISpriteHelper::SetSprite(m_imgPlant, row->CardIcon);
+  const auto quality = static_cast<int32_t>(row->Quality);
+  UISpriteHelper::SetSprite(m_imgPlantQuality, UICommonCfg::GetPlantQualityImgNameJ(quality));
+  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  CreateUIEffect(UICommonCfg::GetQualityPZEffName(quality, static_cast<int32_t>(row->PlantType) != kNormal),
+                 m_tfEffPzNode);
+  m_video->InitPlantID(m_plantID);
+}
+void DrawUpPlantInfoItem::RefreshLikes() {
+  auto likes = Boxes().GetDbCSUpPoolLikeEntry(kLikes, m_plantID);
+  m_like->Show(static_cast<bool>(likes));
+  if (!likes) return;
+  const bool canLike = static_cast<int32_t>(likes->MineLikeCnt) < Boxes().MaxCanGiveLikeCnt;
+  m_like->SetLikeNum(static_cast<uint32_t>(likes->TotalLikeCnt));
+  m_like->SetGray(!canLike);
+  m_like->SetRedPointActive(canLike);
+}
+void DrawUpPlantInfoItem::OnLike() {
+  auto likes = Boxes().GetDbCSUpPoolLikeEntry(kLikes, m_plantID);
+  if (likes && static_cast<int32_t>(likes->MineLikeCnt) < Boxes().MaxCanGiveLikeCnt) {
+    DrawCardNetMgr::Instance().UpPoolGiveLikeReq(kLikes, static_cast<uint32_t>(m_plantID));
+  }
+}
+void DrawUpPlantInfoItem::OnTap(Handle<DrawUpPlantInfoItem>) {
+  auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
+  if (!row || !CurPlayer()) return;
+  Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(m_plantID);
+  if (static_cast<int32_t>(row->PlantType) == kNormal) {
+    GameEvent::Get<IPlantUI>().OnShowNormalDetailUI(plant);
+  } else {
+    GameEvent::Get<IPlantUI>().OnShowHybridDetailUI(plant);
+  }
+}

@@ -1,0 +1,80 @@
+// What has been drawn: cards that are turned over one after another, and each new or precious plant by itself.
+#pragma once
+
+#include "features/plants/summons/draw_buttons.h"
+#include "ui/reward/new_plants.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/ui_window_widget.h"
+
+namespace net {
+struct CSBuyBoxPlantEntry;
+struct CSBuyPlantBoxRes;
+}  // namespace net
+namespace ResDef {
+struct PlantConfig;
+}
+
+struct DrawPlantItem : Bound<DrawPlantItem, DrawPlantItemView, UIWindowWidget> {
+  void InitItem(const net::CSBuyBoxPlantEntry& drawn, bool isNew, bool isShownAlone);
+  void Appear(float delay, Delegate<void()> done);
+  void Flip(Delegate<void()> done);  // precious ones let the player wait
+
+  int32_t PlantID = 0;
+  bool IsShownAlone = false;
+
+ private:
+  void TurnOver();
+
+  int32_t m_quality = 0;
+  Handle<UIEffectGo> m_glow;
+  Delegate<void()> m_done;
+};
+
+struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+  // Again on an open window: the cards of the next draw.
+  void InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const std::vector<int32_t>& newPlants);
+  void OnClickReturnBtn();
+  void OnClickShareBtn();                   // inside a host app
+  bool IsOver() const { return m_isOver; }  // all cards lie face up
+
+ private:
+  void OnAppeared();
+  void FlipNext();  // the next one that is shown alone, then all others
+  void FlipRest();
+  void OnFlipped(int32_t plantID, bool isShownAlone);
+  void OnPlantClosed(int32_t plantID);
+
+  int32_t m_boxID = 0;
+  Handle<CurrencyDisplayBlock> m_purse;
+  Handle<DrawButtons> m_draws;
+  std::vector<Handle<DrawPlantItem>> m_cards;
+  std::vector<int32_t> m_alone;  // plants that are still to be shown by themselves
+  int32_t m_waiting = 0;         // cards that haven't appeared or turned over yet
+  bool m_isOver = false;
+};
+
+struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplayPlantUIView, UIWindow>,
+                                 ShowsNewPlants {
+  ModalType GetModalType() override { return ModalType::TransparentType; }
+  UIWindowType GetWindowType() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+  void InitUI(int32_t plantID);                                               // of a draw
+  void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) override;  // then come the rewards
+  void OnClickNextBtn();
+  void OnClickShareToGameClubBtn();
+
+ private:
+  bool ShowPlant(int32_t plantID);  // false for an unknown one
+
+  Ref<DrawPlantDisplayPlantParam> m_param;
+  size_t m_next = 0;
+  int32_t m_drawn = 0;  // the plant of a draw, which goes on when it has been seen
+  Handle<class UIActorWidget> m_model;
+  Handle<UIEffectGo> m_burst;
+  Handle<UIEffectGo> m_glow;
+};

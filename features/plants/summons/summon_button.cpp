@@ -1,0 +1,97 @@
+#include "features/plants/summons/summon_button.h"
+
+#include "config/rows/build.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IDrawCardUI.h"
+#include "game/event/IGuideLogicEvent.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/red_point/red_points.h"
+#include "game/summons/draw_card_data_mgr.h"
+#include "game/summons/nature_call.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/plant_box_config.h"
+#include "ui/main_button/main_buttons.h"
+
+using ResDef::DrawPanelType;
+using ResDef::FuncType;
+
+static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
+
+bool HasLimitedBox() {
+  return !Boxes().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP).empty() &&
+         FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX);
+}
+bool IsBoxRed() { return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
+bool IsLimitedBoxRed() {
+  constexpr int32_t kLikes = 30;
+  return HasLimitedBox() && (Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
+                             Boxes().CheckUpPoolGiveLikeCanShowRedPoint(kLikes));
+}
+
+namespace {
+// While there is a limited box it looks and reads like that one. The tutorial points at it when something waits.
+struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
+  void RegisterEvent() override {
+    MainLevelPageBtnBase::RegisterEvent();
+    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
+    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(ICommUI_Event::OnVisibleMainLevelPage);
+    AddUIEvent<&MainLvPageDrawCardBtn::OnPageHides>(ICommUI_Event::OnHideMainLevelPage);
+  }
+  void OnUpdate() override {
+    if (!std::exchange(m_isStale, false)) return;
+    InitIcon(false);
+    InitName();
+    TellGuide(m_go->Active() && IsRed(FType));
+  }
+  void OnDestroy() override {
+    TellGuide(false);
+    MainLevelPageBtnBase::OnDestroy();
+  }
+  void InitIcon(bool isNativeSize) override {
+    auto look = Look();
+    if (!look) return MainLevelPageBtnBase::InitIcon(isNativeSize);
+    m_imgIcon->SetActive(look->IconType == 0);
+    look->IconType == 0 ? SetIcon(look->EntranceIcon) : InitModel(look->ModlePath);
+  }
+  void InitName() override {
+    constexpr int32_t kSummon = 20370012;
+    auto look = Look();
+    SetName(look ? look->EntranceName : G::R(kSummon));
+  }
+  void OnClick() override {
+    GameEvent::Get<IGuideLogicEvent>().OnClickSummonBtn();
+    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(
+        HasLimitedBox() ? DrawCardUIPageType::UpBox : DrawCardUIPageType::NatureCall, 0);
+  }
+
+ private:
+  static Ref<net::CSBuyBoxResourceConfigEntry> Look() {
+    for (const DrawCardDataMgr::Box& box : Boxes().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP)) {
+      auto look = Boxes().GetDrawCardResourceCfgEntry(box->ResourceID);
+      if (look && !look->EntranceIcon.empty()) return look;
+    }
+    return nullptr;
+  }
+  void Mark() { m_isStale = true; }
+  void OnPageHides() { TellGuide(false); }
+  void TellGuide(bool isRed) {
+    GameEvent::Get<IGuideLogicEvent>().OnSummonRedPointStateChg(
+        isRed, Delegate<Handle<Node>()>::Fn(this, [this] { return Handle<Node>(m_imgIcon->GetNode()); }));
+  }
+
+  bool m_isStale = true;
+};
+}  // namespace
+
+void AddSummonButton() {
+  AddMainButton<MainLvPageDrawCardBtn>(FuncType::FUNC_TYPE_NATURE_CALL, {MainButtonPlace::LowerRight, 10});
+  AddRedPoint(
+      FuncType::FUNC_TYPE_NATURE_CALL,
+      [] { return IsBoxRed() || IsLimitedBoxRed() || NatureCallDataMgr::Instance().CheckHaveRed(); },
+      IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+      IDrawCardUI_Event::OnUpdateUpPoolLikeData, IDrawCardUI_Event::UpdateNatureCallData);
+}

@@ -1,0 +1,219 @@
+#include "config/rows/build.h"
+#include "config/rows/function.h"
+#include "config/rows/plant.h"
+#include "config/tables/test_tables.h"
+#include "core/singleton/game_parts.h"
+#include "engine/ui/text.h"
+#include "features/plants/summons/summon_button.h"
+#include "game/event/IDrawCardUI.h"
+#include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/summons/draw_card_data_mgr.h"
+#include "game/summons/draw_card_net_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
+#include "ui/confirm/draw_plant_box_helper.h"
+#include "ui/reward/new_plants.h"
+#include "ui/window/open_window.h"
+#include "ui/window/test_ui.h"
+
+void InGame_summons();
+
+namespace {
+constexpr int32_t kBox = 1, kDaisy = 101, kRose = 102, kUnknown = 999;
+
+struct SummonWindows : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n250\tBox\n251\tHatching\n");
+    tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\tName\n101\t1\t2\tDaisy\n102\t1\t5\tRose\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/plants/summons");
+    static const bool done = [] {
+      InGame_summons();
+      for (auto& [name, entry] : GameParts<IUiController>::All()) entry.Instance().RegUIMessage();
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+    DrawCardNetMgr::Instance().Init();
+    TellBox();
+  }
+  void TellBox() {
+    auto boxes = MakeRef<net::CSNotifyBuyBoxConfig>();
+    auto looks = MakeRef<net::CSNotifyBuyBoxResourceConfig>();
+    auto wishes = MakeRef<net::CSNotifyBuyBoxWishConfig>();
+    auto chances = MakeRef<net::CSNotifyBuyBoxChanceConfig>();
+    auto records = MakeRef<net::CSNotifyBuyBoxData>();
+    net::CSBuyBoxConfigEntry& box = *boxes->BoxList[boxes->BoxCnt++];
+    box.BoxID = box.ResourceID = box.WishPoolID = box.CardPoolID = kBox;
+    box.FreeRefreshInterval = 60;
+    looks->ResourceCnt = 1;
+    looks->ResourceList[0]->ResourceID = kBox;
+    looks->ResourceList[0]->DrawCardPanelType =
+        static_cast<int32_t>(ResDef::DrawPanelType::DRAW_PANEL_TYPE_COMMOD);
+    for (int32_t plant : {kDaisy, kRose}) {
+      net::CSBuyBoxWishEntry& wish = *wishes->WishList[static_cast<size_t>(wishes->WishCnt++)];
+      wish.WishPoolID = kBox;
+      wish.PlantID = plant;
+      net::CSBuyBoxChanceEntry& chance = *chances->BoxList[static_cast<size_t>(chances->BoxCnt++)];
+      chance.CardPoolID = kBox;
+      chance.CardPoolType = 1;
+      chance.ShowID = static_cast<uint32_t>(plant);
+      chance.ShowQuality = plant == kRose ? 5 : 2;
+    }
+    records->BuyBoxDataCount = 1;
+    records->BuyBoxDataList[0]->BoxID = kBox;
+    records->BuyBoxDataList[0]->BlessPlantData->BlessPlantID = kRose;
+    Server.Receive(looks);
+    Server.Receive(boxes);
+    Server.Receive(wishes);
+    Server.Receive(chances);
+    Server.Receive(records);
+  }
+  static void OpenHall() {
+    DrawCardDataMgr::AutoSkipDrawCardAnim = true;
+    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(DrawCardUIPageType::PlantBox, kBox);
+    Run(0.1f);
+  }
+  static void Draw(const std::vector<int32_t>& plants, int32_t refused = 0) {
+    auto res = MakeRef<net::CSBuyPlantBoxRes>();
+    res->Result->Ret = static_cast<decltype(res->Result->Ret)>(refused);
+    res->BoxID = kBox;
+    for (int32_t plant : plants) {
+      res->BuyBoxPlantList[static_cast<size_t>(res->BuyBoxPlantCount++)]->PlantID = plant;
+    }
+    GameEvent::Get<IDrawCardUI>().OnDrawCardRes(res);
+  }
+  static UIWindow* Open(std::string_view name) { return Mgr().GetUIWindowByType(name); }
+  static bool AreTurned() { return Open("DrawPlantDisplayAllUI")->m_go->FindBelow("m_goBtnRoot")->Active(); }
+  ScriptedConnection Server;
+};
+
+TEST_F(SummonWindows, HatchingHasNoTabBeforeItOpens) {
+  OpenHall();
+  Node* tabs = Open("DrawCardMainUI")->m_go->FindBelow("m_itemTab")->Parent();
+  EXPECT_EQ(tabs->Children().size(), 2u) << "the template, and the box";
+}
+
+TEST_F(SummonWindows, TheButtonSaysWhenADrawIsFreeAgain) {
+  TimeUtil::SetServerTime(1000, 0);
+  auto records = MakeRef<net::CSNotifyBuyBoxData>();
+  records->BuyBoxDataCount = 1;
+  records->BuyBoxDataList[0]->BoxID = kBox;
+  records->BuyBoxDataList[0]->IsFree = 1;
+  records->BuyBoxDataList[0]->LastFreeTime = 990;
+  Server.Receive(records);
+  OpenHall();
+  const Node* sign = Open("DrawCardMainUI")->m_go->FindBelow("m_goFree");
+  EXPECT_FALSE(sign->ActiveSelf());
+  TimeUtil::SetServerTime(1050, 0);
+  Run(0.2f);
+  EXPECT_TRUE(sign->ActiveSelf());
+}
+
+// The server goes on telling of likes, and nobody could give them.
+TEST_F(SummonWindows, LikesWaitOnlyWhileThereIsALimitedBox) {
+  auto likes = MakeRef<net::CSNotifyUpPoolLikeData>();
+  likes->ActType = 30;
+  likes->LikeCnt = 1;
+  likes->LikeList[0]->PlantID = kRose;
+  Server.Receive(likes);
+  EXPECT_TRUE(DrawCardDataMgr::Instance().CheckUpPoolGiveLikeCanShowRedPoint(30));
+  EXPECT_FALSE(IsLimitedBoxRed());
+}
+
+TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
+  OpenHall();
+  Draw({kRose, kUnknown, kDaisy, kRose});
+  for (const char* which : {"the roses, both at once", "the daisy"}) {
+    Run(2);
+    ASSERT_TRUE(Open("DrawPlantDisplayPlantUI")) << which;
+    EXPECT_FALSE(AreTurned());
+    Mgr().CloseWindow("DrawPlantDisplayPlantUI");
+  }
+  Run(2);
+  EXPECT_FALSE(Open("DrawPlantDisplayPlantUI"));
+  EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
+}
+
+// The cards of the first one still appear, or turn, or its plant is looked at.
+TEST_F(SummonWindows, TheSecondOfTwoDrawsAtOnceEnds) {
+  for (float between : {0.0f, 0.1f, 0.45f, 2.0f}) {
+    OpenHall();
+    Draw({kRose, kDaisy, kRose});
+    Run(between);
+    Draw({kRose, kRose});
+    for (int plants = 0; plants < 3 && !AreTurned(); ++plants) {
+      Run(2);
+      Mgr().CloseWindow("DrawPlantDisplayPlantUI");
+    }
+    EXPECT_TRUE(AreTurned()) << between;
+    Pointer::Tap(Vec2{20, 300});
+    Run(0.5f);
+    EXPECT_FALSE(Open("DrawPlantDisplayAllUI")) << "a tap beside the cards closes them";
+    Mgr().CloseWindow("DrawCardMainUI");
+  }
+}
+
+TEST_F(SummonWindows, RewardsThatComeMeanwhileDontStopADraw) {
+  OpenHall();
+  Draw({kDaisy});
+  Run(2);
+  auto rewards = MakeRef<DrawPlantDisplayPlantParam>();
+  rewards->awardList = MakeRef<net::CSBootyAwardList>();
+  rewards->newList = {kRose};
+  dynamic_cast<ShowsNewPlants*>(Open("DrawPlantDisplayPlantUI"))->ShowNewPlants(rewards);
+  Mgr().CloseWindow("DrawPlantDisplayPlantUI");
+  Run(1);
+  EXPECT_TRUE(AreTurned());
+}
+
+TEST_F(SummonWindows, AWatchedDrawEndsHoweverThePlayerLeavesIt) {
+  OpenHall();
+  Draw({kDaisy});
+  EXPECT_TRUE(DrawPlantBoxHelper::IsDrawing);
+  Mgr().CloseWindow("DrawPlantDisplayAllUI");
+  EXPECT_FALSE(DrawPlantBoxHelper::IsDrawing);
+  Draw({kDaisy});
+  Mgr().CloseWindow("DrawCardMainUI");
+  EXPECT_FALSE(DrawPlantBoxHelper::IsDrawing);
+}
+
+TEST_F(SummonWindows, ARefusedDrawShowsNothing) {
+  OpenHall();
+  Draw({}, 5);
+  EXPECT_FALSE(Open("DrawPlantDisplayAllUI"));
+  EXPECT_FALSE(DrawPlantBoxHelper::IsDrawing);
+}
+
+TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
+  auto tap = [](std::string_view part, size_t child = 0) {
+    Node* node = Open("DrawPlantBlessingUI")->m_go->FindBelow(part);
+    Pointer::Tap(child == 0 ? *node : *node->Children()[child]);
+  };
+  for (bool isOther : {false, true}) {
+    OpenWindow("DrawPlantBlessingUI", {kBox});
+    Run(0.5f);
+    if (isOther) tap("m_tfWishPoolContent", 1);
+    tap("m_btnConfirm");
+    auto asked = Server.Last<net::CSBuyBoxBlessPlantReq>();
+    ASSERT_EQ(static_cast<bool>(asked), isOther);
+    EXPECT_EQ(asked ? static_cast<int32_t>(asked->PlantID) : kDaisy, kDaisy);
+    EXPECT_FALSE(Open("DrawPlantBlessingUI"));
+  }
+}
+
+TEST_F(SummonWindows, TheBestQualityIsFirstAmongTheOdds) {
+  OpenWindow("DrawPlantChancePreviewUI", {kBox});
+  Run(0.1f);
+  const auto& groups = Open("DrawPlantChancePreviewUI")->m_go->FindBelow("m_tfGroups")->Children();
+  ASSERT_EQ(groups.size(), 2u) << "a row for each quality";
+  EXPECT_EQ(groups[0]->FindBelow("m_tfCards")->Children()[1]->FindBelow("m_textName")->Get<Text>()->GetText(),
+            "Rose");
+}
+}  // namespace

@@ -1,0 +1,55 @@
+// All that the player himself is worth in a battle.
+#include <array>
+
+#include "config/rows/fashion.h"
+#include "features/role/attributes/suit_pages.h"
+#include "game/player/attributes/actor_attributes.h"
+#include "game/player/current_player.h"
+#include "game/player/skins/fashion_info.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+constexpr int32_t kGuns = 2;                      // FashionType
+constexpr int16_t kAttackSpeed = 0, kRange = -1;  // of the gun, which says them in words
+
+constexpr std::array<int16_t, 25> kShown{1,  2,  kAttackSpeed, kRange, 3, 4,  13, 15, 18, 50, 51, 52, 53,
+                                         54, 55, 56,           60,     5, 61, 62, 63, 64, 65, 66, 93};
+
+// As the worn gun says it, else the common one.
+AttrRowData RowOfGun(int32_t what) {
+  const char* name = what == kAttackSpeed ? "攻速" : "射程";
+  AttrRowData row;
+  for (const Ref<FashionInfo>& gun : CurPlayer()->FashionData->GetFashionInfosByFashionType(kGuns, false, true)) {
+    const auto config = gun->FashionCfgData.FashionConfig;
+    if (!config || !(gun->IsWearing() || (gun->IsDefaultFashion() && row.Name.empty()))) continue;
+    for (const ResDef::PlantShowAttrData& shown : config->ShowAttrList) {
+      if (shown.ShowName != name) continue;
+      row = {.Icon = shown.ShowIcon, .Name = shown.ShowName, .Value = shown.ShowValue, .Title = shown.ShowName};
+      row.Description = G::R(what == kAttackSpeed ? 21006077 : 21006078);
+    }
+  }
+  return row;
+}
+}  // namespace
+
+struct ZhuJueAttrDetailUI : Bound<ZhuJueAttrDetailUI, ZhuJueAttrDetailUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnCreate() override {
+    if (!CurPlayer() || !CurPlayer()->AttrData) return;
+    std::vector<Handle<AttrRow>> rows;
+    AdjustIconNum(rows, static_cast<int32_t>(kShown.size()), m_tfRoleAttr, m_itemAttr);
+    for (size_t i = 0; i < kShown.size(); ++i) {
+      const int16_t attr = kShown[i];
+      AttrImpact impact{};
+      impact.DataType = attr;
+      impact.AddType = 1;
+      impact.Value = CurPlayer()->AttrData->GetValueByKey(attr);
+      rows[i]->Show(attr <= 0 ? RowOfGun(attr) : RowOf(impact, false));
+    }
+  }
+  void OnClickCloseBtn() { Close(); }
+};
+
+void InGame_attributes() { RegisterWindows<ZhuJueAttrDetailUI, AddAttrDetailMainUI, EquipJuexingSuitUI>(); }

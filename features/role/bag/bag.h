@@ -1,0 +1,96 @@
+// The bag: three tabs, six things in a row, and what can be done with many of them at once. It lies on the role
+// page.
+#pragma once
+
+#include "features/role/bag/bag_ui.h"
+#include "game/player/items/equip_data.h"
+#include "ui/item/com_item.h"
+#include "ui/item/icon_widget.h"
+#include "ui/tabs/switch_tab_item.h"
+#include "ui/window/ui_loop_list.h"
+
+struct EquipPageBagNodeItem
+    : Bound<EquipPageBagNodeItem, EquipPageBagNodeItemView, UIEventItem<EquipPageBagNodeItem>> {
+  void BindMemberProperty() override { m_comItem = CreateWidget<ComItem>(m_itemEquip); }
+  void Init(const Ref<ItemInfo>& item);
+  const Ref<ItemInfo>& Item() const { return m_item; }
+  void SetSelectState(bool isShown);  // gems alone show it
+  void ClearNewTag() { m_goNew->SetActive(false); }
+
+ private:
+  void ShowSeed();
+  void ShowGem();
+  void ShowGear();
+
+  Ref<ItemInfo> m_item;
+  Handle<ComItem> m_comItem;
+  Handle<IconFarmSeedIconComponent> m_seedIcon;
+};
+
+struct EquipPageBagNodeItemGroup : Bound<EquipPageBagNodeItemGroup, EquipPageBagNodeItemGroupView,
+                                         UILoopItemWidget<EquipPageBagNodeItemGroup>> {
+  static constexpr int32_t kItems = 6;
+  void BindMemberProperty() override { AdjustIconNum(m_bagItemList, kItems, m_hlayItems->GetNode(), m_itemSlot); }
+  Handle<EquipPageBagNodeItem> GetItem(int32_t i) const { return m_bagItemList[static_cast<size_t>(i)]; }
+
+ private:
+  std::vector<Handle<EquipPageBagNodeItem>> m_bagItemList;
+};
+
+// A place of the gear: gems for others are left out.
+struct EquipPageBagNodeDDItem
+    : Bound<EquipPageBagNodeDDItem, EquipPageBagNodeDDItemView, UIEventItem<EquipPageBagNodeDDItem>> {
+  void InitItem(ResDef::EquipPosDefine pos);
+  void UpdateSelectState(bool isSelect);
+
+  ResDef::EquipPosDefine CurPos{};
+};
+
+struct EquipPageBagNode : Bound<EquipPageBagNode, EquipPageBagNodeView, UIWindowWidget> {
+  using EquipPosDefine = ResDef::EquipPosDefine;
+
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  void ShowChooseTapTypeItems(EquipPageTabType tabType);
+  // What the list has above four and a half rows.
+  float GetScrollRectFitOffset() const;
+  void ClearSelection();
+  std::vector<Handle<EquipPageBagNodeItemGroup>> Rows() const { return m_loopListViewWidget->GetItemList(); }
+
+  void OnClickBackTitleTipBtn();
+  void OnClickFenjieBtn();
+  void OnClickOneKeyWearBtn();
+  void OnClickOneKeyComposeBtn();
+  void OnClickDropDownBtn() { ShowFilter(!m_goTitleNode->Active()); }
+  void OnClickCloseDDBtn() { ShowFilter(false); }
+
+ private:
+  void MarkStale() { m_isStale = true; }
+  // Some currencies lie among the materials. The rest stays as it is, with the marks of what is new.
+  void MarkMoney() { m_isStale |= m_curTabType == EquipPageTabType::Material; }
+  void AddTabs();
+  void AddFilter();
+  void ShowTabs();
+  void ShowTabRedPoints();
+  void ShowFilter(bool isShown);
+  void OnClickTab(Handle<SwitchTabItem> tab);
+  void OnClickFilter(Handle<EquipPageBagNodeDDItem> entry);
+  void OnClickItem(Handle<EquipPageBagNodeItem> slot);
+  void Select(uint32_t gid);
+  void OpenTip(const Ref<ItemInfo>& item);
+
+  Handle<UILoopListViewWidget<EquipPageBagNodeItemGroup>> m_loopListViewWidget;
+  std::vector<Handle<SwitchTabItem>> m_tabItems;
+  std::vector<Handle<EquipPageBagNodeDDItem>> m_ddItemList;
+  EquipPageTabType m_curTabType = EquipPageTabType::Material;
+  EquipPosDefine m_curSelectPos{};
+  uint32_t m_curSelectGid = 0;  // 0: none
+  float m_listHeight = 0;       // less than the node's, above the buttons
+  bool m_isStale = false;
+};
+
+// Whether a tab asks for attention. One that the player has looked at doesn't.
+bool HasNewsInTab(EquipPageTabType tab);

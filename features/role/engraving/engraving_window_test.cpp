@@ -1,0 +1,64 @@
+#include "config/rows/element.h"
+#include "config/tables/test_tables.h"
+#include "features/role/engraving/engraving_windows.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "proto/realm.h"
+#include "ui/window/open_window.h"
+#include "ui/window/test_ui.h"
+
+void InGame_engraving();
+
+namespace {
+struct EngravingWindowTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::ElementEngraveConfig>("EngraveID\tEngraveName\tMagicType\n1\tFire\t4\n2\tWater\t3\n");
+    tables.Add<ResDef::ElementEngraveLevelConfig>(
+        "EngraveID\tEngraveLv\tBattleMax\n1\t1\t1\n1\t2\t9\n2\t1\t1\n2\t2\t20\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/role/engraving");
+    static const bool done = (InGame_engraving(), true);
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+    KeYinNetMgr::Instance().Init();
+  }
+  void Tell(std::initializer_list<int32_t> order, int32_t slots) {
+    auto told = MakeRef<net::CSNotifyElementEngraveData>();
+    for (int32_t id : order) {
+      net::CSElementEngraveEntry& entry = *told->List[static_cast<size_t>(told->Count++)];
+      entry.EngraveID = id;
+      entry.Level = 1;
+      entry.BattleCnt = slots;
+    }
+    Server.Receive(told);
+    Run(0.1f);
+  }
+  static Node* Find(std::string_view name) { return Mgr().GetWindow<ElementEngraveUI>()->m_go->FindBelow(name); }
+  int32_t Raised() {
+    Pointer::Tap(*Find("m_btnUpLevel"));
+    return Server.Last<net::CSElementEngraveUpLevelReq>()->EngraveID;
+  }
+  static int64_t ShownSlots() {
+    const auto& slots = Find("m_tfPlants")->Children();
+    return std::count_if(slots.begin(), slots.end(), [](const Node* slot) { return slot->Active(); });
+  }
+  ScriptedConnection Server;
+};
+
+TEST_F(EngravingWindowTest, TheSelectedOneStaysSelectedInAnyOrder) {
+  OpenFullWindow("ElementEngraveUI");
+  Tell({1, 2}, 1);
+  EXPECT_EQ(Raised(), 1);
+  Pointer::Tap(*Find("Pos2"));
+  Tell({2, 1}, 1);
+  EXPECT_EQ(Raised(), 2);
+  EXPECT_EQ(ShownSlots(), 2) << "one more would come with a level";
+  Tell({2, 1}, 0);
+  EXPECT_EQ(ShownSlots(), 2) << "its first slot is open, though nobody has used it";
+  Tell({2, 1}, 10);
+  EXPECT_EQ(ShownSlots(), 10) << "there are never more";
+}
+}  // namespace

@@ -1,0 +1,183 @@
+// The pages of the forge: levels, quality, stones, stars, and what is broken down.
+#pragma once
+
+#include "features/role/gear/forge.h"
+#include "game/player/attributes/actor_attributes.h"
+#include "ui/attr/attr_row.h"
+#include "ui/item/cost_item.h"
+#include "ui/item/reward_item.h"
+#include "ui/plant_item/plant_cells.h"
+#include "ui/plant_item/star_item.h"
+#include "ui/tabs/child_page_base.h"
+#include "ui/window/ui_loop_list.h"
+
+namespace ResDef {
+struct EquipReforgeConfig;
+struct EquipUpStarCostItemCfg;
+struct ResAttrImpactData;
+}  // namespace ResDef
+
+// A value now, and after the next step.
+struct AttrStep {
+  float Now = 0, Next = 0;
+  bool HasNext = false;
+  bool HasSign = false;  // it comes on top of something
+  bool IsPercent = false;
+};
+AttrRowData StepRow(std::string icon, std::string name, const AttrStep& step);
+// In percent, too, if that attribute is shown so. Empty for an unknown one.
+AttrRowData StepRow(int32_t attr, AttrStep step);
+// The smith strikes for a level ("Qianghua") or for more ("Shengjie").
+void Strike(const char* what);
+
+// They read the piece anew whenever something changes, once a frame.
+struct ForgePage : ChildPageBase {
+  void RegisterEvent() override;
+  void OnUpdate() override;
+  void OnPageShowed(int32_t, int32_t) override { Refresh(); }
+  void RefreshCurrentChildPage() override { Refresh(); }
+
+ protected:
+  using Steps = std::vector<AttrRowData>;
+  virtual void ShowPiece() = 0;  // only with a piece
+
+  const Ref<ItemInfo>& Piece() const { return m_piece; }
+  // A row for each attribute of `shown`; its values by its place in both lists.
+  using Impacts = List<ResDef::ResAttrImpactData>;
+  static Steps StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext, bool hasSign);
+  void ShowRows(std::vector<Handle<AttrRow>>& rows, Handle<Node> place, Item<AttrRowView> row, const Steps& steps);
+
+ private:
+  void Refresh();
+  void Mark() { m_isStale = true; }
+
+  Ref<ItemInfo> m_piece;
+  bool m_isStale = false;
+};
+
+struct EquipLvUpUI : Bound<EquipLvUpUI, EquipLvUpUIView, ForgePage> {
+  void BindMemberProperty() override;
+  void OnClickLvUpBtn() { Raise(false); }
+  void OnClickLvUpTenBtn() { Raise(true); }
+
+ private:
+  void ShowPiece() override;
+  void Raise(bool isTen);
+
+  Handle<PlantUpLvCostItem> m_money, m_goods;
+  std::vector<Handle<AttrRow>> m_rows;
+};
+
+struct EquipUpQualityUI : Bound<EquipUpQualityUI, EquipUpQualityUIView, ForgePage> {
+  void BindMemberProperty() override;
+  void OnClickUpQaBtn();
+  void OnClickSuitBtn();
+
+ private:
+  void ShowPiece() override;
+  void ShowBase(bool hasNext);
+  void ShowExtras(bool hasNext);
+
+  Handle<PlantUpLvCostItem> m_cost;
+  std::vector<Handle<AttrRow>> m_base, m_extras;
+};
+
+// What a try to wake a piece may be paid with.
+struct EquipWakeUpMaterialItem
+    : Bound<EquipWakeUpMaterialItem, EquipWakeUpMaterialItemView, UIEventItem<EquipWakeUpMaterialItem>> {
+  void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+  void Init(const ResDef::EquipUpStarCostItemCfg& material, bool isSelected);
+
+ private:
+  Handle<RewardItem> m_reward;
+};
+
+struct EquipAwakenUI : Bound<EquipAwakenUI, EquipAwakenUIView, ForgePage> {
+  void OnClickUpStarBtn() { Wake(false); }
+  void OnClickUpStarAutoBtn() { Wake(true); }
+  void OnClickSuitBtn();
+
+ private:
+  void ShowPiece() override;
+  void ShowAttrs();
+  void ShowSuit();
+  void ShowWishes();
+  void ShowMaterials();
+  void OnClickMaterial(Handle<EquipWakeUpMaterialItem> material);
+  void Wake(bool isAuto);
+
+  uint32_t m_material = 0;  // the chosen one; it stays for the next piece
+  std::vector<Handle<StarItem>> m_stars;
+  std::vector<Handle<AttrRow>> m_rows;
+  std::vector<Handle<EquipWakeUpMaterialItem>> m_materials;
+};
+
+// A hole of the piece, with the stone in it or a way to set one.
+struct EquipGemSettingSlotItem : Bound<EquipGemSettingSlotItem, EquipGemSettingSlotItemView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  void InitData(uint32_t piece, uint32_t hole, uint32_t stone, int32_t kind);
+  void OnClickAddBtn();
+  void OnClickRemoveBtn();
+  void OnClickUpLevelBtn();
+
+ private:
+  void ShowStone();
+
+  uint32_t m_piece = 0, m_hole = 0, m_stone = 0;
+  int32_t m_kind = 0;
+  Handle<RewardItem> m_reward;
+  Handle<CostItem> m_cost;
+};
+
+struct EquipGemSettingUI : Bound<EquipGemSettingUI, EquipGemSettingUIView, ForgePage> {
+  void OnClickComposeBtn();
+
+ private:
+  void ShowPiece() override;
+  std::vector<Handle<EquipGemSettingSlotItem>> m_holes;
+};
+
+// --- breaking down (break_down_page.cpp)
+
+struct DecomposeEquipItemGroup
+    : Bound<DecomposeEquipItemGroup, DecomposeEquipItemGroupView, UILoopItemWidget<DecomposeEquipItemGroup>> {
+  static constexpr size_t kPieces = 6;
+  void BindMemberProperty() override { AdjustIconNum(m_pieces, kPieces, m_tfPieces, m_itemPiece); }
+  Handle<SlotEquipItem> GetItem(int32_t i) const { return m_pieces[static_cast<size_t>(i)]; }
+
+ private:
+  std::vector<Handle<SlotEquipItem>> m_pieces;
+};
+
+struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChildView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnClickDisassembleBtn();
+
+ private:
+  using Items = List<Ref<ItemInfo>>;
+
+  void FillFilters();
+  void ShowFilters();
+  void OnFilter(int32_t);
+  void SelectByFilters();
+
+  void MarkBag() { m_isStale = true; }
+  void OnBrokenDown();
+  void ReadBag();  // what is still there stays selected
+  void ShowList();
+  void ShowGains();
+
+  void OnClickPiece(Handle<SlotEquipItem> slot);
+  void Select(Ref<ItemInfo> piece);
+  void BreakDown();
+
+  Items m_all;
+  Dict<uint32_t, Ref<ItemInfo>> m_selected;  // in the order of their choice
+  int64_t m_plainGain = 0;                   // what counts for the limit of the day
+  Handle<UILoopListViewWidget<DecomposeEquipItemGroup>> m_list;
+  std::vector<Handle<RewardItem>> m_gains;
+  bool m_isStale = false;
+};

@@ -1,0 +1,17 @@
+// What the gun's levels give and its skills do, as the page and the windows beside it show it.
+#pragma once
+
+#include "base/format.h"
+#include "features/role/guns/gun_windows.h"
+
+namespace ResDef {
+struct BuildConfig;
+}
+
+// Empty for a level without a row.
+List<AttrRowData> AttributesOf(int32_t gunLevel);
+void ShowAttributes(UIWindowBase& owner, std::vector<Handle<AttrRow>>& rows, Handle<Node> place,
+                    Item<AttrRowView> row, const List<AttrRowData>& attributes);
+
+Ptr<const ResDef::BuildConfig> BuildOf(Ptr<const ResDef::GunSkillConfig> skill);  // may be none
+std::string TextOf(const ResDef::BuildConfig& build);

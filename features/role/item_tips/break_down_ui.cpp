@@ -1,0 +1,66 @@
+// Asks whether surplus items shall be broken down.
+#include "config/rows/goods.h"
+#include "features/role/item_tips/item_tips.h"
+#include "game/event/IEquipUI.h"
+#include "game/player/items/equip_net_mgr.h"
+#include "game/player/items/item_info.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/item/booty_helper.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+// What one piece becomes; none when it leaves nothing.
+Ref<BootyBaseShowData> ReturnOf(const ResDef::GoodsConfig& goods) {
+  if (goods.DecomposeMoneyType != 0) {
+    auto money = BootyHelper::GetCurrencyBaseShowData(static_cast<ResDef::CurrencyType>(goods.DecomposeMoneyType));
+    money->Num = static_cast<int32_t>(goods.DecomposeMoneyCnt);
+    return money;
+  }
+  if (goods.DecomposeItemID == 0) return nullptr;
+  return BootyHelper::GetBaseShowData(goods.DecomposeItemID, static_cast<int32_t>(goods.DecomposeItemCnt),
+                                      BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+}
+}  // namespace
+
+void ItemDecomposeConfirmUI::Ask(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
+                                 int32_t question) {
+  if (!goodsCfg || !goodsInfo) return;
+  UISys::Mgr().ShowWindowAsync<ItemDecomposeConfirmUI>(
+      [&](Handle<ItemDecomposeConfirmUI> window) { window->InitUI(goodsCfg, goodsInfo, question); });
+}
+
+void ItemDecomposeConfirmUI::BindMemberProperty() {
+  m_rewardItemLeft = CreateWidgetByType<RewardItem>(m_tfSrcItem);
+  m_rewardItemRight = CreateWidgetByType<RewardItem>(m_tfTargetItem);
+}
+void ItemDecomposeConfirmUI::RegisterEvent() {
+  AddUIEvent<&ItemDecomposeConfirmUI::OnClickCloseBtn>(IEquipUI_Event::OnEquipDecomposeSuccess);
+}
+
+void ItemDecomposeConfirmUI::InitUI(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
+                                    int32_t question) {
+  if (!goodsCfg || !goodsInfo) return;
+  m_goodsInfo = goodsInfo;
+  const uint32_t count = goodsInfo->ItemNum();
+  m_rewardItemLeft->InitItem(goodsCfg->ItemID, static_cast<int32_t>(count), BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  m_rewardItemLeft->SetNumStr(NumberText(count));
+
+  const Ref<BootyBaseShowData> back = ReturnOf(*goodsCfg);
+  const uint64_t total = back ? static_cast<uint64_t>(back->Num) * count : 0;
+  m_rewardItemRight->Show(static_cast<bool>(back));
+  if (back) {
+    back->Num = static_cast<int32_t>(total);
+    m_rewardItemRight->InitItem(back);
+    m_rewardItemRight->SetNumStr(TextConfigMgr::Numdispose(total));
+  }
+  m_textDesc->SetText(G::R(question, count,
+                           UICommonCfg::GetQualityColorDesc(goodsCfg->NameTextId, goodsCfg->Quality),
+                           TextConfigMgr::Numdispose(total), back ? back->ItemName : ""));
+}
+
+// It closes when the server has done it.
+void ItemDecomposeConfirmUI::OnClickConfirmBtn() {
+  if (!m_goodsInfo) return;
+  EquipNetMgr::Instance().ItemDecomposeReq(static_cast<int32_t>(m_goodsInfo->ItemNum()), m_goodsInfo->ItemGID());
+}

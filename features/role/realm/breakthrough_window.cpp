@@ -1,0 +1,45 @@
+#include "config/rows/param.h"
+#include "config/rows/realm.h"
+#include "core/service/upcalls.h"
+#include "features/role/realm/practice_pages.h"
+#include "game/player/current_player.h"
+#include "game/tables/jing_jie_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+
+void ShowRealmFigure(UIActorWidget& figure, FuncIdDef man, FuncIdDef woman, std::string_view clip) {
+  if (!CurPlayer()) return;
+  const bool isMan =
+      static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType) == ResDef::RoleBodyType::ROLE_BODY_MALE;
+  figure.UpdateModel(static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(isMan ? man : woman)));
+  figure.PlayAnimation(clip, true);
+}
+
+void JingJieBreakSuccessUI::Init() {
+  constexpr int32_t kSound = 259;
+  const JingJieState& now = JingJieSysDataMgr::Instance().JingJieData;
+  m_oldLv = now.IsAtBreakthrough() ? now.Level : now.Level - 1;  // the new level may have been told already
+  ShowRealmFigure(*CreateWidgetByType<UIActorWidget>(m_goModel), FuncIdDef::JingJieNanBreakModelID,
+                  FuncIdDef::JingJieNvBreakModelID, Format("idle{0}", std::clamp<int32_t>(now.StateId, 1, 5)));
+  Upcall<IUiUpcalls>().PlaySound(kSound);
+  const float alone = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::JingJieBreakAnimTime);
+  GameTimerMgr::Instance().DestroyTimer(m_timer);
+  m_timer = GameTimerMgr::Instance().CreateOnceTimer(
+      "JingJieBreakSuccessAnim", alone, GameTimerAction::Of<&JingJieBreakSuccessUI::ShowChange>(this));
+}
+void JingJieBreakSuccessUI::OnDestroy() {
+  GameTimerMgr::Instance().DestroyTimer(m_timer);
+  Celebration::OnDestroy();
+}
+
+void JingJieBreakSuccessUI::ShowChange() {
+  constexpr uint32_t kTitle = 185, kOld = 186, kNew = 187;
+  m_goTopCanvas->SetActive(true);
+  CreateUIEffect(kTitle, m_tfEffTitle);
+  CreateUIEffect(kOld, m_tfEffLvDown);
+  CreateUIEffect(kNew, m_tfEffLvUp);
+  auto stateOf = [](uint32_t level) {
+    auto row = JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
+    return row ? BeforeAfter::State{row->Name, row->Attr} : BeforeAfter::State{};
+  };
+  CreateWidget<BeforeAfter>(m_itemChange)->Reveal(stateOf(m_oldLv), stateOf(m_oldLv + 1));
+}

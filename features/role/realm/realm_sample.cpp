@@ -1,0 +1,62 @@
+#include "features/role/realm/find_talent.h"
+#include "features/role/realm/practice_pages.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/realm/dan_yao_data_mgr.h"
+#include "game/realm/dan_yao_net_mgr.h"
+#include "game/realm/jing_jie_sys_net_mgr.h"
+#include "program/window_samples.h"
+
+namespace {
+bool Open(SamplePlayer& player, uint32_t page) {
+  UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType::JingJie, page, 0);
+  return player.Until([] { return Walker::IsOpen("JingJieUI"); });
+}
+const std::string kPage = "JingJieUI/m_rectContainer/Case/m_tfPageRoot/";
+constexpr uint32_t kPractice = 1, kPills = 2, kTalents = 3, kAwakening = 4;
+
+bool Give(SamplePlayer& player) {
+  for (const char* gift :
+       {"addmoney 10 500", "addmoney 2 9000", "additem 3711 4", "additem 3712 20", "additem 3701 2"}) {
+    QexUtil::ExcuteGM(gift);
+  }
+  return player.Until([] { return CurPlayer()->GetItemCountByItemId(3701) > 0; });
+}
+
+const WindowSample kSamples[] = {
+    {"JingJieUI/practice",
+     [](SamplePlayer& player) {
+       if (!Give(player) || !Open(player, kPractice)) return false;
+       JingJieSysNetMgr::Instance().SendJingJiePracticeReq(10);
+       return player.Until([] { return JingJieSysDataMgr::Instance().JingJieData.Exp > 0; });
+     }},
+    {"JingJieUI/pills",
+     [](SamplePlayer& player) {
+       if (!Give(player)) return false;
+       DanYaoNetMgr::Instance().DanYaoUseItemReq(3711, 3);
+       DanYaoNetMgr::Instance().DanYaoUseItemReq(3712, 20);
+       return Open(player, kPills) &&
+              player.Until([] { return DanYaoDataMgr::Instance().GetDanYaoUseCnt(3712) > 0; });
+     }},
+    {"JingJieBreakSuccessUI",
+     [](SamplePlayer& player) {
+       JingJieBreakSuccessUI::Celebrate([](JingJieBreakSuccessUI& window) { window.Init(); });
+       return player.Until([] { return false; }, 2) || Walker::IsOpen("JingJieBreakSuccessUI");
+     }},
+    {"JingJieUI/talents", [](SamplePlayer& player) { return Open(player, kTalents); }},
+    {"JingJieUI/awakening", [](SamplePlayer& player) { return Open(player, kAwakening); }},
+    {"TalentLevelUpTipsUI",
+     [](SamplePlayer& player) {
+       return Open(player, kTalents) && player.Until([] { return FindTalent(5); }) && player.Tap(*FindTalent(5));
+     }},
+    {"TalentAttributeInfoUI",
+     [](SamplePlayer& player) {
+       return Open(player, kTalents) && player.Tap(kPage + "CharacterTalentUI/m_btnAttr");
+     }},
+    {"AwakeGobalAttrUI",
+     [](SamplePlayer& player) {
+       return Open(player, kAwakening) && player.Tap(kPage + "AttrAwakeUI/m_btnGobalAttr");
+     }},
+};
+}  // namespace

@@ -1,0 +1,114 @@
+// Windows about all runes together.
+#pragma once
+
+#include "config/tables/row_list.h"
+#include "features/role/runes/element_tabs.h"
+#include "features/role/runes/rune_bag.h"
+#include "features/role/runes/rune_collection_ui.h"
+#include "ui/attr/attr_row.h"
+#include "ui/attr/text_row.h"
+#include "ui/item/compose_choice.h"
+#include "ui/window/ui_window.h"
+
+namespace net {
+enum class ComposeFuWenType : int32_t;
+}
+namespace ResDef {
+enum class CurrencyType : int32_t;
+struct FuWenResonanceConfig;
+}  // namespace ResDef
+
+// What the runes in the slots give. It counts anew whenever the player comes back to it.
+struct FuWenPropertyUI : Bound<FuWenPropertyUI, FuWenPropertyUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnVisible() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  std::vector<Handle<AttrRow>> m_rows;
+  std::vector<Handle<TextRow>> m_effects;
+};
+
+struct RuneSums {
+  List<AttrRowData> Attributes;
+  List<std::string> Effects;
+};
+RuneSums SumOfRunes(const RowList<ResDef::FuWenBaseConfig>& runes);
+
+struct FuWenResonanceUI : Bound<FuWenResonanceUI, FuWenResonanceUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override { Refresh(); }
+  void OnClickCloseBtn() { Close(); }
+  void OnClickCurrencyBtn();
+  void OnClickActiveBtn();
+
+ private:
+  using Rows = std::vector<Handle<AttrRow>>;
+  void Refresh();
+  void RefreshCost();
+  void ShowAttributes(Ptr<const ResDef::FuWenResonanceConfig> row, Handle<Node> place, Rows& rows);
+
+  Rows m_now;
+  Rows m_next;
+};
+
+struct FuWenTuJianItem : Bound<FuWenTuJianItem, FuWenTuJianItemView, UIEventItem<FuWenTuJianItem>> {
+  void BindMemberProperty() override;
+  void Refresh(Ptr<const ResDef::FuWenBaseConfig> rune);
+
+ private:
+  void OnTap(Handle<FuWenTuJianItem>);
+
+  uint32_t m_rune = 0;
+  Handle<RewardItem> m_icon;
+};
+struct FuWenTuJianItemGroup
+    : Bound<FuWenTuJianItemGroup, FuWenTuJianItemGroupView, UILoopItemWidget<FuWenTuJianItemGroup>> {
+  static constexpr int32_t kColumns = 2;
+  void BindMemberProperty() override { AdjustIconNum(m_items, kColumns, m_tfItemParent, m_itemFuWen); }
+  Handle<FuWenTuJianItem> GetItem(int32_t i) const { return m_items[static_cast<size_t>(i)]; }
+
+ private:
+  std::vector<Handle<FuWenTuJianItem>> m_items;
+};
+struct FuWenTuJianUI : Bound<FuWenTuJianUI, FuWenTuJianUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void RefreshPage(uint32_t page);
+
+  uint32_t m_curPage = 0;
+  Handle<RuneElementTabs> m_tabs;
+  Handle<UILoopListViewWidget<FuWenTuJianItemGroup>> m_list;
+};
+
+// Many runes composed at once, normal ones or cores, and the bag.
+struct FuWenOneClickComUI : Bound<FuWenOneClickComUI, FuWenOneClickComUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void ShowTab(net::ComposeFuWenType tab);
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void OnTab(Handle<SwitchTabItem> tab) { ShowTab(tab->EventParam1<net::ComposeFuWenType>()); }
+  void OnPickRune(const Ref<ItemInfo>& rune);
+  void MakeChoice();
+  void OnChoose();
+  void OnCompose();
+  void Mark() { m_isStale = true; }
+  void RefreshUI();
+  void RefreshCompose();
+
+  net::ComposeFuWenType m_tab{};
+  bool m_isStale = false;
+  List<RunePortion> m_picked;
+  std::vector<Handle<SwitchTabItem>> m_tabs;
+  Handle<ComposeChoice> m_choice;
+  Handle<RuneBrowser> m_runes;
+};

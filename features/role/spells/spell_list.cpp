@@ -1,0 +1,109 @@
+// The window of all spells, with a page for battles and one for learning.
+#include <algorithm>
+
+#include "config/rows/function.h"
+#include "config/rows/player_level.h"
+#include "features/role/spells/spell_windows.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IAoShuUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
+#include "game/tables/ao_shu_cfg_mgr.h"
+#include "game/text/tips.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/window/show_grid.h"
+#include "ui/window/window_classes.h"
+
+using ResDef::FuncType;
+
+namespace {
+constexpr size_t kInRow = 4;
+AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
+}  // namespace
+
+// --- pages
+
+void SpellPage::RegisterEvent() {
+  AddUIEvent<&SpellPage::Mark>(IAoShuUI_Event::OnAoShuDataUpdate);
+  AddUIEvent<&SpellPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+}
+void SpellPage::OnUpdate() {
+  if (std::exchange(m_isStale, false)) RefreshUI();
+}
+
+void AoShuEmbattlePage::RefreshUI() {
+  const auto& slots = AoShuTables().GetAllAoShuSlotCfgs();
+  AdjustIconNum(m_slots, static_cast<int32_t>(slots.size()), m_tfSelectNode, m_itemAoShu);
+  for (size_t i = 0; i < m_slots.size(); ++i) m_slots[i]->Init(slots[i]);
+
+  Rows spells = AoShuTables().GetUnLockAoShuBaseConfigByIds(Mine().GetAllUnLockAoShuEntryIDs());
+  std::stable_sort(spells.begin(), spells.end(),
+                   [](auto a, auto b) { return Mine().SortEmbattlePageAoShu(a, b); });
+  m_goEmpty->SetActive(spells.empty());
+  ShowGrid(*m_list, std::move(spells), kInRow, &AoShuItemGroup::GetItem,
+           [this](AoShuItemWidget& item, AoShuItemWidget::Row spell) {
+             item.Init(spell, false, false, true);
+             item.BindClickEvent<&AoShuEmbattlePage::InstallAoShu>(this);
+           });
+}
+// Into the first free slot, or out of its own.
+void AoShuEmbattlePage::InstallAoShu(Handle<AoShuItemWidget> item) {
+  constexpr int32_t kNoSlot = 20741009;
+  const uint32_t spell = item->AoShuId();
+  if (const uint32_t slot = Mine().GetEmbattleAoShuSlotId(spell))
+    return AoShuNetMgr::Instance().UnInstallAoShuReq(static_cast<uint8_t>(slot));
+  const uint32_t slot = Mine().GetCanEmbattleSlotId();
+  if (slot == 0) return ShowTip(kNoSlot);
+  AoShuNetMgr::Instance().InstallAoShuReq(spell, static_cast<uint8_t>(slot));
+}
+
+void AoShuTuJianPage::RefreshUI() {
+  Rows spells = Mine().GetCanShowAoShuCfgs();
+  std::stable_sort(spells.begin(), spells.end(), [](auto a, auto b) { return Mine().SortTuJianAoShu(a, b); });
+  ShowGrid(*m_list, std::move(spells), kInRow, &AoShuItemGroup::GetItem,
+           [](AoShuItemWidget& item, AoShuItemWidget::Row spell) { item.Init(spell, true, false, true); });
+}
+
+// --- the window
+
+void AoShuMainUI::RegisterEvent() {
+  AddUIEvent<&AoShuMainUI::MarkRed>(IAoShuUI_Event::OnAoShuDataUpdate);
+  AddUIEvent<&AoShuMainUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&AoShuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
+}
+void AoShuMainUI::OnCreate() {
+  SetFit(m_rectContent, true);
+  CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
+  m_pages = MakeRef<SwitchPageMgr>(m_rectTabContent, m_tfPageNode, this);
+  m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&AoShuMainUI::OnSwitchPage>(this));
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_AO_SHU)) return;
+  AddPage<AoShuEmbattlePage>(Embattle);
+  AddPage<AoShuTuJianPage>(TuJian);
+}
+template <class Page>
+void AoShuMainUI::AddPage(AoShuMainUIPageType type) {
+  const auto style = AoShuTables().GetAoShuSwitchTabStyleConfig(type);
+  if (!style) return;
+  m_pages->BindChildPage<Page>(type, style->TabName);
+  m_pages->CreateSingleTab<SwitchTabItem>(type, m_itemTab);
+  m_pages->SetTabIcon(type, style->SelectIcon, style->DefaultIcon);
+}
+void AoShuMainUI::OnSwitchPage(int32_t, int32_t page) {
+  if (const auto style = AoShuTables().GetAoShuSwitchTabStyleConfig(page)) {
+    UISpriteHelper::SetSprite(m_imgSky, style->BgName);
+  }
+}
+void AoShuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
+  // Ways that name no page say 0.
+  const int32_t page = numbers.empty() || numbers[0] == None ? Embattle : numbers[0];
+  if (m_pages->ContainsChildPage(page)) m_pages->SwichPage(page);
+}
+void AoShuMainUI::OnUpdate() {
+  if (!std::exchange(m_isRedStale, false)) return;
+  m_pages->SetTabRedNode(Embattle, Mine().CheckNeedShowRedPoint());
+  m_pages->SetTabRedNode(TuJian, Mine().CheckHasCanUpLevelAoShu() || Mine().CheckHasCanUnLockAoShu());
+}
+
+void InGame_spells() { RegisterWindows<AoShuMainUI, AoShuDetailsUI>(); }

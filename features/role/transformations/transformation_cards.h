@@ -1,0 +1,46 @@
+// Transformations as cards and in the places of a line-up, for their own windows and for the line-up.
+#pragma once
+
+#include "features/role/transformations/transformations_ui.h"
+#include "game/player/transformations/bian_shen_data.h"
+#include "ui/model/ui_actor_widget.h"
+#include "ui/plant_item/skill_item.h"
+#include "ui/plant_item/star_item.h"
+#include "ui/window/ui_event_item.h"
+#include "ui/window/ui_loop_list.h"
+
+struct BianShenItem : Bound<BianShenItem, BianShenItemView, UIEventItem<BianShenItem>> {
+  void RefreshData(const Ref<BianShenInfo>& info);
+  void SetSelect(bool isSelected) { m_goSelect->SetActive(isSelected); }
+  uint32_t BianShenType = 0;
+
+ private:
+  std::vector<Handle<StarItem>> m_stars;
+};
+
+struct BianShenItemGroup : Bound<BianShenItemGroup, BianShenItemGroupView, UILoopItemWidget<BianShenItemGroup>> {
+  static constexpr int32_t kCards = 4;
+  Handle<BianShenItem> GetItem(int32_t index);
+
+ private:
+  std::vector<Handle<BianShenItem>> m_itemList;
+};
+
+struct BianShenModelItem : Bound<BianShenModelItem, BianShenModelItemView, UIEventItem<BianShenModelItem>> {
+  // The place counts from 0. None: it is free, or locked until the player has a higher level.
+  void Show(size_t place, const Ref<BianShenInfo>& info);
+  void RefreshEmpty(bool isLock, uint32_t level);
+  uint32_t BianShenType() const { return m_info ? m_info->BianShenType : 0; }
+  using UIWindowBase::Show;
+
+ private:
+  Ref<BianShenInfo> m_info;
+  Handle<UIActorWidget> m_model;
+  std::vector<Handle<StarItem>> m_stars;
+};
+
+// Its skills, each with the level that unlocks it. A tap tells more.
+void ShowBianShenSkills(UIWindowBase& owner, std::vector<Handle<SkillItem>>& items, Handle<Node> row,
+                        Item<SkillItemView> cell, uint32_t type, uint32_t level);
+void ShowBianShenFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place,
+                        const ResDef::BianShenBaseConfig& row);

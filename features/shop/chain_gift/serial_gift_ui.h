@@ -1,0 +1,42 @@
+// The window of the chain: six of its gifts, of which the first that isn't taken can be.
+#pragma once
+
+#include "features/shop/chain_gift/chain_gift_data.h"
+#include "features/shop/chain_gift/chain_gift_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/ui_window_widget.h"
+
+enum class SerialGiftItemLockState : int32_t { Lock, Unlock, HaveBuy };
+
+struct SerialGiftItem : Bound<SerialGiftItem, SerialGiftItemView, UIWindowWidget> {
+  using Gift = SerialGiftDataMgr::Gift;
+  void Init(const Gift& gift, SerialGiftItemLockState state, bool isNext);
+  void OnClickGetAwardBtn();
+  void ShowPrice();
+
+ private:
+  Gift m_gift;
+  SerialGiftItemLockState m_state{};
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void UpdateItemList();
+  void MoveItems();
+  void OnNewChain();
+  void OnProgress();
+  void OnPrices();
+
+  std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
+  int32_t m_first = 0;                          // of the chain, that is shown
+  int32_t m_taken = 0;                          // as it is shown
+  bool m_isLate = false;                        // the reward was closed before the server told of it
+  bool m_isNew = false;                         // the chain was told anew: what is taken follows
+};

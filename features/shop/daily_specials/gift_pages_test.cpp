@@ -1,0 +1,36 @@
+#include "config/rows/activity.h"
+#include "engine/ui/text.h"
+#include "features/shop/daily_specials/pages.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/activity.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct GiftWindow : UIWindow {};
+struct GiftPages : TestUI {};
+
+TEST_F(GiftPages, GiftsWithoutAnEndDontCountDownForTheTabBefore) {
+  constexpr int32_t kNow = 1'000'000, kHasNoEnd = 20360046;
+  Layouts::AddFolder("features/shop/daily_specials");
+  Layouts::AddText("gift_pages_test.ui", "window GiftWindow\n  Place @c 0,0 716x992\n");
+  TimeUtil::SetServerTime(kNow, 0);
+  auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
+  open->ActivityCount = 2;
+  open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_DAY_GIFT);
+  open->ActivityList[0]->EndTime = kNow + 3600;
+  open->ActivityList[1]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_WEEK_GIFT);
+  ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+
+  Handle<GiftWindow> window = Mgr().ShowWindow<GiftWindow>();
+  auto pages = MakeRef<SwitchPageMgr>(nullptr, window->m_go->FindBelow("Place"), window.Get());
+  for (auto tab : {DailySpecialsActType::DayGift, DailySpecialsActType::WeekGift}) {
+    pages->BindChildPage<DailyGiftPage>(static_cast<int32_t>(tab), "gifts");
+    pages->SwichPage(static_cast<int32_t>(tab));
+  }
+  TimeUtil::SetServerTime(kNow + 60, 0);
+  Run(0.1f);
+  EXPECT_EQ(window->m_go->FindBelow("m_textTimeLeft")->Get<Text>()->GetText(), G::R(kHasNoEnd));
+}
+}  // namespace

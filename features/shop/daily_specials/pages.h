@@ -1,0 +1,102 @@
+// The pages of the window of specials.
+#pragma once
+
+#include "features/shop/daily_specials/daily_specials_ui.h"
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/ui_loop_list.h"
+
+class BoxBar;
+struct ClaimRow;
+struct GiftTile;
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+namespace net {
+struct CSLianXuKJActCfgEntry;
+}
+
+enum class DailySpecialsActType : int32_t {
+  NONE,
+  DailyTeHui,
+  NewGift,
+  DayGift,
+  WeekGift,
+  MonGift,
+  TotalRecharge,
+  ConsumeGift,
+  LianXuGift
+};
+
+// Small packs, new every day, and all of them at once.
+struct DailyTeHuiPage : Bound<DailyTeHuiPage, DailyTeHuiPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnClickBuyAllBtn();
+
+ private:
+  void Refresh();
+  void ShowBuyAll();
+  Handle<UILoopListViewWidget<GiftTile>> m_packs;
+};
+
+// One page for four tabs: packs for new players, of a day, a week and a month.
+struct DailyGiftPage : Bound<DailyGiftPage, DailyGiftPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnPageShowed(int32_t oldTab, int32_t newTab) override;
+
+ private:
+  void Refresh();
+  void ShowTimeLeft();
+  ResDef::ActivityType m_activity{};
+  Handle<UILoopListViewWidget<GiftTile>> m_gifts;
+};
+
+// For all that was charged.
+struct TotalRechargePage : Bound<TotalRechargePage, TotalRechargePageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+  Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
+};
+
+// For what was spent.
+struct ConsumeGiftPage : Bound<ConsumeGiftPage, ConsumeGiftPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+  Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
+};
+
+// For days with a charge: a page for each amount.
+struct DailyLianXuChargePage : Bound<DailyLianXuChargePage, DailyLianXuChargePageView, ChildPageBase> {
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnClickRuleBtn();
+
+ private:
+  void RefreshRed();
+  Ref<SwitchPageMgr> m_tiers;
+};
+struct DailyLianXuChargeChildPage
+    : Bound<DailyLianXuChargeChildPage, DailyLianXuChargeChildPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnPageShowed(int32_t oldTier, int32_t newTier) override;
+
+ private:
+  void Refresh();
+  void ShowMilestones();
+  void ClaimMilestone(int32_t place);
+  int32_t m_tier = 0;
+  List<int32_t> m_milestones;  // days
+  Handle<BoxBar> m_boxes;
+  Handle<UILoopListViewWidget<ClaimRow>> m_days;
+};

@@ -1,0 +1,54 @@
+#include "config/rows/player_level.h"
+#include "core/service/vq_ads_and_share.h"
+#include "core/time/game_timer.h"
+#include "features/shop/offers/windows.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/advert.h"
+#include "proto/result.h"
+#include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+using ResDef::CurrencyType;
+
+void HelpBoxUI::OnCreate() {
+  const Ref<net::CSNotifyHelpBoxData> offer = AdData().GetHelpBoxData();
+  if (!offer) {
+    GameTimerMgr::Instance().CreateOnceTimer("HelpBoxUI", 0, GameTimerAction::Fn(this, [this] { Close(); }));
+    return;
+  }
+  m_textCost->SetText(std::to_string(offer->Money));
+  UISpriteHelper::SetSprite(m_imgCost,
+                            UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(offer->MoneyType)));
+  ShowRewards(*this, m_gifts, *offer->FreeBooty, m_tfFree, m_itemFree);
+  AdjustIconNum(m_heroes, offer->HeroCnt, m_tfPaid, m_itemHero);
+  for (size_t i = 0; i < m_heroes.size(); ++i) {
+    m_heroes[i]->m_textNum->SetText(std::to_string(offer->HeroList[i]->HeroNum));
+  }
+  m_btnBuy->SetActive(offer->IsBuy == 0);
+  VqQexAdLib::LoadAdReadyEvent("net.CSNotifyHelpBoxData");
+}
+void HelpBoxUI::OnDestroy() { GameEvent::Get<ICommUI>().OnHelpBoxUIClose(); }
+
+void HelpBoxUI::OnClickWatchBtn() { AdData().ClearHelpBoxData(); }
+void HelpBoxUI::OnClickBuyBtn() {
+  const Ref<net::CSNotifyHelpBoxData> offer = AdData().GetHelpBoxData();
+  if (!offer) return;
+  const auto currency = static_cast<CurrencyType>(offer->MoneyType);
+  if (ActorHelper::CheckCurrencyEnough(currency, static_cast<uint32_t>(offer->Money), false))
+    AdData().ReqBuyHelpBox();
+}
+void HelpBoxUI::OnClickCloseBtn() {
+  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+  question->m_title = G::R(20010103);
+  question->m_content = "关闭后就不能再得到这些帮助了，确定放弃吗？";
+  question->m_pivotType = TextAlign::Left;
+  question->m_arrBtnName = {G::R(20010082), G::R(20010081), ""};
+  question->SetClickAction(1, Delegate<void()>::Fn(&AdData(), [] { AdData().ReqCancleHelpBox(); }));
+  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+}

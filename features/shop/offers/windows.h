@@ -1,0 +1,94 @@
+// The windows of offers that others ask for by event.
+#pragma once
+
+#include "features/shop/offers/offers_ui.h"
+#include "game/welfare/target_gifts.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/browse.h"
+#include "ui/window/ui_window.h"
+
+struct FirstChargeItem;
+struct SwitchTabItem;
+
+struct FirstChargeUI : Bound<FirstChargeUI, FirstChargeUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnDestroy() override;
+  void Init(uint32_t tier);  // closes when there is nothing more to get
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void Refresh();
+  void RefreshTabs();
+  uint32_t WithDaysLeft(uint32_t wanted) const;  // 0: none
+  void ShowTier(uint32_t tier);
+  void OnTab(Handle<SwitchTabItem> tab);
+
+  uint32_t m_tier = 1;
+  Handle<FirstChargeItem> m_item;
+  std::vector<Handle<SwitchTabItem>> m_tabs;  // in the order of the tiers
+};
+
+struct GiftPoint : Bound<GiftPoint, GiftPointView, UIWindowWidget> {};
+
+struct TargetGiftUI : Bound<TargetGiftUI, TargetGiftUIView, UIWindow> {
+  using Gift = TargetGifts::Gift;
+
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnDestroy() override;
+  // Gift 0: the newest one. By itself it shows those that wait, one after another, and no others.
+  void Init(uint32_t giftId, bool isAuto);
+  void OnClickEmptyCloseBtn() { TryClose(); }
+  void OnClickBuyBtn();
+  void OnClickLeftBtn() { Step(true); }
+  void OnClickRightBtn() { Step(false); }
+
+ private:
+  void ShowGift(const Gift& gift);
+  void ShowPrice();
+  void ShowTimeLeft();
+  void ShowPlace();
+  void Step(bool back);
+  void TryClose();
+  void OnGiftsChange();
+
+  bool m_isAuto = false;
+  Gift m_gift;  // none before the first one
+  ::Browse<Gift> m_gifts;
+  std::vector<Handle<RewardItem>> m_rewards;
+  std::vector<Handle<GiftPoint>> m_points;
+};
+// After a lost battle.
+struct TargetFailureGiftUI : TargetGiftUI {
+  void OnCreate() override;
+};
+
+// Where the player can charge for less, by activity.
+struct SaveDiscountsItem : Bound<SaveDiscountsItem, SaveDiscountsItemView, UIWindowWidget> {};
+struct SaveDiscountsUI : Bound<SaveDiscountsUI, SaveDiscountsUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void OnDestroy() override;
+  void OnClickJumpBtn();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  std::string m_address;
+  std::vector<Handle<SaveDiscountsItem>> m_docs;
+};
+
+// Help that the server offers. It opens by its name only: nothing in the game asks for it.
+struct HelpBoxHeroItem : Bound<HelpBoxHeroItem, HelpBoxHeroItemView, UIWindowWidget> {};
+struct HelpBoxUI : Bound<HelpBoxUI, HelpBoxUIView, UIWindow> {
+  void OnCreate() override;
+  void OnDestroy() override;
+  void OnClickWatchBtn();
+  void OnClickBuyBtn();
+  void OnClickCloseBtn();  // asks whether he really wants none of it
+
+ private:
+  std::vector<Handle<RewardItem>> m_gifts;
+  std::vector<Handle<HelpBoxHeroItem>> m_heroes;
+};

@@ -1,0 +1,225 @@
+#include "features/shop/page/box_section.h"
+
+#include <algorithm>
+
+#include "base/text.h"
+#include "config/rows/activity.h"
+#include "config/rows/build.h"
+#include "config/rows/shop.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/event/IADLogic.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
+#include "game/player/items/item_config_data.h"
+#include "game/shop/shop_net_mgr.h"
+#include "game/summons/draw_card_data_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
+#include "ui/confirm/draw_cost.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/price_look.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
+
+using ResDef::CurrencyType;
+
+namespace {
+using Box = DrawCardDataMgr::Box;
+DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
+constexpr auto kShop = ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP;
+
+struct Price {
+  int32_t Item, Items, Currency, Money;
+  bool IsThere() const { return Item > 0 || Currency > 0; }
+};
+Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTen) {
+  return isTen ? Price{box.TenCostItemID, box.TenCostItemCnt, box.TenCostMoneyType, box.TenCostMoneyCnt}
+               : Price{box.CostItemID, box.CostItemCnt, box.CostMoneyType, box.CostMoneyCnt};
+}
+
+// In items, else in money.
+void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
+  if (price.Items < 1 && price.Money > 0) {
+    UISpriteHelper::SetSprite(icon, UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(price.Currency)));
+    return text->SetText(Format("X{0}", price.Money));
+  }
+  const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
+  if (item) UISpriteHelper::SetSprite(icon, item->IconName());
+  const std::string count = Format("X{0}", price.Items);
+  const bool isEnough =
+      price.Items >= 1 && ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item)) >= price.Items;
+  constexpr int32_t kTooMany = 21003010;
+  ShowPayable(*text, isEnough);
+  text->SetText(isEnough ? count : G::R(kTooMany, ColorCode(House::Missing.On(*text)), count));
+}
+
+// For the keys that are missing.
+PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTen) {
+  constexpr int32_t kTitle = 20360098, kContent = 20190049, kPlenty = 20010128, kScarce = 20010129;
+  const int32_t missing = price.Items - owned;
+  const auto money = static_cast<uint32_t>(static_cast<float>(price.Money) * static_cast<float>(missing) /
+                                           static_cast<float>(price.Items));
+  const auto currency = static_cast<CurrencyType>(price.Currency);
+  const uint32_t purse = CurPlayer()->GetMoney(currency);
+  const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
+  return {.Title = G::R(kTitle),
+          .Content = G::R(kContent, UICommonCfg::GetCurrencyIconName(currency, true), Format("x{0}", money),
+                          G::R(purse > money ? kPlenty : kScarce, TextConfigMgr::Numdispose(purse)),
+                          UICommonCfg::GetRichIconName(item ? item->IconName() : ""), Format("x{0}", missing),
+                          owned, TextConfigMgr::NumberToChinese(isTen ? 10 : 1)),
+          .SkipTag = "ShopPage",
+          .Currency = currency,
+          .Price = money};
+}
+}  // namespace
+
+// --- one box
+
+void ShopBoxNormalItem::RegisterEvent() {
+  AddUIEvent<&ShopBoxNormalItem::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&ShopBoxNormalItem::Refresh>(IADLogic_Event::OnADDataChange);
+}
+
+void ShopBoxNormalItem::OnUpdate() {
+  if (std::exchange(m_isFreeAgain, false)) Refresh();
+}
+
+void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
+  m_boxId = boxId;
+  const Box box = Boxes().GetDrawCardPoolCfgEntry(boxId);
+  const auto record = Boxes().GetDrawCardPoolData(boxId);
+  const auto look = box ? Boxes().GetDrawCardResourceCfgEntry(box->ResourceID) : nullptr;
+  if (!look || !record) return;
+  UISpriteHelper::SetSprite(m_imgBoxIcon, look->BoxIcon);
+  m_textTitle->SetText(look->BoxName);
+  m_textRewardDes->SetText(record->EnsureCnt >= 1 ? Format(box->EnsureDesc, record->EnsureCnt) : "");
+
+  const auto advert = static_cast<ResDef::AdType>(box->AdTypeID);
+  const bool hasAdvert = AdDataMgr::Instance().IsCanWatchAD(advert);
+  const Price one = PriceOf(*box, false), ten = PriceOf(*box, true);
+  m_btnAD->SetActive(hasAdvert);
+  m_btnDrawTen->SetActive(ten.IsThere());
+  m_btnDrawOne->SetActive(one.IsThere() && !(hasAdvert && ten.IsThere()));
+  ShowPrice(one, m_imgCurrencOne, m_textCurrencyOne);
+  ShowPrice(ten, m_imgCurrencyTen, m_textCurrencyTen);
+  const bool isFree = Boxes().IsBoxFree(boxId);
+  m_goFree->SetActive(isFree);
+  UISpriteHelper::SetSprite(m_btnDrawOne->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
+  m_goNoFree->SetActive(!isFree);
+  const uint32_t next = record->LastFreeTime + box->FreeRefreshInterval;
+  const bool isWaiting = box->FreeRefreshInterval != 0 && record->LastFreeTime != 0 &&
+                         TimeUtil::GetServerSeconds() < static_cast<int64_t>(next);
+  Countdown::Show(m_textTime, isWaiting ? next : 0, [self = Handle<ShopBoxNormalItem>(this)](int32_t left) {
+    if (left > 0) return TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType);
+    if (self) self->m_isFreeAgain = true;
+    return std::string();
+  });
+
+  const auto cost = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(one.Item));
+  m_goCost->SetActive(static_cast<bool>(cost));
+  if (!cost) return;
+  UISpriteHelper::SetSprite(m_imgCostIcon, cost->IconName());
+  m_textCostNum->SetText(NumberText(ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(one.Item))));
+}
+
+void ShopBoxNormalItem::Draw(bool isTen) {
+  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  if (!box || !CurPlayer()) return;
+  const auto draw = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [id = static_cast<uint32_t>(m_boxId), isTen] {
+    ShopNetMgr::Instance().BuyBoxReq(id, isTen ? 10 : 1, 0);
+  });
+  const Price price = PriceOf(*box, isTen);
+  if (CurPlayer()->EquipData->CheckBagIsFull(static_cast<uint32_t>(std::max(price.Items, 0))))
+    return ShowTip(21001074);
+  if (Boxes().IsBoxFree(m_boxId)) return draw();
+  const int32_t fromLevel = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel);
+  if (static_cast<int32_t>(CurPlayer()->Level()) < fromLevel) return ShowTip(20360097, fromLevel);
+  const auto item = static_cast<uint32_t>(price.Item);
+  const int32_t owned = ActorHelper::GetItemCountByItemId(item);
+  const bool lacksItems = owned < price.Items;
+  if (lacksItems && (box->Replenish == 0 || price.Money < 1)) {  // money doesn't help: where do they come from?
+    ActorHelper::CheckItemEnough(item, static_cast<uint32_t>(price.Items), true);
+    return;
+  }
+  // Missing items are offered to those only who could pay for all of them.
+  const bool paysMoney = price.Money > 0 && (price.Items < 1 || lacksItems);
+  if (paysMoney && !ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(price.Currency),
+                                                     static_cast<uint32_t>(price.Money), true)) {
+    return;
+  }
+  lacksItems ? AskToPay(QuestionOf(price, owned, isTen), draw) : draw();
+}
+
+void ShopBoxNormalItem::OnClickADBtn() {
+  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  if (!box || !CurPlayer()) return;
+  if (CurPlayer()->EquipData->CheckBagIsFull(1)) return ShowTip(21001074);
+  AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(box->AdTypeID));
+}
+void ShopBoxNormalItem::OnClickCostItemBtn() {
+  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  if (!box) return;
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(static_cast<uint32_t>(box->CostItemID), 1,
+                                                            BootyItemType::BOOTY_ITEM_TYPE_GOODS));
+}
+void ShopBoxNormalItem::OnClickRuleBtn() {
+  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  if (!box) return;
+  UISys::Mgr().ShowWindowAsync<ShopBoxGaiLuiUI>(
+      [&](Handle<ShopBoxGaiLuiUI> window) { window->Refresh(box->ResourceID); });
+}
+
+// --- all of them
+
+void ShopGroupBoxUI::OnCreate() {
+  m_textTitle->SetText(G::R(21002045));
+  m_gridGoods->SetActive(false);
+  m_tfFoot->SetActive(true);
+}
+void ShopGroupBoxUI::RegisterEvent() {
+  AddUIEvent<&ShopGroupBoxUI::UpdateUI>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
+  AddUIEvent<&ShopGroupBoxUI::UpdateUI>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
+}
+void ShopGroupBoxUI::UpdateUI() {
+  auto boxes = Boxes().GetUnlockBuyBoxCfgList(kShop);
+  std::erase_if(boxes, [](const Box& box) { return !Boxes().GetDrawCardResourceCfgEntry(box->ResourceID); });
+  std::stable_sort(boxes.begin(), boxes.end(), [](auto& a, auto& b) { return a->BoxID < b->BoxID; });
+  Show(!boxes.empty());
+  AdjustIconNum(m_boxes, boxes.Count(), m_tfFoot);
+  for (size_t i = 0; i < m_boxes.size(); ++i) m_boxes[i]->UpdateUi(boxes[i]->BoxID);
+}
+
+// --- the odds
+
+void ShopBoxGaiLuiItem::Refresh(std::string_view quality, std::string_view name, std::string_view odds) {
+  int32_t number = 0;
+  if (!ParseNumber(quality, number)) number = 0;
+  m_textRankNum->SetText(name);
+  m_textNum->SetText(odds);
+  for (Handle<Text> text : {m_textRankNum, m_textNum}) UICommonCfg::SetTextQualityColor(text, number, false);
+}
+
+// Each line reads "5&Orange plants*1%", and a question mark ends it.
+void ShopBoxGaiLuiUI::Refresh(int32_t resourceId) {
+  const auto look = Boxes().GetDrawCardResourceCfgEntry(resourceId);
+  if (!look) return;
+  const std::string rule = G::R(look->RuleTextID);
+  const std::vector<std::string_view> lines = Split(rule, '?');
+  AdjustIconNum(m_rows, static_cast<int32_t>(lines.size()), m_tfContent, m_itemRankReward);
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const auto parts = Split(lines[i], '&');
+    const auto odds = parts.size() >= 2 ? Split(parts[1], '*') : std::vector<std::string_view>();
+    m_rows[i]->Show(odds.size() >= 2);
+    if (odds.size() >= 2) m_rows[i]->Refresh(parts[0], odds[0], odds[1]);
+  }
+}

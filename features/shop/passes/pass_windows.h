@@ -1,0 +1,77 @@
+// What is bought of a pass: its columns, and levels. A page opens them with its activity, others by name with
+// {activity}.
+#pragma once
+
+#include "features/shop/passes/passes_ui.h"
+#include "game/passes/zhan_ling_data.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_window.h"
+
+class CountPicker;
+struct CostItem;
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+
+// A column: what it gives at once and over all levels, what else it brings, and its price.
+struct ZhanLingItemWidget : Bound<ZhanLingItemWidget, ZhanLingItemWidgetView, UIWindowWidget> {
+  void ShowColumn(const Ref<ZhanlingData>& pass, ZhanLingType column);
+  void OnClickBuyBtn();
+
+ private:
+  Ref<ZhanlingData> m_pass;
+  ZhanLingType m_column{};
+  std::vector<Handle<RewardItem>> m_atOnce, m_total;
+};
+
+struct PassOffers : Bound<PassOffers, ZhanLingBuyUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void ShowPass(ResDef::ActivityType activity);
+  void OnClickCloseBtn() { Close(); }
+
+ protected:
+  virtual void OnChange(ResDef::ActivityType activity) = 0;
+  void OnPrices() { ShowPass(m_activity); }
+  ResDef::ActivityType m_activity{};
+
+ private:
+  Handle<ZhanLingItemWidget> m_star, m_super;
+};
+struct ZhanLingBuyUI : PassOffers {
+  // It goes along with whatever pass has just changed.
+  void OnChange(ResDef::ActivityType activity) override { ShowPass(activity); }
+};
+struct TeamZhanLingBuyUI : PassOffers {
+  void OnChange(ResDef::ActivityType activity) override {
+    if (activity == m_activity) ShowPass(activity);
+  }
+};
+
+// Rewards of the levels that are bought, in one column.
+struct TeamZhanLingBuyLevelItem : Bound<TeamZhanLingBuyLevelItem, TeamZhanLingBuyLevelItemView, UIWindowWidget> {
+  void ShowCounts(const Dict<uint32_t, int32_t>& counts, bool isMasked, int32_t nameText);
+
+ private:
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+struct TeamZhanLingBuyLevelUI : Bound<TeamZhanLingBuyLevelUI, TeamZhanLingBuyLevelUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void ShowPass(ResDef::ActivityType activity);
+  void OnClickOkBtn();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void ShowLevels(int32_t count);
+
+  Ref<ZhanlingData> m_pass;
+  ResDef::ActivityType m_activity{};
+  Handle<CountPicker> m_picker;
+  Handle<TeamZhanLingBuyLevelItem> m_free, m_star, m_super;
+  Handle<CostItem> m_cost;
+};

@@ -1,0 +1,53 @@
+#include "features/social/announcement/game_world_tip.h"
+
+#include <deque>
+
+#include "base/format.h"
+#include "core/time/game_time.h"
+#include "features/social/announcement/announcement_ui.h"
+#include "proto/chat.h"
+#include "proto/result.h"
+#include "ui/popup/common_ui_controller.h"
+#include "ui/window/window_classes.h"
+
+struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroadcast {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  bool IsFixedUI() override { return true; }
+  void OnCreate() override { SetFit(m_rectContainer, true, 0, true); }
+
+  void AddMessage(const Ref<net::CSBroadcastNotifyRes>& msg) override {
+    std::vector<FormatArg> values;
+    for (int32_t i = 0; i < msg->FormatMsg->ParamCnt; ++i) values.emplace_back(msg->FormatMsg->Params[i]);
+    m_waiting.push_back(values.empty() ? msg->Msg : FormatList(msg->Msg, values));
+    if (m_way == 0) ShowNext();
+  }
+
+  void OnUpdate() override {
+    if (m_way == 0) return;
+    constexpr float kSpeed = 150;
+    m_gone += kSpeed * GameTime::deltaTime;
+    if (m_gone >= m_way) return ShowNext();
+    // The longer the text, the slower it goes: the whole of it can be read.
+    Place(kStart - 2 * kStart * m_gone / m_way);
+  }
+
+ private:
+  static constexpr float kStart = 560;  // beside the screen
+
+  void ShowNext() {
+    m_way = m_gone = 0;
+    if (m_waiting.empty()) return Close();
+    m_textTip->SetText(m_waiting.front());
+    m_waiting.pop_front();
+    m_way = m_textTip->PreferredWidth() + 2 * kStart;
+    Place(kStart);
+  }
+  void Place(float x) { m_textTip->GetNode()->GetRect()->Anchored.x = x; }
+
+  std::deque<std::string> m_waiting;
+  float m_way = 0;  // of the text that is shown; 0: none
+  float m_gone = 0;
+};
+
+void InGame_announcement() { RegisterWindows<GameWorldTip>(); }

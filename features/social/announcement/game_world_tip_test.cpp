@@ -1,0 +1,42 @@
+#include "features/social/announcement/game_world_tip.h"
+
+#include "engine/ui/text.h"
+#include "proto/chat.h"
+#include "proto/result.h"
+#include "ui/popup/common_ui_controller.h"
+#include "ui/window/open_window.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct WorldTip : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/social/announcement");
+    InGame_announcement();
+  }
+  static void Tell(const std::string& text, const std::string& value = "") {
+    auto message = MakeRef<net::CSBroadcastNotifyRes>();
+    message->Msg = text;
+    message->FormatMsg->ParamCnt = !value.empty();
+    message->FormatMsg->Params[0] = value;
+    auto window = OpenWindow("GameWorldTip");
+    dynamic_cast<ShowsBroadcast*>(window.Get())->AddMessage(message);
+  }
+  static std::string Shown() {
+    UIWindow* window = Mgr().GetUIWindowByType("GameWorldTip");
+    return window ? window->FindChildComponent<Text>("m_rectContainer/Bar/m_textTip")->GetText() : "";
+  }
+};
+
+TEST_F(WorldTip, MessagesRunOneAfterAnotherAndTheBarGoes) {
+  Tell("{0} has won", "Fern");
+  Tell("Spring is here");
+  EXPECT_EQ(Shown(), "Fern has won");
+  Run(7);
+  EXPECT_EQ(Shown(), "Fern has won");
+  Run(5);
+  EXPECT_EQ(Shown(), "Spring is here");
+  Run(12);
+  EXPECT_EQ(Shown(), "");
+}
+}  // namespace

@@ -1,0 +1,137 @@
+#include "features/social/chat/chat_input.h"
+
+#include "base/text.h"
+#include "core/language/localization_manager.h"
+#include "core/package/mini_game_lib.h"
+#include "core/strings/vq_string_util.h"
+#include "core/time/game_time.h"
+#include "features/social/chat/chat_windows.h"
+#include "game/chat/chat_config_mgr.h"
+#include "game/event/IChatUI.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+constexpr auto kWorld = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_WORLD);
+constexpr auto kLocalWorld = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LOCAL_WORLD);
+const Ref<net::CSChatSpeakRes>& Left() { return ChatSys::Instance().Left; }
+
+// The server takes the money; here the player only reads what he lacks.
+void LookAtPrice() {
+  constexpr int32_t kPrices = 23;
+  if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return;
+  const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
+      ChatConfigMgr::Instance().GetChatParam(kPrices), Left()->WorldChatCostNum + 1);
+  if (price)
+    ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType(price->CurrencyType),
+                                     static_cast<uint32_t>(price->CurrencyNum), true);
+}
+}  // namespace
+
+void ChatInputWidget::BindMemberProperty() {
+  constexpr int32_t kLetters = 50, kEnglishLetters = 240;
+  const bool isEnglish =
+      LocalizationManager::Instance().CurrentLanguageType() == LocalizationManager::RES_LANGUAGE_TYPE_EN;
+  m_inputChat->CharacterLimit = isEnglish ? kEnglishLetters : kLetters;
+  m_inputChat->OnChange.Add<&ChatInputWidget::OnInputChange>(this);
+}
+
+void ChatInputWidget::RegisterEvent() {
+  AddUIEvent<&ChatInputWidget::HandleAddInput>(IChatUI_Event::AddInput);
+  AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::OnSendMsgSuccess);
+}
+
+// What was meant for one isn't sent to another.
+void ChatInputWidget::SetTarget(ChatMsgParam target) {
+  const bool isOther = target.chatType != m_target.chatType || target.toRoleId != m_target.toRoleId;
+  m_target = std::move(target);
+  if (isOther) Clear();
+  ShowCaption();
+}
+
+void ChatInputWidget::ShowCaption() {
+  constexpr int32_t kSend = 20070032, kSendPaid = 20070034;
+  const bool isUsedUp = m_target.chatType == kLocalWorld && Left() && Left()->LeftLocalWorldChatNum < 1;
+  m_textSend->SetText(G::R(isUsedUp ? kSendPaid : kSend));
+}
+
+// --- what he writes
+
+void ChatInputWidget::HandleAddInput(const std::string& link, const std::string& showInfo) {
+  const std::string& text = m_inputChat->GetText();
+  if (utf::Len16(text) + utf::Len16(showInfo) > m_inputChat->CharacterLimit) return;
+  if (link != showInfo) {
+    if (std::ranges::any_of(m_links, [&](const Link& each) { return each.Name == showInfo; })) return;
+    m_links.push_back({showInfo, link});
+  }
+  m_inputChat->SetText(text + showInfo);
+}
+
+void ChatInputWidget::OnInputChange(const std::string& text) {
+  // Keyboards have emoji that no font of ours can draw.
+  if (std::string drawable = text; VqStringUtil::RemoveSurrogate(drawable)) return m_inputChat->SetText(drawable);
+  std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
+  Draw(m_hasCaret);
+  if (!MiniGameLib::IsDyGame()) return;
+  const auto onAnswer = [this, text](const std::string& allowed) {
+    if (m_inputChat->GetText() == text) m_inputChat->SetText(allowed);  // else he has written on
+  };
+  MiniGameLib::Host().SensitiveWordCheck(text, Delegate<void(const std::string&)>::Fn(this, onAnswer));
+}
+
+std::string ChatInputWidget::GetInputInfo() const {
+  std::string text = UICommonCfg::RemoveColorFormat(m_inputChat->GetText());
+  for (const Link& each : m_links) {
+    if (const size_t at = text.find(each.Name); at != text.npos) text.replace(at, each.Name.size(), each.Token);
+  }
+  return text;
+}
+
+void ChatInputWidget::OnUpdate() {
+  constexpr float kBlink = 0.5f;
+  const bool hasCaret =
+      Input::Edited() == m_inputChat.Get() && static_cast<int32_t>(GameTime::unscaledTime / kBlink) % 2 == 0;
+  if (hasCaret != m_hasCaret) Draw(hasCaret);
+}
+
+// The end of a long line stays in sight.
+void ChatInputWidget::Draw(bool hasCaret) {
+  m_hasCaret = hasCaret;
+  m_richTextInput->SetText(GetInputInfo() + (hasCaret ? "|" : ""));
+  const float hidden = m_richTextInput->PreferredWidth() - m_goLine->Size().x;
+  m_richTextInput->GetNode()->GetRect()->Anchored.x = -std::max(hidden, 0.0f);
+}
+
+void ChatInputWidget::Clear() {
+  m_links.clear();
+  m_sent.clear();
+  m_inputChat->SetText("");
+}
+void ChatInputWidget::OnSent() {
+  Clear();
+  ShowCaption();
+}
+
+// --- and sends
+
+void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
+
+void ChatInputWidget::OnClickSendBtn() {
+  constexpr size_t kLongest = 255;
+  constexpr float kTwice = 1;
+  constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
+  m_target.text = GetInputInfo();
+  const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
+  if (m_target.text.empty() || !hasPartner) return;
+  if (m_target.chatType == kLocalWorld && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
+  if (m_target.chatType == kWorld) LookAtPrice();
+  if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
+  // The words stay until the answer: a second tap would say them, and pay for them, twice.
+  if (m_target.text == m_sent && GameTime::unscaledTime < m_sentAt + kTwice) return;
+  m_sent = m_target.text;
+  m_sentAt = GameTime::unscaledTime;
+  ChatSys::Instance().SendChatMsgReq(m_target);
+}

@@ -1,0 +1,35 @@
+// The line in which the player writes, with the buttons for emoji and to send it.
+#pragma once
+
+#include "features/social/chat/chat_ui.h"
+#include "game/chat/chat_sys.h"
+#include "ui/window/ui_window_widget.h"
+
+struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnUpdate() override;
+
+  void SetTarget(ChatMsgParam target);  // where and to whom he speaks
+  void OnClickLinkBtn();
+  void OnClickSendBtn();
+
+ private:
+  // An emoji, or a link: it is written as its name, and sent as the link while the name stands there.
+  void HandleAddInput(const std::string& link, const std::string& showInfo);
+  void OnInputChange(const std::string& text);
+  void Clear();
+  void OnSent();
+  void ShowCaption();
+  std::string GetInputInfo() const;  // as it is sent
+  void Draw(bool hasCaret);
+
+  ChatMsgParam m_target;
+  struct Link {
+    std::string Name, Token;
+  };
+  List<Link> m_links;
+  bool m_hasCaret = false;
+  std::string m_sent;  // what has no answer yet
+  float m_sentAt = 0;
+};

@@ -1,0 +1,214 @@
+#include "features/social/chat/chat_windows.h"
+
+#include "engine/ui/scroll_view.h"
+#include "features/social/chat/chat_input.h"
+#include "features/social/chat/chat_items.h"
+#include "features/social/chat/chat_ui_controller.h"
+#include "features/social/chat/chat_voice.h"
+#include "game/event/IChatUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ITeamUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/player/features.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/tabs/switch_tab_item.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
+constexpr auto kSystem = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
+ChatSys& Chat() { return ChatSys::Instance(); }
+
+int32_t UnRead(int32_t channel) {
+  return channel == kPrivateChat ? Chat().UnAllPrivateReadCount()
+                                 : Chat().UnReadCount(ChatSys::UnReadKey(channel, 0));
+}
+}  // namespace
+
+struct ChatChannlItem : Bound<ChatChannlItem, ChatChannlItemView, SwitchTabItem> {
+  void ShowState(bool isShown) {
+    SetState(isShown);
+    ShowRedNumber(*m_goRed, *m_textRedNum, isShown ? 0 : UnRead(Channel));
+  }
+  int32_t Channel = 0;
+};
+
+struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override {
+    m_input = CreateWidget<ChatInputWidget>(m_itemInput);
+    m_messages = CreateWidget<UILoopListViewWidget<ChatItem>>(Handle<Node>(m_scrollChat->GetNode()));
+    m_partners = CreateWidget<UILoopListViewWidget<ChatPrivateItem>>(Handle<Node>(m_scrollPrivate->GetNode()));
+    m_messages->LoopRectView->InitListView(0, LoopListView::Supplier::Of<&ChatUI::CreateChatItem>(this));
+    MakeTabs();
+  }
+  void RegisterEvent() override {
+    AddUIEvent<&ChatUI::OnChange>(IChatUI_Event::AddChatDetailMsg);
+    AddUIEvent<&ChatUI::OnChange>(IChatUI_Event::OnRecruitChatUpdate);
+    AddUIEvent<&ChatUI::OnChange>(ITeamUI_Event::OnTeamCardTimeOutInvalid);
+    AddUIEvent<&ChatUI::OnClickDownUnreadBtn>(IChatUI_Event::SendChatInfo);
+    AddUIEvent<&ChatUI::UpdateReadCount>(IChatUI_Event::FreshUnRrad);
+    AddUIEvent<&ChatUI::OnTranslate>(IChatUI_Event::OnChatTranslate);
+  }
+  void OnCreate() override {
+    constexpr int32_t kOpenSound = 1000;
+    UIButton::PlaySound(kOpenSound);
+  }
+  void OnAsked(const std::vector<int32_t>&) override { Show({}); }
+  void OnUpdate() override {
+    if (!std::exchange(m_isChanged, false)) return;
+    const bool isLost = HasLostChannel();
+    if (!std::ranges::equal(m_tables, Chat().GetChatTypeList(), {}, [](const auto& tab) { return tab->Channel; }))
+      MakeTabs();
+    if (isLost) return Show({});
+    IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
+  }
+
+  // Without a channel the first one. What the game itself has said has no tab: its newest line leads there.
+  void Show(const ChatShowData& shown) {
+    m_shown = shown;
+    if (shown.chatType == 0) m_shown.chatType = static_cast<uint32_t>(m_tables[0]->Channel);
+    Chat().curChatChannel = Channel();
+    m_input->SetTarget(
+        {.chatType = Channel(), .toRoleId = m_shown.roleID, .toWorldId = m_shown.worldID, .toUin = m_shown.uin});
+    if (IsPrivate() && m_shown.roleID != 0) Chat().RequestSetReadChat(m_shown.roleID);
+    Chat().RemoveUnRead(UnReadKey());
+    PlaceParts();
+    m_messages->LoopRectView->SetListItemCount(0);
+    m_goesToEnd = true;
+    UpdateChatInfo();
+  }
+
+  void OnClickCloseBtn() { Close(); }
+  void OnClickDownUnreadBtn() { m_goesToEnd = m_isChanged = true; }
+  void OnClickPrivateDeletBtn() {
+    auto question = MakeRef<CommonButtonTipUIParam>(G::R(20070018), G::R(20070017));
+    question->BtnName = {G::R(20010082), G::R(20010081)};
+    question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    question->BtnAction[1] = Delegate<void()>::Of<&ChatUI::DeleteConversation>(this);
+    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
+  }
+
+ private:
+  int32_t Channel() const { return static_cast<int32_t>(m_shown.chatType); }
+  bool IsPrivate() const { return Channel() == kPrivateChat; }
+  uint64_t UnReadKey() const { return ChatSys::UnReadKey(Channel(), m_shown.roleID); }
+
+  void MakeTabs() {
+    constexpr float kAll = 646, kGap = 8, kWidest = 152;
+    const List<int32_t> channels = Chat().GetChatTypeList();
+    AdjustIconNum(m_tables, channels.Count(), m_tfChanlist, Handle<Node>(m_itemChatTable));
+    const float width = (kAll + kGap) / static_cast<float>(channels.Count()) - kGap;
+    for (size_t i = 0; i < channels.size(); ++i) {
+      m_tables[i]->Channel = channels[i];
+      m_tables[i]->UpdateTabName(ChannelName(channels[i]), false);
+      m_tables[i]->BindClickEvent<&ChatUI::OnClickTable>(this);
+      m_tables[i]->m_go->GetRect()->SizeDelta.x = std::min(width, kWidest);
+    }
+  }
+
+  // The player has left his team or league while he read there.
+  bool HasLostChannel() const {
+    const auto isShown = [this](Handle<ChatChannlItem> tab) { return tab->Channel == Channel(); };
+    return std::ranges::any_of(m_tables, isShown) && !Chat().GetChatTypeList().Contains(Channel());
+  }
+
+  // A conversation begins with the latest one.
+  static ChatShowData NewestConversation() {
+    const ChatList partners = Chat().GetPrivateChannalListData();
+    if (!partners.empty()) return ShownWith(partners[0]->Partner());
+    ChatShowData none;
+    none.chatType = kPrivateChat;
+    return none;
+  }
+  void OnClickTable(Handle<SwitchTabItem> tab) {
+    if (tab->IsSelect()) return;
+    const int32_t channel = static_cast<ChatChannlItem&>(*tab).Channel;
+    if (channel == kPrivateChat) return Show(NewestConversation());
+    ChatShowData shown;
+    shown.chatType = static_cast<uint32_t>(channel);
+    Show(shown);
+  }
+  void DeleteConversation() {
+    Chat().RemovePrivateChatChannal(m_shown.roleID);
+    Show(NewestConversation());
+  }
+
+  // Cards are answered, not written, and the game doesn't listen; without a partner nobody is there to write to.
+  void PlaceParts() {
+    constexpr float kSheet = 920, kFoot = 104, kEdges = 22, kWide = 658, kBesidePartners = 500, kPartnerLine = 74;
+    constexpr int32_t kHint = 20070029;
+    const bool hasPartner = IsPrivate() && m_shown.roleID != 0;
+    const bool isWriting = IsPrivate() ? hasPartner : Channel() != kRecruit && Channel() != kSystem;
+    const float sheet = kSheet + (isWriting ? 0 : kFoot);
+    m_itemInput->SetActive(isWriting);
+    m_scrollPrivate->GetNode()->SetActive(hasPartner);
+    m_goPartner->SetActive(hasPartner);
+    if (const ChatList& said = Chat().GetPrivateChatData(m_shown.roleID); hasPartner && !said.empty()) {
+      m_textPrivateHint->SetText(G::R(kHint, said.back()->Partner().RoleName, m_shown.worldID));
+    }
+    m_rectSheet->GetRect()->SizeDelta.y = sheet;
+    m_scrollChat->GetNode()->GetRect()->SizeDelta = {hasPartner ? kBesidePartners : kWide,
+                                                     sheet - kEdges - (hasPartner ? kPartnerLine : 0)};
+  }
+
+  void OnChange() { m_isChanged = true; }
+  void OnTranslate(Ref<ChatData>) { m_messages->LoopRectView->RefreshAllShownItem(); }
+
+  // Who reads older messages goes on reading: the button below counts what has come.
+  void UpdateChatInfo() {
+    LoopListView& list = *m_messages->LoopRectView;
+    m_goesToEnd |= m_all.empty() || list.GetShownItemByItemIndex(m_all.Count() - 1) != nullptr;
+    m_all = IsPrivate() ? Chat().GetPrivateChatData(m_shown.roleID) : Chat().GetChatData(Channel());
+    std::erase_if(m_all, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
+    list.RefreshWithCount(m_all.Count());
+    if (std::exchange(m_goesToEnd, false) && !m_all.empty()) list.MovePanelToItemIndex(m_all.Count() - 1);
+    m_goNull->SetActive(m_all.empty());
+    m_textNull->SetActive(m_itemInput->ActiveSelf());
+    UpdateReadCount();
+  }
+  void UpdateReadCount() {
+    constexpr int32_t kUnRead = 20070015;
+    const int32_t count = Chat().UnReadCount(UnReadKey());
+    m_btnDownUnread->SetActive(count > 0);
+    m_textUnread->SetText(G::R(kUnRead, count));
+    for (Handle<ChatChannlItem> each : m_tables) each->ShowState(each->Channel == Channel());
+    m_partners->ShowAll(IsPrivate() ? Chat().GetPrivateChannalListData() : ChatList(),
+                        [selected = m_shown.roleID](ChatPrivateItem& row, const Ref<ChatData>& last) {
+                          row.Show(last, selected);
+                        });
+  }
+  LoopListItem* CreateChatItem(LoopListView&, int32_t index) {
+    Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_all[index]));
+    row->Show(m_all[index]);
+    if (index + 1 == m_all.Count()) OnEndSeen();
+    return row->LoopItem.Get();
+  }
+  void OnEndSeen() {
+    if (Chat().UnReadCount(UnReadKey()) == 0) return;
+    if (IsPrivate()) Chat().RequestSetReadChat(m_shown.roleID);
+    Chat().RemoveUnRead(UnReadKey());
+  }
+
+  Handle<ChatInputWidget> m_input;
+  Handle<UILoopListViewWidget<ChatItem>> m_messages;
+  Handle<UILoopListViewWidget<ChatPrivateItem>> m_partners;
+  std::vector<Handle<ChatChannlItem>> m_tables;
+  ChatShowData m_shown;
+  ChatList m_all;  // messages there
+  bool m_isChanged = false;
+  bool m_goesToEnd = false;
+};
+
+void OpenChat(const ChatShowData& shown) {
+  UISys::Mgr().ShowWindowAsync<ChatUI>([&](auto window) { window->Show(shown); });
+}
+
+void InGame_chat() {
+  RegisterWindows<ChatUI>();
+  RegisterChatExtras();
+  RegisterChatVoice();
+  AddController<ChatUIController>();
+  Features().OnRoleLogout.Add<&ChatVoiceMgr::OnRoleLogout>(&ChatVoiceMgr::Instance());
+}

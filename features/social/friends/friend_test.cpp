@@ -1,0 +1,81 @@
+#include "config/tables/test_tables.h"
+#include "features/social/friends/friend_windows.h"
+#include "game/event/IFriendUI.h"
+#include "game/friends/friend_cfg_mgr.h"
+#include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/text/time_util.h"
+#include "ui/window/open_window.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+constexpr uint32_t kNow = 100000000;
+
+struct FriendTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;  // for the whole run, as the rows
+    tables.Add<ResDef::FriendParamConfig>("FuncID\tFuncVal\n1\t50\n7\t1\n8\t10\n9\t5\n10\t20\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/social/friends");
+    InGame_friends();
+    TimeUtil::SetServerTime(kNow, 0);
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = 9;
+    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    Friends.OnInit();
+  }
+
+  void TellFriend(uint64_t role) {
+    auto list = MakeRef<net::CSFriendDataRes>();
+    list->IsAll = true;
+    list->FriendCnt = 1;
+    list->FriendData[0]->RoleBaseData->RoleID = role;
+    Server.Receive(list);
+  }
+
+  ScriptedConnection Server;
+  FriendMgr& Friends = FriendMgr::Instance();
+  std::string Seen;
+};
+
+TEST_F(FriendTest, WhoWasFoundStandsAlone) {
+  OpenWindow("FriendUI");
+  Run(0.5f);
+  constexpr int32_t kAddTab = 2;
+  UIWindow& window = *Mgr().GetUIWindowByType("FriendUI");
+  Pointer::Tap(*window.FindChild("Panel/m_tfTabNode")->Children()[kAddTab + 1]);
+  const Node& page = *window.FindChild("Panel/m_tfActivityNode/FriendAddPage");
+  EXPECT_TRUE(page.Find("m_imgNoList")->ActiveSelf());
+  EXPECT_FALSE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
+  auto found = MakeRef<FriendSearchResultData>();
+  found->m_dataList.push_back(MakeRef<ContactsData>(*MakeRef<net::CSOneFriendData>()));
+  GameEvent::Get<IFriendUI>().UpdateSearchData(found);
+  EXPECT_FALSE(page.Find("m_imgNoList")->ActiveSelf());
+
+  auto applied = MakeRef<net::CSFriendApplyListRes>();
+  applied->ApplyCnt = 1;
+  applied->ApplyList[0]->RoleBaseData->RoleID = 7;
+  Server.Receive(applied);
+  EXPECT_TRUE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
+}
+
+TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
+  TellFriend(5);
+  OpenWindow("FriendDeleteUI");
+  Run(0.5f);
+  Pointer::Tap("FriendDeleteUI/Panel/m_btnOneKeyDelete");
+  EXPECT_EQ(Seen, "id:21108031; ");
+  Pointer::Tap("FriendDeleteUI/Panel/m_scrollFriendList/Content/FriendDeleteItem/m_toggleDelete");
+  Pointer::Tap("FriendDeleteUI/Panel/m_btnOneKeyDelete");
+  EXPECT_EQ(Server.Last<net::CSFriendDelReq>()->DelRoleIDList[0], 5u);
+  auto reply = MakeRef<net::CSFriendDelRes>();
+  reply->DelRoleIDCnt = 1;
+  reply->DelRoleIDList[0] = 5;
+  Server.Reply(reply);
+  EXPECT_FALSE(Friends.IsFriend(5));
+}
+}  // namespace

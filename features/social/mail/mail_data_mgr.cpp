@@ -1,0 +1,161 @@
+#include "features/social/mail/mail_data_mgr.h"
+
+#include <algorithm>
+
+#include "game/event/ICommUI.h"
+#include "game/event/IMailUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/features.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/item.h"
+#include "proto/mail.h"
+
+namespace {
+// The server keeps it no longer: it neither opens nor gives anything.
+bool HasExpired(const net::CSMailListData& mail) {
+  return mail.ExpireTime != 0 && int64_t{mail.ExpireTime} <= TimeUtil::GetServerSeconds();
+}
+bool HasLeft(const net::CSMailListData& mail) {
+  return mail.HaveAttach != 0 && mail.AttachFetched == 0 && !HasExpired(mail);
+}
+
+// What doesn't fit any more is not shown; the player has it all the same.
+void AddRewards(const net::CSBootyAwardList& from, net::CSBootyAwardList& to) {
+  for (int32_t i = 0; i < from.AwardItemCnt && to.AwardItemCnt < to.AwardItem.Max(); ++i) {
+    to.AwardItem.Set(to.AwardItemCnt++, from.AwardItem[i]);
+  }
+}
+}  // namespace
+
+void MailDataMgr::Init() {
+  RegCmdHandle<&MailDataMgr::OnNewMail>(this);
+  RegCmdHandle<&MailDataMgr::OnQueryMailList>(this);
+  // Once more: what others do at the logout may have filled it again.
+  Features().OnRoleLogout.Add<&MailDataMgr::OnRoleLogout>(this);
+}
+
+void MailDataMgr::OnRoleLogout() {
+  m_latestMailTime = 0;
+  m_mailData.Clear();
+  m_mailListData.clear();
+}
+
+void MailDataMgr::QueryMailList() {
+  Request<net::CSMailQueryListReq> request;
+  request->LatestTime = m_latestMailTime;
+  request.SendFor<net::CSMailQueryListRes>();
+}
+
+void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply) {
+  if (result != Result::NoError) {
+    ShowTip(20180001);
+    return ShowTip(result);
+  }
+  for (int32_t i = 0; i < reply->MailCount; ++i) {
+    Ref<net::CSMailListData> mail = reply->MailListData[i];
+    if (CheckSame(mail->MailID)) continue;
+    m_mailListData.push_back(mail);
+    m_latestMailTime = std::max(m_latestMailTime, mail->SendTime);
+  }
+  SortMails();
+  GameEvent::Get<IMailUI>().RefreshMailList();
+  GameEvent::Get<IMailUI>().UpdateMail();
+}
+
+void MailDataMgr::QueryMailDetail(uint64_t mailId) {
+  Request<net::CSMailQueryDetailReq> request;
+  request->MailID = mailId;
+  request.Send<&MailDataMgr::OnQueryMailDetail>(this);
+}
+
+void MailDataMgr::OnQueryMailDetail(Result result, const Ref<net::CSMailQueryDetailRes>& reply) {
+  if (result != Result::NoError) {
+    ShowTip(20180002);
+    return ShowTip(result);
+  }
+  if (IsRefused(*reply->Result)) return;
+  KeepMail(reply->MailData);
+  GameEvent::Get<IMailUI>().RefreshMailData(reply->MailData);
+  GameEvent::Get<IMailUI>().UpdateMail();
+}
+
+void MailDataMgr::FetchMailAttach(uint64_t mailId) {
+  Request<net::CSMailGetAttachReq> request;
+  request->MailID = mailId;
+  request.Send<&MailDataMgr::OnFetchMailAttach>(this);
+}
+
+// The reward itself comes as a notify of its own.
+void MailDataMgr::OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply) {
+  if (result != Result::NoError) return ShowTip(result);
+  if (IsRefused(*reply->Result)) return;
+  KeepMail(reply->MailData);
+  GameEvent::Get<IMailUI>().GetReward(reply->MailData->MailID);
+  GameEvent::Get<IMailUI>().UpdateMail();
+}
+
+void MailDataMgr::FetchAllMailAttach() {
+  Request<net::CSMailGetAllAttachReq> request;
+  for (const auto& mail : m_mailListData) {
+    if (!HasLeft(*mail) || request->MailCount == request->AllMailID.Max()) continue;
+    request->AllMailID[request->MailCount++] = mail->MailID;
+  }
+  if (request->MailCount > 0) request.Send<&MailDataMgr::OnFetchAllMailAttach>(this);
+}
+
+void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply) {
+  auto rewards = MakeRef<net::CSBootyAwardList>();
+  for (int32_t i = 0; i < reply->MailCount; ++i) {
+    const net::MailGetAttachEntry& entry = *reply->MailGetAllAttach[i];
+    if (entry.Result->Ret != 0) {
+      ShowTip(entry.Result->Ret);
+      continue;
+    }
+    KeepMail(entry.MailData);
+    AddRewards(*entry.MailData->AttachData, *rewards);
+  }
+  GameEvent::Get<IMailUI>().GetAllReward();
+  GameEvent::Get<IMailUI>().UpdateMail();
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
+}
+
+void MailDataMgr::OnDelRewardedMail() {
+  std::erase_if(m_mailListData, [](const auto& mail) { return IsDone(*mail); });
+  GameEvent::Get<IMailUI>().RefreshMailList();
+  GameEvent::Get<IMailUI>().UpdateMail();
+}
+
+bool MailDataMgr::IsDone(const net::CSMailListData& mail) {
+  return HasExpired(mail) || (mail.ReadTime != 0 && !HasLeft(mail));
+}
+
+bool MailDataMgr::HasUnReadOrUnGetMail() const {
+  return std::any_of(m_mailListData.begin(), m_mailListData.end(),
+                     [](const auto& mail) { return !IsDone(*mail); });
+}
+
+bool MailDataMgr::HasUnGetMail() const {
+  return std::any_of(m_mailListData.begin(), m_mailListData.end(),
+                     [](const auto& mail) { return HasLeft(*mail); });
+}
+
+bool MailDataMgr::CheckSame(uint64_t mailId) const {
+  return std::any_of(m_mailListData.begin(), m_mailListData.end(),
+                     [&](const auto& mail) { return mail->MailID == mailId; });
+}
+
+void MailDataMgr::KeepMail(const Ref<net::CSMailData>& detail) {
+  m_mailData[detail->MailID] = detail;
+  for (const auto& mail : m_mailListData) {
+    if (mail->MailID != detail->MailID) continue;
+    mail->ReadTime = detail->ReadTime;
+    mail->AttachFetched = detail->AttachFetched;
+  }
+}
+
+void MailDataMgr::SortMails() {
+  std::stable_sort(m_mailListData.begin(), m_mailListData.end(),
+                   [](const auto& a, const auto& b) { return a->SendTime > b->SendTime; });
+}

@@ -1,0 +1,328 @@
+// The races of new servers: their rankings, what there is to do and to win for each, and their gifts.
+#include <algorithm>
+
+#include "base/number.h"
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "features/social/rankings/rankings_ui.h"
+#include "features/social/rankings/windows.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPlayerRankUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/IUpPoolUI.h"
+#include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "game/red_point/red_points.h"
+#include "game/text/text_config_mgr.h"
+#include "game/up_pool/up_pool_data_mgr.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "proto/rank.h"
+#include "ui/claim/activity_tasks.h"
+#include "ui/gift/activity_gifts.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/ranking/act_rank_pages.h"
+#include "ui/ranking/rank_top_three_info_widget.h"
+#include "ui/tabs/activity_tabs.h"
+#include "ui/tabs/time_left.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+using ResDef::ActivityType;
+using ResDef::FuncType;
+
+namespace {
+enum ActRankType : int32_t { RankPage = 0, TaskPage = 1, RewardPage = 2 };
+constexpr int32_t kIsOver = 21001028;
+
+struct RaceLook {
+  net::CSRankIDCommonList Ranking;
+  const char* Back;
+  int32_t Title, Rules;
+};
+using enum net::CSRankIDCommonList;
+constexpr RaceLook kLooks[] = {{RANKID_SVR_OPEN_FIN_CHAPTER, "kf_bg01", 21060002, 21060001},
+                               {RANKID_SVR_OPEN_LEVEL, "kf_bg02", 21060003, 21060005},
+                               {RANKID_SVR_OPEN_PLANT_COLLECT, "kf_bg03", 21060004, 21060006},
+                               {RANKID_SVR_OPEN_THREE_STAR, "kf_bg04", 21060007, 21060008},
+                               {RANKID_SVR_OPEN_ELEMENT_TOWER, "kf_bg06", 21060009, 21060010},
+                               {RANKID_SVR_OPEN_SHENG_WU_LEVEL, "kf_bg05", 21060012, 21060013}};
+const RaceLook& LookOf(int32_t ranking) {
+  for (const RaceLook& look : kLooks) {
+    if (ToInt(look.Ranking) == ranking) return look;
+  }
+  return kLooks[0];
+}
+
+using Relation = PlayerRankDataMgr::Relation;
+const List<Relation>& Relations() { return PlayerRankDataMgr::Instance().RankActRelationCfgs(); }
+Relation RelationOf(int32_t ranking) {
+  return PlayerRankDataMgr::Instance().GetRankActRelationCfgByRankID(static_cast<uint32_t>(ranking));
+}
+ActivityType Tasks(const Relation& race) { return static_cast<ActivityType>(race->TaskActivtyID); }
+ActivityType Gifts(const Relation& race) { return static_cast<ActivityType>(race->GiftActivtyID); }
+
+// It may be seen for a while after its end.
+bool IsThere(const Relation& race) {
+  const auto activity = static_cast<ActivityType>(race->RankActivtyID);
+  const ActivityDataMgr& activities = ActivityDataMgr::Instance();
+  return FuncOpenMgr::Instance().CheckFuncOpen(race->FuncID) &&
+         (activities.IsActivtyOpen(activity) || activities.IsActivityDelayDisappear(activity));
+}
+// The server also tells tasks and gifts that can't be reached: before their activity and after it.
+bool AreGiftsRed(const Relation& race) {
+  return ActivityDataMgr::Instance().IsActivtyOpen(Gifts(race)) &&
+         WelfareDataMgr::Instance().CheckLimitGiftRedByType(Gifts(race));
+}
+bool AreTasksRed(const Relation& race) {
+  return ActivityDataMgr::Instance().IsActivtyOpen(Tasks(race)) &&
+         UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(Tasks(race));
+}
+bool IsRed(const Relation& race) {
+  return AreGiftsRed(race) || AreTasksRed(race) ||
+         PlayerRankDataMgr::Instance().CheckRankRedPoint(static_cast<int32_t>(race->RankID));
+}
+}  // namespace
+
+// --- what there is to do
+
+struct ActRankTaskPage : Bound<ActRankTaskPage, ActRankTaskPageView, ChildPageBase> {
+  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollTasks->GetNode()); }
+  void RegisterEvent() override { AddUIEvent<&ActRankTaskPage::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData); }
+  void RefreshUI(int32_t ranking) {
+    m_curRankType = ranking;
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    if (const auto race = RelationOf(m_curRankType))
+      ShowTasks(*m_tasks, {.Activity = Tasks(race), .Window = "ActRankUI"});
+  }
+  int32_t m_curRankType = 0;
+  Handle<TaskList> m_tasks;
+};
+
+// --- the rankings
+
+struct ActRankUI : Bound<ActRankUI, ActRankUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentType; }
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void Init(int32_t ranking);
+
+  void OnClickCloseBtn() { Close(); }
+  void OnClickRuleBtn();
+  void OnClickGiftBtn();
+
+ private:
+  void MakeTabs();
+  void OnClickTab(Handle<SwitchTabItem> tab);
+  void OnPage(int32_t, int32_t page);
+  void Refresh();
+  void RefreshRed();
+  template <class Page>
+  void ShowPage() {
+    if (auto page = m_pages->GetChildPage<Page>()) page->RefreshUI(m_currRankType);
+  }
+
+  int32_t m_currRankType = 0;
+  Handle<RankTopThreeInfoWidget> m_podium;
+  Ref<SwitchPageMgr> m_pages;
+  Dict<int32_t, Handle<SwitchTabItem>> m_tabDic;  // by ranking
+};
+
+void ActRankUI::BindMemberProperty() {
+  m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
+  m_podium->Tips.Own = 0;
+  m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabs, m_tfPages, this);
+  m_pages->BindChildPage<ActRankTaskPage>(TaskPage, 21001040);
+  m_pages->BindChildPage<ActRankRewardPage>(RewardPage, 21001041);
+  m_pages->BindChildPage<ActRankPage>(RankPage, 21001042);
+  m_pages->CreatTab<SwitchTabItem>(RankPage, m_itemPageTab, false, false);
+  m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&ActRankUI::OnPage>(this));
+  MakeTabs();
+}
+
+void ActRankUI::MakeTabs() {
+  const Handle<Node> tabTemplate = m_itemTab;
+  for (const Relation& race : Relations()) {
+    const auto ranking = static_cast<int32_t>(race->RankID);
+    const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(race->FuncID);
+    if (!IsThere(race) || !row || m_tabDic.Contains(ranking)) continue;
+    Handle<SwitchTabItem> tab = CreateWidgetByPrefab<SwitchTabItem>(tabTemplate, m_tfTabs);
+    tab->UpdateTabName(row->FuncNameID, false);
+    tab->SetTabIcon(row->FuncSelectIcon, row->FuncIcon);
+    tab->BindClickEvent<&ActRankUI::OnClickTab>(this, ranking);
+    m_tabDic[ranking] = tab;
+  }
+}
+
+void ActRankUI::RegisterEvent() {
+  AddUIEvent<&ActRankUI::Refresh>(IPlayerRankUI_Event::OnUpdateActRankData);
+  AddUIEvent<&ActRankUI::RefreshRed>(IPlayerRankUI_Event::OnUpdateLikeData);
+  AddUIEvent<&ActRankUI::RefreshRed>(IWelfareUI_Event::UpdateActRankGiftData);
+  AddUIEvent<&ActRankUI::RefreshRed>(IUpPoolUI_Event::UpdateUpToParTaskData);
+}
+void ActRankUI::OnCreate() { SetFit(m_rectContainer, true); }
+
+void ActRankUI::Init(int32_t ranking) {
+  const RaceLook& look = LookOf(ranking);
+  m_currRankType = ranking;
+  for (const auto& [id, tab] : m_tabDic) tab->SetState(id == ranking);
+  UISpriteHelper::SetSprite(m_imgBg, look.Back);
+  m_textTitle->SetText(G::R(look.Title));
+  AskForRanking(ranking);
+  Refresh();
+}
+
+void ActRankUI::OnClickTab(Handle<SwitchTabItem> tab) {
+  if (const auto ranking = tab->EventParam1<int32_t>(); ranking != m_currRankType) Init(ranking);
+}
+
+void ActRankUI::Refresh() {
+  const auto race = RelationOf(m_currRankType);
+  const ActivityDataMgr& activities = ActivityDataMgr::Instance();
+  const bool hasTasks = race && activities.IsActivtyOpen(Tasks(race));
+  if (race) ShowTimeLeft(m_textTime, Tasks(race), 21001043, kIsOver, FormatTimeType::DayHourMinSecType);
+  if (!hasTasks) m_textTime->SetText(G::R(kIsOver));
+  m_btnGift->SetActive(race && activities.IsActivtyOpen(Gifts(race)));
+  m_pages->GetTabById(TaskPage)->Show(hasTasks);
+  const int32_t page = m_pages->GetCurShowType();
+  m_pages->SwichPage(page == SwitchPageMgr::kNone || (page == TaskPage && !hasTasks) ? RankPage : page);
+  m_podium->RefreshData(m_currRankType);
+  RefreshRed();
+}
+
+void ActRankUI::OnPage(int32_t, int32_t page) {
+  switch (page) {
+    case TaskPage: return ShowPage<ActRankTaskPage>();
+    case RewardPage: return ShowPage<ActRankRewardPage>();
+    default: return ShowPage<ActRankPage>();
+  }
+}
+
+void ActRankUI::RefreshRed() {
+  for (const auto& [ranking, tab] : m_tabDic) {
+    if (const auto race = RelationOf(ranking)) tab->SetRedNote(IsRed(race));
+  }
+  const auto race = RelationOf(m_currRankType);
+  m_tfGiftRed->SetActive(race && AreGiftsRed(race));
+  m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint(m_currRankType));
+  m_pages->SetTabRedNode(TaskPage, race && AreTasksRed(race));
+}
+
+void ActRankUI::OnClickRuleBtn() {
+  GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(20360082), G::R(LookOf(m_currRankType).Rules));
+}
+
+// --- the gifts of all races
+
+struct ActRankGiftPage : Bound<ActRankGiftPage, ActRankGiftPageView, ChildPageBase> {
+  void BindMemberProperty() override { m_gifts = CreateWidget<GiftList>(m_scrollGifts->GetNode()); }
+  void RegisterEvent() override {
+    AddUIEvent<&ActRankGiftPage::Refresh>(IWelfareUI_Event::UpdateActRankGiftData);
+    AddUIEvent<&ActRankGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
+  }
+  void OnPageShowed(int32_t, int32_t ranking) override {
+    m_currRankType = ranking;
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    const auto race = RelationOf(m_currRankType);
+    if (!race) return;
+    ShowGifts(*m_gifts, Gifts(race), [](GiftTile& tile) { tile.PercentOnlyInOtherLanguages = true; });
+    ShowTimeLeft(m_textTime, Gifts(race), 0, kIsOver, FormatTimeType::DayHourMinSecType);
+  }
+  int32_t m_currRankType = 0;
+  Handle<GiftList> m_gifts;
+};
+
+struct ActRankGiftUI : Bound<ActRankGiftUI, ActRankGiftUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override {
+    AddUIEvent<&ActRankGiftUI::RefreshRed>(IWelfareUI_Event::UpdateActRankGiftData);
+  }
+  void OnCreate() override;
+  void Init(int32_t ranking);
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void RefreshRed();
+  Ref<SwitchPageMgr> m_pages;
+  int32_t m_firstPage = 0;  // none: 0
+};
+
+void ActRankGiftUI::OnCreate() {
+  constexpr std::pair<int32_t, int32_t> kNames[] = {{301, 21001031}, {302, 21001032}, {303, 21001033},
+                                                    {304, 21003001}, {305, 21150016}, {306, 21150017}};
+  m_pages = MakeRef<SwitchPageMgr>(m_tfTabs, m_tfPages, this);
+  for (auto [id, name] : kNames) {
+    const auto race = RelationOf(id);
+    if (!race || !IsOffered(static_cast<FuncType>(race->FuncID), Gifts(race))) continue;
+    m_pages->BindChildPage<ActRankGiftPage>(id, name);
+    m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
+    if (m_firstPage == 0) m_firstPage = id;
+  }
+  // Six tabs fill the row; up to three are wider.
+  const auto& tabs = m_tfTabs->Children();
+  const auto shown = std::count_if(tabs.begin(), tabs.end(), [](const Node* tab) { return tab->ActiveSelf(); });
+  if (shown > 3) return;
+  for (Node* tab : tabs) tab->GetRect()->SizeDelta.x = 190;
+}
+
+// Two quick taps open it twice.
+void ActRankGiftUI::Init(int32_t ranking) {
+  if (m_firstPage == 0) return Close();
+  m_pages->SwichPage(m_pages->ContainsChildPage(ranking) ? ranking : m_firstPage);
+  RefreshRed();
+}
+
+void ActRankGiftUI::RefreshRed() {
+  for (const Relation& race : Relations()) {
+    m_pages->SetTabRedNode(static_cast<int32_t>(race->RankID), AreGiftsRed(race));
+  }
+}
+
+void ActRankUI::OnClickGiftBtn() {
+  UISys::Mgr().ShowWindowAsync<ActRankGiftUI>([ranking = m_currRankType](auto window) { window->Init(ranking); });
+}
+
+// --- in the game
+
+namespace {
+Relation FirstRace() {
+  for (const Relation& race : Relations()) {
+    if (IsThere(race)) return race;
+  }
+  return nullptr;
+}
+void ShowRaces() {
+  const auto race = FirstRace();
+  const int32_t ranking = race ? static_cast<int32_t>(race->RankID) : ToInt(RANKID_SVR_OPEN_FIN_CHAPTER);
+  UISys::Mgr().ShowWindowAsync<ActRankUI>([ranking](auto window) { window->Init(ranking); });
+}
+}  // namespace
+
+void AddRaces() {
+  RegisterWindows<ActRankUI, ActRankGiftUI>();
+  AddMainButton(FuncType::FUNC_TYPE_ACT_RANK, {MainButtonPlace::MiddleLeft, 140},
+                {.Click = &ShowRaces, .IsShown = [] { return FirstRace() != nullptr; }},
+                IPlayerRankUI_Event::OnUpdateRankActRelationCfg);
+  AddRedPoint(
+      FuncType::FUNC_TYPE_ACT_RANK,
+      [] {
+        return std::any_of(Relations().begin(), Relations().end(),
+                           [](const Relation& race) { return IsThere(race) && IsRed(race); });
+      },
+      IPlayerRankUI_Event::OnUpdateActRankData, IPlayerRankUI_Event::OnUpdateLikeData,
+      IPlayerRankUI_Event::OnUpdateRankActRelationCfg, IWelfareUI_Event::UpdateActRankGiftData,
+      IUpPoolUI_Event::UpdateUpToParTaskData);
+}
