@@ -49,6 +49,10 @@ struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
   Delegate<void()> OnGo;
 
   void Show(const ClaimData& data);
+  // The moving frames of what it shows now come in softly.
+  void FadeFramesIn(float seconds) {
+    for (const auto& reward : m_rewards) reward->DelayShowQualityEffect(seconds);
+  }
 
   void OnClickClaimBtn() { OnClaim(); }
   void OnClickGoBtn() { OnGo(); }

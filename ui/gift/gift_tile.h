@@ -59,6 +59,10 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   bool AdvertsGiveRedPoint = true;
 
   void Show(GiftOffer offer);
+  // The moving frames of what it shows now come in softly.
+  void FadeFramesIn(float seconds) {
+    for (const auto& reward : m_rewards) reward->DelayShowQualityEffect(seconds);
+  }
   // One of WelfareDataMgr::GetLimitGiftCfgListByType.
   void ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry);
   void OnClickBuyBtn();

@@ -56,6 +56,8 @@ void Go(uint32_t way) {
   UISys::Mgr().CloseWindow("SevenDayHappyUI");
   UIJumpMgr::Instance().JumpUI(way);
 }
+constexpr float kFrameSeconds = 0.5f;
+
 void ShowGoal(ClaimRow& row, const SubTask& task) {
   constexpr uint32_t kWayThatLeads = 50;
   constexpr int32_t kClaim = 20570008, kLater = 20570007;
@@ -75,6 +77,7 @@ void ShowGoal(ClaimRow& row, const SubTask& task) {
             .Why = G::R(kLater),
             .Rewards = task->TaskBootyList,
             .MovingFrame = true});
+  row.FadeFramesIn(kFrameSeconds);
 }
 
 void ShowGift(GiftTile& tile, const SubTask& task) {
@@ -97,6 +100,7 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
   offer.SellAtMost(task->LimitCnt, SevenDayHappyData().GetGiftBuyNum(task->GiftID));
   offer.Left = G::R(kBought, SevenDayHappyData().GetGiftBuyNum(task->GiftID), task->LimitCnt);
   tile.Show(std::move(offer));
+  tile.FadeFramesIn(kFrameSeconds);
   tile.FindChildComponent<Text>("m_textPoints")->SetText(Format("+{0}", task->TaskPoint));
   tile.FindChild("m_goValue")->SetActive(task->ValueTag == kGoodValue);
 }
