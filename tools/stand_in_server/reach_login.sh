@@ -3,7 +3,7 @@
 # It needs the tools and packed contents of build/dev. Run it where the sources lie.
 set -euo pipefail
 client=$(realpath "$1") built=$PWD/build/dev
-if nm -DC "$client" | grep -m 1 'stand_in::'; then
+if nm -C "$client" | grep -m 1 'stand_in::'; then
   echo "the client has parts of the stand-in server"
   exit 1
 fi

@@ -38,8 +38,9 @@ struct OpponentTest : TestUI {
   }
   void SetUp() override {
     TestUI::SetUp();
-    for (const char* room : {"duel", "battle_hud", "grid_line_up"})
-      Layouts::AddFolder(std::string("features/") + room);
+    for (const char* folder :
+         {"features/challenges/duel", "features/battle/hud", "features/challenges/grid_line_up"})
+      Layouts::AddFolder(folder);
     SetCurPlayer(MakeRef<PlayerData>());
     GameEvent::AddListener<&OpponentTest::OnTechLevel>(IPvpUI_Event::ShowPvpTechDetailUI, this);
     CurPlayer()->PlantDataMgr->GetPlantData(101)->FightVal = 400;
