@@ -1,6 +1,7 @@
 #include "ui/gift/activity_goods.h"
 
 #include "config/rows/activity.h"
+#include "engine/ui/pointer.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
@@ -8,16 +9,25 @@
 #include "game/player/current_player.h"
 #include "game/shop/shop_data_mgr.h"
 #include "proto/chain_gift.h"
+#include "ui/item/booty_helper.h"
+#include "ui/item/item_tip.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP;
 struct GoodsWindow : UIWindow {};
+struct ItemTipsUI : UIWindow, ShowsItem {
+  void ShowItem(const ItemTipAsk& ask) override { Item = ask.Info->ItemId; }
+  static inline int32_t Item = 0;
+};
 
 struct ActivityGoods : TestUI {
   void SetUp() override {
     TestUI::SetUp();
-    static const bool done = (Layouts::AddText("activity_goods_test.ui", "window GoodsWindow\n"), true);
+    static const bool done =
+        (Layouts::AddText("activity_goods_test.ui", "window GoodsWindow\nwindow ItemTipsUI\n"),
+         RegisterWindows<ItemTipsUI>(), true);
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
     Tile = Mgr().ShowWindow<GoodsWindow>()->CreateWidgetByType<GiftTile>();
@@ -57,5 +67,17 @@ TEST_F(ActivityGoods, OnlyWhatIsPaidForIsAskedAboutAndOnlyWhileSomeAreLeft) {
     EXPECT_EQ(Questions, each.Asks) << each.What;
     EXPECT_EQ(static_cast<int32_t>(Server.Sent.size() - sent), each.Sends) << each.What;
   }
+}
+
+TEST_F(ActivityGoods, ATapBesideTheRewardsOpensTheFirstOne) {
+  net::CSActivityShopCfgEntry goods;
+  goods.BuyCntMax = 1;
+  goods.BootyAwardList->AwardItemCnt = 1;
+  goods.BootyAwardList->AwardItem[0]->AwardItemID = 3001;
+  goods.BootyAwardList->AwardItem[0]->AwardItemCnt = 1;
+  ShowGoods(*Tile, kActivity, goods);
+  Run(0.1f);
+  Pointer::Tap(*Tile->m_go);
+  EXPECT_EQ(ItemTipsUI::Item, 3001);
 }
 }  // namespace

@@ -10,7 +10,6 @@
 #include "game/shop/charge.h"
 #include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
-#include "game/welfare/welfare_net_mgr.h"
 #include "proto/limited_gift.h"
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
@@ -81,14 +80,6 @@ void GiftTile::ShowContent() {
   if (!m_scrollRewards->Horizontal && !m_rewards.empty()) {
     Fit(m_rewards, *m_tfRewards, m_scrollRewards->GetNode()->Size().x);
   }
-}
-
-void GiftTile::ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry) {
-  OnBuy =
-      Delegate<void()>::Fn(&WelfareNetMgr::Instance(), [activity, tier = entry.DangWei, type = entry.GiftType] {
-        WelfareNetMgr::Instance().SendLevelLimitGiftBuyReq(activity, tier, type);
-      });
-  Show(OfferOf(entry, WelfareDataMgr::Instance().GetLimitGiftBuyCnt(activity, entry.DangWei), activity));
 }
 
 // Gold for what is precious, green for gifts, blue for everyday money.
