@@ -59,6 +59,10 @@ void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
       break;
   }
   tile.Show(offer);
+  if (!offer.IsSoldOut()) return;
+  for (Node* reward : tile.m_tfRewards->Children()) {
+    if (reward->ActiveSelf()) reward->FindBelow("m_goFinish")->SetActive(true);  // the template has none
+  }
 }
 
 // Abroad it is how much less one pays.

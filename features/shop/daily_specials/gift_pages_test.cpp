@@ -4,11 +4,15 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "proto/activity.h"
+#include "proto/grow_fund.h"
+#include "proto/result.h"
 #include "ui/window/test_ui.h"
 
 namespace {
 struct GiftWindow : UIWindow {};
+struct PackWindow : UIWindow {};
 struct GiftPages : TestUI {};
 
 TEST_F(GiftPages, GiftsWithoutAnEndDontCountDownForTheTabBefore) {
@@ -32,5 +36,27 @@ TEST_F(GiftPages, GiftsWithoutAnEndDontCountDownForTheTabBefore) {
   TimeUtil::SetServerTime(kNow + 60, 0);
   Run(0.1f);
   EXPECT_EQ(window->m_go->FindBelow("m_textTimeLeft")->Get<Text>()->GetText(), G::R(kHasNoEnd));
+}
+
+TEST_F(GiftPages, WhatWasInASoldOutPackIsMarked) {
+  Layouts::AddFolder("features/shop/daily_specials");
+  Layouts::AddText("sold_out_test.ui", "window PackWindow\n");
+  auto packs = MakeRef<net::CSNotifyDailyTehuiActConfig>();
+  packs->DailyTehuiCfgCnt = 2;
+  for (int32_t limit : {0, 1}) {
+    net::CSDailyTehuiActCfgEntry& pack = *packs->DailyTehuiCfgList[static_cast<size_t>(limit)];
+    pack.ShopID = pack.LimitCnt = limit;
+    pack.BootyAwardList->AwardItemCnt = 1;
+  }
+  WelfareDataMgr::Instance().NotifyDailyTeHuiActCfg(packs);
+  Handle<DailyTeHuiPage> page = Mgr().ShowWindow<PackWindow>()->CreateWidgetByType<DailyTeHuiPage>();
+  Run(0.1f);
+  std::string marks;
+  for (Node* tile : page->m_go->FindBelow("Content")->Children()) {
+    if (!tile->ActiveSelf()) continue;
+    const Node* reward = tile->FindBelow("m_tfRewards")->Children().back();
+    marks += reward->FindBelow("m_goFinish")->ActiveSelf() ? "sold " : "there ";
+  }
+  EXPECT_EQ(marks, "sold there ");
 }
 }  // namespace
