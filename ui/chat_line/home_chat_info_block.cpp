@@ -25,6 +25,7 @@ void HomeChatInfoBlock::RegisterEvent() {
 }
 
 void HomeChatInfoBlock::OnCreate() {
+  m_richTextMsg->UpdateExData(true);  // links are on dark ground here
   UpdateInfo();
   RefreshFestivalIcon();
 }

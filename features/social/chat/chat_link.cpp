@@ -21,7 +21,8 @@ struct LinkAnswers {
 
 class ChatLinkParam : public IQexLinkParam {
  public:
-  void InitParam(const std::string& strFormat, const std::any&) override {
+  void InitParam(const std::string& strFormat, const std::any& isOnDark) override {
+    m_isOnDark = isOnDark.has_value();
     std::vector<std::string_view> parts;
     for (std::string_view part : Split(std::string_view(strFormat).substr(1, strFormat.size() - 2), '|')) {
       if (!part.empty()) parts.push_back(part);
@@ -36,7 +37,10 @@ class ChatLinkParam : public IQexLinkParam {
   std::string GetText() const override {
     auto quality = static_cast<int32_t>(m_params[1]);
     auto coloured = [&](const std::string& text) {
-      return quality > 1 ? UICommonCfg::GetColorDesc(UICommonCfg::GetQualityColorText(quality), text) : text;
+      if (quality <= 1) return text;
+      return UICommonCfg::GetColorDesc(
+          m_isOnDark ? UICommonCfg::GetQualityLightColorText(quality) : UICommonCfg::GetQualityColorText(quality),
+          text);
     };
     switch (m_linkType) {
       case Goods: return coloured("[" + m_desc + "]");
@@ -66,6 +70,7 @@ class ChatLinkParam : public IQexLinkParam {
 
   uint32_t m_linkType = 0;
   std::string m_desc;
+  bool m_isOnDark = false;
   uint64_t m_params[4] = {};
 };
 

@@ -3,6 +3,7 @@
 #include "base/console.h"
 #include "client/voice/vq_youme_im.h"
 #include "config/rows/chat.h"
+#include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/input.h"
 #include "engine/ui/scroll_view.h"
@@ -95,6 +96,15 @@ TEST_F(ChatTest, LinksNameWhatTheyShow) {
       {"[3|Sunflower|1001|0|2|0]", "Sunflower"}, {"[1|Sword|5|1|0|7]", "[Sword]"}, {"[1||5|1|0|7]", ""}};
   for (auto [link, text] : cases) {
     EXPECT_EQ(RichTextCfgHelper::CreateLinkParam(link, {})->GetText(), text) << link;
+  }
+}
+
+TEST_F(ChatTest, LinksAreLighterOnDarkGround) {
+  static TestTables tables;
+  tables.Add<ResDef::TextConfig>("ID\tContent\n20000003\t2060a0\n20000103\t80c0ff\n");
+  for (const auto& [isOnDark, color] : {std::pair(std::any(), "2060a0"), {std::any(true), "80c0ff"}}) {
+    const std::string text = RichTextCfgHelper::CreateLinkParam("[1|Sword|5|3|0|7]", isOnDark)->GetText();
+    EXPECT_NE(text.find(color), std::string::npos) << text;
   }
 }
 
