@@ -123,9 +123,10 @@ void PlantExcCollectPage::BindMemberProperty() {
 }
 void PlantExcCollectPage::OnPageShowed(int32_t, int32_t tab) {
   m_isByStars = tab == EXC_WEAPON_UP_STAR;
+  const bool isFirst = m_list->LoopRectView->ItemTotalCount() == 0;
   RefreshCurrentChildPage();
-  if (!CurPlayer()) return;
-  // It begins at the last step that was taken.
+  if (!CurPlayer() || !isFirst) return;
+  // It begins at the last step that was taken. Later it stays where the player left it.
   const List<CollectStep> steps = StepsOf(m_isByStars);
   const auto taken = std::count_if(steps.begin(), steps.end(),
                                    [](const auto& step) { return step.Step <= Taken(step.IsByStars); });
@@ -137,13 +138,18 @@ void PlantExcCollectPage::RefreshCurrentChildPage() {
                     [](PlantExcCollectItem& row, const CollectStep& step) { row.ShowStep(step); });
 }
 
+// Each tab has a list of its own.
+struct PlanExcCollectLevelPage : Bound<PlanExcCollectLevelPage, PlanExcCollectLevelPageView, PlantExcCollectPage> {
+};
+struct PlanExcCollectStarPage : Bound<PlanExcCollectStarPage, PlanExcCollectStarPageView, PlantExcCollectPage> {};
+
 void PlantExcCollectMainUI::RegisterEvent() {
   AddUIEvent<&PlantExcCollectMainUI::Refresh>(IPlantExcWeapon_Event::UpdatePlantExcPage);
 }
 void PlantExcCollectMainUI::OnCreate() {
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
-  m_pages->BindChildPage<PlantExcCollectPage>(EXC_WEAPON_UP_LV, 21210140);
-  m_pages->BindChildPage<PlantExcCollectPage>(EXC_WEAPON_UP_STAR, 21210141);
+  m_pages->BindChildPage<PlanExcCollectLevelPage>(EXC_WEAPON_UP_LV, 21210140);
+  m_pages->BindChildPage<PlanExcCollectStarPage>(EXC_WEAPON_UP_STAR, 21210141);
   m_pages->CreatTab<SwitchTabItem>(EXC_WEAPON_UP_LV, m_itemTab, true, false);
   m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&PlantExcCollectMainUI::OnSwitchPage>(this));
   Refresh();

@@ -179,12 +179,15 @@ TEST_F(WeaponsTest, TheCollectionBeginsWhereThePlayerIs) {
   Tell(2, 0);
   CurPlayer()->PlantExcWeaponDataMgr->CollectLevel = CurPlayer()->PlantExcWeaponDataMgr->CollectStar = 12;
   Mgr().ShowWindowAsync<PlantExcCollectMainUI>();
-  for (size_t tab : {1, 2}) {  // behind the template
+  // Only when a tab is first seen; then it stays where he left it.
+  for (const auto& [tab, page, isAtTop] : {std::tuple(1, "PlanExcCollectLevelPage", false),
+                                           {2, "PlanExcCollectStarPage", false},
+                                           {1, "PlanExcCollectLevelPage", true}}) {
     Run(0.2f);
-    if (tab == 2) Pointer::Tap(*Find("PlantExcCollectMainUI", "m_tfTabNode")->Children()[tab]);
-    LoopListView& list = *Find("PlantExcCollectMainUI", "m_scrollSteps")->Get<LoopListView>();
-    EXPECT_FALSE(list.GetShownItemByItemIndex(3)) << tab;
-    EXPECT_TRUE(list.GetShownItemByItemIndex(11)) << tab;
+    Pointer::Tap(*Find("PlantExcCollectMainUI", "m_tfTabNode")->Children()[static_cast<size_t>(tab)]);
+    LoopListView& list = *Find("PlantExcCollectMainUI", page)->FindBelow("m_scrollSteps")->Get<LoopListView>();
+    EXPECT_EQ(static_cast<bool>(list.GetShownItemByItemIndex(0)), isAtTop) << page;
+    EXPECT_EQ(static_cast<bool>(list.GetShownItemByItemIndex(11)), !isAtTop) << page;
     list.MovePanelToItemIndex(0);
   }
 }
