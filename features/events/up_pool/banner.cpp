@@ -15,18 +15,25 @@ static std::string NameOf(ResDef::FuncType function) {
   return row ? row->FuncNameID : "";
 }
 
+// Tabs may share a banner: what this one doesn't have mustn't stay from the other.
+static void SetPicture(Handle<Image> image, const std::string& name, const char* usual) {
+  UISpriteHelper::SetSprite(image, usual);
+  UISpriteHelper::SetSprite(image, name);
+}
+
 template <class Row>
 void UpPoolBanner::ShowPictures(const Row& look, const std::string& title) {
-  UISpriteHelper::SetSprite(m_imgTitleBg, look.ActBgImgPath);
+  SetPicture(m_imgTitleBg, look.ActBgImgPath, "night");
+  m_imgTitle->SetActive(!look.ActTitleImgPath.empty());
   UISpriteHelper::SetSprite(m_imgTitle, look.ActTitleImgPath);
-  UISpriteHelper::SetSprite(m_imgLeftTime, look.ActLeftTimeImgPath);
-  UISpriteHelper::SetSprite(m_btnWish->GetNode()->Get<Image>(), look.ActCallBtnImgPath);
+  SetPicture(m_imgLeftTime, look.ActLeftTimeImgPath, "purse");
+  SetPicture(m_btnWish->GetNode()->Get<Image>(), look.ActCallBtnImgPath, "btn_gold");
   m_textTitle->SetText(title);
   m_jump = look.JumpID;
 }
 void UpPoolBanner::Paint(std::string_view time, std::string_view wish) {
-  if (!time.empty()) m_textLeftTime->Tint = ReadColor(time);
-  if (!wish.empty()) m_textWish->Tint = ReadColor(wish);
+  m_textLeftTime->Tint = ReadColor(time, Color());
+  m_textWish->Tint = ReadColor(wish, Color());
 }
 
 void UpPoolBanner::Show(Ptr<const ResDef::LoginActResConfig> look, ResDef::FuncType function) {

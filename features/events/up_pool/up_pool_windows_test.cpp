@@ -1,3 +1,5 @@
+#include "config/rows/activity.h"
+#include "config/tables/test_tables.h"
 #include "engine/ui/text.h"
 #include "features/events/up_pool/pages.h"
 #include "game/net/scripted_connection.h"
@@ -70,21 +72,24 @@ TEST_F(UpPoolPages, ADayOffersWhatCanBeDoneWithItsRewards) {
 }
 
 TEST_F(UpPoolPages, OneLevelPageShowsTheLevelsOfBothPlants) {
+  static TestTables tables;
+  tables.Add<ResDef::LevelUpRewardResConfig>("ActResID\tActBgImgPath\n33\tpanel_dark\n66\t\n");
   for (uint32_t activity : {33u, 66u}) {
     auto cfg = MakeRef<net::CSNotifyPlantUpLevelActCfg>();
     auto data = MakeRef<net::CSNotifyPlantUpLevelActData>();
     cfg->ActivityType = data->ActivityType = activity;
     cfg->BootyCnt = 1;  // and no state of that level yet
-    cfg->BootyList[0]->Level = activity;
+    cfg->BootyList[0]->Level = cfg->BootyList[0]->ActResrcID = activity;
     data->Level = 50;
     Server.Receive(cfg);
     Server.Receive(data);
   }
   for (int32_t page : {1, 2}) Pages->BindChildPage<UpPoolUpLevelUI>(page, "levels");
-  for (const auto& [page, level] : {std::pair(1, "Lv.33"), std::pair(2, "Lv.66")}) {
+  for (const auto& [page, level, picture] : {std::tuple(1, "Lv.33", "panel_dark"), {2, "Lv.66", "night"}}) {
     Pages->SwichPage(page);
     Run(0.1f);
     EXPECT_EQ(Window->m_go->FindBelow("Content")->FindBelow("m_textLv")->Get<Text>()->GetText(), level);
+    EXPECT_EQ(Window->m_go->FindBelow("m_imgTitleBg")->Get<Image>()->Shows.Name(), picture);
   }
 }
 }  // namespace
