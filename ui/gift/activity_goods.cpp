@@ -7,10 +7,7 @@
 #include "game/shop/shop_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "game/welfare/welfare_data_mgr.h"
-#include "game/welfare/welfare_net_mgr.h"
 #include "proto/chain_gift.h"
-#include "proto/limited_gift.h"
 #include "ui/confirm/draw_cost.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
@@ -42,8 +39,7 @@ static std::string NameOfCost(const GiftOffer& offer) {
   return item ? item->ItemName() : "";
 }
 
-// Beside the rewards, each of which has its own, a tap opens the tip of the first one.
-static void OpenFirstOnTap(GiftTile& tile, const Ref<net::CSBootyAwardList>& rewards) {
+void OpenFirstOnTap(GiftTile& tile, const Ref<net::CSBootyAwardList>& rewards) {
   tile.BindClickEvent(GiftTile::Click::Fn(&tile, [rewards](const Handle<GiftTile>&) {
     if (rewards->AwardItemCnt == 0) return;
     BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(*rewards->AwardItem[0]));
@@ -67,17 +63,4 @@ void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActiv
   });
   OpenFirstOnTap(tile, goods.BootyAwardList);
   tile.Show(offer);
-}
-
-void GiftTile::ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry) {
-  using enum ResDef::ActivityType;
-  OnBuy =
-      Delegate<void()>::Fn(&WelfareNetMgr::Instance(), [activity, tier = entry.DangWei, type = entry.GiftType] {
-        WelfareNetMgr::Instance().SendLevelLimitGiftBuyReq(activity, tier, type);
-      });
-  // These two stand among the goods of a shop.
-  if (activity == ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT || activity == ACTIVITY_TYPE_GROTTO_LIMIT_GIFT) {
-    OpenFirstOnTap(*this, entry.BootyAwardList);
-  }
-  Show(OfferOf(entry, WelfareDataMgr::Instance().GetLimitGiftBuyCnt(activity, entry.DangWei), activity));
 }

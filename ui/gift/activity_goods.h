@@ -11,3 +11,7 @@ struct CSActivityShopCfgEntry;
 }
 
 void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActivityShopCfgEntry& goods);
+
+// For tiles among the goods of a shop: beside the rewards, each of which has its own, a tap opens the tip of the
+// first one.
+void OpenFirstOnTap(GiftTile& tile, const Ref<net::CSBootyAwardList>& rewards);

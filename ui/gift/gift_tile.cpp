@@ -10,6 +10,7 @@
 #include "game/shop/charge.h"
 #include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
+#include "game/welfare/welfare_net_mgr.h"
 #include "proto/limited_gift.h"
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
@@ -125,6 +126,14 @@ void GiftTile::ShowDiscount() {
   constexpr int32_t kTenths = 20010153;
   m_textDiscount->SetText(inPercent ? Format("-{0}%", 100 - 10 * m_offer.Discount)
                                     : G::R(kTenths, m_offer.Discount));
+}
+
+void GiftTile::ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry) {
+  OnBuy =
+      Delegate<void()>::Fn(&WelfareNetMgr::Instance(), [activity, tier = entry.DangWei, type = entry.GiftType] {
+        WelfareNetMgr::Instance().SendLevelLimitGiftBuyReq(activity, tier, type);
+      });
+  Show(OfferOf(entry, WelfareDataMgr::Instance().GetLimitGiftBuyCnt(activity, entry.DangWei), activity));
 }
 
 void GiftTile::OnClickBuyBtn() {

@@ -18,6 +18,7 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/chain_gift.h"
 #include "proto/limited_gift.h"
+#include "ui/gift/activity_goods.h"
 #include "ui/gift/how_many.h"
 #include "ui/item/booty_helper.h"
 #include "ui/item/price.h"
@@ -115,6 +116,8 @@ void StarSkyWishMarketPage::Refresh() {
   if (gifts.empty()) return;
   AdjustIconNum(m_gifts, gifts.Count(), m_tfContent, m_itemShopGroupSquareGoods);
   for (int32_t i = 0; i < gifts.Count(); ++i) {
-    if (gifts[i]->BootyAwardList->AwardItemCnt > 0) m_gifts[static_cast<size_t>(i)]->ShowGift(kMarket, *gifts[i]);
+    if (gifts[i]->BootyAwardList->AwardItemCnt == 0) continue;
+    m_gifts[static_cast<size_t>(i)]->ShowGift(kMarket, *gifts[i]);
+    OpenFirstOnTap(*m_gifts[static_cast<size_t>(i)], gifts[i]->BootyAwardList);
   }
 }

@@ -21,6 +21,7 @@
 #include "proto/limited_gift.h"
 #include "ui/claim/activity_tasks.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/gift/activity_goods.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/look/animation_helper.h"
 #include "ui/main_button/main_buttons.h"
@@ -101,7 +102,9 @@ struct CatacombsLimitGiftPage : Bound<CatacombsLimitGiftPage, CatacombsLimitGift
     if (gifts.empty()) return;
     AdjustIconNum(m_itemList, gifts.Count(), m_tfContent, m_itemGift);
     for (size_t i = 0; i < gifts.size(); ++i) {
-      if (gifts[i]->BootyAwardList->AwardItemCnt > 0) m_itemList[i]->ShowGift(kGifts, *gifts[i]);
+      if (gifts[i]->BootyAwardList->AwardItemCnt == 0) continue;
+      m_itemList[i]->ShowGift(kGifts, *gifts[i]);
+      OpenFirstOnTap(*m_itemList[i], gifts[i]->BootyAwardList);
     }
   }
   std::vector<Handle<GiftTile>> m_itemList;
