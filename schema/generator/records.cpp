@@ -282,12 +282,13 @@ class ListWriter {
 
   // One array for each list, so that a new record leaves the other files alone.
   std::string Registry() const {
-    std::string text = "\nstatic constexpr const ProtoBase::RecordTable* kAll[] = {";
+    std::string tables = m_list.Name + "_tables";
+    std::string text = "\nstatic constexpr const ProtoBase::RecordTable* " + tables + "[] = {";
     for (const RecordDef* record : m_records) text += "&tables::" + record->Name + ", ";
     text +=
         "nullptr};\nextern const std::span<const ProtoBase::RecordTable* const> " + m_list.Name + "_records;\n";
-    return text + "const std::span<const ProtoBase::RecordTable* const> " + m_list.Name + "_records(kAll, " +
-           std::to_string(m_records.size()) + ");\n";
+    return text + "const std::span<const ProtoBase::RecordTable* const> " + m_list.Name + "_records(" + tables +
+           ", " + std::to_string(m_records.size()) + ");\n";
   }
 
   const RecordLists& m_lists;
