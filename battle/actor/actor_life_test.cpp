@@ -10,24 +10,23 @@
 namespace BattleCore {
 namespace {
 
-using State = ActorStateID;
 using Wish = ActorStateEvent;
 
 TEST(ActorStates, OnlyChangeWhereTheTableSaysSo) {
   struct Case {
     std::vector<Wish> wishes;
-    State expected;
+    ActorStateID expected;
   };
   const Case cases[] = {
-      {{Wish::Actor_Move}, State::Move},
-      {{Wish::Actor_Move, Wish::Actor_EnterAppear}, State::Move},
-      {{Wish::Actor_Move, Wish::Actor_Skill_Cast, Wish::Actor_Move}, State::Move},
-      {{Wish::Actor_Skill_Cast, Wish::Actor_Finish_Cast}, State::Idle},
-      {{Wish::Actor_EnterAppear, Wish::Actor_Die}, State::Appear},
-      {{Wish::Actor_Enter_Stun, Wish::Actor_Move}, State::Stun},
-      {{Wish::Actor_Enter_Stun, Wish::Actor_Die, Wish::Actor_Finish_Stun}, State::Die},
-      {{Wish::Actor_Die, Wish::Actor_Relive}, State::Idle},
-      {{Wish::Actor_Enter_Freeze}, State::Idle},
+      {{Wish::Actor_Move}, ActorStateID::Move},
+      {{Wish::Actor_Move, Wish::Actor_EnterAppear}, ActorStateID::Move},
+      {{Wish::Actor_Move, Wish::Actor_Skill_Cast, Wish::Actor_Move}, ActorStateID::Move},
+      {{Wish::Actor_Skill_Cast, Wish::Actor_Finish_Cast}, ActorStateID::Idle},
+      {{Wish::Actor_EnterAppear, Wish::Actor_Die}, ActorStateID::Appear},
+      {{Wish::Actor_Enter_Stun, Wish::Actor_Move}, ActorStateID::Stun},
+      {{Wish::Actor_Enter_Stun, Wish::Actor_Die, Wish::Actor_Finish_Stun}, ActorStateID::Die},
+      {{Wish::Actor_Die, Wish::Actor_Relive}, ActorStateID::Idle},
+      {{Wish::Actor_Enter_Freeze}, ActorStateID::Idle},
   };
   TestWorld world;
   for (const Case& each : cases) {
@@ -42,14 +41,14 @@ TEST(ActorStates, EndByThemselves) {
   ActorEntity& actor = world.Monster();
   actor.SendStateEvent(Wish::Actor_EnterAppear);
   world.Frames(2);
-  EXPECT_EQ(actor.CurrState(), State::Appear);
+  EXPECT_EQ(actor.CurrState(), ActorStateID::Appear);
   world.Frames(2);
-  EXPECT_EQ(actor.CurrState(), State::Idle);
+  EXPECT_EQ(actor.CurrState(), ActorStateID::Idle);
   actor.SendStateEvent(Wish::Actor_Skill_Cast);
   world.Frames(599);
-  EXPECT_EQ(actor.CurrState(), State::Skill);
+  EXPECT_EQ(actor.CurrState(), ActorStateID::Skill);
   world.Frames(1);
-  EXPECT_EQ(actor.CurrState(), State::Idle);
+  EXPECT_EQ(actor.CurrState(), ActorStateID::Idle);
   EXPECT_EQ(world.Reported(), "skill state timeout ,maybe bug now....\n");
 }
 
@@ -98,7 +97,7 @@ TEST(Actors, AHeroStaysAndComesBack) {
   world.Seconds(5);
   ASSERT_FALSE(hero.IsDestroyed());
   world.Player().OnRelive();
-  EXPECT_EQ(hero.CurrState(), State::Idle);
+  EXPECT_EQ(hero.CurrState(), ActorStateID::Idle);
   EXPECT_EQ(hero.Data->Hp(), 50);
 }
 

@@ -12,7 +12,7 @@
 namespace BattleCore {
 namespace {
 
-using Type = SkillRuleEventType;
+using RuleEvent = SkillRuleEventType;
 using Event = SkillRepeatTriggleEvent;
 
 // A hero with a rule event. What it raises is written down: shots 1 and 2 by the numbers of their targets, places
@@ -66,15 +66,18 @@ struct RuleEvents : testing::Test {
 TEST_F(RuleEvents, RunInACast) {
   struct Case {
     const char* name;
-    Type type;
+    RuleEvent type;
     void (*change)(SkillElemRuleEvent&);
     std::string raised[3];  // half a second before and after 0, 1 and 2 seconds
     uint64_t draws = 0;
   };
   const Case cases[] = {
-      {"at the ground", Type::RuleHitGroundEvnet, [](auto& e) { e.m_triggerHitScene.m_range = 0; }, {"G", "", ""}},
+      {"at the ground",
+       RuleEvent::RuleHitGroundEvnet,
+       [](auto& e) { e.m_triggerHitScene.m_range = 0; },
+       {"G", "", ""}},
       {"at places of an area, one after the other",
-       Type::RuleHitGroundEvnet,
+       RuleEvent::RuleHitGroundEvnet,
        [](auto& e) {
          e.m_triggerHitScene.m_type = SkillElemRulePositionType::DefineArea;
          e.m_triggerHitScene.m_maxDefineArea = {1, 0, 1};
@@ -83,9 +86,9 @@ TEST_F(RuleEvents, RunInACast) {
        },
        {"G", "G", "G"},
        6},
-      {"at an enemy", Type::SelectEnemyTrigger, [](auto&) {}, {"0", "", ""}, 2},
+      {"at an enemy", RuleEvent::SelectEnemyTrigger, [](auto&) {}, {"0", "", ""}, 2},
       {"at enemies again and again",
-       Type::RuleSelectRandomEnemy,
+       RuleEvent::RuleSelectRandomEnemy,
        [](auto& e) {
          e.m_selectRandomEnemy.m_outerLayerCallCnt = 2;
          e.m_selectRandomEnemy.m_shootCnt = 2;
@@ -93,7 +96,7 @@ TEST_F(RuleEvents, RunInACast) {
        {"01", "01", ""},
        3},
       {"at enemies in bursts",
-       Type::RuleSelectRandomEnemy,
+       RuleEvent::RuleSelectRandomEnemy,
        [](auto& e) {
          e.m_selectRandomEnemy.m_loopType = SkillElemRuleLoopType::DoubleLayer;
          e.m_selectRandomEnemy.m_innerLayerCallCnt = 2;
@@ -104,7 +107,7 @@ TEST_F(RuleEvents, RunInACast) {
        {"00", "00", ""},
        5},
       {"at enemies, one after the other",
-       Type::SelectEnemyTrigger,
+       RuleEvent::SelectEnemyTrigger,
        [](auto& e) {
          e.m_selectRandomEnemy.m_shootCnt = 3;
          e.m_selectRandomEnemy.m_shootDurTime = FP::EN1 * 8;
@@ -112,16 +115,16 @@ TEST_F(RuleEvents, RunInACast) {
        {"0", "1", "2"},
        2},
       {"at enemies by chance",
-       Type::SelectEnemyTrigger,
+       RuleEvent::SelectEnemyTrigger,
        [](auto& e) {
          e.m_selectRandomEnemy.m_shootCnt = 3;
          e.m_selectRandomEnemy.m_randomRate = -1;
        },
        {"", "", ""},
        5},
-      {"once", Type::RuleSelfTrigger, [](auto&) {}, {"S", "", ""}},
+      {"once", RuleEvent::RuleSelfTrigger, [](auto&) {}, {"S", "", ""}},
       {"twice",
-       Type::RuleSelfTrigger,
+       RuleEvent::RuleSelfTrigger,
        [](auto& e) {
          e.m_selfTriggerEvent.m_loopType = SkillSelfTriggerLoopType::Loop;
          e.m_selfTriggerEvent.m_runWhenTrigger = 1;
@@ -129,7 +132,7 @@ TEST_F(RuleEvents, RunInACast) {
        },
        {"S", "S", ""}},
       {"each third time",
-       Type::RuleSelfTrigger,
+       RuleEvent::RuleSelfTrigger,
        [](auto& e) {
          e.m_selfTriggerEvent.m_loopType = SkillSelfTriggerLoopType::Loop;
          e.m_selfTriggerEvent.m_intervalTime = FP::EN1 * 3;
@@ -176,22 +179,24 @@ TEST_F(RuleEvents, AnswerOtherEvents) {
     const char* name;
     Event event;
     Happens happens;
-    Type type;
+    RuleEvent type;
     void (*change)(SkillElemRuleEvent&);
     const char *raised, *aSecondLater;
     uint64_t draws;
   };
   const Case cases[] = {
-      {"select others than those who were hit", Event::ShootEvent, hits, Type::RuleSelectRandomEnemy, [](auto&) {},
-       "10", "", 2},
-      {"select once a second", Event::ShootEvent, hits, Type::RuleSelectRandomEnemy,
+      {"select others than those who were hit", Event::ShootEvent, hits, RuleEvent::RuleSelectRandomEnemy,
+       [](auto&) {}, "10", "", 2},
+      {"select once a second", Event::ShootEvent, hits, RuleEvent::RuleSelectRandomEnemy,
        [](auto& e) { e.m_triggleInterval = 1; }, "1", "", 1},
-      {"select after a kill", Event::KillTarget, kills, Type::RuleSelectRandomEnemy, [](auto&) {}, "0", "", 1},
-      {"select at a wall", Event::HitSceneEvent, hitsWall, Type::RuleSelectRandomEnemy, [](auto&) {}, "0", "", 1},
-      {"for each target", Event::ShootEvent, hits, Type::RuleSelfTrigger, [](auto&) {}, "SS", "", 0},
-      {"hit again", Event::ShootEvent, hits, Type::RuleHitRandomTriggerHit,
+      {"select after a kill", Event::KillTarget, kills, RuleEvent::RuleSelectRandomEnemy, [](auto&) {}, "0", "",
+       1},
+      {"select at a wall", Event::HitSceneEvent, hitsWall, RuleEvent::RuleSelectRandomEnemy, [](auto&) {}, "0", "",
+       1},
+      {"for each target", Event::ShootEvent, hits, RuleEvent::RuleSelfTrigger, [](auto&) {}, "SS", "", 0},
+      {"hit again", Event::ShootEvent, hits, RuleEvent::RuleHitRandomTriggerHit,
        [](auto& e) { e.m_hitRandomTriggerHit.m_random = 2; }, "01", "", 2},
-      {"hit the weak again, later", Event::ShootEvent, hits, Type::RuleHitRandomTriggerHit,
+      {"hit the weak again, later", Event::ShootEvent, hits, RuleEvent::RuleHitRandomTriggerHit,
        [](auto& e) {
          e.m_hitRandomTriggerHit.m_random = 2;
          e.m_hitRandomTriggerHit.m_hpType = SkillElemRuleHPTriggerType::Below;
@@ -199,7 +204,7 @@ TEST_F(RuleEvents, AnswerOtherEvents) {
          e.m_hitRandomTriggerHit.m_delayTime = FP::Half;
        },
        "", "0", 1},
-      {"hit the victim another way", Event::KillTarget, kills, Type::RuleHitRandomTriggerHit,
+      {"hit the victim another way", Event::KillTarget, kills, RuleEvent::RuleHitRandomTriggerHit,
        [](auto& e) {
          e.m_hitRandomTriggerHit.m_random = -1;
          e.m_hitRandomTriggerHit.m_rollType = SkillElemRuleRollType::TwoChooseOne;
@@ -233,7 +238,7 @@ TEST_F(RuleEvents, AnswerOtherEvents) {
 }
 
 TEST_F(RuleEvents, KeepTheVictimWhileAShotWaits) {
-  Rule().m_eventType = Type::RuleHitRandomTriggerHit;
+  Rule().m_eventType = RuleEvent::RuleHitRandomTriggerHit;
   Rule().m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
   Rule().m_triggleRepeat.m_eventType = Event::KillTarget;
   Rule().m_hitRandomTriggerHit.m_random = 2;
@@ -251,10 +256,10 @@ TEST_F(RuleEvents, KeepTheVictimWhileAShotWaits) {
 // A shot that waited may reach somebody who has left meanwhile. He counts and draws as before.
 TEST_F(RuleEvents, AnswerAlsoForThoseWhoHaveLeft) {
   const struct {
-    Type type;
+    RuleEvent type;
     const char* raised;  // "1": somebody who isn't there
     uint64_t draws;
-  } kCases[] = {{Type::RuleSelfTrigger, "S", 0}, {Type::RuleHitRandomTriggerHit, "1", 1}};
+  } kCases[] = {{RuleEvent::RuleSelfTrigger, "S", 0}, {RuleEvent::RuleHitRandomTriggerHit, "1", 1}};
   for (const auto& each : kCases) {
     SCOPED_TRACE(each.raised);
     monsters.clear();
@@ -278,7 +283,7 @@ TEST_F(RuleEvents, AnswerAlsoForThoseWhoHaveLeft) {
 }
 
 TEST_F(RuleEvents, GoThroughTheirTargetsAfterTheirCasterHasLeft) {
-  Rule().m_eventType = Type::SelectEnemyTrigger;
+  Rule().m_eventType = RuleEvent::SelectEnemyTrigger;
   Rule().m_selectRandomEnemy.m_shootId = 1;
   Rule().m_selectRandomEnemy.m_shootCnt = 3;
   Rule().m_selectRandomEnemy.m_shootDurTime = FP::Half;
@@ -321,7 +326,7 @@ TEST(RuleEventsOnPlants, ChangeThem) {
     world.Set("5:101/2 6:201 |");
     SkillDispData elements;
     SkillElemRuleEvent& rule = elements.m_allRuleEvent.emplace_back();
-    rule.m_eventType = Type::TriggerSpecialEffect;
+    rule.m_eventType = RuleEvent::TriggerSpecialEffect;
     rule.m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
     rule.m_triggleRepeat.m_eventType = Event::ShootEvent;
     rule.m_specialEffect.m_effectType = each.effect;
@@ -340,7 +345,7 @@ TEST(RuleEventsOnPlants, ChangeThem) {
 }
 
 TEST_F(RuleEvents, ThatSetEachOtherOffStop) {
-  Rule().m_eventType = Type::RuleSelfTrigger;
+  Rule().m_eventType = RuleEvent::RuleSelfTrigger;
   Rule().m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
   Rule().m_triggleRepeat.m_eventType = Event::TriggerSelf;
   TestWorld world;

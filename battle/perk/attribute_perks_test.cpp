@@ -16,9 +16,9 @@
 namespace BattleCore {
 namespace {
 
-using Type = GamePlaySkillFuncType;
+using PerkType = GamePlaySkillFuncType;
 
-constexpr int32_t kBuff = 1;
+constexpr int32_t kStarBuff = 1;
 
 // Library 5 gives one point of luck, 6 ten.
 struct LuckWorld : BoardWorld {
@@ -33,11 +33,11 @@ struct LuckWorld : BoardWorld {
     }
     PlayerRecord().Gold = 250;
     Row<BuffConfig>([](auto& row) {
-      row.BuffID = kBuff;
+      row.BuffID = kStarBuff;
       row.TimeType = BuffTimeType::BUFF_TIME_INFINIT;
     });
     Row<BuffAttrConfig>([](auto& row) {
-      row.BuffID = kBuff;
+      row.BuffID = kStarBuff;
       row.StackNum = 1;
     });
   }
@@ -52,7 +52,7 @@ struct LuckWorld : BoardWorld {
   }
   std::string Of(ActorEntity& actor) {
     const FP luck = actor.SkillAttr->GPAttr.GetAttrFinalVal(ActorAttrDataType::CritRatio, 0, 0);
-    return std::to_string(luck.AsInt()) + (actor.BuffMgr->GetBuffItem(kBuff) ? "*" : "");
+    return std::to_string(luck.AsInt()) + (actor.BuffMgr->GetBuffItem(kStarBuff) ? "*" : "");
   }
   // Steps by number, each with its library; the second one has the buff, too.
   void Gears(std::initializer_list<std::pair<int32_t, int32_t>> gears) {
@@ -61,7 +61,7 @@ struct LuckWorld : BoardWorld {
         row.ID = 1;
         row.Gear = from;
         row.CommAttrLibID = library;
-        row.BuffID = library == 6 ? kBuff : 0;
+        row.BuffID = library == 6 ? kStarBuff : 0;
       });
     }
   }
@@ -70,24 +70,25 @@ struct LuckWorld : BoardWorld {
 // Peas and embers belong to no element, hedges cover two cells. One plant comes after the perk.
 TEST(AttributePerks, AreForThoseWhoAreThereAndForLaterPlants) {
   struct Case {
-    Type type;
+    PerkType type;
     std::vector<FP> params;
     const char *now, *later, *without;
   };
   for (const Case& each : std::initializer_list<Case>{
-           {Type::GPSF_MainWeaponAndPlantAddAttr, {5, 0, kBuff}, "1* 1* 1*", "1* 1* 1* 1*", "0 0 0 0"},
-           {Type::GPSF_MainWeaponAndPlantAddAttr, {5, 1, 0}, "1 1 1", "1 1 1 1", "0 0 0 0"},
-           {Type::GPSF_PlayerAddAttr, {5, kBuff}, "1* 0 0", "1* 0 0 0", "1* 0 0 0"},
-           {Type::GPSF_AllPlantAddAttr, {5, kBuff}, "0 1* 1*", "0 1* 1* 1", "0 1* 1* 1"},
-           {Type::GPSF_AddExp, {5}, "1 0 0", "1 0 0 0", "1 0 0 0"},
-           {Type::GPSF_AddAttrToElementalPlant, {0, 5, 0}, "0 1 1", "0 1 1 1", "0 1 1 1"},
-           {Type::GPSF_AddAttrToElementalPlant, {3, 5, 0}, "0 0 0", "0 0 0 0", "0 0 0 0"},
-           {Type::GPSF_AddAttrToElementalPlant, {0, 5, 1}, "0 0 0", "0 0 0 0", "0 0 0 0"},  // none is engraved
-           {Type::GPSF_AddCommonAttrToXGridPlant, {2, 5}, "0 0 1", "0 0 1 0", "0 0 1 0"},
-           {Type::GPSF_AllActorAddAttrBuff, {5, kBuff, 3}, "0 1* 1*", "0 1* 1* 1*", "0 1* 1* 1*"},
-           {Type::GPSF_AllActorAddAttrBuff, {5, kBuff, 2}, "1* 0 0", "1* 0 0 0", "1* 0 0 0"},
-           {Type::GPSF_AllActorAddAttrBuff, {5, kBuff, 5}, "0 0 0", "0 0 0 0", "0 0 0 0"},  // he has no pets
-           {Type::GPSF_MainWeaponAndPlantAddAttr, {77, 0, 0}, "0 0 0", "0 0 0 0", "0 0 0 0"},
+           {PerkType::GPSF_MainWeaponAndPlantAddAttr, {5, 0, kStarBuff}, "1* 1* 1*", "1* 1* 1* 1*", "0 0 0 0"},
+           {PerkType::GPSF_MainWeaponAndPlantAddAttr, {5, 1, 0}, "1 1 1", "1 1 1 1", "0 0 0 0"},
+           {PerkType::GPSF_PlayerAddAttr, {5, kStarBuff}, "1* 0 0", "1* 0 0 0", "1* 0 0 0"},
+           {PerkType::GPSF_AllPlantAddAttr, {5, kStarBuff}, "0 1* 1*", "0 1* 1* 1", "0 1* 1* 1"},
+           {PerkType::GPSF_AddExp, {5}, "1 0 0", "1 0 0 0", "1 0 0 0"},
+           {PerkType::GPSF_AddAttrToElementalPlant, {0, 5, 0}, "0 1 1", "0 1 1 1", "0 1 1 1"},
+           {PerkType::GPSF_AddAttrToElementalPlant, {3, 5, 0}, "0 0 0", "0 0 0 0", "0 0 0 0"},
+           {PerkType::GPSF_AddAttrToElementalPlant, {0, 5, 1}, "0 0 0", "0 0 0 0", "0 0 0 0"},  // none is engraved
+           {PerkType::GPSF_AddCommonAttrToXGridPlant, {2, 5}, "0 0 1", "0 0 1 0", "0 0 1 0"},
+           {PerkType::GPSF_AllActorAddAttrBuff, {5, kStarBuff, 3}, "0 1* 1*", "0 1* 1* 1*", "0 1* 1* 1*"},
+           {PerkType::GPSF_AllActorAddAttrBuff, {5, kStarBuff, 2}, "1* 0 0", "1* 0 0 0", "1* 0 0 0"},
+           {PerkType::GPSF_AllActorAddAttrBuff, {5, kStarBuff, 5}, "0 0 0", "0 0 0 0", "0 0 0 0"},  // he has no
+                                                                                                    // pets
+           {PerkType::GPSF_MainWeaponAndPlantAddAttr, {77, 0, 0}, "0 0 0", "0 0 0 0", "0 0 0 0"},
        }) {
     LuckWorld world;
     SCOPED_TRACE(static_cast<int32_t>(each.type));
@@ -104,7 +105,7 @@ TEST(AttributePerks, AreForThoseWhoAreThereAndForLaterPlants) {
 TEST(AttributePerks, FollowTheGold) {
   LuckWorld world;
   world.Set("0:101 |");
-  world.Perk(Type::GPSF_AddCommonAttrToPlantBySunlight, {100, 5});
+  world.Perk(PerkType::GPSF_AddCommonAttrToPlantBySunlight, {100, 5});
   EXPECT_EQ(world.Luck(), "0 2");
   const auto setGold = [&](int32_t gold) {
     world.Player().SetGold(gold);
@@ -116,7 +117,7 @@ TEST(AttributePerks, FollowTheGold) {
   setGold(390);
   world.Set("1:102 |");
   EXPECT_EQ(world.Luck(), "0 3 3");
-  world.Perk(Type::GPSF_AddCommonAttrToPlantBySunlight, {0, 5});
+  world.Perk(PerkType::GPSF_AddCommonAttrToPlantBySunlight, {0, 5});
   EXPECT_EQ(world.Luck(), "0 3 3");
 }
 
@@ -124,8 +125,8 @@ TEST(AttributePerks, RiseWithTheKindsOfPlants) {
   LuckWorld world;
   world.Gears({{2, 5}, {3, 6}});
   world.Set("0:101 |");
-  world.Perk(Type::GPSF_AddGearAttrByPlantTypeNum, {1, 0});
-  world.Perk(Type::GPSF_AddGearBuffByPlantTypeNum, {1, 0, 1});
+  world.Perk(PerkType::GPSF_AddGearAttrByPlantTypeNum, {1, 0});
+  world.Perk(PerkType::GPSF_AddGearBuffByPlantTypeNum, {1, 0, 1});
   EXPECT_EQ(world.Luck(), "0 0");
   world.Set("1:102 |");
   EXPECT_EQ(world.Luck(), "1 1 1");
@@ -142,7 +143,7 @@ TEST(AttributePerks, RewardTheLevelsOfHybrids) {
   world.Gears({{1, 5}, {4, 6}});
   for (BattleHybridPlantData& hybrid : world.PlayerRecord().HybridPlants) hybrid.PlantLevel = 2;
   world.Set("0:101 |");
-  world.Perk(Type::GPSF_AddGearBuffBuildByHybridTechLvSum, {1});
+  world.Perk(PerkType::GPSF_AddGearBuffBuildByHybridTechLvSum, {1});
   world.Set("1:101 |");
   EXPECT_EQ(world.Luck(), "0* 0* 0*");
 }
@@ -165,7 +166,7 @@ TEST(AttributePerks, ChangeHitPoints) {
     world.Set("0:101 |");
     hero.Data->SetHP(50, false);
     world.PlantAt(0)->Data->SetHP(50, false);
-    world.Perk(Type::GPSF_AddActorMaxHP, each.params, each.isNew);
+    world.Perk(PerkType::GPSF_AddActorMaxHP, each.params, each.isNew);
     world.Set("1:101 |");
     EXPECT_EQ(hero.Data->MaxHp(), each.heroMax);
     EXPECT_EQ(hero.Data->Hp(), each.heroHp);
@@ -175,9 +176,9 @@ TEST(AttributePerks, ChangeHitPoints) {
   }
   PlayerEntity& hero = world.Hero({.Hp = 100});
   hero.Data->SetHP(20, false);
-  world.Perk(Type::GPSF_AddPlayerHP, {3010}, false);
+  world.Perk(PerkType::GPSF_AddPlayerHP, {3010}, false);
   EXPECT_EQ(hero.Data->Hp(), 20);
-  world.Perk(Type::GPSF_AddPlayerHP, {3010});
+  world.Perk(PerkType::GPSF_AddPlayerHP, {3010});
   EXPECT_EQ(hero.Data->Hp(), 50);
 }
 
@@ -197,11 +198,11 @@ TEST(AttributePerks, PutBuffsOnMonsters) {
   }
   world.startParam.m_levelID = 2;
   world.Start();
-  world.Perk(Type::GPSF_AllMonsterAddBuff, {0, kBuff});
+  world.Perk(PerkType::GPSF_AllMonsterAddBuff, {0, kStarBuff});
   world.Seconds(2);
   const auto& monsters = world.Context().logic->GetCurLevelMonsterMgr()->GetMonsters();
   ASSERT_EQ(monsters.Count(), 2);
-  for (ActorEntity* monster : monsters) EXPECT_TRUE(monster->BuffMgr->GetBuffItem(kBuff));
+  for (ActorEntity* monster : monsters) EXPECT_TRUE(monster->BuffMgr->GetBuffItem(kStarBuff));
 }
 
 // Builds 21 to 24 are a set: two of them bring build 25, four 26.
@@ -229,7 +230,7 @@ TEST(AttributePerks, RewardSetsOfBuilds) {
   };
   builds.AddAffix(21, 0, true);
   builds.AddAffix(22, 0, true);
-  const uint32_t set = world.Perk(Type::GPSF_BuildFetter, {1});
+  const uint32_t set = world.Perk(PerkType::GPSF_BuildFetter, {1});
   EXPECT_EQ(reward(), "10") << "builds that he had before count";
   world.Player().m_gpSkillCtrl->LearnNewBuildProcessSkill(23);
   world.Player().m_gpSkillCtrl->LearnNewBuildProcessSkill(23);

@@ -15,7 +15,7 @@
 namespace BattleCore {
 namespace {
 
-using Type = GamePlaySkillFuncType;
+using PerkType = GamePlaySkillFuncType;
 
 // The player has 1000 gold and 3 chips.
 struct Perks : testing::Test {
@@ -40,19 +40,19 @@ struct Perks : testing::Test {
 
 TEST_F(Perks, PayOnce) {
   struct Case {
-    Type type;
+    PerkType type;
     std::vector<FP> params;
     int32_t gold, chips, mana, refreshes;
   };
   for (const Case& each : std::initializer_list<Case>{
-           {Type::GPSF_GetSunGoldNow, {25}, 25, 0, 0, 0},
-           {Type::GPSF_InterestSunGold, {500, 100}, 50, 0, 0, 0},
-           {Type::GPSF_InterestSunGold, {500, 30}, 30, 0, 0, 0},
-           {Type::GPSF_InterestSunGold, {0, 30}, 0, 0, 0, 0},
-           {Type::GPSF_IncreaseWishCoinBeforeWave, {4, 10000}, 0, 4, 0, 0},
-           {Type::GPSF_IncreaseWishCoinBeforeWave, {4, -1}, 0, 0, 0, 0},
-           {Type::GPSF_GetMPNow, {7}, 0, 0, 7, 0},
-           {Type::GPSF_FreeRefreshAtStart, {2}, 0, 0, 0, 2},
+           {PerkType::GPSF_GetSunGoldNow, {25}, 25, 0, 0, 0},
+           {PerkType::GPSF_InterestSunGold, {500, 100}, 50, 0, 0, 0},
+           {PerkType::GPSF_InterestSunGold, {500, 30}, 30, 0, 0, 0},
+           {PerkType::GPSF_InterestSunGold, {0, 30}, 0, 0, 0, 0},
+           {PerkType::GPSF_IncreaseWishCoinBeforeWave, {4, 10000}, 0, 4, 0, 0},
+           {PerkType::GPSF_IncreaseWishCoinBeforeWave, {4, -1}, 0, 0, 0, 0},
+           {PerkType::GPSF_GetMPNow, {7}, 0, 0, 7, 0},
+           {PerkType::GPSF_FreeRefreshAtStart, {2}, 0, 0, 0, 2},
        }) {
     SCOPED_TRACE(static_cast<int32_t>(each.type));
     world.Start();
@@ -64,7 +64,7 @@ TEST_F(Perks, PayOnce) {
     EXPECT_EQ(Player().m_playerAoShuMgr->GetMp() - mana, each.mana);
     EXPECT_EQ(Player().m_mergeMgr->FreeRefreshCnt() - refreshes, each.refreshes);
     Player().SetGold(1000);
-    const bool isLucky = each.type == Type::GPSF_IncreaseWishCoinBeforeWave;  // comes in every stage
+    const bool isLucky = each.type == PerkType::GPSF_IncreaseWishCoinBeforeWave;  // comes in every stage
     world.Perk(each.type, each.params, false);
     EXPECT_EQ(Player().Gold(), 1000);
     EXPECT_EQ(Player().Chip - chips, each.chips * (1 + isLucky));
@@ -73,9 +73,9 @@ TEST_F(Perks, PayOnce) {
 
 TEST_F(Perks, PayAtEveryMergeStage) {
   world.Start();
-  world.Perk(Type::GPSF_InterestSunGold, {500, 100}, false);
-  world.Perk(Type::GPSF_LevelWaveEndAddSunGold, {10, 0});
-  world.Perk(Type::GPSF_LevelWaveEndAddSunGold, {5, 1});
+  world.Perk(PerkType::GPSF_InterestSunGold, {500, 100}, false);
+  world.Perk(PerkType::GPSF_LevelWaveEndAddSunGold, {10, 0});
+  world.Perk(PerkType::GPSF_LevelWaveEndAddSunGold, {5, 1});
   EXPECT_EQ(Player().Gold(), 1000);
   Player().m_gpSkillCtrl->FightStageStart();
   EXPECT_EQ(Player().Gold(), 1065);
@@ -83,32 +83,41 @@ TEST_F(Perks, PayAtEveryMergeStage) {
 
 TEST_F(Perks, ChangeTheBoard) {
   struct Case {
-    Type type;
+    PerkType type;
     std::vector<FP> params;
     const char *before, *after;
     uint64_t draws = 0;
   };
   for (const Case& each : std::initializer_list<Case>{
-           {Type::GPSF_NextRandomAddItem, {101, 2, 0}, "|", "| 101/2"},
-           {Type::GPSF_NextRandomAddItem, {101, 2, 1}, "|", "|"},  // with the next refresh
-           {Type::GPSF_NextRandomAddItem, {201, 1, 0}, "|", "| 201"},
-           {Type::GPSF_NextRandomAddItem, {202, 1, 0}, "|", "|"},  // he doesn't know it
-           {Type::GPSF_NextRandomAddItem, {301, 1, 0}, "|", "|"},
-           {Type::GPSF_AddMoreStoreItem, {1, 2, 0}, "|", "| 102/2 102/2", 4},
-           {Type::GPSF_AddMoreStoreItem, {77, 2, 0}, "|", "|"},
-           {Type::GPSF_UpgradeSpecifiedPlantLv, {101, 5, 1}, "5:101 6:102 7:101/3 |", "5:101/2 6:102 7:101/3 |"},
-           {Type::GPSF_UpgradeSpecifiedPlantLv, {0, 1, 2}, "5:101 |", "5:101/3 |"},
-           {Type::GPSF_RandomXPlantPiecesUpLevel, {1, 1, 0}, "5:101 |", "5:101/2 |"},
-           {Type::GPSF_RandomXPlantPiecesUpLevel, {0, 1, 1}, "5:101 6:102/2 7:102 |", "5:101/2 6:102/2 7:102/2 |"},
-           {Type::GPSF_RandomXPlantPiecesUpLevel,
+           {PerkType::GPSF_NextRandomAddItem, {101, 2, 0}, "|", "| 101/2"},
+           {PerkType::GPSF_NextRandomAddItem, {101, 2, 1}, "|", "|"},  // with the next refresh
+           {PerkType::GPSF_NextRandomAddItem, {201, 1, 0}, "|", "| 201"},
+           {PerkType::GPSF_NextRandomAddItem, {202, 1, 0}, "|", "|"},  // he doesn't know it
+           {PerkType::GPSF_NextRandomAddItem, {301, 1, 0}, "|", "|"},
+           {PerkType::GPSF_AddMoreStoreItem, {1, 2, 0}, "|", "| 102/2 102/2", 4},
+           {PerkType::GPSF_AddMoreStoreItem, {77, 2, 0}, "|", "|"},
+           {PerkType::GPSF_UpgradeSpecifiedPlantLv,
+            {101, 5, 1},
+            "5:101 6:102 7:101/3 |",
+            "5:101/2 6:102 7:101/3 |"},
+           {PerkType::GPSF_UpgradeSpecifiedPlantLv, {0, 1, 2}, "5:101 |", "5:101/3 |"},
+           {PerkType::GPSF_RandomXPlantPiecesUpLevel, {1, 1, 0}, "5:101 |", "5:101/2 |"},
+           {PerkType::GPSF_RandomXPlantPiecesUpLevel,
+            {0, 1, 1},
+            "5:101 6:102/2 7:102 |",
+            "5:101/2 6:102/2 7:102/2 |"},
+           {PerkType::GPSF_RandomXPlantPiecesUpLevel,
             {9, 1, 2},
             "5:101/2 6:102/2 7:102 |",
             "5:101/3 6:102/3 7:102 |",
             2},
-           {Type::GPSF_RandomPlantToUniversalPlant, {1, 105, 2, 2}, "5:101 6:102/3 |", "5:101 6:105 |"},
-           {Type::GPSF_RandomPlantToUniversalPlant, {3, 102, 1, 1}, "5:101 6:201 7:105 |", "5:102 6:201 7:105 |"},
-           {Type::GPSF_RandomPlantToUniversalPlant, {1, 103, 1, 1}, "5:101 |", "5:101 |"},  // too wide
-           {Type::GPSF_FreezeGrid, {2, 9}, "5:101 |", "5:101 |"},
+           {PerkType::GPSF_RandomPlantToUniversalPlant, {1, 105, 2, 2}, "5:101 6:102/3 |", "5:101 6:105 |"},
+           {PerkType::GPSF_RandomPlantToUniversalPlant,
+            {3, 102, 1, 1},
+            "5:101 6:201 7:105 |",
+            "5:102 6:201 7:105 |"},
+           {PerkType::GPSF_RandomPlantToUniversalPlant, {1, 103, 1, 1}, "5:101 |", "5:101 |"},  // too wide
+           {PerkType::GPSF_FreezeGrid, {2, 9}, "5:101 |", "5:101 |"},
        }) {
     SCOPED_TRACE(static_cast<int32_t>(each.type));
     BoardWorld world;
@@ -131,13 +140,13 @@ TEST_F(Perks, ChangeTheBoard) {
 TEST_F(Perks, UnlockCells) {
   world.Start();
   BattleMapGridMgr& cells = *Player().m_mapGridMgr;
-  world.Perk(Type::GPSF_AddGrid, {3, 301});
+  world.Perk(PerkType::GPSF_AddGrid, {3, 301});
   EXPECT_EQ(cells.UnlockNum(), 18);
   EXPECT_FALSE(cells.GridIsUnlock(24)) << "the last one comes when it is alone";
-  world.Perk(Type::GPSF_AddGrid, {99, 301});
+  world.Perk(PerkType::GPSF_AddGrid, {99, 301});
   EXPECT_EQ(cells.UnlockNum(), 25);
-  world.Perk(Type::GPSF_GridCutting, {});
-  world.Perk(Type::GPSF_GridRotation, {});
+  world.Perk(PerkType::GPSF_GridCutting, {});
+  world.Perk(PerkType::GPSF_GridRotation, {});
   EXPECT_TRUE(Player().CanClipGrid() && Player().CanRotateGrid);
 }
 
@@ -146,91 +155,99 @@ TEST_F(Perks, GiveCellsAStateUntilTheyAreGone) {
   const auto states = [&] {
     return Player().m_mapGridMgr->GetAllUnlockGrid().Count() - Player().m_mapGridMgr->GetAllUnLockGrid().Count();
   };
-  const uint32_t some = world.Perk(Type::GPSF_GenerateRandomSpecialGrid, {3});
-  const uint32_t more = world.Perk(Type::GPSF_GenerateSpecifiedSpecialGrid, {5, 99});
+  const uint32_t some = world.Perk(PerkType::GPSF_GenerateRandomSpecialGrid, {3});
+  const uint32_t more = world.Perk(PerkType::GPSF_GenerateSpecifiedSpecialGrid, {5, 99});
   EXPECT_EQ(states(), 15);
   Player().m_affixDataMgr->RmvAffix(more, 0);
   EXPECT_EQ(states(), 3);
   Player().m_affixDataMgr->RmvAffix(some, 0);
   EXPECT_EQ(states(), 0);
-  world.Perk(Type::GPSF_GenerateSpecifiedSpecialGrid, {4, 1});
+  world.Perk(PerkType::GPSF_GenerateSpecifiedSpecialGrid, {4, 1});
   EXPECT_EQ(states(), 0) << "no such state";
 }
 
 // What two picks of a perk leave for the rules to read.
 TEST_F(Perks, WriteWhatTheRulesRead) {
   struct Case {
-    Type type;
+    PerkType type;
     std::vector<FP> params;
     FP (*read)(GPSkillTempData&);
     FP once, twice;
   };
   const FP half = FP::Half;
   for (const Case& each : std::initializer_list<Case>{
-           {Type::GPSF_ChangeMergeLvItemGenRate,
+           {PerkType::GPSF_ChangeMergeLvItemGenRate,
             {2, half},
             [](auto& r) { return r.m_dicMergeLvItemGenRate.Get(2); },
             half,
             1},
-           {Type::GPSF_AddGridRate, {2, 7, half}, [](auto& r) { return r.m_dicItemTypeGenRate.Get(2); }, half, 1},
-           {Type::GPSF_AddGridRate,
+           {PerkType::GPSF_AddGridRate,
+            {2, 7, half},
+            [](auto& r) { return r.m_dicItemTypeGenRate.Get(2); },
+            half,
+            1},
+           {PerkType::GPSF_AddGridRate,
             {2, 7, half},
             [](auto& r) { return r.m_dictGroupTypeGenRate.Get(7); },
             half,
             1},
-           {Type::GPSF_AddSpecifiedPlantRate,
+           {PerkType::GPSF_AddSpecifiedPlantRate,
             {101, half},
             [](auto& r) { return r.m_dicItemIDGenRate.Get(101); },
             half,
             1},
-           {Type::GPSF_KeepRandomPlants,
+           {PerkType::GPSF_KeepRandomPlants,
             {201, 10000},
             [](auto& r) { return r.m_dicKeepHybridGenRate.Get(201); },
             10000 * FP::EN4,
             20000 * FP::EN4},
-           {Type::GPSF_AddDropLibraryToAllMonsters, {5}, [](auto& r) { return FP(r.m_extraDropLibraryId); }, 5, 5},
-           {Type::GPSF_AoShuDamageRatio,
+           {PerkType::GPSF_AddDropLibraryToAllMonsters,
+            {5},
+            [](auto& r) { return FP(r.m_extraDropLibraryId); },
+            5,
+            5},
+           {PerkType::GPSF_AoShuDamageRatio,
             {20000},
             [](auto& r) { return r.m_aoshuDamageRatio; },
             20000 * FP::EN4,
             20000 * FP::EN4},
-           {Type::GPSF_MergeRandomPlantLevelUp,
+           {PerkType::GPSF_MergeRandomPlantLevelUp,
             {10000, 2, 3},
             [](auto& r) { return FP(r.m_mergeRandomNum); },
             2,
             2},
-           {Type::GPSF_MergeRandomPlantLevelUp,
+           {PerkType::GPSF_MergeRandomPlantLevelUp,
             {10000, 2, 3},
             [](auto& r) { return FP(r.m_mergeRandomLv); },
             3,
             3},
-           {Type::GPSF_WishRateReturnChip,
+           {PerkType::GPSF_WishRateReturnChip,
             {1, 2, 3, 4},
             [](auto& r) { return FP(r.m_wishReturnChipLimit); },
             4,
             4},
-           {Type::GPSF_RunAoShuSkillRateReturnMP,
+           {PerkType::GPSF_RunAoShuSkillRateReturnMP,
             {1, 2, 3},
             [](auto& r) { return FP(r.m_runAoShuReturnMPNum); },
             2,
             2},
-           {Type::GPSF_DecreAoShuCostMP,
+           {PerkType::GPSF_DecreAoShuCostMP,
             {10000},
             [](auto& r) { return r.m_decreCostMpRate; },
             10000 * FP::EN4,
             20000 * FP::EN4},
-           {Type::GPSF_AddFreeChipCnt, {3}, [](auto& r) { return FP(r.m_freeWishCnt); }, 3, 6},
-           {Type::GPSF_UpgradeBySwallowingPlantLevel,
+           {PerkType::GPSF_AddFreeChipCnt, {3}, [](auto& r) { return FP(r.m_freeWishCnt); }, 3, 6},
+           {PerkType::GPSF_UpgradeBySwallowingPlantLevel,
             {104},
             [](auto& r) { return FP(r.m_listSwallowPlant.Count()); },
             1,
             1},
-           {Type::GPSF_MergeAPlantsUpgradeBPlant,
+           {PerkType::GPSF_MergeAPlantsUpgradeBPlant,
             {101, 102, 102},
             [](auto& r) { return FP(r.m_mergeABPlantDatas.Get(102).m_mergeAPlant); },
             101,
             101},
-           {Type::GPSF_SynthesisUpgradeProb,
+           {PerkType::GPSF_SynthesisUpgradeProb,
             {101, 10000, 2},
             [](auto& r) { return FP(r.m_mergeLvUpDatas.Get(101).m_lvUp); },
             2,
@@ -244,15 +261,15 @@ TEST_F(Perks, WriteWhatTheRulesRead) {
     world.Perk(each.type, each.params);
     EXPECT_EQ(each.read(Rules()), each.twice);
   }
-  const uint32_t spells = world.Perk(Type::GPSF_AoShuDamageRatio, {20000});
+  const uint32_t spells = world.Perk(PerkType::GPSF_AoShuDamageRatio, {20000});
   Player().m_affixDataMgr->RmvAffix(spells, 0);
   EXPECT_EQ(Rules().m_aoshuDamageRatio, FP::Zero);
 }
 
 TEST_F(Perks, BringOtherItems) {
   world.Start();
-  world.Perk(Type::GPSF_AddMoreStoreCnt, {2});
-  world.Perk(Type::GPSF_AddUniversalPlant, {105, 10000});
+  world.Perk(PerkType::GPSF_AddMoreStoreCnt, {2});
+  world.Perk(PerkType::GPSF_AddUniversalPlant, {105, 10000});
   EXPECT_EQ(Player().m_randomItemMgr->RandomItem(false, 0, false)->Count(), 3 + 2 + 1);
   EXPECT_EQ(Player().m_randomItemMgr->RandomItem(false, 0, true)->Count(), 1);
 }
@@ -266,9 +283,9 @@ TEST_F(Perks, CarryWhatIsLeft) {
   };
   carry(7001, 2);
   carry(7003, 4);
-  world.Perk(Type::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {101, 2, 9, 1}, false);
-  world.Perk(Type::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {102, 2, 9, 1}, false);  // nothing is left
-  world.Perk(Type::GPSF_RefreshFreeProbability, {10000, 9}, false);
+  world.Perk(PerkType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {101, 2, 9, 1}, false);
+  world.Perk(PerkType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {102, 2, 9, 1}, false);  // nothing is left
+  world.Perk(PerkType::GPSF_RefreshFreeProbability, {10000, 9}, false);
   List<GPSkillData> left = Player().m_gpSkillCtrl->GetCacheGPSkillData();
   ASSERT_EQ(left.Count(), 2);
   EXPECT_EQ(left[0].Param, 2);
@@ -277,7 +294,7 @@ TEST_F(Perks, CarryWhatIsLeft) {
   EXPECT_TRUE(Player().DecGold(100));
   EXPECT_EQ(Player().Gold(), 1000) << "waived";
   EXPECT_EQ(Player().m_gpSkillCtrl->GetCacheGPSkillData()[1].Param, 3);
-  world.Perk(Type::GPSF_RefreshFreeProbability, {10000, 9});
+  world.Perk(PerkType::GPSF_RefreshFreeProbability, {10000, 9});
   EXPECT_EQ(Rules().m_refreshFreeCnt, 9);
 }
 
@@ -288,7 +305,7 @@ TEST(PerkOfFreeRefreshes, EndsAfterAWhileAndInOneStageOnly) {
     world.PlayerRecord().InfiniteSunLeftTime = carried;
     world.Start();
     const GPSkillTempData& rules = *world.Player().m_GPSkillTempData;
-    world.Perk(Type::GPSF_InfiniteSun, {2});
+    world.Perk(PerkType::GPSF_InfiniteSun, {2});
     EXPECT_EQ(rules.m_isHasInfiniteSunEffect, seconds > 0);
     world.Seconds(seconds);
     EXPECT_EQ(rules.m_isHasInfiniteSunEffect, seconds > 0) << "the frame in which it begins is free";
@@ -306,7 +323,7 @@ TEST_F(Perks, AreLimitedInNumber) {
   });
   world.Row<GamePlaySkillCfg>([](auto& row) {
     row.GPSkillId = 2;
-    row.FuncType = static_cast<int32_t>(Type::GPSF_AddStorageBag);
+    row.FuncType = static_cast<int32_t>(PerkType::GPSF_AddStorageBag);
   });
   world.Row<GamePlaySkillCfg>([](auto& row) {
     row.GPSkillId = 3;

@@ -11,7 +11,8 @@
 namespace BattleCore {
 namespace {
 
-constexpr int32_t kRefresh = 1, kHybrid = 2, kStage = 3, kChips = 1, kGold = 2, kBuild = 3;
+constexpr int32_t kRefreshPlants = 1, kMergeHybrid = 2, kReachStage = 3, kPayChips = 1, kPayGold = 2,
+                  kPayBuild = 3;
 
 void AddTask(TestWorld& world, int32_t id, int32_t type, int32_t goal, int32_t reward, int32_t least,
              int32_t most) {
@@ -28,8 +29,8 @@ void AddTask(TestWorld& world, int32_t id, int32_t type, int32_t goal, int32_t r
 
 TEST(RewardTasks, PayOnceWhenTheyAreDone) {
   TestWorld world;
-  AddTask(world, 1, kRefresh, 5, kGold, 15, 15);
-  AddTask(world, 2, kHybrid, 1, kChips, 10, 20);
+  AddTask(world, 1, kRefreshPlants, 5, kPayGold, 15, 15);
+  AddTask(world, 2, kMergeHybrid, 1, kPayChips, 10, 20);
   world.PlayerRecord().m_taskEventData.RefreshPlantCnt = 3;
   world.Start();
   BattlePlayer& player = world.Player();
@@ -55,9 +56,9 @@ TEST(RewardTasks, PayOnceWhenTheyAreDone) {
 
 TEST(RewardTasks, GoOnInTheNextStage) {
   TestWorld world;
-  AddTask(world, 1, kStage, 1, kGold, 7, 7);
-  AddTask(world, 2, kStage, 2, kGold, 100, 100);
-  AddTask(world, 3, kStage, 1, kGold, 1000, 1000);
+  AddTask(world, 1, kReachStage, 1, kPayGold, 7, 7);
+  AddTask(world, 2, kReachStage, 2, kPayGold, 100, 100);
+  AddTask(world, 3, kReachStage, 1, kPayGold, 1000, 1000);
   for (int32_t id : {1, 2, 3, 4}) {
     BattleRewardTaskData& saved = world.PlayerRecord().BattleRewardTaskDataList.emplace_back();
     saved.TaskID = id;
@@ -87,7 +88,7 @@ TEST(RewardTasks, KeepTheBuildsOfEarlierStages) {
   int32_t task = 0;
   for (uint32_t build : {world.PerkBuild(GamePlaySkillFuncType::GPSF_AddMoreStoreCnt, {2}),
                          world.PerkBuild(GamePlaySkillFuncType::GPSF_PlayerAddAttr, {0, kBuff})}) {
-    AddTask(world, ++task, kStage, 1, kBuild, static_cast<int32_t>(build), 0);
+    AddTask(world, ++task, kReachStage, 1, kPayBuild, static_cast<int32_t>(build), 0);
     BattleRewardTaskData& saved = world.PlayerRecord().BattleRewardTaskDataList.emplace_back();
     saved.TaskID = task;
     saved.State = 1;

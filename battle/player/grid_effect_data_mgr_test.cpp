@@ -12,7 +12,7 @@
 namespace BattleCore {
 namespace {
 
-using Type = GamePlaySkillFuncType;
+using PerkType = GamePlaySkillFuncType;
 
 // Build 50 gives a point of luck. Area 1 is the cell itself and those left and right of it.
 struct GridEffects : BoardWorld {
@@ -93,7 +93,7 @@ TEST(GridEffects, ReachThePlantsAround) {
     GridEffects world;
     world.Effect(1, each.target, each.most, each.trigger, each.param);
     world.Set("0:102 1:101 2:102 3:101 7:102 |");
-    world.Perk(Type::GPSF_AddAffixToGridTarget, {101, each.area, 1});
+    world.Perk(PerkType::GPSF_AddAffixToGridTarget, {101, each.area, 1});
     EXPECT_EQ(world.Luck(), each.luck);
   }
 }
@@ -102,7 +102,7 @@ TEST(GridEffects, FollowPlantsThatComeAndGo) {
   GridEffects world;
   world.Effect(1, 1);
   world.Set("1:101 | 102 101");
-  world.Perk(Type::GPSF_AddAffixToGridTarget, {101, 1, 1});
+  world.Perk(PerkType::GPSF_AddAffixToGridTarget, {101, 1, 1});
   world.Do("item 0 to cell 2");
   EXPECT_EQ(world.Luck(), "1:0 2:1 ") << "it was put into the area of another one";
   world.Do("item 0 to cell 3");
@@ -120,7 +120,7 @@ TEST(GridEffects, OfTheWholeBoardGrowWithTheirPlants) {
   GridEffects world;
   world.Effect(1, 1, 2);  // at most twice, for plants without element
   world.Set("0:102 |");
-  world.Perk(Type::GPSF_AddCommonAttrToXGridPlantAfterDeploy, {101, 1});
+  world.Perk(PerkType::GPSF_AddCommonAttrToXGridPlantAfterDeploy, {101, 1});
   EXPECT_EQ(world.Luck(), "0:0 ");
   world.Set("1:101 |");
   EXPECT_EQ(world.Luck(), "0:1 1:1 ");
