@@ -9,13 +9,7 @@
 #include "engine/ui/toggle.h"
 
 namespace {
-struct Hearing : Object {
-  std::string Heard;
-};
-
 struct Controls : TestStage {
-  Hearing Ear;
-
   Node& Build(std::string_view lines) {
     Layouts::AddText("test.ui", "window Box\n" + std::string(lines));
     return Show("UI/Box");

@@ -7,13 +7,7 @@
 #include "engine/ui/text.h"
 
 namespace {
-struct Hearing : Object {
-  std::string Heard;
-};
-
 struct PointerTest : TestStage {
-  Hearing Ear;
-
   Delegate<void()> Say(const char* what) {
     return Delegate<void()>::Fn(&Ear, [this, what] { Ear.Heard += std::string(what) + " "; });
   }

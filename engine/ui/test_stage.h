@@ -35,4 +35,8 @@ struct TestStage : testing::Test {
   }
 
   Node* Root = nullptr;
+  // Notes what a test's delegates are told.
+  struct Hearing : Object {
+    std::string Heard;
+  } Ear;
 };
