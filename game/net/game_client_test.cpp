@@ -18,6 +18,7 @@
 #include "game/net/game_client_factory.h"
 #include "game/net/proto_util.h"
 #include "game/net/qex_util.h"
+#include "game/net/test_key.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "net/http/http_connection.h"
@@ -28,13 +29,9 @@
 #include "tools/stand_in_server/game_server.h"
 
 namespace {
-const TestTables kNoTexts;  // texts read as their numbers
-
 using stand_in::GameServer;
 using stand_in::Mischief;
 using stand_in::Out;
-
-const std::string kKey = "sixteen letters!";
 
 // Logs in as the data center does, and notes what the player sees.
 struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
@@ -82,8 +79,8 @@ struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
     return done();
   }
   void Enter() {
-    Server.emplace(stand_in::GameServerSettings{.PacketKey = kKey});
-    Client->SetEncryptKey(kKey);
+    Server.emplace(stand_in::GameServerSettings{.PacketKey = kTestKey});
+    Client->SetEncryptKey(kTestKey);
     ASSERT_TRUE(Client->Connect("127.0.0.1", Server->Port(), false));
     ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); })) << Seen;
   }
@@ -95,6 +92,7 @@ struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
   // A request that the server knows nothing of until a test says so.
   Ref<net::CSPkg> Request() { return ProtoUtil::BuildCSMsg(2014); }
 
+  const TestTables NoTexts;  // texts read as their numbers
   Ptr<GameClient> Client;
   std::optional<GameServer> Server;
   std::string Seen;

@@ -11,18 +11,17 @@
 #include "game/net/game_client.h"
 #include "game/net/game_client_factory.h"
 #include "game/net/proto_util.h"
+#include "game/net/test_key.h"
 #include "proto/command.h"
 #include "proto/login.h"
 #include "tools/stand_in_server/game_server.h"
 
 namespace {
-const std::string kKey = "sixteen letters!";
-
 // Framing, cipher and checksum of a packet of 1 KB: 0 with the packet key, 1 with the simple key.
 void SealAndOpen(benchmark::State& state) {
   bool simple = state.range(0) == 1;
   PacketFrame frame;
-  frame.SetEncryptKey(kKey);
+  frame.SetEncryptKey(kTestKey);
   ProtoBase::PbWriteBuf packet(1024);
   packet.writeUInt16(12867);
   packet.writeUInt16(2010);
@@ -66,8 +65,8 @@ void Flood(benchmark::State& state) {
   GameClient& client = GameClient::Instance();
   client.RegCmdHandle(2002, CSMsgDelegate::Of<&Login::OnAccount>(&login));
   client.RegCmdHandle(2028, CSMsgDelegate::Of<&Login::OnTime>(&login));
-  stand_in::GameServer server({.PacketKey = kKey});
-  client.SetEncryptKey(kKey);
+  stand_in::GameServer server({.PacketKey = kTestKey});
+  client.SetEncryptKey(kTestKey);
   client.Connect("127.0.0.1", server.Port(), false);
 
   double longest = 0;

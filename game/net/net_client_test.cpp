@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/net/game_client_factory.h"
+#include "game/net/test_key.h"
 #include "net/socket/tcp_socket.h"
 #include "tools/stand_in_server/game_server.h"
 
@@ -10,8 +11,6 @@ namespace {
 using stand_in::GameServer;
 using stand_in::Mischief;
 using stand_in::Out;
-
-const std::string kKey = "sixteen letters!";
 
 // A client that sends the account login and counts what comes back.
 struct NetClientTest : testing::Test {
@@ -57,14 +56,14 @@ struct NetClientTest : testing::Test {
     return done();
   }
   void Enter() {
-    Client.SetEncryptKey(kKey);
+    Client.SetEncryptKey(kTestKey);
     ASSERT_TRUE(Client.Connect("127.0.0.1", Server.Port()));
     ASSERT_TRUE(UpdateUntil([&] { return Arrived[2002] == 1; })) << Events;
     ASSERT_EQ(Events, "connected ");
     Events.clear();
   }
 
-  GameServer Server{{.PacketKey = kKey}};
+  GameServer Server{{.PacketKey = kTestKey}};
   NetClientConfig Config;
   NetClient Client{std::make_unique<ClientTcpSocket>(Config), Config};
   std::string Events;
@@ -133,7 +132,7 @@ TEST_F(NetClientTest, AHandlerMayStartTheNextConnection) {
 }
 
 TEST_F(NetClientTest, TheHandlerOfAFailureMayStartTheNextAttempt) {
-  Client.SetEncryptKey(kKey);
+  Client.SetEncryptKey(kTestKey);
   Client.RegEventConnectFail(IGameClient::Failure::Fn(this, [this](int32_t, const std::string&) {
     Events += "failed ";
     Client.Connect("127.0.0.1", Server.Port());
@@ -152,7 +151,7 @@ TEST_F(NetClientTest, APacketThatCanNotBeSentLeavesNoGap) {
 
 TEST_F(NetClientTest, AClientMayBeFreedByItsOwnEvent) {
   GameClientFactoryImp& factory = *GameClientFactoryImp::Instance();
-  Config.encKey = kKey;
+  Config.encKey = kTestKey;
   Ptr<IGameClient> first = factory.CreateTcpClient(Config), second = factory.CreateTcpClient(Config);
   first->RegEventConnected(Delegate<void()>::Fn(this, [&] {
     factory.FreeClient(first);

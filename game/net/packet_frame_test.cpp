@@ -4,17 +4,16 @@
 
 #include <cstring>
 
+#include "game/net/test_key.h"
 #include "tools/stand_in_server/server_bytes.h"
 
 namespace {
-constexpr std::string_view kKey = "sixteen letters!";
-
 std::span<const uint8_t> Bytes(const std::string& text) {
   return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 
 struct PacketFrameTest : testing::Test {
-  PacketFrameTest() { Frame.SetEncryptKey(kKey); }
+  PacketFrameTest() { Frame.SetEncryptKey(kTestKey); }
 
   PacketFrame::Opened Open(const std::string& stream) {
     Received.assign(stream.begin(), stream.end());
@@ -29,7 +28,7 @@ struct PacketFrameTest : testing::Test {
   }
 
   PacketFrame Frame;
-  stand_in::Frames Server{kKey};
+  stand_in::Frames Server{kTestKey};
   std::vector<uint8_t> Received;
   ProtoBase::PbReadBuf Packet;
   std::string Problem;

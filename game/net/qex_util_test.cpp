@@ -10,8 +10,6 @@
 #include "game/text/text_config_mgr.h"
 
 namespace {
-const TestTables kNoTexts;  // texts read as their numbers
-
 struct Tips : IUiUpcalls {
   void ShowTipMsg(const std::string& text) override { Seen += text + ";"; }
   std::string Seen;
@@ -19,6 +17,7 @@ struct Tips : IUiUpcalls {
 }  // namespace
 
 TEST(QexUtilTest, AReplyWithoutPacketAndWithErrorIsReportedTwice) {
+  const TestTables noTexts;  // texts read as their numbers
   Tips tips;
   BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
   auto packet = MakeRef<net::CSPkg>();

@@ -13,8 +13,6 @@
 #include "proto/mail.h"
 
 namespace {
-const TestTables kNoTexts;  // texts read as their numbers
-
 struct RequestTest : testing::Test, IUiUpcalls {
   void SetUp() override {
     console::SetPrinting(false);
@@ -41,6 +39,7 @@ struct RequestTest : testing::Test, IUiUpcalls {
     Server.Reply(reply);
   }
 
+  const TestTables NoTexts;  // texts read as their numbers
   ScriptedConnection Server;
   std::string Heard;
   Ref<net::CSMailData> Kept;
