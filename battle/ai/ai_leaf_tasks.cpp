@@ -11,7 +11,7 @@
 namespace BattleCore {
 namespace {
 
-constexpr int32_t kMostPoints = 4;    // that fit into a row
+constexpr int32_t kPointsInRow = 4;   // that fit into a row
 constexpr int32_t kSkillWeights = 3;  // the first of five, in a row of AIActorRandomTimePlaySkill
 
 }  // namespace
@@ -19,7 +19,7 @@ constexpr int32_t kSkillWeights = 3;  // the first of five, in a row of AIActorR
 void AIMovePathTask::FillPoints() {
   m_moveParmam.moveType = ActorMoveType::MoveDirect;
   m_moveParmam.movePath.Clear();
-  const int32_t count = std::min(IntParam(0), kMostPoints);
+  const int32_t count = std::min(IntParam(0), kPointsInRow);
   for (int32_t i = 0; i < count; ++i) m_moveParmam.AddPath({Param(1 + 2 * i), 0, Param(2 + 2 * i)});
   if (count > 0 || !ActorEntityHelper::IsMonsterActor(*m_owner)) return;
   const auto* path = Context().cfg->Level.GetMonsterPathConfig(m_owner->CreateData.m_monsterParam->m_pathID);

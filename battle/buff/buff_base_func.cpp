@@ -25,14 +25,13 @@ class BuffFuncAdjustTargetStateTime : public BuffBaseFunc {
   FP m_time;
 };
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncAdjustTargetStateTime, MakeFunc<BuffFuncAdjustTargetStateTime>},
-};
+using BuffFuncMakers = std::array<decltype(BuffFuncRow::make), static_cast<size_t>(BuffFuncType::Count)>;
 
-using Makers = std::array<decltype(BuffFuncRow::make), static_cast<size_t>(BuffFuncType::Count)>;
-
-Makers JoinLists() {
-  Makers makers{};
+BuffFuncMakers JoinBuffFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncAdjustTargetStateTime, MakeFunc<BuffFuncAdjustTargetStateTime>},
+  };
+  BuffFuncMakers makers{};
   for (std::span<const BuffFuncRow> list :
        {std::span<const BuffFuncRow>(kFuncs), BuffDamageRatioFuncs(), BuffDamageFuncs(), BuffTimerFuncs(),
         BuffDefenceFuncs(), BuffEventFuncs(), BuffSkillFuncs(), BuffOnceFuncs()}) {
@@ -44,7 +43,7 @@ Makers JoinLists() {
 }  // namespace
 
 std::unique_ptr<BuffBaseFunc> BuffFuncFactory::CreateFunc(BuffFuncType type) {
-  static const Makers makers = JoinLists();
+  static const BuffFuncMakers makers = JoinBuffFuncs();
   const auto place = static_cast<size_t>(type);
   return place < makers.size() && makers[place] ? makers[place]() : nullptr;
 }

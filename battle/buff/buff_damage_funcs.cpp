@@ -213,23 +213,24 @@ struct BuffFuncSingleHitCountExtraDamag
   FP m_damagRate;
 };
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncTargetHpAddCrip, MakeFunc<BuffFuncTargetHpAddCrip>},
-    {BuffFuncType::FuncAddDotDamageRatio, MakeFunc<BuffFuncAddDotDamageRatio>},
-    {BuffFuncType::FuncCritEtraDamage, MakeFunc<BuffFuncCritEtraDamage>},
-    {BuffFuncType::FuncEtraDamage, MakeFunc<BuffFuncEtraDamage>},
-    {BuffFuncType::FuncHitMoveImapact, MakeFunc<BuffFuncHitMoveImapact>},
-    {BuffFuncType::FuncAddBuffDotParam, MakeFunc<BuffFuncAddBuffDotParam>},
-    {BuffFuncType::FuncAttackingMustCritical, MakeFunc<BuffFuncAttackingMustCritical>},
-    {BuffFuncType::FuncSecondKill, MakeFunc<BuffFuncSecondKill>},
-    {BuffFuncType::FuncIncreaseDotDamageByBuffType, MakeFunc<BuffFuncIncreaseDotDamageByBuffType>},
-    {BuffFuncType::FuncSingleHitCountExtraDamage, MakeFunc<BuffFuncSingleHitCountExtraDamag>},
-    {BuffFuncType::FuncCritRateToExtraAttribute, MakeFunc<BuffFuncCritRateToExtraAttribute>},
-    {BuffFuncType::FuncMaxHPDamageRatio, MakeFunc<BuffFuncMaxHPDamageRatio>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffDamageFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffDamageFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncTargetHpAddCrip, MakeFunc<BuffFuncTargetHpAddCrip>},
+      {BuffFuncType::FuncAddDotDamageRatio, MakeFunc<BuffFuncAddDotDamageRatio>},
+      {BuffFuncType::FuncCritEtraDamage, MakeFunc<BuffFuncCritEtraDamage>},
+      {BuffFuncType::FuncEtraDamage, MakeFunc<BuffFuncEtraDamage>},
+      {BuffFuncType::FuncHitMoveImapact, MakeFunc<BuffFuncHitMoveImapact>},
+      {BuffFuncType::FuncAddBuffDotParam, MakeFunc<BuffFuncAddBuffDotParam>},
+      {BuffFuncType::FuncAttackingMustCritical, MakeFunc<BuffFuncAttackingMustCritical>},
+      {BuffFuncType::FuncSecondKill, MakeFunc<BuffFuncSecondKill>},
+      {BuffFuncType::FuncIncreaseDotDamageByBuffType, MakeFunc<BuffFuncIncreaseDotDamageByBuffType>},
+      {BuffFuncType::FuncSingleHitCountExtraDamage, MakeFunc<BuffFuncSingleHitCountExtraDamag>},
+      {BuffFuncType::FuncCritRateToExtraAttribute, MakeFunc<BuffFuncCritRateToExtraAttribute>},
+      {BuffFuncType::FuncMaxHPDamageRatio, MakeFunc<BuffFuncMaxHPDamageRatio>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

@@ -181,20 +181,21 @@ class BuffFuncDotDamageDist : public BuffBaseFunc {
   Hook::Adjuster m_answer;
 };
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncAdjustSkillDamageByRatio, MakeFunc<BuffFuncAdjustSkillDamageByRatio>},
-    {BuffFuncType::FuncAdjustSkillDamageByState, MakeFunc<BuffFuncAdjustSkillDamageByState>},
-    {BuffFuncType::FuncAdjustSkillDamageByRandom, MakeFunc<BuffFuncAdjustSkillDamageByRandom>},
-    {BuffFuncType::FuncDamageHealthIncreased, MakeFunc<BuffFuncDamageHealthIncreased>},
-    {BuffFuncType::FuncXWaveIncreasedDamage, MakeFunc<BuffFuncXWaveIncreasedDamage>},
-    {BuffFuncType::FuncDamageWhenWallHp, MakeFunc<BuffFuncDamageWhenWallHp>},
-    {BuffFuncType::FuncMonsterDamageVerticalxDistance, MakeFunc<BuffFuncMonsterDamageVerticalxDistance>},
-    {BuffFuncType::FuncIncreaseSkillDamageByBuffStack, MakeFunc<BuffFuncIncreaseSkillDamageByBuffStack>},
-    {BuffFuncType::FuncDotDamageDist, MakeFunc<BuffFuncDotDamageDist>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffDamageRatioFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffDamageRatioFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncAdjustSkillDamageByRatio, MakeFunc<BuffFuncAdjustSkillDamageByRatio>},
+      {BuffFuncType::FuncAdjustSkillDamageByState, MakeFunc<BuffFuncAdjustSkillDamageByState>},
+      {BuffFuncType::FuncAdjustSkillDamageByRandom, MakeFunc<BuffFuncAdjustSkillDamageByRandom>},
+      {BuffFuncType::FuncDamageHealthIncreased, MakeFunc<BuffFuncDamageHealthIncreased>},
+      {BuffFuncType::FuncXWaveIncreasedDamage, MakeFunc<BuffFuncXWaveIncreasedDamage>},
+      {BuffFuncType::FuncDamageWhenWallHp, MakeFunc<BuffFuncDamageWhenWallHp>},
+      {BuffFuncType::FuncMonsterDamageVerticalxDistance, MakeFunc<BuffFuncMonsterDamageVerticalxDistance>},
+      {BuffFuncType::FuncIncreaseSkillDamageByBuffStack, MakeFunc<BuffFuncIncreaseSkillDamageByBuffStack>},
+      {BuffFuncType::FuncDotDamageDist, MakeFunc<BuffFuncDotDamageDist>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

@@ -225,19 +225,20 @@ class BuffFuncHealBasedOnDamage : public BuffBaseFunc {
   FTimer m_timer;
 };
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncIgnoreDamage, MakeFunc<BuffFuncIgnoreDamage>},
-    {BuffFuncType::FuncBeHitReboundDmg, MakeFunc<BuffFuncBeHitReboundDmg>},
-    {BuffFuncType::FuncBeHitIgnoreDamage, MakeFunc<BuffFuncBeHitIgnoreDamage>},
-    {BuffFuncType::FuncBeHitMoveAttack, MakeFunc<BuffFuncBeHitMoveAttack>},
-    {BuffFuncType::FuncShieldChangeRemoveBuff, MakeFunc<BuffFuncShieldChangeRemoveBuff>},
-    {BuffFuncType::FuncBeCritDamageReduce, MakeFunc<BuffFuncBeCritDamageReduce>},
-    {BuffFuncType::FuncAddShield, MakeFunc<BuffFuncAddShield>},
-    {BuffFuncType::FuncHealBasedOnDamage, MakeFunc<BuffFuncHealBasedOnDamage>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffDefenceFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffDefenceFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncIgnoreDamage, MakeFunc<BuffFuncIgnoreDamage>},
+      {BuffFuncType::FuncBeHitReboundDmg, MakeFunc<BuffFuncBeHitReboundDmg>},
+      {BuffFuncType::FuncBeHitIgnoreDamage, MakeFunc<BuffFuncBeHitIgnoreDamage>},
+      {BuffFuncType::FuncBeHitMoveAttack, MakeFunc<BuffFuncBeHitMoveAttack>},
+      {BuffFuncType::FuncShieldChangeRemoveBuff, MakeFunc<BuffFuncShieldChangeRemoveBuff>},
+      {BuffFuncType::FuncBeCritDamageReduce, MakeFunc<BuffFuncBeCritDamageReduce>},
+      {BuffFuncType::FuncAddShield, MakeFunc<BuffFuncAddShield>},
+      {BuffFuncType::FuncHealBasedOnDamage, MakeFunc<BuffFuncHealBasedOnDamage>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

@@ -303,27 +303,28 @@ class BuffFuncAddbuffByStackNum : public BuffBaseFunc {
   int32_t m_needStackNum = 1, m_buffId = 0, m_buffAddType = 0, m_rmvBuffId = 0, m_otherStackNumBuffID = 0;
 };
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncHitAddBuff, MakeFunc<BuffFuncHitAddBuff>},
-    {BuffFuncType::FuncKillEnemyAddBuff, MakeFunc<BuffFuncKillEnemyAddBuff>},
-    {BuffFuncType::FuncBeHitAddBuff, MakeFunc<BuffFuncBeHitAddBuff>},
-    {BuffFuncType::FuncHurtAddBuff, MakeFunc<BuffFuncHurtAddBuff>},
-    {BuffFuncType::FuncAddbuffByStackNum, MakeFunc<BuffFuncAddbuffByStackNum>},
-    {BuffFuncType::FuncHitAddbuffByState, MakeFunc<BuffFuncHitAddbuffByState>},
-    {BuffFuncType::FuncAddBuffByState, MakeFunc<BuffFuncAddBuffByState>},
-    {BuffFuncType::FuncHitAddBuff2, MakeFunc<BuffFuncHitAddBuff2>},
-    {BuffFuncType::FuncLevelUpAddBuff, MakeFunc<BuffFuncLevelUpAddBuff>},
-    {BuffFuncType::FuncDeathAddBuff, MakeFunc<BuffFuncDeathAddBuff>},
-    {BuffFuncType::FuncKillEnemyNumAddBuff, MakeFunc<BuffFuncKillEnemyNumAddBuff>},
-    {BuffFuncType::FuncBuffExistReplaceBuff, MakeFunc<BuffFuncBuffExistReplaceBuff>},
-    {BuffFuncType::FuncCheckBuffStackAddBuff, MakeFunc<BuffFuncCheckBuffStackAddBuff>},
-    {BuffFuncType::FuncPlaySkillAddBuff, MakeFunc<BuffFuncPlaySkillAddBuff>},
-    {BuffFuncType::FuncCheckBuffStackRemoveBuff, MakeFunc<BuffFuncCheckBuffStackRemoveBuff>},
-    {BuffFuncType::FuncAddBuffToMaster, MakeFunc<BuffFuncAddBuffToMaster>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffEventFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffEventFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncHitAddBuff, MakeFunc<BuffFuncHitAddBuff>},
+      {BuffFuncType::FuncKillEnemyAddBuff, MakeFunc<BuffFuncKillEnemyAddBuff>},
+      {BuffFuncType::FuncBeHitAddBuff, MakeFunc<BuffFuncBeHitAddBuff>},
+      {BuffFuncType::FuncHurtAddBuff, MakeFunc<BuffFuncHurtAddBuff>},
+      {BuffFuncType::FuncAddbuffByStackNum, MakeFunc<BuffFuncAddbuffByStackNum>},
+      {BuffFuncType::FuncHitAddbuffByState, MakeFunc<BuffFuncHitAddbuffByState>},
+      {BuffFuncType::FuncAddBuffByState, MakeFunc<BuffFuncAddBuffByState>},
+      {BuffFuncType::FuncHitAddBuff2, MakeFunc<BuffFuncHitAddBuff2>},
+      {BuffFuncType::FuncLevelUpAddBuff, MakeFunc<BuffFuncLevelUpAddBuff>},
+      {BuffFuncType::FuncDeathAddBuff, MakeFunc<BuffFuncDeathAddBuff>},
+      {BuffFuncType::FuncKillEnemyNumAddBuff, MakeFunc<BuffFuncKillEnemyNumAddBuff>},
+      {BuffFuncType::FuncBuffExistReplaceBuff, MakeFunc<BuffFuncBuffExistReplaceBuff>},
+      {BuffFuncType::FuncCheckBuffStackAddBuff, MakeFunc<BuffFuncCheckBuffStackAddBuff>},
+      {BuffFuncType::FuncPlaySkillAddBuff, MakeFunc<BuffFuncPlaySkillAddBuff>},
+      {BuffFuncType::FuncCheckBuffStackRemoveBuff, MakeFunc<BuffFuncCheckBuffStackRemoveBuff>},
+      {BuffFuncType::FuncAddBuffToMaster, MakeFunc<BuffFuncAddBuffToMaster>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

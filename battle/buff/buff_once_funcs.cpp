@@ -139,24 +139,25 @@ struct BuffFuncLearnBuildAddBuff : BuffBaseFunc {};
 struct BuffSkillRandomAddbuff : BuffBaseFunc {};
 struct BuffFuncTargetBuildSkillNumAddBuff : BuffBaseFunc {};
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncAddBuild, MakeFunc<BuffFuncAddBuild>},
-    {BuffFuncType::FuncAddBuildBindBuff, MakeFunc<BuffFuncAddBuildBindBuff>},
-    {BuffFuncType::FuncRemoveBuff, MakeFunc<BuffFuncRemoveBuff>},
-    {BuffFuncType::FuncRemoveBuffByState, MakeFunc<BuffFuncRemoveBuffByState>},
-    {BuffFuncType::FuncMonsterRevive, MakeFunc<BuffFuncMonsterRevive>},
-    {BuffFuncType::FuncKillSelf, MakeFunc<BuffFuncKillSelf>},
-    {BuffFuncType::FuncRandomSkill, MakeFunc<BuffFuncRandomSkill>},
-    {BuffFuncType::FuncShowTip, MakeFunc<BuffFuncShowTip>},
-    {BuffFuncType::FuncReplaceDefualtBuild, MakeFunc<BuffFuncReplaceDefualtBuild>},
-    {BuffFuncType::FuncAddSkillAndOptionTrigger, MakeFunc<BuffFuncAddSkillAndOptionTrigger>},
-    {BuffFuncType::FuncLearnBuildAddBuff, MakeFunc<BuffFuncLearnBuildAddBuff>},
-    {BuffFuncType::FuncSkillRandomAddbuff, MakeFunc<BuffSkillRandomAddbuff>},
-    {BuffFuncType::FuncTargetBuildSkillNumAddBuff, MakeFunc<BuffFuncTargetBuildSkillNumAddBuff>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffOnceFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffOnceFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncAddBuild, MakeFunc<BuffFuncAddBuild>},
+      {BuffFuncType::FuncAddBuildBindBuff, MakeFunc<BuffFuncAddBuildBindBuff>},
+      {BuffFuncType::FuncRemoveBuff, MakeFunc<BuffFuncRemoveBuff>},
+      {BuffFuncType::FuncRemoveBuffByState, MakeFunc<BuffFuncRemoveBuffByState>},
+      {BuffFuncType::FuncMonsterRevive, MakeFunc<BuffFuncMonsterRevive>},
+      {BuffFuncType::FuncKillSelf, MakeFunc<BuffFuncKillSelf>},
+      {BuffFuncType::FuncRandomSkill, MakeFunc<BuffFuncRandomSkill>},
+      {BuffFuncType::FuncShowTip, MakeFunc<BuffFuncShowTip>},
+      {BuffFuncType::FuncReplaceDefualtBuild, MakeFunc<BuffFuncReplaceDefualtBuild>},
+      {BuffFuncType::FuncAddSkillAndOptionTrigger, MakeFunc<BuffFuncAddSkillAndOptionTrigger>},
+      {BuffFuncType::FuncLearnBuildAddBuff, MakeFunc<BuffFuncLearnBuildAddBuff>},
+      {BuffFuncType::FuncSkillRandomAddbuff, MakeFunc<BuffSkillRandomAddbuff>},
+      {BuffFuncType::FuncTargetBuildSkillNumAddBuff, MakeFunc<BuffFuncTargetBuildSkillNumAddBuff>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

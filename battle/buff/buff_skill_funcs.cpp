@@ -232,22 +232,23 @@ class BuffFuncAdjustTargetBuffTime : public BuffBaseFunc {
   FP m_time;
 };
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncAdjustTargetBuffTime, MakeFunc<BuffFuncAdjustTargetBuffTime>},
-    {BuffFuncType::FuncSkillAttrChange, MakeFunc<BuffFuncSkillAttrChange>},
-    {BuffFuncType::FuncKillEnemyAddSkillDuration, MakeFunc<BuffFuncKillEnemyAddSkillDuration>},
-    {BuffFuncType::FuncKillEnemyReduceCD, MakeFunc<BuffFuncKillEnemyReduceCD>},
-    {BuffFuncType::FuncReduceSkillCD, MakeFunc<BuffFuncReduceSkillCD>},
-    {BuffFuncType::FuncSkillAttrChangeLimit, MakeFunc<BuffFuncSkillAttrChangeLimit>},
-    {BuffFuncType::FuncBuildNumAddAttr, MakeFunc<BuffFuncBuildNumAddAttr>},
-    {BuffFuncType::FuncAddBuffAttr, MakeFunc<BuffFuncAddBuffAttr>},
-    {BuffFuncType::FuncSkillAttrChange2, MakeFunc<BuffFuncSkillAttrChange2>},
-    {BuffFuncType::FuncAddSkillRange, MakeFunc<BuffFuncAddSkillRange>},
-    {BuffFuncType::FuncAtkSpeedHpLow, MakeFunc<BuffFuncAtkSpeedHpLow>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffSkillFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffSkillFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncAdjustTargetBuffTime, MakeFunc<BuffFuncAdjustTargetBuffTime>},
+      {BuffFuncType::FuncSkillAttrChange, MakeFunc<BuffFuncSkillAttrChange>},
+      {BuffFuncType::FuncKillEnemyAddSkillDuration, MakeFunc<BuffFuncKillEnemyAddSkillDuration>},
+      {BuffFuncType::FuncKillEnemyReduceCD, MakeFunc<BuffFuncKillEnemyReduceCD>},
+      {BuffFuncType::FuncReduceSkillCD, MakeFunc<BuffFuncReduceSkillCD>},
+      {BuffFuncType::FuncSkillAttrChangeLimit, MakeFunc<BuffFuncSkillAttrChangeLimit>},
+      {BuffFuncType::FuncBuildNumAddAttr, MakeFunc<BuffFuncBuildNumAddAttr>},
+      {BuffFuncType::FuncAddBuffAttr, MakeFunc<BuffFuncAddBuffAttr>},
+      {BuffFuncType::FuncSkillAttrChange2, MakeFunc<BuffFuncSkillAttrChange2>},
+      {BuffFuncType::FuncAddSkillRange, MakeFunc<BuffFuncAddSkillRange>},
+      {BuffFuncType::FuncAtkSpeedHpLow, MakeFunc<BuffFuncAtkSpeedHpLow>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

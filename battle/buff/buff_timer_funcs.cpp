@@ -177,18 +177,19 @@ class BuffFuncLoopAddBuff : public BuffBaseFunc {
 // Would watch the hit points of a wall to defend, and no level has one.
 struct BuffWallHpBelowTriggeAddBuff : BuffBaseFunc {};
 
-constexpr BuffFuncRow kFuncs[] = {
-    {BuffFuncType::FuncHpBelowTriggeAddBuff, MakeFunc<BuffFuncHpBelowTriggeAddBuff>},
-    {BuffFuncType::FuncNoBeHitAddbuff, MakeFunc<BuffFuncNoBeHitAddbuff>},
-    {BuffFuncType::FuncIntervalTimeAddBuff, MakeFunc<BuffFuncIntervalTimeAddBuff>},
-    {BuffFuncType::FuncIntervalTimeAddTwoBuff, MakeFunc<BuffFuncIntervalTimeAddTwoBuff>},
-    {BuffFuncType::FuncSelfBelowTriggeAddBuff, MakeFunc<BuffFuncSelfBelowTriggeAddBuff>},
-    {BuffFuncType::FuncLoopAddBuff, MakeFunc<BuffFuncLoopAddBuff>},
-    {BuffFuncType::FuncWallHpBelowTriggeAddBuff, MakeFunc<BuffWallHpBelowTriggeAddBuff>},
-};
-
 }  // namespace
 
-std::span<const BuffFuncRow> BuffTimerFuncs() { return kFuncs; }
+std::span<const BuffFuncRow> BuffTimerFuncs() {
+  static constexpr BuffFuncRow kFuncs[] = {
+      {BuffFuncType::FuncHpBelowTriggeAddBuff, MakeFunc<BuffFuncHpBelowTriggeAddBuff>},
+      {BuffFuncType::FuncNoBeHitAddbuff, MakeFunc<BuffFuncNoBeHitAddbuff>},
+      {BuffFuncType::FuncIntervalTimeAddBuff, MakeFunc<BuffFuncIntervalTimeAddBuff>},
+      {BuffFuncType::FuncIntervalTimeAddTwoBuff, MakeFunc<BuffFuncIntervalTimeAddTwoBuff>},
+      {BuffFuncType::FuncSelfBelowTriggeAddBuff, MakeFunc<BuffFuncSelfBelowTriggeAddBuff>},
+      {BuffFuncType::FuncLoopAddBuff, MakeFunc<BuffFuncLoopAddBuff>},
+      {BuffFuncType::FuncWallHpBelowTriggeAddBuff, MakeFunc<BuffWallHpBelowTriggeAddBuff>},
+  };
+  return kFuncs;
+}
 
 }  // namespace BattleCore

@@ -15,8 +15,6 @@
 
 namespace BattleCore {
 
-using MoveType = FlyBulletMoveType;
-
 bool FlyBullet::Update(FP, FP deltaTime) {
   if (HasLeftField()) return false;
   m_attrSkillRange = GetFinalAttr(ActorAttrDataType::SkillRange);
@@ -48,7 +46,7 @@ bool FlyBullet::Update(FP, FP deltaTime) {
     m_speedAtrrEffect = bonus;
   }
   const FP square = flight.vel.sqrMagnitude();
-  if (square < TSVector::ZeroEpsilonSq && m_flyMoveParam->m_flyBulletMoveType != MoveType::AroundFly) {
+  if (square < TSVector::ZeroEpsilonSq && m_flyMoveParam->m_flyBulletMoveType != FlyBulletMoveType::AroundFly) {
     Context().Report(ReportLevel::Warning, Format("fly bullet vel is zero. skillId:{0}", m_skillId));
     return false;
   }
@@ -107,10 +105,10 @@ FlyBullet::Moved FlyBullet::EndFlight() {
 
 FlyBullet::Moved FlyBullet::Move(Flight& flight, FP deltaTime) {
   switch (m_flyMoveParam->m_flyBulletMoveType) {
-    case MoveType::MoveBezier: return MoveBezier(flight);
-    case MoveType::AroundFly: return MoveAround(flight, deltaTime);
-    case MoveType::MovePath: return MovePath(flight, deltaTime);
-    case MoveType::FixedPos: return MoveFixed(flight);
+    case FlyBulletMoveType::MoveBezier: return MoveBezier(flight);
+    case FlyBulletMoveType::AroundFly: return MoveAround(flight, deltaTime);
+    case FlyBulletMoveType::MovePath: return MovePath(flight, deltaTime);
+    case FlyBulletMoveType::FixedPos: return MoveFixed(flight);
     default: break;
   }
   if (m_movePathCmpt) return MovePath(flight, deltaTime);
@@ -206,7 +204,7 @@ FlyBullet::Moved FlyBullet::MoveFree(Flight& flight, FP deltaTime) {
     }
     return EndFlight();
   }
-  if (m_flyMoveParam->m_flyBulletMoveType == MoveType::MovePathAfterHitTarget) FollowLastHitActor();
+  if (m_flyMoveParam->m_flyBulletMoveType == FlyBulletMoveType::MovePathAfterHitTarget) FollowLastHitActor();
   return Moved::GoesOn;
 }
 
@@ -240,7 +238,7 @@ bool FlyBullet::WaitsForTarget() const {
 void FlyBullet::Accelerate(const Flight& flight, FP deltaTime) {
   TSVector acceleration = flight.dir * m_bulletData->m_acceSpeed;
   if (m_hasGravity) acceleration.y = -m_graivty;
-  const bool isParabola = m_flyMoveParam->m_flyBulletMoveType == MoveType::Parabola;
+  const bool isParabola = m_flyMoveParam->m_flyBulletMoveType == FlyBulletMoveType::Parabola;
   if (isParabola) acceleration.z = -m_flyMoveParam->m_gravity;
   m_isFlyDirChanged = m_isFlyDirChanged || m_hasGravity || isParabola;
   m_currFlyVel = flight.vel + acceleration * deltaTime;
@@ -292,7 +290,7 @@ ActorEntity* FlyBullet::FindNextNearActor(TSVector centerPos, ActorRef oldTarget
 }
 
 void FlyBullet::OnStartFly() {
-  if (m_flyMoveParam->m_flyBulletMoveType == MoveType::MoveRandomChangeDir) StartRandomChangeDir();
+  if (m_flyMoveParam->m_flyBulletMoveType == FlyBulletMoveType::MoveRandomChangeDir) StartRandomChangeDir();
 }
 
 void FlyBullet::StartRandomChangeDir() {

@@ -35,8 +35,6 @@ uint32_t EndOfPaths(BattleContext& context, uint32_t pathID) {
   return pathID;
 }
 
-bool IsAlongX(TSVector a, TSVector b) { return FP::Abs(a.x - b.x) > FP::Abs(a.z - b.z); }
-
 }  // namespace
 
 PathFlip FlyBullet::GetFlip() const {
@@ -135,11 +133,11 @@ void FlyBullet::OnRebuildPath(EntityMovePathCmpt& path) {
   OrderedList<TSVector>& points = path.GetMovePathList();
   if (points.Empty() || shift == FP::Zero) return;
   TSVector from = transform.Position();
-  bool isMoved = IsAlongX(from, points[0]);
+  bool isMoved = MoveUtil::IsAlongX(from, points[0]);
   if (isMoved) SetPosition(from + TSVector(0, 0, shift));
   for (int32_t i = 0; i < points.Count(); ++i) {
     const TSVector unmoved = points[i];
-    const bool isAlongX = IsAlongX(from, unmoved);
+    const bool isAlongX = MoveUtil::IsAlongX(from, unmoved);
     if (isAlongX && !isMoved) points[i - 1].z += shift;
     if (isAlongX) points[i].z += shift;
     isMoved = isAlongX;

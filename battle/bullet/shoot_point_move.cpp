@@ -11,8 +11,6 @@
 
 namespace BattleCore {
 
-using MoveType = SkillShootPointPosMoveType;
-
 void ShootPointBullet::ResetMove() {
   m_updateMove = nullptr;
   m_bindActor = {};
@@ -95,7 +93,7 @@ TSVector ShootPointBullet::TowardsShootTarget(TSVector pos, const ActorEntity& a
 void ShootPointBullet::ChooseMove(FP startAngle) {
   const SkillShootPointPosition& place = m_elemData->m_position;
   switch (place.m_moveType) {
-    case MoveType::WorldStatic:
+    case SkillShootPointPosMoveType::WorldStatic:
       if (place.m_trunDegree != FP::Zero) {
         SetForward(TSQuaternionUtil::RotateYAxis(m_caster->Forward(), place.m_trunDegree));
       }
@@ -103,8 +101,8 @@ void ShootPointBullet::ChooseMove(FP startAngle) {
         m_updateMove = &ShootPointBullet::UpdateWorldStatic;
       }
       break;
-    case MoveType::FollowActor: m_updateMove = &ShootPointBullet::UpdateFollowActor; break;
-    case MoveType::FollowActorRotate:
+    case SkillShootPointPosMoveType::FollowActor: m_updateMove = &ShootPointBullet::UpdateFollowActor; break;
+    case SkillShootPointPosMoveType::FollowActorRotate:
       BeginRotate();
       m_rotateDegree = place.m_rotateParma.m_initRotate + startAngle;
       if (place.m_rotateParma.m_exParam.m_distType == SkillShootPointDistType::MoveOnce) {
@@ -114,14 +112,14 @@ void ShootPointBullet::ChooseMove(FP startAngle) {
         m_updateMove = &ShootPointBullet::UpdateFollowRotateActor;
       }
       break;
-    case MoveType::FollowTargetRotate:
+    case SkillShootPointPosMoveType::FollowTargetRotate:
       m_curState = TurnState::SearchTarget;
       m_arriveTargetTime = Context().time;
       m_newForward = TSVector::zero;
       m_updateMove = &ShootPointBullet::UpdateFollowTargetRotate;
       break;
-    case MoveType::FollowBulletRotate:
-    case MoveType::WorldStaticRotate: break;
+    case SkillShootPointPosMoveType::FollowBulletRotate:
+    case SkillShootPointPosMoveType::WorldStaticRotate: break;
   }
 }
 
@@ -129,9 +127,9 @@ void ShootPointBullet::BindPosition(TSVector initPos, TSVector forward) {
   const SkillShootPointPosition& place = m_elemData->m_position;
   SetCenter(initPos);
   SetForward(forward);
-  const bool isAroundBullet = m_bindBullet && place.m_moveType == MoveType::FollowBulletRotate;
-  const bool isAroundPlace =
-      place.m_type == SkillElemPositionType::FromScreenCenter && place.m_moveType == MoveType::WorldStaticRotate;
+  const bool isAroundBullet = m_bindBullet && place.m_moveType == SkillShootPointPosMoveType::FollowBulletRotate;
+  const bool isAroundPlace = place.m_type == SkillElemPositionType::FromScreenCenter &&
+                             place.m_moveType == SkillShootPointPosMoveType::WorldStaticRotate;
   if (!isAroundBullet && !isAroundPlace) {
     m_curScaleParam = &place.m_ScaleParam;
     if (m_curScaleParam->m_ScaleRotateType != SkillScaleType::NO_SCALE) {

@@ -7,8 +7,6 @@
 
 namespace BattleCore {
 
-using Status = SkillElementStatus;
-
 BattleContext& SkillElementHandle::Context() const { return CasterActor.Remains()->Context(); }
 
 void SkillElementHandle::Init(SkillPlayData& cast) {
@@ -20,17 +18,18 @@ void SkillElementHandle::Init(SkillPlayData& cast) {
 }
 
 void SkillElementHandle::Start() {
-  if (m_status != Status::ELEM_STATUS_INIT) return;
-  m_status = Status::ELEM_STATUS_RUN;
+  if (m_status != SkillElementStatus::ELEM_STATUS_INIT) return;
+  m_status = SkillElementStatus::ELEM_STATUS_RUN;
   OnStart();
 }
 
 void SkillElementHandle::Stop() {
-  if (std::exchange(m_status, Status::ELEM_STATUS_STOP) == Status::ELEM_STATUS_RUN) OnStop();
+  if (std::exchange(m_status, SkillElementStatus::ELEM_STATUS_STOP) == SkillElementStatus::ELEM_STATUS_RUN)
+    OnStop();
 }
 
 void SkillElementHandle::Destroy() {
-  if (m_status == Status::ELEM_STATUS_RUN) Stop();
+  if (m_status == SkillElementStatus::ELEM_STATUS_RUN) Stop();
   OnDestroy();
 }
 

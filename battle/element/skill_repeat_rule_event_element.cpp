@@ -18,8 +18,6 @@
 namespace BattleCore {
 namespace {
 
-using Type = SkillRuleEventType;
-
 class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillElemRuleEvent> {
  public:
   using SkillTemplateRepeatHandle::SkillTemplateRepeatHandle;
@@ -28,7 +26,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     const SkillRepeatTriggleEvent event = Trigger().m_eventType;
     const bool firesItself =
         TriggerType() == SkillElemTriggerType::TriggerTypeRepeat &&
-        m_elemData.m_eventType == Type::RuleHitRandomTriggerHit &&
+        m_elemData.m_eventType == SkillRuleEventType::RuleHitRandomTriggerHit &&
         (event == SkillRepeatTriggleEvent::ShootEvent || event == SkillRepeatTriggleEvent::KillTarget) &&
         Trigger().m_shootId == m_elemData.m_hitRandomTriggerHit.m_shootId;
     return firesItself ? "TriggerShootId is same as generate shootId" : "";
@@ -36,8 +34,8 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
 
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t triggleCount) override {
     if (ActorEntityHelper::IsDied(Caster())) return;
-    if (m_elemData.m_eventType == Type::RuleHitRandomTriggerHit) return OnHitRandmonHitEvent(shoot);
-    if (m_elemData.m_eventType == Type::TriggerSpecialEffect) return TriggerSpecialEffect(shoot);
+    if (m_elemData.m_eventType == SkillRuleEventType::RuleHitRandomTriggerHit) return OnHitRandmonHitEvent(shoot);
+    if (m_elemData.m_eventType == SkillRuleEventType::TriggerSpecialEffect) return TriggerSpecialEffect(shoot);
     if (!IsPerTarget()) return;
     const TSVector center = m_comm->GetcenterPos(&shoot, {});
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) {
@@ -50,7 +48,8 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
   }
   void OnKillTarget(ActorRef target) override {
     if (!target || ActorEntityHelper::IsDied(Caster())) return;
-    if (m_elemData.m_eventType == Type::RuleHitRandomTriggerHit) return OnHitRandmonKillEvent(*target);
+    if (m_elemData.m_eventType == SkillRuleEventType::RuleHitRandomTriggerHit)
+      return OnHitRandmonKillEvent(*target);
     if (!IsPerTarget()) return;
     m_comm->SettrigleRuleEventPos(target->DmPoint->GetDummyPosition(SkillCoreDummyPoint::DM_ACTOR_S_BREAST));
     m_comm->Trigger(nullptr, FP::Zero, m_comm->GetcenterPos(nullptr, target));
@@ -73,7 +72,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
 
   // One event leads to the next.
   void TriggerBulletSelfEvent(Bullet& bullet, uint8_t triggerId) override {
-    if (m_elemData.m_eventType != Type::TriggerBulletSelfEvent) return OnSelfTrigger();
+    if (m_elemData.m_eventType != SkillRuleEventType::TriggerBulletSelfEvent) return OnSelfTrigger();
     const int32_t next = m_elemData.m_bulletSelfTrigger.m_triggerId;
     if (!ActorEntityHelper::IsDied(Caster()) && triggerId != next) {
       m_repeatMgr->TriggerBulletSelfEvent(bullet, static_cast<uint8_t>(next));
@@ -91,8 +90,8 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
   }
 
   bool IsPerTarget() const {
-    return m_elemData.m_eventType == Type::RuleSelectRandomEnemy ||
-           m_elemData.m_eventType == Type::RuleSelfTrigger;
+    return m_elemData.m_eventType == SkillRuleEventType::RuleSelectRandomEnemy ||
+           m_elemData.m_eventType == SkillRuleEventType::RuleSelfTrigger;
   }
 
   // A hit may cause another one, by chance and by the hit points of the target.

@@ -11,8 +11,6 @@
 namespace BattleCore {
 namespace {
 
-using Type = SkillRuleEventType;
-
 // Draws only when there is a doubt.
 void CalRandom(BattleContext& context, FP ratio, OrderedList<ActorEntity*>& list) {
   if (ratio >= FP::One) return;
@@ -77,11 +75,11 @@ bool SkillRuleEventHandleComm::Trigger(SkillPlayData* cast, FP cdTime, TSVector 
   if (!m_caster) return false;
   const Busy busy(*this);
   switch (m_elemData->m_eventType) {
-    case Type::RuleLockTargetHitEvent: TriggerHitLockTarget(cast); return true;
-    case Type::RuleHitGroundEvnet: TriggerHitGroundEvent(cast); return true;
-    case Type::RuleSelfTrigger: TriggerSelfEvent(); return true;
-    case Type::SelectEnemyTrigger: return TriggerSelectEnemy(centerPos);
-    case Type::RuleSelectRandomEnemy:
+    case SkillRuleEventType::RuleLockTargetHitEvent: TriggerHitLockTarget(cast); return true;
+    case SkillRuleEventType::RuleHitGroundEvnet: TriggerHitGroundEvent(cast); return true;
+    case SkillRuleEventType::RuleSelfTrigger: TriggerSelfEvent(); return true;
+    case SkillRuleEventType::SelectEnemyTrigger: return TriggerSelectEnemy(centerPos);
+    case SkillRuleEventType::RuleSelectRandomEnemy:
       if (!TriggerSelectEnemy(centerPos)) return false;
       if (m_elemData->m_triggerType == SkillElemTriggerType::TriggerTypeRange && m_caster) {
         // The skill cools down until the next selection.

@@ -15,28 +15,30 @@ namespace BattleCore {
 namespace {
 
 using VisualWaves = WaveLevelRules::VisualWaves;
-using Type = BattleLevelLogicType;
 
 struct WorldBossLevelLogic : NormalLevelLogic {
   explicit WorldBossLevelLogic(BattleContext& context)
-      : NormalLevelLogic(
-            context, {.type = Type::WorldBossType, .visualWaves = VisualWaves::Decide, .canStartEarly = false}) {}
+      : NormalLevelLogic(context, {.type = BattleLevelLogicType::WorldBossType,
+                                   .visualWaves = VisualWaves::Decide,
+                                   .canStartEarly = false}) {}
   bool IsFinishHideWave() const override { return false; }
 };
 
 struct CrossWorldBossLevelLogic : BeltLevelLogic {
   explicit CrossWorldBossLevelLogic(BattleContext& context)
-      : BeltLevelLogic(
-            context,
-            {.type = Type::CrossWorldBossType, .visualWaves = VisualWaves::Decide, .canStartEarly = false},
-            FuncIdDef::CrossBossMoveBeltIntervalTime, FuncIdDef::CrossBossMoveBeltMaxItemCnt) {}
+      : BeltLevelLogic(context,
+                       {.type = BattleLevelLogicType::CrossWorldBossType,
+                        .visualWaves = VisualWaves::Decide,
+                        .canStartEarly = false},
+                       FuncIdDef::CrossBossMoveBeltIntervalTime, FuncIdDef::CrossBossMoveBeltMaxItemCnt) {}
   bool IsFinishHideWave() const override { return false; }
 };
 
 // The time for the whole chapter runs while monsters fight.
 class LeagueBossLevelLogic : public NormalLevelLogic {
  public:
-  explicit LeagueBossLevelLogic(BattleContext& context, Type type = Type::LeagueBoss)
+  explicit LeagueBossLevelLogic(BattleContext& context,
+                                BattleLevelLogicType type = BattleLevelLogicType::LeagueBoss)
       : NormalLevelLogic(context, {.type = type}) {}
 
   FP GetLeftBattleTime() const override {
@@ -70,7 +72,8 @@ class LeagueBossLevelLogic : public NormalLevelLogic {
 };
 
 struct CobrandDriftLevelLogic : LeagueBossLevelLogic {
-  explicit CobrandDriftLevelLogic(BattleContext& context) : LeagueBossLevelLogic(context, Type::CobrandDrift) {}
+  explicit CobrandDriftLevelLogic(BattleContext& context)
+      : LeagueBossLevelLogic(context, BattleLevelLogicType::CobrandDrift) {}
 
   void OnPlayersReady() override {
     for (const BattlePlayer* player : Context().playerMgr->Players()) {

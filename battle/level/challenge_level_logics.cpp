@@ -13,13 +13,13 @@ namespace BattleCore {
 namespace {
 
 using VisualWaves = WaveLevelRules::VisualWaves;
-using Type = BattleLevelLogicType;
 
 // Too many monsters at once lose it.
 struct ReplicaLevelLogic : NormalLevelLogic {
   explicit ReplicaLevelLogic(BattleContext& context)
-      : NormalLevelLogic(context,
-                         {.type = Type::ReplicaType, .visualWaves = VisualWaves::Decide, .warnsAtStart = false}) {}
+      : NormalLevelLogic(context, {.type = BattleLevelLogicType::ReplicaType,
+                                   .visualWaves = VisualWaves::Decide,
+                                   .warnsAtStart = false}) {}
 
   int32_t GetLimitMonsterNum() const override { return GetLevelBaseCfg()->MaxMonsterNumLimit; }
   uint32_t GetCurVisualWave() const override {
@@ -39,7 +39,8 @@ struct ReplicaLevelLogic : NormalLevelLogic {
 class ElementTowerLevelLogic : public NormalLevelLogic {
  public:
   explicit ElementTowerLevelLogic(BattleContext& context)
-      : NormalLevelLogic(context, {.type = Type::ElementTowerType, .visualWaves = VisualWaves::Shown}) {}
+      : NormalLevelLogic(context,
+                         {.type = BattleLevelLogicType::ElementTowerType, .visualWaves = VisualWaves::Shown}) {}
 
   bool IsFirstBattleChapter() const override {
     return GetLevelBaseCfg() && StartParam().m_beginChapterID == GetLevelBaseCfg()->ChapterID;
@@ -78,7 +79,7 @@ class ElementTowerLevelLogic : public NormalLevelLogic {
 struct ThreeStarLevelLogic : BeltLevelLogic {
   explicit ThreeStarLevelLogic(BattleContext& context)
       : BeltLevelLogic(context,
-                       {.type = Type::ThreeStarType,
+                       {.type = BattleLevelLogicType::ThreeStarType,
                         .visualWaves = VisualWaves::Shown,
                         .canStartEarly = false,
                         .waitsForBoard = false},

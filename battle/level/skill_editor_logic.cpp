@@ -19,7 +19,7 @@ constexpr uint32_t kLevelOfMonsters = 1001101;
 constexpr int32_t kHalfView = 8;
 
 // Where two lines cross, in each of them. Both ends belong to a line; parallel ones never cross.
-bool IsLineIntersection(TSVector2 a, TSVector2 b, TSVector2 c, TSVector2 d) {
+bool CrossesSide(TSVector2 a, TSVector2 b, TSVector2 c, TSVector2 d) {
   const auto isPoint = [](TSVector2 one, TSVector2 other) {
     return FP::Abs(other.x - one.x) + FP::Abs(other.y - one.y) == FP::Zero;
   };
@@ -145,7 +145,7 @@ bool BattleSkillEditorLogic::GetIntersectionPoint(TSVector2 from, TSVector2 to, 
                 {{right, top}, {right, bottom}, TSVector::left},
                 {{right, bottom}, {left, bottom}, TSVector::forward}};
   for (const auto& side : kSides) {
-    if (!IsLineIntersection(from, to, side.begin, side.end)) continue;
+    if (!CrossesSide(from, to, side.begin, side.end)) continue;
     reflectNormal = side.normal;
     return true;
   }

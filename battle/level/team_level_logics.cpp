@@ -13,11 +13,10 @@ namespace BattleCore {
 namespace {
 
 using VisualWaves = WaveLevelRules::VisualWaves;
-using Type = BattleLevelLogicType;
 
 class TeamLevelLogic : public NormalLevelLogic {
  public:
-  explicit TeamLevelLogic(BattleContext& context, Type type = Type::TeamworkType,
+  explicit TeamLevelLogic(BattleContext& context, BattleLevelLogicType type = BattleLevelLogicType::TeamworkType,
                           VisualWaves visualWaves = VisualWaves::Shown)
       : NormalLevelLogic(context, {.type = type,
                                    .visualWaves = visualWaves,
@@ -39,7 +38,7 @@ class TeamLevelLogic : public NormalLevelLogic {
 class TeamHellLevelLogic : public TeamLevelLogic {
  public:
   explicit TeamHellLevelLogic(BattleContext& context)
-      : TeamLevelLogic(context, Type::TeamHellType, VisualWaves::Decide) {}
+      : TeamLevelLogic(context, BattleLevelLogicType::TeamHellType, VisualWaves::Decide) {}
 
   int32_t GetLimitMonsterNum() const override { return GetLevelBaseCfg()->MaxMonsterNumLimit; }
   int32_t GetLearnSkillBoxLimitCnt() const override {

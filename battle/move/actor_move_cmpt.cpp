@@ -16,10 +16,6 @@
 namespace BattleCore {
 namespace {
 
-constexpr FP kReached = FP::EN4;
-// In one frame. Paths without length that follow each other in a ring would hold the battle for ever.
-constexpr int32_t kMostPoints = 1000;
-
 PathFlip FlipOf(const ActorEntity& actor) {
   const auto* monster = dynamic_cast<const MonsterEntity*>(&actor);
   return monster ? monster->GetPathFlip() : PathFlip();
@@ -129,14 +125,14 @@ void ActorMoveCmpt::MoveByPathList(FP distance) {
     }
     ActorPathHelper::CalcMoveForwardAndDir(m_actor, pos, offset);
     m_actor.transform.SetPosition(pos);
-  } while (distance > kReached && ++points < kMostPoints);
+  } while (distance > MoveUtil::Reached && ++points < MoveUtil::MostPoints);
 }
 
 // Whether it gets there. A point that is reached already costs no distance.
 bool ActorMoveCmpt::WalkToNextPoint(TSVector& pos, TSVector offset, FP& distance) {
   const FP length = offset.magnitude();
-  if (length <= kReached) {
-    m_moveDis += kReached;
+  if (length <= MoveUtil::Reached) {
+    m_moveDis += MoveUtil::Reached;
   } else if (distance < length) {
     pos += offset / length * distance;
     m_moveDis += distance;
@@ -173,7 +169,7 @@ void ActorMoveCmpt::RebuildMovePath() {
 
 void ActorMoveCmpt::SetForwardToTarget(TSVector target) {
   const TSVector way = MoveUtil::GetXZForward(target, m_actor.Position());
-  if (way.sqrMagnitude() <= kReached) return;
+  if (way.sqrMagnitude() <= MoveUtil::Reached) return;
   m_actor.transform.SetForwardNormal(TSVecterNormalizeUtil::TSVectorNormalized(way));
 }
 

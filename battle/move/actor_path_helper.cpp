@@ -24,8 +24,6 @@ TSVector PointAt(const MonsterPathConfig& path, int32_t index) {
   return ActorPathHelper::ToTSVec(index < 0 ? path.MonsterPos : path.PathList[index]);
 }
 
-bool IsAlongX(TSVector from, TSVector to) { return FP::Abs(to.x - from.x) > FP::Abs(to.z - from.z); }
-
 int32_t HeadIndex(const MonsterPathConfig& path, bool isForward) { return isForward ? 0 : path.PathCnt - 2; }
 
 // Builds the points of one path.
@@ -59,14 +57,14 @@ struct PathBuilder {
     for (int32_t i = first; IsTurn(i); i += isForward ? 1 : -1) {
       const TSVector turn = At(i);
       const FP shift = context.Next(-path.MaxRadius, path.MaxRadius);
-      current =
-          IsAlongX(before, turn) ? TSVector(turn.x + shift, 0, current.z) : TSVector(current.x, 0, turn.z + shift);
+      current = MoveUtil::IsAlongX(before, turn) ? TSVector(turn.x + shift, 0, current.z)
+                                                 : TSVector(current.x, 0, turn.z + shift);
       pathList.Add(current);
       before = turn;
     }
     if (path.PathCnt == 0 || (isForward && ListLength(path) < path.PathCnt)) return;
     const TSVector end = At(isForward ? path.PathCnt - 1 : -1);
-    pathList.Add(IsAlongX(before, end) ? TSVector(end.x, 0, current.z) : TSVector(current.x, 0, end.z));
+    pathList.Add(MoveUtil::IsAlongX(before, end) ? TSVector(end.x, 0, current.z) : TSVector(current.x, 0, end.z));
   }
 };
 

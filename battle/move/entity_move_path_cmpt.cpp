@@ -4,12 +4,6 @@
 #include "battle/frame/battle_context.h"
 
 namespace BattleCore {
-namespace {
-
-constexpr FP kReached = FP::EN4;
-constexpr int32_t kMostPoints = 1000;  // in one frame, as for actors
-
-}  // namespace
 
 void EntityMovePathCmpt::Clear() {
   m_owner = nullptr;
@@ -52,11 +46,11 @@ void EntityMovePathCmpt::MoveByPathList(FP distance) {
     const TSVector way = m_movePath[0] - pos;
     const FP length = way.magnitude();
     bool isReached = true;
-    if (length > kReached && distance < length) {
+    if (length > MoveUtil::Reached && distance < length) {
       const TSVector step = way / length * std::exchange(distance, FP::Zero);
       isReached = step.sqrMagnitude() >= way.sqrMagnitude();
       pos += step;
-    } else if (length > kReached) {
+    } else if (length > MoveUtil::Reached) {
       distance -= length;
     }
     if (isReached) {
@@ -65,7 +59,7 @@ void EntityMovePathCmpt::MoveByPathList(FP distance) {
       if (m_movePath.Empty() && m_nextPathID != 0) JumpToNextPath(pos);
     }
     m_setPosition(pos);
-  } while (distance > kReached && ++points < kMostPoints);
+  } while (distance > MoveUtil::Reached && ++points < MoveUtil::MostPoints);
 }
 
 void EntityMovePathCmpt::JumpToNextPath(TSVector& pos) {

@@ -30,9 +30,15 @@ struct MoveCmptParam {
 struct MoveUtil {
   static constexpr FP GroundHeight = 0;
   static constexpr FP BulletDefultHeight = 0;
+  static constexpr FP Reached = FP::EN4;  // a point this near is reached
+  // In one frame. Paths without length that follow each other in a ring would hold the battle for ever.
+  static constexpr int32_t MostPoints = 1000;
 
   static constexpr TSVector GetXZForward(TSVector pos1, TSVector pos2) {
     return {pos1.x - pos2.x, 0, pos1.z - pos2.z};
+  }
+  static constexpr bool IsAlongX(TSVector from, TSVector to) {
+    return FP::Abs(to.x - from.x) > FP::Abs(to.z - from.z);
   }
   static constexpr TSVector SetXZ(TSVector dest, TSVector src) { return {src.x, dest.y, src.z}; }
 };

@@ -258,23 +258,25 @@ struct GPSkillAddCommonAttrToPlantBySunlight : GamePlaySkillBase {
   int32_t m_times = 0;
 };
 
-constexpr GamePlaySkillRow kPerks[] = {
-    {GamePlaySkillFuncType::GPSF_MainWeaponAndPlantAddAttr, MakePerk<GPSkillMainWeaponAndPlantAddAttr>},
-    {GamePlaySkillFuncType::GPSF_PlayerAddAttr, MakePerk<GPSkillPlayerAddAttr>},
-    {GamePlaySkillFuncType::GPSF_AllPlantAddAttr, MakePerk<GPSkillAllPlantAddAttr>},
-    {GamePlaySkillFuncType::GPSF_AllMonsterAddBuff, MakePerk<GPSkillAllMonsterAddBuff>},
-    {GamePlaySkillFuncType::GPSF_AddExp, MakePerk<GPSkillAddExp>},
-    {GamePlaySkillFuncType::GPSF_AddPlayerHP, MakePerk<GPSkillAddPlayerHP>},
-    {GamePlaySkillFuncType::GPSF_AddActorMaxHP, MakePerk<GPSkillAddActorMaxHP>},
-    {GamePlaySkillFuncType::GPSF_AddAttrToElementalPlant, MakePerk<GPSkillAddAttrToElementalPlant>},
-    {GamePlaySkillFuncType::GPSF_AddBuildToElementalPlant, MakePerk<GPSkillAddBuildToElementalPlant>},
-    {GamePlaySkillFuncType::GPSF_AddCommonAttrToXGridPlant, MakePerk<GPSkillAddCommonAttrToXGridPlant>},
-    {GamePlaySkillFuncType::GPSF_AddCommonAttrToPlantBySunlight, MakePerk<GPSkillAddCommonAttrToPlantBySunlight>},
-    {GamePlaySkillFuncType::GPSF_AllActorAddAttrBuff, MakePerk<GPSkillAllActorAddAttrBuff>},
-};
-
 }  // namespace
 
-std::span<const GamePlaySkillRow> AttributePerks() { return kPerks; }
+std::span<const GamePlaySkillRow> AttributePerks() {
+  static constexpr GamePlaySkillRow kPerks[] = {
+      {GamePlaySkillFuncType::GPSF_MainWeaponAndPlantAddAttr, MakePerk<GPSkillMainWeaponAndPlantAddAttr>},
+      {GamePlaySkillFuncType::GPSF_PlayerAddAttr, MakePerk<GPSkillPlayerAddAttr>},
+      {GamePlaySkillFuncType::GPSF_AllPlantAddAttr, MakePerk<GPSkillAllPlantAddAttr>},
+      {GamePlaySkillFuncType::GPSF_AllMonsterAddBuff, MakePerk<GPSkillAllMonsterAddBuff>},
+      {GamePlaySkillFuncType::GPSF_AddExp, MakePerk<GPSkillAddExp>},
+      {GamePlaySkillFuncType::GPSF_AddPlayerHP, MakePerk<GPSkillAddPlayerHP>},
+      {GamePlaySkillFuncType::GPSF_AddActorMaxHP, MakePerk<GPSkillAddActorMaxHP>},
+      {GamePlaySkillFuncType::GPSF_AddAttrToElementalPlant, MakePerk<GPSkillAddAttrToElementalPlant>},
+      {GamePlaySkillFuncType::GPSF_AddBuildToElementalPlant, MakePerk<GPSkillAddBuildToElementalPlant>},
+      {GamePlaySkillFuncType::GPSF_AddCommonAttrToXGridPlant, MakePerk<GPSkillAddCommonAttrToXGridPlant>},
+      {GamePlaySkillFuncType::GPSF_AddCommonAttrToPlantBySunlight,
+       MakePerk<GPSkillAddCommonAttrToPlantBySunlight>},
+      {GamePlaySkillFuncType::GPSF_AllActorAddAttrBuff, MakePerk<GPSkillAllActorAddAttrBuff>},
+  };
+  return kPerks;
+}
 
 }  // namespace BattleCore

@@ -106,20 +106,21 @@ struct GPSkillAddCommonAttrToXGridPlantAfterDeploy : GamePlaySkillBase {
   }
 };
 
-constexpr GamePlaySkillRow kPerks[] = {
-    {GamePlaySkillFuncType::GPSF_AddAffixToGridTarget, MakePerk<GPSkillAddAffixToGridTarget>},
-    {GamePlaySkillFuncType::GPSF_AddCommonAttrToXGridPlantAfterDeploy,
-     MakePerk<GPSkillAddCommonAttrToXGridPlantAfterDeploy>},
-    {GamePlaySkillFuncType::GPSF_GridCutting, MakePerk<GPSkillGridCutting>},
-    {GamePlaySkillFuncType::GPSF_GridRotation, MakePerk<GPSkillRotateGrid>},
-    {GamePlaySkillFuncType::GPSF_AddGrid, MakePerk<GPSkillAddGrid>},
-    {GamePlaySkillFuncType::GPSF_FreezeGrid, MakePerk<GPSkillFreezeGrid>},
-    {GamePlaySkillFuncType::GPSF_GenerateRandomSpecialGrid, MakePerk<GPSkillGenerateRandomSpecialGrid>},
-    {GamePlaySkillFuncType::GPSF_GenerateSpecifiedSpecialGrid, MakePerk<GPSkillGenerateSpecifiedSpecialGrid>},
-};
-
 }  // namespace
 
-std::span<const GamePlaySkillRow> CellPerks() { return kPerks; }
+std::span<const GamePlaySkillRow> CellPerks() {
+  static constexpr GamePlaySkillRow kPerks[] = {
+      {GamePlaySkillFuncType::GPSF_AddAffixToGridTarget, MakePerk<GPSkillAddAffixToGridTarget>},
+      {GamePlaySkillFuncType::GPSF_AddCommonAttrToXGridPlantAfterDeploy,
+       MakePerk<GPSkillAddCommonAttrToXGridPlantAfterDeploy>},
+      {GamePlaySkillFuncType::GPSF_GridCutting, MakePerk<GPSkillGridCutting>},
+      {GamePlaySkillFuncType::GPSF_GridRotation, MakePerk<GPSkillRotateGrid>},
+      {GamePlaySkillFuncType::GPSF_AddGrid, MakePerk<GPSkillAddGrid>},
+      {GamePlaySkillFuncType::GPSF_FreezeGrid, MakePerk<GPSkillFreezeGrid>},
+      {GamePlaySkillFuncType::GPSF_GenerateRandomSpecialGrid, MakePerk<GPSkillGenerateRandomSpecialGrid>},
+      {GamePlaySkillFuncType::GPSF_GenerateSpecifiedSpecialGrid, MakePerk<GPSkillGenerateSpecifiedSpecialGrid>},
+  };
+  return kPerks;
+}
 
 }  // namespace BattleCore

@@ -8,10 +8,10 @@
 namespace BattleCore {
 namespace {
 
-using Makers = std::array<decltype(GamePlaySkillRow::make), static_cast<size_t>(GamePlaySkillFuncType::Count)>;
+using PerkMakers = std::array<decltype(GamePlaySkillRow::make), static_cast<size_t>(GamePlaySkillFuncType::Count)>;
 
-Makers JoinLists() {
-  Makers makers{};
+PerkMakers JoinPerks() {
+  PerkMakers makers{};
   for (std::span<const GamePlaySkillRow> list :
        {GoldPerks(), ItemPerks(), MergePerks(), CellPerks(), AttributePerks(), GearPerks()}) {
     for (const GamePlaySkillRow& row : list) makers.at(static_cast<size_t>(row.type)) = row.make;
@@ -22,7 +22,7 @@ Makers JoinLists() {
 }  // namespace
 
 std::unique_ptr<GamePlaySkillBase> GamePlaySkillFactory::CreateGPSkillByType(GamePlaySkillFuncType type) {
-  static const Makers makers = JoinLists();
+  static const PerkMakers makers = JoinPerks();
   const auto place = static_cast<size_t>(type);
   return place < makers.size() && makers[place] ? makers[place]() : nullptr;
 }

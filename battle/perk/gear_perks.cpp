@@ -172,16 +172,17 @@ struct GPSkillBuildFetter : GamePlaySkillBase {
   const BuildFetterCfg* m_fetter = nullptr;
 };
 
-constexpr GamePlaySkillRow kPerks[] = {
-    {GamePlaySkillFuncType::GPSF_AddGearAttrByPlantTypeNum, MakePerk<GPSkillAddGearAttrByPlantTypeNum>},
-    {GamePlaySkillFuncType::GPSF_AddGearBuffByPlantTypeNum, MakePerk<GPSkillAddGearBuffByPlantTypeNum>},
-    {GamePlaySkillFuncType::GPSF_AddGearBuffBuildByHybridTechLvSum,
-     MakePerk<GPSkillAddGearBuffBuildByHybridTechLvSum>},
-    {GamePlaySkillFuncType::GPSF_BuildFetter, MakePerk<GPSkillBuildFetter>},
-};
-
 }  // namespace
 
-std::span<const GamePlaySkillRow> GearPerks() { return kPerks; }
+std::span<const GamePlaySkillRow> GearPerks() {
+  static constexpr GamePlaySkillRow kPerks[] = {
+      {GamePlaySkillFuncType::GPSF_AddGearAttrByPlantTypeNum, MakePerk<GPSkillAddGearAttrByPlantTypeNum>},
+      {GamePlaySkillFuncType::GPSF_AddGearBuffByPlantTypeNum, MakePerk<GPSkillAddGearBuffByPlantTypeNum>},
+      {GamePlaySkillFuncType::GPSF_AddGearBuffBuildByHybridTechLvSum,
+       MakePerk<GPSkillAddGearBuffBuildByHybridTechLvSum>},
+      {GamePlaySkillFuncType::GPSF_BuildFetter, MakePerk<GPSkillBuildFetter>},
+  };
+  return kPerks;
+}
 
 }  // namespace BattleCore

@@ -145,27 +145,28 @@ struct GPSkillAddFreeChipCnt : GamePlaySkillBase {
   void OnStart() override { Player().m_GPSkillTempData->m_freeWishCnt += IntParam(0); }
 };
 
-constexpr GamePlaySkillRow kPerks[] = {
-    {GamePlaySkillFuncType::GPSF_GetSunGoldNow, MakePerk<GPSkillGetSunGoldNow>},
-    {GamePlaySkillFuncType::GPSF_InterestSunGold, MakePerk<GPSkillInterestSunGold>},
-    {GamePlaySkillFuncType::GPSF_LevelWaveEndAddSunGold, MakePerk<GPSkillLevelWaveEndAddSunGold>},
-    {GamePlaySkillFuncType::GPSF_FreeRefreshAtStart, MakePerk<GPSkillFreeRefreshAtStart>},
-    {GamePlaySkillFuncType::GPSF_IncreaseWishCoinBeforeWave, MakePerk<GPSKillAddWishCoinBeforeWave>},
-    {GamePlaySkillFuncType::GPSF_IncreaseWeightOfSamePlant, MakePerk<GPSkillIncreaseWishWeightOfSamePlant>},
-    {GamePlaySkillFuncType::GPSF_AddDropLibraryToAllMonsters, MakePerk<GPSkillAddDropLibraryToAllMonsters>},
-    {GamePlaySkillFuncType::GPSF_AoShuDamageRatio, MakePerk<GPSkillAoShuDamageRatio>},
-    {GamePlaySkillFuncType::GPSF_GetMPNow, MakePerk<GPSkillGetMPNow>},
-    {GamePlaySkillFuncType::GPSF_WishRateReturnChip, MakePerk<GPSkillWishRateReturnChip>},
-    {GamePlaySkillFuncType::GPSF_RunAoShuSkillRateReturnMP, MakePerk<GPSkillRunAoShuSkillReateReturnMP>},
-    {GamePlaySkillFuncType::GPSF_RefreshFreeProbability, MakePerk<GPSkillRefreshFreeProbability>},
-    {GamePlaySkillFuncType::GPSF_RandomGenRewardTask, MakePerk<GPRandomGenRewardItem>},
-    {GamePlaySkillFuncType::GPSF_DecreAoShuCostMP, MakePerk<GPSkillDecreAoShuCostMP>},
-    {GamePlaySkillFuncType::GPSF_InfiniteSun, MakePerk<GPSkillInfiniteSun>},
-    {GamePlaySkillFuncType::GPSF_AddFreeChipCnt, MakePerk<GPSkillAddFreeChipCnt>},
-};
-
 }  // namespace
 
-std::span<const GamePlaySkillRow> GoldPerks() { return kPerks; }
+std::span<const GamePlaySkillRow> GoldPerks() {
+  static constexpr GamePlaySkillRow kPerks[] = {
+      {GamePlaySkillFuncType::GPSF_GetSunGoldNow, MakePerk<GPSkillGetSunGoldNow>},
+      {GamePlaySkillFuncType::GPSF_InterestSunGold, MakePerk<GPSkillInterestSunGold>},
+      {GamePlaySkillFuncType::GPSF_LevelWaveEndAddSunGold, MakePerk<GPSkillLevelWaveEndAddSunGold>},
+      {GamePlaySkillFuncType::GPSF_FreeRefreshAtStart, MakePerk<GPSkillFreeRefreshAtStart>},
+      {GamePlaySkillFuncType::GPSF_IncreaseWishCoinBeforeWave, MakePerk<GPSKillAddWishCoinBeforeWave>},
+      {GamePlaySkillFuncType::GPSF_IncreaseWeightOfSamePlant, MakePerk<GPSkillIncreaseWishWeightOfSamePlant>},
+      {GamePlaySkillFuncType::GPSF_AddDropLibraryToAllMonsters, MakePerk<GPSkillAddDropLibraryToAllMonsters>},
+      {GamePlaySkillFuncType::GPSF_AoShuDamageRatio, MakePerk<GPSkillAoShuDamageRatio>},
+      {GamePlaySkillFuncType::GPSF_GetMPNow, MakePerk<GPSkillGetMPNow>},
+      {GamePlaySkillFuncType::GPSF_WishRateReturnChip, MakePerk<GPSkillWishRateReturnChip>},
+      {GamePlaySkillFuncType::GPSF_RunAoShuSkillRateReturnMP, MakePerk<GPSkillRunAoShuSkillReateReturnMP>},
+      {GamePlaySkillFuncType::GPSF_RefreshFreeProbability, MakePerk<GPSkillRefreshFreeProbability>},
+      {GamePlaySkillFuncType::GPSF_RandomGenRewardTask, MakePerk<GPRandomGenRewardItem>},
+      {GamePlaySkillFuncType::GPSF_DecreAoShuCostMP, MakePerk<GPSkillDecreAoShuCostMP>},
+      {GamePlaySkillFuncType::GPSF_InfiniteSun, MakePerk<GPSkillInfiniteSun>},
+      {GamePlaySkillFuncType::GPSF_AddFreeChipCnt, MakePerk<GPSkillAddFreeChipCnt>},
+  };
+  return kPerks;
+}
 
 }  // namespace BattleCore

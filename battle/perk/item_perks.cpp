@@ -88,22 +88,23 @@ struct GPSkillChangeSpecifiedPlantRefreshLvByCnt : GamePlaySkillBase {
   }
 };
 
-constexpr GamePlaySkillRow kPerks[] = {
-    {GamePlaySkillFuncType::GPSF_NextRandomAddItem, MakePerk<GPSkillNextRandomAddItem>},
-    {GamePlaySkillFuncType::GPSF_AddRandomItemWidget, MakePerk<GPSkillAddRandomItemWidget>},
-    {GamePlaySkillFuncType::GPSF_ChangeMergeLvItemGenRate, MakePerk<GPSkillChangeMergeLvItemGenRate>},
-    {GamePlaySkillFuncType::GPSF_AddMoreStoreCnt, MakePerk<GPSkillAddMoreStoreCnt>},
-    {GamePlaySkillFuncType::GPSF_AddUniversalPlant, MakePerk<GPSkillAddUniversalPlant>},
-    {GamePlaySkillFuncType::GPSF_AddGridRate, MakePerk<GPSkillAddGridRate>},
-    {GamePlaySkillFuncType::GPSF_ChangeSpecifiedPlantRefreshLv, MakePerk<GPSkillChangeSpecifiedPlantRefreshLv>},
-    {GamePlaySkillFuncType::GPSF_AddSpecifiedPlantRate, MakePerk<GPSkillAddSpecifiedPlantRate>},
-    {GamePlaySkillFuncType::GPSF_AddMoreStoreItem, MakePerk<GPSkillAddMoreStoreItem>},
-    {GamePlaySkillFuncType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt,
-     MakePerk<GPSkillChangeSpecifiedPlantRefreshLvByCnt>},
-};
-
 }  // namespace
 
-std::span<const GamePlaySkillRow> ItemPerks() { return kPerks; }
+std::span<const GamePlaySkillRow> ItemPerks() {
+  static constexpr GamePlaySkillRow kPerks[] = {
+      {GamePlaySkillFuncType::GPSF_NextRandomAddItem, MakePerk<GPSkillNextRandomAddItem>},
+      {GamePlaySkillFuncType::GPSF_AddRandomItemWidget, MakePerk<GPSkillAddRandomItemWidget>},
+      {GamePlaySkillFuncType::GPSF_ChangeMergeLvItemGenRate, MakePerk<GPSkillChangeMergeLvItemGenRate>},
+      {GamePlaySkillFuncType::GPSF_AddMoreStoreCnt, MakePerk<GPSkillAddMoreStoreCnt>},
+      {GamePlaySkillFuncType::GPSF_AddUniversalPlant, MakePerk<GPSkillAddUniversalPlant>},
+      {GamePlaySkillFuncType::GPSF_AddGridRate, MakePerk<GPSkillAddGridRate>},
+      {GamePlaySkillFuncType::GPSF_ChangeSpecifiedPlantRefreshLv, MakePerk<GPSkillChangeSpecifiedPlantRefreshLv>},
+      {GamePlaySkillFuncType::GPSF_AddSpecifiedPlantRate, MakePerk<GPSkillAddSpecifiedPlantRate>},
+      {GamePlaySkillFuncType::GPSF_AddMoreStoreItem, MakePerk<GPSkillAddMoreStoreItem>},
+      {GamePlaySkillFuncType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt,
+       MakePerk<GPSkillChangeSpecifiedPlantRefreshLvByCnt>},
+  };
+  return kPerks;
+}
 
 }  // namespace BattleCore

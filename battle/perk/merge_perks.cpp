@@ -122,19 +122,20 @@ struct GPSkillMergeRandomPlantLevelUp : GamePlaySkillBase {
   }
 };
 
-constexpr GamePlaySkillRow kPerks[] = {
-    {GamePlaySkillFuncType::GPSF_RandomXPlantPiecesUpLevel, MakePerk<GPSkillRandomXPlantPiecesUpLevel>},
-    {GamePlaySkillFuncType::GPSF_UpgradeSpecifiedPlantLv, MakePerk<GPSkillUpgradeSpecifiedPlantLv>},
-    {GamePlaySkillFuncType::GPSF_KeepRandomPlants, MakePerk<GPSkillKeepRandomPlants>},
-    {GamePlaySkillFuncType::GPSF_MergeAPlantsUpgradeBPlant, MakePerk<GPSkillMergeAPlantsUpgradeBPlant>},
-    {GamePlaySkillFuncType::GPSF_SynthesisUpgradeProb, MakePerk<GPSkillSynthesisUpgradeProb>},
-    {GamePlaySkillFuncType::GPSF_UpgradeBySwallowingPlantLevel, MakePerk<GPSkillUpgradeBySwallowingPlantLevel>},
-    {GamePlaySkillFuncType::GPSF_MergeRandomPlantLevelUp, MakePerk<GPSkillMergeRandomPlantLevelUp>},
-    {GamePlaySkillFuncType::GPSF_RandomPlantToUniversalPlant, MakePerk<GPSkillRandomPlantToUniversalPlant>},
-};
-
 }  // namespace
 
-std::span<const GamePlaySkillRow> MergePerks() { return kPerks; }
+std::span<const GamePlaySkillRow> MergePerks() {
+  static constexpr GamePlaySkillRow kPerks[] = {
+      {GamePlaySkillFuncType::GPSF_RandomXPlantPiecesUpLevel, MakePerk<GPSkillRandomXPlantPiecesUpLevel>},
+      {GamePlaySkillFuncType::GPSF_UpgradeSpecifiedPlantLv, MakePerk<GPSkillUpgradeSpecifiedPlantLv>},
+      {GamePlaySkillFuncType::GPSF_KeepRandomPlants, MakePerk<GPSkillKeepRandomPlants>},
+      {GamePlaySkillFuncType::GPSF_MergeAPlantsUpgradeBPlant, MakePerk<GPSkillMergeAPlantsUpgradeBPlant>},
+      {GamePlaySkillFuncType::GPSF_SynthesisUpgradeProb, MakePerk<GPSkillSynthesisUpgradeProb>},
+      {GamePlaySkillFuncType::GPSF_UpgradeBySwallowingPlantLevel, MakePerk<GPSkillUpgradeBySwallowingPlantLevel>},
+      {GamePlaySkillFuncType::GPSF_MergeRandomPlantLevelUp, MakePerk<GPSkillMergeRandomPlantLevelUp>},
+      {GamePlaySkillFuncType::GPSF_RandomPlantToUniversalPlant, MakePerk<GPSkillRandomPlantToUniversalPlant>},
+  };
+  return kPerks;
+}
 
 }  // namespace BattleCore

@@ -31,7 +31,7 @@ struct RepeatElementBuilder {
 
 namespace {
 
-struct ElementKind {
+struct RepeatKind {
   const char* name;
   void (*add)(const SkillDispData& dispData, const char* name, RepeatElementBuilder& builder);
 };
@@ -55,7 +55,7 @@ void AddSeckills(const SkillDispData& dispData, const char* name, RepeatElementB
 }
 
 // The order in which they answer one event, and so part of each battle's result.
-constexpr ElementKind kElementKinds[] = {
+constexpr RepeatKind kRepeatKinds[] = {
     {"SkillRepeatRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},
     {"SkillRepeatShootPointHandle", Add<&SkillDispData::m_allElemShootPoint>},
     {"SkillRepeatAnimationHandle", Add<&SkillDispData::m_allElemAnimation>},
@@ -85,14 +85,14 @@ SkillRepeatPlayData::~SkillRepeatPlayData() = default;
 
 void SkillRepeatPlayData::Build(const SkillDispData& dispData) {
   RepeatElementBuilder builder{*this, false, {}};
-  for (const ElementKind& kind : kElementKinds) kind.add(dispData, kind.name, builder);
+  for (const RepeatKind& kind : kRepeatKinds) kind.add(dispData, kind.name, builder);
   for (const auto& handle : m_listHandle) handle->Init(*this, m_skill);
 }
 
 void SkillRepeatPlayData::Refresh(const SkillDispData& dispData) {
   RepeatElementBuilder builder{*this, true, {}};
   for (const auto& handle : m_listHandle) builder.old.push_back(handle.get());
-  for (int32_t place : kRefreshOrder) kElementKinds[place].add(dispData, kElementKinds[place].name, builder);
+  for (int32_t place : kRefreshOrder) kRepeatKinds[place].add(dispData, kRepeatKinds[place].name, builder);
   for (SkillElementRepeatHandle* gone : builder.old) RemoveHandle(gone);
 }
 
