@@ -22,7 +22,11 @@
 #include "game/tables/model_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntity;
+using BattleCore::ActorEntityType;
+using BattleCore::ActorRef;
+using BattleCore::PetEntity;
+using BattleCore::PlantEntity;
 
 namespace {
 
@@ -43,7 +47,7 @@ class LookTables : public Singleton<LookTables> {
 uint32_t Param(ResDef::FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); }
 
 ActorLook LookOfHero(const ActorEntity& hero) {
-  const GamePlayerCreateParam& wears = *hero.CreateData.m_playerCreateParam;
+  const BattleCore::GamePlayerCreateParam& wears = *hero.CreateData.m_playerCreateParam;
   const auto fashion = [](uint8_t body, uint32_t id) {
     return ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id);
   };
@@ -77,7 +81,7 @@ uint32_t ModelOfPlant(const PlantEntity& plant) {
 
 // Grows when it appears, unless the level shows it before the fight begins.
 void GrowIn(GameActor& actor) {
-  const LevelBaseConfig* played = actor.Entity().Context().logic->GetLevelBaseCfg();
+  const BattleCore::LevelBaseConfig* played = actor.Entity().Context().logic->GetLevelBaseCfg();
   const auto level = played ? LookTables::Instance().Levels.TryGetValue(played->LevelID, true) : nullptr;
   if (level && level->IsShowInPrepare == 1) return;
   Node* root = actor.Model().GetNode();
@@ -87,7 +91,7 @@ void GrowIn(GameActor& actor) {
 }
 
 Ptr<const ResDef::ChapterConfig> ChapterOf(const ActorEntity& entity) {
-  const ChapterConfig* played = entity.Context().logic->GetCurChapterConfig();
+  const BattleCore::ChapterConfig* played = entity.Context().logic->GetCurChapterConfig();
   return played ? LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
 }
 
@@ -139,11 +143,11 @@ class ActorFixDirCmpt : public ActorCmpt {
 class HealedCmpt : public ActorCmpt {
  public:
   void Awake() override {
-    Actor().On(EntityVisualEvent::PLAYER_ENTITY_HP_INCRE).Add<&HealedCmpt::OnHpIncrease>(this);
+    Actor().On(BattleCore::EntityVisualEvent::PLAYER_ENTITY_HP_INCRE).Add<&HealedCmpt::OnHpIncrease>(this);
   }
 
  private:
-  void OnHpIncrease(const VisualParam&) {
+  void OnHpIncrease(const BattleCore::VisualParam&) {
     if (m_effect) return;
     m_effect = EffectSys::Instance().CreateWorldPosEffect(EffectSys::CommonEffect(kHealedEffect),
                                                           GetNode()->WorldPosition());
@@ -155,7 +159,8 @@ class HealedCmpt : public ActorCmpt {
 
 ActorLook LookOf(const ActorEntity& entity) {
   switch (entity.ActorType()) {
-    case ActorEntityType::eMonster: return {.Model = static_cast<const MonsterEntity&>(entity).Cfg().ModelID};
+    case ActorEntityType::eMonster:
+      return {.Model = static_cast<const BattleCore::MonsterEntity&>(entity).Cfg().ModelID};
     case ActorEntityType::eGamePlayer: return LookOfHero(entity);
     case ActorEntityType::ePlant: return {.Model = ModelOfPlant(static_cast<const PlantEntity&>(entity))};
     case ActorEntityType::ePet: {

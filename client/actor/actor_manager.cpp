@@ -8,7 +8,11 @@
 #include "game/event/game_event.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntity;
+using BattleCore::ActorEntityType;
+using BattleCore::EntityTypeDefine;
+using BattleCore::EntityVisualFactory;
+using BattleCore::IEntityVisual;
 
 namespace {
 Handle<Node> MakeRoot(std::string_view name) {
@@ -38,7 +42,7 @@ void ActorManager::Register(EntityVisualFactory& factory) {
   }
 }
 
-IEntityVisual* ActorManager::Create(EntityTypeDefine, Entity& entity) {
+IEntityVisual* ActorManager::Create(EntityTypeDefine, BattleCore::Entity& entity) {
   if (!m_root) m_root = MakeRoot("HeroActorRoot");
   GameActor& actor = GameActor::Create(static_cast<ActorEntity&>(entity), *m_root);
   m_dictAllActor[actor.ActorID()] = &actor;
@@ -55,7 +59,7 @@ void ActorManager::Free(EntityTypeDefine, IEntityVisual* visual) {
   Destroy(actor->GetNode());
 }
 
-Handle<GameActor> ActorManager::GetActorByEntity(ActorRef entity) const {
+Handle<GameActor> ActorManager::GetActorByEntity(BattleCore::ActorRef entity) const {
   return entity ? GetActorByID(entity->ActorID) : nullptr;
 }
 

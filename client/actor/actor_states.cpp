@@ -7,8 +7,10 @@
 #include "core/time/game_timer.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
-using enum EntityVisualEvent;
+using BattleCore::ActorEntityType;
+using BattleCore::ActorStateID;
+using BattleCore::VisualParam;
+using enum BattleCore::EntityVisualEvent;
 
 namespace {
 
@@ -68,7 +70,8 @@ void ActorSMVisual::Die() {
   if (Actor().ActorType() != ActorEntityType::ePlant) return;
   EffectParam ghost = EffectSys::CommonEffect(kGhostOfPlant);
   ghost.Duration = kGhostSeconds;
-  EffectSys::Instance().CreateWorldPosEffect(ghost, Actor().PointPosition(DummyPoint::DM_ACTOR_S_BREAST));
+  EffectSys::Instance().CreateWorldPosEffect(ghost,
+                                             Actor().PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST));
 }
 
 void ActorSMVisual::OnSkillAnimChanged(const VisualParam&) {

@@ -17,8 +17,11 @@
 #include "game/player/actor_helper.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
-using enum EntityVisualEvent;
+using BattleCore::ActorEntityType;
+using BattleCore::AvatarDefine;
+using BattleCore::BattleLevelLogicType;
+using BattleCore::DummyPoint;
+using enum BattleCore::EntityVisualEvent;
 
 namespace {
 
@@ -29,7 +32,7 @@ const Vec3 kFlatOnTheBoard{90, 0, 0};
 
 }  // namespace
 
-GameActor& GameActor::Create(ActorEntity& entity, Node& parent) {
+GameActor& GameActor::Create(BattleCore::ActorEntity& entity, Node& parent) {
   Node* root = new Node(entity.name(), &parent);
   GameActor& actor = root->Add<GameActor>();
   actor.m_entity = &entity;
@@ -110,7 +113,7 @@ Vec3 GameActor::PointPosition(DummyPoint point) const {
   return (node ? node : GetNode())->WorldPosition();
 }
 
-void GameActor::OnEntityEvent(EventId event, const VisualParam& param) {
+void GameActor::OnEntityEvent(EventId event, const BattleCore::VisualParam& param) {
   if (event == BASE_TRANSFROM_CHANGE && !m_entity->IsDied()) {
     m_binder->Sync();
     if (m_type == ActorEntityType::eMonster) Sort();

@@ -18,7 +18,8 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::BattleLevelLogicType;
+using BattleCore::PlantEntity;
 
 namespace {
 
@@ -27,23 +28,23 @@ constexpr float kSeenSeconds = 3, kHideSpeed = 5;   // of the hit points
 const Vec3 kMiddle{0, 0, 0.45f}, kFlat{90, 0, 0};
 const Vec3 kBesideLevel{-0.62f, 0.03f, 0}, kInPlaceOfLevel{-0.28f, 0, 0};
 
-float Param(::FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
+float Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 
 // Hybrids go on where their parts end.
 int32_t ShownLevel(const PlantEntity& plant) {
-  const bool isHybrid = plant.PlantType() == BattlePlantType::HYBRID_PLANT_TYPE;
-  return plant.MergeLv() + (isHybrid ? static_cast<int32_t>(Param(::FuncIdDef::BattleMaxMergeLv)) : 0);
+  const bool isHybrid = plant.PlantType() == BattleCore::BattlePlantType::HYBRID_PLANT_TYPE;
+  return plant.MergeLv() + (isHybrid ? static_cast<int32_t>(Param(FuncIdDef::BattleMaxMergeLv)) : 0);
 }
 
 void ShowPlate(const Node& icon, uint32_t kind, int32_t level) {
-  const auto plate = ::PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
+  const auto plate = PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
   if (plate) icon.Find("Plate")->Get<Sprite>()->SetSprite(plate->IconName);
   icon.FindBelow("m_text")->Get<Text>()->SetText(std::to_string(level));
 }
 
 }  // namespace
 
-float RightEdge(const GridGraphData& shape, float cell) {
+float RightEdge(const BattleCore::GridGraphData& shape, float cell) {
   int32_t filled = 0;
   for (int32_t x = 0; x < shape.W; ++x) {
     if (shape.CheckIsFill(x, 0)) filled = x + 1;
@@ -53,19 +54,19 @@ float RightEdge(const GridGraphData& shape, float cell) {
 
 void PlantIntgInfo::Awake() {
   auto& plant = static_cast<PlantEntity&>(Entity());
-  const BattleLevelLogic& logic = *plant.Context().logic;
+  const BattleCore::BattleLevelLogic& logic = *plant.Context().logic;
   SetEnabled(logic.LogicType() == BattleLevelLogicType::PvpType ||
              logic.LogicType() == BattleLevelLogicType::ElementTowerType);
-  if (plant.PlantType() == BattlePlantType::UNIVERSAL_PLANT_TYPE) return;
+  if (plant.PlantType() == BattleCore::BattlePlantType::UNIVERSAL_PLANT_TYPE) return;
   const Handle<Node> info = VqResources::AllocGameObject("Model/Plant/PlantIntgInfo", &Actor().DisplayRoot());
   if (!info) return;
   info->SetPosition({RightEdge(plant.GraphData(), logic.GetMapInfo().GetGridSize().x.AsFloat()), 0, 0});
   m_hpBg = info->Find("HpBg");
   m_hpBar = info->Find("HpBg/Left/HpBar");
   const bool isOfAttacker =
-      logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == ActorEntitySide::SideAtk;
+      logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == BattleCore::ActorEntitySide::SideAtk;
   if (isOfAttacker) m_hpBar->Get<Sprite>()->Tint = Color::Hex(0x66F77D);
-  Actor().On(EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
+  Actor().On(BattleCore::EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
 
   m_mergeLvIcon = info->Find("MegeLvicon");
   m_swallowIcon = info->Find("SwallowIcon");
@@ -149,10 +150,11 @@ void PlantIntgInfo::ShowMergeSuccEffect() {
   MergeMoment{.Figure = Actor().Model().GetNode(), .Mark = m_mergeLvIcon, .Light = m_light}.Play();
   constexpr uint32_t kStrongest = 9, kNewHybrid = 56;
   const auto& plant = static_cast<const PlantEntity&>(Entity());
-  const bool isHybrid = plant.PlantType() == BattlePlantType::HYBRID_PLANT_TYPE;
+  const bool isHybrid = plant.PlantType() == BattleCore::BattlePlantType::HYBRID_PLANT_TYPE;
   if (!isHybrid && !plant.IsMaxLv()) return;
   EffectParam effect = EffectSys::CommonEffect(isHybrid ? kNewHybrid : kStrongest);
   effect.Limit = EffectNumLimitType::MergeEffect;
   effect.Force = true;
-  EffectSys::Instance().CreateWorldPosEffect(effect, Actor().PointPosition(DummyPoint::DM_ACTOR_S_BREAST));
+  EffectSys::Instance().CreateWorldPosEffect(effect,
+                                             Actor().PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST));
 }

@@ -8,8 +8,6 @@
 #include "client/battle/place/battle_core_util.h"
 #include "core/time/game_time.h"
 
-using namespace BattleCore;
-
 namespace {
 
 constexpr float kReach = 1.8f, kStill = 0.12f, kSpeed = 9, kStep = 0.4f;
@@ -31,8 +29,8 @@ bool StandingPlace::HasArrived() {
   const Vec3 now = GetNode()->WorldPosition();
   m_still = now == m_last ? m_still + GameTime::deltaTime : 0;
   m_last = now;
-  const ActorRef hero = Entity().Target();
-  return m_still > kStill && hero && hero->ActorType() == ActorEntityType::eGamePlayer &&
+  const BattleCore::ActorRef hero = Entity().Target();
+  return m_still > kStill && hero && hero->ActorType() == BattleCore::ActorEntityType::eGamePlayer &&
          (BattleCoreUtil::ToPlace(hero->Position()) - now).Length() < kReach;
 }
 

@@ -11,7 +11,10 @@
 #include "client/skillview/line_binder.h"
 #include "core/time/game_time.h"
 
-using namespace BattleCore;
+using BattleCore::Bullet;
+using BattleCore::LightChainBullet;
+using BattleCore::SkillBulletEffect;
+using BattleCore::TSVector;
 
 namespace {
 
@@ -38,12 +41,13 @@ class BeamVisual : public BulletVisual {
  public:
   void Create(Bullet& bullet) override {
     m_bullet = &bullet;
-    const bool isRay = bullet.GetTypeId() == EntityTypeDefine::EntityRayBullet;
+    const bool isRay = bullet.GetTypeId() == BattleCore::EntityTypeDefine::EntityRayBullet;
     m_line.Create(Source(), Dest(), isRay ? SmoothSeconds(bullet) : 0);
     if (isRay) {
-      m_line.AddTrans(AddEffect(static_cast<RayBullet&>(bullet).ElemData().m_bulletData.m_bulletEffect, bullet));
+      m_line.AddTrans(
+          AddEffect(static_cast<BattleCore::RayBullet&>(bullet).ElemData().m_bulletData.m_bulletEffect, bullet));
     } else {
-      CreateLaser(static_cast<FocusLaserBullet&>(bullet).ElemData().m_focusLaserData);
+      CreateLaser(static_cast<BattleCore::FocusLaserBullet&>(bullet).ElemData().m_focusLaserData);
     }
   }
   void LateUpdate() override {
@@ -58,7 +62,7 @@ class BeamVisual : public BulletVisual {
   Vec3 Source() const { return BattleCoreUtil::ToPlace(m_bullet->transform.SourcePosition()); }
   Vec3 Dest() const { return BattleCoreUtil::ToPlace(m_bullet->transform.Position()); }
 
-  void CreateLaser(const SkillFocusLaserData& data) {
+  void CreateLaser(const BattleCore::SkillFocusLaserData& data) {
     if (data.m_bCurve) m_line.UseCurveLine(data.m_curveHightOffset.AsFloat(), data.m_curvePosCnt);
     if (data.m_bChangeHE) m_line.ChangeHE();
     for (const SkillBulletEffect* effect : {&data.m_laserEffect, &data.m_laserEffect1, &data.m_laserEffect2}) {
@@ -106,7 +110,7 @@ class LightChainBulletVisual : public BulletVisual {
   }
   void CreateLightNode(uint32_t nodeId, TSVector startPos) {
     if (!CountedBeams::HasRoom()) return;
-    const SkillLightChainData& data = m_bullet->ElemData().m_chainData;
+    const BattleCore::SkillLightChainData& data = m_bullet->ElemData().m_chainData;
     const Vec3 from = BattleCoreUtil::ToPlace(startPos);
     LineRenderTransformBinder& node = m_nodes[nodeId];
     node.Create(from, from, SmoothSeconds(*m_bullet));

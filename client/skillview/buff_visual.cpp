@@ -8,8 +8,10 @@
 #include "battle/frame/battle_context.h"
 #include "config/tables/res_dictionary.h"
 
-using namespace BattleCore;
-using enum EntityVisualEvent;
+using BattleCore::BuffConfigClient;
+using BattleCore::BufferItem;
+using BattleCore::VisualParam;
+using enum BattleCore::EntityVisualEvent;
 
 namespace {
 
@@ -20,7 +22,7 @@ class BuffTables : public Singleton<BuffTables> {
     const int32_t buffId = buff.buffConfig->BuffID;
     const auto own = m_buffs.TryGetValue(buffId, true);
     if (!own || own->BuffVisualID <= 0) return OfRow(buffId, buff.FindAttr(stackNum)->StackNum);
-    for (const BuffAttrConfig* row : buff.listAttrConfig) {
+    for (const BattleCore::BuffAttrConfig* row : buff.listAttrConfig) {
       if (const auto visual = OfRow(buffId, row->StackNum)) return visual;
     }
     return m_visuals.TryGetValue(own->BuffVisualID, true);
@@ -35,10 +37,10 @@ class BuffTables : public Singleton<BuffTables> {
     return ResBinUtil::Make64Key(static_cast<uint32_t>(buffId), static_cast<uint32_t>(stackNum));
   }
 
-  ::ResDictionary<int32_t, ResDef::BuffConfig> m_buffs{&ResDef::BuffConfig::BuffID};
-  ::ResDictionary<uint64_t, ResDef::BuffAttrConfig> m_rows{
+  ResDictionary<int32_t, ResDef::BuffConfig> m_buffs{&ResDef::BuffConfig::BuffID};
+  ResDictionary<uint64_t, ResDef::BuffAttrConfig> m_rows{
       [](const ResDef::BuffAttrConfig& row) { return KeyOf(row.BuffID, row.StackNum); }};
-  ::ResDictionary<int32_t, ResDef::BuffVisualConfig> m_visuals{&ResDef::BuffVisualConfig::BuffVisualID};
+  ResDictionary<int32_t, ResDef::BuffVisualConfig> m_visuals{&ResDef::BuffVisualConfig::BuffVisualID};
 };
 
 }  // namespace
@@ -58,7 +60,7 @@ void BuffVisualCmpt::OnDestroy() {
 }
 
 void BuffVisualCmpt::OnBind(const VisualParam& param) {
-  BuffMangerVisualInter& told = *param.Record<EntityBuffVisualBind>().visualInter;
+  BattleCore::BuffMangerVisualInter& told = *param.Record<BattleCore::EntityBuffVisualBind>().visualInter;
   told.OnBuffAdd = decltype(told.OnBuffAdd)::Of<&BuffVisualCmpt::OnBuffAdd>(this);
   told.OnBuffRmv = decltype(told.OnBuffRmv)::Of<&BuffVisualCmpt::OnBuffRmv>(this);
   told.OnBuffTriggerEffect = decltype(told.OnBuffTriggerEffect)::Of<&BuffVisualCmpt::OnTriggerEffect>(this);
@@ -112,7 +114,8 @@ void BuffVisualCmpt::Show(BuffVisualItem& item, bool isVisible) {
 }
 
 void BuffVisualCmpt::OnBuffState(const VisualParam& param) {
-  const auto state = static_cast<BuffStateID>(param.Record<EntityBuffStateChangeParam>().buffStateId);
+  const auto state =
+      static_cast<BattleCore::BuffStateID>(param.Record<BattleCore::EntityBuffStateChangeParam>().buffStateId);
   const bool isOn = Entity().CheckSetBuffStateId(state);
   for (BuffVisualItem& item : m_buffs) {
     const BuffConfigClient* buff = Entity().Context().cfg->Buff.GetBuffConfig(item.buffId);
@@ -140,15 +143,16 @@ void BuffVisualCmpt::RefreshColor() {
 }
 
 Handle<EffectObject> BuffVisualCmpt::CreateEffect(const ResDef::BuffEffectDef& effect, float leastSeconds) {
-  const ActorConfigData& body = Entity().ConfigData;
+  const BattleCore::ActorConfigData& body = Entity().ConfigData;
   const float size = std::min(2 * body.RuntimeCapusRadius.AsFloat(), body.RuntimeCapusHeight.AsFloat());
   const EffectParam param{.Path = effect.Effect,
                           .Scale = Vec3(1, 1, 1) * (effect.Scale > 0 ? effect.Scale * size : 1),
                           .Duration = effect.DurTime > 0 ? effect.DurTime : leastSeconds,
-                          .Layer = static_cast<SkillEffectSortlayer>(effect.EffectSortLayer)};
+                          .Layer = static_cast<BattleCore::SkillEffectSortlayer>(effect.EffectSortLayer)};
   const Vec3 offset(effect.OffsetX, effect.OffsetY, effect.OffsetZ);
   if (effect.WordPos == 1) return EffectSys::Instance().CreateWorldPosEffect(param, offset);
-  const auto point = static_cast<DummyPoint>(AvatarDefine::GetDummyPointByName(effect.EffectDummy));
+  const auto point =
+      static_cast<BattleCore::DummyPoint>(BattleCore::AvatarDefine::GetDummyPointByName(effect.EffectDummy));
   return EffectSys::Instance().CreateFollowingEffect(
       param, {.Point = Actor().Point(point), .Offset = offset, .SyncRotation = effect.EffectSyncRotate != 0});
 }

@@ -10,7 +10,10 @@
 #include "core/resources/vq_resources.h"
 #include "engine/content/content.h"
 
-using namespace BattleCore;
+using BattleCore::Bullet;
+using BattleCore::EntityTypeDefine;
+using BattleCore::EntityVisualEvent;
+using BattleCore::EntityVisualFactory;
 using enum EntityVisualEvent;
 
 template <class Info>
@@ -27,8 +30,8 @@ Handle<Node> BulletVisual::AddEffect(const Info& info, const Bullet& bullet, boo
   m_effects.push_back(effect);
   return effect;
 }
-template Handle<Node> BulletVisual::AddEffect(const SkillBulletEffect&, const Bullet&, bool*);
-template Handle<Node> BulletVisual::AddEffect(const SkillEffectInfo&, const Bullet&, bool*);
+template Handle<Node> BulletVisual::AddEffect(const BattleCore::SkillBulletEffect&, const Bullet&, bool*);
+template Handle<Node> BulletVisual::AddEffect(const BattleCore::SkillEffectInfo&, const Bullet&, bool*);
 
 void BulletVisual::Free() {
   for (Handle<Node> effect : std::exchange(m_effects, {})) VqResources::DestroyObject(effect);
@@ -38,7 +41,7 @@ void BulletVisual::Free() {
 void BulletVisual::Recoil(const Bullet& bullet, Vec3 way) {
   constexpr float kFar = 0.12f;
   const Handle<GameActor> caster = ActorManager::Instance().GetActorByEntity(bullet.Caster());
-  if (caster && caster->ActorType() != ActorEntityType::eMonster) caster->Model().Push(way * kFar);
+  if (caster && caster->ActorType() != BattleCore::ActorEntityType::eMonster) caster->Model().Push(way * kFar);
 }
 
 float BulletVisual::SmoothSeconds(const Bullet& bullet) {
@@ -52,7 +55,7 @@ void MovingVisual::Follow(const Bullet& bullet, bool keepsRotation) {
   m_binder->Bind(bullet, SmoothSeconds(bullet), keepsRotation ? Turn::Never : Turn::AsItFlies);
 }
 
-void MovingVisual::OnEntityEvent(EntityVisualEvent event, const VisualParam&) {
+void MovingVisual::OnEntityEvent(EntityVisualEvent event, const BattleCore::VisualParam&) {
   if (event == BASE_TRANSFROM_CHANGE) m_binder->Sync();
   if (event == BASE_TRANSFROM_INIT_POS) m_binder->SyncInit();
   if (event != BULLET_JUMP_POINT) return;
@@ -63,7 +66,7 @@ void MovingVisual::OnEntityEvent(EntityVisualEvent event, const VisualParam&) {
 }
 
 namespace {
-void Free(EntityTypeDefine, IEntityVisual* visual) { static_cast<BulletVisual*>(visual)->Free(); }
+void Free(EntityTypeDefine, BattleCore::IEntityVisual* visual) { static_cast<BulletVisual*>(visual)->Free(); }
 }  // namespace
 
 void BulletVisuals::Register(EntityVisualFactory& factory) {

@@ -7,17 +7,18 @@
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
 
-using namespace BattleCore;
+using BattleCore::FlyBullet;
+using BattleCore::FP;
 
 namespace {
 
 class FlyBulletVisual : public MovingVisual {
  public:
-  void Create(Bullet& bullet) override {
+  void Create(BattleCore::Bullet& bullet) override {
     auto& flying = static_cast<FlyBullet&>(bullet);
-    const SkillBulletData& data = flying.ElemData().m_bulletData;
+    const BattleCore::SkillBulletData& data = flying.ElemData().m_bulletData;
     bool keepsRotation = data.m_keepSelfRot != 0;
-    for (const SkillBulletEffect* effect :
+    for (const BattleCore::SkillBulletEffect* effect :
          {&data.m_bulletEffect, &data.m_bulletEffect2, &data.m_bulletEffect3, &data.m_bulletEffect4}) {
       if (Handle<Node> shown = AddEffect(*effect, bullet, &keepsRotation)) m_shown.push_back(shown);
     }
@@ -54,7 +55,7 @@ class FlyBulletVisual : public MovingVisual {
             this, [this](std::optional<AnimationCurve> curve) { m_curve = std::move(curve); }));
   }
   // Thrown things seem to come nearer on their way. Only the picture grows: what they hit stays the same.
-  void FlyBulletScaleChage(FP distance, FP range, TSVector scale) {
+  void FlyBulletScaleChage(FP distance, FP range, BattleCore::TSVector scale) {
     if (!m_curve || range <= FP::Zero) return;
     float size = m_curve->Evaluate((distance / range).AsFloat()) * m_parabola->m_actualValue.AsFloat();
     if (m_parabola->m_ratio > FP::Zero) size *= (distance * m_parabola->m_ratio).AsFloat() + 1;
@@ -62,7 +63,7 @@ class FlyBulletVisual : public MovingVisual {
   }
 
   std::vector<Handle<Node>> m_shown;
-  const SkillBulletParabola* m_parabola = nullptr;
+  const BattleCore::SkillBulletParabola* m_parabola = nullptr;
   std::optional<AnimationCurve> m_curve;
   bool m_isShown = true;
   Vec3 m_start;

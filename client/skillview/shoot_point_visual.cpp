@@ -12,7 +12,8 @@
 #include "engine/effects/clips.h"
 #include "engine/effects/effect_lines.h"
 
-using namespace BattleCore;
+using BattleCore::ShootPointBullet;
+using BattleCore::SkillEffectInfo;
 
 namespace {
 
@@ -21,7 +22,7 @@ class ShootPointEffectNumCtrl {
  public:
   void Clear() { m_shown.clear(); }
   bool MayShow(const GameActor* bearer, bool isForced) const {
-    if (isForced || !bearer || bearer->ActorType() != ActorEntityType::eMonster) return true;
+    if (isForced || !bearer || bearer->ActorType() != BattleCore::ActorEntityType::eMonster) return true;
     const auto count = m_count.find(bearer->ActorID());
     return m_total < kMostInAll && (count == m_count.end() || count->second < kMostOnOne);
   }
@@ -54,7 +55,7 @@ ShootPointEffectNumCtrl& Rations() {
 
 class ShootPointBulletVisual : public MovingVisual {
  public:
-  void Create(Bullet& bullet) override {
+  void Create(BattleCore::Bullet& bullet) override {
     auto& point = static_cast<ShootPointBullet&>(bullet);
     m_bullet = &point;
     const SkillEffectInfo& info = point.ElemData().m_effectInfo;
@@ -98,14 +99,15 @@ class ShootPointBulletVisual : public MovingVisual {
 
   // Each hit of the centre shows it anew, where it happened. It is as large as the shoot point, and ends with it.
   void ShowEtraEffect() {
-    const SkillElemShootPoint& element = m_bullet->ElemData();
+    const BattleCore::SkillElemShootPoint& element = m_bullet->ElemData();
     const SkillEffectInfo& info = element.m_etraEffectInfo;
     EffectSys::DestroyEffect(m_extra, true);
     if (!Rations().MayShow(m_bearer.Get(), false)) return;
     EffectParam param = EffectOf(info, m_bullet->Caster().Get());
     param.Path = FindGroupPath(info, m_bullet->SkillId());
     param.Scale = EffectOf(element.m_effectInfo, nullptr).Scale;
-    if (info.m_lifeTime > FP::Zero) param.Duration = (info.m_delayShowTime + info.m_lifeTime).AsFloat();
+    if (info.m_lifeTime > BattleCore::FP::Zero)
+      param.Duration = (info.m_delayShowTime + info.m_lifeTime).AsFloat();
     param.DelayShow = info.m_delayShowTime.AsFloat();
     param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
     const Vec3 heading = BattleCoreUtil::ToVec(m_bullet->transform.Forward());

@@ -7,8 +7,15 @@
 #include "client/actor/actor_manager.h"
 #include "client/skillview/skill_element_views.h"
 
-using namespace BattleCore;
-using enum EntityVisualEvent;
+using BattleCore::FP;
+using BattleCore::HitWallTriggerData;
+using BattleCore::SkillElemBrocast;
+using BattleCore::SkillElemEffect;
+using BattleCore::SkillElemHideObj;
+using BattleCore::SkillElemSound;
+using BattleCore::SkillShootTargetData;
+using BattleCore::VisualParam;
+using enum BattleCore::EntityVisualEvent;
 
 void SkillCasterVisualCmpt::Awake() {
   Actor().On(ACTOR_SKILL_PLAY).Add<&SkillCasterVisualCmpt::OnSkillPlay>(this);
@@ -22,9 +29,9 @@ void SkillCasterVisualCmpt::With(uint32_t handle, F call) {
 }
 
 void SkillCasterVisualCmpt::OnSkillPlay(const VisualParam& param) {
-  const auto& cast = param.Record<EntityVisualSkillPlayParam>();
+  const auto& cast = param.Record<BattleCore::EntityVisualSkillPlayParam>();
   const uint32_t skillId = cast.m_skillId;
-  SkillPlayVisualInterface& told = cast.m_entityPlayData->VisualInterface;
+  BattleCore::SkillPlayVisualInterface& told = cast.m_entityPlayData->VisualInterface;
   using Handled = Delegate<void(uint32_t)>;
   told.OnCreateEffectHandle = Delegate<void(uint32_t, const SkillElemEffect&)>::Fn(
       this, [this, skillId](uint32_t handle, const auto& elem) {
@@ -34,7 +41,7 @@ void SkillCasterVisualCmpt::OnSkillPlay(const VisualParam& param) {
       this, [this, skillId](uint32_t handle, const auto& elem) {
         m_elements[handle] = MakeView(elem, Actor(), skillId, false);
       });
-  told.OnCreateLineEffectHandle = Delegate<void(uint32_t, const SkillElemLineEffect&)>::Fn(
+  told.OnCreateLineEffectHandle = Delegate<void(uint32_t, const BattleCore::SkillElemLineEffect&)>::Fn(
       this, [this](uint32_t handle, const auto& elem) { m_elements[handle] = MakeView(elem, Actor()); });
   told.OnCreateHifrObjHandle = Delegate<void(uint32_t, const SkillElemHideObj&)>::Fn(
       this, [this](uint32_t handle, const auto& elem) { m_elements[handle] = MakeView(elem, Actor()); });
@@ -48,7 +55,8 @@ void SkillCasterVisualCmpt::OnSkillPlay(const VisualParam& param) {
 }
 
 void SkillCasterVisualCmpt::OnCreateRepeatMgr(const VisualParam& param) {
-  SkillRepeatVisualInterface& told = *param.Record<EntityVisualSkillCreateRepeatMgrParam>().visualInter;
+  BattleCore::SkillRepeatVisualInterface& told =
+      *param.Record<BattleCore::EntityVisualSkillCreateRepeatMgrParam>().visualInter;
   using Handled = Delegate<void(uint32_t, uint32_t)>;
   told.OnCreateEffectHandle = Delegate<void(uint32_t, uint32_t, const SkillElemEffect&)>::Fn(
       this, [this](uint32_t handle, uint32_t skillId, const auto& elem) {
@@ -60,7 +68,7 @@ void SkillCasterVisualCmpt::OnCreateRepeatMgr(const VisualParam& param) {
       });
   told.OnCreateHideObjHandle = Delegate<void(uint32_t, uint32_t, const SkillElemHideObj&)>::Fn(
       this, [this](uint32_t handle, uint32_t, const auto& elem) { m_elements[handle] = MakeView(elem, Actor()); });
-  told.OnCreateKnockOffHandle = Delegate<void(uint32_t, uint32_t, const SkillElemKnockOff&)>::Fn(
+  told.OnCreateKnockOffHandle = Delegate<void(uint32_t, uint32_t, const BattleCore::SkillElemKnockOff&)>::Fn(
       this, [this](uint32_t handle, uint32_t, const auto& elem) { m_elements[handle] = MakeView(elem, Actor()); });
   told.OnCreateBrocastHandle = Delegate<void(uint32_t, uint32_t, const SkillElemBrocast&)>::Fn(
       this, [this](uint32_t handle, uint32_t, const auto& elem) { m_elements[handle] = MakeView(elem); });

@@ -8,7 +8,15 @@
 #include "core/util/vq_zunda_util.h"
 #include "game/tables/skill_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntity;
+using BattleCore::ActorModelForward;
+using BattleCore::SkillBulletEffect;
+using BattleCore::SkillEffectDir;
+using BattleCore::SkillEffectInfo;
+using BattleCore::SkillEffectPosition;
+using BattleCore::SkillEffectPosMode;
+using BattleCore::SkillEffectSortlayer;
+using BattleCore::TSVector;
 
 namespace {
 
@@ -65,12 +73,12 @@ EffectParam EffectOf(const SkillEffectInfo& info, const ActorEntity* bearer) {
   const Vec3 whole = Vec3(1, 1, 1) * info.m_scale.AsFloat();
   const Vec3 single(info.m_scaleX.AsFloat(), info.m_scaleY.AsFloat(), info.m_scaleZ.AsFloat());
   return {.Path = info.m_prefabPath,
-          .Scale = info.m_scaleType == ScaleType::SCALE_WHOLE ? whole : single,
+          .Scale = info.m_scaleType == BattleCore::ScaleType::SCALE_WHOLE ? whole : single,
           .Layer = LayerOf(info, bearer)};
 }
 
-SkillEffectHandleComm::SkillEffectHandleComm(const SkillElemEffect& element, GameActor& caster, uint32_t skillId,
-                                             float lifetime)
+SkillEffectHandleComm::SkillEffectHandleComm(const BattleCore::SkillElemEffect& element, GameActor& caster,
+                                             uint32_t skillId, float lifetime)
     : m_elemData(element), m_caster(&caster), m_skillId(skillId), m_lifetime(lifetime) {}
 
 // Any of those that show something.
@@ -88,15 +96,17 @@ const SkillEffectInfo* SkillEffectHandleComm::SelectEffectInfo() const {
 
 // Skills that last longer are seen longer.
 float SkillEffectHandleComm::DurationRatio() const {
-  return 1 + ActorAttrHelper::GetShownAttr(m_caster->Entity(), ActorAttrDataType::SkillDuration, m_skillId,
-                                           m_elemData.m_subSkillID)
+  return 1 + BattleCore::ActorAttrHelper::GetShownAttr(m_caster->Entity(),
+                                                       BattleCore::ActorAttrDataType::SkillDuration, m_skillId,
+                                                       m_elemData.m_subSkillID)
                  .AsFloat();
 }
 
 EffectParam SkillEffectHandleComm::ParamOf(const SkillEffectInfo& info, const GameActor& bearer) const {
   EffectParam param = EffectOf(info, &bearer.Entity());
   param.Path = FindGroupPath(info, m_skillId);
-  param.Duration = info.m_lifeTime > FP::Zero ? info.m_lifeTime.AsFloat() * DurationRatio() : m_lifetime;
+  param.Duration =
+      info.m_lifeTime > BattleCore::FP::Zero ? info.m_lifeTime.AsFloat() * DurationRatio() : m_lifetime;
   param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
   param.DelayShow = info.m_delayShowTime.AsFloat();
   param.Limit = EffectNumLimitType::SkillEffect;
@@ -104,7 +114,7 @@ EffectParam SkillEffectHandleComm::ParamOf(const SkillEffectInfo& info, const Ga
 }
 
 Vec3 SkillEffectHandleComm::Offset(const GameActor& actor) const {
-  const SkillDummyParam& dummy = m_elemData.m_position.m_dummyParam;
+  const BattleCore::SkillDummyParam& dummy = m_elemData.m_position.m_dummyParam;
   TSVector offset = dummy.m_posOffset;
   if (dummy.m_openModelForwardOffset) {
     offset = ByForward(actor.Entity(), offset, dummy.m_posOffsetRightUp, dummy.m_posOffsetRightDown,
@@ -129,7 +139,7 @@ Quat SkillEffectHandleComm::Rotation(const GameActor* target, TSVector normal) c
       return target ? LookAlong(target->Entity().Position() - caster.Position()) : Quat();
     case SkillEffectDir::DIR_HIT_NORMAL: return LookAlong(normal);
     case SkillEffectDir::DIR_DEFINE: {
-      const SkillRotateParam& turn = m_elemData.m_position.m_rotateParam;
+      const BattleCore::SkillRotateParam& turn = m_elemData.m_position.m_rotateParam;
       const TSVector degrees = turn.m_openModelForwardRotate
                                    ? ByForward(caster, turn.m_rotate, turn.m_rotateRightUp, turn.m_rotateRightDown,
                                                turn.m_rotateLeftUp, turn.m_rotateLeftDown)
@@ -145,7 +155,7 @@ Handle<EffectObject> SkillEffectHandleComm::ShowOn(GameActor& actor, const Skill
                                                    Quat rotation) const {
   const SkillEffectPosition& position = m_elemData.m_position;
   EffectParam param = ParamOf(info, actor);
-  param.Force = actor.IsSelf() && actor.ActorType() == ActorEntityType::eGamePlayer;
+  param.Force = actor.IsSelf() && actor.ActorType() == BattleCore::ActorEntityType::eGamePlayer;
   return EffectSys::Instance().CreateFollowingEffect(param,
                                                      {.Point = actor.Point(position.m_dummyParam.m_pos),
                                                       .Offset = OffsetOfPoint(actor),

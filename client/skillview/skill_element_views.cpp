@@ -17,7 +17,15 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
 
-using namespace BattleCore;
+using BattleCore::FP;
+using BattleCore::HitWallTriggerData;
+using BattleCore::SkillElemBrocast;
+using BattleCore::SkillElemEffect;
+using BattleCore::SkillElemKnockOff;
+using BattleCore::SkillElemLineEffect;
+using BattleCore::SkillElemSound;
+using BattleCore::SkillHideInfo;
+using BattleCore::SkillSoundPlayStopType;
 
 namespace {
 
@@ -63,7 +71,7 @@ class LineEffectView : public SkillElementView {
 
   void Start() override {
     if (!m_caster) return;
-    const SkillEffectInfo& info = m_elemData.m_effectInfo;
+    const BattleCore::SkillEffectInfo& info = m_elemData.m_effectInfo;
     EffectParam param = EffectOf(info, &m_caster->Entity());
     param.Duration = info.m_lifeTime.AsFloat();
     param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
@@ -105,7 +113,7 @@ class CastSoundView : public SkillElementView {
   explicit CastSoundView(const SkillElemSound& element) : m_elemData(element) {}
 
   void Start() override {
-    const SkillElemSoundConfig& config = m_elemData.m_audioConfig;
+    const BattleCore::SkillElemSoundConfig& config = m_elemData.m_audioConfig;
     const uint32_t sound = AudioSys::GameMgr().PlayAudioEffect(
         config.m_useSoundGroup ? AudioConfigMgr::Instance().GetRandomSoundID(config.m_soundGroupID)
                                : config.m_soundResId);
@@ -135,7 +143,7 @@ class EventSoundView : public SkillElementView {
   void OnTranslateFinish() override { OnSelfTrigger(); }
   void OnHitScene(const HitWallTriggerData&) override { PlayAll(); }
   void OnShootTarget(GameActor&) override {
-    const bool isOfTarget = m_elemData.m_audioConfig.m_posType == SkillSoundPosType::SoundTarget;
+    const bool isOfTarget = m_elemData.m_audioConfig.m_posType == BattleCore::SkillSoundPosType::SoundTarget;
     if (isOfTarget || m_caster) PlayAll();
   }
   void OnDuration(float seconds) override {
@@ -169,10 +177,10 @@ class EventSoundView : public SkillElementView {
   // With a time of its own it lasts longer when the skill does, whatever the caster is worth.
   float Length() const {
     if (m_elemData.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopCustomTime) return m_seconds;
-    const FP longer =
-        m_caster ? ActorAttrHelper::GetShownSkillAttr(m_caster->Entity(), ActorAttrDataType::SkillDuration,
-                                                      m_skillId, m_elemData.m_subSkillID)
-                 : FP::Zero;
+    const FP longer = m_caster ? BattleCore::ActorAttrHelper::GetShownSkillAttr(
+                                     m_caster->Entity(), BattleCore::ActorAttrDataType::SkillDuration, m_skillId,
+                                     m_elemData.m_subSkillID)
+                               : FP::Zero;
     return (m_elemData.m_customPlayTime * (1 + longer)).AsFloat();
   }
   void EndIn(float seconds) {
@@ -237,7 +245,8 @@ class HideView : public SkillElementView {
 class KnockOffView : public SkillElementView {
  public:
   KnockOffView(const SkillElemKnockOff& element, GameActor& caster) : m_elemData(element) {
-    const BuffConfigClient* buff = caster.Entity().Context().cfg->Buff.GetBuffConfig(element.m_knockOffBuffID);
+    const BattleCore::BuffConfigClient* buff =
+        caster.Entity().Context().cfg->Buff.GetBuffConfig(element.m_knockOffBuffID);
     if (buff) m_seconds = buff->FindAttr(1)->DurTime.AsFloat();
   }
 
@@ -314,7 +323,7 @@ ElementView MakeView(const SkillElemSound& element, GameActor& caster, uint32_t 
   if (!waitsForEvents) return std::make_unique<CastSoundView>(element);
   return std::make_unique<EventSoundView>(element, caster, skillId);
 }
-ElementView MakeView(const SkillElemHideObj& element, GameActor& caster) {
+ElementView MakeView(const BattleCore::SkillElemHideObj& element, GameActor& caster) {
   return std::make_unique<HideView>(element.m_hideInfo, caster);
 }
 ElementView MakeView(const SkillElemKnockOff& element, GameActor& caster) {

@@ -10,7 +10,9 @@
 #include "client/effect/effect_sys.h"
 #include "core/time/game_time.h"
 
-using namespace BattleCore;
+using BattleCore::DamageInfo;
+using BattleCore::DummyPoint;
+using BattleCore::SkillImpactType;
 
 namespace {
 
@@ -24,26 +26,28 @@ Quat Towards(Vec3 from, uint32_t casterId) {
 }  // namespace
 
 void SkillImpactCmptVisual::Awake() {
-  Actor().On(EntityVisualEvent::ACTOR_BIND_SKILLIMPACT).Add<&SkillImpactCmptVisual::OnBind>(this);
+  Actor().On(BattleCore::EntityVisualEvent::ACTOR_BIND_SKILLIMPACT).Add<&SkillImpactCmptVisual::OnBind>(this);
   SetEnabled(false);
 }
 
-void SkillImpactCmptVisual::OnBind(const VisualParam& param) {
-  SkillEntityImpactVisualInter& told = *param.Record<EntityBindSkillImpactParam>().visualInter;
+void SkillImpactCmptVisual::OnBind(const BattleCore::VisualParam& param) {
+  BattleCore::SkillEntityImpactVisualInter& told =
+      *param.Record<BattleCore::EntityBindSkillImpactParam>().visualInter;
   told.OnSkillImpact = decltype(told.OnSkillImpact)::Of<&SkillImpactCmptVisual::OnImpact>(this);
   told.OnSkillImpactMiss = decltype(told.OnSkillImpactMiss)::Of<&SkillImpactCmptVisual::OnMiss>(this);
 }
 
-void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage, const SkillImpactData& impact,
-                                     const SkillImpactSource&) {
-  if (damage.addMP > FP::Zero) return;
+void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage,
+                                     const BattleCore::SkillImpactData& impact,
+                                     const BattleCore::SkillImpactSource&) {
+  if (damage.addMP > BattleCore::FP::Zero) return;
   OnHit(Actor(), damage);
   PlayHitSound(impact.m_impactAudio);
   if (damage.isDead) {
     StopFlash();
     return ShowDeathEffect(casterId);
   }
-  if (damage.damage <= BigNumber() && !damage.isBlockDamage) return;
+  if (damage.damage <= BattleCore::BigNumber() && !damage.isBlockDamage) return;
   ShowHitEffect(casterId);
   GiveWay(casterId);
   if (impact.m_ImpactType == SkillImpactType::HIT_NO_IMPACT) return;
@@ -51,7 +55,7 @@ void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage
   SetEnabled(true);
   const bool flinches =
       impact.m_ImpactType == SkillImpactType::HIT_RECOVERY || impact.m_ImpactType == SkillImpactType::HIT_BACKOFF;
-  if (flinches && Entity().CurrState() == ActorStateID::Idle) Actor().Model().PlayOnce("hurt1");
+  if (flinches && Entity().CurrState() == BattleCore::ActorStateID::Idle) Actor().Model().PlayOnce("hurt1");
 }
 
 // Away from who hits; the heavy ones less.
@@ -64,7 +68,7 @@ void SkillImpactCmptVisual::GiveWay(uint32_t casterId) const {
 }
 
 // By what hits and what is hit.
-void SkillImpactCmptVisual::PlayHitSound(const SkillImpactAudioData& audio) const {
+void SkillImpactCmptVisual::PlayHitSound(const BattleCore::SkillImpactAudioData& audio) const {
   constexpr int32_t kMaterials[] = {0, 1, 4, 5, 2, 3};  // by SkillImpactAudioMatType
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
   if (!model || model->HitSoundMatId <= 0) return;
@@ -93,10 +97,10 @@ void SkillImpactCmptVisual::ShowHitEffect(uint32_t casterId) {
 // Of monsters only.
 void SkillImpactCmptVisual::ShowDeathEffect(uint32_t casterId) {
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
-  if (!model || Actor().ActorType() != ActorEntityType::eMonster) return;
+  if (!model || Actor().ActorType() != BattleCore::ActorEntityType::eMonster) return;
   const ResDef::ModelEffectConfig& effect = model->DeathEffect;
   const Vec3 place =
-      Actor().PointPosition(static_cast<DummyPoint>(AvatarDefine::GetDummyPointByName(effect.Dummy)));
+      Actor().PointPosition(static_cast<DummyPoint>(BattleCore::AvatarDefine::GetDummyPointByName(effect.Dummy)));
   EffectSys::Instance().CreateWorldPosEffect({.Path = effect.Path,
                                               .Scale = Vec3(1, 1, 1) * effect.Scale,
                                               .Duration = effect.DurTime,

@@ -31,7 +31,9 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::BattlePlayerCreateParam;
+using BattleCore::ConfigSet;
+using BattleCore::SkillBulletEffect;
 
 namespace {
 
@@ -40,14 +42,16 @@ class Collector {
   Collector(const ConfigSet& config, BattleCacheMetaData& found) : m_config(config), m_found(found) {}
 
   void Monster(uint32_t id) {
-    const MonsterCfg* monster = m_monsters.insert(id).second ? m_config.Monster.GetMonsterCfg(id) : nullptr;
+    const BattleCore::MonsterCfg* monster =
+        m_monsters.insert(id).second ? m_config.Monster.GetMonsterCfg(id) : nullptr;
     if (!monster) return;
     Model(monster->ModelID);
     for (uint32_t skill : monster->Skills) Skill(skill);
   }
 
   void Skill(uint32_t id) {
-    const SkillBaseConfg* skill = m_skills.insert(id).second ? m_config.Skill.GetSkillBaseConfig(id) : nullptr;
+    const BattleCore::SkillBaseConfg* skill =
+        m_skills.insert(id).second ? m_config.Skill.GetSkillBaseConfig(id) : nullptr;
     if (!skill) return;
     for (int32_t buff : skill->BuffID) Buff(buff);
     if (skill->SkillDispID > 0) Display(m_config.SkillDisp.GetSkillDispData(skill->SkillDispID));
@@ -55,11 +59,12 @@ class Collector {
 
   // Builds bring further skills.
   void Build(uint32_t id) {
-    const BuildConfig* build = m_config.Build.GetBuildConfig(id);
+    const BattleCore::BuildConfig* build = m_config.Build.GetBuildConfig(id);
     if (!build) return;
-    for (const AffixEffectGroupCfg* effect :
+    for (const BattleCore::AffixEffectGroupCfg* effect :
          m_config.Build.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID)) {
-      const AffixSkillEffectCfg* change = m_config.Build.GetAffixSkillEffectCfg(effect->AffixEffectLinkID);
+      const BattleCore::AffixSkillEffectCfg* change =
+          m_config.Build.GetAffixSkillEffectCfg(effect->AffixEffectLinkID);
       if (!change) continue;
       Skill(change->SkillID);
       for (uint32_t skill : change->AddSubSkillID) Skill(skill);
@@ -69,7 +74,7 @@ class Collector {
   }
 
   void Buff(int32_t id) {
-    const BuffConfigClient* buff = id > 0 ? m_config.Buff.GetBuffConfig(id) : nullptr;
+    const BattleCore::BuffConfigClient* buff = id > 0 ? m_config.Buff.GetBuffConfig(id) : nullptr;
     const auto look = buff ? LookOfBuff(*buff, 1) : nullptr;
     if (!look) return;
     for (const auto& each : look->Effect) Path(each.Effect);
@@ -77,17 +82,17 @@ class Collector {
   }
 
   void Gem(int32_t id) {
-    const GemBaseConfig* gem = m_config.Item.GetGemBaseConfig(id);
+    const BattleCore::GemBaseConfig* gem = m_config.Item.GetGemBaseConfig(id);
     if (!gem) return;
     Build(gem->BuildID);
     Buff(gem->BuffID);
-    const auto linked = ::ItemConfigMgr::Instance().GetGemBaseConfig(id);
+    const auto linked = ItemConfigMgr::Instance().GetGemBaseConfig(id);
     if (!linked) return;
     for (uint32_t skill : linked->LinkSkill) Skill(skill);
   }
 
   void Model(uint32_t id) {
-    const auto model = id != 0 ? ::ModelConfigMgr::Instance().GetModelConfig(id) : nullptr;
+    const auto model = id != 0 ? ModelConfigMgr::Instance().GetModelConfig(id) : nullptr;
     if (!model) return;
     Icon(model->ModelFile);
     Icon(model->FlipYModelFile);
@@ -104,7 +109,7 @@ class Collector {
     if (!plant) return;
     Skill(static_cast<uint32_t>(plant->SkillId));
     Buff(plant->BuffID);
-    for (const auto& merge : ::BattlePlantCfgMgr::Instance().GetBattleItemMergeCfgList(id)) Build(merge->BuildID);
+    for (const auto& merge : BattlePlantCfgMgr::Instance().GetBattleItemMergeCfgList(id)) Build(merge->BuildID);
     for (uint32_t model : PlantIcons(*plant)) Model(model);
   }
 
@@ -128,17 +133,17 @@ class Collector {
 
   void Gun(const BattlePlayerCreateParam& player) {
     const uint32_t id = Fashion(player.bodyType, player.mainGunFashionID, ResDef::FuncIdDef::DefaultGunFashionID);
-    if (const auto gun = ::ModelConfigMgr::Instance().GetWeaponModelConfig(id)) Icon(gun->ModelData.ModelFile);
+    if (const auto gun = ModelConfigMgr::Instance().GetWeaponModelConfig(id)) Icon(gun->ModelData.ModelFile);
   }
 
   // Its model.
   uint32_t Fashion(uint8_t body, uint32_t id, ResDef::FuncIdDef plain) {
-    if (id == 0) id = static_cast<uint32_t>(::ParamConfigMgr::Instance().GetIntParam(plain));
-    const auto fashion = id != 0 ? ::FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
+    if (id == 0) id = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(plain));
+    const auto fashion = id != 0 ? FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
     if (!fashion) return 0;
     Skill(fashion->RelationSkillID);
     Build(fashion->BuildID);
-    return ::ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id);
+    return ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id);
   }
 
   void Effect(uint32_t id) {
@@ -156,36 +161,37 @@ class Collector {
     if (id > 0) m_found.m_soundList.insert(id);
   }
 
-  void Display(const SkillDispData& skill) {
-    for (const SkillElemEffect& each : skill.m_allElemEffect) {
-      for (const SkillEffectInfo* info : {&each.m_effectInfo, &each.m_effectInfo2, &each.m_effectInfo3,
-                                          &each.m_effectInfo4, &each.m_effectInfo5, &each.m_effectInfoBack}) {
+  void Display(const BattleCore::SkillDispData& skill) {
+    for (const BattleCore::SkillElemEffect& each : skill.m_allElemEffect) {
+      for (const BattleCore::SkillEffectInfo* info :
+           {&each.m_effectInfo, &each.m_effectInfo2, &each.m_effectInfo3, &each.m_effectInfo4, &each.m_effectInfo5,
+            &each.m_effectInfoBack}) {
         Path(info->m_prefabPath);
       }
     }
-    for (const SkillElemBullet& each : skill.m_allElemBullet) {
-      const SkillBulletData& data = each.m_bulletData;
+    for (const BattleCore::SkillElemBullet& each : skill.m_allElemBullet) {
+      const BattleCore::SkillBulletData& data = each.m_bulletData;
       for (const SkillBulletEffect* effect :
            {&data.m_bulletEffect, &data.m_bulletEffect2, &data.m_bulletEffect3, &data.m_bulletEffect4}) {
         Path(effect->m_prefabPath);
       }
     }
-    for (const SkillElemShootPoint& each : skill.m_allElemShootPoint) {
+    for (const BattleCore::SkillElemShootPoint& each : skill.m_allElemShootPoint) {
       Path(each.m_effectInfo.m_prefabPath);
       Path(each.m_etraEffectInfo.m_prefabPath);
     }
-    for (const SkillElemLightChain& each : skill.m_allElemLightChain) {
-      const SkillLightChainData& data = each.m_chainData;
+    for (const BattleCore::SkillElemLightChain& each : skill.m_allElemLightChain) {
+      const BattleCore::SkillLightChainData& data = each.m_chainData;
       for (const SkillBulletEffect* effect :
            {&data.m_startEffect, &data.m_lightingEffect, &data.m_lightingEffect2, &data.m_lightingEffect3}) {
         Path(effect->m_prefabPath);
       }
     }
-    for (const SkillElemSound& each : skill.m_allElemSound) Sound(each.m_audioConfig.m_soundResId);
-    for (const SkillElemBuff& each : skill.m_allElemBuff) {
-      if (each.m_buffIdSourceType == SKillBuffIdSourceType::SpecBuffId) Buff(each.m_buffId);
+    for (const BattleCore::SkillElemSound& each : skill.m_allElemSound) Sound(each.m_audioConfig.m_soundResId);
+    for (const BattleCore::SkillElemBuff& each : skill.m_allElemBuff) {
+      if (each.m_buffIdSourceType == BattleCore::SKillBuffIdSourceType::SpecBuffId) Buff(each.m_buffId);
     }
-    for (const SkillElemSummonNpc& each : skill.m_allElemSummonNpc) Monster(each.m_npcResID);
+    for (const BattleCore::SkillElemSummonNpc& each : skill.m_allElemSummonNpc) Monster(each.m_npcResID);
   }
 
   const ConfigSet& m_config;
@@ -194,7 +200,7 @@ class Collector {
 };
 
 void CollectMap(Collector& collect, uint32_t mapId) {
-  const auto map = ::LevelCfgMgr::Instance().GetMapCfg(mapId);
+  const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
   if (!map) return;
   collect.Path(map->MapResPath);
   collect.Icon(map->GridIcon);
@@ -218,7 +224,8 @@ void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
 
 }  // namespace
 
-BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& config, const StartLevelParam& start) {
+BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& config,
+                                                           const BattleCore::StartLevelParam& start) {
   constexpr char kMerge[] = "Effect/Merged", kNumber[] = "UI/DamageTip", kGuide[] = "UI/ForceGuideUI";
   BattleCacheMetaData found;
   Collector collect(config, found);
@@ -232,7 +239,8 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
   CollectMap(collect, start.m_mapID);
   for (const auto& level : PlantConfigMgr::Instance().GetMergeLvIconConfigs()) collect.Icon(level->IconName);
   for (const auto& item : PlantConfigMgr::Instance().GetNotNeedPickItems()) collect.PlantIcons(*item);
-  for (const LevelWaveConfig* wave : config.Level.GetLevelWaves(start.m_levelID)) collect.Monster(wave->MonsterID);
+  for (const BattleCore::LevelWaveConfig* wave : config.Level.GetLevelWaves(start.m_levelID))
+    collect.Monster(wave->MonsterID);
   for (const BattlePlayerCreateParam& player : start.m_battlePlayerCreateParam) CollectPlayer(collect, player);
   return found;
 }

@@ -13,7 +13,7 @@
 #include "proto/chapter_run.h"
 #include "proto/role.h"
 
-using namespace BattleCore;
+using BattleCore::StartLevelParam;
 
 void BattleDataMgr::EnterStage(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   m_stage = nullptr;
@@ -41,24 +41,24 @@ ResDef::ChapterType BattleDataMgr::ChapterType() const {
   return ChapterCfg ? static_cast<ResDef::ChapterType>(ChapterCfg->ChapterType)
                     : ResDef::ChapterType::CHAPTER_TYPE_NORMAL;
 }
-LevelLogicType BattleDataMgr::LevelLogicType() const {
+BattleCore::LevelLogicType BattleDataMgr::LevelLogicType() const {
   using Type = BattleCore::LevelLogicType;
   return LevelBaseCfg ? static_cast<Type>(LevelBaseCfg->LogicType) : Type::NormalLevelType;
 }
-const GamePlayBattleConfig* BattleDataMgr::GamePlayBattleCfg() const {
+const BattleCore::GamePlayBattleConfig* BattleDataMgr::GamePlayBattleCfg() const {
   if (!ChapterCfg) return nullptr;
   return BattleCoreSys::Instance().Config().Level.GetGamePlayBattleConfg(ChapterCfg->ChapterType,
                                                                          ChapterCfg->ChallengeID);
 }
 
 Ptr<const ResDef::ChapterConfig> BattleDataMgr::ShownChapter() const {
-  return ChapterCfg ? ::LevelCfgMgr::Instance().GetChapterCfg(ChapterCfg->ChapterID) : nullptr;
+  return ChapterCfg ? LevelCfgMgr::Instance().GetChapterCfg(ChapterCfg->ChapterID) : nullptr;
 }
 Ptr<const ResDef::LevelBaseConfig> BattleDataMgr::ShownLevel() const {
-  return LevelBaseCfg ? ::LevelCfgMgr::Instance().GetLevelBaseCfg(LevelBaseCfg->LevelID) : nullptr;
+  return LevelBaseCfg ? LevelCfgMgr::Instance().GetLevelBaseCfg(LevelBaseCfg->LevelID) : nullptr;
 }
 Ptr<const ResDef::LevelMapConfig> BattleDataMgr::ShownMap() const {
-  return LevelMapCfg ? ::LevelCfgMgr::Instance().GetMapCfg(LevelMapCfg->MapID) : nullptr;
+  return LevelMapCfg ? LevelCfgMgr::Instance().GetMapCfg(LevelMapCfg->MapID) : nullptr;
 }
 
 StartLevelParam BattleDataMgr::GenStartLevelParam() const {
@@ -96,7 +96,7 @@ bool BattleDataMgr::IsFlipYByPlayerIdx(int32_t idx) const {
 
 bool BattleDataMgr::HasWaveWarning(uint32_t kind) const {
   if (!LevelBaseCfg) return false;
-  for (const LevelWaveConfig* wave :
+  for (const BattleCore::LevelWaveConfig* wave :
        BattleCoreSys::Instance().Config().Level.GetLevelWaves(LevelBaseCfg->LevelID)) {
     if (wave->WaveWarning == kind) return true;
   }

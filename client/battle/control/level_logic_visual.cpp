@@ -18,7 +18,13 @@
 #include "game/player/current_player.h"
 #include "game/text/tips.h"
 
-using namespace BattleCore;
+using BattleCore::BattleGamePlayStage;
+using BattleCore::BattleLevelLogicType;
+using BattleCore::BattlePlayer;
+using BattleCore::EntityTypeDefine;
+using BattleCore::EntityVisualEvent;
+using BattleCore::EntityVisualFactory;
+using BattleCore::VisualParam;
 
 namespace {
 
@@ -95,21 +101,21 @@ void Exp(const VisualParam&) {
   Send(&L::OnShowGMTotalAttrValTips);
 }
 void SkillCostMp(const VisualParam& param) {
-  const auto& cost = param.Record<SkillCostMPInfo>();
+  const auto& cost = param.Record<BattleCore::SkillCostMPInfo>();
   if (IsSelf(cost.PlayerId)) Send(&L::OnSkillCostMP, cost.SkillId);
 }
 void BuffTip(const VisualParam& param) {
-  const auto& tip = param.Record<BuffFuncShowTipParam>();
+  const auto& tip = param.Record<BattleCore::BuffFuncShowTipParam>();
   if (OwnPlayer() && !OwnPlayer()->IsDied() && IsSelf(tip.PlayerID)) Send(&L::OnShowBuffTip, tip.TextID);
 }
 template <auto kEvent>
 void HideWave(const VisualParam& param) {
-  const auto& wave = param.Record<LevelLogicHideWaveParam>();
+  const auto& wave = param.Record<BattleCore::LevelLogicHideWaveParam>();
   if (IsSelf(wave.playerID)) Send(kEvent, wave.time);
 }
 void PlantCount(const VisualParam& param) {
-  const ActorEntity* actor = param.IsNone() ? nullptr : param.Actor().Remains();
-  Send(&L::OnPlayerPlantEntityCntChg, static_cast<const PlantEntity*>(actor));
+  const BattleCore::ActorEntity* actor = param.IsNone() ? nullptr : param.Actor().Remains();
+  Send(&L::OnPlayerPlantEntityCntChg, static_cast<const BattleCore::PlantEntity*>(actor));
 }
 void PlayFightMusic() {
   constexpr int32_t kFight = 3, kWorldBoss = 6;
@@ -119,7 +125,7 @@ void PlayFightMusic() {
   AudioSys::GameMgr().PlayBmg(isWorldBoss ? kWorldBoss : kFight);
 }
 void Stage(const VisualParam& param) {
-  const auto& stage = param.Record<LevelStateChangeParam>();
+  const auto& stage = param.Record<BattleCore::LevelStateChangeParam>();
   BattleSys::Instance().Speed.ReCalcTimeScale();
   Send(&L::OnLevelStageChg, stage.IsFirstEnter);
   if (stage.Stage == BattleGamePlayStage::RealTimeStage) PlayFightMusic();
@@ -137,7 +143,7 @@ void Relive(const VisualParam& param) {
 }
 // The dead choose no skills, unless their team fights on.
 void SelectSkill(const VisualParam& param) {
-  const auto& offer = param.Record<RandomBuildNormalData>();
+  const auto& offer = param.Record<BattleCore::RandomBuildNormalData>();
   const BattleCoreSys& core = BattleCoreSys::Instance();
   const BattlePlayer* player = OwnPlayer();
   if (core.IsCurrBattleFinish() || !player || !IsSelf(offer.playerId) || IsUnattended()) return;
@@ -151,7 +157,7 @@ void SkillBoxCreated(const VisualParam& param) {
   if (OwnPlayer() && IsSelf(param) && !IsUnattended()) Send(&L::OnSkillBoxCreate);
 }
 void SkillBoxDropped(const VisualParam& param) {
-  const auto& box = param.Record<LearnSkillBoxParam>();
+  const auto& box = param.Record<BattleCore::LearnSkillBoxParam>();
   const BattleCoreSys& core = BattleCoreSys::Instance();
   if (core.IsCurrBattleFinish() || IsUnattended() || !core.GetPlayerById(box.playerId)) return;
   BattleSys::Instance().Offers.OnGetBoxSkill(box, IsSelf(box.playerId));
@@ -161,15 +167,15 @@ void WaitingItems(const VisualParam& param) {
     if (IsSelf(param)) Send(&L::OnAwaitingItemChg, false);
     return;
   }
-  const auto& refresh = param.Record<BattleItemRefreshInfo>();
+  const auto& refresh = param.Record<BattleCore::BattleItemRefreshInfo>();
   if (IsSelf(refresh.PlayerId)) Send(&L::OnAwaitingItemChg, refresh.isFromBtnClick);
 }
 void UnlockedByAd(const VisualParam& param) {
   constexpr int32_t kNoMoreAds = 21001003;
-  const auto& unlocked = param.Record<PlayerUnlockItemByADSuccParam>();
+  const auto& unlocked = param.Record<BattleCore::PlayerUnlockItemByADSuccParam>();
   if (!IsSelf(unlocked.playerId)) return;
   if (unlocked.IsMaxADlimit) return ShowTip(kNoMoreAds);
-  Send(&L::OnItemUnlockByADSucc, dynamic_cast<const BattleItemData*>(unlocked.Itemdata.Get()));
+  Send(&L::OnItemUnlockByADSucc, dynamic_cast<const BattleCore::BattleItemData*>(unlocked.Itemdata.Get()));
 }
 void BoardFull(const VisualParam& param) {
   constexpr int32_t kNoMorePlants = 21104001;
@@ -273,8 +279,8 @@ constexpr auto kByNumber = [] {
 void LevelLogicVisual::Register(EntityVisualFactory& factory) {
   factory.RegVisualFactory(
       EntityTypeDefine::BattleLevelLogic,
-      EntityVisualFactory::Alloc::Fn(this, [this](EntityTypeDefine, Entity&) { return this; }),
-      EntityVisualFactory::Free::Fn(this, [](EntityTypeDefine, IEntityVisual*) {}));
+      EntityVisualFactory::Alloc::Fn(this, [this](EntityTypeDefine, BattleCore::Entity&) { return this; }),
+      EntityVisualFactory::Free::Fn(this, [](EntityTypeDefine, BattleCore::IEntityVisual*) {}));
 }
 
 void LevelLogicVisual::OnEntityEvent(EntityVisualEvent event, const VisualParam& param) {

@@ -10,7 +10,8 @@
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 
-using namespace BattleCore;
+using BattleCore::BattleClient;
+using BattleCore::BattleClientEvent;
 
 namespace {
 constexpr uint32_t kConnecting = 1000007;  // the wait and its text
@@ -19,9 +20,9 @@ constexpr uint32_t kConnecting = 1000007;  // the wait and its text
 bool RelayBattleMgr::StartRelayLevel(const Room& room) {
   Reset();
   m_room = room;
-  m_client = std::make_shared<BattleClient>(BattleStep::Clock::Plain<&Clock::UnscaledTime>());
+  m_client = std::make_shared<BattleClient>(BattleCore::BattleStep::Clock::Plain<&Clock::UnscaledTime>());
   m_client->RegEventHandle(BattleClient::EventHandler::Of<&RelayBattleMgr::OnClientEventHandle>(this));
-  m_relaySource = std::make_shared<RelayFrameDataSet>();
+  m_relaySource = std::make_shared<BattleCore::RelayFrameDataSet>();
   const uint64_t role = CurPlayer() ? CurPlayer()->roleid : 0;
   if (!m_client->Connect(
           {.server = room.host, .port = room.port, .roomId = room.roomId, .roomSeq = room.roomSeq, .roleId = role},
@@ -45,7 +46,7 @@ void RelayBattleMgr::Update() {
 void RelayBattleMgr::Reset() {
   if (m_client) {
     m_client->RegEventHandle({});
-    m_client->Close(CSRelayClientCloseReason::CS_RELAY_CLOSE_CLIENT);
+    m_client->Close(BattleCore::CSRelayClientCloseReason::CS_RELAY_CLOSE_CLIENT);
   }
   m_client.reset();
   m_relaySource.reset();

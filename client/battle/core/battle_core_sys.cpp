@@ -24,7 +24,15 @@
 #include "game/player/current_player.h"
 #include "proto/battle_check.h"
 
-using namespace BattleCore;
+using BattleCore::BattleClientStatus;
+using BattleCore::BattleLevelLogic;
+using BattleCore::BattleLevelLogicType;
+using BattleCore::BattlePlayer;
+using BattleCore::BattleRelayInput;
+using BattleCore::BattleRelayStep;
+using BattleCore::BattleStep;
+using BattleCore::ConfigSet;
+using BattleCore::FP;
 
 namespace {
 
@@ -42,11 +50,11 @@ BattleCoreSys::~BattleCoreSys() = default;
 
 const ConfigSet& BattleCoreSys::Config() {
   static const BattleTables& tables = *new BattleTables;
-  if (!m_config) m_config = std::make_unique<ConfigSet>(tables, &Log(), TableFaults::Report);
+  if (!m_config) m_config = std::make_unique<ConfigSet>(tables, &Log(), BattleCore::TableFaults::Report);
   return *m_config;
 }
 
-bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSeed,
+bool BattleCoreSys::InitBattle(const BattleCore::StartLevelParam& startParam, int32_t randSeed,
                                const RelayBattleStartParam& relay, const VisitStartParam& visit) {
   DestroyBattle();
   m_stopByServer = false;
@@ -55,7 +63,7 @@ bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSe
   const bool isSlow = relay.m_client ? relay.m_slowMode : IsVisitMode() && visit.Fps <= kSlowFps;
   m_fixedFps = isSlow ? kSlowFps : kUsualFps;
   try {
-    m_currBattle = std::make_unique<Battle>(Config(), m_fixedFps, randSeed, &Log());
+    m_currBattle = std::make_unique<BattleCore::Battle>(Config(), m_fixedFps, randSeed, &Log());
   } catch (const GameError& error) {
     VqLogger::Error("create battle failed: {0}", error.what());
     return false;
@@ -89,15 +97,15 @@ void BattleCoreSys::MakeStepAndInput() {
     m_input = std::move(input);
     m_battleStep = std::move(step);
   } else if (IsVisitMode()) {
-    auto step = std::make_unique<BattleVisitStep>(BattleStep::Clock::Plain<&::Clock::Time>());
+    auto step = std::make_unique<BattleCore::BattleVisitStep>(BattleStep::Clock::Plain<&::Clock::Time>());
     step->BindSource(*m_visit.visitCmdSet);
-    auto input = std::make_unique<BattleSimulateInput>();
+    auto input = std::make_unique<BattleCore::BattleSimulateInput>();
     input->BindRelayData(*m_visit.visitCmdSet);
     m_visitTotalRunFrameCount = m_visit.visitCmdSet->TotalRunFrameCount;
     m_input = std::move(input);
     m_battleStep = std::move(step);
   } else {
-    auto input = std::make_unique<BattleRuntimeInput>();
+    auto input = std::make_unique<BattleCore::BattleRuntimeInput>();
     m_runtimeInput = input.get();
     m_input = std::move(input);
     m_battleStep = std::make_unique<BattleStep>(BattleStep::Clock::Plain<&::Clock::Time>());
@@ -199,7 +207,7 @@ bool BattleCoreSys::CheckCurLevelLogicHasMagicFetter() const {
 
 uint32_t BattleCoreSys::DelayFrameCount() const {
   if (!IsInRelayBattle()) return 0;
-  const RelayFrameDataSet& frames = *m_relay.m_relaySource;
+  const BattleCore::RelayFrameDataSet& frames = *m_relay.m_relaySource;
   return frames.SvrFrameId * static_cast<uint32_t>(frames.ClientFrameBuffCount()) - frames.ClientRunFrameId();
 }
 int32_t BattleCoreSys::FrameCountInQueue() const {

@@ -11,9 +11,10 @@
 #include "core/log/vq_logger.h"
 #include "proto/battle_start.h"
 
-using namespace BattleCore;
+using BattleCore::BattleDebugerCheckResult;
+using BattleCore::StartLevelParam;
 
-BattleNativeStepDebugger::BattleNativeStepDebugger(Battle& battle, const StartLevelParam& startParam)
+BattleNativeStepDebugger::BattleNativeStepDebugger(BattleCore::Battle& battle, const StartLevelParam& startParam)
     : m_battle(battle), m_debugBattle(*battle.Context().cfg, battle.Context().fps, battle.Context().randomSeed) {
   try {
     Init(startParam);

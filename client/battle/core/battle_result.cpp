@@ -14,7 +14,8 @@
 #include "proto/battle_start.h"
 #include "proto/chapter_run.h"
 
-using namespace BattleCore;
+using BattleCore::BattleRuntimeCheckSnap;
+using BattleCore::InputCmdDataSet;
 
 namespace {
 
@@ -50,7 +51,7 @@ void WarnOfMissingData(const BattleRuntimeCheckSnap& snap, const net::CSBattleRu
       tell("snap m_listPlayerData Count > checkData.PlayerCount. i:{0}. check:{1}", i, check.PlayerCount);
       continue;
     }
-    const BattlePlayRuntimeData& player = snap.m_listPlayerData[i];
+    const BattleCore::BattlePlayRuntimeData& player = snap.m_listPlayerData[i];
     const net::CSBattlePlayerRunData& told = *check.PlayerRunData[i];
 #define LIST(list, array, name)                                                                        \
   if (player.list.Count() > told.array.Max()) {                                                        \
@@ -96,7 +97,7 @@ bool BattleCoreSys::FillClientData(net::CSLevelFinStageClientData& data) {
     VqLogger::Warning("FillCSLevelStartParam failed: {0}", false);
     return false;
   }
-  data.BattleVersion = ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleVersion);
+  data.BattleVersion = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleVersion);
   data.LastTime = static_cast<uint32_t>(GetBattleTime());
   return true;
 }

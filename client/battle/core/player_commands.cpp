@@ -16,8 +16,8 @@
 #include "game/text/tips.h"
 #include "ui/button/ui_button.h"
 
-using namespace BattleCore;
-using Input = BattleRuntimeInput;
+using BattleCore::BattlePlayer;
+using Input = BattleCore::BattleRuntimeInput;
 
 // Null when nothing can be done any more.
 BattlePlayer* BattleCoreSys::ActingPlayer() const {
@@ -83,9 +83,10 @@ void BattleCoreSys::WishItems() {
 void BattleCoreSys::UseSkill(uint32_t skillId) {
   constexpr int32_t kCoolsDown = 20090019, kTooLittleMana = 20090020, kNoMonster = 20090021;
   const BattlePlayer* player = GetCurBattlePlayer();
-  const SkillBaseConfg* skill = player ? player->Context().cfg->Skill.GetSkillBaseConfig(skillId) : nullptr;
+  const BattleCore::SkillBaseConfg* skill =
+      player ? player->Context().cfg->Skill.GetSkillBaseConfig(skillId) : nullptr;
   if (!skill) return;
-  const BattlePlayerAoShuMgr& spells = *player->m_playerAoShuMgr;
+  const BattleCore::BattlePlayerAoShuMgr& spells = *player->m_playerAoShuMgr;
   if (Logic()->GetLivingMonsterNum() < 1) return ShowTip(kNoMonster);
   if (spells.IsAoShuInCd(skillId)) return ShowTip(kCoolsDown);
   if (spells.GetMp() < spells.GetAoShuSkillMpCost(skill->CostMP)) return ShowTip(kTooLittleMana);

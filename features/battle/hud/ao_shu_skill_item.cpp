@@ -20,25 +20,26 @@
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 
-using namespace BattleCore;
+using BattleCore::BattleAoShuCDData;
+using BattleCore::BattlePlayer;
 
 namespace {
 
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 
-const SkillBaseConfg* SkillOf(uint32_t id) {
+const BattleCore::SkillBaseConfg* SkillOf(uint32_t id) {
   return id == 0 ? nullptr : Core().Config().Skill.GetSkillBaseConfig(id);
 }
 
 // The lower light; the upper one follows it.
-uint32_t GlowOf(const SkillBaseConfg& skill) {
-  for (const SkillAttrDamageData& damage : skill.AttrDamageData) {
-    switch (SkillMagicType(damage.MagicType)) {
-      case SkillMagicType::SKILL_MAGIC_NONE: continue;
-      case SkillMagicType::SKILL_MAGIC_PHYSICAL: return EffAoShuWuLiDown;
-      case SkillMagicType::SKILL_MAGIC_POISON: return EffAoShuDuDown;
-      case SkillMagicType::SKILL_MAGIC_WATER: return EffAoShuShuiDown;
-      case SkillMagicType::SKILL_MAGIC_FIRE: return EffAoShuHuoDown;
+uint32_t GlowOf(const BattleCore::SkillBaseConfg& skill) {
+  for (const BattleCore::SkillAttrDamageData& damage : skill.AttrDamageData) {
+    switch (BattleCore::SkillMagicType(damage.MagicType)) {
+      case BattleCore::SkillMagicType::SKILL_MAGIC_NONE: continue;
+      case BattleCore::SkillMagicType::SKILL_MAGIC_PHYSICAL: return EffAoShuWuLiDown;
+      case BattleCore::SkillMagicType::SKILL_MAGIC_POISON: return EffAoShuDuDown;
+      case BattleCore::SkillMagicType::SKILL_MAGIC_WATER: return EffAoShuShuiDown;
+      case BattleCore::SkillMagicType::SKILL_MAGIC_FIRE: return EffAoShuHuoDown;
       default: return EffAoShuDianDown;
     }
   }
@@ -57,7 +58,7 @@ struct Cooling {
   float left = 0, part = 0;
 };
 Cooling CoolingOf(const BattlePlayer* player, uint32_t skill) {
-  const ChapterConfig* chapter = player ? player->Context().logic->GetCurChapterConfig() : nullptr;
+  const BattleCore::ChapterConfig* chapter = player ? player->Context().logic->GetCurChapterConfig() : nullptr;
   if (!chapter || chapter->AoShuTimeCD < 1 || !player->m_playerAoShuMgr->IsAoShuInCd(skill)) return {};
   const BattleAoShuCDData* use = LastUse(*player, skill);
   if (!use) return {};
@@ -72,7 +73,7 @@ void AoShuSkillItem::RegisterEvent() {
   AddUIEvent<&AoShuSkillItem::OnMpChange>(IBattleLogicEvent_Event::OnMpChange);
 }
 
-void AoShuSkillItem::Init(uint64_t roleId, const BattleAoShuEntry& entry) {
+void AoShuSkillItem::Init(uint64_t roleId, const BattleCore::BattleAoShuEntry& entry) {
   m_roleId = roleId;
   m_entry = entry;
   UIEffectHelper::DestroyGoEffect(std::exchange(m_effDown, nullptr));
@@ -93,15 +94,15 @@ void AoShuSkillItem::Init(int32_t aoShuId) {
 }
 
 void AoShuSkillItem::ShowIcon() {
-  const auto level = ::AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(m_entry.AoShuID, m_entry.Level);
+  const auto level = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(m_entry.AoShuID, m_entry.Level);
   const auto build =
-      level ? ::SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(level->BuildID)) : nullptr;
+      level ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(level->BuildID)) : nullptr;
   if (build) m_imgIcon->SetSprite(build->Icon);
 }
 
 void AoShuSkillItem::OnMpChange(uint64_t playerId) {
   const BattlePlayer* player = playerId == m_roleId ? Core().GetPlayerById(m_roleId) : nullptr;
-  const SkillBaseConfg* skill = SkillOf(SkillID());
+  const BattleCore::SkillBaseConfg* skill = SkillOf(SkillID());
   if (!player || !skill) return;
   const int32_t cost = player->m_playerAoShuMgr->GetAoShuSkillMpCost(static_cast<int32_t>(skill->CostMP));
   if (std::exchange(m_costMp, cost) != cost) m_textCost->SetText(std::to_string(cost));
@@ -132,11 +133,11 @@ void AoShuSkillItem::OnUpdate() {
 void AoShuSkillItem::Cast(Handle<AoShuSkillItem>) {
   constexpr int32_t kInSomeStages = 21002001, kInSeconds = 21002002;
   const BattlePlayer* player = Core().GetCurBattlePlayer();
-  const bool isDuel = Core().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
+  const bool isDuel = Core().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
   if (!player || player->PlayerID != m_roleId || isDuel || SkillID() == 0) return;
   if (!player->m_playerAoShuMgr->IsAoShuInCd(SkillID())) return Core().UseSkill(SkillID());
   const BattleAoShuCDData* use = LastUse(*player, SkillID());
-  const ChapterConfig* chapter = player->Context().logic->GetCurChapterConfig();
+  const BattleCore::ChapterConfig* chapter = player->Context().logic->GetCurChapterConfig();
   if (use && chapter->AoShuLevelCD > 0 &&
       player->Context().logic->GetCurProgress() < chapter->AoShuLevelCD + use->UseDay) {
     return ShowTip(kInSomeStages);

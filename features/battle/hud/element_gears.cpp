@@ -13,7 +13,9 @@
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/plant_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::BattlePlayer;
+using BattleCore::IdSet;
+using BattleCore::OrderedList;
 
 ElementOfChapter GetElementOfChapter() {
   const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
@@ -31,7 +33,7 @@ ElementOfChapter GetElementOfChapter() {
   }
   const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const int32_t first = player ? GetFirstBasePlantId(*player) : 0;
-  const auto row = first != 0 ? ::PlantConfigMgr::Instance().GetPlantConfig(first) : nullptr;
+  const auto row = first != 0 ? PlantConfigMgr::Instance().GetPlantConfig(first) : nullptr;
   return {.element = row ? static_cast<int32_t>(row->MagicType) : 0};
 }
 

@@ -10,7 +10,8 @@
 #include "game/tables/skill_config_mgr.h"
 #include "ui/plant_item/comm_head_item.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
+using BattleCore::BattlePlayer;
 
 namespace {
 
@@ -25,7 +26,7 @@ std::vector<uint32_t> BuildIds(const BattleUIStatData& stats, const BattlePlayer
     if (actor.EntityType != ActorEntityType::ePlant) continue;
     const int32_t plant = static_cast<int32_t>(actor.Id);
     for (const auto& row :
-         ::PlantConfigMgr::Instance().GetAllUnlockAttrByLevel(plant, player.m_plantMgr->GetPlantLv(plant))) {
+         PlantConfigMgr::Instance().GetAllUnlockAttrByLevel(plant, player.m_plantMgr->GetPlantLv(plant))) {
       if (row->UnlockPassiveBuildID > 0) ids.push_back(static_cast<uint32_t>(row->UnlockPassiveBuildID));
     }
   }
@@ -55,7 +56,7 @@ std::vector<BattlePauseSkillData> LearnedBuilds(const BattleUIStatData& stats, s
   }
   for (uint32_t id : ids) {
     const uint32_t now = player ? player->m_affixDataMgr->GetReplaceBuild(id) : id;
-    Add(builds, ::SkillConfigMgr::Instance().GetBuildConfig(now));
+    Add(builds, SkillConfigMgr::Instance().GetBuildConfig(now));
   }
   return builds;
 }

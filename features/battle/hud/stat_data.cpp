@@ -16,12 +16,13 @@
 #include "proto/role.h"
 #include "ui/plant_item/comm_head_item.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
+using BattleCore::BattlePlayer;
 
 namespace {
 constexpr int32_t kBoss = 3;  // a MonsterType
 
-DamageShare Share(const List<MonsterDamageData>& damages) {
+DamageShare Share(const List<BattleCore::MonsterDamageData>& damages) {
   return {.boss = GetMonsterTypeDamage(damages, kBoss), .other = GetExceptBossDamage(damages)};
 }
 }  // namespace
@@ -35,7 +36,8 @@ void BattleUIStatData::Refresh(uint64_t roleId) {
   m_actors.clear();
   const BattlePlayer* player = CurBattlePlayer();
   if (!player) return;
-  for (const BattleBasePetData& pet : player->CreateParam().BasePetData) Add(pet.PetId, ActorEntityType::ePet);
+  for (const BattleCore::BattleBasePetData& pet : player->CreateParam().BasePetData)
+    Add(pet.PetId, ActorEntityType::ePet);
   for (int32_t plant : player->m_plantMgr->GetAllShowPlantID()) {
     Add(static_cast<uint32_t>(plant), ActorEntityType::ePlant);
   }
@@ -74,10 +76,10 @@ DamageShare DamageOfHero(const BattlePlayer& player) {
 
 DamageShare DamageOf(const BattlePlayer& player, const BattleActorData& actor) {
   if (actor.EntityType == ActorEntityType::ePet) {
-    const PetRunData* pet = GetPetRunData(player, actor.Id);
+    const BattleCore::PetRunData* pet = GetPetRunData(player, actor.Id);
     return pet ? Share(pet->DamageDataList) : DamageShare();
   }
-  const PlantRunData* plant = player.m_plantMgr->GetPlantRunData(static_cast<int32_t>(actor.Id));
+  const BattleCore::PlantRunData* plant = player.m_plantMgr->GetPlantRunData(static_cast<int32_t>(actor.Id));
   return plant ? Share(plant->DamageDataList) : DamageShare();
 }
 
@@ -98,9 +100,9 @@ void ShowActorHead(CommHeadItem& head, const BattleActorData& actor) {
 
 std::string NameOf(const BattleActorData& actor) {
   if (actor.EntityType == ActorEntityType::ePet) {
-    const auto pet = ::PetConfigMgr::Instance().GetPetBaseCfg(actor.Id);
+    const auto pet = PetConfigMgr::Instance().GetPetBaseCfg(actor.Id);
     return pet ? pet->PetName : "";
   }
-  const auto plant = ::PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(actor.Id));
+  const auto plant = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(actor.Id));
   return plant ? plant->Name : "";
 }

@@ -24,18 +24,20 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-using namespace BattleCore;
+using BattleCore::BattleItemData;
+using BattleCore::BattleMapGridData;
 
 constexpr const char* kRefresh =
     "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
 
-BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+BattleCore::BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 
 // Where the finger has to be for it: what is dragged lies above it.
 Vec2 CellOnScreen(int32_t cell) {
-  const float above = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::SelectPlantPositionOffset);
+  const float above = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   const Vec2 offset{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
-  TSVector place = BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, Self()->FlipY);
+  BattleCore::TSVector place =
+      BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, Self()->FlipY);
   return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place))) - offset;
 }
 

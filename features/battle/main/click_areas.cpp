@@ -18,7 +18,7 @@
 #include "game/tables/pet_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
 
 namespace {
 
@@ -29,27 +29,27 @@ constexpr float kWidthOfRange = 2 * 0.8f;
 Vec3 OnScreen(Vec3 place) { return UISys::Instance().ConvertToUISpace(place + Vec3(0, 0, kAboveFeet)); }
 
 // What the build of his gun adds to the way of its first sub-skill.
-float MoreRange(ActorRef hero, const ResDef::FashionConfig& gun) {
+float MoreRange(BattleCore::ActorRef hero, const ResDef::FashionConfig& gun) {
   const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
-  const BuildConfig* build = builds.GetBuildConfig(gun.BuildID);
+  const BattleCore::BuildConfig* build = builds.GetBuildConfig(gun.BuildID);
   if (!build) return 0;
   const auto& effects = builds.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID);
-  const AffixSkillEffectCfg* effect =
+  const BattleCore::AffixSkillEffectCfg* effect =
       effects.Empty() ? nullptr : builds.GetAffixSkillEffectCfg(effects[0]->AffixEffectLinkID);
   if (!effect) return 0;
-  return ActorAttrHelper::GetShownSkillAttr(hero, ActorAttrDataType::ShootRange, effect->SkillID,
-                                            effect->AddSubSkillID[0])
+  return BattleCore::ActorAttrHelper::GetShownSkillAttr(hero, BattleCore::ActorAttrDataType::ShootRange,
+                                                        effect->SkillID, effect->AddSubSkillID[0])
       .AsFloat();
 }
 
 uint32_t RangeOf(const GameActor& actor) {
   if (actor.ActorType() == ActorEntityType::ePet) {
-    const auto pet = ::PetConfigMgr::Instance().GetPetBaseCfg(actor.Entity().ActorConfigId());
+    const auto pet = PetConfigMgr::Instance().GetPetBaseCfg(actor.Entity().ActorConfigId());
     return pet ? static_cast<uint32_t>(static_cast<float>(pet->AttackRange) * kWidthOfRange) : 0;
   }
   constexpr int32_t kGun = 2;
   const uint32_t worn = CurPlayer() ? CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kGun) : 0;
-  const auto gun = worn != 0 ? ::FashionConfigMgr::Instance().GetFashionConfig(worn) : nullptr;
+  const auto gun = worn != 0 ? FashionConfigMgr::Instance().GetFashionConfig(worn) : nullptr;
   if (!gun) return 0;
   const float range = static_cast<float>(gun->AttackRange) * kWidthOfRange;
   return static_cast<uint32_t>(range * (1 + MoreRange(actor.Entity(), *gun)));

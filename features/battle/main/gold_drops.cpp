@@ -13,7 +13,11 @@
 #include "engine/ui/image.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::DropItemEntity;
+using BattleCore::EntityTypeDefine;
+using BattleCore::EntityVisualEvent;
+using BattleCore::EntityVisualFactory;
+using BattleCore::IEntityVisual;
 
 namespace {
 
@@ -27,7 +31,7 @@ class GoldDrop : public IEntityVisual {
                                     drop.DropItemCfg().FuncVal[0].AsInt());
   }
   ~GoldDrop() override { Collect(); }
-  void OnEntityEvent(EntityVisualEvent event, const VisualParam&) override {
+  void OnEntityEvent(EntityVisualEvent event, const BattleCore::VisualParam&) override {
     if (event == EntityVisualEvent::LEVEL_DROP_ITEM_COLLECTING) Collect();
   }
 
@@ -44,7 +48,7 @@ void PlayCoin() {
   AudioSys::GameMgr().PlayAudioEffect(kSound);
 }
 
-IEntityVisual* Make(EntityTypeDefine, Entity& entity) {
+IEntityVisual* Make(EntityTypeDefine, BattleCore::Entity& entity) {
   return new GoldDrop(static_cast<DropItemEntity&>(entity));
 }
 void Free(EntityTypeDefine, IEntityVisual* visual) { delete visual; }

@@ -16,18 +16,19 @@
 #include "game/tables/model_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::BattleLevelLogic;
+using BattleCore::LevelMonsterMgr;
 
 namespace {
 
 std::string PictureOf(uint32_t model) {
-  const auto row = ::ModelConfigMgr::Instance().GetModelConfig(model);
+  const auto row = ModelConfigMgr::Instance().GetModelConfig(model);
   return row ? row->ModelFile : "";
 }
 
 std::string NameOf(uint32_t model) {
   static auto& handbook =
-      *new ::ResDictionary<int32_t, ResDef::MonsterTuJianConfig>(&ResDef::MonsterTuJianConfig::ModelID);
+      *new ResDictionary<int32_t, ResDef::MonsterTuJianConfig>(&ResDef::MonsterTuJianConfig::ModelID);
   const auto row = handbook.TryGetValue(static_cast<int32_t>(model), true);
   return row ? row->NameID : "";
 }
@@ -36,9 +37,9 @@ std::string NameOf(uint32_t model) {
 
 WaveCourse CourseOf(const BattleLevelLogic& level) {
   WaveCourse course;
-  const LevelBaseConfig* base = level.GetLevelBaseCfg();
+  const BattleCore::LevelBaseConfig* base = level.GetLevelBaseCfg();
   if (!base) return course;
-  for (const LevelWaveConfig* row : level.Context().cfg->Level.GetLevelWaves(base->LevelID)) {
+  for (const BattleCore::LevelWaveConfig* row : level.Context().cfg->Level.GetLevelWaves(base->LevelID)) {
     course.hasBoss |= row->WaveWarning == 1;
     course.seconds = std::max(course.seconds, row->TriggerTime.AsFloat());
   }
@@ -52,16 +53,16 @@ float WayOn(const WaveCourse& course, const BattleLevelLogic& level) {
 
 uint32_t ModelOfBoss(const BattleLevelLogic& level) {
   const LevelMonsterMgr* monsters = level.GetCurLevelMonsterMgr();
-  const LevelBaseConfig* base = level.GetLevelBaseCfg();
+  const BattleCore::LevelBaseConfig* base = level.GetLevelBaseCfg();
   const BattleCore::ConfigSet& tables = *level.Context().cfg;
   uint32_t boss = 0;
   if (!monsters || !base) return boss;
-  for (const LevelWaveConfig* row : tables.Level.GetLevelWaves(base->LevelID)) {
+  for (const BattleCore::LevelWaveConfig* row : tables.Level.GetLevelWaves(base->LevelID)) {
     if (row->WaveWarning != 1) continue;
     boss = row->MonsterID;
     if (monsters->GetLeftLevelWaveConfigList().Contains(row)) break;
   }
-  const MonsterCfg* row = tables.Monster.GetMonsterCfg(boss);
+  const BattleCore::MonsterCfg* row = tables.Monster.GetMonsterCfg(boss);
   return row ? row->ModelID : 0;
 }
 
@@ -77,7 +78,7 @@ void BossComingWidget::Announce(uint32_t model) {
   m_go->SetIndex(static_cast<int32_t>(m_go->Parent()->Children().size()));  // over all others
   Tween::Cancel(m_go.Get());
   const float y = m_go->Position().y;
-  const float stays = ::ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::LevelWarnDuration);
+  const float stays = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::LevelWarnDuration);
   m_go->SetPosition({-kFar, y});
   Tween::MoveLocalX(m_go.Get(), 0, kIn).Curve(Ease::OutBack).Start();
   Tween::MoveLocalX(m_go.Get(), kFar, kOut)

@@ -27,7 +27,7 @@
 #include "ui/look/price_look.h"
 #include "ui/style/ui_common_cfg.h"
 
-using namespace BattleCore;
+using BattleCore::BattlePlayer;
 using ResDef::AdType;
 using Freq = BattleCore::BattleParamFuncIdDef;
 
@@ -108,7 +108,7 @@ void MergeBoardButtons::RefreshBtn() {
 
 void MergeBoardButtons::RefreshADBtn() {
   constexpr int32_t kRefresh = 20100014;
-  const bool isReplica = Core().GetCurBattleLevelLogicType() == BattleLevelLogicType::ReplicaType;
+  const bool isReplica = Core().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::ReplicaType;
   const AdvertCount count(isReplica ? Freq::ReplicaAdRandomBagItem : Freq::ADRandomBagItem);
   m_textADRefreshCnt->SetText(G::R(kRefresh, count.chapterLeft, count.chapterLimit));
   m_btnRefreshByAD->SetActive(SupportsAdverts() && count.levelLeft > 0 && !m_isEditorGridMode);
@@ -148,9 +148,9 @@ void MergeBoardButtons::RefreshRefreshBtn() {
 void MergeBoardButtons::AskForLessTime(bool hasAdvert) {
   if (!m_board->m_rectBkg->ActiveSelf()) return;
   const bool isHelped = hasAdvert && AdFreeCardDataMgr::Instance().IsInCardTime();
-  const BattleLevelLogic* level = Core().Logic();
+  const BattleCore::BattleLevelLogic* level = Core().Logic();
   if (isHelped || !level || m_hasSendGoldNotEnoughChgTimeCmd || Core().IsMultiPlayerBattle()) return;
-  const float least = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::GoldNotEnoughChgTime);
+  const float least = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GoldNotEnoughChgTime);
   const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   const bool isWanted = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::goldNotEnoughChgTime) > 0;
   if (level->LeftPrepareTime.AsFloat() <= least || !isWanted) return;
@@ -177,7 +177,7 @@ void MergeBoardButtons::RefreshButtonLayout() {
 
 void MergeBoardButtons::OnClickRefreshBtn() {
   constexpr int32_t kNotEnoughGold = 21001325, kSysSoundRefreshClick = 214;
-  const float interval = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::BattleMainRefreshBtnInvite);
+  const float interval = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleMainRefreshBtnInvite);
   if (m_oldRefreshTime >= 0 && Clock::UnscaledTime() <= m_oldRefreshTime + interval) return;
   m_oldRefreshTime = Clock::UnscaledTime();
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundRefreshClick);

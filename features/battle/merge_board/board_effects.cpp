@@ -16,7 +16,7 @@
 #include "game/tables/common_effect_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::BattleLevelLogic;
 
 namespace {
 
@@ -92,15 +92,15 @@ bool BoardEffects::IsStageOfCreation() const {
   return level && level->GetCurProgress() == m_createStage;
 }
 
-void BoardEffects::OnPlantAddGold(const PlayerPlantAddGoldParam* gold) {
+void BoardEffects::OnPlantAddGold(const BattleCore::PlayerPlantAddGoldParam* gold) {
   if (IsStageOfCreation()) {
     if (BattleHud* hud = BattleHud::Open()) hud->RefreshGold();
     return;
   }
   const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(gold->plantActorID);
   if (!actor) return;
-  const Vec3 place = actor->PointPosition(DummyPoint::DM_ACTOR_S_BREAST);
-  BurstGold(InUi(place), static_cast<PlantEntity&>(actor->Entity()).MergeLv());
+  const Vec3 place = actor->PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST);
+  BurstGold(InUi(place), static_cast<BattleCore::PlantEntity&>(actor->Entity()).MergeLv());
 }
 
 void BoardEffects::OnBeginAddGold() {
@@ -112,7 +112,7 @@ void BoardEffects::OnBeginAddGold() {
   BurstGold(place, 1);
 }
 
-void BoardEffects::OnVectorAddGold(const VectorAddGoldParam* gold) {
+void BoardEffects::OnVectorAddGold(const BattleCore::VectorAddGoldParam* gold) {
   if (!gold->ForceShow && IsStageOfCreation()) {
     if (BattleHud* hud = BattleHud::Open()) hud->RefreshGold();
     return;
@@ -121,7 +121,7 @@ void BoardEffects::OnVectorAddGold(const VectorAddGoldParam* gold) {
   PlaySound(kSysSoundFuBenHuoBi);
 }
 
-void BoardEffects::OnDropChipBox(const PlayerDropChipBoxParam* box) {
+void BoardEffects::OnDropChipBox(const BattleCore::PlayerDropChipBoxParam* box) {
   constexpr uint32_t kEffectSingleWishBoom = 143, kEffectMultiWishBoom = 144;
   const bool isOne = box->AddChipNum < 2;
   StartCoroutine("Chips",

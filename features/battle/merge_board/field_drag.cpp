@@ -15,7 +15,8 @@
 #include "game/event/game_event.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::MapInfo;
+using BattleCore::PlantEntity;
 
 namespace {
 
@@ -25,11 +26,11 @@ MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
 
 // The own cell there; -1 for none. Each player sees his own where the map has them, mirrored or not.
 int32_t CellAt(Vec2 screen) {
-  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   if (!level || !UISys::Instance().WorldCamera) return -1;
   const Vec3 place = UISys::Instance().WorldCamera->ScreenToWorld(screen);
   const MapInfo& map = level->GetMapInfo();
-  const MapInfo::Cell cell = map.WorldPosToGridPos(TSVector::FromFloat(place.x, 0, place.z));
+  const MapInfo::Cell cell = map.WorldPosToGridPos(BattleCore::TSVector::FromFloat(place.x, 0, place.z));
   const int32_t idx = map.GridPosToGridIdx(cell.zoneIdx, cell.pos, true);
   return idx >= 0 && Board().CheckSelfGridIsUnlock(idx) ? idx : -1;
 }

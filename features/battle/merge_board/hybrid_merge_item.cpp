@@ -9,7 +9,7 @@
 #include "game/tables/plant_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
-using namespace BattleCore;
+using BattleCore::PlantEntity;
 
 void HybridMergeItem::BindMemberProperty() {
   constexpr uint32_t kGlow = 336;
@@ -25,7 +25,7 @@ void HybridMergeItem::Init(const FormulaData& formulaData) {
   m_btnHybrid->SetActive(true);
   m_tfEffXiaoShi->SetActive(false);
   m_formulaData = formulaData;
-  const auto view = ::PlantConfigMgr::Instance().GetPlantViewConfig(formulaData.HybridPlantID);
+  const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(formulaData.HybridPlantID);
   if (view) UISpriteHelper::SetSprite(m_imgIcon, view->ViewInfo[0].BookIcon);
 }
 
@@ -41,7 +41,7 @@ void HybridMergeItem::OnClickHybridBtn() {
 // The smaller plant goes to the larger one, and what waits to what stands already.
 void HybridMergeItem::HybridMerge() {
   BattleCoreSys& core = BattleCoreSys::Instance();
-  const BattlePlayer* player = core.GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
   if (!player) return;
   const FormulaData& formula = m_formulaData;
   if (formula.FormulaItem_2 != 0) {

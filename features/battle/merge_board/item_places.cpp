@@ -10,13 +10,13 @@
 #include "game/event/game_event.h"
 #include "game/text/param_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::BattleFuncParamData;
 
 namespace {
 constexpr float kSeconds = 0.3f;  // to another place of the row
 
 const BattleFuncParamData* BeltOfLevel() {
-  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   return level ? level->GetCurBattleParamData() : nullptr;
 }
 }  // namespace
@@ -24,10 +24,10 @@ const BattleFuncParamData* BeltOfLevel() {
 float BeltMoveSpeed() {
   constexpr float kWithoutLevel = 100;
   if (!BeltOfLevel()) return kWithoutLevel;
-  const bool isBoss =
-      BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::CrossWorldBossType;
-  return ParamConfigMgr::Instance().GetFloatParam(isBoss ? ::FuncIdDef::CrossBossMoveBeltSpeed
-                                                         : ::FuncIdDef::ThreeStarMoveBeltSpeed);
+  const bool isBoss = BattleCoreSys::Instance().GetCurBattleLevelLogicType() ==
+                      BattleCore::BattleLevelLogicType::CrossWorldBossType;
+  return ParamConfigMgr::Instance().GetFloatParam(isBoss ? FuncIdDef::CrossBossMoveBeltSpeed
+                                                         : FuncIdDef::ThreeStarMoveBeltSpeed);
 }
 
 void BattleMergeUISortItemPos::OnCreate(float maxWidth, bool isBeltMode) {
@@ -138,7 +138,7 @@ void BattleMergeUISortItemPos::RefreshPos() {
 }
 
 void BattleMergeUISortItemPos::RefreshRotate() {
-  const float range = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::BattleMergeBagItemRotateValue);
+  const float range = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleMergeBagItemRotateValue);
   for (const Item& item : m_newItems) item->LeanTweenRotateZ(VqZundaUtil::RandomRangeFloat(-range, range));
   m_newItems.clear();
 }

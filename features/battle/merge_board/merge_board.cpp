@@ -26,7 +26,10 @@
 #include "ui/style/house.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::BattleItemData;
+using BattleCore::BattleLevelLogicType;
+using BattleCore::BattlePlayer;
+using BattleCore::PlantEntity;
 
 namespace {
 
@@ -160,11 +163,12 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
   const Item item = GenItem();
   item->SetData(data);
   item->RefreshDisplay();
-  const bool isFromCell = data->FromGridIdx >= 0, comesFlying = isFromCell || data->FromPos != TSVector::zero;
+  const bool isFromCell = data->FromGridIdx >= 0,
+             comesFlying = isFromCell || data->FromPos != BattleCore::TSVector::zero;
   if (comesFlying) {
     item->m_go->SetParent(m_tfCurMoveRoot.Get());
     const bool isMirrored = Core().GetCurBattlePlayer()->FlipY;
-    const MapInfo& map = Core().Logic()->GetMapInfo();
+    const BattleCore::MapInfo& map = Core().Logic()->GetMapInfo();
     const Vec3 from = isFromCell ? BattleCoreUtil::ToPlace(map.GridIdxToWorldPos(data->FromGridIdx, isMirrored)) +
                                        item->GetWorldCenterOffset()
                                  : BattleCoreUtil::ToPlace(data->FromPos);
@@ -249,11 +253,11 @@ void BattleMergeUIWidget::ChangeEditorBagMode(bool isOn) {
 }
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::CreateMoveItem(GameActor& actor) {
-  if (actor.ActorType() != ActorEntityType::ePlant) return nullptr;
+  if (actor.ActorType() != BattleCore::ActorEntityType::ePlant) return nullptr;
   const PlantEntity& plant = static_cast<PlantEntity&>(actor.Entity());
   const Item item = GenItem();
   const auto data = MakeRef<BattleItemData>(plant.Context(), plant.PlantID(), plant.MergeLv(),
-                                            BattleItemType::BATTLE_ITEM_TYPE_PLANT);
+                                            BattleCore::BattleItemType::BATTLE_ITEM_TYPE_PLANT);
   data->BronGridIdx = plant.GridIdx();
   data->SwallowNum = plant.SwallowNum();
   item->SetData(data);
@@ -300,7 +304,7 @@ void BattleMergeUIWidget::RefreshPlantCount() {
 }
 
 // The best moment of the game: each level sounds a tone higher.
-void BattleMergeUIWidget::OnItemMergeSucc(const PlayerMergeItemSuccParam* merged) {
+void BattleMergeUIWidget::OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged) {
   constexpr int32_t kSound = 3010, kHighest = 3015;
   int32_t level = 2;
   if (const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(merged->plantActorId)) {

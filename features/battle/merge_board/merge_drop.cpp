@@ -17,7 +17,7 @@
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::BattlePlayer;
 
 namespace {
 
@@ -53,10 +53,10 @@ void BattleMergeUIWidget::ShowTargets(BattleMergeUIItem& dragged) {
   const auto add = [&](uint32_t uid, Vec3 place, MergeKind kind) {
     if (kind != MergeKind::None && !dragged.Data().IsUniversal()) targets.push_back({uid, place, kind});
   };
-  for (PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) {
+  for (BattleCore::PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) {
     const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(plant->ActorID);
     if (!actor || plant->ActorID == dragged.PlantActorID) continue;
-    const Vec3 place = actor->PointPosition(DummyPoint::DM_ACTOR_S_BREAST);
+    const Vec3 place = actor->PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST);
     add(0, UISys::Instance().ConvertToUISpace(place), KindOfMerge(dragged.Data(), *plant, *player));
   }
   for (const auto& [uid, item] : m_allAwaitItem) {
@@ -83,7 +83,7 @@ void BattleMergeUIWidget::PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) co
 
 // A little above the finger, so that it can be seen.
 void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
-  const float offset = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::SelectPlantPositionOffset);
+  const float offset = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   dragged.m_go->SetPosition(ScreenToLocal(*dragged.m_go->Parent(), finger) + Vec2{0, offset});
   if (dragged.IsPlant()) {
     Board().CheckCollisionAndChgColorWithGrid(dragged.Data(), dragged.GetWorldCenterPoint());

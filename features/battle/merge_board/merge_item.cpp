@@ -27,7 +27,8 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::BattlePlayer;
+using BattleCore::GridGraphData;
 
 namespace {
 
@@ -46,13 +47,12 @@ uint32_t SkinOf(int32_t plantId) {
 std::string GetPlantMergeIcon(int32_t plantId, int32_t mergeLv) {
   const uint32_t skin = SkinOf(plantId);
   const std::string worn =
-      skin != 0 ? ::FashionConfigMgr::Instance().GetPlantFashionMergeIcon(static_cast<int32_t>(skin), mergeLv)
-                : "";
-  return worn.empty() ? ::PlantConfigMgr::Instance().GetPlantViewIcon(plantId, mergeLv) : worn;
+      skin != 0 ? FashionConfigMgr::Instance().GetPlantFashionMergeIcon(static_cast<int32_t>(skin), mergeLv) : "";
+  return worn.empty() ? PlantConfigMgr::Instance().GetPlantViewIcon(plantId, mergeLv) : worn;
 }
 
 void ShowPlate(Handle<Image> plate, Handle<Text> number, uint32_t kind, int32_t level) {
-  const auto icon = ::PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
+  const auto icon = PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
   if (icon) UISpriteHelper::SetSprite(plate, icon->IconName);
   number->SetText(std::to_string(level));
 }
@@ -73,11 +73,11 @@ void BattleMergeUIItem::OnDestroy() {
   m_cacheData = nullptr;
 }
 
-void BattleMergeUIItem::SetData(const Ref<BattleItemData>& data) {
+void BattleMergeUIItem::SetData(const Ref<BattleCore::BattleItemData>& data) {
   PlantActorID = 0;
   if (!data) return;
   m_cacheData = data;
-  m_plantConfig = data->IsPlant() ? ::PlantConfigMgr::Instance().GetPlantConfig(data->ItemID) : nullptr;
+  m_plantConfig = data->IsPlant() ? PlantConfigMgr::Instance().GetPlantConfig(data->ItemID) : nullptr;
 }
 
 // --- Its picture
@@ -150,7 +150,7 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
   // By its row: what became one while it waited has the type of its parts still.
   constexpr int32_t kHybrid = 2;
   const bool isHybrid = m_plantConfig && m_plantConfig->PlantType == kHybrid;
-  const int32_t before = isHybrid ? ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleMaxMergeLv) : 0;
+  const int32_t before = isHybrid ? ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv) : 0;
   ShowPlate(m_imgMergeLv, m_textMergeLv, kMergeLevel, m_cacheData->MergeLv + before);
   RefreshSwallowIcon();
 }
@@ -251,7 +251,7 @@ void BattleMergeUIItem::SetState(ItemState state) {
   constexpr float kPixelsOfUnit = 100;
   m_curItemState = state;
   m_goRotateNode->SetActive(state != ItemState::Moving);
-  const float cell = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::GridSize) * kPixelsOfUnit;
+  const float cell = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize) * kPixelsOfUnit;
   const float scale = state == ItemState::Moving && cell > 0 ? cell / kCell : 1;
   m_go->Scale = {scale, scale, 1};
   m_tfAtkRange->Scale = {1 / scale, 1 / scale, 1};
@@ -263,7 +263,7 @@ Vec3 BattleMergeUIItem::GetWorldCenterPoint() const {
 
 Vec3 BattleMergeUIItem::GetWorldCenterOffset() const {
   const GridGraphData& shape = m_cacheData->GraphData();
-  const float half = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::GridSize) / 2;
+  const float half = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize) / 2;
   return {half * static_cast<float>(shape.W - 1), 0, half * static_cast<float>(shape.H - 1)};
 }
 

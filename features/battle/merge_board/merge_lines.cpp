@@ -6,7 +6,8 @@
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 
-using namespace BattleCore;
+using BattleCore::BattleItemData;
+using BattleCore::BattlePlayer;
 
 namespace {
 
@@ -43,7 +44,7 @@ MergeKind KindOfMerge(const BattleItemData& dragged, const BattleItemData& waiti
   return KindOf(dragged, {waiting.ItemID, waiting.MergeLv, waiting.IsMaxLv(), waiting.CheckCanMerge(&dragged)},
                 player);
 }
-MergeKind KindOfMerge(const BattleItemData& dragged, PlantEntity& plant, const BattlePlayer& player) {
+MergeKind KindOfMerge(const BattleItemData& dragged, BattleCore::PlantEntity& plant, const BattlePlayer& player) {
   if (!dragged.IsPlant()) return MergeKind::None;
   return KindOf(dragged, {plant.PlantID(), plant.MergeLv(), plant.IsMaxLv(), dragged.CheckCanMerge(&plant)},
                 player);

@@ -17,7 +17,9 @@
 #include "game/tables/plant_config_mgr.h"
 #include "ui/effect/replay.h"
 
-using namespace BattleCore;
+using BattleCore::BattleItemData;
+using BattleCore::BattlePlayer;
+using BattleCore::PlantEntity;
 
 namespace {
 
@@ -29,7 +31,9 @@ const T& AnyOf(const std::vector<T>& all) {
   return all[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, static_cast<int32_t>(all.size())))];
 }
 
-bool IsUniversal(const PlantEntity& plant) { return plant.PlantType() == BattlePlantType::UNIVERSAL_PLANT_TYPE; }
+bool IsUniversal(const PlantEntity& plant) {
+  return plant.PlantType() == BattleCore::BattlePlantType::UNIVERSAL_PLANT_TYPE;
+}
 
 // Two that a perk has paired.
 bool ArePair(const PlantEntity& a, const PlantEntity& b, const BattlePlayer& player) {
@@ -153,7 +157,7 @@ void MergeOffers::ShowMainButton(bool isShown) {
 // --- Merging
 
 void MergeOffers::OnClickRndQuickMergeBtn() {
-  for (GameActor* actor : ActorManager::Instance().GetAllActorByType(ActorEntityType::ePlant)) {
+  for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::ePlant)) {
     const PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>();
     if (info && info->ManuallyTriggerQuickMerge()) return;
   }
@@ -224,19 +228,20 @@ void MergeOffers::OnRefreshHybridMerge() {
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   if (player) {
     for (const PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) {
-      if (!plant->IsMaxLv() || plant->PlantType() != BattlePlantType::PLANT_TYPE) continue;
+      if (!plant->IsMaxLv() || plant->PlantType() != BattleCore::BattlePlantType::PLANT_TYPE) continue;
       parts.push_back({plant->PlantID(), plant->ActorID, 0});
     }
   }
   for (const auto& [uid, item] : m_board->AllAwaitItem()) {
     const BattleItemData& data = item->Data();
     const bool isReady = player && data.IsCanHybridMerge && data.IsMaxLv() && !data.CurLockByAd;
-    if (isReady && data.PlantType == BattlePlantType::PLANT_TYPE) parts.push_back({data.ItemID, 0, uid});
+    if (isReady && data.PlantType == BattleCore::BattlePlantType::PLANT_TYPE)
+      parts.push_back({data.ItemID, 0, uid});
   }
   std::vector<FormulaData> formulas;
   const auto offer = [&](Part& a, Part& b) {
     if (a.isTaken || b.isTaken) return;
-    const auto hybrid = ::PlantConfigMgr::Instance().GetHybridPlantConfig(a.id, b.id);
+    const auto hybrid = PlantConfigMgr::Instance().GetHybridPlantConfig(a.id, b.id);
     if (!hybrid || !player->m_plantMgr->CheckHasFormula(static_cast<int32_t>(hybrid->PlantID))) return;
     a.isTaken = b.isTaken = true;
     FormulaData& formula = formulas.emplace_back();

@@ -14,8 +14,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 
-using namespace BattleCore;
-using Perk = GamePlaySkillFuncType;
+using Perk = BattleCore::GamePlaySkillFuncType;
 
 namespace {
 
@@ -23,7 +22,7 @@ namespace {
 struct Named {
   std::string colour, name;
   explicit Named(int32_t plantId) {
-    const auto plant = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
     if (!plant) return;
     colour = UICommonCfg::GetQualityLightColorText(static_cast<int32_t>(plant->Quality));
     name = plant->Name;
@@ -45,7 +44,8 @@ void RecordTicker::RegisterEvent() {
 
 // In the tower other things stand where it is else.
 void RecordTicker::OnCreate() {
-  if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() != BattleLevelLogicType::ElementTowerType) return;
+  if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() != BattleCore::BattleLevelLogicType::ElementTowerType)
+    return;
   m_go->SetPosition({-370, 205, 0});
   m_go->Get<Text>()->Align = TextAlign::Left;
   m_go->Get<Text>()->Place = TextPlace::Top;
@@ -61,8 +61,7 @@ void RecordTicker::Add(std::string line) {
   m_lines.push_back(std::move(line));
   Show();
   if (m_nextDelRecordTime <= 0) {
-    m_nextDelRecordTime =
-        GameTime::time + ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::WishRecordDelTime);
+    m_nextDelRecordTime = GameTime::time + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::WishRecordDelTime);
   }
 }
 
@@ -74,7 +73,7 @@ void RecordTicker::OnUpdate() {
   m_lines.pop_front();
   Show();
   const float wait =
-      m_lines.size() > kFew ? kFast : ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::WishRecordDelTime);
+      m_lines.size() > kFew ? kFast : ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::WishRecordDelTime);
   m_nextDelRecordTime = m_lines.empty() ? 0 : GameTime::time + wait;
 }
 
@@ -83,11 +82,11 @@ void RecordTicker::OnWishRecordChg(const std::string& line) {
   if (!line.empty()) Add(line.ends_with('\n') ? line.substr(0, line.size() - 1) : line);
 }
 
-void RecordTicker::OnGPSKillUpPlantLv(const GPSkillUpPlantLvParam* report) {
+void RecordTicker::OnGPSKillUpPlantLv(const BattleCore::GPSkillUpPlantLvParam* report) {
   constexpr int32_t kByMerge = 21180039, kRisen = 20100030;
   const bool isByMerge = report->GPSKillFuncType == Perk::GPSF_MergeRandomPlantLevelUp;
   const Named from(report->fromData.PlantId);
-  for (const RandomPlantUpLvData& risen : report->DataList) {
+  for (const BattleCore::RandomPlantUpLvData& risen : report->DataList) {
     const Named plant(risen.PlantId);
     if (!plant || (isByMerge && !from)) continue;
     Add(isByMerge
@@ -96,12 +95,12 @@ void RecordTicker::OnGPSKillUpPlantLv(const GPSkillUpPlantLvParam* report) {
   }
 }
 
-void RecordTicker::OnGPSKillMutliUpPlantLv(const GPSkillMultiUpPlantLvParam* report) {
+void RecordTicker::OnGPSKillMutliUpPlantLv(const BattleCore::GPSkillMultiUpPlantLvParam* report) {
   constexpr int32_t kRisen = 21108048;
   if (const Named plant{report->PlantId}) Add(G::R(kRisen, plant.colour, plant.name));
 }
 
-void RecordTicker::OnGPSKillChgPlantRefreshLv(const GPSkillChangPlantRefreshLv* report) {
+void RecordTicker::OnGPSKillChgPlantRefreshLv(const BattleCore::GPSkillChangPlantRefreshLv* report) {
   constexpr int32_t kUniversal = 21180019, kOfferedHigher = 21110008;
   const Named plant{report->PlantId};
   if (!plant) return;
@@ -112,12 +111,12 @@ void RecordTicker::OnGPSKillChgPlantRefreshLv(const GPSkillChangPlantRefreshLv* 
   }
 }
 
-void RecordTicker::OnGPSkillRandomKeepHybrid(const GPSkillKeepHybridParam* report) {
+void RecordTicker::OnGPSkillRandomKeepHybrid(const BattleCore::GPSkillKeepHybridParam* report) {
   constexpr int32_t kKept = 21003011;
   if (const Named plant{report->ItemId}) Add(G::R(kKept, plant.colour, plant.name, report->MergeLv));
 }
 
-void RecordTicker::OnGPSKillCommReport(const GPSkillCommReportParam* report) {
+void RecordTicker::OnGPSKillCommReport(const BattleCore::GPSkillCommReportParam* report) {
   constexpr int32_t kChipsBack = 21170050, kManaBack = 21170051, kFreeRefresh = 21180020, kNewTask = 21190001;
   switch (report->GPSKillFuncType) {
     case Perk::GPSF_WishRateReturnChip: return Add(G::R(kChipsBack, report->iParam1));

@@ -16,7 +16,7 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
 using Mode = ResDef::ChapterType;
 
 namespace {
@@ -75,7 +75,7 @@ void BattleWorldBossWidget::OnDestroy() { Tween::Cancel(m_goPlayerDamage.Get());
 
 void BattleWorldBossWidget::RefreshDamage() {
   constexpr float kSeconds = 0.065f, kLarge = 1.2f;
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player) return;
   const int64_t damage = GetCurAllDamage(*player), before = std::exchange(m_lastDamage, damage);
   if (before == damage) return;

@@ -15,12 +15,12 @@
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
-using namespace BattleCore;
+using BattleCore::BattlePlayer;
 
 namespace {
 
 int32_t QualityOf(int32_t plant) {
-  const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant);
+  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
   return row ? static_cast<int32_t>(row->Quality) : 0;
 }
 
@@ -75,8 +75,8 @@ void BattleElementBuffWidget::RefreshDetail() {
   for (size_t i = 0; i < m_gears.size(); ++i) {
     m_gears[i]->Init(*rows[i], m_which.element, static_cast<int32_t>(i) == m_reached);
   }
-  const IdSet onBoard = PlantsOnBoard(*player, m_which);
-  const OrderedList<int32_t> lineUp = PlantsOfLineUp(*player, m_which);
+  const BattleCore::IdSet onBoard = PlantsOnBoard(*player, m_which);
+  const BattleCore::OrderedList<int32_t> lineUp = PlantsOfLineUp(*player, m_which);
   std::vector<int32_t> plants;
   for (int32_t id : lineUp) plants.push_back(id);
   const auto rank = [&](int32_t id) {

@@ -31,7 +31,8 @@
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 
-using namespace BattleCore;
+using BattleCore::BattleLevelLogic;
+using BattleCore::BattlePlayer;
 
 namespace {
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
@@ -39,7 +40,7 @@ BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 // What the player should know of the scores of this stage; 0: nothing.
 int32_t TipOfStage() {
   using Row = ResDef::LeagueBossGamePlayScoreConfig;
-  static auto& scores = *new ::ResDictionary<uint8_t, Row>(&Row::ID);
+  static auto& scores = *new ResDictionary<uint8_t, Row>(&Row::ID);
   const BattleLevelLogic* level = Core().Logic();
   const auto row = level ? scores.TryGetValue(static_cast<uint8_t>(level->GetCurProgress()), true) : nullptr;
   return row ? static_cast<int32_t>(row->TipTextID) : 0;
@@ -62,10 +63,10 @@ void BattleMainThreeStarWidget::Refresh() {
   AdjustIconNum(m_tipsList, cfg->StarEntryList.Count(), m_tfTipNode, m_itemCondition);
   for (size_t i = 0; i < m_tipsList.size(); ++i) {
     const ResDef::EliteChallengeStarEntry& entry = cfg->StarEntryList[i];
-    const StarMissionData* mission = GetStarMission(*player, entry.Type, i);
+    const BattleCore::StarMissionData* mission = GetStarMission(*player, entry.Type, i);
     std::string text = entry.ShortDesc;
     if (entry.ShowProgress == 1 && entry.Type == kHp && player->MainPlayerEntity()) {
-      const ActorData& hero = *player->MainPlayerEntity()->Data;
+      const BattleCore::ActorData& hero = *player->MainPlayerEntity()->Data;
       text += Format("({0}%)", hero.MaxHp() > 0 ? int64_t{hero.Hp()} * 100 / hero.MaxHp() : 0);
     } else if (entry.ShowProgress == 1 && mission) {
       text += Format("({0}/{1})", mission->starParam3, mission->starParam1);
@@ -95,8 +96,8 @@ void BattleLeagueBossWidget::RegisterEvent() {
 
 void BattleLeagueBossWidget::OnCreate() {
   constexpr float kTenths = 10;
-  const int32_t delay = ::LeagueConfigMgr::Instance().GetLeagueBossFuncValue(
-      ResDef::LeagueBossFuncIdDef::DelayShowChallengeStartTime);
+  const int32_t delay =
+      LeagueConfigMgr::Instance().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::DelayShowChallengeStartTime);
   OnGameScoreChg(0);
   RefreshKills();
   OnGameplayStart();
@@ -133,7 +134,7 @@ void BattleLeagueBossWidget::OnBossCome() {
   GameTimerMgr::Instance().DestroyTimer(m_startTimer);
   m_startTimer = GameTimerMgr::Instance().CreateOnceTimer(
       "LeagueBossChallengeStart",
-      ::ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::LevelWarnDuration) + kMotion,
+      ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::LevelWarnDuration) + kMotion,
       GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
 }
 
@@ -142,8 +143,8 @@ void BattleLeagueBossWidget::ShowStart() {
   if (!m_startBanner) {
     m_startBanner = CreateWidgetByResPath<BattleBanner>("UI/BattleChallengeStartWidget", m_tfStartWidget);
   }
-  m_startBanner->ShowText(TextConfigMgr::GetText(kStart), ::ParamConfigMgr::Instance().GetFloatParam(
-                                                              ResDef::FuncIdDef::TeamHellVerifySuccAnimDur));
+  m_startBanner->ShowText(TextConfigMgr::GetText(kStart),
+                          ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamHellVerifySuccAnimDur));
 }
 
 // The bar is there when the first wave is the boss himself, or when nobody is shown before the fight.
@@ -154,9 +155,9 @@ void BattleLeagueBossWidget::OnGameplayStart() {
   const auto level = BattleSys::Instance().DataMgr.ShownLevel();
   bool hasBar = true;
   if (level && level->IsShowInPrepare == 1) {
-    const auto& waves = ::LevelCfgMgr::Instance().GetLevelWaves(level->LevelID);
+    const auto& waves = LevelCfgMgr::Instance().GetLevelWaves(level->LevelID);
     if (!waves.empty() && waves[0]->WaveEndType == kUntilKilled) {
-      const auto monster = ::MonsterConfigMgr::Instance().GetMonsterCfg(waves[0]->MonsterID);
+      const auto monster = MonsterConfigMgr::Instance().GetMonsterCfg(waves[0]->MonsterID);
       hasBar = monster && monster->Type == kBoss;
     }
   }
@@ -202,11 +203,11 @@ void BattleLeagueBossWidget::CastOne() {
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   if (std::exchange(m_lastCheckAutoFrameId, Core().CurFrameId()) == Core().CurFrameId()) return;
   if (!player || Core().IsCurrBattleFinish() || Core().Logic()->GetLivingMonsterNum() < 1) return;
-  const BattlePlayerAoShuMgr& spells = *player->m_playerAoShuMgr;
+  const BattleCore::BattlePlayerAoShuMgr& spells = *player->m_playerAoShuMgr;
   const float now = Core().GetBattleTime();
-  for (const BattleAoShuEntry& spell : spells.GetAoShuList()) {
+  for (const BattleCore::BattleAoShuEntry& spell : spells.GetAoShuList()) {
     const auto id = static_cast<uint32_t>(spell.SkillID);
-    const SkillBaseConfg* skill = Core().Config().Skill.GetSkillBaseConfig(id);
+    const BattleCore::SkillBaseConfg* skill = Core().Config().Skill.GetSkillBaseConfig(id);
     const auto last = m_lastCasts.find(id);
     if (!skill || spells.IsAoShuInCd(id) || (last != m_lastCasts.end() && now - last->second <= kPause)) continue;
     if (spells.GetAoShuSkillMpCost(static_cast<int32_t>(skill->CostMP)) > spells.GetMp()) continue;

@@ -31,7 +31,10 @@
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
+using BattleCore::BattleItemData;
+using BattleCore::PlantEntity;
+using BattleCore::PlayerEntity;
 
 // --- One who fights
 
@@ -64,13 +67,13 @@ struct BattleTipPlantCard : Bound<BattleTipPlantCard, BattleTipPlantCardView, UI
 
   // `mergeLv` 0: it has none.
   void Init(int32_t plantId, int32_t mergeLv) {
-    const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     const int32_t skin = player ? player->m_plantFashionDataDict.Get(plantId) : 0;
     m_card->RefreshData(plantId, static_cast<uint32_t>(skin));
     const auto hybrid = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantId);
     const int32_t shown = hybrid && mergeLv > 0 ? hybrid->HybridLv : mergeLv;
     m_goLv->SetActive(shown > 0);
-    m_textMaxLv->SetActive(mergeLv >= ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleMaxMergeLv));
+    m_textMaxLv->SetActive(mergeLv >= ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv));
     UISpriteHelper::SetSprite(m_imgMergeLv, UICommonCfg::GetComposeLvImg(shown));
     m_textMergeLv->SetText(std::to_string(shown));
   }
@@ -81,9 +84,9 @@ struct BattleTipPlantCard : Bound<BattleTipPlantCard, BattleTipPlantCardView, UI
 
 // The end of the row at the bottom of its shape.
 Vec3 BesideShape(GameActor& actor) {
-  const GridGraphData& shape = static_cast<PlantEntity&>(actor.Entity()).GraphData();
-  const float cell = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::GridSize);
-  return actor.PointPosition(DummyPoint::DM_ACTOR_S_BREAST) +
+  const BattleCore::GridGraphData& shape = static_cast<PlantEntity&>(actor.Entity()).GraphData();
+  const float cell = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize);
+  return actor.PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST) +
          Vec3(RightEdge(shape, cell), 0, -cell * static_cast<float>(shape.H) / 2);
 }
 
@@ -146,7 +149,7 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
 
   // The card; and for the two that have no skills what they do. False for all others.
   bool ShowWords(int32_t plantId, int32_t mergeLv) {
-    const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
     const bool isSpecial = row && (plantId == kSunFlower || plantId == kUniversal);
     CreateWidgetByType<BattleTipPlantCard>(m_tfCardItem)->Init(plantId, plantId == kUniversal ? 0 : mergeLv);
     m_goDesc->SetActive(isSpecial);
@@ -156,10 +159,10 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
   }
 
   void ShowHero(PlayerEntity& hero) {
-    const BattlePlayerCreateParam& player = hero.OwnPlayer->CreateParam();
+    const BattleCore::BattlePlayerCreateParam& player = hero.OwnPlayer->CreateParam();
     FashionInfoParam gun{.m_fashionID = player.mainGunFashionID, .m_isActive = true};
     if (gun.m_fashionID == 0) gun.m_fashionID = FashionUIHelper::GetDefalutWeaponFashionID();
-    for (const BattleGunFashionData& star : player.GunFashionStarDatas) {
+    for (const BattleCore::BattleGunFashionData& star : player.GunFashionStarDatas) {
       if (star.FashionID == gun.m_fashionID) gun.m_fashionStar = star.StarLevel;
     }
     auto info = MakeRef<FashionInfo>();

@@ -14,11 +14,11 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
-using namespace BattleCore;
+using BattleCore::BattleBasePlantData;
 
 namespace {
 
-constexpr std::array kShown{ToInt(ActorAttrDataType::Atk), ToInt(ActorAttrDataType::Hp),
+constexpr std::array kShown{ToInt(BattleCore::ActorAttrDataType::Atk), ToInt(BattleCore::ActorAttrDataType::Hp),
                             ToInt(SpecialAttrDataType::AtkSpeed), ToInt(SpecialAttrDataType::AttackRange)};
 
 template <class F>
@@ -48,18 +48,21 @@ void BattleTipAttrWidget::SetAttrData(const std::vector<TipAttribute>& rows) {
   for (size_t i = 0; i < rows.size(); ++i) m_rows[i]->SetValue(rows[i]);
 }
 
-void BattleTipAttrWidget::SetActorData(ActorEntity& actor) {
-  SetAttrData(Rows([&](int32_t type) { return ActorAttrTexts::GetEntityAttrData({type, ActorRef(&actor)}); }));
+void BattleTipAttrWidget::SetActorData(BattleCore::ActorEntity& actor) {
+  SetAttrData(Rows([&](int32_t type) {
+    return ActorAttrTexts::GetEntityAttrData({type, BattleCore::ActorRef(&actor)});
+  }));
 }
 
-void BattleTipAttrWidget::SetPlantAttrData(const BattleItemData& item) {
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+void BattleTipAttrWidget::SetPlantAttrData(const BattleCore::BattleItemData& item) {
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player) return;
   const BattleBasePlantData* own = player->m_plantMgr->GetPlantBaseData(item.ItemID);
   BattleBasePlantData plant = own ? *own : BattleBasePlantData();
   plant.PlantId = item.ItemID;
   plant.Level = static_cast<uint32_t>(player->m_plantMgr->GetPlantLv(item.ItemID));
-  const ActorAttrData attributes = PlantEntityAttrHelper::GetPlantAttr(*player, plant, item.MergeLv);
+  const BattleCore::ActorAttrData attributes =
+      BattleCore::PlantEntityAttrHelper::GetPlantAttr(*player, plant, item.MergeLv);
   SetAttrData(Rows([&](int32_t type) {
     return ActorAttrTexts::GetConfigActorAttrData({type, item.ItemID, &attributes});
   }));

@@ -25,14 +25,14 @@
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
 
 namespace {
 
 constexpr uint8_t kNormal = 1, kHybrid = 2;  // PlantType
 
 Ptr<const ResDef::BuildConfig> Build(int32_t id) {
-  return id > 0 ? ::SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
+  return id > 0 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
 }
 
 std::string WordsOf(const ResDef::BuildConfig& build) {
@@ -43,7 +43,7 @@ std::string WordsOf(const ResDef::BuildConfig& build) {
 
 // What the mode gives to everybody whose plants have reached its first gear.
 Ptr<const ResDef::BuildConfig> GearSkill() {
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const auto* mode = BattleSys::Instance().DataMgr.GamePlayBattleCfg();
   if (!player || !mode || !BattleCoreSys::Instance().CheckCurLevelLogicHasMagicFetter()) return nullptr;
   const bool isReached = GearReached(PlantsOnBoard(*player, GetElementOfChapter()).Count()) >= 0;
@@ -71,7 +71,7 @@ void BattleTipPlantWidget::BindMemberProperty() {
   m_tfGamePlaySkillItem->SetActive(false);
 }
 
-void BattleTipPlantWidget::RefreshData(const BattleItemData& item) {
+void BattleTipPlantWidget::RefreshData(const BattleCore::BattleItemData& item) {
   if (!item.IsPlant()) return;
   GameEvent::Get<IBattleUI>().OnClickBattlePlantTipUIClose();  // circles of others hide
   ShowPlant(item.ItemID);
@@ -79,12 +79,12 @@ void BattleTipPlantWidget::RefreshData(const BattleItemData& item) {
 
 void BattleTipPlantWidget::RefreshData(GameActor& actor) {
   if (actor.ActorType() != ActorEntityType::ePlant) return;
-  const int32_t plantId = static_cast<PlantEntity&>(actor.Entity()).PlantID();
+  const int32_t plantId = static_cast<BattleCore::PlantEntity&>(actor.Entity()).PlantID();
   PlantIntgInfo* info = actor.GetNode()->Get<PlantIntgInfo>();
   const bool isTower =
       BattleSys::Instance().DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
   if (info && isTower) info->SetHpBarDisplay(true);
-  const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
   if (!row) return;
   if (row->AttackRange != 0) {
     const Vec3 feet = BattleCoreUtil::ToPlace(actor.Entity().transform.Position());
@@ -94,11 +94,11 @@ void BattleTipPlantWidget::RefreshData(GameActor& actor) {
 }
 
 void BattleTipPlantWidget::ShowPlant(int32_t plantId) {
-  const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
   if (!row) return;
   m_isHybrid = row->PlantType == kHybrid;
   ShowSkills(plantId);
-  const bool hasHybrid = ::PlantConfigMgr::Instance().GetCanUnlockHybridPlantByNormalPlantID(plantId) != 0;
+  const bool hasHybrid = PlantConfigMgr::Instance().GetCanUnlockHybridPlantByNormalPlantID(plantId) != 0;
   if (row->PlantType == kNormal && hasHybrid) ShowRecipes(plantId);
 }
 
@@ -106,7 +106,7 @@ void BattleTipPlantWidget::ShowSkills(int32_t plantId) {
   const Ref<PlantData> plant = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(plantId) : nullptr;
   if (!plant) return;
   std::vector<PlantUnlockBuildConfig> skills;
-  for (const auto& row : ::PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plantId)) {
+  for (const auto& row : PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plantId)) {
     for (int32_t build : {row->UnlockBuildID, row->UnlockPassiveBuildID}) {
       if (build > 0) skills.push_back({row, kHybrid, static_cast<int32_t>(plant->PlantLevel), build});
     }
@@ -117,15 +117,15 @@ void BattleTipPlantWidget::ShowSkills(int32_t plantId) {
   FinishSkills();
 }
 
-void BattleTipPlantWidget::RefreshData(const ActorEntity& pet) {
+void BattleTipPlantWidget::RefreshData(const BattleCore::ActorEntity& pet) {
   constexpr uint8_t kAtHome = 1;
   if (pet.ActorType() != ActorEntityType::ePet) return;
   std::vector<Ptr<const ResDef::PetSkillUnlockConfig>> rows;
-  for (const auto& row : ::PetConfigMgr::Instance().GetPetSkillUnlockCfgs(pet.ActorConfigId())) {
+  for (const auto& row : PetConfigMgr::Instance().GetPetSkillUnlockCfgs(pet.ActorConfigId())) {
     if (row->skillType != kAtHome) rows.push_back(row);
   }
   uint32_t star = 0;
-  for (const BattleBasePetData& own : pet.OwnPlayer->CreateParam().BasePetData) {
+  for (const BattleCore::BattleBasePetData& own : pet.OwnPlayer->CreateParam().BasePetData) {
     if (own.PetId == pet.ActorConfigId()) star = own.StarLv;
   }
   AdjustIconNum(m_unlockFeatItems, static_cast<int32_t>(rows.size()), m_tfSkillContent, m_itemPlantSkill);
@@ -157,7 +157,7 @@ void BattleTipPlantWidget::OnSkillClick(Handle<SkillItem> skill) {
 }
 
 void BattleTipPlantWidget::ShowRecipes(int32_t plantId) {
-  const auto recipes = ::TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(plantId);
+  const auto recipes = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(plantId);
   m_goBtnHybrid->SetActive(!recipes.empty());
   if (recipes.empty()) return;
   m_btnHybridItem->InitItem(recipes[0]->ID, 1, false);
@@ -194,14 +194,14 @@ void BattleTipGunSkillWidget::RegisterEvent() {
 }
 
 // The gun in his hands has a skill of its own; guns that he owns beside it may help with theirs.
-void BattleTipGunSkillWidget::RefreshData(const PlayerEntity& hero) {
-  const BattlePlayerCreateParam& player = hero.OwnPlayer->CreateParam();
+void BattleTipGunSkillWidget::RefreshData(const BattleCore::PlayerEntity& hero) {
+  const BattleCore::BattlePlayerCreateParam& player = hero.OwnPlayer->CreateParam();
   const uint32_t standard = FashionUIHelper::GetDefalutWeaponFashionID();
   const uint32_t gun = player.mainGunFashionID != 0 ? player.mainGunFashionID : standard;
   uint32_t own = 0;
   std::vector<uint32_t> helping;
-  for (const BattleGunFashionData& star : player.GunFashionStarDatas) {
-    const auto row = ::FashionConfigMgr::Instance().GetFashionUpStarConfig(star.FashionID, star.StarLevel);
+  for (const BattleCore::BattleGunFashionData& star : player.GunFashionStarDatas) {
+    const auto row = FashionConfigMgr::Instance().GetFashionUpStarConfig(star.FashionID, star.StarLevel);
     if (!row) continue;
     if (star.FashionID == gun) own = row->ExcBuildID;
     helping.push_back(row->BuildID);
@@ -211,7 +211,7 @@ void BattleTipGunSkillWidget::RefreshData(const PlayerEntity& hero) {
   for (uint32_t build : player.BuildIDs) {
     if (std::find(helping.begin(), helping.end(), build) != helping.end()) skills.push_back(build);
   }
-  const int32_t standardSkill = ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::DefaultWeaponBuildID);
+  const int32_t standardSkill = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::DefaultWeaponBuildID);
   SetSkillTxt(Build(gun == standard ? standardSkill : static_cast<int32_t>(own)));
   AdjustIconNum(m_skillItems, static_cast<int32_t>(skills.size()), m_tfGunSkillContent, m_itemGunSkill);
   for (size_t i = 0; i < skills.size(); ++i) {
