@@ -44,7 +44,9 @@ class LookTables : public Singleton<LookTables> {
   ResDictionary<uint32_t, ResDef::LevelBaseConfig> Levels{&ResDef::LevelBaseConfig::LevelID};
 };
 
-uint32_t Param(ResDef::FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); }
+uint32_t DefaultModel(ResDef::FuncIdDef id) {
+  return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id));
+}
 
 ActorLook LookOfHero(const ActorEntity& hero) {
   const BattleCore::GamePlayerCreateParam& wears = *hero.CreateData.m_playerCreateParam;
@@ -54,8 +56,8 @@ ActorLook LookOfHero(const ActorEntity& hero) {
   const ResDef::FuncIdDef plain =
       wears.bodyType == kWoman ? ResDef::FuncIdDef::DefaultFemaleModelID : ResDef::FuncIdDef::DefaultMaleModelID;
   const uint32_t gun =
-      wears.gunFashionID != 0 ? wears.gunFashionID : Param(ResDef::FuncIdDef::DefaultGunFashionID);
-  return {.Model = wears.fashionID != 0 ? fashion(wears.bodyType, wears.fashionID) : Param(plain),
+      wears.gunFashionID != 0 ? wears.gunFashionID : DefaultModel(ResDef::FuncIdDef::DefaultGunFashionID);
+  return {.Model = wears.fashionID != 0 ? fashion(wears.bodyType, wears.fashionID) : DefaultModel(plain),
           .Weapon = fashion(wears.bodyType != 0 ? wears.bodyType : kMan, gun)};
 }
 

@@ -28,12 +28,10 @@ constexpr float kSeenSeconds = 3, kHideSpeed = 5;   // of the hit points
 const Vec3 kMiddle{0, 0, 0.45f}, kFlat{90, 0, 0};
 const Vec3 kBesideLevel{-0.62f, 0.03f, 0}, kInPlaceOfLevel{-0.28f, 0, 0};
 
-float Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
-
 // Hybrids go on where their parts end.
 int32_t ShownLevel(const PlantEntity& plant) {
   const bool isHybrid = plant.PlantType() == BattleCore::BattlePlantType::HYBRID_PLANT_TYPE;
-  return plant.MergeLv() + (isHybrid ? static_cast<int32_t>(Param(FuncIdDef::BattleMaxMergeLv)) : 0);
+  return plant.MergeLv() + (isHybrid ? ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv) : 0);
 }
 
 void ShowPlate(const Node& icon, uint32_t kind, int32_t level) {

@@ -105,3 +105,5 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   int32_t m_willMoveIdx = -1;
   UnlockGridCmdParam m_unlockParam;
 };
+
+inline MapGridItemMgr& BattleBoard() { return MapGridItemMgr::Instance(); }

@@ -28,12 +28,10 @@ using BattleCore::VisualParam;
 
 namespace {
 
-using Event = EntityVisualEvent;
 using L = IBattleLogicEvent;
 using UI = IBattleUI;
 using Tell = void (*)(const VisualParam& param);
 
-const BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 bool IsSelf(uint64_t role) { return CurPlayer() && CurPlayer()->roleid == role; }
 bool IsSelf(const VisualParam& param) { return IsSelf(static_cast<uint64_t>(param.Number())); }
 // Nobody looks on: the client catches up with the server, or shows a replay.
@@ -84,7 +82,7 @@ void OwnRecord(const VisualParam& param) {
 }
 template <auto kEvent>
 void PerkRecord(const VisualParam& param) {
-  const BattlePlayer* player = OwnPlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (player && !player->IsDied() && IsSelf(param.Record<RecordOf<kEvent>>().PlayerId)) Record<kEvent>(param);
 }
 
@@ -106,7 +104,8 @@ void SkillCostMp(const VisualParam& param) {
 }
 void BuffTip(const VisualParam& param) {
   const auto& tip = param.Record<BattleCore::BuffFuncShowTipParam>();
-  if (OwnPlayer() && !OwnPlayer()->IsDied() && IsSelf(tip.PlayerID)) Send(&L::OnShowBuffTip, tip.TextID);
+  if (OwnBattlePlayer() && !OwnBattlePlayer()->IsDied() && IsSelf(tip.PlayerID))
+    Send(&L::OnShowBuffTip, tip.TextID);
 }
 template <auto kEvent>
 void HideWave(const VisualParam& param) {
@@ -145,7 +144,7 @@ void Relive(const VisualParam& param) {
 void SelectSkill(const VisualParam& param) {
   const auto& offer = param.Record<BattleCore::RandomBuildNormalData>();
   const BattleCoreSys& core = BattleCoreSys::Instance();
-  const BattlePlayer* player = OwnPlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (core.IsCurrBattleFinish() || !player || !IsSelf(offer.playerId) || IsUnattended()) return;
   const BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
   const bool isTeam = type == BattleLevelLogicType::TeamHellType || type == BattleLevelLogicType::TeamworkType;
@@ -154,7 +153,7 @@ void SelectSkill(const VisualParam& param) {
   BattleSys::Instance().Offers.OnLevelSelectRandomSkill(offer);
 }
 void SkillBoxCreated(const VisualParam& param) {
-  if (OwnPlayer() && IsSelf(param) && !IsUnattended()) Send(&L::OnSkillBoxCreate);
+  if (OwnBattlePlayer() && IsSelf(param) && !IsUnattended()) Send(&L::OnSkillBoxCreate);
 }
 void SkillBoxDropped(const VisualParam& param) {
   const auto& box = param.Record<BattleCore::LearnSkillBoxParam>();
@@ -184,88 +183,88 @@ void BoardFull(const VisualParam& param) {
 void BattleEnd(const VisualParam&) { BattleSys::Instance().OnBattleEnd(); }
 
 constexpr struct {
-  Event event;
+  EntityVisualEvent event;
   Tell tell;
 } kEvents[] = {
-    {Event::RELAY_SPEED_UP_CHANGE, RelaySpeed},
-    {Event::LEVEL_GAMEPLAY_START, Always<&L::OnGameplayStart>},
-    {Event::LEVEL_PLAYER_CHANGE_HP, PlayerHp},
-    {Event::LEVEL_PLAYER_CHANGE_SHIELD, Own<&L::OnSpChange>},
-    {Event::LEVEL_PLAYER_EXP_CHG, Exp},
-    {Event::LEVEL_PLAYER_BATTLE_STRAT_EXP_CHG, Always<&L::OnBattleStartExpChange>},
-    {Event::LEVEL_PLAYER_ADD_EXP, Number<&L::OnAddInBattleExp>},
-    {Event::LEVEL_PLAYER_GOLD_CHG, Own<&L::OnGoldChange>},
-    {Event::LEVEL_PLAYER_CHIP_CHG, Own<&L::OnChipChange>},
-    {Event::LEVEL_PLAYER_PLANT_ADD_GOLD, OwnRecord<&L::OnPlantAddGold>},
-    {Event::LEVEL_CHIP_BOX_ADD_CHIP, Record<&L::OnDropChipBox>},
-    {Event::LEVEL_PLAYER_ADD_GOLD, Own<&L::OnPlayerAddGold>},
-    {Event::LEVEL_POS_ADD_GOLD, OwnRecord<&L::OnVectorAddGold>},
-    {Event::LEVEL_PLAYER_REFRESH_REQUIRED_CHG, Own<&L::OnRefreshRequiredGoldChg>},
-    {Event::LEVEL_PLAYER_CHANGE_MP, PlayerMp},
-    {Event::LEVEL_VISUAL_BATLLE_END, BattleEnd},
-    {Event::LEVEL_STAGE_CHG, Stage},
-    {Event::LEVEL_PLAYER_USE_PROP_DISPLAY, Always<&L::OnRefreshUsePropUI>},
-    {Event::LEVEL_SHOW_RELIVE_UI, Relive},
-    {Event::LEVEL_PLAYER_WAIT_REVIVE_STATE_CHG, Number<&L::OnPlayerWaitReliveStateChg>},
-    {Event::LEVEL_SELECT_RANDOM_SKILL, SelectSkill},
-    {Event::LEVEL_SHOW_CUR_LEARN_SKILL_DESC, Always<&L::OnShowGPSkillDescTips>},
-    {Event::LEVEL_LEARN_NEW_BUILD, Always<&L::OnLearnNewBuild>},
-    {Event::LEVEL_HP_RECOVERY_EFFECT, Always<&L::OnHpRecoveryEffectActive>},
-    {Event::LEVEL_LIVING_MONSTER_CNT_CHG, Always<&L::OnMosnterNumChg>},
-    {Event::LEVEL_BOSS_COME, Always<&L::OnBossCome>},
-    {Event::LEVEL_ELITE_MONSTER_COME, Always<&L::OnEliteMonsterCome>},
-    {Event::LEVEL_REFRESH_LEVEL_PROGRESS, Always<&L::OnRefreshLevelProgress>},
-    {Event::LEVEL_PLNAT_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
-    {Event::LEVEL_PET_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
-    {Event::LEVEL_PLAYER_ENTITY_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
-    {Event::LEVEL_BEGIN_ADD_GOLD, Own<&L::OnLevelBeginAddGold>},
-    {Event::LEVEL_INIT_PLANT_FIN, Own<&L::OnLevelInitPlantFin>},
-    {Event::LEVEL_VISUAL_WAVE_CHG, Record<&L::OnVisualWaveChg>},
-    {Event::PLAY_START_LEVEL_EVENT_EFFECT, Number<&L::ShowBattleStartLevelEffect>},
-    {Event::PLAYER_LEARN_ROTATE_GRID_SKILL, Own<&UI::OnShowGridRotateBtn>},
-    {Event::LEVEL_CREATE_SKILL_BOX, SkillBoxCreated},
-    {Event::LEVEL_DROP_SKILL_BOX, SkillBoxDropped},
-    {Event::LEVEL_STAR_MISSION_CHANGE, Always<&L::OnRefreshStarMission>},
-    {Event::LEVEL_GEN_REWARD_TASK, Own<&L::OnGenRewardTask>},
-    {Event::LEVEL_REWARD_TASK_STATE_CHG, Own<&L::OnRewardTaskStateChg>},
-    {Event::LEVEL_GAME_PLAY_SCORE_CHG, OwnNumber<&L::OnGameScoreChg>},
-    {Event::LEVEL_EVENT_BUILD_FETTER, Own<&L::OnTriggerBuildFetter>},
-    {Event::LEVEL_EVENT_BUILD_PROCESSING, Own<&L::OnProcessingNewBuild>},
-    {Event::LEVEL_WAVE_CHALLENGE_SUCC, Always<&UI::ShowBattleChallengeSucc>},
-    {Event::LEVEL_AWAITING_ITEM_INIT, Own<&L::OnAwaitingItemInit>},
-    {Event::LEVEL_AWAITING_ITEM_CHG, WaitingItems},
-    {Event::LEVEL_PUT_MAP_GRID, Number<&L::OnPutMapGrid>},
-    {Event::LEVEL_MAP_GRID_CHG, Number<&L::OnMapGridChg>},
-    {Event::PLAYER_MERGE_ITEM_SUCC, OwnRecord<&L::OnItemMergeSucc>},
-    {Event::PLAYER_PUT_ITEM_SUCC, Own<&L::OnItemPutSucc>},
-    {Event::PLAYER_BULLET_LV_UP, Own<&L::OnBulletLvUp>},
-    {Event::LEVEL_ITEM_UNLOCK_BY_AD, UnlockedByAd},
-    {Event::LEVEL_WISH_SUCC, OwnRecord<&L::WishItemSucc>},
-    {Event::LEVEL_FREE_WISH_SUCC, Own<&L::OnFreeWishSucc>},
-    {Event::LEVEL_FREE_REFRESH_ITEM_CNT_CHANGE, Always<&L::OnFreeRefrshIemCntChange>},
-    {Event::LEVEL_GP_SKILL_UP_PLANT_LV, PerkRecord<&UI::OnGPSKillUpPlantLv>},
-    {Event::LEVEL_GP_SKILL_MULTI_UP_PLANT_LV, PerkRecord<&UI::OnGPSKillMutliUpPlantLv>},
-    {Event::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV, PerkRecord<&UI::OnGPSKillChgPlantRefreshLv>},
-    {Event::LEVEL_GP_SKILL_RANDOM_KEEP_HYBRID, PerkRecord<&UI::OnGPSkillRandomKeepHybrid>},
-    {Event::LEVEL_GP_SKILL_SWALLOWING_PLANT, Own<&L::OnGPSkillSwallowingPlant>},
-    {Event::LEVEL_PLANT_ENTITY_CNT_CHG, PlantCount},
-    {Event::LEVEL_PLANT_ENTITY_REACH_MAX, BoardFull},
-    {Event::LEVEL_GP_SKILL_COMM_REPORT, PerkRecord<&UI::OnGPSKillCommReport>},
-    {Event::LEVEL_VERIFY_WAVE_FAILED, Always<&UI::OnVerifyWaveFailed>},
-    {Event::LEVEL_VERIFY_WAVE_START, Record<&UI::OnVerifyWaveStart>},
-    {Event::LEVEL_VERIFY_WAVE_SUCCESS, Number<&UI::OnVerifyWaveSuccess>},
-    {Event::LEVEL_KILL_MONSTER_NUM_CHG, Always<&UI::OnKillMonsterNumChg>},
-    {Event::ACOTR_SKILL_COST_MP, SkillCostMp},
-    {Event::BUFF_SHOW_TIP, BuffTip},
-    {Event::LEVEL_START_SPAWN_MONSTER, Always<&L::OnStartSpawnMonster>},
-    {Event::LEVLE_SHOW_REINFORCE_WARNING, Always<&L::OnShowReinforceWarning>},
-    {Event::LEVEL_ENTITY_JUMP_POINT, Record<&L::OnEntityJumpPoint>},
-    {Event::LEVEL_SHOW_OPEN_HIDE_WAVE_TIP, HideWave<&L::OnShowOpenHideWaveTip>},
-    {Event::LEVEL_HIDE_WAVE_FIGHT_TIP, HideWave<&L::OnStartHideWave>},
-    {Event::LEVEL_ITEM_FUNC_EFF_TRG, Number<&L::OnTriggerItemActEff>},
-    {Event::LEVEL_INFINITE_SUN_CD_TIME, Own<&L::OnInfiniteSunEffectTimeChg>},
-    {Event::LEVEL_INFINITE_SUN_STATE_CHG, Own<&L::OnInfiniteSunEffectStateChg>},
-    {Event::DEBUG_BATTLE_PLANT_ENTITY_CNT_CHG, OwnNumber<&L::OnPlantEntityCntChg>},
+    {EntityVisualEvent::RELAY_SPEED_UP_CHANGE, RelaySpeed},
+    {EntityVisualEvent::LEVEL_GAMEPLAY_START, Always<&L::OnGameplayStart>},
+    {EntityVisualEvent::LEVEL_PLAYER_CHANGE_HP, PlayerHp},
+    {EntityVisualEvent::LEVEL_PLAYER_CHANGE_SHIELD, Own<&L::OnSpChange>},
+    {EntityVisualEvent::LEVEL_PLAYER_EXP_CHG, Exp},
+    {EntityVisualEvent::LEVEL_PLAYER_BATTLE_STRAT_EXP_CHG, Always<&L::OnBattleStartExpChange>},
+    {EntityVisualEvent::LEVEL_PLAYER_ADD_EXP, Number<&L::OnAddInBattleExp>},
+    {EntityVisualEvent::LEVEL_PLAYER_GOLD_CHG, Own<&L::OnGoldChange>},
+    {EntityVisualEvent::LEVEL_PLAYER_CHIP_CHG, Own<&L::OnChipChange>},
+    {EntityVisualEvent::LEVEL_PLAYER_PLANT_ADD_GOLD, OwnRecord<&L::OnPlantAddGold>},
+    {EntityVisualEvent::LEVEL_CHIP_BOX_ADD_CHIP, Record<&L::OnDropChipBox>},
+    {EntityVisualEvent::LEVEL_PLAYER_ADD_GOLD, Own<&L::OnPlayerAddGold>},
+    {EntityVisualEvent::LEVEL_POS_ADD_GOLD, OwnRecord<&L::OnVectorAddGold>},
+    {EntityVisualEvent::LEVEL_PLAYER_REFRESH_REQUIRED_CHG, Own<&L::OnRefreshRequiredGoldChg>},
+    {EntityVisualEvent::LEVEL_PLAYER_CHANGE_MP, PlayerMp},
+    {EntityVisualEvent::LEVEL_VISUAL_BATLLE_END, BattleEnd},
+    {EntityVisualEvent::LEVEL_STAGE_CHG, Stage},
+    {EntityVisualEvent::LEVEL_PLAYER_USE_PROP_DISPLAY, Always<&L::OnRefreshUsePropUI>},
+    {EntityVisualEvent::LEVEL_SHOW_RELIVE_UI, Relive},
+    {EntityVisualEvent::LEVEL_PLAYER_WAIT_REVIVE_STATE_CHG, Number<&L::OnPlayerWaitReliveStateChg>},
+    {EntityVisualEvent::LEVEL_SELECT_RANDOM_SKILL, SelectSkill},
+    {EntityVisualEvent::LEVEL_SHOW_CUR_LEARN_SKILL_DESC, Always<&L::OnShowGPSkillDescTips>},
+    {EntityVisualEvent::LEVEL_LEARN_NEW_BUILD, Always<&L::OnLearnNewBuild>},
+    {EntityVisualEvent::LEVEL_HP_RECOVERY_EFFECT, Always<&L::OnHpRecoveryEffectActive>},
+    {EntityVisualEvent::LEVEL_LIVING_MONSTER_CNT_CHG, Always<&L::OnMosnterNumChg>},
+    {EntityVisualEvent::LEVEL_BOSS_COME, Always<&L::OnBossCome>},
+    {EntityVisualEvent::LEVEL_ELITE_MONSTER_COME, Always<&L::OnEliteMonsterCome>},
+    {EntityVisualEvent::LEVEL_REFRESH_LEVEL_PROGRESS, Always<&L::OnRefreshLevelProgress>},
+    {EntityVisualEvent::LEVEL_PLNAT_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
+    {EntityVisualEvent::LEVEL_PET_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
+    {EntityVisualEvent::LEVEL_PLAYER_ENTITY_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
+    {EntityVisualEvent::LEVEL_BEGIN_ADD_GOLD, Own<&L::OnLevelBeginAddGold>},
+    {EntityVisualEvent::LEVEL_INIT_PLANT_FIN, Own<&L::OnLevelInitPlantFin>},
+    {EntityVisualEvent::LEVEL_VISUAL_WAVE_CHG, Record<&L::OnVisualWaveChg>},
+    {EntityVisualEvent::PLAY_START_LEVEL_EVENT_EFFECT, Number<&L::ShowBattleStartLevelEffect>},
+    {EntityVisualEvent::PLAYER_LEARN_ROTATE_GRID_SKILL, Own<&UI::OnShowGridRotateBtn>},
+    {EntityVisualEvent::LEVEL_CREATE_SKILL_BOX, SkillBoxCreated},
+    {EntityVisualEvent::LEVEL_DROP_SKILL_BOX, SkillBoxDropped},
+    {EntityVisualEvent::LEVEL_STAR_MISSION_CHANGE, Always<&L::OnRefreshStarMission>},
+    {EntityVisualEvent::LEVEL_GEN_REWARD_TASK, Own<&L::OnGenRewardTask>},
+    {EntityVisualEvent::LEVEL_REWARD_TASK_STATE_CHG, Own<&L::OnRewardTaskStateChg>},
+    {EntityVisualEvent::LEVEL_GAME_PLAY_SCORE_CHG, OwnNumber<&L::OnGameScoreChg>},
+    {EntityVisualEvent::LEVEL_EVENT_BUILD_FETTER, Own<&L::OnTriggerBuildFetter>},
+    {EntityVisualEvent::LEVEL_EVENT_BUILD_PROCESSING, Own<&L::OnProcessingNewBuild>},
+    {EntityVisualEvent::LEVEL_WAVE_CHALLENGE_SUCC, Always<&UI::ShowBattleChallengeSucc>},
+    {EntityVisualEvent::LEVEL_AWAITING_ITEM_INIT, Own<&L::OnAwaitingItemInit>},
+    {EntityVisualEvent::LEVEL_AWAITING_ITEM_CHG, WaitingItems},
+    {EntityVisualEvent::LEVEL_PUT_MAP_GRID, Number<&L::OnPutMapGrid>},
+    {EntityVisualEvent::LEVEL_MAP_GRID_CHG, Number<&L::OnMapGridChg>},
+    {EntityVisualEvent::PLAYER_MERGE_ITEM_SUCC, OwnRecord<&L::OnItemMergeSucc>},
+    {EntityVisualEvent::PLAYER_PUT_ITEM_SUCC, Own<&L::OnItemPutSucc>},
+    {EntityVisualEvent::PLAYER_BULLET_LV_UP, Own<&L::OnBulletLvUp>},
+    {EntityVisualEvent::LEVEL_ITEM_UNLOCK_BY_AD, UnlockedByAd},
+    {EntityVisualEvent::LEVEL_WISH_SUCC, OwnRecord<&L::WishItemSucc>},
+    {EntityVisualEvent::LEVEL_FREE_WISH_SUCC, Own<&L::OnFreeWishSucc>},
+    {EntityVisualEvent::LEVEL_FREE_REFRESH_ITEM_CNT_CHANGE, Always<&L::OnFreeRefrshIemCntChange>},
+    {EntityVisualEvent::LEVEL_GP_SKILL_UP_PLANT_LV, PerkRecord<&UI::OnGPSKillUpPlantLv>},
+    {EntityVisualEvent::LEVEL_GP_SKILL_MULTI_UP_PLANT_LV, PerkRecord<&UI::OnGPSKillMutliUpPlantLv>},
+    {EntityVisualEvent::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV, PerkRecord<&UI::OnGPSKillChgPlantRefreshLv>},
+    {EntityVisualEvent::LEVEL_GP_SKILL_RANDOM_KEEP_HYBRID, PerkRecord<&UI::OnGPSkillRandomKeepHybrid>},
+    {EntityVisualEvent::LEVEL_GP_SKILL_SWALLOWING_PLANT, Own<&L::OnGPSkillSwallowingPlant>},
+    {EntityVisualEvent::LEVEL_PLANT_ENTITY_CNT_CHG, PlantCount},
+    {EntityVisualEvent::LEVEL_PLANT_ENTITY_REACH_MAX, BoardFull},
+    {EntityVisualEvent::LEVEL_GP_SKILL_COMM_REPORT, PerkRecord<&UI::OnGPSKillCommReport>},
+    {EntityVisualEvent::LEVEL_VERIFY_WAVE_FAILED, Always<&UI::OnVerifyWaveFailed>},
+    {EntityVisualEvent::LEVEL_VERIFY_WAVE_START, Record<&UI::OnVerifyWaveStart>},
+    {EntityVisualEvent::LEVEL_VERIFY_WAVE_SUCCESS, Number<&UI::OnVerifyWaveSuccess>},
+    {EntityVisualEvent::LEVEL_KILL_MONSTER_NUM_CHG, Always<&UI::OnKillMonsterNumChg>},
+    {EntityVisualEvent::ACOTR_SKILL_COST_MP, SkillCostMp},
+    {EntityVisualEvent::BUFF_SHOW_TIP, BuffTip},
+    {EntityVisualEvent::LEVEL_START_SPAWN_MONSTER, Always<&L::OnStartSpawnMonster>},
+    {EntityVisualEvent::LEVLE_SHOW_REINFORCE_WARNING, Always<&L::OnShowReinforceWarning>},
+    {EntityVisualEvent::LEVEL_ENTITY_JUMP_POINT, Record<&L::OnEntityJumpPoint>},
+    {EntityVisualEvent::LEVEL_SHOW_OPEN_HIDE_WAVE_TIP, HideWave<&L::OnShowOpenHideWaveTip>},
+    {EntityVisualEvent::LEVEL_HIDE_WAVE_FIGHT_TIP, HideWave<&L::OnStartHideWave>},
+    {EntityVisualEvent::LEVEL_ITEM_FUNC_EFF_TRG, Number<&L::OnTriggerItemActEff>},
+    {EntityVisualEvent::LEVEL_INFINITE_SUN_CD_TIME, Own<&L::OnInfiniteSunEffectTimeChg>},
+    {EntityVisualEvent::LEVEL_INFINITE_SUN_STATE_CHG, Own<&L::OnInfiniteSunEffectStateChg>},
+    {EntityVisualEvent::DEBUG_BATTLE_PLANT_ENTITY_CNT_CHG, OwnNumber<&L::OnPlantEntityCntChg>},
 };
 
 constexpr auto kByNumber = [] {

@@ -171,3 +171,6 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool m_lastIsTraceReadyStatus = false;
   int32_t m_fixedFps = 30;
 };
+
+inline BattleCoreSys& ShownBattle() { return BattleCoreSys::Instance(); }
+inline BattleCore::BattlePlayer* OwnBattlePlayer() { return ShownBattle().GetCurBattlePlayer(); }

@@ -25,10 +25,8 @@ using BattleCore::BattlePlayer;
 
 namespace {
 
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-
 const BattleCore::SkillBaseConfg* SkillOf(uint32_t id) {
-  return id == 0 ? nullptr : Core().Config().Skill.GetSkillBaseConfig(id);
+  return id == 0 ? nullptr : ShownBattle().Config().Skill.GetSkillBaseConfig(id);
 }
 
 // The lower light; the upper one follows it.
@@ -101,7 +99,7 @@ void AoShuSkillItem::ShowIcon() {
 }
 
 void AoShuSkillItem::OnMpChange(uint64_t playerId) {
-  const BattlePlayer* player = playerId == m_roleId ? Core().GetPlayerById(m_roleId) : nullptr;
+  const BattlePlayer* player = playerId == m_roleId ? ShownBattle().GetPlayerById(m_roleId) : nullptr;
   const BattleCore::SkillBaseConfg* skill = SkillOf(SkillID());
   if (!player || !skill) return;
   const int32_t cost = player->m_playerAoShuMgr->GetAoShuSkillMpCost(static_cast<int32_t>(skill->CostMP));
@@ -122,7 +120,7 @@ void AoShuSkillItem::ShowGlow(bool isOn) {
 void AoShuSkillItem::OnUpdate() {
   constexpr int32_t kSeconds = 21002003;
   if (m_roleId == 0) return;
-  const Cooling cooling = CoolingOf(Core().GetPlayerById(m_roleId), SkillID());
+  const Cooling cooling = CoolingOf(ShownBattle().GetPlayerById(m_roleId), SkillID());
   m_imgTime->FillAmount = cooling.part;
   const int32_t seconds = cooling.left > 0 ? static_cast<int32_t>(cooling.left) + 1 : -1;
   if (std::exchange(m_leftTime, seconds) == seconds) return;
@@ -132,10 +130,10 @@ void AoShuSkillItem::OnUpdate() {
 // What else speaks against it the battle tells.
 void AoShuSkillItem::Cast(Handle<AoShuSkillItem>) {
   constexpr int32_t kInSomeStages = 21002001, kInSeconds = 21002002;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  const bool isDuel = Core().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
+  const BattlePlayer* player = OwnBattlePlayer();
+  const bool isDuel = ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
   if (!player || player->PlayerID != m_roleId || isDuel || SkillID() == 0) return;
-  if (!player->m_playerAoShuMgr->IsAoShuInCd(SkillID())) return Core().UseSkill(SkillID());
+  if (!player->m_playerAoShuMgr->IsAoShuInCd(SkillID())) return ShownBattle().UseSkill(SkillID());
   const BattleAoShuCDData* use = LastUse(*player, SkillID());
   const BattleCore::ChapterConfig* chapter = player->Context().logic->GetCurChapterConfig();
   if (use && chapter->AoShuLevelCD > 0 &&

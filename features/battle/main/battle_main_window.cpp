@@ -41,9 +41,7 @@ using BattleCore::BattlePlayer;
 using Mode = ResDef::ChapterType;
 
 namespace {
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 BattleDataMgr& Data() { return BattleSys::Instance().DataMgr; }
-BattlePlayer* Self() { return Core().GetCurBattlePlayer(); }
 GuideHandbookSaveData& Handbooks() { return ClientSaveData::Instance().GetSaveData<GuideHandbookSaveData>(); }
 void SetPicture(Handle<Button> button, std::string_view picture) {
   button->GetNode()->Get<Image>()->SetSprite(picture);
@@ -121,7 +119,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (m_open == this) m_open = nullptr;
   }
   void OnUpdate() override {
-    const BattleCore::BattleLevelLogic* level = Core().Logic();
+    const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
     if (!level) return;
     constexpr float kLength = 284;
     const float way = WayOn(m_course, *level);
@@ -164,7 +162,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void RefreshGold() override {
     constexpr int32_t kForFree = 21210011, kNoGold = 103;
     constexpr uint32_t kInfiniteSun = 650;
-    const BattlePlayer* player = Self();
+    const BattlePlayer* player = OwnBattlePlayer();
     if (!player) return m_gold.Close();
     const bool isFree = GetGPSkillInfiniteSunCDTime(*player).isOn;
     if (isFree && !m_infiniteGoldEffect) m_infiniteGoldEffect = CreateUIEffect(kInfiniteSun, m_tfGoldEffectRoot);
@@ -254,7 +252,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnWishPool(bool isOpen) { m_goWish->SetActive(isOpen); }
   void OnBossCome() {
     if (!HudModeOf(m_mode).Has(HudPlace::MonsterWarning)) return;
-    const BattleCore::BattleLevelLogic* level = Core().Logic();
+    const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
     const uint32_t model = level ? ModelOfBoss(*level) : 0;
     if (model != 0) m_bossComing->Announce(model);
   }
@@ -263,11 +261,11 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
   void RefreshChip() {
-    if (const BattlePlayer* player = Self()) m_chips.Show(player->Chip);
+    if (const BattlePlayer* player = OwnBattlePlayer()) m_chips.Show(player->Chip);
   }
   // Once there are tasks the button stays.
   void RefreshTaskButton() {
-    const BattlePlayer* player = Self();
+    const BattlePlayer* player = OwnBattlePlayer();
     if (!player || !player->m_rewardTaskMgr->HaveRewardTaskData() || !FindPanel(HudPlace::RewardTask)) return;
     m_btnRewardTask->SetActive(true);
     SetPicture(m_btnRewardTask, player->m_rewardTaskMgr->IsAllTaskDone() ? "fight_btn_task2" : "fight_btn_task1");
@@ -288,7 +286,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
   void RefreshStageInfo() {
     constexpr int32_t kWave = 21001049, kFloor = 20200022, kStage = 20360028;
-    const BattleCore::BattleLevelLogic* level = Core().Logic();
+    const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
     const auto chapter = Data().ChapterCfg;
     if (!chapter || !Data().LevelBaseCfg) return;
     if (CountsMonsters()) {
@@ -305,7 +303,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
   void BeginStage() {
-    if (const BattleCore::BattleLevelLogic* logic = Core().Logic()) m_course = CourseOf(*logic);
+    if (const BattleCore::BattleLevelLogic* logic = ShownBattle().Logic()) m_course = CourseOf(*logic);
     m_imgWaveEnd->SetActive(m_course.hasBoss);
     const auto level = Data().ShownLevel();
     if (level) GameEvent::Get<IBattleUI>().OnShowBattleDialogueUI(level->DialogueID);

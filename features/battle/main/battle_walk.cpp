@@ -30,14 +30,12 @@ using BattleCore::BattleMapGridData;
 constexpr const char* kRefresh =
     "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
 
-BattleCore::BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
-
 // Where the finger has to be for it: what is dragged lies above it.
 Vec2 CellOnScreen(int32_t cell) {
   const float above = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   const Vec2 offset{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
   BattleCore::TSVector place =
-      BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, Self()->FlipY);
+      BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, OwnBattlePlayer()->FlipY);
   return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place))) - offset;
 }
 
@@ -48,7 +46,8 @@ const Node* FindShown(std::string_view name) {
 
 // Something that waits. None when it is gone, and between two stages.
 const Node* FindItem(uint32_t uid) {
-  if (!BattleHud::Open() || !Self() || !Self()->m_mergeMgr->GetItemDataByUid(uid)) return nullptr;
+  if (!BattleHud::Open() || !OwnBattlePlayer() || !OwnBattlePlayer()->m_mergeMgr->GetItemDataByUid(uid))
+    return nullptr;
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
   const auto shown = board->AllAwaitItem().find(uid);
   return shown == board->AllAwaitItem().end() ? nullptr : shown->second->m_go.Get();
@@ -66,9 +65,9 @@ struct Place {
 };
 std::vector<Place> Places() {
   std::vector<Place> places;
-  if (!Self()) return places;
-  for (const Ref<BattleItemData>& item : Self()->m_mergeMgr->AllAwitingItemDatas()) {
-    for (const BattleMapGridData& cell : Self()->m_mapGridMgr->GetMapGridDatas()) {
+  if (!OwnBattlePlayer()) return places;
+  for (const Ref<BattleItemData>& item : OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas()) {
+    for (const BattleMapGridData& cell : OwnBattlePlayer()->m_mapGridMgr->GetMapGridDatas()) {
       if (Fits(*item, cell)) places.push_back({item->Uid, cell.GridIdx});
     }
   }
@@ -106,7 +105,9 @@ bool BeginBattle(Walker& player) {
       !player.Tap("ChapterStartUI/m_rectContainer/Buttons/m_btnBattle")) {
     return false;
   }
-  if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
+  if (!player.Until(
+          [] { return OwnBattlePlayer() && !OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas().Empty(); }))
+    return false;
   if (!player.Until([] { return BattleHud::Open(); })) {
     player.Say("The battle has no window.");
     return false;
@@ -153,7 +154,7 @@ static bool PauseAndGoOn(Walker& player) {
 }
 
 bool DragItem(Walker& player, int32_t itemId, int32_t cell) {
-  for (const Ref<BattleItemData>& item : Self()->m_mergeMgr->AllAwitingItemDatas()) {
+  for (const Ref<BattleItemData>& item : OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas()) {
     if (item->ItemID != itemId) continue;
     const int32_t last = cell + item->GraphData().W - 1;  // it is held in its middle
     return Put(player, item->Uid, (CellOnScreen(cell) + CellOnScreen(last)) * 0.5f);
@@ -185,13 +186,16 @@ bool Lose(Walker& player) {
 static bool Wish(Walker& player, bool isFree) {
   const std::string board = "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/";
   const std::string pool = board + "m_tfWishPool/BattleWishPoolWidget/m_rectContainer/";
-  const int32_t waiting = Self()->m_mergeMgr->AllAwitingItemDatas().Count(), chips = Self()->Chip;
+  const int32_t waiting = OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas().Count(),
+                chips = OwnBattlePlayer()->Chip;
   if (!player.Tap(board + "m_rectBkg/m_rectBtnRoot/m_btnSlot") || !player.Tap(pool + "Click/m_btnWish"))
     return false;
-  if (!player.Until([&] { return Self() && Self()->m_mergeMgr->AllAwitingItemDatas().Count() == waiting + 1; }))
+  if (!player.Until([&] {
+        return OwnBattlePlayer() && OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas().Count() == waiting + 1;
+      }))
     return false;
-  player.Say("A wish for {0} chips comes true.", chips - Self()->Chip);
-  return (Self()->Chip == chips) == isFree && player.Tap(pool + "m_btnClose") &&
+  player.Say("A wish for {0} chips comes true.", chips - OwnBattlePlayer()->Chip);
+  return (OwnBattlePlayer()->Chip == chips) == isFree && player.Tap(pool + "m_btnClose") &&
          player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
 }
 
@@ -213,11 +217,11 @@ static bool ChooseSkills(Walker& player) {
                {"m_goRerandom/m_btnReRand", Key::NormalRandomSkillCnt, false},
                {"m_goRerandomAd/m_btnReRandAd", Key::ADRandomSkillCnt, true}};
   for (const auto& way : kWays) {
-    const auto left = [&] { return Self()->GetCurLevelFreqLeftVal(way.key, way.isAdvert); };
+    const auto left = [&] { return OwnBattlePlayer()->GetCurLevelFreqLeftVal(way.key, way.isAdvert); };
     const int32_t before = left();
     if (!player.Tap(buttons + way.button) || !player.Until([&] { return left() < before; })) return false;
   }
-  const auto learned = [] { return Self()->m_randomBuildCtrl->GetSelectedBuildIdList().Count(); };
+  const auto learned = [] { return OwnBattlePlayer()->m_randomBuildCtrl->GetSelectedBuildIdList().Count(); };
   const int32_t before = learned();
   if (!player.Tap(buttons + "m_goRerandomAdGetAll/m_btnReRandAdGetAll")) return false;
   if (!player.Until([&] { return learned() > before; })) return false;

@@ -12,7 +12,6 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 
-static const BattleCore::BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 static bool IsAtTop(const BattleCore::BattlePlayer& player) {
   return player.Level >= BattleCoreSys::Instance().Logic()->GetMaxPlayerLv();
 }
@@ -30,7 +29,7 @@ void BattleExpWidget::OnCreate() {
 }
 
 void BattleExpWidget::OnGameplayStart() {
-  const BattleCore::BattlePlayer* player = Self();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   m_isMoving = m_isLevelUp = false;
   m_flashLeft = 0;
   m_level = player ? player->Level : 1;
@@ -41,7 +40,7 @@ void BattleExpWidget::OnGameplayStart() {
 }
 
 void BattleExpWidget::RefreshBuildCnt() {
-  const BattleCore::BattlePlayer* player = Self();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   const int32_t count = player ? player->m_randomBuildCtrl->GetCacheBuildCnt() : 0;
   m_tfBuildCntNode->SetActive(count > 0);
   m_textBuildCnt->SetText(std::to_string(count));
@@ -50,7 +49,7 @@ void BattleExpWidget::RefreshBuildCnt() {
 void BattleExpWidget::RefreshExp() {
   constexpr int32_t kFull = 21006002;
   constexpr float kSeconds = 0.33f;
-  const BattleCore::BattlePlayer* player = Self();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   if (IsAtTop(*player)) {
     m_isMoving = m_isLevelUp = false;

@@ -10,12 +10,14 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
+using BattleCore::BattleLevelLogicType;
 using ResDef::FuncIdDef;
-using Mode = BattleCore::BattleLevelLogicType;
 
 namespace {
-Mode Now() { return BattleCoreSys::Instance().GetCurBattleLevelLogicType(); }
-bool IsBossTypeLevelLogic() { return Now() == Mode::WorldBossType || Now() == Mode::CrossWorldBossType; }
+bool IsBossTypeLevelLogic() {
+  const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
+  return type == BattleLevelLogicType::WorldBossType || type == BattleLevelLogicType::CrossWorldBossType;
+}
 float Seconds(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 }  // namespace
 

@@ -33,15 +33,14 @@ using Freq = BattleCore::BattleParamFuncIdDef;
 
 namespace {
 
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-bool SupportsAdverts() { return Core().Logic() && Core().Logic()->IsSupportAd(); }
+bool SupportsAdverts() { return ShownBattle().Logic() && ShownBattle().Logic()->IsSupportAd(); }
 bool IsInAmerica() { return BaseConfigInfo::LocalAreaType == LocalAreaType::US; }
 
 // How often an advert may still help here.
 struct AdvertCount {
   int32_t levelLeft = 0, chapterLeft = 0, chapterLimit = 0;
   explicit AdvertCount(Freq id) {
-    const BattlePlayer* player = Core().GetCurBattlePlayer();
+    const BattlePlayer* player = OwnBattlePlayer();
     if (!player || !AdDataMgr::Instance().CheckADIsOpen()) return;
     levelLeft = player->GetCurLevelFreqLeftVal(id, true);
     chapterLeft = player->GetChapterFreqLeftVal(id, true);
@@ -57,7 +56,7 @@ bool IsGoldOffered() {
 
 Routine SendLessTime() {
   co_await EndOfFrame();
-  Core().GoldNotEnoughChgTime();
+  ShownBattle().GoldNotEnoughChgTime();
 }
 
 }  // namespace
@@ -108,7 +107,8 @@ void MergeBoardButtons::RefreshBtn() {
 
 void MergeBoardButtons::RefreshADBtn() {
   constexpr int32_t kRefresh = 20100014;
-  const bool isReplica = Core().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::ReplicaType;
+  const bool isReplica =
+      ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::ReplicaType;
   const AdvertCount count(isReplica ? Freq::ReplicaAdRandomBagItem : Freq::ADRandomBagItem);
   m_textADRefreshCnt->SetText(G::R(kRefresh, count.chapterLeft, count.chapterLimit));
   m_btnRefreshByAD->SetActive(SupportsAdverts() && count.levelLeft > 0 && !m_isEditorGridMode);
@@ -129,7 +129,7 @@ void MergeBoardButtons::ShowPrice(const std::string& price, bool isEnough) {
 void MergeBoardButtons::RefreshRefreshBtn() {
   constexpr int32_t kForFree = 21210011;
   constexpr float kLarge = 34, kBesideAdvert = 30, kAmericanLarge = 28, kAmericanBesideAdvert = 18;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   if (GetGPSkillInfiniteSunCDTime(*player).isOn) {
     ShowFace(false, true, m_textRefresh->Size);
@@ -148,8 +148,8 @@ void MergeBoardButtons::RefreshRefreshBtn() {
 void MergeBoardButtons::AskForLessTime(bool hasAdvert) {
   if (!m_board->m_rectBkg->ActiveSelf()) return;
   const bool isHelped = hasAdvert && AdFreeCardDataMgr::Instance().IsInCardTime();
-  const BattleCore::BattleLevelLogic* level = Core().Logic();
-  if (isHelped || !level || m_hasSendGoldNotEnoughChgTimeCmd || Core().IsMultiPlayerBattle()) return;
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
+  if (isHelped || !level || m_hasSendGoldNotEnoughChgTimeCmd || ShownBattle().IsMultiPlayerBattle()) return;
   const float least = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GoldNotEnoughChgTime);
   const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   const bool isWanted = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::goldNotEnoughChgTime) > 0;
@@ -182,7 +182,7 @@ void MergeBoardButtons::OnClickRefreshBtn() {
   m_oldRefreshTime = Clock::UnscaledTime();
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundRefreshClick);
   m_board->PutDraggedBack();
-  if (Core().CheckBattleGoldEnough()) return Core().GenNextItems();
+  if (ShownBattle().CheckBattleGoldEnough()) return ShownBattle().GenNextItems();
   if (!IsGoldOffered()) return ShowTip(kNotEnoughGold);
   GameEvent::Get<IBattleUI>().ShowBattleADTip({.AdType = AdType::AD_TYPE_BATTLE_GET_CURRENCY});
 }
@@ -192,14 +192,14 @@ void MergeBoardButtons::OnClickRefreshByADBtn() {
   GameEvent::Get<IBattleUI>().ShowBattleADTip({.AdType = AdType::AD_TYPE_BATTLE_RANDOM_BAG});
 }
 void MergeBoardButtons::OnAdWatchNotify(AdType type) {
-  if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG) Core().WatchADRandomItems();
+  if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG) ShownBattle().WatchADRandomItems();
 }
 
 // It lights up for a moment when the stage has changed and there is gold for it.
 void MergeBoardButtons::OnLevelStageChg(bool) {
   constexpr uint32_t kEffectRefreshBtnLight = 148;
   constexpr float kSeconds = 2.42f;
-  if (!Core().CheckBattleGoldEnough()) return;
+  if (!ShownBattle().CheckBattleGoldEnough()) return;
   Replay(m_effGoRefreshBtn, kEffectRefreshBtnLight, m_tfRefreshEff);
   if (!m_effGoRefreshBtn) return;
   Node* light = m_effGoRefreshBtn->m_GoObj();
@@ -212,8 +212,8 @@ void MergeBoardButtons::OnLevelStageChg(bool) {
 // --- The wish pool
 
 bool MergeBoardButtons::RefreshChipState() {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  const bool isOpen = player && Core().Logic() && Core().Logic()->IsWishPoolOpen();
+  const BattlePlayer* player = OwnBattlePlayer();
+  const bool isOpen = player && ShownBattle().Logic() && ShownBattle().Logic()->IsWishPoolOpen();
   const bool canWish =
       isOpen && (player->m_wishItemMgr->IsChipEnoughToWish() || player->m_wishItemMgr->CanFreeWish());
   m_goWishGlow->SetActive(canWish);
@@ -235,8 +235,8 @@ void MergeBoardButtons::RefreshChip() {
 
 void MergeBoardButtons::OnClickSlotBtn() {
   constexpr int32_t kNoWishesHere = 20100027, kSysSoundOpenXuYuan = 227;
-  if (!Core().Logic()) return;
-  if (!Core().Logic()->IsWishPoolOpen()) return ShowTip(kNoWishesHere);
+  if (!ShownBattle().Logic()) return;
+  if (!ShownBattle().Logic()->IsWishPoolOpen()) return ShowTip(kNoWishesHere);
   if (!m_wishPoolWidget) {
     m_wishPoolWidget = m_board->CreateWidgetByType<BattleWishPoolWidget>(m_board->m_tfWishPool);
     m_wishPoolWidget->InitStaticEffTrans(m_board->m_rectWishEff);

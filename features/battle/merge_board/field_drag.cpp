@@ -22,8 +22,6 @@ namespace {
 
 constexpr Color kDragged{176, 176, 176, 228};
 
-MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
-
 // The own cell there; -1 for none. Each player sees his own where the map has them, mirrored or not.
 int32_t CellAt(Vec2 screen) {
   const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
@@ -32,7 +30,7 @@ int32_t CellAt(Vec2 screen) {
   const MapInfo& map = level->GetMapInfo();
   const MapInfo::Cell cell = map.WorldPosToGridPos(BattleCore::TSVector::FromFloat(place.x, 0, place.z));
   const int32_t idx = map.GridPosToGridIdx(cell.zoneIdx, cell.pos, true);
-  return idx >= 0 && Board().CheckSelfGridIsUnlock(idx) ? idx : -1;
+  return idx >= 0 && BattleBoard().CheckSelfGridIsUnlock(idx) ? idx : -1;
 }
 
 }  // namespace
@@ -54,10 +52,10 @@ void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
   if (m_plantActor || Pointer::FingersDown() > 1) return;
   const int32_t cell = CellAt(event.Position);
   if (cell < 0) return;
-  if (const PlantEntity* plant = Board().GetPlantEntityInSelfGrid(cell)) {
+  if (const PlantEntity* plant = BattleBoard().GetPlantEntityInSelfGrid(cell)) {
     m_plantActor = ActorManager::Instance().GetActorByID(plant->ActorID);
     m_draggingPointID = event.Finger;
-  } else if (Board().CheckSelfHasState(cell)) {
+  } else if (BattleBoard().CheckSelfHasState(cell)) {
     GameEvent::Get<IBattleUI>().OnShowBattleChapterMechanicsUI();
   }
 }

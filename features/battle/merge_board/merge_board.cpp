@@ -33,9 +33,6 @@ using BattleCore::PlantEntity;
 
 namespace {
 
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
-
 bool HasBelt(BattleLevelLogicType type) {
   return type == BattleLevelLogicType::ThreeStarType || type == BattleLevelLogicType::CrossWorldBossType;
 }
@@ -78,7 +75,7 @@ void BattleMergeUIWidget::OnCreate() {
 
 void BattleMergeUIWidget::InitWidgetByLogicType() {
   constexpr float kWidth = 750, kLower = 100;
-  const BattleLevelLogicType type = Core().GetCurBattleLevelLogicType();
+  const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
   if (HasBelt(type)) m_beltWidget = CreateWidgetByType<BattleBeltUIWidget>(m_tfOtherWidget);
   m_rectAwaitItemRoot = IsBeltMode() ? m_beltWidget->m_rectWeaponItemRoot : m_rectWeaponItemRoot;
   m_tfCurMoveRoot = IsBeltMode() ? m_beltWidget->m_tfMoveRoot : m_tfMoveRoot;
@@ -128,7 +125,7 @@ void BattleMergeUIWidget::OnGameplayStart() {
 }
 
 void BattleMergeUIWidget::OnAwaitingItemInit() {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
     if (GetCurDragItemUid() != data->Uid && !m_allAwaitItem.contains(data->Uid)) return OnAwaitingItemChg(false);
@@ -137,7 +134,7 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
 
 // What the player drags is left alone.
 void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   if (m_sortItemPosHelper.IsPauseMoveBelt()) m_dragCtrl.RefreshItem();
   std::map<uint32_t, Item> old = m_allAwaitItem;
@@ -167,8 +164,8 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
              comesFlying = isFromCell || data->FromPos != BattleCore::TSVector::zero;
   if (comesFlying) {
     item->m_go->SetParent(m_tfCurMoveRoot.Get());
-    const bool isMirrored = Core().GetCurBattlePlayer()->FlipY;
-    const BattleCore::MapInfo& map = Core().Logic()->GetMapInfo();
+    const bool isMirrored = OwnBattlePlayer()->FlipY;
+    const BattleCore::MapInfo& map = ShownBattle().Logic()->GetMapInfo();
     const Vec3 from = isFromCell ? BattleCoreUtil::ToPlace(map.GridIdxToWorldPos(data->FromGridIdx, isMirrored)) +
                                        item->GetWorldCenterOffset()
                                  : BattleCoreUtil::ToPlace(data->FromPos);
@@ -237,7 +234,7 @@ void BattleMergeUIWidget::PutDraggedBack() {
   HideTargets();
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (player && player->m_mergeMgr->GetItemDataByUid(GetCurDragItemUid())) {
     return RefreshItem(m_curDragItem, false, false);
   }
@@ -249,7 +246,7 @@ void BattleMergeUIWidget::PutDraggedBack() {
 void BattleMergeUIWidget::ChangeEditorBagMode(bool isOn) {
   if (m_isEditorGridMode == isOn || (!isOn && m_dragDummyItem)) return;
   m_isEditorGridMode = isOn;
-  Board().SetEditorGridMode(isOn);
+  BattleBoard().SetEditorGridMode(isOn);
 }
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::CreateMoveItem(GameActor& actor) {
@@ -296,7 +293,7 @@ void BattleMergeUIWidget::OnGPSkillSwallowingPlant() { GameEvent::Get<IBattleUI>
 
 void BattleMergeUIWidget::RefreshPlantCount() {
   constexpr int32_t kPlants = 21104006;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player || !m_goLimitCntInfo->ActiveSelf()) return m_textLimitCnt->SetText("");
   const int32_t most = player->GetMaxPlantCountOnGrid(), count = player->m_plantMgr->GetPlantEntityCnt();
   const std::string text = G::R(kPlants, std::min(count, most), most);
@@ -310,7 +307,7 @@ void BattleMergeUIWidget::OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccP
   if (const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(merged->plantActorId)) {
     level = static_cast<PlantEntity&>(actor->Entity()).MergeLv();
     if (PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>()) info->ShowMergeSuccEffect();
-    for (MapGridItem* cell : Board().GetGridsOfPlant(merged->playerId, merged->plantActorId)) {
+    for (MapGridItem* cell : BattleBoard().GetGridsOfPlant(merged->playerId, merged->plantActorId)) {
       cell->ShowMergeSuccEffect();
     }
   } else if (const auto item = m_allAwaitItem.find(merged->ItemUid); item != m_allAwaitItem.end()) {
@@ -350,7 +347,7 @@ MergeBoard::First BattleMergeUIWidget::GetFirstItemUidAndPos(bool (*isWanted)(ui
 }
 
 Vec3 BattleMergeUIWidget::GetMoveGridPosByItemID(int32_t cell) {
-  const MapGridItem* item = Board().GetSelfGridItem(cell);
+  const MapGridItem* item = BattleBoard().GetSelfGridItem(cell);
   return item && item->Go ? UISys::Instance().ConvertToUISpace(item->Go->WorldPosition()) : Vec3();
 }
 

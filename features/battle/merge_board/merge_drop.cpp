@@ -23,9 +23,6 @@ namespace {
 
 constexpr int32_t kToWaiting = -1;  // in place of a cell
 
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
-
 // `place` is seen from the node's pivot.
 bool Covers(const Node& area, Vec2 place) {
   const Vec2 half = area.Size() * 0.5f, away = place - area.Size() * (Vec2{0.5f, 0.5f} - area.GetRect()->Pivot);
@@ -46,9 +43,9 @@ void BattleMergeUIWidget::ClearView(bool isOn) {
 // Whom it can merge with: lights lead there, and a golden frame is around them.
 void BattleMergeUIWidget::ShowTargets(BattleMergeUIItem& dragged) {
   dragged.ShowAttackRange();
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player || !dragged.IsPlant()) return;
-  Board().MarkMergePartners(&dragged.Data());
+  BattleBoard().MarkMergePartners(&dragged.Data());
   std::vector<MergeTarget> targets;
   const auto add = [&](uint32_t uid, Vec3 place, MergeKind kind) {
     if (kind != MergeKind::None && !dragged.Data().IsUniversal()) targets.push_back({uid, place, kind});
@@ -70,8 +67,8 @@ void BattleMergeUIWidget::ShowTargets(BattleMergeUIItem& dragged) {
 
 void BattleMergeUIWidget::HideTargets() {
   m_lines.Hide();
-  Board().RestoreAllGridPlacedState();
-  Board().MarkMergePartners(nullptr);
+  BattleBoard().RestoreAllGridPlacedState();
+  BattleBoard().MarkMergePartners(nullptr);
   m_img_Lightfight_di1_Image->SetActive(false);
   if (IsBeltMode()) m_beltWidget->SetTrashImgBgActive(false, nullptr);
   for (const auto& [uid, item] : m_allAwaitItem) item->SetMergeMark(false);
@@ -86,10 +83,10 @@ void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
   const float offset = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   dragged.m_go->SetPosition(ScreenToLocal(*dragged.m_go->Parent(), finger) + Vec2{0, offset});
   if (dragged.IsPlant()) {
-    Board().CheckCollisionAndChgColorWithGrid(dragged.Data(), dragged.GetWorldCenterPoint());
+    BattleBoard().CheckCollisionAndChgColorWithGrid(dragged.Data(), dragged.GetWorldCenterPoint());
     m_lines.Follow(dragged.m_go->WorldPosition());
   } else {
-    Board().CheckCollisionAndChgColorWithLockGrid(dragged.Data(), dragged.GetWorldCenterPoint());
+    BattleBoard().CheckCollisionAndChgColorWithLockGrid(dragged.Data(), dragged.GetWorldCenterPoint());
   }
   m_img_Lightfight_di1_Image->SetActive(dragged.PlantActorID != 0 && IsWithinThreshold(dragged));
   if (!IsBeltMode()) return;
@@ -165,7 +162,7 @@ void BattleMergeUIWidget::DropCopy() {
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   ChangeEditorBagMode(false);
   if (copy->IsPlant()) PlaceAtFinger(*copy, Pointer::Position());
-  if (Core().CurrentBattle()) copy->IsPlant() ? TryCollision(*copy) : TryCollisionForAddGrid(*copy);
+  if (ShownBattle().CurrentBattle()) copy->IsPlant() ? TryCollision(*copy) : TryCollisionForAddGrid(*copy);
   FreeItemToPool(copy);
 }
 
@@ -183,7 +180,7 @@ bool BattleMergeUIWidget::IsWithinTrashArea() const {
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMergeUIItem& item) const {
   constexpr float kReach = 100;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player || (Guide().IsInForceGuide() && !Guide().IsSubCtrl())) return nullptr;
   const Vec3 here = m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition());
   for (const auto& [uid, waiting] : m_allAwaitItem) {
@@ -196,7 +193,7 @@ BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMerge
 bool BattleMergeUIWidget::TryCollision(BattleMergeUIItem& item) {
   const Item target = IsWithinTrashArea() ? nullptr : FindMergeTarget(item);
   if (target) return MergeInto(item, *target);
-  const int32_t cell = Board().GetWillMoveIdx();
+  const int32_t cell = BattleBoard().GetWillMoveIdx();
   return item.PlantActorID != 0 ? DropPlant(item, cell) : DropWaiting(item, cell);
 }
 
@@ -209,14 +206,14 @@ bool BattleMergeUIWidget::MergeInto(BattleMergeUIItem& item, BattleMergeUIItem& 
   } else if (target.Data().CurLockByAd) {
     target.WatchAD(-1, actor != 0 ? target.Uid() : uid, actorOrNone);
   } else {
-    return actor != 0 ? Core().MergeItemPlant(actor, target.Uid(), 1)
-                      : Core().MergeItemPlant(uid, target.Uid(), 0);
+    return actor != 0 ? ShownBattle().MergeItemPlant(actor, target.Uid(), 1)
+                      : ShownBattle().MergeItemPlant(uid, target.Uid(), 0);
   }
   return true;
 }
 
 bool BattleMergeUIWidget::Recycle(uint32_t uid, uint32_t plantActorId) {
-  const bool isDone = Core().RemovePlantItem(uid, plantActorId, kToWaiting);
+  const bool isDone = ShownBattle().RemovePlantItem(uid, plantActorId, kToWaiting);
   if (isDone) m_beltWidget->OnSetRecycleItemEffGoOn(true);
   return isDone;
 }
@@ -224,8 +221,8 @@ bool BattleMergeUIWidget::Recycle(uint32_t uid, uint32_t plantActorId) {
 bool BattleMergeUIWidget::DropPlant(const BattleMergeUIItem& item, int32_t cell) {
   const uint32_t actor = item.PlantActorID;
   if (IsWithinTrashArea()) return Recycle(0, actor);
-  if (IsWithinThreshold(item)) return Core().MoveItemPlant(0, actor, kToWaiting);
-  return cell >= 0 && cell != item.Data().BronGridIdx && Core().MoveItemPlant(0, actor, cell);
+  if (IsWithinThreshold(item)) return ShownBattle().MoveItemPlant(0, actor, kToWaiting);
+  return cell >= 0 && cell != item.Data().BronGridIdx && ShownBattle().MoveItemPlant(0, actor, cell);
 }
 
 bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
@@ -237,13 +234,13 @@ bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
     item.WatchAD(cell, 0, -1);
     return cell >= 0;
   }
-  if (cell >= 0) return Core().MoveItemPlant(item.Uid(), 0, cell);
+  if (cell >= 0) return ShownBattle().MoveItemPlant(item.Uid(), 0, cell);
   Recycle(item.Uid(), 0);
   return false;
 }
 
 bool BattleMergeUIWidget::TryCollisionForAddGrid(BattleMergeUIItem& item) {
-  const UnlockGridCmdParam cells = Board().GetWillUnlockParam();
+  const UnlockGridCmdParam cells = BattleBoard().GetWillUnlockParam();
   const bool isValid = cells.CheckValid();
   if (!isValid && !IsWithinTrashArea()) return false;
   if (isValid && Guide().IsInForceGuide() &&
@@ -258,6 +255,6 @@ bool BattleMergeUIWidget::TryCollisionForAddGrid(BattleMergeUIItem& item) {
     Recycle(item.Uid(), 0);
     return false;
   }
-  if (!cells.IsClipType()) return Core().UnlockGrid(item.Uid(), cells.TargetUnlockIdx);
-  return Core().UnlockClipGrid(item.Uid(), {cells.UnlockIndexList.begin(), cells.UnlockIndexList.end()});
+  if (!cells.IsClipType()) return ShownBattle().UnlockGrid(item.Uid(), cells.TargetUnlockIdx);
+  return ShownBattle().UnlockClipGrid(item.Uid(), {cells.UnlockIndexList.begin(), cells.UnlockIndexList.end()});
 }

@@ -35,10 +35,8 @@ namespace {
 constexpr float kHalf = BattleMergeUIItem::kCell / 2;
 constexpr uint32_t kMergeLevel = 1, kSwallowed = 2;  // kinds of plates in the table MergeLvIconConfig
 
-const BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
-
 uint32_t SkinOf(int32_t plantId) {
-  if (const BattlePlayer* player = OwnPlayer())
+  if (const BattlePlayer* player = OwnBattlePlayer())
     return static_cast<uint32_t>(player->m_plantFashionDataDict.Get(plantId));
   return CurPlayer() ? CurPlayer()->FashionData->GetPlantWearingFashionId(static_cast<uint32_t>(plantId)) : 0;
 }
@@ -156,7 +154,7 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
 }
 
 void BattleMergeUIItem::RefreshSwallowIcon() {
-  const BattlePlayer* player = OwnPlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   const bool isShown = m_cacheData->SwallowNum != 0 && !m_cacheData->IsMaxLv() && player &&
                        player->CanMergeSwallowPlant(m_cacheData->ItemID);
   m_imgSwallowIcon->SetActive(isShown);
@@ -310,11 +308,11 @@ void BattleMergeUIItem::WatchAD(const UnlockGridCmdParam& cells) {
 }
 
 void BattleMergeUIItem::RefreshRotateBtnShow() {
-  const BattlePlayer* player = OwnPlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   m_btnRotate->SetActive(m_cacheData && !IsPlant() && player && player->CanRotateGrid);
 }
 void BattleMergeUIItem::OnClickRotateBtn() {
-  const BattlePlayer* player = OwnPlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (m_cacheData && !IsPlant() && player && player->CanRotateGrid) {
     BattleCoreSys::Instance().RotateGrid(m_cacheData->Uid);
   }

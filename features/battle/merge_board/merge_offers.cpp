@@ -23,8 +23,6 @@ using BattleCore::PlantEntity;
 
 namespace {
 
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-
 // The players' luck, not the battle's.
 template <class T>
 const T& AnyOf(const std::vector<T>& all) {
@@ -99,7 +97,7 @@ void MergeOffers::CheckAllPlantQuickMergeState() {
   const std::set<uint32_t> before = std::exchange(m_markedActors, {});
   std::set<uint32_t> items;
   bool hasPair = false;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   Plants plants;
   if (player) {
     for (PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) plants.push_back(plant);
@@ -175,7 +173,7 @@ MergeOffers::Plants MergeOffers::PlantPartners(const PlantEntity* plant, const B
   Plants partners;
   const int32_t id = plant ? plant->PlantID() : item->Data().ItemID;
   if (plant && IsUniversal(*plant)) return partners;
-  for (PlantEntity* each : Core().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList()) {
+  for (PlantEntity* each : OwnBattlePlayer()->m_plantMgr->GetAllPlantEntityList()) {
     if (each->PlantID() != id || each == plant || each->IsMaxLv() ||
         (plant && each->MergeLv() != plant->MergeLv()))
       continue;
@@ -197,7 +195,7 @@ MergeOffers::Items MergeOffers::ItemPartners(PlantEntity* plant, const BattleMer
 
 // It merges with a plant of the field if there is one, else with something that waits.
 bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return false;
   PlantEntity* plant = actorId != 0 ? player->m_plantMgr->GetPlantByActorID(actorId) : nullptr;
   const auto found = m_board->AllAwaitItem().find(uid);
@@ -208,11 +206,12 @@ bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, boo
   if (!isNeedRunCmd || (plants.empty() && items.empty())) return !plants.empty() || !items.empty();
   if (!plants.empty()) {
     const PlantEntity& partner = *AnyOf(plants);
-    return plant ? Core().MoveItemPlant(0, partner.ActorID, plant->GridIdx())
-                 : Core().MoveItemPlant(uid, 0, partner.GridIdx());
+    return plant ? ShownBattle().MoveItemPlant(0, partner.ActorID, plant->GridIdx())
+                 : ShownBattle().MoveItemPlant(uid, 0, partner.GridIdx());
   }
   const uint32_t partner = AnyOf(items)->Uid();
-  return plant ? Core().MoveItemPlant(partner, 0, plant->GridIdx()) : Core().MergeItemPlant(partner, uid, 0);
+  return plant ? ShownBattle().MoveItemPlant(partner, 0, plant->GridIdx())
+               : ShownBattle().MergeItemPlant(partner, uid, 0);
 }
 
 // --- Hybrids
@@ -225,7 +224,7 @@ void MergeOffers::OnRefreshHybridMerge() {
     bool isTaken = false;
   };
   std::vector<Part> parts;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (player) {
     for (const PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) {
       if (!plant->IsMaxLv() || plant->PlantType() != BattleCore::BattlePlantType::PLANT_TYPE) continue;

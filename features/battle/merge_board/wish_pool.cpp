@@ -30,8 +30,6 @@ namespace {
 constexpr std::string_view kMask = "jn_0", kRunning = "fight_xyc_card1", kStopped = "fight_xyc_card2";
 constexpr const char *kEnter = "Enter", *kExit = "Exit";
 
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-
 // The reels take no notice of the battle's speed, but stand still while it does.
 float Step() { return Clock::Scale() > 0 ? Clock::UnscaledDelta() : 0; }
 
@@ -97,7 +95,7 @@ void BattleWishPoolWidget::RegisterEvent() {
 
 void BattleWishPoolWidget::OnCreate() {
   BattleSys::Instance().Offers.IsWishPoolRolling = false;
-  if (const BattlePlayer* player = Core().GetCurBattlePlayer()) {
+  if (const BattlePlayer* player = OwnBattlePlayer()) {
     for (int32_t plant : player->m_plantMgr->GetAllFightPlantID()) m_actorIdList.push_back(plant);
   }
   std::vector<SlotLineCreateParam<WishItem>> reels;
@@ -182,13 +180,13 @@ void BattleWishPoolWidget::Reset() {
 // --- Wishing
 
 bool BattleWishPoolWidget::CanWish() const {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  return player && (player->m_wishItemMgr->CanFreeWish() || Core().CheckBattleChipEnough());
+  const BattlePlayer* player = OwnBattlePlayer();
+  return player && (player->m_wishItemMgr->CanFreeWish() || ShownBattle().CheckBattleChipEnough());
 }
 
 void BattleWishPoolWidget::RefreshChip() {
   constexpr int32_t kForFree = 21001058, kWish = 21001059;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   const bool isFree = player->m_wishItemMgr->CanFreeWish();
   m_goCost->SetActive(!isFree);
@@ -200,11 +198,11 @@ void BattleWishPoolWidget::RefreshChip() {
 void BattleWishPoolWidget::OnClickWishBtn() {
   constexpr int32_t kTooFewChips = 21001057;
   constexpr uint32_t kLeastFrames = 2;
-  const uint32_t frame = Core().CurFrameId();
+  const uint32_t frame = ShownBattle().CurFrameId();
   if (frame - m_lastClickFrame < kLeastFrames) return;
   m_lastClickFrame = frame;
-  if (CanWish()) return Core().WishItems();
-  if (!Core().IsChipEnoughToWish()) ShowTip(kTooFewChips);
+  if (CanWish()) return ShownBattle().WishItems();
+  if (!ShownBattle().IsChipEnoughToWish()) ShowTip(kTooFewChips);
 }
 
 void BattleWishPoolWidget::OnClickTipBtn() { UISys::Mgr().ShowWindowAsync<BattleWishPoolTip>(); }

@@ -35,13 +35,12 @@ using BattleCore::BattleLevelLogic;
 using BattleCore::BattlePlayer;
 
 namespace {
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 
 // What the player should know of the scores of this stage; 0: nothing.
 int32_t TipOfStage() {
   using Row = ResDef::LeagueBossGamePlayScoreConfig;
   static auto& scores = *new ResDictionary<uint8_t, Row>(&Row::ID);
-  const BattleLevelLogic* level = Core().Logic();
+  const BattleLevelLogic* level = ShownBattle().Logic();
   const auto row = level ? scores.TryGetValue(static_cast<uint8_t>(level->GetCurProgress()), true) : nullptr;
   return row ? static_cast<int32_t>(row->TipTextID) : 0;
 }
@@ -55,7 +54,7 @@ void BattleMainThreeStarWidget::OnDestroy() { Tween::Cancel(m_rectContain.Get())
 
 void BattleMainThreeStarWidget::Refresh() {
   constexpr int32_t kHp = 1;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
   const auto cfg = chapter ? ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapter->ChapterID) : nullptr;
   if (!player || !cfg) return;
@@ -101,9 +100,9 @@ void BattleLeagueBossWidget::OnCreate() {
   OnGameScoreChg(0);
   RefreshKills();
   OnGameplayStart();
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   m_goAutoPlay->SetActive(player && !player->m_playerAoShuMgr->GetAoShuList().empty());
-  if (!Core().CurIsFirstStage()) return;
+  if (!ShownBattle().CurIsFirstStage()) return;
   m_startTimer =
       GameTimerMgr::Instance().CreateOnceTimer("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
                                                GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
@@ -151,7 +150,7 @@ void BattleLeagueBossWidget::ShowStart() {
 void BattleLeagueBossWidget::OnGameplayStart() {
   constexpr uint8_t kUntilKilled = 3, kBoss = 3;
   m_lastCasts.clear();
-  ShowTechLevel(Core().GetCurBattlePlayer(), m_btnTech, m_textTech);
+  ShowTechLevel(OwnBattlePlayer(), m_btnTech, m_textTech);
   const auto level = BattleSys::Instance().DataMgr.ShownLevel();
   bool hasBar = true;
   if (level && level->IsShowInPrepare == 1) {
@@ -167,19 +166,19 @@ void BattleLeagueBossWidget::OnGameplayStart() {
 }
 
 void BattleLeagueBossWidget::OnGameScoreChg(uint64_t) {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (player) m_textScore->SetText(std::to_string(player->GamePlayScore));
 }
 
 void BattleLeagueBossWidget::RefreshKills() {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   m_textNormalMonsterNum->SetText(
       std::to_string(player->m_killMonsterNum.NormalNum + player->m_killMonsterNum.EliteNum));
   m_textBossMonsterNum->SetText(std::to_string(player->m_killMonsterNum.BossNum));
 }
 
-void BattleLeagueBossWidget::OnClickTechBtn() { ShowTechDetail(Core().GetCurBattlePlayer()); }
+void BattleLeagueBossWidget::OnClickTechBtn() { ShowTechDetail(OwnBattlePlayer()); }
 
 void BattleLeagueBossWidget::OnClickAutoBtn() {
   m_autoPlaySkillState = !m_autoPlaySkillState;
@@ -188,7 +187,7 @@ void BattleLeagueBossWidget::OnClickAutoBtn() {
 }
 
 void BattleLeagueBossWidget::OnUpdate() {
-  const BattleLevelLogic* level = Core().Logic();
+  const BattleLevelLogic* level = ShownBattle().Logic();
   if (!level) return;
   const int32_t seconds = static_cast<int32_t>(std::ceil(level->GetLeftBattleTime().AsFloat()));
   if (std::exchange(m_seconds, seconds) != seconds) {
@@ -200,18 +199,18 @@ void BattleLeagueBossWidget::OnUpdate() {
 // The first that can be paid. One in each frame of the battle, and none again at once.
 void BattleLeagueBossWidget::CastOne() {
   constexpr float kPause = 2;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  if (std::exchange(m_lastCheckAutoFrameId, Core().CurFrameId()) == Core().CurFrameId()) return;
-  if (!player || Core().IsCurrBattleFinish() || Core().Logic()->GetLivingMonsterNum() < 1) return;
+  const BattlePlayer* player = OwnBattlePlayer();
+  if (std::exchange(m_lastCheckAutoFrameId, ShownBattle().CurFrameId()) == ShownBattle().CurFrameId()) return;
+  if (!player || ShownBattle().IsCurrBattleFinish() || ShownBattle().Logic()->GetLivingMonsterNum() < 1) return;
   const BattleCore::BattlePlayerAoShuMgr& spells = *player->m_playerAoShuMgr;
-  const float now = Core().GetBattleTime();
+  const float now = ShownBattle().GetBattleTime();
   for (const BattleCore::BattleAoShuEntry& spell : spells.GetAoShuList()) {
     const auto id = static_cast<uint32_t>(spell.SkillID);
-    const BattleCore::SkillBaseConfg* skill = Core().Config().Skill.GetSkillBaseConfig(id);
+    const BattleCore::SkillBaseConfg* skill = ShownBattle().Config().Skill.GetSkillBaseConfig(id);
     const auto last = m_lastCasts.find(id);
     if (!skill || spells.IsAoShuInCd(id) || (last != m_lastCasts.end() && now - last->second <= kPause)) continue;
     if (spells.GetAoShuSkillMpCost(static_cast<int32_t>(skill->CostMP)) > spells.GetMp()) continue;
     m_lastCasts[id] = now;
-    return Core().UseSkill(id);
+    return ShownBattle().UseSkill(id);
   }
 }

@@ -2,11 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "game/player/attributes/test_attributes.h"
 #include "proto/attribute.h"
 
 namespace {
 enum Kind : int32_t { kAdds = 1, kSum = 2, kMul = 3, kOtherSum = 4 };
-constexpr int32_t kAtk = 1, kHp = 2, kAtkSpeed = 5;
+constexpr int32_t kAtkSpeed = 5;
 
 TEST(ActorAttributes, WholeNumbersAndOthersDontMix) {
   GameActorAttrData actor;

@@ -22,7 +22,7 @@
 #include "proto/sheng_wu.h"
 
 namespace {
-constexpr int32_t kFox = 1, kLion = 2, kSecret = 3;
+constexpr int32_t kFox = 1, kLion = 2, kSecretBeast = 3;
 
 struct BeastsTest : testing::Test, IUiUpcalls {
   static void SetUpTestSuite() {
@@ -81,7 +81,7 @@ struct BeastsTest : testing::Test, IUiUpcalls {
 
 TEST_F(BeastsTest, TheHandbookHasThoseHeLacksToo) {
   Tell(kLion, 4);
-  Tell(kSecret, 1);
+  Tell(kSecretBeast, 1);
   std::string listed;
   for (const auto& beast : Beasts.GetAllShengWuDataContainNoActive()) {
     listed += Format("{0}{1} ", beast->ShengWuID, beast->IsActive ? "!" : "");

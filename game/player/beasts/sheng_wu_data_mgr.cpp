@@ -26,7 +26,7 @@ bool HasMoney(T type, T count) {
 }
 // Of a level or star: its currency and its items.
 template <class Row>
-bool CanPay(const Row& row) {
+bool CanPayForBeast(const Row& row) {
   return CurPlayer() && HasMoney(row.CostCurrencyType, row.CostCurrencyCnt) &&
          std::all_of(row.CostItemArr.begin(), row.CostItemArr.end(), [](const ResDef::CostItem& item) {
            return item.ItemID == 0 || HasItems(item.ItemID, item.ItemCnt);
@@ -111,10 +111,10 @@ bool ShengWuData::IsFullyRefined() const {
 
 bool ShengWuData::CanUpStar() const {
   auto row = ConfigData.CurStarConfig;
-  return !IsMaxStar() && row && ChipNum >= row->CostChipNum && CanPay(*row);
+  return !IsMaxStar() && row && ChipNum >= row->CostChipNum && CanPayForBeast(*row);
 }
 bool ShengWuData::CanUpLevel() const {
-  return !IsMaxLevel() && ConfigData.CurLevelConfig && CanPay(*ConfigData.CurLevelConfig);
+  return !IsMaxLevel() && ConfigData.CurLevelConfig && CanPayForBeast(*ConfigData.CurLevelConfig);
 }
 bool ShengWuData::CanRefineUpLv() const {
   if (!ConfigData.CurRefineConfig || IsFullyRefined()) return false;

@@ -292,7 +292,7 @@ Item EquipData::GetMinStarLvInfo() const {
 }
 
 namespace {
-constexpr int32_t kAllSlots = 6;
+constexpr int32_t kEquipSlots = 6;
 template <class F>
 int32_t Least(const Items& worn, int32_t most, F&& valueOf) {
   for (const Item& item : worn) most = std::min(most, static_cast<int32_t>(valueOf(*item)));
@@ -302,14 +302,14 @@ int32_t Least(const Items& worn, int32_t most, F&& valueOf) {
 
 int32_t EquipData::GetEquippedMinQuality() const {
   constexpr int32_t kMost = 8;
-  return GetEquippedCount() < kAllSlots
+  return GetEquippedCount() < kEquipSlots
              ? 0
              : Least(GetEquippedData(), kMost, [](auto& item) { return item.m_equipQuality; });
 }
 int32_t EquipData::GetEquippedMinPinJie() const {
-  return GetEquippedCount() < kAllSlots ? 0
-                                        : Least(GetEquippedData(), std::numeric_limits<int32_t>::max(),
-                                                [](auto& item) { return item.EquipPinJie(); });
+  return GetEquippedCount() < kEquipSlots ? 0
+                                          : Least(GetEquippedData(), std::numeric_limits<int32_t>::max(),
+                                                  [](auto& item) { return item.EquipPinJie(); });
 }
 uint32_t EquipData::GetEquipMinStarLv() const {
   const Items worn = GetEquippedData();

@@ -4,6 +4,7 @@
 #include "config/rows/pet.h"
 #include "config/tables/test_tables.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/attributes/test_attributes.h"
 #include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
@@ -11,8 +12,6 @@
 #include "proto/pet.h"
 
 namespace {
-constexpr int32_t kAtk = 1;
-
 struct PetsTest : testing::Test {
   static void SetUpTestSuite() {
     static TestTables tables;

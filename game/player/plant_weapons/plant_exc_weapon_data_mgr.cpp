@@ -18,7 +18,7 @@ namespace {
 bool IsOpen() { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE); }
 
 template <class Row>
-bool CanPay(const Row& row) {
+bool CanPayForWeapon(const Row& row) {
   return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(row.ConsumeItemID)) >= row.ConsumeItemCnt &&
          int64_t{CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(row.ConsumeCurrencyID))} >=
              row.ConsumeCurrencyCnt;
@@ -70,13 +70,13 @@ bool PlantExcWeaponEntry::CanActPlantExcWeapon() const {
 bool PlantExcWeaponEntry::CanPlantExcWeaponUpLevel() const {
   if (!ExclusiveCfg || IsMaxLv() || !CurPlayer() || !IsOpen()) return false;
   auto row = PlantExcTables().GetPlantExcWeaponUpLevelConfig(ExclusiveLev);
-  return row && CanPay(*row);
+  return row && CanPayForWeapon(*row);
 }
 bool PlantExcWeaponEntry::CanPlantExcWeaponUpStar() const {
   if (!ExclusiveCfg || IsMaxStar() || !CurPlayer() || !IsOpen()) return false;
   auto row = PlantExcTables().GetPlantExcWeaponUpStarConfig(static_cast<uint32_t>(ExclusiveCfg->ID),
                                                             static_cast<uint32_t>(ExclusiveStar));
-  return row && CanPay(*row);
+  return row && CanPayForWeapon(*row);
 }
 bool PlantExcWeaponEntry::HasRedPoint() const {
   return IsActive() ? CanPlantExcWeaponUpLevel() || CanPlantExcWeaponUpStar() : CanActPlantExcWeapon();

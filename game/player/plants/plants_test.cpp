@@ -14,6 +14,7 @@
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/attributes/test_attributes.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_attr_sources.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -25,7 +26,6 @@
 #include "proto/role.h"
 
 namespace {
-constexpr int32_t kAtk = 1, kHp = 2;
 constexpr int32_t kRose = 101, kLily = 102, kShy = 103, kBorrowed = 104, kRosily = 201;
 constexpr uint32_t kSeeds = 8, kWater = 9;
 

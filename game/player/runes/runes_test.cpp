@@ -31,7 +31,7 @@
 #include "proto/rune.h"
 
 namespace {
-constexpr uint32_t kFire = 4, kWater = 3;
+constexpr uint32_t kFireMagic = 4, kWaterMagic = 3;
 // Fire: plain ones of two qualities, a unique one, a better one of its group, a core. One of water.
 constexpr uint32_t kPlain = 11, kBetter = 12, kUnique = 21, kBetterUnique = 22, kCore = 31, kOfWater = 41;
 constexpr int32_t kFirst = 1, kSecond = 2, kLate = 3, kCoreSlot = 4;
@@ -132,9 +132,9 @@ TEST_F(RunesTest, ARuneIsWorthSettingWhereItIsBetterAndAllowed) {
   for (const auto& [what, rune, set, can] : cases) {
     Bag({{rune, 1}});
     Slots(set);
-    EXPECT_EQ(Runes().CanInlay(kFire), can) << what;
+    EXPECT_EQ(Runes().CanInlay(kFireMagic), can) << what;
     EXPECT_EQ(Runes().CanInlay(0), can) << what;
-    EXPECT_FALSE(Runes().CanInlay(kWater)) << what;
+    EXPECT_FALSE(Runes().CanInlay(kWaterMagic)) << what;
   }
 }
 
@@ -225,6 +225,6 @@ TEST_F(RunesTest, TheCollectionListsWhatIsMarkedForIt) {
   };
   EXPECT_EQ(count(0, 0, false), 6);
   EXPECT_EQ(count(0, 0, true), 4);
-  EXPECT_EQ(count(kFire, 1, true), 2);
+  EXPECT_EQ(count(kFireMagic, 1, true), 2);
 }
 }  // namespace

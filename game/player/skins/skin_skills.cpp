@@ -14,26 +14,26 @@
 
 using Skin = PlayerFashionData::Skin;
 using Skins = PlayerFashionData::Skins;
-using Places = List<Ref<net::CSFashionSlotEntry>>;
+using SkinPlaces = List<Ref<net::CSFashionSlotEntry>>;
 using ResDef::FashionType;
 using ResDef::FashionYuanfenConfig;
 using ResDef::FuncType;
 
 namespace {
-constexpr int32_t kAllSlots = -1;
+constexpr int32_t kAnySlot = -1;
 
 bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); }
 
-bool Holds(const Places& places, uint32_t fashionID) {
+bool Holds(const SkinPlaces& places, uint32_t fashionID) {
   return std::any_of(places.begin(), places.end(),
                      [&](auto& place) { return static_cast<uint32_t>(place->FashionID) == fashionID; });
 }
-int32_t Filled(const Places& places) {
+int32_t Filled(const SkinPlaces& places) {
   return static_cast<int32_t>(
       std::count_if(places.begin(), places.end(), [](auto& place) { return place->FashionID != 0; }));
 }
 // The last skin there; 0: none.
-uint32_t LastIn(const Places& places) {
+uint32_t LastIn(const SkinPlaces& places) {
   for (size_t i = places.size(); i > 0; --i) {
     if (places[i - 1]->FashionID != 0) return static_cast<uint32_t>(places[i - 1]->FashionID);
   }
@@ -57,13 +57,14 @@ const PlayerFashionData::Plans& PlayerFashionData::GetSkillPlanListByFashionType
   return plans ? *plans : kNone;
 }
 
-Places PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, uint32_t planID, int32_t slotID) const {
-  Places places;
+SkinPlaces PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, uint32_t planID,
+                                                         int32_t slotID) const {
+  SkinPlaces places;
   for (const auto& plan : GetSkillPlanListByFashionType(fashionType)) {
     if (plan->PlanID != planID) continue;
     for (int32_t i = 0; i < plan->SlotTypeCnt; ++i) {
       const net::CSFashionSlotTypeEntry& slot = *plan->SlotTypeList[i];
-      if (slotID != kAllSlots && slot.SlotID != slotID) continue;
+      if (slotID != kAnySlot && slot.SlotID != slotID) continue;
       for (int32_t k = 0; k < slot.SlotCnt; ++k) places.push_back(slot.SlotList[k]);
     }
   }
@@ -71,7 +72,7 @@ Places PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, uint32
 }
 Ref<net::CSFashionSlotEntry> PlayerFashionData::GetFashionSlotEntry(int32_t slotID, int32_t subSlotID,
                                                                     int32_t fashionType, uint32_t planID) const {
-  Places places = GetPlanSlotEntryListByType(fashionType, planID, slotID);
+  SkinPlaces places = GetPlanSlotEntryListByType(fashionType, planID, slotID);
   if (subSlotID < 1 || subSlotID > places.Count()) return nullptr;
   return places[static_cast<size_t>(subSlotID) - 1];
 }
@@ -80,7 +81,7 @@ int32_t PlayerFashionData::GetSlotEquipedCount(int32_t slotID, int32_t fashionTy
 }
 bool PlayerFashionData::CheckFashionSkillIsEquiped(uint32_t fashionID, int32_t fashionType,
                                                    uint32_t planID) const {
-  return Holds(GetPlanSlotEntryListByType(fashionType, planID, kAllSlots), fashionID);
+  return Holds(GetPlanSlotEntryListByType(fashionType, planID, kAnySlot), fashionID);
 }
 bool PlayerFashionData::CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, int32_t fashionType,
                                                     uint32_t planID) const {
@@ -89,7 +90,7 @@ bool PlayerFashionData::CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fas
 
 Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t planID, int32_t fashionType) const {
   Skins skins = GetFashionInfosByFashionType(fashionType, true, false);
-  Places places = GetPlanSlotEntryListByType(fashionType, planID, kAllSlots);
+  SkinPlaces places = GetPlanSlotEntryListByType(fashionType, planID, kAnySlot);
   std::erase_if(skins, [&](const Skin& skin) {
     Ptr<const ResDef::FashionUpStarConfig> star = skin->FashionCfgData.FashionUpStarConfig;
     return !star || star->BuildID == 0 || Holds(places, skin->FashionID());
@@ -110,14 +111,14 @@ namespace {
 // A slot of a plan as its red point sees it.
 struct SlotView {
   int32_t Id;
-  Places Of;
+  SkinPlaces Of;
   bool IsFull;
   uint32_t Last;  // the last skin in it; 0: none
 };
 std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, int32_t fashionType, uint32_t planID) {
   std::vector<SlotView> slots;
   for (int32_t id : FashionTables().GetSlotIDListByFashionType(fashionType)) {
-    Places places = skins.GetPlanSlotEntryListByType(fashionType, planID, id);
+    SkinPlaces places = skins.GetPlanSlotEntryListByType(fashionType, planID, id);
     const bool isFull = Filled(places) >= FashionTables().GetSubSlotUnlockCntBySlotID(id, fashionType);
     const uint32_t last = LastIn(places);
     slots.push_back({id, std::move(places), isFull, last});
@@ -155,7 +156,7 @@ const List<int32_t>& PlayerFashionData::RedSlots(int32_t fashionType, uint32_t p
   const auto [kept, isNew] = m_redSlots.try_emplace({fashionType, planID});
   if (!isNew) return kept->second;
   const std::vector<SlotView> slots = ViewsOf(*this, fashionType, planID);
-  const Skins skins = GetSlotCanEquipFashionList(kAllSlots, fashionType, planID);
+  const Skins skins = GetSlotCanEquipFashionList(kAnySlot, fashionType, planID);
   for (const SlotView& slot : slots) {
     const bool isRed = std::any_of(skins.begin(), skins.end(),
                                    [&](const Skin& skin) { return IsNewsFor(slots, slot.Id, skin->FashionID()); });

@@ -19,7 +19,8 @@
 
 namespace {
 constexpr int32_t kCloth = 1;
-constexpr uint32_t kRoot = 1, kRobe = 2, kCrown = 3, kSecret = 4, kHat = 5;  // clothes; everybody owns the first
+constexpr uint32_t kRoot = 1, kRobe = 2, kCrown = 3, kSecretRobe = 4,
+                   kCap = 5;  // clothes; everybody owns the first
 constexpr uint32_t kMain = 41, kVice = 42, kHybrid = 51;
 
 struct Skins : testing::Test {
@@ -144,7 +145,7 @@ TEST_F(Skins, AStarCostsOneOfTwoItemsOrTheStarsOfTheParents) {
 TEST_F(Skins, SkinsFitIntoSlotsOfTheirElement) {
   Fill(1, {kRobe, 0});
   Fill(2, {0});
-  PlayerFashionData& skins = Update({{kRobe}, {kCrown}, {kHat}, {kSecret}});
+  PlayerFashionData& skins = Update({{kRobe}, {kCrown}, {kCap}, {kSecretRobe}});
   EXPECT_EQ(skins.GetFashionSlotEntry(1, 0, kCloth, 1), nullptr);
   EXPECT_EQ(skins.GetFashionSlotEntry(1, 1, kCloth, 1)->FashionID, static_cast<int32_t>(kRobe));
   EXPECT_EQ(skins.GetSlotEquipedCount(1, kCloth, 1), 1);
@@ -156,10 +157,10 @@ TEST_F(Skins, SkinsFitIntoSlotsOfTheirElement) {
   EXPECT_FALSE(isDue(kRobe, 1));   // there already
   EXPECT_FALSE(isDue(kCrown, 1));  // full until level 10
   EXPECT_FALSE(isDue(kCrown, 2));  // the third slot counts as of the first one's element, and is free
-  EXPECT_TRUE(isDue(kHat, 2));
+  EXPECT_TRUE(isDue(kCap, 2));
   CurPlayer()->SetLevel(10);
   EXPECT_TRUE(isDue(kCrown, 1));
-  EXPECT_FALSE(isDue(kHat, 1));  // another element
+  EXPECT_FALSE(isDue(kCap, 1));  // another element
   EXPECT_TRUE(skins.CheckSkillPageRedPoint(kCloth));
   EXPECT_FALSE(skins.CheckSkillPageRedPoint(2));
 }

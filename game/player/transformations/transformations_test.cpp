@@ -18,7 +18,7 @@
 #include "proto/transformation.h"
 
 namespace {
-constexpr uint32_t kBear = 1, kSecret = 3;
+constexpr uint32_t kBear = 1, kSecretShape = 3;
 constexpr uint32_t kFeather = 900, kDust = 901;
 
 struct Transformations : testing::Test {
@@ -79,7 +79,7 @@ TEST_F(Transformations, SomeAreSeenOnceTheyCanBeHadAndOthersNever) {
   EXPECT_EQ(Types(All->GetBianShenShowInfos()), "1 ");
   Give(kFeather, 2);
   EXPECT_EQ(Types(All->GetBianShenShowInfos()), "1 2 ");
-  Tell(kSecret, 1, 0);
+  Tell(kSecretShape, 1, 0);
   Tell(kBear, 1, 0);
   EXPECT_EQ(Types(All->GetBianShenShowInfos()), "1 2 ");
   EXPECT_EQ(Types(All->GetBianShenActiveInfos()), "1 3 ");
