@@ -2,6 +2,7 @@
 // runs then: Refresh it for each stage.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "battle/actor/actor_types.h"

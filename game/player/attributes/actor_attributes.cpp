@@ -12,7 +12,7 @@ using ResDef::ResAttrImpactData;
 
 namespace {
 // Where an attribute lies in the server's record, and in ours.
-struct Place {
+struct AttrPlace {
   int32_t Type = 0;
   uint32_t Offset = 0;
   bool IsWhole = false;
@@ -24,10 +24,10 @@ bool IsOfActor(int32_t type) {
 }
 
 // The server's record names its attributes as their numbers are named.
-std::vector<Place> FindPlaces() {
+std::vector<AttrPlace> FindPlaces() {
   const ProtoBase::RecordTable& record = net::tables::CSActorAttrData;
   const ProtoBase::EnumTable& numbers = ResDef::tables::ActorAttrDataType;
-  std::vector<Place> places;
+  std::vector<AttrPlace> places;
   for (uint32_t i = 0; i < record.FieldCount; ++i) {
     const ProtoBase::Field& field = record.Fields[i];
     auto number = std::find_if(numbers.Values, numbers.Values + numbers.Count,
@@ -37,8 +37,8 @@ std::vector<Place> FindPlaces() {
   }
   return places;
 }
-const std::vector<Place>& Places() {
-  static const auto& s_places = *new std::vector<Place>(FindPlaces());
+const std::vector<AttrPlace>& Places() {
+  static const auto& s_places = *new std::vector<AttrPlace>(FindPlaces());
   return s_places;
 }
 
@@ -67,7 +67,7 @@ void GameActorAttrData::SetNumber(int32_t type, double value, bool isWhole) {
 void GameActorAttrData::Set(const Ref<net::CSActorAttrData>& src) {
   const char* record = reinterpret_cast<const char*>(src.Get());
   for (size_t i = 0; i < Places().size(); ++i) {
-    const Place& place = Places()[i];
+    const AttrPlace& place = Places()[i];
     if (place.IsWhole) {
       m_values[i] = *reinterpret_cast<const int32_t*>(record + place.Offset);
     } else {
