@@ -32,7 +32,7 @@ constexpr ElementTower kTowers[] = {
     {405, ACTIVITY_TYPE_THUNDER_ELEMENT_TOWER, FIGHT_PLAN_TYPE_THUNDER_ELEMENT_TOWER, SKILL_MAGIC_THUNDER, 211, 5,
      "dian"},
 };
-constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_ELEMENT_TOWER;
+constexpr auto kElementTower = ResDef::FuncType::FUNC_TYPE_ELEMENT_TOWER;
 
 template <class V>
 Ptr<const ElementTower> First(V ElementTower::*field, V value) {
@@ -92,7 +92,7 @@ int32_t ElementTowerDataMgr::GetSaoDangFloor() const {
 }
 // A bought one is used at once, and leaves the free ones as they are.
 Attempts ElementTowerDataMgr::GetSweeps() const {
-  return SweepsOf(kFunction, m_boughtSweeps, m_sweeps + m_boughtSweeps);
+  return SweepsOf(kElementTower, m_boughtSweeps, m_sweeps + m_boughtSweeps);
 }
 bool ElementTowerDataMgr::CheckHasFreeSaoDangCnt() const {
   return GetSaoDangFloor() > 0 && GetSweeps().Left() > 0;

@@ -21,7 +21,7 @@
 #include "proto/pet.h"
 
 namespace {
-constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_THREE_STAR;
+constexpr auto kThreeStars = ResDef::FuncType::FUNC_TYPE_THREE_STAR;
 
 // What a star asks of the plants in the line-up (EliteChallengeStarEntry::Type).
 constexpr int32_t kNoneOfElement = 5, kSomeOfElement = 6;
@@ -67,12 +67,12 @@ void EliteChallengeDataMgr::CheckTotalStarCount() {
 }
 
 Attempts EliteChallengeDataMgr::GetAttempts() const {
-  return m_data ? FightsOf(kFunction, m_data->BuyBattleNum, m_data->BattleCount) : FightsOf(kFunction, 0, 0);
+  return m_data ? FightsOf(kThreeStars, m_data->BuyBattleNum, m_data->BattleCount) : FightsOf(kThreeStars, 0, 0);
 }
 // The server counts free sweeps and those that were bought apart.
 Attempts EliteChallengeDataMgr::GetSweeps() const {
-  if (!m_data) return SweepsOf(kFunction, 0, 0);
-  return SweepsOf(kFunction, m_data->TodayBuySaoDangCnt, m_data->TodaySaoDangCnt + m_data->TodayBuySaoDangCnt);
+  if (!m_data) return SweepsOf(kThreeStars, 0, 0);
+  return SweepsOf(kThreeStars, m_data->TodayBuySaoDangCnt, m_data->TodaySaoDangCnt + m_data->TodayBuySaoDangCnt);
 }
 int32_t EliteChallengeDataMgr::GetAwardedStars() const { return m_data ? m_data->AwardCumuMaxStar : 0; }
 
@@ -116,7 +116,7 @@ List<int32_t> EliteChallengeDataMgr::GetStarsOutOfReach(int32_t chapterID) const
 }
 
 bool EliteChallengeDataMgr::CheckHasCanBattleCnt() const {
-  return FuncOpenMgr::Instance().CheckFuncOpen(kFunction) && GetAttempts().Left() > 0;
+  return FuncOpenMgr::Instance().CheckFuncOpen(kThreeStars) && GetAttempts().Left() > 0;
 }
 bool EliteChallengeDataMgr::HasSaoDangRedPoint() const {
   if (!m_data || GetSweeps().Left() < 1) return false;

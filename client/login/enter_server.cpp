@@ -19,10 +19,8 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
-
 void ToNewestServer() {
-  if (Ptr<const WorldInfo> world = Dir().GetLastOpenWorldInfo()) Dir().SetSelectWorldId(world->world_id);
+  if (Ptr<const WorldInfo> world = WorldDir().GetLastOpenWorldInfo()) WorldDir().SetSelectWorldId(world->world_id);
 }
 
 void ShowNewcomerLimit(const WorldInfo& world) {
@@ -64,12 +62,12 @@ void MainLoginUI::DoLogin(bool fromAuto) {
     VqQexLib::Login();
     return;
   }
-  Ptr<const WorldInfo> world = Dir().GetWorldInfo(Dir().SelectWorldId());
+  Ptr<const WorldInfo> world = WorldDir().GetWorldInfo(WorldDir().SelectWorldId());
   if (!world) {
-    if (Dir().CurDirState() != WorldDirMgr::DirState::LOADING) Dir().LoadDir(true);
+    if (WorldDir().CurDirState() != WorldDirMgr::DirState::LOADING) WorldDir().LoadDir(true);
     return;
   }
-  bool isWanted = Dir().CanAutoLogin() || !fromAuto;
+  bool isWanted = WorldDir().CanAutoLogin() || !fromAuto;
   if (MayEnter(*world) && isWanted) center.StartLoginGame();
 }
 
@@ -84,16 +82,16 @@ bool MainLoginUI::MayEnter(const WorldInfo& world) {
     return false;
   }
   bool isLate = world.uin_open_time != 0 && std::time(nullptr) > static_cast<std::time_t>(world.uin_open_time);
-  if (!isLate || Dir().GetAccoundSvrLoginInfo(world.world_id)) return true;
+  if (!isLate || WorldDir().GetAccoundSvrLoginInfo(world.world_id)) return true;
   ShowNewcomerLimit(world);
   return false;
 }
 
 bool MainLoginUI::AsksForUpdate(int32_t worldId) {
-  Ref<AssetVerInfo> info = Dir().CheckNeedGrayUpdate(worldId);
-  bool leavesVersion = !info && Dir().IsForbidEnterOtherWorld();
+  Ref<AssetVerInfo> info = WorldDir().CheckNeedGrayUpdate(worldId);
+  bool leavesVersion = !info && WorldDir().IsForbidEnterOtherWorld();
   if (leavesVersion) {
-    ShowUpdateConfirm(Dir().GetCurrGrayDownVerInfo(), false);
+    ShowUpdateConfirm(WorldDir().GetCurrGrayDownVerInfo(), false);
   } else if (info && info->m_updateType != AssetUpdateType::UPDATE_NONE) {
     ShowUpdateConfirm(info, true);
   } else {

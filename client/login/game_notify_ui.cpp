@@ -65,7 +65,7 @@ void GameNotifyUI::ShowNotifyInfo(const std::string& content) {
   m_textWebArea->SetActive(!isText);
   m_scrollDesc->SetActive(isText);
   if (!isText) return ShowWebPage(*m_textWebArea, content);
-  const List<WorldInfo>& worlds = DataCenterSys::Instance().DirMgr().worldList();
+  const List<WorldInfo>& worlds = WorldDir().worldList();
   bool isReviewed =
       std::any_of(worlds.begin(), worlds.end(), [](const WorldInfo& world) { return world.IsWebGLPingShen(); });
   m_textDesc->SetText(isReviewed ? G::R(20020059) : content);

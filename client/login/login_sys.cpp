@@ -25,7 +25,6 @@
 
 namespace {
 AccountAuthMgr& Auth() { return DataCenterSys::Instance().AuthMgr(); }
-WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
 
 // None, after telling the log, when the text is no JSON.
 Ref<VqJsonData> ReadAnswer(CSMsgResult result, const std::string& text) {
@@ -69,7 +68,7 @@ void LoginSys::OnAuthSuccess() {
   } else if (!MiniGameLib::IsMiniGame()) {
     LoadNotify();
   }
-  Dir().LoadDir(true);
+  WorldDir().LoadDir(true);
   StartCheckSvrTimer();
 }
 
@@ -87,7 +86,7 @@ void LoginSys::StartCheckSvrTimer() {
   constexpr float kInterval = 120;
   StopCheckSvrTimer();
   m_refreshSvrTimer = GameTimerMgr::Instance().CreateLoopTimer(
-      "loginSys", kInterval, GameTimerAction::Fn(this, [] { Dir().LoadDir(false); }));
+      "loginSys", kInterval, GameTimerAction::Fn(this, [] { WorldDir().LoadDir(false); }));
 }
 
 void LoginSys::StopCheckSvrTimer() {
@@ -201,7 +200,7 @@ void LoginSys::SetFirstOpenUserPrivacy(bool state) {
 }
 
 bool LoginSys::IsAgreeUserPrivacy() const {
-  return MiniGameLib::IsMiniGame() ? Dir().GetPrivacyState() : Record().Login_SetAgreeUserPrivacy == 1;
+  return MiniGameLib::IsMiniGame() ? WorldDir().GetPrivacyState() : Record().Login_SetAgreeUserPrivacy == 1;
 }
 
 void LoginSys::SetAgreeUserPrivacy(bool state) {

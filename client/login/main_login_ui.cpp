@@ -30,13 +30,11 @@ constexpr int32_t kCommunityTW = 21004001;
 constexpr int32_t kCommunityUS = 21004002;
 constexpr int32_t kServiceUS = 21004003;
 
-WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
-
 bool IsArea(LocalAreaType area) { return BaseConfigInfo::LocalAreaType == area; }
 
 // A single server for those who review the game doesn't count.
 bool HasServers() {
-  const List<WorldInfo>& worlds = Dir().worldList();
+  const List<WorldInfo>& worlds = WorldDir().worldList();
   return !worlds.empty() && !(worlds.Count() == 1 && worlds[0].ispingshen == 1);
 }
 
@@ -116,13 +114,13 @@ void MainLoginUI::OnDirLoadSuccess() {
   ShowSideButtons();
   RefreshSrvInfo();
   m_btnSelectSrv->SetActive(true);
-  if (!MiniGameLib::IsMiniGame() || !QexPlatform::IsSDKVersion() || Dir().IsWhiteFlag()) return;
-  SetAgreeUserPrivacy(Dir().GetPrivacyState());
+  if (!MiniGameLib::IsMiniGame() || !QexPlatform::IsSDKVersion() || WorldDir().IsWhiteFlag()) return;
+  SetAgreeUserPrivacy(WorldDir().GetPrivacyState());
   if (std::exchange(DataCenterSys::Instance().IsNeedAutoLogin, false)) DoClickLogin(true);
 }
 
 void MainLoginUI::RefreshSrvInfo() {
-  Ptr<const WorldInfo> world = Dir().GetWorldInfo(Dir().SelectWorldId());
+  Ptr<const WorldInfo> world = WorldDir().GetWorldInfo(WorldDir().SelectWorldId());
   if (!world) return;
   UISpriteHelper::SetSprite(m_imgSrvState, world->StateIconName());
   m_textSrvName->SetText(world->name);
@@ -161,7 +159,7 @@ void MainLoginUI::ShowSideButtons() {
 }
 
 void MainLoginUI::OnClickSelectSrvBtn() {
-  if (Dir().worldList().Count() <= 1) return;
+  if (WorldDir().worldList().Count() <= 1) return;
   UISys::Mgr().ShowWindowAsync<ServerSelectorUI>([](Handle<ServerSelectorUI> window) {
     // What is chosen here shall still be chosen after the next look at the directory.
     window->Init(Delegate<void()>::Fn(&LoginSys::Instance(), [] {}));
@@ -195,4 +193,6 @@ void MainLoginUI::OnClickKeFuBtn() {
 
 void MainLoginUI::OnClickAgeTipsBtn() { UISys::Mgr().ShowWindowAsync<AgeTipsUI>(); }
 
-void MainLoginUI::OnClickShowXgDirPathBtn() { VqLogger::Warning("Xg_Dir fullPath: {0}", Dir().m_dirFullPath); }
+void MainLoginUI::OnClickShowXgDirPathBtn() {
+  VqLogger::Warning("Xg_Dir fullPath: {0}", WorldDir().m_dirFullPath);
+}

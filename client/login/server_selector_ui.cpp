@@ -13,12 +13,10 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
-static WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
-
 void SvrSelectItem::UpdateUI(const WorldInfo& server) {
   m_textSvrName->SetText(server.name);
   UISpriteHelper::SetSprite(m_imgSvrState, server.StateIconName());
-  Ptr<const AccoundLoginInfo> role = Dir().GetAccoundSvrLoginInfo(server.world_id);
+  Ptr<const AccoundLoginInfo> role = WorldDir().GetAccoundSvrLoginInfo(server.world_id);
   m_rectLevelLayout->SetActive(static_cast<bool>(role));
   if (role) m_textHeroLv->SetText(NumberText(role->m_playerLevel));
 }
@@ -76,14 +74,14 @@ void ServerSelectorUI::SwitchTab(bool all) {
 }
 
 void ServerSelectorUI::ShowRecommended() {
-  List<WorldInfo> servers = Dir().GetAllHaveRoleDataSvrInfo();
-  if (servers.empty()) servers = Dir().GetAllRecommendSvrInfo();
+  List<WorldInfo> servers = WorldDir().GetAllHaveRoleDataSvrInfo();
+  if (servers.empty()) servers = WorldDir().GetAllRecommendSvrInfo();
   AdjustIconNum(m_recommendSvrItems, servers.Count(), m_rectReSvrList, m_itemReSvr);
   for (int32_t i = 0; i < servers.Count(); ++i) ShowRow(m_recommendSvrItems, i, servers[i]);
 }
 
 void ServerSelectorUI::ShowAreas() {
-  List<ServerAreaData> areas = Dir().GetServerAreaList();
+  List<ServerAreaData> areas = WorldDir().GetServerAreaList();
   int32_t span = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::SelectSvrGroupSpan);
   AdjustIconNum(m_svrSelectTabItems, areas.Count(), m_rectRootLeft, m_itemLeftBtn);
   int32_t chosen = 0;
@@ -92,7 +90,7 @@ void ServerSelectorUI::ShowAreas() {
     tab.AreaIdx = areas[i].m_areaIdx;
     tab.UpdateUI(i * span + 1, (i + 1) * span);
     tab.BindClickEvent<&ServerSelectorUI::OnClickTab>(this);
-    if (areas[i].IsWorldInArea(Dir().SelectWorldId())) chosen = i;
+    if (areas[i].IsWorldInArea(WorldDir().SelectWorldId())) chosen = i;
   }
   if (areas.empty()) return ShowArea(0);
   ShowArea(areas[chosen].m_areaIdx);
@@ -101,7 +99,7 @@ void ServerSelectorUI::ShowAreas() {
 
 void ServerSelectorUI::ShowArea(int32_t areaIdx) {
   for (Handle<SvrSelectTab> tab : m_svrSelectTabItems) tab->SetState(tab->AreaIdx == areaIdx);
-  Ptr<const ServerAreaData> area = Dir().GetSvrAreaData(areaIdx);
+  Ptr<const ServerAreaData> area = WorldDir().GetSvrAreaData(areaIdx);
   List<WorldInfo> servers = area ? area->m_listServer : List<WorldInfo>();
   std::stable_sort(servers.begin(), servers.end(),
                    [](const WorldInfo& a, const WorldInfo& b) { return a.world_id < b.world_id; });
@@ -113,7 +111,7 @@ void ServerSelectorUI::ShowArea(int32_t areaIdx) {
 }
 
 int32_t ServerSelectorUI::ShowRow(const Rows& rows, int32_t index, const WorldInfo& server) {
-  bool isSelected = server.world_id == Dir().SelectWorldId();
+  bool isSelected = server.world_id == WorldDir().SelectWorldId();
   rows[index]->UpdateUI(server);
   rows[index]->SetState(isSelected);
   rows[index]->BindClickEvent<&ServerSelectorUI::OnPick>(this, server.world_id);
@@ -122,7 +120,7 @@ int32_t ServerSelectorUI::ShowRow(const Rows& rows, int32_t index, const WorldIn
 
 void ServerSelectorUI::OnPick(Handle<SvrSelectItem> row) {
   int32_t worldId = row->EventParam1<int32_t>();
-  Dir().SetSelectWorldId(worldId);
+  WorldDir().SetSelectWorldId(worldId);
   if (m_action) {
     auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
     record.m_switchLoginSvrId = worldId;

@@ -5,17 +5,17 @@
 #include "core/service/sdk_callback.h"
 
 namespace {
-using Info = MiniGameShareInfo;
 constexpr char kType[] = "inviter_type";
-constexpr std::pair<const char*, std::string*> kTexts[] = {{"inviter_svrid", &Info::m_inviter_svrid},
-                                                           {"inviter_roleid", &Info::m_inviter_roleid},
-                                                           {"inviter_chapterId", &Info::m_inviter_chapterId},
-                                                           {"invite_time", &Info::m_invite_time},
-                                                           {"inviter_uin", &Info::m_inviter_uin}};
+constexpr std::pair<const char*, std::string*> kInviterTexts[] = {
+    {"inviter_svrid", &MiniGameShareInfo::m_inviter_svrid},
+    {"inviter_roleid", &MiniGameShareInfo::m_inviter_roleid},
+    {"inviter_chapterId", &MiniGameShareInfo::m_inviter_chapterId},
+    {"invite_time", &MiniGameShareInfo::m_invite_time},
+    {"inviter_uin", &MiniGameShareInfo::m_inviter_uin}};
 }  // namespace
 
 void MiniGameShareInfo::Take(const Dict<std::string, std::string>& query) {
-  for (const auto& [name, field] : kTexts) {
+  for (const auto& [name, field] : kInviterTexts) {
     if (const std::string* value = query.Find(name)) *field = *value;
   }
   int32_t type = 0;
@@ -24,7 +24,7 @@ void MiniGameShareInfo::Take(const Dict<std::string, std::string>& query) {
 
 Dict<std::string, std::string> MiniGameShareInfo::Query() {
   Dict<std::string, std::string> query;
-  for (const auto& [name, field] : kTexts) query[name] = *field;
+  for (const auto& [name, field] : kInviterTexts) query[name] = *field;
   query[kType] = NumberText(m_inviter_type);
   return query;
 }

@@ -36,6 +36,7 @@ class AssetBundleLoader : public BBehaviourSingleton<AssetBundleLoader> {
   bool SyncLoadAllDependAsset(Text assetMd5Path, AssetBundleLoadFromType fromType, Text fromSource, bool persist);
   Handle<Task> StartLoadAssetBundleAsync(Text abPath, Progress progress, BundleLoaded loadedAction, Text debugFrom,
                                          bool loadAsFast);
+  static constexpr float kFrameBudget = 1.0f / 60;  // seconds
   // Spends at most intervalDur seconds in a frame, unless loadAsFast.
   Routine LoadAssetBundleAsync(std::string abPath, Progress progress, BundleLoaded loadedAction, float intervalDur,
                                std::string debugFrom, bool loadAsFast);

@@ -9,7 +9,7 @@
 #include "core/time/game_tick_watcher.h"
 
 namespace {
-constexpr float kFrameBudget = 0.01f;
+constexpr float kAssetFrameBudget = 0.01f;
 const std::string kFromLoad = "__from_load_resource";
 
 std::string OwnerOf(const std::string& path) {
@@ -113,7 +113,7 @@ Routine AssetBundleLoader::LoadResoruceAsync(std::string resPath, AssetType type
   LoadInFlight inFlight(m_loadingResources, resPath);
   BTickWatcher watch;
   int32_t bundlesBefore = AssetBundlePool::Instance()->GetAllAssetBundleCount();
-  Routine bundles = LoadAssetBundleAsync(owner, progress, {}, kFrameBudget, resPath, false);
+  Routine bundles = LoadAssetBundleAsync(owner, progress, {}, kAssetFrameBudget, resPath, false);
   co_await std::move(bundles);
   if (AssetBundleUtil::traceAssetBundleDebug) {
     BLogger::Info("LoadAssetBundleAsync {0} used time: {1}, from {2}, add ab {3}", owner, watch.ElapseTime(),

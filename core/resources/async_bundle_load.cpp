@@ -8,10 +8,6 @@
 #include "core/settings/game_core_config.h"
 #include "engine/frame/clock.h"
 
-namespace {
-constexpr float kFrameBudget = 1.0f / 60;
-}
-
 void AssetBunderLoaderFailOper::Enter(AssetBundleFailOperStatus status) {
   m_stauts = status;
   m_statusTime = Clock::SinceStart();

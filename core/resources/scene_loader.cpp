@@ -10,8 +10,6 @@
 #include "engine/scene/scene.h"
 
 namespace {
-constexpr float kFrameBudget = 1.0f / 60;
-
 std::string BundleOf(const std::string& sceneName) {
   std::string path = AssetBundleUtil::NormalScenePath(sceneName);
   if (AssetBundleUtil::RecordLoadFileFunc) AssetBundleUtil::RecordLoadFileFunc(path);
@@ -45,7 +43,7 @@ bool SceneAssetLoader::LoadSceneAssetBundle(const std::string& sceneName, bool p
 
 Routine SceneAssetLoader::LoadSceneAssetBundleAsync(std::string sceneName, Delegate<void(float)> progress) {
   return AssetBundleLoader::Instance()->LoadAssetBundleAsync(BundleOf(sceneName), std::move(progress), {},
-                                                             kFrameBudget, sceneName, true);
+                                                             AssetBundleLoader::kFrameBudget, sceneName, true);
 }
 
 void ZundaSceneLoader::LoadScene(const std::string& sceneName, bool persist) {

@@ -3,12 +3,9 @@
 #include "core/log/b_logger.h"
 #include "core/resources/x_res_cache_mgr.h"
 #include "core/resources/x_resource.h"
-#include "engine/frame/clock.h"
 
 namespace {
 constexpr float kAtOnce = 0.001f, kForgetInterval = 1;  // seconds
-
-float Now() { return static_cast<float>(Clock::Time()); }
 
 // A used object stands as a new one does, whatever became of it.
 void PlaceLike(const Node& original, Node& go) {
@@ -124,7 +121,7 @@ void XGoPoolMgr::DelayDestroy(Node& go, const GoProperty& property, float delayT
   if (const auto found = m_goProperty.find(go.InstanceId()); found != m_goProperty.end()) {
     found->second.isReleased = true;
   }
-  float due = Now() + delayTime;
+  float due = XResCacheMgr::Now() + delayTime;
   // Of equal times the newest comes first, which is behind the others here.
   auto place = std::find_if(m_delayDestroyList.begin(), m_delayDestroyList.end(),
                             [&](const DelayDestroyGo& other) { return other.m_destroyTime < due; });
@@ -228,7 +225,7 @@ void XGoPoolMgr::ForgetDestroyed() {
 }
 
 void XGoPoolMgr::Update() {
-  float now = Now();
+  float now = XResCacheMgr::Now();
   if (now >= m_nextForget) {
     ForgetDestroyed();
     m_nextForget = now + kForgetInterval;
@@ -255,5 +252,5 @@ void XGoPoolMgr::EmptyIdlePools() {
 
 void XGoPoolMgr::LateUpdate() {
   ++m_frameID;
-  m_frameTime = Now();
+  m_frameTime = XResCacheMgr::Now();
 }

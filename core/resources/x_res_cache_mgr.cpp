@@ -9,8 +9,6 @@
 
 namespace {
 constexpr float kCheckInterval = 1;  // seconds
-
-float Now() { return static_cast<float>(Clock::Time()); }
 }  // namespace
 
 XResCacheMgr::XResCacheMgr()
@@ -119,3 +117,5 @@ void XResCacheMgr::ReadCacheRows(const TextAsset& text) {
                      number("poolgofreetime"), number("minpoolcnt")});
   }
 }
+
+float XResCacheMgr::Now() { return static_cast<float>(Clock::Time()); }

@@ -65,6 +65,9 @@ class XResCacheMgr : public BSingleton<XResCacheMgr> {
   bool PauseCache() const { return m_pauseCache; }
   void SetPauseCache(bool pause) { m_pauseCache = pause; }
 
+  // The game time by which cached and pooled objects grow old.
+  static float Now();
+
   void OnUpdate() { m_tickCheckExpire.OnUpdate(); }
   void CheckExpireCache();
 

@@ -8,7 +8,8 @@
 class IKeyStore {
  public:
   virtual ~IKeyStore() = default;
-  // 32 bytes, the same in every run. Empty when the platform gives none.
+  static constexpr size_t kKeyBytes = 32;
+  // So many bytes, the same in every run. Empty when the platform gives none.
   virtual std::string ApplicationKey() = 0;
 };
 

@@ -85,3 +85,6 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   WorldDirMgr m_dirMgr;
   std::vector<IDataCenterModule*> m_listModule;
 };
+
+// The directory of servers.
+inline WorldDirMgr& WorldDir() { return DataCenterSys::Instance().DirMgr(); }

@@ -11,8 +11,6 @@
 #include "base/file.h"
 
 namespace {
-constexpr size_t kKeyBytes = 32;
-
 // None when there is no file, an empty one when it can't be used. The system's administrator may use the player's.
 std::optional<std::string> ReadKey(const std::string& path) {
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW);
@@ -20,18 +18,19 @@ std::optional<std::string> ReadKey(const std::string& path) {
   struct stat facts;
   bool isPrivate = fstat(file, &facts) == 0 && (facts.st_uid == getuid() || getuid() == 0) &&
                    S_ISREG(facts.st_mode) && (facts.st_mode & 077) == 0;
-  std::string key(kKeyBytes, '\0');
-  bool isWhole = isPrivate && read(file, key.data(), kKeyBytes) == static_cast<ssize_t>(kKeyBytes);
+  std::string key(IKeyStore::kKeyBytes, '\0');
+  bool isWhole =
+      isPrivate && read(file, key.data(), IKeyStore::kKeyBytes) == static_cast<ssize_t>(IKeyStore::kKeyBytes);
   close(file);
   return isWhole ? key : "";
 }
 
 // The new key is whole before it gets its name. When another client of this player was faster, his counts.
 void MakeKey(const std::string& path) {
-  uint8_t key[kKeyBytes];
-  if (RAND_bytes(key, kKeyBytes) != 1) return;
+  uint8_t key[IKeyStore::kKeyBytes];
+  if (RAND_bytes(key, IKeyStore::kKeyBytes) != 1) return;
   std::string aside = path + "." + std::to_string(getpid());
-  if (!ReplaceFile(aside, {reinterpret_cast<char*>(key), kKeyBytes})) return;
+  if (!ReplaceFile(aside, {reinterpret_cast<char*>(key), IKeyStore::kKeyBytes})) return;
   link(aside.c_str(), path.c_str());
   unlink(aside.c_str());
 }

@@ -9,7 +9,6 @@
 #include "core/strings/vq_string_util.h"
 
 namespace {
-constexpr size_t kKeyBytes = 32;
 constexpr size_t kNonceBytes = 12;
 constexpr size_t kTagBytes = 16;
 
@@ -21,8 +20,8 @@ uint8_t* Bytes(std::string& text) { return reinterpret_cast<uint8_t*>(text.data(
 Cipher Start(std::string& nonce, bool encipher) {
   std::string key = VqKeyStore::ApplicationKey();
   Cipher cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-  bool ready = key.size() == kKeyBytes && EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, Bytes(key),
-                                                            Bytes(nonce), encipher) == 1;
+  bool ready = key.size() == IKeyStore::kKeyBytes && EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr,
+                                                                       Bytes(key), Bytes(nonce), encipher) == 1;
   return ready ? std::move(cipher) : Cipher(nullptr, EVP_CIPHER_CTX_free);
 }
 

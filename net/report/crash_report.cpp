@@ -7,8 +7,6 @@
 #include "net/http/http_connection.h"
 
 namespace {
-constexpr int32_t kRequestTimeout = 10;
-
 Ref<VqJsonData> DeviceData() {
   DeviceFacts device = Platform::Get().Device();
   auto data = MakeRef<VqJsonData>();
@@ -64,7 +62,8 @@ void CrashReport::ReportException(const std::string& exception, const std::strin
   if (!m_sceneData.Empty()) report->AddDictData("scene", scene);
   report->AddDictData("device", DeviceData());
 
+  constexpr int32_t kTimeout = 10;  // seconds
   HttpRequestParam param;
   param.m_form = {{"appid", m_appId}, {"data", WriteJson(report)}};
-  HttpConnection::Instance().QueueRequest(Settings::Get("crash_url"), param, {}, kRequestTimeout, false);
+  HttpConnection::Instance().QueueRequest(Settings::Get("crash_url"), param, {}, kTimeout, false);
 }

@@ -16,7 +16,6 @@
 #include "net/http/http_connection.h"
 
 namespace {
-constexpr int32_t kRequestTimeout = 10;
 constexpr double kWebEventPause = 120;
 
 std::string Setting(std::string_view name) { return Settings::Has(name) ? Settings::Get(name) : ""; }
@@ -196,5 +195,6 @@ void EventLogReport::Send(const std::string& appId, const Ref<VqJsonData>& recor
     if (result == CSMsgResult::NoError) return;
     BLogger::Warning("Event log report  failed, url:{0}, err: {1}", Web::ForLog(url), result);
   });
-  HttpConnection::Instance().QueueRequest(url, param, done, kRequestTimeout, false);
+  constexpr int32_t kTimeout = 10;  // seconds
+  HttpConnection::Instance().QueueRequest(url, param, done, kTimeout, false);
 }

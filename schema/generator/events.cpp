@@ -60,7 +60,7 @@ constexpr Kind kKinds[] = {
     {"battle", "const {0}*", ""},
 };
 
-const std::map<std::string, Type, std::less<>> kBasicTypes = {
+const std::map<std::string, Type, std::less<>> kArgumentTypes = {
     {"void", {"void"}},
     {"bool", {"bool"}},
     {"u8", {"uint8_t"}},
@@ -169,9 +169,9 @@ class EventLists {
       if (!first || !second) return std::nullopt;
       return word[open] == '(' ? Callback(owner, *first, *second) : Container(owner, *first, *second);
     }
-    auto basic = kBasicTypes.find(word);
-    auto known = basic != kBasicTypes.end() ? basic : m_types.find(word);
-    if (basic == kBasicTypes.end() && known == m_types.end()) return std::nullopt;
+    auto basic = kArgumentTypes.find(word);
+    auto known = basic != kArgumentTypes.end() ? basic : m_types.find(word);
+    if (basic == kArgumentTypes.end() && known == m_types.end()) return std::nullopt;
     if (!known->second.Include.empty()) owner.Includes.insert(known->second.Include);
     if (!known->second.Declare.empty()) owner.Declares.insert(known->second.Declare);
     return known->second.Cpp;

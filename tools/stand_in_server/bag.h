@@ -16,7 +16,18 @@ namespace stand_in {
 
 // Why not: texts that the player reads, for several pages.
 constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110004,
-                   kNothingDue = 21001122, kIsOver = 20010156;
+                   kNothingDue = 21001122, kIsOver = 20010156, kNotUnlocked = 21001017, kNoneLeft = 21001204,
+                   kUsedUp = 21001143, kSoldOut = 21001245, kPackSoldOut = 21001070, kNoPurchaseLeft = 21001200,
+                   kNothingToCompose = 20230018;
+
+// Kinds of rewards (BootyItemType). Gold and diamonds have the same numbers as currencies (CurrencyType).
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
+constexpr uint32_t kStamina = 1;                      // a currency
+constexpr uint32_t kStarlight = 3812, kBadge = 3841;  // items that the shops of activities take
+
+struct Reward {
+  uint32_t Type, Id, Count;
+};
 
 // A row or an item that a request names; raises when there is none.
 template <class T>
@@ -31,7 +42,7 @@ void GiveItems(GameServer& server, uint32_t itemId, int32_t count);
 uint32_t MoneyOf(GameServer& server, uint32_t currencyType);
 void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
 void TellMoney(GameServer& server);  // all that doesn't come with the role itself
-// Adds one to a list; `type` is a BootyItemType, such as 1 for goods, 2 for gold and 3 for diamonds.
+// Adds one to a list; `type` is a BootyItemType, such as kItem.
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 // Those of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
@@ -43,7 +54,7 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards);
 
 struct Cost {
-  uint32_t MoneyType = 2;  // gold
+  uint32_t MoneyType = kGold;
   uint32_t Money = 0;
   uint32_t Item = 0;
   uint32_t Items = 0;

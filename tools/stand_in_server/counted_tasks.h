@@ -56,7 +56,6 @@ class CountedTasks {
   }
 
  private:
-  static constexpr uint32_t kItem = 1;
   struct Player {
     uint32_t Deeds = 0;
     std::set<uint32_t> Claimed{};

@@ -11,6 +11,8 @@
 
 namespace stand_in {
 
+constexpr uint32_t kSomeDays = 7;  // that they last when nobody says it
+
 inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, uint32_t days) {
   const bool isOn = days != 0;
   constexpr uint32_t kOfEvents[] = {107, 135, 136, 137, 138, 139, 140, 152, 153, 161,

@@ -23,13 +23,15 @@ constexpr uint32_t kGift = 3350;
 constexpr int32_t kStages = 3;               // until it is ripe
 constexpr int32_t kGuardsLook = 2;           // of the clothes in which everybody begins
 constexpr int32_t kCow = 74, kCowLevel = 4;  // when it comes
-constexpr uint32_t kFirstThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
+constexpr uint32_t kFirstFarmThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
 
 template <class T, class V>
 bool Has(const T& list, const V& value) {
   return std::find(list.begin(), list.end(), value) != list.end();
 }
 }  // namespace
+
+int32_t FarmLimit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
 
 void FarmLand::Sow(int32_t seed, uint32_t now, float saved) {
   const auto row = std::find_if(HomeTables().GetSeedList().begin(), HomeTables().GetSeedList().end(),
@@ -84,7 +86,7 @@ Farm::Farm(GameServer& server) : VisitedAt(server.Now()), DogRestedAt(server.Now
     Shown.push_back(decoration->ID);
   }
   Owned.push_back(kGuardsLook);
-  for (auto [item, count] : kFirstThings) GiveItems(server, item, static_cast<int32_t>(count));
+  for (auto [item, count] : kFirstFarmThings) GiveItems(server, item, static_cast<int32_t>(count));
   GiveMoney(server, kFarmCoins, 300);
 }
 

@@ -12,13 +12,15 @@
 
 namespace ResDef {
 struct HomePrivilegeConfig;
-}
+enum class HomeConstantType : int32_t;
+}  // namespace ResDef
 
 namespace stand_in {
 
 constexpr uint32_t kFarmCoins = 20, kFarmExp = 19;  // CurrencyType
-bool HasFarms();                                    // the server has their tables
-constexpr uint32_t kNotNow = 21007025;              // the work doesn't suit the land
+int32_t FarmLimit(ResDef::HomeConstantType type);
+bool HasFarms();                        // the server has their tables
+constexpr uint32_t kNotNow = 21007025;  // the work doesn't suit the land
 
 struct FarmLand {
   int32_t Level = 1;

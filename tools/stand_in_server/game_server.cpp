@@ -24,7 +24,6 @@ enum Cmd : uint16_t {
   kRoleCreate = 2003,
   kRoleLogin = 2005,
   kLogout = 2007,
-  kHeartbeat = 2009,
   kGm = 2012,
   kRandomName = 2014,
   kRoleData = 2021,
@@ -38,7 +37,6 @@ constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kForEver = 0x7FFFFFFF;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
-constexpr uint32_t kDay = 86400;
 constexpr uint32_t kWeek = 7, kBeforeFirst = 3;  // days; day 0 was a Thursday
 // It stands where this machine is: so many seconds does its day begin before that of Greenwich.
 const uint32_t kZone = [] {

@@ -31,6 +31,8 @@ enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
 // What the data of a role has beside its base, in the order in which it travels.
 enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, Equip, BoxPurchases, Count };
 
+constexpr uint16_t kHeartbeat = 2009;  // that clients send all the time
+constexpr uint32_t kDay = 86400;       // seconds
 constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
 
 struct GameServerSettings {
@@ -42,6 +44,9 @@ struct GameServerSettings {
   // What lasts less than a day goes by this clock: seconds since any moment. None: that of this machine.
   std::function<double()> Seconds{};
 };
+
+// Kinds of battles, each with a line-up of its own (PlantFightPlanConfig).
+constexpr uint8_t kPlans = 13;
 
 class Bag;
 struct ChallengeMode;

@@ -135,7 +135,6 @@ class Work {
     return 0;
   }
   uint32_t Buy(net::CSBootyAwardList& rewards) {
-    constexpr uint32_t kDay = 24 * 60 * 60;
     Leagues::Role& me = m_leagues->Mine();
     net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
     const auto gift =

@@ -11,8 +11,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kNoneLeft = 21001204, kSoldOut = 21001200;
-
 // Attempts are renewed at 5 o'clock, as the game says.
 uint32_t DayOfModes(const GameServer& server) {
   constexpr uint32_t kRenewal = 5 * 3600;
@@ -81,7 +79,7 @@ static uint32_t PayLadder(GameServer& server, int32_t priceId, int32_t bought, i
 uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count) {
   auto& today = Today(server, mode.Function);
   Require(count > 0, "nothing to buy");
-  if (today.Bought + count > mode.CanBuy) return kSoldOut;
+  if (today.Bought + count > mode.CanBuy) return kNoPurchaseLeft;
   if (uint32_t refusal = PayLadder(server, mode.PriceId, today.Bought, count)) return refusal;
   today.Bought += count;
   return 0;
@@ -90,7 +88,7 @@ uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count)
 uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid) {
   auto& today = Today(server, mode.Function);
   if (!isPaid && today.Sweeps - today.BoughtSweeps >= mode.FreeSweeps) return kNoneLeft;
-  if (isPaid && today.BoughtSweeps >= mode.CanBuySweeps) return kSoldOut;
+  if (isPaid && today.BoughtSweeps >= mode.CanBuySweeps) return kNoPurchaseLeft;
   if (isPaid) {
     if (uint32_t refusal = PayLadder(server, mode.SweepPriceId, today.BoughtSweeps, 1)) return refusal;
     ++today.BoughtSweeps;

@@ -18,6 +18,8 @@ struct CSNotifyFinChapter;
 
 namespace stand_in {
 
+constexpr uint32_t kNotWonYet = 21001203;  // nobody sweeps what he hasn't won
+
 struct ChallengeMode {
   uint32_t Function = 0;  // FuncType
   int32_t Challenge = 0;  // CHALLENGEID

@@ -23,6 +23,7 @@ struct OtherPlayer {
   uint32_t Title = 0;
 };
 
+constexpr uint32_t kMoss = 15002;                   // who always has time
 std::span<const OtherPlayer> OtherPlayers();        // the strongest last
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.

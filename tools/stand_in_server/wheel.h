@@ -16,6 +16,8 @@ namespace stand_in {
 // for the kind of a shop (ShopType) whose free goods light the tab of the wheel's own shop.
 constexpr uint32_t kFestivalLuck = 60, kFashionLuck = 80;
 
+constexpr uint32_t kMany = 10;  // turns at once
+
 class Wheel {
  public:
   struct Prize {
@@ -40,10 +42,7 @@ class Wheel {
     if (isNew && m_server.IsFirstDay()) mine->second.LastFree = m_server.Now();
     return mine->second;
   }
-  bool IsFree(uint32_t turns) {
-    constexpr uint32_t kDay = 86400;
-    return turns == 1 && m_server.Now() > Mine().LastFree + kDay;
-  }
+  bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() > Mine().LastFree + kDay; }
   // A free turn, or so many of the item; diamonds take the place of missing ones. 0, or why not.
   uint32_t PayFor(uint32_t turns, uint32_t item) {
     if (IsFree(turns)) {
@@ -109,7 +108,7 @@ class Wheel {
       param.FuncID = id;
       param.FuncValue = value;
     };
-    constexpr uint32_t kOnce = 1, kMany = 10, kDay = 86400;
+    constexpr uint32_t kOnce = 1;
     tell(101, kOnce);
     tell(102, kMany);
     tell(103, kDay);
@@ -119,7 +118,7 @@ class Wheel {
   }
 
  private:
-  static constexpr uint32_t kDiamonds = 3, kDiamondsEach = 30;
+  static constexpr uint32_t kDiamondsEach = 30;
 
   GameServer& m_server;
   std::span<const Prize> m_prizes;

@@ -7,13 +7,6 @@
 #include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
 
-namespace {
-constexpr int32_t kQuestionText = 20010149;
-constexpr int32_t kTitleText = 20010103;
-constexpr int32_t kConfirmText = 20010081;
-constexpr int32_t kCancelText = 20010082;
-}  // namespace
-
 void UIPreloadFailConfirmMgr::OnLoadFailed(const std::string& path, Delegate<void(bool)> confirmRetry) {
   m_failOpersWaitingQueue.push_back({path, std::move(confirmRetry)});
   if (!m_isAsking) return ShowRetryConfirmUI();
@@ -24,11 +17,12 @@ void UIPreloadFailConfirmMgr::OnLoadFailed(const std::string& path, Delegate<voi
 void UIPreloadFailConfirmMgr::ShowRetryConfirmUI() {
   m_isAsking = true;
   int32_t question = ++m_lastQuestion;
+  constexpr int32_t kQuestion = 20010149, kTitle = 20010103, kConfirm = 20010081, kCancel = 20010082;
   auto param = MakeRef<RetryLoadAssetConfirmUIParam>();
-  param->Content = G::R(kQuestionText, m_failOpersWaitingQueue.front().Path);
-  param->Title = G::R(kTitleText);
+  param->Content = G::R(kQuestion, m_failOpersWaitingQueue.front().Path);
+  param->Title = G::R(kTitle);
   param->HaveCloseBtn = false;
-  param->BtnName = {G::R(kCancelText), G::R(kConfirmText)};
+  param->BtnName = {G::R(kCancel), G::R(kConfirm)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction = {Delegate<void()>::Fn(this, [this, question] { Answer(question, false); }),
                       Delegate<void()>::Fn(this, [this, question] { Answer(question, true); })};

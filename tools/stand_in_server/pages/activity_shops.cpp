@@ -8,46 +8,33 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kSoldOut = 21001245;
-constexpr int32_t kStars = 158, kSquareWheel = 126, kFestivalWheel = 152, kFashionWheel = 188, kCobrand = 200;
-constexpr int32_t kActivities[] = {kStars, kSquareWheel, kFestivalWheel, kFashionWheel, kCobrand};
-constexpr uint32_t kStarlight = 3812, kBadge = 3841, kStones = 15, kGold = 2;  // items, currencies
+constexpr int32_t kStarShop = 158, kSquareShop = 126, kFestivalShop = 152, kFashionShop = 188, kCobrandShop = 200;
+constexpr int32_t kShops[] = {kStarShop, kSquareShop, kFestivalShop, kFashionShop, kCobrandShop};
+constexpr uint32_t kStones = 15;  // a currency
 
-struct Goods {
+struct ActivityGoods {
   int32_t Activity;
   uint32_t Id, Item, Count;
   uint32_t Cost, Price;  // an item, and how many
   uint32_t Most;
   bool IsForMoney = false;  // then Cost is a currency
 };
-constexpr Goods kGoods[] = {
-    {kStars, 1, 3811, 1, kStarlight, 5, 5},
-    {kStars, 2, 3801, 1, kStarlight, 8, 10},
-    {kStars, 3, 3908, 1, kStarlight, 12, 3},
-    {kStars, 4, 3003, 2, kStarlight, 6, 10},
-    {kStars, 5, 3001, 10, kStarlight, 2, 20},
-    {kStars, 6, 3002, 10, kStarlight, 2, 20},
-    {kSquareWheel, 1, 3909, 1, kStones, 60, 1, true},
-    {kSquareWheel, 2, 3908, 1, kStones, 15, 5, true},
-    {kSquareWheel, 3, 3802, 1, kStones, 10, 10, true},
-    {kSquareWheel, 4, 3003, 2, kStones, 6, 10, true},
-    {kSquareWheel, 5, 3004, 1, kStones, 4, 10, true},
-    {kSquareWheel, 6, 3001, 5, kStones, 1, 20, true},
-    {kFestivalWheel, 1, 3001, 5, kBadge, 0, 1},  // for nothing
-    {kFestivalWheel, 2, 3909, 1, kBadge, 60, 1},
-    {kFestivalWheel, 3, 3802, 1, kBadge, 10, 10},
-    {kFestivalWheel, 4, 3003, 2, kBadge, 6, 10},
-    {kFestivalWheel, 5, 3002, 5, kBadge, 1, 20},
-    {kFashionWheel, 1, 3001, 5, kBadge, 0, 1},  // for nothing
-    {kFashionWheel, 2, 3101, 1, kBadge, 60, 1},
-    {kFashionWheel, 3, 3802, 1, kBadge, 10, 10},
-    {kFashionWheel, 4, 3003, 2, kBadge, 6, 10},
-    {kFashionWheel, 5, 3002, 5, kBadge, 1, 20},
-    {kCobrand, 1, 3001, 5, kGold, 0, 1, true},  // for nothing
-    {kCobrand, 2, 3907, 1, kGold, 6000, 1, true},
-    {kCobrand, 3, 3802, 1, kGold, 1000, 10, true},
-    {kCobrand, 4, 3003, 2, kGold, 600, 10, true},
-    {kCobrand, 5, 3002, 5, kGold, 100, 20, true},
+constexpr ActivityGoods kActivityGoods[] = {
+    {kStarShop, 1, 3811, 1, kStarlight, 5, 5},        {kStarShop, 2, 3801, 1, kStarlight, 8, 10},
+    {kStarShop, 3, 3908, 1, kStarlight, 12, 3},       {kStarShop, 4, 3003, 2, kStarlight, 6, 10},
+    {kStarShop, 5, 3001, 10, kStarlight, 2, 20},      {kStarShop, 6, 3002, 10, kStarlight, 2, 20},
+    {kSquareShop, 1, 3909, 1, kStones, 60, 1, true},  {kSquareShop, 2, 3908, 1, kStones, 15, 5, true},
+    {kSquareShop, 3, 3802, 1, kStones, 10, 10, true}, {kSquareShop, 4, 3003, 2, kStones, 6, 10, true},
+    {kSquareShop, 5, 3004, 1, kStones, 4, 10, true},  {kSquareShop, 6, 3001, 5, kStones, 1, 20, true},
+    {kFestivalShop, 1, 3001, 5, kBadge, 0, 1},  // for nothing
+    {kFestivalShop, 2, 3909, 1, kBadge, 60, 1},       {kFestivalShop, 3, 3802, 1, kBadge, 10, 10},
+    {kFestivalShop, 4, 3003, 2, kBadge, 6, 10},       {kFestivalShop, 5, 3002, 5, kBadge, 1, 20},
+    {kFashionShop, 1, 3001, 5, kBadge, 0, 1},  // for nothing
+    {kFashionShop, 2, 3101, 1, kBadge, 60, 1},        {kFashionShop, 3, 3802, 1, kBadge, 10, 10},
+    {kFashionShop, 4, 3003, 2, kBadge, 6, 10},        {kFashionShop, 5, 3002, 5, kBadge, 1, 20},
+    {kCobrandShop, 1, 3001, 5, kGold, 0, 1, true},  // for nothing
+    {kCobrandShop, 2, 3907, 1, kGold, 6000, 1, true}, {kCobrandShop, 3, 3802, 1, kGold, 1000, 10, true},
+    {kCobrandShop, 4, 3003, 2, kGold, 600, 10, true}, {kCobrandShop, 5, 3002, 5, kGold, 100, 20, true},
 };
 
 class ActivityShops {
@@ -55,10 +42,10 @@ class ActivityShops {
   explicit ActivityShops(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    for (int32_t activity : kActivities) {
+    for (int32_t activity : kShops) {
       stand_in::Tell<net::CSNotifyActivityShopCfg>(m_server, [activity](auto& told) {
         told.ActivityType = activity;
-        for (const Goods& goods : kGoods) {
+        for (const ActivityGoods& goods : kActivityGoods) {
           if (goods.Activity == activity) FillEntry(*told.ShopCfgList[told.ShopCfgCnt++], goods);
         }
       });
@@ -66,10 +53,10 @@ class ActivityShops {
     }
   }
   uint32_t Buy(const net::CSActivityShopBuyReq& asked, net::CSBootyAwardList& rewards) {
-    const auto goods = std::find_if(std::begin(kGoods), std::end(kGoods), [&](const Goods& each) {
-      return each.Activity == asked.ActivityType && each.Id == asked.GoodID;
-    });
-    Require(goods != std::end(kGoods) && asked.BuyCnt > 0, "there are no such goods");
+    const auto goods = std::find_if(
+        std::begin(kActivityGoods), std::end(kActivityGoods),
+        [&](const ActivityGoods& each) { return each.Activity == asked.ActivityType && each.Id == asked.GoodID; });
+    Require(goods != std::end(kActivityGoods) && asked.BuyCnt > 0, "there are no such goods");
     uint32_t& bought = m_bought[m_server.Asking()][{goods->Activity, goods->Id}];
     if (asked.BuyCnt > goods->Most - bought) return kSoldOut;
     const uint32_t price = goods->Price * asked.BuyCnt;
@@ -84,7 +71,7 @@ class ActivityShops {
   }
 
  private:
-  static void FillEntry(net::CSActivityShopCfgEntry& entry, const Goods& goods) {
+  static void FillEntry(net::CSActivityShopCfgEntry& entry, const ActivityGoods& goods) {
     entry.GoodID = entry.SortNum = goods.Id;
     entry.BuyCntMax = goods.Most;
     entry.CostType = goods.IsForMoney ? 1 : 2;
@@ -102,8 +89,8 @@ class ActivityShops {
         entry.BuyCnt = count;
       }
     });
-    if (activity == kFestivalWheel) TellFree(activity, kFestivalLuck);
-    if (activity == kFashionWheel) TellFree(activity, kFashionLuck);
+    if (activity == kFestivalShop) TellFree(activity, kFestivalLuck);
+    if (activity == kFashionShop) TellFree(activity, kFashionLuck);
   }
   // The game asks a shop of that kind whether the wheel's own one has something for nothing.
   void TellFree(int32_t activity, uint32_t shop) {

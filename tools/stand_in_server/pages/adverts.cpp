@@ -13,18 +13,18 @@ constexpr uint32_t kCardGoods = 2613;
 constexpr int32_t kLastType = 59;
 constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
 constexpr int32_t kForStamina = 3, kAfterBattle = 8;
-constexpr uint32_t kTicket = 3005;
-constexpr uint32_t kNoneLeft = 20360009;
+constexpr uint32_t kAdvertTicket = 3005;
+constexpr uint32_t kNoAdvertsLeft = 20360009;
 
 // Of the currency that the first three give.
 int32_t GainOf(int32_t type) { return type == 1 || type == kForStamina ? 20 : type == 2 ? 500 : 0; }
 // What a battle gives, once more.
-void FillRewards(net::CSBootyAwardList& list, int32_t type) {
-  constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStamina = 5;
+void FillAdvertRewards(net::CSBootyAwardList& list, int32_t type) {
+  constexpr uint32_t kStaminaReward = 5;
   switch (type) {
     case 1: return AddReward(list, kDiamonds, 0, GainOf(type));
     case 2: return AddReward(list, kGold, 0, GainOf(type));
-    case kForStamina: return AddReward(list, kStamina, 0, GainOf(type));
+    case kForStamina: return AddReward(list, kStaminaReward, 0, GainOf(type));
     case kAfterBattle:
       for (uint32_t item : {3001, 3004, 3010}) AddReward(list, kItem, item, 5);
       return;
@@ -68,7 +68,7 @@ class Adverts {
 
   // 0, or the text that says why not.
   uint32_t Finish(int32_t type, bool isSkipped) {
-    if (!IsLeft(type)) return kNoneLeft;
+    if (!IsLeft(type)) return kNoAdvertsLeft;
     auto& [watched, skipped] = Mine().Counts[type];
     ++watched;
     skipped += isSkipped;
@@ -76,7 +76,7 @@ class Adverts {
     Mine().Last = MakeRef<net::CSNotifyWatchAd>();
     Mine().Last->AdType = type;
     Mine().Last->GID = ++m_lastReward;
-    FillRewards(*Mine().Last->BootyList, type);
+    FillAdvertRewards(*Mine().Last->BootyList, type);
     if (auto give = m_server.ForAdvert.find(type); give != m_server.ForAdvert.end()) {
       give->second(Mine().Saved[type], *Mine().Last->BootyList);
     }
@@ -86,10 +86,10 @@ class Adverts {
   }
   // A ticket, or one of those that the card skips: nobody else may say that he has watched.
   uint32_t Skip(const net::CSFinWatchAdReq& asked) {
-    if (!IsLeft(asked.AdType)) return kNoneLeft;
+    if (!IsLeft(asked.AdType)) return kNoAdvertsLeft;
     if (asked.IsUseTicket) {
       Require(asked.AdType == kForStamina, "no ticket is good for this one");
-      if (uint32_t why = Pay(m_server, {.Item = kTicket, .Items = 1})) return why;
+      if (uint32_t why = Pay(m_server, {.Item = kAdvertTicket, .Items = 1})) return why;
     } else {
       Require(Mine().HasCard && Mine().Counts[asked.AdType].second < kSkipsADay, "this one has to be watched");
     }
@@ -105,7 +105,7 @@ class Adverts {
   }
   static void FillCard(net::CSBootyAwardList& rewards) {
     AddReward(rewards, 3, 0, 300);
-    AddReward(rewards, 1, kTicket, 5);
+    AddReward(rewards, 1, kAdvertTicket, 5);
   }
   void BuyCard() {
     if (std::exchange(Mine().HasCard, true)) return;
@@ -128,7 +128,7 @@ class Adverts {
     config.TeQuanNum = kSkipsADay;
     config.WatchInterval = type <= kForStamina ? kPause : 0;
     config.BootyParam[1] = GainOf(type);
-    config.FreeAdItemId = type == kForStamina ? kTicket : 0;
+    config.FreeAdItemId = type == kForStamina ? kAdvertTicket : 0;
     config.ShowAdParam[0] = R"({"Extra":")" + std::to_string(type) + R"("})";
   }
   using Counts = std::map<int32_t, std::pair<int32_t, uint32_t>>;

@@ -15,7 +15,7 @@ namespace stand_in {
 namespace {
 
 void RaiseLevel(GameServer& server) {
-  constexpr uint32_t kGold = 2, kDiamonds = 3, kGoods = 1, kLevelUp = 2;
+  constexpr uint32_t kGoods = 1, kLevelUp = 2;
   const uint16_t level = ++server.AskingPlayer().Level;
   server.TellRole();
   Tell<net::CSBootyNotifyRes>(server, [&](auto& notify) {

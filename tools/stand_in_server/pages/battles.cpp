@@ -169,7 +169,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
 }
 
 // With the plants that everybody sees on his card.
-GameServer::Role RoleOf(const OtherPlayer& partner) {
+GameServer::Role PartnerRole(const OtherPlayer& partner) {
   GameServer::Role who{.Name = partner.Name, .Sex = partner.Sex, .Hybrids = {{201, 1}, {202, 1}}};
   net::CSShowPlantData shown;
   ShowPlants(shown, partner);
@@ -182,7 +182,7 @@ GameServer::Role RoleOf(const OtherPlayer& partner) {
   return who;
 }
 void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const ResDef::ChapterConfig& chapter) {
-  FillPlayer(data, partner.Role, RoleOf(partner), chapter);
+  FillPlayer(data, partner.Role, PartnerRole(partner), chapter);
   ShowPlayer(*data.PlayerShowData, partner);
   net::CSBattlePlayerBaseData& base = *data.PlayerBattleData->PlayerBaseData;
   SetHero(base, partner);
@@ -319,7 +319,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place],
               i == 0   ? server.AskingPlayer()
               : isDuel ? OpponentOf(server)
-                       : RoleOf(*FindOtherPlayer(now.Partner)));
+                       : PartnerRole(*FindOtherPlayer(now.Partner)));
   }
   if (now.Chapter->ChallengeID == 0) {
     // Who loses gets a little for each stage that he has seen.
@@ -517,7 +517,7 @@ void Page_battles(GameServer& server) {
     grant(*reply.Result, {});
   });
   Answer<net::CSLevelReliveReq, net::CSLevelReliveRes>(server, [=](const auto& asked, auto& reply) {
-    constexpr uint32_t kDiamonds = 3, kPrice = 10;
+    constexpr uint32_t kPrice = 10;
     grant(*reply.Result, {.MoneyType = kDiamonds, .Money = asked.IsFree ? 0 : kPrice});
   });
   Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(server, [=](const auto&, auto& reply) {

@@ -14,7 +14,7 @@
 
 namespace stand_in {
 namespace {
-struct Beast {
+struct DivineBeast {
   int32_t Level = 1;
   int32_t Star = 0;
   int32_t Refine = 0;
@@ -22,8 +22,8 @@ struct Beast {
   bool IsGreeted = false;
   std::map<int32_t, float> Refined{};  // by attribute, at this refine level
 };
-struct Pack {
-  std::map<int32_t, Beast> Beasts{{501, {4, 1, 0, 24, true}}, {503, {1, 0, 0, 12, false}}};
+struct BeastPack {
+  std::map<int32_t, DivineBeast> Beasts{{501, {4, 1, 0, 24, true}}, {503, {1, 0, 0, 12, false}}};
   int32_t Resonance = 0;
   int32_t Draws = 0;
   size_t ClaimedSteps = 0;
@@ -35,9 +35,9 @@ constexpr struct {
   uint32_t Draws, Item, Count;
 } kSteps[] = {{5, 3601, 20}, {10, 3602, 5}, {20, 3613, 5}, {30, 3614, 5}, {50, 3615, 6}, {80, 3602, 30}};
 
-class Packs {
+class BeastPacks {
  public:
-  explicit Packs(GameServer& server) : m_server(server) {}
+  explicit BeastPacks(GameServer& server) : m_server(server) {}
 
   void Tell() {
     constexpr int32_t kRanking = 306;
@@ -66,7 +66,7 @@ class Packs {
     Tell();
   }
   uint32_t Raise(int32_t id) {
-    Beast& beast = Own(id);
+    DivineBeast& beast = Own(id);
     uint8_t quality = QualityOf(id);
     auto limit = ShengWuTables().GetLimitConfig(quality, static_cast<uint8_t>(beast.Star));
     auto row = ShengWuTables().GetShengWuLevelConfig(quality, beast.Level);
@@ -77,7 +77,7 @@ class Packs {
     return 0;
   }
   uint32_t AddStar(int32_t id) {
-    Beast& beast = Own(id);
+    DivineBeast& beast = Own(id);
     auto row = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
     if (!row || !ShengWuTables().GetShengWuStarConfig(id, beast.Star + 1)) return kHighest;
     if (beast.Chips < row->CostChipNum) return kNoItems;
@@ -90,7 +90,7 @@ class Packs {
 
   // A material raises as many attributes as its row says, one after another.
   uint32_t Refine(int32_t id, int32_t times, uint32_t item) {
-    Beast& beast = Own(id);
+    DivineBeast& beast = Own(id);
     auto row = RefineRow(id);
     if (!row || IsFull(beast, *row)) return kHighest;
     if (beast.Star < row->NeedShengWuStarLv) return kTooLow;
@@ -108,7 +108,7 @@ class Packs {
     return 0;
   }
   uint32_t BreakThrough(int32_t id) {
-    Beast& beast = Own(id);
+    DivineBeast& beast = Own(id);
     auto row = RefineRow(id);
     if (!row || row->NeedItemID == 0) return kHighest;
     if (!IsFull(beast, *row)) return kTooLow;
@@ -197,8 +197,8 @@ class Packs {
       }
     });
   }
-  Pack& Mine() { return m_packs[m_server.Asking()]; }
-  Beast& Own(int32_t id) {
+  BeastPack& Mine() { return m_packs[m_server.Asking()]; }
+  DivineBeast& Own(int32_t id) {
     auto beast = Mine().Beasts.find(id);
     Require(beast != Mine().Beasts.end(), "he hasn't got that beast");
     return beast->second;
@@ -210,7 +210,7 @@ class Packs {
     uint32_t scheme = ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id))->RefineSchemeID;
     return ShengWuTables().GetShengWuRefineConfig(scheme, Own(id).Refine);
   }
-  static bool IsFull(Beast& beast, const ResDef::ShengWuRefineConfig& row) {
+  static bool IsFull(DivineBeast& beast, const ResDef::ShengWuRefineConfig& row) {
     return std::all_of(row.RefineAttr.begin(), row.RefineAttr.end(), [&](const auto& attr) {
       return attr.DataType == 0 || beast.Refined[attr.DataType] >= attr.MaxValue;
     });
@@ -224,7 +224,7 @@ class Packs {
                                   static_cast<uint32_t>(row.CostCurrencyCnt), first.ItemID, first.ItemCnt});
     return why != 0 || second.ItemID == 0 ? why : Pay(m_server, {.Item = second.ItemID, .Items = second.ItemCnt});
   }
-  static void Fill(net::CSShengWuEntry& entry, int32_t id, const Beast& beast) {
+  static void Fill(net::CSShengWuEntry& entry, int32_t id, const DivineBeast& beast) {
     entry.ShengWuID = id;
     entry.Level = beast.Level;
     entry.StarLv = beast.Star;
@@ -241,12 +241,12 @@ class Packs {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Pack> m_packs;  // by account
+  std::map<uint32_t, BeastPack> m_packs;  // by account
 };
 }  // namespace
 
 void Page_beasts(GameServer& server) {
-  auto packs = std::make_shared<Packs>(server);
+  auto packs = std::make_shared<BeastPacks>(server);
   server.OpenActivity(kDrawActivity);
   server.OnEnter([=] {
     packs->Tell();

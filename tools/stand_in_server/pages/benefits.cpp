@@ -12,10 +12,10 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kMonthCards = 116;
-constexpr uint32_t kGoods[] = {2611, 2612};  // of the normal card and the other
-constexpr uint32_t kNormal = 1, kLuxury = 2;
-constexpr uint32_t kDay = 86400, kDays = 30;
-constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
+constexpr uint32_t kMonthCardGoods[] = {2611, 2612};  // of the normal card and the other
+constexpr uint32_t kNormalCard = 1, kLuxuryCard = 2;
+constexpr uint32_t kCardDays = 30;
+constexpr uint32_t kScore = 9;  // a reward
 constexpr uint32_t kScoreMoney = 6, kScoreOfACard = 60;
 constexpr uint32_t kOfBattles = 0;  // no privilege: battles see the card itself
 constexpr uint32_t kHighestVip = 5;
@@ -40,12 +40,12 @@ class Benefits {
     TellVip();
   }
   void Buy(uint32_t type) {
-    Require(type == kNormal || type == kLuxury, "there is no such card");
+    Require(type == kNormalCard || type == kLuxuryCard, "there is no such card");
     net::CSMonthCardDataEntry& card = Mine().Cards[type];
     card.Type = type;
     card.BuyTime = m_server.Now();
     card.EndTime =
-        static_cast<int32_t>(std::max(m_server.Now(), static_cast<uint32_t>(card.EndTime)) + kDays * kDay);
+        static_cast<int32_t>(std::max(m_server.Now(), static_cast<uint32_t>(card.EndTime)) + kCardDays * kDay);
     net::CSBootyAwardList rewards;
     FillDirect(rewards);
     GiveAndShow(m_server, rewards);
@@ -77,7 +77,7 @@ class Benefits {
     return found == Mine().Privileges.end() ? 0 : found->second;
   }
   void BringCards(net::CSBattlePlayerBaseData& fighter) {
-    for (uint32_t type : {kNormal, kLuxury}) {
+    for (uint32_t type : {kNormalCard, kLuxuryCard}) {
       if (!IsHeld(type)) continue;
       fighter.YueKaList[static_cast<size_t>(fighter.YueKaCount++)]->YueKaType = static_cast<int32_t>(type);
     }
@@ -95,17 +95,17 @@ class Benefits {
     AddReward(list, kScore, 0, kScoreOfACard);
   }
   static void FillDaily(net::CSBootyAwardList& list, uint32_t type) {
-    AddReward(list, kDiamonds, 0, type == kNormal ? 50 : 100);
-    if (type == kLuxury) AddReward(list, kGold, 0, 1000);
+    AddReward(list, kDiamonds, 0, type == kNormalCard ? 50 : 100);
+    if (type == kLuxuryCard) AddReward(list, kGold, 0, 1000);
   }
 
   void TellCardConfig() {
     stand_in::Tell<net::CSNotifyMonthCardCfg>(m_server, [](auto& told) {
-      for (uint32_t type : {kNormal, kLuxury}) {
+      for (uint32_t type : {kNormalCard, kLuxuryCard}) {
         net::CSMonthCardCfgEntry& card = *told.CardList[static_cast<size_t>(told.CardCnt++)];
         card.Type = type;
-        card.Days = kDays;
-        card.GoodsID = kGoods[type - kNormal];
+        card.Days = kCardDays;
+        card.GoodsID = kMonthCardGoods[type - kNormalCard];
         FillDirect(*card.DirectBootyList);
         FillDaily(*card.DailyBootyList, type);
         auto add = [&](uint32_t privilege, float value, const char* text) {
@@ -115,7 +115,7 @@ class Benefits {
           entry.Text = text;
         };
         add(kFasterBattles, 3, "解锁三倍战斗速度");
-        if (type != kLuxury) continue;
+        if (type != kLuxuryCard) continue;
         add(kMoreStamina, 20, "体力上限提高20点");
         add(kLongerTours, 50, "巡逻时间延长50%");
         add(kQuickTours, 1, "快速巡逻不限次数");
@@ -137,8 +137,8 @@ class Benefits {
     });
     std::map<uint32_t, uint32_t>& mine = Mine().Privileges;
     mine.clear();
-    if (IsHeld(kNormal) || IsHeld(kLuxury)) mine[kFasterBattles] = 3;
-    if (IsHeld(kLuxury)) mine.insert({{kMoreStamina, 20}, {kLongerTours, 50}, {kQuickTours, 1}});
+    if (IsHeld(kNormalCard) || IsHeld(kLuxuryCard)) mine[kFasterBattles] = 3;
+    if (IsHeld(kLuxuryCard)) mine.insert({{kMoreStamina, 20}, {kLongerTours, 50}, {kQuickTours, 1}});
     stand_in::Tell<net::CSNotifyPrivilegeData>(m_server, [&](auto& told) {
       for (auto [type, value] : mine) {
         told.PrivilegeList[told.PrivilegeCnt]->PrivilegeType = static_cast<uint8_t>(type);
@@ -186,8 +186,9 @@ void Page_benefits(GameServer& server) {
   auto benefits = std::make_shared<Benefits>(server);
   AllBenefits()[&server] = benefits;
   server.OpenActivity(kMonthCards);
-  server.Sell(kGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }});
-  server.Sell(kGoods[1], {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }});
+  server.Sell(kMonthCardGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormalCard); }});
+  server.Sell(kMonthCardGoods[1],
+              {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxuryCard); }});
   server.EachDay([=] { benefits->Enter(); });
   server.AddToBattle([=](auto& fighter) { benefits->BringCards(fighter); });
   Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {

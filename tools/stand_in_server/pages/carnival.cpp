@@ -8,37 +8,36 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kCarnival = 21, kDays = 7, kDayInSeconds = 86400;
-constexpr uint32_t kItem = 1, kDiamonds = 3;
-constexpr uint32_t kNotYet = 21001122, kSoldOut = 21001070;
-constexpr std::pair<int32_t, uint32_t> kBoxes[] = {{20, 50}, {60, 100}, {120, 200}, {200, 500}};  // and diamonds
+constexpr uint32_t kCarnival = 21, kCarnivalDays = 7;
+constexpr std::pair<int32_t, uint32_t> kCarnivalBoxes[] = {
+    {20, 50}, {60, 100}, {120, 200}, {200, 500}};  // and diamonds
 
-enum class Deed { None, Comes, Signs, RaisesPlants };
+enum class CarnivalDeed { None, Comes, Signs, RaisesPlants };
 struct Goal {
   const char* Text;
-  Deed What;
+  CarnivalDeed What;
   uint32_t Needed;
   uint32_t Way;
 };
-constexpr Goal kGoals[] = {{"登录游戏", Deed::Comes, 0, 0},
-                           {"完成每日签到", Deed::Signs, 1, 0},
-                           {"提升植物等级", Deed::RaisesPlants, 3, 50}};
-struct Gift {
+constexpr Goal kGoals[] = {{"登录游戏", CarnivalDeed::Comes, 0, 0},
+                           {"完成每日签到", CarnivalDeed::Signs, 1, 0},
+                           {"提升植物等级", CarnivalDeed::RaisesPlants, 3, 50}};
+struct CarnivalGift {
   const char* Text;
   int32_t Before, Price, Limit;
   uint32_t IsGoodValue;
 };
-constexpr Gift kGifts[] = {{"狂欢见面礼", 0, 0, 1, 0}, {"狂欢特惠包", 60, 30, 2, 1}};
+constexpr CarnivalGift kCarnivalGifts[] = {{"狂欢见面礼", 0, 0, 1, 0}, {"狂欢特惠包", 60, 30, 2, 1}};
 constexpr uint32_t kGoalPoints = 10, kGiftPoints = 5;
 
 constexpr uint32_t GoalsOf(uint32_t day) { return 10 * day + 1; }
 constexpr uint32_t GiftsOf(uint32_t day) { return 10 * day + 2; }
 constexpr uint32_t GiftId(uint32_t day, uint32_t sub) { return 100 * day + sub; }
 
-struct Player {
+struct CarnivalProgress {
   uint32_t FirstDay = 0, LastDay = 0;
-  std::map<std::pair<uint32_t, Deed>, uint32_t> Deeds{};  // by day
-  std::set<std::pair<uint32_t, uint32_t>> Claimed{};      // tasks with their goals
+  std::map<std::pair<uint32_t, CarnivalDeed>, uint32_t> Deeds{};  // by day
+  std::set<std::pair<uint32_t, uint32_t>> Claimed{};              // tasks with their goals
   std::map<uint32_t, uint32_t> Gifts{};
   std::set<int32_t> Boxes{};
   int32_t Points = 0;
@@ -59,34 +58,36 @@ class Carnival {
 
   void Enter() {
     if (Mine().FirstDay == 0) Mine().FirstDay = Day();
-    if (std::exchange(Mine().LastDay, Day()) != Day() && !m_server.IsFirstDay()) Count(Deed::Comes, 1);
+    if (std::exchange(Mine().LastDay, Day()) != Day() && !m_server.IsFirstDay()) Count(CarnivalDeed::Comes, 1);
     TellConfig();
     TellState();
   }
   // It counts for each day that has begun.
-  void Count(Deed deed, uint32_t times) {
+  void Count(CarnivalDeed deed, uint32_t times) {
     for (uint32_t day = 1; day <= Today(); ++day) Mine().Deeds[{day, deed}] += times;
   }
-  void Does(Deed deed) {
+  void Does(CarnivalDeed deed) {
     Count(deed, 1);
     TellState();
   }
 
   uint32_t Claim(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
     const uint32_t day = task / 10;
-    Require(task == GoalsOf(day) && day <= kDays && sub >= 1 && sub <= std::size(kGoals), "there is no such goal");
-    if (day > Today() || !IsComplete(day, kGoals[sub - 1])) return kNotYet;
+    Require(task == GoalsOf(day) && day <= kCarnivalDays && sub >= 1 && sub <= std::size(kGoals),
+            "there is no such goal");
+    if (day > Today() || !IsComplete(day, kGoals[sub - 1])) return kNothingDue;
     if (!Mine().Claimed.insert({task, sub}).second) return kTakenAlready;
     FillGoal(rewards, day, sub);
     return Give(rewards, kGoalPoints);
   }
   uint32_t Buy(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
     const uint32_t day = task / 10;
-    Require(task == GiftsOf(day) && day <= kDays && sub >= 1 && sub <= std::size(kGifts), "there is no such gift");
-    const Gift& gift = kGifts[sub - 1];
+    Require(task == GiftsOf(day) && day <= kCarnivalDays && sub >= 1 && sub <= std::size(kCarnivalGifts),
+            "there is no such gift");
+    const CarnivalGift& gift = kCarnivalGifts[sub - 1];
     uint32_t& bought = Mine().Gifts[GiftId(day, sub)];
-    if (day > Today() || IsForTomorrow(gift)) return kNotYet;
-    if (bought >= static_cast<uint32_t>(gift.Limit)) return kSoldOut;
+    if (day > Today() || IsForTomorrow(gift)) return kNothingDue;
+    if (bought >= static_cast<uint32_t>(gift.Limit)) return kPackSoldOut;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(gift.Price)}))
       return why;
     ++bought;
@@ -94,19 +95,19 @@ class Carnival {
     return Give(rewards, kGiftPoints);
   }
   uint32_t TakeBox(int32_t points, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kBoxes, points, &std::pair<int32_t, uint32_t>::first);
-    Require(box != std::end(kBoxes), "there is no such box");
-    if (points > Mine().Points) return kNotYet;
+    const auto box = std::ranges::find(kCarnivalBoxes, points, &std::pair<int32_t, uint32_t>::first);
+    Require(box != std::end(kCarnivalBoxes), "there is no such box");
+    if (points > Mine().Points) return kNothingDue;
     if (!Mine().Boxes.insert(points).second) return kTakenAlready;
     AddReward(rewards, kDiamonds, 0, box->second);
     return Give(rewards, 0);
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  CarnivalProgress& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
-  uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kDays); }
-  bool IsForTomorrow(const Gift& gift) const { return gift.Price == 0 && m_server.IsFirstDay(); }
+  uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kCarnivalDays); }
+  bool IsForTomorrow(const CarnivalGift& gift) const { return gift.Price == 0 && m_server.IsFirstDay(); }
   bool IsComplete(uint32_t day, const Goal& goal) {
     return Mine().Deeds[{day, goal.What}] >= std::max(goal.Needed, 1u);
   }
@@ -119,7 +120,7 @@ class Carnival {
 
   void TellConfig() {
     stand_in::Tell<net::CSNotifyCarnivalTaskCfg>(m_server, [](auto& told) {
-      for (uint32_t day = 1; day <= kDays; ++day) {
+      for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
         for (bool isGift : {false, true}) {
           net::CSCarnivalTaskCfgEntry& task = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
           task.TaskID = static_cast<int32_t>(isGift ? GiftsOf(day) : GoalsOf(day));
@@ -130,13 +131,13 @@ class Carnival {
       }
     });
     stand_in::Tell<net::CSNotifyCarnivalSubTaskCfg>(m_server, [](auto& told) {
-      for (uint32_t day = 1; day <= kDays; ++day) {
+      for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
         for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) FillGoalConfig(Next(told), day, sub);
-        for (uint32_t sub = 1; sub <= std::size(kGifts); ++sub) FillGiftConfig(Next(told), day, sub);
+        for (uint32_t sub = 1; sub <= std::size(kCarnivalGifts); ++sub) FillGiftConfig(Next(told), day, sub);
       }
     });
     stand_in::Tell<net::CSNotifyCarnivalTaskCntAwardCfg>(m_server, [](auto& told) {
-      for (auto [points, diamonds] : kBoxes) {
+      for (auto [points, diamonds] : kCarnivalBoxes) {
         net::CSCarnivalTaskCntAwardEntry& box = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         box.ID = told.CfgCnt;
         box.NeedPoint = points;
@@ -158,7 +159,7 @@ class Carnival {
     FillGoal(*entry.TaskBootyList, day, sub);
   }
   static void FillGiftConfig(net::CSCarnivalSubTaskCfgEntry& entry, uint32_t day, uint32_t sub) {
-    const Gift& gift = kGifts[sub - 1];
+    const CarnivalGift& gift = kCarnivalGifts[sub - 1];
     entry.TaskID = GiftsOf(day);
     entry.TaskSubID = sub;
     entry.TaskDesc = gift.Text;
@@ -174,13 +175,13 @@ class Carnival {
 
   void TellState() {
     stand_in::Tell<net::CSNotifyCarnivalTaskData>(m_server, [this](auto& told) {
-      Player& mine = Mine();
+      CarnivalProgress& mine = Mine();
       told.FullList = 1;
       told.TaskProgressCnt = mine.Points;
       told.ActDayIdx = Today();
-      told.ActEndTime = m_server.Midnight(kDays - (Day() - mine.FirstDay));
-      told.ActOpenTime = told.ActEndTime - kDays * kDayInSeconds;
-      for (uint32_t day = 1; day <= kDays; ++day) {
+      told.ActEndTime = m_server.Midnight(kCarnivalDays - (Day() - mine.FirstDay));
+      told.ActOpenTime = told.ActEndTime - kCarnivalDays * kDay;
+      for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
         for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) {
           const Goal& goal = kGoals[sub - 1];
           net::CSCarnivalTaskDataEntry& entry = *told.TaskList[static_cast<size_t>(told.TaskCnt++)];
@@ -198,9 +199,9 @@ class Carnival {
         box.CompleteTime = m_server.Now();
         box.HaveDrawn = 1;
       }
-      for (uint32_t day = 1; day <= kDays; ++day) {
-        for (uint32_t sub = 1; sub <= std::size(kGifts); ++sub) {
-          const uint32_t count = IsForTomorrow(kGifts[sub - 1]) ? 1 : mine.Gifts[GiftId(day, sub)];
+      for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
+        for (uint32_t sub = 1; sub <= std::size(kCarnivalGifts); ++sub) {
+          const uint32_t count = IsForTomorrow(kCarnivalGifts[sub - 1]) ? 1 : mine.Gifts[GiftId(day, sub)];
           if (count == 0) continue;
           net::CSCarnivalGiftAwardEntry& entry = *told.GiftRecord[static_cast<size_t>(told.GiftCnt++)];
           entry.GiftID = GiftId(day, sub);
@@ -211,16 +212,16 @@ class Carnival {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, CarnivalProgress> m_players;  // by account
 };
 }  // namespace
 
 void Page_carnival(GameServer& server) {
   auto carnival = std::make_shared<Carnival>(server);
-  server.OpenActivity(kCarnival, kDays);
+  server.OpenActivity(kCarnival, kCarnivalDays);
   server.EachDay([=] { carnival->Enter(); });
-  server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(Deed::Signs); });
-  server.After(net::CSPlantUpLevelReq::kCommand, [=] { carnival->Does(Deed::RaisesPlants); });
+  server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(CarnivalDeed::Signs); });
+  server.After(net::CSPlantUpLevelReq::kCommand, [=] { carnival->Does(CarnivalDeed::RaisesPlants); });
 
   Answer<net::CSDrawnCarnivalTaskAwardReq, net::CSDrawnCarnivalTaskAwardRes>(
       server, [=](const auto& asked, auto& reply) {

@@ -9,22 +9,21 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kSignIn = 153, kCobrandSignIn = 192;  // activities that have the looks
-constexpr uint32_t kSomeDays = 7;
 
-struct Look {
+struct CelebrationLook {
   uint32_t Kind;
   const char *Name, *Icon, *Background;
   uint32_t Effect;
   const char *Top, *Bottom, *Outline, *Shadow, *TimeColor;
 };
-constexpr Look kNewYear = {1,        "花园新春庆典", "lantern", "celebration_red", 219,
-                           "FFFFFF", "FFE08A",       "8A1730",  "5A0E26",          "FFE9A8"};
-constexpr Look kChristmas = {5,        "雪夜圣诞庆典", "tree",   "celebration_snow", 0,
-                             "FFFFFF", "CDEBFF",       "143A70", "0E2450",           "FFFFFF"};
-constexpr Look kCobrand = {1,        "海盗鹦鹉来访", "parrot", "celebration_sea", 0,
-                           "FFFFFF", "FFE08A",       "7A3A05", "5A2A04",          "FFFFFF"};
+constexpr CelebrationLook kNewYear = {1,        "花园新春庆典", "lantern", "celebration_red", 219,
+                                      "FFFFFF", "FFE08A",       "8A1730",  "5A0E26",          "FFE9A8"};
+constexpr CelebrationLook kChristmas = {5,        "雪夜圣诞庆典", "tree",   "celebration_snow", 0,
+                                        "FFFFFF", "CDEBFF",       "143A70", "0E2450",           "FFFFFF"};
+constexpr CelebrationLook kCobrand = {1,        "海盗鹦鹉来访", "parrot", "celebration_sea", 0,
+                                      "FFFFFF", "FFE08A",       "7A3A05", "5A2A04",          "FFFFFF"};
 
-void FillLook(auto& told, uint32_t activity, const Look& look) {
+void FillLook(auto& told, uint32_t activity, const CelebrationLook& look) {
   told.CfgCnt = 1;
   auto& theme = *told.CfgList[0];
   theme.ActivityID = activity;

@@ -7,8 +7,8 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 141, kGifts = 10, kGoods = 2701, kGold = 2, kPrice = 100, kForMoney = 6;
-constexpr int32_t kAdvert = 46;
+constexpr uint32_t kChainGift = 141, kGiftsInChain = 10, kChainGoods = 2701, kChainPrice = 100, kForMoney = 6;
+constexpr int32_t kChainAdvert = 46;
 using enum net::ChainGiftBuyType;
 
 net::ChainGiftBuyType HowToTake(uint32_t sort) {
@@ -19,8 +19,8 @@ net::ChainGiftBuyType HowToTake(uint32_t sort) {
     default: return CHAIN_GIFT_BUY_TYPE_FREE;
   }
 }
-void FillRewards(net::CSBootyAwardList& rewards, uint32_t sort) {
-  constexpr uint32_t kGoodsType = 1, kDiamonds = 3;
+void FillChainGift(net::CSBootyAwardList& rewards, uint32_t sort) {
+  constexpr uint32_t kGoodsType = 1;
   AddReward(rewards, kDiamonds, 0, 10 * sort);
   if (sort % 2 == 0) AddReward(rewards, kGoodsType, 3003, sort);
 }
@@ -31,28 +31,28 @@ class Chain {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyChainGiftConfig>(m_server, [](auto& notify) {
-      notify.ActivityType = kActivity;
-      for (uint32_t sort = 1; sort <= kGifts; ++sort) {
+      notify.ActivityType = kChainGift;
+      for (uint32_t sort = 1; sort <= kGiftsInChain; ++sort) {
         net::CSChainGiftCfgEntry& gift = *notify.CfgList[notify.CfgCnt++];
         const net::ChainGiftBuyType how = HowToTake(sort);
         gift.SortID = sort;
         gift.GoodType = static_cast<uint32_t>(how);
-        if (how == CHAIN_GIFT_BUY_TYPE_RMB) gift.GoodID = kGoods;
+        if (how == CHAIN_GIFT_BUY_TYPE_RMB) gift.GoodID = kChainGoods;
         if (how == CHAIN_GIFT_BUY_TYPE_MONEY) {
           gift.MoneyType = kGold;
-          gift.MoneyCnt = kPrice;
+          gift.MoneyCnt = kChainPrice;
         }
-        FillRewards(*gift.BootyAwardList, sort);
+        FillChainGift(*gift.BootyAwardList, sort);
       }
     });
     TellTaken();
   }
   uint32_t Take(uint32_t sort, net::CSBootyAwardList& rewards) {
-    if (sort != Mine() + 1 || sort > kGifts) return kNothingDue;
+    if (sort != Mine() + 1 || sort > kGiftsInChain) return kNothingDue;
     if (HowToTake(sort) == CHAIN_GIFT_BUY_TYPE_MONEY) {
-      if (uint32_t why = Pay(m_server, {.MoneyType = kGold, .Money = kPrice})) return why;
+      if (uint32_t why = Pay(m_server, {.MoneyType = kGold, .Money = kChainPrice})) return why;
     }
-    FillRewards(rewards, sort);
+    FillChainGift(rewards, sort);
     GiveRewards(m_server, rewards);
     Count();
     return 0;
@@ -65,7 +65,7 @@ class Chain {
   // Nobody has asked for it: the game shows what he got, and the chain moves on after that.
   void Sold() {
     stand_in::Tell<net::CSChainGiftBuyRes>(m_server,
-                                           [](auto& notify) { FillRewards(*notify.BootyAwardList, kForMoney); });
+                                           [](auto& notify) { FillChainGift(*notify.BootyAwardList, kForMoney); });
     Count();
   }
 
@@ -73,7 +73,7 @@ class Chain {
   uint32_t& Mine() { return m_taken[m_server.Asking()]; }
   void TellTaken() {
     stand_in::Tell<net::CSNotifyChainGiftData>(m_server, [this](auto& notify) {
-      notify.ActivityType = kActivity;
+      notify.ActivityType = kChainGift;
       notify.BuyGiftCnt = notify.BuyCnt = Mine();
     });
   }
@@ -85,15 +85,15 @@ class Chain {
 
 void Page_chain_gift(GameServer& server) {
   auto chain = std::make_shared<Chain>(server);
-  server.OpenActivity(kActivity, 7);
+  server.OpenActivity(kChainGift, 7);
   server.OnEnter([=] { chain->Enter(); });
-  server.Sell(kGoods, {.Price = 6,
-                       .Name = "连环礼包",
-                       .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
-                       .OnSold = [=] { chain->Sold(); },
-                       .IsTold = true});
-  server.ForAdvert[kAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
-    FillRewards(rewards, chain->Next());
+  server.Sell(kChainGoods, {.Price = 6,
+                            .Name = "连环礼包",
+                            .Rewards = [](net::CSBootyAwardList& rewards) { FillChainGift(rewards, kForMoney); },
+                            .OnSold = [=] { chain->Sold(); },
+                            .IsTold = true});
+  server.ForAdvert[kChainAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
+    FillChainGift(rewards, chain->Next());
     chain->Count();
   };
   Answer<net::CSChainGiftBuyReq, net::CSChainGiftBuyRes>(server, [=](const auto& asked, auto& reply) {

@@ -20,7 +20,7 @@ constexpr int32_t kNormal = 1;  // the type, and the difficulty
 constexpr int32_t kForTwo = 2;  // another type, whose chapters open one after another, too
 constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012;
 
-const ResDef::ChapterConfig& RowOf(int32_t chapterId) {
+const ResDef::ChapterConfig& ChapterRow(int32_t chapterId) {
   auto row = LevelTables().GetChapterCfg(chapterId);
   Require(row != nullptr, "there is no such chapter");
   return *row;
@@ -35,7 +35,7 @@ ChapterProgress FirstProgress(const GameServer::Role& role) {
   return {last.ChapterID, last.StageCount, last.ChapterID, last.StageCount};
 }
 
-ChapterProgress& Mine(GameServer& server) {
+ChapterProgress& MyProgress(GameServer& server) {
   std::shared_ptr<ChapterProgress>& progress = server.AskingPlayer().Chapters;
   if (!progress) progress = std::make_shared<ChapterProgress>(FirstProgress(server.AskingPlayer()));
   return *progress;
@@ -49,7 +49,7 @@ int32_t FirstChapter(int32_t type = kNormal) {
 
 int32_t NewestOpen(const ChapterProgress& progress, int32_t type = kNormal) {
   if (progress.Chapter == 0) return FirstChapter(type);
-  const ResDef::ChapterConfig& row = RowOf(progress.Chapter);
+  const ResDef::ChapterConfig& row = ChapterRow(progress.Chapter);
   int32_t next = row.NextChapterList[0];
   return progress.Stage >= row.StageCount && next != 0 ? next : progress.Chapter;
 }
@@ -58,14 +58,14 @@ int32_t NewestOpen(const ChapterProgress& progress, int32_t type = kNormal) {
 ChapterProgress ForTwo(GameServer& server) {
   const ChallengeMode* mode = FindModeOfChapter(server, FirstChapter(kForTwo));
   const int32_t won = mode ? WonChapter(server, mode->Challenge) : 0;
-  return {.Chapter = won, .Stage = won != 0 ? RowOf(won).StageCount : 0};
+  return {.Chapter = won, .Stage = won != 0 ? ChapterRow(won).StageCount : 0};
 }
 
 // Some wait for a chapter that he passes alone.
 bool IsOpenForTwo(GameServer& server, const ResDef::ChapterConfig& row) {
   return row.ChapterID <= NewestOpen(ForTwo(server), kForTwo) &&
          std::ranges::all_of(row.UnlockChapterCondition, [&](int32_t needed) {
-           return needed == 0 || RowOf(needed).ChapterType == kForTwo || Mine(server).Chapter >= needed;
+           return needed == 0 || ChapterRow(needed).ChapterType == kForTwo || MyProgress(server).Chapter >= needed;
          });
 }
 
@@ -79,7 +79,7 @@ void AddOpen(int32_t type, const ChapterProgress& progress, net::CSLevelData& da
 
 void AddBest(net::CSBattleSimpleRecordData& data, int32_t chapterId, int32_t stage) {
   if (chapterId == 0) return;
-  const ResDef::ChapterConfig& row = RowOf(chapterId);
+  const ResDef::ChapterConfig& row = ChapterRow(chapterId);
   net::CSSimpleChapterDataEntry& best =
       *data.SimpleChapterDataList[static_cast<size_t>(data.SimpleChapterDataCount++)];
   best.ChapterType = row.ChapterType;
@@ -91,7 +91,7 @@ void AddBest(net::CSBattleSimpleRecordData& data, int32_t chapterId, int32_t sta
 
 void TellBoxes(GameServer& server) {
   Tell<net::CSNotifyChapterBoxData>(server, [&](auto& notify) {
-    const ChapterProgress& progress = Mine(server);
+    const ChapterProgress& progress = MyProgress(server);
     notify.ChapterBoxCount = 1;
     net::CSChapterBoxDataEntry& taken = *notify.ChapterBoxList[0];
     taken.ChapterType = taken.Difficult = kNormal;
@@ -102,7 +102,7 @@ void TellBoxes(GameServer& server) {
 
 // All boxes up to where he has come, from the last one that he took on.
 void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
-  ChapterProgress& progress = Mine(server);
+  ChapterProgress& progress = MyProgress(server);
   const std::pair reached{progress.Chapter, progress.Stage};
   for (auto chapter : LevelTables().GetDiffcultAllChapterCfgs(kNormal, kNormal)) {
     for (auto box : LevelTables().GetChapterBoxCfg(chapter->ChapterID)) {
@@ -136,9 +136,8 @@ void TellFirstPlans(GameServer& server) {
 }  // namespace
 
 uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
-  constexpr uint32_t kStamina = 1;
-  const ResDef::ChapterConfig& row = RowOf(chapterId);
-  if (row.ChapterType == kNormal && chapterId > NewestOpen(Mine(server))) return kIsLocked;
+  const ResDef::ChapterConfig& row = ChapterRow(chapterId);
+  if (row.ChapterType == kNormal && chapterId > NewestOpen(MyProgress(server))) return kIsLocked;
   if (row.ChapterType == kForTwo && !IsOpenForTwo(server, row)) return kIsLocked;
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   const bool isFree = mode && mode->CostsNoStamina && mode->CostsNoStamina();
@@ -150,14 +149,14 @@ uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
 }
 
 bool HasPassed(GameServer& server, int32_t chapterId) {
-  const ChapterProgress& progress = Mine(server);
+  const ChapterProgress& progress = MyProgress(server);
   return progress.Chapter > chapterId ||
-         (progress.Chapter == chapterId && progress.Stage >= RowOf(chapterId).StageCount);
+         (progress.Chapter == chapterId && progress.Stage >= ChapterRow(chapterId).StageCount);
 }
 
 void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
-  ChapterProgress& progress = Mine(server);
-  const ResDef::ChapterConfig& row = RowOf(chapterId);
+  ChapterProgress& progress = MyProgress(server);
+  const ResDef::ChapterConfig& row = ChapterRow(chapterId);
   stage = std::min(stage, row.StageCount);
   if (row.ChapterType != kNormal) return;
   if (std::pair{chapterId, stage} <= std::pair{progress.Chapter, progress.Stage}) return;
@@ -170,15 +169,15 @@ void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
 void Page_chapters(GameServer& server) {
   server.AddRolePart(RolePart::Levels, [&server](bool) {
     return Packed<net::CSLevelData>([&](auto& data) {
-      AddOpen(kNormal, Mine(server), data);
+      AddOpen(kNormal, MyProgress(server), data);
       if (FirstChapter(kForTwo) != 0) AddOpen(kForTwo, ForTwo(server), data);
     });
   });
   server.AddRolePart(RolePart::Battles, [&server](bool) {
     return Packed<net::CSBattleSimpleRecordData>([&](auto& data) {
-      AddBest(data, Mine(server).Chapter, Mine(server).Stage);
+      AddBest(data, MyProgress(server).Chapter, MyProgress(server).Stage);
       for (auto [challenge, chapter] : server.AskingPlayer().WonChapters) {
-        if (chapter != 0) AddBest(data, chapter, RowOf(chapter).StageCount);
+        if (chapter != 0) AddBest(data, chapter, ChapterRow(chapter).StageCount);
       }
     });
   });
@@ -194,7 +193,7 @@ void Page_chapters(GameServer& server) {
       });
   server.Gm("chapter", [&server](const GmWords& words) {  // passed up to this one, or to a stage of it
     auto chapter = static_cast<int32_t>(NumberIn(words, 0));
-    auto all = static_cast<uint32_t>(RowOf(chapter).StageCount);
+    auto all = static_cast<uint32_t>(ChapterRow(chapter).StageCount);
     PassStages(server, chapter, static_cast<int32_t>(NumberIn(words, 1, all)));
     return "";
   });

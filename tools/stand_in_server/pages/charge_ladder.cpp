@@ -9,24 +9,24 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivities[] = {187, 194};
+constexpr uint32_t kLadders[] = {187, 194};
 
-struct Step {
+struct LadderStep {
   int32_t Amount;
   uint32_t Diamonds, Item, Items;
 };
-constexpr Step kSteps[] = {{6, 60, 3001, 10},   {30, 200, 3002, 20},  {68, 400, 3003, 10},
-                           {128, 800, 3908, 2}, {328, 1800, 3801, 5}, {648, 3500, 3802, 10}};
+constexpr LadderStep kLadderSteps[] = {{6, 60, 3001, 10},   {30, 200, 3002, 20},  {68, 400, 3003, 10},
+                                       {128, 800, 3908, 2}, {328, 1800, 3801, 5}, {648, 3500, 3802, 10}};
 
 class Ladder {
  public:
   explicit Ladder(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    for (uint32_t activity : kActivities) {
+    for (uint32_t activity : kLadders) {
       stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [=](auto& told) {
         told.ActivityType = activity;
-        for (const Step& step : kSteps) {
+        for (const LadderStep& step : kLadderSteps) {
           net::CSCumuKJActEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
           entry.CumuMoneyNum = step.Amount;
           Fill(*entry.BootyAwardList, step);
@@ -37,11 +37,12 @@ class Ladder {
   }
   void Paid(int32_t price) {
     Mine().Charged += price;
-    for (uint32_t activity : kActivities) Tell(activity);
+    for (uint32_t activity : kLadders) Tell(activity);
   }
   uint32_t Claim(uint32_t activity, int32_t amount) {
-    const auto step = std::ranges::find(kSteps, amount, &Step::Amount);
-    Require(std::ranges::count(kActivities, activity) == 1 && step != std::end(kSteps), "there is no such step");
+    const auto step = std::ranges::find(kLadderSteps, amount, &LadderStep::Amount);
+    Require(std::ranges::count(kLadders, activity) == 1 && step != std::end(kLadderSteps),
+            "there is no such step");
     if (Mine().Charged < amount) return kNothingDue;
     if (!Mine().Claimed[activity].insert(amount).second) return kTakenAlready;
     net::CSBootyAwardList rewards;
@@ -57,8 +58,7 @@ class Ladder {
     std::map<uint32_t, std::set<int32_t>> Claimed{};  // by activity
   };
   Player& Mine() { return m_players[m_server.Asking()]; }
-  static void Fill(net::CSBootyAwardList& rewards, const Step& step) {
-    constexpr uint32_t kItem = 1, kDiamonds = 3;
+  static void Fill(net::CSBootyAwardList& rewards, const LadderStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
     AddReward(rewards, kItem, step.Item, step.Items);
   }

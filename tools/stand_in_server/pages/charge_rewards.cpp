@@ -9,17 +9,16 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
-constexpr int32_t kDiamondsEach = 10;                    // for each unit of money
+constexpr int32_t kDiamondsEach = 10;  // for each unit of money
 constexpr int32_t kChargeDays = 7;
 
 struct Mark {
   int32_t Needed;
   uint32_t Diamonds;
 };
-constexpr Mark kTotals[] = {{6, 30}, {30, 100}, {68, 200}, {128, 500}, {328, 1200}};
+constexpr Mark kChargeTotals[] = {{6, 30}, {30, 100}, {68, 200}, {128, 500}, {328, 1200}};
 constexpr Mark kSpendings[] = {{100, 20}, {300, 60}, {1000, 200}, {3000, 500}};  // of diamonds
-constexpr int32_t kTiers[] = {60, 300};                                          // of each day
+constexpr int32_t kDayTiers[] = {60, 300};                                       // of each day
 constexpr int32_t kMilestones[] = {3, 5, 7};
 
 struct Spender {
@@ -75,7 +74,7 @@ class Rewards {
   // --- for all that was charged
 
   static void FillTotals(net::CSGetCumuKJConfRes& reply) {
-    for (const Mark& mark : kTotals) {
+    for (const Mark& mark : kChargeTotals) {
       net::CSCumuKJActEntry& entry = *reply.CumuKJActEntries[static_cast<size_t>(reply.EntryNum++)];
       entry.CumuMoneyNum = mark.Needed;
       FillReward(*entry.BootyAwardList, mark.Diamonds);
@@ -91,7 +90,7 @@ class Rewards {
     stand_in::Tell<net::CSGetCumuKJDataRes>(m_server, [&](auto& told) { FillTotalState(told); });
   }
   uint32_t ClaimTotal(int32_t needed, net::CSBootyAwardList& rewards) {
-    const uint32_t why = Claim(kTotals, needed, Mine().Total, Mine().Totals, rewards);
+    const uint32_t why = Claim(kChargeTotals, needed, Mine().Total, Mine().Totals, rewards);
     TellTotals();
     return why;
   }
@@ -129,7 +128,7 @@ class Rewards {
 
   uint32_t ClaimDay(const net::CSGetLianXuKJAwardReq& asked, net::CSBootyAwardList& rewards) {
     const std::pair key(asked.Day, asked.Diamond);
-    Require(std::ranges::count(kTiers, asked.Diamond) == 1, "there is no such tier");
+    Require(std::ranges::count(kDayTiers, asked.Diamond) == 1, "there is no such tier");
     auto& claimed = asked.IsDaily != 0 ? Mine().DayRewards : Mine().Milestones;
     const bool isReached = asked.IsDaily != 0 ? Mine().Days[asked.Day] >= asked.Diamond
                                               : std::ranges::count(kMilestones, asked.Day) == 1 &&
@@ -242,7 +241,7 @@ class Rewards {
     stand_in::Tell<net::CSNotifyLianXuKJActCfg>(m_server, [&](auto& told) {
       told.OpenTime = static_cast<int32_t>(m_begin);
       told.EndTime = told.OpenTime + kChargeDays * 86400;
-      for (int32_t tier : kTiers) {
+      for (int32_t tier : kDayTiers) {
         for (int32_t day = 1; day <= kChargeDays; ++day) {
           net::CSLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
           entry.Diamond = tier;

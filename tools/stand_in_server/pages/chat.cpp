@@ -13,7 +13,7 @@ namespace stand_in {
 namespace {
 using Channel = net::CS_CHAT_TYPE;
 constexpr uint8_t kPrivate = 3;
-constexpr uint32_t kMoss = 15002, kClover = 15006, kSoup = 15007, kSunflowers = 15001;
+constexpr uint32_t kClover = 15006, kSoup = 15007, kSunflowers = 15001;
 
 class Chat {
  public:

@@ -37,8 +37,8 @@
 namespace stand_in {
 
 namespace {
-constexpr uint32_t kDuels = 126, kDay = 86400;
-constexpr int32_t kChapter = 9001, kStartScore = 1000;
+constexpr uint32_t kDuelFunction = 126;
+constexpr int32_t kDuelChapter = 9001, kStartScore = 1000;
 constexpr size_t kOffered = 5;
 constexpr double kDamageOfDuels = -0.93;  // beside other battles: these would be over in seconds
 
@@ -54,7 +54,7 @@ struct LineUp {
   std::array<Helper, 2> Spells{}, Pets{};  // by slot
 };
 
-const OtherPlayer& Known(uint64_t role) {
+const OtherPlayer& KnownDuelist(uint64_t role) {
   const OtherPlayer* player = FindOtherPlayer(role);
   Require(player != nullptr, "nobody with that number duels");
   return *player;
@@ -73,7 +73,7 @@ auto ParentsOf(int32_t hybrid) {
   return row ? row->FormulaPlantID : decltype(row->FormulaPlantID){};  // some tests serve without tables
 }
 // As if he played here: his plants are as far as their hybrids have needed.
-GameServer::Role RoleOf(const OtherPlayer& player) {
+GameServer::Role DuelistRole(const OtherPlayer& player) {
   const LineUp plan = PlanOf(player);
   GameServer::Role who{.Name = player.Name, .Sex = player.Sex};
   for (const LineUp::Plant& hybrid : plan.Plants) {
@@ -87,7 +87,7 @@ GameServer::Role RoleOf(const OtherPlayer& player) {
   return who;
 }
 // Hybrids are worth what their parents are.
-uint32_t StrengthOf(const LineUp& plan, const GameServer::Role& who) {
+uint32_t DuelStrength(const LineUp& plan, const GameServer::Role& who) {
   uint32_t strength = 0;
   for (const LineUp::Plant& hybrid : plan.Plants) {
     for (int32_t id : ParentsOf(hybrid.Id)) {
@@ -101,7 +101,7 @@ uint32_t StrengthOf(const LineUp& plan, const GameServer::Role& who) {
 }
 void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
   ShowPlayer(shown, player);
-  shown.PvpDuelFightVal = StrengthOf(PlanOf(player), RoleOf(player));
+  shown.PvpDuelFightVal = DuelStrength(PlanOf(player), DuelistRole(player));
 }
 
 void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
@@ -187,14 +187,14 @@ struct DuelSeason {
 };
 
 namespace {
-DuelSeason& Mine(GameServer& server) {
+DuelSeason& MySeason(GameServer& server) {
   auto& season = server.AskingPlayer().Duels;
   if (!season) season = std::make_shared<DuelSeason>();
   return *season;
 }
 // With the levels that all of them have now.
 const LineUp& MyPlan(GameServer& server) {
-  LineUp& plan = Mine(server).Plan;
+  LineUp& plan = MySeason(server).Plan;
   const GameServer::Role& who = server.AskingPlayer();
   for (LineUp::Plant& plant : plan.Plants) plant.Level = who.GrownPlant(plant.Id).Level;
   for (LineUp::Helper& spell : plan.Spells) {
@@ -207,27 +207,27 @@ const LineUp& MyPlan(GameServer& server) {
   }
   return plan;
 }
-uint32_t MyStrength(GameServer& server) { return StrengthOf(MyPlan(server), server.AskingPlayer()); }
+uint32_t MyStrength(GameServer& server) { return DuelStrength(MyPlan(server), server.AskingPlayer()); }
 std::vector<const OtherPlayer*> Offered(GameServer& server) {
   const auto all = OtherPlayers();
   std::vector<const OtherPlayer*> offered;
-  for (size_t i = 0; i < kOffered; ++i) offered.push_back(&all[(Mine(server).FirstOffer + i) % all.size()]);
+  for (size_t i = 0; i < kOffered; ++i) offered.push_back(&all[(MySeason(server).FirstOffer + i) % all.size()]);
   return offered;
 }
 int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
   const auto isBefore = [&](const OtherPlayer& other) { return DuelScoreOf(other) > DuelScoreOf(player); };
   const auto before = static_cast<int32_t>(std::ranges::count_if(OtherPlayers(), isBefore));
-  return before + (Mine(server).Score > DuelScoreOf(player) ? 2 : 1);
+  return before + (MySeason(server).Score > DuelScoreOf(player) ? 2 : 1);
 }
 
 // To the page of rankings.
 void TellScore(GameServer& server) {
   constexpr int32_t kRanking = 214;
-  server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Mine(server).Score);
+  server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(MySeason(server).Score);
 }
 
 void TellSeason(GameServer& server) {
-  DuelSeason& mine = Mine(server);
+  DuelSeason& mine = MySeason(server);
   const uint32_t today = GameServer::DayOf(server.Now());
   const uint32_t firstDay = DuelSeasonOf(today);
   if (std::exchange(mine.FirstDay, firstDay) != firstDay) {
@@ -240,8 +240,8 @@ void TellSeason(GameServer& server) {
     notify.StartTime = static_cast<int32_t>(server.Midnight(0) - (today - firstDay) * kDay);
     notify.Score = mine.Score;
     notify.TotalChallengeCnt = mine.Fights;
-    notify.DailyChallengeCnt = static_cast<int16_t>(Today(server, kDuels).Used);
-    notify.DailyBuyChallengeCnt = static_cast<int16_t>(Today(server, kDuels).Bought);
+    notify.DailyChallengeCnt = static_cast<int16_t>(Today(server, kDuelFunction).Used);
+    notify.DailyBuyChallengeCnt = static_cast<int16_t>(Today(server, kDuelFunction).Bought);
     for (int32_t box : mine.Boxes) notify.RecvBoxAwardList[static_cast<size_t>(notify.RecvBoxAwardCnt++)] = box;
   });
 }
@@ -263,14 +263,14 @@ void TellOffers(GameServer& server) {
 }
 void TellReports(GameServer& server) {
   Tell<net::CSPVPDuelNotifyBattleRecordData>(server, [&](auto& notify) {
-    for (const auto& report : Mine(server).Reports)
+    for (const auto& report : MySeason(server).Reports)
       notify.BattleRecordList.Set(static_cast<size_t>(notify.BattleRecordCnt++), report);
   });
 }
 
 // The player's score after a duel, and what it has changed.
 int32_t Count(GameServer& server, const OtherPlayer& other, bool hasWon) {
-  DuelSeason& mine = Mine(server);
+  DuelSeason& mine = MySeason(server);
   const auto row = PvpConfigMgr::Instance().GetPvpDuelScoreConfig(DuelScoreOf(other) - mine.Score);
   const int32_t change = !row     ? 0
                          : hasWon ? static_cast<int32_t>(row->WinAddScore)
@@ -286,7 +286,7 @@ Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer
   report->Time = server.Now();
   report->Atk = isAttack;
   report->Win = isAttack == hasWon;
-  report->CurrScore = static_cast<uint32_t>(Mine(server).Score);
+  report->CurrScore = static_cast<uint32_t>(MySeason(server).Score);
   report->AddScore = static_cast<uint32_t>(std::abs(change));
   report->SelfPlayerData->RoleID = server.AskingRole();
   report->SelfPlayerData->RoleName = server.AskingPlayer().Name;
@@ -294,26 +294,26 @@ Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer
   report->SelfPlayerData->PvpDuelFightVal = MyStrength(server);
   Show(other, *report->OtherPlayerData);
   report->PlayerCount = 2;  // the attacker first
-  auto& reports = Mine(server).Reports;
+  auto& reports = MySeason(server).Reports;
   if (reports.size() == kMost) reports.erase(reports.begin());
   reports.push_back(report);
   return report;
 }
 
-void Reward(GameServer& server, net::CSBootyAwardList& rewards) {
-  constexpr uint32_t kGold = 2, kDuelCoins = 23;
+void RewardWinner(GameServer& server, net::CSBootyAwardList& rewards) {
+  constexpr uint32_t kDuelCoins = 23;
   AddReward(rewards, kGold, 0, 200);
   GiveMoney(server, kDuelCoins, 20);
 }
 
 // Tries begin without a choice.
 const OtherPlayer& Chosen(GameServer& server) {
-  const OtherPlayer* chosen = Mine(server).Opponent;
+  const OtherPlayer* chosen = MySeason(server).Opponent;
   return chosen ? *chosen : *Offered(server).back();
 }
 
 void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
-  DuelSeason& mine = Mine(server);
+  DuelSeason& mine = MySeason(server);
   const OtherPlayer& other = Chosen(server);
   const bool hasWon = end.IsWin != 0;
   ++mine.Fights;
@@ -330,14 +330,14 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)],
               i == 0 ? server.AskingPlayer() : OpponentOf(server));
   }
-  if (hasWon) Reward(server, *result.BootyAwardList);
+  if (hasWon) RewardWinner(server, *result.BootyAwardList);
   TellReports(server);
 }
 
 // Without a battle, so only over somebody who has no chance.
 void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
-  const OtherPlayer& other = Known(asked.TargetRoleID);
-  DuelSeason& mine = Mine(server);
+  const OtherPlayer& other = KnownDuelist(asked.TargetRoleID);
+  DuelSeason& mine = MySeason(server);
   Require(std::ranges::count(Offered(server), &other) == 1, "he wasn't offered this opponent");
   Require(!mine.Plan.Plants.empty(), "nobody stands on his board");
   ++mine.Fights;
@@ -354,7 +354,7 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   loser.PlayerShowData = report->OtherPlayerData;
   loser.FinPvpDuelDataEntry->Score = DuelScoreOf(other) - change;
   loser.FinPvpDuelDataEntry->ChangeScore = -change;
-  Reward(server, *reply.BootyList);
+  RewardWinner(server, *reply.BootyList);
   TellReports(server);
 }
 
@@ -372,7 +372,7 @@ void SavePlants(GameServer& server, const net::CSPvpDuelFightHeroReq& asked) {
             "a plant twice, or two in one cell");
     plants.push_back({plant.ItemID, plant.GridIdx, 1});
   }
-  Mine(server).Plan.Plants = plants;
+  MySeason(server).Plan.Plants = plants;
   TellPlan(server);
 }
 
@@ -381,8 +381,8 @@ uint32_t ClaimBox(GameServer& server, int32_t fights, net::CSBootyAwardList& rew
   const auto box =
       std::ranges::find_if(boxes, [=](auto row) { return static_cast<int32_t>(row->Progress) == fights; });
   Require(box != boxes.end(), "there is no such box");
-  if (Mine(server).Fights < fights) return kNothingDue;
-  if (!Mine(server).Boxes.insert(fights).second) return kTakenAlready;
+  if (MySeason(server).Fights < fights) return kNothingDue;
+  if (!MySeason(server).Boxes.insert(fights).second) return kTakenAlready;
   AddRewards(rewards, (*box)->BootyID);
   GiveRewards(server, rewards);
   TellSeason(server);
@@ -391,13 +391,13 @@ uint32_t ClaimBox(GameServer& server, int32_t fights, net::CSBootyAwardList& rew
 }  // namespace
 
 void ChooseOpponent(GameServer& server, uint64_t role) {
-  const OtherPlayer& other = Known(role);
+  const OtherPlayer& other = KnownDuelist(role);
   Require(std::ranges::count(Offered(server), &other) == 1, "he wasn't offered this opponent");
-  Require(!Mine(server).Plan.Plants.empty(), "nobody stands on his board");
-  Mine(server).Opponent = &other;
+  Require(!MySeason(server).Plan.Plants.empty(), "nobody stands on his board");
+  MySeason(server).Opponent = &other;
 }
 
-GameServer::Role OpponentOf(GameServer& server) { return RoleOf(Chosen(server)); }
+GameServer::Role OpponentOf(GameServer& server) { return DuelistRole(Chosen(server)); }
 
 void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
   const OtherPlayer& other = Chosen(server);
@@ -432,9 +432,9 @@ void BringBoardPets(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
 void Page_duels(GameServer& server) {
   constexpr uint32_t kActivity = 181;
   server.OpenActivity(kActivity);
-  AddMode(server, {.Function = kDuels,
+  AddMode(server, {.Function = kDuelFunction,
                    .Challenge = 7,
-                   .FirstChapter = kChapter,
+                   .FirstChapter = kDuelChapter,
                    .Free = 5,
                    .CanBuy = 5,
                    .PriceId = 126,
@@ -451,15 +451,15 @@ void Page_duels(GameServer& server) {
   Answer<net::CSPvpDuelInstallXianFaReq, net::CSPvpDuelInstallXianFaRes>(
       server, [&server](const auto& asked, auto&) {
         for (uint32_t i = 0; i < asked.XianFaCnt; ++i)
-          Mine(server).Plan.Spells[i].Id = static_cast<uint32_t>(asked.XianFaList[i]);
+          MySeason(server).Plan.Spells[i].Id = static_cast<uint32_t>(asked.XianFaList[i]);
         TellPlan(server);
       });
   Answer<net::CSPvpDuelInstallPetReq, net::CSPvpDuelInstallPetRes>(server, [&server](const auto& asked, auto&) {
-    for (uint32_t i = 0; i < asked.PetCnt; ++i) Mine(server).Plan.Pets[i].Id = asked.PetList[i]->PetID;
+    for (uint32_t i = 0; i < asked.PetCnt; ++i) MySeason(server).Plan.Pets[i].Id = asked.PetList[i]->PetID;
     TellPlan(server);
   });
   Answer<net::CSPvpDuelRefreshMatchReq, net::CSPvpDuelRefreshMatchRes>(server, [&server](const auto&, auto&) {
-    Mine(server).FirstOffer += kOffered;
+    MySeason(server).FirstOffer += kOffered;
     TellOffers(server);
   });
   Answer<net::CSPvpDuelRecvBoxAwardReq, net::CSPvpDuelRecvBoxAwardRes>(
@@ -467,10 +467,10 @@ void Page_duels(GameServer& server) {
         reply.Result->Ret = static_cast<int32_t>(ClaimBox(server, asked.ChallengeCnt, *reply.BootyList));
       });
   Answer<net::CSRolePvpDuelReq, net::CSRolePvpDuelRes>(
-      server, [](const auto& asked, auto& reply) { Fill(*reply.FightEntry, PlanOf(Known(asked.RoleID))); });
+      server, [](const auto& asked, auto& reply) { Fill(*reply.FightEntry, PlanOf(KnownDuelist(asked.RoleID))); });
   // Somebody has fought the player's line-up: "attacked 1" when he defended it well.
   server.Gm("attacked", [&server](const GmWords& words) {
-    const OtherPlayer& other = Known(15006);
+    const OtherPlayer& other = KnownDuelist(15006);
     const bool hasWon = NumberIn(words, 0, 0) != 0;
     const auto report = AddReport(server, other, false, hasWon, Count(server, other, hasWon));
     InventStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);

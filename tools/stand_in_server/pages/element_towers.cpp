@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kAll = 118, kFirstTower = 119, kNotYet = 21001203;
+constexpr uint32_t kAllTowers = 118, kFirstTower = 119;
 constexpr int32_t kFirstChallenge = 401, kTowers = 5;
 constexpr int32_t kRankings[kTowers] = {207, 209, 210, 208, 211}, kRankingOfAll = 305;
 
@@ -25,7 +25,7 @@ class Towers {
 
   void Tell() {
     stand_in::Tell<net::CSNotifyElementTowerData>(m_server, [&](auto& notify) {
-      const auto& today = Today(m_server, kAll);
+      const auto& today = Today(m_server, kAllTowers);
       notify.SaoDangCnt = today.Sweeps;
       notify.TodayBuySaoDangCnt = today.BoughtSweeps;
       int32_t* const floors[] = {&notify.PhysicalTowerFloor, &notify.WaterTowerFloor, &notify.FireTowerFloor,
@@ -68,7 +68,7 @@ class Towers {
       reached = row->TotalFloor;
       booty = static_cast<uint32_t>(row->BootyID);
     }
-    if (reached == 0 || reached != tier) return kNotYet;
+    if (reached == 0 || reached != tier) return kNotWonYet;
     AddRewards(rewards, booty);
     return 0;
   }
@@ -94,7 +94,7 @@ void Page_element_towers(GameServer& server) {
   constexpr uint32_t kFirstActivity = 129;
   auto towers = std::make_shared<Towers>(server);
   AddMode(server,
-          {.Function = kAll,
+          {.Function = kAllTowers,
            .Challenge = 4,
            .FirstChapter = FirstFloor(kFirstChallenge),
            .FreeSweeps = 1,
@@ -108,9 +108,9 @@ void Page_element_towers(GameServer& server) {
     AddMode(server, {.Function = kFirstTower + static_cast<uint32_t>(i),
                      .Challenge = challenge,
                      .FirstChapter = FirstFloor(challenge),
-                     .Group = kAll,
+                     .Group = kAllTowers,
                      .MayFight = [&server, challenge](int32_t chapter) {
-                       return chapter <= FirstFloor(challenge) + Floors(server, challenge) ? 0 : kNotYet;
+                       return chapter <= FirstFloor(challenge) + Floors(server, challenge) ? 0 : kNotWonYet;
                      }});
   }
   Answer<net::CSElementTowerRecvAchieveReq, net::CSElementTowerRecvAchieveRes>(

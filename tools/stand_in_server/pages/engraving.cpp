@@ -16,13 +16,13 @@ namespace stand_in {
 namespace {
 constexpr int32_t kElements = 5;
 
-struct Slot {
+struct EngravingSlot {
   int32_t Plant = 0;
   uint32_t Left = 0;  // when it was taken out
 };
 struct Engraving {
   int32_t Level = 1;
-  std::vector<Slot> Slots;
+  std::vector<EngravingSlot> Slots;
 };
 
 class Engravings {
@@ -36,7 +36,7 @@ class Engravings {
         net::CSElementEngraveEntry& entry = *told.List[static_cast<size_t>(told.Count++)];
         entry.EngraveID = id;
         entry.Level = Mine(id).Level;
-        for (const Slot& slot : Mine(id).Slots) {
+        for (const EngravingSlot& slot : Mine(id).Slots) {
           net::CSElementEngraveBattleEntry& told_slot = *entry.BattleList[static_cast<size_t>(entry.BattleCnt++)];
           told_slot.SlotID = entry.BattleCnt;
           told_slot.PlantID = slot.Plant;
@@ -49,14 +49,14 @@ class Engravings {
   // Those that hold plants.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     net::CSBattleElementEngraveData& all = *fighter.ElementEngraveData;
-    auto isTaken = [](const Slot& slot) { return slot.Plant != 0; };
+    auto isTaken = [](const EngravingSlot& slot) { return slot.Plant != 0; };
     for (int32_t id = 1; id <= kElements; ++id) {
       if (!KeYinTables().GetElementEngraveCfgByEngraveID(id) || std::ranges::none_of(Mine(id).Slots, isTaken))
         continue;
       net::CSBattleElementEngraveEntry& entry = *all.List[static_cast<size_t>(all.Count++)];
       entry.EngraveID = id;
       entry.Level = Mine(id).Level;
-      for (const Slot& slot : Mine(id).Slots) {
+      for (const EngravingSlot& slot : Mine(id).Slots) {
         if (isTaken(slot)) entry.BattleList[static_cast<size_t>(entry.BattleCnt++)]->PlantID = slot.Plant;
       }
     }
@@ -80,19 +80,20 @@ class Engravings {
     Require(row->MagicType == KeYinTables().GetElementEngraveCfgByEngraveID(id)->MagicType,
             "it is of another element");
     const auto& slots = Mine(id).Slots;
-    Require(std::ranges::none_of(slots, [=](const Slot& slot) { return slot.Plant == plant; }), "it is there");
-    Slot& slot = SlotOf(id, slotId);
+    Require(std::ranges::none_of(slots, [=](const EngravingSlot& slot) { return slot.Plant == plant; }),
+            "it is there");
+    EngravingSlot& slot = SlotOf(id, slotId);
     Require(slot.Plant == 0 && SecondsLeft(slot) == 0, "the slot isn't free");
     slot.Plant = plant;
     return 0;
   }
   void TakeOut(int32_t id, int32_t slotId, int32_t plant) {
-    Slot& slot = SlotOf(id, slotId);
+    EngravingSlot& slot = SlotOf(id, slotId);
     Require(plant != 0 && slot.Plant == plant, "it isn't there");
     slot = {0, m_server.Now()};
   }
   uint32_t EndWaiting(int32_t id, int32_t slotId) {
-    Slot& slot = SlotOf(id, slotId);
+    EngravingSlot& slot = SlotOf(id, slotId);
     const auto unit = static_cast<uint32_t>(std::max(KeYinTables().SecondsPerUnit(), 1));
     const auto currency = static_cast<uint32_t>(KeYinTables().CoolDownCurrency());
     const uint32_t why = Pay(m_server, {currency, SecondsLeft(slot) / unit});
@@ -117,12 +118,12 @@ class Engravings {
       mine.Slots.resize(static_cast<size_t>(row->BattleMax));
     return mine;
   }
-  Slot& SlotOf(int32_t id, int32_t slot) {
+  EngravingSlot& SlotOf(int32_t id, int32_t slot) {
     auto& slots = Mine(id).Slots;
     Require(slot > 0 && static_cast<size_t>(slot) <= slots.size(), "there is no such slot");
     return slots[static_cast<size_t>(slot - 1)];
   }
-  uint32_t SecondsLeft(const Slot& slot) const {
+  uint32_t SecondsLeft(const EngravingSlot& slot) const {
     const uint32_t end = slot.Left + static_cast<uint32_t>(KeYinTables().SlotCoolDown());
     return end - std::min(end, m_server.Now());
   }

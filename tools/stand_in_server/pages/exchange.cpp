@@ -7,20 +7,19 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kExchange = 201;
-constexpr uint32_t kGold = 2, kDiamonds = 3, kStamp = 3912;  // from daily gifts
-constexpr uint32_t kUsedUp = 21001143;
+constexpr uint32_t kStamp = 3912;  // from daily gifts
 
-struct Exchange {
+struct ItemExchange {
   const char* Name;
   uint32_t Item, Items;  // for each
   uint32_t MoneyType, Money;
   uint32_t Limit;
   uint32_t Reward, Rewards;
 };
-constexpr Exchange kExchanges[] = {{"春日召唤", kStamp, 2, kGold, 10, 3, 3003, 1},
-                                   {"春日宝箱", kStamp, 10, kDiamonds, 50, 2, 3908, 1},
-                                   {"植物营养", kStamp, 1, 0, 0, 20, 3001, 5},
-                                   {"强化材料", kStamp, 1, 0, 0, 20, 3002, 5}};
+constexpr ItemExchange kItemExchanges[] = {{"春日召唤", kStamp, 2, kGold, 10, 3, 3003, 1},
+                                           {"春日宝箱", kStamp, 10, kDiamonds, 50, 2, 3908, 1},
+                                           {"植物营养", kStamp, 1, 0, 0, 20, 3001, 5},
+                                           {"强化材料", kStamp, 1, 0, 0, 20, 3002, 5}};
 
 class Exchanges {
  public:
@@ -29,7 +28,7 @@ class Exchanges {
   void Enter() {
     stand_in::Tell<net::CSNotifyItemExchangeCfg>(m_server, [](auto& told) {
       told.ActivityType = kExchange;
-      for (const Exchange& exchange : kExchanges) {
+      for (const ItemExchange& exchange : kItemExchanges) {
         net::CSItemExchangeCfgEntry& row = *told.ConfigList[static_cast<size_t>(told.ConfigCnt++)];
         row.DangWei = static_cast<uint32_t>(told.ConfigCnt);
         row.Name = exchange.Name;
@@ -50,8 +49,8 @@ class Exchanges {
   }
 
   uint32_t Make(uint32_t tier, uint32_t times, net::CSBootyAwardList& rewards) {
-    Require(tier >= 1 && tier <= std::size(kExchanges) && times > 0, "there is no such exchange");
-    const Exchange& exchange = kExchanges[tier - 1];
+    Require(tier >= 1 && tier <= std::size(kItemExchanges) && times > 0, "there is no such exchange");
+    const ItemExchange& exchange = kItemExchanges[tier - 1];
     uint32_t& made = m_made[m_server.Asking()][tier];
     if (times > exchange.Limit - made) return kUsedUp;
     if (uint32_t why = Pay(m_server, {.MoneyType = exchange.MoneyType,

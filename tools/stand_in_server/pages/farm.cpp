@@ -16,7 +16,6 @@ namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
 uint32_t Unsigned(int32_t value) { return static_cast<uint32_t>(value); }
-int32_t Limit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
 
 std::vector<int32_t> Ids(const auto& list, int32_t count) {
   std::vector<int32_t> ids;
@@ -84,7 +83,8 @@ uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
     const auto& entry = *asked.LandList[static_cast<size_t>(i)];
     const FarmLand& land = LandOf(farm, entry.LandID);
     Require(entry.UseCnt > 0, "no manure");
-    const bool isTooMuch = land.Manured + entry.UseCnt > Limit(HomeConstantType::FARM_PARAM_TYPE_CROP_MANURE_CNT);
+    const bool isTooMuch =
+        land.Manured + entry.UseCnt > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CROP_MANURE_CNT);
     if (!land.IsGrowing() || isTooMuch) return kNotNow;
     count += entry.UseCnt;
     lands.push_back(entry.LandID);
@@ -124,7 +124,8 @@ uint32_t RaiseLand(GameServer& server, int32_t id) {
   if (!row || !HomeTables().GetFarmLandLvCfgByLevel(id, land.Level + 1)) return kHighest;
   const auto rising = std::count_if(farm.Lands.begin(), farm.Lands.end(),
                                     [&](const auto& each) { return each.second.RisesUntil > server.Now(); });
-  if (rising >= Limit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT) || land.Crop != 0) return kNotNow;
+  if (rising >= FarmLimit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT) || land.Crop != 0)
+    return kNotNow;
   if (land.RisesUntil > server.Now()) return kNotNow;
   if (farm.Level() < row->NeedFarmLevel) return kTooLow;
   if (uint32_t why = Pay(server, {.MoneyType = kFarmCoins,
@@ -184,10 +185,10 @@ uint32_t TakeTask(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
 uint32_t TakeProgress(GameServer& server, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
   if (farm.IsProgressTaken) return kTakenAlready;
-  const auto needed = static_cast<size_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_CNT));
+  const auto needed = static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_CNT));
   if (farm.TakenTasks.size() < needed) return kNothingDue;
   farm.IsProgressTaken = true;
-  GiveBooty(server, Limit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID), list);
+  GiveBooty(server, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID), list);
   farm.TellOwn();
   return 0;
 }
@@ -216,7 +217,7 @@ void AnswerGains(GameServer& server) {
     Farm& farm = Farm::Of(server);
     if (farm.IsGiftTaken) return void(reply.Result->Ret = kTakenAlready);
     farm.IsGiftTaken = true;
-    GiveBooty(server, Limit(HomeConstantType::FARM_PARAM_TYPE_ONCE_AWARD_ID), *reply.BootyList);
+    GiveBooty(server, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ONCE_AWARD_ID), *reply.BootyList);
     farm.TellOwn();
   });
   Answer<net::CSFarmTaskAwardReq, net::CSFarmTaskAwardRes>(server, [&](const auto& asked, auto& reply) {
@@ -307,7 +308,7 @@ void AnswerThings(GameServer& server) {
 uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
   const auto rule = Known(HomeTables().GetSeedProcessingCfg(), "there is no workshop");
-  if (farm.Level() < Limit(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL)) return kTooLow;
+  if (farm.Level() < FarmLimit(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL)) return kTooLow;
   int32_t points = farm.Points;
   std::map<uint32_t, uint32_t> seeds;
   for (int32_t i = 0; i < asked.SeedNum; ++i) {

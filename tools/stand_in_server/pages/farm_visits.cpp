@@ -18,7 +18,6 @@
 namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
-int32_t Limit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
 
 struct Neighbour {
   uint64_t Role;
@@ -88,8 +87,8 @@ class Visits {
     int32_t today = asked.LandCnt;
     for (auto [role, count] : own.Helped) today += count;
     const int32_t forHim = own.Helped[asked.HelpRoleID] + asked.LandCnt;
-    if (today > Limit(HomeConstantType::FARM_PARAM_TYPE_DAY_CAN_ASSIST_MAX_CNT) ||
-        forHim > Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_HELP_SINGLE_CNT)) {
+    if (today > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAY_CAN_ASSIST_MAX_CNT) ||
+        forHim > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_HELP_SINGLE_CNT)) {
       return kNotNow;
     }
     for (int32_t i = 0; i < asked.LandCnt; ++i) {
@@ -99,14 +98,14 @@ class Visits {
     for (int32_t i = 0; i < asked.LandCnt; ++i) {
       const int32_t id = asked.LandList[static_cast<size_t>(i)];
       farm.Helped.push_back(id);
-      farm.Lands.at(id).Hurry(static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
-                              m_server.Now());
+      farm.Lands.at(id).Hurry(
+          static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)), m_server.Now());
     }
     farm.TimesHelped += asked.LandCnt;
     own.Helped[asked.HelpRoleID] = forHim;
     own.Count(FarmDeed::Help, asked.LandCnt);
     FarmRewards rewards;
-    AddBooty(rewards, Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_BOOTYID));
+    AddBooty(rewards, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_BOOTYID));
     Give(m_server, rewards, list);
     TellFarms(asked.HelpRoleID);
     own.TellOwn();
@@ -116,14 +115,15 @@ class Visits {
   uint32_t Like(uint64_t role, net::CSBootyAwardList& list) {
     Farm& own = Farm::Of(m_server);
     const bool isLiked = std::count(own.Liked.begin(), own.Liked.end(), role) > 0;
-    const auto most = static_cast<size_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT));
+    const auto most = static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT));
     if (isLiked || own.Liked.size() >= most) return kTakenAlready;
     ++FarmOf(role).Likes;
     own.Liked.push_back(role);
     own.Count(FarmDeed::Like);
-    if (own.Liked.size() <= static_cast<size_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT))) {
+    if (own.Liked.size() <=
+        static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT))) {
       FarmRewards rewards;
-      AddBooty(rewards, Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_BOOTY_ID));
+      AddBooty(rewards, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_BOOTY_ID));
       Give(m_server, rewards, list);
     }
     TellFarms(role);
@@ -145,7 +145,7 @@ class Visits {
         own.Steals.begin(), own.Steals.end(), [&](const auto& each) { return each->StealRoleID == owner.Role; }));
     if (own.FreeAt > m_server.Now() || isTried || !land.IsRipe() ||
         static_cast<int32_t>(land.Thieves.size()) >= crop->TotalStealCnt ||
-        fromHim >= Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_CAN_STEAL_SINGLE_PLAYER_CNT)) {
+        fromHim >= FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_CAN_STEAL_SINGLE_PLAYER_CNT)) {
       return kNotNow;
     }
     const End end = Next(owner);
@@ -168,7 +168,8 @@ class Visits {
       Give(m_server, rewards, *reply.BootyList);
     }
     if (end == End::Caught) {
-      own.FreeAt = m_server.Now() + static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ARRESTED_TIME));
+      own.FreeAt =
+          m_server.Now() + static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ARRESTED_TIME));
       own.CaughtBy = owner.Name;
     }
     TellFarms(owner.Role);
@@ -180,7 +181,7 @@ class Visits {
     Farm& own = Farm::Of(m_server);
     if (isNew) {
       const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
-          Limit(HomeConstantType::FAME_PARAM_TYPE_REFRESH_STEAL_PRICE_ID), own.Refreshes + 1);
+          FarmLimit(HomeConstantType::FAME_PARAM_TYPE_REFRESH_STEAL_PRICE_ID), own.Refreshes + 1);
       if (price && price->CurrencyNum != 0) {
         const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
         if (uint32_t why = Pay(m_server, cost)) return why;
@@ -209,7 +210,7 @@ class Visits {
       ++own.HelpsOfToday;
       own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), helper->Role,
                     helper->Name, land.Crop);
-      land.Hurry(static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
+      land.Hurry(static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
                  m_server.Now());
       own.TellLands({id});
       ++helper;
@@ -416,8 +417,9 @@ class Visits {
 uint32_t BuyFreedom(GameServer& server) {
   Farm& own = Farm::Of(server);
   if (own.FreeAt <= server.Now()) return kNothingDue;
-  const Cost cost{static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_TYPE)),
-                  static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_CNT))};
+  const Cost cost{
+      static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_TYPE)),
+      static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_CNT))};
   if (uint32_t why = Pay(server, cost)) return why;
   own.FreeAt = 0;
   own.TellOwn();
@@ -429,7 +431,7 @@ uint32_t TakeForThieves(GameServer& server, net::CSBootyAwardList& list) {
   if (own.Caught == 0) return kNothingDue;
   FarmRewards rewards;
   for (int32_t i = 0; i < own.Caught; ++i)
-    AddBooty(rewards, Limit(HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID));
+    AddBooty(rewards, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID));
   Give(server, rewards, list);
   own.Caught = 0;
   own.Prisoners.clear();

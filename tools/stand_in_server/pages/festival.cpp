@@ -15,55 +15,54 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;                        // rewards and currencies
 constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  // words
-constexpr uint32_t kSomeDays = 7, kPassGoods = 2641;
-constexpr uint32_t kUsedUp = 21001143, kNoWords = 21003004, kLastLevel = 21001140;
-constexpr uint32_t kActivities[] = {135, 136, 137, 138, 139, 140, 183};
+constexpr uint32_t kPassGoods = 2641;
+constexpr uint32_t kNoWords = 21003004, kLastLevel = 21001140;
+constexpr uint32_t kFestivalActivities[] = {135, 136, 137, 138, 139, 140, 183};
 
-struct Look {
+struct FestivalLook {
   const char *Name, *Icon, *Pictures, *Words;
   const char *Tab, *TabOn, *Time, *TimeLine, *Title;
   uint32_t Effect;
 };
-constexpr Look kLooks[] = {{"花灯节", "lantern", "lantern_fest", "集齐“花好月圆”，兑换节日好礼", "FFE9C9",
-                            "8A1730", "FFE9A8", "5A0E26", "FFF3D0", 219},
-                           {"百花节", "blossom", "blossom_fest", "集齐“花好月圆”，兑换百花好礼", "E9FFE0",
-                            "1B5F37", "FFFFFF", "1B5F37", "FFFFFF", 211}};
+constexpr FestivalLook kLooks[] = {{"花灯节", "lantern", "lantern_fest", "集齐“花好月圆”，兑换节日好礼", "FFE9C9",
+                                    "8A1730", "FFE9A8", "5A0E26", "FFF3D0", 219},
+                                   {"百花节", "blossom", "blossom_fest", "集齐“花好月圆”，兑换百花好礼", "E9FFE0",
+                                    "1B5F37", "FFFFFF", "1B5F37", "FFFFFF", 211}};
 
-struct Exchange {
+struct WordExchange {
   uint32_t Limit;
   std::vector<uint32_t> Words;  // each once
   uint32_t Reward, Count;
 };
-const std::vector<Exchange> kExchanges = {{2, {kFlower, kGood, kMoon, kRound}, 3802, 5},
-                                          {5, {kMoon, kRound}, 3003, 3},
-                                          {5, {kFlower, kGood}, 3002, 10},
-                                          {20, {kFlower}, 3001, 5}};
+const std::vector<WordExchange> kWordExchanges = {{2, {kFlower, kGood, kMoon, kRound}, 3802, 5},
+                                                  {5, {kMoon, kRound}, 3003, 3},
+                                                  {5, {kFlower, kGood}, 3002, 10},
+                                                  {20, {kFlower}, 3001, 5}};
 
-enum Deed { kComes, kFinishesStage, kSpends, kMakesExchange, kCharges };
-struct Task {
+enum FestivalDeed { kComes, kFinishesStage, kSpends, kMakesExchange, kCharges };
+struct FestivalTask {
   const char* Text;
-  Deed What;
+  FestivalDeed What;
   int32_t Needed;
   uint32_t Points, Word, Way;
 };
-constexpr Task kTasks[] = {{"登录游戏", kComes, 1, 20, kFlower, 14},
-                           {"通过{0}个关卡", kFinishesStage, 1, 20, kGood, 1},
-                           {"通过{0}个关卡", kFinishesStage, 3, 20, kMoon, 1},
-                           {"消耗{0}钻石", kSpends, 100, 20, kRound, 2},
-                           {"完成{0}次集字兑换", kMakesExchange, 1, 20, kFlower, 14},
-                           {"充值任意金额", kCharges, 1, 20, kRound, 2}};
-constexpr uint32_t kBoxes[] = {20, 40, 60, 80, 120};  // points
+constexpr FestivalTask kFestivalTasks[] = {{"登录游戏", kComes, 1, 20, kFlower, 14},
+                                           {"通过{0}个关卡", kFinishesStage, 1, 20, kGood, 1},
+                                           {"通过{0}个关卡", kFinishesStage, 3, 20, kMoon, 1},
+                                           {"消耗{0}钻石", kSpends, 100, 20, kRound, 2},
+                                           {"完成{0}次集字兑换", kMakesExchange, 1, 20, kFlower, 14},
+                                           {"充值任意金额", kCharges, 1, 20, kRound, 2}};
+constexpr uint32_t kPointBoxes[] = {20, 40, 60, 80, 120};  // points
 
-struct Step {
+struct MoneyStep {
   int32_t Needed;
   uint32_t Diamonds;
 };
-constexpr Step kCharged[] = {{6, 60}, {30, 200}, {68, 400}, {128, 900}, {328, 2000}};
+constexpr MoneyStep kCharged[] = {{6, 60}, {30, 200}, {68, 400}, {128, 900}, {328, 2000}};
 struct Spending {
   uint8_t Currency;
-  Step Is;
+  MoneyStep Is;
 };
 constexpr Spending kSpent[] = {{kDiamonds, {100, 20}},
                                {kDiamonds, {500, 80}},
@@ -71,21 +70,21 @@ constexpr Spending kSpent[] = {{kDiamonds, {100, 20}},
                                {kDiamonds, {2000, 300}},
                                {kGold, {10000, 60}}};
 
-constexpr int32_t kLevels = 30, kExpOfAUnit = 50, kUnitPrice = 10;
-int32_t ExpOf(int32_t level) { return level == kLevels ? 0 : 100 + 50 * (level / 5); }
+constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 10;
+int32_t ExpOf(int32_t level) { return level == kFestivalLevels ? 0 : 100 + 50 * (level / 5); }
 void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_t level) {
   const auto count = static_cast<uint32_t>(level);
   constexpr uint32_t kFree[] = {3001, 3002, 3003};
   AddReward(free, kItem, level % 5 == 0 ? 3802 : kFree[level % 3], level % 5 == 0 ? 1 : 2 + count / 3);
   AddReward(extra, kDiamonds, 0, 20 + 2 * count);
   AddReward(extra, kItem, level % 5 == 0 ? 3802 : kFree[(level + 1) % 3], level % 5 == 0 ? 3 : 5 + count / 2);
-  if (level == kLevels) AddReward(extra, kItem, 3908, 5);
+  if (level == kFestivalLevels) AddReward(extra, kItem, 3908, 5);
 }
 
-struct Player {
+struct FestivalProgress {
   std::map<uint32_t, uint32_t> Exchanged{};  // by tier
   struct Day {
-    std::map<Deed, int32_t> Deeds{};
+    std::map<FestivalDeed, int32_t> Deeds{};
     std::set<uint32_t> Tasks{}, Boxes{};  // claimed
     uint32_t Points = 0;
     std::map<uint32_t, int32_t> Spent{};  // by currency
@@ -115,7 +114,7 @@ class Festival {
   void Begin(uint32_t look, uint32_t days) {
     Require(look <= std::size(kLooks), "there is no such festival");
     m_look = look;
-    HoldEvent(m_server, kActivities, look != 0 ? days : 0);
+    HoldEvent(m_server, kFestivalActivities, look != 0 ? days : 0);
     if (look != 0) TellLook();
   }
   void NewDay() {
@@ -124,7 +123,7 @@ class Festival {
 
   // --- what others count
 
-  void Count(Deed deed, int32_t times) {
+  void Count(FestivalDeed deed, int32_t times) {
     Mine().Today.Deeds[deed] += times;
     TellTaskStates();
   }
@@ -143,9 +142,9 @@ class Festival {
   // --- words
 
   void MakeExchange(const net::CSFestivalJiziExchangeReq& asked, net::CSBootyAwardList& rewards) {
-    Require(asked.DangWei >= 1 && asked.DangWei <= kExchanges.size() && asked.ExchangeCnt >= 1,
+    Require(asked.DangWei >= 1 && asked.DangWei <= kWordExchanges.size() && asked.ExchangeCnt >= 1,
             "there is no such exchange");
-    const Exchange& exchange = kExchanges[asked.DangWei - 1];
+    const WordExchange& exchange = kWordExchanges[asked.DangWei - 1];
     uint32_t& made = Mine().Exchanged[asked.DangWei];
     RefuseUnless(asked.ExchangeCnt <= exchange.Limit - made, kUsedUp);
     for (uint32_t word : exchange.Words) RefuseUnless(ItemsOf(m_server, word) >= asked.ExchangeCnt, kNoWords);
@@ -160,7 +159,7 @@ class Festival {
   // --- the pass
 
   void Raise(int32_t exp) {
-    Player& mine = Mine();
+    FestivalProgress& mine = Mine();
     mine.Exp += exp;
     while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
     TellPassState();
@@ -170,7 +169,7 @@ class Festival {
     TellPassState();
   }
   void ClaimPass(const net::CSFestivalZhanLingGetAwardReq& asked, net::CSBootyAwardList& rewards) {
-    Player& mine = Mine();
+    FestivalProgress& mine = Mine();
     for (int32_t level = 1; level <= mine.Level; ++level) {
       if (asked.IsGetAll == 0 && asked.Level != level) continue;
       const bool wantsFree = asked.IsGetAll != 0 || asked.AwardTpye == 1;
@@ -185,9 +184,9 @@ class Festival {
     TellPassState();
   }
   void BuyLevels(int32_t target) {
-    Player& mine = Mine();
+    FestivalProgress& mine = Mine();
     Require(target > mine.Level, "he has that level");
-    RefuseUnless(target <= kLevels, kLastLevel);
+    RefuseUnless(target <= kFestivalLevels, kLastLevel);
     int32_t price = 0;
     for (int32_t level = mine.Level; level < target; ++level) price += ExpOf(level) / kExpOfAUnit * kUnitPrice;
     const uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(price)});
@@ -199,9 +198,9 @@ class Festival {
   // --- tasks
 
   void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
-    Require(id >= 1 && id <= std::size(kTasks), "there is no such task");
-    const Task& task = kTasks[id - 1];
-    Player::Day& today = Mine().Today;
+    Require(id >= 1 && id <= std::size(kFestivalTasks), "there is no such task");
+    const FestivalTask& task = kFestivalTasks[id - 1];
+    FestivalProgress::Day& today = Mine().Today;
     RefuseUnless(today.Deeds[task.What] >= task.Needed, kNothingDue);
     RefuseUnless(today.Tasks.insert(id).second, kTakenAlready);
     today.Points += task.Points;
@@ -211,8 +210,8 @@ class Festival {
     Raise(static_cast<int32_t>(task.Points) * 5);
   }
   void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
-    Require(std::ranges::count(kBoxes, points) == 1, "there is no such box");
-    Player::Day& today = Mine().Today;
+    Require(std::ranges::count(kPointBoxes, points) == 1, "there is no such box");
+    FestivalProgress::Day& today = Mine().Today;
     RefuseUnless(today.Points >= points, kNothingDue);
     RefuseUnless(today.Boxes.insert(points).second, kTakenAlready);
     FillBox(rewards, points);
@@ -223,7 +222,7 @@ class Festival {
   // --- charged and spent
 
   void ClaimCharge(int32_t amount, net::CSBootyAwardList& rewards) {
-    const auto step = std::ranges::find(kCharged, amount, &Step::Needed);
+    const auto step = std::ranges::find(kCharged, amount, &MoneyStep::Needed);
     Require(step != std::end(kCharged), "there is no such step");
     RefuseUnless(Mine().Charged >= amount, kNothingDue);
     RefuseUnless(Mine().Charges.insert(amount).second, kTakenAlready);
@@ -234,7 +233,7 @@ class Festival {
   void ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
     Require(level >= 1 && level <= static_cast<int32_t>(std::size(kSpent)), "there is no such step");
     const Spending& step = kSpent[level - 1];
-    Player::Day& today = Mine().Today;
+    FestivalProgress::Day& today = Mine().Today;
     RefuseUnless(today.Spent[step.Currency] >= step.Is.Needed, kNothingDue);
     RefuseUnless(today.Spendings.insert(level).second, kTakenAlready);
     FillStep(rewards, step.Is);
@@ -242,7 +241,7 @@ class Festival {
     TellSpendingState();
   }
   static void FillCharges(net::CSGetFestRmbCumuKJConfRes& reply) {
-    for (const Step& step : kCharged) {
+    for (const MoneyStep& step : kCharged) {
       net::CSFestRmbCumuKJActEntry& entry = *reply.CumuKJActEntries[static_cast<size_t>(reply.EntryNum++)];
       entry.CumuMoneyNum = step.Needed;
       entry.ShowText = "节日累计充值";
@@ -256,7 +255,7 @@ class Festival {
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  FestivalProgress& Mine() { return m_players[m_server.Asking()]; }
   static void AddAll(net::CSBootyAwardList& to, const net::CSBootyAwardList& from) {
     for (int32_t i = 0; i < from.AwardItemCnt; ++i) {
       const net::CSBootyAwardItem& item = *from.AwardItem[static_cast<size_t>(i)];
@@ -273,7 +272,7 @@ class Festival {
       }
     }
   }
-  static void FillStep(net::CSBootyAwardList& rewards, const Step& step) {
+  static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
     AddReward(rewards, kItem, 3003, step.Diamonds / 20 + 1);
     AddReward(rewards, kItem, step.Needed % 3 == 0 ? kMoon : kGood, 1);
@@ -286,7 +285,7 @@ class Festival {
 
   void TellLook() {
     stand_in::Tell<net::CSNotifyFestActCfg>(m_server, [this](auto& told) {
-      const Look& look = kLooks[m_look - 1];
+      const FestivalLook& look = kLooks[m_look - 1];
       told.ActivityID = 135;
       told.EntranceName = look.Name;
       told.EntranceIcon = look.Icon;
@@ -313,7 +312,7 @@ class Festival {
   }
   void TellExchanges() {
     stand_in::Tell<net::CSNotifyFestivalJiziCfg>(m_server, [](auto& told) {
-      for (const Exchange& exchange : kExchanges) {
+      for (const WordExchange& exchange : kWordExchanges) {
         net::CSFestivalJiziCfgEntry& entry = *told.ConfigList[static_cast<size_t>(told.ConfigCnt++)];
         entry.DangWei = static_cast<uint32_t>(told.ConfigCnt);
         entry.ExchangeCnt = exchange.Limit;
@@ -344,7 +343,7 @@ class Festival {
       told.AddExp = kExpOfAUnit;
       told.GoodID = kPassGoods;
       told.CostPerformance = 800;
-      for (int32_t level = 1; level <= kLevels; ++level) {
+      for (int32_t level = 1; level <= kFestivalLevels; ++level) {
         net::CSFestivalZLLevelCfgEnrty& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.Level = level;
         entry.NeedExp = ExpOf(level);
@@ -355,7 +354,7 @@ class Festival {
   }
   void TellPassState() {
     stand_in::Tell<net::CSFestivalZhanLingData>(m_server, [this](auto& told) {
-      const Player& mine = Mine();
+      const FestivalProgress& mine = Mine();
       told.Level = mine.Level;
       told.Exp = static_cast<uint32_t>(mine.Exp);
       told.BuyZhanlingTime = mine.BoughtAt;
@@ -372,7 +371,7 @@ class Festival {
   void TellTasks() {
     stand_in::Tell<net::CSNotifyFestivalMissionCfg>(m_server, [](auto& told) {
       told.ActiveDegreeIcon = "star";
-      for (const Task& task : kTasks) {
+      for (const FestivalTask& task : kFestivalTasks) {
         net::FestivalMissionCfgEntry& entry = *told.MissionCfgList[told.MissionCfgCnt++];
         entry.MissionID = told.MissionCfgCnt;
         entry.MissionDesc = Format(task.Text, task.Needed);
@@ -385,10 +384,10 @@ class Festival {
     TellTaskStates();
   }
   void TellTaskStates() {
-    Player::Day& today = Mine().Today;
+    FestivalProgress::Day& today = Mine().Today;
     stand_in::Tell<net::CSNotifyFestivalMissionData>(m_server, [&](auto& told) {
       told.FullList = 1;
-      for (const Task& task : kTasks) {
+      for (const FestivalTask& task : kFestivalTasks) {
         net::CSFestivalMissionEntry& entry =
             *told.FestivalMissionList[static_cast<size_t>(told.FestivalMissionCnt++)];
         entry.MissionID = static_cast<uint32_t>(told.FestivalMissionCnt);
@@ -401,7 +400,7 @@ class Festival {
     });
     stand_in::Tell<net::CSNotifyFestivalMissionDegree>(m_server, [&](auto& told) {
       told.ActiveDegree = today.Points;
-      for (uint32_t points : kBoxes) {
+      for (uint32_t points : kPointBoxes) {
         net::CSFestivalMissionActiveEntry& box = *told.ActiveAwardList[told.ActiveAwardNum++];
         box.ActiveDegree = points;
         box.CompleteTime = today.Points >= points ? m_server.Now() : 0;
@@ -451,8 +450,8 @@ class Festival {
   }
 
   GameServer& m_server;
-  uint32_t m_look = 0;                   // 0: there is no festival
-  std::map<uint32_t, Player> m_players;  // by account
+  uint32_t m_look = 0;                             // 0: there is no festival
+  std::map<uint32_t, FestivalProgress> m_players;  // by account
 };
 
 void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {

@@ -8,9 +8,8 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kFestival = 152, kFashion = 188;  // activities
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
-constexpr uint32_t kPiece = 3840, kBadge = 3841, kMany = 10;
+constexpr uint32_t kFestivalWheel = 152, kFashionWheel = 188;  // activities
+constexpr uint32_t kPiece = 3840;
 
 constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, "1%"},
                                             {kItem, 3001, 10, "35%"},
@@ -22,7 +21,7 @@ constexpr Wheel::Prize kFashionPrizes[] = {{kItem, 3101, 1, "1%"},
                                            {kItem, 3802, 1, "15%"},
                                            {kItem, 3004, 3, "30%"},
                                            {kDiamonds, 0, 30, "25%"}};
-constexpr Wheel::Mark kBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
+constexpr Wheel::Mark kFestivalBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
 
 struct FestivalWheel {
   uint32_t Activity, Cloth, Weapon;
@@ -58,9 +57,11 @@ void TellWinners(GameServer& server, const FestivalWheel& wheel) {
 }  // namespace
 
 void Page_festival_wheels(GameServer& server) {
-  auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(std::array{
-      FestivalWheel{kFestival, 3, 22, kFestivalPrizes, Wheel(server, kFestivalPrizes, kBoxes, kFestivalLuck)},
-      FestivalWheel{kFashion, 4, 24, kFashionPrizes, Wheel(server, kFashionPrizes, kBoxes, kFashionLuck)}});
+  auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(
+      std::array{FestivalWheel{kFestivalWheel, 3, 22, kFestivalPrizes,
+                               Wheel(server, kFestivalPrizes, kFestivalBoxes, kFestivalLuck)},
+                 FestivalWheel{kFashionWheel, 4, 24, kFashionPrizes,
+                               Wheel(server, kFashionPrizes, kFestivalBoxes, kFashionLuck)}});
   const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
     const auto wheel = std::ranges::find(*wheels, activity, &FestivalWheel::Activity);
     Require(wheel != wheels->end(), "there is no such wheel");

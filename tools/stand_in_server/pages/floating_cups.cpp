@@ -10,15 +10,16 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 171;
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kTicket = 3823;
+constexpr uint32_t kFloatingCups = 171;
+constexpr uint32_t kCupTicket = 3823;
 constexpr int32_t kTicketFor = 6;  // money
-struct Prize {
+struct CupPrize {
   uint32_t Type, Id, Count;
   float Rate;
 };
-constexpr Prize kBig[] = {{kItem, 3908, 2, 12}, {kItem, 3802, 3, 10}, {kDiamonds, 0, 200, 6}, {kItem, 3907, 1, 2}};
-constexpr Prize kSmall[] = {
+constexpr CupPrize kBigCups[] = {
+    {kItem, 3908, 2, 12}, {kItem, 3802, 3, 10}, {kDiamonds, 0, 200, 6}, {kItem, 3907, 1, 2}};
+constexpr CupPrize kSmallCups[] = {
     {kGold, 0, 500, 20}, {kItem, 3001, 10, 15}, {kItem, 3002, 10, 15}, {kItem, 3003, 2, 10}, {kItem, 3004, 1, 10}};
 
 void TellDrawn(GameServer& server, int32_t drawn) {
@@ -31,7 +32,7 @@ void TellDrawn(GameServer& server, int32_t drawn) {
 void TellPrizes(GameServer& server) {
   Tell<net::CSNotifyQuShuiBigCellCfg>(server, [](auto& told) {
     told.OnceGetItemMoney = kTicketFor;
-    for (const Prize& prize : kBig) {
+    for (const CupPrize& prize : kBigCups) {
       auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
       cell.BigCellID = static_cast<uint32_t>(told.CfgCnt);
       cell.ShowBootyRatio = prize.Rate;
@@ -40,7 +41,7 @@ void TellPrizes(GameServer& server) {
   });
   Tell<net::CSNotifyQuShuiSmallCellCfg>(server, [](auto& told) {
     constexpr uint32_t kFirst = 101;
-    for (const Prize& prize : kSmall) {
+    for (const CupPrize& prize : kSmallCups) {
       auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt)];
       cell.SmallCellID = kFirst + static_cast<uint32_t>(told.CfgCnt++);
       cell.ShowBootyRatio = prize.Rate;
@@ -48,10 +49,10 @@ void TellPrizes(GameServer& server) {
     }
   });
   Tell<net::CSNotifyQuShuiDrawPrizeCfg>(server, [](auto& told) {
-    while (told.CfgCnt < static_cast<int32_t>(std::size(kBig))) {
+    while (told.CfgCnt < static_cast<int32_t>(std::size(kBigCups))) {
       auto& price = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
       price.DrawPrizeCnt = told.CfgCnt;
-      price.ExpendItemID = kTicket;
+      price.ExpendItemID = kCupTicket;
       price.ExpendItemCnt = told.CfgCnt;
     }
   });
@@ -65,16 +66,16 @@ void Page_floating_cups(GameServer& server) {
     TellDrawn(server, (*drawn)[server.Asking()]);
   });
   server.AfterPayment.push_back([&server](int32_t price) {
-    if (server.IsOpen(kActivity) && price >= kTicketFor) GiveItems(server, kTicket, price / kTicketFor);
+    if (server.IsOpen(kFloatingCups) && price >= kTicketFor) GiveItems(server, kCupTicket, price / kTicketFor);
   });
   Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(server, [&server, drawn](const auto&, auto& reply) {
-    RefuseUnless(server.IsOpen(kActivity), kIsOver);
+    RefuseUnless(server.IsOpen(kFloatingCups), kIsOver);
     int32_t& mine = (*drawn)[server.Asking()];
-    Require(mine < static_cast<int32_t>(std::size(kBig)), "nothing is left");
+    Require(mine < static_cast<int32_t>(std::size(kBigCups)), "nothing is left");
     reply.Result->Ret =
-        static_cast<int32_t>(Pay(server, {.Item = kTicket, .Items = static_cast<uint32_t>(mine + 1)}));
+        static_cast<int32_t>(Pay(server, {.Item = kCupTicket, .Items = static_cast<uint32_t>(mine + 1)}));
     if (reply.Result->Ret != 0) return;
-    const Prize& prize = kBig[mine++];
+    const CupPrize& prize = kBigCups[mine++];
     reply.CellCnt = 1;
     reply.CellList[0] = static_cast<uint32_t>(mine);
     AddReward(*reply.BootyList, prize.Type, prize.Id, prize.Count);

@@ -14,7 +14,7 @@
 
 namespace stand_in {
 namespace {
-enum Cmd : uint16_t {
+enum FriendCmd : uint16_t {
   kFriends = 13002,
   kRecommended = 13013,
   kGifts = 13017,
@@ -24,7 +24,7 @@ enum Cmd : uint16_t {
 
 enum class Bond { Stranger, Applies, Friend, Blocked };
 
-struct Player {
+struct Acquaintance {
   uint64_t Role;
   uint32_t HoursAway;  // 0: he is there
   Bond Is;
@@ -35,13 +35,13 @@ struct Player {
 };
 
 // Whom everybody knows at first.
-const std::vector<Player> kKnown = {
+const std::vector<Acquaintance> kKnown = {
     {15001, 0, Bond::Friend, true}, {15002, 3, Bond::Friend, true}, {15003, 200, Bond::Friend},
     {15004, 0, Bond::Applies},      {15005, 26, Bond::Applies},     {15006, 0, Bond::Stranger},
     {15007, 1, Bond::Stranger},     {15008, 500, Bond::Blocked},
 };
-const std::vector<Player> kPlayers = [] {
-  std::vector<Player> all = kKnown;
+const std::vector<Acquaintance> kPlayers = [] {
+  std::vector<Acquaintance> all = kKnown;
   for (const OtherPlayer& each : OtherPlayers()) {
     const bool isKnown =
         std::any_of(kKnown.begin(), kKnown.end(), [&](auto& known) { return known.Role == each.Role; });
@@ -52,7 +52,7 @@ const std::vector<Player> kPlayers = [] {
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
-std::string RoleData(const Player& about, uint32_t now) {
+std::string RoleData(const Acquaintance& about, uint32_t now) {
   const OtherPlayer& player = about.Who();
   Out out;
   out.U32(static_cast<uint32_t>(player.Role)).U64(player.Role).U32(1).Text(player.Name).U8(player.Sex);
@@ -63,7 +63,7 @@ std::string RoleData(const Player& about, uint32_t now) {
   return out.Done();
 }
 
-std::string FriendData(const Player& player, uint32_t now) {
+std::string FriendData(const Acquaintance& player, uint32_t now) {
   return Out().Raw(RoleData(player, now)).U8(player.HoursAway == 0).U8(0).U16(player.GiftsToHim).Done();
 }
 
@@ -75,7 +75,7 @@ class Friends {
   void NewDay() {
     m_received.clear();
     for (auto& [uin, players] : m_players) {
-      for (Player& each : players) each.GiftsToHim = 0;
+      for (Acquaintance& each : players) each.GiftsToHim = 0;
       for (size_t i = 0; i < kKnown.size(); ++i) players[i].HasGift = kKnown[i].HasGift;
     }
   }
@@ -83,7 +83,7 @@ class Friends {
   // The whole list of a command: its head, the count in so many bytes, the players.
   void TellFriends() {
     uint16_t given = 0;
-    for (const Player& each : Mine()) given = static_cast<uint16_t>(given + each.GiftsToHim);
+    for (const Acquaintance& each : Mine()) given = static_cast<uint16_t>(given + each.GiftsToHim);
     m_server.Tell(kFriends,
                   Out().U8(1).U16(given).U16(m_received[m_server.Asking()]).U16(Count(Bond::Friend)).Done() +
                       All(Bond::Friend));
@@ -100,7 +100,7 @@ class Friends {
   void TellGifts() {
     std::string gifts;
     uint8_t count = 0;
-    for (const Player& each : Mine()) {
+    for (const Acquaintance& each : Mine()) {
       if (!each.HasGift || each.Is != Bond::Friend) continue;
       gifts += Out().Raw(RoleData(each, m_server.Now())).U8(each.HoursAway == 0).U16(1).Done();
       ++count;
@@ -137,7 +137,7 @@ class Friends {
   }
   std::string Give(uint64_t role) {
     int32_t given = 0;
-    for (Player& each : Mine()) {
+    for (Acquaintance& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
       if (!isMeant || each.GiftsToHim != 0) continue;
       ++each.GiftsToHim;
@@ -149,9 +149,8 @@ class Friends {
     return Success();
   }
   std::string Receive(uint64_t role) {
-    constexpr uint32_t kStamina = 1;
     const auto portion = Limits().TryGetValue(static_cast<int32_t>(ResDef::FriendFuncIdDef::SendTiLiVal), true);
-    for (Player& each : Mine()) {
+    for (Acquaintance& each : Mine()) {
       bool isMeant = role == 0 || each.Role == role;
       if (!isMeant || !std::exchange(each.HasGift, false)) continue;
       ++m_received[m_server.Asking()];
@@ -161,7 +160,7 @@ class Friends {
     return Out().Raw(Success()).U64(role).Done();
   }
   std::string Search(const std::string& name) {
-    for (const Player& each : Mine()) {
+    for (const Acquaintance& each : Mine()) {
       if (each.Who().Name == name) return Success() + FriendData(each, m_server.Now());
     }
     constexpr uint32_t kUnknownName = 20160040;
@@ -192,7 +191,7 @@ class Friends {
     return out.Done();
   }
   std::string Block(uint64_t role, bool isBlocked) {
-    for (Player& each : Mine()) {
+    for (Acquaintance& each : Mine()) {
       if (each.Role == role) each.Is = isBlocked ? Bond::Blocked : Bond::Stranger;
     }
     TellFriends();
@@ -207,10 +206,10 @@ class Friends {
     return limits;
   }
   // Who begins knows nobody, but two want to know him.
-  std::vector<Player>& Mine() {
+  std::vector<Acquaintance>& Mine() {
     const auto [mine, isNew] = m_players.try_emplace(m_server.Asking(), kPlayers);
     if (isNew && m_server.AskingPlayer().IsNewcomer) {
-      for (Player& each : mine->second) {
+      for (Acquaintance& each : mine->second) {
         if (each.Is != Bond::Applies)
           each = {.Role = each.Role, .HoursAway = each.HoursAway, .Is = Bond::Stranger};
       }
@@ -219,12 +218,12 @@ class Friends {
   }
   uint16_t Count(Bond bond) {
     return static_cast<uint16_t>(
-        std::count_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Is == bond; }));
+        std::count_if(Mine().begin(), Mine().end(), [&](const Acquaintance& each) { return each.Is == bond; }));
   }
   uint8_t Small(Bond bond) { return static_cast<uint8_t>(Count(bond)); }
   std::string All(Bond bond, size_t most = SIZE_MAX) {
     std::string all;
-    for (const Player& each : Mine()) {
+    for (const Acquaintance& each : Mine()) {
       if (each.Is != bond || most == 0) continue;
       all += FriendData(each, m_server.Now());
       --most;
@@ -232,7 +231,7 @@ class Friends {
     return all;
   }
   void Change(uint64_t role, Bond from, Bond to) {
-    for (Player& each : Mine()) {
+    for (Acquaintance& each : Mine()) {
       if (each.Is == from && (role == 0 || each.Role == role)) each.Is = to;
     }
     TellFriends();
@@ -240,8 +239,8 @@ class Friends {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::vector<Player>> m_players;  // by account
-  std::map<uint32_t, uint16_t> m_received;            // gifts
+  std::map<uint32_t, std::vector<Acquaintance>> m_players;  // by account
+  std::map<uint32_t, uint16_t> m_received;                  // gifts
 };
 }  // namespace
 

@@ -5,7 +5,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // kinds of rewards
 
 struct ClubTask {
   uint32_t Id;
@@ -13,7 +12,7 @@ struct ClubTask {
   uint32_t Needed, RewardType, Item, Count;
   bool IsLife = false;
 };
-constexpr ClubTask kTasks[] = {
+constexpr ClubTask kClubTasks[] = {
     {1, "加入游戏俱乐部，领一朵永远开放的向日葵", 1, kItem, 3001, 50, true},
     {2, "在俱乐部签到", 3, kGold, 0, 300},
     {3, "发表一篇帖子", 1, kDiamonds, 0, 20},
@@ -25,7 +24,7 @@ struct GameClub {
 
   void TellTasks(GameServer& server) {
     Tell<net::CSNotifyKZPGameCircleCfg>(server, [](auto& told) {
-      for (const ClubTask& each : kTasks) {
+      for (const ClubTask& each : kClubTasks) {
         net::CSKZPGameCircleTaskCfg& task = *told.TaskList[told.TaskCnt++];
         task.TaskID = each.Id;
         task.TaskType = static_cast<int32_t>(each.Id);
@@ -53,8 +52,8 @@ struct GameClub {
     TellProgress(server);
   }
   void Give(GameServer& server, uint32_t id, net::CSBootyAwardList& rewards) {
-    const auto task = std::ranges::find(kTasks, id, &ClubTask::Id);
-    Require(task != std::end(kTasks), "no such task");
+    const auto task = std::ranges::find(kClubTasks, id, &ClubTask::Id);
+    Require(task != std::end(kClubTasks), "no such task");
     net::CSKZPGameCircleTaskData& mine = Players[server.Asking()][id];
     mine.TaskID = id;
     RefuseUnless(mine.IsRecvAward == 0, kTakenAlready);

@@ -17,7 +17,7 @@ namespace {
 using Item = Bag::Item;
 
 // Why not: texts that the player reads.
-constexpr uint32_t kNothingToCompose = 20230018, kGemDoesntFit = 20360075;
+constexpr uint32_t kGemDoesntFit = 20360075;
 
 // --- stones in the holes of gear
 

@@ -12,50 +12,48 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kArrow = 3826;
-constexpr uint32_t kDays = 7, kLatePrice = 20, kDay = 86400;
+constexpr uint32_t kArrow = 3826;
+constexpr uint32_t kCelebrationDays = 7, kLatePrice = 20;
 
-struct Prize {
-  uint32_t Type, Id, Count;
-};
-constexpr Prize kOfDay[kDays] = {{kItem, kArrow, 2}, {kDiamonds, 0, 30},  {kItem, kArrow, 3}, {kItem, 3908, 1},
-                                 {kItem, kArrow, 5}, {kDiamonds, 0, 100}, {kItem, 3907, 1}};
+constexpr Reward kOfDay[kCelebrationDays] = {{kItem, kArrow, 2}, {kDiamonds, 0, 30}, {kItem, kArrow, 3},
+                                             {kItem, 3908, 1},   {kItem, kArrow, 5}, {kDiamonds, 0, 100},
+                                             {kItem, 3907, 1}};
 
-enum Deed { kLogin, kSign, kShoot, kBuy, kDeeds };
+enum CelebrationDeed { kLogin, kSign, kShoot, kBuy, kDeeds };
 constexpr uint32_t kWayTo[kDeeds] = {163, 163, 166, 165};  // the pages of the celebration
-struct Task {
+struct CelebrationTask {
   uint32_t Stage;
-  Deed Counts;
+  CelebrationDeed Counts;
   uint32_t Needed, Arrows;
   const char* Text;
 };
-constexpr Task kTasks[] = {{1, kLogin, 1, 2, "登录游戏"}, {1, kSign, 1, 2, "签到1天"},
-                           {1, kShoot, 3, 3, "射箭3次"},  {2, kShoot, 10, 5, "射箭10次"},
-                           {2, kSign, 4, 5, "签到4天"},   {2, kBuy, 2, 5, "获得2份礼包"}};
+constexpr CelebrationTask kCelebrationTasks[] = {{1, kLogin, 1, 2, "登录游戏"}, {1, kSign, 1, 2, "签到1天"},
+                                                 {1, kShoot, 3, 3, "射箭3次"},  {2, kShoot, 10, 5, "射箭10次"},
+                                                 {2, kSign, 4, 5, "签到4天"},   {2, kBuy, 2, 5, "获得2份礼包"}};
 constexpr uint32_t kTasksForAll = 3;
 
-struct Box {
+struct ScoreBox {
   uint32_t Score, Diamonds;
 };
-constexpr Box kBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
-constexpr Prize kOfRing[] = {
+constexpr ScoreBox kScoreBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
+constexpr Reward kOfRing[] = {
     {kGold, 0, 100}, {kItem, 3001, 3}, {kItem, 3002, 3}, {kItem, 3003, 1}, {kDiamonds, 0, 20}};
 constexpr const char* kRates[] = {"30%", "25%", "20%", "15%", "10%"};
 
-struct Gift {
+struct CelebrationGift {
   const char* Name;
   uint32_t Price, Limit, Method, Goods;
-  Prize Holds;
+  Reward Holds;
 };
 constexpr uint32_t kByDiamonds = 2, kByMoney = 1;
-constexpr Gift kGifts[] = {{"每日福利", 0, 1, kByDiamonds, 0, {kItem, kArrow, 2}},
-                           {"一束羽箭", 60, 5, kByDiamonds, 0, {kItem, kArrow, 5}},
-                           {"射手礼包", 6, 2, kByMoney, 2801, {kItem, kArrow, 10}},
-                           {"云端礼包", 30, 1, kByMoney, 2802, {kItem, 3907, 1}},
-                           {"园丁的口袋", 30, 3, kByDiamonds, 0, {kItem, 3001, 20}},
-                           {"一车金币", 40, 3, kByDiamonds, 0, {kGold, 0, 2000}}};
+constexpr CelebrationGift kCelebrationGifts[] = {{"每日福利", 0, 1, kByDiamonds, 0, {kItem, kArrow, 2}},
+                                                 {"一束羽箭", 60, 5, kByDiamonds, 0, {kItem, kArrow, 5}},
+                                                 {"射手礼包", 6, 2, kByMoney, 2801, {kItem, kArrow, 10}},
+                                                 {"云端礼包", 30, 1, kByMoney, 2802, {kItem, 3907, 1}},
+                                                 {"园丁的口袋", 30, 3, kByDiamonds, 0, {kItem, 3001, 20}},
+                                                 {"一车金币", 40, 3, kByDiamonds, 0, {kGold, 0, 2000}}};
 
-struct Player {
+struct CelebrationProgress {
   uint32_t Begin = 0;  // when the celebration began for him: two days before he came
   std::set<uint32_t> Signed{};
   uint32_t Deeds[kDeeds] = {1};
@@ -86,7 +84,7 @@ class Celebration {
   }
 
   void Sign(uint32_t day, net::CSBootyAwardList& rewards) {
-    Require(day >= 1 && day <= kDays, "there is no such day");
+    Require(day >= 1 && day <= kCelebrationDays, "there is no such day");
     RefuseUnless(day <= Today(), kNothingDue);
     RefuseUnless(!Mine().Signed.contains(day), kTakenAlready);
     if (day < Today()) Buy({.MoneyType = kDiamonds, .Money = kLatePrice});
@@ -96,15 +94,15 @@ class Celebration {
     Count(kSign);
   }
   void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
-    Require(id >= 1 && id <= std::size(kTasks), "there is no such task");
-    const Task& task = kTasks[id - 1];
+    Require(id >= 1 && id <= std::size(kCelebrationTasks), "there is no such task");
+    const CelebrationTask& task = kCelebrationTasks[id - 1];
     RefuseUnless(task.Stage <= Stage() && Mine().Deeds[task.Counts] >= task.Needed, kNothingDue);
     RefuseUnless(Mine().Tasks.insert(id).second, kTakenAlready);
     Give(rewards, {kItem, kArrow, task.Arrows});
     TellTasks();
   }
   void ClaimFinal(net::CSBootyAwardList& rewards) {
-    const auto finished = std::ranges::count_if(kTasks, [this](const Task& task) {
+    const auto finished = std::ranges::count_if(kCelebrationTasks, [this](const CelebrationTask& task) {
       return task.Stage <= Stage() && Mine().Deeds[task.Counts] >= task.Needed;
     });
     RefuseUnless(finished >= kTasksForAll, kNothingDue);
@@ -122,20 +120,20 @@ class Celebration {
     return ring;
   }
   void TakeBox(uint32_t score, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kBoxes, score, &Box::Score);
-    Require(box != std::end(kBoxes), "there is no such box");
+    const auto box = std::ranges::find(kScoreBoxes, score, &ScoreBox::Score);
+    Require(box != std::end(kScoreBoxes), "there is no such box");
     RefuseUnless(Mine().Score >= score, kNothingDue);
     RefuseUnless(Mine().Boxes.insert(score).second, kTakenAlready);
     Give(rewards, {kDiamonds, 0, box->Diamonds});
     TellArrows();
   }
-  const Gift& MayBuy(uint32_t rank) {
-    Require(rank >= 1 && rank <= std::size(kGifts), "there is no such gift");
-    RefuseUnless(Mine().Gifts[rank] < kGifts[rank - 1].Limit, kTakenAlready);
-    return kGifts[rank - 1];
+  const CelebrationGift& MayBuy(uint32_t rank) {
+    Require(rank >= 1 && rank <= std::size(kCelebrationGifts), "there is no such gift");
+    RefuseUnless(Mine().Gifts[rank] < kCelebrationGifts[rank - 1].Limit, kTakenAlready);
+    return kCelebrationGifts[rank - 1];
   }
   void BuyGift(uint32_t rank, net::CSBootyAwardList& rewards) {
-    const Gift& gift = MayBuy(rank);
+    const CelebrationGift& gift = MayBuy(rank);
     Require(gift.Method == kByDiamonds, "it costs money");
     Buy({.MoneyType = kDiamonds, .Money = gift.Price});
     Give(rewards, gift.Holds);
@@ -149,24 +147,24 @@ class Celebration {
   void HitNext(uint32_t ring) { m_next = ring; }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
-  uint32_t End() { return Mine().Begin + (kDays + 2) * kDay; }
+  CelebrationProgress& Mine() { return m_players[m_server.Asking()]; }
+  uint32_t End() { return Mine().Begin + (kCelebrationDays + 2) * kDay; }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
   }
-  void Give(net::CSBootyAwardList& rewards, const Prize& prize) {
+  void Give(net::CSBootyAwardList& rewards, const Reward& prize) {
     AddReward(rewards, prize.Type, prize.Id, prize.Count);
     GiveRewards(m_server, rewards);
   }
-  void Count(Deed deed) {
+  void Count(CelebrationDeed deed) {
     ++Mine().Deeds[deed];
     TellTasks();
   }
   // The second one begins when all of the first is claimed.
   uint32_t Stage() {
     const auto claimed =
-        std::ranges::count_if(Mine().Tasks, [](uint32_t id) { return kTasks[id - 1].Stage == 1; });
-    return claimed == std::ranges::count(kTasks, 1u, &Task::Stage) ? 2 : 1;
+        std::ranges::count_if(Mine().Tasks, [](uint32_t id) { return kCelebrationTasks[id - 1].Stage == 1; });
+    return claimed == std::ranges::count(kCelebrationTasks, 1u, &CelebrationTask::Stage) ? 2 : 1;
   }
   template <class T>
   void TellState(std::function<void(T&)> fill) {
@@ -191,7 +189,7 @@ class Celebration {
     TellState<net::CSNotifyXianJieActTaskData>([this](auto& told) {
       told.Stage = Stage();
       told.IsAwardFinTask = Mine().HasFinal;
-      for (const Task& task : kTasks) {
+      for (const CelebrationTask& task : kCelebrationTasks) {
         net::CSXianJieActTaskDataEntry& entry = *told.DataList[told.DataCnt++];
         entry.TaskID = told.DataCnt;
         entry.Stage = task.Stage;
@@ -219,16 +217,16 @@ class Celebration {
   }
 
   GameServer& m_server;
-  std::optional<uint32_t> m_next;        // which ring
-  std::map<uint32_t, Player> m_players;  // by account
-  std::map<uint32_t, uint32_t> m_told;   // which day
+  std::optional<uint32_t> m_next;                     // which ring
+  std::map<uint32_t, CelebrationProgress> m_players;  // by account
+  std::map<uint32_t, uint32_t> m_told;                // which day
 };
 
 void Celebration::TellRules() {
   stand_in::Tell<net::CSNotifyXianJieActSignCfg>(m_server, [](auto& told) {
     told.ReSignMoneyType = kDiamonds;
     told.ReSignMoneyCount = kLatePrice;
-    for (const Prize& prize : kOfDay) {
+    for (const Reward& prize : kOfDay) {
       net::CSXianJieActSignCfgEntry& day = *told.ConfigList[told.ConfigCnt++];
       day.Days = told.ConfigCnt;
       day.BootyAwardCnt = 1;
@@ -238,7 +236,7 @@ void Celebration::TellRules() {
   stand_in::Tell<net::CSNotifyXianJieActTaskCfg>(m_server, [](auto& told) {
     told.FinTaskCnt = kTasksForAll;
     AddReward(*told.FinTaskBootyAwardList, kItem, 3907, 1);
-    for (const Task& task : kTasks) {
+    for (const CelebrationTask& task : kCelebrationTasks) {
       net::CSXianJieActTaskCfgEntry& entry = *told.CfgList[told.CfgCnt++];
       entry.TaskID = told.CfgCnt;
       entry.Stage = task.Stage;
@@ -256,7 +254,7 @@ void Celebration::TellRules() {
       ring.Score = told.CfgCnt;
       ring.GaiLv = rate;
     }
-    for (const Box& box : kBoxes) {
+    for (const ScoreBox& box : kScoreBoxes) {
       net::CSXianJieActScoreRewardCfgEntry& entry = *told.RewardCfgList[told.RewardCfgCnt++];
       entry.ScoreCnt = box.Score;
       entry.BoxIcon = "arrow_box";
@@ -264,7 +262,7 @@ void Celebration::TellRules() {
     }
   });
   stand_in::Tell<net::CSNotifyXianJieActGiftCfg>(m_server, [](auto& told) {
-    for (const Gift& gift : kGifts) {
+    for (const CelebrationGift& gift : kCelebrationGifts) {
       net::CSXianJieActGiftCfgEntry& entry = *told.CfgList[told.CfgCnt++];
       entry.GiftRank = told.CfgCnt;
       entry.GiftName = gift.Name;
@@ -301,8 +299,8 @@ void Page_immortal_celebration(GameServer& server) {
   server.OnEnter([all] { all->Enter(); });
   server.OnSecond([all] { all->Look(); });
   ServeClaims(server, all);
-  for (uint32_t rank = 1; rank <= std::size(kGifts); ++rank) {
-    const Gift& gift = kGifts[rank - 1];
+  for (uint32_t rank = 1; rank <= std::size(kCelebrationGifts); ++rank) {
+    const CelebrationGift& gift = kCelebrationGifts[rank - 1];
     if (gift.Method != kByMoney) continue;
     server.Sell(gift.Goods, {.Price = static_cast<int32_t>(gift.Price),
                              .Name = gift.Name,

@@ -40,7 +40,7 @@ class Page {
     for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) AwaitAnswer(me.ApplyLeagueList[static_cast<size_t>(i)]);
   }
   void Found(const std::string& name, net::ProtoResult& result) {
-    constexpr uint32_t kDiamonds = 3, kPrice = 500;
+    constexpr uint32_t kPrice = 500;
     Require(!m_leagues->Own() && !name.empty(), "he has a league, or no name for it");
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
@@ -128,7 +128,7 @@ class Page {
     m_leagues->TellMembers();
   }
   void Rename(const std::string& name, net::ProtoResult& result) {
-    constexpr uint32_t kDiamonds = 3, kPrice = 500;
+    constexpr uint32_t kPrice = 500;
     m_leagues->Require(Leagues::kDeputy);
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;

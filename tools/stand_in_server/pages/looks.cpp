@@ -8,7 +8,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kNotUnlocked = 21001017;
 constexpr int32_t kWithMoney = 1, kWithItem = 2;  // how frames and bubbles are had
 
 HeadConfigMgr& Heads() { return HeadConfigMgr::Instance(); }
@@ -114,7 +113,7 @@ class Looks {
   uint32_t UnlockFrame(uint32_t id) { return Unlock(Mine().Frames, id, FrameRow(id)); }
   uint32_t UnlockBubble(uint32_t id) { return Unlock(Mine().Bubbles, id, BubbleRow(id)); }
   uint32_t UnlockTitle(uint32_t id) {
-    constexpr int32_t kItem = 1, kMoney = 3;
+    constexpr int32_t kMoney = 3;
     auto row = Heads().GetTitleFrameCfg(id);
     const auto before = Mine().Titles.find(id);
     Require(row && (before == Mine().Titles.end() || IsOver(before->second)),

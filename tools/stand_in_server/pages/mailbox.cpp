@@ -7,13 +7,6 @@
 
 namespace stand_in {
 namespace {
-enum RewardType : uint32_t { kGoods = 1, kGold, kDiamonds };
-struct Reward {
-  RewardType Type;
-  uint32_t Id;
-  uint32_t Count;
-};
-
 struct Letter {
   const char *Title, *Content;
   uint32_t HoursOld;
@@ -26,13 +19,13 @@ const Letter kLetters[] = {
      "欢迎来到花园！\n种下第一颗种子，守护你的花园。",
      1,
      0,
-     {{kGold, 0, 300}, {kGoods, 3001, 5}, {kDiamonds, 0, 50}, {kGoods, 3010, 1}}},
+     {{kGold, 0, 300}, {kItem, 3001, 5}, {kDiamonds, 0, 50}, {kItem, 3010, 1}}},
     {"冬日花园",
      "雪花落在花园里。\n看看<color=#2e7ad6><a "
      "href=https://news.example/winter>这个冬天有什么新鲜事</a></color>，再领取一份礼物。",
      5,
      48,
-     {{kGoods, 2101, 1}, {kGold, 0, 120}}},
+     {{kItem, 2101, 1}, {kGold, 0, 120}}},
     {"更新公告", "新版本已经发布：\n1. 新的植物\n2. 新的关卡\n3. 修复了一些问题", 30, 0, {}},
     {"你反馈的问题已经修好了，谢谢你", "谢谢你的反馈，问题已经修好了。", 80, 1, {}},
 };
@@ -147,7 +140,7 @@ void Page_mailbox(GameServer& server) {
   server.SendMail = [=](const std::string& title, const auto& rewards) { mails->Send(title, rewards); };
   server.Gm("letter", [=](const GmWords& words) {  // a title, and items that come with it
     net::CSBootyAwardList rewards;
-    for (size_t i = 1; i < words.size(); ++i) AddReward(rewards, kGoods, NumberIn(words, i), 1);
+    for (size_t i = 1; i < words.size(); ++i) AddReward(rewards, kItem, NumberIn(words, i), 1);
     mails->Send(words.empty() ? "一份礼物" : words[0], rewards);
     return "";
   });

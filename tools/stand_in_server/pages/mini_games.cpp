@@ -12,9 +12,8 @@
 namespace stand_in {
 namespace {
 constexpr int32_t kGarden = 10, kNextGame = 11, kFirst = 1001, kLast = 1015, kTries = 3;
-constexpr uint32_t kNotOpen = 21001017, kNoTries = 21001204;
 
-struct Progress {
+struct GardenProgress {
   int32_t Won = 0;  // the highest level
   int32_t Left = 0;
   uint32_t Day = 0;  // whose tries they are
@@ -54,8 +53,8 @@ class SmallGames {
     const int32_t level = asked.FinLevelID;  // 0: he has lost
     const int32_t next = Mine().Won == 0 ? kFirst : Mine().Won + 1;
     Require(asked.GameID == kGarden, "nobody can play that game");
-    RefuseUnless(Mine().Left > 0, kNoTries);
-    RefuseUnless(level == 0 || (level >= kFirst && level <= std::min(next, kLast)), kNotOpen);
+    RefuseUnless(Mine().Left > 0, kNoneLeft);
+    RefuseUnless(level == 0 || (level >= kFirst && level <= std::min(next, kLast)), kNotUnlocked);
     --Mine().Left;
     if (level == next) {
       Mine().Won = level;
@@ -70,19 +69,19 @@ class SmallGames {
     Mine().Left = kTries;
     Tell();
   }
-  Progress& Mine() { return m_players[m_server.Asking()]; }
+  GardenProgress& Mine() { return m_players[m_server.Asking()]; }
 
  private:
   // As the game's own table promises them.
   static void FillRewards(int32_t number, net::CSBootyAwardList& rewards) {
-    constexpr uint32_t kItem = 1, kFertiliser = 3001, kStone = 3002, kTicket = 3003;
+    constexpr uint32_t kFertiliser = 3001, kStone = 3002, kTicket = 3003;
     AddReward(rewards, kItem, kFertiliser, static_cast<uint32_t>(5 + number));
     if (number % 3 != 1) AddReward(rewards, kItem, kStone, static_cast<uint32_t>(number));
     if (number % 3 == 0) AddReward(rewards, kItem, kTicket, static_cast<uint32_t>(number / 3));
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Progress> m_players;  // by account
+  std::map<uint32_t, GardenProgress> m_players;  // by account
 };
 }  // namespace
 

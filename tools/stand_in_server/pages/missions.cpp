@@ -21,11 +21,11 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kPointsOfBox = 20, kBoxes = 5;
+constexpr uint32_t kPointsOfBox = 20, kMissionBoxes = 5;
 constexpr int32_t kTrials[] = {201, 202, 203};  // the challenges of the resource levels
 
 // Behavior.Type of the tables; from kSummon on only for beginners.
-enum Deed {
+enum MissionDeed {
   kNothing,
   kLogIn,
   kFinishStage,
@@ -57,7 +57,7 @@ const RowList<ResDef::AchieveBaseConfig>& Achievements() {
   return table.RawList();
 }
 
-constexpr uint32_t kTicket = 3003;
+constexpr uint32_t kSummonTicket = 3003;
 
 bool OwnsHybrid(GameServer& server) { return !server.AskingPlayer().Hybrids.empty(); }
 bool HasWonTrial(GameServer& server) {
@@ -66,26 +66,26 @@ bool HasWonTrial(GameServer& server) {
 
 // Each level brings a short one for what it opens (functions.cpp); then the next chapter is the goal. It asks for
 // deeds, for something that the player has reached, or for a chapter.
-struct Task {
+struct BeginnerTask {
   const char *Name, *Text;
   int32_t Way;
-  Deed Counts = kNothing;
+  MissionDeed Counts = kNothing;
   int32_t Needed = 1;
   bool (*IsReached)(GameServer&) = nullptr;
   int32_t Chapter = 0;
   uint32_t Gift = 0;  // an item that comes with the usual reward
 };
-constexpr Task Win(const char* name, int32_t chapter,
-                   const char* text = "打赢这一关，园丁就会升级，花园里会有新的东西", uint32_t gift = 0) {
+constexpr BeginnerTask Win(const char* name, int32_t chapter,
+                           const char* text = "打赢这一关，园丁就会升级，花园里会有新的东西", uint32_t gift = 0) {
   constexpr int32_t kToBattle = 19;
   return {.Name = name, .Text = text, .Way = kToBattle, .Chapter = chapter, .Gift = gift};
 }
-constexpr Task Reach(const char* name, const char* text, int32_t way, bool (*isReached)(GameServer&)) {
+constexpr BeginnerTask Reach(const char* name, const char* text, int32_t way, bool (*isReached)(GameServer&)) {
   return {.Name = name, .Text = text, .Way = way, .IsReached = isReached};
 }
-constexpr Task kTasks[] = {
+constexpr BeginnerTask kBeginnerTasks[] = {
     // Then the game shows where plants are summoned: there has to be a ticket for it.
-    Win("初次战斗", 1, "打赢一个关卡，保护花园", kTicket),
+    Win("初次战斗", 1, "打赢一个关卡，保护花园", kSummonTicket),
     {"新的伙伴", "召唤一次，得到新的植物", 3, kSummon},
     {"照顾植物", "升级一株植物，让它更强壮", 12, kRaisePlant},
     {"整装待发", "穿上一件装备", 13, kWearGear},
@@ -106,12 +106,12 @@ constexpr Task kTasks[] = {
     Win("打赢3-1", 9),
     Win("打赢3-2", 10)};
 
-struct Player {
+struct MissionPlayer {
   ProgressOf Missions{}, Achievements{};
   std::set<uint32_t> Boxes{};  // those that were taken today
   size_t Task = 0;
   Progress TaskProgress{};
-  std::map<Deed, int32_t> Done{};  // since ever
+  std::map<MissionDeed, int32_t> Done{};  // since ever
   bool HasSeenTask = false;
 };
 
@@ -125,7 +125,7 @@ class MissionBook {
     if (Mine().Achievements.empty()) CountIn(Achievements(), Mine().Achievements, kLogIn, 1);
     TellAll();
     stand_in::Tell<net::CSNotifyNewGuidTaskCfg>(m_server, [](auto& told) {
-      for (const auto& task : kTasks) {
+      for (const auto& task : kBeginnerTasks) {
         net::CSNewGuidTaskCfgEntry& entry = *told.TaskDataList[told.TaskDataCnt++];
         entry.TaskID = entry.SortNo = told.TaskDataCnt;
         entry.TaskName = task.Name;
@@ -144,7 +144,7 @@ class MissionBook {
       player.HasSeenTask = false;
     }
   }
-  void Count(Deed deed, int32_t times = 1) {
+  void Count(MissionDeed deed, int32_t times = 1) {
     CountIn(Missions(), Mine().Missions, deed, times);
     CountIn(Achievements(), Mine().Achievements, deed, times);
     Mine().Done[deed] += times;
@@ -181,15 +181,15 @@ class MissionBook {
   }
 
   void DrawTask(net::CSRecvNewGuideTaskAwardRes& reply) {
-    Player& mine = Mine();
+    MissionPlayer& mine = Mine();
     if (!Draw(mine.TaskProgress)) {
       reply.Result->Ret = kNothingDue;
       return;
     }
-    FillTask(*reply.BootyAwardList, kTasks[mine.Task]);
+    FillTask(*reply.BootyAwardList, kBeginnerTasks[mine.Task]);
     GiveRewards(m_server, *reply.BootyAwardList);
     mine.TaskProgress = {};
-    reply.IsLast = ++mine.Task == std::size(kTasks);
+    reply.IsLast = ++mine.Task == std::size(kBeginnerTasks);
     LookAtTask();
     TellTask();
   }
@@ -198,30 +198,30 @@ class MissionBook {
     TellTask();
   }
   void FinishTask() {
-    Require(Mine().Task < std::size(kTasks), "all tasks are done");
-    const Task& task = kTasks[Mine().Task];
+    Require(Mine().Task < std::size(kBeginnerTasks), "all tasks are done");
+    const BeginnerTask& task = kBeginnerTasks[Mine().Task];
     Add(Mine().TaskProgress, task.Needed, task.Needed);
     TellTask();
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  MissionPlayer& Mine() { return m_players[m_server.Asking()]; }
   // A newcomer who begins at a higher level has done those of the others.
   void SkipTasks() {
     const GameServer::Role& role = m_server.AskingPlayer();
-    for (size_t i = 0; role.IsNewcomer && i < std::size(kTasks); ++i) {
-      if (kTasks[i].Chapter != 0 && kTasks[i].Chapter < role.Level) Mine().Task = i + 1;
+    for (size_t i = 0; role.IsNewcomer && i < std::size(kBeginnerTasks); ++i) {
+      if (kBeginnerTasks[i].Chapter != 0 && kBeginnerTasks[i].Chapter < role.Level) Mine().Task = i + 1;
     }
   }
   // What the beginner has done before he was asked to counts, too.
   void LookAtTask() {
-    Player& mine = Mine();
-    if (mine.Task >= std::size(kTasks) || mine.TaskProgress.DoneAt != 0) return;
-    const Task& task = kTasks[mine.Task];
+    MissionPlayer& mine = Mine();
+    if (mine.Task >= std::size(kBeginnerTasks) || mine.TaskProgress.DoneAt != 0) return;
+    const BeginnerTask& task = kBeginnerTasks[mine.Task];
     mine.TaskProgress.Now = 0;
     Add(mine.TaskProgress, task.Needed, DoneOf(task));
   }
-  int32_t DoneOf(const Task& task) {
+  int32_t DoneOf(const BeginnerTask& task) {
     if (task.Chapter != 0) return HasPassed(m_server, task.Chapter);
     return task.IsReached ? task.IsReached(m_server) : Mine().Done[task.Counts];
   }
@@ -231,7 +231,7 @@ class MissionBook {
     if (progress.Now >= needed && progress.DoneAt == 0) progress.DoneAt = m_server.Now();
   }
   template <class Rows>
-  void CountIn(const Rows& rows, ProgressOf& progress, Deed deed, int32_t times) {
+  void CountIn(const Rows& rows, ProgressOf& progress, MissionDeed deed, int32_t times) {
     for (auto row : rows) {
       if (row->Behavior.Type == deed) Add(progress[IdOf(*row)], static_cast<int32_t>(row->MaxProgress), times);
     }
@@ -241,13 +241,13 @@ class MissionBook {
 
   static bool Draw(Progress& progress) { return progress.DoneAt != 0 && !std::exchange(progress.IsDrawn, true); }
   static void FillBox(net::CSBootyAwardList& rewards, uint32_t points) {
-    constexpr uint32_t kGoods = 1, kDiamonds = 3, kExperience = 4;
+    constexpr uint32_t kGoods = 1, kExperience = 4;
     AddReward(rewards, kDiamonds, 0, points / 2);
     AddReward(rewards, kGoods, 3001, points / 4);
     AddReward(rewards, kExperience, 0, points);
   }
-  static void FillTask(net::CSBootyAwardList& rewards, const Task& task) {
-    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3;
+  static void FillTask(net::CSBootyAwardList& rewards, const BeginnerTask& task) {
+    constexpr uint32_t kGoods = 1;
     if (task.Gift != 0) AddReward(rewards, kGoods, task.Gift, 1);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
@@ -282,7 +282,7 @@ class MissionBook {
     m_server.Tell(net::CSDailyMissionNotify::kCommand, Told(Mine().Missions));
     stand_in::Tell<net::CSDailyMissionActiveDataNotify>(m_server, [&](auto& told) {
       told.ActiveDegree = Points();
-      for (told.ActiveAwardNum = 0; told.ActiveAwardNum < kBoxes; ++told.ActiveAwardNum) {
+      for (told.ActiveAwardNum = 0; told.ActiveAwardNum < kMissionBoxes; ++told.ActiveAwardNum) {
         net::CSDailyMissionActiveEntry& box = *told.ActiveAwardList[told.ActiveAwardNum];
         box.ActiveDegree = (told.ActiveAwardNum + 1) * kPointsOfBox;
         box.CompleteTime = told.ActiveDegree >= box.ActiveDegree;
@@ -300,8 +300,8 @@ class MissionBook {
     });
   }
   void TellTask() {
-    const Player& mine = Mine();
-    if (mine.Task == std::size(kTasks)) return;
+    const MissionPlayer& mine = Mine();
+    if (mine.Task == std::size(kBeginnerTasks)) return;
     stand_in::Tell<net::CSNotifyNewGuidTaskData>(m_server, [&](auto& told) {
       told.TaskID = static_cast<int32_t>(mine.Task) + 1;
       told.CurProgress = mine.TaskProgress.Now;
@@ -312,7 +312,7 @@ class MissionBook {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, MissionPlayer> m_players;  // by account
 };
 using Book = std::shared_ptr<MissionBook>;
 
@@ -353,7 +353,7 @@ void Page_missions(GameServer& server) {
   server.EachDay([=] { book->Enter(); });
   server.OnNewDay([=] { book->NewDay(); });
   AnswerClaims(server, book);
-  constexpr std::pair<int32_t, Deed> kDeeds[] = {
+  constexpr std::pair<int32_t, MissionDeed> kDeeds[] = {
       {net::CSLevelFinStageReq::kCommand, kFinishStage},  {net::CSPlantUpLevelReq::kCommand, kRaisePlant},
       {net::CSMailGetAttachReq::kCommand, kTakeMail},     {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
       {net::CSBuyPlantBoxReq::kCommand, kSummon},         {net::CSFarmSeedReq::kCommand, kSow},
@@ -369,7 +369,7 @@ void Page_missions(GameServer& server) {
   });
   server.AfterGifts.push_back([=](int32_t friends) { book->Count(kGiveStamina, friends); });
   server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 mail, 6 seeds
-    book->Count(static_cast<Deed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
+    book->Count(static_cast<MissionDeed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
     return "";
   });
   server.Gm("task", [=](const GmWords&) {  // the beginner has done it

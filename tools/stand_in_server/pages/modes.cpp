@@ -7,7 +7,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kNoneLeft = 21001204;
 
 void TellLimits(GameServer& server) {
   Tell<net::CSNotifyGamePlayCfg>(server, [&](auto& notify) {

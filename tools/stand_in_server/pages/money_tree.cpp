@@ -7,17 +7,17 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kTree = 163, kDiamonds = 3;
+constexpr uint32_t kTree = 163;
 
-struct Tier {
+struct TreeTier {
   int32_t Goods, Price, Diamonds;
   int32_t Limit, Most;  // how often, and in tenths the highest ratio
   float X, Y;
 };
-constexpr Tier kTiers[] = {{2621, 6, 60, 3, 20, -150, 60},
-                           {2622, 30, 300, 2, 25, 0, 130},
-                           {2623, 68, 680, 2, 30, 150, 60},
-                           {2624, 128, 1280, 1, 30, 0, -30}};
+constexpr TreeTier kTreeTiers[] = {{2621, 6, 60, 3, 20, -150, 60},
+                                   {2622, 30, 300, 2, 25, 0, 130},
+                                   {2623, 68, 680, 2, 30, 150, 60},
+                                   {2624, 128, 1280, 1, 30, 0, -30}};
 constexpr int32_t kLeast = 10;
 
 class MoneyTree {
@@ -26,7 +26,7 @@ class MoneyTree {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyGetMoneyTreeConfig>(m_server, [](auto& told) {
-      for (const Tier& tier : kTiers) {
+      for (const TreeTier& tier : kTreeTiers) {
         net::CSNotifyGetMoneyTreeCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.DangWei = static_cast<uint32_t>(told.CfgCnt);
         entry.GoodID = tier.Goods;
@@ -47,7 +47,7 @@ class MoneyTree {
     TellWinners();
   }
   void Sell(uint32_t tier) {
-    const Tier& sold = kTiers[tier - 1];
+    const TreeTier& sold = kTreeTiers[tier - 1];
     const int32_t ratio = std::clamp(std::exchange(m_next, 0), kLeast, sold.Most);
     GiveMoney(m_server, kDiamonds, sold.Diamonds * ratio / 10);
     ++m_bought[m_server.Asking()][tier];
@@ -89,8 +89,8 @@ class MoneyTree {
 void Page_money_tree(GameServer& server) {
   auto tree = std::make_shared<MoneyTree>(server);
   server.OnEnter([=] { tree->Enter(); });
-  for (uint32_t tier = 1; tier <= std::size(kTiers); ++tier) {
-    const Tier& sold = kTiers[tier - 1];
+  for (uint32_t tier = 1; tier <= std::size(kTreeTiers); ++tier) {
+    const TreeTier& sold = kTreeTiers[tier - 1];
     server.Sell(static_cast<uint32_t>(sold.Goods),
                 {.Price = sold.Price, .Name = "摇钱树礼包", .AtLeast = sold.Diamonds, .OnSold = [=] {
                    tree->Sell(tier);

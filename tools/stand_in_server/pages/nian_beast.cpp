@@ -7,19 +7,17 @@
 #include "proto/spring_nien.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kCracker = 3825, kTitle = 3;
-constexpr int32_t kActivity = 161, kRanking = 502, kMany = 10, kSomeDays = 6 * 86400;
+constexpr uint32_t kCracker = 3825, kTitle = 3;
+constexpr int32_t kNianBeast = 161, kNianRanking = 502, kNianStay = 6 * 86400;
 constexpr uint32_t kDiamondsForOne = 10, kDiamondsForTen = 90;
 
-struct Prize {
-  uint32_t Type, Id, Count;
-  const char* Rate;
-};
-constexpr Prize kPrizes[] = {{kItem, 3907, 1, "1%"},  {kItem, 3908, 1, "4%"},    {kGold, 0, 300, "30%"},
-                             {kItem, 3001, 5, "25%"}, {kDiamonds, 0, 15, "10%"}, {kItem, 3002, 5, "30%"}};
+constexpr Wheel::Prize kNianPrizes[] = {{kItem, 3907, 1, "1%"},    {kItem, 3908, 1, "4%"},
+                                        {kGold, 0, 300, "30%"},    {kItem, 3001, 5, "25%"},
+                                        {kDiamonds, 0, 15, "10%"}, {kItem, 3002, 5, "30%"}};
 struct Model {
   uint32_t Id;
   const char* Path;
@@ -29,18 +27,18 @@ constexpr std::pair<uint32_t, uint32_t> kParams[] = {
     {101, 1},      {102, kMany}, {103, kDiamondsForOne}, {104, kDiamondsForTen},
     {105, kTitle}, {106, 1},     {107, kDiamonds},       {108, 2}};
 
-struct Beast {
+struct NianBeast {
   uint32_t Comes = 0, Goes = 0;  // server seconds
   uint32_t Shots = 0;            // of all players: each brings the next prize
   bool IsThere(uint32_t now) const { return Comes < now && now < Goes; }
 };
 
-void Fill(net::CSNotifySpringNienConfig& told, const Beast& beast) {
-  told.ActType = kActivity;
+void Fill(net::CSNotifySpringNienConfig& told, const NianBeast& beast) {
+  told.ActType = kNianBeast;
   told.UseItemID = kCracker;
   told.BeginTime = static_cast<int32_t>(beast.Comes);
   told.EndTime = static_cast<int32_t>(beast.Goes);
-  for (const Prize& prize : kPrizes) {
+  for (const Wheel::Prize& prize : kNianPrizes) {
     net::CSSpringNienAwardCfgEnrty& entry = *told.AwardCfgList[static_cast<size_t>(told.AwardCfgCnt++)];
     entry.ShowRate = prize.Rate;
     AddReward(*entry.BootyAwardList, prize.Type, prize.Id, prize.Count);
@@ -58,7 +56,7 @@ void Fill(net::CSNotifySpringNienConfig& told, const Beast& beast) {
   }
 }
 
-uint32_t Shoot(GameServer& server, Beast& beast, uint32_t shots, net::CSSpringNienShotRes& reply) {
+uint32_t Shoot(GameServer& server, NianBeast& beast, uint32_t shots, net::CSSpringNienShotRes& reply) {
   constexpr uint32_t kNotThere = 20010158;
   if (!beast.IsThere(server.Now())) return kNotThere;
   const uint32_t owned = std::min(ItemsOf(server, kCracker), shots);
@@ -66,10 +64,10 @@ uint32_t Shoot(GameServer& server, Beast& beast, uint32_t shots, net::CSSpringNi
   const uint32_t problem =
       Pay(server, {.MoneyType = kDiamonds, .Money = each * (shots - owned), .Item = kCracker, .Items = owned});
   if (problem != 0) return problem;
-  uint64_t& total = server.AskingPlayer().Scores[kRanking];
+  uint64_t& total = server.AskingPlayer().Scores[kNianRanking];
   for (uint32_t i = 0; i < shots; ++i) {
     const uint32_t shot = beast.Shots++;
-    const Prize& prize = kPrizes[(shot * 5 + 2) % std::size(kPrizes)];
+    const Wheel::Prize& prize = kNianPrizes[(shot * 5 + 2) % std::size(kNianPrizes)];
     AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
     total += reply.ShotList[reply.ShotCnt++] = 1200 + shot * 371 % 900;
   }
@@ -81,12 +79,13 @@ uint32_t Shoot(GameServer& server, Beast& beast, uint32_t shots, net::CSSpringNi
 
 void Page_nian_beast(GameServer& server) {
   constexpr uint32_t kSoon = 10;
-  auto beast = std::make_shared<Beast>(Beast{.Comes = server.Now() - 60, .Goes = server.Now() + kSomeDays});
+  auto beast =
+      std::make_shared<NianBeast>(NianBeast{.Comes = server.Now() - 60, .Goes = server.Now() + kNianStay});
   server.OnEnter(
       [&server, beast] { Tell<net::CSNotifySpringNienConfig>(server, [&](auto& told) { Fill(told, *beast); }); });
   Answer<net::CSSpringNienShotReq, net::CSSpringNienShotRes>(server, [&server, beast](const auto& asked,
                                                                                       auto& reply) {
-    Require(asked.ActType == kActivity && (asked.ShonCnt == 1 || asked.ShonCnt == kMany), "one or ten");
+    Require(asked.ActType == kNianBeast && (asked.ShonCnt == 1 || asked.ShonCnt == kMany), "one or ten");
     reply.ActType = asked.ActType;
     reply.Result->Ret = static_cast<int32_t>(Shoot(server, *beast, static_cast<uint32_t>(asked.ShonCnt), reply));
   });
@@ -95,7 +94,7 @@ void Page_nian_beast(GameServer& server) {
     const uint32_t now = server.Now(), soon = now + NumberIn(words, 1, kSoon);
     const bool comes = words[0] == "comes";
     *beast = {
-        .Comes = comes ? soon - 1 : now - 60, .Goes = comes ? soon + kSomeDays : soon, .Shots = beast->Shots};
+        .Comes = comes ? soon - 1 : now - 60, .Goes = comes ? soon + kNianStay : soon, .Shots = beast->Shots};
     server.Push(net::CSNotifySpringNienConfig::kCommand,
                 Packed<net::CSNotifySpringNienConfig>([&](auto& told) { Fill(told, *beast); }));
     return "";

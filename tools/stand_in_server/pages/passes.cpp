@@ -20,10 +20,9 @@
 namespace stand_in {
 namespace {
 using ResDef::ActivityType;
-constexpr uint32_t kLevels = 40, kRound = 28, kScoreOfStage = 60;
+constexpr uint32_t kPassLevels = 40, kRoundDays = 28, kScoreOfStage = 60;
 constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
-constexpr uint32_t kDiamonds = 3;
-constexpr auto kTowers = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
+constexpr auto kTowerPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
 constexpr auto kFarm = ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 constexpr int32_t MorePlants(uint32_t column) { return column == kSuper ? 2 : 1; }  // on the boards of towers
 constexpr uint32_t kTeamTasks = static_cast<uint32_t>(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
@@ -53,7 +52,7 @@ void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
   AddReward(list, 1, item, level % 10 == 0 ? count * 5 : count);
 }
 
-struct Record {
+struct PassRecord {
   uint32_t Level = 1, Score = 0;
   std::set<uint32_t> Bought{};                        // columns
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
@@ -62,14 +61,14 @@ struct Record {
 constexpr struct {
   const char* Text;
   uint32_t Needed, Way;
-} kTasks[] = {{"完成3个关卡", 3, 19}, {"完成10个关卡", 10, 19}, {"完成1个关卡", 1, 19}};
-struct Task {
+} kPassTasks[] = {{"完成3个关卡", 3, 19}, {"完成10个关卡", 10, 19}, {"完成1个关卡", 1, 19}};
+struct PassTask {
   uint32_t Progress = 0, DoneAt = 0;
   bool IsDrawn = false;
 };
-struct Player {
-  std::map<ActivityType, Record> Passes;
-  Task Tasks[std::size(kTasks)];
+struct PassHolder {
+  std::map<ActivityType, PassRecord> Passes;
+  PassTask Tasks[std::size(kPassTasks)];
 };
 
 class Passes {
@@ -84,13 +83,13 @@ class Passes {
     TellTasks();
   }
   void TellRecord(ActivityType activity) {
-    const Record& mine = Mine(activity);
-    if (activity == kTowers)
+    const PassRecord& mine = Mine(activity);
+    if (activity == kTowerPass)
       m_server.AskingPlayer().MorePlantsInTowers = mine.Bought.empty() ? 0 : MorePlants(*mine.Bought.rbegin());
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);
       told.CurrRound = 1;
-      told.CurrRoundEndTime = m_server.Midnight(kRound - GameServer::DayOf(m_server.Now()) % kRound);
+      told.CurrRoundEndTime = m_server.Midnight(kRoundDays - GameServer::DayOf(m_server.Now()) % kRoundDays);
       told.BuyStar = mine.Bought.contains(kStar);
       told.BuySuper = mine.Bought.contains(kSuper);
       told.Level = mine.Level;
@@ -102,9 +101,9 @@ class Passes {
     });
   }
   void Raise(ActivityType activity, uint32_t score) {
-    Record& mine = Mine(activity);
+    PassRecord& mine = Mine(activity);
     mine.Score += score;
-    while (mine.Level < kLevels && mine.Score >= NeedOf(mine.Level)) mine.Score -= NeedOf(mine.Level++);
+    while (mine.Level < kPassLevels && mine.Score >= NeedOf(mine.Level)) mine.Score -= NeedOf(mine.Level++);
     TellRecord(activity);
   }
   void FinishStage() {
@@ -113,10 +112,10 @@ class Passes {
     Raise(ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, kScoreOfStage);
     Raise(ActivityType::ACTIVITY_TYPE_GROWTH_FUND, kScoreOfStage);
     Raise(ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, kScoreOfStage);
-    for (size_t i = 0; i < std::size(kTasks); ++i) {
-      Task& task = Mine().Tasks[i];
-      task.Progress = std::min(task.Progress + 1, kTasks[i].Needed);
-      if (task.Progress == kTasks[i].Needed && task.DoneAt == 0) task.DoneAt = m_server.Now();
+    for (size_t i = 0; i < std::size(kPassTasks); ++i) {
+      PassTask& task = Mine().Tasks[i];
+      task.Progress = std::min(task.Progress + 1, kPassTasks[i].Needed);
+      if (task.Progress == kPassTasks[i].Needed && task.DoneAt == 0) task.DoneAt = m_server.Now();
     }
     TellTasks();
   }
@@ -133,7 +132,7 @@ class Passes {
 
   uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
     const ActivityType activity = KindOf(asked.ActivityType).Activity;
-    Record& mine = Mine(activity);
+    PassRecord& mine = Mine(activity);
     std::map<uint32_t, uint32_t> items;  // all that he gets, each kind once
     for (uint32_t level = 1; level <= mine.Level; ++level) {
       for (uint32_t column : {kFree, kStar, kSuper}) {
@@ -154,8 +153,8 @@ class Passes {
   }
   // Each point of the score costs a diamond.
   uint32_t BuyLevels(ActivityType activity, uint32_t level) {
-    Record& mine = Mine(activity);
-    if (level <= mine.Level || level > kLevels) return kHighest;
+    PassRecord& mine = Mine(activity);
+    if (level <= mine.Level || level > kPassLevels) return kHighest;
     uint32_t price = 0;
     for (uint32_t i = mine.Level; i < level; ++i) price += NeedOf(i);
     price -= std::min(price, mine.Score);
@@ -169,8 +168,8 @@ class Passes {
   // Those that are done, or this one alone; each raises the team pass.
   uint32_t ClaimTasks(uint32_t id, net::CSBootyAwardList& rewards) {
     constexpr uint32_t kScore = 150;
-    for (uint32_t i = 0; i < std::size(kTasks); ++i) {
-      Task& task = Mine().Tasks[i];
+    for (uint32_t i = 0; i < std::size(kPassTasks); ++i) {
+      PassTask& task = Mine().Tasks[i];
       if ((id != 0 && id != i + 1) || task.DoneAt == 0 || task.IsDrawn) continue;
       task.IsDrawn = true;
       AddReward(rewards, 1, 3001, 10 * (i + 1));
@@ -191,8 +190,8 @@ class Passes {
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
-  Record& Mine(ActivityType activity) {
+  PassHolder& Mine() { return m_players[m_server.Asking()]; }
+  PassRecord& Mine(ActivityType activity) {
     const auto [record, isNew] = Mine().Passes.try_emplace(activity);
     // What the first level gives is for those who have played before.
     if (isNew && m_server.IsFirstDay()) record->second.Claimed.insert({1, kFree});
@@ -207,11 +206,11 @@ class Passes {
       base.StarGoodsID = kind.StarGoods;
       base.SuperGoodsID = kind.SuperGoods;
       base.Desc = kind.Text;
-      base.RoundDays = kRound;
+      base.RoundDays = kRoundDays;
       base.IsOpenBuyScore = 1;
       base.BuyScoreCurrencyType = static_cast<int32_t>(kDiamonds);
       base.BuyScoreConverRatio = 1;
-      if (kind.Activity == kTowers) {
+      if (kind.Activity == kTowerPass) {
         for (uint32_t column : {kStar, kSuper}) {
           net::CSZhanLingPrivilegeCfg& privilege = *told.PrivilegeCfgList[told.PrivilegeCfgCnt++];
           privilege.ActivityType = static_cast<uint32_t>(kind.Activity);
@@ -227,7 +226,7 @@ class Passes {
       AddReward(*base.StarPPPBootyList, 1, 3003, 5);
       AddReward(*base.SuperPPPBootyList, kDiamonds, 0, 300);
       AddReward(*base.SuperPPPBootyList, 1, 3004, 5);
-      for (uint32_t level = 1; level <= kLevels; ++level) {
+      for (uint32_t level = 1; level <= kPassLevels; ++level) {
         net::CSZhanLingLevelCfgEntry& row = *told.LevelCfgList[told.LevelCfgCnt++];
         row.Round = 1;
         row.Level = level;
@@ -242,7 +241,7 @@ class Passes {
   void TellTasks() {
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
       told.ActivityType = kTeamTasks;
-      for (const auto& task : kTasks) {
+      for (const auto& task : kPassTasks) {
         net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.TaskDesc = task.Text;
@@ -253,7 +252,7 @@ class Passes {
     });
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
       told.ActivityType = kTeamTasks;
-      for (const Task& task : Mine().Tasks) {
+      for (const PassTask& task : Mine().Tasks) {
         net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.Progress = static_cast<int32_t>(task.Progress);
@@ -264,7 +263,7 @@ class Passes {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, PassHolder> m_players;  // by account
 };
 
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
@@ -321,8 +320,8 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
 }  // namespace
 
 void Page_passes(GameServer& server) {
-  for (const Kind& kind : kKinds) server.OpenActivity(static_cast<uint32_t>(kind.Activity), kRound);
-  server.OpenActivity(kTeamTasks, kRound);
+  for (const Kind& kind : kKinds) server.OpenActivity(static_cast<uint32_t>(kind.Activity), kRoundDays);
+  server.OpenActivity(kTeamTasks, kRoundDays);
   auto passes = std::make_shared<Passes>(server);
   SellColumns(server, passes);
   server.OnEnter([=] { passes->Enter(); });

@@ -7,14 +7,11 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDiamonds = 3;    // reward and currency
 constexpr uint8_t kDiamondPack = 1;  // each has a picture of its number
 constexpr uint32_t kCoupon = 3014;
 constexpr uint32_t kNoSuchGoods = 20030005;
 
-using Goods = GameServer::MoneyGoods;
-
-void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const Goods& goods) {
+void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const GameServer::MoneyGoods& goods) {
   entry.GoodsID = id;
   entry.SortID = static_cast<int32_t>(id);
   entry.Name = goods.Name;
@@ -50,14 +47,14 @@ class Payments {
     auto order = m_orders.find(paid.at("app_order_id"));
     if (order == m_orders.end()) return "unknown order";
     const uint32_t id = order->second.Goods;
-    const Goods& goods = m_server.ForMoney().at(id);
+    const GameServer::MoneyGoods& goods = m_server.ForMoney().at(id);
     if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
     if (!m_server.ServeAs(order->second.Buyer, [&] { Deliver(id); })) return "later";
     m_orders.erase(order);
     return "ok";
   }
   void Deliver(uint32_t id) {
-    const Goods& goods = m_server.ForMoney().at(id);
+    const GameServer::MoneyGoods& goods = m_server.ForMoney().at(id);
     const bool isFirst = m_bought[m_server.Asking()][id]++ == 0;
     const uint32_t extra = isFirst ? goods.Diamonds : 0;
     m_spent[m_server.Asking()] += goods.Price;

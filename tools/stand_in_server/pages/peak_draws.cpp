@@ -10,17 +10,16 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 89;
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
-constexpr uint32_t kPoints = 11, kOnce = 10, kTenTimes = 100, kDay = 86400;
+constexpr uint32_t kPeakDraws = 89;
+constexpr uint32_t kPeakPoints = 11, kOnce = 10, kTenTimes = 100;
 constexpr uint32_t kTop = 6, kTopPrize = 601;
 
-struct Slot {
+struct PeakPrize {
   uint32_t Floor, Type, Id, Count;
   const char* Rate;
   bool LeadsUp = false;
 };
-constexpr Slot kSlots[] = {
+constexpr PeakPrize kPeakPrizes[] = {
     {1, kItem, 3001, 3, "22%"},       {1, kGold, 0, 100, "20%"},   {1, kItem, 3002, 3, "20%"},
     {1, kItem, 3003, 1, "18%", true}, {1, kDiamonds, 0, 5, "10%"}, {1, kItem, 3009, 1, "10%"},
     {2, kItem, 3001, 5, "22%"},       {2, kGold, 0, 200, "22%"},   {2, kItem, 3004, 1, "16%", true},
@@ -31,19 +30,19 @@ constexpr Slot kSlots[] = {
     {5, kItem, 3802, 1, "10%", true}, {5, kGold, 0, 1500, "50%"},  {kTop, kItem, 3909, 1, "100%"},
 };
 constexpr uint32_t kBigPrizes[] = {3909, 3907, 3908, 3910};  // one of them stands on the highest floor
-struct Box {
+struct PeakBox {
   int32_t Draws;
   uint32_t Diamonds;
 };
-constexpr Box kBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {60, 150}, {100, 300}};
+constexpr PeakBox kPeakBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {60, 150}, {100, 300}};
 
 // Each floor numbers its own: 101, 102 ...
-uint32_t NumberOf(const Slot& slot) {
-  const Slot* first = std::ranges::find(kSlots, slot.Floor, &Slot::Floor);
+uint32_t NumberOf(const PeakPrize& slot) {
+  const PeakPrize* first = std::ranges::find(kPeakPrizes, slot.Floor, &PeakPrize::Floor);
   return slot.Floor * 100 + 1 + static_cast<uint32_t>(&slot - first);
 }
 
-struct Player {
+struct PeakProgress {
   uint32_t Floor = 1, LastFree = 0, Draws = 0;
   uint32_t BigPrize = 1;  // the first is 1
   bool WasFree = true;    // when he was told last
@@ -56,14 +55,14 @@ class PeakDraws {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyPeakActCfg>(m_server, [](auto& told) {
-      told.CostType = kPoints;
+      told.CostType = kPeakPoints;
       told.OneCostCnt = kOnce;
       told.TenCostCnt = kTenTimes;
       told.FreeResetTime = kDay;
-      for (const Slot& slot : kSlots) FillSlot(*told.CfgList[told.CfgCnt++], slot);
+      for (const PeakPrize& slot : kPeakPrizes) FillSlot(*told.CfgList[told.CfgCnt++], slot);
     });
     stand_in::Tell<net::CSNotifyPeakActRoundsCfg>(m_server, [](auto& told) {
-      for (const Box& box : kBoxes) {
+      for (const PeakBox& box : kPeakBoxes) {
         net::CSPeakSuperAwardCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.Rounds = box.Draws;
         entry.ICON = "box_10" + std::to_string(std::max(told.CfgCnt - 1, 1));  // the last one is royal
@@ -71,7 +70,7 @@ class PeakDraws {
       }
     });
     stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(m_server, [&](auto& told) {
-      told.ActivityType = kActivity;
+      told.ActivityType = kPeakDraws;
       told.IsAll = 1;
       for (const auto& [name, number] : {std::pair("小雨", kTopPrize), std::pair("Moss", 502u)}) {
         net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
@@ -90,15 +89,15 @@ class PeakDraws {
 
   uint32_t Draw(uint32_t draws, net::CSPeakActDrawRes& reply) {
     Require(draws == 1 || draws == 10, "one or ten");
-    RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
+    RefuseUnless(m_server.IsOpen(kPeakDraws), kIsOver);
     if (draws == 1 && IsFree()) {
       Mine().LastFree = m_server.Now();
-    } else if (uint32_t why = Pay(m_server, {.MoneyType = kPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {
+    } else if (uint32_t why = Pay(m_server, {.MoneyType = kPeakPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {
       return why;
     }
     const uint32_t floor = Mine().Floor;
     for (uint32_t i = 0; i < draws; ++i) {
-      const Slot& won = Next(floor);
+      const PeakPrize& won = Next(floor);
       FillPrize(*reply.BootyAwardList, won);
       if (reply.AwardNO == 0 || won.LeadsUp) reply.AwardNO = static_cast<int32_t>(NumberOf(won));
       if (won.LeadsUp) Mine().Floor = floor + 1;
@@ -109,8 +108,8 @@ class PeakDraws {
     return 0;
   }
   uint32_t TakeBox(int32_t draws, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kBoxes, draws, &Box::Draws);
-    Require(box != std::end(kBoxes), "there is no such box");
+    const auto box = std::ranges::find(kPeakBoxes, draws, &PeakBox::Draws);
+    Require(box != std::end(kPeakBoxes), "there is no such box");
     if (static_cast<int32_t>(Mine().Draws) < draws) return kNothingDue;
     if (!Mine().Boxes.insert(draws).second) return kTakenAlready;
     AddReward(rewards, kDiamonds, 0, box->Diamonds);
@@ -127,19 +126,19 @@ class PeakDraws {
   void WinNext(uint32_t place) { m_next = place; }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  PeakProgress& Mine() { return m_players[m_server.Asking()]; }
   bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
-  const Slot& Next(uint32_t floor) {
-    const Slot* first = std::ranges::find(kSlots, floor, &Slot::Floor);
-    const auto slots = static_cast<uint32_t>(std::ranges::count(kSlots, floor, &Slot::Floor));
+  const PeakPrize& Next(uint32_t floor) {
+    const PeakPrize* first = std::ranges::find(kPeakPrizes, floor, &PeakPrize::Floor);
+    const auto slots = static_cast<uint32_t>(std::ranges::count(kPeakPrizes, floor, &PeakPrize::Floor));
     const uint32_t place = m_next != 0 ? std::exchange(m_next, 0) - 1 : Mine().Draws * 7;
     ++Mine().Draws;
     return first[place % slots];
   }
-  void FillPrize(net::CSBootyAwardList& rewards, const Slot& slot) {
+  void FillPrize(net::CSBootyAwardList& rewards, const PeakPrize& slot) {
     AddReward(rewards, slot.Type, slot.Floor == kTop ? kBigPrizes[Mine().BigPrize - 1] : slot.Id, slot.Count);
   }
-  static void FillSlot(net::CSPeakRewardCfgEntry& entry, const Slot& slot) {
+  static void FillSlot(net::CSPeakRewardCfgEntry& entry, const PeakPrize& slot) {
     entry.DangWei = slot.Floor;
     entry.AwardNO = NumberOf(slot);
     entry.IsEnterNext = slot.LeadsUp;
@@ -156,7 +155,7 @@ class PeakDraws {
   void Tell() {
     Mine().WasFree = IsFree();
     stand_in::Tell<net::CSNotifyPeakActData>(m_server, [&](auto& told) {
-      const Player& mine = Mine();
+      const PeakProgress& mine = Mine();
       told.FreeResetTime = mine.WasFree ? 0 : mine.LastFree + kDay;
       told.LastFreeTime = mine.LastFree;
       told.FloorCnt = mine.Floor;
@@ -169,8 +168,8 @@ class PeakDraws {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;                   // 0: it decides itself
-  std::map<uint32_t, Player> m_players;  // by account
+  uint32_t m_next = 0;                         // 0: it decides itself
+  std::map<uint32_t, PeakProgress> m_players;  // by account
 };
 }  // namespace
 

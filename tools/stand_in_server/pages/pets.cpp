@@ -13,8 +13,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint8_t kPlans = 13;
-constexpr uint32_t kSlots = 2;
+constexpr uint32_t kPetSlots = 2;
 
 struct Pet {
   int32_t Level = 1;
@@ -85,7 +84,6 @@ class Kennels {
 
   // A part of what its levels have cost comes back. The first ones of a day are free.
   uint32_t Reset(uint32_t id, net::CSBootyAwardList& back) {
-    constexpr uint32_t kItem = 1;
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
     int32_t done = Mine().Resets;
@@ -116,12 +114,12 @@ class Kennels {
   }
 
   void SetPlan(const net::CSPetBattleReq& asked) {
-    Require(asked.Plan >= 1 && asked.Plan <= kPlans && asked.PetCnt <= kSlots, "there is no such plan");
+    Require(asked.Plan >= 1 && asked.Plan <= kPlans && asked.PetCnt <= kPetSlots, "there is no such plan");
     std::map<uint8_t, uint32_t> plan;
     for (uint32_t i = 0; i < asked.PetCnt; ++i) {
       const net::CSPetBattleEntry& entry = *asked.PetList[i];
       Own(entry.PetID);
-      Require(entry.SlotID >= 1 && entry.SlotID <= kSlots && plan.emplace(entry.SlotID, entry.PetID).second,
+      Require(entry.SlotID >= 1 && entry.SlotID <= kPetSlots && plan.emplace(entry.SlotID, entry.PetID).second,
               "there is no such slot");
     }
     Mine().Plans[asked.Plan] = plan;

@@ -25,24 +25,23 @@
 
 namespace stand_in {
 namespace {
-constexpr uint8_t kNormal = 1, kHybrid = 2, kBeast = 3;
-constexpr size_t kSlots = 8;
-constexpr uint8_t kPlans = 13;
+constexpr uint8_t kNormalPlant = 1, kHybridPlant = 2, kBeast = 3;
+constexpr size_t kPlantSlots = 8;
 // Why not: texts that the player reads.
 constexpr uint32_t kTooFew = 21001077;
 
-const ResDef::PlantConfig& RowOf(int32_t id) {
+const ResDef::PlantConfig& PlantRow(int32_t id) {
   auto row = PlantTables().GetPlantConfig(id);
   Require(row != nullptr, "there is no such plant");
   return *row;
 }
 
-struct Plant {
+struct RaisedPlant {
   int32_t Level = 1;
   int32_t Star = 0;
 };
 struct Garden {
-  std::map<int32_t, Plant> Plants;
+  std::map<int32_t, RaisedPlant> Plants;
   std::map<uint8_t, std::vector<int32_t>> Plans;
   uint8_t LastPlan = 1;                 // that he has saved
   std::vector<int32_t> InStep;          // plans that are to have the same plants
@@ -55,7 +54,9 @@ uint32_t ElementOf(uint8_t plan) {
   return plan < std::size(kElements) ? kElements[plan] : 0;
 }
 
-uint32_t StrengthOf(int32_t id, const Plant& plant) { return PlantStrength(RowOf(id), plant.Level, plant.Star); }
+uint32_t RaisedStrength(int32_t id, const RaisedPlant& plant) {
+  return PlantStrength(PlantRow(id), plant.Level, plant.Star);
+}
 
 class Gardens {
  public:
@@ -64,18 +65,18 @@ class Gardens {
   // Of those who fight in chapters.
   uint32_t Strength() {
     uint32_t strength = 0;
-    for (int32_t id : Mine().Plans[1]) strength += StrengthOf(id, Mine().Plants[id]);
+    for (int32_t id : Mine().Plans[1]) strength += RaisedStrength(id, Mine().Plants[id]);
     return strength;
   }
 
   // What his plants give to others.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [id, plant] : Mine().Plants) {
-      const ResDef::PlantConfig& own = RowOf(id);
+      const ResDef::PlantConfig& own = PlantRow(id);
       auto give = [&](const auto& row) {
         GiveToPlants(fighter, {row->ExtraAttrTarget, own.MagicType, own.GridCnt}, row->ExtraAttr);
       };
-      if (own.PlantType == kHybrid) {
+      if (own.PlantType == kHybridPlant) {
         if (auto level = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level)) give(level);
         continue;
       }
@@ -94,8 +95,8 @@ class Gardens {
   // --- growing
 
   uint32_t Raise(int32_t id, int32_t count) {
-    Plant& plant = Own(id);
-    uint32_t why = RowOf(id).PlantType == kHybrid ? RaiseHybrid(id, plant) : RaiseNormal(id, plant, count);
+    RaisedPlant& plant = Own(id);
+    uint32_t why = PlantRow(id).PlantType == kHybridPlant ? RaiseHybrid(id, plant) : RaiseNormal(id, plant, count);
     if (why != 0) return why;
     AddHybrids();
     TellPlants();
@@ -104,7 +105,7 @@ class Gardens {
   }
 
   uint32_t AddStar(int32_t id) {
-    Plant& plant = Own(id);
+    RaisedPlant& plant = Own(id);
     auto row = PlantTables().GetPlantUpStarConfig(id, plant.Star);
     if (!row || !PlantTables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
     if (plant.Level < static_cast<int32_t>(row->MaxLevel)) return kTooLow;
@@ -135,11 +136,11 @@ class Gardens {
   // All that he has, whatever it would cost; hybrids go as far as their parents let them.
   void RaiseAll(int32_t level) {
     for (auto& [id, plant] : Mine().Plants) {
-      if (RowOf(id).PlantType == kNormal) plant.Level = std::max(plant.Level, level);
+      if (PlantRow(id).PlantType == kNormalPlant) plant.Level = std::max(plant.Level, level);
     }
     AddHybrids();
     for (auto& [id, plant] : Mine().Plants) {
-      while (RowOf(id).PlantType == kHybrid && CanRaiseHybrid(id, plant) == 0) ++plant.Level;
+      while (PlantRow(id).PlantType == kHybridPlant && CanRaiseHybrid(id, plant) == 0) ++plant.Level;
     }
     TellPlants();
     TellPlans();
@@ -149,7 +150,9 @@ class Gardens {
 
   uint32_t SetPlan(uint8_t plan, std::vector<int32_t> plants) {
     Require(plan >= 1 && plan <= kPlans, "there is no such plan");
-    auto isNormal = [&](int32_t id) { return Mine().Plants.contains(id) && RowOf(id).PlantType == kNormal; };
+    auto isNormal = [&](int32_t id) {
+      return Mine().Plants.contains(id) && PlantRow(id).PlantType == kNormalPlant;
+    };
     Require(std::all_of(plants.begin(), plants.end(), isNormal), "he hasn't got all of them");
     std::vector<int32_t> sorted = plants;
     std::sort(sorted.begin(), sorted.end());
@@ -172,7 +175,7 @@ class Gardens {
   void FillCard(net::CSShowPlantData& card) {
     for (int32_t id : Mine().Plans[1]) {
       net::CSShowFightPlantEntry& entry = *card.FightPlanList[card.FightPlanNum++];
-      const Plant& plant = Mine().Plants[id];
+      const RaisedPlant& plant = Mine().Plants[id];
       entry.PlantID = static_cast<uint32_t>(id);
       entry.Lv = static_cast<uint32_t>(plant.Level);
       entry.StarLv = static_cast<uint32_t>(plant.Star);
@@ -182,11 +185,11 @@ class Gardens {
     const uint32_t element = ElementOf(plan);
     std::vector<int32_t> best;
     for (const auto& [id, plant] : Mine().Plants) {
-      const ResDef::PlantConfig& row = RowOf(id);
-      if (row.PlantType == kNormal && (element == 0 || row.MagicType == element)) best.push_back(id);
+      const ResDef::PlantConfig& row = PlantRow(id);
+      if (row.PlantType == kNormalPlant && (element == 0 || row.MagicType == element)) best.push_back(id);
     }
     std::stable_sort(best.begin(), best.end(), [&](int32_t a, int32_t b) {
-      return StrengthOf(a, Mine().Plants[a]) > StrengthOf(b, Mine().Plants[b]);
+      return RaisedStrength(a, Mine().Plants[a]) > RaisedStrength(b, Mine().Plants[b]);
     });
     best.resize(std::min(best.size(), OpenSlots()));
     return SetPlan(plan, best);
@@ -214,7 +217,7 @@ class Gardens {
         entry.Plan = plan;
         for (int32_t id : Mine().Plans[plan]) {
           entry.PlantList[entry.PlantCnt++]->PlantID = id;
-          entry.FightVal += StrengthOf(id, Mine().Plants[id]);
+          entry.FightVal += RaisedStrength(id, Mine().Plants[id]);
         }
       };
       for (uint8_t plan = 1; plan <= kPlans; ++plan) {
@@ -233,7 +236,7 @@ class Gardens {
     while (place < players && end.PlayerRunData[place]->RoleID != m_server.AskingRole()) ++place;
     if (place == players) return;
     const net::CSBattlePlayerRunData& own = *end.PlayerRunData[place];
-    std::map<int32_t, bool>& found = Mine().Handbook[kNormal];
+    std::map<int32_t, bool>& found = Mine().Handbook[kNormalPlant];
     const size_t before = found.size();
     for (int32_t i = 0; i < own.MergeRecordDataCnt; ++i) {
       const net::CSBattleMergeRecordData& merged = *own.MergeRecordDataList[static_cast<size_t>(i)];
@@ -244,13 +247,13 @@ class Gardens {
     if (found.size() != before) TellHandbook(false);
   }
   uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
-    Require(type >= kNormal && type <= kBeast, "there is nothing to claim for it");
+    Require(type >= kNormalPlant && type <= kBeast, "there is nothing to claim for it");
     if (type == kBeast && m_server.AskingPlayer().Beasts.contains(id)) Mine().Handbook[kBeast].try_emplace(id);
     auto entry = Mine().Handbook[type].find(id);
     if (entry == Mine().Handbook[type].end() || entry->second) return kNothingDue;
     entry->second = true;
-    auto plant = type == kNormal ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
-    auto hybrid = type == kHybrid ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
+    auto plant = type == kNormalPlant ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
+    auto hybrid = type == kHybridPlant ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
     auto beast = type == kBeast ? ShengWuConfigMgr::Instance().GetShengWuTuJianConfig(id) : nullptr;
     int32_t booty = plant ? plant->BootyID : hybrid ? hybrid->BootyID : beast ? beast->ShengActiveID : 0;
     AddRewards(rewards, static_cast<uint32_t>(booty));
@@ -260,25 +263,25 @@ class Gardens {
   }
 
  private:
-  static uint32_t ChipOf(int32_t id) { return static_cast<uint32_t>(RowOf(id).PlantChipId); }
+  static uint32_t ChipOf(int32_t id) { return static_cast<uint32_t>(PlantRow(id).PlantChipId); }
   uint32_t Chips(int32_t id) const { return ItemsOf(m_server, ChipOf(id)); }
   Garden& Mine() {
     auto [mine, isNew] = m_gardens.try_emplace(m_server.Asking());
     if (isNew) Begin(mine->second);
     return mine->second;
   }
-  Plant& Own(int32_t id) {
+  RaisedPlant& Own(int32_t id) {
     auto plant = Mine().Plants.find(id);
     Require(plant != Mine().Plants.end(), "he hasn't got that plant");
     return plant->second;
   }
 
   void Begin(Garden& garden) {
-    constexpr std::array<Plant, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};
+    constexpr std::array<RaisedPlant, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};
     size_t next = 0;
     for (auto row : PlantTables().GetAllPlantCfgList()) {
       if (row->IsDefaultActive == 0 || next >= kFirst.size()) continue;
-      garden.Plants[row->PlantID] = m_server.AskingPlayer().IsNewcomer ? Plant{} : kFirst[next];
+      garden.Plants[row->PlantID] = m_server.AskingPlayer().IsNewcomer ? RaisedPlant{} : kFirst[next];
       ++next;
       garden.Plans[1].push_back(row->PlantID);
     }
@@ -286,7 +289,7 @@ class Gardens {
   }
 
   // As far as his star, his pieces and his items allow.
-  uint32_t RaiseNormal(int32_t id, Plant& plant, int32_t count) {
+  uint32_t RaiseNormal(int32_t id, RaisedPlant& plant, int32_t count) {
     auto star = PlantTables().GetPlantUpStarConfig(id, plant.Star);
     Require(star != nullptr && count >= 1, "it has no levels");
     uint32_t why = kHighest;
@@ -296,7 +299,7 @@ class Gardens {
       auto items = static_cast<uint32_t>(PlantTables().GetUpLvCostLvUpBlueprintNum(plant.Level, 1));
       why = Chips(id) < chips
                 ? kNoItems
-                : Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId), .Items = items});
+                : Pay(m_server, {.Item = static_cast<uint32_t>(PlantRow(id).PlantItemId), .Items = items});
       if (why != 0) break;
       GiveItems(m_server, ChipOf(id), -static_cast<int32_t>(chips));
       ++plant.Level;
@@ -304,15 +307,15 @@ class Gardens {
     return raised > 0 ? 0 : why;
   }
   // 0, or why not.
-  uint32_t CanRaiseHybrid(int32_t id, const Plant& plant) {
+  uint32_t CanRaiseHybrid(int32_t id, const RaisedPlant& plant) {
     auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
     if (!row || plant.Level >= PlantTables().GetHybridPlantMaxLv(id)) return kHighest;
-    for (int32_t parent : RowOf(id).FormulaPlantID) {
+    for (int32_t parent : PlantRow(id).FormulaPlantID) {
       if (Own(parent).Level < row->NormalPlantNeedLevel) return kTooLow;
     }
     return 0;
   }
-  uint32_t RaiseHybrid(int32_t id, Plant& plant) {
+  uint32_t RaiseHybrid(int32_t id, RaisedPlant& plant) {
     if (uint32_t why = CanRaiseHybrid(id, plant)) return why;
     if (uint32_t why = PayAll(PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level)->LvUpNeedItem))
       return why;
@@ -333,7 +336,7 @@ class Gardens {
   void AddHybrids() {
     std::vector<int32_t> made;
     for (auto row : PlantTables().GetAllPlantCfgList()) {
-      if (row->PlantType != kHybrid || Mine().Plants.contains(row->PlantID)) continue;
+      if (row->PlantType != kHybridPlant || Mine().Plants.contains(row->PlantID)) continue;
       bool canBreed = std::all_of(row->FormulaPlantID.begin(), row->FormulaPlantID.end(), [&](int32_t parent) {
         int32_t needed = PlantTables().GetUnlockHybridPlantLv(parent, row->PlantID);
         auto plant = Mine().Plants.find(parent);
@@ -352,19 +355,19 @@ class Gardens {
   void Discover(int32_t id) {
     constexpr int32_t kSeen = 2;
     Garden& garden = m_gardens[m_server.Asking()];
-    if (RowOf(id).PlantType == kHybrid) {
-      garden.Handbook[kHybrid].try_emplace(id);
+    if (PlantRow(id).PlantType == kHybridPlant) {
+      garden.Handbook[kHybridPlant].try_emplace(id);
       return;
     }
     for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(id)) {
-      if (row->MergeLv <= kSeen) garden.Handbook[kNormal].try_emplace(row->ID);
+      if (row->MergeLv <= kSeen) garden.Handbook[kNormalPlant].try_emplace(row->ID);
     }
   }
 
   size_t OpenSlots() {
     constexpr int32_t kByLevel = 2;
     size_t open = 0;
-    for (size_t slot = 1; slot <= kSlots; ++slot) {
+    for (size_t slot = 1; slot <= kPlantSlots; ++slot) {
       auto row = PlantTables().GetPlantSlotCfg(static_cast<int32_t>(slot));
       bool isClosed = row && row->UnlockType == kByLevel && row->UnlockParam > m_server.AskingPlayer().Level;
       if (!row || isClosed) break;
@@ -382,9 +385,9 @@ class Gardens {
       for (const auto& [id, plant] : Mine().Plants) {
         net::CSPlantEntry& entry = *notify.PlantList[notify.PlantCnt++];
         entry.PlantID = id;
-        entry.PlantType = static_cast<uint8_t>(RowOf(id).PlantType);
-        entry.FightVal = StrengthOf(id, plant);
-        if (entry.PlantType == kHybrid) {
+        entry.PlantType = static_cast<uint8_t>(PlantRow(id).PlantType);
+        entry.FightVal = RaisedStrength(id, plant);
+        if (entry.PlantType == kHybridPlant) {
           m_server.AskingPlayer().Hybrids[id] = plant.Level;
           entry.Detail->HybridPlantDetail = MakeRef<net::CSHybridPlantDetail>();
           entry.Detail->HybridPlantDetail->Level = plant.Level;
@@ -402,7 +405,7 @@ class Gardens {
   void TellHandbook(bool isAll) {
     stand_in::Tell<net::CSNotifyTuJianData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
-      for (uint8_t type : {kNormal, kHybrid, kBeast}) {
+      for (uint8_t type : {kNormalPlant, kHybridPlant, kBeast}) {
         for (auto [id, isClaimed] : Mine().Handbook[type]) {
           net::CSTuJianEntry& entry = *notify.TuJianList[notify.TuJianCnt++];
           entry.ID = id;

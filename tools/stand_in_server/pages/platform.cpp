@@ -14,7 +14,6 @@
 namespace stand_in {
 namespace {
 constexpr int32_t kSharesADay = 2;
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // kinds of rewards
 
 void FillFirst(net::CSBootyAwardList& rewards) {
   AddReward(rewards, kDiamonds, 0, 50);

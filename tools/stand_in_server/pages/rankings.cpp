@@ -18,17 +18,17 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kDuels = 214, kSpending = 501;
+constexpr int32_t kChapterRanking = 201, kLevelRanking = 202, kStrengthRanking = 203, kDuelRanking = 214,
+                  kSpendingRanking = 501;
 constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
-constexpr uint32_t kGold = 2, kDiamonds = 3, kItem = 1;
 int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
-constexpr int32_t kDaily = 1, kSeason = 4;  // when the rewards of places come by mail
+constexpr int32_t kEachDay = 1, kEachSeason = 4;  // when the rewards of places come by mail
 
 // What the strength of others is worth there, in thousandths of their fight value; 0: their level counts.
 constexpr std::pair<int32_t, uint64_t> kWorth[] = {
-    {kChapter, 0},
-    {kLevel, 0},
-    {kFightValue, 1000},
+    {kChapterRanking, 0},
+    {kLevelRanking, 0},
+    {kStrengthRanking, 1000},
     {206, 250000},
     {207, 0},
     {208, 0},
@@ -47,7 +47,7 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {305, 0},
     {306, 2000},
     {401, 0},
-    {kSpending, 200},
+    {kSpendingRanking, 200},
     {502, 100000},
     {503, 50},
     {504, 60},
@@ -57,9 +57,10 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
 constexpr struct {
   int32_t Ranking;
   bool IsOfOneDay;
-} kPaid[] = {{206, true}, {213, false}, {kDuels, false}, {kTeamsToday, true}};
+} kPaid[] = {{206, true}, {213, false}, {kDuelRanking, false}, {kTeamsToday, true}};
 
-constexpr int32_t kLeagues = 601;  // its places are known to the page "leagues", and have the leagues' numbers
+constexpr int32_t kLeagueRanking =
+    601;  // its places are known to the page "leagues", and have the leagues' numbers
 
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
@@ -75,7 +76,7 @@ constexpr Race kRaces[] = {{301, 643, 142, "章节"}, {302, 644, 145, "等级"},
 struct RaceTask {
   uint32_t Needed, Diamonds;
 };
-constexpr RaceTask kTasks[] = {{1, 10}, {5, 20}, {10, 50}, {20, 100}};
+constexpr RaceTask kRaceTasks[] = {{1, 10}, {5, 20}, {10, 50}, {20, 100}};
 
 struct Band {
   int32_t Best, Worst, Spending;
@@ -95,10 +96,10 @@ class Rankings {
         for (const Band& band : kBands)
           FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, mail, band);
       };
-      for (const auto& [ranking, worth] : kWorth) tell(ranking, kDaily);
-      tell(kDuels, kSeason);
+      for (const auto& [ranking, worth] : kWorth) tell(ranking, kEachDay);
+      tell(kDuelRanking, kEachSeason);
       constexpr int32_t kBossOfLeagues = 602;  // its places are known to the page "leagues"
-      tell(kBossOfLeagues, kDaily);
+      tell(kBossOfLeagues, kEachDay);
     });
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
       for (const Race& race : kRaces) {
@@ -111,17 +112,17 @@ class Rankings {
       }
     });
     for (const auto& [ranking, worth] : kWorth) TellLikes(ranking);
-    TellLikes(kLeagues);
+    TellLikes(kLeagueRanking);
     for (const Race& race : kRaces) TellTasks(race);
     TellToday();
   }
 
   uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
-    for (uint32_t task = 1; task <= std::size(kTasks); ++task) {
-      const bool isDone = OwnScore(static_cast<int32_t>(race.Ranking)) >= kTasks[task - 1].Needed;
+    for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
+      const bool isDone = OwnScore(static_cast<int32_t>(race.Ranking)) >= kRaceTasks[task - 1].Needed;
       if ((asked != 0 && asked != task) || !isDone) continue;
       if (!m_claimed[m_server.Asking()].insert({race.Ranking, task}).second) continue;
-      AddReward(rewards, kDiamonds, 0, kTasks[task - 1].Diamonds);
+      AddReward(rewards, kDiamonds, 0, kRaceTasks[task - 1].Diamonds);
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
@@ -145,7 +146,7 @@ class Rankings {
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
     std::vector<Liked>& today = m_today[m_server.Asking()];
     const uint64_t role = asked.RoleIDList[0];
-    if (asked.RankTypeID != kLeagues) {
+    if (asked.RankTypeID != kLeagueRanking) {
       const std::vector<Place> places = PlacesOf(asked.RankTypeID);
       // Perhaps at another place than when the player looked.
       const auto isHe = [role](const Place& place) { return place.Who && place.Who->Role == role; };
@@ -183,7 +184,7 @@ class Rankings {
     for (const auto& [ranking, isOfOneDay] : kPaid) {
       const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
       const int32_t place = OwnPlace(PlacesOf(ranking));
-      const bool endsSeason = ranking == kDuels && DuelSeasonOf(last) != DuelSeasonOf(today);
+      const bool endsSeason = ranking == kDuelRanking && DuelSeasonOf(last) != DuelSeasonOf(today);
       for (const Band& band : kBands) {
         if (!row || place < band.Best || place > band.Worst) continue;
         net::CSBootyAwardList rewards;
@@ -203,7 +204,7 @@ class Rankings {
     entry.MailType = mail;
     entry.MaxRank = band.Best;
     entry.MinRank = band.Worst;
-    if (ranking == kSpending) entry.MinValue = band.Spending;
+    if (ranking == kSpendingRanking) entry.MinValue = band.Spending;
     FillRewards(*entry.BootyList, band);
   }
   static void FillRewards(net::CSBootyAwardList& rewards, const Band& band) {
@@ -217,7 +218,7 @@ class Rankings {
     const auto worth = std::find_if(std::begin(kWorth), std::end(kWorth),
                                     [ranking](const auto& each) { return each.first == ranking; });
     Require(worth != std::end(kWorth), "there is no such ranking");
-    if (ranking == kDuels) return static_cast<uint64_t>(DuelScoreOf(player));
+    if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(player));
     if (worth->second != 0) return player.Fight * worth->second / 1000;
     const bool isTower = ranking >= 207 && ranking <= 211;
     return isTower ? player.Level / 6 : player.Level;
@@ -225,9 +226,9 @@ class Rankings {
   // What other pages have told of him; his level, strength and chapters everybody knows.
   uint64_t OwnScore(int32_t ranking) {
     const GameServer::Role& player = m_server.AskingPlayer();
-    if (ranking == kLevel || ranking == 302) return player.Level;
-    if (ranking == kFightValue) return m_server.Strength();
-    if (ranking == kChapter || ranking == 301) {
+    if (ranking == kLevelRanking || ranking == 302) return player.Level;
+    if (ranking == kStrengthRanking) return m_server.Strength();
+    if (ranking == kChapterRanking || ranking == 301) {
       return player.Chapters ? static_cast<uint64_t>(std::max(player.Chapters->Chapter, 0)) : 0;
     }
     const auto score = player.Scores.find(ranking);
@@ -260,13 +261,12 @@ class Rankings {
                          static_cast<uint16_t>(player.Head), player.HeadFrame, player.Title});
     }
     if (IsForTeams(ranking)) {
-      constexpr uint64_t kMoss = 15002;
       ShowPlayer(*row.BaseShowData[row.BaseShowCnt++],
                  place.Who ? PartnerOf(*place.Who) : *FindOtherPlayer(kMoss));
     }
     row.SpecParamCnt = 1;
     row.SpecParam[0] = place.Score;
-    if (ranking == kChapter || ranking == 301) {  // and how many stages of it
+    if (ranking == kChapterRanking || ranking == 301) {  // and how many stages of it
       row.SpecParamCnt = place.Score == 0 ? 0 : 2;
       row.SpecParam[0] = std::clamp<uint64_t>(place.Who ? place.Score / 3 : place.Score, 1, 12);
       row.SpecParam[1] = 1 + place.Score % 3;
@@ -277,7 +277,7 @@ class Rankings {
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
       constexpr uint32_t kWayToBattles = 19;
       told.ActivityType = race.Activity + 1;
-      for (const RaceTask& task : kTasks) {
+      for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.TaskDesc = std::string(race.What) + "达到" + std::to_string(task.Needed);
@@ -292,7 +292,7 @@ class Rankings {
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
       const uint64_t reached = OwnScore(static_cast<int32_t>(race.Ranking));
       told.ActivityType = race.Activity + 1;
-      for (const RaceTask& task : kTasks) {
+      for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.Progress = static_cast<int32_t>(std::min<uint64_t>(reached, task.Needed));
@@ -308,7 +308,7 @@ class Rankings {
     entry.Like = likes;
   }
   void TellLikes(int32_t ranking) {
-    if (ranking == kLeagues) return TellLikesOfLeagues();
+    if (ranking == kLeagueRanking) return TellLikesOfLeagues();
     stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
       told.RankTypeID = ranking;
       told.IsAll = 1;
@@ -325,9 +325,9 @@ class Rankings {
   // One by one: a message has room for three, and others may have stood on the podium before.
   void TellLikesOfLeagues() {
     for (const auto& entry : m_likes) {
-      if (entry.first.first != kLeagues) continue;
+      if (entry.first.first != kLeagueRanking) continue;
       stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
-        told.RankTypeID = kLeagues;
+        told.RankTypeID = kLeagueRanking;
         FillLikes(*told.LikeList[Next(told.LikeCnt)], entry.first.second, entry.second);
       });
     }
@@ -371,7 +371,7 @@ void Page_rankings(GameServer& server) {
   server.EachDay([=] { rankings->Enter(); });
   server.OnNewDay([=] { rankings->NewDay(); });
   server.AfterSpending.push_back([&server](uint32_t currency, uint32_t amount) {
-    if (currency == kDiamonds) server.AskingPlayer().Scores[kSpending] += amount;
+    if (currency == kDiamonds) server.AskingPlayer().Scores[kSpendingRanking] += amount;
   });
 
   Answer<net::CSGetRankReq, net::CSGetRankRes>(

@@ -19,7 +19,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kPotency = 273, kPhysique = 274, kXiuWei = 10, kGold = 2, kTooMany = 20600007;
+constexpr uint32_t kPotency = 273, kPhysique = 274, kXiuWei = 10, kTooMany = 20600007;
 
 struct Hermit {
   uint32_t Level = 1, Exp = 0, State = 1, Awake = 0;

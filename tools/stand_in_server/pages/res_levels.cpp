@@ -6,8 +6,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kAll = 106, kPages[] = {108, 109, 104};
-constexpr uint32_t kNotYet = 21001203, kNoneLeft = 21001204;
+constexpr uint32_t kAllResLevels = 106, kPages[] = {108, 109, 104};
 
 void TellPages(GameServer& server) {
   Tell<net::CSNotifyReplicaChallengeData>(server, [&](auto& notify) {
@@ -32,14 +31,14 @@ uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& reward
     }
     for (; FightsLeft(server, mode) > 0; ++Today(server, function).Used) AddChapterRewards(rewards, chapter);
   }
-  if (!hasWon) return kNotYet;
+  if (!hasWon) return kNotWonYet;
   return rewards.AwardItemCnt > 0 ? 0 : kNoneLeft;
 }
 }  // namespace
 
 void Page_res_levels(GameServer& server) {
   AddMode(server,
-          {.Function = kAll,
+          {.Function = kAllResLevels,
            .Challenge = 2,
            .FirstChapter = 3001,
            .Tell = [&server] { TellPages(server); },
@@ -52,10 +51,10 @@ void Page_res_levels(GameServer& server) {
                      .Free = 2,
                      .CanBuy = 2,
                      .PriceId = 61,
-                     .Group = kAll,
+                     .Group = kAllResLevels,
                      .MayFight = [&server, i](int32_t chapterId) {
                        const int32_t won = WonChapter(server, 201 + i);
-                       return chapterId <= std::max(won, 3000 + 100 * i) + 1 ? 0 : kNotYet;
+                       return chapterId <= std::max(won, 3000 + 100 * i) + 1 ? 0 : kNotWonYet;
                      }});
   }
 }

@@ -20,19 +20,18 @@ namespace {
 using RuneRow = ResDef::FuWenBaseConfig;
 
 // Why not: texts that the player reads.
-constexpr uint32_t kNoReroll = 21001116, kNothingRolled = 21001118, kOneOfGroup = 21001114,
-                   kNothingToCompose = 20230018;
+constexpr uint32_t kNoReroll = 21001116, kNothingRolled = 21001118, kOneOfGroup = 21001114;
 
-Ptr<const RuneRow> RowOf(uint32_t rune) {
+Ptr<const RuneRow> KnownRune(uint32_t rune) {
   return Known(FuWenTables().GetFuWenBaseCfg(rune), "there is no such rune");
 }
 
-struct Slot {
+struct RuneSlot {
   uint32_t Rune = 0;
   uint32_t Rolled = 0;  // offered for it
 };
 struct Stones {
-  std::map<int32_t, Slot> Slots;
+  std::map<int32_t, RuneSlot> Slots;
   uint32_t Resonance = 0;
 };
 
@@ -62,7 +61,7 @@ class Runes {
   // What was set there goes back into the bag.
   uint32_t Set(uint32_t gid, uint32_t slotId) {
     uint32_t rune = Known(Bag::Of(m_server).Find(gid), "there is no such rune in the bag")->ItemID;
-    auto row = RowOf(rune);
+    auto row = KnownRune(rune);
     auto slot = Known(FuWenTables().GetSlotConfig(static_cast<int32_t>(slotId)), "there is no such slot");
     Require(slot->FuWenType == row->FuWenType && slot->MagicType == row->MagicType, "it doesn't fit there");
     if (IsLocked(*slot)) return kTooLow;
@@ -74,14 +73,14 @@ class Runes {
     return 0;
   }
   void Remove(uint32_t slotId) {
-    Slot& slot = SetIn(slotId);
+    RuneSlot& slot = SetIn(slotId);
     GiveItems(m_server, std::exchange(slot, {}).Rune, 1);
     Tell();
   }
 
   // Another one of its element, kind and quality is offered.
   uint32_t Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
-    auto row = RowOf(RuneIn(asked));
+    auto row = KnownRune(RuneIn(asked));
     auto price = FuWenTables().GetXiLianCfg(row->FuWenType, row->Quality);
     std::vector<uint32_t> others;
     for (auto other : FuWenTables().GetTargetMagicFuWenCfgList(row->MagicType, row->Quality, false)) {
@@ -103,9 +102,9 @@ class Runes {
   uint32_t Accept(const net::CSFuWenReplaceReq& asked) {
     uint32_t rune = RuneIn(asked);
     if (asked.XiLianType == kOfSlot) {
-      Slot& slot = SetIn(asked.SlotID);
+      RuneSlot& slot = SetIn(asked.SlotID);
       if (slot.Rolled == 0) return kNothingRolled;
-      if (!IsAllowed(*RowOf(slot.Rolled), static_cast<int32_t>(asked.SlotID))) return kOneOfGroup;
+      if (!IsAllowed(*KnownRune(slot.Rolled), static_cast<int32_t>(asked.SlotID))) return kOneOfGroup;
       slot = {slot.Rolled, 0};
       Tell();
       return 0;
@@ -122,7 +121,7 @@ class Runes {
   uint32_t Compose(const net::CSFuWenComposeReq& asked, net::CSBootyAwardList& made) {
     std::map<std::pair<uint32_t, uint8_t>, uint32_t> counts;  // by element and quality
     for (int32_t i = 0; i < asked.ComposeCnt; ++i) {
-      auto row = RowOf(asked.ComposeList[static_cast<size_t>(i)]->ItemID);
+      auto row = KnownRune(asked.ComposeList[static_cast<size_t>(i)]->ItemID);
       Require(row->FuWenType == asked.ComposeFuWenType, "runes of two kinds aren't composed");
       counts[{row->MagicType, row->Quality}] += asked.ComposeList[static_cast<size_t>(i)]->ItemCnt;
     }
@@ -166,8 +165,8 @@ class Runes {
   static constexpr uint32_t kRuneReward = 15;
 
   Stones& Mine() { return m_all[m_server.Asking()]; }
-  Slot& SetIn(uint32_t slotId) {
-    Slot& slot = Mine().Slots[static_cast<int32_t>(slotId)];
+  RuneSlot& SetIn(uint32_t slotId) {
+    RuneSlot& slot = Mine().Slots[static_cast<int32_t>(slotId)];
     Require(slot.Rune != 0, "the slot is empty");
     return slot;
   }
@@ -177,7 +176,7 @@ class Runes {
   }
   uint32_t TotalLevel() {
     uint32_t total = 0;
-    for (auto [id, slot] : Mine().Slots) total += slot.Rune != 0 ? RowOf(slot.Rune)->Quality : 0;
+    for (auto [id, slot] : Mine().Slots) total += slot.Rune != 0 ? KnownRune(slot.Rune)->Quality : 0;
     return total;
   }
   bool IsLocked(const ResDef::FuWenSlotConfig& slot) {
@@ -193,14 +192,14 @@ class Runes {
   bool IsAllowed(const RuneRow& rune, int32_t place) {
     return std::none_of(Mine().Slots.begin(), Mine().Slots.end(), [&](const auto& entry) {
       if (entry.first == place || entry.second.Rune == 0) return false;
-      auto other = RowOf(entry.second.Rune);
+      auto other = KnownRune(entry.second.Rune);
       return other->FuWenGroupID == rune.FuWenGroupID && (rune.IsUnique == 1 || other->IsUnique == 1);
     });
   }
   void TakeForCompose(const net::CSFuWenComposeReq& asked, std::pair<uint32_t, uint8_t> kind, uint32_t count) {
     for (int32_t i = 0; i < asked.ComposeCnt && count > 0; ++i) {
       const net::CSFuWenComposeEntry& entry = *asked.ComposeList[static_cast<size_t>(i)];
-      auto row = RowOf(entry.ItemID);
+      auto row = KnownRune(entry.ItemID);
       if (std::pair(row->MagicType, row->Quality) != kind) continue;
       uint32_t part = std::min(count, entry.ItemCnt);
       GiveItems(m_server, entry.ItemID, -static_cast<int32_t>(part));

@@ -9,9 +9,9 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kStamina = 1, kDiamonds = 3, kAtFirst = 3;
+constexpr uint32_t kAtFirst = 3;
 
-int32_t Param(FuncIdDef param) { return ParamConfigMgr::Instance().GetIntParam(param); }
+int32_t StationParam(FuncIdDef param) { return ParamConfigMgr::Instance().GetIntParam(param); }
 
 class Station {
  public:
@@ -21,20 +21,20 @@ class Station {
     m_saved.emplace(m_server.Asking(), kAtFirst);
     stand_in::Tell<net::CSNotifyStmaSaveData>(m_server, [&](auto& told) {
       told.SaveCnt = Mine();
-      told.MaxSaveCnt = Param(FuncIdDef::MissBuyPowerMaxSave);
+      told.MaxSaveCnt = StationParam(FuncIdDef::MissBuyPowerMaxSave);
       told.BuyMoneyType = static_cast<int32_t>(kDiamonds);
-      told.BuyMoneyCnt = Param(FuncIdDef::BuySavedStmaDiamond);
+      told.BuyMoneyCnt = StationParam(FuncIdDef::BuySavedStmaDiamond);
     });
   }
   void Save(int32_t portions) {
-    Mine() = std::min(portions, Param(FuncIdDef::MissBuyPowerMaxSave));
+    Mine() = std::min(portions, StationParam(FuncIdDef::MissBuyPowerMaxSave));
     Tell();
   }
   uint32_t Buy(int32_t portions) {
     if (portions < 1 || portions > Mine()) return kNothingDue;
-    const Cost cost{kDiamonds, static_cast<uint32_t>(portions * Param(FuncIdDef::BuySavedStmaDiamond))};
+    const Cost cost{kDiamonds, static_cast<uint32_t>(portions * StationParam(FuncIdDef::BuySavedStmaDiamond))};
     if (uint32_t why = Pay(m_server, cost)) return why;
-    GiveMoney(m_server, kStamina, portions * Param(FuncIdDef::BuyStmaNum));
+    GiveMoney(m_server, kStamina, portions * StationParam(FuncIdDef::BuyStmaNum));
     Save(Mine() - portions);
     return 0;
   }

@@ -9,13 +9,12 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDiamonds = 3, kItem = 1;
 
-struct Task {
+struct ShareTask {
   uint32_t Id, Kind, Needed;
   const char* Text;
 };
-constexpr Task kTasks[] = {
+constexpr ShareTask kShareTasks[] = {
     {101, 1, 1, "分享游戏"}, {102, 2, 1, "访问游戏主页"}, {103, 3, 1, "加入玩家群组"}, {104, 1, 3, "再分享游戏"}};
 
 class ShareTasks {
@@ -24,7 +23,7 @@ class ShareTasks {
 
   void Enter() {
     stand_in::Tell<net::CSFbActCfg>(m_server, [](auto& told) {
-      for (const Task& task : kTasks) {
+      for (const ShareTask& task : kShareTasks) {
         net::CSFbActConfigEntry& entry = *told.CSFbActCfgList[told.CSFbActCfgCnt++];
         entry.TaskID = entry.SortID = task.Id;
         entry.TaskType = task.Kind;
@@ -41,7 +40,7 @@ class ShareTasks {
     TellState();
   }
   uint32_t Claim(uint32_t id, net::CSBootyAwardList& rewards) {
-    for (const Task& task : kTasks) {
+    for (const ShareTask& task : kShareTasks) {
       if (task.Id != id) continue;
       if (Mine().Deeds[task.Kind] < task.Needed) return kNothingDue;
       if (!Mine().Claimed.insert(id).second) return kTakenAlready;
@@ -60,14 +59,14 @@ class ShareTasks {
     std::set<uint32_t> Claimed{};
   };
   Player& Mine() { return m_players[m_server.Asking()]; }
-  static void Fill(net::CSBootyAwardList& rewards, const Task& task) {
+  static void Fill(net::CSBootyAwardList& rewards, const ShareTask& task) {
     AddReward(rewards, kDiamonds, 0, 30 * task.Needed);
     AddReward(rewards, kItem, 3001, 5);
   }
   void TellState() {
     stand_in::Tell<net::CSFbActData>(m_server, [this](auto& told) {
       told.IsOpen = 1;
-      for (const Task& task : kTasks) {
+      for (const ShareTask& task : kShareTasks) {
         net::CSFbActTaskEntry& entry = *told.TaskList[told.TaskListCnt++];
         entry.TaskID = task.Id;
         entry.TaskCnt = std::min(Mine().Deeds[task.Kind], task.Needed);

@@ -12,12 +12,11 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kGold = 2, kDiamonds = 3;
-constexpr uint32_t kSoldOut = 21001245, kNoRefresh = 21001248, kTooOften = 21001234;
+constexpr uint32_t kNoRefresh = 21001248, kTooOften = 21001234;
 
 constexpr int32_t kStaminaPrices[] = {40, 80, 120, 160, 200};
 
-struct Goods {
+struct ShopGoods {
   uint32_t Id, Shop;  // ShopType
   uint32_t Item, Count;
   uint32_t Money, Price;  // 0: free
@@ -25,7 +24,7 @@ struct Goods {
   int32_t Discount = 0;  // in tenths of the price
   int32_t FromLevel = 0;
 };
-constexpr Goods kGoods[] = {
+constexpr ShopGoods kShopGoods[] = {
     {101, 1, 3001, 5, kGold, 0, 1},
     {102, 1, 3010, 1, kDiamonds, 28, 1, 7},
     {103, 1, 2107, 20, kDiamonds, 60, 2},
@@ -107,7 +106,7 @@ class Shops {
   void Fill(uint32_t shop, net::CSGetShopItemRes& list) {
     list.ShopType = static_cast<uint8_t>(shop);
     list.RefreshTime = m_server.Midnight();
-    for (const Goods& goods : kGoods) {
+    for (const ShopGoods& goods : kShopGoods) {
       if (goods.Shop != shop) continue;
       net::CSOneShopItemData& item = *list.ShopItemList[static_cast<size_t>(list.ShopItemCount++)];
       item.ShopID = goods.Id;
@@ -133,7 +132,7 @@ class Shops {
   }
   void TellGoods() {
     std::set<uint32_t> all;
-    for (const Goods& goods : kGoods) all.insert(goods.Shop);
+    for (const ShopGoods& goods : kShopGoods) all.insert(goods.Shop);
     for (uint32_t shop : all) Tell(shop);
   }
   void TellRefreshes(uint32_t shop) {
@@ -146,10 +145,10 @@ class Shops {
   }
 
   uint32_t Buy(const net::CSBuyShopItemReq& asked, net::CSBootyAwardList& rewards) {
-    const auto goods = std::find_if(std::begin(kGoods), std::end(kGoods), [&](const Goods& each) {
+    const auto goods = std::find_if(std::begin(kShopGoods), std::end(kShopGoods), [&](const ShopGoods& each) {
       return static_cast<int32_t>(each.Id) == asked.ShopID;
     });
-    Require(goods != std::end(kGoods) && asked.BuyNum > 0, "there are no such goods");
+    Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
     if (goods->FromLevel > static_cast<int32_t>(m_server.AskingPlayer().Level)) return kTooLow;
     int32_t& bought = Mine().Goods[goods->Id];
     if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
@@ -165,7 +164,7 @@ class Shops {
     if (Mine().Refreshes[shop] >= kRefreshes) return kNoRefresh;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice})) return why;
     ++Mine().Refreshes[shop];
-    for (const Goods& goods : kGoods) {
+    for (const ShopGoods& goods : kShopGoods) {
       if (goods.Shop == shop) Mine().Goods.erase(goods.Id);
     }
     Tell(shop);
@@ -251,7 +250,6 @@ class Shops {
     const Cost cost{kDiamonds, static_cast<uint32_t>(price)};
     if (uint32_t why = Pay(m_server, cost)) return why;
     ++bought;
-    constexpr uint32_t kStamina = 1;
     GiveMoney(m_server, kStamina, param(FuncIdDef::BuyStmaNum));
     m_server.TellRole();
     return 0;

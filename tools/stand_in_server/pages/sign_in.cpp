@@ -11,18 +11,17 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDaily = 10, kCycle = 115;      // activities
+constexpr uint32_t kDailySignIn = 10, kCycleSignIn = 115;  // activities
 constexpr uint32_t kFirstDays[] = {56, 153, 192};  // of new players, of a celebration, of a co-branded event
 constexpr uint32_t kCelebration = 153, kCastle = 3365;
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
 constexpr int32_t kDaysBefore = 2;
-constexpr int32_t kTotals[] = {3, 7, 14, 28};
+constexpr int32_t kSignInTotals[] = {3, 7, 14, 28};
 constexpr uint32_t kPrivilege = 2601, kLateSign = 20;  // goods; diamonds
-constexpr uint32_t kNotYet = 21001122, kDayInSeconds = 86400, kPrivilegeDays = 30;
+constexpr uint32_t kPrivilegeDays = 30;
 enum State : uint8_t { kDone = 1, kCan, kCannot, kCanAgain = 5, kDoneAgain };  // of days and boxes
 
-struct Player {
+struct SignedDays {
   uint32_t FirstDay = 0;
   int32_t Signed = 0;  // days of the month
   uint32_t LastDay = 0, LastAgain = 0;
@@ -80,7 +79,7 @@ class SignIns {
   }
 
   uint32_t SignDaily(int32_t day, net::CSBootyAwardList& rewards) {
-    Player& mine = Mine();
+    SignedDays& mine = Mine();
     if (mine.LastDay == Day() || day != mine.Signed + 1) return kTakenAlready;
     mine.LastDay = Day();
     ++mine.Signed;
@@ -94,8 +93,8 @@ class SignIns {
     TellDaily();
   }
   uint32_t TakeTotal(int32_t days, net::CSBootyAwardList& rewards) {
-    Require(std::ranges::count(kTotals, days) == 1, "there is no such box");
-    if (days > Mine().Signed) return kNotYet;
+    Require(std::ranges::count(kSignInTotals, days) == 1, "there is no such box");
+    if (days > Mine().Signed) return kNothingDue;
     if (!Mine().Totals.insert(days).second) return kTakenAlready;
     FillTotal(rewards, days);
     return Give(rewards, [this] { TellDaily(); });
@@ -103,7 +102,7 @@ class SignIns {
 
   uint32_t SignCycle(int32_t day, net::CSBootyAwardList& rewards) {
     Require(day >= 1 && day <= kCycleDays, "there is no such day");
-    if (day > CycleDay()) return kNotYet;
+    if (day > CycleDay()) return kNothingDue;
     if (Mine().Cycle.contains(day)) return kTakenAlready;
     if (day < CycleDay()) {
       if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kLateSign})) return why;
@@ -120,13 +119,13 @@ class SignIns {
       for (int32_t day : Mine().Cycle) FillCycle(missed, day, true);
     }
     if (missed.AwardItemCnt > 0) GiveAndShow(m_server, missed);
-    Mine().PrivilegeEnd = std::max(m_server.Now(), Mine().PrivilegeEnd) + kPrivilegeDays * kDayInSeconds;
+    Mine().PrivilegeEnd = std::max(m_server.Now(), Mine().PrivilegeEnd) + kPrivilegeDays * kDay;
     TellCycle();
   }
 
   uint32_t SignFestival(int32_t day, net::CSBootyAwardList& rewards) {
     Require(day >= 1 && day <= kFestivalDays, "there is no such day");
-    if (day > Today()) return kNotYet;
+    if (day > Today()) return kNothingDue;
     if (!Mine().Festival.insert(day).second) return kTakenAlready;
     FillFestival(rewards, day);
     return Give(rewards, [this] { TellFestival(); });
@@ -134,21 +133,21 @@ class SignIns {
   uint32_t SignNew(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kFirstDays, activity) == 1, "these days are claimed all at once");
     Require(day >= 1 && day <= kNewDays, "there is no such day");
-    if (day > Today()) return kNotYet;
+    if (day > Today()) return kNothingDue;
     if (!Mine().New[activity].insert(day).second) return kTakenAlready;
     FillNew(activity, rewards, day);
     return Give(rewards, [=, this] { TellNew(activity); });
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  SignedDays& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
   // The cycles, one after another, and the day of the present one. The first may have begun before he came.
   int32_t DaysOfCycles() { return Today() - 1 + (m_server.AskingPlayer().IsNewcomer ? 0 : kDaysBefore); }
   int32_t CycleDay() { return DaysOfCycles() % kCycleDays + 1; }
   void BeginAnew() {
-    Player& mine = Mine();
+    SignedDays& mine = Mine();
     const int32_t cycle = DaysOfCycles() / kCycleDays;
     if (std::exchange(mine.CycleNow, cycle) != cycle) mine.Cycle.clear();
     if (mine.Signed < kDailyDays || mine.LastDay == Day()) return;
@@ -163,7 +162,7 @@ class SignIns {
   }
 
   uint8_t DailyState(int32_t day) {
-    const Player& mine = Mine();
+    const SignedDays& mine = Mine();
     const bool isToday = mine.LastDay == Day();
     if (day < mine.Signed || (day == mine.Signed && !isToday)) return kDone;
     if (day == mine.Signed) return mine.LastAgain == Day() ? kDoneAgain : kCanAgain;
@@ -171,7 +170,7 @@ class SignIns {
   }
   void TellDaily() {
     stand_in::Tell<net::CSGetDailySignActDataRes>(m_server, [this](auto& told) {
-      told.ActivityID = kDaily;
+      told.ActivityID = kDailySignIn;
       told.SignDay = Mine().Signed;
       told.RefreshTime = static_cast<int32_t>(m_server.Midnight());
       for (int32_t day = 1; day <= kDailyDays; ++day) {
@@ -180,7 +179,7 @@ class SignIns {
         entry.State = DailyState(day);
         FillDaily(*entry.BootyAwardList, day);
       }
-      for (int32_t days : kTotals) {
+      for (int32_t days : kSignInTotals) {
         auto& entry = *told.TotalSignAwardBootyList[static_cast<size_t>(told.TotalSignAwardCnt++)];
         entry.Day = static_cast<int16_t>(days);
         entry.State = Mine().Totals.contains(days) ? kDone : days <= Mine().Signed ? kCan : kCannot;
@@ -269,7 +268,7 @@ class SignIns {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, SignedDays> m_players;  // by account
 };
 
 // Rewards for logins that the server grants by itself; the line "loginreward" grants one.
@@ -299,7 +298,7 @@ void GrantsLogins(GameServer& server) {
 void Page_sign_in(GameServer& server) {
   constexpr int32_t kAgainAdvert = 27, kPrice = 30;
   auto days = std::make_shared<SignIns>(server);
-  for (uint32_t activity : {kDaily, kCycle}) server.OpenActivity(activity);
+  for (uint32_t activity : {kDailySignIn, kCycleSignIn}) server.OpenActivity(activity);
   server.EachDay([=] { days->Enter(); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
   server.Sell(kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});

@@ -18,16 +18,16 @@ namespace stand_in {
 namespace {
 using Skin = GameServer::Role::Skin;
 constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // what a skin is
-constexpr uint32_t kPlans = 2, kSlots = 3, kPlaces = 3;
-constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002, kNotUnlocked = 21001017;
+constexpr uint32_t kSkinPlans = 2, kSkinSlots = 3, kSkinPlaces = 3;
+constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002;
 
 FashionConfigMgr& Skins() { return FashionConfigMgr::Instance(); }
 
-using Slot = std::array<uint32_t, kPlaces>;  // skins by place, 0: free
+using SkinSlot = std::array<uint32_t, kSkinPlaces>;  // skins by place, 0: free
 struct Plans {
-  std::map<int32_t, uint32_t> InUse{{kCloth, 1}, {kGun, 1}};     // by type
-  std::map<std::tuple<int32_t, uint32_t, int32_t>, Slot> Slots;  // by type, plan and slot
-  std::map<uint32_t, uint8_t> Bonds;                             // their levels
+  std::map<int32_t, uint32_t> InUse{{kCloth, 1}, {kGun, 1}};         // by type
+  std::map<std::tuple<int32_t, uint32_t, int32_t>, SkinSlot> Slots;  // by type, plan and slot
+  std::map<uint32_t, uint8_t> Bonds;                                 // their levels
 };
 
 // What everybody wears who has chosen nothing: the common clothes, weapon and background.
@@ -62,7 +62,7 @@ class Wardrobe {
           *data.SkillPlanUsingList[static_cast<size_t>(data.SkillPlanUsingCnt++)];
       used.FashionType = type;
       used.PlanID = inUse;
-      for (uint32_t plan = 1; plan <= kPlans; ++plan) {
+      for (uint32_t plan = 1; plan <= kSkinPlans; ++plan) {
         FillPlan(*data.SkillPlanList[static_cast<size_t>(data.SkillPlanCnt++)], type, plan);
       }
     }
@@ -128,11 +128,11 @@ class Wardrobe {
     auto id = static_cast<uint32_t>(asked.FashionID);
     auto row = Skins().GetFashionUpStarConfig(id, Own(id).Star);
     Require(row && row->BuildID != 0, "it has no skill");
-    for (int32_t slot = 1; slot <= static_cast<int32_t>(kSlots); ++slot) {
-      Slot& other = SlotOf(asked.FashionType, asked.PlanID, slot);
+    for (int32_t slot = 1; slot <= static_cast<int32_t>(kSkinSlots); ++slot) {
+      SkinSlot& other = SlotOf(asked.FashionType, asked.PlanID, slot);
       Require(std::find(other.begin(), other.end(), id) == other.end(), "it is in the plan already");
     }
-    Slot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
+    SkinSlot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
     auto open = Skins().GetSubSlotCfgListBySlotID(asked.SlotID, asked.FashionType);
     for (uint32_t there : slot) {
       if (there != 0 && Element(there) != Element(id)) return kOtherElement;
@@ -148,14 +148,14 @@ class Wardrobe {
     return kNoRoom;
   }
   void TakeSkill(const net::CSEquipFashionReBuildReq& asked) {
-    Slot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
+    SkinSlot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
     auto place = std::find(slot.begin(), slot.end(), static_cast<uint32_t>(asked.FashionID));
     Require(place != slot.end() && *place != 0, "it isn't there");
     *place = 0;
     m_server.TellRolePart(RolePart::Skins);
   }
   void UsePlan(int32_t type, uint32_t plan) {
-    Require(Mine().InUse.contains(type) && plan >= 1 && plan <= kPlans, "there is no such plan");
+    Require(Mine().InUse.contains(type) && plan >= 1 && plan <= kSkinPlans, "there is no such plan");
     Mine().InUse[type] = plan;
     m_server.TellRolePart(RolePart::Skins);
   }
@@ -248,7 +248,7 @@ class Wardrobe {
   }
   void LearnFromSlots(net::CSBattlePlayerBaseData& fighter) {
     for (auto [type, plan] : Mine().InUse) {
-      for (int32_t slot = 1; slot <= static_cast<int32_t>(kSlots); ++slot) {
+      for (int32_t slot = 1; slot <= static_cast<int32_t>(kSkinSlots); ++slot) {
         for (uint32_t id : SlotOf(type, plan, slot)) {
           auto row = id != 0 ? Skins().GetFashionUpStarConfig(id, Own(id).Star) : nullptr;
           if (row) Learn(fighter, row->BuildID);
@@ -275,16 +275,16 @@ class Wardrobe {
       return skin.second.IsWorn && Skins().GetFashionConfig(skin.first)->FashionType == type;
     });
   }
-  Slot& SlotOf(int32_t type, uint32_t plan, int32_t slot) {
-    Require(Mine().InUse.contains(type) && plan >= 1 && plan <= kPlans && slot >= 1 &&
-                slot <= static_cast<int32_t>(kSlots),
+  SkinSlot& SlotOf(int32_t type, uint32_t plan, int32_t slot) {
+    Require(Mine().InUse.contains(type) && plan >= 1 && plan <= kSkinPlans && slot >= 1 &&
+                slot <= static_cast<int32_t>(kSkinSlots),
             "there is no such slot");
     return Mine().Slots[{type, plan, slot}];
   }
   void FillPlan(net::CSFashionSkillPlanEntry& entry, int32_t type, uint32_t plan) {
     entry.FashionType = type;
     entry.PlanID = plan;
-    for (int32_t id = 1; id <= static_cast<int32_t>(kSlots); ++id) {
+    for (int32_t id = 1; id <= static_cast<int32_t>(kSkinSlots); ++id) {
       net::CSFashionSlotTypeEntry& slot = *entry.SlotTypeList[static_cast<size_t>(entry.SlotTypeCnt++)];
       slot.SlotID = id;
       for (uint32_t skin : SlotOf(type, plan, id)) {

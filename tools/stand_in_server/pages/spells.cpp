@@ -10,7 +10,7 @@
 
 namespace stand_in {
 namespace {
-struct Book {
+struct SpellBook {
   std::map<uint32_t, uint32_t> Levels = {{1, 2}};        // by spell
   std::map<uint8_t, uint32_t> Slots = {{1, 1}, {2, 0}};  // 0: empty
 };
@@ -69,13 +69,13 @@ class Spells {
   }
 
  private:
-  Book& Mine() { return m_books[m_server.Asking()]; }
+  SpellBook& Mine() { return m_books[m_server.Asking()]; }
   uint32_t Cost(int32_t item, int32_t count) {
     return Pay(m_server, {.Item = static_cast<uint32_t>(item), .Items = static_cast<uint32_t>(count)});
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Book> m_books;  // by account
+  std::map<uint32_t, SpellBook> m_books;  // by account
 };
 }  // namespace
 

@@ -9,7 +9,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kStamina = 1;
 
 uint32_t RoomFor(GameServer& server) {
   static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};

@@ -8,10 +8,10 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 12;
-constexpr uint32_t kTicket = 3811, kStarlight = 3812, kPlant = 10;
-constexpr int32_t kPrice = 40, kFreeAgain = 24 * 3600;
-constexpr uint32_t kNeeded = 30, kPieces = 20;
+constexpr uint32_t kStarWishes = 12;
+constexpr uint32_t kWishTicket = 3811, kPlant = 10;
+constexpr int32_t kWishPrice = 40, kFreeWishAgain = 24 * 3600;
+constexpr uint32_t kNeeded = 30, kPlantPieces = 20;
 constexpr uint32_t kFirstSmall = 3811, kSmall = 11;                        // rewards of the tables
 constexpr uint32_t kFirstBig = 3831, kBigPlants[] = {109, 110, 111, 112};  // and those of the plants
 
@@ -26,15 +26,15 @@ class Stars {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyWishingWellConfig>(m_server, [](auto& pool) {
-      pool.ActivityType = kActivity;
+      pool.ActivityType = kStarWishes;
       pool.Name = "星空许愿";
-      pool.CostItemID = pool.TenCostItemID = static_cast<int32_t>(kTicket);
+      pool.CostItemID = pool.TenCostItemID = static_cast<int32_t>(kWishTicket);
       pool.CostItemCnt = 1;
       pool.TenCostItemCnt = 10;
       pool.CostMoneyType = pool.TenCostMoneyType = 3;
-      pool.CostMoneyCnt = kPrice;
-      pool.TenCostMoneyCnt = kPrice * 10;
-      pool.FreeRefreshInterval = kFreeAgain;
+      pool.CostMoneyCnt = kWishPrice;
+      pool.TenCostMoneyCnt = kWishPrice * 10;
+      pool.FreeRefreshInterval = kFreeWishAgain;
       pool.Replenish = 1;
       pool.CellNum = kSmall + 1;
       pool.OnceHaveItemID = kStarlight;
@@ -42,7 +42,7 @@ class Stars {
       pool.Text = "选择你最想要的植物，许愿值达到要求时必得";
     });
     stand_in::Tell<net::CSNotifyWishingWellBigConfig>(m_server, [](auto& prizes) {
-      prizes.ActivityType = kActivity;
+      prizes.ActivityType = kStarWishes;
       for (uint32_t plant : kBigPlants) {
         net::CSWishingWellBigCfgEntry& prize = *prizes.BigPrizeList[static_cast<size_t>(prizes.BigPrizeCnt)];
         prize.BigPrizeID = prize.BootyID = kFirstBig + static_cast<uint32_t>(prizes.BigPrizeCnt++);
@@ -72,7 +72,7 @@ class Stars {
       AddRewards(rewards, kFirstSmall + ++mine.Count * 7 % kSmall);
       if (++mine.Value < kNeeded || mine.Big == 0) continue;
       mine.Value -= kNeeded;
-      AddReward(rewards, kPlant, kBigPlants[mine.Big - kFirstBig], kPieces);
+      AddReward(rewards, kPlant, kBigPlants[mine.Big - kFirstBig], kPlantPieces);
     }
     AddReward(rewards, 1, kStarlight, count);
     GiveRewards(m_server, rewards);
@@ -82,16 +82,17 @@ class Stars {
 
  private:
   Wishes& Mine() { return m_wishes[m_server.Asking()]; }
-  bool IsFree() { return m_server.Now() - Mine().LastFree >= kFreeAgain; }
+  bool IsFree() { return m_server.Now() - Mine().LastFree >= kFreeWishAgain; }
   // Diamonds take the place of missing tickets.
   uint32_t PayFor(uint32_t count) {
-    const uint32_t owned = std::min(ItemsOf(m_server, kTicket), count);
-    return Pay(m_server, {.MoneyType = 3, .Money = kPrice * (count - owned), .Item = kTicket, .Items = owned});
+    const uint32_t owned = std::min(ItemsOf(m_server, kWishTicket), count);
+    return Pay(m_server,
+               {.MoneyType = 3, .Money = kWishPrice * (count - owned), .Item = kWishTicket, .Items = owned});
   }
 
   void TellOdds() {
     stand_in::Tell<net::CSNotifyWishingWellProbability>(m_server, [](auto& odds) {
-      odds.ActivityType = kActivity;
+      odds.ActivityType = kStarWishes;
       for (uint32_t i = 0; i < kSmall; ++i) {
         net::CSWishingWellProbabilityEntry& entry =
             *odds.ProbabilityList[static_cast<size_t>(odds.ProbabilityCount++)];
@@ -103,7 +104,7 @@ class Stars {
   }
   void TellWinners() {
     stand_in::Tell<net::CSNotifySvrAwardHistoryData>(m_server, [](auto& told) {
-      told.Type = static_cast<int32_t>(kActivity);
+      told.Type = static_cast<int32_t>(kStarWishes);
       for (const auto& [name, prize] :
            {std::pair("小雨", "3908"), std::pair("Moss", "3811"), std::pair("阿木", "3003")}) {
         net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
@@ -117,7 +118,7 @@ class Stars {
   void TellWishes() {
     stand_in::Tell<net::CSNotifyWishingWellData>(m_server, [this](auto& told) {
       const Wishes& mine = Mine();
-      told.ActivityType = kActivity;
+      told.ActivityType = kStarWishes;
       told.BuyCnt = mine.Count;
       told.WishingValue = mine.Value;
       told.IsFree = IsFree();
@@ -143,7 +144,7 @@ void Page_star_wishes(GameServer& server) {
   Answer<net::CSWishingWellChooseBigPrizeReq, net::CSWishingWellChooseBigPrizeRes>(
       server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });
   Answer<net::CSWishingWellReq, net::CSWishingWellRes>(server, [=, &server](const auto& asked, auto& reply) {
-    RefuseUnless(server.IsOpen(kActivity), kIsOver);
+    RefuseUnless(server.IsOpen(kStarWishes), kIsOver);
     reply.Result->Ret = static_cast<int32_t>(stars->Wish(asked.BuyCnt, *reply.BootyList));
   });
 }

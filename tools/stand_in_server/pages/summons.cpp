@@ -21,7 +21,7 @@ constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
 constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5, kPieces = 10;
 constexpr uint32_t kLimitedFunction = 701;
-constexpr uint32_t kFreeAgain = 8 * 3600;
+constexpr uint32_t kFreeDrawAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
 
 constexpr uint32_t TicketOf(uint32_t box) {
@@ -34,14 +34,14 @@ constexpr uint32_t TicketOf(uint32_t box) {
 }
 
 // One thing that a box holds.
-struct Prize {
+struct BoxPrize {
   uint32_t Id;
   int32_t Quality;
   uint32_t Item;  // its pieces, as the player sees them
 };
-std::vector<Prize> PrizesOf(uint32_t box) {
+std::vector<BoxPrize> PrizesInBox(uint32_t box) {
   if (box == kShop) return {{3001, 3, 0}, {3004, 3, 0}, {3010, 4, 0}, {3801, 5, 0}};
-  std::vector<Prize> prizes;
+  std::vector<BoxPrize> prizes;
   if (box == kBeasts) {
     for (auto row : ShengWuConfigMgr::Instance().GetAllBaseConfig()) {
       prizes.push_back({static_cast<uint32_t>(row->ItemID), static_cast<int32_t>(row->Quality), 0});
@@ -57,23 +57,23 @@ std::vector<Prize> PrizesOf(uint32_t box) {
   return prizes;
 }
 // How often it comes, beside the others.
-float WeightOf(const Prize& prize) {
+float WeightOf(const BoxPrize& prize) {
   return 1.0f / static_cast<float>(prize.Quality * prize.Quality * prize.Quality);
 }
-float WeightOf(const std::vector<Prize>& prizes) {
+float WeightOf(const std::vector<BoxPrize>& prizes) {
   float sum = 0;
-  for (const Prize& prize : prizes) sum += WeightOf(prize);
+  for (const BoxPrize& prize : prizes) sum += WeightOf(prize);
   return sum;
 }
 
-struct Record {
+struct DrawRecord {
   uint32_t LastFree = 0;
   int32_t Draws = 0;
   int32_t Blessed = 0;  // a plant
   uint32_t Blessing = 0;
 };
 struct Draws {
-  std::map<uint32_t, Record> Boxes{{kUsual, {}}, {kLimited, {}}, {kBeasts, {}}, {kShop, {}}};
+  std::map<uint32_t, DrawRecord> Boxes{{kUsual, {}}, {kLimited, {}}, {kBeasts, {}}, {kShop, {}}};
   std::map<uint32_t, bool> Likes;  // plants
 };
 
@@ -122,7 +122,7 @@ class Summons {
         box.CostMoneyType = box.TenCostMoneyType = 3;
         box.CostMoneyCnt = 20;
         box.TenCostMoneyCnt = 200;
-        box.FreeRefreshInterval = id == kLimited ? 0 : kFreeAgain;
+        box.FreeRefreshInterval = id == kLimited ? 0 : kFreeDrawAgain;
         box.Replenish = 1;
         box.UnLockWishPlantCnt = kDrawsForBlessing;
         box.UnLockWishBlessPlantCnt = id >= kBeasts ? -1 : kDrawsForBlessing;
@@ -143,8 +143,8 @@ class Summons {
   void TellChances() {
     stand_in::Tell<net::CSNotifyBuyBoxChanceConfig>(m_server, [](auto& notify) {
       for (uint32_t box : {kUsual, kLimited, kBeasts}) {
-        const std::vector<Prize> prizes = PrizesOf(box);
-        for (const Prize& prize : prizes) {
+        const std::vector<BoxPrize> prizes = PrizesInBox(box);
+        for (const BoxPrize& prize : prizes) {
           net::CSBuyBoxChanceEntry& entry = *notify.BoxList[static_cast<size_t>(notify.BoxCnt++)];
           entry.CardPoolID = static_cast<int32_t>(box);
           entry.ShowQuality = static_cast<uint8_t>(prize.Quality);
@@ -158,7 +158,7 @@ class Summons {
   void TellWishes() {
     stand_in::Tell<net::CSNotifyBuyBoxWishConfig>(m_server, [](auto& notify) {
       for (uint32_t box : {kUsual, kLimited}) {
-        for (const Prize& prize : PrizesOf(box)) {
+        for (const BoxPrize& prize : PrizesInBox(box)) {
           if (prize.Quality < 4) continue;
           notify.WishList[static_cast<size_t>(notify.WishCnt)]->WishPoolID = static_cast<int32_t>(box);
           notify.WishList[static_cast<size_t>(notify.WishCnt++)]->PlantID = static_cast<int32_t>(prize.Id);
@@ -199,9 +199,9 @@ class Summons {
   // --- drawing
 
   uint32_t Draw(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& reply) {
-    Record& record = RecordOf(box);
+    DrawRecord& record = RecordOf(box);
     Require(count == 1 || count == 10, "one or ten");
-    const bool isFree = count == 1 && box != kLimited && m_server.Now() - record.LastFree >= kFreeAgain;
+    const bool isFree = count == 1 && box != kLimited && m_server.Now() - record.LastFree >= kFreeDrawAgain;
     if (isFree) {
       record.LastFree = m_server.Now();
     } else if (uint32_t why = PayFor(TicketOf(box), count)) {
@@ -224,11 +224,11 @@ class Summons {
     TellRecords();
   }
   uint32_t TakeBlessing(uint32_t box, net::CSBootyAwardList& rewards) {
-    Record& record = RecordOf(box);
+    DrawRecord& record = RecordOf(box);
     if (record.Blessed == 0 || record.Blessing < kBlessing) return kNothingDue;
     record.Blessing -= kBlessing;
-    const std::vector<Prize> prizes = PrizesOf(box);
-    auto blessed = std::find_if(prizes.begin(), prizes.end(), [&](const Prize& prize) {
+    const std::vector<BoxPrize> prizes = PrizesInBox(box);
+    auto blessed = std::find_if(prizes.begin(), prizes.end(), [&](const BoxPrize& prize) {
       return static_cast<int32_t>(prize.Id) == record.Blessed;
     });
     Require(blessed != prizes.end(), "there is no such plant");
@@ -254,7 +254,7 @@ class Summons {
     }
     return mine->second;
   }
-  Record& RecordOf(uint32_t box) {
+  DrawRecord& RecordOf(uint32_t box) {
     auto record = Mine().Boxes.find(box);
     Require(record != Mine().Boxes.end(), "there is no such box");
     return record->second;
@@ -274,14 +274,14 @@ class Summons {
     }
     TellRecords();
   }
-  void DrawOne(uint32_t box, Record& record, net::CSBuyPlantBoxRes& reply) {
+  void DrawOne(uint32_t box, DrawRecord& record, net::CSBuyPlantBoxRes& reply) {
     ++record.Draws;
     if (box != kBeasts) record.Blessing = std::min<uint32_t>(record.Blessing + 1, kBlessing);
-    std::vector<Prize> prizes = PrizesOf(box);
-    if (record.Draws % kSure == 0) std::erase_if(prizes, [](const Prize& prize) { return prize.Quality < 5; });
+    std::vector<BoxPrize> prizes = PrizesInBox(box);
+    if (record.Draws % kSure == 0) std::erase_if(prizes, [](const BoxPrize& prize) { return prize.Quality < 5; });
     float at = WeightOf(prizes) * static_cast<float>(record.Draws * 7919 % 1000) / 1000;
     auto drawn = std::find_if(prizes.begin(), prizes.end(),
-                              [&](const Prize& prize) { return (at -= WeightOf(prize)) < 0; });
+                              [&](const BoxPrize& prize) { return (at -= WeightOf(prize)) < 0; });
     if (drawn == prizes.end()) --drawn;
     if (box == kShop)
       return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS),
@@ -297,7 +297,7 @@ class Summons {
                                           [&](auto& notify) { std::swap(*notify.BootyList, *reply.BootyList); });
     reply.BuyBoxPlantCount = 0;
   }
-  static void AddPieces(net::CSBootyAwardList& rewards, const Prize& prize, uint32_t pieces) {
+  static void AddPieces(net::CSBootyAwardList& rewards, const BoxPrize& prize, uint32_t pieces) {
     const bool isBeast = prize.Item == 0;
     const auto type = isBeast ? BootyItemType::BOOTY_ITEM_TYPE_SHENGWU : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
     AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, pieces);

@@ -7,10 +7,9 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDiamonds = 3;
 
 constexpr uint32_t kLevel = 1, kWin = 2, kLoss = 3;
-struct Gift {
+struct TargetGift {
   uint32_t Id, Type;
   int32_t Goal;  // the level, or the chapter: this one or a later one
   const char *Name, *Desc;
@@ -18,8 +17,8 @@ struct Gift {
   int32_t Lasts, Value;
   std::vector<std::array<uint32_t, 3>> Rewards;
 };
-const std::vector<Gift>& AllGifts() {
-  static const std::vector<Gift> kGifts = {
+const std::vector<TargetGift>& AllGifts() {
+  static const std::vector<TargetGift> kGifts = {
       {1,
        kWin,
        3,
@@ -45,8 +44,8 @@ const std::vector<Gift>& AllGifts() {
   };
   return kGifts;
 }
-uint32_t GoodsOf(const Gift& gift) { return gift.Money != 0 ? 2300 + gift.Id : 0; }
-void Fill(net::CSBootyAwardList& list, const Gift& gift) {
+uint32_t GoodsOf(const TargetGift& gift) { return gift.Money != 0 ? 2300 + gift.Id : 0; }
+void Fill(net::CSBootyAwardList& list, const TargetGift& gift) {
   for (const auto& reward : gift.Rewards) AddReward(list, reward[0], reward[1], reward[2]);
 }
 
@@ -57,7 +56,7 @@ class TargetGifts {
   void Tell(bool isLogin) {
     stand_in::Tell<net::CSNotifyTargetGiftData>(m_server, [&](auto& told) {
       told.IsLogIn = isLogin;
-      for (const Gift& gift : AllGifts()) {
+      for (const TargetGift& gift : AllGifts()) {
         const State& state = Mine()[gift.Id];
         if (state.Reached == 0) continue;
         net::CSTargetGiftEntry& entry = *told.TargetGiftList[told.TypeCnt++];
@@ -87,14 +86,14 @@ class TargetGifts {
   void ReachByChapter(int32_t chapter, bool isWon) {
     constexpr uint32_t kFunction = 622;
     if (m_server.AskingPlayer().Level < m_server.Functions().at(kFunction)) return;
-    for (const Gift& gift : AllGifts()) {
+    for (const TargetGift& gift : AllGifts()) {
       const bool isReached = gift.Type == kLevel ? m_server.AskingPlayer().Level >= gift.Goal
                                                  : isWon == (gift.Type == kWin) && chapter >= gift.Goal;
       if (isReached) Reach(gift.Id);
     }
   }
   uint32_t Buy(uint32_t id, net::CSBootyAwardList& rewards) {
-    const Gift& gift = Find(id);
+    const TargetGift& gift = Find(id);
     Require(gift.Money == 0, "this gift costs money");
     if (!IsForSale(gift)) return kNothingDue;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = gift.Diamonds})) return why;
@@ -104,7 +103,7 @@ class TargetGifts {
     return 0;
   }
   uint32_t Choose(uint32_t id) { return IsForSale(Find(id)) ? 0 : kNothingDue; }
-  void Sold(const Gift& gift) {
+  void Sold(const TargetGift& gift) {
     Mine()[gift.Id].Bought = m_server.Now();
     Tell(false);
   }
@@ -114,12 +113,12 @@ class TargetGifts {
     uint32_t Reached = 0, Bought = 0;
   };
   std::map<uint32_t, State>& Mine() { return m_states[m_server.Asking()]; }
-  static const Gift& Find(uint32_t id) {
-    const auto found = std::ranges::find(AllGifts(), id, &Gift::Id);
+  static const TargetGift& Find(uint32_t id) {
+    const auto found = std::ranges::find(AllGifts(), id, &TargetGift::Id);
     Require(found != AllGifts().end(), "there is no such gift");
     return *found;
   }
-  bool IsForSale(const Gift& gift) {
+  bool IsForSale(const TargetGift& gift) {
     const State& state = Mine()[gift.Id];
     return state.Reached != 0 && state.Bought == 0 &&
            (gift.Lasts == 0 || m_server.Now() < state.Reached + static_cast<uint32_t>(gift.Lasts));
@@ -131,7 +130,7 @@ class TargetGifts {
 
 void Page_target_gifts(GameServer& server) {
   auto gifts = std::make_shared<TargetGifts>(server);
-  for (const Gift& gift : AllGifts()) {
+  for (const TargetGift& gift : AllGifts()) {
     if (gift.Money == 0) continue;
     server.Sell(GoodsOf(gift), {.Price = static_cast<int32_t>(gift.Money),
                                 .Name = gift.Name,

@@ -33,11 +33,11 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kChapters = 110, kEndless = 130;  // functions
 constexpr int32_t kChapterChallenge = 3, kEndlessChallenge = 8;
-constexpr uint32_t kTicket = 3830;
+constexpr uint32_t kTeamTicket = 3830;
 constexpr uint32_t kCoins = 18, kEndlessCoins = 28;  // rewards
-constexpr uint64_t kMoss = 15002, kBusy = 15001;
+constexpr uint64_t kBusy = 15001;
 constexpr double kMoment = 1.2;
-constexpr uint32_t kNobody = 21001272, kNotReady = 21001271, kNotCaptain = 21001270, kIsOver = 21001062;
+constexpr uint32_t kNobody = 21001272, kNotReady = 21001271, kNotCaptain = 21001270, kInviteExpired = 21001062;
 
 int32_t FirstChapter(ResDef::ChapterType type) {
   const auto& all = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(static_cast<int32_t>(type));
@@ -138,7 +138,7 @@ class Teams {
     });
   }
   void Accept(uint64_t role, int32_t chapter) {
-    RefuseUnless(Mine().Inviters.erase(role) > 0, kIsOver);
+    RefuseUnless(Mine().Inviters.erase(role) > 0, kInviteExpired);
     Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
   }
   void Decline(uint64_t role) { Mine().Inviters.erase(role); }
@@ -165,7 +165,7 @@ class Teams {
     Invite(kClover, chapter.ChapterID);
   }
   void AcceptCard(uint64_t role, int32_t chapter) {
-    RefuseUnless(FindOtherPlayer(role) != nullptr, kIsOver);
+    RefuseUnless(FindOtherPlayer(role) != nullptr, kInviteExpired);
     Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
   }
 
@@ -214,7 +214,7 @@ class Teams {
   uint32_t MayFightEndless() const {
     const uint32_t refusal = MayFight();
     const bool pays = refusal == 0 && Room()->IsCaptain;
-    return pays ? Pay(m_server, {.Item = kTicket, .Items = 1}) : refusal;
+    return pays ? Pay(m_server, {.Item = kTeamTicket, .Items = 1}) : refusal;
   }
   void AfterChapter(net::CSNotifyFinChapter& result, bool isWon) {
     if (isWon) {
@@ -280,7 +280,7 @@ class Teams {
   void TakeTicket(net::CSBootyAwardList& rewards) {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     RefuseUnless(std::exchange(Mine().TicketDay, today) != today, kTakenAlready);
-    AddReward(rewards, 1, kTicket, 1);
+    AddReward(rewards, 1, kTeamTicket, 1);
     GiveRewards(m_server, rewards);
     TellEndless();
   }
@@ -300,8 +300,8 @@ class Teams {
     TellIsHelping();
   }
   void Help(uint32_t chapter, bool isHelping) {
-    constexpr uint32_t kNotWonYet = 20010165;
-    RefuseUnless(!isHelping || Mine().FirstPass.contains(static_cast<int32_t>(chapter)), kNotWonYet);
+    constexpr uint32_t kNotOpenYet = 20010165;
+    RefuseUnless(!isHelping || Mine().FirstPass.contains(static_cast<int32_t>(chapter)), kNotOpenYet);
     Mine().IsHelping = isHelping;
     TellIsHelping();
   }
@@ -379,7 +379,7 @@ void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
   AddMode(server, {.Function = kEndless,
                    .Challenge = kEndlessChallenge,
                    .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL),
-                   .Ticket = kTicket,
+                   .Ticket = kTeamTicket,
                    .Tell = [=] { teams->TellEndless(); },
                    .MayFight = [=](int32_t) { return teams->MayFightEndless(); },
                    .AfterFight =

@@ -21,13 +21,13 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kFunction = 117, kLocked = 20230012;
-constexpr int32_t kAllStars = 7, kRanking = 212, kRace = 304;
+constexpr int32_t kAllStars = 7, kStarRanking = 212, kRace = 304;
 
 struct Chapter {
   int32_t Stars = 0;  // a bit for each
   uint32_t FirstPass = 0;
 };
-struct Player {
+struct StarProgress {
   std::map<int32_t, Chapter> Chapters;
   int32_t Claimed = 0;
 };
@@ -68,7 +68,7 @@ class ThreeStars {
   void Earn(int32_t chapterId, int32_t stars) {
     Chapter& chapter = Mine().Chapters[chapterId];
     chapter.Stars |= stars;
-    for (int32_t ranking : {kRanking, kRace})
+    for (int32_t ranking : {kStarRanking, kRace})
       m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(Total());
     if (chapter.FirstPass == 0) chapter.FirstPass = m_server.Now();
   }
@@ -94,7 +94,7 @@ class ThreeStars {
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  StarProgress& Mine() { return m_players[m_server.Asking()]; }
   int32_t Total() {
     int32_t stars = 0;
     for (const auto& [id, chapter] : Mine().Chapters) stars += std::popcount(static_cast<uint32_t>(chapter.Stars));
@@ -102,7 +102,7 @@ class ThreeStars {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, StarProgress> m_players;  // by account
 };
 }  // namespace
 

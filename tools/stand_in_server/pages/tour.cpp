@@ -15,11 +15,13 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kHeartbeat = 2009, kHour = 3600, kQuickHours = 2, kStamina = 1;
-constexpr uint32_t kNoneLeft = 21001200, kNoStamina = 21001288;
-constexpr int32_t kAdvert = 14;
+constexpr uint32_t kHour = 3600, kQuickHours = 2;
+constexpr uint32_t kTooTiredForTour = 21001288;
+constexpr int32_t kTourAdvert = 14;
 
-uint32_t Param(FuncIdDef param) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(param)); }
+uint32_t TourParam(FuncIdDef param) {
+  return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(param));
+}
 
 struct Tour {
   uint32_t Start = 0, Quick = 0;
@@ -63,10 +65,11 @@ class Tours {
     const bool isUnlimited = PrivilegeOf(m_server, kQuickTours) != 0;
     Require(param >= FuncIdDef::TourRatioFirst && param <= FuncIdDef::TourRatioThird, "there is no such multiple");
     Require(param == FuncIdDef::TourRatioFirst || isUnlimited, "only one tour at a time without the privilege");
-    const uint32_t tours = Param(param);
-    if (!isUnlimited && Mine().Quick + tours > Param(FuncIdDef::QuickTourDailyLimitCnt)) return kNoneLeft;
+    const uint32_t tours = TourParam(param);
+    if (!isUnlimited && Mine().Quick + tours > TourParam(FuncIdDef::QuickTourDailyLimitCnt))
+      return kNoPurchaseLeft;
     const uint32_t cost = static_cast<uint32_t>(ChapterOf().TourCostStma) * tours;
-    if (MoneyOf(m_server, kStamina) < cost) return kNoStamina;
+    if (MoneyOf(m_server, kStamina) < cost) return kTooTiredForTour;
     GiveMoney(m_server, kStamina, -static_cast<int32_t>(cost));
     Mine().Quick += tours;
     Fill(rewards, tours * kQuickHours * kHour);
@@ -87,7 +90,7 @@ class Tours {
                   "there is no such chapter");
   }
   void FillFound(net::CSBootyAwardList& list) {
-    const uint32_t longest = Param(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
+    const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
     Fill(list, std::min(m_server.Now() - Mine().Start, longest));
   }
   // The currencies of the chapter, and what its battles give once the tour has gone on for an hour.
@@ -118,7 +121,7 @@ void Page_tour(GameServer& server) {
   Answer<net::CSDrawQuickTourBootyReq, net::CSDrawQuickTourBootyRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(tours->Quick(asked.DangWei, *reply.BootyList));
   });
-  server.ForAdvert[kAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
+  server.ForAdvert[kTourAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
   server.Gm("tour", [=](const GmWords& words) {
     tours->Begin(NumberIn(words, 0, 0));
     return "";

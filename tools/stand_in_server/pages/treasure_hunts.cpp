@@ -13,45 +13,41 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 167, kTaskActivity = 169;
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
+constexpr uint32_t kTreasureHunt = 167, kTaskActivity = 169;
 constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30, kWayToChapters = 1;
 constexpr uint32_t kFloorPool = 1, kFinalPool = 2, kFinalPrize = 3;
-constexpr int32_t kRanking = 503;
+constexpr int32_t kHuntRanking = 503;
 
 constexpr uint32_t kBricks[] = {16, 25, 36};  // of each floor
 constexpr uint32_t kLastFloor = std::size(kBricks);
 
-struct Prize {
-  uint32_t Type, Id, Count;
-};
 // A cell without a number stands for a prize of the pools: money has the number of its item here.
-constexpr Prize kUsual[] = {{kItem, 3001, 2},   {kGold, 1002, 80}, {kItem, 3002, 2},    {kItem, 3003, 1},
-                            {kGold, 1002, 150}, {kItem, 3004, 1},  {kDiamonds, 1003, 3}};
+constexpr Reward kUsualRewards[] = {{kItem, 3001, 2},   {kGold, 1002, 80}, {kItem, 3002, 2},    {kItem, 3003, 1},
+                                    {kGold, 1002, 150}, {kItem, 3004, 1},  {kDiamonds, 1003, 3}};
 struct PoolPrize {
   uint32_t Pool, FromFloor, Most;
-  Prize Holds;
+  Reward Holds;
 };
-constexpr PoolPrize kPrizes[] = {
+constexpr PoolPrize kPoolPrizes[] = {
     {kFloorPool, 1, 1, {kItem, 3908, 1}}, {kFloorPool, 1, 2, {kItem, 3003, 10}},
     {kFloorPool, 1, 2, {kItem, 3801, 3}}, {kFloorPool, 2, 1, {kItem, 3802, 5}},
     {kFinalPool, 1, 1, {kItem, 3907, 1}}, {kFinalPool, 1, 1, {kItem, 3909, 1}},
     {kFinalPool, 1, 1, {kItem, 3910, 1}},
 };
-struct Box {
+struct HuntBox {
   uint32_t Draws, Diamonds;
 };
-constexpr Box kBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {50, 200}};
+constexpr HuntBox kHuntBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {50, 200}};
 
-std::vector<const PoolPrize*> PrizesOf(uint32_t pool) {
+std::vector<const PoolPrize*> PrizesInPool(uint32_t pool) {
   std::vector<const PoolPrize*> all;
-  for (const PoolPrize& prize : kPrizes) {
+  for (const PoolPrize& prize : kPoolPrizes) {
     if (prize.Pool == pool) all.push_back(&prize);
   }
   return all;
 }
 
-struct Player {
+struct HuntProgress {
   uint32_t Floor = 1, Draws = 0;
   uint32_t FloorPrize = 0, FinalPrize = 0;              // chosen; 0: not yet
   std::vector<std::pair<uint32_t, uint32_t>> Broken{};  // bricks, and which cell's prize they hid
@@ -65,13 +61,13 @@ class Hunt {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyGrottoActConfig>(m_server, [](auto& told) {
-      told.ActivityType = kActivity;
+      told.ActivityType = kTreasureHunt;
       told.MaxFloor = kLastFloor;
       told.CostItemID = kShovel;
-      told.RankID = kRanking;
+      told.RankID = kHuntRanking;
       for (uint32_t floor = 1; floor <= kLastFloor; ++floor) FillFloor(told, floor);
       for (uint32_t pool : {kFloorPool, kFinalPool}) FillPool(told, pool);
-      for (const Box& box : kBoxes) {
+      for (const HuntBox& box : kHuntBoxes) {
         net::CSGrottoActCumuCfgEntry& entry = *told.CumuCfgList[told.CumuCfgCnt++];
         entry.CumuCnt = box.Draws;
         entry.BoxIcon = "box_10" + std::to_string(told.CumuCfgCnt) + "_1";
@@ -82,7 +78,7 @@ class Hunt {
   }
 
   uint32_t Choose(const net::CSGrottoActSelectPoolReq& asked) {
-    const auto prizes = PrizesOf(asked.IsFinal ? kFinalPool : kFloorPool);
+    const auto prizes = PrizesInPool(asked.IsFinal ? kFinalPool : kFloorPool);
     Require(asked.SortID >= 1 && asked.SortID <= prizes.size(), "there is no such prize to choose");
     const PoolPrize& prize = *prizes[asked.SortID - 1];
     if (Mine().Floor < prize.FromFloor) return kTooLow;
@@ -93,7 +89,7 @@ class Hunt {
   }
 
   uint32_t Dig(uint32_t brick, net::CSGrottoActLotteryRes& reply) {
-    RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
+    RefuseUnless(m_server.IsOpen(kTreasureHunt), kIsOver);
     Require(Mine().FloorPrize != 0 && Mine().FinalPrize != 0, "he hasn't chosen his prizes");
     Require(brick >= 1 && brick <= Bricks() && !IsBroken(brick), "there is no such brick");
     const bool hasShovel = ItemsOf(m_server, kShovel) > 0;
@@ -107,7 +103,7 @@ class Hunt {
     Break(brick, cell, *reply.BootyAwardList);
     if (cell == 1 && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
     GiveRewards(m_server, *reply.BootyAwardList);
-    m_server.AskingPlayer().Scores[kRanking] = Mine().Draws;
+    m_server.AskingPlayer().Scores[kHuntRanking] = Mine().Draws;
     Tell();
     return 0;
   }
@@ -121,8 +117,8 @@ class Hunt {
     return 0;
   }
   uint32_t TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kBoxes, draws, &Box::Draws);
-    Require(box != std::end(kBoxes), "there is no such box");
+    const auto box = std::ranges::find(kHuntBoxes, draws, &HuntBox::Draws);
+    Require(box != std::end(kHuntBoxes), "there is no such box");
     if (Mine().Draws < draws) return kNothingDue;
     if (!Mine().Boxes.insert(draws).second) return kTakenAlready;
     AddReward(rewards, kDiamonds, 0, box->Diamonds);
@@ -133,7 +129,7 @@ class Hunt {
   void HideNext(uint32_t cell) { m_next = cell; }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  HuntProgress& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
   bool IsBroken(uint32_t brick) {
     return std::ranges::count(Mine().Broken, brick, &std::pair<uint32_t, uint32_t>::first) != 0;
@@ -161,7 +157,7 @@ class Hunt {
     if (!IsPoolPrize(cell)) return Fill(rewards, UsualAt(cell));
     const bool isFinal = Mine().Floor == kLastFloor;
     const uint32_t chosen = isFinal ? Mine().FinalPrize : Mine().FloorPrize;
-    Fill(rewards, PrizesOf(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
+    Fill(rewards, PrizesInPool(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
     if (!isFinal) ++Mine().Won[chosen];
   }
   void GiveTheRest(net::CSBootyAwardList& rewards) {
@@ -170,8 +166,8 @@ class Hunt {
     }
   }
 
-  static const Prize& UsualAt(uint32_t cell) { return kUsual[cell % std::size(kUsual)]; }
-  static void Fill(net::CSBootyAwardList& rewards, const Prize& prize) {
+  static const Reward& UsualAt(uint32_t cell) { return kUsualRewards[cell % std::size(kUsualRewards)]; }
+  static void Fill(net::CSBootyAwardList& rewards, const Reward& prize) {
     AddReward(rewards, prize.Type, prize.Id, prize.Count);
   }
   static void FillFloor(net::CSNotifyGrottoActConfig& told, uint32_t floor) {
@@ -192,7 +188,7 @@ class Hunt {
   }
   static void FillPool(net::CSNotifyGrottoActConfig& told, uint32_t pool) {
     uint32_t number = 0;
-    for (const PoolPrize* prize : PrizesOf(pool)) {
+    for (const PoolPrize* prize : PrizesInPool(pool)) {
       net::CSGrottoActPoolCfgEntry& entry = *told.PoolCfgList[told.PoolCfgCnt++];
       entry.PoolID = pool;
       entry.SortID = ++number;
@@ -203,8 +199,8 @@ class Hunt {
   }
   void Tell() {
     stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
-      const Player& mine = Mine();
-      told.ActivityType = kActivity;
+      const HuntProgress& mine = Mine();
+      told.ActivityType = kTreasureHunt;
       told.CurrFloor = mine.Floor;
       told.CumuLotteryCnt = mine.Draws;
       told.CostItemCnt = 1;
@@ -229,8 +225,8 @@ class Hunt {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;                   // 0: it decides itself
-  std::map<uint32_t, Player> m_players;  // by account
+  uint32_t m_next = 0;                         // 0: it decides itself
+  std::map<uint32_t, HuntProgress> m_players;  // by account
 };
 }  // namespace
 

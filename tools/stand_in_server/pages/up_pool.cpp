@@ -10,20 +10,19 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88;
-constexpr uint32_t kDiamonds = 3, kItem = 1;
 constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // these and those that follow
 
-struct Plant {
+struct NewPlant {
   uint32_t Activity, Id, Look;
 };
-constexpr Plant kPlants[] = {{33, 111, 1}, {66, 112, 2}};
-constexpr uint32_t kLevels[] = {1, 5, 10, 15, 20, 30, 40, 50};
+constexpr NewPlant kNewPlants[] = {{33, 111, 1}, {66, 112, 2}};
+constexpr uint32_t kRewardedLevels[] = {1, 5, 10, 15, 20, 30, 40, 50};
 
 struct Growth {
   std::set<uint32_t> Free{}, Paid{};  // levels
   uint32_t Told = 0;                  // the plant's level, as the player knows it
 };
-struct Player {
+struct NewPlantProgress {
   uint32_t FirstDay = 0;
   std::set<int32_t> Days{}, PaidDays{};
   bool HasPaid = false;
@@ -52,12 +51,12 @@ class UpPool {
     if (Mine().FirstDay == 0) Mine().FirstDay = GameServer::DayOf(m_server.Now());
     TellEntry();
     TellDays();
-    for (const Plant& plant : kPlants) TellPlant(plant);
+    for (const NewPlant& plant : kNewPlants) TellPlant(plant);
     TellPresent();
   }
 
   uint32_t ClaimDays(net::CSBootyAwardList& rewards) {
-    Player& mine = Mine();
+    NewPlantProgress& mine = Mine();
     net::CSBootyAwardList forNobody;
     for (int32_t day = 1; day <= Today(); ++day) {
       const bool takesFree = mine.Days.insert(day).second;
@@ -75,25 +74,25 @@ class UpPool {
   }
 
   uint32_t ClaimLevel(uint32_t activity, uint32_t level, net::CSBootyAwardList& rewards) {
-    const auto plant = std::find_if(std::begin(kPlants), std::end(kPlants),
-                                    [=](const Plant& each) { return each.Activity == activity; });
-    const auto place = std::find(std::begin(kLevels), std::end(kLevels), level);
-    Require(plant != std::end(kPlants) && place != std::end(kLevels), "there is no such level");
+    const auto plant = std::find_if(std::begin(kNewPlants), std::end(kNewPlants),
+                                    [=](const NewPlant& each) { return each.Activity == activity; });
+    const auto place = std::find(std::begin(kRewardedLevels), std::end(kRewardedLevels), level);
+    Require(plant != std::end(kNewPlants) && place != std::end(kRewardedLevels), "there is no such level");
     if (level > LevelOf(*plant)) return kTooLow;
     if (!Mine().Plants[activity].Free.insert(level).second) return kTakenAlready;
-    FillFree(rewards, static_cast<uint32_t>(place - std::begin(kLevels)));
+    FillFree(rewards, static_cast<uint32_t>(place - std::begin(kRewardedLevels)));
     GiveRewards(m_server, rewards);
     TellPlantState(*plant);
     return 0;
   }
   // It may have been raised anywhere.
   void WatchLevels() {
-    for (const Plant& plant : kPlants) {
+    for (const NewPlant& plant : kNewPlants) {
       if (Mine().Plants[plant.Activity].Told != LevelOf(plant)) TellPlantState(plant);
     }
   }
-  void PayForLevel(const Plant& plant, uint32_t place) {
-    Mine().Plants[plant.Activity].Paid.insert(kLevels[place]);
+  void PayForLevel(const NewPlant& plant, uint32_t place) {
+    Mine().Plants[plant.Activity].Paid.insert(kRewardedLevels[place]);
     TellPlantState(plant);
   }
 
@@ -106,7 +105,7 @@ class UpPool {
   }
 
  private:
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  NewPlantProgress& Mine() { return m_players[m_server.Asking()]; }
   int32_t Today() {
     return std::min(7, static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - Mine().FirstDay) + 1);
   }
@@ -136,7 +135,7 @@ class UpPool {
   void TellDayState() {
     constexpr uint8_t kNone = 0, kCanClaim = 2, kClaimed = 3;
     stand_in::Tell<net::CSNotifyLoginActData>(m_server, [&](auto& told) {
-      const Player& mine = Mine();
+      const NewPlantProgress& mine = Mine();
       told.ActivityType = kLogins;
       told.IsPPP = mine.HasPaid;
       for (int32_t day = 1; day <= 7; ++day) {
@@ -149,13 +148,13 @@ class UpPool {
     });
   }
 
-  void TellPlant(const Plant& plant) {
+  void TellPlant(const NewPlant& plant) {
     stand_in::Tell<net::CSNotifyPlantUpLevelActCfg>(m_server, [&](auto& told) {
       told.ActivityType = told.ActivityID = plant.Activity;
       told.PlantID = plant.Id;
-      for (uint32_t place = 0; place < std::size(kLevels); ++place) {
+      for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
         net::CSPlantUpLevelActAwardCfgEntry& entry = *told.BootyList[told.BootyCnt++];
-        entry.Level = kLevels[place];
+        entry.Level = kRewardedLevels[place];
         entry.GoodID = GoodsOf(plant, place);
         entry.ActResrcID = plant.Look;
         FillFree(*entry.FreeBootyAwardList, place);
@@ -164,17 +163,17 @@ class UpPool {
     });
     TellPlantState(plant);
   }
-  uint32_t LevelOf(const Plant& plant) {
+  uint32_t LevelOf(const NewPlant& plant) {
     const auto& raised = m_server.AskingPlayer().Plants;
     const auto own = raised.find(static_cast<int32_t>(plant.Id));
     return own == raised.end() ? 0 : static_cast<uint32_t>(own->second.Level);
   }
-  void TellPlantState(const Plant& plant) {
+  void TellPlantState(const NewPlant& plant) {
     stand_in::Tell<net::CSNotifyPlantUpLevelActData>(m_server, [&](auto& told) {
       Growth& mine = Mine().Plants[plant.Activity];
       told.ActivityType = told.ActivityID = plant.Activity;
       told.Level = mine.Told = LevelOf(plant);
-      for (uint32_t level : kLevels) {
+      for (uint32_t level : kRewardedLevels) {
         net::CSPlantUpLevelActAwardEntry& entry = *told.BootyList[told.BootyCnt++];
         entry.Level = level;
         entry.FreeBootyReceived = mine.Free.contains(level);
@@ -198,20 +197,20 @@ class UpPool {
   }
 
  public:
-  static uint32_t GoodsOf(const Plant& plant, uint32_t place) {
+  static uint32_t GoodsOf(const NewPlant& plant, uint32_t place) {
     return kLevelGoods + 10 * (plant.Look - 1) + place;
   }
 
  private:
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, NewPlantProgress> m_players;  // by account
 };
 
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
   constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
   server.Sell(kLoginGoods, {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }});
-  for (const Plant& plant : kPlants) {
-    for (uint32_t place = 0; place < std::size(kLevels); ++place) {
+  for (const NewPlant& plant : kNewPlants) {
+    for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
       server.Sell(UpPool::GoodsOf(plant, place),
                   {.Price = kLevelPrice,
                    .Name = "成长礼包",

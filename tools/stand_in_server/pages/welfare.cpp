@@ -8,30 +8,24 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kSoldOut = 21001070;
 constexpr uint32_t kOfADay = 117, kOfAWeek = 118, kOfAMonth = 119, kForNew = 43;  // activities
-constexpr uint32_t kStars = 159, kNewPlants = 34, kPeak = 89, kHunt = 168;
-constexpr uint32_t kFestival = 140;                            // opens with its festival
-constexpr uint32_t kGold = 2, kDiamonds = 3;                   // rewards and currencies
-constexpr uint32_t kRaces[] = {144, 147, 150, 156, 175, 178};  // rankings of a new server
-enum Pay : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
+constexpr uint32_t kStarGifts = 159, kNewPlantGifts = 34, kPeakGifts = 89, kHuntGifts = 168;
+constexpr uint32_t kFestivalGifts = 140;                           // opens with its festival
+constexpr uint32_t kRaceGifts[] = {144, 147, 150, 156, 175, 178};  // rankings of a new server
+enum PaidBy : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
 
-struct Reward {
-  uint32_t Type, Id, Count;
-};
-struct Tier {
+struct GiftTier {
   uint32_t Activity, Id;
   const char* Title;
-  Pay How;
+  PaidBy How;
   uint32_t With, Price;  // the currency, or the number of goods that cost money
   uint32_t Most;
   std::vector<Reward> Rewards;
   float Discount = 0;
 };
-std::vector<Tier> WithRaces(std::vector<Tier> tiers) {
-  constexpr uint32_t kItem = 1;
+std::vector<GiftTier> WithRaces(std::vector<GiftTier> tiers) {
   uint32_t goods = 2031;
-  for (uint32_t race : kRaces) {
+  for (uint32_t race : kRaceGifts) {
     tiers.push_back({race, 1, "起跑礼包", kCurrency, 0, 0, 1, {{kItem, 3001, 5}, {kGold, 0, 200}}});
     tiers.push_back({race, 2, "加油礼包", kAdvert, 0, 0, 1, {{kItem, 3002, 5}, {kItem, 3009, 1}}});
     tiers.push_back({race, 3, "冲刺礼包", kCurrency, kDiamonds, 60, 3, {{kItem, 3003, 5}, {kItem, 3002, 10}}, 6});
@@ -39,9 +33,9 @@ std::vector<Tier> WithRaces(std::vector<Tier> tiers) {
   }
   return tiers;
 }
-const std::vector<Tier>& Tiers() {
-  constexpr uint32_t kItem = 1, kPeakPoints = 14, kShovel = 3822;
-  static const std::vector<Tier> kTiers = WithRaces({
+const std::vector<GiftTier>& Tiers() {
+  constexpr uint32_t kPeakPoints = 14, kShovel = 3822;
+  static const std::vector<GiftTier> kTiers = WithRaces({
       {kForNew, 1, "见面礼", kCurrency, 0, 0, 1, {{kDiamonds, 0, 50}, {kItem, 3001, 5}}},
       {kForNew, 2, "新手工具箱", kCurrency, kDiamonds, 30, 1, {{kItem, 3002, 10}, {kItem, 3003, 2}}, 5},
       {kForNew, 3, "起步礼包", kMoney, 2001, 6, 1, {{kDiamonds, 0, 100}, {kItem, 3003, 5}, {kItem, 3908, 1}}, 3},
@@ -70,30 +64,30 @@ const std::vector<Tier>& Tiers() {
        1,
        {{kDiamonds, 0, 680}, {kItem, 3908, 5}, {kItem, 3003, 20}},
        5},
-      {kStars, 1, "星光见面礼", kCurrency, 0, 0, 1, {{kItem, 3811, 1}}},
-      {kStars, 2, "流星礼包", kAdvert, 0, 0, 2, {{kItem, 3812, 3}}},
-      {kStars, 3, "许愿小包", kCurrency, kDiamonds, 100, 3, {{kItem, 3811, 3}}, 8},
-      {kStars, 4, "银河礼包", kMoney, 2011, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3811, 5}}, 6},
-      {kStars, 5, "星空礼包", kMoney, 2012, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3811, 15}}, 5},
-      {kNewPlants, 1, "庆典见面礼", kCurrency, 0, 0, 1, {{kItem, 3802, 1}}},
-      {kNewPlants, 2, "庆典惊喜", kAdvert, 0, 0, 1, {{kItem, 3802, 1}, {kItem, 3001, 5}}},
-      {kNewPlants, 3, "召唤小包", kCurrency, kDiamonds, 150, 3, {{kItem, 3802, 5}}, 7.5f},
-      {kNewPlants, 4, "庆典礼包", kMoney, 2013, 30, 2, {{kDiamonds, 0, 300}, {kItem, 3802, 10}}, 5},
-      {kPeak, 1, "登顶补给", kCurrency, 0, 0, 1, {{kPeakPoints, 0, 20}}},
-      {kPeak, 2, "登顶惊喜", kAdvert, 0, 0, 2, {{kPeakPoints, 0, 10}}},
-      {kPeak, 3, "登顶小包", kCurrency, kDiamonds, 60, 5, {{kPeakPoints, 0, 50}}, 8},
-      {kPeak, 4, "登顶礼包", kMoney, 2021, 12, 2, {{kDiamonds, 0, 120}, {kPeakPoints, 0, 100}}, 6},
-      {kPeak, 5, "登顶大礼包", kMoney, 2022, 30, 1, {{kDiamonds, 0, 300}, {kPeakPoints, 0, 300}}, 5},
-      {kFestival, 1, "节日问候", kCurrency, 0, 0, 1, {{kGold, 0, 500}, {kItem, 3835, 1}}},
-      {kFestival, 2, "节日惊喜", kAdvert, 0, 0, 2, {{kItem, 3836, 1}, {kItem, 3001, 5}}},
-      {kFestival, 3, "赏月小包", kCurrency, kDiamonds, 60, 3, {{kItem, 3837, 2}, {kItem, 3003, 3}}, 8},
-      {kFestival, 4, "团圆礼包", kMoney, 2025, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3838, 3}}, 6},
-      {kFestival, 5, "节日大礼包", kMoney, 2026, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3802, 5}}, 5},
-      {kHunt, 1, "寻宝补给", kCurrency, 0, 0, 1, {{kItem, kShovel, 2}}},
-      {kHunt, 2, "寻宝惊喜", kAdvert, 0, 0, 2, {{kItem, kShovel, 1}}},
-      {kHunt, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 8},
-      {kHunt, 4, "寻宝礼包", kMoney, 2023, 12, 2, {{kDiamonds, 0, 120}, {kItem, kShovel, 10}}, 6},
-      {kHunt, 5, "寻宝大礼包", kMoney, 2024, 30, 1, {{kDiamonds, 0, 300}, {kItem, kShovel, 30}}, 5},
+      {kStarGifts, 1, "星光见面礼", kCurrency, 0, 0, 1, {{kItem, 3811, 1}}},
+      {kStarGifts, 2, "流星礼包", kAdvert, 0, 0, 2, {{kItem, 3812, 3}}},
+      {kStarGifts, 3, "许愿小包", kCurrency, kDiamonds, 100, 3, {{kItem, 3811, 3}}, 8},
+      {kStarGifts, 4, "银河礼包", kMoney, 2011, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3811, 5}}, 6},
+      {kStarGifts, 5, "星空礼包", kMoney, 2012, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3811, 15}}, 5},
+      {kNewPlantGifts, 1, "庆典见面礼", kCurrency, 0, 0, 1, {{kItem, 3802, 1}}},
+      {kNewPlantGifts, 2, "庆典惊喜", kAdvert, 0, 0, 1, {{kItem, 3802, 1}, {kItem, 3001, 5}}},
+      {kNewPlantGifts, 3, "召唤小包", kCurrency, kDiamonds, 150, 3, {{kItem, 3802, 5}}, 7.5f},
+      {kNewPlantGifts, 4, "庆典礼包", kMoney, 2013, 30, 2, {{kDiamonds, 0, 300}, {kItem, 3802, 10}}, 5},
+      {kPeakGifts, 1, "登顶补给", kCurrency, 0, 0, 1, {{kPeakPoints, 0, 20}}},
+      {kPeakGifts, 2, "登顶惊喜", kAdvert, 0, 0, 2, {{kPeakPoints, 0, 10}}},
+      {kPeakGifts, 3, "登顶小包", kCurrency, kDiamonds, 60, 5, {{kPeakPoints, 0, 50}}, 8},
+      {kPeakGifts, 4, "登顶礼包", kMoney, 2021, 12, 2, {{kDiamonds, 0, 120}, {kPeakPoints, 0, 100}}, 6},
+      {kPeakGifts, 5, "登顶大礼包", kMoney, 2022, 30, 1, {{kDiamonds, 0, 300}, {kPeakPoints, 0, 300}}, 5},
+      {kFestivalGifts, 1, "节日问候", kCurrency, 0, 0, 1, {{kGold, 0, 500}, {kItem, 3835, 1}}},
+      {kFestivalGifts, 2, "节日惊喜", kAdvert, 0, 0, 2, {{kItem, 3836, 1}, {kItem, 3001, 5}}},
+      {kFestivalGifts, 3, "赏月小包", kCurrency, kDiamonds, 60, 3, {{kItem, 3837, 2}, {kItem, 3003, 3}}, 8},
+      {kFestivalGifts, 4, "团圆礼包", kMoney, 2025, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3838, 3}}, 6},
+      {kFestivalGifts, 5, "节日大礼包", kMoney, 2026, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3802, 5}}, 5},
+      {kHuntGifts, 1, "寻宝补给", kCurrency, 0, 0, 1, {{kItem, kShovel, 2}}},
+      {kHuntGifts, 2, "寻宝惊喜", kAdvert, 0, 0, 2, {{kItem, kShovel, 1}}},
+      {kHuntGifts, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 8},
+      {kHuntGifts, 4, "寻宝礼包", kMoney, 2023, 12, 2, {{kDiamonds, 0, 120}, {kItem, kShovel, 10}}, 6},
+      {kHuntGifts, 5, "寻宝大礼包", kMoney, 2024, 30, 1, {{kDiamonds, 0, 300}, {kItem, kShovel, 30}}, 5},
   });
   return kTiers;
 }
@@ -109,7 +103,7 @@ class Gifts {
     for (uint32_t activity : Activities()) {
       stand_in::Tell<net::CSNotifyLevelLimitGiftCfg>(m_server, [&](auto& told) {
         told.ActivityType = activity;
-        for (const Tier& tier : Tiers()) {
+        for (const GiftTier& tier : Tiers()) {
           if (tier.Activity == activity) FillOffer(*told.GiftDataList[static_cast<size_t>(told.GiftCnt++)], tier);
         }
       });
@@ -118,14 +112,14 @@ class Gifts {
   }
   static std::set<uint32_t> Activities() {
     std::set<uint32_t> activities;
-    for (const Tier& tier : Tiers()) activities.insert(tier.Activity);
+    for (const GiftTier& tier : Tiers()) activities.insert(tier.Activity);
     return activities;
   }
 
   uint32_t Buy(const net::CSLevelLimitGiftBuyReq& asked, net::CSBootyAwardList& rewards) {
-    const Tier* tier = Find(asked.ActivityType, asked.DangWei);
+    const GiftTier* tier = Find(asked.ActivityType, asked.DangWei);
     Require(tier && tier->How == kCurrency, "this isn't sold for a currency");
-    if (IsSoldOut(*tier)) return kSoldOut;
+    if (IsSoldOut(*tier)) return kPackSoldOut;
     if (uint32_t why = stand_in::Pay(m_server, {.MoneyType = tier->With, .Money = tier->Price})) return why;
     Fill(rewards, tier->Rewards);
     GiveRewards(m_server, rewards);
@@ -133,13 +127,13 @@ class Gifts {
     return 0;
   }
   // The player reads what was in it, too.
-  void Sell(const Tier& tier) {
+  void Sell(const GiftTier& tier) {
     Count(tier);
     stand_in::Tell<net::CSLevelLimitGiftBuyRes>(m_server,
                                                 [&](auto& told) { Fill(*told.BootyAwardList, tier.Rewards); });
   }
   void GiveForAdvert(uint32_t activity, net::CSBootyAwardList& rewards) {
-    for (const Tier& tier : Tiers()) {
+    for (const GiftTier& tier : Tiers()) {
       if (tier.Activity != activity || tier.How != kAdvert || IsSoldOut(tier)) continue;
       Fill(rewards, tier.Rewards);
       return Count(tier);
@@ -154,21 +148,24 @@ class Gifts {
  private:
   using Bought = std::map<std::pair<uint32_t, uint32_t>, uint32_t>;  // by activity and tier
   Bought& Mine() { return m_bought[m_server.Asking()]; }
-  static const Tier* Find(uint32_t activity, uint32_t id) {
-    const auto found = std::find_if(Tiers().begin(), Tiers().end(),
-                                    [&](const Tier& tier) { return tier.Activity == activity && tier.Id == id; });
+  static const GiftTier* Find(uint32_t activity, uint32_t id) {
+    const auto found = std::find_if(Tiers().begin(), Tiers().end(), [&](const GiftTier& tier) {
+      return tier.Activity == activity && tier.Id == id;
+    });
     return found == Tiers().end() ? nullptr : &*found;
   }
-  bool IsForTomorrow(const Tier& tier) const {
+  bool IsForTomorrow(const GiftTier& tier) const {
     return tier.How == kCurrency && tier.Price == 0 && m_server.IsFirstDay();
   }
-  bool IsSoldOut(const Tier& tier) { return Mine()[{tier.Activity, tier.Id}] >= tier.Most || IsForTomorrow(tier); }
-  void Count(const Tier& tier) {
+  bool IsSoldOut(const GiftTier& tier) {
+    return Mine()[{tier.Activity, tier.Id}] >= tier.Most || IsForTomorrow(tier);
+  }
+  void Count(const GiftTier& tier) {
     ++Mine()[{tier.Activity, tier.Id}];
     TellBought(tier.Activity);
   }
 
-  static void FillOffer(net::CSLevelLimitGiftCfgEntry& offer, const Tier& tier) {
+  static void FillOffer(net::CSLevelLimitGiftCfgEntry& offer, const GiftTier& tier) {
     offer.DangWei = tier.Id;
     offer.Title = tier.Title;
     offer.BuyType = tier.How;
@@ -183,7 +180,7 @@ class Gifts {
   void TellBought(uint32_t activity) {
     stand_in::Tell<net::CSNotifyLevelLimitGiftData>(m_server, [&](auto& told) {
       told.ActivityType = activity;
-      for (const Tier& tier : Tiers()) {
+      for (const GiftTier& tier : Tiers()) {
         if (tier.Activity != activity) continue;
         const uint32_t count = IsForTomorrow(tier) ? tier.Most : Mine()[{activity, tier.Id}];
         if (count == 0) continue;
@@ -200,15 +197,15 @@ class Gifts {
 
 // --- small packs, new every day
 
-struct Pack {
+struct SmallPack {
   int32_t Id;    // that of the goods, too
   int32_t Kind;  // DailyTehuiShopType
   int32_t Price;
   const char* Name;
   std::vector<Reward> Rewards;
 };
-const std::vector<Pack>& Packs() {
-  static const std::vector<Pack> kPacks = {
+const std::vector<SmallPack>& SmallPacks() {
+  static const std::vector<SmallPack> kSmallPacks = {
       {2101, 0, 0, "", {{kGold, 0, 100}, {1, 3001, 1}}},
       {2102, 1, 0, "", {{1, 3001, 3}, {1, 3002, 3}}},
       {2103, 2, 1, "一元小包", {{kDiamonds, 0, 10}, {1, 3001, 5}}},
@@ -216,7 +213,7 @@ const std::vector<Pack>& Packs() {
       {2105, 2, 6, "六元小包", {{kDiamonds, 0, 60}, {1, 3003, 3}}},
       {2106, 3, 8, "全部小包", {{kDiamonds, 0, 100}, {1, 3001, 5}, {1, 3002, 10}, {1, 3003, 3}}},
   };
-  return kPacks;
+  return kSmallPacks;
 }
 
 class DailyPacks {
@@ -225,7 +222,7 @@ class DailyPacks {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyDailyTehuiActConfig>(m_server, [](auto& told) {
-      for (const Pack& pack : Packs()) {
+      for (const SmallPack& pack : SmallPacks()) {
         net::CSDailyTehuiActCfgEntry& entry =
             *told.DailyTehuiCfgList[static_cast<size_t>(told.DailyTehuiCfgCnt++)];
         entry.ShopID = pack.Id;
@@ -238,14 +235,14 @@ class DailyPacks {
   }
   uint32_t TakeFree(int32_t id) {
     constexpr int32_t kFree = 0;
-    const auto pack =
-        std::find_if(Packs().begin(), Packs().end(), [&](const Pack& each) { return each.Id == id; });
-    Require(pack != Packs().end() && pack->Kind == kFree, "this pack isn't free");
-    if (Mine().contains(id)) return kSoldOut;
+    const auto pack = std::find_if(SmallPacks().begin(), SmallPacks().end(),
+                                   [&](const SmallPack& each) { return each.Id == id; });
+    Require(pack != SmallPacks().end() && pack->Kind == kFree, "this pack isn't free");
+    if (Mine().contains(id)) return kPackSoldOut;
     Give(*pack);
     return 0;
   }
-  void Give(const Pack& pack) {
+  void Give(const SmallPack& pack) {
     net::CSBootyAwardList rewards;
     Fill(rewards, pack.Rewards);
     GiveRewards(m_server, rewards);
@@ -279,7 +276,7 @@ class DailyPacks {
 };
 
 void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
-  for (const Tier& tier : Tiers()) {
+  for (const GiftTier& tier : Tiers()) {
     if (tier.How != kMoney) continue;
     server.Sell(tier.With, {.Price = static_cast<int32_t>(tier.Price),
                             .Name = tier.Title,
@@ -288,9 +285,9 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
                             .IsTold = true});
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
-      {28, kOfADay},    {29, kOfAWeek},  {30, kOfAMonth}, {45, kForNew},   {54, kStars},
-      {43, kNewPlants}, {44, kPeak},     {47, kFestival}, {55, kHunt},     {48, kRaces[0]},
-      {49, kRaces[1]},  {50, kRaces[2]}, {52, kRaces[3]}, {56, kRaces[4]}, {57, kRaces[5]}};
+      {28, kOfADay},        {29, kOfAWeek},      {30, kOfAMonth},      {45, kForNew},       {54, kStarGifts},
+      {43, kNewPlantGifts}, {44, kPeakGifts},    {47, kFestivalGifts}, {55, kHuntGifts},    {48, kRaceGifts[0]},
+      {49, kRaceGifts[1]},  {50, kRaceGifts[2]}, {52, kRaceGifts[3]},  {56, kRaceGifts[4]}, {57, kRaceGifts[5]}};
   for (const auto& entry : kAdverts) {
     server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
       gifts->GiveForAdvert(activity, rewards);
@@ -299,7 +296,7 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
 }
 void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
   constexpr int32_t kPackAdvert = 42;
-  for (const Pack& pack : Packs()) {
+  for (const SmallPack& pack : SmallPacks()) {
     if (pack.Price == 0) continue;
     server.Sell(static_cast<uint32_t>(pack.Id),
                 {.Price = pack.Price,
@@ -309,7 +306,7 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
                  .OnSold = [packs, &pack] { packs->Count(pack.Id); }});
   }
   server.ForAdvert[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
-    for (const Pack& pack : Packs()) {
+    for (const SmallPack& pack : SmallPacks()) {
       if (saved.empty() || pack.Id != saved[0]) continue;
       Fill(rewards, pack.Rewards);
       packs->Count(pack.Id);

@@ -11,10 +11,10 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kLucky = 9, kSquare = 126;                          // activities
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStones = 17;  // rewards
-constexpr uint32_t kTicket = 3821, kEgg = 3907, kChest = 3908, kDrawTicket = 3801;
-constexpr uint32_t kCells = 12, kDay = 86400, kMany = 10;
+constexpr uint32_t kLucky = 9, kSquare = 126;  // activities
+constexpr uint32_t kStonesReward = 17;         // a reward
+constexpr uint32_t kWheelTicket = 3821, kEgg = 3907, kChest = 3908, kDrawTicket = 3801;
+constexpr uint32_t kCells = 12;
 
 constexpr Wheel::Prize kLuckyPrizes[kCells] = {
     {kItem, kEgg, 1, "0.5%"},  {kGold, 0, 300, "14%"},   {kItem, 3001, 5, "12%"}, {kDiamonds, 0, 20, "10%"},
@@ -116,7 +116,7 @@ void TellSquare(GameServer& server, Wheel& wheel) {
 }
 void EnterSquare(GameServer& server, Wheel& wheel) {
   stand_in::Tell<net::CSNotifyXianJunActCfg>(server, [&](auto& told) {
-    told.CostItemID = kTicket;
+    told.CostItemID = kWheelTicket;
     wheel.TellRules(told, {});
     net::CSXianJunOpenCfgEntry& look = *told.XianJunOpenCfgEntry;
     look.OpenName = look.TabName1 = "方块转盘";
@@ -143,12 +143,12 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
         RefuseUnless(server.IsOpen(kSquare), kIsOver);
-        reply.Result->Ret = static_cast<int32_t>(wheel->PayFor(asked.TurnCnt, kTicket));
+        reply.Result->Ret = static_cast<int32_t>(wheel->PayFor(asked.TurnCnt, kWheelTicket));
         if (reply.Result->Ret != 0) return;
         net::CSXianJunActHitCellList& hits = *reply.HitCellList;
         for (uint32_t hit : wheel->Turn(asked.TurnCnt, *reply.BootyAwardList))
           hits.HitCellID[hits.HitCellCnt++] = hit;
-        AddReward(*reply.BootyAwardList, kStones, 0, asked.TurnCnt);
+        AddReward(*reply.BootyAwardList, kStonesReward, 0, asked.TurnCnt);
         GiveRewards(server, *reply.BootyAwardList);
         TellSquare(server, *wheel);
       });
