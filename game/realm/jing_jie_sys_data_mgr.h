@@ -41,3 +41,4 @@ class JingJieSysDataMgr : public DataCenterModule<JingJieSysDataMgr> {
   // Ten steps can be paid for, or the breakthrough.
   bool CheckXiuLianRed() const;
 };
+inline JingJieSysDataMgr& JingJieSysData() { return JingJieSysDataMgr::Instance(); }

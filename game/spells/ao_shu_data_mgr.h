@@ -52,6 +52,7 @@ class AoShuDataMgr : public DataCenterModule<AoShuDataMgr> {
  private:
   Ref<net::CSNotifyXianFaData> m_aoShuData;  // none counts as empty
 };
+inline AoShuDataMgr& AoShuData() { return AoShuDataMgr::Instance(); }
 
 class AoShuNetMgr : public DataCenterModule<AoShuNetMgr> {
  public:

@@ -43,6 +43,7 @@ class StarSkyWishDataMgr : public DataCenterModule<StarSkyWishDataMgr> {
   List<Cell> SmallRewardList;  // all other cells
   bool SkipAnim = false;       // the player's wish
 };
+inline StarSkyWishDataMgr& StarWishes() { return StarSkyWishDataMgr::Instance(); }
 
 class StarSkyWishNetMgr : public DataCenterModule<StarSkyWishNetMgr> {
  public:

@@ -55,3 +55,4 @@ class TalentMgr : public DataCenterModule<TalentMgr> {
   uint32_t m_normalTalentID = 0;
   uint32_t m_specialTalentID = 0;
 };
+inline TalentMgr& Talents() { return TalentMgr::Instance(); }

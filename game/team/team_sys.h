@@ -133,3 +133,4 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   Ref<net::CSNotifyXiaKeRoadValueConfig> m_xiakeRoadCfg;
   Ref<net::CSNotifyXiaKeRoadData> m_xiakeRoadData;
 };
+inline TeamSys& Team() { return TeamSys::Instance(); }

@@ -23,7 +23,6 @@
 #include "proto/team_room.h"
 
 namespace {
-TeamSys& Team() { return TeamSys::Instance(); }
 int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
 constexpr auto kFriends = net::InvitePlayerType::FRIEND_TYPE;
 constexpr auto kOnline = net::InvitePlayerType::ONLINE_PLAYER_TYPE;

@@ -27,6 +27,7 @@ class TourDataMgr : public DataCenterModule<TourDataMgr> {
  private:
   Ref<net::CSNotifyTourData> m_tour;
 };
+inline TourDataMgr& TourData() { return TourDataMgr::Instance(); }
 
 class TourNetMgr : public DataCenterModule<TourNetMgr> {
  public:

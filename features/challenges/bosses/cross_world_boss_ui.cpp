@@ -17,10 +17,10 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-BossDataMgr& Data() { return CrossWorldBossDataMgr::Instance(); }
-constexpr BossKind kKind{&Data, net::CSRankIDCommonList::RANKID_CROSS_WORLD_BOSS,
-                         net::ShopType::SHOP_TYPE_CROSS_WORLD_BOSS,
-                         ResDef::CurrencyType::CURRENCY_CROSS_WOLRD_BOSS_COIN, 21009049};
+constexpr BossKind kCrossWorldBoss{[]() -> BossDataMgr& { return CrossWorldBossDataMgr::Instance(); },
+                                   net::CSRankIDCommonList::RANKID_CROSS_WORLD_BOSS,
+                                   net::ShopType::SHOP_TYPE_CROSS_WORLD_BOSS,
+                                   ResDef::CurrencyType::CURRENCY_CROSS_WOLRD_BOSS_COIN, 21009049};
 
 using BossLook = Ptr<const ResDef::CrossWorldBossConfig>;
 BossLook LookOf(int32_t chapterId) {
@@ -33,7 +33,7 @@ void ColorTitle(Handle<Text> title, const std::string& outline, const std::strin
 }
 }  // namespace
 
-CrossWorldBossUI::CrossWorldBossUI() : Bound(kKind) {}
+CrossWorldBossUI::CrossWorldBossUI() : Bound(kCrossWorldBoss) {}
 
 void CrossWorldBossUI::BindMemberProperty() {
   BossWindow::BindMemberProperty();
@@ -42,7 +42,7 @@ void CrossWorldBossUI::BindMemberProperty() {
 }
 
 void CrossWorldBossUI::ShowBoss() {
-  if (const BossLook look = LookOf(Data().ChapterID())) {
+  if (const BossLook look = LookOf(Boss().ChapterID())) {
     m_textBossName->SetText(look->BossName);
     UISpriteHelper::SetSprite(m_imgBossBg, look->MainUIImgBg);
     ColorTitle(m_textBossName, look->TitleOutlineColor, look->TitleGraidentTop, look->TitleGraidentBtm);
@@ -58,7 +58,7 @@ void CrossWorldBossUI::ShowBoss() {
 }
 
 void CrossWorldBossUI::ShowTopThree(const Ranking&) {
-  m_rankTopThreeWidget->RefreshData(static_cast<int32_t>(kKind.Ranking), true, true, true, true);
+  m_rankTopThreeWidget->RefreshData(static_cast<int32_t>(kCrossWorldBoss.Ranking), true, true, true, true);
 }
 
 void CrossWorldBossUI::OnClickPreviewBtn() { UISys::Mgr().ShowWindowAsync<PreviewBossUI>(); }

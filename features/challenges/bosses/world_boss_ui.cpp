@@ -13,12 +13,12 @@
 namespace {
 constexpr size_t kRows = 3;
 
-BossDataMgr& Data() { return WorldBossDataMgr::Instance(); }
-constexpr BossKind kKind{&Data, net::CSRankIDCommonList::RANKID_WORLD_BOSS, net::ShopType::SHOP_TYPE_WORLD_BOSS,
-                         ResDef::CurrencyType::CURRENCY_BOSS_COIN, 20450000};
+constexpr BossKind kWorldBoss{[]() -> BossDataMgr& { return WorldBossDataMgr::Instance(); },
+                              net::CSRankIDCommonList::RANKID_WORLD_BOSS, net::ShopType::SHOP_TYPE_WORLD_BOSS,
+                              ResDef::CurrencyType::CURRENCY_BOSS_COIN, 20450000};
 }  // namespace
 
-WorldBossUI::WorldBossUI() : Bound(kKind) {}
+WorldBossUI::WorldBossUI() : Bound(kWorldBoss) {}
 
 void WorldBossUI::OnCreate() {
   BossWindow::OnCreate();
@@ -27,7 +27,7 @@ void WorldBossUI::OnCreate() {
 void WorldBossUI::OnDestroy() { MiniGameSubScribeHelper::RmvSubScribe(); }
 
 void WorldBossUI::ShowBoss() {
-  const bool isOpen = static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(Data().Activity));
+  const bool isOpen = static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(Boss().Activity));
   m_goZanWu->SetActive(!isOpen);  // until the ranking comes
   m_tfTopThree->SetActive(isOpen);
   const auto look = WorldBossConfigMgr::Instance().GetWorldBossShowCfg();

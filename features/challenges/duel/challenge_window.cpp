@@ -28,7 +28,6 @@
 using ResDef::PvpDuelFuncID;
 
 namespace {
-PvpChallengeDataMgr& Duels() { return PvpChallengeDataMgr::Instance(); }
 float ParamOf(PvpDuelFuncID id) { return PvpConfigMgr::Instance().GetPvpParamCfgVal(id); }
 int32_t DuelChapter() { return static_cast<int32_t>(ParamOf(PvpDuelFuncID::PVP_FUNC_CHAPTER_ID)); }
 
@@ -42,12 +41,12 @@ int32_t OwnScore() {
 
 void BuyDuels() {
   constexpr int32_t kNoneToBuy = 21150172, kBuyDuels = 21170049, kEachCosts = 21150171;
-  const Attempts attempts = Duels().GetAttempts();
+  const Attempts attempts = PvpChallengeData().GetAttempts();
   const auto price = attempts.NextPrice();
   if (!price) return;
   if (attempts.LeftToBuy() < 1) return ShowTip(kNoneToBuy);
   const auto buy = [price](int32_t count) {
-    if (count > Duels().GetAttempts().LeftToBuy()) return;
+    if (count > PvpChallengeData().GetAttempts().LeftToBuy()) return;
     const uint32_t cost = static_cast<uint32_t>(price->CurrencyNum) * static_cast<uint32_t>(count);
     if (ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(price->CurrencyType), cost, true))
       PvpChallengeNetMgr::Instance().BuyPvpChallengeCountReq(count);
@@ -59,7 +58,7 @@ void BuyDuels() {
               .Limit = static_cast<uint32_t>(attempts.LeftToBuy()),
               .Title = TextId(kBuyDuels),
               .Text = G::R(kEachCosts, Format("<img={0}>", icon), price->CurrencyNum),
-              .OnBuy = Delegate<void(int32_t)>::Fn(&Duels(), buy)});
+              .OnBuy = Delegate<void(int32_t)>::Fn(&PvpChallengeData(), buy)});
 }
 
 // --- one opponent
@@ -92,31 +91,32 @@ bool PvpDuelChallengeUIChallengeItem::CanCrush() const {
   if (theirs == 0 || ParamOf(PvpDuelFuncID::PVP_FUNC_OPEN_FIGHT_CRASH) <= 0) return false;
   if (m_opponent->Rank <= static_cast<int32_t>(ParamOf(PvpDuelFuncID::PVP_FUNC_CHALLENGE_RANK_X_CANT_CRASH)))
     return false;
-  const auto mine = static_cast<float>(Duels().FightPlanData->CalcCurPvpEbPlanTotalFightVal());
+  const auto mine = static_cast<float>(PvpChallengeData().FightPlanData->CalcCurPvpEbPlanTotalFightVal());
   return mine / static_cast<float>(theirs) >= ParamOf(PvpDuelFuncID::PVP_FUNC_HIGHER_X_CRASH_TO_WIN);
 }
 
 bool PvpDuelChallengeUIChallengeItem::CanFight() const {
   constexpr BuyAttemptsTexts kTexts{.UsedUp = 21150115, .LeftToday = 21150170, .Question = 21150171};
-  const Attempts attempts = Duels().GetAttempts();
+  const Attempts attempts = PvpChallengeData().GetAttempts();
   if (attempts.Left() >= 1) return true;
-  BuyAttempts(attempts, kTexts,
-              Delegate<void()>::Fn(&Duels(), [] { PvpChallengeNetMgr::Instance().BuyPvpChallengeCountReq(1); }));
+  BuyAttempts(attempts, kTexts, Delegate<void()>::Fn(&PvpChallengeData(), [] {
+                PvpChallengeNetMgr::Instance().BuyPvpChallengeCountReq(1);
+              }));
   return false;
 }
 void PvpDuelChallengeUIChallengeItem::Fight() {
   if (!CanFight()) return;
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(DuelChapter());
   if (!chapter) return;
-  if (!Duels().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
-    return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(Duels().FightPlanData);
+  if (!PvpChallengeData().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
+    return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);
   BattleNetMgr::Instance().StartChapterReq({.id = chapter->ChapterID,
                                             .difficult = chapter->Difficult,
                                             .targetRoleId = m_opponent->BaseShowData->RoleID});
 }
 void PvpDuelChallengeUIChallengeItem::Crush() {
-  if (!Duels().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
-    return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(Duels().FightPlanData);
+  if (!PvpChallengeData().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
+    return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);
   if (!CanFight()) return;
   const auto ranking = GetRanking(kDuelRanking);
   const auto show = [opponent = m_opponent->BaseShowData,
@@ -124,7 +124,7 @@ void PvpDuelChallengeUIChallengeItem::Crush() {
     ShowCrushResult(result, opponent, place);
   };
   ResLevelNetMgr::Instance().ChapterSaoDangReq(DuelChapter(), m_opponent->BaseShowData->RoleID,
-                                               ResLevelNetMgr::Swept::Fn(&Duels(), show));
+                                               ResLevelNetMgr::Swept::Fn(&PvpChallengeData(), show));
 }
 void PvpDuelChallengeUIChallengeItem::OnClickChallengeBtn() { Fight(); }
 void PvpDuelChallengeUIChallengeItem::OnClickCrashBtn() {
@@ -165,22 +165,22 @@ void PvpDuelChallengeUI::OnCreate() {
 
 void PvpDuelChallengeUI::RefreshUI() {
   ShowDuelsLeft(m_textLeft);
-  m_textSelfFight->SetText(
-      TextConfigMgr::Numdispose(static_cast<uint64_t>(Duels().FightPlanData->CalcCurPvpEbPlanTotalFightVal())));
-  m_textCurNum->SetText(std::to_string(Duels().TotalChallengeCnt()));
+  m_textSelfFight->SetText(TextConfigMgr::Numdispose(
+      static_cast<uint64_t>(PvpChallengeData().FightPlanData->CalcCurPvpEbPlanTotalFightVal())));
+  m_textCurNum->SetText(std::to_string(PvpChallengeData().TotalChallengeCnt()));
   std::vector<BoxBar::Box> boxes;
   for (auto row : PvpConfigMgr::Instance().GetPvpDuelProgressCfgs()) {
     const auto needed = static_cast<int32_t>(row->Progress);
-    const bool isClaimed = Duels().CheckHasGetBoxAward(needed);
+    const bool isClaimed = PvpChallengeData().CheckHasGetBoxAward(needed);
     boxes.push_back({.Needed = needed,
-                     .Is = isClaimed                             ? BoxBar::Claimed
-                           : Duels().CheckCanGetBoxAward(needed) ? BoxBar::CanClaim
-                                                                 : BoxBar::Ahead,
+                     .Is = isClaimed                                        ? BoxBar::Claimed
+                           : PvpChallengeData().CheckCanGetBoxAward(needed) ? BoxBar::CanClaim
+                                                                            : BoxBar::Ahead,
                      .RewardId = row->BootyID,
                      .Picture = isClaimed ? row->BoxOpenIcon : row->BoxCloseIcon});
   }
-  m_boxes->Show(Duels().TotalChallengeCnt(), std::move(boxes));
-  m_list->ShowAll(Duels().PvpDuelMatchEntryList(), &PvpDuelChallengeUIChallengeItem::Init);
+  m_boxes->Show(PvpChallengeData().TotalChallengeCnt(), std::move(boxes));
+  m_list->ShowAll(PvpChallengeData().PvpDuelMatchEntryList(), &PvpDuelChallengeUIChallengeItem::Init);
 }
 void PvpDuelChallengeUI::ClaimBox(int32_t place) {
   const auto& rows = PvpConfigMgr::Instance().GetPvpDuelProgressCfgs();
@@ -190,5 +190,5 @@ void PvpDuelChallengeUI::ClaimBox(int32_t place) {
 void PvpDuelChallengeUI::OnClickAddBtn() { BuyDuels(); }
 void PvpDuelChallengeUI::OnClickRefreshBtn() { PvpChallengeNetMgr::Instance().PvpDuelRefreshMatchReq(); }
 void PvpDuelChallengeUI::OnClickEmbattleBtn() {
-  GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(Duels().FightPlanData);
+  GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);
 }

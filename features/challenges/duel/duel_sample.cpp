@@ -15,17 +15,17 @@
 #include "proto/role.h"
 
 namespace {
-PvpChallengeDataMgr& Duels() { return PvpChallengeDataMgr::Instance(); }
 
 // He has a line-up, has been attacked, and knows his place.
 bool Begin(SamplePlayer& player) {
   constexpr int32_t kMarigold = 201;
   QexUtil::ExcuteGM("addplant 201 1");
   if (!player.Until([] { return CurPlayer()->PlantDataMgr->IsUnLock(kMarigold); })) return false;
-  Duels().FightPlanData->AddNewPlantIdInPvpPlan(kMarigold, 12);
+  PvpChallengeData().FightPlanData->AddNewPlantIdInPvpPlan(kMarigold, 12);
   for (const char* line : {"attacked 0", "attacked 1"}) QexUtil::ExcuteGM(line);
   AskForRanking(kDuelRanking);
-  return player.Until([] { return Duels().BattleRecordEntryList().size() >= 2 && GetRanking(kDuelRanking); });
+  return player.Until(
+      [] { return PvpChallengeData().BattleRecordEntryList().size() >= 2 && GetRanking(kDuelRanking); });
 }
 
 bool ShowCrush(SamplePlayer& player) {
@@ -36,7 +36,7 @@ bool ShowCrush(SamplePlayer& player) {
     result->PlayerStatDataList[i]->FinPvpDuelDataEntry->Score = i == 0 ? 1020 : 980;
     result->PlayerStatDataList[i]->FinPvpDuelDataEntry->ChangeScore = i == 0 ? 20 : -20;
   }
-  ShowCrushResult(result, Duels().PvpDuelMatchEntryList()[0]->BaseShowData, 18);
+  ShowCrushResult(result, PvpChallengeData().PvpDuelMatchEntryList()[0]->BaseShowData, 18);
   return player.IsOpen("PvpPowerCrushingUI");
 }
 
@@ -55,7 +55,7 @@ const WindowSample kSamples[] = {
     {"PvpDamageResultUI",
      [](SamplePlayer& player) {
        return Begin(player) && player.Show<PvpDamageResultUI>([](PvpDamageResultUI& window) {
-         window.Init(Duels().BattleRecordEntryList()[0]);
+         window.Init(PvpChallengeData().BattleRecordEntryList()[0]);
        });
      }},
     {"PvpRewardPreviewMainUI",
@@ -63,7 +63,7 @@ const WindowSample kSamples[] = {
     {"PvpStrategyUI",
      [](SamplePlayer& player) {
        if (!player.Open("PvpDuelChallengeUI")) return false;
-       PvpChallengeNetMgr::Instance().PvpDuelRoleInfoReq(Duels().PvpDuelMatchEntryList()[4]);
+       PvpChallengeNetMgr::Instance().PvpDuelRoleInfoReq(PvpChallengeData().PvpDuelMatchEntryList()[4]);
        return player.Until([] { return Walker::IsOpen("PvpStrategyUI"); });
      }},
     {"PvpTechDetailUI",

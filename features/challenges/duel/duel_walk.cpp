@@ -18,8 +18,7 @@
 namespace {
 constexpr int32_t kHibiscus = 202, kSaved = 21150015;
 
-PvpChallengeDataMgr& Duels() { return PvpChallengeDataMgr::Instance(); }
-BattleFightPlanData& Plan() { return *Duels().FightPlanData; }
+BattleFightPlanData& Plan() { return *PvpChallengeData().FightPlanData; }
 
 Vec2 MiddleOf(std::string_view window, std::string_view place, size_t child) {
   const Node& node = *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(place)->Children()[child];
@@ -97,7 +96,7 @@ bool Fight(Walker& player) {
 bool ReadReports(Walker& player) {
   QexUtil::ExcuteGM("attacked 1");
   const auto hasCome = [] {
-    return std::ranges::any_of(Duels().BattleRecordEntryList(),
+    return std::ranges::any_of(PvpChallengeData().BattleRecordEntryList(),
                                [](const auto& report) { return report->Atk == 0; });
   };
   return player.Until(hasCome) && player.Tap("PvpDuelMainUI/m_rectContent/Ways/m_btnRecord") &&
@@ -112,7 +111,7 @@ bool Walk_duel(Walker& player) {
        {"level 10", "openfunc 212 255", "addplant 201 1", "addplant 202 1", "addmoney 3 500", "plantlevel 15"})
     QexUtil::ExcuteGM(line);
   const auto isReady = [] {
-    return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus) && Duels().GetAttempts().Left() == 5 &&
+    return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus) && PvpChallengeData().GetAttempts().Left() == 5 &&
            FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PVP_DUEL);
   };
   if (!player.Until(isReady) || !SeeNewHybrids(player) || !SeeWhatBattleBrought(player) ||
@@ -122,14 +121,14 @@ bool Walk_duel(Walker& player) {
     return false;
   player.Say("He has looked at an opponent, crushed one and fought another.");
 
-  if (!Crush(player) || Duels().GetAttempts().Left() != 2 ||
+  if (!Crush(player) || PvpChallengeData().GetAttempts().Left() != 2 ||
       !player.Tap("PvpDuelChallengeUI/Panel/Sheet/Progress/m_itemBoxes/m_tfBoxes/m_itemBox") ||
       !player.TapBeside("GetRewardUI"))
     return false;
   constexpr std::string_view kCount = "ShopBuyGoodsUI/m_rectContainer/m_goCount/More";
   if (!player.Tap("PvpDuelChallengeUI/Panel/Foot/LeftBg/m_btnAdd") || !player.Tap(kCount) || !player.Tap(kCount) ||
       !player.Tap("ShopBuyGoodsUI/m_rectContainer/m_goBtn/m_btnConfirm") ||
-      !player.Until([] { return Duels().GetAttempts().Left() == 5; }) ||
+      !player.Until([] { return PvpChallengeData().GetAttempts().Left() == 5; }) ||
       !player.Tap("PvpDuelChallengeUI/Panel/m_btnClose"))
     return false;
   player.Say("The first box is open, and he has bought more duels.");

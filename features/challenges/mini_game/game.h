@@ -8,6 +8,14 @@ namespace MiniGame_10 {
 
 constexpr int32_t kGameId = 10;
 
+class TileMapManager;
+class PlantManager;
+class WeaponManager;
+class LevelManager;
+class MonsterManager;
+class UIManager;
+class GameLogic;
+
 class Game {
  public:
   // Raises when a table is damaged.
@@ -15,7 +23,7 @@ class Game {
   static void End();
   static bool IsThere();
 
-  // TileMapManager, PlantManager, WeaponManager, LevelManager, MonsterManager, UIManager, GameLogic.
+  // One of the managers above.
   template <class T>
   static T& Get();
 
@@ -28,5 +36,15 @@ class Game {
     Get<TypeEventSystem>().Register(Delegate<void(const T&)>::template Of<Method>(owner));
   }
 };
+// clang-format off
+template <> TypeEventSystem& Game::Get();
+template <> TileMapManager& Game::Get();
+template <> PlantManager& Game::Get();
+template <> WeaponManager& Game::Get();
+template <> LevelManager& Game::Get();
+template <> MonsterManager& Game::Get();
+template <> UIManager& Game::Get();
+template <> GameLogic& Game::Get();
+// clang-format on
 
 }  // namespace MiniGame_10

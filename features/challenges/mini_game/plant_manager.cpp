@@ -7,8 +7,6 @@
 namespace MiniGame_10 {
 
 namespace {
-constexpr int32_t kHighest = 4;  // by merging
-
 constexpr Cell kOne[] = {{0, 0}}, kWide[] = {{0, 0}, {1, 0}}, kHigh[] = {{0, 0}, {0, 1}},
                kLong[] = {{0, 0}, {1, 0}, {-1, 0}}, kCorner[] = {{0, 0}, {0, 1}, {1, 0}},
                kSquare[] = {{0, 0}, {0, 1}, {1, 0}, {1, 1}};
@@ -43,7 +41,7 @@ Ref<PlantData> PlantManager::GetPlantData(int32_t plantID, int32_t level) const 
 }
 
 Ref<PlantData> PlantManager::GetNextPlant(const PlantData& plant) const {
-  return plant.PlantLevel < kHighest ? GetPlantData(plant.PlantID, plant.PlantLevel + 1) : nullptr;
+  return plant.PlantLevel < kHighestLevel ? GetPlantData(plant.PlantID, plant.PlantLevel + 1) : nullptr;
 }
 
 int32_t PlantManager::TryCraft(int32_t plantID1, int32_t plantID2) const {

@@ -9,6 +9,9 @@
 
 namespace MiniGame_10 {
 
+// By merging. Equal plants of this level can't be merged, but crossed.
+constexpr int32_t kHighestLevel = 4;
+
 class PlantManager {
  public:
   void Init();
@@ -19,7 +22,7 @@ class PlantManager {
 
   // What they answer is the caller's own; none when there is no such plant.
   Ref<PlantData> GetPlantData(int32_t plantID, int32_t level) const;
-  Ref<PlantData> GetNextPlant(const PlantData& plant) const;  // one level higher, up to 4
+  Ref<PlantData> GetNextPlant(const PlantData& plant) const;  // one level higher, up to the highest
   // The number of the hybrid, in whatever order its parents are named; 0 when they can't be crossed.
   int32_t TryCraft(int32_t plantID1, int32_t plantID2) const;
 

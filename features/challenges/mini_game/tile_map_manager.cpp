@@ -16,8 +16,6 @@
 
 namespace MiniGame_10 {
 
-static constexpr int32_t kHighest = 4;  // equal ones of this level can't be merged, but crossed
-
 void TileMapManager::Init() {
   tilemap = Scene::Find("MiniGame_10/Grid/Tilemap")->Get<Tilemap>();
   highlightMap = Scene::Find("MiniGame_10/HighLightMap/Layer1")->Get<Tilemap>();
@@ -41,8 +39,9 @@ bool TileMapManager::CanPlacePlant(Cell cell, const PlantData& plant) const {
 
 bool TileMapManager::CanMerge(const PlantData& plant, const PlantData& other) const {
   if (&plant == &other || plant.PlantLevel != other.PlantLevel) return false;
-  if (plant.PlantLevel < kHighest) return plant.PlantID == other.PlantID;
-  return plant.PlantLevel == kHighest && Game::Get<PlantManager>().TryCraft(plant.PlantID, other.PlantID) != 0;
+  if (plant.PlantLevel < kHighestLevel) return plant.PlantID == other.PlantID;
+  return plant.PlantLevel == kHighestLevel &&
+         Game::Get<PlantManager>().TryCraft(plant.PlantID, other.PlantID) != 0;
 }
 
 List<Handle<DraggablePlant>> TileMapManager::CheckMixEffect(const PlantData& plant) const {

@@ -50,7 +50,6 @@ using ResDef::CurrencyType;
 using ResDef::FuncType;
 constexpr int32_t kChallenge = 8;
 
-TeamSys& Team() { return TeamSys::Instance(); }
 const net::CSNotifyTeamHellData& Data() { return EmTeamworkDataMgr::Instance().Data(); }
 Ptr<const ResDef::ChapterConfig> Chapter() {
   return Data().ChapterID != 0 ? LevelCfgMgr::Instance().GetChapterCfg(Data().ChapterID) : nullptr;

@@ -17,7 +17,6 @@ constexpr uint32_t kTicket = 3830;
 const std::string kRoom = "EmTeamworkUI/m_rectContainer/",
                   kStart = kRoom + "m_itemButtons/m_goCaptainBtnGroup/m_btnChallenge";
 
-TeamSys& Team() { return TeamSys::Instance(); }
 int32_t Tickets() { return ActorHelper::GetItemCountByItemId(kTicket); }
 
 bool SeesRanking(Walker& player) {

@@ -23,7 +23,6 @@ namespace {
 // From the right edge of the screen.
 constexpr float kTipsRest = 80, kTeamRest = 36, kOut = -97;
 constexpr float kSlide = 0.2f;  // seconds
-TeamSys& Team() { return TeamSys::Instance(); }
 
 // The card opens below this window.
 void HidePanel() {

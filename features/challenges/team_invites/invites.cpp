@@ -20,10 +20,6 @@
 
 using net::InvitePlayerType;
 
-namespace {
-TeamSys& Team() { return TeamSys::Instance(); }
-}  // namespace
-
 std::string TeamHelpHint() {
   constexpr int32_t kHint = 20360008, kToday = 20360007;
   const auto& params = ParamConfigMgr::Instance();

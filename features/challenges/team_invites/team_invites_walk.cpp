@@ -11,7 +11,6 @@ using ResDef::FuncType;
 const std::string kRoom = "TeamworkUI/m_rectContainer/",
                   kFree = kRoom + "m_tfPlayerNode/m_itemPlayer[1]/m_goFree/", kTips = "MainInviteTipUI/";
 
-TeamSys& Team() { return TeamSys::Instance(); }
 bool HasPartner() { return Team().IsCurRoomHasOtherPlayers(); }
 bool Parts(Walker& player) {
   return player.Tap(kRoom + "m_itemButtons/m_goCaptainBtnGroup/m_btnDisband") &&

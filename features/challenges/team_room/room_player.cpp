@@ -27,7 +27,6 @@
 namespace {
 using ResDef::FuncType;
 
-TeamSys& Team() { return TeamSys::Instance(); }
 TeamworkNetMgr& Net() { return TeamworkNetMgr::Instance(); }
 bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); }
 }  // namespace

@@ -23,8 +23,6 @@ const std::string kRoom = "TeamworkUI/m_rectContainer/", kButtons = kRoom + "m_i
 const std::string kOther = kRoom + "m_tfPlayerNode/m_itemPlayer[1]/";
 constexpr uint64_t kMoss = 15002;
 
-TeamSys& Team() { return TeamSys::Instance(); }
-
 // Nobody can be asked into a chapter that is closed.
 bool LooksAround(Walker& player) {
   return player.Tap(kButtons + "m_btnChallenge") && player.Read(G::R(21001272)) &&

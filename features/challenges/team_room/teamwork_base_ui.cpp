@@ -14,8 +14,6 @@
 #include "game/text/tips.h"
 #include "proto/team_room.h"
 
-static TeamSys& Team() { return TeamSys::Instance(); }
-
 void TeamworkBaseUI::BindMemberProperty() {
   SetFit(m_rectContainer, true, 0, true);
   m_buttons = CreateWidget<TeamworkBtnWidget>(m_itemButtons);

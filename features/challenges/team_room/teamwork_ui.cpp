@@ -41,7 +41,6 @@ using ResDef::FuncType;
 constexpr int32_t kForTwo = 2, kNormal = 1;  // types of chapters; the second one is the difficulty, too
 constexpr int32_t kNotOpenYet = 21001282;
 
-TeamSys& Team() { return TeamSys::Instance(); }
 LevelCfgMgr& Levels() { return LevelCfgMgr::Instance(); }
 }  // namespace
 

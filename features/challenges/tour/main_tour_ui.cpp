@@ -47,7 +47,6 @@ constexpr auto kAdvert = ResDef::AdType::AD_TYPE_QUICK_FINISH_BATTLE;
 constexpr FuncIdDef kMultiples[] = {FuncIdDef::TourRatioFirst, FuncIdDef::TourRatioSecond,
                                     FuncIdDef::TourRatioThird};
 
-const TourDataMgr& Tour() { return TourDataMgr::Instance(); }
 FastTourSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<FastTourSaveData>(); }
 int32_t Param(FuncIdDef param) { return ParamConfigMgr::Instance().GetIntParam(param); }
 // None without it.
@@ -56,7 +55,7 @@ Ref<net::CSPrivilegeEntry> Privilege(PrivilegeType type) {
 }
 bool IsUnlimited() { return static_cast<bool>(Privilege(PrivilegeType::PRIVILEGE_TYPE_QUIK_TOUR)); }
 bool HasReward() {
-  const Ref<net::CSBootyAwardList> found = Tour().GetHangTourAwardInfo();
+  const Ref<net::CSBootyAwardList> found = TourData().GetHangTourAwardInfo();
   return found && found->AwardItemCnt > 0;
 }
 
@@ -150,12 +149,12 @@ void MainTourUI::ChooseMultiple(int32_t index) {
 }
 
 void MainTourUI::RefreshTourInfo() {
-  const Ref<net::CSBootyAwardList> found = Tour().GetHangTourAwardInfo();
+  const Ref<net::CSBootyAwardList> found = TourData().GetHangTourAwardInfo();
   if (!found) return ShowTip("协议CS_CMD_NOTIFY_TOUR_DATA:12320 数据为空");
   ShowRewards(*this, m_rewardList, *found, m_rectItemRoot, m_itemReward);
   m_goNoReward->SetActive(!HasReward());
   m_tfReceiveRedNode->SetActive(HasReward());
-  m_tfTourRedNode->SetActive(Tour().IsShowFastTourRedDot());
+  m_tfTourRedNode->SetActive(TourData().IsShowFastTourRedDot());
   RefreshAD();
   MonthCard();
 }
@@ -167,14 +166,14 @@ void MainTourUI::RefreshAD() {
 }
 void MainTourUI::MonthCard() {
   const float left = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::QuickTourDailyLimitCnt) -
-                     static_cast<float>(Tour().QuiTourCnt());
+                     static_cast<float>(TourData().QuiTourCnt());
   m_textMonthlyCardTips->SetText(IsUnlimited() ? G::R(21001294) : G::R(left > 0 ? 21001293 : 21001292, left));
   const bool areCardsSold = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD, false);
   m_btnMootCard->SetActive(!IsUnlimited() && areCardsSold);
 
   const int32_t longest = LongestTour();
   m_textGuajiMaxTime->SetText(G::R(21001289, static_cast<float>(longest) / 3600));
-  const uint32_t end = Tour().GetTourStartTimestamp() + static_cast<uint32_t>(longest);
+  const uint32_t end = TourData().GetTourStartTimestamp() + static_cast<uint32_t>(longest);
   Countdown::Show(m_textTime, end, [longest](int32_t secondsLeft) {
     const int32_t passed = std::clamp(longest - secondsLeft, 0, longest);
     return G::R(21001295, TimeUtil::GetFormatTime(passed, FormatTimeType::DayToHourMinSecType));

@@ -14,7 +14,6 @@ constexpr auto kTour = ResDef::FuncType::FUNC_TYPE_TOUR;
 constexpr auto kUnlimited = static_cast<int32_t>(PrivilegeType::PRIVILEGE_TYPE_QUIK_TOUR);
 const std::string kWindow = "MainTourUI/Case/";
 
-const TourDataMgr& Tour() { return TourDataMgr::Instance(); }
 uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 // The button takes no second tap at once.
 bool TapsQuickTour(Walker& player) {
@@ -23,7 +22,7 @@ bool TapsQuickTour(Walker& player) {
 }
 bool SendsQuickTour(Walker& player, uint32_t count) {
   return TapsQuickTour(player) && player.TapBeside("GetRewardUI") &&
-         player.Until([=] { return Tour().QuiTourCnt() == count; });
+         player.Until([=] { return TourData().QuiTourCnt() == count; });
 }
 }  // namespace
 
@@ -43,7 +42,7 @@ bool Walk_tour(Walker& player) {
 
   for (uint32_t count = 1; count <= 3; ++count)
     if (!SendsQuickTour(player, count)) return false;
-  if (Tour().IsShowFastTourRedDot()) return false;
+  if (TourData().IsShowFastTourRedDot()) return false;
   if (!TapsQuickTour(player) || !player.Read(G::R(21001200))) return false;
   QexUtil::ExcuteGM("monthcard 2");
   if (!player.TapBeside("GetRewardUI")) return false;

@@ -12,43 +12,43 @@ struct BattleCommand {
   bool SendsRole = true;
   bool ClosesConsole = false;
 };
-constexpr BattleCommand kCommands[] = {{"jumpfight"},
-                                       {"addBattleExp"},
-                                       {"addAutoReliveCnt"},
-                                       {"addheroAtk"},
-                                       {"win"},
-                                       {"nodeath"},
-                                       {"DontPlaySkill"},
-                                       {"DontAddExp"},
-                                       {"AddMonsterHP"},
-                                       {"addsp"},
-                                       {"puthero"},
-                                       {"jumpmonster"},
-                                       {"debugskill"},
-                                       {"debugbuff"},
-                                       {"learnGPSkill"},
-                                       {"useSkill"},
-                                       {"randomSkill"},
-                                       {"crtnewheroToGrid"},
-                                       {"setstep"},
-                                       {"setPlayerHp"},
-                                       {"setNeedExpCfgRate"},
-                                       {"setSkipPlayWinAnimtimer"},
-                                       {"pauseMatch", true, true},
-                                       {"createGridItem", true, true},
-                                       {"addbd", true, true},
-                                       {"rmvbd", true, true},
-                                       {"addBattleGold", true, true},
-                                       {"addBattleChip", true, true},
-                                       {"addBagItem", true, true},
-                                       {"setshield", true, true},
-                                       {"unlockAllGrid", true, true},
-                                       {"killSelf", true, true},
-                                       {"addBattlePlant"},
-                                       {"abp"},
-                                       {"addmp"},
-                                       {"okas"},
-                                       {"jvw", false}};
+constexpr BattleCommand kBattleCommands[] = {{"jumpfight"},
+                                             {"addBattleExp"},
+                                             {"addAutoReliveCnt"},
+                                             {"addheroAtk"},
+                                             {"win"},
+                                             {"nodeath"},
+                                             {"DontPlaySkill"},
+                                             {"DontAddExp"},
+                                             {"AddMonsterHP"},
+                                             {"addsp"},
+                                             {"puthero"},
+                                             {"jumpmonster"},
+                                             {"debugskill"},
+                                             {"debugbuff"},
+                                             {"learnGPSkill"},
+                                             {"useSkill"},
+                                             {"randomSkill"},
+                                             {"crtnewheroToGrid"},
+                                             {"setstep"},
+                                             {"setPlayerHp"},
+                                             {"setNeedExpCfgRate"},
+                                             {"setSkipPlayWinAnimtimer"},
+                                             {"pauseMatch", true, true},
+                                             {"createGridItem", true, true},
+                                             {"addbd", true, true},
+                                             {"rmvbd", true, true},
+                                             {"addBattleGold", true, true},
+                                             {"addBattleChip", true, true},
+                                             {"addBagItem", true, true},
+                                             {"setshield", true, true},
+                                             {"unlockAllGrid", true, true},
+                                             {"killSelf", true, true},
+                                             {"addBattlePlant"},
+                                             {"abp"},
+                                             {"addmp"},
+                                             {"okas"},
+                                             {"jvw", false}};
 
 void Run(const BattleCommand& command, const ClientGm::Words& words) {
   std::string text = command.Name;
@@ -61,7 +61,7 @@ void Run(const BattleCommand& command, const ClientGm::Words& words) {
 
 void AddBattleCommands() {
   ClientGm& gm = ClientGm::Instance();
-  for (const BattleCommand& command : kCommands) {
+  for (const BattleCommand& command : kBattleCommands) {
     auto run = [&command](const ClientGm::Words& words) { Run(command, words); };
     gm.RegGmCmd(command.Name, ClientGm::HandleGM::Fn(&gm, run));
   }

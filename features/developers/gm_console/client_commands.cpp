@@ -182,7 +182,7 @@ void DoNothing(const Words&) {}
 constexpr struct {
   const char* Name;
   void (*Run)(const Words&);
-} kCommands[] = {
+} kClientCommands[] = {
     {"gc", &CollectGarbage},
     {"snap", &TakeSnapshot},
     {"snapcmp", &CompareSnapshots},
@@ -215,5 +215,5 @@ constexpr struct {
 }  // namespace
 
 void AddClientCommands() {
-  for (const auto& command : kCommands) Gm().RegGmCmd(command.Name, command.Run);
+  for (const auto& command : kClientCommands) Gm().RegGmCmd(command.Name, command.Run);
 }

@@ -23,7 +23,7 @@ using ResDef::QingDianType;
 namespace {
 constexpr auto kBeast = ActivityType::ACTIVITY_TYPE_SPRING_NIEN;
 
-std::optional<CelebrationTheme> Theme() {
+std::optional<CelebrationTheme> ThemeOfCelebration() {
   constexpr int32_t kRules = 20760002, kNewYearRules = 20760011;
   const auto told = WelfareDataMgr::Instance().GetNowQingDianActTypeCfg();
   if (!told || WelfareDataMgr::Instance().GetQingDianActCfgsByQingDianType(told->Type).empty()) return {};
@@ -54,7 +54,7 @@ FuncType RedPointOf(const ResDef::QingDianActConfig& row) {
 }
 
 // The beast may come without being named.
-List<CelebrationEntry> EntriesOfTheme() {
+List<CelebrationEntry> EntriesOfCelebration() {
   List<CelebrationEntry> entries;
   const auto add = [&](Ptr<const ResDef::QingDianActConfig> row) {
     if (row) entries.push_back(EntryOf(*row, RedPointOf(*row)));
@@ -83,7 +83,7 @@ void OpenBeast() {
 }
 void OpenPage(CelebrationSubPageType page) { GameEvent::Get<IWelfareUI>().ShowCelebrationSubUI(page); }
 
-void Open(const CelebrationEntry& entry) {
+void OpenCelebration(const CelebrationEntry& entry) {
   if (!IsAlive(entry.Kind)) return;
   const bool isNewYear = static_cast<QingDianType>(entry.Kind) == QingDianType::XIN_CHUN_TYPE;
   if (isNewYear && entry.Activity == kBeast) return OpenBeast();
@@ -102,7 +102,7 @@ void Open(const CelebrationEntry& entry) {
 }
 
 constexpr int32_t IdOf(CelebrationSubPageType page) { return static_cast<int32_t>(page); }
-const ActivityTab kTabs[] = {
+const ActivityTab kCelebrationTabs[] = {
     {.Page = IdOf(CelebrationSubPageType::SevenDayLogin),
      .Function = FuncType::FUNC_TYPE_CELE_SEVENDAYLOGIN,
      .Activity = ActivityType::ACTIVITY_TYPE_FESTIVAL_LOGIN,
@@ -122,7 +122,8 @@ const ActivityTab kTabs[] = {
 };
 }  // namespace
 
-const Celebration kCelebration{&Theme, &EntriesOfTheme, &Open, kTabs, &IWelfareUI_Event::OnUpdateQingDianCfg};
+const Celebration kCelebration{&ThemeOfCelebration, &EntriesOfCelebration, &OpenCelebration, kCelebrationTabs,
+                               &IWelfareUI_Event::OnUpdateQingDianCfg};
 
 CelebrationZhanLingUI::CelebrationZhanLingUI()
     : FestivalPassPage({.Activity = ActivityType::ACTIVITY_TYPE_FESTIVAL_ZHANLING}) {}

@@ -17,7 +17,7 @@ using ResDef::FuncType;
 namespace {
 constexpr uint32_t kDuck = 1;  // the only kind so far whose entries light
 
-std::optional<CelebrationTheme> Theme() {
+std::optional<CelebrationTheme> ThemeOfBrand() {
   constexpr int32_t kRules = 20760011;
   const auto told = CobrandDataMgr::Instance().GetNowCobrandActTypeCfg();
   if (!told) return {};
@@ -28,7 +28,7 @@ std::optional<CelebrationTheme> Theme() {
   return theme;
 }
 
-List<CelebrationEntry> EntriesOfTheme() {
+List<CelebrationEntry> EntriesOfBrand() {
   List<CelebrationEntry> entries;
   const auto theme = CobrandDataMgr::Instance().GetNowCobrandActTypeCfg();
   if (!theme) return entries;
@@ -44,7 +44,7 @@ List<CelebrationEntry> EntriesOfTheme() {
 }
 
 constexpr int32_t IdOf(CobrandSubPageType page) { return static_cast<int32_t>(page); }
-const ActivityTab kTabs[] = {
+const ActivityTab kBrandTabs[] = {
     {.Page = IdOf(CobrandSubPageType::SevenDayLogin),
      .Function = FuncType::FUNC_TYPE_CO_BRAND_QIANDAO,
      .Activity = ActivityType::ACTIVITY_TYPE_CO_BRAND_LOGIN,
@@ -68,8 +68,8 @@ const ActivityTab kTabs[] = {
 };
 
 // The shop has no entry of its own.
-void Open(const CelebrationEntry& entry) {
-  for (const ActivityTab& tab : kTabs) {
+void OpenBrand(const CelebrationEntry& entry) {
+  for (const ActivityTab& tab : kBrandTabs) {
     if (tab.Activity != entry.Activity || tab.Page == IdOf(CobrandSubPageType::TurnTableCash)) continue;
     if (!ActivityDataMgr::Instance().IsActivtyOpen(entry.Activity)) return ShowTip(kNothingOn);
     return GameEvent::Get<ICobrandActUI>().ShowCobrandSubUI(static_cast<CobrandSubPageType>(tab.Page));
@@ -77,7 +77,8 @@ void Open(const CelebrationEntry& entry) {
 }
 }  // namespace
 
-const Celebration kCobrandEvent{&Theme, &EntriesOfTheme, &Open, kTabs, &ICobrandActUI_Event::OnUpdateCobrandCfg};
+const Celebration kCobrandEvent{&ThemeOfBrand, &EntriesOfBrand, &OpenBrand, kBrandTabs,
+                                &ICobrandActUI_Event::OnUpdateCobrandCfg};
 
 CobrandZhanLingPage::CobrandZhanLingPage()
     : FestivalPassPage({.Activity = ActivityType::ACTIVITY_TYPE_CO_BRAND_ZHANLING}) {}

@@ -14,7 +14,7 @@
 #include "ui/tabs/time_left.h"
 
 namespace {
-constexpr int32_t kMusic = 8, kOver = 20010156;
+constexpr int32_t kMusic = 8;
 
 void Paint(Color& color, std::string_view text) { color = ReadColor(text, color); }
 void Put(Node& node, Vec2 place, float turn) {
@@ -104,7 +104,7 @@ void CelebrationScene::ShowTitle(const CelebrationTheme& theme) {
   Paint(m_textTitle->Shadow, theme.Shadow);
 }
 void CelebrationScene::ShowTime(const CelebrationTheme& theme) {
-  constexpr int32_t kTimeLeft = 20010157;
+  constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
   UISpriteHelper::SetSprite(m_imgTimeBG, theme.TimeBox);
   Paint(m_textTimeLeft->Tint, theme.TimeColor);
   const bool isOpen =

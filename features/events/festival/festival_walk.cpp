@@ -16,7 +16,7 @@ using enum net::FestivalZhanLingLevelAwardType;
 
 namespace {
 const std::string kWindow = "HolidayActUI/m_rectContainer/";
-const std::string kTabs = kWindow + "m_imgTabBg";
+const std::string kTabBar = kWindow + "m_imgTabBg";
 const HolidayActDataMgr& Festival() { return HolidayActDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
@@ -50,7 +50,7 @@ bool ExchangeWords(Walker& player) {
 bool ClimbPass(Walker& player) {
   QexUtil::ExcuteGM("passexp 320");
   QexUtil::ExcuteGM("addmoney 3 500");
-  if (!player.TapText(kTabs, "节日战令") || !player.Until([] { return Festival().GetFestivalZlLevel() == 4; }) ||
+  if (!player.TapText(kTabBar, "节日战令") || !player.Until([] { return Festival().GetFestivalZlLevel() == 4; }) ||
       !TapRow(player, "HolidayFestivalZlUI", "m_tfFree") || !CloseRewards(player) ||
       !player.Until([] { return Festival().CheckHadGetAward(1, FZLLAT_FREE); }) ||
       Festival().CheckHadGetAward(2, FZLLAT_FREE))
@@ -78,7 +78,7 @@ bool TakeGifts(Walker& player) {
     return WelfareDataMgr::Instance().GetLimitGiftBuyCnt(ActivityType::ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT,
                                                          tier);
   };
-  return player.TapText(kTabs, "礼包") && TapRow(player, "HolidayLevelLimitGiftUI", "m_btnBuy") &&
+  return player.TapText(kTabBar, "礼包") && TapRow(player, "HolidayLevelLimitGiftUI", "m_btnBuy") &&
          CloseRewards(player) && player.Until([&] { return bought(1) == 1; }) &&
          TapRow(player, "HolidayLevelLimitGiftUI", "m_btnBuy", 1) && CloseRewards(player) &&
          player.Until([&] { return bought(3) == 1; });
@@ -86,7 +86,7 @@ bool TakeGifts(Walker& player) {
 
 // What isn't done leads to where it is; what is done gives a reward and points, which open a box.
 bool DoTasks(Walker& player) {
-  if (!player.TapText(kTabs, "节日任务") || !TapRow(player, "HolidayTaskUI", "m_btnClaim") ||
+  if (!player.TapText(kTabBar, "节日任务") || !TapRow(player, "HolidayTaskUI", "m_btnClaim") ||
       !CloseRewards(player) ||
       !player.Until([] { return Festival().HolidayMissionDegreeData->ActiveDegree == 20; }) ||
       !player.Tap(*Page("HolidayTaskUI").FindBelow("m_tfBoxes")->Children()[0]) || !CloseRewards(player) ||
@@ -105,7 +105,7 @@ bool DoTasks(Walker& player) {
 bool ClaimForSpending(Walker& player) {
   Page("m_scrollTab").Get<ScrollView>()->SetNormalizedPosition({1, 0});  // these tabs lie further to the right
   const auto claims = [&](std::string_view tab, std::string_view page) {
-    return player.TapText(kTabs, tab) && TapRow(player, page, "m_btnClaim") && CloseRewards(player);
+    return player.TapText(kTabBar, tab) && TapRow(player, page, "m_btnClaim") && CloseRewards(player);
   };
   return claims("累计充值", "HolidayTotalChargRMBGiftUI") &&
          player.Until([] { return Festival().RmbCharges().IsClaimed(6); }) &&

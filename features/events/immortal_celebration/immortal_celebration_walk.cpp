@@ -10,7 +10,6 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
 constexpr int32_t kYes = 20010081, kDays = 21001156, kTasks = 21001157, kArrows = 21001158;
 const char* const kWindow = "ImmortalCelebrationMainUI";
 const std::string kClose = "ImmortalCelebrationMainUI/Case/m_btnClose";
@@ -21,7 +20,7 @@ bool TakesAGift(Walker& player) {
   constexpr uint32_t kWay = 165;
   if (!player.Until([] {
         return ImmortalCelebrationData().IsImmortalCelebrationOpen() &&
-               ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
+               ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT);
       }) ||
       !UIJumpMgr::Instance().JumpUI(kWay))
     return false;

@@ -1,16 +1,10 @@
 // Who has hit the beast hardest, and what his place wins.
-#include "base/number.h"
 #include "features/events/nian_beast/beast_window.h"
 #include "game/rankings/player_rank_data_mgr.h"
-#include "proto/rank.h"
 #include "ui/ranking/act_rank_pages.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
-
-namespace {
-constexpr int32_t kRanking = ToInt(net::CSRankIDCommonList::RANKID_SPRING_NIEN);
-}
 
 struct NianBeastRankUI : Bound<NianBeastRankUI, NianBeastRankUIView, UIWindow> {
   enum NianBeastRankType : int32_t { Rank, RankReward };
@@ -28,9 +22,9 @@ struct NianBeastRankUI : Bound<NianBeastRankUI, NianBeastRankUIView, UIWindow> {
 
  private:
   void OnPage(int32_t, int32_t page) {
-    if (page == RankReward) return m_switchPageMgr->GetChildPage<ActRankRewardPage>()->RefreshUI(kRanking);
-    m_switchPageMgr->GetChildPage<ActRankPage>()->RefreshUI(kRanking);
-    AskForRanking(kRanking);
+    if (page == RankReward) return m_switchPageMgr->GetChildPage<ActRankRewardPage>()->RefreshUI(kBeastRanking);
+    m_switchPageMgr->GetChildPage<ActRankPage>()->RefreshUI(kBeastRanking);
+    AskForRanking(kBeastRanking);
   }
   Ref<SwitchPageMgr> m_switchPageMgr;
 };

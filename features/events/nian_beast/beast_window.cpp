@@ -32,7 +32,6 @@ using enum ResDef::SpringNienParam;
 
 namespace {
 constexpr int32_t kOver = 20010156;
-constexpr int32_t kRanking = ToInt(net::CSRankIDCommonList::RANKID_SPRING_NIEN);
 CelebrationDataMgr& Beast() { return CelebrationDataMgr::Instance(); }
 Ref<net::CSNotifySpringNienConfig> Cfg() { return Beast().SpringNienConfig; }
 ResDef::ActivityType Activity() { return static_cast<ResDef::ActivityType>(Cfg()->ActType); }
@@ -66,7 +65,7 @@ void NianBeastUI::OnCreate() {
                                     0);
   CreateUIEffect(kFireworks, m_tfFireWork);
   CreateUIEffect(kLanterns, m_tfFireWork);
-  m_podium->RefreshData(kRanking, true, false, true, true);
+  m_podium->RefreshData(kBeastRanking, true, false, true, true);
   Init();
 }
 
@@ -143,11 +142,11 @@ void NianBeastUI::ShowModel(Handle<UISpineWidget>& model, CelebrationDataMgr::Mo
 // While it is there, the player's own shots tell him enough.
 void NianBeastUI::ReqRankData() {
   const bool isFirst = std::exchange(m_isFirstOpen, false);
-  if (isFirst || m_curActivityType != NianBeastActivityType::Open) AskForRanking(kRanking);
+  if (isFirst || m_curActivityType != NianBeastActivityType::Open) AskForRanking(kBeastRanking);
 }
 void NianBeastUI::OnRankDataChange() {
   constexpr int32_t kWithoutPlace = 21108017;
-  const auto ranking = GetRanking(kRanking);
+  const auto ranking = GetRanking(kBeastRanking);
   if (!ranking) return;
   m_textSelfRank->SetText(ranking->SelfRanking < 1 ? G::R(kWithoutPlace) : Format("{0}", ranking->SelfRanking));
   m_textTotalDamage->SetText(DamageOf(*ranking->Self));

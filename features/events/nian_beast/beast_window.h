@@ -4,8 +4,10 @@
 
 #include <vector>
 
+#include "base/number.h"
 #include "features/events/nian_beast/celebration_data_mgr.h"
 #include "features/events/nian_beast/nian_beast_ui.h"
+#include "proto/rank.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/effect/ui_effect_go.h"
 #include "ui/model/ui_spine_widget.h"
@@ -13,6 +15,8 @@
 #include "ui/window/ui_window.h"
 
 class GameTimer;
+
+constexpr int32_t kBeastRanking = ToInt(net::CSRankIDCommonList::RANKID_SPRING_NIEN);
 
 struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }

@@ -30,7 +30,6 @@
 #include "ui/window/open_window.h"
 
 namespace {
-constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
 ActorSaveData& Record() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 }  // namespace
 
@@ -61,7 +60,7 @@ void YongPanUI::RegisterEvent() {
 void YongPanUI::OnCreate() {
   constexpr int32_t kOver = 20010156;
   m_toggleJumpAnim->SetIsOnSilently(Record().IsSkipYongPanAnim != 0);
-  ShowTimeLeft(m_textTime, kActivity, 0, kOver, FormatTimeType::ChineseDayHourMinSecType);
+  ShowTimeLeft(m_textTime, kPeakDraw, 0, kOver, FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
 void YongPanUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_getUITimer); }
@@ -232,7 +231,7 @@ void YongPanUI::OnClickTipBtn() {
   }
   ShowRules(kText, OddsTab(odds));
 }
-void YongPanUI::OnClickHuoJiangMingDanBtn() { GameEvent::Get<ICommUI>().ShowCommHuoJiangHistoryUI(kActivity); }
+void YongPanUI::OnClickHuoJiangMingDanBtn() { GameEvent::Get<ICommUI>().ShowCommHuoJiangHistoryUI(kPeakDraw); }
 void YongPanUI::OnClickChangeAwardBtn() {
   if (IsIdle()) OpenWindow("YongPanDiySelectUI");
 }

@@ -29,7 +29,6 @@ using ResDef::ActivityType;
 using ResDef::FuncType;
 
 namespace {
-constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_PEAK_ACT;
 constexpr auto kFunction = FuncType::FUNC_TYPE_PEAK_ACT;
 }  // namespace
 
@@ -40,18 +39,18 @@ void YongPanGiftPage::RegisterEvent() {
 }
 void YongPanGiftPage::OnCreate() {
   constexpr int32_t kTimeLeft = 21001043, kOver = 21001028;
-  ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
+  ShowTimeLeft(m_textTimeLeft, kPeakDraw, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
 }
 // What is sold out comes last.
 void YongPanGiftPage::RefreshAll() {
   const auto& welfare = WelfareDataMgr::Instance();
-  auto gifts = welfare.GetLimitGiftCfgListByType(kActivity);
+  auto gifts = welfare.GetLimitGiftCfgListByType(kPeakDraw);
   const auto place = [&](const auto& gift) {
-    return std::pair(welfare.GetLimitGiftBuyCnt(kActivity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
+    return std::pair(welfare.GetLimitGiftBuyCnt(kPeakDraw, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
   };
   std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   AdjustIconNum(m_superGiftUIItem, gifts.Count(), m_tfContent, m_itemGiftTemp);
-  for (size_t i = 0; i < gifts.size(); ++i) m_superGiftUIItem[i]->ShowGift(kActivity, *gifts[i]);
+  for (size_t i = 0; i < gifts.size(); ++i) m_superGiftUIItem[i]->ShowGift(kPeakDraw, *gifts[i]);
 }
 
 // --- which big prize
@@ -120,9 +119,9 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
  private:
   void RefreshRed() {
     if (!m_switchPageMgr || !YongPanData().YongPanData) return;
-    const bool isFree = YongPanData().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
+    const bool isFree = YongPanData().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw);
     m_switchPageMgr->SetTabRedNode(YongPanMain, isFree || YongPanData().CheckHaveCanGetRoundsAward());
-    m_switchPageMgr->SetTabRedNode(YongPanActive, WelfareDataMgr::Instance().CheckLimitGiftRedByType(kActivity));
+    m_switchPageMgr->SetTabRedNode(YongPanActive, WelfareDataMgr::Instance().CheckLimitGiftRedByType(kPeakDraw));
   }
   Ref<SwitchPageMgr> m_switchPageMgr;
 };
@@ -165,7 +164,7 @@ void InGame_peak_draw() {
   AddController<YongPanUIController>();
   AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 90},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowYongPanUI(); },
-                 .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity); }});
+                 .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kPeakDraw); }});
   AddRedPoint(kFunction, &YongPanDataMgr::IsRed, IWelfareUI_Event::UpdateYongPanData,
               IWelfareUI_Event::UpdateYongPanGiftData);
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::YongPan)] =

@@ -120,11 +120,10 @@ uint32_t YongPanDataMgr::NextFree() const {
 }
 // By the clock, for the main screen; whether a draw is free says only the server.
 bool YongPanDataMgr::IsRed() const {
-  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
   if (!YongPanData || !YongPanCfg) return false;
-  return (ActivityDataMgr::Instance().IsActivtyOpen(kActivity) &&
+  return (ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw) &&
           int64_t{NextFree()} - int64_t{TimeUtil::GetServerSeconds()} < 1) ||
-         CheckHaveCanGetRoundsAward() || WelfareDataMgr::Instance().CheckLimitGiftRedByType(kActivity);
+         CheckHaveCanGetRoundsAward() || WelfareDataMgr::Instance().CheckLimitGiftRedByType(kPeakDraw);
 }
 
 void YongPanNetMgr::Init() {

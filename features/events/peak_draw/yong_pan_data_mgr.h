@@ -6,6 +6,7 @@
 
 #include "base/list.h"
 #include "base/ref.h"
+#include "config/rows/activity.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -19,6 +20,8 @@ struct CSPeakActRoundsRes;
 struct CSPeakActSetOptionalBootyRes;
 struct CSPeakRewardCfgEntry;
 }  // namespace net
+
+constexpr auto kPeakDraw = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
 
 class YongPanDataMgr : public DataCenterModule<YongPanDataMgr> {
  public:

@@ -55,14 +55,13 @@ uint32_t SquareTurnTableDataMgr::FreeAt() const {
 
 // At the end only boxes and the shop are left.
 bool SquareTurnTableDataMgr::IsHaveRedPoint() const {
-  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT;
   if (!CfgData || !Data) return false;
   const auto boxes = Entries(CfgData->CumuBootyCfgList, CfgData->CumuBootyCfgCnt);
   return std::any_of(boxes.begin(), boxes.end(),
                      [this](const auto& box) {
                        return Data->TotalTurnCnt >= box->CumuCnt && !IsGotReward(box->CumuCnt);
                      }) ||
-         (ActivityDataMgr::Instance().IsActivtyOpen(kActivity) &&
+         (ActivityDataMgr::Instance().IsActivtyOpen(kSquareWheel) &&
           FreeAt() <= int64_t{TimeUtil::GetServerSeconds()});
 }
 bool SquareTurnTableDataMgr::IsHaveCashRedPoint() const {

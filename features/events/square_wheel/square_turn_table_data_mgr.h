@@ -3,6 +3,7 @@
 #pragma once
 
 #include "base/ref.h"
+#include "config/rows/activity.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -12,6 +13,8 @@ struct CSNotifyXianJunActData;
 struct CSXianJunActCfgEntry;
 struct CSXianJunActTurnRes;
 }  // namespace net
+
+constexpr auto kSquareWheel = ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT;
 
 class SquareTurnTableDataMgr : public Singleton<SquareTurnTableDataMgr> {
  public:
@@ -43,6 +46,7 @@ class SquareTurnTableDataMgr : public Singleton<SquareTurnTableDataMgr> {
  private:
   Ref<net::CSXianJunActCfgEntry> m_bigReward;
 };
+inline SquareTurnTableDataMgr& Wheel() { return SquareTurnTableDataMgr::Instance(); }
 
 class SquareTurnTableNetMgr : public DataCenterModule<SquareTurnTableNetMgr> {
  public:

@@ -11,7 +11,6 @@
 namespace {
 const std::string kWindow = "SquareTurnTableUI/m_rectContent/";
 const std::string kPage = kWindow + "m_tfActivityNodeContent/SquareTurnTablePage/";
-const SquareTurnTableDataMgr& Wheel() { return SquareTurnTableDataMgr::Instance(); }
 uint32_t Stones() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_SQUARE_SHIXIN); }
 constexpr uint32_t kTicket = 3821;
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }

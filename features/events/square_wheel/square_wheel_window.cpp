@@ -22,15 +22,13 @@ using ResDef::ActivityType;
 using ResDef::FuncType;
 
 namespace {
-constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_XIANJUN_ACT;
 constexpr auto kFunction = FuncType::FUNC_TYPE_XIANJUNBAOKU;
-const SquareTurnTableDataMgr& Wheel() { return SquareTurnTableDataMgr::Instance(); }
 }  // namespace
 
 // --- the shop
 
 SquareTurnTableCashPage::SquareTurnTableCashPage()
-    : ExchangePage(kActivity, FormatTimeType::DayHourMinSecType, 21001043) {}
+    : ExchangePage(kSquareWheel, FormatTimeType::DayHourMinSecType, 21001043) {}
 void SquareTurnTableCashPage::OnCreate() {
   if (Wheel().CfgData) m_textTitle->SetText(Wheel().CfgData->XianJunOpenCfgEntry->TabName2);
   ExchangePage::OnCreate();
@@ -88,7 +86,7 @@ struct MainLvPageSquareTurnTableBtn : MainLevelPageBtnBase {
     MainLevelPageBtnBase::Init(type);
     ShowLook();
   }
-  bool IsShown() override { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity); }
+  bool IsShown() override { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kSquareWheel); }
   void OnClick() override { UISys::Mgr().ShowWindowAsync<SquareTurnTableUI>(); }
 
  private:

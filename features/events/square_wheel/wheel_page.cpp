@@ -24,9 +24,7 @@
 #include "ui/tabs/time_left.h"
 
 namespace {
-constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT;
 using Data = SquareTurnTableDataMgr;
-const Data& Wheel() { return Data::Instance(); }
 SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 }  // namespace
 
@@ -40,7 +38,7 @@ void SquareTurnTablePage::BindMemberProperty() {
     const auto& box = Wheel().CfgData->CumuBootyCfgList[static_cast<size_t>(place)];
     SquareTurnTableNetMgr::Instance().HandleXianJunAcBoxAwardReq(box->CumuCnt);
   });
-  CreateWidget<WinnerLine>(m_itemWinner)->Follow(kActivity, WinnerWords::NameAndPrize);
+  CreateWidget<WinnerLine>(m_itemWinner)->Follow(kSquareWheel, WinnerWords::NameAndPrize);
   m_skipAnim = ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::SquareTurnTableSkipAnim) > 0;
   m_goSelectGou->SetActive(m_skipAnim);
 }
@@ -52,7 +50,7 @@ void SquareTurnTablePage::RegisterEvent() {
 }
 void SquareTurnTablePage::OnCreate() {
   constexpr int32_t kTimeLeft = 21001264, kOver = 20010156;
-  ShowTimeLeft(m_textRemainTime, kActivity, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
+  ShowTimeLeft(m_textRemainTime, kSquareWheel, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
   UpdatePage();
 }
 void SquareTurnTablePage::OnDestroy() {

@@ -33,7 +33,6 @@ using ResDef::ActivityType;
 using ResDef::FuncType;
 
 namespace {
-const StarSkyWishDataMgr& Stars() { return StarSkyWishDataMgr::Instance(); }
 constexpr int32_t IdOf(StarSkyWishPageType page) { return static_cast<int32_t>(page); }
 
 const ActivityTab kTabs[] = {
@@ -41,13 +40,13 @@ const ActivityTab kTabs[] = {
      .Function = FuncType::FUNC_TYPE_STAR_SKY_WISH,
      .Activity = ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_TIME,
      .Bind = &BindPage<StarSkyWishPage>,
-     .IsRed = [] { return Stars().CheckStarSkyWishPageRedPoint(); },
+     .IsRed = [] { return StarWishes().CheckStarSkyWishPageRedPoint(); },
      .HasLockIcon = true},
     {.Page = IdOf(StarSkyWishPageType::MagicCrystalExchange),
      .Function = FuncType::FUNC_TYPE_MAGIC_CRYSTAL_EXCHANGE,
      .Activity = ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP,
      .Bind = &BindPage<StarSkyWishCollectWordsPage>,
-     .IsRed = [] { return Stars().CheckStarSkyWishCollectWordsPageRedPoint(); }},
+     .IsRed = [] { return StarWishes().CheckStarSkyWishCollectWordsPageRedPoint(); }},
     {.Page = IdOf(StarSkyWishPageType::WishMarket),
      .Function = FuncType::FUNC_TYPE_WISH_MARKET,
      .Activity = ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT,
@@ -63,7 +62,7 @@ std::vector<int32_t> CostsOf(int32_t page) {
     if (!isListed && ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(item))) costs.push_back(item);
   };
   if (page == IdOf(StarSkyWishPageType::StarSkyWish)) {
-    for (int32_t item : Stars().GetStarSkyWishCostItemId()) add(item);
+    for (int32_t item : StarWishes().GetStarSkyWishCostItemId()) add(item);
   } else if (page == IdOf(StarSkyWishPageType::WishMarket)) {
     constexpr auto kMarket = ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT;
     for (const auto& gift : WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kMarket)) {

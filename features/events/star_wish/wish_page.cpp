@@ -36,11 +36,10 @@
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_TIME;
 constexpr uint32_t kTen = 10;
-const StarSkyWishDataMgr& Stars() { return StarSkyWishDataMgr::Instance(); }
 
 // The plant that the player wishes for most.
 Ref<net::CSWishingWellBigCfgEntry> BigPrize() {
-  return Stars().BigReward ? Stars().GetBigPrizeCfg(Stars().BigReward->BootyID) : nullptr;
+  return StarWishes().BigReward ? StarWishes().GetBigPrizeCfg(StarWishes().BigReward->BootyID) : nullptr;
 }
 std::string NameOf(uint32_t item) {
   const auto row = ItemConfigDataMgr::GetItemConfig(item);
@@ -49,7 +48,7 @@ std::string NameOf(uint32_t item) {
 
 CARTabData WishOdds() {
   List<Odds> odds;
-  for (const auto& entry : Stars().StarSkyWishProbabilityEntries) {
+  for (const auto& entry : StarWishes().StarSkyWishProbabilityEntries) {
     odds.push_back({entry->BootyList, Format("{0:0.####}%", entry->Probability * 100)});
   }
   return OddsTab(odds);
@@ -111,24 +110,25 @@ void StarSkyWishPage::OnDestroy() {
 void StarSkyWishPage::OnPageShowed(int32_t, int32_t newShowType) {
   constexpr int32_t kTimeLeft = 21102001, kOver = 20010156;
   if (newShowType != static_cast<int32_t>(StarSkyWishPageType::StarSkyWish)) return;
-  m_toggleSkip->SetIsOnSilently(Stars().SkipAnim);
+  m_toggleSkip->SetIsOnSilently(StarWishes().SkipAnim);
   Refresh();
   ShowTimeLeft(m_textTime, kActivity, kTimeLeft, kOver);
 }
 
 void StarSkyWishPage::Refresh() {
-  if (!Stars().StarSkyWishCfg || !Stars().StarSkyWishData) return;
-  m_textTitle->SetText(Stars().StarSkyWishCfg->Name);
+  if (!StarWishes().StarSkyWishCfg || !StarWishes().StarSkyWishData) return;
+  m_textTitle->SetText(StarWishes().StarSkyWishCfg->Name);
   ShowFreeTime();
   ShowBigPrize();
-  const auto& prizes = Stars().SmallRewardList;
+  const auto& prizes = StarWishes().SmallRewardList;
   for (size_t i = 0; i < std::min(m_prizes.size(), prizes.size()); ++i) m_prizes[i]->Init(prizes[i]->BootyID);
   RefreshPrices();
   RefreshHistory();
 }
 void StarSkyWishPage::ShowFreeTime() {
-  const uint32_t freeAt = Stars().StarSkyWishData->LastFreeTime + Stars().StarSkyWishCfg->FreeRefreshInterval;
-  Countdown::Show(m_textFreeTime, Stars().StarSkyWishData->IsFree != 0 ? 0 : freeAt, [](int32_t seconds) {
+  const uint32_t freeAt =
+      StarWishes().StarSkyWishData->LastFreeTime + StarWishes().StarSkyWishCfg->FreeRefreshInterval;
+  Countdown::Show(m_textFreeTime, StarWishes().StarSkyWishData->IsFree != 0 ? 0 : freeAt, [](int32_t seconds) {
     constexpr int32_t kFreeIn = 21102002;
     return seconds < 1 ? std::string()
                        : G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType, " : "));
@@ -137,15 +137,15 @@ void StarSkyWishPage::ShowFreeTime() {
 void StarSkyWishPage::ShowBigPrize() {
   constexpr int32_t kNeeds = 21102003;
   constexpr int32_t kOrder = 4;
-  const bool hasChosen = static_cast<bool>(Stars().BigReward);
+  const bool hasChosen = static_cast<bool>(StarWishes().BigReward);
   m_btnBigReward->SetActive(hasChosen);
   m_imgBigTag->SetActive(hasChosen);
   m_btnRefresh->SetActive(hasChosen);
   m_btnAdd->SetActive(!hasChosen);
 
   const auto prize = BigPrize();
-  const uint32_t reached = Stars().StarSkyWishData->WishingValue;
-  const net::CSNotifyWishingWellConfig& pool = *Stars().StarSkyWishCfg;
+  const uint32_t reached = StarWishes().StarSkyWishData->WishingValue;
+  const net::CSNotifyWishingWellConfig& pool = *StarWishes().StarSkyWishCfg;
   m_textTips->SetText(prize ? G::R(kNeeds, NameOf(pool.OnceHaveItemID), pool.OnceHaveItemCnt,
                                    prize->NeedWishingValue - std::min(reached, prize->NeedWishingValue))
                             : "");
@@ -156,10 +156,10 @@ void StarSkyWishPage::ShowBigPrize() {
                {.Model = plant->ModelID, .Scale = plant->UpShowScale, .Order = kOrder});
 }
 void StarSkyWishPage::RefreshPrices() {
-  const auto& pool = Stars().StarSkyWishCfg;
+  const auto& pool = StarWishes().StarSkyWishCfg;
   if (!pool) return;
   m_one->ShowPrice("许愿一次", pool->CostItemID, pool->CostItemCnt);
-  if (Stars().CheckStarSkyWishPageRedPoint()) m_one->ShowFree();
+  if (StarWishes().CheckStarSkyWishPageRedPoint()) m_one->ShowFree();
   m_ten->ShowPrice("许愿十次", pool->TenCostItemID, pool->TenCostItemCnt);
 }
 
@@ -192,14 +192,14 @@ static void Send(uint32_t count) {
 static void SendWithSound(uint32_t count) {
   constexpr int32_t kSound = 293;
   Send(count);
-  if (!Stars().SkipAnim) UIButton::PlaySound(kSound);
+  if (!StarWishes().SkipAnim) UIButton::PlaySound(kSound);
 }
 
 void StarSkyWishPage::Wish(uint32_t count) {
-  const auto& pool = Stars().StarSkyWishCfg;
-  if (!pool || !Stars().StarSkyWishData) return;
-  if (!Stars().BigReward) ChooseBigPrize();
-  if (count != kTen && Stars().CheckStarSkyWishPageRedPoint()) return SendWithSound(count);
+  const auto& pool = StarWishes().StarSkyWishCfg;
+  if (!pool || !StarWishes().StarSkyWishData) return;
+  if (!StarWishes().BigReward) ChooseBigPrize();
+  if (count != kTen && StarWishes().CheckStarSkyWishPageRedPoint()) return SendWithSound(count);
   const auto item = static_cast<uint32_t>(count == kTen ? pool->TenCostItemID : pool->CostItemID);
   const auto price = static_cast<uint32_t>(count == kTen ? pool->TenCostItemCnt : pool->CostItemCnt);
   if (ActorHelper::CheckItemEnough(item, price, pool->Replenish == 0)) return SendWithSound(count);
@@ -221,7 +221,7 @@ void StarSkyWishPage::AskForMissing(const net::CSNotifyWishingWellConfig& pool, 
 void StarSkyWishPage::OnPickRes(const Ref<net::CSBootyAwardList>& rewards) {
   constexpr float kPick = 0.96f, kEnd = 1.42f;
   if (!rewards) return;
-  if (Stars().SkipAnim) return GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
+  if (StarWishes().SkipAnim) return GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
   m_rewards = rewards;
   ShowPicking(true);
   m_tfSmallRewardNode->Get<Clips>()->SetTrigger("Pick");

@@ -78,6 +78,7 @@ class CatacombsTreasureDataMgr : public Singleton<CatacombsTreasureDataMgr> {
   Dict<uint32_t, List<Cell>> m_baseCfgList;  // by floor
   List<PoolPrize> m_floorPool, m_finalPool;
 };
+inline CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 
 class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr> {
  public:

@@ -8,9 +8,6 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-constexpr int32_t kFloorPrize = 21150001, kFinalPrize = 21150002;
-const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
-
 PrizeOption OptionOf(const net::CSGrottoActPoolCfgEntry& prize, TreasureSelectPopUI::Pool pool) {
   constexpr int32_t kFromFloor = 21150038, kLeft = 21150039;
   PrizeOption option;

@@ -9,6 +9,8 @@
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_window.h"
 
+constexpr int32_t kFloorPrize = 21150001, kFinalPrize = 21150002;  // their names
+
 struct TreasureSelectPopUI : Bound<TreasureSelectPopUI, TreasureSelectPopUIView, UIWindow> {
   using Pool = CatacombsTreasureDataMgr::Pool;
 

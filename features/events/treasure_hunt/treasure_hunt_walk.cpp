@@ -12,8 +12,6 @@ const std::string kWindow = "CatacombsMainUI/m_rectContent/";
 const std::string kPage = kWindow + "m_tfActivityNodeContent/CatacombsTreasurePage/";
 const std::string kTabs = kWindow + "m_rectTabContent";
 constexpr uint32_t kShovel = 3822;
-constexpr int32_t kRanking = 503;
-const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 Node& Below(std::string_view window, std::string_view node) {
   return *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(node);
@@ -44,6 +42,7 @@ bool GoThroughDoor(Walker& player) {
 
 // A gift for nothing, and how many others dig.
 bool LooksAround(Walker& player) {
+  constexpr int32_t kRanking = 503;
   const int32_t shovels = ActorHelper::GetItemCountByItemId(kShovel);
   return player.TapText(kTabs, "礼包") &&
          player.Tap(*Below("CatacombsMainUI", "m_scrollRect")

@@ -44,7 +44,6 @@ constexpr auto kRanking = ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
 constexpr auto kCrossRanking = ActivityType::ACTIVITY_TYPE_CROSS_GROTTO_RANK_ACT;
 constexpr int32_t kIsOver = 20480001;
 constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(17);
-const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 
 bool AreBoxesRed() { return Hunt().CheckIsHaveAdjectiveRed(); }
 bool AreTasksRed() {

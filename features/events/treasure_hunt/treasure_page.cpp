@@ -34,8 +34,7 @@ using Pool = Data::Pool;
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_GROTTO_ACT;
-constexpr int32_t kFloorPrize = 21150001, kFinalPrize = 21150002, kChooseFirst = 21150019;
-Data& Hunt() { return Data::Instance(); }
+constexpr int32_t kChooseFirst = 21150019;
 
 void Add(net::CSBootyAwardList& awards, const net::CSBootyAwardItem& award) {
   Ref<net::CSBootyAwardItem> place = awards.AwardItem[static_cast<size_t>(awards.AwardItemCnt++)];

@@ -14,6 +14,8 @@ enum class ActivityType : int32_t;
 enum class FuncType : int32_t;
 }  // namespace ResDef
 
+constexpr int32_t kIsOver = 20480001;  // what most pages say in place of the time that is left
+
 struct UpPoolBanner : Bound<UpPoolBanner, UpPoolBannerView, UIWindowWidget> {
   using UIWindowBase::Show;
   // Without a look it stays as it is.

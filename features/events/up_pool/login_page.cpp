@@ -19,7 +19,6 @@
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
-constexpr int32_t kIsOver = 20480001;
 
 // Of the server, for each reward of a day.
 enum Status : uint8_t { kNone, kMissed, kCanClaim, kClaimed, kLocked };

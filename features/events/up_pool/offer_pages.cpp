@@ -20,7 +20,6 @@ namespace {
 constexpr auto kGifts = ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI;
 constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
 constexpr auto kLogins = ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;  // all end with it
-constexpr int32_t kIsOver = 20480001;
 }  // namespace
 
 // --- gifts

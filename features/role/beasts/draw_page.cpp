@@ -109,12 +109,12 @@ void ShengWuDrawCardUI::ShowSteps() {
 // --- draws
 
 namespace {
-struct Price {
+struct DrawPrice {
   Handle<Image> Icon;
   Handle<Text> Count;
   int32_t Item, Needed;
 };
-void ShowPrice(const Price& price) {
+void ShowPrice(const DrawPrice& price) {
   const int32_t owned = ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item));
   auto goods = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
   UISpriteHelper::SetSprite(price.Icon, goods ? goods->IconName() : "");

@@ -14,8 +14,8 @@ constexpr uint32_t kStone = 3721;
 constexpr int32_t kPoison = 1, kRose = 111, kHealth = 2;
 const char* kWindow = "ElementEngraveUI";
 
-KeYinDataMgr::Entry Mine() { return KeYinDataMgr::Instance().GetElementEngraveEntryByEngraveID(kPoison); }
-net::CSElementEngraveBattleEntry& FirstSlot() { return *KeYinDataMgr::SlotsOf(Mine())[0]; }
+KeYinDataMgr::Entry Poison() { return KeYinDataMgr::Instance().GetElementEngraveEntryByEngraveID(kPoison); }
+net::CSElementEngraveBattleEntry& FirstSlot() { return *KeYinDataMgr::SlotsOf(Poison())[0]; }
 // As soon as it shows what the server has told.
 bool TapFirstSlot(Walker& player) {
   Node* first = nullptr;
@@ -35,9 +35,10 @@ bool Walk_engraving(Walker& player) {
   QexUtil::ExcuteGM("openfunc 253");
   for (const char* gift : {"addplant 111 1", "additem 3721 10", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return CurPlayer()->GetItemCountByItemId(kStone) >= 10; })) return false;
-  if (!player.TapRole("铭刻") || !player.Until([] { return static_cast<bool>(Mine()); })) return false;
-  const int32_t level = Mine()->Level;
-  if (!player.TapText(kWindow, "升级") || !player.Until([=] { return Mine()->Level == level + 1; })) return false;
+  if (!player.TapRole("铭刻") || !player.Until([] { return static_cast<bool>(Poison()); })) return false;
+  const int32_t level = Poison()->Level;
+  if (!player.TapText(kWindow, "升级") || !player.Until([=] { return Poison()->Level == level + 1; }))
+    return false;
 
   const float before = RosesHealth();
   if (!TapFirstSlot(player) || !player.TapText("SelectElementEngravePlantUI", "1")) return false;

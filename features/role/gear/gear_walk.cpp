@@ -14,9 +14,8 @@ constexpr uint32_t kDew = 3013;
 const std::string kWindow = "EquipDevelopMainUI/m_rectContainer/";
 const std::string kPages = kWindow + "m_rectCase/m_tfPages/";
 
-EquipData& Mine() { return *CurPlayer()->EquipData; }
-const ItemInfo& Hat() { return *Mine().GetEquippedEquipDataByPos(1); }
-int32_t Gear() { return Mine().GetItemListByType(net::ItemType::ITEM_EQUIP).Count(); }
+const ItemInfo& Hat() { return *CurPlayer()->EquipData->GetEquippedEquipDataByPos(1); }
+int32_t GearCount() { return CurPlayer()->EquipData->GetItemListByType(net::ItemType::ITEM_EQUIP).Count(); }
 
 void Get(std::initializer_list<const char*> gifts) {
   for (const char* gift : gifts) QexUtil::ExcuteGM(gift);
@@ -60,15 +59,15 @@ bool Wakes(Walker& player) {
 // All grades, then one by hand less.
 bool BreaksDown(Walker& player) {
   Get({"addgear 4101 1", "addgear 4102 2", "addgear 4103 3"});
-  const int32_t before = Gear() + 3;
-  if (!player.Until([=] { return Gear() == before; }) || !Open(player, G::R(20360147).c_str())) return false;
+  const int32_t before = GearCount() + 3;
+  if (!player.Until([=] { return GearCount() == before; }) || !Open(player, G::R(20360147).c_str())) return false;
   const std::string page = kPages + "EquipDisassembleChild/";
   if (!player.Tap(page + "Filters/m_ddGrade") || !player.TapText("EquipDevelopMainUI", G::R(20360060, 1)))
     return false;
   if (!player.Tap(page + "m_scrollEquips/Content/DecomposeEquipItemGroup/m_tfPieces/m_itemPiece[0]")) return false;
   if (!player.Tap(page + "m_btnDisassemble") || !player.TapBeside("GetRewardUI")) return false;
-  if (!player.Until([] { return Gear() == 1; })) return false;
-  player.Say("{0} pieces have become {1} ore.", before - 1, Mine().GetDailyQiHunNum());
+  if (!player.Until([] { return GearCount() == 1; })) return false;
+  player.Say("{0} pieces have become {1} ore.", before - 1, CurPlayer()->EquipData->GetDailyQiHunNum());
   return true;
 }
 }  // namespace

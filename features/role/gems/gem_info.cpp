@@ -23,9 +23,6 @@
 namespace {
 constexpr int32_t kQuality = 20360076, kCount = 20360077, kPlace = 20360078;
 constexpr int32_t kNoGear = 20400004, kBetterIsSet = 20360075, kNoFreeGem = 20360074;
-constexpr int32_t kOrders = 5;
-
-EquipData& Mine() { return *CurPlayer()->EquipData; }
 
 Ptr<const ResDef::EquipTypeConfig> PlaceOf(Ptr<const ResDef::GemBaseConfig> gem) {
   return gem ? ItemTables().GetEquipTypeConfig(gem->BindPart) : nullptr;
@@ -121,8 +118,8 @@ void GemEquipInfoPage::ShowButtons(bool isShown) {
 }
 
 void GemEquipInfoPage::Lock(bool isLocked) {
-  EquipNetMgr::Instance().GemLockReq(isLocked, m_itemInfo->ItemID(), Mine().CurSelectPage(), m_type,
-                                     m_itemInfo->CurPageGemEquipOrder);
+  EquipNetMgr::Instance().GemLockReq(isLocked, m_itemInfo->ItemID(), CurPlayer()->EquipData->CurSelectPage(),
+                                     m_type, m_itemInfo->CurPageGemEquipOrder);
 }
 
 void GemEquipInfoPage::OnClickFreshBtn() {
@@ -136,21 +133,22 @@ void GemEquipInfoPage::OnClickFreshBtn() {
 // Of each type there may be one: a better one takes its place.
 void GemEquipInfoPage::OnClickEquipBtn() {
   auto gem = m_itemInfo->GetGemBaseConfig();
-  if (!gem || !ItemInfo::IsEquip(Mine().GetEquippedEquipDataByPos(m_type))) return ShowTip(kNoGear);
-  const auto set = Mine().GetEquipGemByEquip(Mine().CurSelectPage(), m_type);
+  if (!gem || !ItemInfo::IsEquip(CurPlayer()->EquipData->GetEquippedEquipDataByPos(m_type)))
+    return ShowTip(kNoGear);
+  const auto set = CurPlayer()->EquipData->GetEquipGemByEquip(CurPlayer()->EquipData->CurSelectPage(), m_type);
   for (const auto& [order, item] : set) {
     auto other = ItemTables().GetGemBaseConfig(static_cast<int32_t>(item->ItemID));
     if (!other || other->GemType != gem->GemType) continue;
     return gem->Quality > other->Quality ? Inlay(order) : ShowTip(kBetterIsSet);
   }
-  for (int32_t order = 1; order <= kOrders; ++order) {
+  for (int32_t order = 1; order <= kGemOrders; ++order) {
     if (!set.Contains(order)) return Inlay(order);
   }
   GameEvent::Get<IEquipUI>().GemChangeMask(true);
 }
 void GemEquipInfoPage::Inlay(int32_t order) {
-  EquipNetMgr::Instance().GemInlayReq(static_cast<int32_t>(m_itemInfo->ItemID()), Mine().CurSelectPage(), m_type,
-                                      order);
+  EquipNetMgr::Instance().GemInlayReq(static_cast<int32_t>(m_itemInfo->ItemID()),
+                                      CurPlayer()->EquipData->CurSelectPage(), m_type, order);
 }
 
 // --- windows

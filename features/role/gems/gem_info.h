@@ -13,6 +13,8 @@ struct GemBaseConfig;
 struct SkillBaseConfg;
 }  // namespace ResDef
 
+constexpr int32_t kGemOrders = 5;  // how many gems each piece of gear takes
+
 struct GemItem : Bound<GemItem, GemItemView, UIEventItem<GemItem>> {
   void BindMemberProperty() override { m_equipItem = CreateWidget<ComItem>(m_itemEquip); }
   void RefreshData(const Ref<ItemInfo>& info);

@@ -15,11 +15,6 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
 
-namespace {
-constexpr int32_t kOrders = 5;
-
-}  // namespace
-
 // --- the five places
 
 void GemEquipInfoItem::Init(int32_t itemId, int32_t orderId, int32_t viewed) {
@@ -43,8 +38,8 @@ void GemTipXqPage::Init(int32_t type, int32_t itemId) {
   const EquipData& mine = *CurPlayer()->EquipData;
   const auto set = mine.GetEquipGemByEquip(mine.CurSelectPage(), type);
   int32_t viewed = ItemConfigMgr::Instance().GetGemBaseConfigSkillType(itemId);
-  AdjustIconNum(m_rows, kOrders, m_tfGemRoot, m_itemGemXq);
-  for (int32_t order = 1; order <= kOrders; ++order) {
+  AdjustIconNum(m_rows, kGemOrders, m_tfGemRoot, m_itemGemXq);
+  for (int32_t order = 1; order <= kGemOrders; ++order) {
     GemEquipInfoItem& row = *m_rows[static_cast<size_t>(order - 1)];
     auto gem = set.Get(order);
     row.Init(gem ? static_cast<int32_t>(gem->ItemID) : 0, order, viewed);

@@ -16,8 +16,6 @@
 namespace {
 constexpr int32_t kRed = 5101, kStars = 5115, kHat = 1;
 
-EquipData& Mine() { return *CurPlayer()->EquipData; }
-
 // Stones of all levels, and five gems in the hat.
 bool Fill(SamplePlayer& player) {
   for (const char* gift :
@@ -26,11 +24,12 @@ bool Fill(SamplePlayer& player) {
         "additem 5111 1", "additem 5112 1", "additem 5113 1", "additem 5114 1", "additem 3002 60"}) {
     QexUtil::ExcuteGM(gift);
   }
-  if (!player.Until([] { return Mine().GetGemInfo(5114) != nullptr; })) return false;
+  if (!player.Until([] { return CurPlayer()->EquipData->GetGemInfo(5114) != nullptr; })) return false;
   int32_t order = 0;
   for (int32_t gem : {kRed, 5111, 5112, 5113, 5114}) EquipNetMgr::Instance().GemInlayReq(gem, 1, kHat, ++order);
   int32_t frames = 0;  // the last reply closes the panel
-  return player.Until([&] { return Mine().GetEquipGemByEquip(1, kHat).Count() == 5 && ++frames > 9; });
+  return player.Until(
+      [&] { return CurPlayer()->EquipData->GetEquipGemByEquip(1, kHat).Count() == 5 && ++frames > 9; });
 }
 bool Ask(std::string_view window, std::vector<int32_t> numbers) {
   return static_cast<bool>(OpenWindow(window, numbers));
@@ -68,7 +67,7 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        if (!player.Open("GameMainUI") || !Fill(player)) return false;
        Features().JumpPage(GameMainButton::BtnEquip, -1);
-       GameEvent::Get<IEquipUI>().ShowGemTips(Mine().GetGemInfo(kStars), true);
+       GameEvent::Get<IEquipUI>().ShowGemTips(CurPlayer()->EquipData->GetGemInfo(kStars), true);
        return true;
      }},
     {"GameMainUI/gem_place",

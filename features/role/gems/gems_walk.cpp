@@ -12,17 +12,16 @@
 namespace {
 constexpr uint32_t kPower = 5201, kHealth = 5211, kRed = 5101, kStars = 5115, kHat = 1;
 
-EquipData& Mine() { return *CurPlayer()->EquipData; }
-int32_t Count(uint32_t item) { return Mine().GetItemCountByItemId(item); }
-auto InHat() { return Mine().GetEquipGemByEquip(1, kHat); }
+int32_t Count(uint32_t item) { return CurPlayer()->EquipData->GetItemCountByItemId(item); }
+auto InHat() { return CurPlayer()->EquipData->GetEquipGemByEquip(1, kHat); }
 uint32_t Hole() {
-  const ItemInfo& hat = *Mine().GetEquippedEquipDataByPos(1);
+  const ItemInfo& hat = *CurPlayer()->EquipData->GetEquippedEquipDataByPos(1);
   return hat.StoneCnt() == 0 ? 0 : hat.EquipHoleStone()[0]->StoneID;
 }
 void Ask(std::string_view window, const std::vector<int32_t>& numbers) { OpenFullWindow(window, numbers); }
 
 bool SetsAStone(Walker& player) {
-  auto hat = static_cast<int32_t>(Mine().GetEquippedEquipDataByPos(1)->ItemGID());
+  auto hat = static_cast<int32_t>(CurPlayer()->EquipData->GetEquippedEquipDataByPos(1)->ItemGID());
   Ask("EquipSelectSettingGemUI", {hat, 1, 1});
   return player.TapText("EquipSelectSettingGemUI", "镶嵌") && player.Until([] { return Hole() == kPower; }) &&
          !Walker::IsOpen("EquipSelectSettingGemUI");
@@ -40,7 +39,7 @@ bool ComposesOneKind(Walker& player) {
 }
 
 bool Taps(Walker& player, uint32_t gem, std::string_view button) {
-  GameEvent::Get<IEquipUI>().ShowGemTips(Mine().GetGemInfo(gem), true);
+  GameEvent::Get<IEquipUI>().ShowGemTips(CurPlayer()->EquipData->GetGemInfo(gem), true);
   return player.TapText("GameMainUI", button);
 }
 
@@ -62,7 +61,9 @@ bool FillsTheHat(Walker& player) {
 }
 
 bool LocksAndRolls(Walker& player) {
-  auto isLocked = [](bool locked) { return [=] { return Mine().GetGemInfo(kRed)->IsLock == locked; }; };
+  auto isLocked = [](bool locked) {
+    return [=] { return CurPlayer()->EquipData->GetGemInfo(kRed)->IsLock == locked; };
+  };
   if (!Taps(player, kRed, "锁定") || !player.Until(isLocked(true))) return false;
   if (!player.TapText("GameMainUI", "解锁") || !player.Until(isLocked(false))) return false;
   return player.TapText("GameMainUI", "洗炼") && player.Tap("BaoshiXiLianUI/Panel/Foot/m_btnSure") &&
@@ -77,7 +78,7 @@ bool Walk_gems(Walker& player) {
                            "additem 5113 1", "additem 5114 1", "additem 5115 1"}) {
     QexUtil::ExcuteGM(gift);
   }
-  if (!player.Until([] { return Mine().GetGemInfo(kStars) != nullptr; })) return false;
+  if (!player.Until([] { return CurPlayer()->EquipData->GetGemInfo(kStars) != nullptr; })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_ROLE) || !SetsAStone(player)) return false;
   player.Say("The hat has a stone.");
   if (!ComposesOneKind(player)) return false;

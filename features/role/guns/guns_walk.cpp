@@ -4,24 +4,24 @@
 
 namespace {
 const std::string kPage = "WeaponUI/m_rectContainer/Case/m_tfPageNode/WeaponMasteryPage/";
-GunDataMgr& Gun() { return GunDataMgr::Instance(); }
 
 // Up to the first break and through it.
 bool Raise(Walker& player) {
   constexpr int32_t kBreak = 4;
-  while (Gun().GetGunLv() < kBreak) {
-    const int32_t next = Gun().GetGunLv() + 1;
-    if (!player.Tap(kPage + "m_btnUpLv") || !player.Until([=] { return Gun().GetGunLv() == next; })) return false;
+  while (GunData().GetGunLv() < kBreak) {
+    const int32_t next = GunData().GetGunLv() + 1;
+    if (!player.Tap(kPage + "m_btnUpLv") || !player.Until([=] { return GunData().GetGunLv() == next; }))
+      return false;
   }
   return player.Tap(kPage + "m_btnBreak") && player.TapBeside("WeaponMasteryBreakSuccUI") &&
-         player.Until([] { return Gun().GetGunLv() == kBreak + 1; });
+         player.Until([] { return GunData().GetGunLv() == kBreak + 1; });
 }
 
 // The breakthrough has brought it.
 bool RaiseSkill(Walker& player) {
   constexpr int32_t kSkill = 1;
   return player.TapText(kPage + "m_scrollSkill", "升级") && player.Tap("WeaponMasteryUpSkillUI/Panel/m_btnUp") &&
-         player.Until([] { return Gun().GetGunSkillLv(kSkill) == 2; }) &&
+         player.Until([] { return GunData().GetGunSkillLv(kSkill) == 2; }) &&
          player.Tap("WeaponMasteryUpSkillUI/Panel/m_btnClose");
 }
 }  // namespace
@@ -33,6 +33,6 @@ bool Walk_guns(Walker& player) {
   for (const char* gift : {"additem 3221 60", "additem 3222 2", "additem 3223 5"}) QexUtil::ExcuteGM(gift);
   if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "武器")) return false;
   if (!player.TapText("WeaponUI", "武器精通") || !Raise(player) || !RaiseSkill(player)) return false;
-  player.Say("The gun has level {0} and a better skill.", Gun().GetGunLv());
+  player.Say("The gun has level {0} and a better skill.", GunData().GetGunLv());
   return player.Tap("WeaponUI/m_rectContainer/m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
 }

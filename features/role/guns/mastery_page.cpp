@@ -13,16 +13,14 @@
 #include "proto/gun.h"
 #include "ui/look/ui_sprite_helper.h"
 
-static GunDataMgr& Gun() { return GunDataMgr::Instance(); }
-
 // --- skills
 
 void WeaponMasterySkillItem::Refresh(const Row& row) {
   constexpr int32_t kUnlocksAt = 21150140;
   m_row = row;
-  const int32_t level = Gun().GetGunSkillLv(row->UnlockSkill);
+  const int32_t level = GunData().GetGunSkillLv(row->UnlockSkill);
   Ptr<const ResDef::GunSkillConfig> skill = GunTables().GetGunSkillConfig(row->UnlockSkill, level);
-  const bool isUnlocked = Gun().GetGunLv() >= row->Level;
+  const bool isUnlocked = GunData().GetGunLv() >= row->Level;
   if (skill) {
     m_imgXianDing->SetActive(skill->IsLimit == 1);
     m_imgLevel->SetActive(skill->IsLimit != 1);
@@ -39,11 +37,11 @@ void WeaponMasterySkillItem::Refresh(const Row& row) {
   m_textUnlock->SetText(G::R(kUnlocksAt, row->Level));
   m_goMask->SetActive(!isUnlocked);
   m_btnUpLv->SetActive(isUnlocked && hasNext);
-  m_tfRedPoint->SetActive(isUnlocked && hasNext && Gun().CanSkillUp(row->UnlockSkill));
+  m_tfRedPoint->SetActive(isUnlocked && hasNext && GunData().CanSkillUp(row->UnlockSkill));
 }
 
 void WeaponMasterySkillItem::OnClickUpLvBtn() {
-  const int32_t skill = m_row->UnlockSkill, level = Gun().GetGunSkillLv(skill);
+  const int32_t skill = m_row->UnlockSkill, level = GunData().GetGunSkillLv(skill);
   if (!GunTables().GetGunSkillConfig(skill, level) || !GunTables().GetGunSkillConfig(skill, level + 1)) return;
   UISys::Mgr().ShowWindowAsync<WeaponMasteryUpSkillUI>(
       [&](Handle<WeaponMasteryUpSkillUI> window) { window->Init(skill, level); });
@@ -62,7 +60,7 @@ void WeaponMasteryPage::RegisterEvent() {
 
 // A step away from a break level is celebrated, also while another page is shown.
 void WeaponMasteryPage::UpdateGunData() {
-  const int32_t oldLv = std::exchange(m_level, Gun().GetGunLv());
+  const int32_t oldLv = std::exchange(m_level, GunData().GetGunLv());
   Mark();
   Ptr<const ResDef::GunLevelConfig> old = oldLv < m_level ? GunTables().GetGunLevelConfig(oldLv) : nullptr;
   if (!old || old->IsTuPo == 0) return;
@@ -72,7 +70,7 @@ void WeaponMasteryPage::UpdateGunData() {
 
 void WeaponMasteryPage::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
-  m_level = Gun().GetGunLv();
+  m_level = GunData().GetGunLv();
   RefreshLevel();
   RefreshCosts();
   ShowAttributes(*this, m_attrs, m_tfAttr, m_itemAttr, AttributesOf(m_level));
@@ -91,7 +89,7 @@ void WeaponMasteryPage::RefreshLevel() {
   m_btnBreak->SetActive(isAtBreak);
   m_textHighest->SetActive(!hasNext && !isAtBreak);
   m_textHighest->SetText(G::R(kHighest));
-  const bool canRise = Gun().CanUpGunLevel(false);
+  const bool canRise = GunData().CanUpGunLevel(false);
   m_tfRedPoint->SetActive(canRise);
   m_tfBreakRed->SetActive(canRise);
 }
@@ -109,7 +107,7 @@ void WeaponMasteryPage::RefreshCosts() {
 }
 
 void WeaponMasteryPage::OnClickUpLvBtn() {
-  if (Gun().CanUpGunLevel(true)) GunNetMgr::Instance().GunUpLevelReq();
+  if (GunData().CanUpGunLevel(true)) GunNetMgr::Instance().GunUpLevelReq();
 }
 void WeaponMasteryPage::OnClickTipBtn() {
   GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(21150142), G::R(20440009));

@@ -20,8 +20,6 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_actor_widget.h"
 
-static GunDataMgr& Gun() { return GunDataMgr::Instance(); }
-
 // --- what levels and skills give
 
 List<AttrRowData> AttributesOf(int32_t gunLevel) {
@@ -89,7 +87,7 @@ void WeaponMasteryUpSkillUI::OnClickUpBtn() {
 
 void WeaponMasteryUpSkillUI::UpdateGunData() {
   if (!m_row) return;
-  const int32_t level = Gun().GetGunSkillLv(m_row->SkillID);
+  const int32_t level = GunData().GetGunSkillLv(m_row->SkillID);
   if (level != m_row->SkillLevel) RefreshEff();
   Init(m_row->SkillID, level);
 }
@@ -132,14 +130,14 @@ void WeaponMasteryBreakSuccUI::Init(int32_t oldLv, int32_t newLv) {
                                    CurPlayer()->FashionData->GetWearingFashionIdByFashionType(
                                        static_cast<int32_t>(ResDef::FashionType::GunFashionType)));
   const int32_t skill = newRow->UnlockSkill;
-  ShowSkill(BuildOf(GunTables().GetGunSkillConfig(skill, Gun().GetGunSkillLv(skill))));
+  ShowSkill(BuildOf(GunTables().GetGunSkillConfig(skill, GunData().GetGunSkillLv(skill))));
 }
 // --- all that it gives
 
 void WeaponMasteryPropertyUI::OnCreate() {
-  ShowAttributes(*this, m_baseList, m_rectAllProperty, m_itemAttr, AttributesOf(Gun().GetGunLv()));
+  ShowAttributes(*this, m_baseList, m_rectAllProperty, m_itemAttr, AttributesOf(GunData().GetGunLv()));
   std::vector<std::string> skills;
-  const Ref<net::CSNotifyGunData>& gun = Gun().GetData();
+  const Ref<net::CSNotifyGunData>& gun = GunData().GetData();
   for (uint32_t i = 0; gun && i < gun->SkillCnt; ++i) {
     const net::CSGunSkillEntry& skill = *gun->SkillList[i];
     if (auto build = BuildOf(GunTables().GetGunSkillConfig(skill.SkillID, skill.SkillLv)))

@@ -21,8 +21,6 @@
 
 using ResDef::CurrencyType;
 
-static JingJieSysDataMgr& Realm() { return JingJieSysDataMgr::Instance(); }
-
 // --- the stage
 
 void EffectRing::Play(uint32_t effectId, Handle<Node> place) {
@@ -38,7 +36,7 @@ void JingJieStateItem::SetCfg(const ResDef::JingJieStateConfig& state, bool isNo
 }
 void JingJieStateWidget::RefreshWidget() {
   constexpr uint32_t kStates = 5;
-  const JingJieState& now = Realm().JingJieData;
+  const JingJieState& now = JingJieSysData().JingJieData;
   Show(now.ExpCfg && now.NextLevel() && !now.IsAtBreakthrough());
   if (!Visible()) return;
   auto states = JingJieConfigMgr::Instance().GetStateConfigsById(now.JingJieID, kStates);
@@ -91,7 +89,7 @@ void JingJieXiuLianPage::OnPractice() {
 }
 
 void JingJieXiuLianPage::RefreshAll() {
-  const JingJieState& now = Realm().JingJieData;
+  const JingJieState& now = JingJieSysData().JingJieData;
   if (!now.ExpCfg || !now.ThroughCfg) return;
   const bool isLast = !now.NextLevel(), isThrough = now.IsAtBreakthrough();
   m_textName->SetText(G::R(20590004, now.ExpCfg->Name, now.ExpCfg->StageName));
@@ -106,7 +104,7 @@ void JingJieXiuLianPage::RefreshAll() {
 }
 
 void JingJieXiuLianPage::ShowAttributes() {
-  const JingJieState& now = Realm().JingJieData;
+  const JingJieState& now = JingJieSysData().JingJieData;
   Ptr<const ResDef::JingJieExpConfig> next = now.NextLevel();
   std::vector<AttrRowData> rows;
   for (size_t i = 0; i < static_cast<size_t>(now.ExpCfg->Attr.Count()); ++i) {
@@ -125,28 +123,28 @@ void JingJieXiuLianPage::ShowAttributes() {
 
 void JingJieXiuLianPage::ShowCosts() {
   constexpr uint32_t kTen = 10;
-  const JingJieState& now = Realm().JingJieData;
+  const JingJieState& now = JingJieSysData().JingJieData;
   m_xiuWei->Show({.Currency = CurrencyType::CURRENCY_XIUWEI, .Needed = now.ExpCfg->UpCost});
   m_gold->Show({.Currency = CurrencyType::CURRENCY_GOLD, .Needed = now.ExpCfg->UpGoldCost});
-  m_tfTenRed->SetActive(Realm().CanPractise(kTen));
+  m_tfTenRed->SetActive(JingJieSysData().CanPractise(kTen));
   const ResDef::JingJieTupoCfgEntry& cost = now.ThroughCfg->TupoCfg[0];
   m_through->Show(cost.ItemID != 0);
   if (cost.ItemID != 0) m_through->Show({.Item = cost.ItemID, .Needed = cost.ItemNum, .InFull = true});
-  m_tfDuJieRed->SetActive(Realm().HasBreakthroughItems());
+  m_tfDuJieRed->SetActive(JingJieSysData().HasBreakthroughItems());
 }
 
 // What practice itself costs only the server checks.
 void JingJieXiuLianPage::Practise(uint8_t steps) {
-  if (!Realm().CheckIsReachXiuLianLevelLimit(true)) return;
-  const uint32_t gold = steps * Realm().JingJieData.ExpCfg->UpGoldCost;
+  if (!JingJieSysData().CheckIsReachXiuLianLevelLimit(true)) return;
+  const uint32_t gold = steps * JingJieSysData().JingJieData.ExpCfg->UpGoldCost;
   if (ActorHelper::CheckCurrencyEnough(CurrencyType::CURRENCY_GOLD, gold, true)) {
     JingJieSysNetMgr::Instance().SendJingJiePracticeReq(steps);
   }
 }
 void JingJieXiuLianPage::OnClickToDuJieBtn() {
-  const JingJieState& now = Realm().JingJieData;
+  const JingJieState& now = JingJieSysData().JingJieData;
   if (!now.ThroughCfg) return;
-  if (Realm().HasBreakthroughItems()) return JingJieSysNetMgr::Instance().SendJingJiePoJingReq();
+  if (JingJieSysData().HasBreakthroughItems()) return JingJieSysNetMgr::Instance().SendJingJiePoJingReq();
   const ResDef::JingJieTupoCfgEntry& cost = now.ThroughCfg->TupoCfg[0];
   GameEvent::Get<IShopUI>().ShowShopBuyGoodsUIById(
       static_cast<int32_t>(cost.ItemID),

@@ -14,7 +14,6 @@ const std::string kWindow = "JingJieUI/m_rectContainer/";
 const std::string kTalents = kWindow + "Case/m_tfPageRoot/CharacterTalentUI/";
 constexpr int32_t kNothingToActivate = 21001209;
 
-TalentMgr& Mine() { return TalentMgr::Instance(); }
 bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_JINGJIE); }
 
 // Both that the breakthrough takes.
@@ -64,28 +63,29 @@ bool EatsPills(Walker& player) {
 
 // One by its tip, then all that he can pay for.
 bool ActivatesTalents(Walker& player) {
-  const uint32_t next = Mine().NormalTalentID() + 1;
+  const uint32_t next = Talents().NormalTalentID() + 1;
   if (!player.Until([&] { return FindTalent(next); }) || !player.Tap(*FindTalent(next)) ||
-      !player.Tap("TalentLevelUpTipsUI/m_rectBg/m_btnLevelUp") ||
-      !player.Until([&] { return Mine().NormalTalentID() == next && !Walker::IsOpen("TalentLevelUpTipsUI"); })) {
+      !player.Tap("TalentLevelUpTipsUI/m_rectBg/m_btnLevelUp") || !player.Until([&] {
+        return Talents().NormalTalentID() == next && !Walker::IsOpen("TalentLevelUpTipsUI");
+      })) {
     return false;
   }
   player.Say("Talent {0} is active.", next);
   const std::string all = kTalents + "m_btnUnLockAll";
   if (!player.Tap(all) ||
-      !player.Until([&] { return Mine().NormalTalentID() > next && !Mine().CheckTalentRedNote(); }))
+      !player.Until([&] { return Talents().NormalTalentID() > next && !Talents().CheckTalentRedNote(); }))
     return false;
-  player.Say("All are active that his level allows: {0} talents, {1} greater ones.", Mine().NormalTalentID(),
-             Mine().SpecialTalentID());
+  player.Say("All are active that his level allows: {0} talents, {1} greater ones.", Talents().NormalTalentID(),
+             Talents().SpecialTalentID());
   return player.Tap(all) && player.Read(G::R(kNothingToActivate));
 }
 
 bool Awakens(Walker& player) {
   QexUtil::ExcuteGM("additem 3015 10");  // the talents of a high level take all he has
-  const uint32_t before = Mine().AwakeLv;
+  const uint32_t before = Talents().AwakeLv;
   return player.Tap(kTalents + "m_itemAwake") &&
          player.Tap(kWindow + "Case/m_tfPageRoot/AttrAwakeUI/Bottom/m_btnInfuse") &&
-         player.Until([&] { return Mine().AwakeLv == before + 1; });
+         player.Until([&] { return Talents().AwakeLv == before + 1; });
 }
 }  // namespace
 
@@ -99,6 +99,6 @@ bool Walk_realm(Walker& player) {
   if (!Practises(player) || !EatsPills(player)) return false;
   player.Say("The player is in the next realm, and has eaten five pills.");
   if (!player.TapText("JingJieUI", "天赋") || !ActivatesTalents(player) || !Awakens(player)) return false;
-  player.Say("They are awakened to level {0}.", Mine().AwakeLv);
+  player.Say("They are awakened to level {0}.", Talents().AwakeLv);
   return player.Tap(kWindow + "m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
 }

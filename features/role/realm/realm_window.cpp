@@ -38,7 +38,7 @@ static bool CanAwaken() {
 static bool IsFuncOpen(FuncType function, bool showTips) {
   return FuncOpenMgr::Instance().CheckFuncOpen(function, showTips);
 }
-static const JingJieState& Realm() { return JingJieSysDataMgr::Instance().JingJieData; }
+static const JingJieState& Realm() { return JingJieSysData().JingJieData; }
 
 struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
@@ -162,9 +162,9 @@ void JingJieUI::OnUpdate() {
   auto show = [this](JingJieUIPageType page, bool isRed) {
     m_pages->SetTabRedNode(static_cast<int32_t>(page), isRed);
   };
-  show(XiuLian, JingJieSysDataMgr::Instance().CheckXiuLianRed());
+  show(XiuLian, JingJieSysData().CheckXiuLianRed());
   show(DanYao, DanYaoDataMgr::Instance().CheckCanEating());
-  show(Talent, TalentMgr::Instance().CheckTalentRedNote());
+  show(Talent, Talents().CheckTalentRedNote());
   show(Awake, CanAwaken());
 }
 
@@ -234,8 +234,8 @@ struct JingJieUIController : IUiController {
 };
 
 static bool CanGrow() {
-  return CanAwaken() || TalentMgr::Instance().CheckTalentRedNote() ||
-         JingJieSysDataMgr::Instance().CheckXiuLianRed() || DanYaoDataMgr::Instance().CheckCanEating();
+  return CanAwaken() || Talents().CheckTalentRedNote() || JingJieSysData().CheckXiuLianRed() ||
+         DanYaoDataMgr::Instance().CheckCanEating();
 }
 
 void InGame_realm() {

@@ -19,8 +19,6 @@ using ResDef::FuncType;
 namespace {
 constexpr float kGrowTime = 0.3f;
 
-TalentMgr& Mine() { return TalentMgr::Instance(); }
-
 // A part of the path; what leads on from an active talent is lit.
 void ShowLink(Handle<Image> link, bool isThere, bool isLit) {
   link->SetActive(isThere);
@@ -57,7 +55,7 @@ void LevelTalentItem::Init(const ResDef::NormalTalentConfig& talent, int32_t row
   const bool isBack = row % 2 != 0;  // every other row runs from right to left
   m_go->GetRect()->Anchored.x = kWidth * static_cast<float>(isBack ? 3 - place : place - 1);
   m_textID->SetText(std::to_string(talent.TalentID));
-  const bool isActive = Mine().isUnLockedNormalTalent(talent.TalentID);
+  const bool isActive = Talents().isUnLockedNormalTalent(talent.TalentID);
   UISpriteHelper::SetSprite(m_imgIcon, isActive ? talent.TalentIcon : talent.PreTalentIcon);
   m_imgIcon->SetGray(!isActive);
   m_btnIcon->GetNode()->Get<Image>()->SetGray(!isActive);
@@ -66,20 +64,20 @@ void LevelTalentItem::Init(const ResDef::NormalTalentConfig& talent, int32_t row
 }
 void LevelTalentItem::ShowLinks(int32_t row, int32_t place) {
   const uint32_t id = m_talent->TalentID;
-  const bool isActive = Mine().isUnLockedNormalTalent(id);
+  const bool isActive = Talents().isUnLockedNormalTalent(id);
   ShowLink(m_imgNext, place != 3, isActive);
   float& at = m_imgNext->GetNode()->GetRect()->Anchored.x;
   at = row % 2 != 0 ? -std::abs(at) : std::abs(at);
-  ShowLink(m_imgIn, place == 1 && row > 0, Mine().isCanUnLockedNormalTalent(id));
+  ShowLink(m_imgIn, place == 1 && row > 0, Talents().isCanUnLockedNormalTalent(id));
   ShowLink(m_imgOut, place == 3 && row + 1 != TalentTables().GetTalentCount(), isActive);
 }
 void LevelTalentItem::ShowRed() {
-  const bool isDue = m_talent && Mine().CanActivate(*m_talent);
+  const bool isDue = m_talent && Talents().CanActivate(*m_talent);
   m_tfRedPoint->SetActive(isDue);
   m_goCanUnlock->SetActive(isDue);
 }
 void LevelTalentItem::OnUnlocked(uint32_t) {
-  if (m_talent && m_talent->TalentID == Mine().NormalTalentID()) PlayUnlock(m_goUnlock, m_unlockEffect);
+  if (m_talent && m_talent->TalentID == Talents().NormalTalentID()) PlayUnlock(m_goUnlock, m_unlockEffect);
 }
 void LevelTalentItem::OnClickIconBtn() { ShowTip(*this, *m_talent); }
 
@@ -100,21 +98,21 @@ void SpecialTalentItem::Init(Ptr<const ResDef::SpecialTalentConfig> talent, int3
   ShowRed();
   if (talent) {
     const uint32_t id = talent->SPTalentID;
-    const bool isActive = Mine().isUnLockedSpecialTalent(id);
+    const bool isActive = Talents().isUnLockedSpecialTalent(id);
     UISpriteHelper::SetSprite(m_imgIcon, isActive ? talent->TalentIcon : talent->PreTalentIcon);
     m_imgIcon->SetGray(!isActive);
     UISpriteHelper::SetSprite(m_btnIcon->GetNode()->Get<Image>(), isActive ? "btn_violet" : "btn_grey");
-    ShowLink(m_imgIn, row > 0, Mine().isCanUnLockedSpecialTalent(id));
+    ShowLink(m_imgIn, row > 0, Talents().isCanUnLockedSpecialTalent(id));
     ShowLink(m_imgOut, row + 1 != TalentTables().GetTalentCount(), isActive);
   } else {
     const auto before = TalentTables().GetPreTalentConfigByLevel(static_cast<uint32_t>(row));
-    const bool isLit = !before || Mine().isUnLockedSpecialTalent(before->SPTalentID);
+    const bool isLit = !before || Talents().isUnLockedSpecialTalent(before->SPTalentID);
     ShowLink(m_imgIn, row > 0, isLit);
     ShowLink(m_imgOut, true, isLit);
   }
 }
 void SpecialTalentItem::ShowRed() {
-  const bool isDue = m_talent && Mine().CanActivate(*m_talent);
+  const bool isDue = m_talent && Talents().CanActivate(*m_talent);
   m_tfRedPoint->SetActive(isDue);
   m_goCanUnlock->SetActive(isDue);
 }
@@ -141,7 +139,7 @@ void CharacterTalentItem::Init(int32_t row) {
 
 // It lies behind all levels that are complete, and half of the one after them.
 void CharacterTalentItem::ShowLight(int32_t row) {
-  const auto next = static_cast<int32_t>(Mine().NormalTalentID() / 3);
+  const auto next = static_cast<int32_t>(Talents().NormalTalentID() / 3);
   const float whole = m_go->Size().y;
   const float height = row < next ? whole : row == next ? whole / 2 : 0;
   const float before = m_imgLight->GetNode()->GetRect()->SizeDelta.y;
@@ -160,8 +158,8 @@ void CharacterTalentUI::BindMemberProperty() {
   ShowAwakening();
   m_rows = CreateWidget<UILoopListViewWidget<CharacterTalentItem>>(m_scrollTalents->GetNode());
   Refresh();
-  m_lightLevel = Mine().NormalTalentID() / 3;
-  const int32_t last = (static_cast<int32_t>(Mine().NormalTalentID()) - 1) / 3;
+  m_lightLevel = Talents().NormalTalentID() / 3;
+  const int32_t last = (static_cast<int32_t>(Talents().NormalTalentID()) - 1) / 3;
   m_rows->LoopRectView->MovePanelToItemIndex(last < 3 ? 0 : last - 1);
 }
 void CharacterTalentUI::ShowAwakening() {
@@ -191,7 +189,7 @@ void CharacterTalentUI::Refresh() {
   List<int32_t> rows;
   for (int32_t row = 0; row < TalentTables().GetTalentCount(); ++row) rows.push_back(row);
   m_rows->ShowAll(std::move(rows), &CharacterTalentItem::Init);
-  m_tfRedPoint->SetActive(Mine().CheckTalentRedNote());
+  m_tfRedPoint->SetActive(Talents().CheckTalentRedNote());
 }
 
 void CharacterTalentUI::OnTalents() {
@@ -200,7 +198,7 @@ void CharacterTalentUI::OnTalents() {
 }
 // The light has grown into another level, or over several at once: the path moves on with it.
 void CharacterTalentUI::OnNewTalent(uint32_t) {
-  const uint32_t level = Mine().NormalTalentID() / 3;
+  const uint32_t level = Talents().NormalTalentID() / 3;
   if (std::exchange(m_lightLevel, level) != level) {
     GameEvent::Get<IActorLogicEvent>().DelayMoveLastestNormalTalentToMid(kGrowTime);
   }
@@ -212,7 +210,7 @@ void CharacterTalentUI::MoveLater(float seconds) {
 }
 void CharacterTalentUI::MoveLastestNormalTalentToMid() {
   if (m_hasDragScroll) return;
-  const auto last = static_cast<int32_t>(Mine().NormalTalentID());
+  const auto last = static_cast<int32_t>(Talents().NormalTalentID());
   m_rows->LoopRectView->MovePanelToItemIndex(last < 4 ? 0 : (last - 4) / 3);
 }
 
@@ -221,5 +219,5 @@ void CharacterTalentUI::OnClickDescBtn() {
 }
 void CharacterTalentUI::OnClickAttrBtn() { UISys::Mgr().ShowWindowAsync<TalentAttributeInfoUI>(); }
 void CharacterTalentUI::OnClickUnLockAllBtn() {
-  Mine().CheckTalentRedNote() ? Mine().UnLockAllTalentReq() : ::ShowTip(21001209);
+  Talents().CheckTalentRedNote() ? Talents().UnLockAllTalentReq() : ::ShowTip(21001209);
 }

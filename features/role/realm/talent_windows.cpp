@@ -15,10 +15,6 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/place_beside.h"
 
-namespace {
-TalentMgr& Mine() { return TalentMgr::Instance(); }
-}  // namespace
-
 // --- one talent
 
 // What is missing can be got while the window is open.
@@ -30,13 +26,13 @@ void TalentLevelUpTipsUI::RegisterEvent() {
 
 void TalentLevelUpTipsUI::Init(const ResDef::NormalTalentConfig& talent, const Node& tapped) {
   UISpriteHelper::SetSprite(m_imgIconBg, "btn_round");
-  m_activate = Delegate<void()>::Fn(this, [id = talent.TalentID] { Mine().RequestActiveNormalTalent(id); });
-  Show(talent, talent.TalentID, Mine().NormalTalentID(), tapped);
+  m_activate = Delegate<void()>::Fn(this, [id = talent.TalentID] { Talents().RequestActiveNormalTalent(id); });
+  Show(talent, talent.TalentID, Talents().NormalTalentID(), tapped);
 }
 void TalentLevelUpTipsUI::Init(const ResDef::SpecialTalentConfig& talent, const Node& tapped) {
   UISpriteHelper::SetSprite(m_imgIconBg, "btn_violet");
-  m_activate = Delegate<void()>::Fn(this, [id = talent.SPTalentID] { Mine().RequestActiveSepeialTalent(id); });
-  Show(talent, talent.SPTalentID, Mine().SpecialTalentID(), tapped);
+  m_activate = Delegate<void()>::Fn(this, [id = talent.SPTalentID] { Talents().RequestActiveSepeialTalent(id); });
+  Show(talent, talent.SPTalentID, Talents().SpecialTalentID(), tapped);
 }
 
 template <class Row>
@@ -92,14 +88,14 @@ void TalentLevelUpTipsUI::OnClickLevelUpBtn() {
 // --- all of them together
 
 void TalentAttributeInfoUI::OnCreate() {
-  TalentMgr::Impacts sums = Mine().GetActiveAttrs();
+  TalentMgr::Impacts sums = Talents().GetActiveAttrs();
   std::stable_sort(sums.begin(), sums.end(), [](auto& a, auto& b) { return a.DataType < b.DataType; });
   AdjustIconNum(m_itemList, sums.Count(), m_tfAttrList, m_itemAttr);
   for (int32_t i = 0; i < sums.Count(); ++i) m_itemList[static_cast<size_t>(i)]->Show(SumRow(sums[i]));
 
   std::vector<std::string> skills;
   for (auto talent : TalentConfigMgr::Instance().SpecialTalents()) {
-    const bool isActive = Mine().isUnLockedSpecialTalent(talent->SPTalentID);
+    const bool isActive = Talents().isUnLockedSpecialTalent(talent->SPTalentID);
     if (isActive && talent->AssociateSkillID != 0) skills.push_back(talent->DescTextID);
   }
   ShowTexts(*this, m_skills, m_tfSkillList, m_itemSkill, skills);

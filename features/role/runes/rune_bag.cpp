@@ -149,7 +149,7 @@ void FuWenBagOperWidget::Set() const {
 
 // --- the bag above the slots
 
-static bool IsBefore(const ItemInfo& a, const ItemInfo& b) {
+static bool IsBetterToSet(const ItemInfo& a, const ItemInfo& b) {
   auto key = [](const ItemInfo& item) {
     Ptr<const ResDef::FuWenBaseConfig> rune = item.ConfigData()->FuWenBaseCfg();
     return std::tuple(-int32_t{rune->Quality}, -int32_t{rune->FuWenType}, rune->IsUnique != 1, rune->FuWenID);
@@ -160,7 +160,7 @@ static bool IsBefore(const ItemInfo& a, const ItemInfo& b) {
 void FuWenEquipSolutionWidget::BindMemberProperty() {
   m_oper = CreateWidget<FuWenBagOperWidget>(m_itemBagOper);
   m_runes = CreateWidget<RuneBrowser>(m_itemRunes);
-  m_runes->Init({.Columns = 6, .IsBefore = &IsBefore, .Highlights = true},
+  m_runes->Init({.Columns = 6, .IsBefore = &IsBetterToSet, .Highlights = true},
                 Delegate<void(const Ref<ItemInfo>&)>::Of<&FuWenEquipSolutionWidget::OnPick>(this));
 }
 void FuWenEquipSolutionWidget::RegisterEvent() {

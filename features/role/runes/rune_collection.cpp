@@ -20,8 +20,6 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/show_grid.h"
 
-static FuWenDataMgr& Runes() { return FuWenDataMgr::Instance(); }
-
 // --- what they give
 
 namespace {
@@ -80,8 +78,8 @@ RuneSums SumOfRunes(const RowList<ResDef::FuWenBaseConfig>& runes) {
 }
 
 void FuWenPropertyUI::OnVisible() {
-  const RuneSums sums = SumOfRunes(Runes().SlotActiveCfgs());
-  m_textNone->SetActive(Runes().SlotActiveCfgs().empty());
+  const RuneSums sums = SumOfRunes(FuWenData().SlotActiveCfgs());
+  m_textNone->SetActive(FuWenData().SlotActiveCfgs().empty());
   AdjustIconNum(m_rows, sums.Attributes.Count(), m_rectAllProperty, m_itemRow);
   for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(sums.Attributes[i]);
   ShowTexts(*this, m_effects, m_rectSpecialProperty, m_itemSpecial, sums.Effects);
@@ -95,7 +93,7 @@ void FuWenResonanceUI::RegisterEvent() {
 }
 
 void FuWenResonanceUI::Refresh() {
-  const uint32_t level = Runes().ResonanceLevel(), total = Runes().FuWenTotalLevel();
+  const uint32_t level = FuWenData().ResonanceLevel(), total = FuWenData().FuWenTotalLevel();
   auto now = level != 0 ? FuWenTables().GetResonanceCfg(level) : nullptr;
   auto next = FuWenTables().GetResonanceCfg(level + 1);
   m_textTitleUp->SetText(G::R(21001109));
@@ -133,25 +131,25 @@ void FuWenResonanceUI::ShowAttributes(Ptr<const ResDef::FuWenResonanceConfig> ro
 }
 
 void FuWenResonanceUI::RefreshCost() {
-  auto now = FuWenTables().GetResonanceCfg(Runes().ResonanceLevel());
+  auto now = FuWenTables().GetResonanceCfg(FuWenData().ResonanceLevel());
   auto currency =
       now ? ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<int32_t>(now->CostMoneyType)) : nullptr;
-  m_goCost->SetActive(currency && CurPlayer() && FuWenTables().GetResonanceCfg(Runes().ResonanceLevel() + 1));
+  m_goCost->SetActive(currency && CurPlayer() && FuWenTables().GetResonanceCfg(FuWenData().ResonanceLevel() + 1));
   if (!m_goCost->ActiveSelf()) return;
   UISpriteHelper::SetSprite(m_imgCurrency, currency->Icon);
   const Price price{.Currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType),
                     .Needed = now->CostMoneyCnt};
   m_textCost->SetText(price.Write(*m_textCost));
-  m_tfRedPoint->SetActive(Runes().CheckResonanceRed());
+  m_tfRedPoint->SetActive(FuWenData().CheckResonanceRed());
 }
 void FuWenResonanceUI::OnClickCurrencyBtn() {
-  if (auto now = FuWenTables().GetResonanceCfg(Runes().ResonanceLevel())) {
+  if (auto now = FuWenTables().GetResonanceCfg(FuWenData().ResonanceLevel())) {
     auto currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType);
     BootyHelper::CommonClickFunc(BootyHelper::GetCurrencyBaseShowData(currency));
   }
 }
 void FuWenResonanceUI::OnClickActiveBtn() {
-  auto now = FuWenTables().GetResonanceCfg(Runes().ResonanceLevel());
+  auto now = FuWenTables().GetResonanceCfg(FuWenData().ResonanceLevel());
   if (!now) return ShowTip(21001108);
   auto currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType);
   if (ActorHelper::CheckCurrencyEnough(currency, now->CostMoneyCnt, true)) {

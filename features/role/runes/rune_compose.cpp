@@ -20,8 +20,7 @@ using net::ComposeFuWenType;
 
 static int32_t Need() { return ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuWenComposeNeedNum); }
 
-// The bag's order.
-static bool IsBefore(const ItemInfo& a, const ItemInfo& b) {
+static bool IsBeforeInBag(const ItemInfo& a, const ItemInfo& b) {
   auto key = [](const ItemInfo& item) {
     Ptr<const ResDef::FuWenBaseConfig> rune = item.ConfigData()->FuWenBaseCfg();
     return std::tuple(rune->Quality, rune->MagicType, item.CanOperateGemNum(), rune->FuWenID);
@@ -43,7 +42,7 @@ void FuWenOneClickComUI::OnCreate() {
     m_tabs[i]->BindClickEvent<&FuWenOneClickComUI::OnTab>(this, kTabs[i].first);
   }
   m_runes = CreateWidget<RuneBrowser>(m_itemRunes);
-  m_runes->Init({.Columns = 5, .IsBefore = &IsBefore},
+  m_runes->Init({.Columns = 5, .IsBefore = &IsBeforeInBag},
                 Delegate<void(const Ref<ItemInfo>&)>::Of<&FuWenOneClickComUI::OnPickRune>(this));
   MakeChoice();
   ShowTab(ComposeFuWenType::Normal);

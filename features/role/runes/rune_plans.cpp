@@ -9,15 +9,11 @@
 #include "game/player/items/item_info.h"
 #include "game/tables/fu_wen_config_mgr.h"
 
-using Row = Ptr<const ResDef::FuWenBaseConfig>;
-
-static Row RowOf(uint32_t rune) { return FuWenConfigMgr::Instance().GetFuWenBaseCfg(rune); }
-
 // --- filling the slots
 
 namespace {
 struct Candidate {
-  Row Rune;
+  Ptr<const ResDef::FuWenBaseConfig> Rune;
   int64_t Count = 0;    // in the slots and in the bag
   int64_t InSlots = 0;  // of these
   bool operator<(const Candidate& other) const {
@@ -32,7 +28,7 @@ struct Candidate {
 std::vector<Candidate> CandidatesFor(const List<RuneSlot>& slots, const List<Ref<ItemInfo>>& bag) {
   std::vector<Candidate> all;
   auto add = [&all](uint32_t id, int64_t count, bool isInSlot) {
-    Row rune = id != 0 ? RowOf(id) : nullptr;
+    auto rune = id != 0 ? FuWenTables().GetFuWenBaseCfg(id) : nullptr;
     if (!rune) return;
     auto known = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.Rune == rune; });
     if (known == all.end()) known = all.insert(all.end(), {rune});
@@ -46,7 +42,7 @@ std::vector<Candidate> CandidatesFor(const List<RuneSlot>& slots, const List<Ref
 }
 
 struct Pick {
-  Row Rune;
+  Ptr<const ResDef::FuWenBaseConfig> Rune;
   int64_t Count;  // still without a place
 };
 // As many as there are free slots of their kind. A unique rune stands alone in its group.
@@ -70,7 +66,7 @@ std::vector<Pick> BestOf(const std::vector<Candidate>& candidates, const List<Ru
 
 // Whether a rune can't be set while that slot keeps what it has.
 bool Bars(const RuneSlot& slot, const ResDef::FuWenBaseConfig& rune) {
-  Row other = slot.FuWenID != 0 ? RowOf(slot.FuWenID) : nullptr;
+  auto other = slot.FuWenID != 0 ? FuWenTables().GetFuWenBaseCfg(slot.FuWenID) : nullptr;
   return other && other->FuWenGroupID == rune.FuWenGroupID && (rune.IsUnique == 1 || other->IsUnique == 1);
 }
 }  // namespace
@@ -133,7 +129,7 @@ void CutTo(List<RunePortion>& runes, int64_t count) {
 
 bool StandsBefore(const RunePortion& a, const RunePortion& b) {
   auto key = [](const RunePortion& each) {
-    Row rune = RowOf(each.FuWenID);
+    auto rune = FuWenTables().GetFuWenBaseCfg(each.FuWenID);
     return std::tuple(rune->Quality, rune->MagicType, each.Count, each.FuWenID);
   };
   return key(a) > key(b);
@@ -145,7 +141,7 @@ List<RunePortion> PickForCompose(const List<RunePortion>& runes, int32_t need, i
   if (need <= 0) return picked;
   Groups groups;
   for (const RunePortion& each : runes) {
-    Row rune = each.Count != 0 ? RowOf(each.FuWenID) : nullptr;
+    auto rune = each.Count != 0 ? FuWenTables().GetFuWenBaseCfg(each.FuWenID) : nullptr;
     if (rune) groups[{rune->Quality, -int64_t{rune->MagicType}}].push_back(each);
   }
   int64_t left = std::max(most, 0);
@@ -165,10 +161,10 @@ List<RunePortion> ComposedOf(const List<RunePortion>& picked, int32_t need) {
   List<RunePortion> made;
   if (need <= 0) return made;
   for (size_t i = 0; i < picked.size();) {
-    const Row rune = RowOf(picked[i].FuWenID);
+    const auto rune = FuWenTables().GetFuWenBaseCfg(picked[i].FuWenID);
     uint32_t count = 0;
     for (; i < picked.size(); ++i) {
-      Row next = RowOf(picked[i].FuWenID);
+      auto next = FuWenTables().GetFuWenBaseCfg(picked[i].FuWenID);
       if (next->Quality != rune->Quality || next->MagicType != rune->MagicType) break;
       count += picked[i].Count;
     }

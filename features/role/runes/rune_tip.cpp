@@ -26,9 +26,8 @@ using RuneCfg = Ptr<const ResDef::FuWenBaseConfig>;
 namespace {
 constexpr auto kRune = BootyItemType::BOOTY_ITEM_TYPE_FU_WEN;
 
-RuneCfg RowOf(uint32_t rune) { return FuWenConfigMgr::Instance().GetFuWenBaseCfg(rune); }
 Ptr<const ResDef::FuWenXiLianConfig> RerollOf(uint32_t id) {
-  RuneCfg rune = RowOf(id);
+  RuneCfg rune = FuWenTables().GetFuWenBaseCfg(id);
   return rune ? FuWenConfigMgr::Instance().GetXiLianCfg(rune->FuWenType, rune->Quality) : nullptr;
 }
 
@@ -51,7 +50,7 @@ void FuWenTipWidget::RegisterEvent() {
 void FuWenTipWidget::Init(const FuWenTipAsk& ask) {
   m_ask = ask;
   SetSelectTip(false);
-  if (RuneCfg rune = RowOf(ask.FuWenID)) ShowRune(*rune);
+  if (RuneCfg rune = FuWenTables().GetFuWenBaseCfg(ask.FuWenID)) ShowRune(*rune);
   if (ask.Scene != m_scene) ShowButtons(ask.Scene);
   m_scene = ask.Scene;
 }
@@ -86,7 +85,7 @@ bool FuWenTipWidget::CanRebuild() const {
 }
 
 void FuWenTipWidget::OnClickExchangeBtn() {
-  RuneCfg rune = RowOf(m_ask.FuWenID);
+  RuneCfg rune = FuWenTables().GetFuWenBaseCfg(m_ask.FuWenID);
   if (m_scene != SlotEquiped || !rune) return;
   const ShowFuWenBagParam ask{FuWenBagScene::Exchange, rune->MagicType, m_ask.SlotID, m_ask.FuWenID};
   OnLeave();  // this may be gone now
@@ -160,7 +159,7 @@ void FuWenXiLian::RegisterEvent() {
 void FuWenXiLian::Init(const Rune& rune) {
   m_rune = rune;
   m_isRolling = false;
-  RuneCfg now = RowOf(rune.FuWenID);
+  RuneCfg now = FuWenTables().GetFuWenBaseCfg(rune.FuWenID);
   if (!now) return;
   m_now->InitItem(rune.FuWenID, 1, kRune);
   m_textCur->SetText(now->Desc);
@@ -169,7 +168,7 @@ void FuWenXiLian::Init(const Rune& rune) {
 }
 void FuWenXiLian::ShowOffer() {
   constexpr int32_t kNothingYet = 21001119;
-  RuneCfg offer = m_rune.Offered != 0 ? RowOf(m_rune.Offered) : nullptr;
+  RuneCfg offer = m_rune.Offered != 0 ? FuWenTables().GetFuWenBaseCfg(m_rune.Offered) : nullptr;
   m_goNewCaoWei->SetActive(!offer);
   m_offer->Show(static_cast<bool>(offer));
   if (offer) m_offer->InitItem(m_rune.Offered, 1, kRune);

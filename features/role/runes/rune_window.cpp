@@ -27,8 +27,6 @@
 
 using Slot = Ptr<const ResDef::FuWenSlotConfig>;
 
-static FuWenDataMgr& Runes() { return FuWenDataMgr::Instance(); }
-
 // --- a slot
 
 struct FuWenSlotItem : Bound<FuWenSlotItem, FuWenSlotItemView, UIEventItem<FuWenSlotItem>> {
@@ -59,7 +57,7 @@ void FuWenSlotItem::BindMemberProperty() {
 }
 
 void FuWenSlotItem::Init(Slot slot, bool fromSvr) {
-  Ref<net::CSFuWenSlotEntry> entry = Runes().GetSlotEntry(slot->SlotID);
+  Ref<net::CSFuWenSlotEntry> entry = FuWenData().GetSlotEntry(slot->SlotID);
   const bool isSame = m_slot == slot;
   const uint32_t before = std::exchange(m_rune, entry ? entry->FuWenID : 0);
   m_slot = slot;
@@ -217,16 +215,16 @@ void FuWenUI::OnUpdate() {
 void FuWenUI::RefreshRed() {
   if (!CurPlayer()) return;
   m_tfComRedPoint->SetActive(CurPlayer()->EquipData->CheckFuWenCanCompose());
-  m_tfResRedPoint->SetActive(Runes().CheckResonanceRed());
-  m_tfOneKeyRedPoint->SetActive(Runes().CanInlay(m_curPage));
-  m_tabs->ShowRed([](uint32_t page) { return Runes().CanInlay(page); });
+  m_tfResRedPoint->SetActive(FuWenData().CheckResonanceRed());
+  m_tfOneKeyRedPoint->SetActive(FuWenData().CanInlay(m_curPage));
+  m_tabs->ShowRed([](uint32_t page) { return FuWenData().CanInlay(page); });
 }
 
 void FuWenUI::OnClickOneKeyEquipBtn() {
   if (!CurPlayer()) return;
   List<RuneSlot> slots;
   for (Slot slot : FuWenConfigMgr::Instance().GetSlotConfigList(m_curPage)) {
-    Ref<net::CSFuWenSlotEntry> entry = Runes().GetSlotEntry(slot->SlotID);
+    Ref<net::CSFuWenSlotEntry> entry = FuWenData().GetSlotEntry(slot->SlotID);
     slots.push_back({slot->SlotID, slot->FuWenType, FuWenDataMgr::IsLock(slot), entry ? entry->FuWenID : 0});
   }
   auto moves = PlanInlays(slots, CurPlayer()->EquipData->GetTargetMagicFuWenItems(m_curPage));

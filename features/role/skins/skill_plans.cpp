@@ -19,7 +19,6 @@ using ResDef::FashionType;
 using Skin = Ref<FashionInfo>;
 
 namespace {
-const PlayerFashionData& Mine() { return *CurPlayer()->FashionData; }
 int32_t ToInt(FashionType type) { return static_cast<int32_t>(type); }
 const RowList<ResDef::FashionSlotConfig>& PlacesOf(const SkinSlot& slot) {
   return FashionConfigMgr::Instance().GetSubSlotCfgListBySlotID(slot.Id, ToInt(slot.Type));
@@ -29,9 +28,11 @@ bool IsOpen(const ResDef::FashionSlotConfig& place) {
 }
 // None when the place is free.
 Skin SkinAt(const ResDef::FashionSlotConfig& place, const SkinSlot& slot) {
-  auto entry = Mine().GetFashionSlotEntry(slot.Id, place.SlotSubID, ToInt(slot.Type), slot.Plan);
-  return entry && entry->FashionID != 0 ? Mine().GetFashionInfoByID(static_cast<uint32_t>(entry->FashionID))
-                                        : nullptr;
+  auto entry =
+      CurPlayer()->FashionData->GetFashionSlotEntry(slot.Id, place.SlotSubID, ToInt(slot.Type), slot.Plan);
+  return entry && entry->FashionID != 0
+             ? CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(entry->FashionID))
+             : nullptr;
 }
 int32_t ElementOf(const FashionInfo& skin) {
   Ptr<const ResDef::FashionConfig> row = skin.FashionCfgData.FashionConfig;
@@ -74,7 +75,8 @@ void SkillSlotItem::SetValue(const SkinSlot& slot, bool isSelectable) {
   m_goOccupied->SetActive(static_cast<bool>(first));
   m_magicType = first ? ElementOf(*first) : 0;
   if (first) ShowSkin(*first);
-  m_goRedPoint->SetActive(isSelectable && Mine().CheckSlotNeedRedPoint(slot.Id, ToInt(slot.Type), slot.Plan));
+  m_goRedPoint->SetActive(isSelectable &&
+                          CurPlayer()->FashionData->CheckSlotNeedRedPoint(slot.Id, ToInt(slot.Type), slot.Plan));
 }
 // Its element: all that share a slot have the same.
 void SkillSlotItem::ShowSkin(const FashionInfo& skin) {
@@ -160,12 +162,13 @@ void SlotChooseSkillItem::InitItem(const Skin& skin, const SkinSlot& slot) {
   if (build) m_skill->Init(build, true, false, skin->IsActive());
   m_textSkillDesc->SetText(build ? Format(build->Desc, build->DescVal) : "");
   m_element->ShowElement(ElementOf(*skin));
-  const bool isHere = Mine().CheckFashionIDIsEquipInSlot(slot.Id, id, ToInt(slot.Type), slot.Plan);
+  const bool isHere =
+      CurPlayer()->FashionData->CheckFashionIDIsEquipInSlot(slot.Id, id, ToInt(slot.Type), slot.Plan);
   m_btnWear->SetActive(!isHere);
   m_btnUnwear->SetActive(isHere);
-  m_goRedPoint->SetActive(!isHere &&
-                          Mine().CheckFashionSkillNeedRedPoint(id, slot.Id, ToInt(slot.Type), slot.Plan));
-  m_goNew->SetActive(Mine().NewUnlockFashionIdList.Contains(id));
+  m_goRedPoint->SetActive(!isHere && CurPlayer()->FashionData->CheckFashionSkillNeedRedPoint(
+                                         id, slot.Id, ToInt(slot.Type), slot.Plan));
+  m_goNew->SetActive(CurPlayer()->FashionData->NewUnlockFashionIdList.Contains(id));
 }
 void SlotChooseSkillItem::OnClickWearBtn() {
   FashionNetMgr::Instance().EquipFashionBuildReq(m_slot.Id, ToInt(m_slot.Type), m_skin->FashionID(), m_slot.Plan);
@@ -183,12 +186,15 @@ void SlotChooseSkillWidget::InitWidget(const SkinSlot& slot) {
   m_textSlotOrder->SetText(G::R(kSlot, slot.Id));
   ShowPlaces(*this, m_places, m_rectSubSlot, m_itemSubSlot, slot);
   PlayerFashionData::Skins skins;
-  for (const auto& entry : Mine().GetPlanSlotEntryListByType(ToInt(slot.Type), slot.Plan, slot.Id)) {
-    Skin skin =
-        entry->FashionID != 0 ? Mine().GetFashionInfoByID(static_cast<uint32_t>(entry->FashionID)) : nullptr;
+  for (const auto& entry :
+       CurPlayer()->FashionData->GetPlanSlotEntryListByType(ToInt(slot.Type), slot.Plan, slot.Id)) {
+    Skin skin = entry->FashionID != 0
+                    ? CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(entry->FashionID))
+                    : nullptr;
     if (skin) skins.push_back(skin);
   }
-  PlayerFashionData::Skins others = Mine().GetAllCanEquipFashionInfo(slot.Plan, ToInt(slot.Type));
+  PlayerFashionData::Skins others =
+      CurPlayer()->FashionData->GetAllCanEquipFashionInfo(slot.Plan, ToInt(slot.Type));
   if (!skins.empty()) {
     std::stable_partition(others.begin(), others.end(), [element = ElementOf(*skins[0])](const Skin& skin) {
       return ElementOf(*skin) == element;
@@ -227,13 +233,14 @@ void FashionSkillPage::OnUpdate() {
 
 void FashionSkillPage::RefreshPage() {
   if (!CurPlayer()) return;
-  m_slot.Plan = Mine().GetUsingPlanIDByFashionType(ToInt(m_slot.Type));
+  m_slot.Plan = CurPlayer()->FashionData->GetUsingPlanIDByFashionType(ToInt(m_slot.Type));
   ShowPlans();
   ShowSlots();
   ShowSelected();
 }
 void FashionSkillPage::ShowPlans() {
-  const PlayerFashionData::Plans& plans = Mine().GetSkillPlanListByFashionType(ToInt(m_slot.Type));
+  const PlayerFashionData::Plans& plans =
+      CurPlayer()->FashionData->GetSkillPlanListByFashionType(ToInt(m_slot.Type));
   AdjustIconNum(m_plans, plans.Count(), m_rectToggleRoot, m_itemToggleSlot);
   for (size_t i = 0; i < m_plans.size(); ++i) {
     m_plans[i]->InitItem(plans[i]->PlanID, plans[i]->PlanID == m_slot.Plan);

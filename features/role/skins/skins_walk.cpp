@@ -10,8 +10,7 @@ const std::string kWindow = "FashionUI/m_rectContainer/";
 const std::string kPage = kWindow + "Case/m_tfPageNode/FashionSkinPage/";
 const std::string kPlans = kWindow + "Case/m_tfPageNode/FashionSkillPage/";
 
-const PlayerFashionData& Mine() { return *CurPlayer()->FashionData; }
-const FashionInfo& Elf() { return *Mine().GetFashionInfoByID(kElf); }
+const FashionInfo& Elf() { return *CurPlayer()->FashionData->GetFashionInfoByID(kElf); }
 
 // What can be had stands beside what is worn.
 bool Dress(Walker& player) {
@@ -27,19 +26,19 @@ bool AddStar(Walker& player) {
 }
 bool Bind(Walker& player) {
   return player.Tap(kPage + "Above/m_btnYuanFen") && player.TapText("FashionYuanFenUI", "激活") &&
-         player.Until([] { return Mine().GetFashionYuanFenLv(kWaterPark) == 1; }) &&
+         player.Until([] { return CurPlayer()->FashionData->GetFashionYuanFenLv(kWaterPark) == 1; }) &&
          player.Tap("FashionYuanFenUI/m_rectContent/m_btnClose");
 }
 
 // Into a slot and out again, then to another plan.
 bool Plan(Walker& player) {
-  auto isInSlot = [] { return Mine().GetSlotEquipedCount(1, kCloth, 1) == 1; };
+  auto isInSlot = [] { return CurPlayer()->FashionData->GetSlotEquipedCount(1, kCloth, 1) == 1; };
   const std::string chooser = kPlans + "m_itemSelectRoot";
   return player.TapText("FashionUI", "技能") && player.TapText(kPlans + "m_itemNoSelectRoot", "槽位1") &&
          player.TapText(chooser, "放入") && player.Until(isInSlot) && player.TapText(chooser, "取出") &&
          player.Until([&] { return !isInSlot(); }) && player.Tap(chooser + "/m_btnCloseSelectRoot") &&
          player.TapText("FashionUI", "方案2") &&
-         player.Until([] { return Mine().GetUsingPlanIDByFashionType(kCloth) == 2; });
+         player.Until([] { return CurPlayer()->FashionData->GetUsingPlanIDByFashionType(kCloth) == 2; });
 }
 }  // namespace
 

@@ -19,7 +19,6 @@
 
 namespace {
 constexpr int32_t kLevel = 20741008;
-AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
 }  // namespace
 
 void AoShuEffectItem::ShowTag(int32_t effect) {
@@ -63,7 +62,8 @@ void AoShuDetailsUI::RefreshUI() {
   const int32_t id = m_spell->XianFaID;
   const auto& levels = AoShuTables().GetAoShuLevelUpCfgs(id);
   const int32_t first = levels.empty() ? 1 : levels[0]->Level;
-  m_level = m_isUnLock ? static_cast<int32_t>(Mine().GetUnLockAoShuEntryLevel(static_cast<uint32_t>(id))) : first;
+  m_level =
+      m_isUnLock ? static_cast<int32_t>(AoShuData().GetUnLockAoShuEntryLevel(static_cast<uint32_t>(id))) : first;
   m_now = AoShuTables().GetAoShuLevelUpCfg(id, m_level);
   m_next = m_isUnLock ? AoShuTables().GetNextLevelCfg(id, m_level) : nullptr;
   ShowSpell();

@@ -20,7 +20,6 @@ using ResDef::FuncType;
 
 namespace {
 constexpr size_t kInRow = 4;
-AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
 }  // namespace
 
 // --- pages
@@ -38,9 +37,9 @@ void AoShuEmbattlePage::RefreshUI() {
   AdjustIconNum(m_slots, static_cast<int32_t>(slots.size()), m_tfSelectNode, m_itemAoShu);
   for (size_t i = 0; i < m_slots.size(); ++i) m_slots[i]->Init(slots[i]);
 
-  Rows spells = AoShuTables().GetUnLockAoShuBaseConfigByIds(Mine().GetAllUnLockAoShuEntryIDs());
+  Rows spells = AoShuTables().GetUnLockAoShuBaseConfigByIds(AoShuData().GetAllUnLockAoShuEntryIDs());
   std::stable_sort(spells.begin(), spells.end(),
-                   [](auto a, auto b) { return Mine().SortEmbattlePageAoShu(a, b); });
+                   [](auto a, auto b) { return AoShuData().SortEmbattlePageAoShu(a, b); });
   m_goEmpty->SetActive(spells.empty());
   ShowGrid(*m_list, std::move(spells), kInRow, &AoShuItemGroup::GetItem,
            [this](AoShuItemWidget& item, AoShuItemWidget::Row spell) {
@@ -52,16 +51,16 @@ void AoShuEmbattlePage::RefreshUI() {
 void AoShuEmbattlePage::InstallAoShu(Handle<AoShuItemWidget> item) {
   constexpr int32_t kNoSlot = 20741009;
   const uint32_t spell = item->AoShuId();
-  if (const uint32_t slot = Mine().GetEmbattleAoShuSlotId(spell))
+  if (const uint32_t slot = AoShuData().GetEmbattleAoShuSlotId(spell))
     return AoShuNetMgr::Instance().UnInstallAoShuReq(static_cast<uint8_t>(slot));
-  const uint32_t slot = Mine().GetCanEmbattleSlotId();
+  const uint32_t slot = AoShuData().GetCanEmbattleSlotId();
   if (slot == 0) return ShowTip(kNoSlot);
   AoShuNetMgr::Instance().InstallAoShuReq(spell, static_cast<uint8_t>(slot));
 }
 
 void AoShuTuJianPage::RefreshUI() {
-  Rows spells = Mine().GetCanShowAoShuCfgs();
-  std::stable_sort(spells.begin(), spells.end(), [](auto a, auto b) { return Mine().SortTuJianAoShu(a, b); });
+  Rows spells = AoShuData().GetCanShowAoShuCfgs();
+  std::stable_sort(spells.begin(), spells.end(), [](auto a, auto b) { return AoShuData().SortTuJianAoShu(a, b); });
   ShowGrid(*m_list, std::move(spells), kInRow, &AoShuItemGroup::GetItem,
            [](AoShuItemWidget& item, AoShuItemWidget::Row spell) { item.Init(spell, true, false, true); });
 }
@@ -102,8 +101,8 @@ void AoShuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 void AoShuMainUI::OnUpdate() {
   if (!std::exchange(m_isRedStale, false)) return;
-  m_pages->SetTabRedNode(Embattle, Mine().CheckNeedShowRedPoint());
-  m_pages->SetTabRedNode(TuJian, Mine().CheckHasCanUpLevelAoShu() || Mine().CheckHasCanUnLockAoShu());
+  m_pages->SetTabRedNode(Embattle, AoShuData().CheckNeedShowRedPoint());
+  m_pages->SetTabRedNode(TuJian, AoShuData().CheckHasCanUpLevelAoShu() || AoShuData().CheckHasCanUnLockAoShu());
 }
 
 void InGame_spells() { RegisterWindows<AoShuMainUI, AoShuDetailsUI>(); }

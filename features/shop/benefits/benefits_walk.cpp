@@ -12,7 +12,6 @@
 
 namespace {
 constexpr uint32_t kNormal = 1;
-constexpr auto kFund = ResDef::ActivityType::ACTIVITY_TYPE_GROWTH_FUND;
 const MonthlyCardDataMgr& Cards() { return MonthlyCardDataMgr::Instance(); }
 const std::string kWindow = "SuperWelfareMainUI/m_rectContent/";
 const std::string kPages = kWindow + "m_tfPageRoot/";
@@ -37,6 +36,7 @@ bool BuysACard(Walker& player) {
          player.Until([] { return !Cards().CheckHaveRed(); });
 }
 bool GrowsWithTheFund(Walker& player) {
+  constexpr auto kFund = ResDef::ActivityType::ACTIVITY_TYPE_GROWTH_FUND;
   QexUtil::ExcuteGM("pass 125 300");
   const std::string foot = kPages + "GrowFundPage/m_tfFoot/";
   if (!player.TapText("SuperWelfareMainUI", "成长基金") || !Buys(player, foot + "m_btnBuyStar")) return false;

@@ -37,12 +37,12 @@ void SetProgress(ClaimData& data, int32_t now, int32_t needed) {
 
 // --- for all that was charged
 
-using Charge = Ref<net::CSCumuKJActEntry>;
+using ChargeStep = Ref<net::CSCumuKJActEntry>;
 ClaimData::State StateOf(const net::CSCumuKJActEntry& entry) {
   if (WelfareData().GetGiftIsRwardByDangwei(entry.CumuMoneyNum)) return ClaimData::Claimed;
   return WelfareData().CurCumuMoneyNum >= entry.CumuMoneyNum ? ClaimData::CanClaim : ClaimData::Open;
 }
-void ShowCharge(ClaimRow& row, const Charge& entry) {
+void ShowCharge(ClaimRow& row, const ChargeStep& entry) {
   constexpr int32_t kCharged = 20280001;
   ClaimData data{.Is = StateOf(*entry),
                  .Title = G::R(kCharged, entry->CumuMoneyNum),

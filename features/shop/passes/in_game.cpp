@@ -28,9 +28,7 @@ using ResDef::FuncType;
 using Helper = TeamZhanLingHelper;
 
 namespace {
-constexpr auto kStamina = ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
 constexpr auto kBeasts = ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT;
-constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 constexpr auto kTeamTasks = ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT;
 
 // How much score he may gain until it begins anew. None: there is no limit for his level.
@@ -49,14 +47,14 @@ std::string ScoreLimitText() {
 // --- pages
 
 struct TiLiZhanLingPage : PassPage {
-  TiLiZhanLingPage() : PassPage({.Activity = kStamina, .TimeText = 21001324, .OwnedText = 21001323}) {}
+  TiLiZhanLingPage() : PassPage({.Activity = kStaminaPass, .TimeText = 21001324, .OwnedText = 21001323}) {}
 };
 struct ShengWuZhanLingPage : PassPage {
   ShengWuZhanLingPage() : PassPage({.Activity = kBeasts, .TimeText = 21109001}) {}
 };
 
 struct TeamZhanLingMainUI : Bound<TeamZhanLingMainUI, TeamZhanLingMainUIView, PassPage> {
-  TeamZhanLingMainUI() : Bound(PassStyle{.Activity = kTeam, .TimeText = 21001354, .SellsHere = false}) {}
+  TeamZhanLingMainUI() : Bound(PassStyle{.Activity = kTeamPass, .TimeText = 21001354, .SellsHere = false}) {}
   void RegisterEvent() override {
     PassPage::RegisterEvent();
     AddUIEvent<&TeamZhanLingMainUI::ShowTasks>(IUpPoolUI_Event::UpdateUpToParTaskData);
@@ -158,7 +156,7 @@ void TeamZhanLingTaskUI::ShowRow(ClaimRow& row, const Task& task) {
   ShowTask(row, *task, UpPoolDataMgr::Instance().GetTaskStandardData(kTeamTasks, task->TaskID));
 }
 void TeamZhanLingTaskUI::ShowHead() {
-  const auto pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(kTeam);
+  const auto pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(kTeamPass);
   if (!pass || !pass->ZhanLingData()) return;
   ShowPassLevel(pass, m_imgLevelBg, m_textLevel);
   const uint32_t score = Helper::GetCurExp(pass), needed = Helper::GetCurLevelExcLimit(pass, pass->ReachLv());
@@ -189,8 +187,8 @@ struct PassUIController : IUiController {
     UISys::Mgr().ShowWindowAsync<ZhanLingMainUI>(
         [](auto window) { window->OnAsked({static_cast<int32_t>(ZhanLingPageType::MXZN)}); });
   }
-  void OfferTeamPass() { OfferPass(kTeam); }
-  void OfferTeamLevels() { OfferPassLevels(kTeam); }
+  void OfferTeamPass() { OfferPass(kTeamPass); }
+  void OfferTeamLevels() { OfferPassLevels(kTeamPass); }
   void ShowTeamTasks() { UISys::Mgr().ShowWindowAsync<TeamZhanLingTaskUI>(); }
 };
 
@@ -203,10 +201,10 @@ static bool IsShownHere() {
 void InGame_passes() {
   AddPassTab(PassWindow::Usual, {.Page = static_cast<int32_t>(ZhanLingPageType::MXZN),
                                  .Function = FuncType::FUNC_TYPE_ZL_MXZN,
-                                 .Activity = kStamina,
+                                 .Activity = kStaminaPass,
                                  .Bind = &BindPage<TiLiZhanLingPage>,
-                                 .IsThere = &IsShownHere<FuncType::FUNC_TYPE_ZL_MXZN, kStamina>,
-                                 .IsRed = [] { return PassRed(kStamina); }});
+                                 .IsThere = &IsShownHere<FuncType::FUNC_TYPE_ZL_MXZN, kStaminaPass>,
+                                 .IsRed = [] { return PassRed(kStaminaPass); }});
   AddPassTab(PassWindow::Usual, {.Page = static_cast<int32_t>(ZhanLingPageType::SWZN),
                                  .Function = FuncType::FUNC_TYPE_SHENGWU_ZHANLING,
                                  .Activity = kBeasts,
@@ -215,7 +213,7 @@ void InGame_passes() {
                                  .IsRed = [] { return PassRed(kBeasts); }});
   AddPassTab(PassWindow::Team, {.Page = static_cast<int32_t>(TeamElementZhanLingType::TeamPage),
                                 .Function = FuncType::FUNC_TYPE_TEAM_ZHANLING,
-                                .Activity = kTeam,
+                                .Activity = kTeamPass,
                                 .Bind = &BindPage<TeamZhanLingMainUI>,
                                 .IsRed = [] { return Helper::HasRedPoint() || Helper::HasTaskRedPoint(); },
                                 .HasLockIcon = true});
@@ -227,7 +225,7 @@ void InGame_passes() {
   constexpr int32_t kOpenSound = 5;
   AddMainButton(FuncType::FUNC_TYPE_PASS_PHYSICAL, {MainButtonPlace::MiddleRight, 80},
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<ZhanLingMainUI>(); },
-                 .IsShown = [] { return IsOffered(FuncType::FUNC_TYPE_ZL_MXZN, kStamina); },
+                 .IsShown = [] { return IsOffered(FuncType::FUNC_TYPE_ZL_MXZN, kStaminaPass); },
                  .Sound = kOpenSound});
   AddRedPoint(
       FuncType::FUNC_TYPE_PASS_PHYSICAL, [] { return IsPassWindowRed(PassWindow::Usual); },

@@ -2,6 +2,7 @@
 // {activity}.
 #pragma once
 
+#include "config/rows/activity.h"
 #include "features/shop/passes/passes_ui.h"
 #include "game/passes/zhan_ling_data.h"
 #include "ui/item/reward_item.h"
@@ -9,9 +10,9 @@
 
 class CountPicker;
 struct CostItem;
-namespace ResDef {
-enum class ActivityType : int32_t;
-}
+
+constexpr auto kStaminaPass = ResDef::ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
+constexpr auto kTeamPass = ResDef::ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 
 // A column: what it gives at once and over all levels, what else it brings, and its price.
 struct ZhanLingItemWidget : Bound<ZhanLingItemWidget, ZhanLingItemWidgetView, UIWindowWidget> {

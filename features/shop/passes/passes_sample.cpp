@@ -25,15 +25,13 @@ bool OpenPass(SamplePlayer& player) {
 }
 // What is reached is claimed: the list begins where he is.
 bool OpenClaimed(SamplePlayer& player) {
-  constexpr auto kStamina = ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
-  if (!Raise(player, kStamina)) return false;
-  TiLiZhanLingNetMgr::Instance().ClaimAll(kStamina);
-  return player.TapBeside("GetRewardUI") && player.Until([] { return !PassRed(kStamina); }) &&
+  if (!Raise(player, kStaminaPass)) return false;
+  TiLiZhanLingNetMgr::Instance().ClaimAll(kStaminaPass);
+  return player.TapBeside("GetRewardUI") && player.Until([] { return !PassRed(kStaminaPass); }) &&
          OpenWindow("ZhanLingMainUI", {1});
 }
-constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 bool OpenTeam(SamplePlayer& player) {
-  if (!Raise(player, kTeam)) return false;
+  if (!Raise(player, kTeamPass)) return false;
   GameEvent::Get<ITeamUI>().OpenTeamZhanLingMainUI(TeamElementZhanLingType::TeamPage);
   return true;
 }
@@ -45,19 +43,19 @@ const WindowSample kSamples[] = {
     {"TeamElementZhanLingMainUI", &OpenTeam},
     {"ZhanLingBuyUI",
      [](SamplePlayer& player) {
-       return Raise(player, kTeam) && player.Show<ZhanLingBuyUI>([](ZhanLingBuyUI& window) {
+       return Raise(player, kTeamPass) && player.Show<ZhanLingBuyUI>([](ZhanLingBuyUI& window) {
          window.ShowPass(ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING);
        });
      }},
     {"TeamZhanLingBuyUI",
      [](SamplePlayer&) {
-       OfferPass(kTeam);
+       OfferPass(kTeamPass);
        return true;
      }},
     {"TeamZhanLingBuyLevelUI",
      [](SamplePlayer& player) {
-       return Raise(player, kTeam) &&
-              player.Show<TeamZhanLingBuyLevelUI>([](TeamZhanLingBuyLevelUI& window) { window.ShowPass(kTeam); });
+       return Raise(player, kTeamPass) && player.Show<TeamZhanLingBuyLevelUI>(
+                                              [](TeamZhanLingBuyLevelUI& window) { window.ShowPass(kTeamPass); });
      }},
     {"TeamZhanLingTaskUI",
      [](SamplePlayer&) {

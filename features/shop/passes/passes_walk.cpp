@@ -1,5 +1,6 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
+#include "features/shop/passes/pass_windows.h"
 #include "game/net/qex_util.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/up_pool/up_pool_data_mgr.h"
@@ -9,8 +10,6 @@ namespace {
 using ResDef::ActivityType;
 using enum ResDef::FuncType;
 using enum ZhanLingType;
-constexpr auto kStamina = ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
-constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 const std::string kPage = "ZhanLingMainUI/Panel/m_tfPages/TiLiZhanLingPage/";
 const std::string kTeamPage = "TeamElementZhanLingMainUI/Panel/m_tfPages/TeamZhanLingMainUI/";
 
@@ -21,12 +20,12 @@ const ZhanlingData& Pass(ActivityType activity) {
 // Takes all that can be claimed.
 bool ClaimsAll(Walker& player) {
   return player.Tap(kPage + "m_tfFoot/m_btnOneKeyGet") && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return !PassRed(kStamina); });
+         player.Until([] { return !PassRed(kStaminaPass); });
 }
 // One reward, then all others; the star pass opens a column, whose rewards he has reached already.
 bool ClaimsAndBuys(Walker& player) {
   QexUtil::ExcuteGM("pass 63 420");
-  const ZhanlingData& pass = Pass(kStamina);
+  const ZhanlingData& pass = Pass(kStaminaPass);
   if (!player.Until([&] { return pass.ReachLv() == 5; }) || !player.TapMain(FUNC_TYPE_PASS_PHYSICAL)) return false;
   if (!player.Tap(kPage + "m_scrollReward/Content/PassRow/m_itemFree/m_itemReward") ||
       !player.TapBeside("GetRewardUI") ||
@@ -42,7 +41,7 @@ bool ClaimsAndBuys(Walker& player) {
 
 // Three levels for diamonds, and a task that gives one more.
 bool RaisesTheTeamPass(Walker& player) {
-  const ZhanlingData& pass = Pass(kTeam);
+  const ZhanlingData& pass = Pass(kTeamPass);
   QexUtil::ExcuteGM("addmoney 3 1000");
   if (!player.TapMain(FUNC_TYPE_TEAM_ZHANLING) || !player.Tap(kTeamPage + "m_tfButtons/m_btnBuyLevel"))
     return false;

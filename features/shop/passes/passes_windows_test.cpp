@@ -25,13 +25,11 @@ using ResDef::FuncType;
 void InGame_passes();
 
 namespace {
-constexpr auto kStamina = ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
-constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 constexpr int32_t kNow = 1'000'000, kDay = 86400;
 const std::string kPage = "ZhanLingMainUI/Panel/m_tfPages/TiLiZhanLingPage/";
 
 struct MovingPage : PassPage {
-  MovingPage() : PassPage({.Activity = kTeam, .SellsHere = false, .MovesOn = true}) {}
+  MovingPage() : PassPage({.Activity = kTeamPass, .SellsHere = false, .MovesOn = true}) {}
 };
 
 struct PassWindows : TestUI {
@@ -110,8 +108,8 @@ struct PassWindows : TestUI {
 }  // namespace
 
 TEST_F(PassWindows, ATapClaimsWhatIsReachedAndOwned) {
-  Offer({{FuncType::FUNC_TYPE_ZL_MXZN, kStamina}});
-  Tell(kStamina, 3, false);
+  Offer({{FuncType::FUNC_TYPE_ZL_MXZN, kStaminaPass}});
+  Tell(kStaminaPass, 3, false);
   OpenWindow("ZhanLingMainUI", {1, 0});
   Run(0.5f);
   EXPECT_EQ(Read(kPage + "m_imgLevelMsg/m_textLevel"), "3");
@@ -126,22 +124,22 @@ TEST_F(PassWindows, ATapClaimsWhatIsReachedAndOwned) {
   const size_t sent = Server.Sent.size();
   Pointer::Tap(row + "m_itemStar/m_itemReward");
   EXPECT_EQ(Server.Sent.size(), sent);
-  Tell(kStamina, 3, true);
+  Tell(kStaminaPass, 3, true);
   Run(0.1f);
   Pointer::Tap(row + "m_itemStar/m_itemReward");
   EXPECT_EQ(Server.Last<net::CSZhanLingRecvAwardReq>()->AwardType, 2);
   // A row that showed another level doesn't keep its rewards.
-  Tell(kStamina, 3, true, 0, 0);
+  Tell(kStaminaPass, 3, true, 0, 0);
   Run(0.1f);
   EXPECT_THROW(Pointer::Tap(row + "m_itemStar/m_itemReward"), GameError);
 }
 
 TEST_F(PassWindows, APassBeforeItsDataOrWithoutLevelsHarmsNobody) {
-  Offer({{FuncType::FUNC_TYPE_ZL_MXZN, kStamina}});
+  Offer({{FuncType::FUNC_TYPE_ZL_MXZN, kStaminaPass}});
   OpenWindow("ZhanLingMainUI", {3});
   Run(0.2f);
   auto record = MakeRef<net::CSNotifyZhanLingData>();
-  record->ActivityType = static_cast<int32_t>(kStamina);
+  record->ActivityType = static_cast<int32_t>(kStaminaPass);
   record->Level = 900;
   Server.Receive(record);
   Run(0.2f);
@@ -153,17 +151,17 @@ TEST_F(PassWindows, APassBeforeItsDataOrWithoutLevelsHarmsNobody) {
 }
 
 TEST_F(PassWindows, AListThatMovesOnLeadsToWhatCanBeClaimed) {
-  Tell(kTeam, 1, false);
+  Tell(kTeamPass, 1, false);
   const auto window = Mgr().ShowWindow<TeamZhanLingBuyLevelUI>();
   const auto page = window->CreateWidgetByType<MovingPage>(window->m_go);
   const auto firstSeen = [&] { return page->m_scrollReward->NormalizedPosition().y; };
   Run(0.1f);
   EXPECT_FLOAT_EQ(firstSeen(), 1);
   EXPECT_TRUE(page->m_goRecommendNode->ActiveSelf());
-  Tell(kTeam, 15, false);  // with all rewards to claim
+  Tell(kTeamPass, 15, false);  // with all rewards to claim
   Run(0.1f);
   EXPECT_FLOAT_EQ(firstSeen(), 1);
-  Tell(kTeam, 15, false, 0, 1, 15);
+  Tell(kTeamPass, 15, false, 0, 1, 15);
   Run(0.1f);
   EXPECT_LT(firstSeen(), 0.5f);
   EXPECT_FALSE(page->m_goRecommendNode->ActiveSelf()) << "the great level 10 is behind him";
@@ -176,7 +174,7 @@ TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
     bool IsSold;
   } cases[] = {{3, 5, false}, {3, 2, false}, {20, 1, false}, {19, 1, true}};
   for (const auto& each : cases) {
-    Tell(kTeam, each.Level, false, each.OpensAfter);
+    Tell(kTeamPass, each.Level, false, each.OpensAfter);
     GameEvent::Get<ITeamUI>().OpenTeamZhanLingBuyLevelUI();
     Run(0.3f);
     EXPECT_EQ(IsOpen("TeamZhanLingBuyLevelUI"), each.IsSold) << &each - cases;
@@ -186,10 +184,10 @@ TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
 }
 
 TEST_F(PassWindows, OnlyTheWindowOfUsualPassesFollowsWhateverPassChanges) {
-  Tell(kStamina, 3, false, 0, 1);
-  Mgr().ShowWindowAsync<ZhanLingBuyUI>([](auto window) { window->ShowPass(kStamina); });
-  Mgr().ShowWindowAsync<TeamZhanLingBuyUI>([](auto window) { window->ShowPass(kStamina); });
-  Tell(kTeam, 3, true, 0, 2);
+  Tell(kStaminaPass, 3, false, 0, 1);
+  Mgr().ShowWindowAsync<ZhanLingBuyUI>([](auto window) { window->ShowPass(kStaminaPass); });
+  Mgr().ShowWindowAsync<TeamZhanLingBuyUI>([](auto window) { window->ShowPass(kStaminaPass); });
+  Tell(kTeamPass, 3, true, 0, 2);
   Run(0.3f);
   const auto reads = [](const char* window, std::string_view words) {
     const std::function<bool(const Node&)> has = [&](const Node& node) {

@@ -15,8 +15,6 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-constexpr auto kWorld = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_WORLD);
-constexpr auto kLocalWorld = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LOCAL_WORLD);
 const Ref<net::CSChatSpeakRes>& Left() { return ChatSys::Instance().Left; }
 
 // The server takes the money; here the player only reads what he lacks.
@@ -54,7 +52,7 @@ void ChatInputWidget::SetTarget(ChatMsgParam target) {
 
 void ChatInputWidget::ShowCaption() {
   constexpr int32_t kSend = 20070032, kSendPaid = 20070034;
-  const bool isUsedUp = m_target.chatType == kLocalWorld && Left() && Left()->LeftLocalWorldChatNum < 1;
+  const bool isUsedUp = m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1;
   m_textSend->SetText(G::R(isUsedUp ? kSendPaid : kSend));
 }
 
@@ -126,8 +124,8 @@ void ChatInputWidget::OnClickSendBtn() {
   m_target.text = GetInputInfo();
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;
-  if (m_target.chatType == kLocalWorld && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
-  if (m_target.chatType == kWorld) LookAtPrice();
+  if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
+  if (m_target.chatType == kWorldChat) LookAtPrice();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
   // The words stay until the answer: a second tap would say them, and pay for them, twice.
   if (m_target.text == m_sent && GameTime::unscaledTime < m_sentAt + kTwice) return;

@@ -22,8 +22,6 @@
 #include "ui/window/x_ui_sprite_switch_loop.h"
 
 namespace {
-constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
-constexpr auto kLocalWorld = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LOCAL_WORLD);
 constexpr uint8_t kBigEmoji = 1;  // the text type of messages that are nothing else
 }  // namespace
 
@@ -59,7 +57,7 @@ void ChatItem::BindMemberProperty() {
 void ChatItem::Show(const Ref<ChatData>& data) {
   m_chatData = data;
   if (data->IsSystemLine()) return ShowSystemLine();
-  const bool isRecruit = data->Channel() == kRecruit;
+  const bool isRecruit = data->Channel() == kRecruitChat;
   m_goRecruit->SetActive(isRecruit);
   m_dimgContent->SetActive(!isRecruit);
   ShowSpeaker();
@@ -70,7 +68,7 @@ void ChatItem::Show(const Ref<ChatData>& data) {
 
 void ChatItem::ShowSystemLine() {
   m_head->Show(false);
-  m_textChannel->SetText(ChannelName(static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM)));
+  m_textChannel->SetText(ChannelName(kSystemChat));
   m_richTextContent->SetText(m_chatData->ShownText());
 }
 
@@ -78,7 +76,7 @@ void ChatItem::ShowSpeaker() {
   constexpr Color kName = "a25846"_rgb;
   const net::CSRoleBaseShowData& speaker = *m_chatData->Speaker;
   m_head->SetValue(m_chatData->Speaker, true);
-  m_textName->SetText(m_chatData->Channel() == kLocalWorld
+  m_textName->SetText(m_chatData->Channel() == kLocalWorldChat
                           ? speaker.RoleName
                           : SetPlayerNameFormat(speaker.RoleName, speaker.WorldID));
   m_textName->Tint = kName;

@@ -16,8 +16,6 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
-constexpr auto kSystem = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
 ChatSys& Chat() { return ChatSys::Instance(); }
 
 int32_t UnRead(int32_t channel) {
@@ -140,7 +138,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     constexpr float kSheet = 920, kFoot = 104, kEdges = 22, kWide = 658, kBesidePartners = 500, kPartnerLine = 74;
     constexpr int32_t kHint = 20070029;
     const bool hasPartner = IsPrivate() && m_shown.roleID != 0;
-    const bool isWriting = IsPrivate() ? hasPartner : Channel() != kRecruit && Channel() != kSystem;
+    const bool isWriting = IsPrivate() ? hasPartner : Channel() != kRecruitChat && Channel() != kSystemChat;
     const float sheet = kSheet + (isWriting ? 0 : kFoot);
     m_itemInput->SetActive(isWriting);
     m_scrollPrivate->GetNode()->SetActive(hasPartner);

@@ -1,12 +1,20 @@
 // ChatUI shows a channel or a conversation; from it open the emoji and the reports.
 #pragma once
 
+#include "base/number.h"
 #include "base/object.h"
 #include "base/ref.h"
+#include "proto/chat.h"
 
 class Node;
 struct ChatData;
 struct ChatShowData;
+
+// Channels that differ from the others.
+constexpr int32_t kSystemChat = ToInt(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
+constexpr int32_t kWorldChat = ToInt(net::CS_CHAT_TYPE::CS_CHAT_WORLD);
+constexpr int32_t kLocalWorldChat = ToInt(net::CS_CHAT_TYPE::CS_CHAT_LOCAL_WORLD);
+constexpr int32_t kRecruitChat = ToInt(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
 
 void OpenChat(const ChatShowData& shown);
 // Taps on that place still reach it: the player goes on writing beside the emoji.

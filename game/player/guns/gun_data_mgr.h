@@ -31,3 +31,4 @@ class GunDataMgr : public BaseLogicSys<GunDataMgr> {
  private:
   Ref<net::CSNotifyGunData> m_data;
 };
+inline GunDataMgr& GunData() { return GunDataMgr::Instance(); }

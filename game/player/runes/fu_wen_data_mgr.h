@@ -53,3 +53,4 @@ class FuWenDataMgr : public BaseLogicSys<FuWenDataMgr> {
   Ref<net::CSNotifyFuWenSlotData> m_slotData;  // none until the server tells it
   RowList<ResDef::FuWenBaseConfig> m_slotActiveCfgs;
 };
+inline FuWenDataMgr& FuWenData() { return FuWenDataMgr::Instance(); }
