@@ -1,14 +1,13 @@
-// What a window shows to whoever wants to judge its look. A sample stands beside its window, in a file that ends
-// in
-// "_sample.cpp"; the build finds it by itself, and it may use every room of the game:
+// What a window shows to whoever wants to judge its look. A sample stands beside its window, in a file whose name
+// ends in "_sample.cpp"; the build finds it by itself, and it may use every room of the game:
 //
 //   // features/social/mail/mail_sample.cpp
 //   static const WindowSample kLetter("MailContentUI", [](SamplePlayer& player) {
 //     return player.Open("MailUI") && player.Tap(kFirstMail);
 //   });
 //
-// client --headless --size 750x1334 --open MailContentUI --frames 90 --shot a.png
-// client --open Mail --sheets FOLDER     all windows whose names begin with Mail, at three sizes
+// ./run --headless --size 750x1334 --open MailContentUI --frames 90 --shot a.png
+// ./run --open Mail --sheets FOLDER     all windows whose names begin with Mail, at three sizes
 //
 // A class may have several: "BattleResultUI/lost". Windows without any open as they are.
 #pragma once
