@@ -16,6 +16,8 @@
 template <class T>
 using FilterResBin = std::function<bool(const T& row)>;
 
+constexpr bool kSilent = true;  // for TryGetValue, where a missing row is no error
+
 // One row for each key.
 template <class K, class T>
 class ResDictionary : public ResDataBase<T> {

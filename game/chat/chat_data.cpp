@@ -15,10 +15,6 @@
 #include "game/text/time_util.h"
 
 namespace {
-constexpr auto kLeague = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
-constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
-constexpr auto kSystem = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
-
 Ref<net::CSRoleBaseShowData> ThePlayer() {
   const PlayerData& player = *CurPlayer();
   auto role = MakeRef<net::CSRoleBaseShowData>();

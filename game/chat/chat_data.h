@@ -14,6 +14,8 @@ std::string ChannelName(int32_t channel);
 std::string SetPlayerNameFormat(const std::string& name, int32_t worldID);
 
 struct ChatData : RefCounted {
+  enum Kind : int32_t { kSystem = 1, kWorld, kPrivate = kPrivateChat, kLocalWorld, kRecruit, kTeam, kLeague };
+
   explicit ChatData(Ref<net::CSChatItemData> message);
   // Nothing was said yet: it only makes a conversation appear.
   explicit ChatData(const ChatBaseData& partner);

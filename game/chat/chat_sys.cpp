@@ -22,8 +22,9 @@
 #include "game/text/tips.h"
 #include "proto/level.h"
 
+using enum ChatData::Kind;
+
 namespace {
-enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
 constexpr size_t kMostMessages = 60;
 constexpr uint64_t kLastPublic = 4;  // of the keys under which unread messages are kept
 // What the game itself says isn't counted, it has no tab; and there may be no private conversation.

@@ -4,6 +4,7 @@
 #include "game/event/IFriendUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_rules.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/entries.h"
@@ -19,13 +20,6 @@
 using Limits = FarmLimits;
 
 namespace {
-// True, after telling the player why if he shall know.
-template <class... A>
-bool Because(bool showTip, int32_t textId, const A&... values) {
-  if (showTip) ShowTip(textId, values...);
-  return true;
-}
-
 int32_t SecondsLeft(int32_t since, int32_t length) {
   return std::max(since + length - TimeUtil::GetServerSeconds(), 0);
 }

@@ -7,6 +7,7 @@
 #include "config/rows/plant.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_rules.h"
 #include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -18,11 +19,6 @@
 #include "proto/farm_notify.h"
 
 namespace {
-template <class... A>
-bool Refuse(bool showTip, int32_t textId, const A&... values) {
-  if (showTip) ShowTip(textId, values...);
-  return false;
-}
 bool HasItem(int32_t itemId, int32_t count = 1) {
   return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(itemId)) >= count;
 }
@@ -113,13 +109,13 @@ static bool IsChapterReached(int32_t chapterId, bool showTip) {
   using enum ResDef::ChapterType;
   if (ActorHelper::GetCurUnlockChapterID(DifficultNormal, CHAPTER_TYPE_NORMAL, 0) >= chapterId) return true;
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-  return chapter && Refuse(showTip, 21006059, Format("{0}-{1}", chapter->ChapterGroupID, chapter->ChapterNum));
+  return chapter && !Because(showTip, 21006059, Format("{0}-{1}", chapter->ChapterGroupID, chapter->ChapterNum));
 }
 static bool HasPlantOfLevel(int32_t plantId, int32_t level, bool showTip) {
   const auto plant = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(plantId) : nullptr;
   if (plant && plant->PlantLevel >= level) return true;
   const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
-  return row && Refuse(showTip, 21007035, row->Name, level);
+  return row && !Because(showTip, 21007035, row->Name, level);
 }
 bool FarmGrowth::CheckSeedIsUnlock(const ResDef::FarmSeedConfig& seed, bool showTip) const {
   using enum ResDef::FarmSeedUnlockType;
@@ -127,11 +123,11 @@ bool FarmGrowth::CheckSeedIsUnlock(const ResDef::FarmSeedConfig& seed, bool show
   switch (static_cast<ResDef::FarmSeedUnlockType>(seed.FarmSeedUnlockType)) {
     case CROP_UNLOCK_TYPE_LEVEL: {
       const int32_t level = CurPlayer() ? static_cast<int32_t>(CurPlayer()->Level()) : 0;
-      return level >= needed || Refuse(showTip, 21007034, needed);
+      return level >= needed || !Because(showTip, 21007034, needed);
     }
     case CROP_UNLOCK_TYPE_CHAPTER: return IsChapterReached(needed, showTip);
     case CROP_UNLOCK_TYPE_PLANT_LV: return HasPlantOfLevel(needed, seed.UnlockParam[1], showTip);
-    case CROP_UNLOCK_TYPE_HOME_LV: return FarmLevel >= needed || Refuse(showTip, 21007036, needed);
+    case CROP_UNLOCK_TYPE_HOME_LV: return FarmLevel >= needed || !Because(showTip, 21007036, needed);
   }
   return true;
 }

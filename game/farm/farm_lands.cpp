@@ -7,6 +7,7 @@
 #include "game/benefit/benefits.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_rules.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/net/entries.h"
 #include "game/player/actor_helper.h"
@@ -23,18 +24,10 @@ namespace {
 // The watch looks back over late frames. After a longer gap the game stood still.
 constexpr uint32_t kLongestFrame = 5;
 
-uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
 bool IsRising(const net::CSFarmLandEntry& land) { return Now() < land.LevelUpEndTime; }
 bool IsGrowing(const net::CSFarmLandEntry& land) {
   return land.Status > ToInt(Stage::CROP_LIFE_CYCLE_TYPE_INIT) &&
          land.Status < ToInt(Stage::CROP_LIFE_CYCLE_TYPE_RIPE);
-}
-
-// True, after telling the player why if he shall know.
-template <class... A>
-bool Because(bool showTip, int32_t textId, const A&... values) {
-  if (showTip) ShowTip(textId, values...);
-  return true;
 }
 
 bool IsUnlockedBy(const ResDef::FarmLandConfig& land) {

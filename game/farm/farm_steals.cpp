@@ -7,6 +7,7 @@
 #include "core/time/game_timer.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_rules.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/entries.h"
@@ -22,13 +23,6 @@ using Stage = net::FarmCropLifeCycleType;
 using Limits = FarmLimits;
 
 namespace {
-uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
-
-bool Refuse(bool showTip, int32_t textId) {
-  if (showTip) ShowTip(textId);
-  return false;
-}
-
 List<FarmSteals::FarmLand> LandsOf(const FarmSteals::Farm& farm) {
   if (!farm || farm->IsUnlock != 1) return {};
   const auto& lands = *farm->FarmData->LandData;
@@ -84,18 +78,18 @@ List<FarmSteals::Steal> FarmSteals::StealsOf(uint64_t roleId, const net::CSFarmL
 }
 
 bool FarmSteals::CheckTodaySelfStealCntIsLimit(uint64_t roleId, bool showTip) const {
-  if (GetTodayLeftCanStealCnt() == 0) return !Refuse(showTip, 21180001);
-  if (GetTodayLeftCanStealOtherPlayerCnt(roleId) == 0) return !Refuse(showTip, 21180002);
+  if (GetTodayLeftCanStealCnt() == 0) return Because(showTip, 21180001);
+  if (GetTodayLeftCanStealOtherPlayerCnt(roleId) == 0) return Because(showTip, 21180002);
   return false;
 }
 
 bool FarmSteals::CheckCanStealRoleCrop(uint64_t roleId, const FarmLand& land, bool showTip) const {
   if (CheckTodaySelfStealCntIsLimit(roleId, showTip) || !land) return false;
   const List<Steal> tries = StealsOf(roleId, *land);
-  if (!tries.empty()) return Refuse(showTip, tries.front()->IsStealSucc == 1 ? 21210002 : 21210003);
-  if (IsGrowing(*land)) return Refuse(showTip, 21210005);
+  if (!tries.empty()) return !Because(showTip, tries.front()->IsStealSucc == 1 ? 21210002 : 21210003);
+  if (IsGrowing(*land)) return !Because(showTip, 21210005);
   if (land->Status != ToInt(Stage::CROP_LIFE_CYCLE_TYPE_RIPE)) return false;
-  return IsSomethingLeft(*land, true) || Refuse(showTip, 21210004);
+  return IsSomethingLeft(*land, true) || !Because(showTip, 21210004);
 }
 
 bool FarmSteals::CheckCanOneKeyStealRoleCrop(const Farm& farm) const {

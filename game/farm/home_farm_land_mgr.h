@@ -48,6 +48,7 @@ class HomeFarmLandMgr : public Singleton<HomeFarmLandMgr> {
   FarmWork m_ended;  // it waits for its reply
   int32_t m_endedNumber = 0;
 };
+inline HomeFarmLandMgr& HomeLands() { return HomeFarmLandMgr::Instance(); }
 
 // Shows what the farm has given. When the player has seen it, TellOfFarmGrowth().
 void ShowFarmRewards(const Ref<net::CSBootyAwardList>& rewards, bool isHarvest = false);

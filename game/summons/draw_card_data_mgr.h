@@ -98,3 +98,4 @@ class DrawCardDataMgr : public DataCenterModule<DrawCardDataMgr> {
   Dict<int32_t, List<Like>> m_likes;  // by activity
   bool m_hasOpenUI = false;
 };
+inline DrawCardDataMgr& DrawCardData() { return DrawCardDataMgr::Instance(); }

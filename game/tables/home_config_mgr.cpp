@@ -49,8 +49,6 @@ struct HomeConfigMgr::Tables {
   ResDictionary<int32_t, HomeTaskConfig> Tasks{&HomeTaskConfig::TaskID};
 };
 
-constexpr bool kSilent = true;
-
 template <class T, class F>
 static RowList<T> Where(const RowList<T>& rows, F isWanted) {
   RowList<T> wanted;

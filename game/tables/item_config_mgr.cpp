@@ -5,19 +5,12 @@
 #include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/tables/res_dictionary.h"
+#include "game/tables/first_row.h"
 
 using namespace ResDef;
 
 namespace {
 constexpr auto PairKey = ResBinUtil::Make64Key;
-
-template <class T, class F>
-Ptr<const T> First(const RowList<T>& rows, F&& isIt) {
-  for (Ptr<const T> row : rows) {
-    if (isIt(*row)) return row;
-  }
-  return nullptr;
-}
 
 bool LeadsTo(const GetGoodsWayConfig& way, std::span<const uint32_t> param) {
   size_t i = 0;
@@ -112,11 +105,11 @@ Ptr<const CurrencyTypeConfig> ItemConfigMgr::GetCurrencyTypeCfg(uint32_t type) {
 }
 const RowList<CurrencyTypeConfig>& ItemConfigMgr::DicCurrencyTypeCfgs() { return m_tables->Currencies.RawList(); }
 Ptr<const CurrencyTypeConfig> ItemConfigMgr::GetCurrencyTypeCfgByItemId(uint32_t itemId) {
-  return First(DicCurrencyTypeCfgs(), [&](auto& row) { return row.ItemId == itemId; });
+  return FirstRow(DicCurrencyTypeCfgs(), [&](auto& row) { return row.ItemId == itemId; });
 }
 Ptr<const CurrencyTypeConfig> ItemConfigMgr::GetCurrencyTypeCfgByBootyItemType(int32_t bootyItemType) {
-  return First(DicCurrencyTypeCfgs(),
-               [&](auto& row) { return static_cast<int32_t>(row.BootyType) == bootyItemType; });
+  return FirstRow(DicCurrencyTypeCfgs(),
+                  [&](auto& row) { return static_cast<int32_t>(row.BootyType) == bootyItemType; });
 }
 uint32_t ItemConfigMgr::GetItemIdByBootyItemType(int32_t type) {
   if (const uint32_t* known = m_tables->ItemOfBootyType.Find(type)) return *known;
@@ -225,7 +218,7 @@ Ptr<const StoneConfig> ItemConfigMgr::GetStoneConfig(uint32_t stoneId) {
 }
 const RowList<StoneConfig>& ItemConfigMgr::GetStoneConfigDict() { return m_tables->Stones.RawList(); }
 std::string ItemConfigMgr::GetStoneNormalName(int32_t stoneType) {
-  Ptr<const StoneConfig> row = First(GetStoneConfigDict(), [&](auto& each) { return each.Type == stoneType; });
+  Ptr<const StoneConfig> row = FirstRow(GetStoneConfigDict(), [&](auto& each) { return each.Type == stoneType; });
   return row ? row->StoneTypeName : "";
 }
 

@@ -9,8 +9,6 @@
 using namespace ResDef;
 
 namespace {
-constexpr bool kSilent = true;
-
 struct SkillTree {
   RowList<LeagueSkillBaseConfig> Skills;
   Dict<uint32_t, RowList<LeagueSkillBaseConfig>> Lines;

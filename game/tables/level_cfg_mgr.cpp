@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "base/text.h"
+#include "game/tables/first_row.h"
 
 using namespace ResDef;
 
@@ -21,14 +22,6 @@ LevelCfgMgr::LevelCfgMgr()
       m_gridStates(&MapGridStateConfig::StateID),
       m_eliteRecycle(&EliteRecycleConfig::ItemType),
       m_gamePlayBattles([](auto& row) { return ResBinUtil::Make64Key(row.ChapterType, row.ChallengeID); }) {}
-
-template <class T, class F>
-static Ptr<const T> First(const RowList<T>& rows, F&& isIt) {
-  for (Ptr<const T> row : rows) {
-    if (isIt(*row)) return row;
-  }
-  return nullptr;
-}
 
 Ptr<const ChapterConfig> LevelCfgMgr::GetChapterCfg(int32_t chapterId) {
   return m_chapters.TryGetValue(chapterId);
@@ -78,21 +71,21 @@ Ptr<const GamePlayBattleConfig> LevelCfgMgr::GetGamePlayBattleConfg(int32_t chap
 }
 
 Ptr<const LevelBaseConfig> LevelCfgMgr::GetLevelBaseCfg(uint32_t levelId) {
-  return First(m_levels.RawList(), [&](const auto& row) { return row.LevelID == levelId; });
+  return FirstRow(m_levels.RawList(), [&](const auto& row) { return row.LevelID == levelId; });
 }
 Ptr<const LevelBaseConfig> LevelCfgMgr::GetLevelBaseCfg(int32_t chapterId, int32_t stage) {
-  return First(GetLevelCfgs(chapterId), [&](const auto& row) { return row.Stage == stage; });
+  return FirstRow(GetLevelCfgs(chapterId), [&](const auto& row) { return row.Stage == stage; });
 }
 Ptr<const LevelBaseConfig> LevelCfgMgr::GetLevelBaseCfg(int32_t chapterId) {
   const RowList<LevelBaseConfig>& levels = GetLevelCfgs(chapterId);
   return levels.empty() ? nullptr : levels[0];
 }
 Ptr<const LevelEventConfig> LevelCfgMgr::GetLevelEventCfg(uint32_t eventId, uint8_t type) {
-  return First(m_levelEvents.Rows(eventId), [&](const auto& row) { return row.EventType == type; });
+  return FirstRow(m_levelEvents.Rows(eventId), [&](const auto& row) { return row.EventType == type; });
 }
 Ptr<const EliteRecycleConfig> LevelCfgMgr::GetEliteRecycleCfg(uint8_t itemType, int32_t mergeLv) {
   const RowList<EliteRecycleConfig>& rows = m_eliteRecycle.Rows(itemType);
-  const auto row = First(rows, [&](const auto& each) { return each.MergeLv == mergeLv; });
+  const auto row = FirstRow(rows, [&](const auto& each) { return each.MergeLv == mergeLv; });
   return row || rows.empty() ? row : rows[0];
 }
 

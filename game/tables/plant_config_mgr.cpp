@@ -6,6 +6,7 @@
 #include "config/rows/plant_growth.h"
 #include "config/tables/res_dictionary.h"
 #include "game/tables/battle_config_managers.h"
+#include "game/tables/first_row.h"
 #include "game/tables/level_rows.h"
 
 using namespace ResDef;
@@ -51,13 +52,6 @@ RowList<T> Filter(const RowList<T>& rows, F&& fits) {
   RowList<T> found;
   Filter(found, rows, fits);
   return found;
-}
-template <class T, class F>
-Ptr<const T> First(const RowList<T>& rows, F&& isIt) {
-  for (Ptr<const T> row : rows) {
-    if (isIt(*row)) return row;
-  }
-  return nullptr;
 }
 }  // namespace
 
@@ -182,12 +176,12 @@ const RowList<PlantUnlockConfig>& PlantConfigMgr::GetAllExtraAttrDescStrList(int
                 [](auto& row) { return !row.ExtraAttrDesc.empty(); });
 }
 int32_t PlantConfigMgr::GetCanUnlockHybridPlantByNormalPlantID(int32_t plantId) {
-  auto row = First(m_tables->Unlocks.Rows(plantId), [](auto& each) { return each.UnlockHybridPlantID != 0; });
+  auto row = FirstRow(m_tables->Unlocks.Rows(plantId), [](auto& each) { return each.UnlockHybridPlantID != 0; });
   return row ? row->UnlockHybridPlantID : 0;
 }
 int32_t PlantConfigMgr::GetUnlockHybridPlantLv(int32_t plantId, int32_t hybridPlantID) {
-  auto row = First(m_tables->Unlocks.Rows(plantId),
-                   [&](auto& each) { return each.UnlockHybridPlantID == hybridPlantID; });
+  auto row = FirstRow(m_tables->Unlocks.Rows(plantId),
+                      [&](auto& each) { return each.UnlockHybridPlantID == hybridPlantID; });
   return row ? row->Level : 0;
 }
 const RowList<PlantUnlockConfig>& PlantConfigMgr::GetPlantUnlockCfg(int32_t hybridPlantID) {
@@ -201,7 +195,7 @@ const RowList<PlantHybridUpLevelConfig>& PlantConfigMgr::GetHybridUpLevelConfigB
   return m_tables->HybridLevels.Rows(plantId);
 }
 Ptr<const PlantHybridUpLevelConfig> PlantConfigMgr::GetHybridUpLevelConfigByPlantId(int32_t plantId, int32_t lv) {
-  return First(GetHybridUpLevelConfigByPlantId(plantId), [&](auto& row) { return row.Level == lv; });
+  return FirstRow(GetHybridUpLevelConfigByPlantId(plantId), [&](auto& row) { return row.Level == lv; });
 }
 int32_t PlantConfigMgr::GetHybridMaxUpLevelByPlantId(int32_t plantId) {
   int32_t most = 0;
@@ -223,14 +217,14 @@ Ptr<const PlantConfig> PlantConfigMgr::GetHybridPlantConfig(int32_t plantId1, in
                      static_cast<uint32_t>(std::max(plantId1, plantId2));
   if (const Ptr<const PlantConfig>* known = m_tables->HybridOf.Find(parents)) return *known;
   auto isParent = [&](int32_t parent) { return parent == plantId1 || parent == plantId2; };
-  return m_tables->HybridOf[parents] = First(GetAllPlantCfgList(), [&](auto& row) {
+  return m_tables->HybridOf[parents] = FirstRow(GetAllPlantCfgList(), [&](auto& row) {
            const auto& formula = row.FormulaPlantID;
            return row.PlantType == kHybrid && std::all_of(formula.begin(), formula.end(), isParent);
          });
 }
 bool PlantConfigMgr::HasHybridPlantConfig(int32_t plantId) {
   if (const bool* known = m_tables->IsParent.Find(plantId)) return *known;
-  auto hybrid = First(GetAllPlantCfgList(), [&](auto& row) {
+  auto hybrid = FirstRow(GetAllPlantCfgList(), [&](auto& row) {
     const auto& parents = row.FormulaPlantID;
     return row.PlantType == kHybrid && std::find(parents.begin(), parents.end(), plantId) != parents.end();
   });

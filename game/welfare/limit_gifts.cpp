@@ -17,9 +17,9 @@ using ResDef::AdType;
 using ResDef::FuncType;
 
 namespace {
-constexpr auto kDay = ActivityType::ACTIVITY_TYPE_DAY_GIFT;
-constexpr auto kWeek = ActivityType::ACTIVITY_TYPE_WEEK_GIFT;
-constexpr auto kMonth = ActivityType::ACTIVITY_TYPE_MONTH_GIFT;
+constexpr auto kDailyGifts = ActivityType::ACTIVITY_TYPE_DAY_GIFT;
+constexpr auto kWeeklyGifts = ActivityType::ACTIVITY_TYPE_WEEK_GIFT;
+constexpr auto kMonthlyGifts = ActivityType::ACTIVITY_TYPE_MONTH_GIFT;
 
 void TellWelfare() { GameEvent::Get<IWelfareUI>().UpdataLevelLimitGift(); }
 void TellNewPlayers() { GameEvent::Get<IWelfareUI>().UpdateNewWelfareGift(); }
@@ -43,9 +43,9 @@ struct Family {
   FuncType Function{};  // 0: the red point asks neither for it nor for the activity
 };
 constexpr Family kFamilies[] = {
-    {kDay, AdType::AD_TYPE_AD_BUY_GIFT_DAILY, kFree, &TellWelfare, &TellWelfare},
-    {kWeek, AdType::AD_TYPE_AD_BUY_GIFT_WEEKLY, kFree, &TellWelfare, &TellWelfare},
-    {kMonth, AdType::AD_TYPE_AD_BUY_GIFT_MONTHLY, kFree, &TellWelfare, &TellWelfare},
+    {kDailyGifts, AdType::AD_TYPE_AD_BUY_GIFT_DAILY, kFree, &TellWelfare, &TellWelfare},
+    {kWeeklyGifts, AdType::AD_TYPE_AD_BUY_GIFT_WEEKLY, kFree, &TellWelfare, &TellWelfare},
+    {kMonthlyGifts, AdType::AD_TYPE_AD_BUY_GIFT_MONTHLY, kFree, &TellWelfare, &TellWelfare},
     {ActivityType::ACTIVITY_TYPE_NEW_GIFT, AdType::AD_TYPE_NEW_GIFT, kFree, &TellNewPlayers, &TellNewPlayers,
      FuncType::FUNC_TYPE_NEW_GIFT},
     {ActivityType::ACTIVITY_TYPE_PEAK_ACT, AdType::AD_TYPE_PEAK_ACT, kFreeOrAdvert, &TellPeak, &TellPeak,
@@ -147,12 +147,14 @@ bool LimitGifts::CheckLimitGiftRedByType(ActivityType type) const {
                      [&](const Offer& offer) { return CheckLimitGiftRed(type, *offer); });
 }
 bool LimitGifts::CheckLimitGiftRedAll() const {
-  return CheckLimitGiftRedByType(kDay) || CheckLimitGiftRedByType(kWeek) || CheckLimitGiftRedByType(kMonth);
+  return CheckLimitGiftRedByType(kDailyGifts) || CheckLimitGiftRedByType(kWeeklyGifts) ||
+         CheckLimitGiftRedByType(kMonthlyGifts);
 }
 
 // The others stay until the next login tells them anew.
 void LimitGifts::ForgetLimitGifts() {
-  for (ActivityType activity : {kDay, kWeek, kMonth, ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI}) {
+  for (ActivityType activity :
+       {kDailyGifts, kWeeklyGifts, kMonthlyGifts, ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI}) {
     m_limitGifts.Remove(activity);
   }
 }
