@@ -21,8 +21,6 @@
 using ResDef::CurrencyType;
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-
 // What unlocks it; 0: nothing does.
 uint32_t ItemOf(const ResDef::HomeDecorationConfig& row) {
   const auto outfit = OutfitOf(row);
@@ -54,8 +52,8 @@ void HomeDecorationCardItem::ShowDecoration() {
   m_textName->SetText(outfit && !outfit->Name.empty() ? outfit->Name : row.Name);
   UISpriteHelper::SetSprite(m_imgIcon, IconOf(row));
   UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetPlantQualityImgNameE(QualityOf(row)));
-  m_goUsing->SetActive(Farm().GetTypeUsingDecorationIDList(row.Type).Contains(row.ID));
-  m_goNew->SetActive(Farm().IsDecorationNewUnlock(row.ID));
+  m_goUsing->SetActive(HomeData().GetTypeUsingDecorationIDList(row.Type).Contains(row.ID));
+  m_goNew->SetActive(HomeData().IsDecorationNewUnlock(row.ID));
   m_btnTips->SetActive(ItemOf(row) != 0);
   ShowLock();
 }
@@ -63,7 +61,7 @@ void HomeDecorationCardItem::ShowDecoration() {
 void HomeDecorationCardItem::ShowLock() {
   const ResDef::HomeDecorationConfig& row = *m_card.Row;
   const bool isSold = row.CurrencyType != 0;
-  m_goLocked->SetActive(!Farm().CheckDecorationIsUnlock(row.ID));
+  m_goLocked->SetActive(!HomeData().CheckDecorationIsUnlock(row.ID));
   m_goBoomDegree->SetActive(row.BoomDegree != 0);
   m_textBoomDegree->SetText("+" + std::to_string(row.BoomDegree));
   m_btnBuy->SetActive(isSold);
@@ -79,7 +77,8 @@ void HomeDecorationCardItem::ShowTheme() {
   constexpr int32_t kAll = 21108049, kSome = 21108050;
   const ResDef::HomeThemeConfig& theme = *m_card.Theme;
   const List<int32_t>& parts = HomeConfigMgr::Instance().GetHomeThemeDecorationCfgList(theme.ThemeID);
-  const auto owned = std::ranges::count_if(parts, [](int32_t id) { return Farm().CheckDecorationIsUnlock(id); });
+  const auto owned =
+      std::ranges::count_if(parts, [](int32_t id) { return HomeData().CheckDecorationIsUnlock(id); });
   m_textThemeCount->SetText(G::R(owned == parts.Count() ? kAll : kSome, owned, parts.Count()));
   m_textName->SetText(theme.ThemeName);
   UISpriteHelper::SetSprite(m_imgIcon, theme.ThemeIcon);

@@ -27,7 +27,6 @@ using ResDef::HomeDecorationShowType;
 
 namespace {
 constexpr int32_t kLooks = ToInt(HomeDecorationTypeDefine::Player);
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 // The type whose cards are themes.
 int32_t ThemeType() {
@@ -42,14 +41,15 @@ bool IsOnlyOne(int32_t type) {
 // Owned ones come first; the best clothes before the others.
 auto PlaceOf(Row row) {
   const auto outfit = OutfitOf(*row);
-  return std::pair(!Farm().CheckDecorationIsUnlock(row->ID), outfit ? -static_cast<int32_t>(outfit->Quality) : 0);
+  return std::pair(!HomeData().CheckDecorationIsUnlock(row->ID),
+                   outfit ? -static_cast<int32_t>(outfit->Quality) : 0);
 }
 
 // --- the choice
 
 void ChooseTheme(int32_t theme) {
   FarmDecorations::ByType chosen;
-  for (const auto& [type, ids] : Farm().CacheSelectedDecorationDic()) {
+  for (const auto& [type, ids] : HomeData().CacheSelectedDecorationDic()) {
     for (int32_t id : ids) {
       const auto row = HomeTables().GetDecorationConfig(id);
       if (row && row->IsInTheme != 1) chosen[type].push_back(id);
@@ -58,7 +58,7 @@ void ChooseTheme(int32_t theme) {
   for (int32_t id : HomeTables().GetHomeThemeDecorationCfgList(theme)) {
     if (const auto row = HomeTables().GetDecorationConfig(id)) chosen[row->Type].push_back(id);
   }
-  Farm().CacheSelectedDecorationDic() = std::move(chosen);
+  HomeData().CacheSelectedDecorationDic() = std::move(chosen);
 }
 
 struct Plan {
@@ -67,12 +67,12 @@ struct Plan {
 };
 Plan PlanToSave() {
   Plan plan;
-  for (const auto& [type, ids] : Farm().CacheSelectedDecorationDic()) {
+  for (const auto& [type, ids] : HomeData().CacheSelectedDecorationDic()) {
     for (int32_t id : ids) {
       const auto row = HomeTables().GetDecorationConfig(id);
       if (!row || Is(row, HomeDecorationShowType::HOME_DECORATION_TYPE_HIDE) || row->Type == ThemeType()) continue;
-      const List<int32_t>& present = Farm().GetTypeUsingDecorationIDList(row->Type);
-      const bool isOwned = Farm().CheckDecorationIsUnlock(id);
+      const List<int32_t>& present = HomeData().GetTypeUsingDecorationIDList(row->Type);
+      const bool isOwned = HomeData().CheckDecorationIsUnlock(id);
       plan.Locked += !isOwned;
       if (isOwned) {
         plan.Ids.push_back(id);
@@ -103,7 +103,7 @@ void Ask(const Question& asked, Delegate<void()> onNo, Delegate<void()> onYes) {
 
 Ptr<const ResDef::FashionConfig> OutfitOf(const ResDef::HomeDecorationConfig& row) {
   if (row.Type != kLooks || row.CostItemID > 0) return nullptr;
-  return Farm().GetFashionConfigByFarmDecorationID(row.ID);
+  return HomeData().GetFashionConfigByFarmDecorationID(row.ID);
 }
 bool IsOutfitSecret(const ResDef::HomeDecorationConfig& row) {
   if (row.Type != kLooks || row.CostItemID > 0) return false;
@@ -125,10 +125,10 @@ void HomeDecorationUI::RegisterEvent() {
 
 void HomeDecorationUI::OnCreate() {
   using enum HomeDecorationShowType;
-  Farm().ResetDecorationDic();
+  HomeData().ResetDecorationDic();
   for (Row row : HomeTables().GetAllDecorationCfgLis()) {
-    const bool isSecret =
-        Is(row, HOME_DECORATION_TYPE_GET_SHOW) ? !Farm().CheckDecorationIsUnlock(row->ID) : IsOutfitSecret(*row);
+    const bool isSecret = Is(row, HOME_DECORATION_TYPE_GET_SHOW) ? !HomeData().CheckDecorationIsUnlock(row->ID)
+                                                                 : IsOutfitSecret(*row);
     if (!Is(row, HOME_DECORATION_TYPE_HIDE) && !isSecret) m_offered.push_back(row);
   }
   m_cards = CreateWidget<UILoopListViewWidget<HomeDecorationCardItem>>(m_scrollCards->GetNode());
@@ -145,7 +145,7 @@ void HomeDecorationUI::OnCreate() {
 
 // Whatever wasn't saved is forgotten, however the window closes.
 void HomeDecorationUI::OnDestroy() {
-  if (!m_isSaved && Farm().IsChangeDecorations()) Discard();
+  if (!m_isSaved && HomeData().IsChangeDecorations()) Discard();
   GameEvent::Get<IHomeUI>().OnDecorationUIClose();
 }
 
@@ -209,10 +209,10 @@ void HomeDecorationUI::ShowType(int32_t type) {
 
 void HomeDecorationUI::ShowRed() {
   for (const auto& tab : m_bigTabs) {
-    tab->SetRedNote(Farm().HasNewUnlockDecorationByBigType(tab->EventParam1<int32_t>()));
+    tab->SetRedNote(HomeData().HasNewUnlockDecorationByBigType(tab->EventParam1<int32_t>()));
   }
   for (const auto& tab : m_typeTabs) {
-    tab->SetRedNote(Farm().HasNewUnlockDecorationByType(tab->EventParam1<int32_t>()));
+    tab->SetRedNote(HomeData().HasNewUnlockDecorationByType(tab->EventParam1<int32_t>()));
   }
 }
 
@@ -235,7 +235,7 @@ List<DecorationCard> HomeDecorationUI::Cards() const {
     if (row->Type == m_type) rows.push_back(row);
   }
   std::ranges::stable_sort(rows, {}, &PlaceOf);
-  const List<int32_t>& chosen = Farm().CacheSelectedDecorationDic()[m_type];
+  const List<int32_t>& chosen = HomeData().CacheSelectedDecorationDic()[m_type];
   if (type->MustHaveOne == 0) cards.push_back({.IsNameOnTop = isNameOnTop});
   for (const auto& row : rows) {
     cards.push_back({.Row = row, .IsSelected = chosen.Contains(row->ID), .IsNameOnTop = isNameOnTop});
@@ -266,14 +266,14 @@ void HomeDecorationUI::Choose(const DecorationCard& card) {
   constexpr int32_t kLook = ToInt(ResDef::HomeDecorationFuncType::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION);
   if (!card.Row) GameEvent::Get<IHomeUI>().OnClickEmptyHomeDecorationItem(m_type);
   if (card.IsSelected && IsOnlyOne(m_type)) return;
-  List<int32_t>& chosen = Farm().CacheSelectedDecorationDic()[m_type];
+  List<int32_t>& chosen = HomeData().CacheSelectedDecorationDic()[m_type];
   const int32_t id = card.Row ? card.Row->ID : 0;
   if (!card.Row || IsOnlyOne(m_type)) chosen.clear();
   if (card.Row && !chosen.Remove(id)) chosen.push_back(id);
   if (card.Row) GameEvent::Get<IHomeUI>().SelectDecorationItem(id);
   if (card.Row && card.Row->Func.FuncValue == kLook) GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(card.Row);
   GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(m_type, card.Row);
-  Farm().TryDeleteNewUnlockDecoration(id);
+  HomeData().TryDeleteNewUnlockDecoration(id);
 }
 
 // --- saving
@@ -281,7 +281,7 @@ void HomeDecorationUI::Choose(const DecorationCard& card) {
 void HomeDecorationUI::Save(bool asksFirst) {
   constexpr int32_t kSaved = 21104002, kTitle = 21006052, kSkipsLocked = 21006053, kNo = 20010082, kYes = 20010081;
   const Plan plan = PlanToSave();
-  if (!Farm().IsChangeDecorations()) {
+  if (!HomeData().IsChangeDecorations()) {
     ShowTip(kSaved);
     return Close();
   }
@@ -302,21 +302,21 @@ void HomeDecorationUI::Send() {
   Close();
 }
 void HomeDecorationUI::Discard() {
-  Farm().ResetDecorationDic();
+  HomeData().ResetDecorationDic();
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(m_type, nullptr);
 }
 
-void HomeDecorationUI::OnClickBlockerBtn() { Farm().IsChangeDecorations() ? Save(false) : Close(); }
+void HomeDecorationUI::OnClickBlockerBtn() { HomeData().IsChangeDecorations() ? Save(false) : Close(); }
 void HomeDecorationUI::OnClickCloseBtn() {
   constexpr int32_t kTitle = 21006054, kQuestion = 21006055, kNo = 21006056, kYes = 21006057;
-  if (!Farm().IsChangeDecorations()) return Close();
+  if (!HomeData().IsChangeDecorations()) return Close();
   Ask({"HomeDecorationCloseTip", G::R(kTitle), G::R(kQuestion), G::R(kNo), G::R(kYes)},
       Delegate<void()>::Of<&UIWindow::Close>(this),
       Delegate<void()>::Of<&HomeDecorationUI::OnClickSavePlanBtn>(this));
 }
 void HomeDecorationUI::OnClickResetBtn() {
   constexpr int32_t kTitle = 21006050, kQuestion = 21006051, kNo = 20010082, kYes = 20010081;
-  if (!Farm().IsChangeDecorations()) return;
+  if (!HomeData().IsChangeDecorations()) return;
   Ask({"HomeDecorationResetTip", G::R(kTitle), G::R(kQuestion), G::R(kNo), G::R(kYes)}, {},
       Delegate<void()>::Of<&HomeDecorationUI::Discard>(this));
 }

@@ -16,7 +16,6 @@ constexpr int32_t kHen = 73, kHouse = 22, kRabbit = 71;
 const std::string kPage = "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/m_goDownNode/";
 const std::string kPanel = "HomeDecorationUI/Panel/";
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 Handle<Node> CardOf(int32_t decoration) {
   const auto editor = UISys::Mgr().GetWindow<HomeDecorationUI>();
   return editor ? editor->GetCardItem(decoration) : nullptr;
@@ -25,7 +24,7 @@ bool TapCard(Walker& player, int32_t decoration) {
   return player.Until([=] { return static_cast<bool>(CardOf(decoration)); }) && player.Tap(*CardOf(decoration));
 }
 bool Stands(int32_t type, int32_t decoration) {
-  return Farm().GetTypeUsingDecorationIDList(type).Contains(decoration);
+  return HomeData().GetTypeUsingDecorationIDList(type).Contains(decoration);
 }
 bool OpensEditor(Walker& player, std::string_view tab) {
   return player.Tap(kPage + "m_goSelfHomeNode/Buttons/m_btnDecoration") && player.TapText("HomeDecorationUI", tab);
@@ -39,7 +38,7 @@ bool Buys(Walker& player, int32_t decoration) {
     return false;
   }
   if (!player.TapBeside("GetRewardUI") || !player.TapBeside("HomeDecorationActiveUI")) return false;
-  return player.Until([=] { return Farm().CheckDecorationIsUnlock(decoration); });
+  return player.Until([=] { return HomeData().CheckDecorationIsUnlock(decoration); });
 }
 }  // namespace
 
@@ -64,7 +63,7 @@ bool Walk_farm_decorations(Walker& player) {
   }
   player.Say("The farm has another house, and a hen in place of the rabbit.");
   if (!OpensEditor(player, "动物") || !TapCard(player, kRabbit) || !player.Tap(kPanel + "m_btnClose") ||
-      !player.TapText("ButtonTipTitleConfirmUI", G::R(21006056)) || Farm().IsChangeDecorations()) {
+      !player.TapText("ButtonTipTitleConfirmUI", G::R(21006056)) || HomeData().IsChangeDecorations()) {
     return false;
   }
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);

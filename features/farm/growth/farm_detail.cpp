@@ -19,13 +19,12 @@
 #include "ui/social/comm_give_like_show_widget.h"
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 Ptr<const ResDef::HomeLevelConfig> LevelRow() {
-  return HomeConfigMgr::Instance().GetHomeLevelConfig(Farm().FarmLevel);
+  return HomeConfigMgr::Instance().GetHomeLevelConfig(HomeData().FarmLevel);
 }
 
 Ptr<const ResDef::HomeDecorationConfig> InUse(HomeDecorationTypeDefine type) {
-  const List<int32_t>& ids = Farm().GetTypeUsingDecorationIDList(ToInt(type));
+  const List<int32_t>& ids = HomeData().GetTypeUsingDecorationIDList(ToInt(type));
   return ids.empty() ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(ids.front());
 }
 }  // namespace
@@ -41,19 +40,20 @@ void HomeFarmDetailUI::Refresh() {
   constexpr int32_t kLevel = 21007055, kLastLevel = 21007056, kExp = 21007057, kLands = 21007058,
                     kProsperity = 21007067;
   ShowScene();
-  m_textHomeLevel->SetText(G::R(kLevel, Farm().FarmLevel));
+  m_textHomeLevel->SetText(G::R(kLevel, HomeData().FarmLevel));
   if (const auto level = LevelRow()) {
     const bool isLast = level->NeedExp == 0;
-    m_sliderExp->SetValue(isLast ? 1 : static_cast<float>(Farm().FarmExp) / static_cast<float>(level->NeedExp));
-    m_textSlider->SetText(isLast ? G::R(kLastLevel) : G::R(kExp, Farm().FarmExp, level->NeedExp));
+    m_sliderExp->SetValue(isLast ? 1
+                                 : static_cast<float>(HomeData().FarmExp) / static_cast<float>(level->NeedExp));
+    m_textSlider->SetText(isLast ? G::R(kLastLevel) : G::R(kExp, HomeData().FarmExp, level->NeedExp));
     m_textDesc->SetText(level->Desc);
   }
-  m_textBoomDegree->SetText(G::R(kProsperity, Farm().ProsperousVal));
-  m_textUnlockLandCnt->SetText(G::R(kLands, Farm().GetAllUnlockPlantLandList()));
-  m_tfBoomDegreeRed->SetActive(Farm().CheckHasCanActiveBoomDegreeLevel());
-  m_likes->Init(static_cast<uint32_t>(Farm().RecvLikesCnt), Delegate<void()>::Fn(this, [] {
+  m_textBoomDegree->SetText(G::R(kProsperity, HomeData().ProsperousVal));
+  m_textUnlockLandCnt->SetText(G::R(kLands, HomeData().GetAllUnlockPlantLandList()));
+  m_tfBoomDegreeRed->SetActive(HomeData().CheckHasCanActiveBoomDegreeLevel());
+  m_likes->Init(static_cast<uint32_t>(HomeData().RecvLikesCnt), Delegate<void()>::Fn(this, [] {
                   constexpr int32_t kLikes = 21104005;
-                  GameEvent::Get<ICommUI>().ShowSamllTipUI("", G::R(kLikes, Farm().RecvLikesCnt));
+                  GameEvent::Get<ICommUI>().ShowSamllTipUI("", G::R(kLikes, HomeData().RecvLikesCnt));
                 }));
 }
 
@@ -81,7 +81,7 @@ void HomeFarmLevelUpUI::OnCreate() {
   constexpr int32_t kSound = 243, kProsperity = 21007059;
   constexpr uint32_t kMid = 532, kHigh = 533, kLow = 534, kTitle = 10;
   Upcall<IUiUpcalls>().PlaySound(kSound);
-  m_textLevel->SetText(G::R(21007055, Farm().FarmLevel));
+  m_textLevel->SetText(G::R(21007055, HomeData().FarmLevel));
   if (const auto level = LevelRow()) {
     m_textBoomDegree->SetText(G::R(kProsperity, level->ProsperousVal));
     m_textDesc->SetText(level->UpLevelDesc);
@@ -98,7 +98,7 @@ void HomeFarmLevelUpUI::OnCreate() {
 // --- privileges, and the farm before it opens
 
 void HomePrivilegeUI::OnCreate() {
-  const auto& entries = Farm().PivilegeEntryList();
+  const auto& entries = HomeData().PivilegeEntryList();
   m_goEmpty->SetActive(entries.empty());
   AdjustIconNum(m_items, entries.Count(), m_tfContent, m_itemPrivilege);
   for (size_t i = 0; i < m_items.size(); ++i) {

@@ -22,7 +22,6 @@ namespace {
 using Rows = UILoopListViewWidget<ClaimRow>;
 using FarmTask = Ptr<const ResDef::HomeTaskConfig>;
 constexpr int32_t kTasks = 0, kAchievements = 1;  // pages
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 void Fill(ClaimRow& row, ClaimData data, int32_t now, int32_t needed, std::function<void()> claim,
           std::function<void()> go) {
@@ -33,13 +32,13 @@ void Fill(ClaimRow& row, ClaimData data, int32_t now, int32_t needed, std::funct
 }
 
 ClaimData::State StateOf(FarmTask task) {
-  const auto entry = Farm().GetFarmTaskData(task->TaskID);
+  const auto entry = HomeData().GetFarmTaskData(task->TaskID);
   if (!entry) return ClaimData::Open;
   if (entry->TaskIsAward != 0) return ClaimData::Claimed;
   return entry->TaskIsFinish != 0 ? ClaimData::CanClaim : ClaimData::Open;
 }
 void ShowFarmTask(ClaimRow& row, FarmTask task) {
-  const auto entry = Farm().GetFarmTaskData(task->TaskID);
+  const auto entry = HomeData().GetFarmTaskData(task->TaskID);
   Fill(
       row, {.Is = StateOf(task), .Title = task->TaskDesc, .RewardId = task->BootyID, .MovingFrame = true},
       entry ? entry->Progress : 0, task->MaxProgress,
@@ -86,11 +85,11 @@ struct HomeTaskPage : Bound<HomeTaskPage, HomeTaskPageView, ChildPageBase> {
   }
   void ShowAllReward() {
     using enum ResDef::HomeConstantType;
-    const int32_t done = Farm().CustomConditionTaskCnt(true, true),
+    const int32_t done = HomeData().CustomConditionTaskCnt(true, true),
                   needed = Constant(FARM_PARAM_TYPE_TASK_PROGRESS_CNT);
     m_sliderAll->SetValue(needed > 0 ? std::min(static_cast<float>(done) / static_cast<float>(needed), 1.0f) : 0);
     m_textAll->SetText(Format("{0}/{1}", done, needed));
-    const bool isTaken = Farm().IsGotProgressAward();
+    const bool isTaken = HomeData().IsGotProgressAward();
     m_btnAll->SetActive(done >= needed && !isTaken);
     const auto& rewards = BootyConfigMgr::Instance().GetBootyConfigByBootyID(
         static_cast<uint32_t>(Constant(FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID)));
@@ -126,7 +125,7 @@ void HomeMissionUI::OnCreate() {
   CreateUISpine(*this, kBird, m_tfBirdNpc);
 }
 void HomeMissionUI::RefreshRed() {
-  m_pages->SetTabRedNode(kTasks, Farm().HashTaskRedPoint());
+  m_pages->SetTabRedNode(kTasks, HomeData().HashTaskRedPoint());
   m_pages->SetTabRedNode(kAchievements, std::ranges::any_of(Achievements(), [](const auto& info) {
                            return StateOf(*info) == ClaimData::CanClaim;
                          }));

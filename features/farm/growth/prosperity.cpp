@@ -12,7 +12,6 @@
 
 namespace {
 constexpr float kGap = 10;  // between levels
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 AttrRowData RowOf(const ResDef::ResAttrImpactData& impact, int32_t nameTextId) {
   const auto info = AttrHelper::GetAttrDisplayInfo(impact);
@@ -35,8 +34,8 @@ std::vector<AttrRowData> AttributesOf(const ResDef::ProsperousLevelConfig& level
 // --- a level
 
 void HomeBommDegreeLevelItem::InitItem(const ResDef::ProsperousLevelConfig& level) {
-  const int32_t reached = HomeTables().GetLevelByProsperousVal(Farm().ProsperousVal);
-  const bool isActive = Farm().ProsperousLevel >= level.ProsperousLevel;
+  const int32_t reached = HomeTables().GetLevelByProsperousVal(HomeData().ProsperousVal);
+  const bool isActive = HomeData().ProsperousLevel >= level.ProsperousLevel;
   const bool isReached = reached >= level.ProsperousLevel;
   m_textNum->SetText(std::to_string(level.ProsperousLevel));
   m_textItemName->SetText(level.LevelName);
@@ -77,7 +76,7 @@ void HomeBoomDegreeUI::OnCreate() {
   // Begins at the level that is active.
   const auto& levels = HomeTables().GetProsperousLevelConfigList();
   const auto now =
-      std::ranges::find(levels, Farm().ProsperousLevel, [](const auto& row) { return row->ProsperousLevel; });
+      std::ranges::find(levels, HomeData().ProsperousLevel, [](const auto& row) { return row->ProsperousLevel; });
   if (now == levels.end()) return;
   const float height = m_itemLevel->GetRect()->SizeDelta.y + kGap;
   PlaceNow(*m_go);  // the levels have no height yet, and a strip without any doesn't scroll
@@ -85,13 +84,13 @@ void HomeBoomDegreeUI::OnCreate() {
 }
 void HomeBoomDegreeUI::Refresh() {
   constexpr int32_t kProsperity = 21007067;
-  m_textNumInfo->SetText(G::R(kProsperity, Farm().ProsperousVal));
+  m_textNumInfo->SetText(G::R(kProsperity, HomeData().ProsperousVal));
   const auto& levels = HomeTables().GetProsperousLevelConfigList();
   AdjustIconNum(m_levels, levels.Count(), m_tfContent, m_itemLevel);
   for (size_t i = 0; i < m_levels.size(); ++i) m_levels[i]->InitItem(*levels[i]);
 
   const float row = m_itemLevel->GetRect()->SizeDelta.y + kGap;
   m_tfBar->GetRect()->SizeDelta.y = std::max((static_cast<float>(levels.Count()) - 0.5f) * row, 0.0f);
-  m_imgBar->FillAmount = ProsperityBar(Farm().ProsperousVal);
+  m_imgBar->FillAmount = ProsperityBar(HomeData().ProsperousVal);
 }
 void HomeBoomDegreeUI::OnClickPrivilegeBtn() { GameEvent::Get<IHomeUI>().ShowHomePrivilegeUI(); }

@@ -14,7 +14,6 @@
 #include "ui/style/house.h"
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 // None at the last level.
 Ptr<const ResDef::HomeGodStatueUpLevelConfig> LevelAfter(int32_t level) {
   return level < HomeTables().GetHomeGodStatueMaxLevel() ? HomeTables().GetHomeGodStatueUpLevelCfg(level + 1)
@@ -23,7 +22,7 @@ Ptr<const ResDef::HomeGodStatueUpLevelConfig> LevelAfter(int32_t level) {
 }  // namespace
 
 void HomeGodStatueCharacItem::Init(Ptr<const ResDef::HomeGodStatueEffectDescConfig> effect) {
-  const bool isAhead = Farm().GodStatueLevel < effect->GodStatueLevel;
+  const bool isAhead = HomeData().GodStatueLevel < effect->GodStatueLevel;
   m_textCharacName->SetText(effect->EffectTitle);
   m_textCharacDesc->SetText(effect->EffectDesc);
   m_textCharacName->Tint = isAhead ? House::Done : House::Enough;
@@ -54,8 +53,8 @@ void HomeGodStatueUpUI::OnUpdate() {
 
 void HomeGodStatueUpUI::Refresh() {
   constexpr int32_t kShown = 2, kOfHero = 21001056;
-  const auto now = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
-  const auto next = LevelAfter(Farm().GodStatueLevel);
+  const auto now = HomeTables().GetHomeGodStatueUpLevelCfg(HomeData().GodStatueLevel);
+  const auto next = LevelAfter(HomeData().GodStatueLevel);
   if (now) {
     m_textLevel->SetText(now->LevelName);
     AdjustIconNum(m_attrs, kShown, m_tfAttrs, m_itemAttr);
@@ -77,13 +76,13 @@ void HomeGodStatueUpUI::Refresh() {
 }
 
 void HomeGodStatueUpUI::ShowCosts() {
-  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(HomeData().GodStatueLevel);
   m_currency->Show(cost->CostCurrencyType != 0);
   m_currency->Show(
       {.Currency = static_cast<ResDef::CurrencyType>(cost->CostCurrencyType), .Needed = cost->CostCurrencyCnt});
   m_goods->Show(cost->CostItemID != 0);
   m_goods->Show({.Item = static_cast<uint32_t>(cost->CostItemID), .Needed = cost->CostItemNum});
-  m_tfRedPoint->SetActive(Farm().HasGodStatueRedPoint());
+  m_tfRedPoint->SetActive(HomeData().HasGodStatueRedPoint());
 }
 
 // Some that the statue has reached stay in sight above the next one.
@@ -92,15 +91,15 @@ void HomeGodStatueUpUI::ShowEffects() {
   const auto& effects = HomeTables().GetHomeGodStatueEffectDescConfigList();
   m_effects->ShowAll(effects, &HomeGodStatueCharacItem::Init);
   const auto next = std::ranges::find_if(
-      effects, [](const auto& effect) { return effect->GodStatueLevel > Farm().GodStatueLevel; });
+      effects, [](const auto& effect) { return effect->GodStatueLevel > HomeData().GodStatueLevel; });
   const ptrdiff_t place = next != effects.end() ? next - effects.begin() : 0;
   m_effects->LoopRectView->MovePanelToItemIndex(
       static_cast<int32_t>(std::max(place - kReachedInSight, ptrdiff_t{0})));
 }
 
 void HomeGodStatueUpUI::OnClickUpBtn() {
-  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
-  if (!cost || !LevelAfter(Farm().GodStatueLevel)) return;
+  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(HomeData().GodStatueLevel);
+  if (!cost || !LevelAfter(HomeData().GodStatueLevel)) return;
   if (cost->CostItemID != 0 && !ActorHelper::CheckItemEnough(static_cast<uint32_t>(cost->CostItemID),
                                                              static_cast<uint32_t>(cost->CostItemNum), true)) {
     return;

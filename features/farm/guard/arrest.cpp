@@ -23,7 +23,6 @@
 using ResDef::CurrencyType;
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 CurrencyType MoneyOfFreedom() { return static_cast<CurrencyType>(HomeDataMgr::CatchStateMinuteType); }
 }  // namespace
 
@@ -80,12 +79,12 @@ void HomeArrestedUI::OnCreate() {
 // Who comes too late to buy himself free reads only who has caught him.
 void HomeArrestedUI::Refresh() {
   constexpr int32_t kCaughtBy = 21210098;
-  m_textDesc->SetText(G::R(kCaughtBy, Farm().CatchRoleName));
-  const bool isHeld = Farm().IsSelfArrested();
+  m_textDesc->SetText(G::R(kCaughtBy, HomeData().CatchRoleName));
+  const bool isHeld = HomeData().IsSelfArrested();
   m_goHeld->SetActive(isHeld);
   if (!isHeld) return;
   ShowCost();
-  m_until = Farm().CatchFreeTime();
+  m_until = HomeData().CatchFreeTime();
   TimeBar::Show(m_sliderArrestLeftTime, m_until, HomeDataMgr::CatchStateDurationTime);
   Countdown::Show(m_textSlider, m_until, [](int32_t left) {
     return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType, " : ");
@@ -101,13 +100,13 @@ void HomeArrestedUI::ShowCost() {
 
 void HomeArrestedUI::OnArrest() {
   constexpr int32_t kTimeIsOver = 21180040;
-  if (Farm().IsSelfArrested()) return Refresh();
+  if (HomeData().IsSelfArrested()) return Refresh();
   const bool isServed = m_until != 0 && static_cast<int32_t>(m_until) <= TimeUtil::GetServerSeconds();
   if (isServed) ShowTip(kTimeIsOver);
   Close();
 }
 void HomeArrestedUI::OnClickRecoverBtn() {
-  if (Farm().IsSelfArrested() &&
+  if (HomeData().IsSelfArrested() &&
       ActorHelper::CheckCurrencyEnough(MoneyOfFreedom(), HomeDataMgr::CatchStateMinutePrice, true)) {
     HomeNetMgr::Instance().HomeFarmRecoverArrestedReq();
   }
@@ -123,7 +122,7 @@ void HomeArrestRewardUI::RegisterEvent() {
 }
 void HomeArrestRewardUI::OnCreate() {
   constexpr int32_t kCaught = 21210101, kCells = 3;
-  const HomeGuardData& guard = Farm().m_guardData;
+  const HomeGuardData& guard = HomeData().m_guardData;
   m_textDesc->SetText(G::R(kCaught, guard.TotalCatchCnt));
   AdjustIconNum(m_prisoners, kCells, m_tfCells, m_itemPrisoner);
   for (size_t i = 0; i < m_prisoners.size(); ++i) {
@@ -132,7 +131,7 @@ void HomeArrestRewardUI::OnCreate() {
   ShowRewards(guard.TotalCatchCnt);
 }
 void HomeArrestRewardUI::OnUpdate() {
-  if (Farm().m_guardData.TotalCatchCnt == 0) Close();
+  if (HomeData().m_guardData.TotalCatchCnt == 0) Close();
 }
 void HomeArrestRewardUI::ShowRewards(int32_t thieves) {
   const auto reward = FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID);

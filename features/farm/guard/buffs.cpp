@@ -16,12 +16,11 @@
 namespace {
 constexpr auto kAll = FarmBuffType::STEALL_ITEM_BUFF_TYPE_NONE;
 constexpr auto kArrest = FarmBuffType::STEALL_ITEM_BUFF_TYPE_ARRESTED;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
 
 List<HomeGuardData::Item> InUse(uint64_t role) {
-  if (role == 0) return Farm().m_guardData.GetItemUseList();
-  const auto guard = Farm().GetRoleGuardPubDataById(role);
+  if (role == 0) return HomeData().m_guardData.GetItemUseList();
+  const auto guard = HomeData().GetRoleGuardPubDataById(role);
   return guard ? Entries(guard->ItemUseList, guard->ItemUseCnt) : List<HomeGuardData::Item>();
 }
 }  // namespace
@@ -38,8 +37,8 @@ List<FarmBuff> BuffsOf(const FarmBuffView& view) {
     buffs.push_back({row, byUses ? 0 : item->ItemEndTime, item->ItemEndCnt});
   }
   const auto& arrests = HomeConfigMgr::Instance().GetStealItemCfgByType(static_cast<uint8_t>(kArrest));
-  if (view.WithArrest && view.Role == 0 && Farm().IsSelfArrested() && !arrests.empty()) {
-    buffs.push_back({arrests.front(), Farm().CatchFreeTime()});
+  if (view.WithArrest && view.Role == 0 && HomeData().IsSelfArrested() && !arrests.empty()) {
+    buffs.push_back({arrests.front(), HomeData().CatchFreeTime()});
   }
   return buffs;
 }

@@ -12,7 +12,6 @@
 
 namespace {
 constexpr int32_t kLevels = 0, kFood = 1;  // pages
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 std::string_view MoodOf(int32_t stamina) {
   return stamina < HomeDataMgr::DogStateNormalTiLiValue ? "xuanyun_ui" : "idle_ui";
 }
@@ -30,17 +29,17 @@ void HomeDogFosterUI::OnCreate() {
   m_pages->BindChildPage<HomeDogUpLvPage>(kLevels, 21009017);
   m_pages->BindChildPage<HomeDogFeedPage>(kFood, 21009018);
   m_pages->CreatTab<SwitchTabItem>(kLevels, m_itemTab);
-  const auto dog = HomeConfigMgr::Instance().GetDogCfg(Farm().m_guardData.PetID);
+  const auto dog = HomeConfigMgr::Instance().GetDogCfg(HomeData().m_guardData.PetID);
   if (!dog) return;
   m_dog = CreateWidgetByResPath<UISpineWidget>(dog->ModelPath, m_tfModel);
   OnData();
-  if (Farm().m_guardData.PetTiLi < HomeDataMgr::DogStateNormalTiLiValue) ShowTip(kIsHungry, dog->Name);
+  if (HomeData().m_guardData.PetTiLi < HomeDataMgr::DogStateNormalTiLiValue) ShowTip(kIsHungry, dog->Name);
 }
 void HomeDogFosterUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(std::exchange(m_joyTimer, {})); }
 
 void HomeDogFosterUI::OnData() {
   if (m_joyTimer) return;
-  const int32_t level = Farm().m_guardData.AlertLevel, before = std::exchange(m_level, level);
+  const int32_t level = HomeData().m_guardData.AlertLevel, before = std::exchange(m_level, level);
   before != -1 && before < level ? Rejoice("happy1") : CalmDown();
 }
 void HomeDogFosterUI::OnFed() {
@@ -54,7 +53,7 @@ void HomeDogFosterUI::Rejoice(std::string_view clip) {
 }
 void HomeDogFosterUI::CalmDown() {
   m_joyTimer = nullptr;
-  if (m_dog) m_dog->SetSpineAnimation(MoodOf(Farm().m_guardData.PetTiLi), true);
+  if (m_dog) m_dog->SetSpineAnimation(MoodOf(HomeData().m_guardData.PetTiLi), true);
 }
 
 // --- that of another farm
@@ -62,7 +61,7 @@ void HomeDogFosterUI::CalmDown() {
 void HomeDogInfoUI::OnCreate() { m_buffs = CreateWidgetByType<HomeStealUsingItemListWidget>(m_tfBuffItem); }
 void HomeDogInfoUI::ShowInfo(uint64_t roleID) {
   constexpr int32_t kWatchfulness = 21009021, kFinds = 21009019, kWins = 21009020;
-  const auto guard = Farm().GetRoleGuardPubDataById(roleID);
+  const auto guard = HomeData().GetRoleGuardPubDataById(roleID);
   const auto dog = guard ? HomeConfigMgr::Instance().GetDogCfg(guard->PetID) : nullptr;
   if (!dog) return;
   m_stamina = guard->PetTiLi;
@@ -73,7 +72,7 @@ void HomeDogInfoUI::ShowInfo(uint64_t roleID) {
   m_textState->SetText(HomeDataMgr::GetDogStateStr(m_stamina));
   m_textTopLv->SetText(G::R(kWatchfulness, guard->AlertLevel));
   ShowStamina(m_sliderSatiety, m_imgSliderFill, m_textSlider, m_stamina, dog->BaseTiLi);
-  const auto danger = Farm().GetDogDanger(roleID);
+  const auto danger = HomeData().GetDogDanger(roleID);
   m_textFindRate->SetText(G::R(kFinds, danger.Find));
   m_textLimitRate->SetText(G::R(kWins, danger.Win));
   m_buffs->InitWidget({.Role = roleID, .Type = FarmBuffType::STEALL_ITEM_BUFF_TYPE_DEFINE, .IsTop = true});

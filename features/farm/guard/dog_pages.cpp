@@ -28,7 +28,6 @@
 using ResDef::CurrencyType;
 
 namespace {
-const HomeGuardData& Dog() { return HomeDataMgr::Instance().m_guardData; }
 bool IsHungry() { return Dog().PetTiLi < HomeDataMgr::DogStateNormalTiLiValue; }
 Ref<BootyBaseShowData> Shown(uint32_t item, int32_t count) {
   return BootyHelper::GetBaseShowData(item, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS);

@@ -2,6 +2,9 @@
 #pragma once
 
 #include "features/farm/guard/guard_windows.h"
+#include "game/farm/home_data_mgr.h"
+
+inline const HomeGuardData& Dog() { return HomeData().m_guardData; }
 
 // --- levels
 

@@ -14,31 +14,30 @@
 namespace {
 constexpr uint32_t kCloak = 3331, kBomb = 3332, kBell = 3333;
 constexpr uint64_t kStranger = 6002;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 bool Prepare(SamplePlayer& player) {
-  const bool isNewcomer = Farm().m_guardData.TotalCatchCnt == 0;
+  const bool isNewcomer = HomeData().m_guardData.TotalCatchCnt == 0;
   for (const char* line : {"level 9", "addmoney 20 500", "additem 3331 2", "additem 3332 3", "additem 3333 1",
                            "additem 3335 4", "additem 3336 1", "thief", "thief"}) {
     QexUtil::ExcuteGM(line);
   }
   return (!isNewcomer || SeeWhatBattleBrought(player)) && player.Until([] {
-    return ActorHelper::GetItemCountByItemId(3336) > 0 && Farm().m_guardData.TotalCatchCnt >= 2;
+    return ActorHelper::GetItemCountByItemId(3336) > 0 && HomeData().m_guardData.TotalCatchCnt >= 2;
   });
 }
 bool Uses(SamplePlayer& player, uint32_t item) {
   HomeNetMgr::Instance().HomeFarmStealItemUseReq(item);
-  return player.Until([=] { return Farm().m_guardData.GetStealItemEntry(item) != nullptr; });
+  return player.Until([=] { return HomeData().m_guardData.GetStealItemEntry(item) != nullptr; });
 }
 bool IsFree(SamplePlayer& player) {
-  if (Farm().IsSelfArrested()) HomeNetMgr::Instance().HomeFarmRecoverArrestedReq();
-  return player.Until([] { return !Farm().IsSelfArrested(); });
+  if (HomeData().IsSelfArrested()) HomeNetMgr::Instance().HomeFarmRecoverArrestedReq();
+  return player.Until([] { return !HomeData().IsSelfArrested(); });
 }
 // Each crop can be tried once.
 bool IsHeld(SamplePlayer& player, int32_t land) {
   QexUtil::ExcuteGM("steal_ends 3");
   HomeNetMgr::Instance().HomeFarmStealReq(kStranger, land);
-  return player.Until([] { return Farm().IsSelfArrested(); });
+  return player.Until([] { return HomeData().IsSelfArrested(); });
 }
 bool Fights(SamplePlayer& player, bool isLost) {
   auto outcome = MakeRef<net::CSFarmStealVegetableRes>();
@@ -93,11 +92,11 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        if (!Prepare(player) || !IsFree(player)) return false;
        if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) ||
-           (Farm().HasInitGift() && !player.Tap("HomeGiftUI/Panel/m_btnClose"))) {
+           (HomeData().HasInitGift() && !player.Tap("HomeGiftUI/Panel/m_btnClose"))) {
          return false;
        }
        HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kStranger);
-       if (!player.Until([] { return Farm().ShownRoleID == kStranger; })) return false;
+       if (!player.Until([] { return HomeData().ShownRoleID == kStranger; })) return false;
        GameEvent::Get<IHomeUI>().ShowHomeDogInfoUI(kStranger);
        return true;
      }},

@@ -3,6 +3,7 @@
 #include "config/rows/player_level.h"
 #include "features/battle/after/look_at_news.h"
 #include "features/farm/guard/buffs.h"
+#include "features/farm/guard/dog_pages.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
@@ -14,8 +15,6 @@
 namespace {
 constexpr uint32_t kCloak = 3331, kBone = 3335;
 constexpr uint64_t kStranger = 6001;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-const HomeGuardData& Dog() { return Farm().m_guardData; }
 
 bool CaresForTheDog(Walker& player) {
   const std::string window = "HomeDogFosterUI/Panel/", pages = window + "m_tfPageNode/";
@@ -64,12 +63,12 @@ bool IsCaught(Walker& player) {
   }
   QexUtil::ExcuteGM("steal_ends 3");
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kStranger);
-  if (!player.Until([] { return Farm().ShownRoleID == kStranger; })) return false;
+  if (!player.Until([] { return HomeData().ShownRoleID == kStranger; })) return false;
   GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 1);
   if (!player.Tap("HomePKUI/m_btnClose") || !player.Tap("HomeArrestedUI/Panel/m_goHeld/m_btnRecover"))
     return false;
-  player.Say("{0} has held the player.", Farm().CatchRoleName);
-  return player.Until([] { return !Farm().IsSelfArrested() && !Walker::IsOpen("HomeArrestedUI"); });
+  player.Say("{0} has held the player.", HomeData().CatchRoleName);
+  return player.Until([] { return !HomeData().IsSelfArrested() && !Walker::IsOpen("HomeArrestedUI"); });
 }
 }  // namespace
 

@@ -21,7 +21,6 @@
 #include "ui/style/house.h"
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 bool IsFriend(uint64_t role) { return FriendMgr::Instance().IsFriend(role); }
 
 template <class T>
@@ -68,16 +67,16 @@ void HomeFarmGrowthCropItem::ShowRipe() {
   m_sliderRipeTime->SetValue(1);
   UISpriteHelper::SetSprite(m_imgSliderFill, "zy_jindu_C3");
   if (m_owner == 0) return ShowState("zy_icon_keshouhuo", true);
-  const auto land = Farm().GetRolePubLandDataById(m_owner, m_crop.LandId);
-  ShowState("zy_icon_touqu", !IsFriend(m_owner) && Farm().CheckCanStealRoleCrop(m_owner, land, false));
+  const auto land = HomeData().GetRolePubLandDataById(m_owner, m_crop.LandId);
+  ShowState("zy_icon_touqu", !IsFriend(m_owner) && HomeData().CheckCanStealRoleCrop(m_owner, land, false));
 }
 void HomeFarmGrowthCropItem::ShowState(std::string_view icon, bool isShown) {
   m_imgState->SetActive(isShown);
   UISpriteHelper::SetSprite(m_imgState, icon);
 }
 bool HomeFarmGrowthCropItem::CanTakeManure() const {
-  if (m_owner != 0) return IsFriend(m_owner) && Farm().CheckCanAssistFriendLand(m_owner, m_crop.LandId, false);
-  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(m_crop.LandId);
+  if (m_owner != 0) return IsFriend(m_owner) && HomeData().CheckCanAssistFriendLand(m_owner, m_crop.LandId, false);
+  const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(m_crop.LandId);
   return land && land->ManUreUseCnt < HomeDataMgr::PerLandCanAccecpManureCnt;
 }
 
@@ -110,19 +109,20 @@ void HomeFarmGrowthCropListWidget::Init(uint64_t owner) {
 List<HomeFarmGrowthCropItem::Crop> HomeFarmGrowthCropListWidget::CropsNow() const {
   List<Crop> ripe, growing;
   if (m_owner == 0) {
-    for (const auto& land : Farm().GetAllCanCollectLandList()) ripe.push_back(CropOf(land));
-    for (const auto& land : Farm().GetAllCanManureLandList(false)) growing.push_back(CropOf(land));
+    for (const auto& land : HomeData().GetAllCanCollectLandList()) ripe.push_back(CropOf(land));
+    for (const auto& land : HomeData().GetAllCanManureLandList(false)) growing.push_back(CropOf(land));
   } else {
-    for (const auto& land : Farm().GetRoleHasCropLandEntryList(m_owner)) growing.push_back(CropOf(land));
+    for (const auto& land : HomeData().GetRoleHasCropLandEntryList(m_owner)) growing.push_back(CropOf(land));
   }
   std::ranges::stable_sort(growing, {}, &Crop::RipeTime);
   ripe.insert(ripe.end(), growing.begin(), growing.end());
   return ripe;
 }
 bool HomeFarmGrowthCropListWidget::HasSomethingToDo() const {
-  if (m_owner == 0) return !Farm().GetAllCanCollectLandList().empty() || Farm().CheckHasCanOneKeyManureLand();
-  return IsFriend(m_owner) ? Farm().CheckCanOneKeyAssistFriend(m_owner)
-                           : Farm().CheckCanOneKeyStealRoleCrop(Farm().GetRoleHomePubData(m_owner));
+  if (m_owner == 0)
+    return !HomeData().GetAllCanCollectLandList().empty() || HomeData().CheckHasCanOneKeyManureLand();
+  return IsFriend(m_owner) ? HomeData().CheckCanOneKeyAssistFriend(m_owner)
+                           : HomeData().CheckCanOneKeyStealRoleCrop(HomeData().GetRoleHomePubData(m_owner));
 }
 
 void HomeFarmGrowthCropListWidget::Refresh() {
@@ -168,7 +168,7 @@ void HomeFarmGrowthCropListWidget::Tick() {
   if (m_isOpen)
     for (const auto& row : m_rows) row->UpdateTime();
   const bool isOverdue =
-      m_owner == 0 && std::ranges::any_of(Farm().GetAllCanManureLandList(false), [](const auto& land) {
+      m_owner == 0 && std::ranges::any_of(HomeData().GetAllCanManureLandList(false), [](const auto& land) {
         return static_cast<int32_t>(land->RipeTime) <= TimeUtil::GetServerSeconds();
       });
   m_ticksOverdue = isOverdue ? m_ticksOverdue + 1 : 0;

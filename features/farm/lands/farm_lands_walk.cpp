@@ -10,8 +10,7 @@
 
 namespace {
 constexpr uint32_t kCarrotSeed = 3301, kManure = 3321;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-FarmLands::Land Land(int32_t id) { return Farm().GetHomeFarmLandDataById(id); }
+FarmLands::Land OwnLand(int32_t id) { return HomeData().GetHomeFarmLandDataById(id); }
 bool IsIdle() { return !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }
 
 }  // namespace
@@ -21,30 +20,30 @@ bool Walk_farm_lands(Walker& player) {
   for (const char* gift : {"level 9", "additem 3301 10", "additem 3321 5", "addmoney 20 500"}) {
     QexUtil::ExcuteGM(gift);
   }
-  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kManure) >= 5 && Land(1); })) return false;
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kManure) >= 5 && OwnLand(1); })) return false;
   if (!SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
   if (!player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
 
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   lands.ChangeLandOperState(HomeFarmLandOperState::Plant, nullptr);
   if (!player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmPlantPage/m_btnPlant")) return false;
-  if (!player.Until([] { return Land(1)->SeedID == 1 && IsIdle(); })) return false;
-  player.Say("Carrots are sown on {0} lands, {1} seeds are left.", Farm().GetAllUnlockPlantLandList(),
+  if (!player.Until([] { return OwnLand(1)->SeedID == 1 && IsIdle(); })) return false;
+  player.Say("Carrots are sown on {0} lands, {1} seeds are left.", HomeData().GetAllUnlockPlantLandList(),
              ActorHelper::GetItemCountByItemId(kCarrotSeed));
 
   lands.ChangeLandOperState(HomeFarmLandOperState::Manure, nullptr);
   if (!player.Tap("HomeFarmOneKeyManureUI/Panel/m_itemManures/m_btnManure")) return false;
-  if (!player.Until([] { return !Farm().GetAllCanCollectLandList().empty() && IsIdle(); })) return false;
+  if (!player.Until([] { return !HomeData().GetAllCanCollectLandList().empty() && IsIdle(); })) return false;
   HomeNetMgr::Instance().HomeFarmCollectReq({1}, false);
-  if (!player.Until([] { return Land(1)->SeedID == 0; })) return false;
+  if (!player.Until([] { return OwnLand(1)->SeedID == 0; })) return false;
   if (!player.Tap("GetRewardUI/m_rectBg/m_imgBg/m_btnConfirmClose")) return false;
 
   QexUtil::ExcuteGM("farmlevel 2");
-  if (!player.Until([] { return Farm().FarmLevel == 2; })) return false;
+  if (!player.Until([] { return HomeData().FarmLevel == 2; })) return false;
   lands.ChangeLandOperState(HomeFarmLandOperState::LevelUp,
                             HomeConfigMgr::Instance().GetHomeFarmLandConfigById(1));
   if (!player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmLandLvUpPage/m_goCanLvUp/m_btnLvUp")) return false;
-  if (!player.Until([] { return Farm().CheckLandIsLevelUpdating(1); })) return false;
+  if (!player.Until([] { return HomeData().CheckLandIsLevelUpdating(1); })) return false;
   player.Say("Manure made them ripe at once; one is harvested, and its land rises.");
   return player.Tap("HomeFarmPlantUI/Panel/m_btnClose") && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

@@ -38,8 +38,6 @@ constexpr int32_t kEmpty = ToInt(Stage::CROP_LIFE_CYCLE_TYPE_INIT),
 constexpr uint32_t kRisingEffect = 629;
 constexpr std::string_view kSprout = "sprout";  // wants seeds
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-
 // Sparks in the colour of the crop's element; 0: it has none.
 uint32_t HarvestEffect(const ResDef::FarmCropConfig& crop) {
   constexpr uint32_t kNone = 0, kOfTrees[] = {kNone, 202, 203, 201, 199, kNone, 200};
@@ -54,7 +52,7 @@ uint32_t HarvestEffect(const ResDef::FarmCropConfig& crop) {
 std::string WhyLocked(const ResDef::FarmLandConfig& land) {
   using enum ResDef::LevelDifficultType;
   using enum ResDef::ChapterType;
-  if (Farm().FarmLevel < land.UnlockFarmLv) return G::R(21007073, land.UnlockFarmLv);
+  if (HomeData().FarmLevel < land.UnlockFarmLv) return G::R(21007073, land.UnlockFarmLv);
   if (ActorHelper::GetCurUnlockChapterID(DifficultNormal, CHAPTER_TYPE_NORMAL, 0) < land.UnlockChapterID) {
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(land.UnlockChapterID);
     if (chapter) return G::R(21006059, Format("{0}-{1}", chapter->ChapterGroupID, chapter->ChapterNum));
@@ -109,7 +107,8 @@ void HomeFarmLandItem::RefreshLandOrder(int32_t baseOrder) {
 void HomeFarmLandItem::RefreshAll(bool isFarmChange) {
   if (!m_land) return;
   const int32_t id = m_land->LandID;
-  m_now = IsOwn() ? Of(Farm().GetHomeFarmLandDataById(id)) : Of(Farm().GetRolePubLandDataById(m_owner, id));
+  m_now =
+      IsOwn() ? Of(HomeData().GetHomeFarmLandDataById(id)) : Of(HomeData().GetRolePubLandDataById(m_owner, id));
   const auto level = HomeConfigMgr::Instance().GetFarmLandLvCfgByLevel(id, m_now.Level);
   if (m_skin) {
     UISpriteHelper::SetSprite(m_imgLand, m_skin->ImageRes + (m_now.IsUnlocked && level ? level->Icon : "1"));
@@ -129,14 +128,14 @@ void HomeFarmLandItem::RefreshAll(bool isFarmChange) {
 
 void HomeFarmLandItem::ShowLock() {
   const int32_t before = m_land->LandID - 1;
-  const bool isNext = IsLocked() && IsOwn() && (before < 1 || Farm().CheckLandIsUnlock(before));
+  const bool isNext = IsLocked() && IsOwn() && (before < 1 || HomeData().CheckLandIsUnlock(before));
   m_goLockInfoNode->SetActive(isNext);
   m_btnLandClick->SetActive(isNext || !IsLocked());
   if (!isNext) return;
   constexpr int32_t kCanBeUnlocked = 21007074;
   const std::string why = WhyLocked(*m_land);
   m_textLockInfo->SetText(why.empty() ? G::R(kCanBeUnlocked) : why);
-  m_tfUnlockRed->SetActive(why.empty() && Farm().CheckFarmLandCanUnlockWithCost(m_land->LandID, false));
+  m_tfUnlockRed->SetActive(why.empty() && HomeData().CheckFarmLandCanUnlockWithCost(m_land->LandID, false));
 }
 
 void HomeFarmLandItem::ShowRising() {
@@ -206,26 +205,26 @@ HomeFarmLandItem::Hint HomeFarmLandItem::HintOfOwn() const {
   if (IsRipe()) return HintOfCrop(kHarvest);
   if (m_now.Status != kEmpty) return IsNextToManure() ? Hint{"zy_icon_jiaoshui"} : Hint();
   if (IsRising()) return {};
-  if (Farm().GetAllCanLvUpLandList().Contains(Farm().GetHomeFarmLandDataById(LandID()))) return {"shovel"};
+  if (HomeData().GetAllCanLvUpLandList().Contains(HomeData().GetHomeFarmLandDataById(LandID()))) return {"shovel"};
   return IsNextToSow() ? Hint{kSprout} : Hint();
 }
 
 // Only one land shows that it wants manure: the chosen one, or the first one.
 bool HomeFarmLandItem::IsNextToManure() const {
-  if (!Farm().CheckHasAnyManure()) return false;
-  const FarmLands::Lands& lands = Farm().GetAllCanManureLandList(true);
+  if (!HomeData().CheckHasAnyManure()) return false;
+  const FarmLands::Lands& lands = HomeData().GetAllCanManureLandList(true);
   const auto chosen = HomeFarmLandMgr::Instance().SelectedLandCfg();
-  const auto chosenLand = chosen ? Farm().GetHomeFarmLandDataById(chosen->LandID) : nullptr;
+  const auto chosenLand = chosen ? HomeData().GetHomeFarmLandDataById(chosen->LandID) : nullptr;
   if (chosenLand && lands.Contains(chosenLand)) return chosen == m_land;
   return !lands.empty() && lands.front()->LandID == LandID();
 }
 // The same with seeds; lands that can rise say that instead.
 bool HomeFarmLandItem::IsNextToSow() const {
-  if (!Farm().CheckHasAnySeed()) return false;
+  if (!HomeData().CheckHasAnySeed()) return false;
   const auto chosen = HomeFarmLandMgr::Instance().SelectedLandCfg();
   if (chosen) return chosen == m_land;
-  const FarmLands::Lands& canRise = Farm().GetAllCanLvUpLandList();
-  for (const auto& land : Farm().GetAllInInitStateLandList(true)) {
+  const FarmLands::Lands& canRise = HomeData().GetAllCanLvUpLandList();
+  for (const auto& land : HomeData().GetAllInInitStateLandList(true)) {
     if (!canRise.Contains(land)) return land->LandID == LandID();
   }
   return false;
@@ -234,11 +233,11 @@ bool HomeFarmLandItem::IsNextToSow() const {
 HomeFarmLandItem::Hint HomeFarmLandItem::HintOfOther() const {
   constexpr int32_t kSteal = 21170054;
   if (!FriendMgr::Instance().IsFriend(m_owner)) {
-    const auto land = Farm().GetRolePubLandDataById(m_owner, LandID());
-    return IsRipe() && Farm().CheckCanStealRoleCrop(m_owner, land, false) ? HintOfCrop(kSteal) : Hint();
+    const auto land = HomeData().GetRolePubLandDataById(m_owner, LandID());
+    return IsRipe() && HomeData().CheckCanStealRoleCrop(m_owner, land, false) ? HintOfCrop(kSteal) : Hint();
   }
-  if (m_now.Status == kEmpty || IsRipe() || !Farm().CheckCanOneKeyAssistFriend(m_owner)) return {};
-  const auto lands = Farm().GetFriendCanHelpLandEntryList(m_owner);
+  if (m_now.Status == kEmpty || IsRipe() || !HomeData().CheckCanOneKeyAssistFriend(m_owner)) return {};
+  const auto lands = HomeData().GetFriendCanHelpLandEntryList(m_owner);
   return lands.front()->LandID == LandID() ? Hint{"zy_icon_xiezhu_2"} : Hint();
 }
 HomeFarmLandItem::Hint HomeFarmLandItem::HintOfCrop(int32_t textId) const {

@@ -24,8 +24,6 @@
 using Level = ResDef::FarmLandLevelConfig;
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-
 // Days are told in words.
 std::string TimeLeft(int32_t seconds) {
   constexpr int32_t kDay = 86400;
@@ -45,7 +43,7 @@ RowList<ResDef::BootyConfig> RewardsOf(int32_t bootyId) {
 }  // namespace
 
 HomeFarmLandMgr::Land FirstLandToRaise() {
-  const auto& empty = Farm().GetAllInInitStateLandList(false);
+  const auto& empty = HomeData().GetAllInInitStateLandList(false);
   const auto& all = HomeTables().GetAllFarmLandCfgList();
   if (!empty.empty()) return HomeTables().GetHomeFarmLandConfigById(empty.front()->LandID);
   return all.empty() ? nullptr : all.front();
@@ -55,10 +53,10 @@ HomeFarmLandMgr::Land FirstLandToRaise() {
 
 void HomeFarmLandIconItem::InitItem(const Level& level) {
   UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetItemQualityImgName(level.Quality));
-  const auto& looks = Farm().GetTypeUsingDecorationIDList(ToInt(HomeDecorationTypeDefine::Land));
+  const auto& looks = HomeData().GetTypeUsingDecorationIDList(ToInt(HomeDecorationTypeDefine::Land));
   const auto look = looks.empty() ? nullptr : HomeTables().GetDecorationConfig(looks.front());
   if (!look) return;
-  const bool isLocked = !Farm().CheckLandIsUnlock(level.LandID);
+  const bool isLocked = !HomeData().CheckLandIsUnlock(level.LandID);
   UISpriteHelper::SetSprite(m_imgIcon, look->ImageRes + (isLocked ? "1" : level.Icon));
 }
 
@@ -95,7 +93,8 @@ void HomeFarmLandLvUpPage::OnUpdate() {
 void HomeFarmLandLvUpPage::Refresh() {
   m_land = HomeFarmLandMgr::Instance().SelectedLandCfg();
   if (!m_land) return;
-  const auto level = HomeTables().GetFarmLandLvCfgByLevel(m_land->LandID, Farm().GetFarmLandLevel(m_land->LandID));
+  const auto level =
+      HomeTables().GetFarmLandLvCfgByLevel(m_land->LandID, HomeData().GetFarmLandLevel(m_land->LandID));
   if (!level) return;
   m_icon->InitItem(*level);
   m_textLandLvAndName->SetText(level->LandName);
@@ -106,16 +105,16 @@ void HomeFarmLandLvUpPage::Refresh() {
 
 void HomeFarmLandLvUpPage::ShowState(const Level& level) {
   constexpr int32_t kNeedsFarmLevel = 21190016;
-  const bool isLast = Farm().CheckFarmLandIsMaxLv(level.LandID, false);
-  const bool isRising = Farm().CheckLandIsLevelUpdating(level.LandID);
-  const bool isFarmReady = Farm().FarmLevel >= level.NeedFarmLevel;
+  const bool isLast = HomeData().CheckFarmLandIsMaxLv(level.LandID, false);
+  const bool isRising = HomeData().CheckLandIsLevelUpdating(level.LandID);
+  const bool isFarmReady = HomeData().FarmLevel >= level.NeedFarmLevel;
   m_goMaxLv->SetActive(isLast);
   m_goLvUpdating->SetActive(isRising);
   m_textConditionTip->SetActive(!isLast && !isRising && !isFarmReady);
   m_textConditionTip->SetText(G::R(kNeedsFarmLevel, level.NeedFarmLevel));
   m_goCanLvUp->SetActive(!isLast && !isRising && isFarmReady);
   if (isRising) {
-    const uint32_t end = Farm().GetSelfLandLevelUpEndTime(level.LandID);
+    const uint32_t end = HomeData().GetSelfLandLevelUpEndTime(level.LandID);
     Countdown::Show(m_textLeftTime, end, &TimeLeft);
     TimeBar::Show(m_sliderLeftTime, end, level.CostTime);
   }
@@ -146,7 +145,7 @@ void HomeFarmLandLvUpPage::OnClickPreviewBtn() {
 void HomeFarmLandLvUpPage::OnClickLvUpBtn() {
   constexpr int32_t kChooseALand = 21190015;
   if (!m_land) return ShowTip(kChooseALand);
-  if (Farm().CheckFarmLandCanLvUpWithCost(m_land->LandID, true, true, true)) {
+  if (HomeData().CheckFarmLandCanLvUpWithCost(m_land->LandID, true, true, true)) {
     HomeNetMgr::Instance().HomeFarmLandLvUpReq(m_land->LandID);
   }
 }
@@ -160,7 +159,7 @@ void HomeFarmLandLvUpPreviewItem::BindMemberProperty() {
 void HomeFarmLandLvUpPreviewItem::InitItem(Ptr<const Level> level) {
   m_icon->InitItem(*level);
   m_textName->SetText(level->LandName);
-  m_textNow->SetActive(Farm().GetFarmLandLevel(level->LandID) == level->LandLevel);
+  m_textNow->SetActive(HomeData().GetFarmLandLevel(level->LandID) == level->LandLevel);
   m_textCropDesc->SetText(level->PrivilegeDesc);
   m_rewards->ShowLevel(*level);
 }

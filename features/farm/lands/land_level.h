@@ -26,6 +26,7 @@ struct LandRewards : Bound<LandRewards, LandRewardsView, UIWindowWidget> {
   std::vector<Handle<RewardItem>> m_rewards;
 };
 
+constexpr int32_t kLevelsPage = 2;  // in each panel, after its own page
 struct HomeFarmLandLvUpPage : Bound<HomeFarmLandLvUpPage, HomeFarmLandLvUpPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;

@@ -20,12 +20,10 @@
 #include "proto/farm_state.h"
 #include "ui/style/ui_common_cfg.h"
 
-using Land = Ptr<const ResDef::FarmLandConfig>;
+using Land = HomeFarmLandMgr::Land;
 using State = HomeFarmLandOperState;
 
 namespace {
-constexpr int32_t kRipe = ToInt(net::FarmCropLifeCycleType::CROP_LIFE_CYCLE_TYPE_RIPE);
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 void Operate(State state, Land land) { HomeFarmLandMgr::Instance().ChangeLandOperState(state, land); }
 
 // --- the own farm
@@ -57,49 +55,52 @@ void AskToUnlock(Land land) {
 }
 void TapLocked(Land land) {
   const int32_t before = land->LandID - 1;
-  if (before > 0 && !Farm().CheckLandIsUnlock(before)) return;
-  Farm().CheckFarmLandCanUnlock(land->LandID) ? AskToUnlock(land) : TellHowToUnlock(land);
+  if (before > 0 && !HomeData().CheckLandIsUnlock(before)) return;
+  HomeData().CheckFarmLandCanUnlock(land->LandID) ? AskToUnlock(land) : TellHowToUnlock(land);
 }
 
 void TapEmpty(Land land) {
   const int32_t id = land->LandID;
-  if (Farm().CheckLandIsLevelUpdating(id) || Farm().CheckFarmLandCanLvUpWithCost(id, true, true, false)) {
+  if (HomeData().CheckLandIsLevelUpdating(id) || HomeData().CheckFarmLandCanLvUpWithCost(id, true, true, false)) {
     return Operate(State::LevelUp, land);
   }
-  const auto seeds = Farm().GetAllHomeFarmSeedConfig();
+  const auto seeds = HomeData().GetAllHomeFarmSeedConfig();
   Operate(State::Plant, land);
-  if (!Farm().CheckHasAnySeed() && !seeds.empty()) {
+  if (!HomeData().CheckHasAnySeed() && !seeds.empty()) {
     Features().ShowItemSources(static_cast<uint32_t>(seeds.front()->ItemID), 0, {});
   }
 }
 void TapOwn(Land land) {
-  const FarmLands::Land own = Farm().GetHomeFarmLandDataById(land->LandID);
+  using enum net::FarmCropLifeCycleType;
+  const FarmLands::Land own = HomeData().GetHomeFarmLandDataById(land->LandID);
   if (!own) return TapLocked(land);
   if (own->CropID == 0) return TapEmpty(land);
-  if (own->Status < kRipe) return Operate(State::Manure, land);
-  if (own->Status == kRipe) HomeNetMgr::Instance().HomeFarmCollectReq({land->LandID}, false);
+  const auto stage = static_cast<net::FarmCropLifeCycleType>(own->Status);
+  if (stage < CROP_LIFE_CYCLE_TYPE_RIPE) return Operate(State::Manure, land);
+  if (stage == CROP_LIFE_CYCLE_TYPE_RIPE) HomeNetMgr::Instance().HomeFarmCollectReq({land->LandID}, false);
 }
 
 // --- other farms
 
 void TapOfFriend(uint64_t owner, const FarmFriends::FarmLand& land) {
   if (land->IsCanHelpManure != 1) return ShowTip(21108034);
-  if (Farm().CheckFriendCanAcceptAssitLimit(owner, true) || Farm().CheckTodayCanAssistFriendLimit(owner, true))
+  if (HomeData().CheckFriendCanAcceptAssitLimit(owner, true) ||
+      HomeData().CheckTodayCanAssistFriendLimit(owner, true))
     return;
   HomeNetMgr::Instance().HomeFarmHelpFertilizeReq(owner, {land->LandID}, false);
 }
 void TapOther(uint64_t owner, int32_t landId) {
-  const FarmFriends::FarmLand land = Farm().GetRolePubLandDataById(owner, landId);
+  const FarmFriends::FarmLand land = HomeData().GetRolePubLandDataById(owner, landId);
   if (FriendMgr::Instance().IsFriend(owner)) {
     if (land) TapOfFriend(owner, land);
-  } else if (Farm().CheckCanStealRoleCrop(owner, land, true)) {
+  } else if (HomeData().CheckCanStealRoleCrop(owner, land, true)) {
     GameEvent::Get<IHomeUI>().OnStealCropStart(owner, landId);
   }
 }
 }  // namespace
 
 bool IsKeptFromLands() {
-  if (Farm().IsSelfArrested()) {
+  if (HomeData().IsSelfArrested()) {
     GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
     return true;
   }

@@ -18,14 +18,12 @@
 #include "ui/window/time_bar.h"
 
 namespace {
-constexpr int32_t kManure = 1, kLevels = 2;  // pages
+constexpr int32_t kManurePage = 1;
 using Uses = Dict<int32_t, int32_t>;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeFarmLandMgr& Lands() { return HomeFarmLandMgr::Instance(); }
 
 void EndManuring() {
   using enum HomeFarmLandOperState;
-  if (Lands().OperState() == Manure) Lands().ChangeLandOperState(None, nullptr);
+  if (HomeLands().OperState() == Manure) HomeLands().ChangeLandOperState(None, nullptr);
 }
 int32_t LeftFor(const net::CSFarmLandEntry& land) {
   return HomeDataMgr::PerLandCanAccecpManureCnt - land.ManUreUseCnt;
@@ -83,7 +81,7 @@ void ManureList::Refresh() {
 void ManureList::ShowButton() {
   constexpr int32_t kForAll = 21007075;
   if (m_manure) m_textManure->SetText(m_landId != 0 ? m_manure->AnimName : G::R(kForAll, m_manure->AnimName));
-  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(m_landId);
+  const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(m_landId);
   UISpriteHelper::SetGray(m_btnManure->GetNode(), land && LeftFor(*land) < 1);
 }
 void ManureList::OnCard(Handle<FarmCard> card) {
@@ -100,7 +98,7 @@ void ManureList::OnClickManureBtn() {
   if (!m_manure) return ShowTip(kNoneChosen);
   const int32_t owned = OwnedOf(m_manure->ItemID);
   if (owned < 1) return ShowWaysTo(m_manure->ItemID);
-  const int32_t today = m_manure->DayUseCntLimit - Farm().GetTodayManureUseCnt(m_manure->ManureID);
+  const int32_t today = m_manure->DayUseCntLimit - HomeData().GetTodayManureUseCnt(m_manure->ManureID);
   if (today < 1) return ShowTip(kNoMoreToday);
   const bool isForAll = m_landId == 0;
   const std::optional<Uses> uses = isForAll ? UsesOfAll(std::min(owned, today)) : UsesOfLand();
@@ -111,7 +109,7 @@ void ManureList::OnClickManureBtn() {
 }
 std::optional<Uses> ManureList::UsesOfLand() const {
   constexpr int32_t kTakesNoMore = 21006065;
-  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(m_landId);
+  const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(m_landId);
   if (!land) return Uses();
   if (LeftFor(*land) > 0) return Uses{{m_landId, 1}};
   ShowTip(kTakesNoMore);
@@ -119,7 +117,7 @@ std::optional<Uses> ManureList::UsesOfLand() const {
 }
 std::optional<Uses> ManureList::UsesOfAll(int32_t count) const {
   constexpr int32_t kNothingGrows = 21006064;
-  const auto& lands = Farm().GetAllCanManureLandList(true);
+  const auto& lands = HomeData().GetAllCanManureLandList(true);
   if (!lands.empty()) return ShareManure(lands, m_manure->ReduceTime, count);
   ShowTip(kNothingGrows);
   return std::nullopt;
@@ -148,10 +146,10 @@ static std::string TimeToRipe(int32_t seconds) {
 }
 void HomeFarmManurePage::Refresh() {
   constexpr int32_t kNoneLeft = 21108052, kLeft = 21108053;
-  const auto chosen = Lands().SelectedLandCfg();
+  const auto chosen = HomeLands().SelectedLandCfg();
   if (!chosen) return;
   m_manures->SetLand(chosen->LandID);
-  const FarmLands::Land land = Farm().GetHomeFarmLandDataById(chosen->LandID);
+  const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
   const auto crop = land ? HomeConfigMgr::Instance().GetHomeFarmCropConfigById(land->CropID) : nullptr;
   m_goCropInfo->SetActive(static_cast<bool>(crop));
   if (!crop) return;
@@ -168,9 +166,9 @@ void HomeFarmManurePage::Refresh() {
 
 void HomeFarmManureUI::OnCreate() {
   m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabNode, m_tfPageRoot, this);
-  m_pages->BindChildPage<HomeFarmManurePage>(kManure, 21190020);
-  m_pages->BindChildPage<HomeFarmLandLvUpPage>(kLevels, 21190021);
-  m_pages->CreatTab<SwitchTabItem>(kManure, m_itemTab);
+  m_pages->BindChildPage<HomeFarmManurePage>(kManurePage, 21190020);
+  m_pages->BindChildPage<HomeFarmLandLvUpPage>(kLevelsPage, 21190021);
+  m_pages->CreatTab<SwitchTabItem>(kManurePage, m_itemTab);
   GameEvent::Get<IHomeUI>().OnShowHomeFarmManureUI();
 }
 void HomeFarmManureUI::OnDestroy() { EndManuring(); }

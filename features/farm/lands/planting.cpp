@@ -22,19 +22,17 @@
 #include "ui/window/open_window.h"
 
 namespace {
-constexpr int32_t kSow = 1, kLevels = 2;  // pages
+constexpr int32_t kSowPage = 1;
 using Seed = HomeFarmPlantPage::Seed;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeFarmLandMgr& Lands() { return HomeFarmLandMgr::Instance(); }
 
 // Those that can be sown come first, the best before the others.
 auto PlaceOf(Seed seed) {
   const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(seed->ItemID));
-  return std::tuple(OwnedOf(seed->ItemID) == 0, !Farm().CheckSeedIsUnlock(*seed, false),
+  return std::tuple(OwnedOf(seed->ItemID) == 0, !HomeData().CheckSeedIsUnlock(*seed, false),
                     goods ? -static_cast<int32_t>(goods->Quality) : 0, seed->ID);
 }
 RowList<ResDef::FarmSeedConfig> SortedSeeds() {
-  auto seeds = Farm().GetAllHomeFarmSeedConfig();
+  auto seeds = HomeData().GetAllHomeFarmSeedConfig();
   std::ranges::sort(seeds, {}, &PlaceOf);
   return seeds;
 }
@@ -43,7 +41,7 @@ RowList<ResDef::FarmSeedConfig> SortedSeeds() {
 std::string TimeToGrow(const ResDef::FarmSeedConfig& seed) {
   constexpr int32_t kGrowsFaster = 1;
   float saved = 0;
-  for (const auto& entry : Farm().GetCurPrivilegeByType(kGrowsFaster)) {
+  for (const auto& entry : HomeData().GetCurPrivilegeByType(kGrowsFaster)) {
     const auto privilege = HomeConfigMgr::Instance().GetHomePrivilegeConfig(entry->PrivilegeID);
     if (privilege) saved += privilege->Param[0];
   }
@@ -68,7 +66,7 @@ void HomeFarmPlantPage::OnUpdate() {
 
 void HomeFarmPlantPage::Refresh() {
   constexpr int32_t kSowAll = 21007076, kSowOne = 21007077;
-  m_textPlant->SetText(G::R(Lands().SelectedLandCfg() ? kSowOne : kSowAll));
+  m_textPlant->SetText(G::R(HomeLands().SelectedLandCfg() ? kSowOne : kSowAll));
   const auto seeds = SortedSeeds();
   if (!seeds.Contains(m_seed) && !seeds.empty()) m_seed = seeds.front();
   if (seeds.empty()) m_seed = nullptr;
@@ -78,7 +76,7 @@ void HomeFarmPlantPage::ShowSeed(FarmCard& card, Seed seed) {
   card.Show({.ItemId = seed->ItemID,
              .Name = seed->Name,
              .Line = TimeToGrow(*seed),
-             .IsLocked = !Farm().CheckSeedIsUnlock(*seed, false),
+             .IsLocked = !HomeData().CheckSeedIsUnlock(*seed, false),
              .IsSelected = seed == m_seed});
   card.BindClickEvent<&HomeFarmPlantPage::OnCard>(this, seed);
 }
@@ -92,15 +90,15 @@ void HomeFarmPlantPage::OnCard(Handle<FarmCard> card) {
 
 List<int32_t> HomeFarmPlantPage::LandsToSow() const {
   constexpr int32_t kIsSown = 21150150, kNoneIsEmpty = 21006072;
-  if (const auto chosen = Lands().SelectedLandCfg()) {
-    const FarmLands::Land land = Farm().GetHomeFarmLandDataById(chosen->LandID);
+  if (const auto chosen = HomeLands().SelectedLandCfg()) {
+    const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
     if (!land || land->SeedID < 1) return {chosen->LandID};
     ShowTip(kIsSown);
     return {};
   }
   List<int32_t> lands;
   const int32_t seeds = OwnedOf(m_seed->ItemID);
-  for (const auto& land : Farm().GetAllInInitStateLandList(true)) {
+  for (const auto& land : HomeData().GetAllInInitStateLandList(true)) {
     if (lands.Count() < seeds) lands.push_back(land->LandID);
   }
   if (lands.empty()) ShowTip(kNoneIsEmpty);
@@ -110,15 +108,15 @@ void HomeFarmPlantPage::OnClickPlantBtn() {
   constexpr int32_t kNoneChosen = 21006070;
   if (IsKeptFromLands()) return;
   if (!m_seed) return ShowTip(kNoneChosen);
-  if (!Farm().CheckSeedIsUnlock(*m_seed, true)) return;
+  if (!HomeData().CheckSeedIsUnlock(*m_seed, true)) return;
   const IHomeUI& tell = GameEvent::Get<IHomeUI>();
   if (OwnedOf(m_seed->ItemID) == 0) {
     return ShowWaysTo(m_seed->ItemID,
-                      Delegate<void()>::Fn(&Farm(), [] { GameEvent::Get<IHomeUI>().CloseHomeFarmPlantUI(); }));
+                      Delegate<void()>::Fn(&HomeData(), [] { GameEvent::Get<IHomeUI>().CloseHomeFarmPlantUI(); }));
   }
   const List<int32_t> lands = LandsToSow();
   if (lands.empty()) return;
-  const bool isForAll = !Lands().SelectedLandCfg();
+  const bool isForAll = !HomeLands().SelectedLandCfg();
   HomeNetMgr::Instance().HomeFarmPlantReq(m_seed->ID, lands, isForAll);
   if (isForAll) tell.CloseHomeFarmPlantUI();
 }
@@ -131,33 +129,34 @@ static int32_t WorkshopLevel() {
 
 void HomeFarmPlantUI::OnCreate() {
   m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabNode, m_tfPageRoot, this);
-  m_pages->BindChildPage<HomeFarmPlantPage>(kSow, 21190020);
-  m_pages->BindChildPage<HomeFarmLandLvUpPage>(kLevels, 21190021);
+  m_pages->BindChildPage<HomeFarmPlantPage>(kSowPage, 21190020);
+  m_pages->BindChildPage<HomeFarmLandLvUpPage>(kLevelsPage, 21190021);
   m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&HomeFarmPlantUI::OnPage>(this));
-  m_pages->CreatTab<SwitchTabItem>(kSow, m_itemTab, false);
+  m_pages->CreatTab<SwitchTabItem>(kSowPage, m_itemTab, false);
 }
 void HomeFarmPlantUI::InitUI(HomeFarmLandOperState state) {
-  m_btnSeedProcessing->SetActive(Farm().FarmLevel >= WorkshopLevel());
-  const int32_t page = state == HomeFarmLandOperState::LevelUp ? kLevels : kSow;
+  m_btnSeedProcessing->SetActive(HomeData().FarmLevel >= WorkshopLevel());
+  const int32_t page = state == HomeFarmLandOperState::LevelUp ? kLevelsPage : kSowPage;
   if (m_pages->GetCurShowType() != page) m_pages->SwichPage(page);
 }
 
 // Another page is for other lands, and the farm knows what the player is about to do.
 void HomeFarmPlantUI::OnPage(int32_t, int32_t page) {
-  HomeFarmLandMgr::Land land = Lands().SelectedLandCfg();
-  if (page == kLevels) {
-    return Lands().ChangeLandOperState(HomeFarmLandOperState::LevelUp, land ? land : FirstLandToRaise());
+  HomeFarmLandMgr::Land land = HomeLands().SelectedLandCfg();
+  if (page == kLevelsPage) {
+    return HomeLands().ChangeLandOperState(HomeFarmLandOperState::LevelUp, land ? land : FirstLandToRaise());
   }
-  if (land && Farm().CheckLandIsLevelUpdating(land->LandID)) {
-    const auto& empty = Farm().GetAllInInitStateLandList(true);
+  if (land && HomeData().CheckLandIsLevelUpdating(land->LandID)) {
+    const auto& empty = HomeData().GetAllInInitStateLandList(true);
     land = empty.empty() ? nullptr : HomeConfigMgr::Instance().GetHomeFarmLandConfigById(empty.front()->LandID);
   }
-  Lands().ChangeLandOperState(HomeFarmLandOperState::Plant, land);
+  HomeLands().ChangeLandOperState(HomeFarmLandOperState::Plant, land);
   if (land && land->LandID == 1) GameEvent::Get<IHomeUI>().OnShowHomeFarmPlantUI();
 }
 void HomeFarmPlantUI::OnDestroy() {
   using enum HomeFarmLandOperState;
-  if (Lands().OperState() == Plant || Lands().OperState() == LevelUp) Lands().ChangeLandOperState(None, nullptr);
+  if (HomeLands().OperState() == Plant || HomeLands().OperState() == LevelUp)
+    HomeLands().ChangeLandOperState(None, nullptr);
 }
 void HomeFarmPlantUI::OnClickSeedProcessingBtn() {
   OpenWindow("HomeSeedProcessingMainUI");

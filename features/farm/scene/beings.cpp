@@ -22,7 +22,6 @@ using ResDef::HomeConstantType;
 
 namespace {
 constexpr auto kGuarding = ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 }  // namespace
 
 void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
@@ -34,7 +33,7 @@ void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
   const auto row = who == 0 ? nullptr : HomeConfigMgr::Instance().GetHomeNPCConfig(who);
   if (!row) return m_walker->Act("idle");
   const bool walks = m_walker->Figure() && row->IsMove == 1 && IsOwn() &&
-                     Farm().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_row->ID);
+                     HomeData().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_row->ID);
   const std::span<const ResDef::HomeNPCActionData> stations = row->ActionList;
   m_walker->Wander(walks ? stations : stations.first(1),
                    FarmConstant(HomeConstantType::FARM_PARAM_TYPE_DECORATION_NPC_SPEED));
@@ -85,10 +84,10 @@ void FarmDog::OnFuncOpen(ResDef::FuncType function) {
 
 void FarmDog::RefreshWidget() {
   constexpr int32_t kDog = 21009024, kLevel = 20010097;
-  const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
+  const auto guard = HomeData().GetRoleGuardPubDataById(m_owner);
   const bool isThere = IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(kGuarding) : guard && guard->PetID > 0;
   m_tfDog->SetActive(isThere);
-  const int32_t pet = IsOwn() ? Farm().m_guardData.PetID : guard ? guard->PetID : 0;
+  const int32_t pet = IsOwn() ? HomeData().m_guardData.PetID : guard ? guard->PetID : 0;
   const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;
   if (!isThere || !dog) return;
   Live(m_tfWalker, dog->ModelPath);
@@ -98,12 +97,13 @@ void FarmDog::RefreshWidget() {
 }
 
 void FarmDog::ShowMood() {
-  const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
-  const int32_t strength = IsOwn() ? Farm().m_guardData.PetTiLi : guard ? guard->PetTiLi : 0;
+  const auto guard = HomeData().GetRoleGuardPubDataById(m_owner);
+  const int32_t strength = IsOwn() ? HomeData().m_guardData.PetTiLi : guard ? guard->PetTiLi : 0;
   if (strength < HomeDataMgr::DogStateNormalTiLiValue) {
     return ShowState(IsOwn() ? m_btnHungry->GetNode() : nullptr, "xuanyun");
   }
-  const bool isDangerous = !IsOwn() && !FriendMgr::Instance().IsFriend(m_owner) && Farm().IsDogDangerous(m_owner);
+  const bool isDangerous =
+      !IsOwn() && !FriendMgr::Instance().IsFriend(m_owner) && HomeData().IsDogDangerous(m_owner);
   ShowState(isDangerous ? m_goDangerous : nullptr, "idle");
 }
 

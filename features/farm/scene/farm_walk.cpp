@@ -14,17 +14,16 @@ constexpr uint64_t kFriend = 15001, kStranger = 6001;
 const std::string kPage = "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/m_goDownNode/";
 const std::string kQuick = kPage + "m_goQuickBtnNode/", kAway = kPage + "m_goNeighbourHomeNode/";
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 bool IsIdle() { return HomeFarmLandMgr::Instance().Work().Type == HomeFarmRoleNPCAnimType::None; }
 
 bool WorksAtHome(Walker& player) {
   if (!player.Tap(kQuick + "m_btnQuickPlant") ||
       !player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmPlantPage/m_btnPlant"))
     return false;
-  if (!player.Until([] { return IsIdle() && Farm().GetAllInInitStateLandList(true).empty(); })) return false;
-  player.Say("The farmer has sown {0} lands.", Farm().GetAllUnlockPlantLandList());
+  if (!player.Until([] { return IsIdle() && HomeData().GetAllInInitStateLandList(true).empty(); })) return false;
+  player.Say("The farmer has sown {0} lands.", HomeData().GetAllUnlockPlantLandList());
   QexUtil::ExcuteGM("ripen");
-  if (!player.Until([] { return !Farm().GetAllCanCollectLandList().empty(); })) return false;
+  if (!player.Until([] { return !HomeData().GetAllCanCollectLandList().empty(); })) return false;
   if (Walker::IsOpen("HomeFarmPlantUI") && !player.Tap("HomeFarmPlantUI/Panel/m_btnClose")) return false;
   if (!player.Tap(kQuick + "m_btnQuickCollect") || !player.Tap("GetRewardUI/m_rectBg/m_imgBg/m_btnConfirmClose"))
     return false;
@@ -34,7 +33,7 @@ bool WorksAtHome(Walker& player) {
 
 bool Visits(Walker& player, uint64_t role) {
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(role);
-  return player.Until([=] { return Farm().ShownRoleID == role; });
+  return player.Until([=] { return HomeData().ShownRoleID == role; });
 }
 
 bool HelpsAFriend(Walker& player) {
@@ -48,12 +47,12 @@ bool HelpsAFriend(Walker& player) {
 bool Steals(Walker& player) {
   QexUtil::ExcuteGM("steal_ends 0");
   if (!Visits(player, kStranger)) return false;
-  const int32_t before = Farm().TodaySelfStealCropCnt;
-  for (const auto& land : Farm().GetRoleHasCropLandEntryList(kStranger)) {
-    if (!Farm().CheckCanStealRoleCrop(kStranger, land, false)) continue;
+  const int32_t before = HomeData().TodaySelfStealCropCnt;
+  for (const auto& land : HomeData().GetRoleHasCropLandEntryList(kStranger)) {
+    if (!HomeData().CheckCanStealRoleCrop(kStranger, land, false)) continue;
     TapLand(land->LandID, kStranger);
     if (!player.TapBeside("GetRewardUI") || !player.Until(&IsIdle)) return false;
-    player.Say("The thief has {0} crop.", Farm().TodaySelfStealCropCnt - before);
+    player.Say("The thief has {0} crop.", HomeData().TodaySelfStealCropCnt - before);
     return true;
   }
   return false;
@@ -67,5 +66,6 @@ bool Walk_farm(Walker& player) {
   if (!SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
   if (!player.Tap("HomeGiftUI/Panel/m_btnBuy")) return false;
   return WorksAtHome(player) && HelpsAFriend(player) && Steals(player) && player.Tap(kAway + "m_btnBackHome") &&
-         player.Until([] { return Farm().ShownRoleID == 0; }) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
+         player.Until([] { return HomeData().ShownRoleID == 0; }) &&
+         player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

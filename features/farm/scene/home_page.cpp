@@ -20,6 +20,7 @@
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_activity.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -46,13 +47,10 @@ using ResDef::HomeConstantType;
 using State = HomeFarmLandOperState;
 
 namespace {
-constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 constexpr auto kPassFunction = ResDef::FuncType::FUNC_TYPE_FARM_ZHANLING;
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeFarmLandMgr& Works() { return HomeFarmLandMgr::Instance(); }
 int32_t Constant(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
-bool HasLiked(uint64_t role) { return Farm().SendLikesList().Contains(role); }
+bool HasLiked(uint64_t role) { return HomeData().SendLikesList().Contains(role); }
 }  // namespace
 
 void HomePage::RegisterEvent() {
@@ -87,16 +85,16 @@ void HomePage::OnCreate() {
   m_ownBuffs = CreateWidgetByType<HomeStealUsingItemListWidget>(m_tfOwnBuffs);
   m_warning = CreateWidgetByType<HomePageTopWarningTip>(m_tfWarning, false);
   CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
-  ShowFarm(std::exchange(Farm().NeedEnterFriendRoleID, 0));
+  ShowFarm(std::exchange(HomeData().NeedEnterFriendRoleID, 0));
 }
 // Before the figures go: their work would end with its rewards.
 void HomePage::OnDestroy() {
   GameTimerMgr::Instance().DestroyTimer(m_cloudTimer);
-  Works().ForgetWork();
+  HomeLands().ForgetWork();
 }
 
 void HomePage::OnVisible() {
-  if (!Farm().HasHomeData()) PlayClouds();
+  if (!HomeData().HasHomeData()) PlayClouds();
   Mark();
   m_scene->OnPageVisible();
 }
@@ -106,8 +104,8 @@ Handle<Node> HomePage::FirstLand() { return s_page && s_page->Visible() ? s_page
 // The work of a figure that nobody sees any more must not keep the next one waiting.
 void HomePage::OnHidden() {
   m_goCloudAnim->SetActive(false);
-  Works().ForgetWork();
-  Works().ChangeLandOperState(State::None, nullptr);
+  HomeLands().ForgetWork();
+  HomeLands().ChangeLandOperState(State::None, nullptr);
   GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();
   if (!IsHome()) ShowFarm(0);
   HideFarm();
@@ -129,11 +127,11 @@ void HomePage::HideFarm() {
 void HomePage::ShowFarm(uint64_t owner) {
   constexpr float kClouds = 0.6f;
   if (m_owner != owner) {
-    Works().ForgetWork();
+    HomeLands().ForgetWork();
     HideFarm();
   }
   const bool isOther = std::exchange(m_owner, owner) != owner;
-  Farm().ShownRoleID = owner;
+  HomeData().ShownRoleID = owner;
   m_crops->Init(owner);
   if (Visible()) PlayClouds();
   m_scene->ShowFarm(owner);
@@ -147,7 +145,7 @@ void HomePage::ShowFarm(uint64_t owner) {
 
 void HomePage::OnVisit(uint64_t role, bool isUnlocked) {
   if (isUnlocked) ShowFarm(role);
-  Farm().NeedEnterFriendRoleID = 0;
+  HomeData().NeedEnterFriendRoleID = 0;
 }
 
 void HomePage::PlayClouds() {
@@ -155,7 +153,7 @@ void HomePage::PlayClouds() {
   constexpr int32_t kSound = 286;
   m_goCloudAnim->SetActive(true);
   if (const auto closed = std::exchange(m_closedClouds, {})) closed->Destroy();
-  if (Farm().HasHomeData()) {
+  if (HomeData().HasHomeData()) {
     PlayOnce(kClouds, m_tfClouds);
     return Upcall<IUiUpcalls>().PlaySound(kSound);
   }
@@ -167,20 +165,20 @@ void HomePage::PlayClouds() {
 // --- The dog of a stranger
 
 void HomePage::WarnOfDog() {
-  const auto guard = IsHome() || IsFriend() ? nullptr : Farm().GetRoleGuardPubDataById(m_owner);
+  const auto guard = IsHome() || IsFriend() ? nullptr : HomeData().GetRoleGuardPubDataById(m_owner);
   if (!guard) return;
   using enum HomePageTopWarningTipType;
   const bool isSafe = guard->PetTiLi < HomeDataMgr::DogStateNormalTiLiValue;
-  m_warning->ShowTip(isSafe ? Safe : Farm().IsDogDangerous(m_owner) ? Dangerous : None);
+  m_warning->ShowTip(isSafe ? Safe : HomeData().IsDogDangerous(m_owner) ? Dangerous : None);
 }
 void HomePage::OnFound() { m_warning->ShowTip(HomePageTopWarningTipType::Catched); }
 
 // --- What is told
 
 void HomePage::Refresh() {
-  if (IsHome()) Farm().ClearInvalidFriendAssistInvitation();
-  m_goLoading->SetActive(!Farm().HasHomeData());
-  if (m_closedClouds && Farm().HasHomeData()) PlayClouds();
+  if (IsHome()) HomeData().ClearInvalidFriendAssistInvitation();
+  m_goLoading->SetActive(!HomeData().HasHomeData());
+  if (m_closedClouds && HomeData().HasHomeData()) PlayClouds();
   RefreshOwner();
   RefreshLikes();
   RefreshButtons();
@@ -191,7 +189,7 @@ void HomePage::Refresh() {
 
 // Once: it is still there when the server refuses it.
 void HomePage::OfferGift() {
-  const bool hasGift = Farm().HasInitGift();
+  const bool hasGift = HomeData().HasInitGift();
   const bool wasOffered = std::exchange(m_isGiftOffered, hasGift);
   if (hasGift && !wasOffered) OpenWindow("HomeGiftUI");
 }
@@ -199,10 +197,10 @@ void HomePage::OfferGift() {
 void HomePage::RefreshOwner() {
   constexpr int32_t kFarmOf = 21006009, kFriendsFarm = 21006010;
   const auto player = CurPlayer();
-  const auto other = Farm().GetRoleHomePubData(m_owner);
+  const auto other = HomeData().GetRoleHomePubData(m_owner);
   const bool isKnown = IsHome() || (other && other->FarmData);
-  const int32_t level = IsHome() ? Farm().FarmLevel : isKnown ? other->FarmData->BaseData->FarmLevel : 0;
-  const int32_t prosperity = IsHome() ? Farm().ProsperousVal : isKnown ? other->FarmData->ProsperousVal : 0;
+  const int32_t level = IsHome() ? HomeData().FarmLevel : isKnown ? other->FarmData->BaseData->FarmLevel : 0;
+  const int32_t prosperity = IsHome() ? HomeData().ProsperousVal : isKnown ? other->FarmData->ProsperousVal : 0;
   const std::string name = IsHome() ? (player ? player->roleName : "") : isKnown ? other->RoleName : "";
   m_textPlayerName->SetText(isKnown ? G::R(kFarmOf, name) : G::R(kFriendsFarm));
   m_textLevel->SetText(NumberText(level));
@@ -211,17 +209,20 @@ void HomePage::RefreshOwner() {
   m_sliderExp->SetValue(!row ? 0
                         : row->NeedExp == 0
                             ? 1
-                            : static_cast<float>(Farm().FarmExp) / static_cast<float>(row->NeedExp));
+                            : static_cast<float>(HomeData().FarmExp) / static_cast<float>(row->NeedExp));
 }
 
 // The first likes of each day are rewarded.
 void HomePage::RefreshLikes() {
-  const auto other = Farm().GetRolePublicFarmData(m_owner);
+  const auto other = HomeData().GetRolePublicFarmData(m_owner);
   const bool isLiked = !IsHome() && (!other || HasLiked(m_owner));
   UISpriteHelper::SetGray(m_btnLike->GetNode(), isLiked);
-  m_textLikeNum->SetText(NumberText(IsHome() ? Farm().RecvLikesCnt : other ? other->BaseData->RecvLikesCnt : 0));
+  m_textLikeNum->SetText(NumberText(IsHome() ? HomeData().RecvLikesCnt
+                                    : other  ? other->BaseData->RecvLikesCnt
+                                             : 0));
   m_goLikeRedDot->SetActive(!IsHome() && !isLiked &&
-                            Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT) > Farm().LikesCnt);
+                            Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT) >
+                                HomeData().LikesCnt);
 }
 
 void HomePage::RefreshButtons() {
@@ -238,13 +239,13 @@ void HomePage::RefreshButtons() {
   m_btnQuickAssist->SetActive(IsFriend());
   m_goStealInfo->SetActive(isStranger);
   m_btnZhanLing->SetActive(IsHome() && FuncOpenMgr::Instance().CheckFuncOpen(kPassFunction) &&
-                           ActivityDataMgr::Instance().IsActivtyOpen(kPass));
+                           ActivityDataMgr::Instance().IsActivtyOpen(kFarmPass));
   if (pass) m_textZhanLingBtnName->SetText(G::R(pass->FuncNameID));
   m_btnSeedProcessing->SetActive(IsHome() && Constant(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL) <=
-                                                 Farm().FarmLevel);
-  m_btnAssistInvitation->SetActive(IsHome() && !Farm().GetAllValidHelpInvitationList().empty());
+                                                 HomeData().FarmLevel);
+  m_btnAssistInvitation->SetActive(IsHome() && !HomeData().GetAllValidHelpInvitationList().empty());
   if (!isStranger) return;
-  const int32_t left = Farm().GetTodayLeftCanStealOtherPlayerCnt(m_owner);
+  const int32_t left = HomeData().GetTodayLeftCanStealOtherPlayerCnt(m_owner);
   m_textStealLeftCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));
   UISpriteHelper::SetSprite(m_imgStealUseItem, player && player->BodyType == RoleBodyType::ROLE_BODY_MALE
                                                    ? "zy_djicon_1"
@@ -257,17 +258,17 @@ void HomePage::RefreshBuffs() {
 }
 
 void HomePage::RefreshRedPoints() {
-  m_goQuickAssistRed->SetActive(IsFriend() && Farm().CheckCanOneKeyAssistFriend(m_owner));
-  m_goPlayerInfoPoint->SetActive(IsHome() && Farm().CheckHasCanActiveBoomDegreeLevel());
-  m_tfFriendRedPoint->SetActive(Farm().CheckLeftStealCntRed());
+  m_goQuickAssistRed->SetActive(IsFriend() && HomeData().CheckCanOneKeyAssistFriend(m_owner));
+  m_goPlayerInfoPoint->SetActive(IsHome() && HomeData().CheckHasCanActiveBoomDegreeLevel());
+  m_tfFriendRedPoint->SetActive(HomeData().CheckLeftStealCntRed());
   if (!IsHome()) return;
-  m_goQuickPlantRed->SetActive(Farm().CheckHasCanOneKeyPlantLand());
-  m_goQuickFertilizeRed->SetActive(Farm().CheckHasCanOneKeyManureLand());
-  m_goQuickCollectRed->SetActive(!Farm().GetAllCanCollectLandList().empty());
-  m_goDecorationRed->SetActive(Farm().CheckHasNewUnlockDecoration());
-  m_goZhanLingRed->SetActive(PassRed(kPass));
-  m_goHomeLogRed->SetActive(Farm().IsShowHelpLogRedPoint() || Farm().IsShowStealLogRedPoint());
-  m_goAssistInvitationRedPoint->SetActive(Farm().CheckHasNewFriendHelpInvitation());
+  m_goQuickPlantRed->SetActive(HomeData().CheckHasCanOneKeyPlantLand());
+  m_goQuickFertilizeRed->SetActive(HomeData().CheckHasCanOneKeyManureLand());
+  m_goQuickCollectRed->SetActive(!HomeData().GetAllCanCollectLandList().empty());
+  m_goDecorationRed->SetActive(HomeData().CheckHasNewUnlockDecoration());
+  m_goZhanLingRed->SetActive(PassRed(kFarmPass));
+  m_goHomeLogRed->SetActive(HomeData().IsShowHelpLogRedPoint() || HomeData().IsShowStealLogRedPoint());
+  m_goAssistInvitationRedPoint->SetActive(HomeData().CheckHasNewFriendHelpInvitation());
 }
 
 // --- What the player does elsewhere
@@ -287,13 +288,14 @@ void HomePage::OnEditorEnd() {
 
 void HomePage::OnTheft(uint64_t, int32_t) { m_btnBlocker->SetActive(true); }
 void HomePage::OnClickBlockerBtn() {
-  if (Works().Work().Type == HomeFarmRoleNPCAnimType::Steal) GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();
+  if (HomeLands().Work().Type == HomeFarmRoleNPCAnimType::Steal)
+    GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();
 }
 
 void HomePage::OnLiked(int32_t likesToday) {
   constexpr int32_t kFirst = 21108033, kLater = 21006011;
   constexpr float kTipY = 270;
-  const auto other = Farm().GetRoleHomePubData(m_owner);
+  const auto other = HomeData().GetRoleHomePubData(m_owner);
   if (IsHome() || !other) return;
   const int32_t left = Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT) - likesToday;
   const auto coloured = [](const std::string& text) { return Colored("f8e762"_rgb, text); };
@@ -309,7 +311,7 @@ void HomePage::OnLiked(int32_t likesToday) {
 
 void HomePage::OnClickBoomDegreeBtn() {
   if (IsHome()) return GameEvent::Get<IHomeUI>().ShowHomeFarmDetailUI();
-  const auto other = Farm().GetRoleHomePubData(m_owner);
+  const auto other = HomeData().GetRoleHomePubData(m_owner);
   if (!other || !other->RoleBaseShowData) return;
   const net::CSRoleBaseShowData& role = *other->RoleBaseShowData;
   GameEvent::Get<IChatUI>().ShowPlayerDetail(m_owner, role.WorldID, role.Uin, role.RoleName);
@@ -322,7 +324,7 @@ void HomePage::OnClickLikeBtn() {
     return;
   }
   UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>(
-      [&](auto window) { window->InitPersonSettingTips(G::R(kReceived), NumberText(Farm().RecvLikesCnt)); });
+      [&](auto window) { window->InitPersonSettingTips(G::R(kReceived), NumberText(HomeData().RecvLikesCnt)); });
 }
 
 void HomePage::OnClickRankBtn() {
@@ -340,15 +342,15 @@ void HomePage::OnClickAssistInvitationBtn() { GameEvent::Get<IHomeUI>().ShowAssi
 void HomePage::OnClickSeedProcessingBtn() { OpenWindow("HomeSeedProcessingMainUI"); }
 void HomePage::OnClickStealUseItemBtn() { GameEvent::Get<IHomeUI>().ShowHomeStealUseItemUI(); }
 
-void HomePage::OnClickQuickPlantBtn() { Works().ChangeLandOperState(State::Plant, nullptr); }
-void HomePage::OnClickQuickFertilizeBtn() { Works().ChangeLandOperState(State::Manure, nullptr); }
+void HomePage::OnClickQuickPlantBtn() { HomeLands().ChangeLandOperState(State::Plant, nullptr); }
+void HomePage::OnClickQuickFertilizeBtn() { HomeLands().ChangeLandOperState(State::Manure, nullptr); }
 
 void HomePage::OnClickQuickCollectBtn() {
   constexpr int32_t kBusy = 21007025, kNothingRipe = 21006005;
-  if (Farm().IsSelfArrested()) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
-  if (Works().IsRoleAnimPlaying()) return ShowTip(kBusy);
+  if (HomeData().IsSelfArrested()) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
+  if (HomeLands().IsRoleAnimPlaying()) return ShowTip(kBusy);
   List<int32_t> ripe;
-  for (const auto& land : Farm().GetAllCanCollectLandList()) ripe.push_back(land->LandID);
+  for (const auto& land : HomeData().GetAllCanCollectLandList()) ripe.push_back(land->LandID);
   if (ripe.empty()) return ShowTip(kNothingRipe);
   HomeNetMgr::Instance().HomeFarmCollectReq(ripe, true);
 }
@@ -356,12 +358,12 @@ void HomePage::OnClickQuickCollectBtn() {
 // The friend takes some help only, and the player gives some only.
 void HomePage::OnClickQuickAssistBtn() {
   constexpr int32_t kTakesNoMore = 21006007, kNothingToHelp = 21006008;
-  if (Farm().CheckTodayCanAssistFriendLimit(m_owner, true)) return;
-  const int32_t takes = Farm().GetFriendCanAcceptAssitMaxCnt(m_owner);
+  if (HomeData().CheckTodayCanAssistFriendLimit(m_owner, true)) return;
+  const int32_t takes = HomeData().GetFriendCanAcceptAssitMaxCnt(m_owner);
   if (takes == 0) return ShowTip(kTakesNoMore);
-  const int32_t most = std::min(takes, Farm().GetTodayCanAssistFriendCnt(m_owner));
+  const int32_t most = std::min(takes, HomeData().GetTodayCanAssistFriendCnt(m_owner));
   List<int32_t> lands;
-  for (const auto& land : Farm().GetFriendCanHelpLandEntryList(m_owner)) {
+  for (const auto& land : HomeData().GetFriendCanHelpLandEntryList(m_owner)) {
     if (lands.Count() < most) lands.push_back(land->LandID);
   }
   if (lands.empty()) return ShowTip(kNothingToHelp);

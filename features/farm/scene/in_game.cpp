@@ -7,14 +7,13 @@
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_activity.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/red_point/red_points.h"
 
 using ResDef::FuncType;
 
 namespace {
-constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
-
 Handle<Node> FindFirstLand(const std::string&) { return HomePage::FirstLand(); }
 }  // namespace
 
@@ -26,6 +25,6 @@ void InGame_farm() {
   AddRedPoint(FuncType::FUNC_TYPE_HOME, &HasFreeFarmGoods, IShopLogicEvent_Event::OnShopItemChange);
   AddRedPoint(
       FuncType::FUNC_TYPE_HOME,
-      [] { return IsOffered(FuncType::FUNC_TYPE_FARM_ZHANLING, kPass) && PassRed(kPass); },
+      [] { return IsOffered(FuncType::FUNC_TYPE_FARM_ZHANLING, kFarmPass) && PassRed(kFarmPass); },
       IWelfareUI_Event::UpdateTiLiZhanLingData, ICommUI_Event::OnActivityOpenChg);
 }

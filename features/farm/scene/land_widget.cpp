@@ -16,8 +16,6 @@
 
 namespace {
 using State = HomeFarmLandOperState;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeFarmLandMgr& Works() { return HomeFarmLandMgr::Instance(); }
 bool IsOfAll(HomeFarmRoleNPCAnimType kind) {
   using enum HomeFarmRoleNPCAnimType;
   return kind == OneKeyPlant || kind == OneKeyManure || kind == OneKeyAssist || kind == OneKeyWater ||
@@ -68,7 +66,7 @@ void HomeDecorationLandWidget::RefreshWidget() {
 
 // Once a frame, however much has changed; not below a figure that works there.
 void HomeDecorationLandWidget::OnUpdate() {
-  if (!m_isStale || Works().IsRoleAnimPlaying()) return;
+  if (!m_isStale || HomeLands().IsRoleAnimPlaying()) return;
   m_isStale = false;
   for (const Handle<HomeFarmLandItem>& land : m_lands) land->Refresh();
 }
@@ -94,18 +92,18 @@ void HomeDecorationLandWidget::OnLands(int32_t count, Ref<Boxed<List<Ref<net::CS
   int32_t waiting = 0;
   for (int32_t i = 0; i < count; ++i) {
     const int32_t id = lands->Value[i]->LandID;
-    if (Works().IsAtWork(id)) {
+    if (HomeLands().IsAtWork(id)) {
       waiting = id;
     } else if (const Handle<HomeFarmLandItem> land = GetFarmLandItem(id)) {
       land->Refresh();
     }
   }
-  if (waiting != 0 && !Works().IsRoleAnimPlaying()) Play(waiting);
+  if (waiting != 0 && !HomeLands().IsRoleAnimPlaying()) Play(waiting);
 }
 
 void HomeDecorationLandWidget::OnFarm(uint64_t role) {
   if (role != m_owner || IsOwn()) return;
-  const FarmWork& work = Works().Work();
+  const FarmWork& work = HomeLands().Work();
   const bool isHelp = work.Type == Kind::Assist || work.Type == Kind::OneKeyAssist;
   if (isHelp && work.Farm == role && !work.Lands.empty() && !work.IsPlaying) return Play(work.Lands[0]);
   Mark();
@@ -113,9 +111,9 @@ void HomeDecorationLandWidget::OnFarm(uint64_t role) {
 
 void HomeDecorationLandWidget::Play(int32_t landID) {
   const Handle<HomeFarmLandItem> land = GetFarmLandItem(landID);
-  if (!land) return Works().EndWork();
-  const Kind kind = Works().Work().Type;
-  Works().PlayWork();
+  if (!land) return HomeLands().EndWork();
+  const Kind kind = HomeLands().Work().Type;
+  HomeLands().PlayWork();
   const Handle<Node> place = IsOfAll(kind) ? m_tfOneKeyPos : land->NPCPos();
   GameEvent::Get<IHomeUI>().PlayRoleNPCAnim(kind, landID, place->WorldPosition());
 }
@@ -134,24 +132,24 @@ void HomeDecorationLandWidget::OnWorkStart(Kind kind, int32_t landID) {
 
 void HomeDecorationLandWidget::OnWorkEnd(Kind kind) {
   if (kind == Kind::Steal) return;
-  Works().EndWork();
+  HomeLands().EndWork();
   ChooseNext();
   Mark();
 }
 
 // The panel stays open for the next land.
 void HomeDecorationLandWidget::ChooseNext() {
-  const auto chosen = Works().SelectedLandCfg();
+  const auto chosen = HomeLands().SelectedLandCfg();
   if (!IsOwn() || !chosen) return;
-  const State state = Works().OperState();
-  const auto land = Farm().GetHomeFarmLandDataById(chosen->LandID);
+  const State state = HomeLands().OperState();
+  const auto land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
   // Work elsewhere changes nothing for a land that still waits for its seed.
-  if (state == State::Plant && Farm().GetAllInInitStateLandList(true).Contains(land)) return;
-  const auto next = state == State::Manure  ? Farm().GetNextCanManureLandEntry(chosen->LandID)
-                    : state == State::Plant ? Farm().GetNextCanPlantLandEntry(chosen->LandID)
+  if (state == State::Plant && HomeData().GetAllInInitStateLandList(true).Contains(land)) return;
+  const auto next = state == State::Manure  ? HomeData().GetNextCanManureLandEntry(chosen->LandID)
+                    : state == State::Plant ? HomeData().GetNextCanPlantLandEntry(chosen->LandID)
                                             : nullptr;
   if (next && next->LandID != chosen->LandID) {
-    Works().ChangeLandOperState(state, HomeConfigMgr::Instance().GetHomeFarmLandConfigById(next->LandID));
+    HomeLands().ChangeLandOperState(state, HomeConfigMgr::Instance().GetHomeFarmLandConfigById(next->LandID));
   }
 }
 
@@ -165,7 +163,7 @@ void HomeDecorationLandWidget::OnLevelUpEnd() {
 // Kept until the player sees it.
 void HomeDecorationLandWidget::ShowFinishedLevels() {
   if (!IsOwn() || !m_go->Active()) return;
-  for (const auto& risen : std::exchange(Farm().NewLevelEndLandList(), {})) {
+  for (const auto& risen : std::exchange(HomeData().NewLevelEndLandList(), {})) {
     if (const Handle<HomeFarmLandItem> land = GetFarmLandItem(risen->LandID)) land->ShowLevelUpEndTip();
   }
 }

@@ -16,7 +16,6 @@
 
 namespace {
 constexpr int32_t kGuests = ToInt(HomeDecorationTypeDefine::RandomEvent);
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 bool IsOnlyOne(int32_t type) {
   const auto& types = HomeConfigMgr::Instance().GetAllDecorationTypeConfigList();
@@ -73,7 +72,7 @@ void FarmScene::RefreshFigures() {
                           Delegate<void(Vec3)>::Fn(this, [this](Vec3 place) { m_prints->Show(place); }));
     m_prisoner->InitWidget(m_owner);
   }
-  const bool isFarmerThere = isFriend || (isHome && !Farm().IsSelfArrested());
+  const bool isFarmerThere = isFriend || (isHome && !HomeData().IsSelfArrested());
   if (isFarmerThere) m_farmer->InitWidget(m_owner);
   if (isFarmerThere != m_farmer->Visible()) m_farmer->Show(isFarmerThere);
 }
@@ -130,18 +129,18 @@ void FarmScene::ShowAll() {
   Dict<int32_t, List<int32_t>> used;
   for (const auto& type : HomeConfigMgr::Instance().GetAllDecorationTypeConfigList()) {
     if (type->Type == kGuests) continue;
-    used[type->Type] = m_owner == 0 ? Farm().GetTypeUsingDecorationIDList(type->Type)
-                                    : Farm().GetFriendTypeUsingDecorationID(type->Type, m_owner);
+    used[type->Type] = m_owner == 0 ? HomeData().GetTypeUsingDecorationIDList(type->Type)
+                                    : HomeData().GetFriendTypeUsingDecorationID(type->Type, m_owner);
   }
   ShowOnly(used);
 }
 
 void FarmScene::ShowChoice() {
-  Dict<int32_t, List<int32_t>> chosen = Farm().CacheSelectedDecorationDic();
+  Dict<int32_t, List<int32_t>> chosen = HomeData().CacheSelectedDecorationDic();
   // The statue and the dog can't be chosen.
   for (const auto& type : HomeConfigMgr::Instance().GetAllDecorationTypeConfigList()) {
     if (type->ParentType != 0 || type->Type == kGuests) continue;
-    chosen[type->Type] = Farm().GetTypeUsingDecorationIDList(type->Type);
+    chosen[type->Type] = HomeData().GetTypeUsingDecorationIDList(type->Type);
   }
   ShowOnly(chosen);
 }
@@ -161,7 +160,7 @@ void FarmScene::OnTry(int32_t type, Row row) {
 }
 void FarmScene::OnTryNone(int32_t) { LowerScene(); }
 void FarmScene::OnReset(int32_t, Row) {
-  Farm().ResetDecorationDic();
+  HomeData().ResetDecorationDic();
   ShowAll();
   LowerScene();
 }
@@ -170,7 +169,7 @@ void FarmScene::LiftScene(float by) { m_go->SetPosition({0, by, 0}); }
 // --- Guests, at home only
 
 void FarmScene::ShowGuests() {
-  const List<int32_t> waiting = m_owner == 0 ? Farm().CurHasRandomEventList() : List<int32_t>();
+  const List<int32_t> waiting = m_owner == 0 ? HomeData().CurHasRandomEventList() : List<int32_t>();
   std::vector<Thing>& guests = m_things[kGuests];
   std::erase_if(guests, [&](const Thing& each) {
     const auto event = static_cast<FarmGuest*>(each.Get())->CurRandEventConfig;
@@ -184,7 +183,7 @@ void FarmScene::ShowGuests() {
       return static_cast<FarmGuest*>(each.Get())->CurRandEventConfig == event;
     });
     if (!event || isThere) continue;
-    Farm().TryAddNewDecorationDataInDic(kGuests, event->DecorationID);  // so he may walk about
+    HomeData().TryAddNewDecorationDataInDic(kGuests, event->DecorationID);  // so he may walk about
     const Thing guest = Put(kGuests, event->DecorationID);
     if (auto* made = dynamic_cast<FarmGuest*>(guest.Get())) made->CurRandEventConfig = event;
   }

@@ -33,7 +33,6 @@ using Func = ResDef::HomeDecorationFuncType;
 constexpr int32_t kHouse = ToInt(HomeDecorationTypeDefine::House), kLand = ToInt(HomeDecorationTypeDefine::Land),
                   kPet = ToInt(HomeDecorationTypeDefine::Pet);
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 bool IsEditing() { return Upcall<IUiUpcalls>().HasWindow("HomeDecorationUI"); }
 
 bool HasAchievement() {
@@ -72,7 +71,7 @@ void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) 
   PlaySound();
   if (IsEditing()) PlayEffect(kSwitched);
   RefreshRedPoint();
-  Farm().TryDeleteNewUnlockDecoration(m_id);
+  HomeData().TryDeleteNewUnlockDecoration(m_id);
 }
 
 void HomeDecorationWidgetBase::SetOrder(int32_t order) { m_go->GetOrAdd<Canvas>().SortingOrder = order; }
@@ -101,8 +100,8 @@ void HomeDecorationWidgetBase::StopSound() {
 // Only what the player owns and hasn't had there yet comes with dust.
 void HomeDecorationWidgetBase::OnSave() {
   constexpr uint32_t kPutUp = 537;
-  if (!m_row || !Visible() || !Farm().CheckDecorationIsUnlock(m_id)) return;
-  if (!Farm().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_id)) PlayEffect(kPutUp);
+  if (!m_row || !Visible() || !HomeData().CheckDecorationIsUnlock(m_id)) return;
+  if (!HomeData().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_id)) PlayEffect(kPutUp);
 }
 
 // There is one for small, middle and large things.
@@ -166,10 +165,11 @@ void FarmThing::ShowName(bool isShown) {
 
 void FarmThing::RefreshRedPoint() {
   const auto func = static_cast<Func>(m_row ? m_row->Func.FuncValue : 0);
-  const bool isRed = func == Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE ? Farm().HasGodStatueRedPoint()
+  const bool isRed = func == Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE ? HomeData().HasGodStatueRedPoint()
                      : func == Func::HOME_DECORATION_FUNC_TYPE_SHOP     ? HasFreeFarmGoods()
-                     : func == Func::HOME_DECORATION_FUNC_TYPE_TASK ? Farm().HashTaskRedPoint() || HasAchievement()
-                                                                    : false;
+                     : func == Func::HOME_DECORATION_FUNC_TYPE_TASK
+                         ? HomeData().HashTaskRedPoint() || HasAchievement()
+                         : false;
   m_tfRedPoint->SetActive(isRed && IsOwn());
 }
 

@@ -2,14 +2,13 @@
 #include "features/farm/trade/farm_trade_windows.h"
 #include "features/shop/passes/pass_page.h"
 #include "features/shop/passes/pass_privileges.h"
+#include "game/farm/farm_activity.h"
 #include "ui/popup/common_activity_rule_ui.h"
 
 namespace {
-constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
-
 struct HomePassPage : PassPage {
   HomePassPage()
-      : PassPage({.Activity = kPass,
+      : PassPage({.Activity = kFarmPass,
                   .TimeText = 21001354,
                   .OwnedText = 21001265,
                   .SellsHere = false,
@@ -20,7 +19,7 @@ struct HomePassPage : PassPage {
 
 void HomeZhanLingMainUI::BindMemberProperty() {
   constexpr int32_t kBuyStar = 21108037, kBuySuper = 21108038;
-  CreateWidget<PassPrivileges>(m_itemPrivileges)->ShowPass(kPass, kBuyStar, kBuySuper);
+  CreateWidget<PassPrivileges>(m_itemPrivileges)->ShowPass(kFarmPass, kBuyStar, kBuySuper);
   CreateWidget<HomePassPage>(m_itemPage);
 }
 void HomeZhanLingMainUI::OnClickRuleBtn() {

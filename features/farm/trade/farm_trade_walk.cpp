@@ -4,6 +4,7 @@
 #include "features/battle/after/look_at_news.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/farm_activity.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
@@ -17,8 +18,6 @@
 namespace {
 constexpr uint32_t kCarrotSeed = 3301, kBlueberrySeed = 3305;
 constexpr int32_t kGrowsSooner = 1;  // HomePrivilegeConfig.PrivilegeType
-constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 uint32_t Coins() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_FARM_COIN); }
 int32_t Owned(uint32_t item) { return ActorHelper::GetItemCountByItemId(item); }
 void Show(std::string_view window) { OpenWindow(window); }
@@ -39,12 +38,12 @@ bool MakesSeeds(Walker& player) {
       !player.TapBeside("GetRewardUI") || Owned(kBlueberrySeed) != 0) {
     return false;
   }
-  const int32_t known = Farm().GetUnLockSeedIDList().Count();
+  const int32_t known = HomeData().GetUnLockSeedIDList().Count();
   if (!player.Tap(window + "Stage/m_btnHandbook") ||
       !player.Tap(book +
                   "m_scrollEntries/Content/HomeSeedTuJianItemGroup/m_tfEntries/m_itemEntry[0]/m_itemIcon") ||
       !player.TapBeside("GetRewardUI") ||
-      !player.Until([&] { return Farm().GetUnLockSeedIDList().Count() == known + 1; })) {
+      !player.Until([&] { return HomeData().GetUnLockSeedIDList().Count() == known + 1; })) {
     return false;
   }
   player.Say("The handbook has given its first present.");
@@ -52,7 +51,7 @@ bool MakesSeeds(Walker& player) {
 }
 
 bool Buys(Walker& player) {
-  const int32_t seeds = Owned(kCarrotSeed), decorations = Farm().GetAllUnlockDecorationList().Count();
+  const int32_t seeds = Owned(kCarrotSeed), decorations = HomeData().GetAllUnlockDecorationList().Count();
   GameEvent::Get<IHomeUI>().ShowHomeShopUI(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP);
   if (!player.TapText("HomeShopUI", G::R(20010154)) || !player.TapBeside("GetRewardUI") ||
       Owned(kCarrotSeed) != seeds + 5) {
@@ -70,23 +69,23 @@ bool Buys(Walker& player) {
   player.Say("Two bags of other seeds are bought at once.");
   return player.TapText("HomeShopUI", G::R(21006076)) && player.TapText("HomeShopUI", "300") &&
          player.TapBeside("GetRewardUI") && player.TapBeside("HomeDecorationActiveUI") &&
-         player.Until([&] { return Farm().GetAllUnlockDecorationList().Count() == decorations + 1; }) &&
+         player.Until([&] { return HomeData().GetAllUnlockDecorationList().Count() == decorations + 1; }) &&
          player.Tap("HomeShopUI/Case/m_btnClose");
 }
 
 bool TakesFromThePass(Walker& player) {
   const std::string window = "HomeZhanLingMainUI/Panel/";
   QexUtil::ExcuteGM("pass 164 420");
-  if (!player.Until([] { return PassRed(kPass); })) return false;
+  if (!player.Until([] { return PassRed(kFarmPass); })) return false;
   Show("HomeZhanLingMainUI");
   if (!player.Tap(window + "m_itemPage/m_tfFoot/m_btnOneKeyGet") || !player.TapBeside("GetRewardUI") ||
-      !player.Until([] { return !PassRed(kPass); })) {
+      !player.Until([] { return !PassRed(kFarmPass); })) {
     return false;
   }
   if (!player.Tap(window + "m_itemPage/m_tfFoot/m_btnUnlock") ||
       !player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") || !player.TapBeside("GetRewardUI") ||
-      !player.Until([] { return PassRed(kPass); }) ||
-      !player.Until([] { return !Farm().GetCurPrivilegeByType(kGrowsSooner).empty(); })) {
+      !player.Until([] { return PassRed(kFarmPass); }) ||
+      !player.Until([] { return !HomeData().GetCurPrivilegeByType(kGrowsSooner).empty(); })) {
     return false;
   }
   player.Say("The farm's pass is bought: its second column waits, and crops ripen sooner.");
@@ -97,7 +96,7 @@ bool TakesFromThePass(Walker& player) {
 bool Walk_farm_trade(Walker& player) {
   for (const char* gift : {"level 9", "farmlevel 3", "additem 3305 3", "additem 3301 12", "addmoney 20 1000"})
     QexUtil::ExcuteGM(gift);
-  if (!player.Until([] { return Coins() >= 1000 && Farm().FarmLevel >= 3 && Owned(kCarrotSeed) >= 12; }))
+  if (!player.Until([] { return Coins() >= 1000 && HomeData().FarmLevel >= 3 && Owned(kCarrotSeed) >= 12; }))
     return false;
   constexpr int32_t kDecorations = 11;  // ShopType
   if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(kDecorations) != nullptr; }) ||

@@ -23,8 +23,6 @@
 using enum net::FarmInfoType;
 
 namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-
 using Lines = List<HomeFarmLogInfo>;
 
 // Empty without a row.
@@ -60,7 +58,7 @@ std::string TellHarvest(const net::CSFarmSelfLogEntry& entry) {
 // Behind them the farm's first day, as long as there is room for it.
 Lines Harvests() {
   constexpr int32_t kWelcome = 21108056, kMost = 30;
-  const auto& log = Farm().FarmSelfLogList();
+  const auto& log = HomeData().FarmSelfLogList();
   Lines lines;
   for (const auto& entry : log) lines.push_back({.Text = TellHarvest(*entry), .Time = entry->EventTime});
   std::ranges::stable_sort(lines, std::greater(), &HomeFarmLogInfo::Time);
@@ -114,8 +112,8 @@ Lines LinesOf(const List<Ref<T>>& log, Tell tell) {
 List<HomeFarmLogInfo> FarmLogOf(HomeLogPageType page) {
   switch (page) {
     case HomeLogPageType::SelfPage: return Harvests();
-    case HomeLogPageType::HelpPage: return LinesOf(Farm().GetAllOperRecordList(), &TellVisit);
-    case HomeLogPageType::StealPage: return LinesOf(Farm().FarmStealLogList(), &TellTheft);
+    case HomeLogPageType::HelpPage: return LinesOf(HomeData().GetAllOperRecordList(), &TellVisit);
+    case HomeLogPageType::StealPage: return LinesOf(HomeData().FarmStealLogList(), &TellTheft);
   }
   return {};
 }
@@ -156,8 +154,9 @@ void HomeLogPage::Refresh() {
   const Lines lines = FarmLogOf(m_page);
   m_goEmpty->SetActive(lines.empty());
   m_lines->ShowAll(lines, &HomeLogUIItem::InitItem);
-  if (m_page == HomeLogPageType::HelpPage && Farm().IsShowHelpLogRedPoint()) Farm().CloseHelpLogRedPoint();
-  if (m_page == HomeLogPageType::StealPage && Farm().IsShowStealLogRedPoint()) Farm().CloseStealLogRedPoint();
+  if (m_page == HomeLogPageType::HelpPage && HomeData().IsShowHelpLogRedPoint()) HomeData().CloseHelpLogRedPoint();
+  if (m_page == HomeLogPageType::StealPage && HomeData().IsShowStealLogRedPoint())
+    HomeData().CloseStealLogRedPoint();
 }
 
 void HomeLogUI::RegisterEvent() { AddUIEvent<&HomeLogUI::RefreshRed>(IHomeUI_Event::OnHomeLogDataChange); }
@@ -173,6 +172,6 @@ void HomeLogUI::OnCreate() {
   RefreshRed();
 }
 void HomeLogUI::RefreshRed() {
-  m_pages->SetTabRedNode(static_cast<int32_t>(HomeLogPageType::HelpPage), Farm().IsShowHelpLogRedPoint());
-  m_pages->SetTabRedNode(static_cast<int32_t>(HomeLogPageType::StealPage), Farm().IsShowStealLogRedPoint());
+  m_pages->SetTabRedNode(static_cast<int32_t>(HomeLogPageType::HelpPage), HomeData().IsShowHelpLogRedPoint());
+  m_pages->SetTabRedNode(static_cast<int32_t>(HomeLogPageType::StealPage), HomeData().IsShowStealLogRedPoint());
 }

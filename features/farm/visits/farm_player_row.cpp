@@ -8,7 +8,6 @@
 #include "proto/farm_state.h"
 #include "ui/window/countdown.h"
 
-static HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 static std::string FarmLevel(int32_t level) {
   constexpr int32_t kFarmLevel = 21104007;
   return G::R(kFarmLevel, level);
@@ -17,12 +16,12 @@ static std::string FarmLevel(int32_t level) {
 void FarmPlayerRow::ShowFriend(const Ref<ContactsData>& player) {
   constexpr int32_t kHelpedToday = 21150151;
   const uint64_t role = player->roleId();
-  const auto farm = Farm().GetRolePublicFarmData(role);
+  const auto farm = HomeData().GetRolePublicFarmData(role);
   ShowRole(player->Role);
   m_textFramLv->SetText(farm ? FarmLevel(farm->BaseData->FarmLevel) : "");
   m_textState->SetText(
-      G::R(kHelpedToday, Farm().GetSelfHelpedFriendCnt(role), HomeDataMgr::DailyCanHelpFriendMaxCnt));
-  m_goCanAssistNode->SetActive(Farm().CheckCanOneKeyAssistFriend(role));
+      G::R(kHelpedToday, HomeData().GetSelfHelpedFriendCnt(role), HomeDataMgr::DailyCanHelpFriendMaxCnt));
+  m_goCanAssistNode->SetActive(HomeData().CheckCanOneKeyAssistFriend(role));
 }
 
 void FarmPlayerRow::ShowNeighbour(const Ref<net::CSFarmFriendPubData>& neighbour) {
@@ -32,10 +31,11 @@ void FarmPlayerRow::ShowNeighbour(const Ref<net::CSFarmFriendPubData>& neighbour
   ShowCrops();
 }
 void FarmPlayerRow::ShowCrops() {
-  const bool hasCrop = Farm().CheckRoleHasCrop(m_neighbour);
-  const bool canSteal = hasCrop && Farm().CheckCanOneKeyStealRoleCrop(m_neighbour);
-  const bool waits = hasCrop && !canSteal && Farm().GetTodayLeftCanStealOtherPlayerCnt(m_neighbour->RoleID) > 0;
-  m_ripeTime = waits ? Farm().GetRoleCropRecentlyRipeTime(m_neighbour) : 0;
+  const bool hasCrop = HomeData().CheckRoleHasCrop(m_neighbour);
+  const bool canSteal = hasCrop && HomeData().CheckCanOneKeyStealRoleCrop(m_neighbour);
+  const bool waits =
+      hasCrop && !canSteal && HomeData().GetTodayLeftCanStealOtherPlayerCnt(m_neighbour->RoleID) > 0;
+  m_ripeTime = waits ? HomeData().GetRoleCropRecentlyRipeTime(m_neighbour) : 0;
   m_goNoCropNode->SetActive(!hasCrop);
   m_goCanStealNode->SetActive(canSteal);
   m_goCropGrowingNode->SetActive(m_ripeTime != 0);
@@ -48,6 +48,6 @@ void FarmPlayerRow::OnUpdate() {
 
 void FarmPlayerRow::OnClickVisitBtn() {
   constexpr int32_t kNoStealsLeft = 21210096;
-  if (m_neighbour && Farm().GetTodayLeftCanStealCnt() < 1) return ShowTip(kNoStealsLeft);
+  if (m_neighbour && HomeData().GetTodayLeftCanStealCnt() < 1) return ShowTip(kNoStealsLeft);
   Features().AskForFarm(m_role->RoleID);
 }

@@ -12,9 +12,8 @@ constexpr const char* kVisit = "拜访";
 const std::string kPage = "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/m_goDownNode/",
                   kButtons = kPage + "m_goSelfHomeNode/Buttons/";
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 bool IsAt(Walker& player, uint64_t role) {
-  return player.Until([=] { return Farm().ShownRoleID == role; });
+  return player.Until([=] { return HomeData().ShownRoleID == role; });
 }
 bool GoesHome(Walker& player) {
   return player.Tap(kPage + "m_goNeighbourHomeNode/m_btnBackHome") && IsAt(player, 0);
@@ -22,7 +21,7 @@ bool GoesHome(Walker& player) {
 
 bool AnswersAFriend(Walker& player) {
   if (!player.Tap(kButtons + "m_btnAssistInvitation") || !player.TapText("HomeFriendHelpInvitationUI", kVisit) ||
-      !player.Until([] { return Farm().ShownRoleID != 0; })) {
+      !player.Until([] { return HomeData().ShownRoleID != 0; })) {
     return false;
   }
   player.Say("A friend has asked for help; the player is there.");
@@ -42,21 +41,21 @@ bool AsksFriends(Walker& player) {
   const std::string page = "HomeNeighboursUI/Panel/m_tfPageNode/HomeFriendPage/m_goBtnNode/";
   return player.Tap(kButtons + "m_btnNeighbour") && player.Tap(page + "m_btnOneKeyAssistReq") &&
          player.Read(G::R(kAsked)) && player.Tap(page + "m_btnRefresh") &&
-         player.Until([] { return Farm().GetRefreshFriendDataCDTime() > 0; });
+         player.Until([] { return HomeData().GetRefreshFriendDataCDTime() > 0; });
 }
 // From the friends' page on: others for nothing, then the first of them.
 bool MeetsStrangers(Walker& player) {
   constexpr int32_t kStrangers = 21170058;
   if (!player.TapText("HomeNeighboursUI", G::R(kStrangers)) ||
-      !player.Until([] { return !Farm().GoodNeighboursList().empty(); })) {
+      !player.Until([] { return !HomeData().GoodNeighboursList().empty(); })) {
     return false;
   }
-  const uint64_t first = Farm().GoodNeighboursList().front()->RoleID;
+  const uint64_t first = HomeData().GoodNeighboursList().front()->RoleID;
   if (!player.Tap("HomeNeighboursUI/Panel/m_tfPageNode/HomeNeighboursPage/m_btnFree") ||
-      !player.Until([=] { return Farm().GoodNeighboursList().front()->RoleID != first; })) {
+      !player.Until([=] { return HomeData().GoodNeighboursList().front()->RoleID != first; })) {
     return false;
   }
-  const uint64_t next = Farm().GoodNeighboursList().front()->RoleID;
+  const uint64_t next = HomeData().GoodNeighboursList().front()->RoleID;
   if (!player.TapText("HomeNeighboursUI", kVisit) || !IsAt(player, next)) return false;
   player.Say("Other neighbours have come, and the player stands at the fence of the first one.");
   return GoesHome(player);
@@ -68,7 +67,7 @@ bool FollowsACard(Walker& player) {
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_FRIEND) ||
       !player.Tap(row + "m_itemHead") ||
       !player.Tap("PlayerDetailUI/m_rectContainer/ImgBg/BottomBtn/m_btnGoHomeFarm") ||
-      !player.Until([] { return Farm().ShownRoleID != 0; })) {
+      !player.Until([] { return HomeData().ShownRoleID != 0; })) {
     return false;
   }
   player.Say("A friend's card leads to his farm, too.");
@@ -85,7 +84,7 @@ bool VisitsANewFriend(Walker& player) {
 // To a friend who asks for help, to one who likes the farm, and to a stranger.
 bool Walk_farm_visits(Walker& player) {
   QexUtil::ExcuteGM("level 9");
-  if (!player.Until([] { return Farm().IsFriendFarmUnlock(kFriend); }) || !SeeWhatBattleBrought(player) ||
+  if (!player.Until([] { return HomeData().IsFriendFarmUnlock(kFriend); }) || !SeeWhatBattleBrought(player) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) || !player.Tap("HomeGiftUI/Panel/m_btnClose")) {
     return false;
   }

@@ -30,13 +30,12 @@ constexpr int32_t kFriends = static_cast<int32_t>(PageType::Friend),
                   kStrangers = static_cast<int32_t>(PageType::Stranger);
 constexpr int32_t kRefreshIn = 21150152, kRefresh = 21150153, kHelpGiven = 21108055;
 
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 HomeNetMgr& Ask() { return HomeNetMgr::Instance(); }
 bool CanSteal(bool showTip) {
   return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL, showTip);
 }
 std::string HelpGiven() {
-  return G::R(kHelpGiven, Farm().TodaySelfHelpedManureCnt, HomeDataMgr::DailyCanHelpAllFriendMaxCnt);
+  return G::R(kHelpGiven, HomeData().TodaySelfHelpedManureCnt, HomeDataMgr::DailyCanHelpAllFriendMaxCnt);
 }
 
 // Whom the player can help comes first, then the greatest farms.
@@ -48,8 +47,8 @@ ContactList FriendsWithFarms() {
   std::vector<Entry> entries;
   for (const auto& each : FriendMgr::Instance().GetFriendListData()) {
     const uint64_t role = each->roleId();
-    const auto farm = Farm().GetRolePublicFarmData(role);
-    if (farm) entries.push_back({{Farm().CheckCanOneKeyAssistFriend(role), farm->BaseData->FarmLevel}, each});
+    const auto farm = HomeData().GetRolePublicFarmData(role);
+    if (farm) entries.push_back({{HomeData().CheckCanOneKeyAssistFriend(role), farm->BaseData->FarmLevel}, each});
   }
   std::ranges::stable_sort(entries, std::greater(), &Entry::Worth);
   ContactList friends;
@@ -82,21 +81,21 @@ void HomeFriendPage::RefreshPage() {
   m_friends->ShowAll(friends, &FarmPlayerRow::ShowFriend);
   RefreshLeftCD();
   m_textFriendNum->SetText(G::R(kFriendCount, friends.Count(), FriendCfgMgr::Instance().GetFriendMaxLimitCnt()));
-  m_textByAssistNum->SetText(G::R(kHelpReceived, Farm().CurByAssistCnt, HomeDataMgr::ByAssistMaxCnt));
+  m_textByAssistNum->SetText(G::R(kHelpReceived, HomeData().CurByAssistCnt, HomeDataMgr::ByAssistMaxCnt));
   m_textAssistNum->SetText(HelpGiven());
 }
 void HomeFriendPage::RefreshLeftCD() {
-  const int32_t until = TimeUtil::GetServerSeconds() + Farm().GetRefreshFriendDataCDTime();
+  const int32_t until = TimeUtil::GetServerSeconds() + HomeData().GetRefreshFriendDataCDTime();
   Countdown::Show(m_textRefreshCD, static_cast<uint32_t>(until), [this](int32_t left) {
     UICommonCfg::SetBtnGrayFormat(m_btnRefresh->GetNode(), left > 0);
     return left > 0 ? G::R(kRefreshIn, left) : G::R(kRefresh);
   });
 }
 void HomeFriendPage::OnClickRefreshBtn() {
-  if (Farm().CheckCanReqRefreshFriendData(true)) Ask().HomeFarmGetRolePubDataReq(0);
+  if (HomeData().CheckCanReqRefreshFriendData(true)) Ask().HomeFarmGetRolePubDataReq(0);
 }
 void HomeFriendPage::OnClickOneKeyAssistReqBtn() {
-  if (Farm().CheckCanReqOnekeyReqFriendHelp(true)) Ask().SendOneKeyInviteFriendHelpReq();
+  if (HomeData().CheckCanReqOnekeyReqFriendHelp(true)) Ask().SendOneKeyInviteFriendHelpReq();
 }
 
 // --- neighbours
@@ -123,27 +122,27 @@ void HomeNeighboursPage::RegisterEvent() {
 // The first neighbours of a day are new ones.
 void HomeNeighboursPage::OnPageShowed(int32_t, int32_t) {
   if (!CanSteal(false)) return;
-  const bool isFirst = Farm().TodayRefreshGoodNeighbourCnt == 0;
+  const bool isFirst = HomeData().TodayRefreshGoodNeighbourCnt == 0;
   Ask().SendRefreshGoodNeighboursDataReq(isFirst, isFirst);
   RefreshPage();
 }
 
 void HomeNeighboursPage::RefreshPage() {
   constexpr int32_t kGood = 21170055, kBad = 21170056, kStealsLeft = 21210133, kNoneLeft = 21210134;
-  const auto &good = Farm().GoodNeighboursList(), &bad = Farm().BadNeighboursList();
+  const auto &good = HomeData().GoodNeighboursList(), &bad = HomeData().BadNeighboursList();
   m_goEmpty->SetActive(good.empty() && bad.empty());
   m_goodGroup->ShowGroup(kGood, good);
   m_badGroup->ShowGroup(kBad, bad);
   RefreshPrice();
-  const int32_t left = Farm().GetTodayLeftCanStealCnt();
+  const int32_t left = HomeData().GetTodayLeftCanStealCnt();
   m_textTotalNum->SetText(G::R(left > 0 ? kStealsLeft : kNoneLeft, left));
 }
 
 void HomeNeighboursPage::RefreshPrice() {
   constexpr int32_t kEnough = 21210131, kMissing = 21210132;
-  const int32_t wait = Farm().GetRefreshGoodNeighboursDataCDTime();
+  const int32_t wait = HomeData().GetRefreshGoodNeighboursDataCDTime();
   const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(HomeDataMgr::RefreshGoodNeighbourPriceID,
-                                                                     Farm().TodayRefreshGoodNeighbourCnt + 1);
+                                                                     HomeData().TodayRefreshGoodNeighbourCnt + 1);
   const bool isFree = price && price->CurrencyNum == 0;
   m_btnCD->SetActive(wait > 0);
   m_btnFree->SetActive(wait < 1 && isFree);
@@ -164,7 +163,7 @@ void HomeNeighboursPage::RefreshPrice() {
 }
 
 void HomeNeighboursPage::AskForOthers() {
-  if (Farm().CheckCanReqRefreshGoodNeighboursData(true)) Ask().SendRefreshGoodNeighboursDataReq(true, false);
+  if (HomeData().CheckCanReqRefreshGoodNeighboursData(true)) Ask().SendRefreshGoodNeighboursDataReq(true, false);
 }
 void HomeNeighboursPage::OnClickStealItemBtn() { GameEvent::Get<IHomeUI>().ShowHomeStealUseItemUI(); }
 
@@ -192,11 +191,13 @@ void HomeNeighboursUI::OnSwitchPage(int32_t oldPage, int32_t newPage) {
   if (newPage == kStrangers && !CanSteal(true)) return m_pages->SwichPage(oldPage);
   m_page = newPage;
   m_textTitle->SetText(G::R(newPage == kFriends ? kFriendsTitle : kStrangersTitle));
-  if (newPage == kFriends || std::exchange(Farm().IsStealLeftCntRedViewed, true)) return;
+  if (newPage == kFriends || std::exchange(HomeData().IsStealLeftCntRedViewed, true)) return;
   RefreshStrangerRed();
   GameEvent::Get<IHomeUI>().OnStealLeftCntRedViewed();
 }
-void HomeNeighboursUI::RefreshStrangerRed() { m_pages->SetTabRedNode(kStrangers, Farm().CheckLeftStealCntRed()); }
+void HomeNeighboursUI::RefreshStrangerRed() {
+  m_pages->SetTabRedNode(kStrangers, HomeData().CheckLeftStealCntRed());
+}
 
 // --- who asks for help
 
@@ -211,14 +212,14 @@ void HomeFriendHelpInvitationUI::RegisterEvent() {
 }
 void HomeFriendHelpInvitationUI::OnCreate() {
   RefreshAll();
-  Farm().ClearNewFriendHelpInvitationList();
+  HomeData().ClearNewFriendHelpInvitationList();
 }
 void HomeFriendHelpInvitationUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) RefreshAll();
 }
 void HomeFriendHelpInvitationUI::RefreshAll() {
   ContactList friends;
-  for (uint64_t role : Farm().GetAllValidHelpInvitationList()) {
+  for (uint64_t role : HomeData().GetAllValidHelpInvitationList()) {
     if (const auto each = FriendMgr::Instance().GetFriendData(role)) friends.push_back(each);
   }
   m_goNoListTips->SetActive(friends.empty());
