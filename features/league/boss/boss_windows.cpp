@@ -44,7 +44,6 @@ namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LEAGUE_BOSS;
 enum RankPage : int32_t { kLeagues, kMembers };
 
-LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 void ShowRanks(RankPage page) { OpenFullWindow("LeagueBossRankUI", {page}); }
 std::string PlaceText(int32_t place) { return place > 0 ? std::to_string(place) : G::R(21210113); }
 }  // namespace
@@ -120,8 +119,8 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   }
   void OnClickChallengeBtn() {
     if (TeamSys::Instance().TryQuitTeamState()) return;
-    if (!Mine().CurTimeCanChallengeLeagueBoss()) return ShowTip(21220004);
-    GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(Mine().FightPlanData);
+    if (!LeagueData().CurTimeCanChallengeLeagueBoss()) return ShowTip(21220004);
+    GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(LeagueData().FightPlanData);
   }
 
  private:
@@ -133,14 +132,14 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     ShowLog();
     ShowScore();
     RefreshTask();
-    m_tfChangeRed->SetActive(Mine().CanStartBattle());
+    m_tfChangeRed->SetActive(LeagueData().CanStartBattle());
   }
-  void OnLineUp() { m_tfChangeRed->SetActive(Mine().CanStartBattle()); }
+  void OnLineUp() { m_tfChangeRed->SetActive(LeagueData().CanStartBattle()); }
   void ShowTime() {
     const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
     m_btnChallenge->SetActive(isOpen);
     m_goSettlement->SetActive(!isOpen);
-    const auto& boss = Mine().LeagueBossData();
+    const auto& boss = LeagueData().LeagueBossData();
     const uint32_t until = boss ? static_cast<uint32_t>(boss->NextChapterTime) : 0;
     Countdown::Show(m_textTime, until, [](int32_t left) {
       return left < 1 ? G::R(21210151)
@@ -151,7 +150,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     });
   }
   void ShowBoss() {
-    const auto& boss = Mine().LeagueBossData();
+    const auto& boss = LeagueData().LeagueBossData();
     const auto row = boss ? LeagueTables().GetLeagueBossConfig(static_cast<uint32_t>(boss->ChapterID)) : nullptr;
     if (!row) return;
     m_textBossName->SetText(row->BossName);
@@ -160,22 +159,22 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
                 .At = {static_cast<float>(row->ModelPosX), static_cast<float>(row->ModelPosY)}});
   }
   void ShowLog() {
-    const auto& log = Mine().LogData();
+    const auto& log = LeagueData().LogData();
     auto lines = log ? Entries(log->BossLogList, log->BossLogCnt) : List<Ref<net::LeagueBossLogEntry>>();
     m_goEmtry->SetActive(lines.empty());
     m_log->ShowAll(std::move(lines), &LeagueBossLogItem::InitData);
   }
   // The boxes open by what all have scored.
   void ShowScore() {
-    const auto& all = Mine().LeagueGlobalBossData();
+    const auto& all = LeagueData().LeagueGlobalBossData();
     const uint64_t score = all ? all->TotalScore : 0;
     m_textIntegral->SetText(TextConfigMgr::Numdispose(score));
     std::vector<BoxBar::Box> boxes;
     for (const auto& row : LeagueTables().GetLeagueBossBoxConfig()) {
       const auto needed = static_cast<int32_t>(row->Score);
-      const BoxBar::State state = Mine().HasBossBox(needed) ? BoxBar::Claimed
-                                  : score >= row->Score     ? BoxBar::CanClaim
-                                                            : BoxBar::Ahead;
+      const BoxBar::State state = LeagueData().HasBossBox(needed) ? BoxBar::Claimed
+                                  : score >= row->Score           ? BoxBar::CanClaim
+                                                                  : BoxBar::Ahead;
       boxes.push_back({.Needed = needed,
                        .Is = state,
                        .RewardId = row->BootyID,
@@ -184,7 +183,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     constexpr uint64_t kMost = INT32_MAX;
     m_boxes->Show(static_cast<int32_t>(std::min(score, kMost)), std::move(boxes));
   }
-  void RefreshTask() { m_tfTaskRed->SetActive(Mine().CheckBossTaskRed()); }
+  void RefreshTask() { m_tfTaskRed->SetActive(LeagueData().CheckBossTaskRed()); }
 
   void RefreshRankInfo(Ref<net::CSGetLeagueRankRes> reply) {
     if (reply->RankID == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE))
@@ -233,7 +232,7 @@ struct LeagueBossEmbattleUI : Bound<LeagueBossEmbattleUI, LeagueBossEmbattleUIVi
   }
   void OnRefused() { m_isWaitEnter = false; }
   static void StartBattle() {
-    const auto& boss = Mine().LeagueBossData();
+    const auto& boss = LeagueData().LeagueBossData();
     if (boss) BattleNetMgr::Instance().StartChapterReq({.id = boss->ChapterID});
   }
 
@@ -249,7 +248,7 @@ struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView,
   }
   void OnCreate() override {
     RefreshUI();
-    const auto& boss = Mine().LeagueBossData();
+    const auto& boss = LeagueData().LeagueBossData();
     Countdown::Show(m_textTime, boss ? static_cast<uint32_t>(boss->NextChapterTime) : 0, [](int32_t left) {
       return G::R(21210108, TimeUtil::GetFormatTime(left, FormatTimeType::ChineseDayHourMinSecType, " : "));
     });

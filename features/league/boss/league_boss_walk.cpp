@@ -20,14 +20,13 @@ namespace {
 constexpr int32_t kPlant = 201, kCell = 17;
 constexpr uint32_t kPet = 1;
 const std::string kBoss = "LeagueBossUI/m_rectContainer/";
-LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
 bool Fights(Walker& player) {
   if (!player.Tap(kBoss + "m_btnChallenge") ||
       !player.Until([] { return Walker::IsOpen("LeagueBossEmbattleUI"); }))
     return false;
-  Mine().FightPlanData->AddNewPlantIdInPvpPlan(kPlant, kCell);
-  Mine().FightPlanData->InPvpPlanPetId[1] = kPet;
+  LeagueData().FightPlanData->AddNewPlantIdInPvpPlan(kPlant, kCell);
+  LeagueData().FightPlanData->InPvpPlanPetId[1] = kPet;
   if (!player.Tap("LeagueBossEmbattleUI/Top/m_btnChallenge") ||
       !player.Until([] { return Walker::IsOpen("BattleMainUI"); }))
     return false;
@@ -37,11 +36,11 @@ bool Fights(Walker& player) {
   player.Say("Whom he has lined up stands against the boss.");
   constexpr float kPatience = 180;
   constexpr uint64_t kOfFirstStage = 112;  // all that it has
-  const uint64_t before = Mine().LeagueGlobalBossData()->TotalScore;
+  const uint64_t before = LeagueData().LeagueGlobalBossData()->TotalScore;
   Fight(player, kPatience);
   BattleSys::Instance().BackToHome();
   if (!player.Until([] { return Walker::IsOpen("LeagueBossUI") && !Walker::IsOpen("LoadingUI"); })) return false;
-  const uint64_t scored = Mine().LeagueGlobalBossData()->TotalScore - before;
+  const uint64_t scored = LeagueData().LeagueGlobalBossData()->TotalScore - before;
   player.Say("He has scored {0} for the league.", scored);
   return scored > kOfFirstStage;
 }
@@ -49,7 +48,7 @@ bool Fights(Walker& player) {
 
 bool Walk_league_boss(Walker& player) {
   for (const char* line : {"level 20", "league 4 4"}) QexUtil::ExcuteGM(line);
-  const auto isReady = [] { return Mine().HaveOwnLeagueData() && CurPlayer()->Level() == 20; };
+  const auto isReady = [] { return LeagueData().HaveOwnLeagueData() && CurPlayer()->Level() == 20; };
   if (!player.Until(isReady) || !SeeWhatBattleBrought(player)) return false;
   QexUtil::ExcuteGM("addplant 201 1");
   if (!player.Until([] { return Walker::IsOpen("HybridPlantUnlockUI"); }) ||
@@ -58,7 +57,7 @@ bool Walk_league_boss(Walker& player) {
   OpenLeagueSystem(LeagueTitleType::Boss);
   if (!Fights(player)) return false;
   QexUtil::ExcuteGM("bossscore 1200");
-  if (!player.Until([] { return Mine().CheckBossBoxRed(); }) ||
+  if (!player.Until([] { return LeagueData().CheckBossBoxRed(); }) ||
       !player.Tap(kBoss + "Sheet/m_itemBoxes/m_tfBoxes/m_itemBox[0]") || !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("The league's boss was fought, and a box opened.");

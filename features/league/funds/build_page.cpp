@@ -24,8 +24,6 @@ using ResDef::CurrencyType;
 using ResDef::LeagueBuildConfig;
 using ResDef::LeagueParamType;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 namespace {
 bool CostsMoney(const LeagueBuildConfig& donation) { return donation.CostType == 1; }
 int32_t CostOf(const LeagueBuildConfig& donation) {
@@ -45,13 +43,13 @@ std::string IconOfCost(const LeagueBuildConfig& donation) {
 void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation) {
   ShowLook(*donation);
   m_entry = donation;
-  const int32_t cost = CostOf(*donation), left = Mine().DonationsLeft(*donation);
+  const int32_t cost = CostOf(*donation), left = LeagueData().DonationsLeft(*donation);
   m_textName->SetText(donation->BuildName);
   m_textContribute->SetText(donation->GetBuildProgress > 0 ? G::R(21150072, donation->GetBuildProgress) : "");
   m_textRemainCnt->SetText(G::R(21150071, left));
   m_imgCostItem->SetActive(cost > 0 && left > 0);
   if (cost > 0) UISpriteHelper::SetSprite(m_imgCostItem, IconOfCost(*donation));
-  const bool canPay = Mine().CheckBuildCurrencyEnough(*donation);
+  const bool canPay = LeagueData().CheckBuildCurrencyEnough(*donation);
   const std::string price = cost == 0 ? G::R(21150070) : std::to_string(cost);
   m_textPrice->SetText(left > 0 ? price : G::R(21001239));
   ShowPayable(*m_textPrice, canPay || left == 0);
@@ -93,7 +91,7 @@ void LeagueBuildDonateItem::FinishBuildCall(int32_t buildId) {
     GameEvent::Get<ILeagueUI>().LeagueFlyTo(m_imgIcon->GetNode()->WorldPosition());
 }
 void LeagueBuildDonateItem::OnClickBuildBtn() {
-  if (Mine().DonationsLeft(*m_entry) == 0) return ShowTip(21150073);
+  if (LeagueData().DonationsLeft(*m_entry) == 0) return ShowTip(21150073);
   const bool canPay =
       CostsMoney(*m_entry)
           ? ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(m_entry->CostCurrency),
@@ -118,20 +116,20 @@ void LeagueBuildPage::RegisterEvent() {
 }
 void LeagueBuildPage::RefreshPage() {
   m_list->ShowAll(LeagueTables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);
-  m_textCurProgress->SetText(std::to_string(Mine().GetBuildProgress()));
+  m_textCurProgress->SetText(std::to_string(LeagueData().GetBuildProgress()));
   std::vector<BoxBar::Box> boxes;
   for (const auto& row : LeagueTables().GetAllDonateRewardCfgs()) {
     const auto progress = static_cast<int32_t>(row->Progress);
-    const BoxBar::State state = Mine().CheckProgressHaveRecv(progress)  ? BoxBar::Claimed
-                                : Mine().CheckProgressCanRecv(progress) ? BoxBar::CanClaim
-                                                                        : BoxBar::Ahead;
+    const BoxBar::State state = LeagueData().CheckProgressHaveRecv(progress)  ? BoxBar::Claimed
+                                : LeagueData().CheckProgressCanRecv(progress) ? BoxBar::CanClaim
+                                                                              : BoxBar::Ahead;
     boxes.push_back({.Needed = progress, .Is = state, .RewardId = row->BootyID});
   }
-  m_boxes->Show(Mine().GetBuildProgress(), std::move(boxes));
+  m_boxes->Show(LeagueData().GetBuildProgress(), std::move(boxes));
 }
 // Only for those who have given something today.
 void LeagueBuildPage::OpenBox(int32_t place) {
-  if (!Mine().CheckHaveBuilded()) return ShowTip(21150069);
+  if (!LeagueData().CheckHaveBuilded()) return ShowTip(21150069);
   LeagueNetMgr::Instance().LeagueBuildRewardReq(
       LeagueTables().GetAllDonateRewardCfgs()[static_cast<size_t>(place)]->Progress);
 }

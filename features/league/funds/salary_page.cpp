@@ -27,7 +27,6 @@
 
 using ResDef::LeagueParamType;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 static float Param(LeagueParamType id) { return LeagueConfigMgr::Instance().GetFuncParam(id); }
 
 struct LeagueSalaryPaoMaDeng : Bound<LeagueSalaryPaoMaDeng, LeagueSalaryPaoMaDengView, UIWindowWidget> {
@@ -66,7 +65,7 @@ void LeagueSalaryPage::RegisterEvent() {
 }
 
 void LeagueSalaryPage::RefreshUI() {
-  const auto& wages = Mine().LeagueSalaryData();
+  const auto& wages = LeagueData().LeagueSalaryData();
   const bool isOpen = wages && wages->IsOpen != 0;
   m_goOpenBottom->SetActive(isOpen);
   m_goBottom->SetActive(!isOpen);
@@ -78,11 +77,11 @@ void LeagueSalaryPage::RefreshUI() {
 }
 
 void LeagueSalaryPage::ShowPool() {
-  const net::CSNotifyLeagueSalaryData& wages = *Mine().LeagueSalaryData();
+  const net::CSNotifyLeagueSalaryData& wages = *LeagueData().LeagueSalaryData();
   m_textHuobi5->SetText(std::to_string(wages.BaseSalaryPoolValue));
   m_textHuobi1->SetText(std::to_string(wages.ChargeSalaryPoolValue));
   m_textChargedCnt->SetText(G::R(21210072, wages.ChargeCnt));
-  const auto& members = Mine().LeagueMemberData();
+  const auto& members = LeagueData().LeagueMemberData();
   m_goMan->SetActive(members && wages.ChargeCnt >= members->MemberCnt);
   const auto most = static_cast<int32_t>(Param(LeagueParamType::LEAGUE_SEND_SALARYPOOL_BOOTY_LIMIT));
   const int32_t all = wages.BaseSalaryPoolValue + wages.ChargeSalaryPoolValue;
@@ -99,7 +98,7 @@ void LeagueSalaryPage::ShowPool() {
 }
 
 void LeagueSalaryPage::RefreshBoxState() {
-  const auto& role = Mine().GetLeagueRoleData();
+  const auto& role = LeagueData().GetLeagueRoleData();
   if (!role) return;
   const auto show = [](Handle<Button> box, std::string_view picture, uint32_t claimed) {
     UISpriteHelper::SetSprite(box->GetNode()->Find("m_imgBox")->Get<Image>(),
@@ -121,9 +120,9 @@ void LeagueSalaryPage::OnClickAddPriceBtn() { GameEvent::Get<IShopUI>().ShowQuic
 // --- Who has added something: what the player hasn't seen moves over the page, one after another.
 
 void LeagueSalaryPage::CollectNews() {
-  const auto& wages = Mine().LeagueSalaryData();
+  const auto& wages = LeagueData().LeagueSalaryData();
   m_news = wages ? Entries(wages->RecordList, wages->RecordCnt) : List<Record>();
-  std::erase_if(m_news, [](const Record& each) { return each->RecordTime <= Mine().LookRecordTime; });
+  std::erase_if(m_news, [](const Record& each) { return each->RecordTime <= LeagueData().LookRecordTime; });
   std::ranges::stable_sort(m_news, {}, [](const Record& each) { return each->RecordTime; });
 }
 void LeagueSalaryPage::OnUpdate() {
@@ -143,6 +142,6 @@ void LeagueSalaryPage::SendNews() {
   if (line == m_pmdList.end())
     line = m_pmdList.insert(line, CreateWidgetByPrefab<LeagueSalaryPaoMaDeng>(m_itemPmd, m_tfPmdRoot));
   (*line)->Start(*record);
-  Mine().LookRecordTime = record->RecordTime;
+  LeagueData().LookRecordTime = record->RecordTime;
   LeagueNetMgr::Instance().LeagueSalaryPmdRecordReq(record->RecordTime);
 }

@@ -22,8 +22,6 @@
 #include "ui/player_head/player_head_item.h"
 #include "ui/window/ui_sys.h"
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 // The leader pays. What was claimed already can be looked at.
 struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -32,7 +30,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
   }
   void BindMemberProperty() override { m_headItem = CreateWidget<PlayerHeadItem>(m_itemHead); }
   void OnCreate() override {
-    const auto& members = Mine().LeagueMemberData();
+    const auto& members = LeagueData().LeagueMemberData();
     if (!members) return;
     for (const auto& member : Entries(members->MemberList, members->MemberCnt)) {
       if (member->Pos != ToInt(net::LEAGUE_POS::LEAGUE_POS_LEADER)) continue;
@@ -53,7 +51,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     m_rewardType = type;
     const bool isWeek = type == SalaryType::WEEKSALARY;
     m_textTitle->SetText(G::R(isWeek ? 21210067 : 21210068));
-    const auto& role = Mine().GetLeagueRoleData();
+    const auto& role = LeagueData().GetLeagueRoleData();
     const bool isGot = role && (isWeek ? role->WeekSalaryLastRecvTime : role->MonthSalaryLastRecvTime) != 0;
     ShowState(isGot);
     for (Handle<RewardItem> reward : m_rewardList) reward->ShowFinishIcon(true);  // not on what he gets just now
@@ -76,10 +74,10 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     m_textLv->SetText(G::R(21001065, player->Level()));
   }
   Ref<net::CSBootyAwardList> Rewards() const {
-    const auto& config = Mine().LeagueSalaryConfig();
+    const auto& config = LeagueData().LeagueSalaryConfig();
     if (!config) return nullptr;
     for (const auto& entry : Entries(config->LeagueSalaryCfgList, config->LeagueSalaryCfgCnt)) {
-      const bool isHis = m_rewardType == SalaryType::WEEKSALARY || entry->Pos == ToInt(Mine().GetOwnPos());
+      const bool isHis = m_rewardType == SalaryType::WEEKSALARY || entry->Pos == ToInt(LeagueData().GetOwnPos());
       if (entry->SalaryType == ToInt(m_rewardType) && isHis) return entry->BootyList;
     }
     return nullptr;
@@ -105,7 +103,7 @@ struct LeagueSalaryLogItem
 struct LeagueSalaryLogUI : Bound<LeagueSalaryLogUI, LeagueSalaryLogUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
   void OnCreate() override {
-    const auto& wages = Mine().LeagueSalaryData();
+    const auto& wages = LeagueData().LeagueSalaryData();
     List<Ref<net::CSLeagueAddSalaryPoolRecord>> all;
     if (wages) all = Entries(wages->RecordList, wages->RecordCnt);
     // Type 1 isn't for this list.

@@ -13,7 +13,6 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_page_mgr.h"
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 static LeagueNetMgr& Ask() { return LeagueNetMgr::Instance(); }
 
 struct LeagueApplyItem : Bound<LeagueApplyItem, LeagueApplyItemView, UILoopItemWidget<LeagueApplyItem>> {
@@ -54,7 +53,7 @@ struct LeagueApplyPage : Bound<LeagueApplyPage, LeagueApplyPageView, ChildPageBa
 
  private:
   void UpdateApplyList() {
-    const auto& waiting = Mine().LeagueApplyData();
+    const auto& waiting = LeagueData().LeagueApplyData();
     List<Ref<net::LeagueApplyEntry>> all;
     if (waiting) all = Entries(waiting->ApplyList, waiting->ApplyCnt);
     m_list->ShowAll(all, &LeagueApplyItem::RefreshData);
@@ -66,7 +65,7 @@ struct LeagueApplyPage : Bound<LeagueApplyPage, LeagueApplyPageView, ChildPageBa
 // What was chosen is sent once, when the window closes. Who has chosen nothing leaves it to the other officers.
 struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySettingPageView, ChildPageBase> {
   void OnCreate() override {
-    const auto& league = Mine().LeagueBaseData();
+    const auto& league = LeagueData().LeagueBaseData();
     if (!league) return;
     m_sliderLevel->Max = kHighest;
     m_sliderLevel->Whole = true;
@@ -76,7 +75,7 @@ struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySetting
     m_inputLevel->OnChange.Add<&LeagueApplySettingPage::OnChangeLevelLimit>(this);
   }
   void OnDestroy() override {
-    const auto& league = Mine().LeagueBaseData();
+    const auto& league = LeagueData().LeagueBaseData();
     if (!league || m_curLevel < 0 || !m_isDirty) return;
     const uint8_t check = m_imgAutoPass->GetNode()->ActiveSelf() ? 0 : 1;
     if (m_curLevel != league->JoinCondition->Level || check != league->JoinCondition->CheckType)
@@ -113,7 +112,7 @@ struct LeagueApprovalUI : Bound<LeagueApprovalUI, LeagueApprovalUIView, UIWindow
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfActivityNode, this);
     m_pages->BindChildPage<LeagueApplyPage>(0, 20160002);
     // Elders only answer who applies.
-    if (Mine().GetOwnPos() < net::LEAGUE_POS::LEAGUE_POS_ZHANGLAO) {
+    if (LeagueData().GetOwnPos() < net::LEAGUE_POS::LEAGUE_POS_ZHANGLAO) {
       m_pages->BindChildPage<LeagueApplySettingPage>(1, 21150068);
     }
     m_pages->CreatTab<SwitchTabItem>(0, m_itemTab);

@@ -28,7 +28,6 @@ using net::LEAGUE_POS;
 using ResDef::CurrencyType;
 using ResDef::FuncType;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 static void Open(std::string_view window) { OpenWindow(window); }
 
 void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, std::function<void()> act) {
@@ -81,10 +80,10 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void OnClickCloseManagerSettingBtn() { m_goManagerSetting->SetActive(false); }
   void OnClickViceQuitBtn() { OnClickQuitBtn(); }
   void OnClickQuitBtn() {
-    const auto self = Mine().GetOwnMemeberEntry();
+    const auto self = LeagueData().GetOwnMemeberEntry();
     if (!self) return;
     const bool isLeader = self->Pos == ToInt(LEAGUE_POS::LEAGUE_POS_LEADER);
-    if (isLeader && Mine().LeagueMemberData()->MemberCnt > 1) return ShowTip(21150081);
+    if (isLeader && LeagueData().LeagueMemberData()->MemberCnt > 1) return ShowTip(21150081);
     AskInLeague(G::R(isLeader ? 21150083 : 21150082), {20230016, 20230015},
                 [] { LeagueNetMgr::Instance().LeagueLeaveReq(); });
   }
@@ -109,14 +108,14 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
         isWages ? CurrencyType::CURRENCY_DIAMOND : CurrencyType::CURRENCY_GOLD,
         isWages ? CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION : CurrencyType::CURRENCY_DIAMOND);
   }
-  void OnRole() { m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), Mine().HaveLeagueBuildRed()); }
+  void OnRole() { m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), LeagueData().HaveLeagueBuildRed()); }
 
   void RefeshTopInfo() {
-    const auto& league = Mine().LeagueBaseData();
+    const auto& league = LeagueData().LeagueBaseData();
     if (!league) return;
     m_textLv->SetText(G::R(20010097, league->Level));
     m_textLeagueName->SetText(league->LeagueName);
-    const LEAGUE_POS pos = Mine().GetOwnPos();
+    const LEAGUE_POS pos = LeagueData().GetOwnPos();
     const int32_t noNotice = pos < LEAGUE_POS::LEAGUE_POS_NORMAL ? 21150087 : 21150075;
     m_textNotice->SetText(league->LeagueNotice.empty() ? G::R(noNotice) : league->LeagueNotice);
     LeagueHelper::SetFlag(m_imgFlag, league->LeagueFlag);
@@ -126,8 +125,8 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
       m_sliderExp->SetValue(needed > 0 ? static_cast<float>(league->Exp) / needed : 1);
       m_textExp->SetText(Format("{0}/{1}", league->Exp, level->Exp));
     }
-    m_pages->SetTabRedNode(ToInt(LeagueTitleType::Manager), Mine().HaveManageRed());
-    m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), Mine().HaveLeagueBuildRed());
+    m_pages->SetTabRedNode(ToInt(LeagueTitleType::Manager), LeagueData().HaveManageRed());
+    m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), LeagueData().HaveLeagueBuildRed());
     const bool leads = pos == LEAGUE_POS::LEAGUE_POS_LEADER || pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER;
     m_btnApproval->SetActive(leads || pos == LEAGUE_POS::LEAGUE_POS_ZHANGLAO);  // elders answer them, too
     m_btnManager->SetActive(leads);

@@ -10,12 +10,11 @@
 #include "ui/window/open_window.h"
 
 namespace {
-LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 constexpr const char* kLobby = "LeagueLobbyUI";
 const std::string kHead = "LeagueLobbyUI/m_rectContainer/Head/";
 const std::string kCase = "LeagueLobbyUI/m_rectContainer/Case";
 
-int32_t Members() { return Mine().LeagueMemberData()->MemberCnt; }
+int32_t Members() { return LeagueData().LeagueMemberData()->MemberCnt; }
 
 bool LetsOthersIn(Walker& player) {
   const int32_t before = Members();
@@ -26,12 +25,12 @@ bool LetsOthersIn(Walker& player) {
 bool NamesIt(Walker& player) {
   return player.Tap(kHead + "m_btnChangeName") && player.Type("ChangeLeagueNameUI/Back/m_inputNode", "向日葵城") &&
          player.Tap("ChangeLeagueNameUI/Back/m_btnChangeInfo") &&
-         player.Until([] { return Mine().LeagueBaseData()->LeagueName == "向日葵城"; });
+         player.Until([] { return LeagueData().LeagueBaseData()->LeagueName == "向日葵城"; });
 }
 bool Donates(Walker& player) {
   if (!player.TapText(kCase, "建设") || !player.TapText(kCase, "免费") || !player.TapBeside("GetRewardUI"))
     return false;
-  return player.Until([] { return Mine().GetBuildProgress() == 10; });
+  return player.Until([] { return LeagueData().GetBuildProgress() == 10; });
 }
 // Once he has given enough.
 bool IsPaid(Walker& player) {
@@ -39,8 +38,8 @@ bool IsPaid(Walker& player) {
   if (!player.TapText(kCase, "福利") || !player.TapText(kCase, "周俸禄") || !player.Tap(get)) return false;
   if (!player.Read(G::R(21180012))) return false;
   QexUtil::ExcuteGM("contribute 100");
-  return player.Until([] { return Mine().LeagueSalaryData()->Contribution >= 100; }) && player.Tap(get) &&
-         player.Until([] { return Mine().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; }) &&
+  return player.Until([] { return LeagueData().LeagueSalaryData()->Contribution >= 100; }) && player.Tap(get) &&
+         player.Until([] { return LeagueData().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; }) &&
          player.Tap("LeagueSalarayGetUI/Back/m_btnClose");
 }
 bool IsSentAway(Walker& player) {
@@ -51,13 +50,14 @@ bool IsSentAway(Walker& player) {
 
 bool Walk_lobby(Walker& player) {
   for (const char* line : {"openfunc 305 308", "addmoney 3 1000", "league 1 3"}) QexUtil::ExcuteGM(line);
-  if (!player.Until([] { return Mine().HaveOwnLeagueData() && Mine().LeagueMemberData(); })) return false;
+  if (!player.Until([] { return LeagueData().HaveOwnLeagueData() && LeagueData().LeagueMemberData(); }))
+    return false;
   OpenWindow(kLobby, {1});
   if (!LetsOthersIn(player) || !NamesIt(player) || !Donates(player) || !IsPaid(player)) return false;
-  player.Say("{0} has {1} members.", Mine().LeagueBaseData()->LeagueName, Members());
+  player.Say("{0} has {1} members.", LeagueData().LeagueBaseData()->LeagueName, Members());
   if (!IsSentAway(player)) return false;
   QexUtil::ExcuteGM("league 3 3");
-  if (!player.Until([] { return Mine().HaveManageRed(); })) return false;
+  if (!player.Until([] { return LeagueData().HaveManageRed(); })) return false;
   OpenWindow(kLobby, {1});
-  return LetsOthersIn(player) && !Mine().HaveManageRed() && IsSentAway(player);
+  return LetsOthersIn(player) && !LeagueData().HaveManageRed() && IsSentAway(player);
 }

@@ -21,7 +21,6 @@
 
 using net::LEAGUE_POS;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 static constexpr int32_t kLeader = 1, kDeputy = 2, kElder = 3, kMember = 4;
 
 // --- a member
@@ -56,7 +55,7 @@ void LeagueManagerMemberItem::Refresh(const Ref<net::LeagueMemberEntry>& entry) 
   m_textName->GetNode()->GetRect()->Anchored.x = leads ? 226 : 128;
   const bool isSelf = ActorHelper::IsSelfRoleId(role.RoleID);
   m_goWo->SetActive(isSelf);
-  m_btnManage->SetActive(!isSelf && ToInt(Mine().GetOwnPos()) < kMember);
+  m_btnManage->SetActive(!isSelf && ToInt(LeagueData().GetOwnPos()) < kMember);
 }
 void LeagueManagerMemberItem::OnClickManageBtn() {
   GameEvent::Get<ILeagueUI>().OnLeagueMainPageSelectLeagueMemberEntry(m_entry,
@@ -79,14 +78,14 @@ void LeagueManagerPage::OnCreate() {
   OnClickCloseManagerMumeBtn();
 }
 void LeagueManagerPage::RefreshTopInfo() {
-  const auto& members = Mine().LeagueMemberData();
-  const auto& league = Mine().LeagueBaseData();
+  const auto& members = LeagueData().LeagueMemberData();
+  const auto& league = LeagueData().LeagueBaseData();
   const auto level = league ? LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level) : nullptr;
   if (members && level) m_textMemberNum->SetText(G::R(21150102, members->MemberCnt, level->PlayerNumLimit));
 }
 void LeagueManagerPage::RefreshMemeberList() {
   RefreshTopInfo();
-  const auto& members = Mine().LeagueMemberData();
+  const auto& members = LeagueData().LeagueMemberData();
   if (!members) return;
   m_dataList = Entries(members->MemberList, members->MemberCnt);
   std::ranges::sort(m_dataList, std::less<>(), [](const Member& member) {
@@ -141,19 +140,19 @@ void LeagueManagerPage::OpenMenu(const Member& member, Vec3 place) {
   m_btnCloseManagerMume->SetActive(true);
 }
 void LeagueManagerPage::ShowMenuOf(const Member& member) {
-  const int32_t own = ToInt(Mine().GetOwnPos()), his = member->Pos;
+  const int32_t own = ToInt(LeagueData().GetOwnPos()), his = member->Pos;
   m_btnZhuangRang->SetActive(own < kDeputy);
   m_btnViceChairman->SetActive(own < kDeputy && his != kDeputy);
   m_btnManager->SetActive(own < kElder && his != kElder);
   m_btnMemeber->SetActive(own < kMember && his != kMember);
   m_btnKickMember->SetActive(own < kMember);
-  const auto& league = Mine().LeagueBaseData();
+  const auto& league = LeagueData().LeagueBaseData();
   const auto level = league ? LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level) : nullptr;
   if (!level) return;
   const auto offer = [](Handle<Text> text, int32_t pos, int32_t most) {
     const auto position = static_cast<LEAGUE_POS>(pos);
     text->SetText(Format("委任{0}({1}/{2})", LeagueConfigMgr::GetPosName(position),
-                         Mine().GetSpecPosMemberCnt(position), most));
+                         LeagueData().GetSpecPosMemberCnt(position), most));
   };
   offer(m_textViceChairman, kDeputy, level->DeputyNumLimit);
   offer(m_textViceMngr, kElder, level->ElderNumLimit);

@@ -30,8 +30,6 @@ using ResDef::CurrencyType;
 using ResDef::LeagueDiscountStoreConfig;
 using ResDef::LeagueDiscountStoreParamType;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 static uint32_t Param(LeagueDiscountStoreParamType type) {
   return static_cast<uint32_t>(LeagueTables().GetLeagueDiscountStoreParamConfig(type));
 }
@@ -41,7 +39,7 @@ static std::string IconOf(const LeagueDiscountStoreConfig& gift) {
 }
 // The price without all cuts from that one on.
 static int32_t PriceBefore(const LeagueDiscountStoreConfig& gift, int32_t cut) {
-  const auto& store = *Mine().LeagueDiscountStoreData();
+  const auto& store = *LeagueData().LeagueDiscountStoreData();
   int32_t price = gift.CurrencyNum;
   for (int32_t i = cut; i < store.DiscountRecordNum; ++i)
     price -= store.DiscountRecordList[static_cast<size_t>(i)]->DiscountMoney;
@@ -74,7 +72,7 @@ void LeagueDiscountStoreUI::OnCreate() { RefreshPage(); }
 void LeagueDiscountStoreUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_showNextStepDelay); }
 
 LeagueDiscountStoreUI::Gift LeagueDiscountStoreUI::OnSale() const {
-  const auto& store = Mine().LeagueDiscountStoreData();
+  const auto& store = LeagueData().LeagueDiscountStoreData();
   return store ? LeagueTables().GetLeagueDiscountStoreConfig(store->DiscountGiftID) : nullptr;
 }
 
@@ -86,18 +84,18 @@ void LeagueDiscountStoreUI::RefreshPage() {
     ShowCuts(*gift);
     ShowPrices(*gift);
     SetButtonState();
-    const auto& store = *Mine().LeagueDiscountStoreData();
+    const auto& store = *LeagueData().LeagueDiscountStoreData();
     Countdown::Show(m_textTime, store.DiscountStoreStartTime + gift->Duration, [](int32_t left) {
       return G::R(21170021, TimeUtil::GetFormatTime(left, FormatTimeType::ChineseDayHourMinSecType, " : "));
     });
     Say(*gift, PriceBefore(*gift, 0));
   }
   if (std::exchange(m_isInit, false)) SetStateByStep(m_curStep == LeagueDiscountStoreNpcStep::Step1);
-  m_tfDiscountRedPoint->SetActive(Mine().IsCanPassPrice());
+  m_tfDiscountRedPoint->SetActive(LeagueData().IsCanPassPrice());
 }
 
 void LeagueDiscountStoreUI::ShowCuts(const LeagueDiscountStoreConfig& gift) {
-  const auto& store = *Mine().LeagueDiscountStoreData();
+  const auto& store = *LeagueData().LeagueDiscountStoreData();
   List<Ref<net::CSDiscountRecordEntry>> cuts;
   for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
     cuts.push_back(store.DiscountRecordList[static_cast<size_t>(i)]);
@@ -109,7 +107,7 @@ void LeagueDiscountStoreUI::ShowCuts(const LeagueDiscountStoreConfig& gift) {
 
 // The price now, and what it was before the last two cuts.
 void LeagueDiscountStoreUI::ShowPrices(const LeagueDiscountStoreConfig& gift) {
-  const int32_t cuts = Mine().LeagueDiscountStoreData()->DiscountRecordNum;
+  const int32_t cuts = LeagueData().LeagueDiscountStoreData()->DiscountRecordNum;
   m_textExpro->SetActive(cuts > 0);
   m_textPassPrice1->SetActive(cuts > 0);
   m_textPassPrice1->SetText(std::to_string(PriceBefore(gift, 1)));
@@ -128,10 +126,10 @@ void LeagueDiscountStoreUI::RefreshMoney() {
 
 // He lowers the price first, and buys then: again after some time.
 void LeagueDiscountStoreUI::SetButtonState() {
-  const bool canCut = Mine().IsCanPassPrice();
+  const bool canCut = LeagueData().IsCanPassPrice();
   m_btnDiscount->SetActive(canCut);
   m_btnBuy->SetActive(!canCut);
-  const auto& role = Mine().GetLeagueRoleData();
+  const auto& role = LeagueData().GetLeagueRoleData();
   const uint32_t bought = role ? role->BuyDiscountGiftTime : 0;
   const uint32_t wait = Param(LeagueDiscountStoreParamType::LEAGUE_DISCOUNT_STORE_BUY_CD);
   Countdown::Show(m_textBuyTxt, bought + wait, [button = m_btnBuy](int32_t left) {
@@ -144,12 +142,12 @@ void LeagueDiscountStoreUI::OnRole() {
 }
 
 void LeagueDiscountStoreUI::OnClickDiscountBtn() {
-  if (Mine().IsCanPassPrice()) LeagueNetMgr::Instance().HandleLeagueDiscountStoreDiscountReq();
+  if (LeagueData().IsCanPassPrice()) LeagueNetMgr::Instance().HandleLeagueDiscountStoreDiscountReq();
 }
 void LeagueDiscountStoreUI::OnClickBuyBtn() {
   const Gift gift = OnSale();
   if (!gift) return;
-  const int32_t price = std::max(gift->CurrencyNum - Mine().GetDiscountPrice(), 0);
+  const int32_t price = std::max(gift->CurrencyNum - LeagueData().GetDiscountPrice(), 0);
   if (ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(gift->CurrencyType), static_cast<uint32_t>(price),
                                        true))
     LeagueNetMgr::Instance().HandleLeagueDiscountStoreBuyReq();

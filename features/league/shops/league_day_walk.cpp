@@ -11,8 +11,6 @@
 #include "proto/league_member.h"
 
 namespace {
-LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 bool Enters(Walker& player, LeagueTitleType building, const char* window) {
   OpenLeagueSystem(building);
   return player.Until([window] { return Walker::IsOpen(window); });
@@ -23,13 +21,13 @@ bool Speaks(Walker& player) {
   GameEvent::Get<IChatUI>().ShowLeagueChat();
   return player.Type("ChatUI/m_rectContainer/m_itemInput/m_inputChat", "Good morning!") &&
          player.Tap("ChatUI/m_rectContainer/m_itemInput/m_btnSend") &&
-         player.Until([] { return Mine().GetTaskEntry(kTask)->CompleteTime != 0; }) &&
+         player.Until([] { return LeagueData().GetTaskEntry(kTask)->CompleteTime != 0; }) &&
          player.Tap("ChatUI/m_rectContainer/m_btnClose");
 }
 bool DoesTasks(Walker& player) {
   return Enters(player, LeagueTitleType::Mission, "LeagueMissionUI") &&
          player.TapText("LeagueMissionUI", "全部领取") && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return Mine().TaskActive() > 0 && !Mine().CheckHasTaskCanGet(); }) &&
+         player.Until([] { return LeagueData().TaskActive() > 0 && !LeagueData().CheckHasTaskCanGet(); }) &&
          player.Tap("LeagueMissionUI/Panel/m_btnClose");
 }
 // The skill that comes first is offered where a later one can't be learned yet. It makes him stronger.
@@ -40,16 +38,16 @@ bool Researches(Walker& player) {
   const std::string tip = "LeagueSkillLvUpTipsUI/m_rectBg/";
   return Enters(player, LeagueTitleType::KeJi, "LeagueTechTreeUI") &&
          player.Tap(tree + "m_itemLevelTalentItem2/m_btnIconBg") && player.Tap(tip + "m_goGo/m_btnGo") &&
-         player.Tap(tip + "m_btnLevelUp") && player.Until([] { return Mine().GetSkillLevel(1, 1) == 1; }) &&
+         player.Tap(tip + "m_btnLevelUp") && player.Until([] { return LeagueData().GetSkillLevel(1, 1) == 1; }) &&
          player.Until([=] { return CurPlayer()->FightVal > strength; }) &&
          player.TapBeside("LeagueSkillLvUpTipsUI") && player.Tap("LeagueTechTreeUI/Case/m_btnClose");
 }
 bool Haggles(Walker& player) {
   const std::string store = "LeagueDiscountStoreUI/Bg/";
   return Enters(player, LeagueTitleType::KanYiDao, "LeagueDiscountStoreUI") &&
-         player.Tap(store + "m_btnDiscount") && player.Until([] { return Mine().GetDiscountPrice() > 0; }) &&
+         player.Tap(store + "m_btnDiscount") && player.Until([] { return LeagueData().GetDiscountPrice() > 0; }) &&
          player.Tap(store + "m_btnBuy") && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return Mine().GetLeagueRoleData()->BuyDiscountGiftTime != 0; }) &&
+         player.Until([] { return LeagueData().GetLeagueRoleData()->BuyDiscountGiftTime != 0; }) &&
          player.Tap(store + "m_btnClose");
 }
 }  // namespace
@@ -57,10 +55,10 @@ bool Haggles(Walker& player) {
 bool Walk_league_day(Walker& player) {
   for (const char* line : {"level 20", "addmoney 3 1000", "addmoney 22 500", "league 4 4"})
     QexUtil::ExcuteGM(line);
-  if (!player.Until([] { return Mine().HaveOwnLeagueData() && CurPlayer()->Level() == 20; }) ||
+  if (!player.Until([] { return LeagueData().HaveOwnLeagueData() && CurPlayer()->Level() == 20; }) ||
       !SeeWhatBattleBrought(player))
     return false;
   if (!Speaks(player) || !DoesTasks(player) || !Researches(player) || !Haggles(player)) return false;
-  player.Say("The price fell by {0}.", Mine().GetDiscountPrice());
+  player.Say("The price fell by {0}.", LeagueData().GetDiscountPrice());
   return Enters(player, LeagueTitleType::Shop, "LeagueShop") && player.Tap("LeagueShop/Case/m_btnClose");
 }

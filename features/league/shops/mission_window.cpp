@@ -24,10 +24,8 @@
 
 using ResDef::LeagueTaskConfig;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 static ClaimData::State StateOf(const LeagueTaskConfig& task) {
-  const auto entry = Mine().GetTaskEntry(static_cast<int32_t>(task.TaskID));
+  const auto entry = LeagueData().GetTaskEntry(static_cast<int32_t>(task.TaskID));
   if (!entry) return ClaimData::Open;
   if (entry->IsGetAward != 0) return ClaimData::Claimed;
   return entry->CompleteTime > 0 ? ClaimData::CanClaim : ClaimData::Open;
@@ -64,7 +62,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
   }
   void OnCreate() override { RefreshUI(); }
   void OnClickGetAllBtn() {
-    if (Mine().CheckHasTaskCanGet()) LeagueNetMgr::Instance().LeagueTaskAwardReq(0);
+    if (LeagueData().CheckHasTaskCanGet()) LeagueNetMgr::Instance().LeagueTaskAwardReq(0);
   }
   void OnClickCloseBtn() { Close(); }
 
@@ -74,7 +72,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return ClaimData::Place(StateOf(*task)); });
     m_comeIn.Show(*m_rows, std::move(tasks), [](ClaimRow& row, const auto& task) { ShowLeagueTask(row, *task); });
     ShowBoxes();
-    const bool canClaim = Mine().CheckHasTaskCanGet();
+    const bool canClaim = LeagueData().CheckHasTaskCanGet();
     m_btnGetAll->SetActive(canClaim);
     m_btnNoGetAll->SetActive(!canClaim);
   }
@@ -89,20 +87,20 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
       });
     }
     ClaimData data{.Is = StateOf(task), .Title = task.TaskDesc, .Rewards = RewardsOf(task)};
-    const auto entry = Mine().GetTaskEntry(id);
+    const auto entry = LeagueData().GetTaskEntry(id);
     data.Reach(entry ? entry->Progress : 0, task.TotalProgress);
     row.Show(data);
   }
   void ShowBoxes() {
-    m_textActiveNum->SetText(std::to_string(Mine().TaskActive()));
+    m_textActiveNum->SetText(std::to_string(LeagueData().TaskActive()));
     std::vector<BoxBar::Box> boxes;
     for (const auto& row : LeagueTables().GetLeagueTaskRewardConfigs()) {
-      const BoxBar::State state = Mine().CheckTaskActiveHasGet(row->Liveness)   ? BoxBar::Claimed
-                                  : Mine().CheckTaskActiveCanGet(row->Liveness) ? BoxBar::CanClaim
-                                                                                : BoxBar::Ahead;
+      const BoxBar::State state = LeagueData().CheckTaskActiveHasGet(row->Liveness)   ? BoxBar::Claimed
+                                  : LeagueData().CheckTaskActiveCanGet(row->Liveness) ? BoxBar::CanClaim
+                                                                                      : BoxBar::Ahead;
       boxes.push_back({.Needed = row->Liveness, .Is = state, .RewardId = row->RewardId});
     }
-    m_boxes->Show(Mine().TaskActive(), std::move(boxes));
+    m_boxes->Show(LeagueData().TaskActive(), std::move(boxes));
   }
 
   Handle<UILoopListViewWidget<ClaimRow>> m_rows;

@@ -24,8 +24,6 @@
 using ResDef::LeagueSkillBaseConfig;
 using ResDef::LeagueSkillUpLevelConfig;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 static Ptr<const ResDef::BuildConfig> BuildOf(const LeagueSkillUpLevelConfig& level) {
   return level.BattleBuildId != 0 ? SkillConfigMgr::Instance().GetBuildConfig(level.BattleBuildId) : nullptr;
 }
@@ -47,7 +45,7 @@ void LeagueSkillLvUpTipsUI::Init(const LeagueSkillBaseConfig& skill) {
 void LeagueSkillLvUpTipsUI::PlaceAt(const Node& tapped) { PlaceBeside(*m_go, *m_rectBg, tapped); }
 
 void LeagueSkillLvUpTipsUI::RefreshEntry() {
-  const uint32_t level = Mine().GetSkillLevel(m_skillCfg->SkillType, m_skillCfg->SkillID);
+  const uint32_t level = LeagueData().GetSkillLevel(m_skillCfg->SkillType, m_skillCfg->SkillID);
   m_now = LeagueTables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level);
   m_next = LeagueTables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level + 1);
   m_goLevel->SetActive(level > 0);
@@ -79,14 +77,14 @@ void LeagueSkillLvUpTipsUI::RefreshBtn() {
 
 bool LeagueSkillLvUpTipsUI::IsLeagueLevelEnough() const {
   if (!m_next || m_next->NeedLeagueLevel == 0) return true;
-  const auto& league = Mine().LeagueBaseData();
+  const auto& league = LeagueData().LeagueBaseData();
   return league && league->Level >= static_cast<int32_t>(m_next->NeedLeagueLevel);
 }
 Ptr<const LeagueSkillBaseConfig> LeagueSkillLvUpTipsUI::MissingSkill() const {
   if (!m_next) return nullptr;
   for (uint32_t id : m_skillCfg->PreSkillIdList) {
     const auto before = LeagueTables().GetLeagueSkillBaseConfig(id);
-    const uint32_t level = Mine().GetSkillLevel(m_skillCfg->SkillType, id);
+    const uint32_t level = LeagueData().GetSkillLevel(m_skillCfg->SkillType, id);
     if (before && (level == 0 || level < m_next->NeedPreSkillLevel)) return before;
   }
   return nullptr;

@@ -24,8 +24,6 @@
 using ResDef::CurrencyType;
 using ResDef::LeagueSkillBaseConfig;
 
-static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-
 std::string GetPropertyDesc(uint32_t element) {
   constexpr int32_t kFirst = 21002020;
   constexpr uint32_t kLast = 7;
@@ -47,7 +45,7 @@ void LeagueTechSkillItem::Init(const LeagueSkillBaseConfig& skill, int32_t place
   m_skillCfg = &skill;
   m_place = place;
   UISpriteHelper::SetSprite(m_imgTalentIcon, skill.SkillIcon);
-  const uint32_t level = Mine().GetSkillLevel(skill.SkillType, skill.SkillID);
+  const uint32_t level = LeagueData().GetSkillLevel(skill.SkillType, skill.SkillID);
   m_imgTalentIcon->SetGray(level == 0);
   m_btnIconBg->GetNode()->Get<Image>()->SetGray(level == 0);
   m_goLevel->SetActive(level > 0);
@@ -73,14 +71,14 @@ void LeagueTechSkillItem::ShowBars() {
     bar->GetNode()->GetRect()->Anchored = {aside / 2, -kLine / 2};
     bar->GetNode()->GetRect()->SizeDelta.y = std::hypot(aside, kLine);
     bar->GetNode()->Rotation = Quat::FromEuler({0, 0, std::atan2(aside, kLine) * 180 / std::numbers::pi_v<float>});
-    const bool isLearned = Mine().GetSkillLevel(m_skillCfg->SkillType, m_skillCfg->SkillID) > 0;
-    const uint32_t levelBefore = Mine().GetSkillLevel(m_skillCfg->SkillType, id);
+    const bool isLearned = LeagueData().GetSkillLevel(m_skillCfg->SkillType, m_skillCfg->SkillID) > 0;
+    const uint32_t levelBefore = LeagueData().GetSkillLevel(m_skillCfg->SkillType, id);
     const bool isLit = isLearned || !first || (levelBefore > 0 && levelBefore >= first->NeedPreSkillLevel);
     UISpriteHelper::SetSprite(bar, isLit ? "path_on" : "path_off");
   }
 }
 void LeagueTechSkillItem::RefreshRedPoint() {
-  m_tfRedPoint->SetActive(m_skillCfg && Mine().CheckSkillCanLvUp(m_skillCfg->SkillID));
+  m_tfRedPoint->SetActive(m_skillCfg && LeagueData().CheckSkillCanLvUp(m_skillCfg->SkillID));
 }
 void LeagueTechSkillItem::OnClickIconBgBtn() {
   UISys::Mgr().ShowWindowAsync<LeagueSkillLvUpTipsUI>([this](Handle<LeagueSkillLvUpTipsUI> tip) {
@@ -126,7 +124,7 @@ void LeagueTechPage::Refresh() {
     m_lines[i]->SetData(LeagueTables().GetLeagueSkillCfgListByTypeAndRow(m_kind, line));
   }
   uint32_t sum = 0;
-  for (const auto& [skill, level] : Mine().Levels(m_kind)) sum += level;
+  for (const auto& [skill, level] : LeagueData().Levels(m_kind)) sum += level;
   m_textLevel->SetText(G::R(21210116, sum, LeagueTables().GetTotalLevel(m_kind)));
   RefreshPropertyUI();
 }
@@ -135,7 +133,7 @@ void LeagueTechPage::Refresh() {
 void LeagueTechPage::RefreshPropertyUI() {
   using Sums = Dict<uint32_t, Dict<int32_t, Dict<bool, float>>>;  // by element (0: the player), attribute, share
   Sums sums;
-  for (const auto& [skill, level] : Mine().Levels(m_kind)) {
+  for (const auto& [skill, level] : LeagueData().Levels(m_kind)) {
     const auto row = LeagueTables().GetLeagueSkillUpLevelConfig(skill, level);
     const auto base = LeagueTables().GetLeagueSkillBaseConfig(skill);
     if (!row) continue;
@@ -202,7 +200,7 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
  private:
   void RefreshRed() {
     for (const LeagueSkillKind kind : {kOwnSkills, kLeagueSkills})
-      m_switchPageMgr->SetTabRedNode(static_cast<int32_t>(kind) - 1, Mine().CheckSkillsCanLvUpByType(kind));
+      m_switchPageMgr->SetTabRedNode(static_cast<int32_t>(kind) - 1, LeagueData().CheckSkillsCanLvUpByType(kind));
   }
 
   Ref<SwitchPageMgr> m_switchPageMgr;
