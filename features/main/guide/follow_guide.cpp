@@ -16,16 +16,14 @@
 using enum ResDef::ForceGuideSequenceType;
 
 namespace {
-ForceGuideCtrl& Ctrl() { return ForceGuideCtrl::Instance(); }
-
 bool IsTaught() {
-  return Ctrl().IsInForceGuide() && Walker::IsOpen("ForceGuideUI") && !Walker::IsOpen("LoadingUI");
+  return ForceGuide().IsInForceGuide() && Walker::IsOpen("ForceGuideUI") && !Walker::IsOpen("LoadingUI");
 }
 
 // Nothing else can be dragged meanwhile.
 bool Drag(Walker& player) {
   constexpr int32_t kElsewhere = 17;
-  const int32_t item = Ctrl().MoveItemID();
+  const int32_t item = ForceGuide().MoveItemID();
   if (DragItem(player, item, kElsewhere)) return false;
   for (int32_t other = 101; other <= 104; ++other) {
     if (other != item && DragItem(player, other, kElsewhere)) return false;
@@ -33,9 +31,9 @@ bool Drag(Walker& player) {
   // It may still be on its way onto the belt.
   constexpr int32_t kTries = 10;
   for (int32_t i = 0; i < kTries; ++i) {
-    if (DragItem(player, item, Ctrl().MoveGridIdx())) return true;
+    if (DragItem(player, item, ForceGuide().MoveGridIdx())) return true;
   }
-  player.Say("Item {0} can't be dragged to cell {1}.", item, Ctrl().MoveGridIdx());
+  player.Say("Item {0} can't be dragged to cell {1}.", item, ForceGuide().MoveGridIdx());
   return false;
 }
 
@@ -48,7 +46,7 @@ bool TapTarget(Walker& player, const ResDef::ForceGuideSequenceCfg& step) {
 }
 
 bool DoStep(Walker& player) {
-  const ResDef::ForceGuideSequenceCfg& step = *Ctrl().CurStep();
+  const ResDef::ForceGuideSequenceCfg& step = *ForceGuide().CurStep();
   player.Say("The tutorial: {0}", step.TipText.empty() ? "(a hand)" : step.TipText);
   switch (static_cast<ResDef::ForceGuideSequenceType>(step.GuideType)) {
     case GUIDE_SEQUENCE_TYPE_NORMAL: return player.Tap("ForceGuideUI/m_btnNextSeq");
@@ -64,9 +62,9 @@ bool DoStep(Walker& player) {
 
 bool FollowGuide(Walker& player) {
   if (!player.Until(&IsTaught)) return false;
-  while (Ctrl().IsInForceGuide()) {
-    const auto* step = Ctrl().CurStep();
-    if (!step || !DoStep(player) || !player.Until([&] { return Ctrl().CurStep() != step; })) return false;
+  while (ForceGuide().IsInForceGuide()) {
+    const auto* step = ForceGuide().CurStep();
+    if (!step || !DoStep(player) || !player.Until([&] { return ForceGuide().CurStep() != step; })) return false;
   }
   player.Say("The guide is over.");
   return true;
@@ -91,7 +89,7 @@ bool FightUntilGuide(Walker& player) {
 bool SkipGuide(Walker& player) {
   return player.Until(&IsTaught) && player.Tap("ForceGuideUI/m_rectCtrl/m_btnSkip") &&
          player.Tap("CommonButtonTipUI/BG/m_tfBtnNode/Button1") &&
-         player.Until([] { return !Ctrl().IsInForceGuide(); });
+         player.Until([] { return !ForceGuide().IsInForceGuide(); });
 }
 
 bool FollowHand(Walker& player) {

@@ -91,3 +91,4 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   std::vector<std::unique_ptr<SpecialGuide>> m_specCtrlList;
   SpecGuideID m_curCtrlUIGuideId = SpecGuideID::None;
 };
+inline ForceGuideCtrl& ForceGuide() { return ForceGuideCtrl::Instance(); }

@@ -26,7 +26,6 @@ using enum ResDef::ForceGuideArrowType;
 namespace {
 constexpr float kPress = 0.4f, kWay = 1, kPressed = 0.7f;
 
-ForceGuideCtrl& Ctrl() { return ForceGuideCtrl::Instance(); }
 MergeBoard* Board() { return BattleHud::Open() ? BattleHud::Open()->Board() : nullptr; }
 
 bool IsSamePlace(Vec3 a, Vec3 b) {
@@ -158,7 +157,7 @@ void ForceGuideUI::ShowCircle() {
 
 void ForceGuideUI::DoNextGuideSequence() {
   ForgetTarget();
-  Ctrl().DoNextSequence(-1);
+  ForceGuide().DoNextSequence(-1);
 }
 
 // False when there is nothing else to do now.
@@ -257,8 +256,8 @@ void ForceGuideUI::StartShowArrow() {
   const bool isDrag = m_curCfg && (m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_DRAG_ITEM) ||
                                    m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_DRAG_GRID));
   if (isDrag && Board()) {
-    m_endPos = Board()->GetMoveGridPosByItemID(Ctrl().MoveGridIdx());
-    if (Handle<BattleMergeUIItem> item = Board()->GetItemByID(static_cast<uint32_t>(Ctrl().MoveItemID()))) {
+    m_endPos = Board()->GetMoveGridPosByItemID(ForceGuide().MoveGridIdx());
+    if (Handle<BattleMergeUIItem> item = Board()->GetItemByID(static_cast<uint32_t>(ForceGuide().MoveItemID()))) {
       item->SetGuideItem(SortingOrder());
       m_startPos = item->m_go->WorldPosition();
       // What is larger than a cell is held in its middle.
@@ -331,7 +330,7 @@ void ForceGuideUI::MoveAgain() {
 
 // --- Buttons
 
-void ForceGuideUI::OnClickNextSeqBtn() { Ctrl().DoNextSequence(-1); }
+void ForceGuideUI::OnClickNextSeqBtn() { ForceGuide().DoNextSequence(-1); }
 
 void ForceGuideUI::OnClickSkipBtn() {
   constexpr int32_t kTitle = 20010103, kSkip = 21001099, kNo = 20010082, kYes = 20010081;
@@ -340,6 +339,6 @@ void ForceGuideUI::OnClickSkipBtn() {
   question->Content = TextConfigMgr::GetText(kSkip);
   question->BtnName = {TextConfigMgr::GetText(kNo), TextConfigMgr::GetText(kYes)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  question->BtnAction[1] = Delegate<void()>::Of<&ForceGuideCtrl::SkipCurGuide>(&Ctrl());
+  question->BtnAction[1] = Delegate<void()>::Of<&ForceGuideCtrl::SkipCurGuide>(&ForceGuide());
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
 }

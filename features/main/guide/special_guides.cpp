@@ -10,10 +10,6 @@
 
 using E = IGuideLogicEvent_Event;
 
-namespace {
-ForceGuideCtrl& Ctrl() { return ForceGuideCtrl::Instance(); }
-}  // namespace
-
 SpecialGuide::SpecialGuide(SpecGuideID id) : m_id(id) {
   const auto hear = [this](auto redPoint, auto click) {
     m_heard = {GameEvent::AddListener<&SpecialGuide::OnRedPoint>(redPoint, this),
@@ -44,7 +40,7 @@ bool SpecialGuide::IsPassed() const {
 
 void SpecialGuide::OnButton(bool isRed, Delegate<Handle<Button>()> target) {
   if (!target) return OnRedPoint(false, {});
-  OnRedPoint(isRed, FindTarget::Fn(&Ctrl(), [target]() -> Handle<Node> {
+  OnRedPoint(isRed, FindTarget::Fn(&ForceGuide(), [target]() -> Handle<Node> {
                const Handle<Button> button = target();
                return button ? button->GetNode() : nullptr;
              }));
@@ -69,13 +65,13 @@ void SpecialGuide::OnClick() {
 }
 
 void SpecialGuide::TakeWindow() {
-  if (!Ctrl().TryGetUICtrl(m_id)) return;
+  if (!ForceGuide().TryGetUICtrl(m_id)) return;
   m_isSeen = true;
   UISys::Mgr().ShowWindowAsync<ForceGuideUI>({}, false, false);
   PlaceHand();
 }
 
-void SpecialGuide::LeaveWindow() { Ctrl().FreeUICtrl(m_id); }
+void SpecialGuide::LeaveWindow() { ForceGuide().FreeUICtrl(m_id); }
 
 void SpecialGuide::PlaceHand() {
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
@@ -87,7 +83,7 @@ void SpecialGuide::PlaceHand() {
 }
 
 void SpecialGuide::Update() {
-  if (!Ctrl().HasUICtrl(m_id)) {
+  if (!ForceGuide().HasUICtrl(m_id)) {
     if (m_canShowGuide && !m_isDone) TakeWindow();
     return;
   }

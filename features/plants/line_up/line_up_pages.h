@@ -5,6 +5,7 @@
 
 #include "config/rows/attribute.h"
 #include "config/tables/row_list.h"
+#include "core/service/upcalls.h"
 #include "features/plants/line_up/line_up_ui.h"
 #include "features/role/transformations/transformation_cards.h"
 #include "ui/plant_card/fight_pet_item.h"
@@ -31,6 +32,10 @@ struct LineUpRules {
 struct EmbattlePage : ChildPageBase {
   virtual void RefreshUI(uint32_t fightPlan) = 0;  // FIGHT_PLAN_TYPE
   LineUpRules Rules;                               // set before the first refresh
+
+ protected:
+  static constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
+  static void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
 };
 
 struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, EmbattlePage> {

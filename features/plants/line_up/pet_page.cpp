@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "core/service/upcalls.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "game/event/IPetUI.h"
 #include "game/player/pets/pet_data_mgr.h"
@@ -8,11 +7,6 @@
 #include "game/text/tips.h"
 #include "proto/pet.h"
 #include "ui/window/show_grid.h"
-
-namespace {
-constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
-void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
-}  // namespace
 
 void EmbattlePetPage::BindMemberProperty() {
   AdjustIconNum(m_slots, kSlots, m_tfPetFightContent, m_itemFightPet);

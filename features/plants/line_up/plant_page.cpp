@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "config/rows/plant_display.h"
-#include "core/service/upcalls.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "game/event/IPlantUI.h"
 #include "game/player/current_player.h"
@@ -15,9 +14,7 @@
 #include "ui/window/show_grid.h"
 
 namespace {
-constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
 constexpr int32_t kNormal = 1;
-void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
 PlantDataMgr& Plants() { return *CurPlayer()->PlantDataMgr; }
 }  // namespace
 

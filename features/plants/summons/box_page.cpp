@@ -44,8 +44,6 @@ static constexpr uint32_t kLikes = 30;  // the activity
 
 static constexpr int32_t kNormal = 1;  // a plant that is no hybrid
 
-static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
-
 // --- a box
 
 void DrawBoxPage::RegisterEvent() {
@@ -69,13 +67,13 @@ void DrawBoxPage::OnDestroy() { EndDraw(); }
 void DrawBoxPage::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
   if (m_boxID == 0) ChooseBox();
-  Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
-  auto record = Boxes().GetDrawCardPoolData(m_boxID);
+  Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxID);
+  auto record = DrawCardData().GetDrawCardPoolData(m_boxID);
   if (box && record) ShowBox(*box, *record);
 }
 void DrawBoxPage::ChooseBox() {
   using enum ResDef::DrawPanelType;
-  auto boxes = Boxes().GetUnlockBuyBoxCfgList(IsLimited() ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
+  auto boxes = DrawCardData().GetUnlockBuyBoxCfgList(IsLimited() ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
   if (boxes.empty()) return;
   m_boxID = boxes[0]->BoxID;
   m_draws->Init(m_boxID, false);
@@ -83,7 +81,7 @@ void DrawBoxPage::ChooseBox() {
 }
 void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
   constexpr int32_t kSureAfter = 20370005, kFree = 20370001, kWithAdverts = 2;
-  if (auto look = Boxes().GetDrawCardResourceCfgEntry(box.ResourceID)) {
+  if (auto look = DrawCardData().GetDrawCardResourceCfgEntry(box.ResourceID)) {
     ShowBackground(*look);
     UISpriteHelper::SetSprite(m_imgBox, look->BoxIcon);
   }
@@ -210,7 +208,7 @@ void DrawUpBoxPage::PlayFigure() {
 
 void DrawUpBoxPage::OnPageShowed(int32_t, int32_t) {
   PlayFigure();
-  Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
+  Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxID);
   auto sounds = box ? PlantConfigMgr::Instance().GetUpPoolAudioConfigByPoolID(box->ResourceID) : nullptr;
   if (!sounds) return;
   StopSounds();
@@ -237,7 +235,7 @@ void DrawUpBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBu
     return seconds <= 0 ? G::R(kOver)
                         : G::R(kOpenFor, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
   });
-  auto pool = Boxes().GetUpBoxCfgByPoolID(box.UPPoolID);
+  auto pool = DrawCardData().GetUpBoxCfgByPoolID(box.UPPoolID);
   m_goBox->SetActive(!pool);
   if (!pool) return;
   const auto& plants = pool->UPPlantCfgs;
@@ -277,17 +275,17 @@ void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
   m_video->InitPlantID(m_plantID);
 }
 void DrawUpPlantInfoItem::RefreshLikes() {
-  auto likes = Boxes().GetDbCSUpPoolLikeEntry(kLikes, m_plantID);
+  auto likes = DrawCardData().GetDbCSUpPoolLikeEntry(kLikes, m_plantID);
   m_like->Show(static_cast<bool>(likes));
   if (!likes) return;
-  const bool canLike = static_cast<int32_t>(likes->MineLikeCnt) < Boxes().MaxCanGiveLikeCnt;
+  const bool canLike = static_cast<int32_t>(likes->MineLikeCnt) < DrawCardData().MaxCanGiveLikeCnt;
   m_like->SetLikeNum(static_cast<uint32_t>(likes->TotalLikeCnt));
   m_like->SetGray(!canLike);
   m_like->SetRedPointActive(canLike);
 }
 void DrawUpPlantInfoItem::OnLike() {
-  auto likes = Boxes().GetDbCSUpPoolLikeEntry(kLikes, m_plantID);
-  if (likes && static_cast<int32_t>(likes->MineLikeCnt) < Boxes().MaxCanGiveLikeCnt) {
+  auto likes = DrawCardData().GetDbCSUpPoolLikeEntry(kLikes, m_plantID);
+  if (likes && static_cast<int32_t>(likes->MineLikeCnt) < DrawCardData().MaxCanGiveLikeCnt) {
     DrawCardNetMgr::Instance().UpPoolGiveLikeReq(kLikes, static_cast<uint32_t>(m_plantID));
   }
 }

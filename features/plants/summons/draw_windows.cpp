@@ -47,8 +47,6 @@
 using ResDef::DrawPanelType;
 using ResDef::FuncType;
 
-static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
-
 // --- the hall
 
 struct DrawCardMainUI : Bound<DrawCardMainUI, DrawCardMainUIView, UIWindow> {
@@ -158,11 +156,12 @@ void DrawPlantBlessingUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 void DrawPlantBlessingUI::OfferBlessings() {
   constexpr int32_t kFills = 20710005;
-  DrawCardDataMgr::Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
+  DrawCardDataMgr::Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxID);
   if (!box) return;
   m_textTips->SetText(G::R(kFills, box->BlessingCnt));
   std::vector<int32_t> plants;
-  for (const auto& wish : Boxes().GetBuyBoxWishConfigByBoxId(box->WishPoolID)) plants.push_back(wish->PlantID);
+  for (const auto& wish : DrawCardData().GetBuyBoxWishConfigByBoxId(box->WishPoolID))
+    plants.push_back(wish->PlantID);
   ShowCards(plants);
 }
 void DrawPlantBlessingUI::OfferWishes() {
@@ -190,7 +189,7 @@ void DrawPlantBlessingUI::ReadChoice() {
     const StarSkyWishDataMgr& wishes = StarSkyWishDataMgr::Instance();
     auto prize = wishes.BigReward ? wishes.GetBigPrizeCfg(wishes.BigReward->BootyID) : nullptr;
     m_chosen = prize ? static_cast<int32_t>(prize->PlantID) : 0;
-  } else if (DrawCardDataMgr::Record record = Boxes().GetDrawCardPoolData(m_boxID)) {
+  } else if (DrawCardDataMgr::Record record = DrawCardData().GetDrawCardPoolData(m_boxID)) {
     m_chosen = record->BlessPlantData->BlessPlantID;
   }
   Choose(m_chosen);
@@ -300,7 +299,7 @@ void DrawPlantChancePreviewUI::OnAsked(const std::vector<int32_t>& numbers) {
   const int32_t boxID = numbers.empty() ? 0 : numbers[0];
   m_groups.clear();
   if (boxID == 0) return ShowHatching();
-  if (DrawCardDataMgr::Box box = Boxes().GetDrawCardPoolCfgEntry(boxID)) ShowBox(*box);
+  if (DrawCardDataMgr::Box box = DrawCardData().GetDrawCardPoolCfgEntry(boxID)) ShowBox(*box);
 }
 static int32_t QualityOf(int32_t plant) {
   auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
@@ -308,10 +307,10 @@ static int32_t QualityOf(int32_t plant) {
 }
 void DrawPlantChancePreviewUI::ShowBox(const net::CSBuyBoxConfigEntry& box) {
   constexpr int32_t kBeasts = 2;
-  auto look = Boxes().GetDrawCardResourceCfgEntry(box.ResourceID);
+  auto look = DrawCardData().GetDrawCardResourceCfgEntry(box.ResourceID);
   m_textDesc->SetText(look ? G::R(look->RuleTextID) : "");
   bool areBeasts = false;
-  for (const auto& entry : Boxes().GetChanceCfgListByChancePoolID(box.CardPoolID)) {
+  for (const auto& entry : DrawCardData().GetChanceCfgListByChancePoolID(box.CardPoolID)) {
     m_groups[entry->ShowQuality].push_back({static_cast<int32_t>(entry->ShowID), entry->Chance});
     areBeasts = entry->CardPoolType == kBeasts;
   }

@@ -18,17 +18,15 @@
 using ResDef::DrawPanelType;
 using ResDef::FuncType;
 
-static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
-
 bool HasLimitedBox() {
-  return !Boxes().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP).empty() &&
+  return !DrawCardData().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP).empty() &&
          FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX);
 }
-bool IsBoxRed() { return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
+bool IsBoxRed() { return DrawCardData().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
 bool IsLimitedBoxRed() {
   constexpr int32_t kLikes = 30;
-  return HasLimitedBox() && (Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
-                             Boxes().CheckUpPoolGiveLikeCanShowRedPoint(kLikes));
+  return HasLimitedBox() && (DrawCardData().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
+                             DrawCardData().CheckUpPoolGiveLikeCanShowRedPoint(kLikes));
 }
 
 namespace {
@@ -70,8 +68,9 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
 
  private:
   static Ref<net::CSBuyBoxResourceConfigEntry> Look() {
-    for (const DrawCardDataMgr::Box& box : Boxes().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP)) {
-      auto look = Boxes().GetDrawCardResourceCfgEntry(box->ResourceID);
+    for (const DrawCardDataMgr::Box& box :
+         DrawCardData().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP)) {
+      auto look = DrawCardData().GetDrawCardResourceCfgEntry(box->ResourceID);
       if (look && !look->EntranceIcon.empty()) return look;
     }
     return nullptr;

@@ -18,8 +18,6 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-PlantExcWeaponDataMgr& Weapons() { return *CurPlayer()->PlantExcWeaponDataMgr; }
-
 // Wakes it when that is possible, else shows how it grows.
 void Use(const PlantExcWeaponEntry& weapon) {
   if (weapon.CanActPlantExcWeapon()) {
@@ -29,6 +27,8 @@ void Use(const PlantExcWeaponEntry& weapon) {
       [&](Handle<PlantExcWeaponFosterUI> window) { window->InitUI(static_cast<int32_t>(weapon.PlantId)); });
 }
 }  // namespace
+
+PlantExcWeaponDataMgr& PlantWeapons() { return *CurPlayer()->PlantExcWeaponDataMgr; }
 
 // --- cards
 
@@ -76,11 +76,11 @@ void ExcWeaponPage::OnUpdate() {
 }
 void ExcWeaponPage::Refresh() {
   if (!CurPlayer()) return;
-  List<PlantWeapon> weapons = Weapons().GetExcWeaponDataList();
+  List<PlantWeapon> weapons = PlantWeapons().GetExcWeaponDataList();
   auto active =
       std::count_if(weapons.begin(), weapons.end(), [](const PlantWeapon& each) { return each->IsActive(); });
   m_textCount->SetText(G::R(21210024, static_cast<int32_t>(active), weapons.Count()));
-  m_tfCollectRed->SetActive(Weapons().HaveRedPoint());
+  m_tfCollectRed->SetActive(PlantWeapons().HaveRedPoint());
   ShowGrid(*m_list, std::move(weapons), ExcWeaponMainItemGroup::kCards, &ExcWeaponMainItemGroup::GetItem,
            &ExcWeaponMainItem::RefreshItem);
 }
@@ -92,7 +92,7 @@ void ExcWeaponPage::OnClickCollectBtn() { UISys::Mgr().ShowWindowAsync<PlantExcC
 // --- beside its plant
 
 void PlantPageExcTipItem::Update(int32_t plantId) {
-  m_weapon = CurPlayer() ? Weapons().GetPlantExcWeaponEntry(plantId) : nullptr;
+  m_weapon = CurPlayer() ? PlantWeapons().GetPlantExcWeaponEntry(plantId) : nullptr;
   Show(m_weapon && m_weapon->ExclusiveCfg);
   if (!m_weapon || !m_weapon->ExclusiveCfg) return;
   const ResDef::PlantExclusiveConfig& row = *m_weapon->ExclusiveCfg;
@@ -118,7 +118,7 @@ struct WeaponUIController : IUiController {
   }
   // The event comes before the news: the window compares with how the weapon is now.
   void OnNews(uint32_t plant) {
-    PlantWeapon weapon = Weapons().GetPlantExcWeaponEntry(static_cast<int32_t>(plant));
+    PlantWeapon weapon = PlantWeapons().GetPlantExcWeaponEntry(static_cast<int32_t>(plant));
     if (!weapon || !weapon->ExclusiveCfg) return;
     PlantExcWeaponUnlockUI::Celebrate(
         [before = *weapon](PlantExcWeaponUnlockUI& window) { window.RefreshInfo(before); });

@@ -14,10 +14,6 @@
 #include "ui/plant_item/star_row.h"
 #include "ui/style/house.h"
 
-namespace {
-PlantExcWeaponDataMgr& Weapons() { return *CurPlayer()->PlantExcWeaponDataMgr; }
-}  // namespace
-
 // --- news
 
 void PlantExcWeaponUnlockUI::RefreshInfo(const PlantExcWeaponEntry& weapon) {
@@ -91,8 +87,8 @@ List<CollectStep> StepsOf(bool isByStars) {
   }
   return steps;
 }
-int32_t Taken(bool isByStars) { return isByStars ? Weapons().CollectStar : Weapons().CollectLevel; }
-int32_t Total(bool isByStars) { return isByStars ? Weapons().GetAllStar() : Weapons().GetAllLevel(); }
+int32_t Taken(bool isByStars) { return isByStars ? PlantWeapons().CollectStar : PlantWeapons().CollectLevel; }
+int32_t Total(bool isByStars) { return isByStars ? PlantWeapons().GetAllStar() : PlantWeapons().GetAllLevel(); }
 }  // namespace
 
 void PlantExcCollectItem::ShowStep(const CollectStep& step) {
@@ -157,15 +153,16 @@ void PlantExcCollectMainUI::OnCreate() {
 void PlantExcCollectMainUI::Refresh() {
   if (!CurPlayer()) return;
   m_pages->RefreshCurrentChildPage();
-  m_pages->SetTabRedNode(EXC_WEAPON_UP_LV, Weapons().CheckHaveLvRed());
-  m_pages->SetTabRedNode(EXC_WEAPON_UP_STAR, Weapons().CheckHaveStarRed());
+  m_pages->SetTabRedNode(EXC_WEAPON_UP_LV, PlantWeapons().CheckHaveLvRed());
+  m_pages->SetTabRedNode(EXC_WEAPON_UP_STAR, PlantWeapons().CheckHaveStarRed());
   ShowTotal();
 }
 void PlantExcCollectMainUI::ShowTotal() {
   if (!CurPlayer()) return;
   bool isByStars = m_pages->GetCurShowType() == EXC_WEAPON_UP_STAR;
   int32_t total = Total(isByStars);
-  int32_t need = (isByStars ? Weapons().GetNextStateNeedStar() : Weapons().GetNextStateNeedLevel()).first;
+  int32_t need =
+      (isByStars ? PlantWeapons().GetNextStateNeedStar() : PlantWeapons().GetNextStateNeedLevel()).first;
   const Color color = (total < need ? House::Missing : House::Ink).On(*m_textTotal);
   m_textTotal->SetText(G::R(isByStars ? 21210144 : 21210142, ColorCode(color), total, need));
   m_textTip->SetText(G::R(isByStars ? 21210145 : 21210143));
@@ -175,7 +172,7 @@ void PlantExcCollectMainUI::ShowTotal() {
 
 void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   auto row = PlantExcTables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
-  PlantWeapon weapon = row && CurPlayer() ? Weapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;
+  PlantWeapon weapon = row && CurPlayer() ? PlantWeapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;
   m_textName->SetText(ask.Info->ItemName);
   m_grant->Grants(*ask.Info);
   m_ways->ShowWaysTo(static_cast<uint32_t>(ask.Info->ItemId), Delegate<void()>::Of<&UIWindow::Close>(this));

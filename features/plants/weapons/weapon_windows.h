@@ -29,6 +29,7 @@ struct PlantExclusiveStarConfig;
 }  // namespace ResDef
 
 using PlantWeapon = Ref<PlantExcWeaponEntry>;
+PlantExcWeaponDataMgr& PlantWeapons();  // of the player
 enum PlantExcWeaponFosterType : int32_t { EXC_WEAPON_UP_LV, EXC_WEAPON_UP_STAR };
 
 // What the weapon gives now, and after the next level or star. Who sleeps gives nothing yet.
