@@ -18,7 +18,7 @@ namespace {
 constexpr uint32_t kLevelOfMonsters = 1001101;
 constexpr int32_t kHalfView = 8;
 
-// Where two lines cross, in each of them. Both ends belong to a line; parallel ones never cross.
+// Whether the way from a to b crosses the side from c to d. Both ends belong to them; parallel ones never cross.
 bool CrossesSide(TSVector2 a, TSVector2 b, TSVector2 c, TSVector2 d) {
   const auto isPoint = [](TSVector2 one, TSVector2 other) {
     return FP::Abs(other.x - one.x) + FP::Abs(other.y - one.y) == FP::Zero;

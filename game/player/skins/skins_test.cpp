@@ -19,8 +19,8 @@
 
 namespace {
 constexpr int32_t kCloth = 1;
-constexpr uint32_t kRoot = 1, kRobe = 2, kCrown = 3, kSecretRobe = 4,
-                   kCap = 5;  // clothes; everybody owns the first
+// Clothes. Everybody owns the first.
+constexpr uint32_t kRoot = 1, kRobe = 2, kCrown = 3, kSecretRobe = 4, kCap = 5;
 constexpr uint32_t kMain = 41, kVice = 42, kHybrid = 51;
 
 struct Skins : testing::Test {
