@@ -113,15 +113,15 @@ class Looks {
   uint32_t UnlockFrame(uint32_t id) { return Unlock(Mine().Frames, id, FrameRow(id)); }
   uint32_t UnlockBubble(uint32_t id) { return Unlock(Mine().Bubbles, id, BubbleRow(id)); }
   uint32_t UnlockTitle(uint32_t id) {
-    constexpr int32_t kMoney = 3;
+    constexpr int32_t kByItem = 1, kByMoney = 3;
     auto row = Heads().GetTitleFrameCfg(id);
     const auto before = Mine().Titles.find(id);
     Require(row && (before == Mine().Titles.end() || IsOver(before->second)),
             "there is no such title, or he has it");
-    if (row->ActiveType != kItem && row->ActiveType != kMoney) return kNotUnlocked;
+    if (row->ActiveType != kByItem && row->ActiveType != kByMoney) return kNotUnlocked;
     auto what = static_cast<uint32_t>(row->ActiveParam[0]), count = static_cast<uint32_t>(row->ActiveParam[1]);
     uint32_t why =
-        row->ActiveType == kMoney ? Pay(m_server, {what, count}) : Pay(m_server, {.Item = what, .Items = count});
+        row->ActiveType == kByMoney ? Pay(m_server, {what, count}) : Pay(m_server, {.Item = what, .Items = count});
     if (why == 0) GiveTitle(id);
     return why;
   }

@@ -59,8 +59,8 @@ constexpr struct {
   bool IsOfOneDay;
 } kPaid[] = {{206, true}, {213, false}, {kDuelRanking, false}, {kTeamsToday, true}};
 
-constexpr int32_t kLeagueRanking =
-    601;  // its places are known to the page "leagues", and have the leagues' numbers
+// Its places are known to the page "leagues", and have the leagues' numbers.
+constexpr int32_t kLeagueRanking = 601;
 
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
