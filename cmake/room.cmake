@@ -133,6 +133,8 @@ add_library(game_rooms INTERFACE)
 add_library(window_samples OBJECT)
 target_link_libraries(window_samples PRIVATE client_program)
 UseCommonHeaders(window_samples)
+# They come from all rooms, and call the same things by the same names.
+set_target_properties(window_samples PROPERTIES UNITY_BUILD OFF)
 
 find_package(benchmark REQUIRED)
 add_custom_target(bench_all)

@@ -36,7 +36,7 @@ bool IsSeen() {
   return Game::IsThere() && Game::Get<UIManager>().IsUIVisible<T>() && !Walker::IsOpen("LoadingUI");
 }
 GameLogic& Logic() { return Game::Get<GameLogic>(); }
-TileMapManager& Field() { return Game::Get<TileMapManager>(); }
+TileMapManager& TileMap() { return Game::Get<TileMapManager>(); }
 
 // --- planting, as a player does it: by what he sees
 
@@ -63,7 +63,7 @@ Vec2 CellOnScreen(Cell cell) {
 }
 
 bool IsFree(Cell cell) {
-  return Field().HasTile(cell) && std::ranges::none_of(Field().Plants(), [&](const auto& plant) {
+  return TileMap().HasTile(cell) && std::ranges::none_of(TileMap().Plants(), [&](const auto& plant) {
            return std::ranges::any_of(plant->plantData->TileTypeValue,
                                       [&](Cell part) { return plant->plantData->CellPos + part == cell; });
          });
@@ -71,7 +71,7 @@ bool IsFree(Cell cell) {
 
 // An equal plant; else free beds, those beside the road first. None: 0, 0.
 Cell PlaceFor(const PlantData& plant) {
-  const auto partners = Field().CheckMixEffect(plant);
+  const auto partners = TileMap().CheckMixEffect(plant);
   if (!partners.empty()) return partners[0]->plantData->CellPos;
   for (bool isBesideRoad : {true, false}) {
     for (int32_t y = 6; y >= 1; --y) {
@@ -136,11 +136,11 @@ bool LookAtRewards(Walker& player) {
 bool ChangeHisMind(Walker& player) {
   if (!BeginLevel(player) || !player.Until([] { return Logic().readyTime.Value() < 14; })) return false;
   Plant(player);
-  if (Field().Plants().empty()) return false;
+  if (TileMap().Plants().empty()) return false;
   const std::string pause = kFight + "m_goStopMask/Panel/", top = kFight + "m_rectContent/Top/";
   return player.Tap(top + "m_btnPause") && Clock::Scale() == 0 && player.Tap(pause + "m_btnGoOn") &&
          player.Tap(top + "m_btnPause") && player.Tap(pause + "m_btnQuit") && player.Until(&IsSeen<LevelUI>) &&
-         Clock::Scale() == 1 && Field().Plants().empty();
+         Clock::Scale() == 1 && TileMap().Plants().empty();
 }
 
 bool WinAll(Walker& player) {
