@@ -12,8 +12,6 @@
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 
-using namespace BattleCore;
-
 namespace {
 
 struct PlantInfo : TestStage {
@@ -37,13 +35,14 @@ struct PlantInfo : TestStage {
     auto player = MakeRef<PlayerData>();
     player->roleid = role;
     SetCurPlayer(player);
-    const ActorEntity& plant = *world.Context().actorMgr->CreateActorEntity(
-        ActorEntityCreateData::CreatePlantCreateData({}, ActorEntitySide::SideAtk, world.Player()));
+    const BattleCore::ActorEntity& plant =
+        *world.Context().actorMgr->CreateActorEntity(BattleCore::ActorEntityCreateData::CreatePlantCreateData(
+            {}, BattleCore::ActorEntitySide::SideAtk, world.Player()));
     return *ActorManager::Instance().GetActorByID(plant.ActorID);
   }
 
   TestTables tables;
-  TestWorld world;
+  BattleCore::TestWorld world;
   uint32_t merged = 0;
 };
 

@@ -11,16 +11,16 @@
 #include "client/skill_preview/skill_editor_preview.h"
 #include "core/log/vq_logger.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
 
 void SkillStage::Begin(SkillEditorPreview& preview) {
   constexpr int32_t kCell = 12, kTargetMonster = 1, kTargetPlant = 1;
-  const TSVector ahead(0, 0, 2);
+  const BattleCore::TSVector ahead(0, 0, 2);
   BattleCoreSys& core = BattleCoreSys::Instance();
   const bool isPlant = core.Config().Plant.GetPlantCfg(static_cast<int32_t>(Caster));
   const bool isMonster = core.Config().Monster.GetMonsterCfg(Caster);
-  StartLevelParam start;
-  start.m_levelLogicType = static_cast<int32_t>(LevelLogicType::SkillEditorType);
+  BattleCore::StartLevelParam start;
+  start.m_levelLogicType = static_cast<int32_t>(BattleCore::LevelLogicType::SkillEditorType);
   start.m_levelID = 1;
   start.m_mapID = 1;
   start.m_battlePlayerCreateParam.emplace_back().roleId = 1;
@@ -34,11 +34,11 @@ void SkillStage::Begin(SkillEditorPreview& preview) {
   level.EnterBattle(false, 0);
   if (!core.InitBattle(start, 1)) return;
   level.CreateLevelObj(start.m_mapID);
-  auto& logic = static_cast<BattleSkillEditorLogic&>(*core.Logic());
+  auto& logic = static_cast<BattleCore::BattleSkillEditorLogic&>(*core.Logic());
   preview.m_casterActor = logic.CasterActor();
   preview.m_skillDispId = SkillDispId;
   if (preview.m_casterActor) {
-    const bool isTargetPlant = ActorEntityHelper::IsMonsterActor(preview.m_casterActor);
+    const bool isTargetPlant = BattleCore::ActorEntityHelper::IsMonsterActor(preview.m_casterActor);
     logic.CreateActorInSkillEditor(isTargetPlant ? kTargetPlant : kTargetMonster,
                                    preview.m_casterActor->Position() + ahead, 0, false);
   }

@@ -28,7 +28,9 @@
 #include "engine/ui/sprite.h"
 #include "engine/ui/test_stage.h"
 
-using namespace BattleCore;
+using BattleCore::FP;
+using BattleCore::SkillImpactType;
+using BattleCore::SkillSoundPlayStopType;
 
 namespace {
 
@@ -55,8 +57,12 @@ struct SeenBullets : TestStage {
       EffectSys::Instance().OnLateUpdate();
     }
   }
-  CreateBulletBaseParam Base() { return BulletMgr::CreateBaseParam(*hero, 7, attr, nullptr); }
-  FlyBullet* Shoot() { return world.Context().bulletMgr->CreateFlyBullet(Base(), {.elemData = &elem}); }
+  BattleCore::CreateBulletBaseParam Base() {
+    return BattleCore::BulletMgr::CreateBaseParam(*hero, 7, attr, nullptr);
+  }
+  BattleCore::FlyBullet* Shoot() {
+    return world.Context().bulletMgr->CreateFlyBullet(Base(), {.elemData = &elem});
+  }
   static Node* Seen(std::string_view name) {
     for (Node* top : Scene::TopNodes()) {
       if (Node* found = top->FindBelow(name)) return found;
@@ -74,10 +80,10 @@ struct SeenBullets : TestStage {
   }
 
   TestTables tables;
-  TestWorld world;
-  PlayerEntity* hero = nullptr;
-  SkillDamageAttr attr;
-  SkillElemBullet elem;
+  BattleCore::TestWorld world;
+  BattleCore::PlayerEntity* hero = nullptr;
+  BattleCore::SkillDamageAttr attr;
+  BattleCore::SkillElemBullet elem;
 };
 
 TEST_F(SeenBullets, AreAsLargeAsTheyAre) {
@@ -120,7 +126,8 @@ TEST_F(SeenBullets, AppearAfterTheirTimeOrTheirWayWhicheverIsFirst) {
 
 TEST_F(SeenBullets, BeamsLeadFromPointToPoint) {
   elem.m_bulletData.m_bulletEffect.m_scale = 3;
-  RayBullet* ray = world.Context().bulletMgr->CreateRayBullet(Base(), {.elemData = &elem, .initPos = {1, 0, 1}});
+  BattleCore::RayBullet* ray =
+      world.Context().bulletMgr->CreateRayBullet(Base(), {.elemData = &elem, .initPos = {1, 0, 1}});
   ASSERT_TRUE(ray);
   Run(5);
   const Line& line = *Seen("Line")->Get<Line>();
@@ -131,15 +138,15 @@ TEST_F(SeenBullets, BeamsLeadFromPointToPoint) {
 }
 
 TEST_F(SeenBullets, TheExtraEffectOfAShootPointGoesWithIt) {
-  SkillElemShootPoint point;
-  point.m_shootPointLife.m_lifeType = SkillShootPointLifeType::LifeSepearte;
+  BattleCore::SkillElemShootPoint point;
+  point.m_shootPointLife.m_lifeType = BattleCore::SkillShootPointLifeType::LifeSepearte;
   point.m_shootPointLife.m_lifeTime = 2;
   point.m_impactData.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
   point.m_shootFireCount.m_fireCount = 0;
   point.m_shootFireCount.m_fireInterval = FP::Half;
   point.m_effectInfo.m_prefabPath = "Shot";
   point.m_etraEffectInfo.m_prefabPath = "Extra";
-  ShootPointBullet* bullet =
+  BattleCore::ShootPointBullet* bullet =
       world.Context().bulletMgr->CreateShootPointBullet(Base(), {.elemData = &point, .initForward = {1, 0, 0}});
   ASSERT_TRUE(bullet);
   bullet->VisualInter.ShowEtraEffect();
@@ -151,8 +158,8 @@ TEST_F(SeenBullets, TheExtraEffectOfAShootPointGoesWithIt) {
 }
 
 TEST_F(SeenBullets, WhoIsThrownUpTwiceComesDown) {
-  ActorEntity& monster = world.Monster();
-  SkillElemKnockOff knock;
+  BattleCore::ActorEntity& monster = world.Monster();
+  BattleCore::SkillElemKnockOff knock;
   knock.m_knockOffBuffID = world.Buff(monster, {.seconds = 1});
   knock.m_knockOffOffsetY = 2;
   GameActor& caster = *ActorManager::Instance().GetActorByEntity(&world.Monster());
@@ -192,7 +199,7 @@ TEST_F(SeenBullets, SoundsAnswerToTheirEvents) {
   GameActor& caster = *ActorManager::Instance().GetActorByEntity(&world.Monster());
   size_t room = FreeSounds();
   for (const Case& each : cases) {
-    SkillElemSound sound;
+    BattleCore::SkillElemSound sound;
     sound.m_audioConfig.m_soundResId = 5;
     sound.m_soundStopType = each.stop;
     sound.m_customPlayTime = 1;

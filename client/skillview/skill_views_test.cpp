@@ -27,14 +27,22 @@
 #include "engine/frame/frame.h"
 #include "engine/ui/test_stage.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntity;
+using BattleCore::ActorEntityType;
+using BattleCore::Battle;
+using BattleCore::BattleStep;
+using BattleCore::ConfigFolder;
+using BattleCore::ConfigSet;
+using BattleCore::ReadRecordFile;
+using BattleCore::RobotInput;
+using BattleCore::StartLevelParam;
 
 namespace {
 
 const std::string kGarden = "content/battle/garden/";
 
-struct NoErrors : Reporter {
-  void Report(ReportLevel, const std::string&) override {}
+struct NoErrors : BattleCore::Reporter {
+  void Report(BattleCore::ReportLevel, const std::string&) override {}
   void ReportException(const std::string& place, const std::string& message) override {
     ADD_FAILURE() << place << ": " << message;
   }
@@ -58,7 +66,7 @@ struct Played {
 struct WatchedBattles : TestStage {
   void SetUp() override {
     TestStage::SetUp();
-    LoadBuiltLut();
+    BattleCore::LoadBuiltLut();
     RegisterEffectParts();
     for (const char* folder : {"client/actor", "client/effect", "ui/figure"}) Layouts::AddFolder(folder);
     Frame::OnInput.Add(Delegate<void()>::Plain<Tick>());
@@ -101,7 +109,7 @@ std::string TablesWithChance() {
 void GiveChance(const Battle& battle) {
   for (ActorEntity* actor : battle.Context().actorMgr->GetAllActors()) {
     if (!actor->BuffMgr) continue;
-    EXPECT_TRUE(actor->BuffMgr->AddBuff(kLongerByChance, *actor, BuffSource::None));
+    EXPECT_TRUE(actor->BuffMgr->AddBuff(kLongerByChance, *actor, BattleCore::BuffSource::None));
   }
 }
 

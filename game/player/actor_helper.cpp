@@ -52,6 +52,9 @@ bool ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType type, uint32_t need, 
                                       Delegate<void()> onBuySuccess) {
   return CurPlayer() && CurPlayer()->CheckCurrencyEnough(type, need, showTip, std::move(onBuySuccess));
 }
+bool ActorHelper::HasMoney(uint32_t currencyType, uint32_t need) {
+  return CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(currencyType), need, false);
+}
 
 int32_t ActorHelper::GetCurUnlockChapterID(LevelDifficultType difficult, ChapterType type, int32_t challengeId) {
   return CurPlayer() ? CurPlayer()->GetCurUnlockChapterID(difficult, type, challengeId) : 1;

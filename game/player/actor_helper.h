@@ -19,6 +19,7 @@ struct ActorHelper {
                                  Delegate<void()> onClose = {});
   static bool CheckCurrencyEnough(ResDef::CurrencyType type, uint32_t need, bool showTip,
                                   Delegate<void()> onBuySuccess = {});
+  static bool HasMoney(uint32_t currencyType, uint32_t need);  // a price as the tables have it
 
   // Chapters: 1 without a login.
   static int32_t GetCurUnlockChapterID(LevelDifficultType difficult, ChapterType type, int32_t challengeId);

@@ -8,12 +8,14 @@
 
 namespace stand_in {
 namespace {
-using namespace BattleCore;
+using BattleCore::BuildFrameCmdData;
+using BattleCore::CSRelayPkg;
+using BattleCore::FrameCmdType;
 
 // Each packet that belongs to a room says which one. 0: this one doesn't.
 uint32_t RoomOf(const CSRelayPkg& packet) {
   constexpr uint8_t kLogin = 1, kSync = 3, kReady = 6, kClose = 10, kSetSpeed = 13;
-  const CSRelayPkgBody& body = *packet.Body;
+  const BattleCore::CSRelayPkgBody& body = *packet.Body;
   switch (packet.Cmd) {
     case kLogin: return body.RelayLoginRoomReq->RoomInfo->RoomID;
     case kSync: return body.RelaySyncFrameDataReq->RoomInfo->RoomID;
@@ -60,7 +62,7 @@ void Relay::Update(double now) {
 
 void Relay::Hear(std::span<const uint8_t> bytes, const sockaddr_in& from) {
   constexpr uint8_t kClose = 10;
-  const Ref<CSRelayPkg> packet = UnpackRelay(bytes);
+  const Ref<CSRelayPkg> packet = BattleCore::UnpackRelay(bytes);
   const auto found = packet ? m_rooms.find(RoomOf(*packet)) : m_rooms.end();
   if (found == m_rooms.end()) return;
   if (packet->Cmd == kClose) {
@@ -71,7 +73,7 @@ void Relay::Hear(std::span<const uint8_t> bytes, const sockaddr_in& from) {
   if (const Ref<CSRelayPkg> answer = found->second.Frames.Answer(*packet)) Send(found->second, *answer);
 }
 void Relay::Send(const Room& room, const CSRelayPkg& packet) const {
-  const std::vector<uint8_t> bytes = PackRelay(packet);
+  const std::vector<uint8_t> bytes = BattleCore::PackRelay(packet);
   sendto(m_socket, bytes.data(), bytes.size(), 0, reinterpret_cast<const sockaddr*>(&room.Player),
          sizeof room.Player);
 }
@@ -79,7 +81,7 @@ void Relay::Send(const Room& room, const CSRelayPkg& packet) const {
 // After a long pause it goes on from now.
 void Relay::Play(Room& room, double now) {
   constexpr double kLongest = 1;
-  const double frame = 10.0 / room.Frames.SpeedUp / RelayRoom::kFps;
+  const double frame = 10.0 / room.Frames.SpeedUp / BattleCore::RelayRoom::kFps;
   if (now - room.NextFrame > kLongest) room.NextFrame = now;
   for (; room.NextFrame <= now; room.NextFrame += frame) {
     if (!room.Frames.Tick()) return;
@@ -94,7 +96,7 @@ void Relay::ActAsRobot(Room& room) {
   if (frame % kMoves != 0 || room.OpenCells.empty()) return;
   const uint8_t robot = room.RobotsNumber();
   if (thing % kThings == 0) room.Frames.Do(robot, BuildFrameCmdData(FrameCmdType::FRAME_CMD_GEN_NEXT_ITEMS));
-  const Ref<BattleFrameCmd> move = BuildFrameCmdData(FrameCmdType::FRAME_CMD_MOVE_ITEM_PLANT);
+  const Ref<BattleCore::BattleFrameCmd> move = BuildFrameCmdData(FrameCmdType::FRAME_CMD_MOVE_ITEM_PLANT);
   move->Data->MoveItemPlant->ItemUID = thing;
   move->Data->MoveItemPlant->TargetGridIdx = room.OpenCells[thing % room.OpenCells.size()];
   room.Frames.Do(robot, move);

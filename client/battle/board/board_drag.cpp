@@ -14,13 +14,16 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
 
-using namespace BattleCore;
+using BattleCore::BattleItemData;
+using BattleCore::BattlePlayer;
+using BattleCore::MapInfo;
+using BattleCore::PlantEntity;
 
 template <class F>
-bool MapGridItemMgr::Cover(const GridGraphData& shape, Vec3 center, F fits) {
+bool MapGridItemMgr::Cover(const BattleCore::GridGraphData& shape, Vec3 center, F fits) {
   m_tmpOperIdx.clear();
-  const MapInfo& map = BattleCoreSys::Instance().Logic()->GetMapInfo();
-  const MapInfo::Cell first = map.WorldPosToGridPos(TSVector::FromFloat(center.x, 0, center.z));
+  const MapInfo& map = ShownBattle().Logic()->GetMapInfo();
+  const MapInfo::Cell first = map.WorldPosToGridPos(BattleCore::TSVector::FromFloat(center.x, 0, center.z));
   m_willMoveIdx = map.GridPosToGridIdx(first.zoneIdx, first.pos, true);
   bool fitsAll = true;
   for (int32_t x = 0; x < shape.W; ++x) {
@@ -47,7 +50,7 @@ void MapGridItemMgr::ColourCovered() {
 
 void MapGridItemMgr::CheckCollisionAndChgColorWithGrid(BattleItemData& plant, Vec3 center) {
   TakeCellsBack();
-  if (BattleCoreSys::Instance().GetCurBattlePlayer()) CheckPlant(plant, center);
+  if (OwnBattlePlayer()) CheckPlant(plant, center);
   SwitchMarks();
 }
 
@@ -77,7 +80,7 @@ void MapGridItemMgr::SwitchMarks() {
 // The first plant there with which it would make a hybrid that the player knows.
 void MapGridItemMgr::MarkHybrid(const BattleItemData& plant) {
   constexpr uint32_t kWouldBeHybrid = 55;
-  const BattlePlantMgr& plants = *BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr;
+  const BattleCore::BattlePlantMgr& plants = *OwnBattlePlayer()->m_plantMgr;
   for (int32_t idx : m_tmpOperIdx) {
     const PlantEntity* there = GetPlantEntityInSelfGrid(idx);
     const int32_t hybrid = there ? plant.CheckHybridMerge(there->PlantID(), there->MergeLv()) : 0;
@@ -90,8 +93,8 @@ void MapGridItemMgr::MarkHybrid(const BattleItemData& plant) {
 // Perks let plants help others around them: the cells that it would reach, and who stands there and gains by it.
 void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
   constexpr uint32_t kGrowsStronger = 45;
-  const GridEffectDataMgr& effects = *BattleCoreSys::Instance().GetCurBattlePlayer()->m_gridEffectDataMgr;
-  for (const GridEffectFuncData* effect : effects.GetGridEffectByCurPlantId(plant.ItemID)) {
+  const BattleCore::GridEffectDataMgr& effects = *OwnBattlePlayer()->m_gridEffectDataMgr;
+  for (const BattleCore::GridEffectFuncData* effect : effects.GetGridEffectByCurPlantId(plant.ItemID)) {
     if (!effect->AreaCfg) continue;  // the whole board
     for (int32_t idx : effects.AreaCells(*effect, m_willMoveIdx)) {
       if (!CheckSelfGridIsUnlock(idx)) continue;
@@ -99,7 +102,7 @@ void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
       m_tmpRoundOperIdx.push_back(idx);
       const PlantEntity* there = GetPlantEntityInSelfGrid(idx);
       const bool isItself = there && there->GridIdx() == plant.BronGridIdx;
-      if (there && !isItself && MeetsTrigger(*effect->EffectCfg, *there))
+      if (there && !isItself && BattleCore::MeetsTrigger(*effect->EffectCfg, *there))
         m_marks.emplace_back(there->ActorID, kGrowsStronger);
     }
   }
@@ -108,7 +111,7 @@ void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
 // A perk lets the player use only those cells of a piece that fit.
 void MapGridItemMgr::CheckCollisionAndChgColorWithLockGrid(BattleItemData& piece, Vec3 center) {
   RestoreAllGridPlacedState();
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   m_haveInvalidGrid = !Cover(piece.GraphData(), center, [&](int32_t idx) {
     const MapGridItem* item = GetSelfGridItem(idx);
@@ -123,11 +126,11 @@ void MapGridItemMgr::CheckCollisionAndChgColorWithLockGrid(BattleItemData& piece
 }
 
 void MapGridItemMgr::MarkMergePartners(const BattleItemData* dragged) {
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
   if (!player || !SelfItems()) return;
   for (const auto& item : *SelfItems()) {
     if (!item) continue;
-    const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx);
+    const BattleCore::BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx);
     PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
     const bool isItself = dragged && plant && plant->GridIdx() == dragged->BronGridIdx;
     item->SetMergeMark(dragged && !isItself && dragged->CheckCanMerge(plant));

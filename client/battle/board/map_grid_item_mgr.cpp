@@ -24,11 +24,17 @@
 #include "game/player/current_player.h"
 #include "game/tables/level_cfg_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::BattleMapGridData;
+using BattleCore::BattlePlayer;
+using BattleCore::EntityTypeDefine;
+using BattleCore::EntityVisualFactory;
+using BattleCore::IEntityVisual;
+using BattleCore::MapGridEntity;
+using BattleCore::MapInfo;
+using BattleCore::PlantEntity;
 
 namespace {
 constexpr char kRoot[] = "gridRoot", kFrame[] = "Battle/Board";
-BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 
 const BattleMapGridData* DataOf(const BattlePlayer* player, int32_t idx) {
   return player ? player->m_mapGridMgr->GetGridDataByGridIdx(idx) : nullptr;
@@ -55,11 +61,11 @@ bool MapGridItemMgr::OnInit() {
 // Everybody's cells; the ones of the other side lie where this player sees them.
 void MapGridItemMgr::CreateLevelMapGrid() {
   DestroyAll();
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   if (!core.Logic()) return;
   m_gridRoot = RootMgr::Instance().CreateRoot(kRoot).RooTransform();
   m_gridRoot->Layer = GameLayer::EffectLayer;
-  const bool isSelfFlipY = OwnPlayer() && OwnPlayer()->FlipY;
+  const bool isSelfFlipY = OwnBattlePlayer() && OwnBattlePlayer()->FlipY;
   for (const BattlePlayer* player : core.Logic()->Context().playerMgr->Players()) {
     const uint64_t roleId = player->CreateParam().roleId;
     const bool isMirrored = player->FlipY != isSelfFlipY;
@@ -89,7 +95,7 @@ void MapGridItemMgr::FrameZones(const MapInfo& map, bool isMirrored) {
     if (!frame || last < first) continue;
     const auto corner = [&](int32_t idx) { return BattleCoreUtil::ToVec(map.GridIdxToWorldPos(idx, isMirrored)); };
     frame->SetPosition((corner(first) + corner(last)) * 0.5f);
-    const GridPos size = map.GetBattleZoneMaxXY(zone);
+    const BattleCore::GridPos size = map.GetBattleZoneMaxXY(zone);
     frame->Find("Frame")->Get<Sprite>()->Extent = {cell * static_cast<float>(size.x) + kSide,
                                                    cell * static_cast<float>(size.y) + kEnds};
   }
@@ -98,9 +104,9 @@ void MapGridItemMgr::FrameZones(const MapInfo& map, bool isMirrored) {
 // In a duel the two halves of the board look different, and only one board is shown.
 MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const BattlePlayer& player,
                                                   bool isMirrored) {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   const auto row = LevelCfgMgr::Instance().GetMapCfg(core.GetStartParam()->m_mapID);
-  const bool isDuel = core.GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
+  const bool isDuel = core.GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
   Items items(static_cast<size_t>(map.GetAllBattleZoneGridCnt()));
   int32_t start = 0;
   for (int32_t zone = 0; row && zone < map.GetBattleZoneCnt(); ++zone) {
@@ -120,7 +126,7 @@ MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const Batt
 
 void MapGridItemMgr::OnMapGridChg(uint64_t roleId) {
   const auto items = m_allPlayerItemCtrl.find(roleId);
-  BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
+  BattlePlayer* player = ShownBattle().GetPlayerById(roleId);
   if (items == m_allPlayerItemCtrl.end() || !player) return;
   for (const BattleMapGridData& cell : player->m_mapGridMgr->GetMapGridDatas()) {
     MapGridItem* item = CellAt(&items->second, cell.GridIdx);
@@ -131,7 +137,7 @@ void MapGridItemMgr::OnMapGridChg(uint64_t roleId) {
 void MapGridItemMgr::OnTriggerItemActEff(uint32_t actorId) {
   constexpr uint32_t kActs = 46;
   const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(actorId);
-  if (actor && actor->ActorType() == ActorEntityType::ePlant) {
+  if (actor && actor->ActorType() == BattleCore::ActorEntityType::ePlant) {
     ActorEffects::TrySetEffectOn(*actor, kActs, true, true);
   }
 }
@@ -162,21 +168,21 @@ bool MapGridItemMgr::CheckSelfGridIsUnlock(int32_t idx) const {
 }
 
 bool MapGridItemMgr::CheckSelfHasState(int32_t idx) const {
-  const BattleMapGridData* cell = DataOf(OwnPlayer(), idx);
+  const BattleMapGridData* cell = DataOf(OwnBattlePlayer(), idx);
   return cell && cell->MapGridItem;
 }
 bool MapGridItemMgr::CheckHasNegativeState(int32_t idx) const {
-  return CheckSelfHasState(idx) && DataOf(OwnPlayer(), idx)->MapGridItem->HasNegativeState();
+  return CheckSelfHasState(idx) && DataOf(OwnBattlePlayer(), idx)->MapGridItem->HasNegativeState();
 }
 PlantEntity* MapGridItemMgr::GetPlantEntityInSelfGrid(int32_t idx) const {
-  const BattleMapGridData* cell = DataOf(OwnPlayer(), idx);
+  const BattleMapGridData* cell = DataOf(OwnBattlePlayer(), idx);
   PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
   return plant && !plant->IsDied() ? plant : nullptr;
 }
 
 std::vector<MapGridItem*> MapGridItemMgr::GetGridsOfPlant(uint64_t roleId, uint32_t plantActorId) const {
   std::vector<MapGridItem*> cells;
-  const BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
+  const BattlePlayer* player = ShownBattle().GetPlayerById(roleId);
   if (!player) return cells;
   for (const BattleMapGridData& cell : player->m_mapGridMgr->GetMapGridDatas()) {
     const bool isOfPlant = cell.LinkPlantEntity && cell.LinkPlantEntity->ActorID == plantActorId;
@@ -199,7 +205,7 @@ void MapGridItemMgr::RegisterViews(EntityVisualFactory& factory) {
                            EntityVisualFactory::Free::Of<&MapGridItemMgr::FreeState>(this));
 }
 
-IEntityVisual* MapGridItemMgr::CreateState(EntityTypeDefine, Entity& entity) {
+IEntityVisual* MapGridItemMgr::CreateState(EntityTypeDefine, BattleCore::Entity& entity) {
   return m_itemVisuals.emplace_back(new MapGridItemVisual(static_cast<MapGridEntity&>(entity)));
 }
 

@@ -11,7 +11,7 @@
 #include "client/battle/place/battle_core_util.h"
 #include "game/tables/level_cfg_mgr.h"
 
-using namespace BattleCore;
+using BattleCore::EntityVisualEvent;
 
 namespace {
 EffectParam EffectOfCell(uint32_t effectId) {
@@ -21,7 +21,7 @@ EffectParam EffectOfCell(uint32_t effectId) {
 }
 }  // namespace
 
-MapGridItemVisual::MapGridItemVisual(const MapGridEntity& entity)
+MapGridItemVisual::MapGridItemVisual(const BattleCore::MapGridEntity& entity)
     : m_entity(entity),
       m_pos(BattleCoreUtil::ToPlace(
           entity.Context().logic->GetMapInfo().GridIdxToWorldPos(entity.GridIdx(), entity.Player().FlipY))),
@@ -31,30 +31,30 @@ MapGridItemVisual::MapGridItemVisual(const MapGridEntity& entity)
 }
 
 MapGridItemVisual::~MapGridItemVisual() {
-  if (MapGridItem* cell = MapGridItemMgr::Instance().CellOf(m_entity)) cell->SetGridState(0);
+  if (MapGridItem* cell = BattleBoard().CellOf(m_entity)) cell->SetGridState(0);
   DestroyAllEffect();
 }
 
 void MapGridItemVisual::ShowOnCell(bool isNew) const {
-  MapGridItem* cell = MapGridItemMgr::Instance().CellOf(m_entity);
+  MapGridItem* cell = BattleBoard().CellOf(m_entity);
   if (cell) cell->SetGridState(static_cast<uint32_t>(m_entity.GridState()), isNew);
 }
 
 void MapGridItemVisual::CreateEffect() {
   const int32_t layer = m_entity.Param() - 1;
-  if (m_entity.GridState() != MapGridState::Frozen || !m_gridStateCfg) return;
+  if (m_entity.GridState() != BattleCore::MapGridState::Frozen || !m_gridStateCfg) return;
   if (layer >= 0 && layer < m_gridStateCfg->EffId.Count()) CreateEffect(m_gridStateCfg->EffId[layer]);
 }
 
 void MapGridItemVisual::CreateEffect(uint32_t effectId) {
   if (effectId == 0) return;
   const EffectParam effect = EffectOfCell(effectId);
-  Handle<EffectObject> shown = MapGridItemMgr::Instance().RecoverEffObj(m_entity, effect.Path);
+  Handle<EffectObject> shown = BattleBoard().RecoverEffObj(m_entity, effect.Path);
   if (!shown) shown = EffectSys::Instance().CreateWorldPosEffect(effect, m_pos);
   m_effects.push_back({effect.Path, shown});
 }
 
-void MapGridItemVisual::OnEntityEvent(EntityVisualEvent event, const VisualParam& param) {
+void MapGridItemVisual::OnEntityEvent(EntityVisualEvent event, const BattleCore::VisualParam& param) {
   if (event == EntityVisualEvent::LEVEL_MAP_ACTIVE_GRID_STATE_CHANGE) Activate(param.Number() != 0);
   if (event == EntityVisualEvent::LEVEL_MAP_FROZEN_STATE_CHANGE) BreakIce();
 }

@@ -11,7 +11,9 @@
 
 namespace {
 
-using namespace BattleCore;
+using BattleCore::BattleFreqLimitCfg;
+using BattleCore::FP;
+using BattleCore::StartLevelParam;
 
 // Each pair of records is listed once, in Copy. `way` says which of them is read:
 //   way(wire, battle)              one value
@@ -54,8 +56,9 @@ struct ToBattle {
     for (int32_t i = 0; i < count && i < wire.Max(); ++i) Copy(*this, Item(wire, i), battle.emplace_back());
   }
   void Slots(auto&, auto& wire, auto& battle) const { List(wire.Max(), wire, battle); }
-  void Damages(int32_t count, auto& wire, ::List<MonsterDamageData>& battle) const {
-    for (int32_t i = 0; i < count && i < wire.Max(); ++i) SetDamageData(battle, wire[i]->Damage, wire[i]->Type);
+  void Damages(int32_t count, auto& wire, ::List<BattleCore::MonsterDamageData>& battle) const {
+    for (int32_t i = 0; i < count && i < wire.Max(); ++i)
+      BattleCore::SetDamageData(battle, wire[i]->Damage, wire[i]->Type);
   }
 };
 
@@ -402,7 +405,7 @@ void CopyLevel(auto way, auto& wire, auto& battle) {
   way.List(wire.LevelConfig->FreqLimitCfgCnt, wire.LevelConfig->FreqLimitCfgList, battle.m_freqLimitCfgList);
 }
 
-void Copy(ToCheck way, net::CSBattlePlayerRunData& wire, const BattlePlayRuntimeData& battle) {
+void Copy(ToCheck way, net::CSBattlePlayerRunData& wire, const BattleCore::BattlePlayRuntimeData& battle) {
   way(wire.RoleID, battle.m_roleID);
   way(wire.HP, battle.m_hp);
   way(wire.MP, battle.m_mp);
@@ -488,7 +491,7 @@ void BattleHelper::ConvertInputParamToCsParam(const StartLevelParam& param, net:
   }
 }
 
-void BattleHelper::ConvSnap2Cs(const BattleRuntimeCheckSnap& snap, net::CSBattleRunCheckData& check) {
+void BattleHelper::ConvSnap2Cs(const BattleCore::BattleRuntimeCheckSnap& snap, net::CSBattleRunCheckData& check) {
   check.LeftBattleFightTime = snap.LeftBattleFightTime;
   check.IsWin = snap.IsWin;
   check.IsFinishHideWave = snap.IsFinishHideWave;

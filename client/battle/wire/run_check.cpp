@@ -8,7 +8,8 @@
 
 namespace {
 
-using namespace BattleCore;
+using BattleCore::BattlePlayRuntimeData;
+using BattleCore::GetAllDamage;
 using enum net::CSBattleCheckResult;
 
 template <class Mine, class Recorded>
@@ -188,7 +189,7 @@ void CompareDraws(Comparison& check, const BattlePlayRuntimeData& mine, const ne
                Pair("check simulate Cnt failed:{0},{1} ", a.Cnt, b.Cnt),
                Pair("check simulate ItemID failed:{0},{1} ", a.ItemID, b.ItemID));
   });
-  const BattleKillMonsterNumData& kills = mine.m_battleKillMonsterNumData;
+  const BattleCore::BattleKillMonsterNumData& kills = mine.m_battleKillMonsterNumData;
   check.Same(
       CS_BATTLE_CHECK_PLAYER_BATTLEKILLMONSTERNUMDATA_ERR,
       Pair("check simulate BossNum failed:{0},{1} ", kills.BossNum, data.KillMonsterNumData->BossNum),
@@ -277,8 +278,9 @@ void CompareOthers(Comparison& check, const BattlePlayRuntimeData& mine, const n
 
 }  // namespace
 
-net::CSBattleCheckResult BattleHelper::CheckResult(const BattleRuntimeCheckSnap& snap, int32_t runFrames,
-                                                   int32_t recordedFrames, const net::CSBattleRunCheckData& data) {
+net::CSBattleCheckResult BattleHelper::CheckResult(const BattleCore::BattleRuntimeCheckSnap& snap,
+                                                   int32_t runFrames, int32_t recordedFrames,
+                                                   const net::CSBattleRunCheckData& data) {
   constexpr int32_t kFramesOff = 3;
   if (std::abs(runFrames - recordedFrames) > kFramesOff) {
     BLogger::Warning("check simulate frameCnt failed:{0},{1}, playerCount:{2}", runFrames, recordedFrames,

@@ -22,7 +22,8 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-using namespace BattleCore;
+using BattleCore::BattleItemData;
+using BattleCore::BattleItemType;
 using Plant = Ref<BattleItemData>;
 
 constexpr size_t kStopsAt = 32;  // the place of the reel
@@ -86,7 +87,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
  private:
   // None for what the tables don't know.
   Plant Make(int32_t itemId, uint32_t mergeLv, std::optional<BattleItemType> type = {}) {
-    if (!::BattlePlantCfgMgr::Instance().GetItemCfg(itemId)) return nullptr;
+    if (!BattlePlantCfgMgr::Instance().GetItemCfg(itemId)) return nullptr;
     return MakeRef<BattleItemData>(m_context, itemId, static_cast<int32_t>(mergeLv), type);
   }
   void Take(const net::CSNotifyBattleAfterData& data) {
@@ -190,7 +191,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     m_btnGoMonthCard->SetActive(!hasCard && areCardsSold);
   }
 
-  BattleContext m_context{30, 0};  // of a battle that is over: its plants are only shown
+  BattleCore::BattleContext m_context{30, 0};  // of a battle that is over: its plants are only shown
   std::vector<Plant> m_board;
   std::map<int32_t, Handle<BattleMergeUIItem>> m_curCanSelectDict;  // by their place among the kept plants
   bool m_isStart = false, m_animDone = false, m_isSkip = false;

@@ -21,7 +21,8 @@
 #include "ui/window/ui_window_widget.h"
 #include "ui/window/window_classes.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntityType;
+using BattleCore::VisualParam;
 
 namespace {
 
@@ -49,9 +50,9 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
     constexpr float kAboveFeet = 0.17f, kOfOwnHero = -0.34f;  // there it covers nobody
     Follow(m_gameActor && IsOwnHero(*m_gameActor) ? kOfOwnHero : kAboveFeet);
     if (IsDie()) return;
-    const ActorEntity& entity = m_gameActor->Entity();
+    const BattleCore::ActorEntity& entity = m_gameActor->Entity();
     const int32_t hp = entity.Data->Hp(), maxHp = entity.Data->MaxHp();
-    const bool isDuel = entity.Context().logic->LogicType() == BattleLevelLogicType::PvpType;
+    const bool isDuel = entity.Context().logic->LogicType() == BattleCore::BattleLevelLogicType::PvpType;
     m_imgSlider->FillAmount = PartOf(static_cast<float>(hp), static_cast<float>(maxHp));
     m_textBlood->SetText(isDuel ? "" : Format("{0}/{1}", hp, maxHp));
     RefreshMp(*entity.OwnPlayer->m_playerAoShuMgr);
@@ -59,7 +60,7 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
 
  private:
   // For heroes who can cast spells.
-  void RefreshMp(const BattlePlayerAoShuMgr& spells) {
+  void RefreshMp(const BattleCore::BattlePlayerAoShuMgr& spells) {
     const bool casts = m_gameActor->ActorType() == ActorEntityType::eGamePlayer && !spells.GetAoShuList().empty();
     m_imgMpBg->SetActive(casts);
     if (!casts) return;
@@ -102,9 +103,9 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());
       if (config && config->IsShowHp == 1) Add(m_monsterHpList, m_itemMonster, actor);
-      if (static_cast<MonsterEntity&>(actor.Entity()).IsWaveFuncLimitType())
+      if (static_cast<BattleCore::MonsterEntity&>(actor.Entity()).IsWaveFuncLimitType())
         Add(m_clocks, m_itemLimitClock, actor);
-      actor.On(EntityVisualEvent::ACOTR_STEALING_PLANT)
+      actor.On(BattleCore::EntityVisualEvent::ACOTR_STEALING_PLANT)
           .Add(Delegate<void(const VisualParam&)>::Fn(
               this, [this, thief = Handle<GameActor>(&actor)](const VisualParam&) {
                 if (thief) Add(m_thieves, m_itemStealing, *thief);

@@ -5,8 +5,6 @@
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 
-using namespace BattleCore;
-
 void MonsterHpBarUI::InitData(GameActor& actor, bool follows) {
   m_gameActor = &actor;
   m_follows = follows;
@@ -14,7 +12,7 @@ void MonsterHpBarUI::InitData(GameActor& actor, bool follows) {
   m_layer = -1;
   m_imgSlider->SetSprite("bar_red");
   m_imgSlider->Tint = {};
-  const ActorEntity& entity = actor.Entity();
+  const BattleCore::ActorEntity& entity = actor.Entity();
   m_imgTag->SetActive(entity.IsBoss() || entity.IsElite());
   m_imgTag->SetSprite(entity.IsBoss() ? "hp_boss" : "hp_elite");
   if (!follows) return;
@@ -33,10 +31,10 @@ void MonsterHpBarUI::Refresh() {
     if (!m_follows) ManuallySetHpFillAmount(0);
     return;
   }
-  const ActorData& data = *m_gameActor->Entity().Data;
+  const BattleCore::ActorData& data = *m_gameActor->Entity().Data;
   m_imgSlider->FillAmount = PartOf(static_cast<float>(data.Hp()), static_cast<float>(data.MaxHp()));
   if (data.HpCount() != m_lastHpCount) ShowLayers(data.HpCount());
-  m_goShield->SetActive(data.Shield() > BigNumber());
+  m_goShield->SetActive(data.Shield() > BattleCore::BigNumber());
   m_imgShield->FillAmount = PartOf(data.Shield().AsFloat(), data.MaxShield.AsFloat());
 }
 

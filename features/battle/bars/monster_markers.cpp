@@ -5,13 +5,14 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/time_util.h"
 
-using namespace BattleCore;
+using BattleCore::FP;
+using BattleCore::MonsterEntity;
 
 namespace {
 float HeightOf(const GameActor& actor) { return actor.Entity().ConfigData.RuntimeCapusHeight.AsFloat(); }
 }  // namespace
 
-void MonsterStealingItem::Init(const PlantCreateParam& plant, float stealingTime) {
+void MonsterStealingItem::Init(const BattleCore::PlantCreateParam& plant, float stealingTime) {
   m_stealingTime = stealingTime;
   const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plant.m_plantID);
   if (view) {
@@ -55,7 +56,8 @@ void MonsterStealingUI::Refresh() {
 
 void MonsterLimitClockUI::Refresh() {
   if (IsDie()) return Show(false);
-  const LimitTimeInfo time = static_cast<const MonsterEntity&>(m_gameActor->Entity()).GetWaveFuncLimitTimeInfo();
+  const BattleCore::LimitTimeInfo time =
+      static_cast<const MonsterEntity&>(m_gameActor->Entity()).GetWaveFuncLimitTimeInfo();
   if (time.leftTime <= FP::Zero) {
     m_gameActor = nullptr;  // it has run out
     return Show(false);

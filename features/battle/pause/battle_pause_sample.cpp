@@ -29,8 +29,8 @@ static const WindowSample kStatistics("BattleMainUI/statistics", [](SamplePlayer
 static const WindowSample kTasks("BattleMainUI/tasks", [](SamplePlayer& player) {
   if (!FightBattle(player, 3)) return false;
   constexpr int32_t kGroup = 1;
-  BattleCoreSys::Instance().GetCurBattlePlayer()->m_rewardTaskMgr->GenTaskItem(kGroup);
-  BattleCoreSys::Instance().GetCurBattlePlayer()->m_rewardTaskMgr->GenTaskItem(kGroup);
+  OwnBattlePlayer()->m_rewardTaskMgr->GenTaskItem(kGroup);
+  OwnBattlePlayer()->m_rewardTaskMgr->GenTaskItem(kGroup);
   GameEvent::Get<IBattleLogicEvent>().OnGenRewardTask();
   return player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/m_btnRewardTask");
 });
@@ -49,7 +49,7 @@ static const WindowSample kAdvert("BattleWatchADUI", [](SamplePlayer& player) {
                                              "m_rectBkg/m_rectBtnRoot/m_btnRefresh")) {
     return false;
   }
-  const auto& items = BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas();
+  const auto& items = OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas();
   if (!player.Until([&] { return !items.Empty(); })) return false;
   GameEvent::Get<IBattleUI>().ShowBattleADTip(
       {.AdType = ResDef::AdType::AD_TYPE_BATTLE_UNLOCK_BAG_ITEM, .ItemData = items[0]});

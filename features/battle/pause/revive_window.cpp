@@ -34,7 +34,7 @@ constexpr float kExit = 0.15f;
 int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
 
 bool IsTeam() {
-  const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  const BattleLevelLogicType mode = ShownBattle().GetCurBattleLevelLogicType();
   return mode == BattleLevelLogicType::TeamworkType || mode == BattleLevelLogicType::TeamHellType;
 }
 
@@ -54,7 +54,7 @@ void BattleReliveUI::OnCreate() {
   m_pause.Hold();
   BattleSys::Instance().Speed.PauseGame4Relive(true);
   m_time = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::ReliveMaxCdTime);
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   m_btnAd->SetActive(level && level->IsSupportAd() && AdDataMgr::Instance().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
   const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
   m_textTips->SetText(G::R(IsTeam() ? kInTeams : kAlone, row ? row->BeginAddGoldCnt : 0));
@@ -76,7 +76,7 @@ void BattleReliveUI::SetCostItemType() {
     return CostItem::Show(button, m_imgCosticon, m_textNum,
                           {.Item = item, .Needed = Param(FuncIdDef::ReliveItemCnt)});
   }
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   const int32_t step = std::max(player ? player->ReliveNum : 0, 1);
   m_pricecfg = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::ReliveLadderPrice), step);
   if (!m_pricecfg) return;

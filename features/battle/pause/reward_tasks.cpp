@@ -12,12 +12,10 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
 
-using namespace BattleCore;
-
-void BattleRewardTaskUIItem::Init(const BattleRewardTaskVisualData& data) {
+void BattleRewardTaskUIItem::Init(const BattleCore::BattleRewardTaskVisualData& data) {
   constexpr int32_t kPaid = 21180024, kPays = 21180025;
-  const auto row = ::RewardTaskConfigMgr::Instance().GetRewardTaskConfig(data.m_taskID);
-  const bool isDone = row && data.m_state == BattleRewardTaskState::Done;
+  const auto row = RewardTaskConfigMgr::Instance().GetRewardTaskConfig(data.m_taskID);
+  const bool isDone = row && data.m_state == BattleCore::BattleRewardTaskState::Done;
   m_goDoneImg->SetActive(isDone);
   m_textName->SetText(row ? row->TaskName : "");
   m_textReward->SetText(row ? G::R(isDone ? kPaid : kPays, row->RewardDesc) : "");
@@ -37,7 +35,7 @@ void BattleRewardTaskWidget::OnTasksChanged() {
 }
 
 void BattleRewardTaskWidget::Refresh() {
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   const auto tasks = player->m_rewardTaskMgr->GetRewardTaskVisualItemList();
   AdjustIconNum(m_itemList, tasks.Count(), m_tfSelfContent, m_itemTask);

@@ -50,7 +50,7 @@ void BattleStatisticsWidget::OnGameplayStart() {
 }
 
 void BattleStatisticsWidget::Refresh() {
-  const BattlePlayer* own = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattlePlayer* own = OwnBattlePlayer();
   if (!own) return;
   const auto& players = own->Context().playerMgr->Players();
   m_isMultiPlayers = players.Count() > 1;
@@ -106,7 +106,7 @@ void BattleStatisticsWidget::Sort(Side& side) {
 }
 
 void BattleStatisticsWidget::OnUpdate() {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   if (!core.GetCurBattlePlayer() || std::exchange(m_lastFrameId, core.CurFrameId()) == core.CurFrameId()) return;
   bool hasChanged = false;
   for (auto& [role, side] : m_sides) {

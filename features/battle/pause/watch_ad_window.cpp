@@ -23,8 +23,6 @@
 
 using ResDef::AdType;
 
-static BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-
 void BattleWatchADUI::RegisterEvent() {
   AddUIEvent<&BattleWatchADUI::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
   AddUIEvent<&BattleWatchADUI::RefreshAdFreeCardData>(IWelfareUI_Event::RefreshAdFreeCardData);
@@ -119,7 +117,7 @@ void BattleWatchADUI::OnClickCloseBtn() {
 void BattleWatchADUI::OnAdWatchNotify(AdType type) {
   switch (type) {
     case AdType::AD_TYPE_BATTLE_RANDOM_BAG: break;
-    case AdType::AD_TYPE_BATTLE_GET_CURRENCY: Core().WatchADGetGold(); break;
+    case AdType::AD_TYPE_BATTLE_GET_CURRENCY: ShownBattle().WatchADGetGold(); break;
     case AdType::AD_TYPE_BATTLE_UNLOCK_BAG_ITEM: Tell(m_data.ItemData && DoWhatWasMeant()); break;
     default: return;
   }
@@ -130,15 +128,15 @@ void BattleWatchADUI::OnAdWatchNotify(AdType type) {
 bool BattleWatchADUI::DoWhatWasMeant() {
   enum MergeType : uint32_t { kWaiting, kOnField };
   const uint32_t uid = m_data.ItemData->Uid;
-  const bool isFree = Core().WathcADUnlockItem(uid);
+  const bool isFree = ShownBattle().WathcADUnlockItem(uid);
   if (m_data.ItemData->IsPlant()) {
-    if (m_data.targetGridIndex >= 0) return Core().MoveItemPlant(uid, 0, m_data.targetGridIndex);
+    if (m_data.targetGridIndex >= 0) return ShownBattle().MoveItemPlant(uid, 0, m_data.targetGridIndex);
     if (m_data.targetUid == 0) return isFree;
-    if (m_data.targetActorId < 1) return Core().MergeItemPlant(uid, m_data.targetUid, kWaiting);
-    return Core().MergeItemPlant(static_cast<uint32_t>(m_data.targetActorId), m_data.targetUid, kOnField);
+    if (m_data.targetActorId < 1) return ShownBattle().MergeItemPlant(uid, m_data.targetUid, kWaiting);
+    return ShownBattle().MergeItemPlant(static_cast<uint32_t>(m_data.targetActorId), m_data.targetUid, kOnField);
   }
   const UnlockGridCmdParam& cells = m_data.unlockGridParam;
   if (!cells.CheckValid()) return isFree;
-  if (!cells.IsClipType()) return Core().UnlockGrid(uid, cells.TargetUnlockIdx);
-  return Core().UnlockClipGrid(uid, {cells.UnlockIndexList.begin(), cells.UnlockIndexList.end()});
+  if (!cells.IsClipType()) return ShownBattle().UnlockGrid(uid, cells.TargetUnlockIdx);
+  return ShownBattle().UnlockClipGrid(uid, {cells.UnlockIndexList.begin(), cells.UnlockIndexList.end()});
 }

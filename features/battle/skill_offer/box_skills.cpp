@@ -55,7 +55,7 @@ void BattleGetBoxSkillUI::OnDestroy() {
     GameTimerMgr::Instance().DestroyTimer(timer);
   }
   m_pause.LetGo();
-  if (m_gid != 0) BattleCoreSys::Instance().LearnAllRandomSkill(m_gid);
+  if (m_gid != 0) ShownBattle().LearnAllRandomSkill(m_gid);
 }
 
 void BattleGetBoxSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData& box) {

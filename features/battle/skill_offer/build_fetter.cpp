@@ -19,8 +19,6 @@ namespace {
 
 constexpr Color kLit = "3cebff"_rgb, kDark = House::Done.Dark;
 
-const BattleCore::BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
-
 uint32_t QualityOf(uint32_t build) {
   const auto row = SkillConfigMgr::Instance().GetBuildConfig(build);
   return row ? row->ShowQuality : 0;
@@ -52,7 +50,8 @@ void BattleBuildFetterWidget::OnClickShowDetailBtn() {
 }
 
 void BattleBuildFetterWidget::RefreshUI() {
-  const BattleCore::GPSkillTempData* state = Self() ? Self()->m_GPSkillTempData.get() : nullptr;
+  const BattleCore::GPSkillTempData* state =
+      OwnBattlePlayer() ? OwnBattlePlayer()->m_GPSkillTempData.get() : nullptr;
   m_buildFetterCfg = state && state->m_buildFetterCfg
                          ? BuildFetterCfgMgr::Instance().GetBuildFetterCfg(state->m_buildFetterCfg->FetterID)
                          : nullptr;
@@ -105,10 +104,11 @@ void BattleBuildFetterWidget::RefreshBuilds(const ResDef::BuildFetterCfg& set,
 void BattleBuildFetterWidget::RefreshExtraTips() {
   constexpr uint8_t kInfiniteSun = 1;
   constexpr int32_t kWithoutEnd = 21210009, kLeft = 21210010;
-  const bool isShown = m_buildFetterCfg && m_buildFetterCfg->BattleExtraTipsType == kInfiniteSun && Self();
+  const bool isShown =
+      m_buildFetterCfg && m_buildFetterCfg->BattleExtraTipsType == kInfiniteSun && OwnBattlePlayer();
   m_textExtraTips->SetActive(isShown);
   if (!isShown) return;
-  const BattleCore::InfiniteSun sun = BattleCore::GetGPSkillInfiniteSunCDTime(*Self());
+  const BattleCore::InfiniteSun sun = BattleCore::GetGPSkillInfiniteSunCDTime(*OwnBattlePlayer());
   const int32_t seconds = sun.left.AsInt();
   std::string text;
   if (sun.left < BattleCore::FP::Zero) {

@@ -78,7 +78,7 @@ void BattleChapterRandomSkillUI::OnSecond() {
 }
 
 void BattleChapterRandomSkillUI::OnClickStartBtn() {
-  BattleCoreSys::Instance().LearnAllRandomSkill(m_gid);
+  ShownBattle().LearnAllRandomSkill(m_gid);
   Close();
 }
 
@@ -114,7 +114,7 @@ void BattleChapterRandomSkillUI::ShowSkills(std::span<const uint32_t> offered) {
 // --- Others, for money
 
 void BattleChapterRandomSkillUI::RefreshCost() {
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   const auto* limit = player ? player->Context().playerMgr->GetFreqLimitCfg(kDrawnAnew) : nullptr;
   m_ladderPriceCfg = nullptr;
   m_goCost->SetActive(false);
@@ -151,6 +151,6 @@ void BattleChapterRandomSkillUI::OnAnswer(bool isPaid) {
   m_isAsking = false;
   if (!isPaid) return;
   m_paidGid = m_gid;
-  BattleCoreSys::Instance().ReRandSkill(ReRandType(), m_gid);
+  ShownBattle().ReRandSkill(ReRandType(), m_gid);
   m_pause.LetGo();
 }

@@ -31,12 +31,11 @@ enum ReRandSkillType : uint32_t { NORMAL_TYPE = 1, AD_TYPE = 2 };
 constexpr int32_t kPickSound = 223;
 
 BattleSys& Battles() { return BattleSys::Instance(); }
-BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 
 int32_t SecondsInAll() {
   return ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::TeamAutoSelectSkillTime);
 }
-bool AreAdvertsAllowed() { return Core().Logic() && Core().Logic()->IsSupportAd(); }
+bool AreAdvertsAllowed() { return ShownBattle().Logic() && ShownBattle().Logic()->IsSupportAd(); }
 
 // How often it may still be done, and how often in all.
 struct Uses {
@@ -44,7 +43,7 @@ struct Uses {
   std::string Text() const { return G::R(20360141, left, limit); }
 };
 Uses UsesOf(Frequency key, bool useAd) {
-  const BattleCore::BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   return player ? Uses{player->GetCurLevelFreqLeftVal(key, useAd), player->GetCurLevelFreqLimitVal(key, useAd)}
                 : Uses();
 }
@@ -112,7 +111,7 @@ void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData&
   }
   if (isFirst) StartCoroutine("BattleLvUpRandomSkillAppear", Appear(this));
   OnSetReRandStatus();
-  const BattleCore::BattlePlayer* player = Core().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   m_textGold->SetText(std::to_string(player ? player->Gold() : 0));
   ShowAuto();
   m_btnClose->SetActive(m_cards.empty());
@@ -131,7 +130,7 @@ Routine BattleLvUpRandomSkillUI::Appear(BattleLvUpRandomSkillUI* self) {
 // --- Taking one
 
 void BattleLvUpRandomSkillUI::OnClickCloseBtn() {
-  Core().SelectRandomSkill(m_gid, 0);
+  ShownBattle().SelectRandomSkill(m_gid, 0);
   Close();
 }
 
@@ -139,7 +138,7 @@ void BattleLvUpRandomSkillUI::ClickItem(Handle<Card> card) {
   if (m_isPicking || !card) return;
   m_isPicking = true;
   GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
-  Core().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
+  ShownBattle().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
   UIButton::PlaySound(kPickSound);
   StartCoroutine("BattlelvRandomSkillClick", Pick(this, card));
 }
@@ -190,7 +189,7 @@ bool BattleLvUpRandomSkillUI::ShowAd(AdType type) {
 void BattleLvUpRandomSkillUI::OnAdWatchNotify(AdType type) {
   if (type == AdType::AD_TYPE_REFRESH_BATTLE_SKILL) return ReRand(AD_TYPE);
   if (type != AdType::AD_TYPE_GET_ALL_BATTLE_SKILL || IsAnswered()) return;
-  Core().LearnAllRandomSkill(m_gid);
+  ShownBattle().LearnAllRandomSkill(m_gid);
   Close();
 }
 
@@ -201,7 +200,7 @@ void BattleLvUpRandomSkillUI::ReRand(uint32_t type) {
   if (IsAnswered()) return;
   m_reRandGid = m_gid;
   GameEvent::Get<IBattleUI>().OnRandomSkillUIReRand();
-  Core().ReRandSkill(type, m_gid);
+  ShownBattle().ReRandSkill(type, m_gid);
   m_pause.LetGo();
 }
 

@@ -16,8 +16,6 @@
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
-static const BattleCore::BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
-
 void BattleLvUpRandomSkillUIItem::Init(uint32_t buildId) {
   const auto build = SkillConfigMgr::Instance().GetBuildConfig(buildId);
   if (!build) return;
@@ -48,7 +46,8 @@ void BattleLvUpRandomSkillUIItem::ShowDescription() {
 // The set of builds that the player collects, when this one would count towards it.
 void BattleLvUpRandomSkillUIItem::ShowFetter() {
   constexpr int32_t kOfSet = 21210094;
-  const BattleCore::GPSkillTempData* state = OwnPlayer() ? OwnPlayer()->m_GPSkillTempData.get() : nullptr;
+  const BattleCore::GPSkillTempData* state =
+      OwnBattlePlayer() ? OwnBattlePlayer()->m_GPSkillTempData.get() : nullptr;
   const auto set = state && state->m_buildFetterCfg
                        ? BuildFetterCfgMgr::Instance().GetBuildFetterCfg(state->m_buildFetterCfg->FetterID)
                        : nullptr;
@@ -66,7 +65,7 @@ void BattleLvUpRandomSkillUIItem::ShowPlant() {
   const int32_t itemId = static_cast<int32_t>(m_build->RelevanceID);
   const auto item = itemId != 0 ? BattlePlantCfgMgr::Instance().GetItemCfg(itemId) : nullptr;
   const auto plant = item ? PlantConfigMgr::Instance().GetPlantConfig(item->LinkPlantID) : nullptr;
-  const BattleCore::BattlePlayer* player = OwnPlayer();
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   const bool isShown = plant && player;
   m_tfActor->SetActive(isShown);
   m_textActorNum->SetActive(isShown);

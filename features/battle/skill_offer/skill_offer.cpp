@@ -16,7 +16,7 @@ using BattleCore::BattleLevelLogicType;
 using BattleCore::RandomBuildNormalData;
 
 bool IsBesideBattle() {
-  const BattleLevelLogicType type = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
   return type == BattleLevelLogicType::TeamworkType || type == BattleLevelLogicType::TeamHellType;
 }
 

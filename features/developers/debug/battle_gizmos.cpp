@@ -19,27 +19,31 @@
 #include "features/developers/debug/debug_sys.h"
 #include "ui/window/ui_sys.h"
 
-using namespace BattleCore;
+using BattleCore::ActorEntity;
+using BattleCore::Battle;
+using BattleCore::Bullet;
+using BattleCore::SkillShootTestType;
+using BattleCore::TSVector;
 
 namespace {
 constexpr Color kBody{224, 58, 0}, kForward{0, 0, 255}, kReach{0, 255, 0};
 
 void DrawSearchBox(const ActorEntity& actor, Gizmoz& gizmoz) {
-  const MonsterConfigMgr& tables = actor.Context().cfg->Monster;
-  const AITaskConfig* task = tables.GetAITaskConfig(static_cast<uint32_t>(actor.GetAITaskID()));
-  const AISearchTargetConfig* search =
-      task && task->Type == AITaskType::PathActorType
+  const BattleCore::MonsterConfigMgr& tables = actor.Context().cfg->Monster;
+  const BattleCore::AITaskConfig* task = tables.GetAITaskConfig(static_cast<uint32_t>(actor.GetAITaskID()));
+  const BattleCore::AISearchTargetConfig* search =
+      task && task->Type == BattleCore::AITaskType::PathActorType
           ? tables.GetAISearchTargetConfig(static_cast<uint32_t>(task->Param[1].AsInt()))
           : nullptr;
-  BoxVer box;
-  if (!search || search->Type != AISearchTargetType::DirRectBox ||
-      !AISearchTargetHelper::GetSearchBox(actor, *search, box))
+  BattleCore::BoxVer box;
+  if (!search || search->Type != BattleCore::AISearchTargetType::DirRectBox ||
+      !BattleCore::AISearchTargetHelper::GetSearchBox(actor, *search, box))
     return;
-  const TSVector2 middle = (box.min + box.max) * FP::Half, size = box.max - box.min;
+  const BattleCore::TSVector2 middle = (box.min + box.max) * BattleCore::FP::Half, size = box.max - box.min;
   gizmoz.DrawGizmozCube({middle.x, 0, middle.y}, {size.x, 1, size.y});
 }
 
-void DrawShape(const Bullet& bullet, const SkillShootTestParam& shape, Gizmoz& gizmoz) {
+void DrawShape(const Bullet& bullet, const BattleCore::SkillShootTestParam& shape, Gizmoz& gizmoz) {
   const TSVector forward = bullet.transform.Forward();
   const TSVector center = bullet.transform.Position() + forward * shape.m_centerParam.m_distance;
   const bool isRound =
@@ -49,9 +53,9 @@ void DrawShape(const Bullet& bullet, const SkillShootTestParam& shape, Gizmoz& g
 }
 
 void DrawReach(const Bullet& bullet, Gizmoz& gizmoz) {
-  if (const auto* area = dynamic_cast<const ShootPointBullet*>(&bullet)) {
+  if (const auto* area = dynamic_cast<const BattleCore::ShootPointBullet*>(&bullet)) {
     DrawShape(bullet, area->ElemData().m_shootTestParam, gizmoz);
-  } else if (const auto* flying = dynamic_cast<const FlyBullet*>(&bullet)) {
+  } else if (const auto* flying = dynamic_cast<const BattleCore::FlyBullet*>(&bullet)) {
     const auto& test = flying->ElemData().m_bulletTestParam;
     gizmoz.DrawGizmozSphere(bullet.transform.Position(), test.m_radius);
     if (test.m_hasShootPoint) DrawShape(bullet, test.m_shootTestParam, gizmoz);
@@ -102,7 +106,7 @@ void OnDrawGizmos(const Battle& battle, Gizmoz& gizmoz) {
 
 void DebugDrawCollideGizmos(const ActorEntity& actor, Gizmoz& gizmoz) {
   gizmoz.Tint = kBody;
-  const ActorConfigData& body = actor.ConfigData;
+  const BattleCore::ActorConfigData& body = actor.ConfigData;
   const TSVector center = actor.GetCurCollideCenterV3();
   body.m_isOverlapByAABB ? gizmoz.DrawGizmozCube(center, {2 * body.RuntimeCapusRadius, 1, body.RuntimeCapusHeight})
                          : gizmoz.DrawGizmozSphere(center, body.RuntimeCapusRadius);

@@ -13,13 +13,9 @@
 #include "ui/farm/farm_figure.h"
 #include "ui/window/countdown.h"
 
-namespace {
-HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-}  // namespace
-
 int32_t HomeRoleArrestedNPCWidget::HeldHere() const {
-  if (m_roleID == 0) return Farm().m_guardData.TotalCatchCnt;
-  const auto dog = Farm().GetRoleGuardPubDataById(m_roleID);
+  if (m_roleID == 0) return HomeData().m_guardData.TotalCatchCnt;
+  const auto dog = HomeData().GetRoleGuardPubDataById(m_roleID);
   return dog ? dog->TotalCatchCnt : 0;
 }
 
@@ -34,14 +30,14 @@ void HomeRoleArrestedNPCWidget::InitWidget(uint64_t roleID) {
   PlaceInOrder(*m_go);
   m_textArrestNum->SetText(G::R(kHeld, count));
   m_btnArrestAwardNode->SetActive(roleID == 0);
-  ShowTimeLeft(roleID != 0 && Farm().IsSelfArrestedInRoleFarm(roleID));
+  ShowTimeLeft(roleID != 0 && HomeData().IsSelfArrestedInRoleFarm(roleID));
   if (!m_figure) m_figure = CreateWidgetByResPath<UISpineWidget>(ThiefFigure(), m_tfRoleArrestedModel);
 }
 
 void HomeRoleArrestedNPCWidget::ShowTimeLeft(bool isPlayerHeld) {
   m_goArrestSliderNode->SetActive(isPlayerHeld);
   if (!isPlayerHeld) return;
-  Countdown::Show(m_textFreeCDTime, Farm().CatchFreeTime(), [](int32_t left) {
+  Countdown::Show(m_textFreeCDTime, HomeData().CatchFreeTime(), [](int32_t left) {
     return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType, " : ");
   });
 }
@@ -49,7 +45,8 @@ void HomeRoleArrestedNPCWidget::ShowTimeLeft(bool isPlayerHeld) {
 void HomeRoleArrestedNPCWidget::OnUpdate() {
   if (!m_goArrestSliderNode->ActiveSelf()) return;
   const auto whole = static_cast<float>(std::max(HomeDataMgr::CatchStateDurationTime, 1u));
-  const auto left = static_cast<float>(Farm().CatchFreeTime()) - static_cast<float>(TimeUtil::GetServerSeconds());
+  const auto left =
+      static_cast<float>(HomeData().CatchFreeTime()) - static_cast<float>(TimeUtil::GetServerSeconds());
   m_sliderArrestTime->SetValue(1 - std::clamp(left / whole, 0.0f, 1.0f));
 }
 
@@ -58,7 +55,7 @@ void HomeRoleArrestedNPCWidget::OnClickClickBtn() {
   const IHomeUI& tell = GameEvent::Get<IHomeUI>();
   if (m_roleID == 0) {
     if (HeldHere() > 0) tell.ShowHomeCatchSuccessAwardUI();
-  } else if (Farm().IsSelfArrested() && Farm().IsSelfArrestedInRoleFarm(m_roleID)) {
+  } else if (HomeData().IsSelfArrested() && HomeData().IsSelfArrestedInRoleFarm(m_roleID)) {
     tell.ShowHomeArrestedUI();
   } else {
     ShowTip(kNotHeldHere);

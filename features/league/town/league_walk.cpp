@@ -12,21 +12,22 @@
 #include "proto/role.h"
 
 namespace {
-LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 constexpr const char* kMain = "GameMainUI";
 
 bool LooksAtLeagues(Walker& player) {
-  if (!player.Until([] { return Mine().GetLeagueList().Count() == 6; })) return false;
+  if (!player.Until([] { return LeagueData().GetLeagueList().Count() == 6; })) return false;
   LeagueNetMgr::Instance().SearchLeagueReq("番茄");
-  if (!player.Until([] { return Mine().GetLeagueList().Count() == 1; })) return false;
-  const uint64_t id = Mine().GetLeagueList()[0]->LeagueID;
-  if (!player.TapText(kMain, "申请") || !player.Until([=] { return Mine().CheckIsApplied(id); })) return false;
-  if (!player.TapText(kMain, "撤回") || !player.Until([=] { return !Mine().CheckIsApplied(id); })) return false;
+  if (!player.Until([] { return LeagueData().GetLeagueList().Count() == 1; })) return false;
+  const uint64_t id = LeagueData().GetLeagueList()[0]->LeagueID;
+  if (!player.TapText(kMain, "申请") || !player.Until([=] { return LeagueData().CheckIsApplied(id); }))
+    return false;
+  if (!player.TapText(kMain, "撤回") || !player.Until([=] { return !LeagueData().CheckIsApplied(id); }))
+    return false;
   LeagueNetMgr::Instance().GetLeagueDataReq(id);
   if (!player.Tap("LeagueDetailMessageUI/Back/m_btnClose")) return false;
   // Who comes back later finds all of them again.
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT) && player.TapMain(ResDef::FuncType::FUNC_TYPE_LEAGUE) &&
-         player.Until([] { return Mine().GetLeagueList().Count() == 6; });
+         player.Until([] { return LeagueData().GetLeagueList().Count() == 6; });
 }
 
 // The second one in their ranking.
@@ -48,9 +49,10 @@ bool IsLetIntoOne(Walker& player) {
   if (!player.TapText(kMain, "创建联盟") || !player.Until([] { return Walker::IsOpen("CreateLeagueUI"); }))
     return false;
   QexUtil::ExcuteGM("league 4");
-  if (!player.Until([] { return Mine().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); })) return false;
+  if (!player.Until([] { return LeagueData().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); }))
+    return false;
   QexUtil::ExcuteGM("kicked");
-  return player.Until([] { return !Mine().HaveOwnLeagueData(); });
+  return player.Until([] { return !LeagueData().HaveOwnLeagueData(); });
 }
 
 bool FoundsOne(Walker& player) {
@@ -58,9 +60,9 @@ bool FoundsOne(Walker& player) {
   if (!player.Read("请输入联盟名字")) return false;
   return player.Type("CreateLeagueUI/Back/m_inputNode", "豌豆之家") &&
          player.Tap("CreateLeagueUI/Back/m_btnCreate") &&
-         player.Until([] { return Mine().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); }) &&
-         Mine().LeagueBaseData()->Fight > 0 &&
-         ActorHelper::IsSelfRoleId(Mine().LeagueBaseData()->CreatorRoleData->RoleID);
+         player.Until([] { return LeagueData().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); }) &&
+         LeagueData().LeagueBaseData()->Fight > 0 &&
+         ActorHelper::IsSelfRoleId(LeagueData().LeagueBaseData()->CreatorRoleData->RoleID);
 }
 }  // namespace
 
@@ -72,8 +74,8 @@ bool Walk_league(Walker& player) {
     return false;
   }
   if (!LooksAtLeagues(player) || !LikesOne(player) || !IsLetIntoOne(player) || !FoundsOne(player)) return false;
-  player.Say("{0} is a league now.", Mine().LeagueBaseData()->LeagueName);
+  player.Say("{0} is a league now.", LeagueData().LeagueBaseData()->LeagueName);
   QexUtil::ExcuteGM("kicked");
-  return player.Until([] { return !Mine().HaveOwnLeagueData(); }) &&
+  return player.Until([] { return !LeagueData().HaveOwnLeagueData(); }) &&
          player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

@@ -8,6 +8,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/toggle.h"
 #include "features/plants/summons/draw_result.h"
+#include "features/plants/summons/summon_button.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IActorLogicEvent.h"
@@ -40,7 +41,6 @@
 #include "ui/window/ui_sys.h"
 
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_ONE_DRAW;
-static constexpr uint32_t kLikes = 30;  // the activity
 
 static constexpr int32_t kNormal = 1;  // a plant that is no hybrid
 

@@ -24,7 +24,6 @@ bool HasLimitedBox() {
 }
 bool IsBoxRed() { return DrawCardData().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
 bool IsLimitedBoxRed() {
-  constexpr int32_t kLikes = 30;
   return HasLimitedBox() && (DrawCardData().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
                              DrawCardData().CheckUpPoolGiveLikeCanShowRedPoint(kLikes));
 }

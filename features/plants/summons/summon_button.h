@@ -3,6 +3,8 @@
 
 #include <cstdint>
 
+constexpr int32_t kLikes = 30;  // the activity: players like the plants of the limited box
+
 enum class DrawCardUIPageType : int32_t { None, NatureCall, PlantBox, UpBox };
 
 bool HasLimitedBox();  // two of its plants come more often for some days

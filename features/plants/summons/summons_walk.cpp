@@ -1,5 +1,6 @@
 #include "client/walk/walker.h"
 #include "features/battle/after/look_at_news.h"
+#include "features/plants/summons/summon_button.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
@@ -9,7 +10,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kUsual = 1, kLikes = 30, kPineapple = 112;
+constexpr int32_t kUsual = 1, kPineapple = 112;
 constexpr uint32_t kTicket = 3003;
 const std::string kHall = "DrawCardMainUI/m_rectContent/";
 const std::string kPage = kHall + "m_tfActivityNodeContent/DrawPlantBoxPage/";

@@ -25,7 +25,7 @@ void ShowLink(Handle<Image> link, bool isThere, bool isLit) {
   UISpriteHelper::SetSprite(link, isLit ? "path_on" : "path_off");
 }
 
-void ShowTip(auto& item, const auto& talent) {
+void ShowTalent(auto& item, const auto& talent) {
   UISys::Mgr().ShowWindowAsync<TalentLevelUpTipsUI>(
       [&](Handle<TalentLevelUpTipsUI> tip) { tip->Init(talent, *item.m_btnIcon->GetNode()); });
 }
@@ -79,7 +79,7 @@ void LevelTalentItem::ShowRed() {
 void LevelTalentItem::OnUnlocked(uint32_t) {
   if (m_talent && m_talent->TalentID == Talents().NormalTalentID()) PlayUnlock(m_goUnlock, m_unlockEffect);
 }
-void LevelTalentItem::OnClickIconBtn() { ShowTip(*this, *m_talent); }
+void LevelTalentItem::OnClickIconBtn() { ShowTalent(*this, *m_talent); }
 
 // --- a greater one
 
@@ -119,7 +119,7 @@ void SpecialTalentItem::ShowRed() {
 void SpecialTalentItem::OnUnlocked(uint32_t talent) {
   if (m_talent && m_talent->SPTalentID == talent) PlayUnlock(m_goUnlock, m_unlockEffect);
 }
-void SpecialTalentItem::OnClickIconBtn() { ShowTip(*this, *m_talent); }
+void SpecialTalentItem::OnClickIconBtn() { ShowTalent(*this, *m_talent); }
 
 // --- a level
 
@@ -219,5 +219,5 @@ void CharacterTalentUI::OnClickDescBtn() {
 }
 void CharacterTalentUI::OnClickAttrBtn() { UISys::Mgr().ShowWindowAsync<TalentAttributeInfoUI>(); }
 void CharacterTalentUI::OnClickUnLockAllBtn() {
-  Talents().CheckTalentRedNote() ? Talents().UnLockAllTalentReq() : ::ShowTip(21001209);
+  Talents().CheckTalentRedNote() ? Talents().UnLockAllTalentReq() : ShowTip(21001209);
 }

@@ -16,7 +16,7 @@ const std::string kBag = kWindow + "m_itemBag/m_rectContainer/";
 constexpr int32_t kFirst = 11, kCore = 16, kSunflower = 101;
 
 // Slots count from 0, in the order of the tables.
-std::string Slot(int32_t index) { return kWindow + Format("m_tfSlotParent/m_itemFuWenSlot[{0}]", index); }
+std::string PathOfSlot(int32_t index) { return kWindow + Format("m_tfSlotParent/m_itemFuWenSlot[{0}]", index); }
 uint32_t RuneIn(int32_t slot) {
   auto entry = FuWenDataMgr::Instance().GetSlotEntry(slot);
   return entry ? entry->FuWenID : 0;
@@ -26,24 +26,24 @@ float AttackOfSunflower() {
 }
 
 bool HearsWhySlotsAreClosed(Walker& player) {
-  return player.TapText("FuWenUI", "雷") && player.Tap(Slot(0)) && player.TapBeside("GetItemTipsUI") &&
-         player.TapText("FuWenUI", "物理") && player.Tap(Slot(3)) && player.Read("等级不足，暂未解锁") &&
-         player.Tap(Slot(4)) && player.Read("通关1-4 花园小径后解锁");
+  return player.TapText("FuWenUI", "雷") && player.Tap(PathOfSlot(0)) && player.TapBeside("GetItemTipsUI") &&
+         player.TapText("FuWenUI", "物理") && player.Tap(PathOfSlot(3)) && player.Read("等级不足，暂未解锁") &&
+         player.Tap(PathOfSlot(4)) && player.Read("通关1-4 花园小径后解锁");
 }
 
 // The best one first, then another in its place; out again, and all at once.
 bool FillSlots(Walker& player) {
   const float before = AttackOfSunflower();
-  if (!player.Tap(Slot(0)) || !player.Tap(kBag + "m_itemBagOper/m_btnEquip") ||
+  if (!player.Tap(PathOfSlot(0)) || !player.Tap(kBag + "m_itemBagOper/m_btnEquip") ||
       !player.Until([] { return RuneIn(kFirst) != 0; })) {
     return false;
   }
   const uint32_t best = RuneIn(kFirst);
-  if (!player.Tap(Slot(0)) || !player.TapText("FuWenDetailTipsUI", "替换") ||
+  if (!player.Tap(PathOfSlot(0)) || !player.TapText("FuWenDetailTipsUI", "替换") ||
       !player.Tap(kBag + "m_itemBagOper/m_btnExchange") || !player.Until([&] { return RuneIn(kFirst) != best; })) {
     return false;
   }
-  if (!player.Tap(Slot(0)) || !player.TapText("FuWenDetailTipsUI", "卸下") ||
+  if (!player.Tap(PathOfSlot(0)) || !player.TapText("FuWenDetailTipsUI", "卸下") ||
       !player.Until([] { return RuneIn(kFirst) == 0 && !Walker::IsOpen("FuWenDetailTipsUI"); })) {
     return false;
   }
@@ -54,7 +54,7 @@ bool FillSlots(Walker& player) {
 
 bool Reroll(Walker& player) {
   QexUtil::ExcuteGM("additem 3041 40");
-  return player.Until([] { return CurPlayer()->GetItemCountByItemId(3041) > 0; }) && player.Tap(Slot(2)) &&
+  return player.Until([] { return CurPlayer()->GetItemCountByItemId(3041) > 0; }) && player.Tap(PathOfSlot(2)) &&
          player.TapText("FuWenDetailTipsUI", "洗炼") && player.Tap("FuWenXiLian/Panel/Buttons/m_btnXiLian") &&
          player.Until([] { return FuWenDataMgr::Instance().GetSlotEntry(13)->XiLianFuWenID != 0; }) &&
          player.Tap("FuWenXiLian/Panel/Buttons/m_btnTiHuan") &&

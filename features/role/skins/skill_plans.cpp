@@ -1,6 +1,7 @@
 #include "features/role/skins/skill_plans.h"
 
 #include "base/format.h"
+#include "base/number.h"
 #include "config/rows/build.h"
 #include "features/role/skins/skin_gains.h"
 #include "game/event/ICommUI.h"
@@ -19,7 +20,6 @@ using ResDef::FashionType;
 using Skin = Ref<FashionInfo>;
 
 namespace {
-int32_t ToInt(FashionType type) { return static_cast<int32_t>(type); }
 const RowList<ResDef::FashionSlotConfig>& PlacesOf(const SkinSlot& slot) {
   return FashionConfigMgr::Instance().GetSubSlotCfgListBySlotID(slot.Id, ToInt(slot.Type));
 }

@@ -35,7 +35,6 @@ using ResDef::CurrencyType;
 
 namespace {
 using Box = DrawCardDataMgr::Box;
-DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
 constexpr auto kShop = ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP;
 
 struct Price {
@@ -96,9 +95,9 @@ void ShopBoxNormalItem::OnUpdate() {
 
 void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   m_boxId = boxId;
-  const Box box = Boxes().GetDrawCardPoolCfgEntry(boxId);
-  const auto record = Boxes().GetDrawCardPoolData(boxId);
-  const auto look = box ? Boxes().GetDrawCardResourceCfgEntry(box->ResourceID) : nullptr;
+  const Box box = DrawCardData().GetDrawCardPoolCfgEntry(boxId);
+  const auto record = DrawCardData().GetDrawCardPoolData(boxId);
+  const auto look = box ? DrawCardData().GetDrawCardResourceCfgEntry(box->ResourceID) : nullptr;
   if (!look || !record) return;
   UISpriteHelper::SetSprite(m_imgBoxIcon, look->BoxIcon);
   m_textTitle->SetText(look->BoxName);
@@ -112,7 +111,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   m_btnDrawOne->SetActive(one.IsThere() && !(hasAdvert && ten.IsThere()));
   ShowPrice(one, m_imgCurrencOne, m_textCurrencyOne);
   ShowPrice(ten, m_imgCurrencyTen, m_textCurrencyTen);
-  const bool isFree = Boxes().IsBoxFree(boxId);
+  const bool isFree = DrawCardData().IsBoxFree(boxId);
   m_goFree->SetActive(isFree);
   UISpriteHelper::SetSprite(m_btnDrawOne->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goNoFree->SetActive(!isFree);
@@ -133,7 +132,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
 }
 
 void ShopBoxNormalItem::Draw(bool isTen) {
-  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);
   if (!box || !CurPlayer()) return;
   const auto draw = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [id = static_cast<uint32_t>(m_boxId), isTen] {
     ShopNetMgr::Instance().BuyBoxReq(id, isTen ? 10 : 1, 0);
@@ -141,7 +140,7 @@ void ShopBoxNormalItem::Draw(bool isTen) {
   const Price price = PriceOf(*box, isTen);
   if (CurPlayer()->EquipData->CheckBagIsFull(static_cast<uint32_t>(std::max(price.Items, 0))))
     return ShowTip(21001074);
-  if (Boxes().IsBoxFree(m_boxId)) return draw();
+  if (DrawCardData().IsBoxFree(m_boxId)) return draw();
   const int32_t fromLevel = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel);
   if (static_cast<int32_t>(CurPlayer()->Level()) < fromLevel) return ShowTip(20360097, fromLevel);
   const auto item = static_cast<uint32_t>(price.Item);
@@ -161,19 +160,19 @@ void ShopBoxNormalItem::Draw(bool isTen) {
 }
 
 void ShopBoxNormalItem::OnClickADBtn() {
-  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);
   if (!box || !CurPlayer()) return;
   if (CurPlayer()->EquipData->CheckBagIsFull(1)) return ShowTip(21001074);
   AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(box->AdTypeID));
 }
 void ShopBoxNormalItem::OnClickCostItemBtn() {
-  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);
   if (!box) return;
   BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(static_cast<uint32_t>(box->CostItemID), 1,
                                                             BootyItemType::BOOTY_ITEM_TYPE_GOODS));
 }
 void ShopBoxNormalItem::OnClickRuleBtn() {
-  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);
   if (!box) return;
   UISys::Mgr().ShowWindowAsync<ShopBoxGaiLuiUI>(
       [&](Handle<ShopBoxGaiLuiUI> window) { window->Refresh(box->ResourceID); });
@@ -191,8 +190,9 @@ void ShopGroupBoxUI::RegisterEvent() {
   AddUIEvent<&ShopGroupBoxUI::UpdateUI>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
 }
 void ShopGroupBoxUI::UpdateUI() {
-  auto boxes = Boxes().GetUnlockBuyBoxCfgList(kShop);
-  std::erase_if(boxes, [](const Box& box) { return !Boxes().GetDrawCardResourceCfgEntry(box->ResourceID); });
+  auto boxes = DrawCardData().GetUnlockBuyBoxCfgList(kShop);
+  std::erase_if(boxes,
+                [](const Box& box) { return !DrawCardData().GetDrawCardResourceCfgEntry(box->ResourceID); });
   std::stable_sort(boxes.begin(), boxes.end(), [](auto& a, auto& b) { return a->BoxID < b->BoxID; });
   Show(!boxes.empty());
   AdjustIconNum(m_boxes, boxes.Count(), m_tfFoot);
@@ -211,7 +211,7 @@ void ShopBoxGaiLuiItem::Refresh(std::string_view quality, std::string_view name,
 
 // Each line reads "5&Orange plants*1%", and a question mark ends it.
 void ShopBoxGaiLuiUI::Refresh(int32_t resourceId) {
-  const auto look = Boxes().GetDrawCardResourceCfgEntry(resourceId);
+  const auto look = DrawCardData().GetDrawCardResourceCfgEntry(resourceId);
   if (!look) return;
   const std::string rule = G::R(look->RuleTextID);
   const std::vector<std::string_view> lines = Split(rule, '?');

@@ -19,15 +19,10 @@ namespace {
 bool HasItems(uint32_t item, uint32_t count) {
   return ActorHelper::GetItemCountByItemId(item) >= static_cast<int32_t>(count);
 }
-template <class T>
-bool HasMoney(T type, T count) {
-  return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(type), static_cast<uint32_t>(count),
-                                          false);
-}
 // Of a level or star: its currency and its items.
 template <class Row>
 bool CanPayForBeast(const Row& row) {
-  return CurPlayer() && HasMoney(row.CostCurrencyType, row.CostCurrencyCnt) &&
+  return CurPlayer() && ActorHelper::HasMoney(row.CostCurrencyType, row.CostCurrencyCnt) &&
          std::all_of(row.CostItemArr.begin(), row.CostItemArr.end(), [](const ResDef::CostItem& item) {
            return item.ItemID == 0 || HasItems(item.ItemID, item.ItemCnt);
          });
@@ -53,7 +48,7 @@ void ShengWuData::Update(const net::CSShengWuEntry& entry) {
   auto row = ConfigData.CurRefineConfig, next = ConfigData.NextRefineConfig;
   m_canRefineTuPo = CurPlayer() && row && next && StarLv >= next->NeedShengWuStarLv && IsFullyRefined() &&
                     HasItems(row->NeedItemID, row->NeedItemCnt) &&
-                    HasMoney(row->NeedCurrencyType, row->NeedCurrencyCnt);
+                    ActorHelper::HasMoney(row->NeedCurrencyType, row->NeedCurrencyCnt);
 }
 void ShengWuData::Update(const ResDef::ShengWuBaseConfig& row) {
   ShengWuID = static_cast<int32_t>(row.ItemID);
@@ -227,7 +222,7 @@ bool ShengWuDataMgr::CanResonan() const {
   auto now = ShengWuTables().GetShengWuResonanceConfig(m_resonanceLv);
   auto next = ShengWuTables().GetShengWuResonanceConfig(m_resonanceLv + 1);
   return now && next && CurPlayer() && GetRefineTotalLv() >= next->RefineTotalLevel &&
-         HasMoney(now->NeedCurrencyType, now->NeedCurrencyCnt);
+         ActorHelper::HasMoney(now->NeedCurrencyType, now->NeedCurrencyCnt);
 }
 bool ShengWuDataMgr::HasShengWuMainRedPoint() const {
   return !m_shengWuDataDict.Empty() &&

@@ -15,10 +15,6 @@ using Item = EquipData::Item;
 uint32_t PlayerLevel() { return CurPlayer() ? CurPlayer()->Level() : 1; }
 bool CanWear(const ResDef::EquipConfig& equip) { return static_cast<int64_t>(PlayerLevel()) >= equip.WearMinLv; }
 
-bool HasMoney(uint32_t type, uint32_t count) {
-  return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(type), count, false);
-}
-
 float WeightOf(int32_t attr) { return AttrDataConfigMgr::Instance().FightValWeight(attr); }
 
 float ValueAtLevel(Ptr<const ResDef::EquipUpLevelConfig> row, int32_t attr) {
@@ -68,7 +64,7 @@ bool EquipData::CheckCanLevelUpByData(const Item& info) const {
       ItemConfigMgr::Instance().GetEquipMaxUpLevelConfig(info->EquipPinJie(), info->m_equipQuality);
   if (most && info->m_level >= most->MaxLevel) return false;
   Ptr<const ResDef::EquipUpLevelConfig> row = info->GetEquipUpLevelConfig();
-  return row && HasMoney(row->MoneyType, row->MoneyNum) &&
+  return row && ActorHelper::HasMoney(row->MoneyType, row->MoneyNum) &&
          ActorHelper::CheckItemEnough(row->ItemID, row->ItemNum, false);
 }
 bool EquipData::CheckCanLv() const { return AnyWorn(&EquipData::CheckCanLevelUpByData); }
@@ -80,7 +76,7 @@ bool EquipData::CheckCanAwakenByData(const Item& info) const {
   if (!next) return false;
   for (const ResDef::EquipUpStarCostItemCfg& cost : next->EquipUpStarCostList) {
     if (cost.ItemID == 0 || !ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false)) continue;
-    return HasMoney(next->CostMoneyType, next->CostMoneyCnt) && PlayerLevel() >= next->MinPlayerLv;
+    return ActorHelper::HasMoney(next->CostMoneyType, next->CostMoneyCnt) && PlayerLevel() >= next->MinPlayerLv;
   }
   return false;
 }
@@ -94,7 +90,7 @@ bool EquipData::CheckCanUpQualityByData(const Item& info) const {
   uint32_t grade = info->EquipPinJie(), quality = info->m_equipQuality;
   bool hasNext = tables.GetEquipReforgeCfg(grade, quality, info->m_equipPrefix + 1) ||
                  tables.GetEquipReforgeCfg(grade, quality + 1, 1);
-  return hasNext && HasMoney(row->MoneyType, row->MoneyNum);
+  return hasNext && ActorHelper::HasMoney(row->MoneyType, row->MoneyNum);
 }
 bool EquipData::CheckCanUpQuality() const { return AnyWorn(&EquipData::CheckCanUpQualityByData); }
 
