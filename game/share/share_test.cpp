@@ -42,9 +42,9 @@ struct HostApp : IMiniGameLib {
   std::string Seen;
 };
 
-struct Web : IHttpRequest {
-  Web() { VqHttpRequest::RegistImp(this); }
-  ~Web() override { VqHttpRequest::RegistImp(nullptr); }
+struct FakeWeb : IHttpRequest {
+  FakeWeb() { VqHttpRequest::RegistImp(this); }
+  ~FakeWeb() override { VqHttpRequest::RegistImp(nullptr); }
   void Request(const std::string& url, const Form&, CallBack, int32_t, bool) override { Asked = url; }
   std::string Asked;
 };
@@ -109,7 +109,7 @@ TEST_F(ShareTest, AnInvitationTakesACardOfThePackageOrTheServer) {
 
 TEST_F(ShareTest, ThePlayerIsAskedOnceForEachKindOfMessage) {
   Settings::Read("subscribe_address = https://news.example");
-  Web web;
+  FakeWeb web;
   BaseConfigInfo::PlatformName = "shop";
   auto cfg = MakeRef<net::CSNotifyKZPSubscribeCfg>();
   cfg->ChannelCnt = 1;

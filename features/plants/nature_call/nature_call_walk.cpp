@@ -13,7 +13,7 @@ const std::string kBottom = kPage + "m_rectContainer/m_rectBtn/";
 bool Agree(Walker& player) { return player.TapText("CommonButtonTipUI", "确定"); }
 
 // Whatever has hatched; new plants are seen first.
-bool Look(Walker& player) {
+bool SeeWhatHatched(Walker& player) {
   auto isNew = [] { return Walker::IsOpen("DrawPlantDisplayPlantUI"); };
   if (!player.Until([&] { return isNew() || Walker::IsOpen("GetRewardUI"); })) return false;
   if (isNew() && !player.Tap("DrawPlantDisplayPlantUI/m_btnNext")) return false;
@@ -24,10 +24,10 @@ bool Look(Walker& player) {
 bool Hatch(Walker& player) {
   const int32_t water = ActorHelper::GetItemCountByItemId(kWater);
   return player.TapText(kPage + "m_rectContainer/m_tfMultipleNode", "x3") &&
-         player.Tap(kBottom + "m_btnResearch") && Look(player) && NatureCallData().DrawTimes == 1 &&
+         player.Tap(kBottom + "m_btnResearch") && SeeWhatHatched(player) && NatureCallData().DrawTimes == 1 &&
          ActorHelper::GetItemCountByItemId(kWater) == water - 3 &&
          player.Tap(kPage + "m_rectContainer/m_toggleSkipAnim") && player.Tap(kBottom + "m_btnResearch") &&
-         Agree(player) && Look(player) && NatureCallData().DrawTimes == 2;
+         Agree(player) && SeeWhatHatched(player) && NatureCallData().DrawTimes == 2;
 }
 
 // By themselves, until he stops them with a tap beside the list.

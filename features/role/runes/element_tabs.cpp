@@ -7,15 +7,15 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-struct Look {
+struct ElementLook {
   uint32_t MagicType;
   std::string_view Selected;
 };
 // In this order, behind all others.
-constexpr Look kLooks[] = {
+constexpr ElementLook kLooks[] = {
     {1, "fw_tab_01"}, {2, "fw_tab_05"}, {3, "fw_tab_02"}, {4, "fw_tab_04"}, {6, "fw_tab_03"}};
 
-const Look* LookOf(uint32_t magicType) {
+const ElementLook* LookOf(uint32_t magicType) {
   return std::find_if(std::begin(kLooks), std::end(kLooks),
                       [&](auto& look) { return look.MagicType == magicType; });
 }

@@ -79,7 +79,7 @@ std::string LockOf(const net::CSGetShopItemRes& shop, uint32_t shopId) {
 }
 
 // In the farm's shops the player says how many he takes, unless only one is left.
-bool AsksHowMany(const net::CSOneShopItemData& item, int32_t shopType) {
+bool CanBuySeveral(const net::CSOneShopItemData& item, int32_t shopType) {
   const auto shop = static_cast<net::ShopType>(shopType);
   const bool isFarms =
       shop == net::ShopType::SHOP_TYPE_HOME_FARM_SHOP || shop == net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP;
@@ -117,7 +117,7 @@ ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopI
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
   offer.Place = item.SortID;
-  if (AsksHowMany(item, shop.ShopType)) {
+  if (CanBuySeveral(item, shop.ShopType)) {
     offer.Buy = Do([data] { AskAndBuy(data); });
     return offer;
   }
