@@ -59,7 +59,7 @@ struct Cost {
   uint32_t Item = 0;
   uint32_t Items = 0;
 };
-// Takes all of it or nothing.
+// Takes all of it or nothing. Too little money is 21001047, too few items kNoItems.
 uint32_t Pay(GameServer& server, const Cost& cost);
 
 // The bag itself, and what is worn.
