@@ -2,8 +2,8 @@
 //
 //   void InGame_mail() { AddModule<MailDataMgr>(); }
 //
-// Room(mail IN_GAME ...) lets the program call this function when it starts, before anything else of the game runs:
-// there is no table, text or manager to ask yet.
+// Room(mail IN_GAME ...) lets the program call this function when it starts, before anything else of the game
+// runs: there is no table, text or manager to ask yet.
 #pragma once
 
 #include <map>

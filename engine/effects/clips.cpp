@@ -234,7 +234,8 @@ void Clips::ShowPicture() {
   }
   const Clip& clip = m_clips[track->Now.Clip];
   const int32_t number =
-      1 + std::min(static_cast<int32_t>(track->Time / clip.Length * static_cast<float>(clip.Frames)), clip.Frames - 1);
+      1 +
+      std::min(static_cast<int32_t>(track->Time / clip.Length * static_cast<float>(clip.Frames)), clip.Frames - 1);
   if (m_shown.Clip == track->Now.Clip && m_shown.Number == number) return;
   if (shows.Name() != m_shown.Picture) m_shown.Own = shows.Name();
   m_shown.Clip = track->Now.Clip;

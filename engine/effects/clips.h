@@ -124,5 +124,5 @@ class Clips : public Component {
     int32_t Number = 0;
     std::string Picture, Own;  // what the node has shown before
   } m_shown;                   // picture of a sequence
-  Pose m_pose;      // that is added to the node's own
+  Pose m_pose;                 // that is added to the node's own
 };

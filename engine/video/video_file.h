@@ -12,8 +12,8 @@ class VideoFile {
   explicit VideoFile(const std::string& path);
   ~VideoFile();
 
-  // The next picture, and the second from the beginning at which it is due. False at the end; what is damaged is left
-  // out.
+  // The next picture, and the second from the beginning at which it is due. False at the end; what is damaged is
+  // left out.
   bool Next(Bitmap& picture, double& due);
   void Restart();
 

@@ -52,7 +52,7 @@ class FarmFriends {
   // --- Friends who have asked for help lately
   List<uint64_t> GetAllValidHelpInvitationList() const;
   void ClearInvalidFriendAssistInvitation();
-  void ClearNewFriendHelpInvitationList();  // the player has seen them
+  void ClearNewFriendHelpInvitationList();       // the player has seen them
   bool CheckHasNewFriendHelpInvitation() const;  // only those that can still be seen
 
   // --- Friends' farms are asked for all at once

@@ -82,8 +82,8 @@ class UIJumpMgr : public Singleton<UIJumpMgr> {
   bool JumpUI(const JumpParams& params);
   static JumpParams ParamsOf(const ResDef::GetGoodsWayConfig& way) { return JumpParams(way.ParameterList); }
 
-  // Later, on game time. Only the last of these happens. The number is that of the jump for which the player left a
-  // battle, else of a way.
+  // Later, on game time. Only the last of these happens. The number is that of the jump for which the player left
+  // a battle, else of a way.
   void JumpUIWithDelay(uint32_t jumpID, float delay);
   void JumpPageUI(UiWindowIdEnum jumpID, GameMainButton pageID, float delay);
   void CancelTimer() { GameTimerMgr::Instance().DestroyTimer(m_delayJumpTimer); }

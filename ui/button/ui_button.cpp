@@ -31,7 +31,8 @@ void UIButton::OnPointerClick(const PointerEvent& event) {
     ClickRunTime = protectTime;
   }
   Button::OnPointerClick(event);
-  if (protectTimeInfectTxt) m_protectTimeOrgTxt = protectTimeInfectTxt->GetText();  // the click may have changed it
+  if (protectTimeInfectTxt)
+    m_protectTimeOrgTxt = protectTimeInfectTxt->GetText();  // the click may have changed it
 }
 
 void UIButton::ScaleTo(Vec3 scale, float seconds, bool springs) {

@@ -9,7 +9,8 @@ namespace {
 constexpr std::string_view kAnyOther = "Figure";
 
 Ref<GameObjectAsset> LoadSet(FrameSpriteType type, std::string_view name) {
-  const std::string folder = type == FrameSpriteType::Home ? "Config/HomeSpriteConfig/" : "Config/MonsterSpriteConfig/";
+  const std::string folder =
+      type == FrameSpriteType::Home ? "Config/HomeSpriteConfig/" : "Config/MonsterSpriteConfig/";
   return VqResources::LoadResourceAsset<GameObjectAsset>(folder + std::string(name));
 }
 

@@ -1,5 +1,5 @@
-// Changes what pictures show. A picture is there as soon as it is named. An empty name changes nothing, nor does that
-// of a picture that players would miss.
+// Changes what pictures show. A picture is there as soon as it is named. An empty name changes nothing, nor does
+// that of a picture that players would miss.
 #pragma once
 
 #include "engine/ui/image.h"

@@ -1,4 +1,5 @@
-// Changes the colours of texts and pictures, whatever node they stand on. A missing node or one without them is fine.
+// Changes the colours of texts and pictures, whatever node they stand on. A missing node or one without them is
+// fine.
 #pragma once
 
 #include "engine/ui/text.h"

@@ -16,9 +16,9 @@ void UIFrameAnimatorWidget::InitWidget(Ptr<const ResDef::FrameModelConfig> model
 }
 
 void UIFrameAnimatorWidget::SwitchUIAnim(FrameAnimState id) {
-  constexpr std::string_view kNames[] = {"idle",    "run",     "death",   "skill1",  "skill2",  "hurt1",   "hurt2",
-                                         "appear",  "loop",    "over",    "appear1", "appear2", "appear3", "appear4",
-                                         "appear5", "idle1",   "idle2",   "idle3",   "idle4",   "idle5"};
+  constexpr std::string_view kNames[] = {"idle",    "run",   "death", "skill1",  "skill2",  "hurt1",   "hurt2",
+                                         "appear",  "loop",  "over",  "appear1", "appear2", "appear3", "appear4",
+                                         "appear5", "idle1", "idle2", "idle3",   "idle4",   "idle5"};
   const auto state = static_cast<size_t>(id);
   Clips& clips = *m_imgDisplay->GetNode()->Get<Clips>();
   if (state >= std::size(kNames)) return;

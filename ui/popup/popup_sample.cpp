@@ -10,9 +10,9 @@ static const WindowSample kSamples[] = {
     {"CommonRuleUI",
      [](SamplePlayer& player) {
        return player.Show<CommonRuleUI>([](auto& window) {
-         window.InitContent(
-             "", "1. 每日5:00刷新挑战次数。\n2. 挑战成功可获得<color=#D9752A>金币</color>和材料。\n"
-                 "3. Rewards that were not collected are sent by mail after the event has ended.");
+         window.InitContent("",
+                            "1. 每日5:00刷新挑战次数。\n2. 挑战成功可获得<color=#D9752A>金币</color>和材料。\n"
+                            "3. Rewards that were not collected are sent by mail after the event has ended.");
        });
      }},
     {"FightChangeUI",
@@ -23,9 +23,9 @@ static const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        return player.Show<CommonActivityRuleUI>([](auto& window) {
          window.Init({"规则与概率",
-                      {CARTabData::CreatePropertyQuality({5, 4, 3, 2},
-                                                         {"传说植物 Legendary", "史诗植物", "精良植物", "其他奖励"},
-                                                         {"1.5%", "8.5%", "30%", "60%"}, "概率"),
+                      {CARTabData::CreatePropertyQuality(
+                           {5, 4, 3, 2}, {"传说植物 Legendary", "史诗植物", "精良植物", "其他奖励"},
+                           {"1.5%", "8.5%", "30%", "60%"}, "概率"),
                        CARTabData::CreateText("Each draw costs one ticket.", "规则")}});
        });
      }},

@@ -14,14 +14,14 @@ static const WindowSample kSamples[] = {
      }},
     {"GetRewardUI/home",
      [](SamplePlayer& player) {
-       return player.Show<GetRewardUI>([](auto& window) {
-         window.Init(SampleRewards(12), false, ActivityRewardType::HomeCollect, false);
-       });
+       return player.Show<GetRewardUI>(
+           [](auto& window) { window.Init(SampleRewards(12), false, ActivityRewardType::HomeCollect, false); });
      }},
     {"CommonBoxInfoUI",
      [](SamplePlayer& player) {
-       return player.Show<CommonBoxInfoUI>(
-           [](auto& window) { window.SetValue(SampleRewards(5), 20, {600, 700}); });
+       return player.Show<CommonBoxInfoUI>([](auto& window) {
+         window.SetValue(SampleRewards(5), 20, {600, 700});
+       });
      }},
     {"CommonBoxRewardTipsUI",
      [](SamplePlayer& player) {
@@ -33,7 +33,8 @@ static const WindowSample kSamples[] = {
          row.ItemCnt = 25;
          shown.push_back(&row);
        }
-       return player.Show<CommonBoxRewardTipsUI>(
-           [&](auto& window) { window.InitUI({}, {0.5f, 1}, shown, "集齐全部植物 Collection", {}); });
+       return player.Show<CommonBoxRewardTipsUI>([&](auto& window) {
+         window.InitUI({}, {0.5f, 1}, shown, "集齐全部植物 Collection", {});
+       });
      }},
 };

@@ -13,8 +13,8 @@ class WebRequest;
 
 class AsyncImageDownloadBehaviour : public Singleton<AsyncImageDownloadBehaviour> {
  public:
-  // Shows the node of the image as soon as the picture is there. When it can't be had nothing changes, nor when the
-  // image has been given another address meanwhile.
+  // Shows the node of the image as soon as the picture is there. When it can't be had nothing changes, nor when
+  // the image has been given another address meanwhile.
   void SetAsyncImage(const std::string& url, Handle<Image> image);
 
  private:
@@ -29,6 +29,6 @@ class AsyncImageDownloadBehaviour : public Singleton<AsyncImageDownloadBehaviour
   static void Show(Handle<Image> image, const Ref<Picture>& picture);
   void OnAnswer(const std::string& url, const WebRequest& answer);
 
-  std::deque<Known> m_pics;       // the oldest first
+  std::deque<Known> m_pics;      // the oldest first
   std::vector<Wanted> m_wanted;  // one for each image that waits
 };
