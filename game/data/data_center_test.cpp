@@ -83,6 +83,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
     Listen<&DataCenterTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI);
     Listen<&DataCenterTest::OnWorldTip>(ICommUI_Event::ShowGameWorldTip);
     Listen<&DataCenterTest::OnReturned>(ICommLogicEvent_Event::OnRoleReconnected);
+    Listen<&DataCenterTest::OnResumed>(ICommLogicEvent_Event::OnRoleResumed);
     Center.OnInit();
     EXPECT_EQ(Take(), "a init; b init; ");
   }
@@ -98,6 +99,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
   void OnQuestion(Ref<NotEnoughConfirmParam> question) { Note("{0}", question->m_content); }
   void OnWorldTip(Ref<net::CSBroadcastNotifyRes> tip) { Note("news {0}", tip->Msg); }
   void OnReturned() { Note("returned"); }
+  void OnResumed() { Note("resumed"); }
   void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
   void CloseAllWindow(bool) override { Note("close all"); }
   void AnswerAsFeatures() {
@@ -202,7 +204,7 @@ TEST_F(DataCenterTest, AReturningPlayerKeepsHisData) {
   Ref<PlayerData> before = CurPlayer();
   size_t requests = Server.Sent.size();
   ReplyAccount(true);
-  EXPECT_EQ(Take(), "tip id:20020001; ");
+  EXPECT_EQ(Take(), "tip id:20020001; resumed; ");
   ReplyAccount(false, true);
   EXPECT_EQ(Server.Sent.size(), requests);
 
@@ -213,6 +215,15 @@ TEST_F(DataCenterTest, AReturningPlayerKeepsHisData) {
   EXPECT_EQ(Take(), "ask features; returned; ");
   EXPECT_EQ(CurPlayer(), before);
   EXPECT_EQ(before->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD), 300u);
+}
+
+TEST_F(DataCenterTest, WhoLosesTheLineBeforeHisDataCameStillGetsIn) {
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  Take();
+  ReplyAccount(true);  // the server took him for a player who is in the game
+  EXPECT_EQ(Take(), "account True 700; ");
 }
 
 TEST_F(DataCenterTest, WhatWasUsedUpMeanwhileIsGone) {

@@ -125,7 +125,7 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
     CurrAccount.m_isbind = account->isbind;
   }
 
-  if (reply->Reconnect != 0) return OnAccountReturned();
+  if (reply->Reconnect != 0 && CurPlayer()) return OnAccountReturned();
   if (reply->QuickLogin == 1) return;
   if (CurPlayer()) return ReconnectRoleLogin(reply->UinInfo->RoleID);
   SvrOpenTime = reply->SvrOpenTime;
@@ -137,6 +137,7 @@ void DataCenterSys::OnAccountReturned() {
   ShowTip(20020001);
   if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) ReportToSdk("reconnect");
   if (MiniGameLib::IsHWGame()) Features().ResendWatchedAdvert();
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
 }
 
 void DataCenterSys::ReconnectRoleLogin(uint64_t roleID) {
