@@ -1,19 +1,30 @@
 #include "ui/effect/replay.h"
 
+#include "engine/effects/particles.h"
 #include "engine/frame/clock.h"
 #include "game/tables/common_effect_config_mgr.h"
 
-void Replay(Handle<UIEffectGo>& effect, uint32_t effectId, Handle<Node> parent) {
-  if (!effect) {
-    effect = UIEffectHelper::CreateUIEffectGoById(effectId, parent);
-    return;
-  }
-  if (effect->GetNode()->Parent() != parent.Get()) effect->GetNode()->SetParent(parent.Get(), false);
-  effect->SetActive(false);
-  effect->SetActive(true);
-}
-
 namespace {
+// Ends what is played for a while. When its page comes back it stays hidden: only Replay begins it anew.
+class EndsAfter : public Component {
+ public:
+  float Seconds = 0;
+  void OnEnable() override { m_left = Seconds; }
+  void Update() override {
+    if (m_left > 0 && (m_left -= Clock::Delta()) > 0) return;
+    bool isPlaying = false;
+    for (Particles* sparks : GetNode()->GetAll<Particles>()) {
+      sparks->Stop();
+      isPlaying |= sparks->IsPlaying();
+    }
+    if (!isPlaying) GetNode()->SetActive(false);
+  }
+  void OnDisable() override { GetNode()->SetActive(false); }
+
+ private:
+  float m_left = 0;
+};
+
 class GoesAfter : public Component {
  public:
   float Seconds = 0;
@@ -23,6 +34,19 @@ class GoesAfter : public Component {
   }
 };
 }  // namespace
+
+void Replay(Handle<UIEffectGo>& effect, uint32_t effectId, Handle<Node> parent) {
+  if (!effect) {
+    effect = UIEffectHelper::CreateUIEffectGoById(effectId, parent);
+    const auto row = effect ? CommonEffectConfigMgr::Instance().GetCommonEffectConfig(effectId) : nullptr;
+    if (!row || row->DurTime <= 0) return;
+    effect->GetNode()->Add<EndsAfter>().Seconds = row->DurTime;
+  } else if (effect->GetNode()->Parent() != parent.Get()) {
+    effect->GetNode()->SetParent(parent.Get(), false);
+  }
+  effect->SetActive(false);
+  effect->SetActive(true);
+}
 
 Handle<UIEffectGo> PlayOnce(uint32_t effectId, Handle<Node> parent) {
   const Handle<UIEffectGo> effect = UIEffectHelper::CreateUIEffectGoById(effectId, parent);

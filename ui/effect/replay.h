@@ -1,5 +1,6 @@
 // Effects of windows that play again and again: made at the first need, from their beginning at each later one.
-// They move to the node that they are asked for.
+// They move to the node that they are asked for. With a DurTime in their row they end after it, and with their
+// page.
 //
 //   Replay(m_flash, kFlash, m_tfFlash);
 #pragma once

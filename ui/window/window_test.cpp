@@ -11,6 +11,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
+#include "ui/effect/replay.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/tip_layer.h"
@@ -311,6 +312,31 @@ TEST_F(Windows, TakeTheirEffectsAlong) {
   EXPECT_FALSE(window->CreateUIEffect(3, window->m_go));
   window->Close();
   EXPECT_EQ(effect, nullptr);
+}
+
+TEST_F(Windows, WhatIsPlayedForAWhileEndsAndDoesNotBeginAnewWithItsPage) {
+  TestTables tables;
+  tables.Add<ResDef::CommonEffectConfig>(
+      "ID\tEffectPath\tScale\tDurTime\n13\tEffect/UI/Sparks\t1\t0.5\n62\tEffect/UI/Sparks\t1\t\n");
+  const Handle<UIWindow> window = Mgr().ShowWindow<WindowSampleUI>();
+  const Handle<Node> page = new Node("Page", window->m_go.Get());
+  Handle<UIEffectGo> burst, light;
+  const auto play = [&] {
+    Replay(burst, 13, page);
+    Replay(light, 62, page);
+  };
+  play();
+  Run(0.4f);
+  EXPECT_TRUE(burst->IsActive());
+  Run(2);
+  EXPECT_FALSE(burst->IsActive());
+  EXPECT_TRUE(light->IsActive());
+  play();
+  EXPECT_TRUE(burst->IsActive());
+  page->SetActive(false);
+  page->SetActive(true);
+  EXPECT_FALSE(burst->IsActive());
+  EXPECT_TRUE(light->IsActive());
 }
 
 TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {

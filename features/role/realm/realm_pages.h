@@ -109,6 +109,7 @@ struct SpecialTalentItem : Bound<SpecialTalentItem, SpecialTalentItemView, UIWin
  private:
   void ShowRed();
   void OnUnlocked(uint32_t talent);
+  void HideUnlock() { m_goUnlock->SetActive(false); }
   Ptr<const ResDef::SpecialTalentConfig> m_talent;
   Handle<UIEffectGo> m_unlockEffect;
 };

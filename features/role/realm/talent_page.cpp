@@ -86,6 +86,7 @@ void LevelTalentItem::OnClickIconBtn() { ShowTalent(*this, *m_talent); }
 void SpecialTalentItem::RegisterEvent() {
   AddMoneyEvent<&SpecialTalentItem::ShowRed>();
   AddUIEvent<&SpecialTalentItem::OnUnlocked>(IActorLogicEvent_Event::UpdateSpecialTalentData);
+  AddUIEvent<&SpecialTalentItem::HideUnlock>(ITalentUI_Event::OnTalentPageHide);
 }
 void SpecialTalentItem::OnCreate() {
   CreateUIEffect(EffectSpecialTalentCanUnLock, m_goCanUnlock);
@@ -93,7 +94,7 @@ void SpecialTalentItem::OnCreate() {
 }
 
 void SpecialTalentItem::Init(Ptr<const ResDef::SpecialTalentConfig> talent, int32_t row) {
-  if (std::exchange(m_talent, talent) != talent) m_goUnlock->SetActive(false);
+  if (std::exchange(m_talent, talent) != talent) HideUnlock();
   m_btnIcon->SetActive(talent != nullptr);
   ShowRed();
   if (talent) {
