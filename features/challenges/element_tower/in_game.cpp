@@ -3,6 +3,7 @@
 #include "config/rows/attribute.h"
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
+#include "config/rows/effect.h"
 #include "config/rows/function.h"
 #include "features/challenges/element_tower/towers.h"
 #include "features/shop/passes/pass_page.h"
@@ -39,7 +40,9 @@ struct TowerPassPage : PassPage {
                   .OwnedText = 21001265,
                   .SellsHere = false,
                   .UnlockText = 21108035,
-                  .MovesOn = true}) {}
+                  .MovesOn = true,
+                  .LastRows = 5,
+                  .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI}) {}
 };
 struct ElementTowerZhanLingMainUI
     : Bound<ElementTowerZhanLingMainUI, ElementTowerZhanLingMainUIView, ChildPageBase> {

@@ -32,6 +32,7 @@ HolidayFestivalZlUI::HolidayFestivalZlUI()
     : Bound(FestivalPassStyle{.Activity = ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_ZHANLING,
                               .ClaimsAll = false,
                               .ProgressText = 21001133,
+                              .BuyText = 21040005,
                               .MovingFrames = false}) {}
 int32_t HolidayFestivalZlUI::FirstSeen() const {
   const int32_t first = Pass().GetFirstCanGetIndex();

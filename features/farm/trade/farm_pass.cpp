@@ -1,4 +1,5 @@
 #include "config/rows/activity.h"
+#include "config/rows/effect.h"
 #include "features/farm/trade/farm_trade_windows.h"
 #include "features/shop/passes/pass_page.h"
 #include "features/shop/passes/pass_privileges.h"
@@ -13,7 +14,9 @@ struct HomePassPage : PassPage {
                   .OwnedText = 21001265,
                   .SellsHere = false,
                   .UnlockText = 21108035,
-                  .MovesOn = true}) {}
+                  .MovesOn = true,
+                  .LastRows = 5,
+                  .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI}) {}
 };
 }  // namespace
 

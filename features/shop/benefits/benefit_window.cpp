@@ -1,5 +1,6 @@
 // The window with privileges, and who asks for it.
 #include "config/rows/activity.h"
+#include "config/rows/effect.h"
 #include "config/rows/function.h"
 #include "core/package/mini_game_lib.h"
 #include "features/shop/benefits/pages.h"
@@ -26,7 +27,9 @@ struct GrowFundPage : PassPage {
                   .TimeText = 21001324,
                   .OwnedText = 21001323,
                   .NextText = 20900001,
-                  .LastText = 20900002}) {}
+                  .LastText = 20900002,
+                  .HasTotal = false,
+                  .Rows = ResDef::AnimationHelperType::TiLiZhanLingUIBase}) {}
 };
 
 namespace {

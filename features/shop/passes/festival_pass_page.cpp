@@ -79,7 +79,7 @@ void FestivalPassPage::ShowTime() {
 }
 
 void FestivalPassPage::Refresh() {
-  constexpr int32_t kHighest = 21001111, kBuy = 21002064, kBought = 20010161;
+  constexpr int32_t kHighest = 21001111, kBought = 20010161;
   const int32_t needed = Pass().GetFestivalZlNeedExp();
   const uint32_t now = Pass().GetFestivalZlExp();
   const bool isFull = Pass().IsCheckMaxLevel() || int64_t{now} >= needed;
@@ -87,7 +87,7 @@ void FestivalPassPage::Refresh() {
   m_textProgress->SetText(isFull ? G::R(kHighest) : G::R(m_style.ProgressText, now, needed));
   m_sliderProgress->SetValue(isFull ? 1 : static_cast<float>(now) / static_cast<float>(needed));
   m_tfRedPoint->SetActive(Pass().IsShowFestivalZlRed());
-  m_textBuy->SetText(G::R(Pass().HaveBuyFestivalZl() ? kBought : kBuy));
+  m_textBuy->SetText(G::R(Pass().HaveBuyFestivalZl() ? kBought : m_style.BuyText));
   UISpriteHelper::SetGray(m_btnBuy->GetNode(), Pass().HaveBuyFestivalZl());
   m_rows->ShowAll(Pass().GetFestivalZlLevelConfigs(),
                   [this](auto& row, const auto& level) { ShowRow(row, level); });

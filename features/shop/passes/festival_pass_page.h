@@ -41,6 +41,7 @@ struct FestivalPassStyle {
   ResDef::ActivityType Activity{};  // it counts down to the end of this one
   bool ClaimsAll = true;            // a tap on one reward claims all that are due
   int32_t ProgressText = 20760010;
+  int32_t BuyText = 21002064;
   bool MovingFrames = true;  // around purple and better rewards
 };
 

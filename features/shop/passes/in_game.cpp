@@ -1,5 +1,6 @@
 // The two windows with passes, the tasks of the team pass, and how players reach them.
 #include "config/rows/activity.h"
+#include "config/rows/effect.h"
 #include "features/shop/passes/pass_page.h"
 #include "features/shop/passes/pass_windows.h"
 #include "game/data/activity_data_mgr.h"
@@ -24,6 +25,7 @@
 #include "ui/window/window_classes.h"
 
 using ResDef::ActivityType;
+using ResDef::AnimationHelperType;
 using ResDef::FuncType;
 using Helper = TeamZhanLingHelper;
 
@@ -47,14 +49,23 @@ std::string ScoreLimitText() {
 // --- pages
 
 struct TiLiZhanLingPage : PassPage {
-  TiLiZhanLingPage() : PassPage({.Activity = kStaminaPass, .TimeText = 21001324, .OwnedText = 21001323}) {}
+  TiLiZhanLingPage()
+      : PassPage({.Activity = kStaminaPass,
+                  .TimeText = 21001324,
+                  .OwnedText = 21001323,
+                  .Rows = AnimationHelperType::TiLiZhanLingUIBase}) {}
 };
 struct ShengWuZhanLingPage : PassPage {
   ShengWuZhanLingPage() : PassPage({.Activity = kBeasts, .TimeText = 21109001}) {}
 };
 
 struct TeamZhanLingMainUI : Bound<TeamZhanLingMainUI, TeamZhanLingMainUIView, PassPage> {
-  TeamZhanLingMainUI() : Bound(PassStyle{.Activity = kTeamPass, .TimeText = 21001354, .SellsHere = false}) {}
+  TeamZhanLingMainUI()
+      : Bound(PassStyle{.Activity = kTeamPass,
+                        .TimeText = 21001354,
+                        .SellsHere = false,
+                        .LastRows = 5,
+                        .Rows = AnimationHelperType::TeamZhanLingMainUI}) {}
   void RegisterEvent() override {
     PassPage::RegisterEvent();
     AddUIEvent<&TeamZhanLingMainUI::ShowTasks>(IUpPoolUI_Event::UpdateUpToParTaskData);

@@ -41,6 +41,13 @@ static int32_t PlaceToLookAt(const ZhanlingData& pass) {
   return found == levels.end() ? 0 : static_cast<int32_t>(found - levels.begin());
 }
 
+static int32_t FirstPlace(const ZhanlingData& pass) {
+  const uint32_t first = pass.GetFirstCanGetLv();
+  const uint32_t level = first != 0 ? first : pass.ReachLv();
+  // The levels begin with 1 and leave none out.
+  return level <= pass.GetLevelCfg().size() ? std::max(static_cast<int32_t>(level) - 1, 0) : 0;
+}
+
 Ref<ZhanlingData> PassPage::Pass() const {
   return TiLiZhanLingDataMgr::Instance().GetZhanLingData(m_style.Activity);
 }
@@ -57,18 +64,13 @@ void PassPage::RegisterEvent() {
 void PassPage::OnCreate() {
   m_btnBuyStar->SetActive(m_style.SellsHere);
   m_btnBuyBest->SetActive(m_style.SellsHere);
-  m_btnAccumulateGain->SetActive(m_style.SellsHere);
+  m_btnAccumulateGain->SetActive(m_style.SellsHere && m_style.HasTotal);
   m_btnBuyLevel->SetActive(!m_style.SellsHere);
   m_btnUnlock->SetActive(false);
   m_textUnlock->SetText(G::R(m_style.UnlockText));
   Refresh();
-  if (const auto pass = Pass()) {
-    const uint32_t first = pass->GetFirstCanGetLv();
-    const uint32_t level = first != 0 ? first : pass->ReachLv();
-    // The levels begin with 1 and leave none out.
-    if (level >= 1 && level <= pass->GetLevelCfg().size())
-      m_rows->LoopRectView->MovePanelToItemIndex(static_cast<int32_t>(level) - 1);
-  }
+  if (const auto pass = Pass())
+    m_rows->LoopRectView->MovePanelToItemIndex(m_style.MovesOn ? PlaceToLookAt(*pass) : FirstPlace(*pass));
   m_isFirst = false;
   LookAhead();
 }
@@ -125,8 +127,8 @@ void PassPage::ShowLevels(const Ref<ZhanlingData>& pass) {
 void PassPage::ShowRow(PassRow& row, const ZhanlingData::Level& level) {
   const Ref<ZhanlingData> pass = Pass();
   if (!pass) return;
-  if (m_isFirst)
-    m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::TiLiZhanLingUIBase, row.m_go, m_rowsThatCameIn++);
+  if (m_isFirst && m_style.Rows != ResDef::AnimationHelperType{})
+    m_comesIn.FadeAndScaleAnimation(m_style.Rows, row.m_go, m_rowsThatCameIn++);
   row.OnClaim = Delegate<void(ZhanLingType)>::Fn(&row, [activity = m_style.Activity, level](ZhanLingType column) {
     TiLiZhanLingNetMgr::Instance().ClaimReward(activity, level->Level, column);
   });
@@ -151,13 +153,12 @@ static int32_t LastInSight(const ScrollView& rows, int32_t count) {
 }
 // Below the list stands the next great level that isn't in sight yet.
 void PassPage::LookAhead() {
-  constexpr int32_t kTooNear = 5;  // to the end of the list
   const Ref<ZhanlingData> pass = Pass();
   ZhanlingData::Level next;
   if (pass && pass->ZhanLingData() && !pass->GetLevelCfg().empty()) {
     const auto& levels = pass->GetLevelCfg();
     const int32_t last = LastInSight(*m_scrollReward, levels.Count());
-    if (last < levels.Count() - kTooNear)
+    if (last < levels.Count() - m_style.LastRows)
       next = Helper::GetRecommendCfg(levels, levels[static_cast<size_t>(last)]->Level);
   }
   m_goRecommendNode->SetActive(static_cast<bool>(next));

@@ -21,8 +21,13 @@ struct PassStyle {
   int32_t NextText = 0, LastText = 0;
   // Columns are bought on the page itself; else in TeamZhanLingBuyUI, and levels are sold, too.
   bool SellsHere = true;
+  bool HasTotal = true;           // a button there shows what each column gives in all
   int32_t UnlockText = 21002064;  // the button that leads there
-  bool MovesOn = false;           // with each change the list leads to what can be claimed, or to his level
+  // The list leads to what can be claimed, or to his level, with each change, too; else only when it opens, and
+  // then to the level after his when he has claimed all of a column that he bought.
+  bool MovesOn = false;
+  int32_t LastRows = 4;                // while one of so many is in sight, no great level is announced
+  ResDef::AnimationHelperType Rows{};  // how they come in; none: they are there at once
 };
 
 struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {

@@ -32,6 +32,10 @@ struct MovingPage : PassPage {
   MovingPage() : PassPage({.Activity = kTeamPass, .SellsHere = false, .MovesOn = true}) {}
 };
 
+struct RestingPage : PassPage {
+  RestingPage() : PassPage({.Activity = kTeamPass}) {}
+};
+
 struct PassWindows : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -42,7 +46,7 @@ struct PassWindows : TestUI {
     Layouts::AddFolder("features/shop/passes");
     static const bool done = [] {
       InGame_passes();
-      Layouts::AddText("moving_page.ui", "widget MovingPage : PassPage\n");
+      Layouts::AddText("moving_page.ui", "widget MovingPage : PassPage\nwidget RestingPage : PassPage\n");
       for (auto& [name, entry] : GameParts<IUiController>::All()) entry.Instance().RegUIMessage();
       return true;
     }();
@@ -62,7 +66,8 @@ struct PassWindows : TestUI {
     OpenActivities(activities);
   }
   // Twenty levels that take 100 and give `each` of something in each column (0: no reward). `opensAfter`: days of
-  // the round until levels are sold. Of the first `claimed` levels he has the free reward.
+  // the round until levels are sold. Of the first `claimed` levels he has
+  // what he may have.
   void Tell(ActivityType activity, uint32_t level, bool star, int32_t opensAfter = 0, int32_t each = 1,
             uint32_t claimed = 0) {
     auto config = MakeRef<net::CSNotifyZhanLingCfg>();
@@ -85,10 +90,10 @@ struct PassWindows : TestUI {
     }
     record->Level = level;
     record->Score = 30;
-    for (uint32_t i = 1; i <= claimed; ++i) {
+    for (uint32_t i = 0; i < claimed * (star ? 2 : 1); ++i) {
       net::CSZhanLingAwardEntry& award = *record->AwardList[record->AwardCnt++];
-      award.Level = i;
-      award.AwardType = 1;
+      award.Level = i % claimed + 1;
+      award.AwardType = i < claimed ? 1 : 2;
     }
     record->BuyStar = star;
     record->CurrRoundEndTime = kNow + 8 * kDay;  // it began two days ago
@@ -165,6 +170,20 @@ TEST_F(PassWindows, AListThatMovesOnLeadsToWhatCanBeClaimed) {
   Run(0.1f);
   EXPECT_LT(firstSeen(), 0.5f);
   EXPECT_FALSE(page->m_goRecommendNode->ActiveSelf()) << "the great level 10 is behind him";
+}
+
+TEST_F(PassWindows, WithAllClaimedAListThatMovesOnOpensAtHisLevelAndOthersAfterIt) {
+  Tell(kTeamPass, 8, true, 0, 1, 8);
+  const auto window = Mgr().ShowWindow<TeamZhanLingBuyLevelUI>();
+  const auto moving = window->CreateWidgetByType<MovingPage>(window->m_go);
+  const auto resting = window->CreateWidgetByType<RestingPage>(window->m_go);
+  const auto passed = [](const PassPage& page) {
+    const ScrollView& rows = *page.m_scrollReward;
+    return (1 - rows.NormalizedPosition().y) * (rows.Content->Size().y - rows.Content->Parent()->Size().y);
+  };
+  const float row = moving->m_scrollReward->Content->Size().y / 20;
+  EXPECT_NEAR(passed(*moving), 7 * row, row / 4);
+  EXPECT_NEAR(passed(*resting), 8 * row, row / 4);
 }
 
 TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
