@@ -28,7 +28,7 @@ static void ShowActivityTask(ClaimRow& row, const ActivityTask& task, const Task
     UIJumpMgr::Instance().JumpUI(way);
   });
   ClaimData data = TaskData(*task, state);
-  data.MarksRewards = what.MarksTaken;
+  data.MarksTaken = what.MarksTaken;
   if (what.MarksTaken && data.Is == ClaimData::Claimed) {
     data.Needed = 0;
     data.Progress.clear();

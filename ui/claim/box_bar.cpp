@@ -4,6 +4,7 @@
 
 #include "base/format.h"
 #include "engine/effects/clips.h"
+#include "engine/motion/tween.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/camera.h"
 #include "proto/item.h"
@@ -71,6 +72,7 @@ void BoxBar::ShowValue(int32_t value, const std::vector<float>& places) {
 }
 
 void BoxBar::Tap(Handle<BoxBarItem> item) {
+  if (CanTap && !CanTap()) return;
   auto place = item->EventParam1<int32_t>();
   const Box& box = m_boxes[static_cast<size_t>(place)];
   if (box.Is == CanClaim) return OnClaim(place);
@@ -94,6 +96,13 @@ void BoxBarItem::Show(const BoxBar::Box& box) {
   UISpriteHelper::SetSprite(m_imgPlate, box.Plate);
   m_imgPlate->SetActive(!box.Plate.empty() && m_imgPlate->Shows);
   m_tfRedPoint->SetActive(box.Is == BoxBar::CanClaim);
+  if (!std::exchange(m_isFilled, true) && box.ComesAfter > 0) ComeAfter(box.ComesAfter);
+}
+void BoxBarItem::ComeAfter(float seconds) {
+  m_go->SetActive(false);
+  Tween::Value(m_go.Get(), 0, 1, seconds, {})
+      .Done(Delegate<void()>::Fn(this, [this] { m_go->SetActive(true); }))
+      .Start();
 }
 void BoxBarItem::ShowReward(const BoxBar::Box& box) {
   const auto reward = ShownReward(box);

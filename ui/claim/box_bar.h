@@ -37,6 +37,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     Color WordsColor = kNoColor;
     bool Shines = false;       // and rocks, while it can be claimed
     bool MovingFrame = false;  // around purple and better rewards in its tip
+    float ComesAfter = 0;      // seconds until it is seen, when its place is filled for the first time
   };
   // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.
   static std::string PictureOf(const std::string& name, State is) {
@@ -44,6 +45,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
   }
 
   Delegate<void(int32_t place)> OnClaim;  // the first box is 0
+  Delegate<bool()> CanTap;                // none: always
 
   // Each box has an equal share of the bar, or stands where `places` say: 0 is its beginning, 1 its end.
   void Show(int32_t value, std::vector<Box> boxes, std::vector<float> places = {});
@@ -85,8 +87,10 @@ struct BoxBarItem : Bound<BoxBarItem, BoxBarItemView, UIEventItem<BoxBarItem>> {
  private:
   void ShowReward(const BoxBar::Box& box);
   void ShowShine(bool shines);
+  void ComeAfter(float seconds);
 
   Handle<RewardItem> m_reward;
   Handle<UIEffectGo> m_shine;
   Color m_usualWords;
+  bool m_isFilled = false;
 };

@@ -39,7 +39,8 @@ static void ShowStep(ClaimRow& row, const ChargeStep& step, const Charges& charg
   ClaimData data{.Title = G::R(kCharge, ShownCharge(step.Amount)),
                  .Rewards = step.Rewards,
                  .MovingFrame = true,
-                 .MarksRewards = true,
+                 .GlowsReady = true,
+                 .MarksTaken = true,
                  .TitleColors = charges.Charged >= step.Amount ? charges.ReachedTitles : charges.Titles};
   if (step.IsClaimed) {
     data.Is = ClaimData::Claimed;

@@ -18,9 +18,11 @@ void ShowText(Handle<Text> text, const std::string& words) {
 
 void ClaimData::Reach(int64_t now, int64_t needed) {
   needed = std::max<int64_t>(needed, 1);
-  now = std::clamp<int64_t>(now, 0, needed);
-  Now = static_cast<float>(now);
-  Needed = static_cast<float>(needed);
+  Count(std::clamp<int64_t>(now, 0, needed), needed);
+}
+void ClaimData::Count(int64_t now, int64_t needed) {
+  Now = needed > 0 ? static_cast<float>(now) : 0;
+  Needed = static_cast<float>(std::max<int64_t>(needed, 1));
   Progress = Format("{0}/{1}", now, needed);
 }
 
@@ -35,8 +37,8 @@ void ClaimRow::Show(const ClaimData& data) {
   m_sliderProgress->SetValue(data.Now);
 
   const RewardLook look{.MovingFrame = data.MovingFrame,
-                        .CanClaim = data.MarksRewards && data.Is == ClaimData::CanClaim,
-                        .IsClaimed = data.MarksRewards && data.Is == ClaimData::Claimed};
+                        .CanClaim = data.GlowsReady && data.Is == ClaimData::CanClaim,
+                        .IsClaimed = data.MarksTaken && data.Is == ClaimData::Claimed};
   if (data.Rewards) {
     ShowRewards(*this, m_rewards, *data.Rewards, m_tfRewards, m_itemReward, look);
   } else {

@@ -24,15 +24,18 @@ struct ClaimData {
   std::string Title{}, Cost{}, Progress{}, Button{}, Why{};
   float Now = 0, Needed = 0;  // the bar; none without a need
   Ref<net::CSBootyAwardList> Rewards{};
-  int32_t RewardId = 0;       // in place of Rewards: a reward of the tables
-  bool MovingFrame = false;   // around purple and better rewards
-  bool MarksRewards = false;  // they glow while they can be claimed, and bear a mark once they were
+  int32_t RewardId = 0;      // in place of Rewards: a reward of the tables
+  bool MovingFrame = false;  // around purple and better rewards
+  bool GlowsReady = false;   // rewards glow while they can be claimed
+  bool MarksTaken = false;   // and bear a mark once they were
   struct Letters {
     Color Fill = kNoColor, Outline = kNoColor;
   } TitleColors{};
 
-  // The bar and its words: "3/5". Nothing is needed less than once.
+  // The bar and its words: "3/5". Nothing is needed less than once, and nobody does more than that.
   void Reach(int64_t now, int64_t needed);
+  // The same with the words as they are: "7/5", or "3/0" beside an empty bar.
+  void Count(int64_t now, int64_t needed);
 
   // For lists: what can be claimed comes first, what is claimed last.
   static constexpr int32_t Place(State state) {

@@ -58,7 +58,8 @@ void ShowClaims(CommonRuleUI& window) {
               .Needed = 5,
               .Rewards = Rewards(3),
               .MovingFrame = true,
-              .MarksRewards = true});
+              .GlowsReady = true,
+              .MarksTaken = true});
   };
   bar(ClaimData::Open, "合并植物五次");
   bar(ClaimData::CanClaim, "Win five battles with a sunflower");

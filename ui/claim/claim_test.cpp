@@ -49,6 +49,33 @@ TEST_F(Claims, ARowOffersWhatCanBeDoneNow) {
   EXPECT_EQ(row->m_textWhy->GetText(), "too late");
 }
 
+TEST_F(Claims, RewardsGlowAndBearMarksAsTheirWindowWants) {
+  auto rewards = MakeRef<net::CSBootyAwardList>();
+  rewards->AwardItemCnt = 1;
+  Handle<ClaimRow> row = Window->CreateWidgetByType<ClaimRow>();
+  const auto look = [&](ClaimData::State state, bool glows, bool marks) {
+    row->Show({.Is = state, .Rewards = rewards, .GlowsReady = glows, .MarksTaken = marks});
+    const Node& reward = *row->m_tfRewards->Children().back();
+    return Format("{0}{1}", reward.FindBelow("m_tfEffGetBuff")->ActiveSelf() ? "glows" : "",
+                  reward.FindBelow("m_goFinish")->ActiveSelf() ? "marked" : "");
+  };
+  EXPECT_EQ(look(ClaimData::CanClaim, true, false), "glows");
+  EXPECT_EQ(look(ClaimData::CanClaim, false, true), "");
+  EXPECT_EQ(look(ClaimData::Claimed, true, false), "");
+  EXPECT_EQ(look(ClaimData::Claimed, false, true), "marked");
+}
+
+TEST_F(Claims, WhatIsCountedIsNotCutOff) {
+  ClaimData data;
+  data.Count(7, 5);
+  EXPECT_EQ(data.Progress, "7/5");
+  data.Count(3, 0);
+  EXPECT_EQ(data.Progress, "3/0");
+  EXPECT_EQ(data.Now, 0);
+  data.Reach(3, 0);
+  EXPECT_EQ(data.Progress, "1/1");
+}
+
 TEST_F(Claims, TasksOfActivitiesTellHowFarTheyAre) {
   net::CSTaskStandardCfgEntry task;
   task.MaxProgress = 5;
@@ -91,6 +118,27 @@ TEST_F(Claims, BoxesShareTheBar) {
   EXPECT_EQ(Taps, 1);
   bar->Show(40, {{20, BoxBar::Claimed}, {40, BoxBar::CanClaim}});
   EXPECT_EQ(bar->m_sliderValue->Part(), 1);  // also behind the last box
+}
+
+TEST_F(Claims, ABoxComesOnceAndIsSilentWhileItsWindowIsBusy) {
+  Handle<BoxBar> bar = Window->CreateWidgetByType<BoxBar>();
+  bool isBusy = true;
+  bar->OnClaim = Delegate<void(int32_t)>::Fn(this, [this](int32_t) { ++Taps; });
+  bar->CanTap = Delegate<bool()>::Fn(this, [&] { return !isBusy; });
+  const std::vector<BoxBar::Box> boxes{{.Needed = 20, .Is = BoxBar::CanClaim, .ComesAfter = 0.25f}};
+  bar->Show(20, boxes);
+  const Node& box = *bar->m_tfBoxes->Children().back();
+  bar->Show(20, boxes);
+  EXPECT_FALSE(box.Active());
+  Run(0.4f);
+  EXPECT_TRUE(box.Active());
+  bar->Show(20, boxes);
+  EXPECT_TRUE(box.Active());
+  Pointer::Tap(box);
+  EXPECT_EQ(Taps, 0);
+  isBusy = false;
+  Pointer::Tap(box);
+  EXPECT_EQ(Taps, 1);
 }
 
 TEST_F(Claims, ABoxWithOneRewardIsThatReward) {

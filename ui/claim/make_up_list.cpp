@@ -26,7 +26,8 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
                  .Title = day.Entry->DangweiDesc,
                  .Rewards = day.Entry->BootyAwardList,
                  .MovingFrame = true,
-                 .MarksRewards = true};
+                 .GlowsReady = true,
+                 .MarksTaken = true};
   data.Button = day.Is == MakeUpDay::Open ? G::R(rows.Charge.Or(kCharge)) : "";
   data.Why = G::R(kTomorrow);
   if (day.Is != MakeUpDay::Claimed) {

@@ -265,6 +265,7 @@ void SevenDayHappyUI::ShowBoxes() {
                      : points >= mark ? BoxBar::CanClaim
                                       : BoxBar::Ahead,
                      SevenDayHappyData().GetTaskCntAwardDic().Get(mark)});
+    boxes.back().Shows = BoxBar::Box::FirstReward;
     places.push_back(m_marks.back() > 0 ? static_cast<float>(mark) / static_cast<float>(m_marks.back()) : 1);
   }
   m_boxes->Show(points, std::move(boxes), std::move(places));

@@ -64,10 +64,10 @@ void HolidayTaskUI::ShowBoxes() {
   if (HolidayActData().MissionCfg)
     UISpriteHelper::SetSprite(m_imgActiveIcon, HolidayActData().MissionCfg->ActiveDegreeIcon);
   UISpriteHelper::SetSprite(m_imgActiveBoxPanel, FestivalPicture("ditiao5"));
-  if (const auto& look = HolidayActData().FestActCfg) Paint(m_textActiveNum, look->TaskActValColor);
   const auto& points = HolidayActData().HolidayMissionDegreeData;
   if (!points) return;
   m_textActiveNum->SetText(std::to_string(points->ActiveDegree));
+  const auto& look = HolidayActData().FestActCfg;
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(points->ActiveAwardList, points->ActiveAwardNum)) {
     const auto reached = box->CompleteTime != 0 ? BoxBar::CanClaim : BoxBar::Ahead;
@@ -76,7 +76,8 @@ void HolidayTaskUI::ShowBoxes() {
                      .Is = box->HaveDrawn != 0 ? BoxBar::Claimed : reached,
                      .Rewards = box->BootyAwardList,
                      .Picture = box->HaveDrawn != 0 ? "box_101_2" : "box_101_1",
-                     .Plate = FestivalPicture(isAhead ? "huoyue2" : "huoyue1")});
+                     .Plate = FestivalPicture(isAhead ? "huoyue2" : "huoyue1"),
+                     .WordsColor = look ? ReadColor(look->TaskActValColor, kNoColor) : kNoColor});
   }
   UISpriteHelper::SetSprite(m_boxes->m_sliderValue->GetNode()->Get<Image>(), FestivalPicture("jindu4"));
   m_boxes->Show(static_cast<int32_t>(points->ActiveDegree), std::move(boxes));

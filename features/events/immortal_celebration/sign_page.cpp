@@ -55,7 +55,8 @@ void SevenSignPage::ShowDay(ClaimRow& card, const net::CSXianJieActSignCfgEntry&
              .Title = G::R(kDay, day.Days),
              .Why = G::R(kNotYet),
              .Rewards = day.BootyAwardList[0],
-             .MovingFrame = true});
+             .MovingFrame = true,
+             .MarksTaken = true});
 }
 
 void SevenSignPage::AskToSign(uint32_t day) {

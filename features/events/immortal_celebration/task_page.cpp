@@ -21,7 +21,8 @@ void ShowRow(ClaimRow& row, const CelebrationTask& task) {
     UIJumpMgr::Instance().JumpUI(way);
   });
   const auto state = ImmortalCelebrationData().GetTaskEntry(task);
-  ClaimData data{.Title = task->TaskDesc, .Rewards = task->BootyAwardList, .MovingFrame = true};
+  ClaimData data{
+      .Title = task->TaskDesc, .Rewards = task->BootyAwardList, .MovingFrame = true, .MarksTaken = true};
   data.Reach(state ? state->Progress : 0, task->MaxProgress);
   if (ImmortalCelebrationData().IsFinished(task))
     data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;

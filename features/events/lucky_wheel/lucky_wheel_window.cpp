@@ -225,7 +225,8 @@ void LuckWheelUI::RefreshBoxes() {
                      .Is = state,
                      .Rewards = box->BootyList,
                      .Picture = BoxBar::PictureOf(box->BoxIcon, state),
-                     .MovingFrame = true});
+                     .MovingFrame = true,
+                     .ComesAfter = 0.25f});
   }
   m_boxes->Show(LuckWheelData().CurLotteryCnt, std::move(boxes));
 }

@@ -53,10 +53,10 @@ void NewPlayerLoginUI::Refresh() {
   const auto days = Entries(config->LoginActList, config->LoginActCnt);
   for (size_t i = 0; i < kDays; ++i) {
     m_days[i]->Show(i < days.size());
-    if (i < days.size()) ShowDay(*m_days[i], *days[i]);
+    if (i < days.size()) ShowDay(*m_days[i], *days[i], i + 1 == kDays);
   }
 }
-void NewPlayerLoginUI::ShowDay(ClaimRow& card, const net::CSLoginActCfgEntry& day) {
+void NewPlayerLoginUI::ShowDay(ClaimRow& card, const net::CSLoginActCfgEntry& day, bool isLast) {
   constexpr int32_t kClaim = 20110003, kDay = 20270001;
   const net::LoginActSignStatus state = StateOf(day.LoginDay);
   const bool canClaim = state == net::LoginActSignStatus::LOGIN_ACT_CAN_RECV_STATUS;
@@ -67,7 +67,12 @@ void NewPlayerLoginUI::ShowDay(ClaimRow& card, const net::CSLoginActCfgEntry& da
                    : state == net::LoginActSignStatus::LOGIN_ACT_HAD_RECV_STATUS ? ClaimData::Claimed
                                                                                  : ClaimData::Locked,
              .Title = canClaim ? G::R(kClaim) : G::R(kDay, UICommonCfg::GetInt2Chinese(day.LoginDay)),
-             .Rewards = day.LoginBootyList});
+             .Rewards = day.LoginBootyList,
+             .GlowsReady = true,
+             .MarksTaken = isLast,  // only there is room for more than one
+             .TitleColors = {.Fill = !isLast    ? kNoColor
+                                     : canClaim ? "74633d"_rgb
+                                                : "4d6a35"_rgb}});
 }
 
 // Only who has it already sees it here.

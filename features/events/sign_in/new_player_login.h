@@ -22,7 +22,7 @@ struct NewPlayerLoginUI : Bound<NewPlayerLoginUI, NewPlayerLoginUIView, UIWindow
  private:
   void Refresh();
   void ShowPlant();
-  static void ShowDay(ClaimRow& card, const net::CSLoginActCfgEntry& day);
+  static void ShowDay(ClaimRow& card, const net::CSLoginActCfgEntry& day, bool isLast);
 
   std::vector<Handle<ClaimRow>> m_days;
   Ref<PlantData> m_plant;  // as the player has it

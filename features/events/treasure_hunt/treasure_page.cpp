@@ -70,6 +70,7 @@ void CatacombsTreasurePage::BindMemberProperty() {
   m_finalPrize->BindClickEvent<&CatacombsTreasurePage::TapPrize>(this, Pool::Final);
   m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&CatacombsTreasurePage::ClaimBox>(this);
+  m_boxes->CanTap = Delegate<bool()>::Fn(this, [this] { return !Hunt().IsAuto() && !m_isLottery; });
 }
 void CatacombsTreasurePage::RegisterEvent() {
   AddUIEvent<&CatacombsTreasurePage::RefreshUI>(ICatacombsTreasureUI_Event::TheChangeDataNeedToRefreshUI);
@@ -169,7 +170,6 @@ void CatacombsTreasurePage::RefreshDownInfo() {
   m_textColostrum->SetText(Format("{0}", draws));
 }
 void CatacombsTreasurePage::ClaimBox(int32_t place) {
-  if (Hunt().IsAuto() || m_isLottery) return;
   const auto& box = Hunt().GrottoActConfig->CumuCfgList[static_cast<size_t>(place)];
   CatacombsTreasureNetMgr::Instance().GrottoActAdjectiveReq(box->CumuCnt);
 }

@@ -23,9 +23,7 @@ using Rows = UILoopListViewWidget<ClaimRow>;
 using FarmTask = Ptr<const ResDef::HomeTaskConfig>;
 constexpr int32_t kTasks = 0, kAchievements = 1;  // pages
 
-void Fill(ClaimRow& row, ClaimData data, int32_t now, int32_t needed, std::function<void()> claim,
-          std::function<void()> go) {
-  data.Reach(now, needed);
+void Fill(ClaimRow& row, const ClaimData& data, std::function<void()> claim, std::function<void()> go) {
   row.OnClaim = Delegate<void()>::Fn(&row, std::move(claim));
   row.OnGo = Delegate<void()>::Fn(&row, std::move(go));
   row.Show(data);
@@ -39,10 +37,10 @@ ClaimData::State StateOf(FarmTask task) {
 }
 void ShowFarmTask(ClaimRow& row, FarmTask task) {
   const auto entry = HomeData().GetFarmTaskData(task->TaskID);
+  ClaimData data{.Is = StateOf(task), .Title = task->TaskDesc, .RewardId = task->BootyID, .MovingFrame = true};
+  data.Count(entry ? entry->Progress : 0, task->MaxProgress);
   Fill(
-      row, {.Is = StateOf(task), .Title = task->TaskDesc, .RewardId = task->BootyID, .MovingFrame = true},
-      entry ? entry->Progress : 0, task->MaxProgress,
-      [task] { HomeNetMgr::Instance().HomeTaskAwardReq(task->TaskID); },
+      row, data, [task] { HomeNetMgr::Instance().HomeTaskAwardReq(task->TaskID); },
       [task] {
         GameEvent::Get<IHomeUI>().CloseHomeMissionUI();
         UIJumpMgr::Instance().JumpUI(static_cast<uint32_t>(task->JumpID));
@@ -56,10 +54,10 @@ ClaimData::State StateOf(const MissionAchieveInfo& info) {
 void ShowFarmAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
   const ResDef::AchieveBaseConfig& config = *info->m_baseConfig;
   const int32_t now = info->AchieveEntry ? static_cast<int32_t>(info->AchieveEntry->Progress) : 0;
+  ClaimData data{.Is = StateOf(*info), .Title = config.Desc, .RewardId = static_cast<int32_t>(config.BootyID)};
+  data.Reach(now, config.MaxProgress);
   Fill(
-      row, {.Is = StateOf(*info), .Title = config.Desc, .RewardId = static_cast<int32_t>(config.BootyID)}, now,
-      static_cast<int32_t>(config.MaxProgress),
-      [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
+      row, data, [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
       [] { GameEvent::Get<IHomeUI>().CloseHomeMissionUI(); });
 }
 const MissionDataMgr::Achievements& Achievements() { return MissionDataMgr::Instance().GetShowAchieveList(true); }

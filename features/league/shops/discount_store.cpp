@@ -80,7 +80,7 @@ void LeagueDiscountStoreUI::RefreshPage() {
   if (const Gift gift = OnSale()) {
     UISpriteHelper::SetSprite(m_imgCostIcon, IconOf(*gift));
     const auto& contents = BootyConfigMgr::Instance().GetBootyConfigByBootyID(gift->BootyID);
-    if (!contents.empty()) m_rewardItem->InitItem(contents[0]);
+    if (!contents.empty()) m_rewardItem->Show(contents[0]);
     ShowCuts(*gift);
     ShowPrices(*gift);
     SetButtonState();

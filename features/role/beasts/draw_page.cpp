@@ -72,6 +72,7 @@ void ShengWuDrawCardUI::OnUpdate() {
 
 void ShengWuDrawCardUI::ShowSteps() {
   constexpr float kWidth = 130;
+  constexpr int32_t kTimes = 21020004;
   const ShengWuDataMgr& beasts = ShengWuDataMgr::Instance();
   const Ref<net::CSNotyfyBuyBoxProgressConfig>& steps = beasts.DrawCardProgressCfg;
   const Ref<net::CSNotyfyBuyBoxProgressData>& mine = beasts.DrawCardProgressData;
@@ -95,7 +96,9 @@ void ShengWuDrawCardUI::ShowSteps() {
                      .Is = claimed >= needed ? BoxBar::Claimed
                            : draws >= needed ? BoxBar::CanClaim
                                              : BoxBar::Ahead,
-                     .Rewards = step.BootyAwardList});
+                     .Rewards = step.BootyAwardList,
+                     .Shows = BoxBar::Box::OnlyReward,
+                     .Words = G::R(kTimes, needed)});
   }
   m_textCurNum->SetText(Format("本期已召唤{0}次", draws));
   const auto count = static_cast<float>(boxes.size());
