@@ -29,6 +29,12 @@ std::string LeagueHelper::GetLeagueTitleIcon(int32_t pos) {
 Color LeagueHelper::GetLeagueTitleColor(int32_t pos) {
   return pos == 1 ? "a46812"_rgb : pos == 2 ? "41538d"_rgb : "7e4d2a"_rgb;
 }
+std::string LeagueHelper::GetLeagueRankBg(int32_t rank, bool /*isSelf*/) {
+  return rank == 2 ? "pz_G1_2" : rank == 3 ? "pz_G1_1" : "pz_G1_3";
+}
+std::string LeagueHelper::GetLeagueRankTitle(int32_t rank) {
+  return rank == 2 ? "pz_N2_2" : rank == 3 ? "pz_N2_1" : "pz_N2_3v";
+}
 Color LeagueHelper::GetLeagueRankFontColor(int32_t rank) {
   return rank == 1 ? "ffe956"_rgb : rank == 2 ? "ebdaff"_rgb : "d1fdff"_rgb;
 }

@@ -15,6 +15,9 @@ struct LeagueHelper {
   static std::string GetLeagueTitleImg(int32_t pos);
   static std::string GetLeagueTitleIcon(int32_t pos);
   static Color GetLeagueTitleColor(int32_t pos);
+  // By the place in a ranking: the row's picture, and the plate with the place itself.
+  static std::string GetLeagueRankBg(int32_t rank, bool isSelf);
+  static std::string GetLeagueRankTitle(int32_t rank);
   // Of the names on a podium, by their place.
   static Color GetLeagueRankFontColor(int32_t rank);
   static Color GetRankRoleNameOutlineColor(int32_t rank);

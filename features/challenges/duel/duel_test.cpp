@@ -16,6 +16,8 @@
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/red_point/red_points.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
 #include "proto/battle_pass.h"
 #include "proto/chapter_result.h"
 #include "proto/duel.h"
@@ -32,7 +34,7 @@ struct OpponentTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tFormulaPlantID\n101\t1\t\n201\t2\t101\n");
-    tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n10\t1\n11\t2\n12\t3\n13\t3\n23\t20\n");
+    tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n23\t20\n");
     InGame_duel();
     for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   }
@@ -109,6 +111,22 @@ TEST_F(OpponentTest, OnlyHybridsHaveFought) {
   EXPECT_EQ(std::ranges::count_if(rows.Children(), [](Node* row) { return row->ActiveSelf(); }), 2)
       << "the hero and one plant";
   BattleResultDataMgr::Instance().ClearFinData();
+}
+
+TEST_F(OpponentTest, TheWindowTellsWhenASeasonBegins) {
+  constexpr int32_t kNow = 1'000'000;
+  const std::string kNoSeason = G::R(21170038);
+  TimeUtil::SetServerTime(kNow, 0);
+  const auto window = Mgr().ShowWindow<PvpDuelMainUI>();
+  Run(0.1f);
+  EXPECT_EQ(window->m_textTime->GetText(), kNoSeason);
+  auto season = MakeRef<net::CSNotifyPvpDuelData>();
+  season->StartTime = kNow + 60;
+  PvpChallengeDataMgr::Instance().UpdatePvpDuelData(season);
+  EXPECT_EQ(window->m_textTime->GetText(), kNoSeason);
+  TimeUtil::SetServerTime(kNow + 61, 0);
+  Run(0.1f);
+  EXPECT_NE(window->m_textTime->GetText(), kNoSeason);
 }
 
 // Its button doesn't open a pass that isn't offered.

@@ -65,15 +65,15 @@ void PvpDuelMainUI::OnCreate() {
 
 void PvpDuelMainUI::RefreshUI() {
   constexpr int32_t kSeasonEnds = 21150173, kNoSeason = 21170038;
-  const PvpChallengeDataMgr& duels = PvpChallengeDataMgr::Instance();
   ShowDuelsLeft(m_textLeft);
-  const bool hasBegun = duels.SeasonStartTime() <= TimeUtil::GetServerSeconds();
-  Countdown::Show(m_textTime, hasBegun ? static_cast<uint32_t>(duels.SeasonEndTime()) : 0, [](int32_t seconds) {
-    return seconds > 0
+  // Before the first notice the season counts as long over.
+  const auto end = static_cast<uint32_t>(std::max(PvpChallengeDataMgr::Instance().SeasonEndTime(), 1));
+  Countdown::Show(m_textTime, end, [](int32_t seconds) {
+    const bool hasBegun = PvpChallengeDataMgr::Instance().SeasonStartTime() <= TimeUtil::GetServerSeconds();
+    return hasBegun && seconds > 0
                ? G::R(kSeasonEnds, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
                : G::R(kNoSeason);
   });
-  if (!hasBegun) m_textTime->SetText(G::R(kNoSeason));
 }
 
 // The first three stand above. Behind the last one a few places wait for somebody.

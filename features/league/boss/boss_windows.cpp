@@ -168,7 +168,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   void ShowScore() {
     const auto& all = LeagueData().LeagueGlobalBossData();
     const uint64_t score = all ? all->TotalScore : 0;
-    m_textIntegral->SetText(TextConfigMgr::Numdispose(score));
+    m_textIntegral->SetText(Format("{0}", score));
     std::vector<BoxBar::Box> boxes;
     for (const auto& row : LeagueTables().GetLeagueBossBoxConfig()) {
       const auto needed = static_cast<int32_t>(row->Score);

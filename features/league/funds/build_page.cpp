@@ -45,7 +45,8 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   m_entry = donation;
   const int32_t cost = CostOf(*donation), left = LeagueData().DonationsLeft(*donation);
   m_textName->SetText(donation->BuildName);
-  m_textContribute->SetText(donation->GetBuildProgress > 0 ? G::R(21150072, donation->GetBuildProgress) : "");
+  m_textProgress->SetText(G::R(21150072, donation->GetBuildProgress));
+  m_textContribute->SetText(donation->GetBuildProgress > 0 ? G::R(21210147, donation->GetBuildProgress) : "");
   m_textRemainCnt->SetText(G::R(21150071, left));
   m_imgCostItem->SetActive(cost > 0 && left > 0);
   if (cost > 0) UISpriteHelper::SetSprite(m_imgCostItem, IconOfCost(*donation));

@@ -196,7 +196,7 @@ TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
   hasLeague = false;
   Chat.ClearChannel(kLeague);
   Run(0.1f);
-  EXPECT_EQ(Chat.curChatChannel, kLocalWorld);
+  EXPECT_EQ(Chat.curChatChannel, kWorld);
   Features().HasLeague = [] { return false; };
 }
 

@@ -63,10 +63,10 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
-  // Without a channel the first one. What the game itself has said has no tab: its newest line leads there.
+  // What the game itself has said has no tab: its newest line leads there.
   void Show(const ChatShowData& shown) {
     m_shown = shown;
-    if (shown.chatType == 0) m_shown.chatType = static_cast<uint32_t>(m_tables[0]->Channel);
+    if (shown.chatType == 0) m_shown.chatType = static_cast<uint32_t>(UsualChannel());
     Chat().curChatChannel = Channel();
     m_input->SetTarget(
         {.chatType = Channel(), .toRoleId = m_shown.roleID, .toWorldId = m_shown.worldID, .toUin = m_shown.uin});
@@ -110,6 +110,11 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   bool HasLostChannel() const {
     const auto isShown = [this](Handle<ChatChannlItem> tab) { return tab->Channel == Channel(); };
     return std::ranges::any_of(m_tables, isShown) && !Chat().GetChatTypeList().Contains(Channel());
+  }
+
+  // The world, or the first one where that has no tab.
+  int32_t UsualChannel() const {
+    return Chat().GetChatTypeList().Contains(kWorldChat) ? kWorldChat : m_tables[0]->Channel;
   }
 
   // A conversation begins with the latest one.

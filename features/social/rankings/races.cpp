@@ -51,11 +51,11 @@ constexpr RaceLook kLooks[] = {{RANKID_SVR_OPEN_FIN_CHAPTER, "kf_bg01", 21060002
                                {RANKID_SVR_OPEN_THREE_STAR, "kf_bg04", 21060007, 21060008},
                                {RANKID_SVR_OPEN_ELEMENT_TOWER, "kf_bg06", 21060009, 21060010},
                                {RANKID_SVR_OPEN_SHENG_WU_LEVEL, "kf_bg05", 21060012, 21060013}};
-const RaceLook& LookOf(int32_t ranking) {
-  for (const RaceLook& look : kLooks) {
-    if (ToInt(look.Ranking) == ranking) return look;
-  }
-  return kLooks[0];
+// None for rankings that aren't races.
+Ptr<const RaceLook> LookOf(int32_t ranking) {
+  const auto found =
+      std::ranges::find_if(kLooks, [=](const RaceLook& look) { return ToInt(look.Ranking) == ranking; });
+  return found == std::end(kLooks) ? nullptr : &*found;
 }
 
 using Relation = PlayerRankDataMgr::Relation;
@@ -132,6 +132,7 @@ struct ActRankUI : Bound<ActRankUI, ActRankUIView, UIWindow> {
   }
 
   int32_t m_currRankType = 0;
+  int32_t m_rules = kLooks[0].Rules;  // of the last race
   Handle<RankTopThreeInfoWidget> m_podium;
   Ref<SwitchPageMgr> m_pages;
   Dict<int32_t, Handle<SwitchTabItem>> m_tabDic;  // by ranking
@@ -172,11 +173,12 @@ void ActRankUI::RegisterEvent() {
 void ActRankUI::OnCreate() { SetFit(m_rectContainer, true); }
 
 void ActRankUI::Init(int32_t ranking) {
-  const RaceLook& look = LookOf(ranking);
+  const auto look = LookOf(ranking);
   m_currRankType = ranking;
+  if (look) m_rules = look->Rules;
   for (const auto& [id, tab] : m_tabDic) tab->SetState(id == ranking);
-  UISpriteHelper::SetSprite(m_imgBg, look.Back);
-  m_textTitle->SetText(G::R(look.Title));
+  UISpriteHelper::SetSprite(m_imgBg, look ? look->Back : kLooks[0].Back);
+  m_textTitle->SetText(look ? G::R(look->Title) : "");
   AskForRanking(ranking);
   Refresh();
 }
@@ -218,7 +220,7 @@ void ActRankUI::RefreshRed() {
 }
 
 void ActRankUI::OnClickRuleBtn() {
-  GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(20360082), G::R(LookOf(m_currRankType).Rules));
+  GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(20360082), G::R(m_rules));
 }
 
 // --- the gifts of all races
