@@ -336,7 +336,7 @@ TEST_F(ChatTest, VoicesArePlayedAndBecomeMessages) {
 TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
   OpenWindow("ChatUI");
   Run(0.2f);
-  Hear(4, 9, "Hello, gardeners!");
+  Hear(kWorld, 9, "Hello, gardeners!");
   Run(0.2f);
   Node* bubble = Mgr().GetUIWindowByType("ChatUI")->m_go->Find(
       "m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatSelfItem/m_dimgContent");
