@@ -9,11 +9,14 @@ namespace {
 class EndsAfter : public Component {
  public:
   float Seconds = 0;
-  void OnEnable() override { m_left = Seconds; }
+  void OnEnable() override {
+    m_left = Seconds;
+    m_sparks = GetNode()->GetAll<Particles>();
+  }
   void Update() override {
     if (m_left > 0 && (m_left -= Clock::Delta()) > 0) return;
     bool isPlaying = false;
-    for (Particles* sparks : GetNode()->GetAll<Particles>()) {
+    for (Particles* sparks : m_sparks) {
       sparks->Stop();
       isPlaying |= sparks->IsPlaying();
     }
@@ -23,6 +26,7 @@ class EndsAfter : public Component {
 
  private:
   float m_left = 0;
+  std::vector<Particles*> m_sparks;  // of the effect itself
 };
 
 class GoesAfter : public Component {
