@@ -284,15 +284,23 @@ TEST_F(Challenges, AWonFloorLeadsToTheNextOne) {
 
 TEST_F(Challenges, WithoutAnAnswerTheClimbWaitsForTheConnection) {
   ElementTowerNetMgr& tower = ElementTowerNetMgr::Instance();
+  BattleResultDataMgr::Instance().UpdateFinData(Finished(6102));
   ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
   WaitInVain();
   EXPECT_EQ(Starts(), 7u);
   EXPECT_EQ(Take(), "");
   GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
   EXPECT_EQ(Starts(), 8u);
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(Starts(), 9u) << "also when the server has kept him";
   Server.Reply(MakeRef<net::CSStartChapterRes>());
   GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
-  EXPECT_EQ(Starts(), 8u) << "it has begun";
+  EXPECT_EQ(Starts(), 9u) << "it has begun";
+
+  ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
+  BattleResultDataMgr::Instance().ClearFinData();
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(Starts(), 10u) << "he has left the tower";
 }
 
 TEST_F(Challenges, NewTiersOfTheAdventuresShopAreMarked) {

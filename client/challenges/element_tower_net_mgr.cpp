@@ -36,7 +36,8 @@ int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
 
 void ElementTowerNetMgr::Init() {
   RegCmdHandle<&ElementTowerDataMgr::UpdateElementTowerData>(&ElementTowerDataMgr::Instance());
-  GameEvent::AddListener<&ElementTowerNetMgr::OnRoleReconnected>(ICommLogicEvent_Event::OnRoleReconnected, this);
+  GameEvent::AddListener<&ElementTowerNetMgr::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected, this);
+  GameEvent::AddListener<&ElementTowerNetMgr::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed, this);
 }
 void ElementTowerNetMgr::OnRoleLogout() {
   m_finData = nullptr;
@@ -78,21 +79,24 @@ void ElementTowerNetMgr::AskForNextFloor() {
       Delegate<void(CSMsgResult)>::Of<&ElementTowerNetMgr::OnStartNextReqFail>(this));
 }
 
-// Without an answer the line is probably lost: then it goes on when the player is back.
+// Without an answer the line is probably lost: then it goes on when the player is back. Who has left the battle
+// climbs no further.
 void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
   constexpr int32_t kMostRetries = 6;
   VqLogger::Warning("StartChapterReqError! result:{0}", result);
   if (!m_finData) return;
+  if (!BattleResultDataMgr::Instance().CheckFinData()) return OnRoleLogout();
   if (result == CSMsgResult::MsgTimeOut) {
     if (m_retries++ < kMostRetries) AskForNextFloor();
     return;
   }
   OnRoleLogout();
-  if (!BattleResultDataMgr::Instance().CheckFinData()) return;  // the player has left that battle
   // Not by its event: whoever hears that asks for the next floor first.
   Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});
 }
 
-void ElementTowerNetMgr::OnRoleReconnected() {
-  if (m_finData && m_roleId == CurRole() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
+void ElementTowerNetMgr::OnLineIsBack() {
+  const bool isThere =
+      BattleResultDataMgr::Instance().CheckFinData() && BattleCoreSys::Instance().IsCurrBattleFinish();
+  if (m_finData && m_roleId == CurRole() && isThere) AskForNextFloor();
 }

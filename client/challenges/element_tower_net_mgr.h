@@ -30,7 +30,7 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
   void ElementTowerRecvAchieveRes(const Ref<net::CSElementTowerRecvAchieveRes>& reply);
   void AskForNextFloor();
   void OnStartNextReqFail(CSMsgResult result);
-  void OnRoleReconnected();
+  void OnLineIsBack();
 
   Ref<net::CSNotifyFinChapter> m_finData;  // of the floor before, until the next one has begun
   uint64_t m_roleId = 0;                   // who has won it

@@ -78,10 +78,15 @@ void BattleUIController::ShowEndBattleConfirmUI() {
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 
-// A duel goes on behind the question.
+// The battle goes on behind the question, and may be over. Without its result on the screen the next floor of a
+// tower is awaited, which may take as long as the line is lost.
 void BattleUIController::EndBattle() {
-  if (BattleSys::Instance().IsOver()) return;
-  BattleSys::Instance().StopBattle(true);
+  BattleSys& battle = BattleSys::Instance();
+  if (battle.IsOver()) {
+    if (!UISys::Mgr().GetUIWindowByType("BattleResultUI")) battle.BackToHome();
+    return;
+  }
+  battle.StopBattle(true);
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
 }
 
