@@ -3,6 +3,7 @@
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
 #include "core/service/vq_event_log_report.h"
+#include "game/data/data_center_sys.h"
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -38,8 +39,6 @@ void LoginShareData::HandleRoleCreateRes(const Ref<net::CSRoleCreateRes>& reply)
 }
 
 void LoginShareData::ReqRoleLogin(uint64_t roleID) {
-  Request<net::CSRoleLoginReq> request;
-  request->RoleID = roleID;
   VqEventLogReport::StartEnterGameScene(AccountUin());
-  request.SendFor<net::CSRoleLoginRes>();
+  DataCenterSys::Instance().RequestRoleLogin(roleID);
 }

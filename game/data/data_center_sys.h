@@ -4,6 +4,8 @@
 // Who only needs the player asks CurPlayer() (game/player/current_player.h).
 #pragma once
 
+#include <optional>
+
 #include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "game/data/account_auth_mgr.h"
@@ -40,6 +42,7 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
 
   // Connects to the selected server; everything else follows from the answers.
   void StartLoginGame();
+  void RequestRoleLogin(uint64_t roleID);
   // Drops all that belongs to the player and shows the login again. Through AccountAuthMgr.OnLogoutSuccess.
   void CleanClientData();
 
@@ -61,8 +64,8 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   void Connect(int32_t worldId);
   void HandleActLoginRes(const Ref<net::CSActLoginRes>& reply);
   void OnAccountReturned();
-  void ReconnectRoleLogin(uint64_t roleID);
-  void HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply);
+  bool IsRoleComing() const;
+  void HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply);
   void EnterGame();
   void ShowFirstScreen();
 
@@ -84,6 +87,7 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   AccountAuthMgr m_authMgr;
   WorldDirMgr m_dirMgr;
   std::vector<IDataCenterModule*> m_listModule;
+  std::optional<float> m_roleAskedAt;  // its login is under way
 };
 
 // The directory of servers.

@@ -226,6 +226,27 @@ TEST_F(DataCenterTest, WhoLosesTheLineBeforeHisDataCameStillGetsIn) {
   EXPECT_EQ(Take(), "account True 700; ");
 }
 
+TEST_F(DataCenterTest, WhoWasRefusedHisRoleMayTryAgain) {
+  const auto tapStart = [this] {
+    const size_t before = Server.Sent.size();
+    Center.StartLoginGame();
+    return Server.Sent.size() > before ? LastRequest() : 0;
+  };
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  Center.RequestRoleLogin(700);
+  EXPECT_EQ(tapStart(), 0) << "it is under way";
+  auto refusal = ProtoUtil::BuildCSMsg(2006);
+  refusal->Body->RoleLoginRes->Result->Ret = 3;
+  Server.Receive(refusal);
+  EXPECT_FALSE(CurPlayer());
+  EXPECT_EQ(tapStart(), 2001);
+  ReplyAccount(false);
+  ReplyRole("Fern", 250);
+  EXPECT_EQ(tapStart(), 0) << "he is in the game";
+}
+
 TEST_F(DataCenterTest, WhatWasUsedUpMeanwhileIsGone) {
   EnterGame();
   auto comeBackWith = [this](const Bag& bag) {

@@ -13,6 +13,7 @@
 #include "core/settings/settings.h"
 #include "core/strings/string_utility.h"
 #include "core/time/game_tick_watcher.h"
+#include "core/time/game_time.h"
 #include "game/data/data_center_sys.h"
 #include "game/data/platform_config_mgr.h"
 #include "game/event/ICommLogicEvent.h"
@@ -72,10 +73,12 @@ void DataCenterSys::Connect(int32_t worldId) {
   // The directory may have been read again while the version was checked.
   Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(worldId);
   if (!world) return VqLogger::Error("invalid server to login");
-  if (GameClient::Instance().IsEntered()) return VqLogger::Error("client is logined");
+  GameClient& client = GameClient::Instance();
+  // An account whose role was refused begins anew.
+  if (client.IsEntered() && (CurPlayer() || IsRoleComing())) return VqLogger::Error("client is logined");
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
-  GameClient::Instance().Connect(world->host, world->port, false);
+  client.Connect(world->host, world->port, false);
 }
 
 void DataCenterSys::OnServerConnected(bool isReconnect) {
@@ -127,7 +130,7 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
 
   if (reply->Reconnect != 0 && CurPlayer()) return OnAccountReturned();
   if (reply->QuickLogin == 1) return;
-  if (CurPlayer()) return ReconnectRoleLogin(reply->UinInfo->RoleID);
+  if (CurPlayer()) return RequestRoleLogin(reply->UinInfo->RoleID);
   SvrOpenTime = reply->SvrOpenTime;
   GameEvent::Get<ILoginUI>().OnAccountLoginOK(reply->IsHaveRole == 1, reply->UinInfo->RoleID);
 }
@@ -140,14 +143,26 @@ void DataCenterSys::OnAccountReturned() {
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
 }
 
-void DataCenterSys::ReconnectRoleLogin(uint64_t roleID) {
+void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
+  m_roleAskedAt = GameTime::unscaledTime;
   Request<net::CSRoleLoginReq> request;
   request->RoleID = roleID;
   request.SendFor<net::CSRoleLoginRes>();
 }
 
-void DataCenterSys::HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply) {
+// An answer that was lost isn't waited for.
+bool DataCenterSys::IsRoleComing() const {
+  return m_roleAskedAt && GameTime::unscaledTime <= *m_roleAskedAt + GameClient::Instance().MsgTimeout();
+}
+
+void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply) {
   GameTickWatcher watch;
+  m_roleAskedAt.reset();
+  if (QexUtil::CheckHaveError<net::CSRoleLoginRes>(result, reply)) return;
+  if (IsRefused(*reply->Result)) {
+    if (!CurPlayer()) GameEvent::Get<ILoginUI>().CloseCreateRoleUI();  // it covers the way to try again
+    return;
+  }
   std::string name = reply->RoleData->HaveBaseData ? reply->RoleData->BaseData->RoleName : "";
   VqEventLogReport::UpdatePlayerInfo(NumberText(reply->UinInfo->Uin), name, NumberText(m_dirMgr.LoginWorldId()));
   bool isFirstLogin = !CurPlayer();
