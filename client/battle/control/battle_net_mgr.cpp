@@ -172,16 +172,21 @@ void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSN
   Sys().OnBattleFinish(notify);
 }
 
-// What can't go on here is offered on the main screen.
+// The stage begins anew, unless it has ended and the server hasn't heard of that yet. What can't go on here is
+// offered on the main screen.
 void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify) {
   const auto offerAtHome = [notify] {
     GameEvent::Get<ICommUI>().CacheUnFinishLevelData(notify);
     Sys().BackToHome();
   };
   if (!Sys().CheckIsSameUnFinishBattle(*notify)) return offerAtHome();
-  ContinueChapterReq(Delegate<void(bool)>::Fn(this, [offerAtHome](bool goesOn) {
-    if (!goesOn && CurPlayer()) offerAtHome();  // who has logged out has no home
-  }));
+  const auto goOn = Delegate<void()>::Fn(this, [this, offerAtHome] {
+    ContinueChapterReq(Delegate<void(bool)>::Fn(this, [offerAtHome](bool goesOn) {
+      const bool isOver = BattleResultDataMgr::Instance().CheckFinData();  // he reads its result
+      if (!goesOn && !isOver && CurPlayer()) offerAtHome();                // who has logged out has no home
+    }));
+  });
+  if (!Sys().SendResultAgain(goOn)) goOn();
 }
 
 void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {

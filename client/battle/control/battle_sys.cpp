@@ -16,6 +16,7 @@
 #include "game/data/data_center_sys.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/net/game_client.h"
 #include "game/player/current_player.h"
@@ -32,10 +33,13 @@ bool BattleSys::OnInit() {
   m_levelBuilder.Init();
   MapEffMgr.Init();
   BattleCoreSys::OnVisitOver.Add<&BattleSys::BackToHome>(this);
+  GameEvent::AddListener<&BattleSys::AskForFirstBattle>(ICommLogicEvent_Event::OnRoleReconnected, this);
+  GameEvent::AddListener<&BattleSys::AskForFirstBattle>(ICommLogicEvent_Event::OnRoleResumed, this);
   return true;
 }
 
 void BattleSys::OnRoleLogout() {
+  m_firstChapter = 0;
   Offers.ForgetDrag();
   StopLoading();
   m_relayMgr.Reset();
@@ -52,6 +56,7 @@ bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBat
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   StopLoading();  // the server has opened another stage meanwhile
+  m_firstChapter = 0;
   m_isSingleMode = stage->PlayerCnt == 1;
   DataMgr.EnterStage(stage);
   if (stage->IsHaveRelayRoomInfo != 1) return BeginEnterLevel({});
@@ -68,16 +73,30 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
   VqLogger::EditorFatal("battle seq not match: {0}, {1}", battleSeq, m_currBattleSeq);
 }
 
+// The answer may take as long as the line is lost: meanwhile nothing more happens or is offered.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
   m_hasGivenUp = fromFightFailed;
   ReqBattleFin(!fromFightFailed);
+  if (m_battleState != ClientBattleState::WaitFinStage) return;
+  BattleCoreSys::Instance().FinishBattleByServer();
+  Offers.ForgetDrag();
 }
 
 // Who has given up has no window of the battle any more.
 void BattleSys::OnStageFinRefused() {
-  if (m_hasGivenUp) BackToHome();
+  const Delegate<void()> next = std::exchange(m_onResultRefused, {});
+  m_hasGivenUp ? BackToHome() : next();
+}
+
+bool BattleSys::SendResultAgain(Delegate<void()> onRefused) {
+  if (m_battleState != ClientBattleState::WaitFinStage || !m_waitReqPkg) return false;
+  m_onResultRefused = std::move(onRefused);
+  m_pauseResend = false;
+  m_statusTime = Clock::UnscaledTime();
+  BattleNetMgr::Instance().SendAgain(m_waitReqPkg);
+  return true;
 }
 
 // In a replay there is nothing to tell.
@@ -138,6 +157,7 @@ void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   m_relayMgr.Reset();
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
+  GameEvent::Get<IBattleUI>().CloseReliveUI();
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
   if (m_runningBattle && result->IsFinChapter != 1) Offers.ForgetDrag();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
@@ -206,7 +226,11 @@ void InGame_battle_control() {
     isPaused ? (*holds)[who].Hold() : (*holds)[who].LetGo();
   };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
-  features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };
+  features.StartChapter = [](int32_t chapterId) {
+    const bool isFirst = CurPlayer() && !CurPlayer()->IsFinGuide;
+    isFirst ? BattleSys::Instance().BeginFirstBattle(chapterId)
+            : BattleNetMgr::Instance().StartChapterReq({.id = chapterId});
+  };
   features.ReplacingBuild = [](int32_t buildId) {
     const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     if (!player) return buildId;

@@ -10,6 +10,7 @@
 #include "client/battle/control/level_builder.h"
 #include "client/battle/control/level_logic_visual.h"
 #include "client/battle/control/relay_battle_mgr.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -48,6 +49,9 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
   void OnStageFinRefused();
+  // While the server hasn't said what comes after the stage, though it was told how it ended: it may have heard
+  // nothing. False when nothing is awaited.
+  bool SendResultAgain(Delegate<void()> onRefused);
   // The answer to the last request is there.
   void OnStageFinRes() { m_waitReqPkg = nullptr; }
   void OnNextStageRes() { m_waitReqPkg = nullptr; }
@@ -56,7 +60,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   // For the relay manager: `battleSeq` says for which stage it has connected.
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
   void OnBattleEnd() { ReqBattleFin(true); }
-  void StopBattle(bool fromFightFailed);  // the player gives up
+  void BeginFirstBattle(int32_t chapterId);  // of a newcomer
+  void StopBattle(bool fromFightFailed);     // the player gives up
   // Its result is there, or it was left: a question that was asked before has no meaning any more.
   bool IsOver() const;
   // He is about to: the tutorial lets go of the battle first.
@@ -90,6 +95,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OnUnfinishedAnswer(bool hasUnfinished);
   void LeaveLogin();
 
+  void AskForFirstBattle();
+  void OnNoFirstBattle(CSMsgResult result);
   void BeginEnterLevel(const RelayBattleStartParam& relay);
   void StartLoading(const RelayBattleStartParam& relay);
   void StopLoading();
@@ -111,10 +118,12 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   bool m_runningBattle = false;
   bool m_hasGivenUp = false;
   bool m_isSingleMode = false;
+  int32_t m_firstChapter = 0;  // that a newcomer waits for
 
   ClientBattleState m_battleState = ClientBattleState::None;
   double m_statusTime = 0;
   Ref<net::CSPkg> m_waitReqPkg;  // without an answer so far
+  Delegate<void()> m_onResultRefused;
   bool m_pauseResend = false;
 };
 

@@ -28,12 +28,14 @@
 #include "config/rows/model.h"
 #include "config/tables/test_tables.h"
 #include "core/log/test_log.h"
+#include "core/time/game_time.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/scene/scene.h"
 #include "features/battle/modes/relay_status.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
@@ -50,6 +52,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/level.h"
+#include "proto/login.h"
 #include "tools/relay_room/test_relay.h"
 #include "ui/window/ui_sys.h"
 
@@ -511,6 +514,60 @@ TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
   EXPECT_TRUE(sys.IsRunningBattle());
   Reply<net::CSContinueChapterRes>([](auto& reply) { reply.Result->Ret = 1; });
   EXPECT_FALSE(sys.IsRunningBattle());
+}
+
+// The line broke before the server had heard how the stage ended.
+TEST_F(BattleFlow, WhatHasEndedIsFoughtAgainOnlyWhenItsResultIsRefused) {
+  const auto comeBack = [&] {
+    auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+    unfinished->Chapter->ChapterID = 902;
+    server.Receive(unfinished);
+  };
+  const auto refuseToGoOn = [](net::CSContinueChapterRes& reply) { reply.Result->Ret = 1; };
+  OpenStage();
+  sys.OnBattleEnd();
+  const uint32_t echo = server.Sent.back()->Head->Echo;
+  comeBack();
+  ASSERT_TRUE(server.Last<net::CSLevelFinStageReq>());
+  EXPECT_EQ(server.Sent.back()->Head->Echo, echo);
+  Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.Result->Ret = 1; });
+  ASSERT_TRUE(server.Last<net::CSContinueChapterReq>());
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  Reply<net::CSContinueChapterRes>(refuseToGoOn);
+  EXPECT_TRUE(sys.IsRunningBattle()) << "he reads its result";
+}
+
+TEST_F(BattleFlow, NothingMoreHappensToWhoHasGivenUp) {
+  OpenStage();
+  const uint32_t before = core.CurFrameId();
+  Seconds(1);
+  ASSERT_GT(core.CurFrameId(), before);
+  sys.StopBattle(true);
+  const uint32_t last = core.CurFrameId();
+  Seconds(1);
+  EXPECT_EQ(core.CurFrameId(), last);
+}
+
+TEST_F(BattleFlow, ANewcomerIsAskedInUntilHisFirstBattleComes) {
+  const auto asked = [] {
+    return std::ranges::count_if(
+        server.Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSStartChapterReq::kCommand; });
+  };
+  const auto before = asked();
+  sys.BeginFirstBattle(1);
+  EXPECT_EQ(asked(), before + 1);
+  for (int32_t seconds = 0; seconds < 60 && asked() == before + 1; ++seconds) {  // only the line itself answers
+    if (server.Last<net::CSHeatBeatReq>()) server.Reply(MakeRef<net::CSHeatBeatRes>());
+    Frame::Run(1);
+    GameTime::StartFrame();
+    GameClient::Instance().OnUpdate();
+  }
+  EXPECT_EQ(asked(), before + 2) << "without an answer";
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(asked(), before + 3) << "the line was lost";
+  OpenStage();
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(asked(), before + 3) << "he is in it";
 }
 
 TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {

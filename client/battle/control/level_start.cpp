@@ -1,6 +1,7 @@
 // How a stage begins and how a battle is left, with the loading window between the battle and the main screen.
 #include "base/console.h"
 #include "client/battle/control/battle_core_pre_cache.h"
+#include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/function.h"
@@ -43,6 +44,24 @@ constexpr struct {
 };
 }  // namespace
 
+// Until it comes nothing but "loading" is on his screen: it is asked for as long as that takes.
+void BattleSys::BeginFirstBattle(int32_t chapterId) {
+  m_firstChapter = chapterId;
+  AskForFirstBattle();
+}
+
+void BattleSys::AskForFirstBattle() {
+  if (m_firstChapter == 0) return;
+  BattleNetMgr::Instance().StartChapterReq({.id = m_firstChapter}, nullptr,
+                                           Delegate<void(CSMsgResult)>::Of<&BattleSys::OnNoFirstBattle>(this));
+}
+
+// What was lost with the line is asked for when that is back.
+void BattleSys::OnNoFirstBattle(CSMsgResult result) {
+  if (result == CSMsgResult::MsgTimeOut) return AskForFirstBattle();
+  if (result == CSMsgResult::NoError && m_firstChapter != 0) LeaveLogin();
+}
+
 void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   Frame::SetTargetRate(kFrameRate);
   const bool isNextStage = m_runningBattle;
@@ -52,6 +71,7 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   m_hasGivenUp = false;
   m_pauseResend = false;
   m_waitReqPkg = nullptr;
+  m_onResultRefused = {};
   m_runningBattle = true;
   m_battleState = ClientBattleState::Loading;  // at once: until then the last battle would count as failed
   Speed.BeginStage();

@@ -71,7 +71,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool InitBattle(const BattleCore::StartLevelParam& startParam, int32_t randSeed,
                   const RelayBattleStartParam& relay = {}, const VisitStartParam& visit = {});
   void DestroyBattle();
-  // It stands still from now on.
+  // It stands still from now on, also when the player has given up.
   void FinishBattleByServer() { m_stopByServer = true; }
 
   // The battle's tables. Read with the first question; a GameError when one is damaged.
