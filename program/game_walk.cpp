@@ -15,12 +15,15 @@
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "program/random_taps.h"
 #include "program/shell/base_lib_mgr.h"
 #include "program/shell/game_layouts.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
+#include "proto/chapter_run.h"
+#include "proto/login.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -51,7 +54,8 @@ class Walk : Walker {
     return std::all_of(Walks().begin(), Walks().end(),
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
-           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && LearnTheGame();
+           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() && Leave() &&
+           LearnTheGame();
   }
 
  private:
@@ -106,6 +110,26 @@ class Walk : Walker {
            TapText("CommonButtonTipUI", G::R(kYes)) && Until([] { return IsOpen("BattleMainUI"); });
   }
 
+  // The answer to the next such request is lost with the line.
+  void LoseAnswerTo(uint16_t command) {
+    m_standIn->Server().After(command, [this, isDue = true]() mutable {
+      if (std::exchange(isDue, false)) m_standIn->Server().CloseAll();
+    });
+  }
+
+  // What was paid for the battle isn't lost with the line.
+  bool BeginOverALostLine() {
+    constexpr int32_t kYes = 20010081, kNormal = 1;
+    const auto stamina = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_STMA); };
+    if (!WalkInAgain(*this, Become("13"))) return false;
+    const auto before = stamina();
+    LoseAnswerTo(net::CSStartChapterReq::kCommand);
+    Features().StartChapter(kNormal);
+    if (!TapText("CommonButtonTipUI", G::R(kYes)) || !Until([] { return IsOpen("BattleMainUI"); })) return false;
+    Say("The battle begins for {0} of {1} stamina, though the line broke.", before - stamina(), before);
+    return before > stamina();
+  }
+
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
   bool LearnTheGame() {
     m_standIn->Server().TeachNewRoles();
@@ -113,7 +137,14 @@ class Walk : Walker {
            FightUntilGuide(*this) && Win(*this) && CurPlayer()->Level() == 2 && FollowHand(*this) &&
            LearnToFarm(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
            WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
-           Leave() && LoseTheThread();
+           Leave() && LoseTheThread() && LoseTheLine();
+  }
+
+  // The line breaks when a newcomer's role is on its way, and again when his first battle is.
+  bool LoseTheLine() {
+    LoseAnswerTo(net::CSRoleLoginReq::kCommand);
+    LoseAnswerTo(net::CSStartChapterReq::kCommand);
+    return WalkIntoFirstBattle(*this, Become("14")) && FollowGuide(*this) && Leave();
   }
 
   // The connection breaks in the middle of a step; then the player leaves there, and begins anew when he comes

@@ -400,6 +400,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   m_isRefused = false;
+  if (request.Cmd != kRoleLogin) ++m_heard[session.Uin];
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
   for (; first != last && !m_isRefused; ++first) first->second(request);
@@ -468,6 +469,10 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   session.Uin = uin;
   session.IsLoggedIn = true;
   session.Coding.UseSimpleKey(kSimpleKey);
+  if (!resumed) return;
+  m_asking = &session;
+  for (const auto& action : m_onReturn) action();
+  SendTold(session);
 }
 
 void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {

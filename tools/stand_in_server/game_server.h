@@ -208,6 +208,10 @@ class GameServer {
     m_onEnter.push_back(action);
     m_eachDay.push_back(std::move(action));
   }
+  // When his line is back and the role is still in play.
+  void OnReturn(std::function<void()> action) { m_onReturn.push_back(std::move(action)); }
+  // How many requests he has sent since he entered, heartbeats too.
+  size_t Heard() { return m_heard[m_asking->Uin]; }
   // When he has another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do. He
@@ -336,6 +340,7 @@ class GameServer {
   Session* m_asking = nullptr;  // whose request is being answered
   std::vector<Packet> m_told;   // to him, after the answer
   std::vector<std::function<void()>> m_onEnter;
+  std::vector<std::function<void()>> m_onReturn;
   std::vector<std::function<void()>> m_onNewDay;
   std::vector<std::function<void()>> m_eachDay;
   std::vector<std::function<void()>> m_onLevel;
@@ -358,8 +363,9 @@ class GameServer {
   };
   std::map<uint16_t, Reply> m_answers;
   std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
-  std::map<uint32_t, Role> m_roles;  // by account
-  std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
+  std::map<uint32_t, Role> m_roles;    // by account
+  std::set<uint32_t> m_playing;        // accounts whose role was in play when the line broke, or still is
+  std::map<uint32_t, size_t> m_heard;  // by account
   std::map<uint32_t, uint32_t> m_functions;
   struct Days {
     uint32_t Begin, End;

@@ -53,6 +53,8 @@ struct Running {
   uint64_t Partner = 0;                        // who fights beside him
   size_t Place = 0;                            // his own: captains come first
   std::vector<GameServer::Role::Kept> Kept{};  // plants from the last battle
+  size_t HeardBefore = 0;                      // of him, when the stage was sent
+  bool IsUnseen = false;                       // the stage: the line broke before it arrived
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -353,16 +355,19 @@ class Battles {
   void Update() { m_relay.Update(m_server.Seconds()); }
 
   // Whoever hasn't heard which chapters are open asks for none: he gets the first one. A climb that goes on begins
-  // with what is left of the floor below. 0, or the text that says why not.
+  // with what is left of the floor below. What was paid and has neither ended nor been given up begins anew for
+  // nothing. 0, or the text that says why not.
   uint32_t Start(int32_t asked, bool isBegin) {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
-    if (!isBegin && Mine().Chapter == chapter) {  // he asks again, because the answer is late
+    const bool isPaid = Mine().Chapter == chapter;
+    if (!isBegin && isPaid) {  // he asks again, because the answer is late
       NextStage();
       return 0;
     }
-    if (uint32_t refusal = BeginChapter(m_server, chapterId); refusal != 0) return refusal;
+    const uint32_t refusal = isPaid ? 0 : BeginChapter(m_server, chapterId);
+    if (refusal != 0) return refusal;
     // The tutorial knows what waits in its battle.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
     const Running before = Mine();
@@ -372,7 +377,9 @@ class Battles {
               .IsWon = true,
               .LostChapter = before.LostChapter,
               .Losses = before.Losses};
-    if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
+    if (isPaid) {
+      Mine().Kept = before.Kept;
+    } else if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
       Mine().Kept = std::exchange(m_server.AskingPlayer().KeptPlants, {});
       const bool hasGreatCard = PrivilegeOf(m_server, kQuickTours) != 0;  // which no other card brings
       if (!hasGreatCard && Mine().Kept.size() > 1) Mine().Kept.resize(1);
@@ -396,6 +403,8 @@ class Battles {
       ++now.Stage;
       ++now.Seed;
     }
+    now.HeardBefore = m_server.Heard();
+    now.IsUnseen = false;
     Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) {
       FillStage(stage, now, m_server);
       if (stage.MultiPlayerBattle) JoinRelay(stage);
@@ -432,8 +441,9 @@ class Battles {
     now.Chapter = nullptr;
   }
   // Who left in the middle of a battle may go on from the beginning of that stage. Nobody waits for him where two
-  // play, and lessons begin anew.
+  // play, unless he hasn't seen it yet, and lessons begin anew.
   void OfferToContinue() {
+    Mine().IsUnseen = Mine().HeardBefore == m_server.Heard();
     if (!IsUnfinished()) return;
     Tell<net::CSNotifyUnFinishLevelData>(m_server, [&](auto& told) {
       told.Chapter->ChapterID = Mine().Chapter->ChapterID;
@@ -441,9 +451,14 @@ class Battles {
       told.Stage = Mine().Stage;
     });
   }
+  // The line was away for a moment: who is in his battle goes on with it.
+  void OfferUnseen() {
+    if (Mine().HeardBefore == m_server.Heard()) OfferToContinue();
+  }
   bool IsUnfinished() {
-    const auto& chapter = Mine().Chapter;
-    return chapter && !IsForTwo(Mode{chapter->ChapterType}) && m_server.AskingPlayer().IsFinGuide;
+    const Running& now = Mine();
+    return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.IsUnseen) &&
+           m_server.AskingPlayer().IsFinGuide;
   }
   void GiveUp() { Mine().Chapter = nullptr; }
   // `pay`: 0, or the text that says why not.
@@ -487,6 +502,7 @@ void Page_battles(GameServer& server) {
   Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(
       server, [=](const auto&, auto&) { battles->NextStage(); });
   server.OnEnter([=] { battles->OfferToContinue(); });
+  server.OnReturn([=] { battles->OfferUnseen(); });
   Answer<net::CSContinueChapterReq, net::CSContinueChapterRes>(server, [=](const auto&, auto& reply) {
     constexpr int32_t kIsOver = 21001001;
     battles->IsUnfinished() ? battles->NextStage() : void(reply.Result->Ret = kIsOver);
