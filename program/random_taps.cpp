@@ -107,11 +107,21 @@ class RandomTaps {
     return false;
   }
 
+  // The way home from the login, where the back key leaves the game. False when he is somewhere else.
+  bool LogIn() {
+    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    if (!top || top->ClassName() != "MainLoginUI") return false;
+    const bool isAskedForAccount = top->m_go->Find("m_rectContainer/SwitchActFrame")->Active();
+    return m_player.Tap(isAskedForAccount ? "MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin"
+                                          : "MainLoginUI/m_rectContainer/m_btnStart");
+  }
+
   bool ComeHome() {
     constexpr int32_t kPatience = 300;
     constexpr float kTip = 2;  // that long may one lie above it
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kTip)) return true;
+      if (LogIn()) continue;
       SDKCallback::BackBtnClickAction();
       if (tries % 2 == 1 && !TapSomething()) return false;
     }
