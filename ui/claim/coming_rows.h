@@ -1,4 +1,4 @@
-// The rows of a new page come in one after another; afterwards they only change.
+// The rows of a new page come in one after another; afterwards they only change, until it begins anew.
 //
 //   m_comeIn.Show(*m_rows, tasks, &ShowTask);
 #pragma once
@@ -19,6 +19,8 @@ class ComingRows {
       std::invoke(fill, row, entry);
     });
   }
+  // The rows that are shown next come in again.
+  void BeginAnew() { m_firstFrame = -1; }
 
  private:
   // The page may lead at once to a row further down: those that are seen there come in, too.

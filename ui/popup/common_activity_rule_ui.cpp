@@ -34,6 +34,11 @@ CARTabData OddsTab(const List<Odds>& odds) {
   constexpr int32_t kOdds = 20360083, kNameAndCount = 21001176;
   CARTabData tab = CARTabData::CreateProperty({}, {}, G::R(kOdds));
   for (const Odds& each : odds) {
+    if (each.IsUnknown) {
+      tab.Types.emplace_back();
+      tab.Rates.push_back(each.Rate);
+      tab.Qualities.push_back(COLOR_NONE);
+    }
     if (!each.Rewards || each.Rewards->AwardItemCnt == 0) continue;
     const auto prize = BootyHelper::GetBaseShowData(*each.Rewards->AwardItem[0]);
     tab.Types.push_back(G::R(kNameAndCount, prize->ItemName, prize->Num));

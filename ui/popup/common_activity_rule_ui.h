@@ -40,6 +40,7 @@ struct CARTabData {
 struct Odds {
   Ref<net::CSBootyAwardList> Rewards;
   std::string Rate;
+  bool IsUnknown = false;  // nobody has chosen the reward yet: a line with the rate alone
 };
 CARTabData OddsTab(const List<Odds>& odds);
 void ShowRules(int32_t textId, std::optional<CARTabData> odds = {});

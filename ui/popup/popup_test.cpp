@@ -83,6 +83,9 @@ TEST_F(Popups, RulesHaveTabsWhenThereAreSeveral) {
   EXPECT_EQ(color(), plain);
   window->Init({});
   EXPECT_FALSE(Mgr().GetWindowIsShow<CommonActivityRuleUI>());
+
+  const CARTabData odds = OddsTab({{nullptr, "5%"}, {nullptr, "20%", true}});
+  EXPECT_EQ(odds.Rates, std::vector<std::string>{"20%"}) << "somebody will still choose that prize";
 }
 
 struct BuyLevels : Popups {

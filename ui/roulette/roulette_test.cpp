@@ -117,15 +117,21 @@ TEST_F(Spins, TheResultComesOnceHoweverTheRunEnds) {
   EXPECT_EQ(Ended, 1);
 
   Start();
+  Cells->Show(false);  // he looks at another page
+  Run(1);
+  EXPECT_EQ(Ended, 2);
+  Cells->Show(true);
+
+  Start();
   Cells->Finish();  // skipped
   Cells->Finish();
   EXPECT_EQ(Lit(), "..*");
-  EXPECT_EQ(Ended, 2);
+  EXPECT_EQ(Ended, 3);
 
   Start();
   Mgr().CloseAllWindow(true);
   Run(1);
-  EXPECT_EQ(Ended, 3);
+  EXPECT_EQ(Ended, 4);
 }
 
 TEST_F(Spins, OnlyWhoMayAndCanPayDraws) {

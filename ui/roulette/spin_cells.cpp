@@ -1,6 +1,7 @@
 #include "ui/roulette/spin_cells.h"
 
 #include "core/time/game_time.h"
+#include "core/time/game_timer.h"
 #include "ui/button/ui_button.h"
 
 void SpinCell::Show(const SpinPrize& prize) {
@@ -35,10 +36,11 @@ void SpinCells::Run(List<SpinStep> steps, Delegate<void()> onEnd) {
   m_step = 0;
   m_wait = m_steps[0].Wait;
   Light(m_steps[0].Cell);
+  GameTimerMgr::Instance().CreateLoopFrameTimer(m_timer, "SpinCells",
+                                                GameTimerAction::Of<&SpinCells::Advance>(this));
 }
 
-void SpinCells::OnUpdate() {
-  if (!m_isRunning) return;
+void SpinCells::Advance() {
   m_wait -= GameTime::deltaTime;
   while (m_wait <= 0) {
     if (++m_step == m_steps.size()) return Finish();
@@ -50,6 +52,7 @@ void SpinCells::OnUpdate() {
 
 void SpinCells::Finish() {
   if (!std::exchange(m_isRunning, false)) return;
+  GameTimerMgr::Instance().DestroyTimer(m_timer);
   if (!m_steps.empty()) Light(m_steps.back().Cell);
   // The page may start the next run at once.
   std::exchange(m_onEnd, nullptr)();

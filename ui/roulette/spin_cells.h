@@ -32,17 +32,18 @@ struct SpinCell : Bound<SpinCell, SpinCellView, UIWindowWidget> {
   Handle<RewardItem> m_reward;
 };
 
+class GameTimer;
+
 class SpinCells : public UIWindowWidget {
  public:
   using UIWindowBase::Show;
   void BindMemberProperty() override;
-  void OnUpdate() override;
   void OnDestroy() override { Finish(); }
 
   void Show(const std::vector<SpinPrize>& prizes);
   // On a node that places them by itself: as many as there are prizes, copies of `cell`.
   void Show(const std::vector<SpinPrize>& prizes, Handle<Node> cell);
-  // The last step's cell stays lit. A run that is still going on ends first.
+  // The last step's cell stays lit. A run that is still going on ends first. It goes on while the page is hidden.
   void Run(List<SpinStep> steps, Delegate<void()> onEnd);
   // At once, for players who don't want to wait; closing the page does the same. `onEnd` comes exactly once.
   void Finish();
@@ -54,6 +55,7 @@ class SpinCells : public UIWindowWidget {
   void CalmDown();        // no cell is lit or dark any more
 
  private:
+  void Advance();
   void Light(int32_t cell);
 
   std::vector<Handle<SpinCell>> m_cells;
@@ -61,5 +63,6 @@ class SpinCells : public UIWindowWidget {
   size_t m_step = 0;
   float m_wait = 0;
   bool m_isRunning = false;
+  Handle<GameTimer> m_timer;
   Delegate<void()> m_onEnd;
 };

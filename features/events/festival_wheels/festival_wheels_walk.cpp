@@ -5,6 +5,7 @@
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/celebration_config.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 using ResDef::ActivityType;
@@ -52,12 +53,22 @@ bool TurnsTheFestivals(Walker& player) {
          player.Tap("NewYearTurnTableUI/m_rectContent/m_btnClose") &&
          player.Tap("CelebrationMainUI/m_rectContainer/m_btnClose");
 }
+// Leaves while it turns.
+bool TurnsTheOtherAgain(Walker& player) {
+  QexUtil::ExcuteGM("additem 3840 1");
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kPiece) == 1; }) ||
+      !player.Tap(PageOf("FashionTurntableUI", "FashionTurnTablePage") + "m_itemButtons/m_itemOne") ||
+      !player.Until([] { return TurnsOf(kFashion) == 2; }))
+    return false;
+  UISys::Mgr().CloseWindow("FashionTurntableUI");
+  return CloseRewards(player);
+}
 // It has turns and boxes of its own.
 bool TurnsTheOther(Walker& player) {
   const std::string page = PageOf("FashionTurntableUI", "FashionTurnTablePage");
   return TurnsOf(kFashion) == 0 && player.TapMain(ResDef::FuncType::FUNC_TYPE_FASHION_TURNTABLE) &&
          player.Tap(page + "m_itemButtons/m_itemOne") && CloseRewards(player) && TurnsOf(kFashion) == 1 &&
-         TurnsOf(kFestival) == 11 && player.Tap("FashionTurntableUI/m_rectContent/m_btnClose");
+         TurnsOf(kFestival) == 11 && TurnsTheOtherAgain(player);
 }
 }  // namespace
 

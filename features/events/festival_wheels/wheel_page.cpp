@@ -60,14 +60,13 @@ void WheelPage::RegisterEvent() {
 }
 void WheelPage::OnCreate() {
   constexpr int32_t kTimeLeft = 21210052, kOver = 20010156;
-  m_textTitle->SetText(G::R(m_look.WheelTab));
   Refresh();
   ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, kOver);
   if (!IsTold() || !ActivityDataMgr::Instance().GetActivityEntry(m_look.Activity)) ShowTip(kNotYet);
 }
+// What he has won is seen even if he doesn't wait for it.
 void WheelPage::OnDestroy() {
-  m_result = nullptr;  // its run ends without a stop
-  GameTimerMgr::Instance().DestroyTimer(m_endTimer);
+  if (m_result) ShowWon();
 }
 // Else they would burst again when the player comes back.
 void WheelPage::OnHidden() {
@@ -195,6 +194,7 @@ void WheelPage::ShowWon() {
   const auto result = std::exchange(m_result, nullptr);
   m_cells->Finish();
   m_cells->CalmDown();
+  if (!m_go->Active()) OnHidden();
   ShowPrizes({.Awards = result->BootyAwardList, .Look = ActivityRewardType::CelebrationTurnTable});
 }
 

@@ -38,23 +38,26 @@ void QuShuiLiuShangItem::BindMemberProperty() {
   m_reward = CreateWidget<RewardItem>(m_itemReward);
   m_model = CreateWidgetByType<UIActorWidget>(m_tfModel);
 }
+bool QuShuiLiuShangItem::IsFigure() const {
+  constexpr int32_t kFigures[] = {2, 3, 6, 7, 8};
+  return std::ranges::find(kFigures, m_prize.ShowType) != std::end(kFigures);
+}
 void QuShuiLiuShangItem::Init(const CupPrize& prize) {
   constexpr uint32_t kBigBubbles = 597, kBubbles = 598;
   const float grows = prize.Scale - m_prize.Scale;
   for (Node* shown : {m_reward->m_go.Get(), m_tfModel.Get()})
     shown->Scale = {shown->Scale.x + grows, shown->Scale.y + grows, shown->Scale.z};
   m_prize = prize;
-  const bool isIcon = prize.ShowType <= 1;
   const auto& first = prize.Rewards->AwardItem[0];
   m_reward->InitItem(first);
   m_reward->SetNumStr(Format("x{0}", first->AwardItemCnt));
-  m_reward->m_go->SetActive(isIcon);
-  m_imgQuality->SetActive(!isIcon);
+  m_reward->m_go->SetActive(IsIcon());
+  m_imgQuality->SetActive(!IsIcon());
   UISpriteHelper::SetSprite(m_imgQuality,
                             UICommonCfg::GetItemQualityImgName(BootyHelper::GetBaseShowData(*first)->Quality));
-  m_tfModel->SetActive(!isIcon);
-  if (!isIcon) ShowModel();
-  m_textModelNum->SetText(isIcon ? "" : Format("x{0}", first->AwardItemCnt));
+  m_tfModel->SetActive(IsFigure());
+  if (IsFigure()) ShowModel();
+  m_textModelNum->SetText(IsFigure() ? Format("x{0}", first->AwardItemCnt) : "");
   m_goRewardTxt->SetActive(prize.IsBig);
   CreateUIEffect(prize.IsBig ? kBigBubbles : kBubbles, m_tfQiPaoEffectRoot);
   RefreshGray();
@@ -80,7 +83,7 @@ void QuShuiLiuShangItem::ShowModel() {
 }
 
 void QuShuiLiuShangItem::RefreshGray() {
-  const bool isDrawn = WelfareDataMgr::Instance().HaveDrawnThisPrize(m_prize.Id);
+  const bool isDrawn = (IsIcon() || IsFigure()) && WelfareDataMgr::Instance().HaveDrawnThisPrize(m_prize.Id);
   UISpriteHelper::SetGray(m_imgQuality, isDrawn);
   for (Handle<Node> prize : {m_reward->m_go, m_tfModel}) UISpriteHelper::SetGray(prize, isDrawn);
   m_model->SetDummyEffectActive(!isDrawn);

@@ -13,7 +13,7 @@ struct CupPrize {
   bool IsBig = false;
   float Rate = 0;  // in percent
   Ref<net::CSBootyAwardList> Rewards{};
-  int32_t ShowType = 0;    // as an icon (0, 1), or as a figure
+  int32_t ShowType = 0;    // 0 and 1: an icon; 2, 3, 6, 7 and 8: a figure; others: its frame alone
   int32_t ModelParam = 0;  // whose, for big ones of the types 7 and 8; 0: that of the reward
   float Scale = 0;         // so much larger than usual
 };
@@ -30,6 +30,8 @@ struct QuShuiLiuShangItem : Bound<QuShuiLiuShangItem, QuShuiLiuShangItemView, UI
   void OnClickTipsBtn();
 
  private:
+  bool IsIcon() const { return m_prize.ShowType <= 1; }
+  bool IsFigure() const;
   void ShowModel();
   float Height(float seconds);
 

@@ -94,7 +94,11 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     ShowTimeLeft(m_textActTime, kActivity, 20010157, 20010156);
     ShowCost();
   }
-  void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_drawTimer); }
+  // What he has drawn is seen even if he doesn't wait for it.
+  void OnDestroy() override {
+    GameTimerMgr::Instance().DestroyTimer(m_drawTimer);
+    ShowPrizes({.Awards = m_prizes});
+  }
   void OnUpdate() override {
     for (Cup& cup : m_cups) {
       cup.Time += GameTime::deltaTime;

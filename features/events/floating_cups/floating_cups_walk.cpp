@@ -3,8 +3,9 @@
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/welfare/welfare_data_mgr.h"
+#include "ui/window/ui_sys.h"
 
-// One draw: a cup rises, and its prize is his.
+// A cup rises, and its prize is his; he doesn't wait for the second one.
 bool Walk_floating_cups(Walker& player) {
   QexUtil::ExcuteGM("openfunc 724");
   constexpr uint32_t kTicket = 3823;
@@ -14,6 +15,17 @@ bool Walk_floating_cups(Walker& player) {
       !player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") || !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("A cup has risen out of the stream.");
+  if (!WelfareDataMgr::Instance().HaveDrawnThisPrize(1)) return false;
+
+  QexUtil::ExcuteGM("additem 3823 20");
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 20; })) return false;
+  const int32_t tickets = ActorHelper::GetItemCountByItemId(kTicket);
+  if (!player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") ||
+      !player.Until([=] { return ActorHelper::GetItemCountByItemId(kTicket) < tickets; }))
+    return false;
+  player.Until([] { return false; }, 0.3f);
+  UISys::Mgr().CloseWindow("QuShuiLiuShangUI");
+  if (!player.TapBeside("GetRewardUI")) return false;
   for (const char* line : {"closeact 171", "race 302"}) QexUtil::ExcuteGM(line);  // there is room for 64
-  return WelfareDataMgr::Instance().HaveDrawnThisPrize(1) && player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnClose");
+  return true;
 }

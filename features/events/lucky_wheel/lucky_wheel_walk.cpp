@@ -5,11 +5,19 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 const std::string kWindow = "LuckWheelUI/m_rectContainer/";
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
+bool LeavesWhileItTurns(Walker& player) {
+  if (!player.Tap(kWindow + "m_itemButtons/m_itemOne") ||
+      !player.Until([] { return LuckWheelData().CurLotteryCnt == 12; }))
+    return false;
+  UISys::Mgr().CloseWindow("LuckWheelUI");
+  return CloseRewards(player);
+}
 }  // namespace
 
 // One turn for nothing, ten for diamonds, which he doesn't want to watch; then a box.
@@ -35,5 +43,5 @@ bool Walk_lucky_wheel(Walker& player) {
 
   return player.Until([] { return LuckWheelData().GetBoxRed(); }) &&
          player.Tap(kWindow + "Progress/m_itemBoxes/m_tfBoxes/m_itemBox") && CloseRewards(player) &&
-         player.Until([] { return LuckWheelData().IsClaimedBox(5); }) && player.Tap(kWindow + "m_btnClose");
+         player.Until([] { return LuckWheelData().IsClaimedBox(5); }) && LeavesWhileItTurns(player);
 }

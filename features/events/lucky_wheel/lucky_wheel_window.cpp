@@ -46,7 +46,7 @@ struct LuckWheelItem : Bound<LuckWheelItem, LuckWheelItemView, UIWindowWidget> {
     m_cells = CreateWidget<SpinCells>(m_tfItemNode);
     m_big = CreateWidget<RewardItem>(m_itemBig);
   }
-  void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_showAwardUITimer); }
+  void OnDestroy() override { EndTurn(); }
 
   void InitLuckWheel();
   void UpdateLuckWheel();

@@ -63,7 +63,8 @@ void YongPanUI::OnCreate() {
   ShowTimeLeft(m_textTime, kPeakDraw, 0, kOver, FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
-void YongPanUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_getUITimer); }
+// What he has won is seen even if he doesn't wait for it.
+void YongPanUI::OnDestroy() { IsCanCloseActUI(); }
 // Else they would burst again when the player comes back.
 void YongPanUI::OnHidden() {
   for (const auto& layer : m_layerItemList) layer->HideEff();
@@ -203,6 +204,7 @@ void YongPanUI::ShowAward() {
   const auto awards = m_curDraw->BootyAwardList;
   const bool leadsUp = YongPanData().LeadsUp(m_curLayer, *awards);
   GameEvent::Get<IWelfareUI>().YongPanEndTurn();
+  if (!m_go->Active()) OnHidden();
   ShowPrizes({.Awards = awards, .Look = ActivityRewardType::YongPan, .Info = leadsUp ? G::R(kHigher) : ""});
 }
 void YongPanUI::EndTurn() {

@@ -21,6 +21,14 @@ bool ChoosesAnotherPrize(Walker& player) {
   return player.Tap(*options->Children()[2]->FindBelow("m_itemReward")) && player.Tap(choice + "m_btnSelectBtn") &&
          player.Until([&] { return YongPanData().CurSelect != before; });
 }
+bool LeavesWhileItTurns(Walker& player) {
+  QexUtil::ExcuteGM("addmoney 11 10");
+  if (!player.Until([] { return Points() == 10; }) || !player.Tap(kPage + "m_itemOne") ||
+      !player.Until([] { return YongPanData().YongPanData->Rounds == 12; }))
+    return false;
+  UISys::Mgr().CloseWindow("YongPanCenterUI");
+  return CloseRewards(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_PEAK_ACT);
+}
 bool TakesAGift(Walker& player) {
   const uint32_t before = Points();
   if (!player.TapText("YongPanCenterUI", G::R(21001314))) return false;
@@ -48,5 +56,5 @@ bool Walk_peak_draw(Walker& player) {
       !player.Until([] { return YongPanData().CheckRoundsAwardIsTaken(5); }))
     return false;
   player.Say("Ten draws more, and a box for all of them.");
-  return ChoosesAnotherPrize(player) && TakesAGift(player) && player.Tap(kWindow + "m_btnClose");
+  return ChoosesAnotherPrize(player) && LeavesWhileItTurns(player) && TakesAGift(player) && player.Tap(kWindow + "m_btnClose");
 }

@@ -147,7 +147,9 @@ void YongPanNetMgr::PeakActDrawReq(uint32_t drawCnt) {
   request->DrawCnt = drawCnt;
   request.Send<&YongPanNetMgr::PeakActDrawRes>(this);
 }
-void YongPanNetMgr::PeakActDrawRes(const Ref<net::CSPeakActDrawRes>& reply) {
+void YongPanNetMgr::PeakActDrawRes(CSMsgResult result, const Ref<net::CSPeakActDrawRes>& reply) {
+  if (QexUtil::CheckHaveError<net::CSPeakActDrawRes>(result, reply) || IsRefused(*reply->Result))
+    return GameEvent::Get<IWelfareUI>().SetYongPanCloseBtnOn(true);
   LastDraw = reply;
   GameEvent::Get<IWelfareUI>().YongPanStartTurn();
 }

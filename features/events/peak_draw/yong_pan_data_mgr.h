@@ -7,6 +7,7 @@
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/rows/activity.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -83,7 +84,7 @@ class YongPanNetMgr : public DataCenterModule<YongPanNetMgr> {
   void NotifyYongPanCfg(const Ref<net::CSNotifyPeakActCfg>& notify);
   void NotifyYongPanData(const Ref<net::CSNotifyPeakActData>& notify);
   void NotifyYongPanRoundsAwardCfg(const Ref<net::CSNotifyPeakActRoundsCfg>& notify);
-  void PeakActDrawRes(const Ref<net::CSPeakActDrawRes>& reply);
+  void PeakActDrawRes(CSMsgResult result, const Ref<net::CSPeakActDrawRes>& reply);
   void TakeRoundsAwardRes(const Ref<net::CSPeakActRoundsRes>& reply);
   void PeakActSetOptionalBootyRes(const Ref<net::CSPeakActSetOptionalBootyRes>&) {}  // its data follows
 };

@@ -31,6 +31,14 @@ bool TurnsTenTimes(Walker& player) {
   return player.Until([] { return Wheel().Data->TotalTurnCnt == 11; }) && player.Tap(kWindow + "m_btnClose") &&
          CloseRewards(player) && player.Until([] { return Stones() == 11; });
 }
+// He looks at the shop until it has stopped.
+bool TurnsUnseen(Walker& player) {
+  QexUtil::ExcuteGM("additem 3821 1");
+  return player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 1; }) &&
+         player.Tap(kPage + "m_itemButtons/m_itemOne") &&
+         player.Until([] { return Wheel().Data->TotalTurnCnt == 12; }) &&
+         player.TapText("SquareTurnTableUI", "石心商店") && CloseRewards(player) && Stones() == 12;
+}
 bool Buys(Walker& player) {
   if (!player.TapText("SquareTurnTableUI", "石心商店")) return false;
   const Node* goods = UISys::Mgr()
@@ -39,7 +47,7 @@ bool Buys(Walker& player) {
                           ->FindBelow("m_tfContent");
   return player.Tap(*goods->Children()[6]->FindBelow("m_btnBuy")) &&
          player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) && CloseRewards(player) &&
-         player.Until([] { return Stones() == 10; });
+         player.Until([] { return Stones() == 11; });
 }
 }  // namespace
 
@@ -50,5 +58,5 @@ bool Walk_square_wheel(Walker& player) {
   player.Say("The free turn has won something.");
   if (!TurnsTenTimes(player)) return false;
   player.Say("Ten turns more, with diamonds for the missing tickets.");
-  return Buys(player) && player.Tap(kWindow + "m_btnClose");
+  return TurnsUnseen(player) && Buys(player) && player.Tap(kWindow + "m_btnClose");
 }

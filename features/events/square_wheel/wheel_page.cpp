@@ -53,9 +53,10 @@ void SquareTurnTablePage::OnCreate() {
   ShowTimeLeft(m_textRemainTime, kSquareWheel, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
   UpdatePage();
 }
+// What he has won is seen even if he doesn't wait for it.
 void SquareTurnTablePage::OnDestroy() {
-  m_result = nullptr;  // its run ends without a stop
-  for (Handle<GameTimer> timer : {m_endTurnTimer, m_playAudioTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
+  if (m_result) ShowGetRewardUI();
+  GameTimerMgr::Instance().DestroyTimer(m_playAudioTimer);
   for (uint32_t sound : {m_audio1, m_audio2}) {
     if (sound != 0) AudioSys::GameMgr().StopAudioClip(sound);
   }
@@ -189,6 +190,7 @@ void SquareTurnTablePage::ShowGetRewardUI() {
   GameTimerMgr::Instance().DestroyTimer(m_endTurnTimer);
   const auto result = std::exchange(m_result, nullptr);
   m_cells->Finish();
+  if (!m_go->Active()) OnHidden();
   ShowPrizes({.Awards = result->BootyAwardList, .Look = ActivityRewardType::SquareTurnTable});
 }
 

@@ -29,7 +29,7 @@ struct StarWishes : TestUI {
     TestUI::SetUp();
     static const bool done = [] {
       Layouts::AddFolder("features/events/star_wish");
-      Layouts::AddText("star_wish_test.ui", "window StarWindow\n  m_goMask @c 0,0 10x10 off\n");
+      Layouts::AddText("star_wish_test.ui", "window StarWindow\n  m_rectContent\n    Pages\n    m_goMask img=shade off\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -48,7 +48,7 @@ struct StarWishes : TestUI {
                            Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
                                this, [this](Ref<ButtonTipTitleConfirmUIParam> asked) { Question = asked; }));
     Window = Mgr().ShowWindow<StarWindow>();
-    Pages = MakeRef<SwitchPageMgr>(nullptr, Window->m_go, Window.Get());
+    Pages = MakeRef<SwitchPageMgr>(nullptr, Window->FindChild("m_rectContent/Pages"), Window.Get());
     Pages->BindChildPage<StarSkyWishPage>(0, "stars");
     Pages->SwichPage(0);
   }
@@ -60,7 +60,7 @@ struct StarWishes : TestUI {
   // How many wishes are sent; 0: none.
   uint32_t Tap(const char* button) {
     Server.Sent.clear();
-    Pointer::Tap(std::string("StarWindow/StarSkyWishPage/") + button);
+    Pointer::Tap(std::string("StarWindow/m_rectContent/Pages/StarSkyWishPage/") + button);
     const auto asked = Server.Last<net::CSWishingWellReq>();
     return asked ? asked->BuyCnt : 0;
   }
@@ -99,11 +99,24 @@ TEST_F(StarWishes, ANeedThatIsExceededCountsAsReached) {
   EXPECT_EQ(tip.find("4294"), std::string::npos) << tip;
 }
 
-TEST_F(StarWishes, ClosedWhileTheStarsTurnNothingIsShownLater) {
+TEST_F(StarWishes, WhatTheyBringIsShownOnceHoweverTheyStop) {
   StarSkyWishDataMgr::Instance().SkipAnim = false;
-  GameEvent::Get<IStarSkyWishUI>().OnPickRes(MakeRef<net::CSBootyAwardList>());
-  EXPECT_TRUE(Window->m_go->FindBelow("m_goMask")->ActiveSelf());
-  Mgr().CloseWindow<StarWindow>();
+  int32_t shown = 0;
+  GameEvent::AddListener(ICommUI_Event::ShowGetRewardUI,
+                         Delegate<void(Ref<net::CSBootyAwardList>, bool, bool)>::Fn(
+                             this, [&](const Ref<net::CSBootyAwardList>&, bool, bool) { ++shown; }));
+  const auto turn = [] { GameEvent::Get<IStarSkyWishUI>().OnPickRes(MakeRef<net::CSBootyAwardList>()); };
+  turn();
+  EXPECT_THROW(Tap("m_itemOne"), GameError) << "one wish at a time";
+  EXPECT_EQ(shown, 0);
   Run(2);
+  EXPECT_EQ(shown, 1);
+  EXPECT_EQ(Tap("m_itemOne"), 1u);
+
+  turn();
+  Mgr().CloseWindow<StarWindow>();
+  EXPECT_EQ(shown, 2);
+  Run(2);
+  EXPECT_EQ(shown, 2);
 }
 }  // namespace

@@ -104,8 +104,9 @@ void StarSkyWishPage::RegisterEvent() {
   AddUIEvent<&StarSkyWishPage::RefreshPrices>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&StarSkyWishPage::RefreshHistory>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
 }
+// What a wish has brought is seen even if he doesn't wait for it.
 void StarSkyWishPage::OnDestroy() {
-  for (Handle<GameTimer> timer : {m_pickTimer, m_rewardTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
+  if (m_rewards) ShowRewards();
 }
 void StarSkyWishPage::OnPageShowed(int32_t, int32_t newShowType) {
   constexpr int32_t kTimeLeft = 21102001, kOver = 20010156;
@@ -221,22 +222,20 @@ void StarSkyWishPage::AskForMissing(const net::CSNotifyWishingWellConfig& pool, 
 void StarSkyWishPage::OnPickRes(const Ref<net::CSBootyAwardList>& rewards) {
   constexpr float kPick = 0.96f, kEnd = 1.42f;
   if (!rewards) return;
+  if (m_rewards) ShowRewards();  // of the wish before
   if (StarWishes().SkipAnim) return GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
   m_rewards = rewards;
   ShowPicking(true);
   m_tfSmallRewardNode->Get<Clips>()->SetTrigger("Pick");
   GameTimerMgr& timers = GameTimerMgr::Instance();
-  if (!m_pickTimer) {
-    m_pickTimer = timers.CreateUnscaleOnceTimer("StarSkyWishPage.PlayPickEff", kPick,
-                                                GameTimerAction::Of<&StarSkyWishPage::PlayPick>(this));
-  }
-  if (!m_rewardTimer) {
-    m_rewardTimer = timers.CreateUnscaleOnceTimer("StarSkyWishPage.ShowRewardUI", kEnd,
-                                                  GameTimerAction::Of<&StarSkyWishPage::ShowRewards>(this));
-  }
+  m_pickTimer = timers.CreateUnscaleOnceTimer("StarSkyWishPage.PlayPickEff", kPick,
+                                              GameTimerAction::Of<&StarSkyWishPage::PlayPick>(this));
+  m_rewardTimer = timers.CreateUnscaleOnceTimer("StarSkyWishPage.ShowRewardUI", kEnd,
+                                                GameTimerAction::Of<&StarSkyWishPage::ShowRewards>(this));
 }
+// Nothing else can be tapped until the stars have stopped.
 void StarSkyWishPage::ShowPicking(bool isOn) {
-  m_curSwitchPageMgr->GetParentWindow()->m_go->FindBelow("m_goMask")->SetActive(isOn);
+  OwnerWindow()->FindChild("m_rectContent/m_goMask")->SetActive(isOn);
   m_tfRotate->SetActive(isOn);
   m_tfIdle->SetActive(!isOn);
 }
@@ -247,6 +246,7 @@ void StarSkyWishPage::PlayPick() {
   }
 }
 void StarSkyWishPage::ShowRewards() {
+  for (Handle<GameTimer> timer : {m_pickTimer, m_rewardTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
   ShowPicking(false);
   for (Handle<Node> place : {m_tfPick1, m_tfPick2}) place->SetActive(false);
   GameEvent::Get<ICommUI>().ShowGetRewardUI(std::exchange(m_rewards, nullptr));

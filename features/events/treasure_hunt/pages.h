@@ -18,10 +18,14 @@ struct ChosenPrize : Bound<ChosenPrize, ChosenPrizeView, UIEventItem<ChosenPrize
   Handle<RewardItem> m_reward;
 };
 
+// What was won is seen in up to two steps.
+enum class RewardPopType : int32_t { Normal, Floor_1, Floor_2, Finish };
+
 struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnDestroy() override;
   void OnUpdate() override;
 
   void OnClickRuleBtn();
@@ -44,6 +48,8 @@ struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePag
   void ShowSetRewardUI(Data::Pool pool);
   void TapPrize(Handle<ChosenPrize> prize) { ShowSetRewardUI(prize->EventParam1<Data::Pool>()); }
   void ClaimBox(int32_t place);
+  void ShowBoxTip(const Awards& awards, float x);
+  void OnAutoStatus() { CheckAutoStatus(false); }
   void Layout(int32_t bricks);
 
   // --- A draw: a brick breaks, then the player reads what it hid. The floor's prize comes before all that was
@@ -53,6 +59,8 @@ struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePag
   void PlayLotteryReq(uint32_t grid);
   void PlayEffectByLottery(const Ref<net::CSGrottoActLotteryRes>& reply);
   void GetAwardForPop();
+  void OnRewards(const Awards& awards);
+  void OnStep(RewardPopType step);
   void RefreshNormal();
   void ShowFinalPrize();
   void ShowFloorPrize();
@@ -71,9 +79,9 @@ struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePag
   std::vector<Handle<BrickItem>> m_brickList;  // by their place
   uint32_t m_currFloor = 0;                    // for which they were laid out
   bool m_isAsked = false;                      // the answer to a draw isn't there yet
-  bool m_isLottery = false;                    // until its last prize is seen
   uint32_t m_curSelectGird = 0;
   Awards m_bootyAwardList;  // of the last draw
+  Awards m_owed;            // what he hasn't seen of it yet; none
   float m_autoCurTime = 0;  // seconds until the next one
   bool m_curIsSend = true;  // it has begun
   int32_t m_shownSeconds = -1;

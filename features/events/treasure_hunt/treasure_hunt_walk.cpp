@@ -78,6 +78,11 @@ bool Walk_treasure_hunt(Walker& player) {
   if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player)) return false;
   player.Say("It digs by itself until it finds the prize.");
 
+  // He doesn't wait for the next brick.
+  if (!Dig(player, 3) || !player.Until([] { return !Hunt().GetMapDataList().empty(); })) return false;
+  UISys::Mgr().CloseWindow("CatacombsMainUI");
+  if (!CloseRewards(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT)) return false;
+
   const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
   QexUtil::ExcuteGM("brick 2");
   return Dig(player, 20) && CloseRewards(player) && ActorHelper::GetItemCountByItemId(kEgg) == eggs + 1 &&

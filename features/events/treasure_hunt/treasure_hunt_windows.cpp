@@ -65,8 +65,11 @@ struct CatacombsTaskPage : Bound<CatacombsTaskPage, CatacombsTaskPageView, Child
   }
   void OnCreate() override {
     constexpr int32_t kTimeLeft = 20010157;
-    RefreshPage();
     ShowTimeLeft(m_textActivityTime, kTasks, kTimeLeft, kIsOver);
+  }
+  void OnVisible() override {
+    m_comeIn.BeginAnew();
+    RefreshPage();
   }
 
  private:

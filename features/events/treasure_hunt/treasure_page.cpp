@@ -7,6 +7,7 @@
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/containers.h"
 #include "features/events/treasure_hunt/choice_window.h"
 #include "features/events/treasure_hunt/pages.h"
@@ -24,6 +25,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/popup/common_activity_rule_ui.h"
+#include "ui/reward/box_windows.h"
 #include "ui/reward/show_prizes.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/time_left.h"
@@ -70,13 +72,17 @@ void CatacombsTreasurePage::BindMemberProperty() {
   m_finalPrize->BindClickEvent<&CatacombsTreasurePage::TapPrize>(this, Pool::Final);
   m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&CatacombsTreasurePage::ClaimBox>(this);
-  m_boxes->CanTap = Delegate<bool()>::Fn(this, [this] { return !Hunt().IsAuto() && !m_isLottery; });
+  m_boxes->CanTap = Delegate<bool()>::Fn(this, [this] { return !Hunt().IsAuto() && !m_owed; });
 }
 void CatacombsTreasurePage::RegisterEvent() {
   AddUIEvent<&CatacombsTreasurePage::RefreshUI>(ICatacombsTreasureUI_Event::TheChangeDataNeedToRefreshUI);
   AddUIEvent<&CatacombsTreasurePage::RefreshUI>(ICatacombsTreasureUI_Event::OnPlayAllLeftoverEffect);
   AddUIEvent<&CatacombsTreasurePage::OnData>(ICatacombsTreasureUI_Event::OnDataChangeNotify);
   AddUIEvent<&CatacombsTreasurePage::PlayEffectByLottery>(ICatacombsTreasureUI_Event::OnCatacombsLtEnd);
+  AddUIEvent<&CatacombsTreasurePage::OnRewards>(ICatacombsTreasureUI_Event::OnCatacombsRewardShow);
+  AddUIEvent<&CatacombsTreasurePage::OnStep>(ICatacombsTreasureUI_Event::OnPlayEffectEndShowRewardPop);
+  AddUIEvent<&CatacombsTreasurePage::ShowBoxTip>(ICatacombsTreasureUI_Event::ShowBoxTipsUI);
+  AddUIEvent<&CatacombsTreasurePage::OnAutoStatus>(ICatacombsTreasureUI_Event::CheckAutoStatus);
 }
 void CatacombsTreasurePage::OnCreate() {
   constexpr int32_t kTimeLeft = 21150027, kOver = 20480001;
@@ -91,6 +97,8 @@ void CatacombsTreasurePage::OnCreate() {
   record.Save();
   ShowSetRewardUI(Pool::Floor);
 }
+// All that he hasn't seen yet, at once: nothing follows it without the page.
+void CatacombsTreasurePage::OnDestroy() { ShowPrizes({.Awards = std::exchange(m_owed, nullptr)}); }
 
 // --- what it shows
 
@@ -104,7 +112,7 @@ void CatacombsTreasurePage::RefreshUI() {
 // What a draw has changed waits until its brick has broken.
 void CatacombsTreasurePage::OnData() {
   const bool isNewFloor = Hunt().GrottoActData && Hunt().GrottoActData->CurrFloor != m_currFloor;
-  if (isNewFloor || (!m_isAsked && !m_isLottery)) RefreshUI();
+  if (isNewFloor || (!m_isAsked && !m_owed)) RefreshUI();
 }
 
 void CatacombsTreasurePage::Layout(int32_t bricks) {
@@ -173,6 +181,13 @@ void CatacombsTreasurePage::ClaimBox(int32_t place) {
   const auto& box = Hunt().GrottoActConfig->CumuCfgList[static_cast<size_t>(place)];
   CatacombsTreasureNetMgr::Instance().GrottoActAdjectiveReq(box->CumuCnt);
 }
+// Above the boxes, so far from their middle.
+void CatacombsTreasurePage::ShowBoxTip(const Awards& awards, float x) {
+  constexpr float kAbove = 60;
+  UISys::Mgr().ShowWindowAsync<CommonBoxInfoUI>([&](Handle<CommonBoxInfoUI> window) {
+    window->SetValue(awards, kAbove, LocalToScreen(*m_boxes->m_go, {x, 0}));
+  });
+}
 
 // Nobody can claim these: the server has no message for it, and no advert.
 void CatacombsTreasurePage::RefreshAd() {
@@ -185,11 +200,11 @@ void CatacombsTreasurePage::RefreshAd() {
 }
 void CatacombsTreasurePage::OnClickAdvertisementBtn() {
   constexpr int32_t kNoAdvert = 21150026;
-  if (!m_isLottery) ShowTip(kNoAdvert);
+  if (!m_owed) ShowTip(kNoAdvert);
 }
 
 void CatacombsTreasurePage::ShowSetRewardUI(Pool pool) {
-  if (m_isLottery) return;
+  if (m_owed) return;
   UISys::Mgr().ShowWindowAsync<TreasureSelectPopUI>([pool](auto window) { window->SwitchPage(pool); });
 }
 void CatacombsTreasurePage::OnClickSetRewardBtn() { ShowSetRewardUI(Pool::Floor); }
@@ -200,7 +215,7 @@ void CatacombsTreasurePage::OnClickRuleBtn() {
   for (const auto& each : Hunt().GetCatacombsRateDataList()) {
     auto awards = MakeRef<net::CSBootyAwardList>();
     if (each.Item) Add(*awards, *each.Item);
-    odds.push_back({awards, NumberText(each.Rate * 100, "0.##") + "%"});
+    odds.push_back({awards, NumberText(each.Rate * 100, "0.##") + "%", !each.Item});
   }
   CARTabData second = OddsTab(odds);
   second.TabName = G::R(kOddsName);
@@ -226,7 +241,7 @@ void CatacombsTreasurePage::ClickBrick(Handle<BrickItem> brick) {
     ShowSetRewardUI(Pool::Floor);
     return ShowTip(kChooseFirst);
   }
-  if (m_isAsked || m_isLottery) return;
+  if (m_isAsked || m_owed) return;
   if (brick->IsDoor()) return CatacombsTreasureNetMgr::Instance().GrottoActNextReq();
   if (brick->AlreadyLottery() || !Hunt().GrottoActConfig) return;
   const auto grid = brick->EventParam1<uint32_t>();
@@ -266,13 +281,22 @@ void CatacombsTreasurePage::PlayEffectByLottery(const Ref<net::CSGrottoActLotter
     StopAuto();
     return RefreshUI();
   }
-  m_isLottery = true;
   m_curSelectGird = reply->GridID;
-  m_bootyAwardList = reply->BootyAwardList;
+  m_bootyAwardList = m_owed = reply->BootyAwardList;
   const auto brick = SelectGird();
   if (!brick) return GetAwardForPop();
   brick->PlayEffectByLottery(reply->RewardType,
                              Delegate<void()>::Of<&CatacombsTreasurePage::GetAwardForPop>(this));
+}
+void CatacombsTreasurePage::OnRewards(const Awards& awards) {
+  if (!awards || awards->AwardItemCnt == 0 || !Hunt().GrottoActData) return;
+  m_bootyAwardList = awards;
+  GetAwardForPop();
+}
+void CatacombsTreasurePage::OnStep(RewardPopType step) {
+  if (!m_bootyAwardList || m_bootyAwardList->AwardItemCnt == 0) return;
+  if (step == RewardPopType::Floor_1) ShowFloorPrize();
+  if (step == RewardPopType::Floor_2) ShowLeftover();
 }
 void CatacombsTreasurePage::GetAwardForPop() {
   const auto broken = Hunt().GetMapDataList();
@@ -287,14 +311,14 @@ void CatacombsTreasurePage::GetAwardForPop() {
 }
 
 void CatacombsTreasurePage::RefreshNormal() {
-  m_isLottery = false;
+  m_owed = nullptr;
   ShowPrizes({.Awards = m_bootyAwardList});
   InitAutoParam();
   RefreshUI();
 }
 void CatacombsTreasurePage::ShowFinalPrize() {
   constexpr int32_t kInfo = 21150034;
-  m_isLottery = false;
+  m_owed = nullptr;
   ShowPrizes({.Awards = m_bootyAwardList,
               .Look = ActivityRewardType::MGXBBigReward,
               .Title = G::R(kFinalPrize),
@@ -307,7 +331,7 @@ void CatacombsTreasurePage::ShowFloorPrize() {
   const bool isAlone = m_bootyAwardList->AwardItemCnt == 1;
   if (const auto brick = SelectGird()) brick->InitData(m_bootyAwardList->AwardItem[0]);
   StopAuto();
-  m_isLottery = !isAlone;
+  m_owed = isAlone ? nullptr : PartOf(*m_bootyAwardList, 1, m_bootyAwardList->AwardItemCnt);
   RefreshDownInfo();
   using Next = Delegate<void()>;
   ShowPrizes({.Awards = PartOf(*m_bootyAwardList, 0, 1),
@@ -330,10 +354,10 @@ void CatacombsTreasurePage::PlayAllLeftoverEffect() {
 }
 void CatacombsTreasurePage::ShowLeftover() {
   constexpr int32_t kInfo = 21150033;
-  m_isLottery = false;
+  const Awards owed = std::exchange(m_owed, nullptr);
   RefreshGrid(false);
   RefreshDownInfo();
-  ShowPrizes({.Awards = PartOf(*m_bootyAwardList, 1, m_bootyAwardList->AwardItemCnt),
+  ShowPrizes({.Awards = owed,
               .Info = G::R(kInfo),
               .OnClose = Delegate<void()>::Of<&CatacombsTreasurePage::PlayDoorAppearEffect>(this)});
 }
