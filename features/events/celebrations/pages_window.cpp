@@ -2,6 +2,7 @@
 
 #include "config/rows/player_level.h"
 #include "features/events/celebrations/windows.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/text/tips.h"
@@ -22,6 +23,10 @@ std::string PageName(const ActivityTab& tab) {
   return row ? row->FuncNameID : "";
 }
 
+void CelebrationPages::RegisterEvent() {
+  AddUIEvent<&CelebrationPages::ShowSky>(*m_celebration.Changed);
+  AddUIEvent<&CelebrationPages::Close>(IShopLogicEvent_Event::JumpMainShop);
+}
 void CelebrationPages::OnCreate() {
   SetFit(m_rectContent, true, 0, true);
   ShowSky();

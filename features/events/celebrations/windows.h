@@ -53,7 +53,7 @@ struct CobrandMainUI : CelebrationScene {
 struct CelebrationPages : Bound<CelebrationPages, CelebrationSubMainUIView, UIWindow> {
   explicit CelebrationPages(const Celebration& celebration) : m_celebration(celebration) {}
   ModalType GetModalType() override { return ModalType::TransparentType; }
-  void RegisterEvent() override { AddUIEvent<&CelebrationPages::ShowSky>(*m_celebration.Changed); }
+  void RegisterEvent() override;
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // {page}
   void OnClickCloseBtn() { Close(); }
