@@ -1,6 +1,8 @@
 // Both bosses, and who comes after the one of all servers.
 #pragma once
 
+#include <array>
+
 #include "features/challenges/bosses/boss_window.h"
 #include "ui/attr/chapter_attr_items.h"
 #include "ui/look/animation_helper.h"
@@ -36,10 +38,17 @@ struct CrossWorldBossUI : Bound<CrossWorldBossUI, CrossWorldBossUIView, BossWind
 
 struct PreviewBossUI : Bound<PreviewBossUI, PreviewBossUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
   void OnCreate() override;
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void Refresh();
   void ShowBoss(int32_t chapterId);
+
+  Handle<ChapterLimitAttrRateWidget> m_attrLimitWidget;
   Handle<UIActorWidget> m_bossActorModel;
+  std::array<Handle<UIEffectGo>, 2> m_effects;
+  int32_t m_shown = 0;  // whose chapter
 };

@@ -1,6 +1,7 @@
 #include "config/rows/challenge.h"
 #include "config/rows/model.h"
 #include "features/challenges/bosses/boss_windows.h"
+#include "game/event/IWorldBossUI.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/model_config_mgr.h"
@@ -65,24 +66,33 @@ void CrossWorldBossUI::OnClickPreviewBtn() { UISys::Mgr().ShowWindowAsync<Previe
 
 // --- the next one
 
+void PreviewBossUI::BindMemberProperty() {
+  m_attrLimitWidget = CreateWidget<ChapterLimitAttrRateWidget>(m_itemAttrWidget);
+}
+void PreviewBossUI::RegisterEvent() {
+  AddUIEvent<&PreviewBossUI::Refresh>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate);
+}
 void PreviewBossUI::OnCreate() {
   m_textStaticTitle->SetText(G::R(21104004));
+  Refresh();
+}
+// Once the next one has come, another one follows.
+void PreviewBossUI::Refresh() {
   const Ref<net::CSNotifyCrossWorldBossData>& now = CrossWorldBossDataMgr::Instance().GetCurCrossWorldBossData();
   if (!now) return;
-  CreateWidget<ChapterLimitAttrRateWidget>(m_itemAttrWidget)
-      ->RefreshCurChapterAttrImpact(now->NextChapterID, false);
+  m_attrLimitWidget->RefreshCurChapterAttrImpact(now->NextChapterID, false);
   Countdown::Show(m_textTime, static_cast<uint32_t>(now->NextChapterTime), [](int32_t secondsLeft) {
     return G::R(21108028, TimeUtil::GetFormatTime(secondsLeft, FormatTimeType::DayHourMinSecType, " : "));
   });
-  ShowBoss(now->NextChapterID);
+  if (std::exchange(m_shown, now->NextChapterID) != now->NextChapterID) ShowBoss(now->NextChapterID);
 }
 
 void PreviewBossUI::ShowBoss(int32_t chapterId) {
   constexpr int32_t kOrder = 5;
   const BossLook look = LookOf(chapterId);
   if (!look) return;
-  CreateUIEffect(look->UpEffID, m_tfEffUp);
-  CreateUIEffect(look->DownEffID, m_tfEffDown);
+  for (const Handle<UIEffectGo>& effect : m_effects) DestroyUIEffect(effect);
+  m_effects = {CreateUIEffect(look->UpEffID, m_tfEffUp), CreateUIEffect(look->DownEffID, m_tfEffDown)};
   m_textTitle->SetText(look->BossName);
   UISpriteHelper::SetSprite(m_imgBg, look->PreviewImgBg);
   ColorTitle(m_textStaticTitle, look->PreviewTitleOutlineColor, look->PreviewTitleGraidentTop,
