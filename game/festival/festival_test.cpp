@@ -187,6 +187,8 @@ TEST_F(Festival, WordsAreExchangedAsOftenAsAllOfThemLast) {
   exchange.ConsumeList[1]->ItemID = 8002;
   exchange.ConsumeList[1]->ItemCnt = 1;
   EXPECT_EQ(Mine.CanExchangeMaxCnt(exchange), 0u) << "nobody is logged in";
+  Server.Receive(exchanges);
+  OpenActivities({ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI});
   SetCurPlayer(MakeRef<PlayerData>());
   const struct {
     uint32_t First, Second, Made, Most;
@@ -207,6 +209,7 @@ TEST_F(Festival, WordsAreExchangedAsOftenAsAllOfThemLast) {
     made->GiftList[0]->ExchangeCnt = each.Made;
     Server.Receive(made);
     EXPECT_EQ(Mine.CanExchangeMaxCnt(exchange), each.Most) << &each - cases;
+    EXPECT_EQ(Mine.CheckCanGetFestivalExchange(), each.Most > 0) << &each - cases;
   }
 }
 

@@ -147,6 +147,11 @@ uint32_t HolidayActDataMgr::CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry&
   }
   return count;
 }
+bool HolidayActDataMgr::CheckCanGetFestivalExchange() const {
+  return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI) &&
+         std::any_of(m_festivalExchangeCfg.begin(), m_festivalExchangeCfg.end(),
+                     [this](const Exchange& exchange) { return CanExchangeMaxCnt(*exchange) > 0; });
+}
 
 // --- tasks
 

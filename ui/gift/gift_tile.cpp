@@ -21,6 +21,7 @@
 namespace {
 constexpr int32_t kNotOpen = 20010158;
 constexpr int32_t kSoldOut = 21001070;
+constexpr int32_t kFree = 20010154;
 constexpr int32_t kLeft = 21001030;
 
 void ShowText(Handle<Text> text, const std::string& words) {
@@ -37,6 +38,7 @@ void GiftTile::Show(GiftOffer offer) {
   if (isHidden) return;
 
   ShowText(m_textTitle, m_offer.Title);
+  FitPlate();
   ShowContent();
 
   bool isSoldOut = m_offer.IsSoldOut();
@@ -52,6 +54,14 @@ void GiftTile::Show(GiftOffer offer) {
   ShowDiscount();
   m_tfRedPoint->SetActive(canBuy &&
                           (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
+}
+
+// Where the name has a plate, that is a little longer.
+void GiftTile::FitPlate() {
+  constexpr float kBeside = 24;
+  if (!m_imgNamePlate->GetNode()->ActiveSelf()) return;
+  const float name = std::min(m_textTitle->PreferredWidth(), m_textTitle->GetNode()->GetRect()->SizeDelta.x);
+  m_imgNamePlate->GetNode()->GetRect()->SizeDelta.x = name + kBeside;
 }
 
 // All rewards of a card are in sight: its place doesn't scroll. Above smaller ones there is room for the discount.
@@ -98,7 +108,7 @@ void GiftTile::ShowPrice() {
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
   m_textFormer->SetActive(m_offer.Former > m_offer.Price);
   m_textFormer->SetText(std::to_string(m_offer.Former));
-  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? ""
+  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? G::R(kFree)
                        : m_offer.How == GiftOffer::Money ? Charge::PriceOf(m_offer.PayId)
                                                          : Format("{0}", m_offer.Price));
   switch (m_offer.How) {

@@ -69,6 +69,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
 
  private:
   bool CanPay() const;
+  void FitPlate();
   void ShowContent();
   void ShowPrice();
   void ShowDiscount();

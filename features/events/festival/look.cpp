@@ -28,4 +28,6 @@ void Dress(GiftTile& tile) {
   if (!look) return;
   UISpriteHelper::SetSprite(tile.m_go->Get<Image>(), FestivalPicture("frame_itme1"));
   Paint(tile.m_textTitle, look->LimitDescColor, look->LimitEdgeDescColor);
+  UISpriteHelper::SetSprite(tile.m_imgNamePlate, FestivalPicture("frame_mc_2"));
+  tile.m_imgNamePlate->SetActive(true);
 }

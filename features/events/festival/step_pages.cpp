@@ -65,10 +65,10 @@ void ClaimCharge(int32_t amount) {
   HolidayActNetMgr::Instance().SendGetRmbCumuChargeAwardReq(amount);
 }
 void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
-  constexpr int32_t kPrice = 20190007, kCharge = 21001153;
+  constexpr int32_t kTarget = 21001141, kPrice = 20190007, kCharge = 21001153;
   const FestivalCharges& charges = HolidayActData().RmbCharges();
   ClaimData data{.Title = step.Title,
-                 .Cost = G::R(kPrice, TranslatedCharge(step.Amount)),
+                 .Cost = G::R(kTarget, G::R(kPrice, TranslatedCharge(step.Amount)), ""),
                  .Rewards = step.Rewards,
                  .MovingFrame = true};
   if (charges.IsClaimed(step.Amount)) {
