@@ -19,12 +19,13 @@ struct Browse {
   bool HasBefore() const { return !All.empty() && Place > 0; }
   bool HasAfter() const { return Place < All.Count() - 1; }
 
-  // From the first one back to the last. False when there is nothing to show.
+  // From the first one back to the last, and on from there to the first. False when there is nothing to show.
   bool Step(bool back) {
+    if (All.empty()) return false;
     Place += back ? -1 : 1;
     if (Place < 0) Place = All.Count() - 1;
-    if (Place >= All.Count()) Place = std::max(All.Count() - 1, 0);
-    return !All.empty();
+    if (Place >= All.Count()) Place = 0;
+    return true;
   }
   const T& Current() const { return All[static_cast<size_t>(Place)]; }
 

@@ -12,6 +12,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
 #include "ui/effect/replay.h"
+#include "ui/window/browse.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/tip_layer.h"
@@ -464,5 +465,15 @@ TEST_F(Windows, KeepTheirEdgesAwayFromCutOuts) {
     EXPECT_EQ(rect->GetRect()->OffsetMin(), each.Min) << each.Insets.Top << " " << each.Insets.Bottom;
     EXPECT_EQ(rect->GetRect()->OffsetMax(), each.Max) << each.Insets.Top << " " << each.Insets.Bottom;
   }
+}
+
+TEST(Browse, TheLastAndTheFirstFollowEachOther) {
+  Browse<int32_t> all;
+  EXPECT_FALSE(all.Step(false));
+  all.Begin({4, 5, 6}, [](int32_t each) { return each == 6; });
+  EXPECT_TRUE(all.Step(false));
+  EXPECT_EQ(all.Current(), 4);
+  EXPECT_TRUE(all.Step(true));
+  EXPECT_EQ(all.Current(), 6);
 }
 }  // namespace

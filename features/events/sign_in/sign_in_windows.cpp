@@ -82,7 +82,9 @@ struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
 };
 
 void WelfareUI::Refresh() {
-  List<Ref<net::CSFestivalSignActCfgEntry>> days = WelfareData().FestivalSignActCfgList;
+  List<Ref<net::CSFestivalSignActCfgEntry>> days;
+  if (ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN))
+    days = WelfareData().FestivalSignActCfgList;
   std::stable_sort(days.begin(), days.end(), [](auto& a, auto& b) { return a->Days < b->Days; });
   AdjustIconNum(m_days, days.Count(), m_tfDays, m_itemLogin);
   for (int32_t i = 0; i < days.Count(); ++i) {

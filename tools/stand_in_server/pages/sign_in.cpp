@@ -11,7 +11,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDailySignIn = 10, kCycleSignIn = 115;  // activities
+constexpr uint32_t kDailySignIn = 10, kCycleSignIn = 115, kFestivalSignIn = 5;  // activities
 constexpr uint32_t kFirstDays[] = {56, 153, 192};  // of new players, of a celebration, of a co-branded event
 constexpr uint32_t kCelebration = 153, kCastle = 3365;
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
@@ -299,6 +299,7 @@ void Page_sign_in(GameServer& server) {
   constexpr int32_t kAgainAdvert = 27, kPrice = 30;
   auto days = std::make_shared<SignIns>(server);
   for (uint32_t activity : {kDailySignIn, kCycleSignIn}) server.OpenActivity(activity);
+  server.OpenActivity(kFestivalSignIn, kFestivalDays);
   server.EachDay([=] { days->Enter(); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
   server.Sell(kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});
