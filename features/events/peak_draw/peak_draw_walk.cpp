@@ -56,5 +56,6 @@ bool Walk_peak_draw(Walker& player) {
       !player.Until([] { return YongPanData().CheckRoundsAwardIsTaken(5); }))
     return false;
   player.Say("Ten draws more, and a box for all of them.");
-  return ChoosesAnotherPrize(player) && LeavesWhileItTurns(player) && TakesAGift(player) && player.Tap(kWindow + "m_btnClose");
+  return ChoosesAnotherPrize(player) && LeavesWhileItTurns(player) && TakesAGift(player) &&
+         player.Tap(kWindow + "m_btnClose");
 }

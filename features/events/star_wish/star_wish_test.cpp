@@ -29,7 +29,8 @@ struct StarWishes : TestUI {
     TestUI::SetUp();
     static const bool done = [] {
       Layouts::AddFolder("features/events/star_wish");
-      Layouts::AddText("star_wish_test.ui", "window StarWindow\n  m_rectContent\n    Pages\n    m_goMask img=shade off\n");
+      Layouts::AddText("star_wish_test.ui",
+                       "window StarWindow\n  m_rectContent\n    Pages\n    m_goMask img=shade off\n");
       return true;
     }();
     ASSERT_TRUE(done);
