@@ -141,7 +141,8 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
   if (static_cast<int32_t>(res->BoxID) != m_boxID) return;
   const bool isAgain = std::exchange(DrawPlantBoxHelper::IsReDraw, false);
   const bool isRefused = res->Result->Ret != 0;
-  if (isAgain && (isRefused || !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
+  // A refusal leaves the cards of the limited box as they are.
+  if (isAgain && (isRefused ? !IsLimited() : !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
   if (isRefused) return;
   m_res = res;
   m_newPlants = NewPlantsOf(*res);

@@ -59,7 +59,7 @@ struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllU
 
 struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplayPlantUIView, UIWindow>,
                                  ShowsNewPlants {
-  ModalType GetModalType() override { return ModalType::TransparentType; }
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override;
   void OnCreate() override;
   void OnDestroy() override;

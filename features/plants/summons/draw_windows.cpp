@@ -3,6 +3,7 @@
 //   DrawPlantBlessingUI {box}, or {0, activity}: whom the blessing or the wish gives
 //   DrawPlantChancePreviewUI {box}: what is in it, and how often it comes; box 0 stands for hatching
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "config/rows/build.h"
@@ -289,7 +290,8 @@ struct DrawPlantChancePreviewUI : Bound<DrawPlantChancePreviewUI, DrawPlantChanc
  private:
   void ShowBox(const net::CSBuyBoxConfigEntry& box);
   void ShowHatching();
-  void ShowGroups(bool areBeasts);
+  enum class Pool { Plants, Beasts, Hatching };
+  void ShowGroups(Pool pool);
 
   std::map<int32_t, Chances, std::greater<>> m_groups;  // by quality, the best first
   Handle<UILoopListViewWidget<DrawCardChanceGroupItem>> m_rows;
@@ -309,12 +311,12 @@ void DrawPlantChancePreviewUI::ShowBox(const net::CSBuyBoxConfigEntry& box) {
   constexpr int32_t kBeasts = 2;
   auto look = DrawCardData().GetDrawCardResourceCfgEntry(box.ResourceID);
   m_textDesc->SetText(look ? G::R(look->RuleTextID) : "");
-  bool areBeasts = false;
+  auto pool = Pool::Plants;
   for (const auto& entry : DrawCardData().GetChanceCfgListByChancePoolID(box.CardPoolID)) {
     m_groups[entry->ShowQuality].push_back({static_cast<int32_t>(entry->ShowID), entry->Chance});
-    areBeasts = entry->CardPoolType == kBeasts;
+    if (entry->CardPoolType == kBeasts) pool = Pool::Beasts;
   }
-  ShowGroups(areBeasts);
+  ShowGroups(pool);
 }
 void DrawPlantChancePreviewUI::ShowHatching() {
   constexpr int32_t kRules = 20430001;
@@ -323,14 +325,17 @@ void DrawPlantChancePreviewUI::ShowHatching() {
     const auto plant = static_cast<int32_t>(entry->PlantID);
     if (QualityOf(plant) != 0) m_groups[QualityOf(plant)].push_back({plant, entry->Chance});
   }
-  ShowGroups(false);
+  ShowGroups(Pool::Hatching);
 }
-void DrawPlantChancePreviewUI::ShowGroups(bool areBeasts) {
+void DrawPlantChancePreviewUI::ShowGroups(Pool pool) {
   constexpr int32_t kPlants = 21001332, kBeasts = 21001333;
+  const bool areBeasts = pool == Pool::Beasts;
   List<ChanceRow> rows;
   for (const auto& [quality, chances] : m_groups) {
     float sum = 0;
     for (const Chance& chance : chances) sum += chance.Part;
+    // Hatching tells no finer odds than hundredths of a percent.
+    if (pool == Pool::Hatching) sum = std::round(sum * 10000) / 10000;
     const size_t first = rows.size();
     for (size_t i = 0; i < chances.size(); ++i) {
       if (i % ChanceRow::kMost == 0) rows.push_back({.AreBeasts = areBeasts});

@@ -1,17 +1,22 @@
 #include "config/rows/build.h"
 #include "config/rows/function.h"
 #include "config/rows/plant.h"
+#include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/text.h"
 #include "features/plants/summons/summon_button.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
+#include "game/summons/nature_call.h"
 #include "game/text/time_util.h"
+#include "proto/guide.h"
+#include "proto/nature_call.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_plant_box_helper.h"
@@ -27,7 +32,8 @@ constexpr int32_t kBox = 1, kDaisy = 101, kRose = 102, kUnknown = 999;
 struct SummonWindows : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
-    tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n250\tBox\n251\tHatching\n");
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n250\tBox\n251\tHatching\n701\tLimited\n");
+    tables.Add<ResDef::TextConfig>("ID\tArgNum\tContent\n21001332\t2\t{0} {1:0.####}%\n");
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\tName\n101\t1\t2\tDaisy\n102\t1\t5\tRose\n");
   }
   void SetUp() override {
@@ -43,7 +49,7 @@ struct SummonWindows : TestUI {
     DrawCardNetMgr::Instance().Init();
     TellBox();
   }
-  void TellBox() {
+  void TellBox(ResDef::DrawPanelType panel = ResDef::DrawPanelType::DRAW_PANEL_TYPE_COMMOD) {
     auto boxes = MakeRef<net::CSNotifyBuyBoxConfig>();
     auto looks = MakeRef<net::CSNotifyBuyBoxResourceConfig>();
     auto wishes = MakeRef<net::CSNotifyBuyBoxWishConfig>();
@@ -54,8 +60,7 @@ struct SummonWindows : TestUI {
     box.FreeRefreshInterval = 60;
     looks->ResourceCnt = 1;
     looks->ResourceList[0]->ResourceID = kBox;
-    looks->ResourceList[0]->DrawCardPanelType =
-        static_cast<int32_t>(ResDef::DrawPanelType::DRAW_PANEL_TYPE_COMMOD);
+    looks->ResourceList[0]->DrawCardPanelType = static_cast<int32_t>(panel);
     for (int32_t plant : {kDaisy, kRose}) {
       net::CSBuyBoxWishEntry& wish = *wishes->WishList[static_cast<size_t>(wishes->WishCnt++)];
       wish.WishPoolID = kBox;
@@ -134,7 +139,7 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
     Run(2);
     ASSERT_TRUE(Open("DrawPlantDisplayPlantUI")) << which;
     EXPECT_FALSE(AreTurned());
-    Mgr().CloseWindow("DrawPlantDisplayPlantUI");
+    Pointer::Tap(Vec2{20, 300});  // beside it
   }
   Run(2);
   EXPECT_FALSE(Open("DrawPlantDisplayPlantUI"));
@@ -191,6 +196,29 @@ TEST_F(SummonWindows, ARefusedDrawShowsNothing) {
   EXPECT_FALSE(DrawPlantBoxHelper::IsDrawing);
 }
 
+TEST_F(SummonWindows, ARefusedFurtherDrawLeavesTheCardsOfTheLimitedBox) {
+  using enum ResDef::DrawPanelType;
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedCnt = 1;
+  opened->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX);
+  FuncOpenMgr::Instance().Init();
+  Server.Receive(opened);
+  for (auto panel : {DRAW_PANEL_TYPE_COMMOD, DRAW_PANEL_TYPE_UP}) {
+    const bool isLimited = panel == DRAW_PANEL_TYPE_UP;
+    TellBox(panel);
+    DrawCardDataMgr::AutoSkipDrawCardAnim = DrawCardDataMgr::AutoSkipDrawCardAnimUp = true;
+    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(
+        isLimited ? DrawCardUIPageType::UpBox : DrawCardUIPageType::PlantBox, kBox);
+    Run(0.1f);
+    Draw({kUnknown});
+    ASSERT_TRUE(Open("DrawPlantDisplayAllUI"));
+    DrawPlantBoxHelper::IsReDraw = true;
+    Draw({}, 5);
+    EXPECT_EQ(Open("DrawPlantDisplayAllUI") != nullptr, isLimited);
+    Mgr().CloseAllWindow(true);
+  }
+}
+
 TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
   auto tap = [](std::string_view part, size_t child = 0) {
     Node* node = Open("DrawPlantBlessingUI")->m_go->FindBelow(part);
@@ -215,5 +243,17 @@ TEST_F(SummonWindows, TheBestQualityIsFirstAmongTheOdds) {
   ASSERT_EQ(groups.size(), 2u) << "a row for each quality";
   EXPECT_EQ(groups[0]->FindBelow("m_tfCards")->Children()[1]->FindBelow("m_textName")->Get<Text>()->GetText(),
             "Rose");
+}
+
+TEST_F(SummonWindows, OddsOfHatchingAreToldInHundredthsOfAPercent) {
+  auto chances = MakeRef<net::CSNotifyNatureCallChanceConfig>();
+  chances->PlantCnt = 1;
+  chances->PlantList[0]->PlantID = kRose;
+  chances->PlantList[0]->Chance = 2.0f / 9;
+  NatureCallDataMgr::Instance().UpdateNatureCallChance(chances);
+  OpenWindow("DrawPlantChancePreviewUI", {0});
+  Run(0.1f);
+  const Node* title = Open("DrawPlantChancePreviewUI")->m_go->FindBelow("m_tfGroups")->FindBelow("m_textName");
+  EXPECT_NE(title->Get<Text>()->GetText().find("22.22%"), std::string::npos) << title->Get<Text>()->GetText();
 }
 }  // namespace
