@@ -3,6 +3,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/text.h"
 #include "features/battle/after/look_at_news.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
@@ -60,9 +61,15 @@ bool Walk_bosses(Walker& player) {
 
   const int32_t before = CrossWorldBossDataMgr::Instance().ChapterID();
   const std::string window = "CrossWorldBossUI/m_rectContainer/";
-  if (!player.Tap(window + "Left/m_btnPreview") || !player.TapBeside("PreviewBossUI")) return false;
+  const auto next = [] {
+    return UISys::Mgr().GetUIWindowByType("PreviewBossUI")->m_go->FindBelow("m_textTitle")->Get<Text>()->GetText();
+  };
+  if (!player.Tap(window + "Left/m_btnPreview")) return false;
+  const std::string comes = next();
   QexUtil::ExcuteGM("nextboss");
-  if (!player.Until([&] { return CrossWorldBossDataMgr::Instance().ChapterID() != before; })) return false;
+  if (!player.Until([&] { return CrossWorldBossDataMgr::Instance().ChapterID() != before; }) ||
+      !player.Until([&] { return next() != comes; }) || !player.TapBeside("PreviewBossUI"))
+    return false;
   QexUtil::ExcuteGM("closeact 157");
   const auto isClosed = [&] {
     return !UISys::Mgr().GetUIWindowByType("CrossWorldBossUI")->m_go->FindBelow("m_goButtonGroup")->ActiveSelf();

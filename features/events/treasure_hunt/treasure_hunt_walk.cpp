@@ -26,12 +26,20 @@ bool Choose(Walker& player, size_t prize) {
 bool Dig(Walker& player, size_t brick) {
   return player.Tap(*Below("CatacombsMainUI", "m_tfGridRoot").Children()[brick]->FindBelow("m_btnBrick"));
 }
+// What he hasn't seen yet comes at once.
+bool Leaves(Walker& player) {
+  UISys::Mgr().CloseWindow("CatacombsMainUI");
+  return CloseRewards(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT);
+}
 // The prize of the floor, all that was left there, and the way on.
-bool GoThroughDoor(Walker& player) {
+bool GoThroughDoor(Walker& player, bool leaves = false) {
   const uint32_t floor = Hunt().GrottoActData->CurrFloor;
-  if (!CloseRewards(player) || !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) ||
-      !CloseRewards(player))
+  if (leaves) {
+    if (!player.Until([] { return Walker::IsOpen("GetRewardUI"); }) || !Leaves(player)) return false;
+  } else if (!CloseRewards(player) || !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) ||
+             !CloseRewards(player)) {
     return false;
+  }
   for (const Node* brick : Below("CatacombsMainUI", "m_tfGridRoot").Children()) {
     if (brick->FindBelow("m_goNextText")->ActiveSelf())
       return player.Tap(*brick->FindBelow("m_btnBrick")) &&
@@ -75,13 +83,12 @@ bool Walk_treasure_hunt(Walker& player) {
       !player.Until([] { return Hunt().GrottoActData->CumuLotteryCnt == 4; }))
     return false;
   QexUtil::ExcuteGM("brick 1");
-  if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player)) return false;
+  if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player, true)) return false;
   player.Say("It digs by itself until it finds the prize.");
 
   // He doesn't wait for the next brick.
   if (!Dig(player, 3) || !player.Until([] { return !Hunt().GetMapDataList().empty(); })) return false;
-  UISys::Mgr().CloseWindow("CatacombsMainUI");
-  if (!CloseRewards(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT)) return false;
+  if (!Leaves(player)) return false;
 
   const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
   QexUtil::ExcuteGM("brick 2");
