@@ -13,7 +13,9 @@ struct ChapterProgress {
   int32_t BoxStage = 0;
 };
 
-// Takes the stamina. 0, or the text that says why he can't fight there.
+// 0, or the text that says why he can't fight there.
+uint32_t MayBeginChapter(GameServer& server, int32_t chapterId);
+// The same; it takes the stamina, and what the chapter's mode asks for.
 uint32_t BeginChapter(GameServer& server, int32_t chapterId);
 bool HasPassed(GameServer& server, int32_t chapterId);  // all stages of a normal one
 // What he has won in a normal chapter. Fewer stages than he has passed already change nothing.

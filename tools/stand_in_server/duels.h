@@ -14,7 +14,7 @@ int32_t DuelScoreOf(const OtherPlayer& player);
 // Seasons follow each other without a pause. Their first day (GameServer::DayOf).
 uint32_t DuelSeasonOf(uint32_t day);
 
-// Before a duel begins. Raises when the player wasn't offered that opponent.
+// Before a duel begins. Refuses those whom the player wasn't offered.
 void ChooseOpponent(GameServer& server, uint64_t role);
 // Whom he fights, with all that he has raised.
 GameServer::Role OpponentOf(GameServer& server);

@@ -129,6 +129,7 @@ class GameServer {
       int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;  // Sweeps: also those that were bought
     };
     std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType (modes.h)
+    uint32_t FightDay = 0;                     // when his last fight in one of them began
     std::map<int32_t, int32_t> WonChapters{};  // the furthest one of each CHALLENGEID
 
     // Those that he hasn't got are new.

@@ -259,9 +259,10 @@ class Work {
   }
   uint32_t MayFight() {
     constexpr uint32_t kLater = 21220004, kPause = 60;
-    m_leagues->Need();
+    if (!IsMember()) return kHasNoLeague;
     return m_server.Now() < static_cast<uint32_t>(m_leagues->Boss().LastLeaveTime) + kPause ? kLater : 0;
   }
+  bool IsMember() { return m_leagues->Own() != nullptr; }
   // His plants have done what they can; the score counts for him and for all.
   void Fought(int32_t score, int32_t stage) {
     League& league = m_leagues->Need();
@@ -454,6 +455,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   };
   server.ClaimTask[kActivity] = [=](uint32_t task, auto& rewards) { return fights->Claim(task, rewards); };
   const auto fought = [=](int32_t score, int32_t stage) {
+    if (!work->IsMember()) return;  // any more: it counts for nobody
     fights->Count();
     work->Fought(score, stage);
   };

@@ -144,7 +144,7 @@ League& Leagues::Find(uint64_t id) {
 }
 League& Leagues::Need() {
   League* own = Own();
-  stand_in::Require(own != nullptr, "he is in no league");
+  RefuseUnless(own != nullptr, kHasNoLeague);
   return *own;
 }
 net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {

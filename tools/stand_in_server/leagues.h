@@ -27,6 +27,7 @@ struct League {
 };
 
 constexpr uint32_t kNoRight = 21210158;  // his position doesn't allow it
+constexpr uint32_t kHasNoLeague = 21150174, kHasLeague = 21210161;
 
 class Leagues {
  public:
@@ -39,7 +40,7 @@ class Leagues {
   Role& Mine();
   League* Own();                       // null without one
   League& Find(uint64_t id);           // raises without one
-  League& Need();                      // raises without one
+  League& Need();                      // refuses without one: he may just have been kicked
   net::LeagueMemberEntry& OwnEntry();  // there
   net::LeagueMemberEntry& Member(League& league, uint64_t role);
   void Require(Pos atLeast);  // his position

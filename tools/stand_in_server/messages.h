@@ -4,6 +4,7 @@
 //   Answer<net::CSPetUpReq, net::CSPetUpRes>(server, [](const auto& asked, auto& reply) { reply.ID = asked.ID; });
 #pragma once
 
+#include "base/error.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/packed.h"
 
@@ -32,11 +33,12 @@ bool IsRefusal(const Reply& reply) {
 
 // Ends a request with a text for the player, for what he may try and the server doesn't allow. What the game would
 // never ask for ends the connection instead (Require).
-struct Refused {
+struct Refused : GameError {
+  explicit Refused(uint32_t text) : GameError("refused: " + std::to_string(text)), Text(text) {}
   uint32_t Text;
 };
 inline void RefuseUnless(bool isAllowed, uint32_t text) {
-  if (!isAllowed) throw Refused{text};
+  if (!isAllowed) throw Refused(text);
 }
 
 template <class Request, class Reply>

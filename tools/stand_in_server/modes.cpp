@@ -108,6 +108,7 @@ uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return 0;
   if (uint32_t refusal = mode->MayFight ? mode->MayFight(chapterId) : 0) return refusal;
+  server.AskingPlayer().FightDay = DayOfModes(server);
   if (!IsLimited(*mode) || FightsLeft(server, *mode) > 0) return 0;
   if (mode->Ticket == 0 || Pay(server, {.Item = mode->Ticket, .Items = 1}) != 0) return kNoneLeft;
   --Today(server, mode->Function).Used;  // for this fight
@@ -118,7 +119,8 @@ void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::C
   const int32_t chapterId = result.Chapter->ChapterID;
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return;
-  ++Today(server, mode->Function).Used;
+  // One that began before the renewal takes nothing of the new day.
+  if (server.AskingPlayer().FightDay == DayOfModes(server)) ++Today(server, mode->Function).Used;
   if (mode->AfterFight) mode->AfterFight(result, end);
   int32_t& won = WonChapter(server, mode->Challenge);
   if (end.IsWin && chapterId > won) {

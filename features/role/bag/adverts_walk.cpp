@@ -20,13 +20,14 @@ bool TakesReward(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 // One gives gold; the next one comes too soon.
 bool WatchesAdverts(Walker& player) {
+  constexpr uint32_t kOffered = 310;
   const uint32_t before = Gold();
   const int32_t left = Adverts().GetADRemainCnt(kGold);
   Adverts().ShowAd(kGold);
   if (!player.Read(G::R(kThanks)) || !TakesReward(player)) return false;
-  if (Gold() != before + 500 || Adverts().GetADRemainCnt(kGold) != left - 1) return false;
+  if (Gold() != before + kOffered || Adverts().GetADRemainCnt(kGold) != left - 1) return false;
   Adverts().ShowAd(kGold);
-  return player.Read(G::R(kTooSoon)) && Gold() == before + 500;
+  return player.Read(G::R(kTooSoon)) && Gold() == before + kOffered;
 }
 
 bool UsesATicket(Walker& player) {

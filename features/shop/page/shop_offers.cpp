@@ -216,6 +216,7 @@ void ShopTiles::Show(UIWindowBase& owner, const ShopOffers& offers, Handle<Node>
   for (size_t i = 0; i < offers.size(); ++i) {
     GiftTile& shown = *m_tiles[i];
     shown.PercentOnlyInOtherLanguages = true;
+    shown.AdvertsGiveRedPoint = false;
     shown.OnBuy = offers[i].Buy;
     shown.Show(offers[i].What);
     if (m_effects[i].Id == offers[i].Effect) continue;

@@ -12,22 +12,19 @@ constexpr uint32_t kWatchAdverts = 3, kCard = 105;  // activities
 constexpr uint32_t kCardGoods = 2613;
 constexpr int32_t kLastType = 59;
 constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
-constexpr int32_t kForStamina = 3, kAfterBattle = 8;
+constexpr int32_t kForStamina = 3;
+constexpr int32_t kShopsGold = 250 + 60;  // its first offer, and what the shop promises beside it
 constexpr uint32_t kAdvertTicket = 3005;
 constexpr uint32_t kNoAdvertsLeft = 20360009;
 
 // Of the currency that the first three give.
-int32_t GainOf(int32_t type) { return type == 1 || type == kForStamina ? 20 : type == 2 ? 500 : 0; }
-// What a battle gives, once more.
+int32_t GainOf(int32_t type) { return type == 1 || type == kForStamina ? 20 : type == 2 ? kShopsGold : 0; }
 void FillAdvertRewards(net::CSBootyAwardList& list, int32_t type) {
   constexpr uint32_t kStaminaReward = 5;
   switch (type) {
     case 1: return AddReward(list, kDiamonds, 0, GainOf(type));
     case 2: return AddReward(list, kGold, 0, GainOf(type));
     case kForStamina: return AddReward(list, kStaminaReward, 0, GainOf(type));
-    case kAfterBattle:
-      for (uint32_t item : {3001, 3004, 3010}) AddReward(list, kItem, item, 5);
-      return;
     default: return;
   }
 }

@@ -39,6 +39,7 @@ namespace {
 using Mode = ResDef::ChapterType;
 
 constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
+constexpr uint32_t kExperience = 4;  // a reward
 
 // What one player plays.
 struct Running {
@@ -55,6 +56,7 @@ struct Running {
   std::vector<GameServer::Role::Kept> Kept{};  // plants from the last battle
   size_t HeardBefore = 0;                      // of him, when the stage was sent
   bool IsUnseen = false;                       // the stage: the line broke before it arrived
+  Ref<net::CSBootyAwardList> Rewards{};        // of the result that he is looking at
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -131,6 +133,12 @@ std::vector<GameServer::Role::Pet> FightingPets(const GameServer::Role& who,
   return {};
 }
 
+// Its skills are offered from then on.
+int32_t LastPassed(const ChapterProgress& progress) {
+  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(progress.Chapter);
+  return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
+}
+
 // All but the hero himself: what he has comes from GameServer::Equip, or from SetHero.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
@@ -148,7 +156,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantID = plant;
     entry.FashionID = skin;
   }
-  if (who.Chapters) base.MaxNormalChapterID = who.Chapters->Chapter;
+  if (who.Chapters) base.MaxNormalChapterID = LastPassed(*who.Chapters);
   for (int32_t plant : FightingPlants(who, chapter)) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
     const GameServer::Role::Grown grown = who.GrownPlant(plant);
@@ -330,7 +338,6 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     if (end.IsWin) AddGear(rewards, server.AskingPlayer().Level);
     // The first chapter leads to level 2, the next one to level 3.
     const bool isNormal = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL;
-    constexpr uint32_t kExperience = 4;
     const auto needed = ExperienceOf(static_cast<uint32_t>(now.Chapter->ChapterID));
     if (end.IsWin && isNormal) AddReward(rewards, kExperience, 0, needed);
   }
@@ -430,8 +437,13 @@ class Battles {
     now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
     now.LostChapter = now.Chapter->ChapterID;
     reply.IsFinChapter = 1;
+    const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
+    if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().KeptPlants = now.Kept;
     if (end.IsWin && !HasLineUpOnBoard(*now.Chapter)) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
-    Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
+    Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) {
+      FillResult(result, now, end, m_server);
+      now.Rewards = result.BootyAwardList;
+    });
     const Mode mode{now.Chapter->ChapterType};
     if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
       for (const auto& hear : m_server.AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
@@ -460,7 +472,23 @@ class Battles {
     return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.IsUnseen) &&
            m_server.AskingPlayer().IsFinGuide;
   }
-  void GiveUp() { Mine().Chapter = nullptr; }
+  // Nobody escapes from a duel that he is losing.
+  void GiveUp() {
+    const auto chapter = std::exchange(Mine().Chapter, nullptr);
+    if (!chapter || Mode{chapter->ChapterType} != Mode::CHAPTER_TYPE_PVP) return;
+    const auto result = MakeRef<net::CSNotifyFinChapter>();
+    result->Chapter->ChapterID = chapter->ChapterID;
+    EndInMode(m_server, *result, *MakeRef<net::CSBattleRunCheckData>());
+  }
+  // What the last battle gave, once more. But a chapter brings one level.
+  void FillAgain(net::CSBootyAwardList& rewards) {
+    const Ref<net::CSBootyAwardList> shown = std::exchange(Mine().Rewards, nullptr);
+    for (int32_t i = 0; shown && i < shown->AwardItemCnt; ++i) {
+      const auto reward = shown->AwardItem[static_cast<size_t>(i)];
+      if (reward->AwardItemType == int32_t{kExperience}) continue;
+      rewards.AwardItem.Set(static_cast<size_t>(rewards.AwardItemCnt++), reward);
+    }
+  }
   // `pay`: 0, or the text that says why not.
   void DrawSkills(const std::function<int32_t(const Cost&)>& pay) {
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kSkillPrices, Mine().SkillsDrawn + 1);
@@ -511,6 +539,8 @@ void Page_battles(GameServer& server) {
       server, [=](const auto&, auto&) { battles->GiveUp(); });
   Answer<net::CSQueryUnFinishLevelReq, net::CSQueryUnFinishLevelRes>(
       server, [=](const auto&, auto& reply) { reply.HaveUnFinishLevel = battles->IsUnfinished(); });
+  constexpr int32_t kDoubleAdvert = 8;
+  server.ForAdvert[kDoubleAdvert] = [=](const auto&, auto& rewards) { battles->FillAgain(rewards); };
   // Nobody else is there to see it.
   Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [&server](const auto& asked, auto&) {
     Tell<net::CSBattleZoneNotifyGif>(server, [&](auto& shown) {

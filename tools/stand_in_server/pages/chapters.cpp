@@ -133,18 +133,25 @@ void TellFirstPlans(GameServer& server) {
     }
   });
 }
+
+int32_t StaminaFor(GameServer& server, int32_t chapterId) {
+  const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
+  const bool isFree = mode && mode->CostsNoStamina && mode->CostsNoStamina();
+  return isFree ? 0 : ChapterRow(chapterId).StartCostStma;
+}
 }  // namespace
 
-uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
+uint32_t MayBeginChapter(GameServer& server, int32_t chapterId) {
   const ResDef::ChapterConfig& row = ChapterRow(chapterId);
   if (row.ChapterType == kNormal && chapterId > NewestOpen(MyProgress(server))) return kIsLocked;
   if (row.ChapterType == kForTwo && !IsOpenForTwo(server, row)) return kIsLocked;
-  const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
-  const bool isFree = mode && mode->CostsNoStamina && mode->CostsNoStamina();
-  const int32_t stamina = isFree ? 0 : row.StartCostStma;
-  if (MoneyOf(server, kStamina) < static_cast<uint32_t>(stamina)) return kNoStamina;
+  return MoneyOf(server, kStamina) < static_cast<uint32_t>(StaminaFor(server, chapterId)) ? kNoStamina : 0;
+}
+
+uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
+  if (uint32_t refusal = MayBeginChapter(server, chapterId)) return refusal;
   if (uint32_t refusal = BeginInMode(server, chapterId)) return refusal;
-  GiveMoney(server, kStamina, -stamina);
+  GiveMoney(server, kStamina, -StaminaFor(server, chapterId));
   return 0;
 }
 

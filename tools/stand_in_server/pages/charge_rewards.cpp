@@ -51,15 +51,10 @@ class Rewards {
   void Paid(int32_t money) {
     Spender& mine = Mine();
     mine.Total += money;
-    mine.Days[Today()] += money * kDiamondsEach;
     for (uint32_t tier : {2u, 3u}) {
       if (mine.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
     }
-    for (uint32_t activity : kMakeUpActivities) {
-      auto& [charged, when] = mine.MadeUp[activity].Charged[FirstOpenDay(activity)];
-      charged += money;
-      when = m_server.Now();
-    }
+    if (Today() <= kChargeDays) CountDay(money);
     TellTotals();
     TellDayState();
     TellFirstState();
@@ -173,7 +168,8 @@ class Rewards {
   // --- days that can be made up for
 
   uint32_t ClaimMadeUp(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
-    Require(std::ranges::count(kMakeUpActivities, activity) == 1, "there are no such days");
+    const bool isThere = std::ranges::count(kMakeUpActivities, activity) == 1 && day >= 1 && day <= kChargeDays;
+    Require(isThere, "there are no such days");
     Spender::MakeUp& mine = Mine().MadeUp[activity];
     if (mine.Charged[day].first < kMakeUpMoney) return kNothingDue;
     if (!mine.Claimed.insert(day).second) return kTakenAlready;
@@ -191,6 +187,14 @@ class Rewards {
   Spender& Mine() { return m_spenders[m_server.Asking()]; }
   int32_t Today() {
     return static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - GameServer::DayOf(m_begin)) + 1;
+  }
+  void CountDay(int32_t money) {
+    Mine().Days[Today()] += money * kDiamondsEach;
+    for (uint32_t activity : kMakeUpActivities) {
+      auto& [charged, when] = Mine().MadeUp[activity].Charged[FirstOpenDay(activity)];
+      charged += money;
+      when = m_server.Now();
+    }
   }
   int32_t FirstOpenDay(uint32_t activity) {
     int32_t day = 1;

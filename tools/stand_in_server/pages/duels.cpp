@@ -334,11 +334,19 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
   TellReports(server);
 }
 
+// The notice of new opponents may have been lost: he hears of them again.
+void RefuseUnlessOffered(GameServer& server, const OtherPlayer& other) {
+  constexpr uint32_t kOthersWait = 21150188;
+  if (std::ranges::count(Offered(server), &other) == 1) return;
+  TellOffers(server);
+  throw Refused(kOthersWait);
+}
+
 // Without a battle, so only over somebody who has no chance.
 void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
   const OtherPlayer& other = KnownDuelist(asked.TargetRoleID);
   DuelSeason& mine = MySeason(server);
-  Require(std::ranges::count(Offered(server), &other) == 1, "he wasn't offered this opponent");
+  RefuseUnlessOffered(server, other);
   Require(!mine.Plan.Plants.empty(), "nobody stands on his board");
   ++mine.Fights;
   const int32_t change = Count(server, other, true);
@@ -392,7 +400,7 @@ uint32_t ClaimBox(GameServer& server, int32_t fights, net::CSBootyAwardList& rew
 
 void ChooseOpponent(GameServer& server, uint64_t role) {
   const OtherPlayer& other = KnownDuelist(role);
-  Require(std::ranges::count(Offered(server), &other) == 1, "he wasn't offered this opponent");
+  RefuseUnlessOffered(server, other);
   Require(!MySeason(server).Plan.Plants.empty(), "nobody stands on his board");
   MySeason(server).Opponent = &other;
 }

@@ -16,9 +16,9 @@ const Opening kOpenings[] = {
     {1, {1, 2, 4, 208, 918, 920}},        // shop, plants, battles, the beginner's task, merging at once, hands
     {1, {250, 251, 252}},                 // summons
     {2, {3, 217, 205}},                   // gear, more buttons, mail
-    {3, {214, 262, 207}},                 // tours, missions
+    {3, {214, 262}},                      // tours
     {3, {621, 609, 629}},                 // sign-ins
-    {4, {203, 201, 202}},                 // friends, the forge
+    {4, {203, 207, 201, 202}},            // friends and missions, which ask for them, the forge
     {4, {603}},                           // the carnival
     {5, {204, 602, 630}},                 // rankings, battle passes
     {5, {614, 604, 605, 606, 632, 636}},  // offers

@@ -41,7 +41,8 @@ class Page {
   }
   void Found(const std::string& name, net::ProtoResult& result) {
     constexpr uint32_t kPrice = 500;
-    Require(!m_leagues->Own() && !name.empty(), "he has a league, or no name for it");
+    Require(!name.empty(), "a league without a name");
+    RefuseMembers();
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
     m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
@@ -56,7 +57,8 @@ class Page {
     Leagues::Role& me = m_leagues->Mine();
     League& league = m_leagues->Find(id);
     const net::CSLeagueJoinCondition& needs = *league.Base().JoinCondition;
-    Require(!m_leagues->Own() && me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he can't apply");
+    RefuseMembers();
+    Require(me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he waits for enough of them");
     RefuseUnless(m_server.AskingPlayer().Level >= needs.Level, kTooLow);
     if (!MayJoin(result)) return;
     if (needs.CheckType == 0) {
@@ -68,7 +70,7 @@ class Page {
     AwaitAnswer(id);
   }
   void JoinAny(net::ProtoResult& result) {
-    Require(!m_leagues->Own(), "he has a league");
+    RefuseMembers();
     if (!MayJoin(result)) return;
     const auto found = std::ranges::find_if(m_leagues->All(), [](const auto& each) { return HasRoom(*each); });
     RefuseUnless(found != m_leagues->All().end(), kFull);
@@ -165,6 +167,8 @@ class Page {
  private:
   static constexpr uint32_t kFull = 21210160;
 
+  // One that he has applied to may just have taken him in.
+  void RefuseMembers() { RefuseUnless(!m_leagues->Own(), kHasLeague); }
   // Who has left a league waits before he may join the next one.
   bool MayJoin(net::ProtoResult& result) {
     constexpr uint32_t kWait = 21150078, kMinute = 60;

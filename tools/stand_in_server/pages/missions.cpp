@@ -353,17 +353,24 @@ void Page_missions(GameServer& server) {
   server.EachDay([=] { book->Enter(); });
   server.OnNewDay([=] { book->NewDay(); });
   AnswerClaims(server, book);
-  constexpr std::pair<int32_t, MissionDeed> kDeeds[] = {
-      {net::CSLevelFinStageReq::kCommand, kFinishStage},  {net::CSPlantUpLevelReq::kCommand, kRaisePlant},
-      {net::CSMailGetAttachReq::kCommand, kTakeMail},     {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
-      {net::CSBuyPlantBoxReq::kCommand, kSummon},         {net::CSFarmSeedReq::kCommand, kSow},
-      {net::CSCreateLeagueReq::kCommand, kJoinLeague},    {net::CSLeagueApplyReq::kCommand, kJoinLeague},
-      {net::CSLeagueRandEnterReq::kCommand, kJoinLeague}, {net::CSWearEquipReq::kCommand, kWearGear},
-      {net::CSOneClickWearEquipReq::kCommand, kWearGear}, {net::CSUpEquipLevelReq::kCommand, kStrengthenGear},
-      {net::CSDrawHangTourBootyReq::kCommand, kTakeFinds}};
+  constexpr std::pair<int32_t, MissionDeed> kDeeds[] = {{net::CSLevelFinStageReq::kCommand, kFinishStage},
+                                                        {net::CSMailGetAttachReq::kCommand, kTakeMail},
+                                                        {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
+                                                        {net::CSBuyPlantBoxReq::kCommand, kSummon},
+                                                        {net::CSFarmSeedReq::kCommand, kSow},
+                                                        {net::CSCreateLeagueReq::kCommand, kJoinLeague},
+                                                        {net::CSLeagueApplyReq::kCommand, kJoinLeague},
+                                                        {net::CSLeagueRandEnterReq::kCommand, kJoinLeague},
+                                                        {net::CSWearEquipReq::kCommand, kWearGear},
+                                                        {net::CSOneClickWearEquipReq::kCommand, kWearGear},
+                                                        {net::CSUpEquipLevelReq::kCommand, kStrengthenGear},
+                                                        {net::CSDrawHangTourBootyReq::kCommand, kTakeFinds}};
   for (auto [command, deed] : kDeeds) {
     server.After(static_cast<uint16_t>(command), [=, deed = deed] { book->Count(deed); });
   }
+  server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {
+    book->Count(kRaisePlant, Unpacked<net::CSPlantUpLevelReq>(request)->UpCnt);
+  });
   server.After(net::CSFarmSeedReq::kCommand, [=](const Packet& request) {
     book->Count(kSowSeeds, Unpacked<net::CSFarmSeedReq>(request)->LandCnt);
   });

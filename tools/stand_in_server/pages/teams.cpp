@@ -13,6 +13,7 @@
 #include "proto/battle_check.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
 #include "proto/chat.h"
 #include "proto/friend.h"
 #include "proto/game_play_notify.h"
@@ -24,6 +25,7 @@
 #include "proto/role_data.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -106,9 +108,15 @@ class Teams {
   void Prepare(bool isReady) {
     TeamRoom& room = Need();
     Require(!room.IsCaptain, "the captain begins");
+    const uint32_t refusal = isReady ? MayBeginChapter(m_server, room.Chapter) : 0;
+    RefuseUnless(refusal == 0, refusal);
     room.IsReady = isReady;
     TellRoom();
     if (isReady) m_server.Later(3 * kMoment, [this] { LetBegin(); });
+  }
+  // Each time he is ready leads to one battle: whichever he begins ends it.
+  void EndReady() {
+    if (Room() && std::exchange(Room()->IsReady, false)) TellRoom();
   }
   void Urge() {
     if (!Room() || Room()->Partner == 0) return;
@@ -117,8 +125,10 @@ class Teams {
 
   // --- who comes into it
 
+  // An invitation out of a room ends with that room.
   void Invite(uint64_t role, int32_t chapter) {
-    m_server.Later(kMoment, [this, role, chapter] {
+    m_server.Later(kMoment, [this, role, chapter, from = m_server.AskingPlayer().Team] {
+      if (from && from != m_server.AskingPlayer().Team) return;
       const OtherPlayer* asked = FindOtherPlayer(role);
       const bool isFull = Room() && Room()->Partner != 0;
       if (!asked || isFull) return;
@@ -347,7 +357,9 @@ class Teams {
     TellRoom();
   }
   void LetBegin() {
-    if (Room() && !Room()->IsCaptain && Room()->IsReady) m_server.StartBattle(Room()->Chapter);
+    if (!Room() || Room()->IsCaptain || !Room()->IsReady) return;
+    const bool hasBegun = m_server.StartBattle(Room()->Chapter) == 0;
+    hasBegun ? EndReady() : m_server.Later(3 * kMoment, [this] { LetBegin(); });  // he has spent his stamina
   }
   // Both come back into their room, and get ready again.
   void AfterFight(net::CSNotifyFinChapter& result) {
@@ -412,6 +424,7 @@ void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {
     reply.IsPrepare = asked.IsPrepare;
   });
   server.Hear(net::CSUrgeBattleStartReq::kCommand, [=](const Packet&) { teams->Urge(); });
+  server.After(net::CSStartChapterReq::kCommand, [=] { teams->EndReady(); });
   Answer<net::CSSendTeamCardReq, net::CSSendTeamCardRes>(
       server, [=](const auto& asked, auto&) { teams->Recruit(*asked.ChapterInfo); });
   Answer<net::CSAcceptTeamCardReq, net::CSAcceptTeamCardRes>(server, [=](const auto& asked, auto&) {

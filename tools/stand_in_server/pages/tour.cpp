@@ -102,7 +102,7 @@ class Tours {
       const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
       if (currency && found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
     }
-    if (seconds >= kHour) AddRewards(list, static_cast<uint32_t>(chapter.TourBootyID));
+    if (seconds >= kHour) AddUpRewards(list, static_cast<uint32_t>(chapter.TourBootyID));
   }
 
   GameServer& m_server;

@@ -1,0 +1,338 @@
+// What the pages answer to players who are too late, too quick, or who try it twice.
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+
+#include "base/console.h"
+#include "proto/advert.h"
+#include "proto/battle_check.h"
+#include "proto/battle_player.h"
+#include "proto/battle_request.h"
+#include "proto/battle_run.h"
+#include "proto/battle_start.h"
+#include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/duel.h"
+#include "proto/item.h"
+#include "proto/league_manage.h"
+#include "proto/league_member.h"
+#include "proto/level.h"
+#include "proto/plant.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "proto/team_room.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr const char* kKey = "any";
+constexpr uint32_t kUin = 7;
+constexpr uint64_t kRole = 701, kMoss = 15002;
+
+// A player without a game: he sends what a test wants him to send, and keeps what he was told last.
+struct PagesTest : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Enter();
+  }
+  void Enter() {
+    const int handle = socket(AF_INET, SOCK_STREAM, 0);
+    m_wire = Line(handle);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<uint16_t>(Server.Port()));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    ASSERT_EQ(connect(handle, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    m_sending = Frames(kKey);
+    m_simpleKey = 0;
+    m_arrived.clear();
+    Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(0).Done());
+    Send(2005, Out().U64(kRole).Done());
+  }
+  bool IsThere() const { return Server.Players() == 1; }
+  void Wait(double seconds) {
+    for (; seconds > 0; seconds -= 0.5) {
+      m_seconds += 0.5;
+      Serve();
+    }
+  }
+  // What a tester writes.
+  void Say(const std::string& line) { Send(2012, Out().Text(line).Done()); }
+
+  template <class Request>
+  void Send(const Ref<Request>& request) {
+    Send(Request::kCommand, Packed(*request));
+  }
+  template <class Reply, class Request>
+  int32_t Ask(const Ref<Request>& request) {
+    Send(request);
+    const auto reply = Last<Reply>();
+    return reply ? reply->Result->Ret : -1;
+  }
+  template <class T>
+  Ref<T> Last() const {
+    const auto found = std::ranges::find(Told.rbegin(), Told.rend(), uint16_t{T::kCommand}, &Packet::Cmd);
+    return found == Told.rend() ? nullptr : Unpacked<T>(*found);
+  }
+  template <class T>
+  int64_t Count() const {
+    return std::ranges::count(Told, uint16_t{T::kCommand}, &Packet::Cmd);
+  }
+
+  int32_t Start(int32_t chapter, uint64_t opponent = 0) {
+    const auto request = MakeRef<net::CSStartChapterReq>();
+    request->Chapter->ChapterID = chapter;
+    request->IsBegin = 1;
+    request->TargetRoleID = opponent;
+    return Ask<net::CSStartChapterRes>(request);
+  }
+  // The stage that he was sent last.
+  int32_t End(bool isWin, bool isFin = true, int64_t damage = 0) {
+    const auto stage = Last<net::CSLevelNotifyEnterStage>();
+    const auto request = MakeRef<net::CSLevelFinStageReq>();
+    request->IsFin = isFin;
+    net::CSLevelFinStageClientData& data = *request->ClientData;
+    data.BattleVersion = kBattleVersion;
+    data.StartParam->LevelID = stage->LevelID;
+    data.StartParam->RandomSeed = stage->RandSeed;
+    data.StartParam->Fps = 30;
+    data.InputData->DataSize = 1;
+    data.PlayerRunCheckData->IsWin = isWin;
+    data.PlayerRunCheckData->PlayerCount = 1;
+    data.PlayerRunCheckData->PlayerRunData[0]->RoleID = kRole;
+    data.PlayerRunCheckData->PlayerRunData[0]->TotalDamage = damage;
+    return Ask<net::CSLevelFinStageRes>(request);
+  }
+  const GameServer::Role& Player() const { return *Server.PlayerWith(kRole); }
+
+  double m_seconds = 0;
+  GameServer Server{{.PacketKey = kKey, .Seconds = [this] { return m_seconds; }}};
+  std::vector<Packet> Told;
+
+ private:
+  void Send(uint16_t cmd, std::string body) {
+    std::string frame = m_sending.Wrap({cmd, ++m_echo, std::move(body)});
+    m_wire.Write(frame);
+    Serve();
+  }
+  void Serve() {
+    Server.Update();
+    m_wire.Read(m_arrived);
+    constexpr size_t kHead = 6;
+    while (m_arrived.size() > kHead && m_arrived.size() >= In(std::string_view(m_arrived).substr(2)).U32()) {
+      Told.push_back(TakeFrame());
+    }
+  }
+  // As the game reads it: the first answer brings the key of all others.
+  Packet TakeFrame() {
+    if (m_simpleKey == 0) {
+      Packet login = *Frames(kKey).TakeFrom(m_arrived);
+      constexpr size_t kBeforeKey = 31;
+      m_simpleKey = In(std::string_view(login.Body).substr(kBeforeKey)).U32();
+      return login;
+    }
+    In head(m_arrived);
+    head.U16();
+    const size_t size = head.U32();
+    std::string bytes = m_arrived.substr(6, size - 6);
+    m_arrived.erase(0, size);
+    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= static_cast<char>(m_simpleKey >> (24 - i % 4 * 8));
+    In in(bytes);
+    in.U32();
+    in.U16();
+    const bool isShort = in.U16() == 0x3244;
+    Packet packet;
+    packet.Cmd = in.U16();
+    const size_t length = in.U32() - (isShort ? 10 : 18);
+    in.U16();
+    if (!isShort) in.U64();
+    packet.Body = in.Rest().substr(0, length);
+    return packet;
+  }
+
+  Line m_wire{-1};
+  Frames m_sending{kKey};
+  std::string m_arrived;
+  uint32_t m_simpleKey = 0, m_echo = 0;
+};
+
+// --- rooms for two
+
+struct TeamsTest : PagesTest {
+  void SetUp() override {
+    PagesTest::SetUp();
+    Say("chapter 2");
+    Say("addmoney 1 100");
+  }
+  void FollowMoss() {
+    Say("invites");
+    const auto invitation = Last<net::CSNotifyInviteBattle>();
+    ASSERT_TRUE(invitation);
+    const auto request = MakeRef<net::CSAccpetInviteBattleReq>();
+    request->RoleID = kMoss;
+    request->Chapter->ChapterID = invitation->Chapter->ChapterID;
+    Send(request);
+  }
+  int32_t GetReady() {
+    const auto request = MakeRef<net::CSBattlePrepareReq>();
+    request->IsPrepare = 1;
+    return Ask<net::CSBattlePrepareRes>(request);
+  }
+  uint32_t Stamina() const { return Player().Money.at(kStamina); }
+};
+
+TEST_F(TeamsTest, AGuestWhoIsReadyFightsOnce) {
+  FollowMoss();
+  const uint32_t before = Stamina();
+  EXPECT_EQ(GetReady(), 0);
+  EXPECT_EQ(GetReady(), 0);
+  Send(MakeRef<net::CSUrgeBattleStartReq>());
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+  const uint32_t price = before - Stamina();
+  EXPECT_GT(price, 0u);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+  EXPECT_EQ(Stamina(), before - price);
+}
+
+TEST_F(TeamsTest, AnotherBattleEndsHisBeingReady) {
+  FollowMoss();
+  GetReady();
+  EXPECT_EQ(Start(1), 0);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+}
+
+TEST_F(TeamsTest, AGuestWithoutStaminaIsNotReady) {
+  FollowMoss();
+  Say("addmoney 1 " + std::to_string(0u - Stamina()));
+  EXPECT_GT(GetReady(), 0);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 0);
+}
+
+TEST_F(TeamsTest, NobodyComesIntoARoomThatIsGone) {
+  for (bool isDisbanded : {false, true}) {
+    Send(MakeRef<net::CSSendTeamCardReq>());
+    if (isDisbanded) Send(MakeRef<net::CSLeaveBattleTeamReq>());
+    Wait(5);
+    EXPECT_EQ(Player().Team != nullptr, !isDisbanded);
+    Send(MakeRef<net::CSLeaveBattleTeamReq>());
+  }
+}
+
+// --- leagues
+
+TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
+  const auto apply = MakeRef<net::CSLeagueApplyReq>();
+  apply->LeagueID = 102;
+  Say("league 4");
+  EXPECT_GT(Ask<net::CSLeagueApplyRes>(apply), 0);
+  EXPECT_GT(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
+  EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
+  constexpr int32_t kBoss = 11001;
+  Say("league 4");
+  ASSERT_EQ(Start(kBoss), 0);
+  Say("kicked");
+  EXPECT_EQ(End(false), 0);
+  EXPECT_TRUE(Last<net::CSNotifyFinChapter>());
+  EXPECT_GT(Start(kBoss), 0);
+  const auto donation = MakeRef<net::CSLeagueBuildReq>();
+  donation->BuildID = 1;
+  EXPECT_GT(Ask<net::CSLeagueBuildRes>(donation), 0);
+  EXPECT_TRUE(IsThere());
+}
+
+// --- payments
+
+TEST_F(PagesTest, WhoPaysForWeeksGetsIn) {
+  for (int day = 0; day < 25; ++day) {
+    Say("charge 6");
+    Server.Command("nextday");
+  }
+  ASSERT_TRUE(IsThere());
+  Enter();
+  Wait(1);
+  EXPECT_TRUE(IsThere());
+}
+
+// --- duels
+
+struct DuelsTest : PagesTest {
+  static constexpr int32_t kDuel = 9001;
+  void SetUp() override {
+    PagesTest::SetUp();
+    Say("addplant 201 1");
+    const auto lineUp = MakeRef<net::CSPvpDuelFightHeroReq>();
+    lineUp->PlantCnt = 1;
+    lineUp->PlantList[0]->ItemID = 201;
+    lineUp->PlantList[0]->GridIdx = 17;
+    Send(lineUp);
+    Offered = Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->BaseShowData->RoleID;
+  }
+  int32_t Used() const { return Last<net::CSNotifyPvpDuelData>()->DailyChallengeCnt; }
+  int32_t Score() const { return Last<net::CSNotifyPvpDuelData>()->Score; }
+  uint64_t Offered = 0;
+};
+
+TEST_F(DuelsTest, WhoMissedTheNewOpponentsHearsOfThem) {
+  Send(MakeRef<net::CSPvpDuelRefreshMatchReq>());
+  Told.clear();
+  EXPECT_GT(Start(kDuel, Offered), 0);
+  ASSERT_TRUE(Last<net::CSPvpDuelNotifyMatchData>());
+  EXPECT_EQ(Start(kDuel, Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->BaseShowData->RoleID), 0);
+  EXPECT_TRUE(IsThere());
+}
+
+TEST_F(DuelsTest, WhoLeavesOneHasLostIt) {
+  const int32_t before = Score();
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  Send(MakeRef<net::CSRefuseContinueChapterReq>());
+  EXPECT_LT(Score(), before);
+  EXPECT_EQ(Used(), 1);
+}
+
+TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
+  Server.Command("settime 2040-05-01 04:59:00");
+  Wait(1);
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  Server.Command("settime 2040-05-01 05:01:00");
+  Wait(1);
+  EXPECT_EQ(End(false), 0);
+  EXPECT_EQ(Used(), 0);
+}
+
+// --- chapters
+
+TEST_F(PagesTest, PlantsThatDidNothingAreKept) {
+  const auto kept = [&] { return Last<net::CSLevelNotifyEnterStage>()->PlayerData[0]->PlayerBattleData; };
+  const_cast<GameServer::Role&>(Player()).KeptPlants = {{1, 101, 3}};
+  for (int64_t damage : {0, 5, 0}) {
+    ASSERT_EQ(Start(1), 0);
+    EXPECT_EQ(End(false, false, damage), 0);
+    EXPECT_EQ(Player().KeptPlants.size(), damage == 0 && kept()->PlayerBaseData->SavePlantCnt == 1 ? 1u : 0u);
+  }
+  EXPECT_EQ(kept()->PlayerBaseData->SavePlantCnt, 0);
+}
+
+TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {
+  constexpr uint32_t kExperience = 4;
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto result = Last<net::CSNotifyFinChapter>()->BootyAwardList;
+  const uint32_t experience = Player().Money.at(kExperience);
+  Say("watchad 8");
+  const auto again = Last<net::CSNotifyWatchAd>()->BootyList;
+  ASSERT_EQ(again->AwardItemCnt, result->AwardItemCnt);
+  for (size_t i = 0; i < static_cast<size_t>(again->AwardItemCnt); ++i) {
+    EXPECT_EQ(again->AwardItem[i]->AwardItemID, result->AwardItem[i]->AwardItemID);
+    EXPECT_EQ(again->AwardItem[i]->AwardItemCnt, result->AwardItem[i]->AwardItemCnt);
+  }
+  EXPECT_EQ(Player().Money.at(kExperience), experience);
+}
+}  // namespace
+}  // namespace stand_in
