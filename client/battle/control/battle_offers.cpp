@@ -74,10 +74,9 @@ static bool IsOpen(std::string_view window) {
 static bool IsBoxOpen() { return IsOpen("BattleGetBoxSkillUI"); }
 static bool IsChoiceOpen() { return IsOpen("BattleLvUpRandomSkillUI"); }
 
-// A finger that is down may be about to drag. The choice itself is answered by taps, and gets its new skills at
-// once.
+// A finger that is down may be about to drag.
 bool BattleOffers::IsBusy() const {
-  return m_playerIsCtrlMerge || IsWishPoolRolling || (Pointer::IsDown() && !IsChoiceOpen()) ||
+  return m_playerIsCtrlMerge || IsWishPoolRolling || Pointer::IsDown() ||
          Clock::Time() <
              m_lastCtrlEndTime + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SkillAnimDelayAfterOper);
 }
@@ -87,7 +86,8 @@ void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalD
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
   // A new level tells of the open offer once more. Was that answered meanwhile, any answer brings the next one.
   if (player && !player->m_randomBuildCtrl->GetSkillData(offer.GID)) return core.SelectRandomSkill(offer.GID, 0);
-  if (IsBusy() || IsBoxOpen()) return ShowLater(offer.GID);
+  // The open choice gets its new skills at once: it doesn't come between him and what he holds.
+  if ((IsBusy() && !IsChoiceOpen()) || IsBoxOpen()) return ShowLater(offer.GID);
   GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
 }
 

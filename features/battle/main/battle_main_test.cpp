@@ -228,6 +228,18 @@ TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
   EXPECT_FALSE(BattleHud::Open());
 }
 
+TEST_F(BattleMain, ATeamsBattleThatBeginsDuringADuelHasItsBoard) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  for (int32_t chapter : {9001, 3001}) {
+    data.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);
+    ASSERT_TRUE(data.ChapterCfg);
+    GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+    ASSERT_TRUE(BattleHud::Open());
+    EXPECT_EQ(BattleHud::Open()->Board() != nullptr, chapter == 3001);
+  }
+  data.ChapterCfg = nullptr;
+}
+
 // Where films can be shared, the stages of bosses are filmed.
 TEST_F(BattleMain, BossesAreFilmed) {
   struct Host : IMiniGameLib {

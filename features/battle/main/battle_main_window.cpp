@@ -128,6 +128,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
   // --- What others ask
+  bool IsFor(Mode mode) const { return mode == m_mode; }
   Handle<Node> Place(HudPlace place) override {
     switch (place) {
       case HudPlace::OtherInfo: return m_tfOtherInfoNode;
@@ -349,7 +350,12 @@ void BattleMainUIController::RegUIMessage() {
       Delegate<void(BattleCore::EntityVisualFactory&)>::Plain<&GoldDrops::Register>());
 }
 
-void BattleMainUIController::ShowBattleMainUI() { UISys::Mgr().ShowNoTweenWindow<BattleMainUI>(); }
+// The next stage goes on in it. But a team's battle may begin in the middle of a duel.
+void BattleMainUIController::ShowBattleMainUI() {
+  const Handle<BattleMainUI> open = UISys::Mgr().GetWindow<BattleMainUI>();
+  if (open && !open->IsFor(Data().ChapterType())) open->Close();
+  UISys::Mgr().ShowNoTweenWindow<BattleMainUI>();
+}
 
 void InGame_battle_main() {
   RegisterWindows<BattleMainUI, BattleChapterMechanicsUI>();

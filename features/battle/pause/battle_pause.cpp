@@ -9,8 +9,10 @@
 #include "features/battle/pause/statistics.h"
 #include "features/battle/pause/watch_ad_window.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/player/features.h"
+#include "proto/chapter_result.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -19,10 +21,23 @@ struct BattlePauseUIController : IUiController {
   using Self = BattlePauseUIController;
   void RegUIMessage() override {
     GameEvent::AddListener<&Self::ShowReliveUI>(IBattleUI_Event::ShowReliveUI, this);
+    GameEvent::AddListener<&Self::OnResult>(IBattleUI_Event::ShowBattleResultUI, this);
     GameEvent::AddListener<&Self::CloseReliveUI>(IBattleUI_Event::CloseReliveUI, this);
     GameEvent::AddListener<&Self::ShowAdvert>(IBattleUI_Event::ShowBattleADTip, this);
   }
-  void ShowReliveUI() { UISys::Mgr().ShowNoTweenWindow<BattleReliveUI>(); }
+  void ShowReliveUI() {
+    ClosePause();
+    UISys::Mgr().ShowNoTweenWindow<BattleReliveUI>();
+  }
+  void OnResult(Ref<net::CSNotifyFinChapter>, bool isBattle) {
+    if (isBattle) ClosePause();
+  }
+  // A team's battle goes on behind it: what comes now must be seen. The question above it is whether to leave.
+  void ClosePause() {
+    GameEvent::Get<ICommUI>().CloseTipTitleConfirmUI();
+    UISys::Mgr().CloseWindow<BattleSettingUI>();
+    UISys::Mgr().CloseWindow<BattlePauseUI>();
+  }
   void CloseReliveUI() { UISys::Mgr().CloseWindow<BattleReliveUI>(); }
   void ShowAdvert(const BattleWatchADData& data) {
     if (Handle<BattleWatchADUI> window = UISys::Mgr().ShowWindow<BattleWatchADUI>()) window->InitUI(data);

@@ -6,11 +6,13 @@
 #include "features/battle/hud/debug_info.h"
 #include "features/battle/pause/pause_window.h"
 #include "features/battle/pause/revive_window.h"
+#include "features/battle/pause/setting_window.h"
 #include "features/battle/pause/statistics.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
+#include "proto/chapter_result.h"
 
 void InGame_battle_pause();
 
@@ -21,8 +23,9 @@ using namespace BattleCore;
 struct Pause : TestBattle {
   void SetUp() override {
     TestBattle::SetUp();
-    for (const char* folder : {"features/battle/hud", "features/battle/pause", "features/battle/merge_board",
-                               "ui/attr", "ui/plant_item", "ui/setting", "ui/tabs", "ui/effect"}) {
+    for (const char* folder :
+         {"features/battle/hud", "features/battle/pause", "features/battle/merge_board", "client/volume",
+          "ui/attr", "ui/plant_item", "ui/setting", "ui/tabs", "ui/effect"}) {
       Layouts::AddFolder(folder);
     }
     [[maybe_unused]] static const bool opened = (InGame_battle_pause(), true);
@@ -70,6 +73,19 @@ TEST_F(Pause, NobodyPaysForARevivalInALostBattle) {
   core.Logic()->BattleFinish(false);
   Run(0.1f);
   EXPECT_FALSE(window);
+}
+
+// In a team the battle goes on behind the pause.
+TEST_F(Pause, ItGivesWayToARevivalAndToTheResult) {
+  for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
+  for (bool isOver : {false, true}) {
+    Mgr().ShowWindow<BattlePauseUI>();
+    const auto settings = Mgr().ShowWindow<BattleSettingUI>();
+    ASSERT_TRUE(settings);
+    isOver ? GameEvent::Get<IBattleUI>().ShowBattleResultUI(nullptr, true)
+           : GameEvent::Get<IBattleUI>().ShowReliveUI();
+    EXPECT_FALSE(Mgr().GetWindow<BattleSettingUI>() || Mgr().GetWindow<BattlePauseUI>()) << isOver;
+  }
 }
 
 TEST_F(Pause, AnAdvertRevivesAfterAMoment) {

@@ -3,6 +3,7 @@
 #include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/record/player_records.h"
+#include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
 #include "config/tables/test_tables.h"
@@ -65,6 +66,27 @@ TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
   Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
   Run(1);
   EXPECT_EQ(Cards(), "");
+}
+
+// A team's battle goes on beside the choice.
+TEST_F(SkillOffer, DrawnAnewItIsShownAlsoToWhoHoldsAPlant) {
+  BattleOffers& offers = BattleSys::Instance().Offers;
+  const auto comes = [&](uint32_t gid, uint32_t build) {
+    offer.GID = gid;
+    offer.SelectSkillType = 1;
+    offer.BuildIDs.clear();
+    offer.BuildIDs.push_back(build);
+    offers.OnLevelSelectRandomSkill(offer);
+    Run(0.5f);
+  };
+  comes(1, 101);
+  offers.SetPlayerIsCtrlMerge(true);
+  comes(2, 102);
+  EXPECT_EQ(Cards(), "Hot embers; ");
+  Mgr().CloseWindow(kWindow);
+  comes(3, 103);
+  EXPECT_EQ(Cards(), "") << "nothing comes between him and what he holds";
+  offers.ForgetDrag();
 }
 
 // Also the first offer of the next battle has the number 1.
