@@ -29,11 +29,14 @@ struct SkinWindows : TestUI {
         "FashionID\tName\tFashionType\tIconMale\tIconFemale\tQuality\tActiveItemID\tActiveItemCnt\tShowType\n"
         "11\tWorn\t1\tworn\tworn\t1\t90\t1\t0\n12\tAvailable\t1\tavailable\tavailable\t1\t91\t1\t0\n"
         "13\tRising\t1\trising\trising\t1\t90\t1\t0\n14\tSecret\t1\tsecret\tsecret\t5\t90\t1\t1\n"
-        "15\tMissing\t1\tmissing\tmissing\t5\t90\t1\t0\n");
+        "15\tMissing\t1\tmissing\tmissing\t5\t90\t1\t0\n"
+        "41\tTulip\t4\ttulip\t\t1\t0\t0\t0\n42\tEggplant\t4\teggplant\t\t1\t0\t0\t0\n"
+        "51\tBoth\t5\trose\t\t1\t0\t0\t0\n");
+    tables.Add<ResDef::BridPlantFashionConfig>("FashionID\tMainPlantFashionID\tVicePlantFashionID\n51\t41\t42\n");
     tables.Add<ResDef::FashionUpStarConfig>(
         "FashionID\tFashionStar\tConsume\tBuildID\tImpactData\n"
         "11\t1\t90,1 92,1\t70\t1,1,5\n11\t2\t90,1 92,1\t70\t1,1,8\n13\t1\t90,1 "
-        "91,1\t70\t1,1,5\n13\t2\t\t71\t1,1,8\n");
+        "91,1\t70\t1,1,5\n13\t2\t\t71\t1,1,8\n51\t1\t41,0 42,0\t\t\n51\t2\t\t\t\n");
     tables.Add<ResDef::FashionSlotConfig>("SlotID\tType\tSlotSubID\tUnlockParam\n1\t1\t1\t0\n2\t1\t1\t0\n");
     tables.Add<ResDef::FashionYuanfenConfig>(
         "YuanfenID\tName\tYuanfenLevel\tUpNeedDemand\tIsActive\tMaxStarNum\tUpLvNeedCurrencyId\tUpLvNeedCurrencyNu"
@@ -142,6 +145,25 @@ TEST_F(SkinWindows, AStarCostsEitherOfTwoThingsAndTheLastOneClosesItsWindow) {
   EXPECT_TRUE(Mgr().GetWindow<FashionUpStarUI>());
   Tell({{11, 1}, {13, 2}});
   EXPECT_FALSE(Mgr().GetWindow<FashionUpStarUI>());
+}
+
+TEST_F(SkinWindows, AStarOfAHybridsSkinNeedsThoseOfItsParents) {
+  Tell({{11, 1}, {41, 2}, {42, 1}, {51, 1}});
+  Mgr().ShowWindowAsync<FashionUpStarUI>([](Handle<FashionUpStarUI> window) { window->Init(51); });
+  Run(0.3f);
+  Handle<FashionUpStarUI> window = Mgr().GetWindow<FashionUpStarUI>();
+  auto starsOf = [&](std::string_view parent) {
+    const Node* price = window->m_go->FindBelow(parent);
+    return price->Active() ? price->FindBelow("m_textStars")->Get<Text>()->GetText() : "";
+  };
+  EXPECT_NE(starsOf("m_itemParent1").find("2<"), std::string::npos) << starsOf("m_itemParent1");
+  EXPECT_NE(starsOf("m_itemParent2").find("1<"), std::string::npos) << starsOf("m_itemParent2");
+  EXPECT_TRUE(window->m_goPlantFashionText->Active());
+  Pointer::Tap(*window->m_btnUpStar->GetNode());
+  EXPECT_FALSE(Server.Last<net::CSUpFashionStarReq>());
+  Tell({{11, 1}, {41, 2}, {42, 2}, {51, 1}});
+  Pointer::Tap(*window->m_btnUpStar->GetNode());
+  EXPECT_TRUE(Server.Last<net::CSUpFashionStarReq>());
 }
 
 TEST_F(SkinWindows, SkillsGoIntoTheSelectedSlotOfThePlanInUse) {

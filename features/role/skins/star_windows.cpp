@@ -155,6 +155,13 @@ void SkinStarSkill::ShowIcon(Handle<SkillItem>& icon, Handle<Node> place, Ptr<co
   if (skill) icon->Init(skill, true, false, isUnlocked);
 }
 
+void SkinPrice::Show(const Ref<FashionInfo>& skin, uint32_t neededStar) {
+  Show(true);
+  CreateWidget<FashionItem>(m_itemSkin)->InitItem(skin);
+  m_textStars->SetText(
+      Price{.Needed = neededStar, .InFull = true, .Counted = skin->FashionStar()}.Write(*m_textStars));
+}
+
 void FashionUpStarUI::BindMemberProperty() {
   m_icon = CreateWidget<FashionItem>(m_itemFashion);
   m_nowStars = CreateWidget<FashionStarNode>(m_itemCurrStarNode);
@@ -162,6 +169,7 @@ void FashionUpStarUI::BindMemberProperty() {
   m_ownSkill = CreateWidget<SkinStarSkill>(m_itemSkillDetail1);
   m_skill = CreateWidget<SkinStarSkill>(m_itemSkillDetail2);
   m_costs = {CreateWidget<PlantUpLvCostItem>(m_itemCostGoods1), CreateWidget<PlantUpLvCostItem>(m_itemCostGoods2)};
+  m_parents = {CreateWidget<SkinPrice>(m_itemParent1), CreateWidget<SkinPrice>(m_itemParent2)};
 }
 void FashionUpStarUI::RegisterEvent() {
   AddUIEvent<&FashionUpStarUI::RefreshUI>(IFashionUI_Event::UpdateFashionData);
@@ -200,14 +208,17 @@ void FashionUpStarUI::ShowCosts() {
   const bool isHybrid = Is(*m_skin, FashionType::BridPlantFashionType);
   for (size_t i = 0; i < m_costs.size(); ++i) {
     const ResDef::ConsumeItemEntry& cost = star->Consume[i];
-    m_costs[i]->Show(cost.ItemID != 0);
-    if (cost.ItemID == 0) continue;
     Ref<FashionInfo> parent = isHybrid ? CurPlayer()->FashionData->GetFashionInfoByID(cost.ItemID) : nullptr;
-    parent ? m_costs[i]->InitItem(cost.ItemID, static_cast<int32_t>(parent->FashionStar()),
-                                  static_cast<int32_t>(m_skin->FashionStar()) + 1)
-           : m_costs[i]->Show({.Item = cost.ItemID, .Needed = cost.ItemCnt, .InFull = true});
+    m_parents[i]->Show(static_cast<bool>(parent));
+    m_costs[i]->Show(!parent && cost.ItemID != 0);
+    if (parent) {
+      m_parents[i]->Show(parent, m_skin->FashionStar() + 1);
+    } else if (cost.ItemID != 0) {
+      m_costs[i]->Show({.Item = cost.ItemID, .Needed = cost.ItemCnt, .InFull = true});
+    }
   }
-  m_textOr->SetActive(!isHybrid && star->Consume[1].ItemID != 0);
+  m_goNormalText->SetActive(!isHybrid && star->Consume[1].ItemID != 0);
+  m_goPlantFashionText->SetActive(isHybrid && star->Consume[1].ItemID != 0);
 }
 
 void FashionUpStarUI::OnClickUpStarBtn() {

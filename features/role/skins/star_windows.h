@@ -24,6 +24,11 @@ struct FashionItem : Bound<FashionItem, FashionItemView, UIEventItem<FashionItem
   std::vector<Handle<StarItem>> m_stars;
 };
 
+struct SkinPrice : Bound<SkinPrice, SkinPriceView, UIWindowWidget> {
+  using UIWindowBase::Show;
+  void Show(const Ref<FashionInfo>& skin, uint32_t neededStar);
+};
+
 struct FashionActiveUI : Bound<FashionActiveUI, FashionActiveUIView, GoodNews<FashionActiveUI>> {
   void Init(uint32_t fashionID);  // clothes and guns
   void InitPlantFashionUI(uint32_t fashionID);
@@ -69,6 +74,7 @@ struct FashionUpStarUI : Bound<FashionUpStarUI, FashionUpStarUIView, UIWindow> {
   Handle<SkinStarSkill> m_ownSkill;
   Handle<SkinStarSkill> m_skill;
   std::array<Handle<PlantUpLvCostItem>, 2> m_costs;
+  std::array<Handle<SkinPrice>, 2> m_parents;  // of a hybrid's skin, in place of things
   std::vector<Handle<AttrRow>> m_attrs;
 };
 
