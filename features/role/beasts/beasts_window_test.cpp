@@ -100,6 +100,9 @@ TEST_F(BeastWindows, AtTheEndOfItsLevelsABeastNeedsAStar) {
   Tell(3, 1);
   Run(0.1f);
   EXPECT_TRUE(Part("BeastStarPage", "m_textMaxTxt").Active()) << "there is no other star";
+  Grow(ShengWuUpUI::Level);
+  EXPECT_EQ(Part("BeastLevelPage", "m_textOldLevel").Get<Text>()->GetText(), "id:21001232");
+  EXPECT_EQ(Part("BeastLevelPage", "m_textMaxTxt").Get<Text>()->GetText(), "id:20720003");
 }
 
 TEST_F(BeastWindows, TheChipsOfAStarStayInSight) {

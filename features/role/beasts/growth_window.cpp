@@ -189,10 +189,10 @@ void BeastLevelPage::RegisterEvent() {
   AddUIEvent<&BeastLevelPage::PlayUp>(IShengWuUI_Event::OnShengWuUpLevelSucc);
 }
 void BeastLevelPage::Refresh() {
-  constexpr int32_t kLevelUp = 20360042, kBreak = 21002042, kHighest = 21001232;
+  constexpr int32_t kLevelUp = 20360042, kBreak = 21002042, kFull = 21001232, kHighest = 20720003;
   const ShengWuConfigData& rows = m_beast->ConfigData;
   const bool isLast = m_beast->IsMaxLevel();
-  m_textOldLevel->SetText(G::R(kLevelText, m_beast->Level));
+  m_textOldLevel->SetText(isLast ? G::R(kFull) : G::R(kLevelText, m_beast->Level));
   m_textNewLevel->SetText(G::R(kLevelText, m_beast->Level + 1));
   m_imgArrow->SetActive(!isLast);
   m_textNewLevel->SetActive(!isLast);

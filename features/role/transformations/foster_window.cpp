@@ -69,7 +69,10 @@ void BianShenFosterMainUI::Show(const Ref<BianShenInfo>& info) {
   Refresh();
 }
 void BianShenFosterMainUI::Browse(bool back) {
-  if (m_infos.Step(back)) Show(m_infos.Current());
+  const int32_t before = m_infos.Place;
+  if (!m_infos.Step(back)) return;
+  GameEvent::Get<IBianShenUI>().OnClickFosterChangeShowItem(before);
+  Show(m_infos.Current());
 }
 void BianShenFosterMainUI::Refresh() {
   if (!m_info) return;

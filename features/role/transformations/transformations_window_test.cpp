@@ -43,12 +43,14 @@ struct TransformationWindows : TestUI {
     SetCurPlayer(MakeRef<PlayerData>());
     BianShenNetMgr::Instance().Init();
   }
-  void Tell(uint32_t level) {
+  void Tell(uint32_t level, const std::vector<uint32_t>& owned = {kBear}) {
     auto notify = ProtoUtil::New<net::CSNotifyBianShenData>();
-    notify->BianShenCount = 1;
-    notify->BianShenList[0]->BianShenType = kBear;
-    notify->BianShenList[0]->Level = level;
-    notify->BianShenList[0]->StarLevel = notify->BianShenList[0]->SmeltLevel = 1;
+    for (uint32_t type : owned) {
+      net::CSBianShenEntry& entry = *notify->BianShenList[static_cast<size_t>(notify->BianShenCount++)];
+      entry.BianShenType = type;
+      entry.Level = level;
+      entry.StarLevel = entry.SmeltLevel = 1;
+    }
     Server.Receive(notify);
   }
   static void Give(const std::vector<std::pair<uint32_t, uint32_t>>& items) {
@@ -87,6 +89,22 @@ TEST_F(TransformationWindows, AStarIsPaidWithTheRareItemWhenThereIsEnough) {
     EXPECT_EQ(asked ? asked->UseItemID : 0, c.Paid) << c.Owned.first;
     Mgr().GetUIWindowByType("BianShenFosterMainUI")->Close();
   }
+}
+
+TEST_F(TransformationWindows, ArrowsTellWhichOneWasSeen) {
+  static int32_t seen;
+  seen = -1;
+  struct Hears {
+    void Hear(int32_t place) { seen = place; }
+  } listener;
+  Tell(1, {kBear, kPhoenix});
+  GameEvent::AddListener<&Hears::Hear>(IBianShenUI_Event::OnClickFosterChangeShowItem, &listener);
+  GameEvent::Get<IBianShenUI>().ShowFosterMainUI(kBear);
+  Tap("BianShenFosterMainUI", "m_btnNext");
+  EXPECT_EQ(seen, 0);
+  Tap("BianShenFosterMainUI", "m_btnLast");
+  EXPECT_EQ(seen, 1);
+  GameEvent::RemoveListener<&Hears::Hear>(IBianShenUI_Event::OnClickFosterChangeShowItem, &listener);
 }
 
 TEST_F(TransformationWindows, ACardWakesDescribesOrOpensItsTransformation) {
