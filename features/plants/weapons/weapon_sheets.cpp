@@ -6,6 +6,7 @@
 #include "game/event/IPlantExcWeapon.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
+#include "game/tables/common_effect_id.h"
 #include "game/tables/plant_exc_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/tips.h"
@@ -170,6 +171,11 @@ void PlantExcCollectMainUI::ShowTotal() {
 
 // --- the item
 
+void PlantExcItemTipsUI::BindMemberProperty() {
+  m_ways = CreateWidget<ItemWays>(m_itemWays);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
+  CreateUIEffect(EffectFashionDiBan, m_tfGround);
+}
 void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   auto row = PlantExcTables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
   PlantWeapon weapon = row && CurPlayer() ? PlantWeapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;

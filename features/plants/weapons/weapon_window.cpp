@@ -93,6 +93,9 @@ void WeaponTop::ShowWeapon(const PlantExcWeaponEntry& weapon) {
   ShowWeaponLook(*this, row, m_imgIcon, m_figure);
   if (auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID)) {
     UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
+    const auto quality = static_cast<int32_t>(plant->Quality);
+    UISpriteHelper::SetSprite(m_btnPlant->GetNode()->Get<Image>(), UICommonCfg::GetSkillQualityBgImgName(quality));
+    UISpriteHelper::SetSprite(m_imgPlantFrame, UICommonCfg::GetSkillQualityFrameImgName(quality));
   }
 }
 void WeaponTop::OnClickPlantBtn() { OpenWindow("PlantAdvancedUI", {m_plant, 0}); }

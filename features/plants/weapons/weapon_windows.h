@@ -233,10 +233,7 @@ struct PlantExcCollectMainUI : Bound<PlantExcCollectMainUI, PlantExcCollectMainU
 struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UIWindow>, ShowsItem {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
-  void BindMemberProperty() override {
-    m_ways = CreateWidget<ItemWays>(m_itemWays);
-    m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
-  }
+  void BindMemberProperty() override;
   void ShowItem(const ItemTipAsk& ask) override;
   void OnClickCloseBtn() { Close(); }
 
