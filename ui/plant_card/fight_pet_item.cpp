@@ -6,6 +6,7 @@
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/tables/pet_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/model/show_figure.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/window/open_window.h"
@@ -41,11 +42,19 @@ void FightPetItem::RefreshUI(bool isBindEvent) {
   if (IsValid()) ShowPet();
 }
 
+void ShowPetPicture(Handle<Image> picture, const PetData& pet) {
+  auto look = pet.GetPetShowCfg();
+  bool isPicture = look && look->ModelID == 0;
+  picture->SetActive(isPicture);
+  if (isPicture) UISpriteHelper::SetSprite(picture, look->CardIcon);
+}
+
 void FightPetItem::ShowPet() {
   const PetData& pet = *m_petData;
   m_textName->SetText(pet.PetName);
   ShowStars(*this, m_starItems, m_tfStarNode, pet.PetStar, StarRow::Five);
   m_tfStarNode->SetActive(pet.PetStar > 0);
+  ShowPetPicture(m_imgModel, pet);
   auto look = pet.GetPetShowCfg();
   if (!look) return;
   ShowFigure(*this, m_actorModel, m_tfModel,

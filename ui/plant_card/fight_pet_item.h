@@ -11,6 +11,9 @@ namespace ResDef {
 struct PetSlotConfig;
 }
 
+// Who has no figure is seen as on his card.
+void ShowPetPicture(Handle<Image> picture, const PetData& pet);
+
 struct FightPetItem : Bound<FightPetItem, FightPetItemView, UIEventItem<FightPetItem>> {
   // `slotId` counts from 1. Without such a pet the slot is free. `isBindEvent`: a tap leads to the pet's own
   // window, or does what the add button does; else the owner binds his own.

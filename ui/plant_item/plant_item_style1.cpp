@@ -108,3 +108,12 @@ std::string PlantUIHelper::GetPlantTagStr(const ResDef::PlantConfig& row) {
   }
   return all;
 }
+
+std::string PlantUIHelper::GetTitleTags(std::span<const ResDef::PlantAttrPowerTag> tags) {
+  constexpr int32_t kAndOne = 21001168;
+  std::string all;
+  for (const ResDef::PlantAttrPowerTag& tag : tags) {
+    if (!tag.tagName.empty()) all += all.empty() ? tag.tagName : G::R(kAndOne, tag.tagName);
+  }
+  return all;
+}

@@ -5,8 +5,9 @@
 #include "ui/window/ui_event_item.h"
 
 namespace ResDef {
+struct PlantAttrPowerTag;
 struct PlantConfig;
-}
+}  // namespace ResDef
 
 struct PlantItemStyle1 : Bound<PlantItemStyle1, PlantItemStyle1View, UIEventItem<PlantItemStyle1>> {
   void BindMemberProperty() override;
@@ -35,6 +36,8 @@ void ShowPlantTip(int32_t plantId, int32_t mergeLv, uint32_t fashionId = 0);
 struct PlantUIHelper {
   // What a plant is good at, as one text; empty without any.
   static std::string GetPlantTagStr(const ResDef::PlantConfig& row);
+  // The same of a plant or a pet, as the windows write it in which it grows or is won.
+  static std::string GetTitleTags(std::span<const ResDef::PlantAttrPowerTag> tags);
   // What a plant without skills does at that merge level; empty for others.
   static std::string SunFlowerDesc(const ResDef::PlantConfig& row, int32_t mergeLv);
 };

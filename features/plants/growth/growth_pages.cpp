@@ -259,11 +259,13 @@ void PlantHybridDetailMainPage::ShowPlant() {
   m_textLv->SetActive(isBelow && m_plant->IsActive);
   m_textLv->SetText(G::R(21001183, m_plant->PlantLevel));
   m_textLvTip->SetActive(!isBelow || !m_plant->IsActive);
-  m_textLvTip->SetText(G::R(isBelow ? kNotOwned : 21001111));
+  m_textLvTip->SetText(G::R(isBelow ? 21001182 : 21001111));
 
   std::string why = WhyLocked();
   m_goLock->SetActive(!why.empty());
-  m_goLvUp->SetActive(why.empty() && m_plant->IsActive);
+  // What no parent unlocks doesn't grow.
+  const bool hasParents = !PlantTables().GetPlantUnlockCfg(m_plant->PlantID).empty();
+  m_goLvUp->SetActive(why.empty() && hasParents && m_plant->IsActive);
   m_richLock->UpdateLabel(why);
   ShowCost();
 }
@@ -278,9 +280,11 @@ std::string LinkTo(const ResDef::PlantConfig& plant) {
 
 std::string PlantHybridDetailMainPage::WhyLocked() const {
   if (m_plant->PlantLevel >= m_plant->PlantMaxLevel) return G::R(21001184);
+  const auto& unlocks = PlantTables().GetPlantUnlockCfg(m_plant->PlantID);
+  if (unlocks.empty()) return "";
   if (!m_plant->IsActive) {
     std::string parents;
-    for (auto row : PlantTables().GetPlantUnlockCfg(m_plant->PlantID)) {
+    for (auto row : unlocks) {
       auto parent = PlantTables().GetPlantConfig(row->PlantID);
       if (!parent) continue;
       if (!parents.empty()) parents += G::R(21001187);

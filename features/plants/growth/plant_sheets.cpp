@@ -102,8 +102,8 @@ List<AttrRowData> ParentRows(const PlantData& plant) {
   List<AttrRowData> rows;
   auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plant.PlantID);
   float share1 = 0, share2 = 0;
-  for (auto level :
-       PlantConfigMgr::Instance().GetAllHybridUpLevelConfigByPlantId(plant.PlantID, plant.PlantLevel)) {
+  const int32_t reached = std::max(plant.PlantLevel, 1);  // one that he lacks is told as it begins
+  for (auto level : PlantConfigMgr::Instance().GetAllHybridUpLevelConfigByPlantId(plant.PlantID, reached)) {
     share1 += level->InheritAttr[0].FormulaPlantId1;
     share2 += level->InheritAttr[0].FormulaPlantId2;
   }
@@ -203,9 +203,9 @@ void HybridPlantUnlockUI::InitUI(int32_t plantID) {
   };
   auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantID);
   const auto quality = static_cast<int32_t>(plant->Quality);
-  Show(*plant, {plant->Name, static_cast<int32_t>(plant->MagicType), plant->ModelID, quality,
-                UICommonCfg::GetHybridPlantQualityImgNameK(quality), entry ? iconOf(entry->RelationPlantID_1) : "",
-                entry ? iconOf(entry->RelationPlantID_2) : ""});
+  Show(*plant, {plant->Name, PlantUIHelper::GetTitleTags(plant->TitleTag), static_cast<int32_t>(plant->MagicType),
+                plant->ModelID, quality, UICommonCfg::GetHybridPlantQualityImgNameK(quality),
+                entry ? iconOf(entry->RelationPlantID_1) : "", entry ? iconOf(entry->RelationPlantID_2) : ""});
 }
 
 void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
@@ -220,11 +220,12 @@ void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
   };
   auto parents = skins.GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(skin->FashionID));
   const bool isOfNormalPlant = skin->FashionType == static_cast<int32_t>(ResDef::FashionType::PlantFashionType);
-  Show(*plant,
-       {skin->Name, static_cast<int32_t>(skin->MagicType), skin->ModelID, skin->Quality,
-        isOfNormalPlant ? UICommonCfg::GetPlantQualityImgNameJ(skin->Quality)
-                        : UICommonCfg::GetHybridPlantQualityImgNameK(skin->Quality),
-        parents ? iconOf(parents->MainPlantFashionID) : "", parents ? iconOf(parents->VicePlantFashionID) : ""});
+  Show(
+      *plant,
+      {skin->Name, plant->TitleTag[0].tagName, static_cast<int32_t>(skin->MagicType), skin->ModelID, skin->Quality,
+       isOfNormalPlant ? UICommonCfg::GetPlantQualityImgNameJ(skin->Quality)
+                       : UICommonCfg::GetHybridPlantQualityImgNameK(skin->Quality),
+       parents ? iconOf(parents->MainPlantFashionID) : "", parents ? iconOf(parents->VicePlantFashionID) : ""});
 }
 
 void HybridPlantUnlockUI::Show(const ResDef::PlantConfig& plant, const Shown& shown) {
@@ -234,7 +235,7 @@ void HybridPlantUnlockUI::Show(const ResDef::PlantConfig& plant, const Shown& sh
   m_textQuality->SetText(UICommonCfg::GetQualityName(shown.Quality));
   m_imgPlantGrid->SetActive(!plant.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgPlantGrid, plant.BoxShape);
-  m_textAttrTag->SetText(PlantUIHelper::GetPlantTagStr(plant));
+  m_textAttrTag->SetText(shown.Tags);
   ShowFigure(*this, m_actorModel, m_tfModeNode, {.Model = shown.Model});
   m_goFormula->SetActive(!shown.Picture1.empty() && !shown.Picture2.empty());
   UISpriteHelper::SetSprite(m_imgPlant1, shown.Picture1);

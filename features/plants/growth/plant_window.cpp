@@ -64,7 +64,7 @@ void PlantInfoBgWidget::ShowRow(const ResDef::PlantConfig& row) {
   m_imgShape->SetActive(!row.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgShape, row.BoxShape);
   m_goSp->SetActive(row.SPType == 1);
-  m_textTag->SetText(PlantUIHelper::GetPlantTagStr(row));
+  m_textTag->SetText(PlantUIHelper::GetTitleTags(row.TitleTag));
   if (!m_attrType) m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
   m_attrType->ShowElement(static_cast<int32_t>(row.MagicType));
 }

@@ -130,7 +130,7 @@ struct HybridPlantUnlockUI
 
  private:
   struct Shown {
-    std::string Name;
+    std::string Name, Tags;
     int32_t MagicType = 0;
     uint32_t Model = 0;
     int32_t Quality = 0;

@@ -2,10 +2,12 @@
 #include "config/rows/build.h"
 #include "config/rows/function.h"
 #include "config/rows/goods.h"
+#include "config/rows/handbook.h"
 #include "config/rows/param.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "config/rows/plant_growth.h"
+#include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "features/plants/growth/growth_pages.h"
 #include "features/plants/growth/plant_windows.h"
@@ -24,14 +26,21 @@
 void InGame_plants();
 
 namespace {
-constexpr int32_t kRose = 101;
+constexpr int32_t kRose = 101, kMix = 201, kWild = 202;
 constexpr uint32_t kPlants = 2, kWeapons = 230;
 
 struct GrowthTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>(
-        "PlantID\tPlantType\tPlantChipId\tPlantItemId\tName\n101\t1\t7\t8\tRose\n102\t1\t7\t8\tLily\n");
+        "PlantID\tPlantType\tPlantChipId\tPlantItemId\tName\n101\t1\t7\t8\tRose\n102\t1\t7\t8\tLily\n201\t2\t7\t8"
+        "\tMix\n202\t2\t7\t8\tWild\n");
+    tables.Add<ResDef::TextConfig>("ID\tArgNum\tContent\n20750203\t1\t{0}%\n");
+    tables.Add<ResDef::PlantUnlockConfig>("PlantID\tLevel\tUnlockHybridPlantID\n101\t5\t201\n");
+    tables.Add<ResDef::HybridPlantTuJianConfig>("ID\tRelationPlantID_1\tRelationPlantID_2\n201\t101\t102\n");
+    tables.Add<ResDef::PlantHybridUpLevelConfig>(
+        "PlantID\tLevel\tInheritAttr.0.FormulaPlantId1\tInheritAttr.0.FormulaPlantId2\n"
+        "201\t1\t0.3\t0.2\n201\t2\t0.1\t0.1\n202\t1\t0\t0\n202\t2\t0\t0\n");
     tables.Add<ResDef::PlantUpLevelConfig>("PlantID\tLevel\n101\t1\n101\t4\n102\t1\n");
     tables.Add<ResDef::PlantUpLvCostConfig>("Level\tLvUpChipNum\tLvUpBlueprintNum\n1\t4\t0\n2\t8\t0\n");
     tables.Add<ResDef::PlantUpStarConfig>("PlantID\tStar\tMaxLevel\tLvStarChipNum\n101\t0\t2\t3\n101\t1\t4\t0\n");
@@ -94,6 +103,36 @@ TEST_F(GrowthTest, ThePageOffersLevelsOrAStarOrTellsWhereToGetThePlant) {
     EXPECT_EQ(Sees("m_textLvTip"), c.IsHighest) << c.Level;
     EXPECT_EQ(Sees("m_btnJump"), c.IsMissing) << c.Level;
   }
+}
+
+TEST_F(GrowthTest, AHybridGrowsWhenItsParentsUnlockIt) {
+  struct Case {
+    int32_t Plant;
+    bool IsOwned, Grows, TellsWhy;
+  };
+  for (const Case& c : {Case{kMix, true, true, false}, Case{kMix, false, false, true},
+                        Case{kWild, true, false, false}, Case{kWild, false, false, false}}) {
+    Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(c.Plant);
+    plant->IsActive = c.IsOwned;
+    plant->PlantLevel = c.IsOwned ? 1 : 0;
+    GameEvent::Get<IPlantUI>().OnShowHybridDetailUI(plant);
+    Run(0.2f);
+    Node* page = Mgr().GetWindow<PlantHybridDetailUI>()->m_go->FindBelow("PlantHybridDetailMainPage");
+    EXPECT_EQ(page->FindBelow("m_goLvUp")->Active(), c.Grows) << c.Plant;
+    EXPECT_EQ(page->FindBelow("m_richLock")->Active(), c.TellsWhy) << c.Plant;
+    Mgr().CloseAllWindow(true);
+  }
+}
+
+TEST_F(GrowthTest, AMissingHybridIsToldAsItBegins) {
+  Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(kMix);
+  plant->IsActive = false;
+  plant->PlantLevel = 0;
+  Mgr().ShowWindowAsync<PlantAttrInfoUI>([&](Handle<PlantAttrInfoUI> window) { window->Init(plant); });
+  Run(0.2f);
+  std::string seen;
+  for (Text* text : Mgr().GetWindow<PlantAttrInfoUI>()->m_go->GetAll<Text>()) seen += text->GetText() + " ";
+  EXPECT_NE(seen.find("30%"), std::string::npos) << seen;
 }
 
 TEST_F(GrowthTest, FiveLevelsAreAskedForWithTheChipsForOne) {

@@ -105,13 +105,6 @@ void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<No
       {.Model = look->ModelID, .Scale = look->ModelScale, .At = {look->ShowPosXOffset, look->ModelPosYOffset}});
 }
 
-void ShowPetPicture(Handle<Image> picture, const PetData& pet) {
-  auto look = pet.GetPetShowCfg();
-  bool isPicture = look && look->ModelID == 0;
-  picture->SetActive(isPicture);
-  if (isPicture) UISpriteHelper::SetSprite(picture, look->CardIcon);
-}
-
 // --- levels given back
 
 void ResetPetLevelUI::RegisterEvent() {
@@ -200,8 +193,14 @@ void PetUpStarSucceedUI::Init(uint32_t petId) {
   uint32_t star = pet->PetStar;
   ShowStars(*this, m_oldStars, m_tfOldStars, star, StarRow::AtLeastOne);
   ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
-  for (Handle<StarItem> each : m_newStars) each->CreatePetUpStarSuccessEffect({}, kLands);
+  for (const auto* stars : {&m_oldStars, &m_newStars}) {
+    if (stars == &m_oldStars && star == 0) continue;  // a grey one alone
+    for (Handle<StarItem> each : *stars) each->CreatePetUpStarSuccessEffect({}, kLands);
+  }
+  CreateUIEffect(Eff_PET_UP_STAR_UI_TITLE, m_tfTitleGlow);
+  CreateUIEffect(Eff_PET_UP_STAR_UI_APPEAR, m_tfIn);
   CreateUIEffect(Eff_PET_UP_STAR_UI_APPEAR_BOOM, m_tfBurst);
+  CreateUIEffect(EffectUnlockChapterSkill_Zi, m_tfVines);
   ShowPetPicture(m_imgIcon, *pet);
   ShowPetFigure(*this, m_model, m_tfModel, *pet);
   ShowSkill(*pet);
@@ -242,5 +241,8 @@ AttrRowData StepOf(const PetGain& gain) {
 void PetUpStarSucceedUI::ShowAttrs(PetData& pet) {
   List<PetGain> gains = PetGains(pet, PET_UP_STAR, "");
   AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(StepOf(gains[i]));
+  for (size_t i = 0; i < m_attrs.size(); ++i) {
+    m_attrs[i]->Show(StepOf(gains[i]));
+    CreateUIEffect(Eff_PET_UP_STAR_UI_SAO_GUANG, m_attrs[i]->m_go);
+  }
 }

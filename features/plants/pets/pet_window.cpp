@@ -15,6 +15,7 @@
 #include "game/text/tips.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/plant_item/plant_item_style1.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
 
@@ -42,12 +43,7 @@ void PetTop::ShowPet(const PetData& pet) {
   m_attrType->ShowElement(static_cast<int32_t>(pet.PetMagicType));
 
   auto row = pet.GetBaseConfig();
-  std::string tags;
-  for (size_t i = 0; row && i < static_cast<size_t>(row->TitleTag.Count()); ++i) {
-    const std::string& tag = row->TitleTag[i].tagName;
-    if (!tag.empty()) tags += tags.empty() ? tag : G::R(21001168, tag);
-  }
-  m_textTag->SetText(tags);
+  m_textTag->SetText(row ? PlantUIHelper::GetTitleTags(row->TitleTag) : "");
 }
 
 void PetFosterMainUI::RegisterEvent() {

@@ -36,8 +36,6 @@ struct PetGain {
 List<PetGain> PetGains(PetData& pet, PetFosterType way, std::string_view ownName);
 
 void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place, const PetData& pet);
-// Who has no figure is seen as on his card.
-void ShowPetPicture(Handle<Image> picture, const PetData& pet);
 
 // All pets, and which of them fight.
 struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {

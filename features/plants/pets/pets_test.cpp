@@ -131,6 +131,7 @@ TEST_F(PetsTest, TheListShowsWhoFightsUsuallyWhateverTheLineUpShows) {
   Run(0.1f);
   Node* slot = Find("PetMainUI", "m_tfFightPets")->Children()[1];  // behind the template
   EXPECT_EQ(slot->FindBelow("m_textName")->Get<Text>()->GetText(), "Dog");
+  EXPECT_TRUE(slot->FindBelow("m_imgModel")->Active()) << "it has no figure";
 }
 
 TEST_F(PetsTest, TheNewStarIsThatAfterTheKnownOne) {

@@ -15,21 +15,9 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/show_figure.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
+#include "ui/plant_item/plant_item_style1.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/style/ui_common_cfg.h"
-
-namespace {
-// "A, B"
-std::string TagsOf(const auto& titleTags) {
-  constexpr int32_t kAndOne = 21001168;
-  std::string tags;
-  for (const auto& tag : titleTags) {
-    if (tag.tagName.empty()) continue;
-    tags += tags.empty() ? tag.tagName : G::R(kAndOne, tag.tagName);
-  }
-  return tags;
-}
-}  // namespace
 
 void PlantItemTipsUI::BindMemberProperty() {
   m_frame = CreateWidget<TipFrame>(m_itemFrame);
@@ -67,7 +55,7 @@ void PlantItemTipsUI::ShowKind(const Row& row, const std::string& qualityPicture
   UISpriteHelper::SetSprite(m_imgQuality, qualityPicture);
   m_textQuality->SetText(UICommonCfg::GetQualityName(static_cast<int32_t>(row.Quality)));
   m_attrTypeItem->ShowElement(static_cast<int32_t>(row.MagicType));
-  m_textAttrTag->SetText(TagsOf(row.TitleTag));
+  m_textAttrTag->SetText(PlantUIHelper::GetTitleTags(row.TitleTag));
 }
 
 void PlantItemTipsUI::ShowPlant(const ResDef::PlantConfig& plant) {
