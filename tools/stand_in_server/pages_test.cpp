@@ -17,6 +17,7 @@
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
 #include "proto/level.h"
+#include "proto/login.h"
 #include "proto/plant.h"
 #include "proto/result.h"
 #include "proto/role.h"
@@ -37,6 +38,11 @@ struct PagesTest : testing::Test {
     Enter();
   }
   void Enter() {
+    Connect(false);
+    Send(2005, Out().U64(kRole).Done());
+  }
+  // Over a new line, and whether he comes back after a lost one.
+  void Connect(bool returns) {
     const int handle = socket(AF_INET, SOCK_STREAM, 0);
     m_wire = Line(handle);
     sockaddr_in address{};
@@ -47,8 +53,7 @@ struct PagesTest : testing::Test {
     m_sending = Frames(kKey);
     m_simpleKey = 0;
     m_arrived.clear();
-    Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(0).Done());
-    Send(2005, Out().U64(kRole).Done());
+    Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(returns).Done());
   }
   bool IsThere() const { return Server.Players() == 1; }
   void Wait(double seconds) {
@@ -222,6 +227,17 @@ TEST_F(TeamsTest, NobodyComesIntoARoomThatIsGone) {
   }
 }
 
+TEST_F(TeamsTest, WhoHasNotSeenTheirBattleIsToldOfIt) {
+  FollowMoss();
+  GetReady();
+  Wait(10);
+  ASSERT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
+  EXPECT_EQ(Ask<net::CSContinueChapterRes>(MakeRef<net::CSContinueChapterReq>()), 0);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 2);
+}
+
 // --- leagues
 
 TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
@@ -296,6 +312,16 @@ TEST_F(DuelsTest, WhoLeavesOneHasLostIt) {
   EXPECT_EQ(Used(), 1);
 }
 
+TEST_F(DuelsTest, WhoBeginsAnotherOneHasLostIt) {
+  const int32_t before = Score();
+  const auto matches = Last<net::CSPvpDuelNotifyMatchData>();
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  EXPECT_EQ(Start(kDuel, Offered), 0);
+  EXPECT_EQ(Score(), before) << "the same one";
+  Start(kDuel, matches->MatchList[1]->BaseShowData->RoleID);
+  EXPECT_LT(Score(), before);
+}
+
 TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
   Server.Command("settime 2040-05-01 04:59:00");
   Wait(1);
@@ -307,6 +333,25 @@ TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
 }
 
 // --- chapters
+
+// Who is in his battle, which his heartbeats tell, would have to begin the stage anew.
+TEST_F(PagesTest, WhoHasNotSeenHisBattleIsToldOfItAndPaysOnce) {
+  const auto stamina = [&] { return Player().Money.at(kStamina); };
+  const uint32_t before = stamina();
+  ASSERT_EQ(Start(1), 0);
+  const uint32_t paid = before - stamina();
+  EXPECT_GT(paid, 0u);
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
+  EXPECT_EQ(Start(1), 0);
+  EXPECT_EQ(stamina(), before - paid);
+  Send(MakeRef<net::CSHeatBeatReq>());
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
+  EXPECT_EQ(End(false), 0);
+  EXPECT_EQ(Start(1), 0);
+  EXPECT_EQ(stamina(), before - 2 * paid);
+}
 
 TEST_F(PagesTest, PlantsThatDidNothingAreKept) {
   const auto kept = [&] { return Last<net::CSLevelNotifyEnterStage>()->PlayerData[0]->PlayerBattleData; };

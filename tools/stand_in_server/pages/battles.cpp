@@ -52,6 +52,7 @@ struct Running {
   int32_t WonFloor = 0;                        // of a tower: the climb may go on above it
   int32_t LostChapter = 0, Losses = 0;         // the last one, and how often in a row
   uint64_t Partner = 0;                        // who fights beside him
+  uint64_t Opponent = 0;                       // in a duel
   size_t Place = 0;                            // his own: captains come first
   std::vector<GameServer::Role::Kept> Kept{};  // plants from the last battle
   size_t HeardBefore = 0;                      // of him, when the stage was sent
@@ -383,7 +384,8 @@ class Battles {
               .Seed = seed,
               .IsWon = true,
               .LostChapter = before.LostChapter,
-              .Losses = before.Losses};
+              .Losses = before.Losses,
+              .Opponent = before.Opponent};
     if (isPaid) {
       Mine().Kept = before.Kept;
     } else if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
@@ -472,6 +474,14 @@ class Battles {
     return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.IsUnseen) &&
            m_server.AskingPlayer().IsFinGuide;
   }
+  // A duel that gives way to one with somebody else is lost.
+  void Challenge(uint64_t opponent) {
+    const auto& chapter = Mine().Chapter;
+    const bool isFighting = chapter && Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
+    if (isFighting && Mine().Opponent != opponent) GiveUp();
+    ChooseOpponent(m_server, opponent);
+    Mine().Opponent = opponent;
+  }
   // Nobody escapes from a duel that he is losing.
   void GiveUp() {
     const auto chapter = std::exchange(Mine().Chapter, nullptr);
@@ -520,8 +530,8 @@ void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
   server.OnUpdate([=] { battles->Update(); });
   server.StartBattle = [=](int32_t chapter) { return battles->Start(chapter, true); };
-  Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=, &server](const auto& asked, auto& reply) {
-    if (asked.TargetRoleID != 0) ChooseOpponent(server, asked.TargetRoleID);
+  Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
+    if (asked.TargetRoleID != 0) battles->Challenge(asked.TargetRoleID);
     reply.Result->Ret = battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
   });
