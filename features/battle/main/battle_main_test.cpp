@@ -230,12 +230,12 @@ TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
 
 TEST_F(BattleMain, ATeamsBattleThatBeginsDuringADuelHasItsBoard) {
   BattleDataMgr& data = BattleSys::Instance().DataMgr;
-  for (int32_t chapter : {9001, 3001}) {
+  for (int32_t chapter : {9001, 2001}) {
     data.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);
     ASSERT_TRUE(data.ChapterCfg);
     GameEvent::Get<IBattleUI>().ShowBattleMainUI();
     ASSERT_TRUE(BattleHud::Open());
-    EXPECT_EQ(BattleHud::Open()->Board() != nullptr, chapter == 3001);
+    EXPECT_EQ(BattleHud::Open()->Board() != nullptr, chapter == 2001);
   }
   data.ChapterCfg = nullptr;
 }
