@@ -85,6 +85,7 @@ void ShopNetMgr::OnUpdate() {
 void ShopNetMgr::OnRoleLogout() {
   m_lastRequestTime = kLongAgo;
   m_asksForShops = false;
+  m_box.End();
   LastMoneyBuyGiftID = m_targetGiftGoodsID = 0;
 }
 
@@ -110,6 +111,7 @@ void ShopNetMgr::OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& no
 }
 // What comes with a draw. The draw itself, and why there was none, the summons tell.
 void ShopNetMgr::OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought) {
+  m_box.End();
   if (result != CSMsgResult::NoError || !bought || bought->Result->Ret != 0) return;
   const auto runes = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuWenBoxID));
   if (bought->BuyBoxBootyList->AwardItemCnt > 0) {
@@ -198,11 +200,12 @@ void ShopNetMgr::OnStaminaBought(const Ref<net::CSBuyStmaRes>&) {
 }
 
 void ShopNetMgr::BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose) {
+  if (IsBoxAwaited()) return;
   Request<net::CSBuyPlantBoxReq> request;
   request->BoxID = boxId;
   request->BuyCnt = count;
   request->SelectDecompose = decompose;
-  request.Send();  // the result is a notice
+  if (request.Send()) m_box.Begin();  // the result is a notice
 }
 
 void ShopNetMgr::ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count) {

@@ -7,6 +7,7 @@
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
+#include "game/net/open_request.h"
 
 struct FuncOpenTypeList;
 namespace net {
@@ -50,7 +51,9 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void QuickBuyGoldReq(int32_t diamonds, Delegate<void()> onSuccess);  // gold for so many diamonds
   void QuickBuyReq(uint32_t itemId, uint32_t count);
   void BuyStmaReq();
+  // Also for plants and beasts. Nothing happens while the last draw has no answer.
   void BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose);
+  bool IsBoxAwaited() const { return m_box.IsOpen(); }
   void ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count);
   // A gift for a goal that was reached, for money or for a currency.
   void BuyTargetGiftReq(const Ref<net::CSTargetGiftEntry>& gift);
@@ -97,6 +100,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
 
   double m_lastRequestTime = kLongAgo;
   Dict<uint32_t, bool> m_goodsHasDiamond;
-  bool m_asksForShops = false;       // in the next frame: many functions may open at once
+  bool m_asksForShops = false;  // in the next frame: many functions may open at once
+  OpenRequest m_box;
   uint32_t m_targetGiftGoodsID = 0;  // of the gift that is being chosen; 0: none
 };

@@ -5,6 +5,7 @@
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
@@ -22,11 +23,8 @@ void DrawCardNetMgr::Init() {
 }
 
 void DrawCardNetMgr::BuyShopBoxReq(int32_t boxID, int32_t buyCnt, net::BuyBoxSelectDecompose type) {
-  Request<net::CSBuyPlantBoxReq> request;
-  request->BoxID = static_cast<uint32_t>(boxID);
-  request->BuyCnt = static_cast<uint32_t>(buyCnt);
-  request->SelectDecompose = static_cast<int32_t>(type);
-  request.Send();  // the result is a notice
+  ShopNetMgr::Instance().BuyBoxReq(static_cast<uint32_t>(boxID), static_cast<uint32_t>(buyCnt),
+                                   static_cast<int32_t>(type));
 }
 void DrawCardNetMgr::OnDrawCardRes(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& reply) {
   if (QexUtil::CheckHaveError<net::CSBuyPlantBoxRes>(result, reply)) return;

@@ -12,6 +12,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/summons/nature_call.h"
@@ -202,5 +203,29 @@ TEST_F(Summons, AFullBlessingComesBeforeTheNextDraw) {
   EXPECT_TRUE(Boxes().CheckBlessRed(kUsual));
   EXPECT_TRUE(Boxes().CheckBlessShowTips(kUsual));
   EXPECT_TRUE(Server.Last<net::CSBuyBoxAwardBlessPlantReq>());
+}
+
+// Whoever asks: plants, beasts and the shop.
+TEST_F(Summons, ADrawWaitsForTheLastOne) {
+  DrawCardNetMgr& draws = DrawCardNetMgr::Instance();
+  ShopNetMgr& shop = ShopNetMgr::Instance();
+  shop.Init();
+  const auto isSent = [&](auto draw) {
+    const size_t before = Server.Sent.size();
+    draw();
+    return Server.Sent.size() > before;
+  };
+  const auto one = [&] { draws.BuyShopBoxReq(kUsual, 1); };
+  const auto ten = [&] { shop.BuyBoxReq(kUsual, 10, 0); };
+  EXPECT_TRUE(isSent(one));
+  EXPECT_FALSE(isSent(ten));
+  auto refusal = MakeRef<net::CSBuyPlantBoxRes>();
+  refusal->Result->Ret = 5;
+  Server.Receive(refusal);
+  EXPECT_TRUE(isSent(ten));
+  EXPECT_FALSE(isSent(one));
+  GameTime::unscaledTime += 60;
+  EXPECT_TRUE(isSent(one)) << "the answer was lost";
+  shop.OnRoleLogout();
 }
 }  // namespace

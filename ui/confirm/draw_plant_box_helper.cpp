@@ -6,6 +6,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/items/item_config_data.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -41,7 +42,8 @@ PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
 bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const Delegate<void()>& draw) {
   const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(boxID);
-  if (!box || boxes.CheckBlessShowTips(boxID) || !CurPlayer()) return false;
+  if (!box || ShopNetMgr::Instance().IsBoxAwaited() || boxes.CheckBlessShowTips(boxID) || !CurPlayer())
+    return false;
   const bool isFree = !isTenDraw && boxes.IsBoxFree(boxID);
   const Price price = PriceOf(*box, isTenDraw);
   const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);

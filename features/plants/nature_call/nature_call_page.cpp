@@ -51,7 +51,9 @@ void NatureCallPage::OnCreate() {
   RefreshUI();
 }
 void NatureCallPage::OnDestroy() {
-  if (m_isTurning) GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
+  if (!m_isTurning) return;
+  GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
+  ShowReward();
 }
 
 // --- what is offered
@@ -321,7 +323,10 @@ void NatureCallPage::OnUpdate() {
 void NatureCallPage::EndTurn() {
   m_isTurning = false;
   RefreshUI();
-  for (Handle<NatureCallItem> item : m_plantItemList) item->SetSelectAnim(false);
+  for (Handle<NatureCallItem> item : m_plantItemList) {
+    item->SetSelectAnim(false);
+    item->SetBaoDianEff(false);
+  }
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
   ShowReward();
 }
@@ -329,7 +334,6 @@ void NatureCallPage::EndTurn() {
 // A new plant, or a precious one, has its own window before the rewards.
 void NatureCallPage::ShowReward() {
   constexpr int32_t kPurple = 4;
-  for (Handle<NatureCallItem> item : m_plantItemList) item->SetBaoDianEff(false);
   const Ref<net::CSBootyAwardList> rewards = m_res->BootyList;
   if (!CurPlayer() || rewards->AwardItemCnt == 0) return;
   const auto id = static_cast<int32_t>(rewards->AwardItem[0]->AwardItemID);

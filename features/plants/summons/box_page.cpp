@@ -62,7 +62,10 @@ void DrawBoxPage::OnCreate() {
   ChooseBox();
   DrawCardDataMgr::Instance().SetHasOpenUI(true);
 }
-void DrawBoxPage::OnDestroy() { EndDraw(); }
+void DrawBoxPage::OnDestroy() {
+  EndDraw();
+  ShowRewards();
+}
 
 void DrawBoxPage::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
@@ -183,6 +186,9 @@ void DrawBoxPage::OnShown(int32_t boxID) {
   GameEvent::Get<IDrawCardUI>().SetTabActiveAction(true);
   EndDraw();
   Mark();
+  ShowRewards();
+}
+void DrawBoxPage::ShowRewards() {
   Ref<net::CSBootyAwardList> rewards = std::exchange(m_rewards, nullptr);
   if (!rewards || rewards->AwardItemCnt == 0 || !CurPlayer()) return;
   UISys::Mgr().ShowWindowAsync<GetRewardUI>(

@@ -47,6 +47,7 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   void Animate();
   void ShowCards();
   void EndDraw();
+  void ShowRewards();
   void OnShown(int32_t boxID);
 
   bool m_isStale = true;

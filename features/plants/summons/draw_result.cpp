@@ -206,6 +206,7 @@ void DrawPlantDisplayPlantUI::OnCreate() {
 void DrawPlantDisplayPlantUI::OnDestroy() {
   AudioSys::GameMgr().StopPlantWordAudio();
   if (m_drawn != 0) GameEvent::Get<IDrawCardUI>().OnDisplayNewPlantUIClose(m_drawn);
+  ShowRewards();
 }
 
 void DrawPlantDisplayPlantUI::InitUI(int32_t plantID) {
@@ -225,14 +226,16 @@ void DrawPlantDisplayPlantUI::OnClickNextBtn() {
   while (m_next < m_param->newList.size()) {
     if (ShowPlant(m_param->newList[m_next++])) return;
   }
-  constexpr int32_t kShowRewards = 2;
-  if (m_param->endType == kShowRewards) {
-    UISys::Mgr().ShowWindowAsync<GetRewardUI>([this](Handle<GetRewardUI> window) {
-      window->Init(m_param->awardList, m_param->bShowExp, m_param->isApartAward);
-    });
-  }
+  ShowRewards();
   Close();
   GameEvent::Get<ITargetGiftUI>().CheckAutoTargetGiftUIPop();
+}
+void DrawPlantDisplayPlantUI::ShowRewards() {
+  constexpr int32_t kShowRewards = 2;
+  const Ref<DrawPlantDisplayPlantParam> param = std::exchange(m_param, nullptr);
+  if (!param || param->endType != kShowRewards) return;
+  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
+      [&](Handle<GetRewardUI> window) { window->Init(param->awardList, param->bShowExp, param->isApartAward); });
 }
 
 bool DrawPlantDisplayPlantUI::ShowPlant(int32_t plantID) {

@@ -70,6 +70,7 @@ struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplay
 
  private:
   bool ShowPlant(int32_t plantID);  // false for an unknown one
+  void ShowRewards();               // however the window closes
 
   Ref<DrawPlantDisplayPlantParam> m_param;
   size_t m_next = 0;

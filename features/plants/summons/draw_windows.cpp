@@ -22,6 +22,7 @@
 #include "game/event/IStarSkyWishUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/summons/nature_call.h"
@@ -56,7 +57,11 @@ struct DrawCardMainUI : Bound<DrawCardMainUI, DrawCardMainUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override;
   void SwitchPage(DrawCardUIPageType page) { m_pages->ShowPage(static_cast<int32_t>(page)); }
-  void OnClickCloseBtn() { Close(); }
+  // What the player has paid for he sees here.
+  bool IsFixedUI() override { return m_goMask->ActiveSelf() || ShopNetMgr::Instance().IsBoxAwaited(); }
+  void OnClickCloseBtn() {
+    if (!IsFixedUI()) Close();
+  }
 
  private:
   void Mark() { m_isStale = true; }

@@ -11,6 +11,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/summons/nature_call.h"
@@ -23,6 +24,7 @@
 #include "ui/reward/new_plants.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/way_out.h"
 
 void InGame_summons();
 
@@ -255,5 +257,27 @@ TEST_F(SummonWindows, OddsOfHatchingAreToldInHundredthsOfAPercent) {
   Run(0.1f);
   const Node* title = Open("DrawPlantChancePreviewUI")->m_go->FindBelow("m_tfGroups")->FindBelow("m_textName");
   EXPECT_NE(title->Get<Text>()->GetText().find("22.22%"), std::string::npos) << title->Get<Text>()->GetText();
+}
+
+TEST_F(SummonWindows, TheHallStaysUntilThePlayerHasSeenWhatHePaidFor) {
+  ShopNetMgr::Instance().Init();
+  OpenHall();
+  DrawCardDataMgr::AutoSkipDrawCardAnim = false;
+  const Handle<UIWindow> hall = Open("DrawCardMainUI");
+  Run(0.5f);
+  EXPECT_FALSE(hall->IsFixedUI());
+  DrawCardNetMgr::Instance().BuyShopBoxReq(kBox, 1);
+  TakeWayOut(*hall);
+  ASSERT_TRUE(hall->IsFixedUI());
+  auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
+  drawn->BoxID = kBox;
+  drawn->BuyBoxPlantCount = 1;
+  drawn->BuyBoxPlantList[0]->PlantID = kDaisy;
+  drawn->BootyList->AwardItemCnt = 1;
+  Server.Receive(drawn);
+  TakeWayOut(*hall);
+  ASSERT_TRUE(hall->IsFixedUI()) << "the box opens";
+  hall->Close();  // whatever closes it
+  EXPECT_TRUE(Open("GetRewardUI"));
 }
 }  // namespace

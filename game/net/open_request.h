@@ -1,0 +1,19 @@
+// For requests whose answer comes as a notice: the next one waits for it. It may be lost, so nobody waits for
+// longer than a reply may take.
+//
+//   if (m_draw.IsOpen()) return;
+//   if (request.Send()) m_draw.Begin();     // End() in the handler of the notice
+#pragma once
+
+#include "core/time/game_time.h"
+#include "game/net/game_client.h"
+
+class OpenRequest {
+ public:
+  void Begin() { m_until = GameTime::unscaledTime + GameClient::Instance().MsgTimeout(); }
+  void End() { m_until = 0; }
+  bool IsOpen() const { return GameTime::unscaledTime < m_until; }
+
+ private:
+  float m_until = 0;
+};
