@@ -125,7 +125,7 @@ void NatureCallAutoSetting::OnClickStarBtn() {
 
 void NatureCallAutoRewardUI::RegisterEvent() {
   AddUIEvent<&NatureCallAutoRewardUI::OnHatched>(IDrawCardUI_Event::OnNatureCall);
-  AddUIEvent<&NatureCallAutoRewardUI::GoOn>(IDrawCardUI_Event::OnHandleAutoNatureCallRewardIndex);
+  AddUIEvent<&NatureCallAutoRewardUI::OnData>(IDrawCardUI_Event::OnHandleAutoNatureCallRewardIndex);
 }
 void NatureCallAutoRewardUI::OnCreate() {
   m_list = CreateWidget<UILoopListViewWidget<HatchAutoRwardItemLoop>>(m_scroll->GetNode());
@@ -177,9 +177,14 @@ bool NatureCallAutoRewardUI::SendNext() {
   const uint32_t rate = RateFor(m_tripleFrom);
   if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
   m_mayGoOn = false;
+  m_isSent = true;
   m_rate = rate;
   NatureCallNetMgr::Instance().NatureCallReq(rate, true);
   return true;
+}
+// New plants come at other times, too: they don't answer for the player.
+void NatureCallAutoRewardUI::OnData() {
+  if (std::exchange(m_isSent, false)) GoOn();
 }
 void NatureCallAutoRewardUI::Stop() {
   m_isOver = true;

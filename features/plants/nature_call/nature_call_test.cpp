@@ -98,6 +98,10 @@ TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   Offer({1, 2});
   Run(0.1f);
   EXPECT_TRUE(Mgr().GetWindowIsShow<NatureCallAutoTargetTipUI>());
+  const size_t sent = Server.Sent.size();
+  Offer({1, 2});  // midnight
+  Run(1);
+  EXPECT_EQ(Server.Sent.size(), sent) << "only his answer counts";
   Mgr().GetWindow<NatureCallAutoTargetTipUI>()->OnClickGoBtn();
   Run(0.1f);
   EXPECT_FALSE(Mgr().GetWindowIsShow<NatureCallAutoRewardUI>());

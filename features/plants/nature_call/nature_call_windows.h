@@ -97,7 +97,8 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   Routine Run();
   bool SendNext();
   void Stop();
-  void GoOn() { m_mayGoOn = true; }
+  void GoOn() { m_mayGoOn = true; }  // as the player wants it
+  void OnData();
   void OnHatched(const Ref<net::CSNatureCallRes>& reply);
 
   Handle<UILoopListViewWidget<HatchAutoRwardItemLoop>> m_list;
@@ -107,6 +108,7 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   uint32_t m_rate = 1;  // of the last hatch
   GameCoroutine m_run{};
   bool m_mayGoOn = true;
+  bool m_isSent = false;  // its data aren't there yet
   bool m_isOver = false;
 };
 
