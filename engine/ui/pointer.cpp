@@ -63,13 +63,17 @@ std::vector<Finger> fingers;
 Vec2 lastPosition;
 
 template <class H>
-Target<H> FindTarget(const Component* hit) {
-  for (Node* node = hit ? hit->GetNode() : nullptr; node; node = node->Parent()) {
+Target<H> FindTarget(Node* node) {
+  for (; node; node = node->Parent()) {
     for (Component* component : node->Components()) {
       if (Target<H>::HandlerOf(*component)) return {node};
     }
   }
   return {};
+}
+template <class H>
+Target<H> FindTarget(const Component* hit) {
+  return FindTarget<H>(hit ? hit->GetNode() : nullptr);
 }
 
 void Press(const Touch& touch) {
@@ -127,10 +131,12 @@ Vec2 PointerEvent::In(const Node& node) const { return ScreenToLocal(node, Posit
 Vec2 Pointer::Position() { return lastPosition; }
 int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
 
+Handle<Node> Pointer::ClickTarget(const Node& hit) { return FindTarget<ClickHandler>(const_cast<Node*>(&hit)).Of; }
+
 // The rest of what that finger does finds nothing then.
 static bool HitsWhatIsTooNew(Vec2 at) {
   const Component* hit = Stage::At(at);
-  return hit && Pointer::IsTooNew(*hit->GetNode());
+  return hit && Pointer::IsTooNew(*hit->GetNode(), at);
 }
 
 void Pointer::Read(const InputState& input) {

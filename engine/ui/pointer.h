@@ -29,7 +29,9 @@ class Pointer {
 
   // Asked for the node under a finger that comes down. The player can't have meant what has only just appeared:
   // that press is dropped. Those that come by Take and Tap aren't asked for.
-  static inline Delegate<bool(const Node&)> IsTooNew;
+  static inline Delegate<bool(const Node& hit, Vec2 at)> IsTooNew;
+  // What hears of a click on that node: itself or one above it, or none.
+  static Handle<Node> ClickTarget(const Node& hit);
 
   // What a player's tap on the middle of the node does: "MailUI/m_rectContainer/m_btnBack". Raises a GameError
   // when the player couldn't do it: the node is missing, hidden or covered. Of siblings with one name, such as

@@ -14,6 +14,7 @@
 #include "game/tables/plant_config_mgr.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/item/booty_helper.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -44,10 +45,27 @@ UIWindowType GetRewardUI::GetWindowType() {
 }
 
 void GetRewardUI::OnDestroy() {
+  if (!m_gameTimer && UISys::Mgr().IsClosingAll()) RewardsAfterBattle::Keep(m_records);
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  // The action may open the next window, which sets its own.
-  std::exchange(m_CloseActionCall, nullptr)();
+  CallCloseActions();
   GameEvent::Get<ICommUI>().CloseGetRewardUI();
+}
+
+void GetRewardUI::SetCloseActionCall(const Delegate<void()>& action) {
+  const bool isKnown = std::ranges::find(m_closeActions, action) != m_closeActions.end();
+  if (action && !isKnown) m_closeActions.push_back(action);
+}
+// They may open the next window, which sets its own.
+void GetRewardUI::CallCloseActions() {
+  for (const Delegate<void()>& action : std::exchange(m_closeActions, {})) action();
+}
+
+// The player has tapped it away, but the window is still there. What follows it may bring prizes of its own.
+void GetRewardUI::EndLastList() {
+  m_records.clear();
+  if (!m_gameTimer) return;
+  GameTimerMgr::Instance().DestroyTimer(std::exchange(m_gameTimer, nullptr));
+  CallCloseActions();
 }
 
 void GetRewardUI::SetTextInfo(std::string_view text, bool isVisible) {
@@ -84,19 +102,24 @@ void GetRewardUI::ShowLook(ActivityRewardType activityRewardType) {
 
 void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp,
                        ActivityRewardType activityRewardType, bool isApartAward, GetRewardAudio getRewardAudio) {
+  Ref<BootyBaseShowDataList> shown = BootyHelper::GetBootyBaseShowDataList(awardList, bShowExp);
+  if (shown) EndLastList();
   ShowLook(activityRewardType);
   StopCoroutine(m_Coroutine);
-  Ref<BootyBaseShowDataList> shown = BootyHelper::GetBootyBaseShowDataList(awardList, bShowExp);
   if (!shown) return;
-  Records records;
+  Records records = std::exchange(m_records, {});
   for (const Ref<BootyBaseShowData>& data : shown->List) {
     isApartAward ? AddApart(records, data) : records.push_back(data);
   }
-  std::stable_sort(records.begin(), records.end(),
-                   [](const auto& a, const auto& b) { return a->Quality > b->Quality; });
-  m_Coroutine = StartCoroutine("InitRewardUI", InitRewardUI(std::move(records)));
+  ShowRecords(std::move(records));
   constexpr int32_t kSounds[] = {231, 252};
   if (NeedAudio()) UIButton::PlaySound(kSounds[ToInt(getRewardAudio)]);
+}
+void GetRewardUI::ShowRecords(Records records) {
+  std::stable_sort(records.begin(), records.end(),
+                   [](const auto& a, const auto& b) { return a->Quality > b->Quality; });
+  m_records = std::move(records);
+  m_Coroutine = StartCoroutine("InitRewardUI", InitRewardUI());
 }
 
 // Few are large, many stand closer; the last row in the middle.
@@ -127,8 +150,7 @@ void GetRewardUI::Arrange() {
   m_imgBg->GetNode()->GetRect()->SizeDelta.y = seen + kTitle;
 }
 
-Routine GetRewardUI::InitRewardUI(Records dataList) {
-  m_records = std::move(dataList);
+Routine GetRewardUI::InitRewardUI() {
   AdjustIconNum(m_rewardItem, static_cast<int32_t>(m_records.size()), m_tfRewardNode);
   Arrange();
   for (Handle<RewardItem> widget : m_rewardItem) widget->Show(false);

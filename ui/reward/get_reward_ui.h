@@ -31,8 +31,10 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
             bool isApartAward, GetRewardAudio getRewardAudio = GetRewardAudio::Common);
   void SetTitleText(std::string_view title) { m_textTitle->SetText(title); }
   void SetTextInfo(std::string_view text, bool isVisible);
-  // Once, however the window closes.
-  void SetCloseActionCall(Delegate<void()> action) { m_CloseActionCall = std::move(action); }
+  // Once, however the window closes. What was to follow an earlier list isn't forgotten.
+  void SetCloseActionCall(const Delegate<void()>& action);
+  // What an earlier window had to show.
+  void ShowAgain(std::vector<Ref<BootyBaseShowData>> records) { ShowRecords(std::move(records)); }
 
   void OnClickCloseBtn();
   void OnClickConfirmCloseBtn();
@@ -44,13 +46,16 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   using Records = std::vector<Ref<BootyBaseShowData>>;
 
   void ShowLook(ActivityRewardType activityRewardType);
+  void EndLastList();
+  void CallCloseActions();
+  void ShowRecords(Records records);
   void Arrange();
-  Routine InitRewardUI(Records dataList);
+  Routine InitRewardUI();
   void ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& data);
   void FlyToPurse();
 
   std::vector<Handle<RewardItem>> m_rewardItem;
-  Delegate<void()> m_CloseActionCall;
+  std::vector<Delegate<void()>> m_closeActions;
   GameCoroutine m_Coroutine;
   Records m_records;                          // of the widgets
   std::vector<Handle<UIEffectGo>> m_effects;  // of the look

@@ -3,10 +3,15 @@
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
 #include "engine/frame/clock.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
+#include "ui/reward/rewards_after_battle.h"
+#include "ui/reward/show_prizes.h"
 #include "ui/reward/show_reward.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
@@ -181,5 +186,51 @@ TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {
   TapBesideTheRewards();
   EXPECT_FALSE(IsOpen());
   Clock::SetScale(1);
+}
+
+// The window still closes when the next prizes come, and what follows the last ones brings some, too.
+TEST_F(GetReward, WhatComesRightAfterATapIsShown) {
+  std::string followed;
+  ShowPrizes({.Awards = List({1}), .OnClose = Delegate<void()>::Fn(this, [&] {
+                                     followed += "first ";
+                                     ShowPrizes({.Awards = List({3}), .OnClose = Delegate<void()>::Fn(this, [&] {
+                                                                        followed += "next ";
+                                                                      })});
+                                   })});
+  Run(0.2f);
+  TapBesideTheRewards();
+  ShowPrizes({.Awards = List({2})});
+  Run(1);
+  EXPECT_EQ(Shown(), "three two ");
+  EXPECT_EQ(followed, "first ");
+  TapBesideTheRewards();
+  Run(0.2f);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(followed, "first next ");
+}
+
+TEST_F(GetReward, WhatABattleClosesComesAfterIt) {
+  struct OwingUI : UIWindow {
+    void OnDestroy() override { ShowReward(List({2}), false, false); }
+  };
+  Layouts::AddText("owing.ui", "window OwingUI\n");
+  static RewardsAfterBattle afterBattle;
+  afterBattle.RegUIMessage();
+  for (bool isLogout : {false, true}) {
+    ShowReward(List({1}), false, false);
+    Mgr().ShowWindow<OwingUI>();
+    Run(0.2f);
+    Mgr().CloseAllWindow(false);
+    if (isLogout) Features().OnRoleLogout();
+    GameEvent::Get<ICommUI>().MainUIShowed();
+    Run(1);
+    ASSERT_EQ(IsOpen(), !isLogout);
+    if (isLogout) break;
+    EXPECT_EQ(Shown(), "one two ");
+    TapBesideTheRewards();
+    Mgr().CloseAllWindow(false);  // he has seen them
+    GameEvent::Get<ICommUI>().MainUIShowed();
+    EXPECT_FALSE(IsOpen());
+  }
 }
 }  // namespace

@@ -11,6 +11,7 @@
 #include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
@@ -63,4 +64,7 @@ void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool
       [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); });
 }
 
-void InGame_reward() { RegisterWindows<GetRewardUI, CommonBoxInfoUI, CommonBoxRewardTipsUI>(); }
+void InGame_reward() {
+  RegisterWindows<GetRewardUI, CommonBoxInfoUI, CommonBoxRewardTipsUI>();
+  AddController<RewardsAfterBattle>();
+}

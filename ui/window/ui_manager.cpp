@@ -22,6 +22,7 @@ namespace {
 constexpr int32_t kNormalStack = 0;
 constexpr int32_t kOrdersOfStack = 1000;
 constexpr std::string_view kMainScreen = "GameMainUI";
+constexpr std::string_view kBattle = "BattleMainUI";  // whoever plays fast means what he taps
 constexpr std::string_view kGuide = "ForceGuideUI";
 constexpr std::string_view kInvitations = "MainInviteTipUI";  // at the edge: the player goes on below it
 }  // namespace
@@ -39,7 +40,8 @@ void UIManager::Create() {
   }
   if (!m_canvas) return VqLogger::Fatal("UI/UIRoot has no canvas");
   m_canvasTrans = m_canvas->GetNode();
-  Pointer::IsTooNew = Delegate<bool(const Node&)>::Of<&UIManager::IsTooNew>(this);
+  Pointer::IsTooNew = Delegate<bool(const Node&, Vec2)>::Of<&UIManager::IsTooNew>(this);
+  m_quickTaps.Begin();
   m_curDesignSceneScale = UISys::DesignSceneScale;
   ApplyDesignScale();
   VqWebGLLogReport::SetGetTopUiNameFunc(Delegate<std::string()>::Of<&UIManager::GetLogReportWindowName>(this));
@@ -48,6 +50,8 @@ void UIManager::Create() {
 void UIManager::Update() {
   CalcCameraRect();
   bool refits = std::exchange(m_DesignSceneChange, false);
+  m_quickTaps.Update();
+  for (Handle<UIWindow> window : m_allWindow) window->m_isNew.Update();
   m_updating = m_allWindow;
   for (Handle<UIWindow> window : m_updating) {
     if (!window || window->IsDestroyed()) continue;
@@ -167,6 +171,7 @@ void UIManager::DestroyWindowObject(UIWindow* window) {
 void UIManager::CloseAllWindow(bool isLogout) {
   constexpr int kMostRounds = 8;
   bool mayOpenOthers = true;
+  m_isClosingAll = true;
   for (int round = 0; mayOpenOthers && round < kMostRounds; ++round) {
     mayOpenOthers = false;
     for (Handle<UIWindow> window : GetAllWindowList()) {
@@ -175,6 +180,7 @@ void UIManager::CloseAllWindow(bool isLogout) {
       mayOpenOthers = true;
     }
   }
+  m_isClosingAll = false;
 }
 
 void UIManager::CloseAllTopWindow() {
@@ -211,7 +217,7 @@ void UIManager::PutOnTop(UIWindow& window) {
   std::erase(m_listWindowStack[window.m_stack], Handle<UIWindow>(&window));
   window.m_stack = StackOf(window);
   m_listWindowStack[window.m_stack].push_back(&window);
-  window.m_shownAt = Clock::UnscaledTime();
+  window.m_isNew.Restart();
 }
 
 void UIManager::ResortStackUI(int32_t stack) {
@@ -301,15 +307,13 @@ bool UIManager::IsGameMainInTop() const {
   return top && top->ClassName() == kMainScreen;
 }
 
-// The second of two quick taps was meant for what opened the window.
-bool UIManager::IsTooNew(const Node& pressed) const {
-  constexpr double kQuickTaps = 0.35;
-  return std::any_of(m_allWindow.begin(), m_allWindow.end(), [&](Handle<UIWindow> window) {
-    if (Clock::UnscaledTime() - window->m_shownAt >= kQuickTaps) return false;
-    const Node* node = &pressed;
-    while (node && node != window->m_go.Get()) node = node->Parent();
-    return node != nullptr;
-  });
+bool UIManager::IsTooNew(const Node& pressed, Vec2 at) {
+  const Node* node = &pressed;
+  while (node && node->Parent() != m_canvasTrans.Get()) node = node->Parent();
+  const auto window = std::ranges::find_if(m_allWindow, [&](auto each) { return each->m_go.Get() == node; });
+  const bool isForAnother = m_quickTaps.IsForAnother(pressed, at);
+  if (!node || window == m_allWindow.end()) return false;
+  return (*window)->m_isNew || (isForAnother && (*window)->ClassName() != kBattle);
 }
 
 std::string UIManager::GetLogReportWindowName() const {

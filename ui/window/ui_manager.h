@@ -83,6 +83,7 @@ class UIManager {
   void CloseWindow(std::string_view typeName) { CloseWindow(GetUIWindowByType(typeName)); }
   // At logout all; else those that answer IsCanClear.
   void CloseAllWindow(bool isLogout);
+  bool IsClosingAll() const { return m_isClosingAll; }  // nobody has closed his window then
   // What lies above the main screen.
   void CloseAllTopWindow();
 
@@ -127,7 +128,7 @@ class UIManager {
   static bool IsForDevelopers();
   UIWindow* Find(const std::type_info& type) const;
   Handle<UIWindow> TopWindow(bool countsGuides) const;
-  bool IsTooNew(const Node& pressed) const;
+  bool IsTooNew(const Node& pressed, Vec2 at);
   static int32_t StackOf(UIWindow& window);
   void PutOnTop(UIWindow& window);
 
@@ -155,6 +156,8 @@ class UIManager {
   float m_curDesignSceneScale = 0;
   bool m_DesignSceneChange = false;
   bool m_isShowingLog = false;
+  bool m_isClosingAll = false;
+  QuickTaps m_quickTaps;
   bool m_isTellingMissing = false;
   Handle<GameTimer> m_curGameTimer;
 };

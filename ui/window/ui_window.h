@@ -5,6 +5,7 @@
 //   };
 #pragma once
 
+#include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_base.h"
 
 class Button;
@@ -74,8 +75,8 @@ class UIWindow : public UIWindowBase {
   static inline uint32_t m_nextWindowId = 1;
 
   uint32_t m_windowId = 0;
-  double m_shownAt = 0;  // when it came to the top, in real seconds
-  int32_t m_stack = 0;   // the manager's; what GetWindowType answers may change while it is open
+  JustSeen m_isNew;     // it has come to the top
+  int32_t m_stack = 0;  // the manager's; what GetWindowType answers may change while it is open
   bool m_TweenPop = false;
   bool m_TweenPopIng = false;
   bool m_FullWin = false;  // opened in place of the main screen

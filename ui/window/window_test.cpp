@@ -370,6 +370,49 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
 }
 
+// A slow frame opens a window, or another button takes the place of the first.
+TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
+  struct TwoButtons : UIWindow {};
+  Layouts::AddText("two",
+                   "window TwoButtons\n  One  @c 0,0 200x200 img=panel +UIButton\n"
+                   "  Two  @c 0,0 200x200 img=panel off +UIButton\n");
+  Handle<UIWindow> window = Mgr().ShowWindow<TwoButtons>();
+  Run(0.5f);
+  Node *one = window->m_go->Find("One"), *two = window->m_go->Find("Two");
+  ASSERT_TRUE(one && two);
+  std::string clicks;
+  bool changes = false;
+  one->Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] {
+    clicks += "one ";
+    two->SetActive(changes);
+  }));
+  two->Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] { clicks += "two "; }));
+  const Vec2 place = Screen::Size() * 0.5f;
+  auto tapAt = [](Vec2 at) {
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+  };
+  auto clicksOf = [&](Vec2 second, float between) {
+    clicks.clear();
+    two->SetActive(false);
+    Run(1);
+    tapAt(place);
+    Frame::Run(between);
+    tapAt(second);
+    return clicks;
+  };
+  EXPECT_EQ(clicksOf(place, 0.1f), "one one ") << "the same button again";
+  changes = true;
+  EXPECT_EQ(clicksOf(place, 0.1f), "one ");
+  EXPECT_EQ(clicksOf(place, 1), "one ") << "that frame was slow";
+  EXPECT_EQ(clicksOf(place + Vec2{70, 0}, 0.1f), "one two ") << "he has aimed at it";
+  clicks.clear();
+  Run(0.5f);
+  tapAt(place);
+  EXPECT_EQ(clicks, "two ");
+}
+
 struct Dropping : Bound<Dropping, WindowSampleUIView, UIWindow>, ShadeOnlyCloses {
   void OnClickCloseBtn() { heard += "dropped "; }
   void OnClickAddBtn() {}

@@ -1,0 +1,23 @@
+#include "ui/reward/rewards_after_battle.h"
+
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/player/features.h"
+#include "ui/item/booty_base_show_data.h"
+#include "ui/reward/get_reward_ui.h"
+
+static std::vector<Ref<BootyBaseShowData>> kept;
+
+void RewardsAfterBattle::Keep(const std::vector<Ref<BootyBaseShowData>>& records) {
+  kept.insert(kept.end(), records.begin(), records.end());
+}
+void RewardsAfterBattle::RegUIMessage() {
+  GameEvent::AddListener<&RewardsAfterBattle::Show>(ICommUI_Event::MainUIShowed, this);
+  Features().OnRoleLogout.Add<&RewardsAfterBattle::Forget>(this);
+}
+void RewardsAfterBattle::Show() {
+  if (kept.empty()) return;
+  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
+      [](Handle<GetRewardUI> window) { window->ShowAgain(std::exchange(kept, {})); });
+}
+void RewardsAfterBattle::Forget() { kept.clear(); }
