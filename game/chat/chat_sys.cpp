@@ -73,6 +73,7 @@ void ChatSys::OnRoleLogout() {
   m_chatIdSet.clear();
   curChatChannel = kSystem;
   Left = nullptr;
+  m_speech.End();
 }
 
 // --- Channels and conversations
@@ -270,11 +271,14 @@ bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
   request->VoiceID = param.voiceId;
   request->VoiceUrl = param.url;
   request->VoiceTime = param.time;
-  return request.SendFor<net::CSChatSpeakRes>();
+  const bool isSent = request.SendFor<net::CSChatSpeakRes>();
+  if (isSent) m_speech.Begin();
+  return isSent;
 }
 
 void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply) {
   constexpr int32_t kToldInWindow = 2829;
+  m_speech.End();
   if (result != CSMsgResult::NoError) return;
   if (reply->Result->Ret == kToldInWindow) {
     auto message = MakeRef<ButtonTipTitleConfirmUIParam>(TextConfigMgr::GetText(*reply->Result), "", "");

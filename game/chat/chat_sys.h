@@ -8,6 +8,7 @@
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 #include "game/chat/chat_data.h"
+#include "game/net/open_request.h"
 
 namespace net {
 struct CSChatDelRes;
@@ -56,6 +57,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
 
   // False, after telling the player why, when he may not speak there yet.
   bool SendChatMsgReq(const ChatMsgParam& param);
+  bool IsSpeechAwaited() const { return m_speech.IsOpen(); }
   // The player's own cards are good no longer: his team is over.
   void SetCurPlayerAllRecruitInValid();
   void ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item);
@@ -82,4 +84,5 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   ChatList m_realtimeChatList;
   Dict<uint64_t, ChatList> m_unReadChatDic;
   std::unordered_set<uint64_t> m_chatIdSet;
+  OpenRequest m_speech;  // of the player
 };

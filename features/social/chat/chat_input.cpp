@@ -119,7 +119,6 @@ void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
 
 void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;
-  constexpr float kTwice = 1;
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
   m_target.text = GetInputInfo();
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
@@ -128,8 +127,7 @@ void ChatInputWidget::OnClickSendBtn() {
   if (m_target.chatType == kWorldChat) LookAtPrice();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
   // The words stay until the answer: a second tap would say them, and pay for them, twice.
-  if (m_target.text == m_sent && GameTime::unscaledTime < m_sentAt + kTwice) return;
+  if (m_target.text == m_sent && ChatSys::Instance().IsSpeechAwaited()) return;
   m_sent = m_target.text;
-  m_sentAt = GameTime::unscaledTime;
   ChatSys::Instance().SendChatMsgReq(m_target);
 }

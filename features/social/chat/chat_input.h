@@ -30,6 +30,5 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   };
   List<Link> m_links;
   bool m_hasCaret = false;
-  std::string m_sent;  // what has no answer yet
-  float m_sentAt = 0;
+  std::string m_sent;  // the last words that he said
 };

@@ -142,6 +142,24 @@ TEST_F(ChatTest, MessagesAreSentBesideTheEmoji) {
   EXPECT_EQ(Server.Last<net::CSChatSpeakReq>()->Text, "[a]");
 }
 
+TEST_F(ChatTest, TheSameWordsWaitForTheirAnswer) {
+  Open(kWorld);
+  const auto say = [&](const char* text) {
+    In("m_itemInput/m_inputChat")->Get<Input>()->SetText(text);
+    return Sent();
+  };
+  EXPECT_EQ(say("hello"), "hello");
+  Run(2);
+  EXPECT_EQ(say("hello"), "");
+  EXPECT_EQ(say("hello?"), "hello?");
+  auto refusal = MakeRef<net::CSChatSpeakRes>();
+  refusal->Result->Ret = 5;
+  Server.Receive(refusal);
+  EXPECT_EQ(say("hello?"), "hello?");
+  Run(10);
+  EXPECT_EQ(say("hello?"), "hello?") << "the answer was lost";
+}
+
 TEST_F(ChatTest, LinksAreWrittenAsTheirNamesAndSentAsLinks) {
   Open(kWorld);
   Input& input = *In("m_itemInput/m_inputChat")->Get<Input>();
