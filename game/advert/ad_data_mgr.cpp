@@ -70,6 +70,7 @@ void AdDataMgr::OnRoleLogout() {
   m_hasGetAdAward = false;
   m_curShowAdType = {};
   AdGID = 0;
+  m_reward.End();
   StopRewardTimer();
 }
 
@@ -217,6 +218,7 @@ void AdDataMgr::Play(AdType adType, bool pausesBattle) {
   if (!GetAdCfg(adType) || IsTooSoon(adType)) return;
   m_useTicket = false;
   if (QexPlatform::IsPcOrEditorPlatform()) {
+    m_reward.Begin();
     QexUtil::ExcuteGM(Format("watchad {0}", ToInt(adType)));
   } else {
     GameEvent::Get<ICommUI>().ShowWaitUI(kVideoWait);

@@ -14,6 +14,7 @@
 #include "core/service/vq_ads_and_share.h"
 #include "core/singleton/logic_sys.h"
 #include "core/time/game_timer.h"
+#include "game/net/open_request.h"
 
 namespace ResDef {
 enum class AdType : int32_t;
@@ -46,8 +47,9 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void ShowAd(AdType adType);
   // The same for an advert whose reward depends on something: up to three numbers.
   void ReqADSaveParam(AdType adType, List<int32_t> parList);
-  // Whether a video is on the screen now, not just asked for.
-  bool IsPlaying() const { return m_isPlaying; }
+  // While a video is on the screen, not just asked for, and until its reward is there. What it is for stays as it
+  // is.
+  bool IsBusy() const { return m_isPlaying || m_reward.IsOpen(); }
 
   int32_t GetADRemainCnt(AdType adType) const { return GetAdCanWatchNum(adType); }
   int32_t GetAdCanWatchNum(AdType adType) const;  // today; 0 when there are no adverts
@@ -106,7 +108,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void Log(int32_t adType, net::WatchAdActionType action, const std::string& sdkText = {});
   void ReqFinWatchAD(int32_t adType);
   bool SendFinish(const Ref<net::CSPkg>& packet);
-  void OnFinished(const Ref<net::CSFinWatchAdRes>&) {}
+  void OnFinished(CSMsgResult result, const Ref<net::CSFinWatchAdRes>& reply);
   void StartServerAdRewardTimer();
   void ReqLastWatchAD();
   void StopRewardTimer();
@@ -126,6 +128,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   // Of the advert that was started last.
   AdType m_curShowAdType{};
   bool m_isPlaying = false;
+  OpenRequest m_reward;      // it was watched to its end
   bool m_useTicket = false;  // an item took the place of the video
   bool m_hasGetAdAward = false;
   uint32_t AdGID = 0;                 // of the last reward

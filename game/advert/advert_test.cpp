@@ -148,6 +148,26 @@ TEST_F(Adverts, AVideoToItsEndGivesItsRewardOnce) {
   EXPECT_EQ(Take(), "");
 }
 
+// Who offers the advert lets nothing happen to what it is for.
+TEST_F(Adverts, OneIsBusyUntilItsRewardOrUntilItIsLeftEarly) {
+  for (const std::string end : {"reward", "left", "error", "lost"}) {
+    GameTime::unscaledTime += 60;
+    TimeUtil::SetServerTime(TimeUtil::GetServerSeconds() + 60, 0);
+    Ads.ShowAd(kGold);
+    EXPECT_TRUE(Ads.IsBusy()) << end;
+    if (end == "left") Ads.OnCloseAd("");
+    if (end == "error") Ads.OnError(-4, "");
+    if (end == "reward" || end == "lost") {
+      WatchTo(TheEnd());
+      Ads.OnCloseAd("");
+      EXPECT_TRUE(Ads.IsBusy()) << end;
+    }
+    if (end == "reward") Reward(17);
+    if (end == "lost") GameTime::unscaledTime += 60;
+    EXPECT_FALSE(Ads.IsBusy()) << end;
+  }
+}
+
 TEST_F(Adverts, TheServerIsAskedForARewardThatDoesntCome) {
   Ads.ShowAd(kGold);
   WatchTo(TheEnd());

@@ -82,6 +82,7 @@ void AdDataMgr::OnSuccess(const std::string& param) {
   FinishWait();
   const std::optional<Watched> watched = ReadWatched(param, true);
   if (!watched) return;
+  m_reward.Begin();
   if (watched->How.empty()) Log(watched->Type, WatchAdActionType::WATCH_AD_TYPE_FIN);
   if (watched->How == "vipSkip") Log(watched->Type, WatchAdActionType::WATCH_AD_TYPE_TEQUAN);
 
@@ -95,6 +96,7 @@ void AdDataMgr::OnSuccess(const std::string& param) {
 void AdDataMgr::OnError(int32_t errCode, const std::string& error) {
   constexpr int32_t kClosedByPlayer = -4;
   FinishWait();
+  m_reward.End();
   GameEvent::Get<IADLogic>().AdPlayFail(m_curShowAdType);
   if (errCode < 0 && errCode != kClosedByPlayer) ShowTip(20360012);
   std::string what = Format("code:{0}, msg:{1}", errCode, error);
@@ -138,6 +140,9 @@ bool AdDataMgr::SendFinish(const Ref<net::CSPkg>& packet) {
       packet, net::CSFinWatchAdRes::kCommand,
       CSMsgDelegate::Of<&request::Receive<&AdDataMgr::OnFinished, AdDataMgr>>(this));
 }
+void AdDataMgr::OnFinished(CSMsgResult result, const Ref<net::CSFinWatchAdRes>& reply) {
+  if (QexUtil::CheckHaveError<net::CSFinWatchAdRes>(result, reply) || IsRefused(*reply->Result)) m_reward.End();
+}
 void AdDataMgr::DoResendFinWatchAD() {
   if (Ref<net::CSPkg> packet = std::exchange(m_offlineAdPkg, nullptr)) SendFinish(packet);
 }
@@ -174,6 +179,7 @@ void AdDataMgr::OnAward(const Ref<net::CSNotifyWatchAd>& award) {
   if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform())
     Features().PauseBattle(BattleHold::Advert, false);
   AdGID = award->GID;
+  m_reward.End();
   ShowDone(CanPassAd(type) ? 20360014 : m_useTicket ? 20360015 : 20360013);
   GameEvent::Get<IADLogic>().AdWatchNotify(type);
   StopRewardTimer();

@@ -100,6 +100,7 @@ void BattleWatchADUI::RefreshAdFreeCardData() {
 
 // Computers have no adverts: what is locked there is free.
 void BattleWatchADUI::OnClickAdBtn() {
+  if (AdData().IsBusy()) return;
   const bool isFree =
       m_data.AdType == AdType::AD_TYPE_BATTLE_UNLOCK_BAG_ITEM && VqPlatform::IsPcOrEditorPlatform();
   isFree ? OnAdWatchNotify(m_data.AdType) : AdDataMgr::Instance().ShowAd(m_data.AdType);
@@ -108,7 +109,9 @@ void BattleWatchADUI::OnClickBuyBtn() {
   GameEvent::Get<IWelfareUI>().ShowSuperWelfareUIByScene(SuperWelfarePageType::AdCard,
                                                          SuperWelfareUIScene::Battle);
 }
+// What he has watched the advert for would be gone.
 void BattleWatchADUI::OnClickCloseBtn() {
+  if (AdData().IsBusy()) return;
   Tell(false);
   Close();
 }

@@ -135,7 +135,7 @@ void BattleLvUpRandomSkillUI::OnClickCloseBtn() {
 }
 
 void BattleLvUpRandomSkillUI::ClickItem(Handle<Card> card) {
-  if (m_isPicking || !card) return;
+  if (m_isPicking || !card || AdData().IsBusy()) return;
   m_isPicking = true;
   GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
   ShownBattle().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
@@ -170,8 +170,9 @@ void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
                                   adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL));
 }
 
+bool BattleLvUpRandomSkillUI::TakesTaps() const { return !IsAnswered() && !AdData().IsBusy(); }
 void BattleLvUpRandomSkillUI::OnClickReRandBtn() {
-  if (IsAnswered()) return;
+  if (!TakesTaps()) return;
   BattleNetMgr::Instance().BattleFreqLimitReq(ToInt(Frequency::NormalRandomSkillCnt),
                                               Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ReRandFree>(this));
 }
@@ -181,7 +182,7 @@ void BattleLvUpRandomSkillUI::OnClickReRandAdGetAllBtn() {
 }
 
 bool BattleLvUpRandomSkillUI::ShowAd(AdType type) {
-  if (IsAnswered() || !AreAdvertsAllowed()) return false;
+  if (!TakesTaps() || !AreAdvertsAllowed()) return false;
   AdDataMgr::Instance().ShowAd(type);
   return true;
 }
@@ -234,9 +235,9 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
-// Nothing is chosen for him while he watches a video. Its reward comes a little later: so the time begins anew.
+// Nothing is chosen for him while he watches a video, and then the time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
-  m_secondsLeft = AdDataMgr::Instance().IsPlaying() ? SecondsInAll() : m_secondsLeft - 1;
+  m_secondsLeft = AdDataMgr::Instance().IsBusy() ? SecondsInAll() : m_secondsLeft - 1;
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());
 }

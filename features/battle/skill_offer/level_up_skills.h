@@ -50,6 +50,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   void ClickItem(Handle<Card> card);
 
   bool IsAnswered() const { return m_isPicking || m_reRandGid == m_gid; }  // the next offer isn't there yet
+  bool TakesTaps() const;                                                  // an advert isn't watched for nothing
   void ReRandFree();
   void ReRand(uint32_t type);
   void OnSetReRandStatus();
