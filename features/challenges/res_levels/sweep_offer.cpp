@@ -7,6 +7,7 @@
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
+#include "game/event/IResLevelUI.h"
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -77,11 +78,19 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   const SweepOffer offer = GetSweepOffer(pages);
   if (!offer.HasWon) return ShowTip(kNothingWon);
   if (offer.Free + offer.Buys == 0) return ShowTip(kNothingLeft);
-  UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->SetData(offer); });
+  UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->SetData(pages); });
 }
 
-void ResSweepTipUI::SetData(const SweepOffer& offer) {
-  m_offer = offer;
+void ResSweepTipUI::RegisterEvent() {
+  AddUIEvent<&ResSweepTipUI::Refresh>(IResLevelUI_Event::OnPlayerResLevelDataUpdate);
+}
+void ResSweepTipUI::SetData(const ChallengeConfigMgr::Cfgs& pages) {
+  m_pages = pages;
+  Refresh();
+}
+void ResSweepTipUI::Refresh() {
+  m_offer = GetSweepOffer(m_pages);
+  if (m_offer.Free + m_offer.Buys == 0) return Close();
   m_toggleBtn->SetIsOnSilently(m_isBuy);
   UpdateContent();
 }

@@ -24,15 +24,18 @@ SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages);
 void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages);
 
 struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
-  void SetData(const SweepOffer& offer);
+  void RegisterEvent() override;
+  void SetData(const ChallengeConfigMgr::Cfgs& pages);
   void OnToggleBtnChange(bool isOn);
   void OnClickConfirmBtn();
   void OnClickCancelBtn() { Close(); }
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void Refresh();  // attempts may come back while he thinks
   void UpdateContent();
 
+  ChallengeConfigMgr::Cfgs m_pages;
   SweepOffer m_offer;
   bool m_isBuy = true;
 };
