@@ -1,6 +1,5 @@
 #include "features/social/platform_windows/platform_data.h"
 
-#include "core/routine/coroutine_mgr.h"
 #include "core/service/sdk_callback.h"
 #include "game/event/IBindAccountActUI.h"
 #include "game/event/ICommUI.h"
@@ -31,6 +30,7 @@ void StoreCommentDataMgr::Init() {
 }
 
 void StoreCommentDataMgr::OnRoleLogout() {
+  StopRoutine(m_review);
   m_config = nullptr;
   m_data = nullptr;
 }
@@ -68,13 +68,13 @@ static Routine RunLater(float seconds, Delegate<void()> action) {
 void StoreCommentDataMgr::CountReview() {
   constexpr float kTimeToWrite = 4;
   if (IsCommented()) return;
-  CoroutineMgr::Instance().StartGlobalCoroutine(
+  StopRoutine(m_review);
+  m_review = CoroutineMgr::Instance().StartGlobalCoroutine(
       "ReqStoreCommented",
       RunLater(kTimeToWrite, Delegate<void()>::Of<&StoreCommentDataMgr::ReqStoreCommented>(this)));
 }
 
 void StoreCommentDataMgr::ReqStoreCommented() {
-  if (IsCommented()) return;  // who tapped twice comes here twice
   auto& record = Saved<StoreCommentSaveData>();
   record.IsCommented = 1;
   record.Save();
@@ -97,7 +97,16 @@ void PingLunActNetMgr::OnData(const Ref<net::CSNotifyPingLunActData>& notify) {
   GameEvent::Get<IPingLunActUI>().RefreshPingLunActUI();
 }
 
-// Who tapped twice asks twice.
+// Another player may come, and have the reward of his account still before him.
+void PingLunActNetMgr::OnRoleLogout() {
+  StopRoutine(m_review);
+  m_isAsking = false;
+}
+void PingLunActNetMgr::GetAwardAfter(float seconds) {
+  StopRoutine(m_review);
+  m_review = CoroutineMgr::Instance().StartGlobalCoroutine(
+      "StartGetAward", RunLater(seconds, Delegate<void()>::Of<&PingLunActNetMgr::ReqGetPingLunActAward>(this)));
+}
 void PingLunActNetMgr::ReqGetPingLunActAward() {
   if (GetAwardTime > 0 || m_isAsking) return;
   m_isAsking = Request<net::CSGetPingLunActAwardReq>().Send<&PingLunActNetMgr::OnAward>(this);

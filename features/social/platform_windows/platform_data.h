@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/ref.h"
+#include "core/routine/coroutine_mgr.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -44,6 +45,7 @@ class StoreCommentDataMgr : public DataCenterModule<StoreCommentDataMgr> {
   void OnCommented(const Ref<net::CSStoreCommentGuideCommentedRes>&) {}
   void ReqStoreCommented();
 
+  GameCoroutine m_review;  // he writes it
   Ref<net::CSStoreCommentGuideConfigNotify> m_config;
   Ref<net::CSStoreCommentGuideDataNotify> m_data;
 };
@@ -52,6 +54,9 @@ class StoreCommentDataMgr : public DataCenterModule<StoreCommentDataMgr> {
 class PingLunActNetMgr : public DataCenterModule<PingLunActNetMgr> {
  public:
   void Init() override;
+  void OnRoleLogout() override;
+  // He has gone to the store: the reward comes some seconds later.
+  void GetAwardAfter(float seconds);
   void ReqGetPingLunActAward();
   Rewards PingLunActAwardList;
   int32_t GetAwardTime = 0;  // 0: he hasn't got it yet
@@ -60,6 +65,7 @@ class PingLunActNetMgr : public DataCenterModule<PingLunActNetMgr> {
   void OnConfig(const Ref<net::CSNotifyPingLunActCfg>& notify);
   void OnData(const Ref<net::CSNotifyPingLunActData>& notify);
   void OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply);
+  GameCoroutine m_review;  // he writes it
   bool m_isAsking = false;
 };
 

@@ -3,6 +3,7 @@
 #include "core/package/vq_qex_lib.h"
 #include "core/service/sdk_callback.h"
 #include "engine/ui/input.h"
+#include "features/social/platform_windows/platform_data.h"
 #include "game/event/IBindAccountActUI.h"
 #include "game/event/IPingLunActUI.h"
 #include "game/event/game_event.h"
@@ -42,6 +43,11 @@ struct PlatformWindows : TestUI {
     Handle<UIWindow> window = OpenWindow(name);
     Run(0.5f);
     return window;
+  }
+  auto Claims() const {
+    return std::ranges::count_if(Server.Sent, [](const Ref<net::CSPkg>& sent) {
+      return sent->Head->Cmd == net::CSGetPingLunActAwardReq::kCommand;
+    });
   }
   ScriptedConnection Server;
   Phone Device;
@@ -83,10 +89,14 @@ TEST_F(PlatformWindows, TwoQuickTapsOnAReviewAskForOneReward) {
     Run(0.1f);
   }
   Run(6);
-  const auto claims = std::ranges::count_if(Server.Sent, [](const Ref<net::CSPkg>& sent) {
-    return sent->Head->Cmd == net::CSGetPingLunActAwardReq::kCommand;
-  });
-  EXPECT_EQ(claims, 1);
+  EXPECT_EQ(Claims(), 1);
+}
+
+TEST_F(PlatformWindows, ARewardForAReviewDoesntGoToTheNextPlayer) {
+  Pointer::Tap(*Open("PingLunActUI")->m_go->FindBelow("m_btnGo"));
+  PingLunActNetMgr::Instance().OnRoleLogout();
+  Run(6);
+  EXPECT_EQ(Claims(), 0);
 }
 
 TEST_F(PlatformWindows, APhoneGetsOneCodeAMinuteAndThePlayerReadsWhyItWasRefused) {

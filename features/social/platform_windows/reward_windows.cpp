@@ -3,7 +3,6 @@
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/package/vq_qex_lib.h"
-#include "core/routine/coroutine_mgr.h"
 #include "core/service/vq_platform.h"
 #include "features/social/platform_windows/platform_data.h"
 #include "features/social/platform_windows/platform_windows.h"
@@ -161,15 +160,9 @@ struct PingLunActUI : DeedUI<PingLunActUI> {
   void Go() {
     VqQexLib::RequestStoreReivew();
     bool isQuick = BaseConfigInfo::LocalAreaType == LocalAreaType::TW;
-    CoroutineMgr::Instance().StartGlobalCoroutine("StartGetAward", GetLater(isQuick ? 1 : 5));
+    PingLunActNetMgr::Instance().GetAwardAfter(isQuick ? 1 : 5);
   }
   void Get() {}
-
- private:
-  static Routine GetLater(float seconds) {
-    co_await WaitSeconds(seconds);
-    PingLunActNetMgr::Instance().ReqGetPingLunActAward();
-  }
 };
 
 struct BindAccountActUI : DeedUI<BindAccountActUI> {
