@@ -78,19 +78,22 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   const SweepOffer offer = GetSweepOffer(pages);
   if (!offer.HasWon) return ShowTip(kNothingWon);
   if (offer.Free + offer.Buys == 0) return ShowTip(kNothingLeft);
-  UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->SetData(pages); });
+  UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->Follow(pages); });
 }
 
 void ResSweepTipUI::RegisterEvent() {
   AddUIEvent<&ResSweepTipUI::Refresh>(IResLevelUI_Event::OnPlayerResLevelDataUpdate);
 }
-void ResSweepTipUI::SetData(const ChallengeConfigMgr::Cfgs& pages) {
+void ResSweepTipUI::Follow(const ChallengeConfigMgr::Cfgs& pages) {
   m_pages = pages;
   Refresh();
 }
 void ResSweepTipUI::Refresh() {
-  m_offer = GetSweepOffer(m_pages);
-  if (m_offer.Free + m_offer.Buys == 0) return Close();
+  const SweepOffer offer = GetSweepOffer(m_pages);
+  offer.Free + offer.Buys == 0 ? Close() : SetData(offer);
+}
+void ResSweepTipUI::SetData(const SweepOffer& offer) {
+  m_offer = offer;
   m_toggleBtn->SetIsOnSilently(m_isBuy);
   UpdateContent();
 }
@@ -121,6 +124,6 @@ void ResSweepTipUI::OnClickConfirmBtn() {
   const bool buys = m_isBuy && m_offer.Buys > 0;
   const bool canPay =
       !buys || CurPlayer()->CheckCurrencyEnough(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost), true);
-  if (canPay) ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), m_isBuy);
+  if (canPay) ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), buys);
   Close();
 }

@@ -25,14 +25,16 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages);
 
 struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
   void RegisterEvent() override;
-  void SetData(const ChallengeConfigMgr::Cfgs& pages);
+  // What these pages offer, also when attempts come back while he thinks.
+  void Follow(const ChallengeConfigMgr::Cfgs& pages);
+  void SetData(const SweepOffer& offer);
   void OnToggleBtnChange(bool isOn);
   void OnClickConfirmBtn();
   void OnClickCancelBtn() { Close(); }
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void Refresh();  // attempts may come back while he thinks
+  void Refresh();
   void UpdateContent();
 
   ChallengeConfigMgr::Cfgs m_pages;
