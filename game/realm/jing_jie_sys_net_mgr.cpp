@@ -21,11 +21,14 @@ void JingJieSysNetMgr::OnState(const Ref<net::CSJingJieDataNotify>& notify) {
 }
 
 void JingJieSysNetMgr::SendJingJiePracticeReq(uint8_t steps) {
+  if (m_practice.IsOpen()) return;
   Request<net::CSJingJiePracticeReq> request;
   request->Num = steps;
-  request.Send();
+  if (request.Send()) m_practice.Begin();
 }
-void JingJieSysNetMgr::OnPractice(const Ref<net::CSJingJiePracticeRes>&) {
+void JingJieSysNetMgr::OnPractice(CSMsgResult result, const Ref<net::CSJingJiePracticeRes>& reply) {
+  m_practice.End();
+  if (QexUtil::CheckHaveError<net::CSJingJiePracticeRes>(result, reply) || IsRefused(*reply->Result)) return;
   GameEvent::Get<IJingJieUI>().OnJingJiePracticeSuccess();
 }
 
