@@ -11,6 +11,7 @@
 #include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -57,16 +58,28 @@ void ForceGuideOpenChecker::Destroy() {
   IsFinish = true;
   m_trigger.ClearRegisterEvent();
 }
-void ForceGuideOpenChecker::Open() { ForceGuideSys::OnGuideOpens(GuideID()); }
-void ForceGuideOpenChecker::Pass() { Sys().FinishGuide(GuideID()); }
+// It hears of the farm until the server has told that the guide is passed.
+void ForceGuideOpenChecker::Open() {
+  if (!Sys().HavePassGuide(GuideID())) ForceGuideSys::OnGuideOpens(GuideID());
+}
+void ForceGuideOpenChecker::Pass() {
+  Sys().FinishGuide(GuideID());
+  ForceGuideSys::OnGuideIsOver(GuideID());
+}
 
-void ForceGuideSys::Init() { RegCmdHandle<&ForceGuideSys::HandleForceGuideNotify>(this); }
+void ForceGuideSys::Init() {
+  RegCmdHandle<&ForceGuideSys::HandleForceGuideNotify>(this);
+  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
+    GameEvent::AddListener<&ForceGuideSys::OnReconnected>(isBack, this);
+  }
+}
 
 void ForceGuideSys::OnRoleLogout() {
   m_dataReady = false;
   m_getWishChipCnt = 0;
   m_finishGroupIDList.clear();
   m_finishGuideList.clear();
+  m_untoldGroupIDs.clear();
   m_openCheckerList.clear();
 }
 
@@ -162,27 +175,39 @@ void ForceGuideSys::FinishGuide(int32_t guideID) {
   if (isWhole) PassGuideByGroupID(finished->GroupID);
 }
 
-// What the player has passed is known when the server tells it.
+// The group counts when the server tells so, but none of its guides begins again until then.
 void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
   constexpr int32_t kGuidePassed = 24;  // for the platform
-  if (!IsGroupFinished(groupID)) {
-    ForceGuideNetMgr::Instance().ForceGuideCompleteReq(static_cast<uint32_t>(groupID));
-    VqQexLib::DealMessage(kGuidePassed, std::to_string(groupID));
+  for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
+    if (guide->GroupID == groupID && !m_finishGuideList.Contains(guide->GuideID)) {
+      m_finishGuideList.push_back(guide->GuideID);
+    }
   }
-  if (groupID == ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuncForceGuideGroupID)) {
-    ForceGuideNetMgr::Instance().FinGuideReq();
-  }
+  if (!IsGroupFinished(groupID)) VqQexLib::DealMessage(kGuidePassed, std::to_string(groupID));
+  TellServer(groupID);
   GameEvent::Get<IBattleUI>().OnGuideFinish();
 }
 
-void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {
+// What can't be sent waits for the connection.
+void ForceGuideSys::TellServer(int32_t groupID) {
+  ForceGuideNetMgr& server = ForceGuideNetMgr::Instance();
+  const bool isFirst = groupID == ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuncForceGuideGroupID);
+  const bool isTold = (IsGroupFinished(groupID) || server.ForceGuideCompleteReq(static_cast<uint32_t>(groupID))) &&
+                      (!isFirst || server.FinGuideReq());
+  if (!isTold) m_untoldGroupIDs.push_back(groupID);
+}
+void ForceGuideSys::OnReconnected() {
+  for (int32_t groupID : std::exchange(m_untoldGroupIDs, {})) TellServer(groupID);
+}
+
+bool ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {
   Request<net::CSForceGuideCompleteReq> request;
   request->TypeID = typeID;
-  request.Send<&ForceGuideNetMgr::OnComplete>(this, false);
+  return request.Send<&ForceGuideNetMgr::OnComplete>(this, false);
 }
-void ForceGuideNetMgr::FinGuideReq() {
+bool ForceGuideNetMgr::FinGuideReq() {
   Request<net::CSFinGuideReq> request;
-  request.Send<&ForceGuideNetMgr::OnFin>(this, false);
+  return request.Send<&ForceGuideNetMgr::OnFin>(this, false);
 }
 
 void InGame_client_guide() { AddModule<ForceGuideSys>(); }

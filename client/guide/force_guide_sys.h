@@ -35,6 +35,8 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
  public:
   // A guide of the farm begins. Who shows guides listens.
   static inline Event<int32_t> OnGuideOpens;
+  // The farm is past what it teaches, perhaps in the middle of it.
+  static inline Event<int32_t> OnGuideIsOver;
 
   void Init() override;
   void OnRoleLogout() override;
@@ -49,6 +51,8 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
 
  private:
   void HandleForceGuideNotify(const Ref<net::CSForceGuideNotify>& notify);
+  void TellServer(int32_t groupID);
+  void OnReconnected();
   void UpdateGroupGuideFinish();
   void UpdateChecker();
   bool CheckCanStartGuide(const ResDef::ForceGuideConfig& guide);
@@ -58,13 +62,15 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
   int32_t m_getWishChipCnt = 0;  // guides about chips since the login
   List<uint32_t> m_finishGroupIDList;
   List<int32_t> m_finishGuideList;
+  List<int32_t> m_untoldGroupIDs;
   std::vector<std::unique_ptr<ForceGuideOpenChecker>> m_openCheckerList;
 };
 
 class ForceGuideNetMgr : public Singleton<ForceGuideNetMgr> {
  public:
-  void ForceGuideCompleteReq(uint32_t typeID);
-  void FinGuideReq();
+  // False when nothing could be sent.
+  bool ForceGuideCompleteReq(uint32_t typeID);
+  bool FinGuideReq();
 
  private:
   void OnComplete(const Ref<net::CSForceGuideCompleteRes>&) {}

@@ -4,23 +4,27 @@
 #include "client/guide/force_guide_sys.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "proto/farm_notify.h"
+#include "proto/farm_state.h"
 #include "proto/guide.h"
 #include "proto/role_data.h"
 
 namespace {
-// Group 1 has the guides 11 and 12; the groups 2 and 3 aren't for everybody; 41 and 42 are guides of the farm.
+// Group 1 has the guides 11 and 12; the groups 2 and 3 aren't for everybody; 41, 42 and 61 are guides of the farm.
 struct GuideTest : testing::Test {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::ForceGuideConfig>(
         "GroupID\tGuideID\tOpenType\tOpenParam\tFrontGuideID\tMaskType\tMaskParam\n"
         "1\t11\t0\t0\t0\t0\t0\n1\t12\t0\t0\t0\t0\t0\n2\t21\t0\t0\t0\t2\t5\n3\t31\t0\t0\t0\t1\t1000\n"
-        "4\t41\t5\t2\t0\t0\t0\n5\t42\t5\t6\t41\t0\t0\n");
+        "4\t41\t5\t2\t0\t0\t0\n5\t42\t5\t6\t41\t0\t0\n6\t61\t5\t3\t0\t0\t0\n");
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nFuncForceGuideGroupID\t1\n");
   }
   void SetUp() override {
@@ -84,5 +88,54 @@ TEST_F(GuideTest, GuidesOfTheFarmOpenOneAfterAnother) {
   home.SelectDecorationTab(3);
   EXPECT_EQ(Opened.size(), 1u) << "no tab is named";
   Guides.OnRoleLogout();
+}
+
+TEST_F(GuideTest, AGuideBeginsOnTheOwnFarmAndIsOverWhenTheCropIsRipe) {
+  constexpr uint8_t kGrowing = 2, kRipe = 4;
+  const auto& event = GameEvent::Get<IHomeUI>();
+  auto farm = MakeRef<net::CSFarmDataNotify>();
+  farm->IsTotal = farm->HaveLandData = 1;
+  farm->LandData->LandNum = 1;
+  net::CSFarmLandEntry& land = *farm->LandData->LandList[0];
+  land.LandID = 1;
+  land.SeedID = 3301;
+  land.Status = kGrowing;
+  HomeData().UpdateHomeFarmData(farm);
+  HomeDataMgr::PerLandCanAccecpManureCnt = 3;
+  Hear({});
+  HomeData().ShownRoleID = 15001;
+  event.OnHomePageShow();
+  EXPECT_TRUE(Opened.empty()) << "he visits somebody";
+  HomeData().ShownRoleID = 0;
+  event.OnHomePageShow();
+  EXPECT_EQ(Opened, std::vector{61});
+  event.OnHomeFarmLandPlantStateChange(2, kGrowing, kRipe);
+  EXPECT_FALSE(Guides.HavePassGuide(61));
+  event.OnHomeFarmLandPlantStateChange(1, kGrowing, kRipe);
+  EXPECT_TRUE(Guides.HavePassGuide(61));
+  event.OnHomePageShow();
+  EXPECT_EQ(Opened.size(), 1u) << "the server hasn't answered yet";
+  HomeData().OnRoleLogout();
+  Guides.OnRoleLogout();
+}
+
+TEST_F(GuideTest, WhatCouldntBeToldIsToldAfterTheReconnect) {
+  const auto pass = [&] {
+    Hear({});
+    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+    Guides.PassGuideByGroupID(1);
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  };
+  const auto& event = GameEvent::Get<ICommLogicEvent>();
+  pass();
+  EXPECT_TRUE(Server.Sent.empty());
+  event.OnRoleResumed();
+  EXPECT_EQ(Server.Sent.size(), 2u);
+  event.OnRoleReconnected();
+  EXPECT_EQ(Server.Sent.size(), 2u);
+  pass();
+  Guides.OnRoleLogout();
+  event.OnRoleReconnected();
+  EXPECT_EQ(Server.Sent.size(), 2u) << "another role has passed nothing";
 }
 }  // namespace

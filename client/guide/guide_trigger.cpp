@@ -10,6 +10,11 @@
 
 using Type = ForceGuideTriggerType;
 
+namespace {
+constexpr int32_t kFirstLand = 1;
+constexpr int32_t kRipe = ToInt(net::FarmCropLifeCycleType::CROP_LIFE_CYCLE_TYPE_RIPE);
+}  // namespace
+
 void ForceGuideTrigger::InitTrigger(Type type, Delegate<void()> cb, std::string_view param) {
   ClearRegisterEvent();
   m_triggeredCB = std::move(cb);
@@ -27,6 +32,10 @@ void ForceGuideTrigger::InitTrigger(Type type, Delegate<void()> cb, Delegate<voi
 void ForceGuideTrigger::RegisterEvent(Type type) {
   m_curType = type;
   m_link = Listen();
+  if (type == Type::OPEN_HOMEPAGE_CAN_MANURE) {
+    m_growth =
+        GameEvent::AddListener<&ForceGuideTrigger::OnGrowth>(IHomeUI_Event::OnHomeFarmLandPlantStateChange, this);
+  }
 }
 
 EventLink ForceGuideTrigger::Listen() {
@@ -50,23 +59,27 @@ EventLink ForceGuideTrigger::Listen() {
 
 void ForceGuideTrigger::ClearRegisterEvent() {
   GameEvent::RemoveListener(std::exchange(m_link, {}));
+  GameEvent::RemoveListener(std::exchange(m_growth, {}));
   m_curType = Type::NONE;
 }
 
 void ForceGuideTrigger::OnHomePageShow() {
-  if (Upcall<IUiUpcalls>().HasWindow("HomeGiftUI")) return;  // the page is told of again when that closes
   const HomeDataMgr& home = HomeDataMgr::Instance();
-  const bool isPlanting = Upcall<IUiUpcalls>().HasWindow("HomeFarmPlantUI");
-  if (m_curType == Type::OPEN_HOMEPAGE_FINISH_GUIDE) {
-    if (!isPlanting) m_triggeredCB();
-    return;
-  }
+  // The page is told of again when the player is home, and when what lies over it has closed.
+  if (home.ShownRoleID != 0 || !Upcall<IUiUpcalls>().IsMainScreenOnTop()) return;
+  if (m_curType == Type::OPEN_HOMEPAGE_FINISH_GUIDE) return m_triggeredCB();
   if (!home.HasHomeData()) return;
   if (m_curType == Type::OPEN_HOMEPAGE) return home.HasSeed ? m_errorCB() : m_triggeredCB();
-  const Ref<net::CSFarmLandEntry> firstLand = home.GetHomeFarmLandDataById(1);
-  if (isPlanting || !firstLand || firstLand->SeedID == 0) return;
-  const bool isRipe = firstLand->Status == ToInt(net::FarmCropLifeCycleType::CROP_LIFE_CYCLE_TYPE_RIPE);
-  isRipe || firstLand->ManUreUseCnt >= HomeDataMgr::PerLandCanAccecpManureCnt ? m_errorCB() : m_triggeredCB();
+  const Ref<net::CSFarmLandEntry> firstLand = home.GetHomeFarmLandDataById(kFirstLand);
+  if (!firstLand || firstLand->SeedID == 0) return;
+  firstLand->Status == kRipe || firstLand->ManUreUseCnt >= HomeDataMgr::PerLandCanAccecpManureCnt
+      ? m_errorCB()
+      : m_triggeredCB();
+}
+
+// Nothing can be manured there any more, also in the middle of the guide that shows how.
+void ForceGuideTrigger::OnGrowth(int32_t land, uint8_t, uint8_t now) {
+  if (land == kFirstLand && now == kRipe) m_errorCB();
 }
 
 void ForceGuideTrigger::OnNumber(int32_t number) {

@@ -20,13 +20,14 @@ class ForceGuideTrigger {
   void RegisterEvent(ForceGuideTriggerType type);
   EventLink Listen();
   void OnHomePageShow();
+  void OnGrowth(int32_t land, uint8_t before, uint8_t now);
   void OnShown() { m_triggeredCB(); }
   void OnDecorationTab(uint8_t tab) { OnNumber(tab); }
   void OnDecorationItem(int32_t item) { OnNumber(item); }
   void OnNumber(int32_t number);
 
   ForceGuideTriggerType m_curType = ForceGuideTriggerType::NONE;
-  EventLink m_link;
+  EventLink m_link, m_growth;
   Delegate<void()> m_triggeredCB, m_errorCB;
   std::string m_paramStr;
 };

@@ -23,6 +23,7 @@
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/share/dou_yin_data_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/command.h"
@@ -243,5 +244,19 @@ TEST_F(UnlockTest, NewChaptersShowTheirSkillsButNotAtTheLogin) {
   EXPECT_EQ(Take(), "UnlockChapterSkilltUI; ");
   GameEvent::Get<ILevelUI>().OnUnlockChapterResultUIClose();
   EXPECT_FALSE(Queue.IsInProgress);
+}
+
+TEST_F(UnlockTest, NewsWaitForTheEndOfAGuide) {
+  static bool isGuided;
+  isGuided = true;
+  Features().IsGuided = [] { return isGuided; };
+  Open(1);
+  Wait(1);
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "");
+  isGuided = false;
+  Wait(1);
+  EXPECT_EQ(Take(), "function 1; ");
+  Close();
 }
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/singleton/game_parts.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/player/features.h"
 
 namespace {
 Routine DelayCheck(Delegate<void()> check) {
@@ -32,7 +33,7 @@ bool UnlockUIController::OnInit() {
 bool UnlockUIController::InMainUI() { return Upcall<IUiUpcalls>().HasWindow("GameMainUI"); }
 
 void UnlockUIController::OnUpdate() {
-  if (!m_drity || !InMainUI()) return;
+  if (!m_drity || !InMainUI() || Features().IsGuided()) return;
   m_drity = false;
   if (std::exchange(m_isChcek, true)) return;
   auto check = [this] {
@@ -55,6 +56,7 @@ void UnlockUIController::Check() {
     m_bNeedReCheck = true;
     return;
   }
+  if (Features().IsGuided()) return MakeDrity();
   IsInProgress = true;
   m_idx = 0;
   m_unlockProgresses[0]->StartProgress();

@@ -30,6 +30,8 @@ struct FeatureQuestion : Delegate<Signature> {
 struct IFeatures {
   FeatureQuestion<bool()> IsInBattle;  // until he has left it: also while it loads, and while he reads its result
   FeatureQuestion<bool()> IsFighting;  // until it is decided
+  // A guide of the tutorial leads him: windows that come by themselves wait for its end.
+  FeatureQuestion<bool()> IsGuided;
   // Whether the player brought that plant into the battle. Without a battle he may bring any.
   FeatureQuestion<bool(int32_t plantId)> HasPickedPlant = [](int32_t) { return true; };
   // There another build may have taken the place of a build.

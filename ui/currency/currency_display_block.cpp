@@ -222,11 +222,11 @@ void CurrencyDisplayBlock::OnPlayEffect(CurrencyType type, uint32_t addNum) {
   Vec3 target = m_dicCurrency.Find(type)->Item->m_tfEffectNode->WorldPosition();
   Handle<UIEffectGo> effect = CreateUIEffect(burst, m_tfEffectParent);
   auto config = CommonEffectConfigMgr::Instance().GetCommonEffectConfig(burst);
-  GameTimerMgr::Instance().CreateOnceTimer("mergeEffectTimer", config ? config->DurTime : 0,
-                                           GameTimerAction::Fn(this, [this, effect, target, effects] {
-                                             DestroyUIEffect(effect);
-                                             FlyTo(target, effects.Flies, effects.Arrives);
-                                           }));
+  GameTimerMgr::Instance().CreateUnscaleOnceTimer("mergeEffectTimer", config ? config->DurTime : 0,
+                                                  GameTimerAction::Fn(this, [this, effect, target, effects] {
+                                                    DestroyUIEffect(effect);
+                                                    FlyTo(target, effects.Flies, effects.Arrives);
+                                                  }));
 }
 
 void CurrencyDisplayBlock::FlyTo(Vec3 target, uint32_t flies, uint32_t arrives) {
@@ -235,6 +235,7 @@ void CurrencyDisplayBlock::FlyTo(Vec3 target, uint32_t flies, uint32_t arrives) 
   if (!coin || !config) return;
   Tween::Move(coin->m_GoObj(), target, config->DurTime)
       .Curve(Ease::OutQuad)
+      .Unscaled()
       .Done(Delegate<void()>::Fn(this,
                                  [this, coin, target, arrives] {
                                    DestroyUIEffect(coin);

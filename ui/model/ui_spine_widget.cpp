@@ -19,7 +19,7 @@ void UISpineWidget::SetSpineAnimation(std::string_view animName, bool loop, bool
 void UISpineWidget::SetSpineAnimationDelay(std::string_view animName, bool loop, bool forceReplay, float delay) {
   if (delay <= 0 || animName.empty()) return;
   CancelTimer();
-  m_gameTimer = GameTimerMgr::Instance().CreateOnceTimer(
+  m_gameTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       "UISpineWidgetTimer", delay,
       GameTimerAction::Fn(this, [this, name = std::string(animName), loop, forceReplay] {
         SetSpineAnimation(name, loop, forceReplay);

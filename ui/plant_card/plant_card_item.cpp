@@ -86,7 +86,7 @@ void PlantCardItem::ShowPlant(bool isNew) {
   CanvasGroup& group = *m_go->Get<CanvasGroup>();
   Tween::Cancel(m_go.Get());
   group.Alpha = 0;
-  Tween::Fade(&group, 1, kFade).Start();
+  Tween::Fade(&group, 1, kFade).Unscaled().Start();
 }
 
 // --- its parts

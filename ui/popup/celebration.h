@@ -1,5 +1,5 @@
 // A window that celebrates something new. What comes while it is open is celebrated when it closes, and during its
-// first second a hasty tap doesn't close it.
+// first second a hasty tap doesn't close it. A battle may stand still below.
 //
 //   struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI>> { ... };
 //   PetActiveUI::Celebrate([petId](PetActiveUI& window) { window.Init(petId); });
@@ -23,12 +23,12 @@ struct Celebration : UIWindow {
   }
   void OnDestroy() override {
     if (s_waiting.empty()) return;
-    GameTimerMgr::Instance().CreateOnceTimer("Celebration", 0,
-                                             GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
+    GameTimerMgr::Instance().CreateUnscaleOnceTimer("Celebration", 0,
+                                                    GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
   }
   void OnClickCloseBtn() {
     constexpr float kAtLeast = 1;
-    if (GameTime::time - m_openedAt >= kAtLeast) Close();
+    if (GameTime::unscaledTime - m_openedAt >= kAtLeast) Close();
   }
 
  private:
@@ -42,5 +42,5 @@ struct Celebration : UIWindow {
   }
 
   static inline std::deque<Fill> s_waiting;
-  float m_openedAt = GameTime::time;
+  float m_openedAt = GameTime::unscaledTime;
 };

@@ -82,6 +82,7 @@ void CommonFightInfoWidget::ShowChangeFightTween(uint64_t oldFight, uint64_t new
     UpdateFight(static_cast<double>(oldFight) + way * part, false);
   });
   m_tweenValId = Tween::Value(m_go.Get(), 0, 1, kCounting, count)
+                     .Unscaled()
                      .Done(Delegate<void()>::Of<&CommonFightInfoWidget::EndChange>(this))
                      .Start();
 }
@@ -90,7 +91,7 @@ void CommonFightInfoWidget::EndChange() {
   ShowValue(Format("{0}", m_newFight));  // to the last digit
   m_textAddFight->SetActive(false);
   m_textDownFight->SetActive(false);
-  m_tweenScaleId = Tween::Scale(m_goScaleNode.Get(), {1.2f, 1.2f, 1.2f}, 0.1f).PingPong(1).Start();
+  m_tweenScaleId = Tween::Scale(m_goScaleNode.Get(), {1.2f, 1.2f, 1.2f}, 0.1f).PingPong(1).Unscaled().Start();
 }
 
 void CommonFightInfoWidget::CloseOwner() {

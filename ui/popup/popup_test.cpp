@@ -1,6 +1,8 @@
+#include "engine/frame/clock.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/player/current_player.h"
+#include "ui/popup/celebration.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_ui_controller.h"
@@ -24,6 +26,26 @@ struct Popups : TestUI {
     SetCurPlayer(nullptr);
   }
 };
+
+// The handbook's prizes come while the battle below stands still.
+TEST_F(Popups, ACelebrationClosesOverAPausedBattle) {
+  struct Birthday : Celebration<Birthday> {};
+  Layouts::AddText("celebration_test.ui", "window Birthday\n");
+  SetCurPlayer(MakeRef<PlayerData>());
+  int32_t celebrated = 0;
+  for (int32_t i = 0; i < 2; ++i) Birthday::Celebrate([&](Birthday&) { ++celebrated; });
+  Clock::SetScale(0);
+  for (int32_t each = 1; each <= 2; ++each) {
+    EXPECT_EQ(celebrated, each);
+    Mgr().GetWindow<Birthday>()->OnClickCloseBtn();
+    ASSERT_TRUE(Mgr().GetWindow<Birthday>()) << "a hasty tap";
+    Run(1.1f);
+    Mgr().GetWindow<Birthday>()->OnClickCloseBtn();
+    Run(0.1f);
+  }
+  EXPECT_FALSE(Mgr().GetWindow<Birthday>());
+  Clock::SetScale(1);
+}
 
 TEST_F(Popups, OnlyARiseOfStrengthIsShown) {
   Mgr().ShowWindow<FightChangeUI>()->Close();

@@ -103,6 +103,7 @@ Handle<Node> HomePage::FirstLand() { return s_page && s_page->Visible() ? s_page
 
 // The work of a figure that nobody sees any more must not keep the next one waiting.
 void HomePage::OnHidden() {
+  m_canGuidesBegin = false;
   m_goCloudAnim->SetActive(false);
   HomeLands().ForgetWork();
   HomeLands().ChangeLandOperState(State::None, nullptr);
@@ -114,6 +115,13 @@ void HomePage::OnHidden() {
 
 void HomePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
+  TellGuides();
+}
+
+// They begin on the own farm, once nothing lies over it.
+void HomePage::TellGuides() {
+  const bool canBegin = IsHome() && HomeData().HasHomeData() && UISys::Mgr().IsGameMainInTop();
+  if (!std::exchange(m_canGuidesBegin, canBegin) && canBegin) GameEvent::Get<IHomeUI>().OnHomePageShow();
 }
 
 bool HomePage::IsFriend() const { return !IsHome() && FriendMgr::Instance().IsFriend(m_owner); }

@@ -58,6 +58,7 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void HideFarm();
   void WarnOfDog();
   void OfferGift();
+  void TellGuides();
 
   void OnVisit(uint64_t role, bool isUnlocked);
   void OnWork(HomeFarmLandOperState before, HomeFarmLandOperState now);
@@ -71,6 +72,7 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   uint64_t m_owner = 0;
   bool m_isStale = false;
   bool m_isGiftOffered = false;
+  bool m_canGuidesBegin = false;
   Handle<FarmScene> m_scene;
   Handle<HomeFarmGrowthCropListWidget> m_crops;
   Handle<HomeStealUsingItemListWidget> m_buffs;     // in use on the shown farm

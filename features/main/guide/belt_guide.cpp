@@ -1,6 +1,8 @@
 #include "features/main/guide/belt_guide.h"
 
+#include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/time/game_time.h"
@@ -13,10 +15,25 @@
 
 namespace {
 
+// Where it stands alone, or merges. With any other plant it would only change places, without end.
+bool CanStay(const BattleCore::BattlePlayer& player, BattleCore::BattleItemData& plant, int32_t cell) {
+  if (plant.CheckCanMerge(player.m_plantMgr->GetPlantEntityByGridIdx(cell))) return true;
+  BattleCore::OrderedList<int32_t> covered;
+  player.m_mergeMgr->GetItemOccupyGrid(cell, plant.GraphData(), covered);
+  for (int32_t each : covered) {
+    if (!player.m_mapGridMgr->GridIsEmpty(each)) return false;
+  }
+  return true;
+}
+
 // The cell where the item can go; -1 for none.
 int32_t PlaceFor(uint32_t uid) {
   constexpr int32_t kFirstLockedCell = 5;
-  return BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->FindItemCanMoveGridIdx(uid, kFirstLockedCell);
+  const BattleCore::BattlePlayer& player = *BattleCoreSys::Instance().GetCurBattlePlayer();
+  const int32_t cell = player.m_mergeMgr->FindItemCanMoveGridIdx(uid, kFirstLockedCell);
+  if (cell < 0) return cell;
+  BattleCore::BattleItemData& item = *player.m_mergeMgr->GetItemDataByUid(uid);
+  return !item.IsPlant() || CanStay(player, item, cell) ? cell : -1;
 }
 bool HasPlace(uint32_t uid) { return PlaceFor(uid) >= 0; }
 

@@ -12,10 +12,12 @@
 #include "core/time/game_timer.h"
 #include "features/main/guide/force_guide_ui.h"
 #include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IGuideLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
+#include "game/player/features.h"
 #include "game/tables/guide_cfg_mgr.h"
 #include "ui/window/ui_sys.h"
 
@@ -64,7 +66,9 @@ bool ForceGuideCtrl::OnInit() {
   GameEvent::AddListener<&Ctrl::OnClickSpeed>(G::OnClickSpeed, this);
   GameEvent::AddListener<&Ctrl::OnClickSpawnMonster>(G::OnClickSpawnMonster, this);
   GameEvent::AddListener<&Ctrl::OnForceGuideDataChange>(ICommUI_Event::OnForceGuideDataChange, this);
+  GameEvent::AddListener<&Ctrl::OnBattleWindowsClose>(IBattleUI_Event::CloseAllBattleUI, this);
   ForceGuideSys::OnGuideOpens.Add<&Ctrl::StartForceGuide>(this);
+  ForceGuideSys::OnGuideIsOver.Add<&Ctrl::OnGuideIsOver>(this);
   BattleCoreSys::OnLeaveBattle.Add<&Ctrl::OnLeaveBattle>(this);
   BattleSys::OnStopBattle.Add<&Ctrl::OnStopBattle>(this);
   SetGuide(this);
@@ -212,6 +216,10 @@ void ForceGuideCtrl::SkipCurGuide() {
   StartWaitingWeakGuide();
 }
 
+void ForceGuideCtrl::OnGuideIsOver(int32_t guideID) {
+  if (m_curGuideID == guideID) FinishCurGuide();
+}
+
 void ForceGuideCtrl::OnStopBattle() {
   if (m_isInForceGuide) SkipCurGuide();
 }
@@ -234,6 +242,12 @@ void ForceGuideCtrl::OnLeaveBattle() {
   m_waitingStart = FORCE_GUIDE_OPEN_NONE;
   m_waitWeakGuideID = 0;
   Leave();
+}
+
+// A team may begin its battle while the farm is explained. The guide must be over before that battle is there, as
+// its end lets the waves come.
+void ForceGuideCtrl::OnBattleWindowsClose(bool isLeaving) {
+  if (!isLeaving) OnLeaveBattle();
 }
 
 void ForceGuideCtrl::EndSubCtrl() { m_subCtrl = nullptr; }
@@ -315,6 +329,7 @@ void ForceGuideCtrl::FreeUICtrl(SpecGuideID id) {
 void InGame_guide() {
   RegisterGuideWindows();
   AddSystem<ForceGuideCtrl>();
+  Features().IsGuided = [] { return ForceGuide().IsInForceGuide(); };
   ClientGm::Instance().RegGmCmd("StartGuide", [](const ClientGm::Words& words) {
     int32_t guideID = 0;
     if (!words.empty() && ParseNumber(words[0], guideID)) ForceGuideCtrl::Instance().StartForceGuide(guideID);

@@ -62,7 +62,9 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   void OnClickSpeed();
   void OnClickSpawnMonster();
   void OnCustomFinish();
+  void OnGuideIsOver(int32_t guideID);
   void OnLeaveBattle();
+  void OnBattleWindowsClose(bool isLeaving);
   void OnStopBattle();
 
   void StartWhenSeen(ResDef::ForceGuideOpenType type);

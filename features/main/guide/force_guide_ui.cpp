@@ -66,7 +66,7 @@ void ForceGuideUI::Init(Step step) {
   UISpriteHelper::SetSprite(m_imgIconLeft, step->TipImage.empty() ? "xsyd_nvzhu" : step->TipImage);
   HideArrow();
   m_btnNextSeq->SetActive(false);
-  m_rectMaskNode->SetActive(step->GuideType != ToInt(GUIDE_SEQUENCE_TYPE_WEAK_GRID));
+  m_rectMaskNode->SetActive(!IsWeak());
   m_btnSkip->SetActive(true);
   constexpr float kInterval = 0.1f;
   m_delayCheckTargetTimer = GameTimerMgr::Instance().CreateLoopTimer(
@@ -82,8 +82,27 @@ void ForceGuideUI::InitCtrlByOther() {
   m_btnSkip->SetActive(false);
 }
 
+bool ForceGuideUI::IsWeak() const {
+  return m_curCfg && m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_WEAK_GRID);
+}
+
+// What only points is gone while something lies above the battle, and has its whole time afterwards.
+void ForceGuideUI::MakeRoom() {
+  const bool isSeen = m_go->GetOrAdd<CanvasGroup>().Alpha > 0;
+  if (!IsWeak() || isSeen != ForceGuideCtrl::IsBattleCovered()) return;
+  ShowAll(!isSeen);
+  GameTimerMgr::Instance().DestroyTimer(m_createWeakgridTimer);
+  m_bInit = false;
+}
+void ForceGuideUI::ShowAll(bool isOn) {
+  CanvasGroup& all = m_go->GetOrAdd<CanvasGroup>();
+  all.Alpha = isOn ? 1 : 0;
+  all.BlocksTaps = isOn;
+}
+
 // Nothing of it reaches into the next one.
 void ForceGuideUI::EndStep() {
+  ShowAll(true);
   GameTimerMgr::Instance().DestroyTimer(m_delayCheckTargetTimer);
   GameTimerMgr::Instance().DestroyTimer(m_createWeakgridTimer);
   ForgetTarget();
@@ -116,7 +135,8 @@ void ForceGuideUI::StarForceGuide() {
 // False while the window that it points into isn't open: it is tried again.
 bool ForceGuideUI::BeginStep() {
   m_btnNextSeq->SetActive(m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_NORMAL));
-  const bool isWeak = m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_WEAK_GRID);
+  const bool isWeak = IsWeak();
+  if (isWeak && ForceGuideCtrl::IsBattleCovered()) return false;
   if (!isWeak && m_curCfg->GuideType != ToInt(GUIDE_SEQUENCE_TYPE_CLICK_BTN)) return true;
   if (!UISys::Mgr().GetUIWindowByType(m_curCfg->GuideParam[0])) return false;
   Node* target = FindTarget();
@@ -241,6 +261,7 @@ void ForceGuideUI::Closing::Step(float seconds) {
 }
 
 void ForceGuideUI::OnUpdate() {
+  MakeRoom();
   if (m_target && m_effectGuideCircle) m_effectGuideCircle->m_GoObj()->SetWorldPosition(MiddleOf(*m_target));
   if (!m_tweenMask) return;
   const float before = m_width.now;

@@ -12,8 +12,10 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   using Step = Ptr<const ResDef::ForceGuideSequenceCfg>;
 
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
-  // A step keeps the player at it; the hand alone doesn't.
-  ModalType GetModalType() override { return m_curCfg ? ModalType::TransparentType : ModalType::NoneType; }
+  // A step keeps the player at it; the hand alone doesn't, nor does what only points.
+  ModalType GetModalType() override {
+    return m_curCfg && !IsWeak() ? ModalType::TransparentType : ModalType::NoneType;
+  }
   bool IsFixedUI() override { return true; }
   void OnCreate() override;
   void OnUpdate() override;
@@ -33,6 +35,9 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
 
  private:
   // --- the step, ten times a second
+  bool IsWeak() const;
+  void MakeRoom();
+  void ShowAll(bool isOn);
   void StarForceGuide();
   bool BeginStep();
   bool ShowMask();

@@ -1,9 +1,17 @@
 #include "proto/guide.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/test_garden.h"
 #include "client/guide/force_guide_sys.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/text.h"
 #include "features/main/guide/force_guide_ctrl.h"
 #include "features/main/guide/force_guide_ui.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
@@ -11,16 +19,19 @@
 namespace {
 struct GuidedWindow : UIWindow {};
 
-// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap.
+// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets him place what waits.
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
+    BattleCore::LoadBuiltLut();
+    BattleCoreSys::Instance().Config();  // from the real tables
     static TestTables tables;
-    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n");
+    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n");
     tables.Add<ResDef::ForceGuideSequenceCfg>(
         "GuideID\tSeqID\tNextSeqID\tGuideType\tGuideParam.0\tGuideParam.1\tGuideParam.2\tMaskType\tTipText\n"
         "1\t1\t2\t1\t\t\t\t0\tWelcome\n1\t2\t0\t2\t101\t12\t1\t0\tPlant it\n"
         "2\t1\t0\t5\tForceGuideUI\tm_btnSkip\t\t0\tFaster\n"
-        "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n");
+        "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n"
+        "5\t1\t2\t7\t3\t\t\t0\t\n5\t2\t0\t1\t\t\t\t0\tWait\n");
     Layouts::AddText("guide_test.ui", "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n");
   }
   void SetUp() override {
@@ -99,5 +110,44 @@ TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
   Guides.SkipCurGuide();
   EXPECT_TRUE(Guides.TryGetUICtrl(kHand));
   Guides.FreeUICtrl(kHand);
+}
+
+// Two plants could change places for ever.
+TEST_F(Tutorial, WhatFindsNoPlaceOnAFullFieldIsNotWaitedFor) {
+  LogInRole();
+  ASSERT_TRUE(BattleCoreSys::Instance().InitBattle(GardenLevel({1}), 7));
+  BattleCore::BattlePlayer& player = *BattleCoreSys::Instance().GetCurBattlePlayer();
+  BattleCore::BattleMergeMgr& board = *player.m_mergeMgr;
+  board.DelectAllAwaitingItem();
+  const auto wait = [&](int32_t mergeLv) { return board.CreateItemToAwating(1, mergeLv, 0).Uid; };
+  for (const auto& cell : player.m_mapGridMgr->GetMapGridDatas()) {
+    if (cell.IsUnlock) board.MoveItemPlant(wait(1), 0, cell.GridIdx);
+  }
+  const uint32_t equal = wait(1);
+  wait(2);
+  const auto look = [&] {
+    Run(0.6f);
+    Guides.OnFixedUpdate();
+  };
+  Guides.StartForceGuide(5);
+  look();
+  EXPECT_EQ(Tip(), "") << "one of them merges";
+  board.DeleteItem(equal);
+  look();
+  EXPECT_EQ(Tip(), "Wait");
+  BattleCoreSys::Instance().DestroyBattle();
+}
+
+TEST_F(Tutorial, AGuideEndsWithWhatItIsAbout) {
+  Guides.OnInit();
+  Guides.StartForceGuide(1);
+  ForceGuideSys::OnGuideIsOver(2);
+  EXPECT_TRUE(Guides.IsInForceGuide());
+  ForceGuideSys::OnGuideIsOver(1);
+  EXPECT_FALSE(Guides.IsInForceGuide());
+  Guides.StartForceGuide(4);
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+  EXPECT_FALSE(Guides.IsInForceGuide()) << "a team's battle begins";
+  EXPECT_FALSE(ForceGuideSys::Instance().HavePassGuide(4));
 }
 }  // namespace
