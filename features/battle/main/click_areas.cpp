@@ -16,6 +16,7 @@
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/tables/pet_config_mgr.h"
+#include "ui/button/ui_button.h"
 #include "ui/window/ui_sys.h"
 
 using BattleCore::ActorEntityType;
@@ -78,6 +79,8 @@ void BattlePlayerClickWidget::OnClickSelfBtn() {
     ShowRange(UISys::Instance().ConvertToUISpace(feet), RangeOf(*actor));
   }
   ShowBattleTip(*actor);
+  constexpr int32_t kTapSound = 200;
+  UIButton::PlaySound(kTapSound);
 }
 
 void BattlePlayerClickWidget::ShowAtkRange(Vec3 place, uint32_t range) { ShowRange(OnScreen(place), range); }

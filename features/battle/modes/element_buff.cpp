@@ -55,8 +55,9 @@ void BattleElementBuffWidget::Refresh() {
   m_textCurGear->SetText(std::to_string(count));
   m_textTotalGearInfo->SetText(GearLine(gears, reached, House::Enough.Dark));
   m_isDetailDirty = true;
+  const int32_t before = std::exchange(m_reached, reached);
   if (m_goDetail->ActiveSelf()) RefreshDetail();
-  if (reached > std::exchange(m_reached, reached)) {
+  if (reached > before) {
     m_flash.Play(m_tfEffDown, m_tfEffTop, rows[static_cast<size_t>(reached)]->ReportDesc);
   }
 }
