@@ -9,7 +9,9 @@ static AutoCombatDataMgr& Choices() { return AutoCombatDataMgr::Instance(); }
 void BattleAutoCbFuncItem::InitItem(const ResDef::AutoCombatConfig& row) {
   m_curFuncType = static_cast<AutoCombatFuncType>(row.FuncID);
   m_textFuncName->SetText(row.FuncDesc);
-  m_toggleFunc->SetIsOnSilently(Choices().IsFuncActive(m_curFuncType));
+  const bool isOn = Choices().IsFuncActive(m_curFuncType);
+  m_toggleFunc->SetIsOnSilently(isOn);
+  Choices().SetFuncActive(m_curFuncType, isOn);  // what is never tapped counts, too
 }
 void BattleAutoCbFuncItem::SetToggleEnable(bool enabled) {
   m_toggleFunc->Interactable = enabled;

@@ -3,7 +3,9 @@
 #include "client/battle/control/test_battle.h"
 #include "config/rows/activity.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/toggle.h"
 #include "features/battle/hud/debug_info.h"
+#include "features/battle/pause/auto_combat_window.h"
 #include "features/battle/pause/pause_window.h"
 #include "features/battle/pause/revive_window.h"
 #include "features/battle/pause/setting_window.h"
@@ -85,6 +87,20 @@ TEST_F(Pause, ItGivesWayToARevivalAndToTheResult) {
     isOver ? GameEvent::Get<IBattleUI>().ShowBattleResultUI(nullptr, true)
            : GameEvent::Get<IBattleUI>().ShowReliveUI();
     EXPECT_FALSE(Mgr().GetWindow<BattleSettingUI>() || Mgr().GetWindow<BattlePauseUI>()) << isOver;
+  }
+}
+
+TEST_F(Pause, TheBattleGoesOnByItselfOnceItsFirstChoiceIsOn) {
+  for (size_t chosen : {1u, 0u}) {
+    const auto window = Mgr().ShowWindow<BattleAutoCombatUI>();
+    window->m_tfFuncNode->GetAll<Toggle>(false).at(chosen)->SetIsOn(true);
+    window->OnClickCombatBtn();
+    Run(0.5f);
+    EXPECT_EQ(static_cast<bool>(window), chosen == 1) << chosen;
+    if (!window) continue;
+    window->OnClickCombatBtn();  // it stops
+    window->Close();
+    Run(0.5f);
   }
 }
 
