@@ -1,6 +1,7 @@
 #include "ui/confirm/not_enough_confirm_ui.h"
 
 #include "engine/ui/arrange.h"
+#include "engine/ui/containers.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -15,7 +16,9 @@ void NotEnoughConfirmUI::Init(Ref<NotEnoughConfirmParam> param) {
   m_param = std::move(param);
   m_textTitle->SetText(m_param->m_titleId != 0 ? G::R(m_param->m_titleId) : m_param->m_title);
   m_textContent->SetText(m_param->m_contenId != 0 ? G::R(m_param->m_contenId) : m_param->m_content);
-  if (m_param->m_bgSize != Vec2()) m_rectBg->GetRect()->SizeDelta = m_param->m_bgSize;
+  const bool hasSize = m_param->m_bgSize != Vec2();
+  m_rectBg->Get<Column>()->Hug = !hasSize;
+  if (hasSize) m_rectBg->GetRect()->SizeDelta = m_param->m_bgSize;
   bool hasPrice = m_param->BtnText.empty();
   m_imgCost->SetActive(hasPrice);
   m_textCost->SetActive(hasPrice);

@@ -47,4 +47,13 @@ TEST_F(Tips, StayLongerWhereTextsAreTranslated) {
   EXPECT_EQ(Shown(), "");
   BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
 }
+
+TEST_F(Tips, SmallOnesCloseByATapOnThem) {
+  const auto window = Mgr().ShowWindow<SmallTipUI>();
+  window->Init("Likes", "Three of your friends like this garden.");
+  Run(0.5f);
+  Pointer::Tap(Vec2{375, 667});
+  Run(0.5f);
+  EXPECT_FALSE(window);
+}
 }  // namespace
