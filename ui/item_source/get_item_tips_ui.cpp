@@ -28,6 +28,8 @@ void GetItemTipsUI::Initdata(uint32_t itemId, int32_t count, Delegate<void()> cl
   Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(itemId);
   if (!item) return VqLogger::Error("get  ItemConfig failed, ItemID: {0}", itemId);
   ShowHead(item->ItemName(), count, item->Desc());
+  m_tfRewardNode->SetActive(true);
+  m_tfShengWuNode->SetActive(false);
   bool isRune = item->ItemType == net::ItemType::ITEM_FU_WEN;
   bool isEquip = item->ItemType == net::ItemType::ITEM_EQUIP;
   using enum BootyItemType;
@@ -44,8 +46,11 @@ void GetItemTipsUI::InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<
   auto beast = ShengWuConfigMgr::Instance().GetBaseConfig(shengWuId);
   if (!beast) return VqLogger::Error("get  shengWuData failed, shengWuDataID: {0}", shengWuId);
   ShowHead(beast->ItemName, count, beast->TextDesc);
-  m_rewarditem->InitItem(
-      BootyHelper::GetShengWuBaseShowData(shengWuId, count, BootyItemType::BOOTY_ITEM_TYPE_SHENGWU), false);
+  m_tfRewardNode->SetActive(false);
+  m_tfShengWuNode->SetActive(true);
+  if (!m_shengWuItem) m_shengWuItem = CreateWidget<ShengWuItem>(m_itemShengWu);
+  const auto own = ShengWuDataMgr::Instance().GetShengWuDataContainNoActive(static_cast<int32_t>(shengWuId));
+  m_shengWuItem->InitItem(own, ScrollType::Main, false);
   m_ways->ShowWays(List<uint32_t>(std::begin(beast->GetWay), std::end(beast->GetWay)), closecallback);
 }
 

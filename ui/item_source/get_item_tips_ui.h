@@ -1,6 +1,7 @@
 // Where an item can be got: a list of ways, each with a button that leads there.
 #pragma once
 
+#include "ui/beast_item/sheng_wu_item.h"
 #include "ui/item/reward_item.h"
 #include "ui/item_source/item_ways.h"
 #include "ui/window/tip_layer.h"
@@ -19,6 +20,7 @@ struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
   void ShowHead(const std::string& name, int32_t count, const std::string& description);
 
   Handle<RewardItem> m_rewarditem;
+  Handle<ShengWuItem> m_shengWuItem;  // in its place, for a beast
   Handle<ItemWays> m_ways;
 };
 

@@ -5,3 +5,6 @@
 static const WindowSample kSource("GetItemTipsUI", [](SamplePlayer& player) {
   return player.Show<GetItemTipsUI>([](auto& window) { window.Initdata(3615, 12, {}); });
 });
+static const WindowSample kBeast("GetItemTipsUI/beast", [](SamplePlayer& player) {
+  return player.Show<GetItemTipsUI>([](auto& window) { window.InitShengWuData(501, 12, {}); });
+});
