@@ -8,6 +8,7 @@
 #include "engine/ui/input.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/heads/head_data_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
@@ -38,7 +39,7 @@ struct ItemTips : TestUI {
           "DecomposeMoneyType\tDecomposeMoneyCnt\tCanShowBoxRand\n"
           "1\tStone\t1\t0\n2\tPotion\t2\t0\n3\tOld book\t1\t22\t\t\t\t2\t30\n4\tAdvert card\t2\t15\n"
           "5\tPieces\t2\t2\t\t\t5\n6\tBadge\t1\t21\t\t8\t\t2\t10\n7\tChest\t3\t12\t70\t\t\t\t\t1\n"
-          "8\tAny\t3\t5\t80\n9\tTitle\t1\t10\t4\n");
+          "8\tAny\t3\t5\t80\n9\tTitle\t1\t10\t4\t8\n10\tCrops\t3\t26\t72\n");
       s_tables.Add<ResDef::FashionConfig>(
           "FashionID\tName\tFashionType\tActiveItemID\tModelID\n"
           "31\tGarden\t3\t0\n32\tNight\t3\t1\n41\tTulip\t4\t1\t5\n");
@@ -49,7 +50,8 @@ struct ItemTips : TestUI {
           "BootyID\tItemType\tItemID\tItemCnt\n80\t1\t1\t5\n80\t1\t2\t5\n80\t1\t3\t5\n");
       s_tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\n1\tAttack\n2\tLife\n");
       s_tables.Add<ResDef::TitleConfig>(
-          "TitleID\tTitleName\tAttrList\tExtraAttr\tExtraAttrTarget\n4\tStar\t1,1,30 2,1,300\t1,1,10\t3\n");
+          "TitleID\tTitleName\tAttrList\tExtraAttr\tExtraAttrTarget\tActiveType\tActiveParam\n"
+          "4\tStar\t1,1,30 2,1,300\t1,1,10\t3\t1\t9 1\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -139,6 +141,10 @@ TEST_F(ItemTips, ShowOnlyTheContentsOfTheirChest) {
   EXPECT_EQ(shown(), "?");
   Server.Reply(odds);  // the last question
   EXPECT_EQ(shown(), "12.35%");
+  ShowItemTip("UseGoodsUI", {.Info = BootyHelper::GetBaseShowData(10, 1, BOOTY_ITEM_TYPE_GOODS)});
+  contents->BootyConfigList[0]->BootyID = 72;
+  GameEvent::Get<ICommUI>().GetBootyCfgInfo(contents);
+  EXPECT_EQ(shown(), "?") << "a harvest";
 }
 
 TEST_F(ItemTips, HandOutEachPickOnce) {
@@ -183,6 +189,14 @@ TEST_F(ItemTips, NameTheSkinAmongThoseOfOneMaterial) {
     ShowSkinTip(skin);
     EXPECT_EQ(Mgr().GetWindow<BgFashionItemTipsUI>()->m_textFashionName->GetText(), name);
   }
+}
+
+TEST_F(ItemTips, BreakDownAStyleThatNothingLeadsTo) {
+  HeadDataMgr::Instance().OnLoginData();
+  Hold(9, 1);
+  ASSERT_TRUE(HeadDataMgr::Instance().CanActiveItem(HeadUIType::Title_IconPage, 4));
+  Mgr().GetWindow<StyleTipsUI>()->OnClickGoUseBtn();
+  EXPECT_TRUE(Mgr().GetWindowIsShow<ItemDecomposeConfirmUI>());
 }
 
 TEST_F(ItemTips, ListWhatATitleGives) {

@@ -125,13 +125,13 @@ void StyleTipsUI::ShowAttributes(int32_t styleId) {
   }
 }
 
-// What he has already, or can't wear yet, may be broken down.
+// What he has already, can't wear yet, or can't go to put on may be broken down.
 void StyleTipsUI::OnClickGoUseBtn() {
   const HeadUIType page = m_goodsCfg ? PageOf(m_goodsCfg->Func.FuncValue) : HeadUIType::None;
   if (page == HeadUIType::None) return;
   const HeadDataMgr& styles = HeadDataMgr::Instance();
   const auto id = static_cast<uint32_t>(m_goodsCfg->Func.ArrFuncParam[0]);
   const bool isNeeded = !styles.IsActiveItem(page, id) && styles.CanActiveItem(page, id);
-  if (!isNeeded || m_goodsCfg->JumpWayID == 0) return ItemDecomposeConfirmUI::Ask(m_goodsCfg, m_ask.Goods);
-  if (UIJumpMgr::Instance().JumpUI(m_goodsCfg->JumpWayID)) Close();
+  if (isNeeded && UIJumpMgr::Instance().JumpUI(m_goodsCfg->JumpWayID)) return Close();
+  ItemDecomposeConfirmUI::Ask(m_goodsCfg, m_ask.Goods);
 }

@@ -23,11 +23,18 @@ bool IsToChooseFrom(const ResDef::GoodsConfig& goods) {
          goods.Func.FuncValue == GOODS_FUNCTYPE_MULTI_CUSTOM_BOX_NONE_BAG;
 }
 bool ShowsContents(const ResDef::GoodsConfig& goods) {
-  return IsToChooseFrom(goods) || goods.Func.FuncValue == GOODS_FUNCTYPE_SHOW_BOX;
+  switch (goods.Func.FuncValue) {
+    case GOODS_FUNCTYPE_SHOW_BOX:
+    case GOODS_FUNCTYPE_CUSTOM_BOX:
+    case GOODS_FUNCTYPE_FARM_HARVEST_BOX:
+    case GOODS_FUNCTYPE_FARM_STEAL_BOX: return true;
+    default: return IsToChooseFrom(goods);
+  }
 }
 
 bool IsChest(const ResDef::GoodsConfig& goods) {
-  return ShowsContents(goods) || goods.Func.FuncValue == GOODS_FUNCTYPE_NORMAL_BOX;
+  return goods.Func.FuncValue == GOODS_FUNCTYPE_NORMAL_BOX ||
+         (ShowsContents(goods) && goods.Func.ArrFuncParam[0] != 0);  // tools of the farm hold nothing
 }
 
 std::string OddsText(float ratio) {
