@@ -10,11 +10,21 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/advert.h"
 #include "proto/result.h"
+#include "ui/item/booty_helper.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using ResDef::CurrencyType;
+
+static void ShowName(RewardItem& gift, const net::CSBootyAwardItem& award) {
+  const auto shown = BootyHelper::GetBaseShowData(award);
+  if (!shown) return;
+  gift.SetName(shown->ItemName);
+  gift.m_textName->Tint = ReadColor(UICommonCfg::GetHeroBoxHeroNameColorByQuality(shown->Quality));
+  gift.m_textName->SetActive(true);
+}
 
 void HelpBoxUI::OnCreate() {
   const Ref<net::CSNotifyHelpBoxData> offer = AdData().GetHelpBoxData();
@@ -26,6 +36,7 @@ void HelpBoxUI::OnCreate() {
   UISpriteHelper::SetSprite(m_imgCost,
                             UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(offer->MoneyType)));
   ShowRewards(*this, m_gifts, *offer->FreeBooty, m_tfFree, m_itemFree);
+  for (size_t i = 0; i < m_gifts.size(); ++i) ShowName(*m_gifts[i], *offer->FreeBooty->AwardItem[i]);
   AdjustIconNum(m_heroes, offer->HeroCnt, m_tfPaid, m_itemHero);
   for (size_t i = 0; i < m_heroes.size(); ++i) {
     m_heroes[i]->m_textNum->SetText(std::to_string(offer->HeroList[i]->HeroNum));

@@ -8,7 +8,6 @@
 #include "game/player/items/item_config_data.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/tips.h"
 #include "ui/button/count_picker.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -34,10 +33,7 @@ void ShopBuyGoodsUI::BindMemberProperty() {
   m_picker->ReadsEachKey = false;
   m_picker->OnChange = Delegate<void(int32_t)>::Fn(this, [this](int32_t) { ShowCost(); });
   m_picker->Most = Delegate<int32_t()>::Of<&ShopBuyGoodsUI::MostThatHeCanPay>(this);
-  m_picker->OnEmpty = Delegate<void()>::Fn(this, [this] {
-    ShowTip(21180038);
-    m_picker->Set(1);
-  });
+  m_picker->OnEmpty = Delegate<void()>::Fn(this, [this] { m_picker->Set(1); });
 }
 void ShopBuyGoodsUI::RegisterEvent() {
   AddMoneyEvent<&ShopBuyGoodsUI::ShowCost>();

@@ -55,6 +55,7 @@ void BuyPowerUI::BindMemberProperty() {
 void BuyPowerUI::RegisterEvent() {
   AddUIEvent<&BuyPowerUI::ShowDiamonds>(IActorLogicEvent_Event::OnMainPlayerBuyStmaCntChange);
   AddUIEvent<&BuyPowerUI::ShowAdvert>(IADLogic_Event::OnADDataChange);
+  AddUIEvent<&BuyPowerUI::ShowAdvert>(IADLogic_Event::AdCfgChg);
   AddUIEvent<&BuyPowerUI::ShowSaved>(IBuJiZhanUI_Event::UpdateStmaSaveInfo);
 }
 void BuyPowerUI::OnCreate() {
