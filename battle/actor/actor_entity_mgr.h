@@ -41,7 +41,6 @@ class ActorEntityMgr : public BattleSystem {
   const OrderedList<ActorEntity*>& GetAllActorsBySide(ActorEntitySide side) const;
   const OrderedList<ActorEntity*>& GetAllEnemyActors(ActorEntitySide side) const;
   void GetAllActorsBySide(const ActorEntitySideFilter& filter, FMultiList<ActorEntity*>& listResult) const;
-  ActorEntity* GetActor(uint32_t actorID) const { return m_actorDic.Get(actorID); }
   bool IsMoreSameSideActorAhead(ActorRef centerActor) const;
 
   ActorPhysics& Physics() const { return *m_actorPhysics; }

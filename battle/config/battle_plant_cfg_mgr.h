@@ -19,7 +19,6 @@ class BattlePlantCfgMgr {
   // Rows are null, and lists empty, when there is none.
   const PlantConfig* GetPlantCfg(int32_t plantId) const { return m_dicPlantCfg.TryGetValue(plantId); }
   const BattleItemConfig* GetItemCfg(int32_t id) const { return m_dicItemCfg.TryGetValue(id); }
-  const std::vector<BattleItemConfig>& GetItemCfgList() const { return m_dicItemCfg.RawList(); }
   const std::string& GetGraphData(int32_t graphDataId) const;
   const std::string& GetItemGraphData(int32_t itemId) const;
   const BattlePlantMergeCfg* GetItemMergeCfg(int32_t itemId, int32_t mergeLv) const {

@@ -21,7 +21,6 @@ class Atlas {
 
   // A picture too large for a page gets a texture of its own.
   Spot Add(int32_t width, int32_t height, const uint8_t* pixels);
-  int32_t PageCount() const { return static_cast<int32_t>(m_pages.size()); }
 
  private:
   // Pictures stand in rows; each goes to the lowest row that it fits well.

@@ -14,7 +14,6 @@ class DesktopPlatform : public Platform {
   int32_t BatteryPercent() const override;
   std::string Language() const override;
   std::string DataFolder() const override { return m_dataFolder; }
-  std::string ContentFolder() const override { return "content"; }
   bool SetClipboard(const std::string& text) override;
   void KeepAwake(bool on) override;
   void Quit() override { m_quitting = true; }

@@ -64,8 +64,7 @@ class Platform {
   // Whether the screen stays upright however the device is held; else KeepUpright makes it so.
   virtual bool IsUpright() const { return true; }
   virtual void KeepUpright() {}
-  virtual std::string DataFolder() const { return {}; }     // for what the game keeps
-  virtual std::string ContentFolder() const { return {}; }  // what came with the game
+  virtual std::string DataFolder() const { return {}; }  // for what the game keeps
 
   // Nothing else is opened: addresses come from texts and from servers.
   static bool IsWebAddress(const std::string& address);
@@ -77,7 +76,6 @@ class Platform {
   virtual bool HasGallery() const { return false; }
   // The path of the picture that the player picks; not called when none is picked.
   virtual void PickPicture(Delegate<void(const std::string&)>) {}
-  virtual void AddToGallery(const std::string& /*path*/) {}
   virtual bool HasWebPages() const { return false; }
   virtual std::unique_ptr<DevicePage> MakeWebPage() { return nullptr; }
   // The program ends after the running frame.

@@ -40,7 +40,6 @@ class RecordingPlatform : public Platform {
     Say("pick picture");
     if (!Picture.empty()) picked(Picture);
   }
-  void AddToGallery(const std::string& path) override { Say("add to gallery " + path); }
   void Quit() override { Say("quit"); }
 
  protected:

@@ -13,9 +13,9 @@
 #include "engine/ui/stage.h"
 
 namespace {
-const Node* ShownSibling(const Node& first, size_t index) {
+Node* ShownSibling(const Node& first, size_t index) {
   if (!first.Parent()) return nullptr;
-  for (const Node* each : first.Parent()->Children()) {
+  for (Node* each : first.Parent()->Children()) {
     if (each->Name == first.Name && each->ActiveSelf() && index-- == 0) return each;
   }
   return nullptr;
@@ -173,26 +173,29 @@ void Pointer::Cancel() {
 }
 
 // "m_itemRow[2]": the third one that is shown.
-static const Node* Child(const Node* parent, std::string_view name) {
+static Node* Child(const Node* parent, std::string_view name) {
   const size_t bracket = name.ends_with(']') ? name.rfind('[') : name.npos;
   const std::string_view plain = name.substr(0, bracket);
   // The first name may stand anywhere: windows hang below the root of the user interface.
-  const Node* node = parent ? parent->Find(plain) : Scene::Find(plain);
+  Node* node = parent ? parent->Find(plain) : Scene::Find(plain);
   if (!node || bracket == name.npos) return node;
   size_t index = 0;
   ParseNumber(name.substr(bracket + 1, name.size() - bracket - 2), index);
   return ShownSibling(*node, index);
 }
-void Pointer::Tap(std::string_view path) {
-  const Node* node = nullptr;
+Node& Pointer::Find(std::string_view path) {
+  Node* node = nullptr;
   for (size_t at = 0; at <= path.size();) {
     const size_t end = std::min(path.find('/', at), path.size());
-    node = Child(node, path.substr(at, end - at));
-    if (!node) throw GameError("there is no " + std::string(path));
+    const std::string_view name = path.substr(at, end - at);
+    Node* child = Child(node, name);
+    if (!child) throw GameError("there is no " + std::string(name) + (node ? " in " + node->Path() : ""));
+    node = child;
     at = end + 1;
   }
-  Tap(*node);
+  return *node;
 }
+void Pointer::Tap(std::string_view path) { Tap(Find(path)); }
 
 void Pointer::Tap(const Node& node) {
   if (!node.Active()) throw GameError(node.Path() + " is hidden");

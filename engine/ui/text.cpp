@@ -57,8 +57,6 @@ float Text::PreferredWidth() {
   return m_oneLine.Update(Drawn(), style, {}).Size.x;
 }
 
-float Text::PreferredHeight() { return ContentSize({GetNode()->Size().x, 0}).y; }
-
 Axes Text::Hugs() const { return static_cast<Axes>((Hug ? kAxisY : 0) | (HugWidth ? kAxisX : 0)); }
 
 Vec2 Text::ContentSize(Vec2 given) {

@@ -40,7 +40,6 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   Color Ground() const;
 
   float PreferredWidth();   // in one line
-  float PreferredHeight();  // at the width of the node
 
   // The value of a link that was tapped.
   Event<const std::string&> OnLink;

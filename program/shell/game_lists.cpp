@@ -3,7 +3,9 @@
 #include <sstream>
 
 namespace {
-// Who must begin or be asked before others. Who isn't named here comes after them, by name.
+// In this order all of them start, are called in each frame, and forget the player at logout; so who stands further
+// down may ask at its start who stands above. The order is the game's own and stays: add yourself only where you
+// need it. Who isn't named here comes after the others, by name.
 constexpr char kSystems[] = R"(
   BehaviourSingleSystem CameraFirstLateUpdate DebugSys UISys DataCenterSys AudioSys EffectSys ActorManager
   InPutSys BattleSys BattleCoreSys HeadDataMgr FriendMgr PlayerRankDataMgr ChatSys UnlockUIController
@@ -52,7 +54,9 @@ std::vector<typename GameParts<Part>::Entry> InOrder(const char* order) {
   std::vector<typename GameParts<Part>::Entry> parts;
   std::istringstream names(order);
   for (std::string name; names >> name;) {
-    if (auto found = left.extract(name)) parts.push_back(found.mapped());
+    auto found = left.extract(name);
+    if (!found) throw GameError("game_lists.cpp names " + name + ", which no room adds");
+    parts.push_back(found.mapped());
   }
   for (const auto& [name, entry] : left) parts.push_back(entry);
   return parts;

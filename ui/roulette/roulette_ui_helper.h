@@ -23,7 +23,6 @@ class RouletteUIHelper : public Object {
   bool Start();
   void SetStartPos(int32_t startPos) { m_startPos = startPos; }
   void SetTargetPos(int32_t targetPos) { m_targetPos = targetPos; }
-  bool IsLooping() const { return m_isLooping; }
   // No callback runs any more.
   void Destroy();
   // Every slot that a spin lights, without spinning.

@@ -5,7 +5,9 @@
 #include "core/singleton/behaviour_single_system.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/test_stage.h"
+#include "engine/ui/text.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/ui_sys.h"
 
@@ -34,6 +36,12 @@ struct TestUI : testing::Test {
   static UIManager& Mgr() { return UISys::Mgr(); }
   static void Run(float seconds) {
     for (float rest = seconds; rest > 0; rest -= 0.05f) Frame::Run(0.05f);
+  }
+
+  // What a text says, by a path as for Pointer::Tap; empty while it is hidden.
+  static std::string Read(std::string_view path) {
+    const Node& node = Pointer::Find(path);
+    return node.Active() ? node.Get<Text>()->GetText() : "";
   }
 
   std::string Exceptions;

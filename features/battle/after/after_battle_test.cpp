@@ -52,8 +52,8 @@ TEST_F(AfterBattle, ANewLevelShowsItsRewardsOneByOne) {
   rewards->AwardItemCnt = 3;
   BoxNetMgr::Instance().m_lvUpBootyList = rewards;
   ASSERT_TRUE(Show("LevelUpUI"));
-  EXPECT_EQ(Scene::Find("UIRoot")->FindBelow("m_textLastLv")->Get<Text>()->GetText(), "12");
-  EXPECT_EQ(Scene::Find("UIRoot")->FindBelow("m_textCurrLv")->Get<Text>()->GetText(), "15");
+  EXPECT_EQ(Read("m_textLastLv"), "12");
+  EXPECT_EQ(Read("m_textCurrLv"), "15");
   Run(0.9f);
   EXPECT_EQ(ShownIn("m_tfRewardRoot"), 0);
   Run(0.2f);

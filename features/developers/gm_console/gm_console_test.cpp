@@ -125,7 +125,6 @@ TEST_F(Console, ShowsWhatTheServerAnswers) {
   answer->msg = "done";
   Server.Receive(answer);
   ClientGm::OnText("here, too");
-  EXPECT_EQ(Mgr().GetUIWindowByType("GMPanel")->m_go->FindBelow("m_textResult")->Get<Text>()->GetText(),
-            "\ndone\nhere, too");
+  EXPECT_EQ(Read("m_textResult"), "\ndone\nhere, too");
 }
 }  // namespace

@@ -48,12 +48,6 @@ struct FestivalWindows : TestUI {
     Server.Receive(look);
   }
   static void Show(HolidayActType page) { GameEvent::Get<IHolidayActUI>().ShowHolidayActUI(page); }
-  static std::string Read(const std::string& path) {
-    const size_t slash = path.find('/');
-    UIWindow* window = Mgr().GetUIWindowByType(path.substr(0, slash));
-    Node* node = window ? window->m_go->Find(path.substr(slash + 1)) : nullptr;
-    return node && node->Active() ? node->Get<Text>()->GetText() : "";
-  }
   // Of the first row of the page that is shown.
   static Node& InRow(std::string_view name) {
     const Node* page = Mgr().GetUIWindowByType("HolidayActUI")->m_go->FindBelow("m_tfActivityPanel");

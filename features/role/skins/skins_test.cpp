@@ -99,7 +99,6 @@ struct SkinWindows : TestUI {
     Run(0.1f);
   }
   static Node* Find(std::string_view name) { return Mgr().GetUIWindowByType("FashionUI")->m_go->FindBelow(name); }
-  static std::string Read(std::string_view name) { return Find(name)->Get<Text>()->GetText(); }
   ScriptedConnection Server;
 };
 

@@ -100,12 +100,6 @@ struct PassWindows : TestUI {
     Server.Receive(config);
     Server.Receive(record);
   }
-  static std::string Read(const std::string& path) {
-    const size_t slash = path.find('/');
-    UIWindow* window = Mgr().GetUIWindowByType(path.substr(0, slash));
-    Node* node = window ? window->m_go->Find(path.substr(slash + 1)) : nullptr;
-    return node && node->Active() ? node->Get<Text>()->GetText() : "";
-  }
   static bool IsOpen(const char* name) { return Mgr().GetUIWindowByType(name) != nullptr; }
 
   ScriptedConnection Server;
