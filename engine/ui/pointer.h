@@ -33,12 +33,12 @@ class Pointer {
   // What hears of a click on that node: itself or one above it, or none.
   static Handle<Node> ClickTarget(const Node& hit);
 
-  // "MailUI/m_rectContainer/m_btnBack"; the first name may stand anywhere. Of siblings with one name, such as rows,
-  // "MailUI/List/MailItem[1]" is the second that is shown. Raises a GameError that names what is missing.
+  // "MailUI/m_rectContainer/m_btnBack"; the first name may stand anywhere. Of siblings with one name, such as
+  // rows, "MailUI/List/MailItem[1]" is the second that is shown. Raises a GameError that names what is missing.
   static Node& Find(std::string_view path);
 
-  // What a player's tap on the middle of the node does. Raises a GameError when the player couldn't do it: the node
-  // is missing, hidden or covered.
+  // What a player's tap on the middle of the node does. Raises a GameError when the player couldn't do it: the
+  // node is missing, hidden or covered.
   static void Tap(std::string_view path);
   static void Tap(const Node& node);
   // On a place of the screen, whatever is there.
