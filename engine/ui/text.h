@@ -39,7 +39,7 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   // What its letters stand out from: their outline, else the box below them.
   Color Ground() const;
 
-  float PreferredWidth();   // in one line
+  float PreferredWidth();  // in one line
 
   // The value of a link that was tapped.
   Event<const std::string&> OnLink;
