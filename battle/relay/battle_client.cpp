@@ -57,7 +57,12 @@ void BattleClient::SetStatus(Status status) {
 
 void BattleClient::ClearUploads() {
   m_waitingCmds.clear();
-  m_hasNewFrames = false;
+  m_newFrames = 0;
+}
+
+void BattleClient::Finish(BattleClientFinishReason reason) {
+  m_finishReason = reason;
+  SetStatus(Status::StatusFinish);
 }
 
 bool BattleClient::Connect(const Room& room, RelayFrameDataSet& frameDataSet) {
@@ -72,6 +77,9 @@ bool BattleClient::Connect(const Room& room, RelayFrameDataSet& frameDataSet) {
   m_roomInfo->RoomID = room.roomId;
   m_roomInfo->RoomSeq = room.roomSeq;
   m_connectRetryCount = 0;
+  m_sendStat.Reset();
+  m_recvStat.Reset();
+  m_ping = {};
   m_socket = BattleSockectFactory::CreateBattleSocket();
   m_socket->SetHandleRead(IBattleSocket::OnHandleRead::Of<&BattleClient::OnDatagram>(this));
   SetStatus(Status::StatusConnecting);
@@ -105,6 +113,7 @@ void BattleClient::Close(CSRelayClientCloseReason reason) {
   m_lastUploadTime = m_lastSendReadyBattleTime = 0;
   m_onceReadyed = m_waitOtherReady = m_slowMode = false;
   SpeedUp = 1;
+  m_finishReason = BattleClientFinishReason::NoReason;
 }
 
 bool BattleClient::Send(CSRelayPkg& pkg) {
@@ -112,7 +121,10 @@ bool BattleClient::Send(CSRelayPkg& pkg) {
   ProtoBase::PbWriteBuf buf(bytes, sizeof bytes);
   if (pkg.pack(buf) != 0) return false;
   buf.writeUInt16(static_cast<uint16_t>(buf.getUsedSize()), kLengthPlace);
-  if (m_socket->SendTo(std::span(bytes, static_cast<size_t>(buf.getUsedSize())))) return true;
+  if (m_socket->SendTo(std::span(bytes, static_cast<size_t>(buf.getUsedSize())))) {
+    m_sendStat.ReportSize(buf.getUsedSize(), m_clock());
+    return true;
+  }
   BLogger::Warning("m_socket.SendTo failed, CmdID[{0}]", pkg.Cmd);
   return false;
 }
@@ -170,6 +182,7 @@ bool BattleClient::SendFrameCmdData(const BattleFrameCmd& cmdData) {
 // A broken datagram, or one for somebody else, changes nothing.
 void BattleClient::OnDatagram(std::span<const uint8_t> data) {
   const auto size = static_cast<int32_t>(data.size());
+  m_recvStat.ReportSize(size, m_clock());
   if (size < kHeadSize || data[0] != kMagic) {
     return BLogger::Warning("unpack udp magic failed: {0}", data.empty() ? 0 : data[0]);
   }
@@ -208,21 +221,21 @@ void BattleClient::OnLoginRes(const CSRelayLoginRoomRes& res) {
     const Ref<CSRelayRoomPlayerInfo> player = res.AllPlayerInfo->PlayerInfo[i];
     if (player->RoleID == m_room.roleId) m_playerId = player->PlayId;
   }
-  m_frameDataSet->Init(m_slowMode ? kSlowFps : kUsualFps, res.Fps);
+  m_frameDataSet->Init(m_slowMode ? kSlowFps : kUsualFps, res.Fps, *res.AllPlayerInfo);
   SetStatus(Status::StatusConnected);
   m_eventHandle(BattleClientEvent::EventConnected, 0);
 }
 
 bool BattleClient::CheckNeedFinishBattle(int32_t svrRoomStatus) {
   if (svrRoomStatus >= 2 && svrRoomStatus <= 5) return false;
-  Finish();
+  Finish(BattleClientFinishReason::SvrRoomStatusFinish);
   return true;
 }
 
 // Who is far behind catches up first.
 void BattleClient::OnReadyRes(const CSRelayReadyBattleRes& res) {
   if (m_status != Status::StatusWaitBattle) return;
-  if (res.Ret != 0) return Finish();
+  if (res.Ret != 0) return Finish(BattleClientFinishReason::SvrRoomReadyError);
   if (!IsOwnRoom(*res.RoomInfo) || CheckNeedFinishBattle(res.Status)) return;
   if (res.Status == 2) m_waitOtherReady = true;
   if (res.Status != 3 && res.Status != 5) return;
@@ -240,12 +253,13 @@ void BattleClient::OnBroadcast(const CSRelayBroadcastFrameData& data) {
   if (!HasRoom() || (m_status != Status::StatusBattle && m_status != Status::StatusWaitTraceReady)) return;
   if (!IsOwnRoom(*data.RoomInfo)) return BLogger::EditorFatal("invlaid broadcast room info");
   m_lastRecvFrameTime = m_clock();
+  m_recvStat.ReportOnePkgFrameCount(data.FrameCount);
   const uint32_t svrFrame = static_cast<uint32_t>(m_frameDataSet->ClientFrameBuffCount()) * data.SvrFrameId;
   if (svrFrame < m_frameDataSet->ClientRunFrameId() + kRecoveryReadyStatusFrameCount)
     SetStatus(Status::StatusBattle);
   for (int32_t i = 0; i < data.FrameCount; ++i) {
     m_frameDataSet->ProcessFrameData(*data.FrameList[i]);
-    m_hasNewFrames = true;
+    ++m_newFrames;
   }
   m_frameDataSet->SvrFrameId = data.SvrFrameId;
 }
@@ -257,7 +271,7 @@ void BattleClient::OnNeedReReady(const CSRelayNotifyNeedReReady& notify) {
 
 void BattleClient::PrepareReReady() {
   SetStatus(Status::StatusWaitBattle);
-  m_hasNewFrames = false;
+  m_newFrames = 0;
   m_lastSendReadyBattleTime = 0;
   m_waitOtherReady = false;
 }
@@ -287,7 +301,7 @@ void BattleClient::UpdateConnecting() {
   BLogger::Warning("connect to client timeout: {0}, max timeout:{1}", waited, m_room.timeout);
   if (m_connectRetryCount < kConnectRetryCount) {
     BLogger::Warning("resend connect request: {0}", m_connectRetryCount);
-    m_statusTime = m_clock();
+    RefreshStatusTime();
     ++m_connectRetryCount;
     Reconnect(&BattleClient::SendLogin);
     return;
@@ -303,7 +317,7 @@ void BattleClient::UpdateWaitBattle() {
 }
 
 void BattleClient::UpdateBattle() {
-  const bool hasNews = !m_waitingCmds.empty() || m_hasNewFrames;
+  const bool hasNews = !m_waitingCmds.empty() || m_newFrames > 0;
   if (hasNews && m_clock() - m_lastUploadTime >= m_room.syncMinDurTime) Upload();
   if (m_clock() - m_lastRecvFrameTime > kOfflineTimeout) PrepareReReady();
 }
@@ -311,6 +325,7 @@ void BattleClient::UpdateBattle() {
 // Commands, and up to where the frames of the server have come.
 void BattleClient::Upload() {
   m_lastUploadTime = m_clock();
+  m_sendStat.ReportOnePkgFrameCount(m_newFrames);
   const Ref<CSRelayPkg> pkg = CreateRelayPkg(kSyncFrameDataReq);
   CSRelaySyncFrameDataReq& req = *pkg->Body->RelaySyncFrameDataReq;
   req.RoomInfo = m_roomInfo;

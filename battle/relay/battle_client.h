@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/num/fp.h"
+#include "battle/relay/battle_net_stat.h"
 #include "battle/relay/battle_socket.h"
 #include "battle/relay/relay_pkg.h"
 #include "battle/step/battle_step.h"
@@ -25,6 +26,8 @@ enum class BattleClientStatus : int32_t {
 };
 
 enum class BattleClientEvent : int32_t { EventConnected = 0, EventConnectFail = 1, EventConnectTimeout = 2 };
+
+enum class BattleClientFinishReason : int32_t { NoReason = 0, SvrRoomStatusFinish = 1, SvrRoomReadyError = 2 };
 
 class BattleClient {
  public:
@@ -70,12 +73,20 @@ class BattleClient {
   uint32_t SvrRunFrameId() const;                 // where the server is
   bool IsSlowMode() const { return m_slowMode; }  // 15 frames in a second
   FP SpeedUp = 1;                                 // of the room
+  BattleClientFinishReason FinishReason() const { return m_finishReason; }
+  void RefreshStatusTime() { m_statusTime = m_clock(); }  // what it waits for has its full time again
+
+  const BattleNetStat& SendStat() const { return m_sendStat; }
+  const BattleNetStat& RecvStat() const { return m_recvStat; }
+  void RecordReqTime(uint32_t seqID) { m_ping.RecordReqTime(seqID, m_clock()); }
+  void RefrshPing(uint32_t seqID) { m_ping.RefrshPing(seqID, m_clock()); }
+  int32_t CurPing() const { return m_ping.CurPing(m_clock()); }
 
  private:
   void PollSocket();
   bool HasRoom() const { return m_socket && m_roomInfo->RoomID != 0; }
   void SetStatus(Status status);
-  void Finish() { SetStatus(Status::StatusFinish); }
+  void Finish(BattleClientFinishReason reason);
   bool CheckNeedFinishBattle(int32_t svrRoomStatus);
   bool IsOwnRoom(const CSRelayRoomInfo& roomInfo) const;
   void ClearUploads();
@@ -107,6 +118,7 @@ class BattleClient {
 
   Status m_status = Status::StatusInit;
   double m_statusTime = 0;
+  BattleClientFinishReason m_finishReason = BattleClientFinishReason::NoReason;
   int32_t m_connectRetryCount = 0;
   bool m_onceReadyed = false;
   bool m_waitOtherReady = false;
@@ -114,8 +126,10 @@ class BattleClient {
   double m_lastRecvFrameTime = 0;
   double m_lastSendReadyBattleTime = 0;
   double m_lastUploadTime = 0;
-  bool m_hasNewFrames = false;  // which the server shall know of
+  int32_t m_newFrames = 0;  // which the server shall know of
   std::vector<Ref<BattleFrameCmd>> m_waitingCmds;
+  BattleNetStat m_sendStat, m_recvStat;
+  BattlePing m_ping;
 };
 
 }  // namespace BattleCore

@@ -6,11 +6,20 @@
 
 namespace BattleCore {
 
-void RelayFrameDataSet::Init(int32_t clientFps, int32_t svrFps) {
+void RelayFrameDataSet::Init(int32_t clientFps, int32_t svrFps, const CSRelayRoomAllPlayerInfo& players) {
+  players.CopyTo(m_players);
   m_svrFps = svrFps;
   m_clientFrameBuffCount = svrFps == 0 ? 0 : clientFps / svrFps;
   if (m_clientFrameBuffCount <= 0)
     BLogger::EditorFatal("ClientFrameBuffCount failed :{0}", m_clientFrameBuffCount);
+}
+
+uint64_t RelayFrameDataSet::GetRoleId(uint8_t playerId) const {
+  for (int32_t i = 0; m_players && i < m_players->PlayerCount; ++i) {
+    if (m_players->PlayerInfo[i]->PlayId == playerId) return m_players->PlayerInfo[i]->RoleID;
+  }
+  BLogger::Warning("GetRoleId failed, PlayerId: {0}", playerId);
+  return 0;
 }
 
 uint32_t RelayFrameDataSet::RecvedRunSvrFrameId() const {

@@ -13,8 +13,8 @@ namespace BattleCore {
 class RelayFrameDataSet {
  public:
   // Both rates are the room's: frames in a second of the battle, and of the server. They come with the login's
-  // answer.
-  void Init(int32_t clientFps, int32_t svrFps);
+  // answer, as do the players.
+  void Init(int32_t clientFps, int32_t svrFps, const CSRelayRoomAllPlayerInfo& players = {});
 
   // Takes one frame of the server. Frames that came before are ignored, early ones wait for those between.
   void ProcessFrameData(const CSRelaySyncOneFrameData& frameData);
@@ -30,13 +30,15 @@ class RelayFrameDataSet {
   uint32_t ClientRunFrameId() const { return m_currClientRunFrameId; }
   // The last frame of the server that has come without a gap; 0 for none.
   uint32_t RecvedRunSvrFrameId() const;
-  uint32_t SvrFrameId = 0;  // where the server is
+  uint32_t SvrFrameId = 0;                     // where the server is
+  uint64_t GetRoleId(uint8_t playerId) const;  // by the player's number in the room; 0 for none
 
  private:
   using Frame = Ref<CSRelaySyncOneFrameData>;
 
   void Offer(const Frame& frame);
 
+  Ref<CSRelayRoomAllPlayerInfo> m_players;
   int32_t m_svrFps = 0;
   int32_t m_clientFrameBuffCount = 0;
   uint32_t m_currFrameId = 0;  // the last one in the queue

@@ -138,6 +138,34 @@ TEST_F(RelayClient, PlaysAtTheRateOfTheRoom) {
   }
 }
 
+TEST_F(RelayClient, KnowsWhoPlaysAndHowTheLineIs) {
+  Connect();
+  Seconds(0.1f);
+  EXPECT_EQ(frames.GetRoleId(1), 1001u);
+  EXPECT_EQ(frames.GetRoleId(2), 0u);
+  EXPECT_EQ(client.SendStat().TotalSize(), 24) << "the login";
+  EXPECT_GT(client.RecvStat().TotalSize(), 0);
+
+  EXPECT_EQ(client.CurPing(), 20) << "until there is an answer";
+  for (uint32_t request : {5, 6}) client.RecordReqTime(request);
+  clock.now += 0.25;
+  client.RecordReqTime(5);
+  client.RefrshPing(5);
+  EXPECT_EQ(client.CurPing(), 125);
+  clock.now += 9;
+  EXPECT_EQ(client.CurPing(), 999) << "the other answer is late";
+  client.RefrshPing(6);
+  client.RefrshPing(6);
+  EXPECT_EQ(client.CurPing(), 4625);
+}
+
+TEST(NetStat, CountsBytesBySeconds) {
+  BattleNetStat stat;
+  for (auto [now, bytes] : {std::pair(7.5, 10), {7.9, 20}, {8.1, 5}}) stat.ReportSize(bytes, now);
+  EXPECT_EQ(stat.Speed(), 30);
+  EXPECT_EQ(stat.TotalSize(), 35);
+}
+
 TEST_F(RelayClient, SendsAllThatWasDoneAtOnce) {
   Connect();
   Seconds(0.1f);
