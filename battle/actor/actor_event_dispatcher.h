@@ -71,6 +71,7 @@ class ActorEntityEventDispatcher {
   // Buffs, by their ids.
   EVENT(ActorBuffAdd, BufferItem&);
   EVENT(ActorBuffRmv, int32_t);
+  EVENT(BuffImpactInvsible, bool);  // he can't be seen; not sent yet
   EVENT(SendRemoveBuff, int32_t);
   EVENT(SendBuffStackNumChange, int32_t, int32_t);
 

@@ -94,6 +94,14 @@ TEST_F(BuffDamage, FromGemsGoesToTheirOwnList) {
   EXPECT_EQ(hero->BuffMgr->ProcessGemDamageRatio(*monster, {}, damage), Rate(1000));
 }
 
+TEST_F(BuffDamage, AdjustersOfTheAttackAddUp) {
+  for (int32_t add : {3, 4}) {
+    hero->BuffMgr->ProcessAtkVal.Add(
+        HookList<int32_t(ActorRef)>::Adjuster::Fn(this, [add](ActorRef) { return add; }));
+  }
+  EXPECT_EQ(hero->BuffMgr->ProcessAtkVal(*monster), 7);
+}
+
 TEST_F(BuffDamage, ByFlightCountsTwiceAfterItsEnd) {
   const int32_t id = world.Buff(*hero, {.func = Type::FuncDotDamageDist, .params = {100, 3000}});
   DamageInfo damage;

@@ -72,6 +72,7 @@ struct BuffDotParams {
 
 // Asked of the attacker, unless it says otherwise. Hooks marked "unread" are kept, but nothing asks them yet.
 struct BuffHooks {
+  HookList<int32_t(ActorRef target)> ProcessAtkVal;  // unread
   HookList<FP(ActorRef target)> ProcessCritRatio;
   HookList<FP(ActorRef target, const HitInfo&, DamageInfo&)> ProcessSkillDamageRatio;
   HookList<FP(ActorRef target, const HitInfo&, DamageInfo&)> ProcessGemDamageRatio;  // unread

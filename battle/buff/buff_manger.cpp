@@ -15,6 +15,7 @@ namespace BattleCore {
 void BuffManger::Awake() {
   m_actor.Event.ActorStateChanged.Add<&BuffManger::OnActorStateChange>(this);
   m_actor.Event.SendRemoveBuff.Add<&BuffManger::MarkBuffToRemove>(this);
+  m_actor.Event.BuffImpactInvsible.Add<&BuffManger::OnBuffInVisibleChange>(this);
   m_forbidden.collider = !m_actor.ConfigData.m_defaultNoCollider;
   m_beControlCD = m_actor.ConfigData.m_beControlCD;
 }
@@ -23,6 +24,11 @@ void BuffManger::OnVisualReady() {
   m_actor.SendVisualRecord<EntityBuffVisualBind>(
       EntityVisualEvent::ACTOR_BUFF_VISUAL_BIND, [&](auto& record) { record.visualInter = &VisualInter; },
       Queueing::Flush);
+}
+
+void BuffManger::OnBuffInVisibleChange(bool invisible) {
+  GuardView(Context().reporter, "[Exception]BuffMangerVisualInter.OnVisibleChange. invisible:{0}.", invisible,
+            [&] { VisualInter.OnVisibleChange(!invisible); });
 }
 
 void BuffManger::FixedUpdate(FP) {

@@ -20,6 +20,7 @@ struct BuffMangerVisualInter {
   Delegate<void(const BufferItem&)> OnBuffAdd;
   Delegate<void(int32_t buffId)> OnBuffRmv;
   Delegate<void(const BufferItem&)> OnBuffTriggerEffect;
+  Delegate<void(bool visible)> OnVisibleChange;  // of all of them
   Delegate<void(const BufferItem&, int32_t stackNum)> OnBuffTriggerStackEffect;
 };
 
@@ -100,6 +101,7 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   };
 
   void OnActorStateChange(ActorStateID oldState, ActorStateID newState);
+  void OnBuffInVisibleChange(bool invisible);
 
   bool MayAdd(const BuffConfig& buff) const;
   bool IsResisted(const BuffConfigClient& config, ActorRef caster, int32_t stackNum) const;

@@ -52,6 +52,16 @@ TEST(Buffs, ATickingBuffKillsAMonster) {
   EXPECT_EQ(play(), play());
 }
 
+TEST(Buffs, TellTheirViewWhenTheBearerCantBeSeen) {
+  TestWorld world;
+  ActorEntity& hero = world.Hero();
+  std::string seen;
+  hero.BuffMgr->VisualInter.OnVisibleChange =
+      Delegate<void(bool)>::Fn(&world, [&](bool visible) { seen += visible ? "shown " : "hidden "; });
+  for (bool invisible : {true, false}) hero.Event.BuffImpactInvsible.Send(invisible);
+  EXPECT_EQ(seen, "hidden shown ");
+}
+
 TEST(Buffs, ComeAgainByTheirRule) {
   struct Case {
     const char* name;

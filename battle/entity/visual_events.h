@@ -50,7 +50,7 @@ enum class EntityVisualEvent : int32_t {
   LEVEL_SELECT_RANDOM_SKILL = 135,  // level logic: RandomBuildNormalData
   LEVEL_SHOW_CUR_LEARN_SKILL_DESC = 136,
   LEVEL_LEARN_NEW_BUILD = 137,  // level logic: player id
-  LEVEL_START_GET_RANDOM_SKILL = 138,
+  LEVEL_START_GET_RANDOM_SKILL = 138,  // BattleRollSkillEventParam; not sent yet
   LEVEL_HP_RECOVERY_EFFECT = 139,
   LEVEL_LIVING_MONSTER_CNT_CHG = 140,  // level logic; merged
   LEVEL_BOSS_COME = 141,  // level logic; merged

@@ -91,6 +91,16 @@ struct LearnSkillBoxParam {
   TSVector Pos;
 };
 
+// Skills to begin with.
+struct LevelBoxSkillData {
+  int32_t SkillID = 0;
+  int32_t SkillLv = 0;
+};
+struct BattleRollSkillEventParam {
+  uint32_t RollSkillEventGID = 0;
+  OrderedList<LevelBoxSkillData> SkillList;
+};
+
 struct PlayerWishSuccParam {
   uint64_t playerId = 0;
   uint32_t uid = 0;

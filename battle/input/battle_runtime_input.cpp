@@ -56,6 +56,32 @@ void BattleRuntimeInput::SendSelectAllRandomSkillCmd(const BattlePlayer& player,
   Send(player, FrameCmdType::FRAME_CMD_LEARN_ALL_RANDOM_SKILL,
        [&](auto& data) { data.LearnAllRandomSkill->EventGID = gid; });
 }
+void BattleRuntimeInput::SendUseBattlePropCmd(const BattlePlayer& player, uint32_t gpSkillId, uint8_t propId,
+                                              uint32_t itemId) {
+  Send(player, FrameCmdType::FRAME_CMD_USE_BATTLE_PROP, [&](auto& data) {
+    data.UseBattleProp->GpSkillID = gpSkillId;
+    data.UseBattleProp->PropID = propId;
+    data.UseBattleProp->ItemId = itemId;
+  });
+}
+void BattleRuntimeInput::SendAddBattlePropCmd(const BattlePlayer& player, uint32_t itemId, uint8_t itemType,
+                                              uint32_t itemCnt, uint8_t propId, uint8_t isFromAd) {
+  Send(player, FrameCmdType::FRAME_CMD_ADD_BATTLE_PROP, [&](auto& data) {
+    data.AddBattleProp->ItemId = itemId;
+    data.AddBattleProp->ItemType = itemType;
+    data.AddBattleProp->ItemCnt = itemCnt;
+    data.AddBattleProp->PropID = propId;
+    data.AddBattleProp->IsFromAd = isFromAd;
+  });
+}
+void BattleRuntimeInput::SendGetBattlePropCmd(const BattlePlayer& player, uint32_t itemId, uint8_t itemType,
+                                              uint32_t itemCnt) {
+  Send(player, FrameCmdType::FRAME_CMD_GET_BATTLE_PROP, [&](auto& data) {
+    data.GetBattleProp->ItemId = itemId;
+    data.GetBattleProp->ItemType = itemType;
+    data.GetBattleProp->ItemCnt = itemCnt;
+  });
+}
 void BattleRuntimeInput::SendSkillCmd(const BattlePlayer& player, uint32_t skillId) {
   Send(player, FrameCmdType::FRAME_CMD_SKILL, [&](auto& data) { data.UseXianFaSkill->SkillID = skillId; });
 }

@@ -18,6 +18,11 @@ class BattleRuntimeInput : public BattleInput {
   void SendReRandSkillCmd(const BattlePlayer& player, uint8_t cmdReRandType, uint32_t gid);
   void SendSelectRandomSkillCmd(const BattlePlayer& player, uint32_t gid, int32_t index);
   void SendSelectAllRandomSkillCmd(const BattlePlayer& player, uint32_t gid);
+  // Props have no rule yet: these commands are recorded, and change nothing.
+  void SendUseBattlePropCmd(const BattlePlayer& player, uint32_t gpSkillId, uint8_t propId, uint32_t itemId);
+  void SendAddBattlePropCmd(const BattlePlayer& player, uint32_t itemId, uint8_t itemType, uint32_t itemCnt,
+                            uint8_t propId, uint8_t isFromAd);
+  void SendGetBattlePropCmd(const BattlePlayer& player, uint32_t itemId, uint8_t itemType, uint32_t itemCnt);
   void SendSkillCmd(const BattlePlayer& player, uint32_t skillId);
   void SendDragStageCmd(const BattlePlayer& player, uint8_t stage);
   void SendMoveItemPlantCmd(const BattlePlayer& player, uint32_t itemUid, uint32_t plantActorID,

@@ -94,6 +94,7 @@ class BattleLevelLogic : public Entity {
   virtual bool IsFinishHideWave() const { return false; }
   virtual int32_t GetLivingMonsterNum() const { return 0; }
   virtual int32_t GetLimitMonsterNum() const { return 0; }
+  virtual bool IsTimeOver() const { return true; }
   virtual FP GetLeftBattleTime() const { return FP::Zero; }
   virtual void GetLeftLimitFightTime(FP& /*left*/, FP& /*total*/) const {}
   virtual const BattleFuncParamData* GetCurBattleParamData() const { return nullptr; }

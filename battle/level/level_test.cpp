@@ -67,6 +67,15 @@ TEST_F(Level, BringsMonstersOneByOneAndTheLaterRowFirst) {
   EXPECT_EQ(Alive(), "211");
 }
 
+TEST_F(Level, KnowsTheLongestTimeThatABattleMayTake) {
+  world.Param(FuncIdDef::BattleMaxTime, 2);
+  Wave([](auto& row) { row.MonsterNum = 1; });
+  world.Frames(10);
+  EXPECT_FALSE(Logic().IsTimeOver());
+  world.Seconds(2);
+  EXPECT_TRUE(Logic().IsTimeOver());
+}
+
 TEST_F(Level, IsWonAfterTheLastMonsterButNotWhileAnItemIsHeld) {
   world.Param(FuncIdDef::FightEndDelayTime, 1);
   world.Param(FuncIdDef::MaxOperationWaitTimeAfterWave, 3);

@@ -4,6 +4,7 @@
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/param_config_mgr.h"
+#include "battle/core/battle.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
@@ -14,6 +15,8 @@ NormalLevelLogic::NormalLevelLogic(BattleContext& context, const WaveLevelRules&
     : BattleLevelLogic(context, rules.type),
       m_rules(rules),
       m_stageLogicCtrl(std::make_unique<BattleStageLogicCtrl>(*this)) {}
+
+bool NormalLevelLogic::IsTimeOver() const { return Context().time >= Context().battle->GlobalCfg().BattleMaxTime; }
 
 bool NormalLevelLogic::OnStart() {
   m_monsterMgr = std::make_unique<LevelMonsterMgr>(*this, StartParam().m_levelID);

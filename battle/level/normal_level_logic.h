@@ -31,6 +31,7 @@ class NormalLevelLogic : public BattleLevelLogic {
   }
   BattleGamePlayStage GetCurGamePlayStage() const override;
   bool IsFightStage() const override { return GetCurGamePlayStage() == BattleGamePlayStage::RealTimeStage; }
+  bool IsTimeOver() const override;  // of the longest battle that is allowed; nothing ends by it
   void OnStartSpawn() override;
   void OnWaveTrigger(LevelWave& wave) override;
   bool IsFinishHideWave() const override { return m_monsterMgr->CheckFinishHideWave(); }

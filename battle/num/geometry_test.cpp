@@ -92,6 +92,8 @@ TEST_F(Geometry, VectorsCalculate) {
   EXPECT_EQ(TSVector2(3, 4).sqrtMagnitude(), FP(25));
   EXPECT_EQ(TSVector2(FP(3) / 2, FP(3) / 2).GetHashCode(), 3);
   EXPECT_EQ(TSVector(1, 0, FP(-5) / 2).ToString(), "(1.0, 0.0, -2.5)");
+  EXPECT_EQ(TSVector4(1, 0, FP(-5) / 2, 3).ToString(), "(1.0, 0.0, -2.5, 3.0)");
+  EXPECT_EQ(TSVector4(1), TSVector4::one);
 }
 
 TEST_F(Geometry, ShortVectorsStayAsTheyAre) {

@@ -38,6 +38,9 @@ std::string BigNumber::ToString() const { return std::to_string(_serializedValue
 std::string TSVector::ToString() const {
   return "(" + OneDecimal(x) + ", " + OneDecimal(y) + ", " + OneDecimal(z) + ")";
 }
+std::string TSVector4::ToString() const {
+  return "(" + OneDecimal(x) + ", " + OneDecimal(y) + ", " + OneDecimal(z) + ", " + OneDecimal(w) + ")";
+}
 std::string TSVector2::ToString() const { return "(" + OneDecimal(x) + ", " + OneDecimal(y) + ")"; }
 
 }  // namespace BattleCore

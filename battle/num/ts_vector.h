@@ -99,6 +99,28 @@ inline constexpr TSVector2 TSVector2::leftVector{-1, 0};
 inline constexpr TSVector2 TSVector2::upVector{0, 1};
 inline constexpr TSVector2 TSVector2::downVector{0, -1};
 
+// Four numbers that belong together. Nothing is worked out with them.
+struct TSVector4 {
+  FP x, y, z, w;
+
+  static const TSVector4 zero, one, MinValue, MaxValue;
+
+  constexpr TSVector4() = default;
+  constexpr explicit TSVector4(FP all) : TSVector4(all, all, all, all) {}
+  constexpr TSVector4(FP x, FP y, FP z, FP w) : x(x), y(y), z(z), w(w) {}
+  friend constexpr bool operator==(const TSVector4& a, const TSVector4& b) = default;
+
+  constexpr int32_t GetHashCode() const {
+    return x.GetHashCode() ^ y.GetHashCode() ^ z.GetHashCode() ^ w.GetHashCode();
+  }
+  std::string ToString() const;
+};
+
+inline constexpr TSVector4 TSVector4::zero{0};
+inline constexpr TSVector4 TSVector4::one{1};
+inline constexpr TSVector4 TSVector4::MinValue{FP::MinValue};
+inline constexpr TSVector4 TSVector4::MaxValue{FP::MaxValue};
+
 // Like TSVector's own, but leaves longer vectors alone (squared length below 1e-8 in place of 1e-9).
 struct TSVecterNormalizeUtil {
   static TSVector TSVectorNormalized(TSVector v);

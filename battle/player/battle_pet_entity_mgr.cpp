@@ -66,6 +66,13 @@ PetRunData& BattlePetEntityMgr::RunDataOf(uint32_t petId) {
   return made;
 }
 
+ActorEntity* BattlePetEntityMgr::TryGetPetEntity(uint32_t petId) const {
+  for (ActorEntity* pet : m_petEntityList) {
+    if (pet->ActorConfigId() == petId) return pet;
+  }
+  return nullptr;
+}
+
 const BattleBasePetData* BattlePetEntityMgr::GetPetBaseData(uint32_t petId) const {
   for (const BattleBasePetData& each : m_ownPlayer.CreateParam().BasePetData) {
     if (each.PetId == petId) return &each;

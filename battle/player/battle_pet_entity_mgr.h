@@ -20,6 +20,8 @@ class BattlePetEntityMgr {
   void InitPetOnMap();
 
   const OrderedList<ActorEntity*>& GetAllActorEntityList() const { return m_petEntityList; }  // alive
+  // Null when the player has no such pet, or it is dead.
+  ActorEntity* TryGetPetEntity(uint32_t petId) const;
   // Null when the player has no such pet.
   const BattleBasePetData* GetPetBaseData(uint32_t petId) const;
 

@@ -43,6 +43,8 @@ TEST(Pets, GoOnFromStageToStage) {
   EXPECT_EQ(alive[0]->Data->Hp(), 40);
   EXPECT_EQ(alive[1]->ActorConfigId(), 3u);
   EXPECT_EQ(alive[1]->Data->Hp(), 100);
+  EXPECT_EQ(pets.TryGetPetEntity(3), alive[1]);
+  EXPECT_FALSE(pets.TryGetPetEntity(2));
   EXPECT_EQ(pets.GetCurAllDamage(), 20) << "of two records of a pet the last one counts";
 
   ActorEntity& hurt = *alive[0];

@@ -184,7 +184,11 @@ class BattlePlayer {
   BattleKillMonsterNumData m_killMonsterNum;
   OrderedList<MergeItemRecordData> m_ItemRecordDataList;  // merge levels that were reached
 
-  // For those who look for faults: all others leave the battle at once.
+  // For those who look for faults.
+  void AddAutoReliveCntByGm(int32_t add) { AutoReliveNum += add; }
+  void AddMpGm(int32_t add);
+  void AddBattlePlant(int32_t itemId, int32_t mergeLv);  // waits beside the board
+  // All others leave the battle at once.
   void OnlyKeepActors(std::span<const uint32_t> actorIds);
 
   // Tells the level's view, with the player's id.

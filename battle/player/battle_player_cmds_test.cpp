@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/skill_attr_cmpt.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/command/frame_cmds.h"
 #include "battle/config/board.h"
 #include "battle/config/level.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/testing/board_world.h"
 
 namespace BattleCore {
@@ -40,6 +43,42 @@ TEST(PlayerCommands, TradeTheTimeToPrepareForGold) {
     world.Frames(1);
     EXPECT_EQ(world.Player().Gold(), 7 * rate);
   }
+}
+
+TEST(PlayerCommands, OfPropsCarryWhatTheySay) {
+  struct Sent : BattleRuntimeInput {
+    void AddInputCmd(const BattleFrameCmd& cmd, uint64_t) override { cmd.CopyTo(last); }
+    Ref<BattleFrameCmd> last;
+  } input;
+  TestWorld world;
+  const BattlePlayer& player = world.Player();
+  input.SendUseBattlePropCmd(player, 1, 2, 3);
+  const FrameCmdUseBattleProp& use = *input.last->Data->UseBattleProp;
+  EXPECT_TRUE(use.GpSkillID == 1 && use.PropID == 2 && use.ItemId == 3);
+  input.SendAddBattlePropCmd(player, 1, 2, 3, 4, 5);
+  const FrameCmdAddBattleProp& add = *input.last->Data->AddBattleProp;
+  EXPECT_TRUE(add.ItemId == 1 && add.ItemType == 2 && add.ItemCnt == 3 && add.PropID == 4 && add.IsFromAd == 5);
+  input.SendGetBattlePropCmd(player, 1, 2, 3);
+  const FrameCmdGetBattleProp& get = *input.last->Data->GetBattleProp;
+  EXPECT_TRUE(get.ItemId == 1 && get.ItemType == 2 && get.ItemCnt == 3);
+}
+
+TEST(PlayerCommands, GmLinesGiveRevivalsManaAndItems) {
+  BoardWorld world;
+  world.Start();
+  BattlePlayer& player = world.Player();
+  const int32_t revivals = player.AutoReliveNum, mana = player.m_playerAoShuMgr->GetMp();
+  player.AddAutoReliveCntByGm(2);
+  player.AddMpGm(5);
+  EXPECT_EQ(player.AutoReliveNum, revivals + 2);
+  EXPECT_EQ(player.m_playerAoShuMgr->GetMp(), mana + 5);
+  const auto& waiting = player.m_mergeMgr->AllAwitingItemDatas();
+  const int32_t before = waiting.Count();
+  player.AddBattlePlant(-1, 1);
+  EXPECT_EQ(waiting.Count(), before) << "there is no such item";
+  player.AddBattlePlant(BoardWorld::kPea, 2);
+  ASSERT_EQ(waiting.Count(), before + 1);
+  EXPECT_EQ(waiting[before]->MergeLv, 2);
 }
 
 TEST(PlayerCommands, AreLimitedInNumber) {

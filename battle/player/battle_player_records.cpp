@@ -10,6 +10,7 @@
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/player/gp_skill_temp_data.h"
 
 namespace BattleCore {
@@ -51,6 +52,14 @@ int32_t BattlePlayer::GetMaxPlantCountOnGrid() const {
     limit += more;
   }
   return static_cast<int32_t>(std::min(limit, kNoLimit));
+}
+
+void BattlePlayer::AddMpGm(int32_t add) { m_playerAoShuMgr->AddMP(add); }
+
+void BattlePlayer::AddBattlePlant(int32_t itemId, int32_t mergeLv) {
+  constexpr int32_t kFirstWithoutLevels = 901;
+  if (!Context().cfg->Plant.GetItemCfg(itemId)) return;
+  m_mergeMgr->CreateItem(itemId, itemId < kFirstWithoutLevels ? mergeLv : 1);
 }
 
 void BattlePlayer::OnlyKeepActors(std::span<const uint32_t> actorIds) {

@@ -244,7 +244,8 @@ void GridEffectDataMgr::UpdateStacks(FullEffect& effect, PlantEntity& plant, int
   if (static_cast<int32_t>(plant.GetPlantMagicType()) != effect.MagicTargetType) return;
   const int32_t* has = effect.possessEffectDatas.Find(plant.ActorID);
   const int32_t change = effect.curActiveNum - (has ? before : 0);
-  if (change == 0) return;
+  const bool isFull = has && *has == effect.curActiveNum && *has == effect.maxActiveNum;
+  if (change == 0 || isFull) return;
   const int32_t stacks = (has ? *has : 0) + change;
   ChangeStacks(effect, plant, change);
   if (stacks < 1) {

@@ -64,6 +64,7 @@ void BuffVisualCmpt::OnBind(const VisualParam& param) {
   told.OnBuffAdd = decltype(told.OnBuffAdd)::Of<&BuffVisualCmpt::OnBuffAdd>(this);
   told.OnBuffRmv = decltype(told.OnBuffRmv)::Of<&BuffVisualCmpt::OnBuffRmv>(this);
   told.OnBuffTriggerEffect = decltype(told.OnBuffTriggerEffect)::Of<&BuffVisualCmpt::OnTriggerEffect>(this);
+  told.OnVisibleChange = decltype(told.OnVisibleChange)::Of<&BuffVisualCmpt::OnVisibleChanged>(this);
   told.OnBuffTriggerStackEffect =
       decltype(told.OnBuffTriggerStackEffect)::Of<&BuffVisualCmpt::OnStackEffect>(this);
 }
@@ -111,6 +112,12 @@ void BuffVisualCmpt::Show(BuffVisualItem& item, bool isVisible) {
   EndEffects(item);
   if (!isVisible) return;
   for (const ResDef::BuffEffectDef& effect : item.config->Effect) item.effects.push_back(CreateEffect(effect));
+}
+
+void BuffVisualCmpt::OnVisibleChanged(bool visible) {
+  for (BuffVisualItem& item : m_buffs) {
+    if (item.isVisible != visible) Show(item, visible);
+  }
 }
 
 void BuffVisualCmpt::OnBuffState(const VisualParam& param) {

@@ -32,6 +32,7 @@ class BuffVisualCmpt : public ActorCmpt {
   void OnBuffRmv(int32_t buffId);
   void OnTriggerEffect(const BattleCore::BufferItem& buff);
   void OnStackEffect(const BattleCore::BufferItem& buff, int32_t stackNum);
+  void OnVisibleChanged(bool visible);
   void OnBuffState(const BattleCore::VisualParam& param);
   void OnState(const BattleCore::VisualParam&);
 

@@ -615,6 +615,24 @@ TEST_F(BattleFlow, TheGroundShowsWhereMonstersComeFromAndWhereTheyJump) {
   EXPECT_EQ(shown("Effect/Map/Portal") + shown("Effect/Map/Jump"), 0);
 }
 
+TEST_F(BattleFlow, SkillsToBeginWithAreShown) {
+  OpenStage();
+  std::string shown;
+  const EventLink link = GameEvent::AddListener(
+      IBattleUI_Event::ShowStartRandomSkillUI,
+      Delegate<void(const BattleCore::BattleRollSkillEventParam*)>::Fn(this, [&shown](auto* param) {
+        shown += param ? std::to_string(param->SkillList[0].SkillID) : " none";
+      }));
+  BattleCore::BattleLevelLogic& logic = *core.CurrentBattle()->Context().logic;
+  constexpr auto kEvent = BattleCore::EntityVisualEvent::LEVEL_START_GET_RANDOM_SKILL;
+  logic.SendVisualRecord<BattleCore::BattleRollSkillEventParam>(
+      kEvent, [](auto& record) { record.SkillList = {{.SkillID = 9, .SkillLv = 1}}; });
+  logic.SendVisualEvent(kEvent);
+  logic.FlushVisualEvent();
+  EXPECT_EQ(shown, "9 none");
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, HeroesAndPlantsStayInSightUntilTheNextStageIsThere) {
   OpenStage();
   TellStage();

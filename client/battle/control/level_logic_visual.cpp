@@ -152,6 +152,10 @@ void SelectSkill(const VisualParam& param) {
   Send(&L::OnSelectRandomBuild);
   BattleSys::Instance().Offers.OnLevelSelectRandomSkill(offer);
 }
+void StartSkills(const VisualParam& param) {
+  const auto* offer = dynamic_cast<const Boxed<BattleCore::BattleRollSkillEventParam>*>(param.AnyRecord().Get());
+  Send(&UI::ShowStartRandomSkillUI, offer ? &offer->Value : nullptr);
+}
 void SkillBoxCreated(const VisualParam& param) {
   if (OwnBattlePlayer() && IsSelf(param) && !IsUnattended()) Send(&L::OnSkillBoxCreate);
 }
@@ -207,6 +211,7 @@ constexpr struct {
     {EntityVisualEvent::LEVEL_SHOW_RELIVE_UI, Relive},
     {EntityVisualEvent::LEVEL_PLAYER_WAIT_REVIVE_STATE_CHG, Number<&L::OnPlayerWaitReliveStateChg>},
     {EntityVisualEvent::LEVEL_SELECT_RANDOM_SKILL, SelectSkill},
+    {EntityVisualEvent::LEVEL_START_GET_RANDOM_SKILL, StartSkills},
     {EntityVisualEvent::LEVEL_SHOW_CUR_LEARN_SKILL_DESC, Always<&L::OnShowGPSkillDescTips>},
     {EntityVisualEvent::LEVEL_LEARN_NEW_BUILD, Always<&L::OnLearnNewBuild>},
     {EntityVisualEvent::LEVEL_HP_RECOVERY_EFFECT, Always<&L::OnHpRecoveryEffectActive>},
