@@ -25,6 +25,7 @@ class FocusLaserBullet final : public Bullet {
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityFocusLaser; }
   void SelfDestroy() override;
   const SkillElemFocusLaser& ElemData() const { return *m_elemData; }
+  const ShootPointDamageFunc& Area() const { return m_laserShootPointFunc; }
 
   bool Create(CreateBulletBaseParam baseParam, const CreateFocusLaserBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;

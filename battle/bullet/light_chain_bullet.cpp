@@ -25,7 +25,7 @@ bool LightChainBullet::Create(CreateBulletBaseParam baseParam, const CreatLightC
   m_damageInfo.sourceType = DamageSourceType::SourceLightChain;
   m_lastHitActor = {};
   m_lastHitActorTime = FP::Zero;
-  m_nodeId = 0;
+  m_listChain.Clear();
   m_lockTarget = param.target;
   if (!BindPosition(param.initPos)) return false;
   const SkillLightChainData& data = m_elemData->m_chainData;
@@ -89,12 +89,11 @@ ActorEntity* LightChainBullet::FindNext(TSVector center) const {
 
 void LightChainBullet::StartNewNode(TSVector startPos, ActorEntity& target) {
   if (!m_reflectedList.Contains(&target)) m_reflectedList.Add(&target);
-  ++m_nodeId;
+  m_listChain.Add({startPos, startPos});
   m_nodeCreateTime = Now();
-  m_nodeStartPos = startPos;
   m_nodeTarget = target;
   GuardView(Context().reporter, "[Exception]LightChainVisualInterface.CreateLightNode. buffId:{0}.", m_skillId,
-            [&] { VisualInter.CreateLightNode(m_nodeId, startPos); });
+            [&] { VisualInter.CreateLightNode(LastNodeId(), startPos); });
 }
 
 // The dead are reached and left alone, and the chain jumps on from there.
@@ -106,12 +105,13 @@ void LightChainBullet::UpdateFlying() {
   const FP way = takesTime ? TSMath::Min((Now() - m_nodeCreateTime) / data.m_moveNodeTime, FP::One) : FP::One;
   ActorEntity& target = *m_nodeTarget;
   const TSVector goal = target.DmPoint->GetDummyPosition(data.m_endPoint);
-  const TSVector end = TSVector::Lerp(m_nodeStartPos, goal, way);
+  const TSVector start = m_listChain[LastNodeId() - 1].m_startPos, end = TSVector::Lerp(start, goal, way);
+  m_listChain[LastNodeId() - 1].m_endPos = end;
   GuardView(Context().reporter, "[Exception]LightChainVisualInterface.UpdateNodePos. buffId:{0}.", m_skillId,
-            [&] { VisualInter.UpdateNodePos(m_nodeId, end); });
+            [&] { VisualInter.UpdateNodePos(LastNodeId(), end); });
   if (way < FP::One) return;
-  ProcessHitActor(target, goal - m_nodeStartPos);
-  ActorEntity* next = m_nodeId < m_reflectCount ? FindNext(target.Position()) : nullptr;
+  ProcessHitActor(target, goal - start);
+  ActorEntity* next = m_listChain.Count() < m_reflectCount ? FindNext(target.Position()) : nullptr;
   if (!next) return SetStatus(ChainBulletStatus::FlyReached);
   StartNewNode(end, *next);
 }

@@ -21,12 +21,18 @@ struct LightChainVisualInterface {
   Delegate<void(uint32_t nodeId, TSVector endPos)> UpdateNodePos;
 };
 
+// One leap, from its start to where it has come by now.
+struct LightChainNode {
+  TSVector m_startPos, m_endPos;
+};
+
 class LightChainBullet final : public Bullet {
  public:
   std::string name() const override { return "LightChainBullet"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityLightChainBullet; }
   void SelfDestroy() override;
   const SkillElemLightChain& ElemData() const { return *m_elemData; }
+  std::span<const LightChainNode> Nodes() const { return m_listChain.Items(); }
 
   bool Create(CreateBulletBaseParam baseParam, const CreatLightChainBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;
@@ -37,6 +43,7 @@ class LightChainBullet final : public Bullet {
   enum class ChainBulletStatus { WaitFly = 0, Flying = 1, FlyReached = 2, FlyDestroy = 3 };
 
   void OnDestroy() override;
+  uint32_t LastNodeId() const { return static_cast<uint32_t>(m_listChain.Count()); }
   void SetStatus(ChainBulletStatus status);
   bool BindPosition(TSVector initPos);
   void SetStartPos(const ActorEntity& actor);
@@ -54,11 +61,9 @@ class LightChainBullet final : public Bullet {
   ActorRef m_bindActor;  // at whom it begins wherever he goes
   FP m_reflectCount;     // targets in all
 
-  // The last node.
-  uint32_t m_nodeId = 0;
-  FP m_nodeCreateTime;
-  TSVector m_nodeStartPos;
-  ActorRef m_nodeTarget;
+  OrderedList<LightChainNode> m_listChain;
+  FP m_nodeCreateTime;                        // of the last one
+  ActorRef m_nodeTarget;                      // to whom it leads
   OrderedList<ActorEntity*> m_reflectedList;  // already in the chain
 
   ActorRef m_lastHitActor;

@@ -15,6 +15,7 @@ class RayBullet final : public Bullet {
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityRayBullet; }
   void SelfDestroy() override;
   const SkillElemBullet& ElemData() const { return *m_elemData; }
+  const ShootPointDamageFunc& Area() const { return m_shootPointFunc; }
 
   bool Create(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;

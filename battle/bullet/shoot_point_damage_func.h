@@ -58,6 +58,9 @@ class ShootPointDamageFunc {
 
   bool IsActive() const { return m_repeatMgr; }
   SkillShootPointNumLimit& Limit() { return *m_limit; }
+  TSVector Center() const { return m_center; }
+  TSVector Forward() const { return m_forward; }
+  const SkillShootTestParam& Shape() const { return *m_testParam; }  // only while it is active
   uint32_t HitCount() const { return m_curHitCount; }
   // Whom the last fire has hit.
   const OrderedList<ActorEntity*>& HitActors() const { return m_curHitAllActorEntities; }

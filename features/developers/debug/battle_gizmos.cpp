@@ -5,6 +5,9 @@
 #include "battle/ai/ai_search_target_helper.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/bullet/fly_bullet.h"
+#include "battle/bullet/focus_laser_bullet.h"
+#include "battle/bullet/light_chain_bullet.h"
+#include "battle/bullet/ray_bullet.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/config/config_set.h"
 #include "battle/config/monster_config_mgr.h"
@@ -26,7 +29,7 @@ using BattleCore::SkillShootTestType;
 using BattleCore::TSVector;
 
 namespace {
-constexpr Color kBody{224, 58, 0}, kForward{0, 0, 255}, kReach{0, 255, 0};
+constexpr Color kBody{224, 58, 0}, kForward{0, 0, 255}, kReach{0, 255, 0}, kChain{255, 0, 0};
 
 void DrawSearchBox(const ActorEntity& actor, Gizmoz& gizmoz) {
   const BattleCore::MonsterConfigMgr& tables = actor.Context().cfg->Monster;
@@ -43,22 +46,34 @@ void DrawSearchBox(const ActorEntity& actor, Gizmoz& gizmoz) {
   gizmoz.DrawGizmozCube({middle.x, 0, middle.y}, {size.x, 1, size.y});
 }
 
-void DrawShape(const Bullet& bullet, const BattleCore::SkillShootTestParam& shape, Gizmoz& gizmoz) {
-  const TSVector forward = bullet.transform.Forward();
-  const TSVector center = bullet.transform.Position() + forward * shape.m_centerParam.m_distance;
+void DrawShape(TSVector place, TSVector forward, const BattleCore::SkillShootTestParam& shape, Gizmoz& gizmoz) {
+  const TSVector center = place + forward.normalized() * shape.m_centerParam.m_distance;
   const bool isRound =
       shape.m_type == SkillShootTestType::SHOOTTEST_RADIUS || shape.m_type == SkillShootTestType::SHOOTTEST_RANGE;
   isRound ? gizmoz.DrawGizmozDrawSphere(center, shape.m_range.m_radiusOut)
           : gizmoz.DrawGizmozCube(center, {shape.m_rect.m_width, 1, shape.m_rect.m_length}, forward);
 }
 
+void DrawArea(const BattleCore::ShootPointDamageFunc& area, Gizmoz& gizmoz) {
+  if (area.IsActive()) DrawShape(area.Center(), area.Forward(), area.Shape(), gizmoz);
+}
+
 void DrawReach(const Bullet& bullet, Gizmoz& gizmoz) {
+  const TSVector place = bullet.transform.Position(), forward = bullet.transform.Forward();
+  gizmoz.Tint = kReach;
   if (const auto* area = dynamic_cast<const BattleCore::ShootPointBullet*>(&bullet)) {
-    DrawShape(bullet, area->ElemData().m_shootTestParam, gizmoz);
+    DrawShape(place, forward, area->ElemData().m_shootTestParam, gizmoz);
   } else if (const auto* flying = dynamic_cast<const BattleCore::FlyBullet*>(&bullet)) {
     const auto& test = flying->ElemData().m_bulletTestParam;
-    gizmoz.DrawGizmozSphere(bullet.transform.Position(), test.m_radius);
-    if (test.m_hasShootPoint) DrawShape(bullet, test.m_shootTestParam, gizmoz);
+    gizmoz.DrawGizmozSphere(place, test.m_radius);
+    if (test.m_hasShootPoint) DrawShape(place, forward, test.m_shootTestParam, gizmoz);
+  } else if (const auto* ray = dynamic_cast<const BattleCore::RayBullet*>(&bullet)) {
+    DrawArea(ray->Area(), gizmoz);
+  } else if (const auto* beam = dynamic_cast<const BattleCore::FocusLaserBullet*>(&bullet)) {
+    DrawArea(beam->Area(), gizmoz);
+  } else if (const auto* chain = dynamic_cast<const BattleCore::LightChainBullet*>(&bullet)) {
+    gizmoz.Tint = kChain;
+    for (const BattleCore::LightChainNode& node : chain->Nodes()) gizmoz.DrawLine(node.m_startPos, node.m_endPos);
   }
 }
 
@@ -100,7 +115,6 @@ void OnDrawGizmos(const Battle& battle, Gizmoz& gizmoz) {
     gizmoz.Tint = kReach;
     DrawSearchBox(*actor, gizmoz);
   }
-  gizmoz.Tint = kReach;
   for (const Bullet* bullet : battle.Context().bulletMgr->GetBullets()) DrawReach(*bullet, gizmoz);
 }
 

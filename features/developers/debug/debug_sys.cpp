@@ -102,7 +102,10 @@ void DebugSys::OnUpdate() {
   m_accum += seconds;
   m_wait -= Clock::Delta();
   ++m_frames;
-  if (m_wait <= 0 && m_accum >= kLeastSample) m_sample = Sample();
+  if (m_wait <= 0 && m_accum >= kLeastSample) {
+    SetCustomShowText(BattleText());
+    m_sample = Sample();
+  }
   int32_t now = seconds > 0.00001f ? static_cast<int32_t>(1 / seconds) : 10000;
   m_text->SetText(Format("{0}/{1}", m_sample, now));
 }
@@ -115,7 +118,7 @@ std::string DebugSys::Sample() {
   m_wait = kSampleSeconds;
   return Format("{0:0.0}Q({1}-{2}-{3})M(C{4}){5}{6}", rate, ZundaLodMgr::Instance().LodLevel(),
                 DesktopWindow::SwapInterval(), Frame::TargetRate(), AllocatedMemory(), ResourcesText(),
-                BattleText());
+                m_customText);
 }
 
 void InGame_debug_sys() {

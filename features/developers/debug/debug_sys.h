@@ -30,12 +30,20 @@ class ActorDebugerBehaviour : public Component, public DebugInfo {
   Event<Gizmoz&> m_onGizmos, m_onGizmosSelect;
 };
 
+// Marks a window's node, for those who look for faults.
+class UIDebugBehaviour : public Component {
+ public:
+  static void AddUIDebug(Node& node) { node.GetOrAdd<UIDebugBehaviour>(); }
+};
+
 class DebugSys : public BaseLogicSys<DebugSys> {
  public:
   // Opens by itself unless the package hides it, and stays until the program ends.
   bool OnInit() override;
   void OnUpdate() override;
   void OpenFpsPannel();
+  // At the end of each sample from the next one on.
+  void SetCustomShowText(std::string text) { m_customText = std::move(text); }
 
   // All debug pieces stand below it. Made when it is first needed; none without its layout.
   Handle<Node> GetDebugGo();
@@ -48,7 +56,7 @@ class DebugSys : public BaseLogicSys<DebugSys> {
   Handle<Node> m_debugGo;
   Handle<Node> m_panel;
   Handle<Text> m_text;
-  std::string m_sample;
+  std::string m_sample, m_customText;
   float m_accum = 0;  // unscaled seconds since the last sample
   int32_t m_frames = 0;
   float m_wait = 0;  // game time until the next one

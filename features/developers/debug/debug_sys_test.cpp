@@ -1,7 +1,13 @@
 #include "features/developers/debug/debug_sys.h"
 
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/bullet/bullet_mgr.h"
+#include "battle/bullet/fly_bullet.h"
+#include "battle/bullet/focus_laser_bullet.h"
+#include "battle/bullet/light_chain_bullet.h"
 #include "battle/core/battle.h"
+#include "battle/display/bullet.h"
+#include "battle/display/shoot_point.h"
 #include "battle/testing/test_world.h"
 #include "engine/effects/parts.h"
 #include "engine/ui/text.h"
@@ -49,6 +55,50 @@ TEST_F(FrameRate, LinesShowABattleAndLeaveItAsItIs) {
   EXPECT_EQ(lines[224], 52 * world.Context().actorMgr->GetAllActors().Count()) << "circles with a cross";
   EXPECT_GE(lines[0], 1) << "where it looks";
   EXPECT_EQ(battle.StateHash(), before);
+}
+
+TEST_F(FrameRate, LinesShowRaysBeamsAndChainsAsLongAsTheyAre) {
+  BattleCore::TestWorld world;
+  BattleCore::ActorEntity& hero = world.Hero();
+  BattleCore::ActorEntity& monster = world.Monster({.Hp = 100}, {0, 0, 4});
+  BattleCore::BulletMgr& bullets = *world.Context().bulletMgr;
+  const BattleCore::SkillDamageAttr attr;
+  const auto base = BattleCore::BulletMgr::CreateBaseParam(hero, 7, attr, nullptr);
+  BattleCore::SkillElemBullet ray;
+  ray.m_bulletTestParam.m_hasShootPoint = true;
+  ray.m_bulletTestParam.m_shootTestParam.m_type = BattleCore::SkillShootTestType::SHOOTTEST_DYNAMIC_RAY;
+  ray.m_bulletData.m_rayBulletSourcePosMoveType = BattleCore::RayBulletSourcePosMoveType::MoveTypeFollowActor;
+  BattleCore::SkillElemFocusLaser beam;
+  beam.m_lifeTime = 9;
+  beam.m_laserShootTestParam.m_type = BattleCore::SkillShootTestType::SHOOTTEST_DYNAMIC_RAY;
+  for (BattleCore::SkillShootPointFireCount* fires :
+       {&ray.m_bulletTestParam.m_shootFireCount, &beam.m_laserShootFireCount}) {
+    fires->m_fireCount = 0;  // without end
+    fires->m_fireInterval = 9;
+  }
+  BattleCore::SkillElemLightChain chain;
+  chain.m_chainData.m_lifeTime = 9;
+  const std::pair<const char*, std::function<void()>> shots[] = {
+      {"ray",
+       [&] {
+         bullets.CreateRayBullet(base, {.elemData = &ray, .initPos = {0, 0, 4}});
+       }},
+      {"beam", [&] { bullets.CreateFoucusLaserBullet(base, {.elemData = &beam, .target = monster}); }},
+      {"chain", [&] { bullets.CreateLightChainBullet(base, {.elemData = &chain, .target = monster}); }},
+  };
+  for (const auto& [name, shoot] : shots) {
+    bullets.ClearBullet();
+    shoot();
+    world.Seconds(1);
+    float longest = 0;
+    const bool isChain = std::string_view(name) == "chain";
+    Gizmoz gizmoz(Gizmoz::Draw::Fn(this, [&](Vec3 from, Vec3 to, Color color) {
+      if (color == (isChain ? Color{255, 0, 0} : Color{0, 255, 0}))
+        longest = std::max(longest, (to - from).Length());
+    }));
+    OnDrawGizmos(*world.Context().battle, gizmoz);
+    EXPECT_NEAR(longest, 4, 0.01f) << name;
+  }
 }
 
 TEST_F(FrameRate, EffectsTellTheirWorstMoment) {
