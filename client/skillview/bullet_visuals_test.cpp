@@ -222,6 +222,37 @@ TEST_F(SeenBullets, SoundsAnswerToTheirEvents) {
   }
 }
 
+TEST_F(SeenBullets, EffectsStandWhereTheirCasterLooks) {
+  BattleCore::ActorEntity& monster = world.Monster();
+  GameActor& caster = *ActorManager::Instance().GetActorByEntity(&monster);
+  monster.ModelForward = BattleCore::ActorModelForward::LEFT_DOWN;
+  monster.IsMoveToLeft = true;
+  const auto placeOf = [&](const ElementView& view) {
+    view->Start();
+    Run(5);
+    const Node* sign = Seen("Sign");
+    const float x = sign ? sign->WorldPosition().x - caster.GetNode()->WorldPosition().x : 99;
+    view->Stop();
+    Run(5);
+    return x;
+  };
+  BattleCore::SkillElemLineEffect line;
+  line.m_effectInfo.m_prefabPath = "Extra";
+  line.m_dummyParam.m_openModelForwardOffset = 1;
+  line.m_dummyParam.m_posOffsetLeftDown = {2, 0, 0};
+  EXPECT_NEAR(placeOf(MakeView(line, caster)), 2, 0.01f);
+
+  BattleCore::SkillElemEffect effect;
+  effect.m_effectInfo.m_prefabPath = "Extra";
+  effect.m_position.m_dummyParam.m_posOffset = {2, 0, 0};
+  effect.m_position.m_dummyParam.m_bMonsterLeftFlip = 1;
+  using enum BattleCore::SkillEffectPosMode;
+  for (auto [mode, x] : {std::pair(SKILL_EFFECT_MAP_CENTER_POS, -2), {SKILL_EFFECT_FOLLOW_CASTER, 2}}) {
+    effect.m_position.m_posMode = mode;
+    EXPECT_NEAR(placeOf(MakeView(effect, caster, 7, false)), x, 0.01f) << "points of a body turn with it";
+  }
+}
+
 TEST_F(SeenBullets, EffectsEndAlsoBelowWhatIsHidden) {
   Node* hidden = new Node("Hidden");
   hidden->EnterScene();

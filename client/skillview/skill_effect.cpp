@@ -69,6 +69,14 @@ SkillEffectSortlayer LayerOf(const Info& info, const ActorEntity* bearer) {
 template SkillEffectSortlayer LayerOf(const SkillBulletEffect&, const ActorEntity*);
 template SkillEffectSortlayer LayerOf(const SkillEffectInfo&, const ActorEntity*);
 
+Vec3 OffsetFromPoint(const BattleCore::SkillDummyParam& place, const ActorEntity& bearer) {
+  return BattleCoreUtil::ToVec(place.m_openModelForwardOffset
+                                   ? ByForward(bearer, place.m_posOffset, place.m_posOffsetRightUp,
+                                               place.m_posOffsetRightDown, place.m_posOffsetLeftUp,
+                                               place.m_posOffsetLeftDown)
+                                   : place.m_posOffset);
+}
+
 EffectParam EffectOf(const SkillEffectInfo& info, const ActorEntity* bearer) {
   const Vec3 whole = Vec3(1, 1, 1) * info.m_scale.AsFloat();
   const Vec3 single(info.m_scaleX.AsFloat(), info.m_scaleY.AsFloat(), info.m_scaleZ.AsFloat());
@@ -113,15 +121,16 @@ EffectParam SkillEffectHandleComm::ParamOf(const SkillEffectInfo& info, const Ga
   return param;
 }
 
+// Of a place that no point of a body turns for him: it changes sides with who walks to the left.
+Vec3 SkillEffectHandleComm::OffsetOfPlace() const {
+  Vec3 offset = Offset(*m_caster);
+  if (m_elemData.m_position.m_dummyParam.m_bMonsterLeftFlip && m_caster->Entity().IsMoveToLeft)
+    offset.x = -offset.x;
+  return offset;
+}
+
 Vec3 SkillEffectHandleComm::Offset(const GameActor& actor) const {
-  const BattleCore::SkillDummyParam& dummy = m_elemData.m_position.m_dummyParam;
-  TSVector offset = dummy.m_posOffset;
-  if (dummy.m_openModelForwardOffset) {
-    offset = ByForward(actor.Entity(), offset, dummy.m_posOffsetRightUp, dummy.m_posOffsetRightDown,
-                       dummy.m_posOffsetLeftUp, dummy.m_posOffsetLeftDown);
-  }
-  if (dummy.m_bMonsterLeftFlip && actor.Entity().MoveForward == TSVector::back) offset.x = -offset.x;
-  return BattleCoreUtil::ToVec(offset);
+  return OffsetFromPoint(m_elemData.m_position.m_dummyParam, actor.Entity());
 }
 
 // From a point of his body; some turn with him.
@@ -175,7 +184,7 @@ Handle<EffectObject> SkillEffectHandleComm::Show() {
   const SkillEffectInfo* info = m_caster ? SelectEffectInfo() : nullptr;
   if (!info) return nullptr;
   GameActor& caster = *m_caster;
-  const Vec3 offset = Offset(caster), own = caster.GetNode()->WorldPosition();
+  const Vec3 offset = OffsetOfPlace(), own = caster.GetNode()->WorldPosition();
   const Node* point = caster.Point(m_elemData.m_position.m_dummyParam.m_pos);
   switch (m_elemData.m_position.m_posMode) {
     case SkillEffectPosMode::SKILL_EFFECT_CASTER_POS:
@@ -208,6 +217,6 @@ Handle<EffectObject> SkillEffectHandleComm::ShowAtTarget(GameActor& target) {
 Handle<EffectObject> SkillEffectHandleComm::ShowAtHit(TSVector place, TSVector normal) {
   const bool isHere = m_elemData.m_position.m_posMode == SkillEffectPosMode::SKILL_EFFECT_HIT_POS;
   const SkillEffectInfo* info = isHere && m_caster ? SelectEffectInfo() : nullptr;
-  return info ? ShowAt(BattleCoreUtil::ToPlace(place) + Offset(*m_caster), *info, Rotation(nullptr, normal))
+  return info ? ShowAt(BattleCoreUtil::ToPlace(place) + OffsetOfPlace(), *info, Rotation(nullptr, normal))
               : nullptr;
 }

@@ -17,6 +17,9 @@ BattleCore::SkillEffectSortlayer LayerOf(const Info& info, const BattleCore::Act
 // Its own path, size and drawing order.
 EffectParam EffectOf(const BattleCore::SkillEffectInfo& info, const BattleCore::ActorEntity* bearer);
 
+// How far it stands from a point of his body, by where he looks.
+Vec3 OffsetFromPoint(const BattleCore::SkillDummyParam& place, const BattleCore::ActorEntity& bearer);
+
 class SkillEffectHandleComm {
  public:
   // `lifetime` is for effects that name none; 0: until they are ended.
@@ -33,6 +36,7 @@ class SkillEffectHandleComm {
   EffectParam ParamOf(const BattleCore::SkillEffectInfo& info, const GameActor& bearer) const;
   float DurationRatio() const;
   Vec3 Offset(const GameActor& actor) const;
+  Vec3 OffsetOfPlace() const;
   Vec3 OffsetOfPoint(const GameActor& actor) const;
   Quat Rotation(const GameActor* target, BattleCore::TSVector normal = {}) const;
   Handle<EffectObject> ShowOn(GameActor& actor, const BattleCore::SkillEffectInfo& info, Quat rotation) const;

@@ -77,7 +77,7 @@ class LineEffectView : public SkillElementView {
     param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
     param.Limit = EffectNumLimitType::SkillEffect;
     const EffectPos pos{.Point = m_caster->Point(m_elemData.m_dummyParam.m_pos),
-                        .Offset = BattleCoreUtil::ToVec(m_elemData.m_dummyParam.m_posOffset)};
+                        .Offset = OffsetFromPoint(m_elemData.m_dummyParam, m_caster->Entity())};
     m_effect =
         EffectSys::Instance().CreateLineRenderEffect(param, pos, Heading(), m_elemData.m_maxDistance.AsFloat());
     if (m_effect && m_elemData.m_isFollowForward) {
