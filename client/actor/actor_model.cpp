@@ -66,9 +66,13 @@ void ActorModel::ShowSparkles(uint32_t effectId, ModelType around) {
   if (effectId == 0) return;
   for (const auto& row :
        ModelConfigMgr::Instance().GetFashionKindEffectCfg(effectId, ResDef::FashionEffectTypeShow::InBattle)) {
+    if (row->EffectShowPage != 0) continue;  // only there
     const EffectParam effect{.Path = row->Path, .Scale = Vec3(1, 1, 1) * PositiveOrOne(row->Scale)};
+    const Vec3 offset(row->ModelHorOffset, row->ModelVerOffset, 0);
+    // The points of the body stand on the board, on which the figure lies.
+    Node* point = row->Dummy.empty() ? nullptr : GetNode()->Parent()->FindBelow(row->Dummy);
     m_sparkles.push_back(EffectSys::Instance().CreateFollowingEffect(
-        effect, {.Point = Part(around), .Offset = {row->ModelHorOffset, row->ModelVerOffset, 0}}));
+        effect, {.Point = point ? point : Part(around), .Offset = point ? GetNode()->Rotation * offset : offset}));
   }
 }
 void ActorModel::EndSparkles() {

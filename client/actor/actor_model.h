@@ -1,5 +1,5 @@
 // The look of an actor: its figure, what it holds and its shadow, by the table of models. Figures act by names,
-// such as "idle" and "run" (ui/figure/figures.ui).
+// such as "idle" and "run" (ui/figure/figures.ui). The points of the body are below the parent of its node.
 #pragma once
 
 #include <string_view>

@@ -26,11 +26,12 @@ struct Figures : TestStage {
         "3\tbow\t\t2\t0\t\t0\t0\t0\n");
     tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelData.ModelFile\tModelData.EffectID\n7\tbow\t22\n");
     tables.Add<ResDef::FashionKindEffectConfig>(
-        "ID\tIsUI\tPath\n13\t0\tEffect/Clothes/Rainbow\n13\t1\tEffect/Buff/Slow\n"
-        "22\t0\tEffect/Clothes/Golden\n");
+        "ID\tIsUI\tPath\tDummy\tEffectShowPage\n13\t0\tEffect/Clothes/Rainbow\tHead\n13\t1\tEffect/Buff/Slow\n"
+        "13\t0\tEffect/Buff/Slow\t\t2\n22\t0\tEffect/Clothes/Golden\tTail\n");
     Node* root = new Node("Actor");
+    (new Node("Head", root))->SetPosition({0, 0, 7});
     root->EnterScene();
-    model = &root->Add<ActorModel>();
+    model = &(new Node("Model", root))->Add<ActorModel>();
   }
   const Sprite& Part(const char* name) { return *model->GetNode()->FindBelow(name)->Get<Sprite>(); }
   const Clips& Body() { return *model->GetNode()->FindBelow("Body")->Get<Clips>(); }
@@ -57,6 +58,9 @@ TEST_F(Figures, SparkleInPreciousClothes) {
   model->RefreshModelInfo(1, 7);
   ASSERT_EQ(shown.size(), 2u);
   EXPECT_EQ(shown[0]->Name + " " + shown[1]->Name, "Effect/Clothes/Rainbow Effect/Clothes/Golden");
+  EffectSys::Instance().OnLateUpdate();
+  EXPECT_EQ(shown[0]->WorldPosition().z, 7) << "at the point that its row names";
+  EXPECT_EQ(shown[1]->WorldPosition().z, 0) << "a figure without that point has it on itself";
   model->RefreshModelInfo(1);
   EXPECT_EQ(shown.size(), 1u);
   ::Destroy(model->GetNode());

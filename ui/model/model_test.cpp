@@ -21,8 +21,9 @@ struct Models : TestUI {
           "ModelID\tModelFileUI\tModelData.EffectID\tUIOffsetX\tRotateZ\n7\tbow\t9\t5\t90\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\nDefaultFemaleModelID\t2\n");
       s_tables.Add<ResDef::FashionKindEffectConfig>(
-          "ID\tIsUI\tPath\tEffectShowPage\tEffectMask\n8\t1\tGlow\t0\t16\n8\t1\tGlow\t2\t0\n8\t0\tGlow\t0\t0\n"
-          "9\t1\tGlow\t0\t16\n9\t2\tGlow\t0\t0\n9\t2\tGlow\t0\t0\n");
+          "ID\tIsUI\tPath\tEffectShowPage\tEffectMask\tDummy\tEffectSortLayer\n8\t1\tGlow\t0\t16\n8\t1\tGlow\t2\t0"
+          "\n8\t0\tGlow\t0\t0\n"
+          "9\t1\tGlow\t0\t16\n9\t2\tGlow\t0\t0\n9\t2\tGlow\t0\t0\tFigure\t3\n");
       Layouts::AddText("model_test.ui", R"(
 asset Glow
   Light                            @c 0,0 10x10
@@ -98,7 +99,10 @@ TEST_F(Models, GunsHaveEffectsOfTheirOwn) {
   EXPECT_EQ(count(), 0u);
   actor->UpdateWeaponModel(ROLE_BODY_MALE, 21);  // shown alone
   EXPECT_EQ(count(), 0u);
-  EXPECT_EQ(actor->m_imgGun->GetNode()->Children().size(), 2u);
+  EXPECT_EQ(actor->m_imgGun->GetNode()->Children().size(), 1u);
+  const Node* onPoint = actor->m_go->FindBelow("Figure")->FindBelow("Glow");
+  ASSERT_TRUE(onPoint) << "where its row says";
+  EXPECT_EQ(onPoint->Get<UIEffectSortingLayer>()->m_sortOrder, 3);
   actor->UpdatePlayerModel(ROLE_BODY_MALE, 8);
   EXPECT_EQ(count(), 0u);
 }

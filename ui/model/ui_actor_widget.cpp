@@ -91,8 +91,10 @@ void UIActorWidget::AddEffects(uint32_t id, Handle<Image> place) {
        ModelConfigMgr::Instance().GetFashionKindEffectCfg(id, kind)) {
     bool isOfPage = row->EffectShowPage == 0 || (row->EffectShowPage & m_showPage) != 0;
     if (!isOfPage || (row->EffectMask & m_effMask) != 0 || row->Path.empty()) continue;
-    Handle<UIEffectGo> effect = CreateUIEffect(row->Path, place->GetNode());
+    const Handle<Node> point = row->Dummy.empty() ? nullptr : m_go->FindBelow(row->Dummy);
+    Handle<UIEffectGo> effect = CreateUIEffect(row->Path, point ? point : Handle<Node>(place->GetNode()));
     if (!effect) continue;
+    if (row->EffectSortLayer != 0) effect->AddUIEffectSortingLayer(row->EffectSortLayer);
     effect->m_GoObj()->SetPosition({row->ModelHorOffset, row->ModelVerOffset, 0});
     if (row->Scale > 0) effect->m_GoObj()->Scale = {row->Scale, row->Scale, row->Scale};
     m_effects.push_back(effect);
