@@ -245,6 +245,12 @@ TEST_F(BattleHost, DevelopersKeepBattles) {
   EXPECT_EQ(read.RoleID, kRole);
   EXPECT_EQ(read.StartParam->LevelID, 2u);
   VqFileUtil::DeleteFile(path);
+  log.Take();
+  DebugDecode(bytes);
+  EXPECT_EQ(log.Take(), "");
+  DebugDecode(std::string(bytes.size(), '\xff'));
+  const std::string logged = log.Take();
+  EXPECT_NE(logged.find("unpack log file faild"), std::string::npos) << logged;
 }
 
 }  // namespace

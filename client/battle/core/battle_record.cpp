@@ -52,12 +52,19 @@ std::string WriteRecord(const net::CSLevelFinStageClientData& data, const std::s
                                   Date::LocalNow().Text("yy-MM-dd_HH_mm_ss"));
   const std::string_view content(reinterpret_cast<const char*>(bytes.getBeginPtr()),
                                  static_cast<size_t>(bytes.getUsedSize()));
+  DebugDecode(content);
   const bool isWritten = VqFileUtil::CreateDir(folder) && VqFileUtil::WriteToFile(folder, name, content);
   if (!isWritten) VqLogger::Error("the battle record {0} can't be written", name);
   return isWritten ? folder + "/" + name : "";
 }
 
 }  // namespace
+
+void DebugDecode(std::string_view bytes) {
+  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int32_t>(bytes.size()));
+  const int32_t error = ProtoUtil::New<net::CSLevelVerifyBattleReq>()->unpack(buf);
+  if (error != 0) VqLogger::Error("unpack log file faild: {0}, stack:{1}", error, "");
+}
 
 std::string SaveRecordFile(const net::CSLevelFinStageClientData& data) {
   return Developer::IsOn ? WriteRecord(data, Platform::Get().DataFolder() + "/EditorData/BattleLog") : "";

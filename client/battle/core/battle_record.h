@@ -2,10 +2,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace net {
 struct CSLevelFinStageClientData;
 }
+
+// Whether these bytes can be read as a record. It only logs when they can't.
+void DebugDecode(std::string_view bytes);
 
 // The file's path; empty when it couldn't be written. Nothing without Developer::IsOn.
 std::string SaveRecordFile(const net::CSLevelFinStageClientData& data);

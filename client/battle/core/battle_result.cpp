@@ -1,6 +1,7 @@
 // What the server needs to play the battle again.
 #include "base/codec/pb_buf.h"
 #include "base/format.h"
+#include "base/stack_trace.h"
 #include "battle/command/input_recording.h"
 #include "battle/core/battle.h"
 #include "battle/frame/battle_context.h"
@@ -28,7 +29,7 @@ void WarnOfFullRecord(const InputCmdDataSet& input, float battleTime) {
     VqBugly::ReportException("BattleInputDataCnt warning: ",
                              Format("idx:{0}, current OtherFrameCnt: {1}, maxCnt: {2}, battleTime: {3}", i,
                                     counts[i], most, battleTime),
-                             "");
+                             StackTrace().Text());
   }
 }
 
