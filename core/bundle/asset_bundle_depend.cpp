@@ -58,7 +58,7 @@ Routine AssetBundleDepend::Init() {
   LoadResourceDir();
   LoadNeverExpireMap();
   LoadShaders();
-  if (GameCoreConfig::RunWebGLMode()) LoadWebGLPreloadList();
+  if (GameCoreConfig::RunWebGLMode()) ReadStartupPreloads(ReadJsonFile(kWebPreload), m_listPreloadWebGLItem);
   if (AssetBundleUtil::traceAssetBundleDebug) PrintShaderDebug();
   m_fileSet = nullptr;
   m_inited = true;
@@ -116,23 +116,24 @@ void AssetBundleDepend::LoadShaders() {
   });
 }
 
-void AssetBundleDepend::LoadWebGLPreloadList() {
-  EachMember(ReadJsonFile(kWebPreload), [&](const std::string& name, const JsonValue& member) {
-    const auto* list = std::get_if<Ref<VqJsonData>>(&member);
-    if (name != "list" || !list || !(*list)->IsArrayType()) return;
-    for (const JsonValue& element : *(*list)->m_listData) {
-      const auto* entry = std::get_if<Ref<VqJsonData>>(&element);
-      std::string asset = entry ? AssetBundleUtil::ReadJsonKey<std::string>(**entry, "asset") : "";
-      if (asset.empty()) return;
-      auto item = MakeRef<AssetPreloadResWebGLItem>();
-      item->m_resPath = std::move(asset);
-      item->m_useCount = static_cast<int32_t>(AssetBundleUtil::ReadJsonKey<int64_t>(**entry, "use_count"));
-      item->m_fromType =
-          static_cast<AssetBundleLoadFromType>(AssetBundleUtil::ReadJsonKey<int64_t>(**entry, "from"));
-      item->m_ownGroupKey = {AssetBundleUtil::GetStartupPreloadWebGLGroupName()};
-      m_listPreloadWebGLItem.push_back(item);
-    }
-  });
+bool ReadStartupPreloads(const JsonValue& list, List<Ref<AssetPreloadResWebGLItem>>& items) {
+  const auto* top = std::get_if<Ref<VqJsonData>>(&list);
+  const Ref<VqJsonData> entries =
+      top && (*top)->IsTableType() ? AssetBundleUtil::ReadJsonKey<Ref<VqJsonData>>(**top, "list") : nullptr;
+  if (!entries || !entries->IsArrayType()) return false;
+  for (const JsonValue& element : *entries->m_listData) {
+    const auto* entry = std::get_if<Ref<VqJsonData>>(&element);
+    std::string asset = entry ? AssetBundleUtil::ReadJsonKey<std::string>(**entry, "asset") : "";
+    if (asset.empty()) return false;
+    auto item = MakeRef<AssetPreloadResWebGLItem>();
+    item->m_resPath = std::move(asset);
+    item->m_useCount = static_cast<int32_t>(AssetBundleUtil::ReadJsonKey<int64_t>(**entry, "use_count"));
+    item->m_fromType =
+        static_cast<AssetBundleLoadFromType>(AssetBundleUtil::ReadJsonKey<int64_t>(**entry, "from"));
+    item->m_ownGroupKey = {AssetBundleUtil::GetStartupPreloadWebGLGroupName()};
+    items.push_back(item);
+  }
+  return true;
 }
 
 std::string AssetBundleDepend::GetOwnerAbHashPathFromResourcePath(const std::string& resPath) const {

@@ -48,7 +48,6 @@ class AssetBundleDepend : public BSingleton<AssetBundleDepend> {
   void LoadResourceDir();
   void LoadNeverExpireMap();
   void LoadShaders();
-  void LoadWebGLPreloadList();
 
   NameMap m_allDepends;
   NameMap m_allNestDeps;

@@ -5,6 +5,7 @@
 
 #include "base/list.h"
 #include "base/ref.h"
+#include "core/json/vq_json_data.h"
 
 enum class AssetBundleLoadFromType : int32_t { FromResource, FromScene };
 
@@ -23,3 +24,6 @@ struct AssetPreloadResWebGLItem : RefCounted {
   void RmvFromGroup(const std::string& groupKey) { m_ownGroupKey.Remove(groupKey); }
   bool IsInAnyGroup() const { return !m_ownGroupKey.empty(); }
 };
+
+// The entries of a list of what the start needs, up to the first broken one. False when there is one, or no list.
+bool ReadStartupPreloads(const JsonValue& list, List<Ref<AssetPreloadResWebGLItem>>& items);

@@ -55,8 +55,7 @@ std::optional<std::string> XResource::LoadBin(Path path, bool logNotFound) {
 
 std::optional<std::string> XResource::LoadTable(Path path) {
   constexpr std::string_view kPacked = "Config/", kBattle = "Config/ResBin_fp/";
-  const bool mayBeReplaced = path.starts_with(kBattle) || path == "Config/ResBin/SkripTextConfig";
-  if (mayBeReplaced && VqPlatform::IsPcPlatform() && !VqPlatform::IsEditorPlatform()) {
+  if (path.starts_with(kBattle) && VqPlatform::IsPcPlatform() && !VqPlatform::IsEditorPlatform()) {
     if (auto beside = VqResources::LoadStreamAsset(path.substr(kPacked.size()) + ".bytes")) return beside;
   }
   std::optional<std::string> bytes = LoadBin(path, false);

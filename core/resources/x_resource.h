@@ -31,7 +31,7 @@ struct XResource {
   // Nothing when there is no such text asset.
   static std::optional<std::string> LoadBin(Path path, bool logNotFound);
   // On computers a table of the battle may be tried out: a file beside the program wins over the packed one
-  // (ResBin_fp/NAME.bytes, and ResBin/SkripTextConfig.bytes).
+  // (ResBin_fp/NAME.bytes).
   static std::optional<std::string> LoadTable(Path path);
   // A cached asset arrives inside the call; then no routine is started.
   static Handle<Task> LoadAsync(Path resPath, AssetType type, AssetLoaded loadedAction, Ref<BAsyncOper> oper);

@@ -1,9 +1,15 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "config/rows/param.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/log/test_log.h"
+#include "core/resources/resources_imp.h"
+#include "core/service/vq_platform.h"
+#include "engine/content/content.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/skrip_text_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -74,6 +80,26 @@ TEST_F(TextTest, ColourMarksBecomeColoursInTheFrameworksTexts) {
     TextConfigMgr::DoFormatColor(same);
     EXPECT_EQ(same, text);
   }
+}
+
+// A file that was put beside the program, also one without rows.
+TEST_F(TextTest, TextsCanBeTriedOutBesideTheProgram) {
+  struct Pc : IPlatform {
+    bool IsPcPlatform() override { return true; }
+  } pc;
+  VqPlatform::RegistImp(&pc);
+  static ResourcesImp resources;
+  VqResources::RegistImp(&resources);
+  const std::string folder = testing::TempDir() + "texts_beside/";
+  std::filesystem::create_directories(folder + "ResBin");
+  Content::SetFolder(folder);
+  for (const auto& [rows, seen] : {std::pair("1\ttried\n", "tried"), {"", "<color=#ffd700>Gold</color> x"}}) {
+    std::ofstream(folder + "ResBin/SkripTextConfig.bytes", std::ios::binary)
+        << PackTable(ResDef::SkripTextConfig::kTable, "beside", std::string("ID\tContent\n") + rows);
+    SkripTextConfigMgr::Instance().LoadConfig();
+    EXPECT_EQ(SkripTextConfigMgr::Instance().GetText(1), seen);
+  }
+  VqPlatform::RegistImp(nullptr);
 }
 
 TEST_F(TextTest, NumbersAreShortened) {

@@ -6,6 +6,7 @@
 #include "core/resources/web/webgl_helper_imp.h"
 #include "core/vfs/web_driver.h"
 #include "engine/content/content.h"
+#include "engine/platform/recording_platform.h"
 #include "engine/web/scripted_web.h"
 
 namespace {
@@ -129,6 +130,20 @@ TEST_F(WebPreloadTest, TheSimulationCountsGroups) {
   EXPECT_TRUE(VqWebGLHelper::IsCurrInPreload("t/a"));
   VqWebGLHelper::ClearPreloadAsset("two");
   EXPECT_FALSE(VqWebGLHelper::IsCurrInPreload("t/a"));
+}
+
+TEST_F(WebPreloadTest, TheSimulationTakesTheListOfTheStartAsPreloaded) {
+  RecordingPlatform::Install().Folder = Folder;
+  ZundaResourceWebGLHelpSimImp helper;
+  EXPECT_FALSE(helper.PreloadStartupWebGLResList());
+  const std::string file = "output/ab_webgl/ab/preload_webgl_editor.bytes";
+  Put(file, R"({"list":[{"asset":"t/a","use_count":2,"from":0},{"asset":""}]})");
+  EXPECT_FALSE(helper.PreloadStartupWebGLResList());
+  EXPECT_EQ(helper.GetPreloadResourceCount(), 0);
+  Put(file, R"({"list":[{"asset":"t/a","use_count":2,"from":0},{"asset":"Town","use_count":1,"from":1}]})");
+  EXPECT_TRUE(helper.PreloadStartupWebGLResList());
+  EXPECT_EQ(helper.GetPreloadResourceCount(), 2);
+  EXPECT_TRUE(helper.IsCurrInPreload("t/a"));
 }
 
 TEST_F(WebPreloadTest, WindowsKnowTheWidgetsTheyWillMake) {

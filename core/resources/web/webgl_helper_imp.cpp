@@ -1,6 +1,9 @@
 #include "core/resources/web/webgl_helper_imp.h"
 
+#include "core/file/vq_file_util.h"
+#include "core/json/json_text.h"
 #include "core/resources/asset_bundle_loader.h"
+#include "engine/platform/platform.h"
 
 namespace {
 using Items = PreloadCollector::Items;
@@ -91,6 +94,16 @@ void ZundaResourceWebGLHelpSimImp::AddPreloaded(const Ref<AssetPreloadResWebGLIt
   }
   known->AddToGroup(item->m_ownGroupKey);
   known->m_useCount = item->m_useCount;
+}
+
+bool ZundaResourceWebGLHelpSimImp::PreloadStartupWebGLResList() {
+  const std::string path = Platform::Get().DataFolder() + "/output/ab_webgl/ab/preload_webgl_editor.bytes";
+  JsonValue list;
+  std::string error;
+  Items items;
+  if (!ReadJson(VqFileUtil::ReadFile(path), list, error) || !ReadStartupPreloads(list, items)) return false;
+  for (const auto& item : items) AddPreloaded(item);
+  return true;
 }
 
 void ZundaResourceWebGLHelpSimImp::ClearPreloadAsset(Text groupKey) {

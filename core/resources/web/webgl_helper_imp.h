@@ -38,6 +38,8 @@ class ZundaResourceWebGLHelpSimImp : public PreloadCollector {
     return m_dictCurrPreloadResource.Count() + m_dictCurrPreloadScene.Count();
   }
   void AddPreloaded(const Ref<AssetPreloadResWebGLItem>& item);
+  // All that the start needs, at once. False, and nothing is added, without a readable list.
+  bool PreloadStartupWebGLResList();
 
  private:
   using Preloaded = Dict<std::string, Ref<AssetPreloadResWebGLItem>>;
