@@ -55,7 +55,9 @@ bool QexUtil::CheckValidClient() {
   if (!IsSharedFolder(std::filesystem::current_path().string())) return true;
   auto param = MakeRef<CommonButtonTipUIParam>();
   param->Title = "Dadi";
-  param->Content = "请不要直接打开共享文件服务器上的客户端，请复制到本地磁盘后再打开。";
+  const std::string server = Settings::Has("file_server") ? Settings::Get("file_server") : "";
+  param->Content = Format("请不要直接打开{0}共享文件服务器上的客户端，请复制到本地磁盘后再打开。",
+                          server.substr(server.rfind('.') + 1));
   param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction.fill(Delegate<void()>::Plain<&QexPlatform::QuitGame>());

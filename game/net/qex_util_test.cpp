@@ -2,11 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "config/tables/test_tables.h"
+#include "core/package/qex_platform.h"
 #include "core/resources/resources_imp.h"
 #include "core/service/upcalls.h"
+#include "core/service/vq_platform.h"
 #include "core/settings/settings.h"
 #include "engine/scene/node.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
 
 namespace {
@@ -39,6 +46,27 @@ TEST(QexUtilTest, OnlyTheFileServerIsNoPlaceToPlayFrom) {
     EXPECT_FALSE(QexUtil::IsSharedFolder(own)) << own;
   }
   Settings::Read("");
+}
+
+TEST(QexUtilTest, WhoPlaysFromTheFileServerReadsItsName) {
+  struct Pc : IPlatform {
+    bool IsPcOrEditorPlatform() override { return true; }
+    bool IsPcPlatform() override { return true; }
+  } pc;
+  VqPlatform::RegistImp(&pc);
+  QexPlatform::Init();
+  const std::string here = std::filesystem::current_path().string();
+  Settings::Read("file_server = " + here);
+  std::string asked;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowCommonButtonTipUI,
+      Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(&pc, [&](auto param) { asked = param->Content; }));
+  EXPECT_FALSE(QexUtil::CheckValidClient());
+  EXPECT_NE(asked.find(here.substr(here.rfind('.') + 1)), std::string::npos) << asked;
+  GameEvent::RemoveListener(link);
+  Settings::Read("");
+  VqPlatform::RegistImp(nullptr);
+  QexPlatform::Init();
 }
 
 TEST(QexUtilTest, ProgressRunsThroughItsMarks) {

@@ -120,6 +120,10 @@ void EventLogReport::Report(const std::string& eventName, std::optional<float> d
 
 void EventLogReport::ReportWebGLEvent(const std::string& eventLogType, const std::string& exception,
                                       const std::string& message, const std::string& stackTrace, bool checkTimes) {
+  if (VqQexLib::IsSDKVersion()) {
+    MiniGameLib::Host().RealtimeError(Format("[{0}][exception]:{1}.[message]:{2}.[stackTrace]:{3}", eventLogType,
+                                             exception, message, stackTrace));
+  }
   std::string appId = WebClientAppId();
   if (!IsValid(appId)) return;
   if (checkTimes) {

@@ -118,6 +118,8 @@ TEST_F(ReportTest, AnAppThatTheGameRunsInIsNamed) {
     bool IsDyGame() override { return true; }
     std::string GetOpenID() override { return "fern"; }
     std::string GetDeviceModel() override { return "slate"; }
+    void RealtimeError(Text text) override { Errors += text + "\n"; }
+    std::string Errors;
   } app;
   UseSettings();
   MiniGameLib::RegistImp(&app);
@@ -131,6 +133,7 @@ TEST_F(ReportTest, AnAppThatTheGameRunsInIsNamed) {
   EXPECT_EQ(Property("#account_id"), "fern");
   EXPECT_EQ(Property("DeviceModel"), "slate");
   EXPECT_EQ(Property("RegionName"), "north");
+  EXPECT_EQ(app.Errors, "[event_fatal_log][exception]:.[message]:broken.[stackTrace]:\n");
 }
 
 TEST_F(ReportTest, TheCrashReporterStartsOnceAndSendsEachErrorOnce) {

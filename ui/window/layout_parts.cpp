@@ -11,6 +11,13 @@
 #include "ui/look/screen_parts.h"
 #include "ui/rich_text/rich_text_item.h"
 
+// Layouts may name these; they do nothing.
+namespace {
+class RectTransformInspector : public Component {};
+class RenderSortingOrderInspector : public Component {};
+class TransformInspector : public Component {};
+}  // namespace
+
 static std::string TextOfId(int32_t id) { return TextConfigMgr::GetText(id); }
 
 void RegisterLayoutParts() {
@@ -22,5 +29,8 @@ void RegisterLayoutParts() {
   RegisterLanguageParts();
   RegisterRichTextParts();
   RegisterQualityComponents();
+  RegisterComponent<RectTransformInspector>();
+  RegisterComponent<RenderSortingOrderInspector>();
+  RegisterComponent<TransformInspector>();
   Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&TextOfId>();
 }

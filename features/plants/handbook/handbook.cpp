@@ -2,9 +2,11 @@
 
 #include <tuple>
 
+#include "base/stack_trace.h"
 #include "config/rows/function.h"
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
+#include "core/service/vq_bugly.h"
 #include "game/event/ITuJianUI.h"
 #include "game/handbook/tu_jian_data_mgr.h"
 #include "game/player/current_player.h"
@@ -169,8 +171,16 @@ void TuJianMainUI::InitUI(net::TuJianType type, TuJianScene scene) {
   m_goProgress->SetActive(!isInBattle);
   m_tfTabNode->SetActive(!isInBattle);
   m_pages->SetShareParam(0, scene);
-  m_pages->SwichPage(static_cast<int32_t>(type));
+  m_pages->ContainsChildPage(static_cast<int32_t>(type)) ? m_pages->SwichPage(static_cast<int32_t>(type))
+                                                         : ReportUnknownPage(type);
   ShowRedPoints();
+}
+
+void TuJianMainUI::ReportUnknownPage(net::TuJianType type) const {
+  VqLogger::Warning("TuJianMainUI switch page failed, targetPage:{0}/scene:{1}", type, m_scene);
+  VqBugly::ReportException("TuJianMainUI",
+                           Format("TuJianType:{0}, scene:{1}\n{2}", type, m_scene, m_pages->PrintMgrInfo()),
+                           StackTrace().Text());
 }
 
 void TuJianMainUI::OnSwitchPage(int32_t, int32_t page) {

@@ -66,6 +66,7 @@ struct TuJianMainUI : Bound<TuJianMainUI, TuJianMainUIView, UIWindow> {
   void OnSwitchPage(int32_t, int32_t page);
   void OnHandbookChange();
   void ShowRedPoints();
+  void ReportUnknownPage(net::TuJianType type) const;
 
   TuJianScene m_scene{};
   BattlePause m_pause;

@@ -4,6 +4,7 @@
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
+#include "core/service/vq_bugly.h"
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
 #include "game/handbook/tu_jian_data_mgr.h"
@@ -92,6 +93,19 @@ TEST_F(HandbookWindow, BattlesListWhatTheirPlantsCanBecome) {
   Tell({{201, kHybrid, false, false}});
   EXPECT_EQ(Formulas(TuJianScene::Battle), (List<int32_t>{201, 0, 202}));
   Features().HasPickedPlant = before;
+}
+
+TEST_F(HandbookWindow, AnUnknownPageIsReported) {
+  struct Reports : IBugly {
+    void ReportException(const std::string& name, const std::string& message, const std::string&) override {
+      Seen += name + ": " + message.substr(0, message.find('\n'));
+    }
+    std::string Seen;
+  } reports;
+  VqBugly::RegistImp(&reports);
+  GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(99));
+  VqBugly::RegistImp(nullptr);
+  EXPECT_EQ(reports.Seen, "TuJianMainUI: TuJianType:99, scene:0");
 }
 
 TEST_F(HandbookWindow, InBattlesThereAreNoTabs) {
