@@ -45,6 +45,7 @@ void DataCenterSys::ProcessRoleData(const net::CSRoleData& roleData, bool isDirt
     GameEvent::Get<IFashionUI>().UpdateFashionData();
   }
   if (roleData.HaveBattleSimpleRecordData) player->UpdateSimpleBattleRecord(*roleData.BattleSimpleRecordData);
+  if (roleData.HaveBuyBoxData) Features().UpdateBuyBoxData(*roleData.BuyBoxData);
   GameEvent::Get<ICommUI>().OnRoleDataUpdate();
 }
 

@@ -11,6 +11,7 @@
 #include "base/ref.h"
 
 namespace net {
+struct CSBuyBoxData;
 struct CSRoleBaseShowData;
 }  // namespace net
 
@@ -70,6 +71,8 @@ struct IFeatures {
   FeatureQuestion<void(int32_t operState)> OperateFarmLand;
 
   FeatureQuestion<void(int32_t diamonds, Delegate<void()> onSuccess)> QuickBuyGold;
+  // Chests that the player has bought (ShopDataMgr).
+  FeatureQuestion<void(const net::CSBuyBoxData& data)> UpdateBuyBoxData;
   // Whether the server sells something in a shop (ShopType).
   FeatureQuestion<bool(int32_t shopType)> HasShopGoods;
   // Whether an item is a big prize, for each look of the reward window (ActivityRewardType).

@@ -54,12 +54,19 @@ uint32_t QuickBuyItemData::Left() const { return Offer->limitCnt > m_buyedCnt ? 
 void ShopDataMgr::OnRoleLogout() {
   m_svrGoodsInfo.Clear();
   m_srvKJData = nullptr;
+  m_buyBoxData = nullptr;
   m_srvShopItemDatas.Clear();
   m_refreshNumDataDic.Clear();
   m_actitvityShopCfgDic.Clear();
   m_activityShopDatas.Clear();
   m_KJReturn = false;
   LadderPriceCfgMgr::Instance().SetServerPrices({});
+}
+
+void ShopDataMgr::UpdateBuyBoxData(const net::CSBuyBoxData& data) {
+  m_buyBoxData = nullptr;  // whoever holds the old one keeps it
+  data.CopyTo(m_buyBoxData);
+  GameEvent::Get<IShopLogicEvent>().OnBuyBoxSrvDataChange();
 }
 
 void ShopDataMgr::UpdateLadderPriceConfig(const net::CSNotifyLadderPriceConfig& notify) {

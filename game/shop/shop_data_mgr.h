@@ -13,6 +13,7 @@
 
 namespace net {
 struct CSActivityShopCfgEntry;
+struct CSBuyBoxData;
 struct CSGetShopItemRes;
 struct CSGoodsInfoEntry;
 struct CSKJDataEntry;
@@ -66,6 +67,7 @@ class ShopDataMgr : public DataCenterModule<ShopDataMgr> {
   void UpdateLadderPriceConfig(const net::CSNotifyLadderPriceConfig& notify);  // LadderPriceCfgMgr answers with it
   void UpdateActivityShopCfg(const net::CSNotifyActivityShopCfg& notify);
   void UpdateActivityShopData(const net::CSNotifyActivityShopData& notify);
+  void UpdateBuyBoxData(const net::CSBuyBoxData& data);
 
   // --- Goods that cost money
   Goods GetGoodInfo(uint32_t goodsId) const { return m_svrGoodsInfo.Get(goodsId); }
@@ -104,11 +106,15 @@ class ShopDataMgr : public DataCenterModule<ShopDataMgr> {
   // The items and currencies that they take, each once.
   List<uint32_t> GetActivityShopCfgCostItemIdList(int32_t activityType) const;
 
+  // The chests that he has bought, and when the next free one comes.
+  const Ref<net::CSBuyBoxData>& BuyBoxData() const { return m_buyBoxData; }
+
   bool m_KJReturn = false;  // something was paid since the login
 
  private:
   Dict<uint32_t, Goods> m_svrGoodsInfo;
   Ref<net::CSKJDataRes> m_srvKJData;
+  Ref<net::CSBuyBoxData> m_buyBoxData;
   Dict<int32_t, Ref<net::CSGetShopItemRes>> m_srvShopItemDatas;
   Dict<int32_t, Ref<net::CSShopRefreshItemNumNotify>> m_refreshNumDataDic;
   Dict<int32_t, List<GoldItem>> m_shopCurrencyDic;

@@ -327,6 +327,7 @@ void InGame_game_shop() {
   Features().QuickBuyGold = [](int32_t diamonds, const Delegate<void()>& onSuccess) {
     ShopNetMgr::Instance().QuickBuyGoldReq(diamonds, onSuccess);
   };
+  Features().UpdateBuyBoxData = [](const net::CSBuyBoxData& data) { ShopData().UpdateBuyBoxData(data); };
   Features().HasShopGoods = [](int32_t shopType) {
     const auto shop = ShopData().GetShopItemDataByShoptype(shopType);
     return shop && shop->ShopItemCount > 0;

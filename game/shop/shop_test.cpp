@@ -20,6 +20,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/player/items/equip_data.h"
 #include "game/shop/charge.h"
 #include "game/shop/shop_data_mgr.h"
@@ -33,6 +34,8 @@
 #include "proto/recharge.h"
 #include "proto/result.h"
 #include "proto/shop.h"
+
+void InGame_game_shop();
 
 namespace {
 constexpr uint32_t kPack = 12, kCoupon = 8;
@@ -184,6 +187,24 @@ TEST_F(Payment, WhatWasPaidIsForgottenWithThePlayer) {
   EXPECT_TRUE(shop.CheckIsYHaveCharge() && !shop.IsFirstBuy(kPack) && shop.IsFirstBuy(1));
   shop.OnRoleLogout();
   EXPECT_TRUE(!shop.CheckIsYHaveCharge() && shop.IsFirstBuy(kPack) && !shop.CheckGoodsData());
+}
+
+TEST_F(Payment, BoughtChestsComeWithThePlayersData) {
+  InGame_game_shop();
+  int32_t told = 0;
+  const EventLink link = GameEvent::AddListener(IShopLogicEvent_Event::OnBuyBoxSrvDataChange,
+                                                Delegate<void()>::Fn(this, [&told] { ++told; }));
+  net::CSBuyBoxData data;
+  data.BuyBoxDataCount = 1;
+  data.BuyBoxDataList[0]->BaodiLeftTime = 9;
+  Features().UpdateBuyBoxData(data);
+  data.BuyBoxDataList[0]->BaodiLeftTime = 8;
+  ASSERT_TRUE(ShopData().BuyBoxData());
+  EXPECT_EQ(ShopData().BuyBoxData()->BuyBoxDataList[0]->BaodiLeftTime, 9) << "a copy";
+  EXPECT_EQ(told, 1);
+  GameEvent::RemoveListener(link);
+  ShopData().OnRoleLogout();
+  EXPECT_FALSE(ShopData().BuyBoxData());
 }
 
 struct Shops : Payment {
