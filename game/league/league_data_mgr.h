@@ -11,6 +11,7 @@
 #include "config/tables/row_list.h"
 #include "core/singleton/logic_sys.h"
 #include "core/time/game_timer.h"
+#include "engine/scene/vectors.h"
 
 namespace net {
 struct CSGetLeagueMemberRankRes;
@@ -129,6 +130,7 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
 
   // The town has shown its first sight since the login.
   bool IsShowEffect = false;
+  Vec3 FlyTo;  // where donations fly to: the progress in the lobby, while that is open; else zero
 
   // --- What the server tells (LeagueNetMgr)
   void NotifyLeagueData(const Ref<net::CSNotifyLeagueData>& notify);

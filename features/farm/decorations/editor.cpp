@@ -119,6 +119,7 @@ void HomeDecorationUI::RegisterEvent() {
   using E = IHomeUI_Event;
   AddUIEvent<&HomeDecorationUI::Mark<Ref<net::CSFarmDecorationEntry>>>(E::OnUsingDecorationIDChange);
   AddUIEvent<&HomeDecorationUI::OnReset>(E::ForceResetHomeDecoration);
+  AddUIEvent<&HomeDecorationUI::OnClickThemeItem>(E::OnClickHomeThemeItem);
   AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationUnlock);
   AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationNewUnlockStateChange);
 }
@@ -252,13 +253,18 @@ void HomeDecorationUI::ShowCards() {
 void HomeDecorationUI::OnCard(Handle<HomeDecorationCardItem> item) {
   const DecorationCard card = item->Shown();
   if (card.Theme) {
-    if (card.IsSelected) return;
-    m_theme = card.Theme->ThemeID;
-    ChooseTheme(m_theme);
-    GameEvent::Get<IHomeUI>().RefreshHomeThemeWidget();
-  } else {
-    Choose(card);
+    if (!card.IsSelected) OnClickThemeItem(card.Theme->ThemeID);
+    return;
   }
+  Choose(card);
+  ShowCards();
+}
+// Only where themes are offered.
+void HomeDecorationUI::OnClickThemeItem(int32_t theme) {
+  if (m_type != ThemeType() || HomeTables().GetHomeThemeDecorationCfgList(theme).empty()) return;
+  m_theme = theme;
+  ChooseTheme(theme);
+  GameEvent::Get<IHomeUI>().RefreshHomeThemeWidget();
   ShowCards();
 }
 

@@ -73,6 +73,7 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   List<DecorationCard> Cards() const;
   void OnCard(Handle<HomeDecorationCardItem> card);
   void Choose(const DecorationCard& card);
+  void OnClickThemeItem(int32_t theme);
 
   void Save(bool asksFirst);
   void Send();

@@ -188,6 +188,13 @@ TEST_F(FarmLandsTest, SeedsAreSownOnAsManyLandsAsThereAre) {
   Tap<HomeFarmPlantUI>("m_btnPlant");
   EXPECT_EQ(Server.Last<net::CSFarmSeedReq>()->LandList[0], 4);
   EXPECT_TRUE(Mgr().GetWindow<HomeFarmPlantUI>()) << "for the next land";
+
+  const auto other = HomeConfigMgr::Instance().GetSeedConfgiByItemID(11);
+  ASSERT_TRUE(other);
+  GameEvent::Get<IHomeUI>().OnSelectedFarmSeedChange(other);
+  Server.Sent.clear();
+  Tap<HomeFarmPlantUI>("m_btnPlant");
+  EXPECT_FALSE(Server.Last<net::CSFarmSeedReq>()) << "he has none of the chosen ones";
 }
 
 TEST_F(FarmLandsTest, OnlyTheNextLandShowsWhatItWants) {

@@ -50,6 +50,7 @@ Dict<int32_t, int32_t> ShareManure(const FarmLands::Lands& lands, int32_t reduce
 void ManureList::RegisterEvent() {
   AddUIEvent<&ManureList::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&ManureList::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  AddUIEvent<&ManureList::Choose>(IHomeUI_Event::OnSelectedManureChange);
 }
 void ManureList::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
@@ -84,11 +85,15 @@ void ManureList::ShowButton() {
   const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(m_landId);
   UISpriteHelper::SetGray(m_btnManure->GetNode(), land && LeftFor(*land) < 1);
 }
+void ManureList::Choose(Manure manure) {
+  if (!manure) return;
+  m_manure = manure;
+  Refresh();
+}
 void ManureList::OnCard(Handle<FarmCard> card) {
   const Manure manure = card->EventParam1<Manure>();
   if (manure == m_manure) return card->Tell();
-  m_manure = manure;
-  Refresh();
+  Choose(manure);
   if (OwnedOf(manure->ItemID) == 0) ShowWaysTo(manure->ItemID);
 }
 

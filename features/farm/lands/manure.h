@@ -38,6 +38,7 @@ struct ManureList : Bound<ManureList, ManureListView, UIWindowWidget> {
   void Refresh();
   void ShowButton();
   void OnCard(Handle<FarmCard> card);
+  void Choose(Manure manure);
   // None when the player has read why.
   std::optional<Dict<int32_t, int32_t>> UsesOfLand() const;
   std::optional<Dict<int32_t, int32_t>> UsesOfAll(int32_t count) const;

@@ -59,6 +59,7 @@ void HomeFarmPlantPage::RegisterEvent() {
   AddUIEvent<&HomeFarmPlantPage::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
   AddUIEvent<&HomeFarmPlantPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&HomeFarmPlantPage::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  AddUIEvent<&HomeFarmPlantPage::Choose>(IHomeUI_Event::OnSelectedFarmSeedChange);
 }
 void HomeFarmPlantPage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
@@ -80,11 +81,14 @@ void HomeFarmPlantPage::ShowSeed(FarmCard& card, Seed seed) {
              .IsSelected = seed == m_seed});
   card.BindClickEvent<&HomeFarmPlantPage::OnCard>(this, seed);
 }
+void HomeFarmPlantPage::Choose(Seed seed) {
+  m_seed = seed;
+  Refresh();
+}
 void HomeFarmPlantPage::OnCard(Handle<FarmCard> card) {
   const Seed seed = card->EventParam1<Seed>();
   if (seed == m_seed) return card->Tell();
-  m_seed = seed;
-  Refresh();
+  Choose(seed);
   if (OwnedOf(seed->ItemID) == 0) ShowWaysTo(seed->ItemID);
 }
 

@@ -24,6 +24,7 @@ struct HomeFarmPlantPage : Bound<HomeFarmPlantPage, HomeFarmPlantPageView, Child
   void Refresh();
   void ShowSeed(FarmCard& card, Seed seed);
   void OnCard(Handle<FarmCard> card);
+  void Choose(Seed seed);
   List<int32_t> LandsToSow() const;  // after telling why there are none
 
   Seed m_seed;  // the chosen one

@@ -116,6 +116,8 @@ TEST_F(FarmVisitsTest, WhoNeedsHelpComesFirstThenGreatFarms) {
   GameEvent::Get<IHomeUI>().ShowHomeNeighbourUI(HomeNeighboursUIPageType::Friend);
   Run(0.2f);
   EXPECT_EQ(Names(Mgr().GetWindow<HomeNeighboursUI>()), "13 12 11 ");
+  GameEvent::Get<IHomeUI>().CloseHomeFriendUI();
+  EXPECT_FALSE(Mgr().GetWindow<HomeNeighboursUI>());
 }
 
 TEST_F(FarmVisitsTest, StrangersWaitForTheirFunction) {

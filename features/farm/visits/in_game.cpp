@@ -18,10 +18,16 @@ struct FarmVisitsController : IUiController {
     GameEvent::AddListener<&Self::Show<HomeLogUI>>(E::ShowHomeLogUI, this);
     GameEvent::AddListener<&Self::Show<HomeFriendHelpInvitationUI>>(E::ShowAssistInvitationUI, this);
     GameEvent::AddListener<&Self::ShowNeighbours>(E::ShowHomeNeighbourUI, this);
+    GameEvent::AddListener<&Self::Close<HomeNeighboursUI>>(E::CloseHomeFriendUI, this);
+    GameEvent::AddListener<&Self::Close<HomeFriendHelpInvitationUI>>(E::CloseHomeFriendHelpInvitationUI, this);
   }
   template <class T>
   void Show() {
     UISys::Mgr().ShowWindowAsync<T>();
+  }
+  template <class T>
+  void Close() {
+    UISys::Mgr().CloseWindow<T>();
   }
   void ShowNeighbours(HomeNeighboursUIPageType page) {
     UISys::Mgr().ShowWindowAsync<HomeNeighboursUI>([&](auto window) { window->InitUI(page); });

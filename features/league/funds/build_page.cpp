@@ -2,6 +2,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/league.h"
 #include "config/rows/player_level.h"
+#include "engine/ui/camera.h"
 #include "features/league/funds/league_funds.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ILeagueUI.h"
@@ -19,6 +20,8 @@
 #include "ui/item/reward_list.h"
 #include "ui/look/price_look.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/reward/box_windows.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
 using ResDef::LeagueBuildConfig;
@@ -88,8 +91,9 @@ void LeagueBuildDonateItem::RegisterEvent() {
 }
 // The lobby lets something fly from here to the league's progress.
 void LeagueBuildDonateItem::FinishBuildCall(int32_t buildId) {
-  if (m_entry && static_cast<int32_t>(m_entry->BuildID) == buildId)
-    GameEvent::Get<ILeagueUI>().LeagueFlyTo(m_imgIcon->GetNode()->WorldPosition());
+  const Vec3 target = LeagueData().FlyTo;
+  if (m_entry && static_cast<int32_t>(m_entry->BuildID) == buildId && target != Vec3())
+    GameEvent::Get<ILeagueUI>().LeagueFlyTo(m_imgIcon->GetNode()->WorldPosition(), target);
 }
 void LeagueBuildDonateItem::OnClickBuildBtn() {
   if (LeagueData().DonationsLeft(*m_entry) == 0) return ShowTip(21150073);
@@ -114,6 +118,13 @@ void LeagueBuildPage::RegisterEvent() {
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::NotifyLeagueData);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerBagDataChange);
   AddMoneyEvent<&LeagueBuildPage::RefreshPage>();
+  AddUIEvent<&LeagueBuildPage::ShowBoxTips>(L::ShowLeagueBuildBoxTips);
+}
+void LeagueBuildPage::ShowBoxTips(Ptr<const ResDef::LeagueBuildRewardConfig> row, Handle<Node> box) {
+  constexpr float kAbove = 60;
+  if (!row || !box) return;
+  UISys::Mgr().ShowWindowAsync<CommonBoxInfoUI>(
+      [&](auto window) { window->SetValue(row->BootyID, kAbove, LocalToScreen(*box, {})); });
 }
 void LeagueBuildPage::RefreshPage() {
   m_list->ShowAll(LeagueTables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);

@@ -10,6 +10,7 @@
 namespace ResDef {
 enum class CurrencyType : int32_t;
 struct LeagueBuildConfig;
+struct LeagueBuildRewardConfig;
 }  // namespace ResDef
 namespace net {
 struct CSLeagueAddSalaryPoolRecord;
@@ -40,6 +41,7 @@ struct LeagueBuildPage : Bound<LeagueBuildPage, LeagueBuildPageView, ChildPageBa
  private:
   void RefreshPage();
   void OpenBox(int32_t place);
+  void ShowBoxTips(Ptr<const ResDef::LeagueBuildRewardConfig> row, Handle<Node> box);
 
   Handle<UILoopListViewWidget<LeagueBuildDonateItem>> m_list;
   Handle<BoxBar> m_boxes;

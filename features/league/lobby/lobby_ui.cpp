@@ -4,6 +4,7 @@
 #include "config/rows/league.h"
 #include "config/rows/player_level.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/arrange.h"
 #include "features/league/funds/league_funds.h"
 #include "features/league/lobby/lobby_windows.h"
 #include "game/event/ICommUI.h"
@@ -58,12 +59,16 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::OnLeagueMemberDataUpdate);
     AddUIEvent<&LeagueLobbyUI::OnRole>(E::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueLobbyUI::FlyTo>(E::LeagueFlyTo);
+    AddUIEvent<&LeagueLobbyUI::FlashSlider>(E::LeagueLobbyFlashSlider);
     AddUIEvent<&LeagueLobbyUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     RefeshTopInfo();
     ShowRedPoint(m_tfManagerRed, FuncType::FUNC_TYPE_LEAGUE_DATING);
+    PlaceNow(*m_go);
+    LeagueData().FlyTo = m_sliderExp->GetNode()->WorldPosition();
   }
+  void OnDestroy() override { LeagueData().FlyTo = {}; }
   // The page, a LeagueTitleType.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     m_pages->SwichPage(numbers.empty() ? ToInt(LeagueTitleType::Manager) : numbers[0]);
@@ -135,20 +140,18 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   }
 
   // What was donated flies to the league's progress, which then flashes.
-  void FlyTo(Vec3 from) {
+  void FlyTo(Vec3 from, Vec3 target) {
     constexpr float kSeconds = 0.3f;
     m_imgSpark->SetActive(true);
     Node* spark = m_imgSpark->GetNode();
     spark->SetWorldPosition(from);
     m_tfProgressEff->SetActive(false);
     Tween::Cancel(spark);
-    Tween::Move(spark, m_sliderExp->GetNode()->WorldPosition(), kSeconds)
-        .Done(Delegate<void()>::Fn(this,
-                                   [this] {
-                                     m_imgSpark->SetActive(false);
-                                     m_tfProgressEff->SetActive(true);
-                                   }))
-        .Start();
+    Tween::Move(spark, target, kSeconds).Done(Delegate<void()>::Of<&LeagueLobbyUI::FlashSlider>(this)).Start();
+  }
+  void FlashSlider() {
+    m_imgSpark->SetActive(false);
+    m_tfProgressEff->SetActive(true);
   }
 
   Ref<SwitchPageMgr> m_pages;

@@ -81,6 +81,8 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     AddUIEvent<&LeaguePage::Init>(E::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeaguePage::RefreshLeagueInfo>(E::OnLeagueBaseDataUpdate);
     AddUIEvent<&LeaguePage::PlaceHuman>(E::OnLeagueMemberDataUpdate);
+    AddUIEvent<&LeaguePage::ChooseSpeaker>(E::LeagueNpcTalkIndexAndPos);
+    AddUIEvent<&LeaguePage::ShowTalk>(E::LeagueNpcTalkShowTalk);
   }
   void OnCreate() override {
     ShowRedPoint(m_tfLobbyRed, FuncType::FUNC_TYPE_LEAGUE_DATING);
@@ -192,6 +194,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
   struct Talk {
     int32_t Members = 0;
     int32_t Seconds = 0;
+    uint32_t Speaker = 1;  // counted from 1
     bool IsOn = false;
   };
   void OnTimer() {
@@ -203,15 +206,24 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
       if (!row || ++talk.Seconds < (talk.IsOn ? row->NPCQiPaoShiJian : row->NPCQiPaoJianGe)) continue;
       talk.Seconds = 0;
       talk.IsOn = !talk.IsOn;
-      Speak(static_cast<int32_t>(pos), talk.IsOn ? VqZundaUtil::RandomRangeInt(0, talk.Members) : -1,
-            static_cast<uint32_t>(row->NPCQiPaoId));
+      if (talk.IsOn) {
+        ChooseSpeaker(static_cast<uint32_t>(VqZundaUtil::RandomRangeInt(0, talk.Members)) + 1,
+                      static_cast<uint32_t>(pos));
+      }
+      ShowTalk(static_cast<uint32_t>(pos), talk.IsOn);
     }
   }
-  void Speak(int32_t pos, int32_t who, uint32_t lines) {
-    const auto& all = LeagueConfigMgr::Instance().GetLeagueNpcSayList(lines);
+  void ChooseSpeaker(uint32_t index, uint32_t pos) {
+    if (pos < m_talks.size()) m_talks[pos].Speaker = index;
+  }
+  void ShowTalk(uint32_t pos, bool isShow) {
+    const auto row = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(static_cast<int32_t>(pos));
+    if (!row || pos >= m_talks.size()) return;
+    const auto& all = LeagueConfigMgr::Instance().GetLeagueNpcSayList(static_cast<uint32_t>(row->NPCQiPaoId));
+    uint32_t index = 0;
     for (const auto& npc : m_npcItems) {
-      if (npc->Pos() != pos) continue;
-      const bool isHe = who-- == 0 && !all.empty();
+      if (npc->Pos() != static_cast<int32_t>(pos)) continue;
+      const bool isHe = ++index == m_talks[pos].Speaker && isShow && !all.empty();
       npc->Say(isHe ? all[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, all.Count()))]->SayTxt
                     : std::string());
     }

@@ -291,7 +291,11 @@ TEST_F(ChatTest, ConversationsEndWithTheNewestOneThatIsLeft) {
   EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, 8u);
   EXPECT_EQ(Chat.UnAllPrivateReadCount(), 1);
   EXPECT_TRUE(In("m_itemInput")->ActiveSelf());
+  GameEvent::Get<IChatUI>().PrivateChatRefreshSelect("", 7, 0);
+  EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, 7u) << "whoever is chosen is shown";
   Chat.RemovePrivateChatChannal(7);
+  GameEvent::Get<IChatUI>().DelePrivateChannal(7);
+  EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, 8u);
   Chat.RemovePrivateChatChannal(8);
   Open(kPrivateChat);
   EXPECT_FALSE(In("m_itemInput")->ActiveSelf()) << "nobody is there to write to";

@@ -48,6 +48,9 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     AddUIEvent<&ChatUI::OnClickDownUnreadBtn>(IChatUI_Event::SendChatInfo);
     AddUIEvent<&ChatUI::UpdateReadCount>(IChatUI_Event::FreshUnRrad);
     AddUIEvent<&ChatUI::OnTranslate>(IChatUI_Event::OnChatTranslate);
+    AddUIEvent<&ChatUI::Redraw>(IChatUI_Event::RepositionChatDetail);
+    AddUIEvent<&ChatUI::OnDeleted>(IChatUI_Event::DelePrivateChannal);
+    AddUIEvent<&ChatUI::OnPartner>(IChatUI_Event::PrivateChatRefreshSelect);
   }
   void OnCreate() override {
     constexpr int32_t kOpenSound = 1000;
@@ -134,8 +137,19 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     Show(shown);
   }
   void DeleteConversation() {
-    Chat().RemovePrivateChatChannal(m_shown.roleID);
-    Show(NewestConversation());
+    const uint64_t partner = m_shown.roleID;
+    Chat().RemovePrivateChatChannal(partner);
+    OnDeleted(partner);
+  }
+  void OnDeleted(uint64_t roleID) {
+    IsPrivate() && m_shown.roleID == roleID ? Show(NewestConversation()) : OnChange();
+  }
+  // Among the conversations another one is chosen.
+  void OnPartner(const std::string&, uint64_t roleID, uint32_t) {
+    if (!IsPrivate() || m_shown.roleID == roleID) return;
+    for (const Ref<ChatData>& last : Chat().GetPrivateChannalListData()) {
+      if (last->Partner().RoleID == roleID) return Show(ShownWith(last->Partner()));
+    }
   }
 
   // Cards are answered, not written, and the game doesn't listen; without a partner nobody is there to write to.
@@ -157,7 +171,8 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   }
 
   void OnChange() { m_isChanged = true; }
-  void OnTranslate(Ref<ChatData>) { m_messages->LoopRectView->RefreshAllShownItem(); }
+  void OnTranslate(Ref<ChatData>) { Redraw(); }
+  void Redraw() { m_messages->LoopRectView->RefreshAllShownItem(); }
 
   // Who reads older messages goes on reading: the button below counts what has come.
   void UpdateChatInfo() {
