@@ -11,6 +11,7 @@
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/IWelfareUI.h"
+#include "game/event/IWorldBossUI.h"
 #include "game/event/game_event.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/rankings/player_rank_data_mgr.h"
@@ -41,9 +42,16 @@ void ShowDuelsLeft(Handle<Text> text) {
   text->SetText(G::R(kLeft, Colored((left >= 1 ? House::Enough : House::Missing).On(*text), left)));
 }
 
+static PodiumPlace LookOfPlace(int32_t rank) {
+  if (rank == 3) return {.Name = "c8e8f5"_rgb, .Outline = "5544a3"_rgb};
+  if (rank == 2) return {.Name = "ecdbff"_rgb, .Outline = "58437f"_rgb};
+  return {.Name = "ffe96a"_rgb, .Outline = "843f16"_rgb};
+}
+
 void PvpDuelMainUI::BindMemberProperty() {
   m_topThree = CreateWidget<RankTopThreeInfoWidget>(m_itemTopThree);
   m_topThree->ValueOf = &DuelScore;
+  m_topThree->LookOf = &LookOfPlace;
   m_topThree->Tips = {.Robot = 21150178};
   m_topThree->CloseLikes();
   m_list = CreateWidget<UILoopListViewWidget<RankRow>>(m_scrollRank->GetNode());
@@ -128,24 +136,21 @@ void PvpRewardPreviewMainUI::OnCreate() {
 }
 
 void PvpRewardPreviewPage::RegisterEvent() {
-  AddUIEvent<&PvpRewardPreviewPage::RefreshRankCfgs>(IPlayerRankUI_Event::OnRankRewardDataUpdate);
+  AddUIEvent<&PvpRewardPreviewPage::RefreshRankCfgs>(IWorldBossUI_Event::OnWorldBossRankCfgUpdate);
 }
 void PvpRewardPreviewPage::OnPageShowed(int32_t, int32_t mailType) {
   m_mailType = mailType;
   RefreshRankCfgs();
 }
 void PvpRewardPreviewPage::RefreshRankCfgs() {
-  constexpr int32_t kMyPlace = 21150122, kNoPlace = 21108017;
+  constexpr int32_t kFromPlace = 21150125;
   const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
   const auto tiers = rankings.GetRankBootyCfgs(kDuelRanking, m_mailType);
   AdjustIconNum(m_rankRewardItems, tiers.Count(), m_tfContent, m_itemRank);
-  for (size_t i = 0; i < tiers.size(); ++i) m_rankRewardItems[i]->Refresh(*tiers[i]);
+  for (size_t i = 0; i < tiers.size(); ++i) m_rankRewardItems[i]->Refresh(*tiers[i], kFromPlace);
 
   const auto ranking = GetRanking(kDuelRanking);
   const int32_t place = ranking ? ranking->SelfRanking : 0;
-  const auto tier = rankings.GetRankBootyCfg(kDuelRanking, place, m_mailType);
-  m_textSelf->SetText(tier ? G::R(kMyPlace, place) : G::R(kNoPlace));
   if (!m_selfRankItem) m_selfRankItem = CreateWidget<ComRankRewardItem>(m_itemSelfRank);
-  m_selfRankItem->Show(static_cast<bool>(tier));
-  if (tier) m_selfRankItem->Refresh(*tier);
+  m_selfRankItem->RefreshOwn(rankings.GetRankBootyCfg(kDuelRanking, place, m_mailType), place);
 }

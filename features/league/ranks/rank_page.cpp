@@ -143,25 +143,28 @@ void LeagueRankPage::ShowPlaces(List<Place> places, const std::optional<Place>& 
 // his contributions shows how active he is.
 void LeagueRankPage::AddGain(RankRowData& row, const Place& place) const {
   const int32_t rank = place.Player->Ranking;
-  uint64_t gain = 0;
+  int64_t gain = 0;
   if (m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE)) {
     const auto band = LeagueConfigMgr::Instance().GetRankRewardDataByRankWithLimit(m_ranking.Id, rank);
-    gain = band ? static_cast<uint64_t>(band->AddSalaryPoolValue) : 0;
+    if (!band) return;
+    gain = band->AddSalaryPoolValue;
     row.GainIcon = "diamond";
     row.OnTapGain = Delegate<void()>::Plain<&ExplainWages>();
   } else if (m_ranking.Id == kBossScoreOfMembers) {
     const auto& bands = LeagueDataMgr::Instance().LeagueMemberRankCfg();
     for (int32_t i = 0; bands && i < bands->RankCfgCnt; ++i) {
       const auto& band = *bands->RankCfgList[static_cast<size_t>(i)];
-      if (band.RankMax <= rank && rank <= band.RankMin) gain = static_cast<uint64_t>(band.ContributionNum);
+      if (band.RankMax <= rank && rank <= band.RankMin) gain = band.ContributionNum;
     }
     row.GainIcon = "trophy";
     row.OnTapGain = Delegate<void()>::Plain<&ExplainContribution>();
   } else if (m_ranking.Id == kContribution) {
-    gain = Value(*place.Player, 1);
+    gain = static_cast<int64_t>(Value(*place.Player, 1));
     row.GainIcon = "star";
+  } else {
+    return;
   }
-  if (gain > 0) row.Gain = std::to_string(gain);
+  row.Gain = std::to_string(gain);
 }
 
 // Members are so close that a rounded number would make neighbours equal.

@@ -22,6 +22,7 @@
 #include "proto/activity.h"
 #include "proto/rank.h"
 #include "proto/role.h"
+#include "ui/claim/coming_rows.h"
 #include "ui/look/animation_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/ranking/comm_rank_reward_ui.h"
@@ -37,6 +38,7 @@ using ResDef::FuncType;
 namespace {
 constexpr int32_t kRanking = ToInt(net::CSRankIDCommonList::RANKID_CROSS_CONSUME);
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_CROSS_CONSUME_RANK;
+constexpr auto kComesIn = static_cast<ResDef::AnimationHelperType>(8);
 
 const ConsumptionRankDataMgr& Places() { return PlayerRankDataMgr::Instance().ConsumptionRank(); }
 
@@ -82,10 +84,14 @@ struct ConsumptionRankPage : Bound<ConsumptionRankPage, ConsumptionRankPageView,
       if (m_isFirst) m_comesIn.FadeAndScaleAnimation(kComesIn, row.m_go, place.rank - 1);
       row.Tips.Robot = kRobot;
       row.Show(RowOf(place));
+      row.BindClickEvent<&ConsumptionRankPage::OnClickPlace>(this, place.playerData);
     });
     if (hasPlaces) m_isFirst = false;
   }
-  static constexpr auto kComesIn = static_cast<ResDef::AnimationHelperType>(8);
+  void OnClickPlace(Handle<RankRow> row) {
+    const auto player = row->EventParam1<Ref<net::CSPlayerRankData>>();
+    if (player) ShowRankedPlayer(*player->BaseShowData[0], row->Tips);
+  }
   AnimationHelper m_comesIn;
   bool m_isFirst = true;  // then the rows come in one after another
   Handle<UILoopListViewWidget<RankRow>> m_places;
@@ -102,9 +108,10 @@ struct ConsumptionAwardPage : Bound<ConsumptionAwardPage, ConsumptionAwardPageVi
 
  private:
   void Init() {
-    m_rewards->ShowAll(PlayerRankDataMgr::Instance().GetRankBootyCfgs(kRanking),
-                       [](ComRankRewardItem& row, const auto& tier) { row.Refresh(*tier); });
+    m_comeIn.Show(*m_rewards, PlayerRankDataMgr::Instance().GetRankBootyCfgs(kRanking),
+                  [](ComRankRewardItem& row, const auto& tier) { row.Refresh(*tier); });
   }
+  ComingRows m_comeIn{kComesIn};
   Handle<UILoopListViewWidget<ComRankRewardItem>> m_rewards;
 };
 
