@@ -43,8 +43,8 @@ void HomeGodStatueUpUI::BindMemberProperty() {
 void HomeGodStatueUpUI::RegisterEvent() {
   using Self = HomeGodStatueUpUI;
   AddUIEvent<&Self::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
-  AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&Self::Mark>();
+  AddUIEvent<&Self::ShowCosts>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&Self::ShowCosts>();
   AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeGodStatueUpUI::OnUpdate() {
@@ -70,13 +70,15 @@ void HomeGodStatueUpUI::Refresh() {
   }
   m_btnUp->SetActive(static_cast<bool>(next));
   m_goMaxTxt->SetActive(!next);
-  m_tfCosts->SetActive(now && next);
-  if (now && next) ShowCosts();
+  ShowCosts();
   ShowEffects();
 }
 
 void HomeGodStatueUpUI::ShowCosts() {
   const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(HomeData().GodStatueLevel);
+  const bool canGrow = cost && LevelAfter(HomeData().GodStatueLevel);
+  m_tfCosts->SetActive(canGrow);
+  if (!canGrow) return;
   m_currency->Show(cost->CostCurrencyType != 0);
   m_currency->Show(
       {.Currency = static_cast<ResDef::CurrencyType>(cost->CostCurrencyType), .Needed = cost->CostCurrencyCnt});

@@ -6,6 +6,7 @@
 #include "config/rows/build.h"
 #include "config/rows/divine_beast.h"
 #include "config/rows/goods.h"
+#include "engine/ui/arrange.h"
 #include "engine/ui/scroll_view.h"
 #include "features/role/beasts/beast_growth.h"
 #include "game/event/IShengWuUI.h"
@@ -301,6 +302,7 @@ void BeastStarPage::ShowAllStars() {
   const bool isSame = std::exchange(m_seenBeast, m_beast->ShengWuID) == m_beast->ShengWuID;
   if (std::exchange(m_seenStar, m_beast->StarLv) == m_beast->StarLv && isSame) return;
   constexpr float kRow = 70;
+  PlaceNow(*m_go);  // the rows have no height yet, and a list without any doesn't scroll
   const float hidden =
       std::max(static_cast<float>(rows.Count()) * kRow - m_scrollUpStarEff->GetNode()->Size().y, 1.0f);
   m_scrollUpStarEff->SetNormalizedPosition({0, std::max(1 - static_cast<float>(present) * kRow / hidden, 0.0f)});

@@ -204,6 +204,7 @@ void SlotChooseSkillWidget::InitWidget(const SkinSlot& slot) {
   m_goNothing->SetActive(skins.empty());
   m_skills->ShowAll(std::move(skins),
                     [slot](SlotChooseSkillItem& row, const Skin& skin) { row.InitItem(skin, slot); });
+  m_skills->LoopRectView->ResetListView();
 }
 void SlotChooseSkillWidget::OnClickCloseSelectRootBtn() {
   GameEvent::Get<IFashionUI>().CloseSlotChooseSkillWidget();

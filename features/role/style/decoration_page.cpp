@@ -78,6 +78,7 @@ void DecorationSettingPage::Refresh() {
   } else {
     ShowGrid(*m_heads, std::move(items), 4, &HeadItemGroup::GetItem, fill);
   }
+  (isBubbles ? m_bubbles->LoopRectView : m_heads->LoopRectView)->ResetListView();
   GameEvent::Get<IRoleStyleSettingUI>().SelectHeadItem(Chosen());
 }
 
