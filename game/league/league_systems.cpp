@@ -109,11 +109,14 @@ static void AddRedPoints() {
   add(
       FUNC_TYPE_LEAGUE_KANYIDAO, [](LeagueDataMgr& league) { return league.IsCanPassPrice(); },
       L::OnLeagueDiscountStoreData);
-  AddRedPoint(FuncType::FUNC_TYPE_LEAGUE, [] {
-    if (!LeagueData().HaveOwnLeagueData()) return false;
-    return IsRed(FUNC_TYPE_LEAGUE_DATING) || IsRed(FUNC_TYPE_LEAGUE_DONATE) || IsRed(FUNC_TYPE_LEAGUE_MISSION) ||
-           IsRed(FUNC_TYPE_LEAGUE_KeJi) || IsRed(FUNC_TYPE_LEAGUE_BOSS);
-  });
+  AddRedPoint(
+      FuncType::FUNC_TYPE_LEAGUE,
+      [] {
+        if (!LeagueData().HaveOwnLeagueData()) return false;
+        return IsRed(FUNC_TYPE_LEAGUE_DATING) || IsRed(FUNC_TYPE_LEAGUE_DONATE) ||
+               IsRed(FUNC_TYPE_LEAGUE_MISSION) || IsRed(FUNC_TYPE_LEAGUE_KeJi) || IsRed(FUNC_TYPE_LEAGUE_BOSS);
+      },
+      L::OnLeagueRoleDataUpdate, L::OnLeagueBaseDataUpdate);
 }
 
 static std::vector<std::string_view>& MembersWindows() {

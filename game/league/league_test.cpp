@@ -48,7 +48,7 @@ struct LeagueTest : testing::Test {
     tables.Add<ResDef::LeagueSkillUpLevelConfig>(
         "SkillID\tSkillLevel\tNeedLeagueLevel\tNeedPreSkillLevel\tElementType\tTargetType\n"
         "1\t1\t0\t0\t4\t1\n1\t2\t0\t0\t4\t1\n2\t1\t0\t2\t0\t2\n3\t1\t3\t0\t4\t1\n");
-    tables.Add<ResDef::LeagueSystemConfig>("ID\tOpenLevel\n306\t2\n");
+    tables.Add<ResDef::LeagueSystemConfig>("ID\tOpenLevel\n305\t1\n306\t2\n");
     tables.Add<ResDef::LeagueBossFuncConfig>("FuncID\tFuncParam\n1\t1\n3\t600\n14\t72000\n");
     tables.Add<ResDef::LeagueBossBoxConfig>("BoxID\tScore\n1\t100\n2\t200\n3\t300\n");
   }
@@ -86,6 +86,14 @@ struct LeagueTest : testing::Test {
     told->LeagueSkillData->LeagueSkillList[0]->SkillID = 9;  // no table knows it
     Server.Receive(told);
   }
+  void OpenFunction(ResDef::FuncType function) {
+    static const bool done = (InGame_game_league(), true);
+    ASSERT_TRUE(done);
+    FuncOpenMgr::Instance().Init();
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(function);
+    Server.Receive(opened);
+  }
   ScriptedConnection Server;
 };
 
@@ -120,13 +128,17 @@ TEST_F(LeagueTest, OnlyThoseWhoLeadSeeWhoWantsToJoin) {
   }
 }
 
+TEST_F(LeagueTest, WhoJoinsSeesAtOnceWhatWaitsForHim) {
+  OpenFunction(ResDef::FuncType::FUNC_TYPE_LEAGUE_DATING);
+  EXPECT_FALSE(IsRed(ResDef::FuncType::FUNC_TYPE_LEAGUE));
+  TellRole([](auto&) {});
+  TellLeague(kLeader, 1, 1);
+  EXPECT_TRUE(IsRed(ResDef::FuncType::FUNC_TYPE_LEAGUE));
+}
+
 TEST_F(LeagueTest, BuildingsThatAreStillClosedAreNotRed) {
   constexpr auto kStore = ResDef::FuncType::FUNC_TYPE_LEAGUE_KANYIDAO;
-  InGame_game_league();
-  FuncOpenMgr::Instance().Init();
-  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-  opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(kStore);
-  Server.Receive(opened);
+  OpenFunction(kStore);
   TellRole([](auto&) {});
   auto store = MakeRef<net::CSNotifyLeagueDiscountStoreData>();
   store->LeagueDiscountStoreData->MaxDiscountCnt = 5;

@@ -8,7 +8,8 @@
 // Events come in bursts, so they only mark a place. Its rules are asked once, before the frame is drawn, and only
 // if a window shows it. The answer is kept and shared until the next event, login or logout; what is shown is
 // asked each minute, too, for a new day raises no event. A rule may ask for other places, as a tab does for all
-// that lies behind it: it is asked again after their events, too.
+// that lies behind it: it is asked again after their events, too. What it asks before that needs events of its
+// own.
 #pragma once
 
 #include <functional>

@@ -304,7 +304,8 @@ void InGame_lucky_wheel() {
   AddController<LuckWheelUIController>();
   AddMainButton<MainLvPageWheelBtn>(kFunction, {MainButtonPlace::MiddleLeft, 50});
   AddRedPoint(
-      kFunction, [] { return LuckWheelData().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate);
+      kFunction, [] { return LuckWheelData().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate,
+      ILuckWheelUI_Event::UpdateLuckWheelCfg);
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::LuckWheel)] = Delegate<bool(int32_t)>::Fn(
       &LuckWheelDataMgr::Instance(), [](int32_t item) { return LuckWheelData().IsBigReward(item); });
   Features().GetFinalRewardID = [] { return LuckWheelData().GetFinalRewardID(); };

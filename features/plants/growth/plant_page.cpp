@@ -31,12 +31,19 @@ bool CanWeaponsRise() {
   return weapons.CheckPlantExcRedNoteState() || weapons.HaveRedPoint();
 }
 
+// On its pages of plants; the handbook has others, too.
+bool HasHandbookNews() {
+  const TuJianDataMgr& handbook = TuJianDataMgr::Instance();
+  return handbook.CheckNormalPlantRedPoint() || handbook.CheckHybridPlantRedPoint();
+}
+
 struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   void RegisterEvent() override {
     AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
     AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
     AddMoneyEvent<&PlantPage::MarkTabs>();
     AddUIEvent<&PlantPage::MarkTabs>(IPlantExcWeapon_Event::UpdatePlantExcPage);
+    AddUIEvent<&PlantPage::MarkTabs>(ITuJianUI_Event::UpdateNotifyTuJianData);
     AddUIEvent<&PlantPage::MarkTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   }
   void OnCreate() override {
@@ -46,7 +53,6 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
     m_pages->BindChildPage<ExcWeaponPage>(EXC_WEAPON, 21210053);
     m_pages->CreatTab<SwitchTabItem>(NORMAL_PLANT, m_itemTab);
     m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&PlantPage::OnSwitchPage>(this));
-    ShowRedPoint(m_tfManualRedPoint, ResDef::FuncType::FUNC_TYPE_TUJIAN);
     MarkTabs();
   }
   void OnUpdate() override {
@@ -54,6 +60,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
     m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
     m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
     m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
+    m_tfManualRedPoint->SetActive(HasHandbookNews());
     m_pages->GetTabById(EXC_WEAPON)
         ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE));
   }
@@ -74,7 +81,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
 bool IsPlantTabRed() {
   return CurPlayer() &&
          (CanPlantsRise(1) || CanPlantsRise(2) || CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint() ||
-          CanWeaponsRise() || TuJianDataMgr::Instance().CheckAllRed());
+          CanWeaponsRise() || HasHandbookNews());
 }
 }  // namespace
 
