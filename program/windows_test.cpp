@@ -64,7 +64,7 @@ struct GameWindows : testing::Test {
 TEST_F(GameWindows, AllOpenAndClose) {
   for (const WindowClass& each : WindowClasses()) {
     auto openAndClose = [&] {
-      Handle<UIWindow> window = each.Show(UISys::Mgr(), false, {});
+      Handle<UIWindow> window = each.Show(UISys::Mgr(), {}, false, true);
       EXPECT_TRUE(window) << each.Name;
       Run(1);
       if (window) window->Close();
@@ -82,7 +82,7 @@ TEST_F(GameWindows, NoneOfABattleOutlivesIt) {
   std::vector<std::string_view> open;
   for (std::string_view name : BattleUIController::Windows()) {
     const WindowClass* each = FindWindowClass(name);
-    if (each && each->Show(UISys::Mgr(), false, {})) open.push_back(name);
+    if (each && each->Show(UISys::Mgr(), {}, false, true)) open.push_back(name);
     Run(0.1f);
   }
   EXPECT_GT(open.size(), 15u);

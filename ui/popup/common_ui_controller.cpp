@@ -100,12 +100,12 @@ void CommonUIController::ShowEmbattleUI(net::FIGHT_PLAN_TYPE fightPlan, Embattle
 }
 
 void CommonUIController::ShowPlantSkillVideoUI(Ref<PlantData> plantData) {
-  if (auto* window = OpenWindowWith<ShowsSkillVideo>("SkillVideoPlayUI")) window->ShowSkillVideo(plantData);
+  if (auto* window = OpenWindowAtOnceWith<ShowsSkillVideo>("SkillVideoPlayUI")) window->ShowSkillVideo(plantData);
 }
 void CommonUIController::ShowCommonSkillVideoUI(const std::string& videoPath,
                                                 Ref<Boxed<List<int32_t>>> skillIdList) {
   if (!skillIdList) return;
-  auto* window = OpenWindowWith<ShowsSkillVideo>("SkillVideoPlayUI");
+  auto* window = OpenWindowAtOnceWith<ShowsSkillVideo>("SkillVideoPlayUI");
   if (window) window->ShowSkillVideo(videoPath, skillIdList->Value);
 }
 

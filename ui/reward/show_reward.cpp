@@ -47,7 +47,7 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
 }  // namespace
 
 bool OpenNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
-  auto* plants = OpenWindowWith<ShowsNewPlants>("DrawPlantDisplayPlantUI");
+  auto* plants = OpenWindowAtOnceWith<ShowsNewPlants>("DrawPlantDisplayPlantUI");
   if (plants) plants->ShowNewPlants(param);
   return plants;
 }

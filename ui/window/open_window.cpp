@@ -4,8 +4,8 @@
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
-Handle<UIWindow> OpenWindow(std::string_view name, const std::vector<int32_t>& numbers, bool isFull) {
+Handle<UIWindow> OpenWindow(std::string_view name, const std::vector<int32_t>& numbers, bool isFull, bool popsIn) {
   const WindowClass* found = FindWindowClass(name);
   if (!found) VqLogger::Warning("there is no window {0}", name);
-  return found ? found->Show(UISys::Mgr(), isFull, numbers) : nullptr;
+  return found ? found->Show(UISys::Mgr(), numbers, isFull, popsIn && !isFull) : nullptr;
 }

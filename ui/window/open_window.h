@@ -6,8 +6,9 @@
 
 #include "ui/window/ui_window.h"
 
-// `isFull`: in place of the main screen.
-Handle<UIWindow> OpenWindow(std::string_view name, const std::vector<int32_t>& numbers = {}, bool isFull = false);
+// `isFull`: in place of the main screen. Such a window is there at once; others are when they don't pop in.
+Handle<UIWindow> OpenWindow(std::string_view name, const std::vector<int32_t>& numbers = {}, bool isFull = false,
+                            bool popsIn = true);
 inline Handle<UIWindow> OpenFullWindow(std::string_view name, const std::vector<int32_t>& numbers = {}) {
   return OpenWindow(name, numbers, true);
 }
@@ -16,4 +17,9 @@ inline Handle<UIWindow> OpenFullWindow(std::string_view name, const std::vector<
 template <class Part>
 Part* OpenWindowWith(std::string_view name) {
   return dynamic_cast<Part*>(OpenWindow(name).Get());
+}
+// The same without popping in.
+template <class Part>
+Part* OpenWindowAtOnceWith(std::string_view name) {
+  return dynamic_cast<Part*>(OpenWindow(name, {}, false, false).Get());
 }

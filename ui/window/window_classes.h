@@ -12,7 +12,7 @@
 struct WindowClass {
   std::string_view Name;
   // `isFull`: in place of the main screen. The window hears the numbers in OnAsked. None when it can't be made.
-  Handle<UIWindow> (*Show)(UIManager& manager, bool isFull, const std::vector<int32_t>& numbers);
+  Handle<UIWindow> (*Show)(UIManager& manager, const std::vector<int32_t>& numbers, bool isFull, bool popsIn);
 };
 
 std::vector<WindowClass>& WindowClasses();
@@ -20,8 +20,9 @@ std::vector<WindowClass>& WindowClasses();
 const WindowClass* FindWindowClass(std::string_view name);
 
 template <class T>
-Handle<UIWindow> ShowWindowClass(UIManager& manager, bool isFull, const std::vector<int32_t>& numbers) {
-  manager.ShowWindowAsync<T>([&](Handle<T> window) { window->OnAsked(numbers); }, false, !isFull, isFull);
+Handle<UIWindow> ShowWindowClass(UIManager& manager, const std::vector<int32_t>& numbers, bool isFull,
+                                 bool popsIn) {
+  manager.ShowWindowAsync<T>([&](Handle<T> window) { window->OnAsked(numbers); }, false, popsIn, isFull);
   return manager.GetWindow<T>();
 }
 

@@ -159,7 +159,7 @@ void BattleResultUI::OnClickGiveLikeBtn() {
 
 void BattleResultUI::OnGiveLikeRes(int32_t likeCnt) {
   if (!m_roleBaseShowData) return;
-  UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>([&](Handle<MainGiveLikeTipsUI> window) {
+  UISys::Mgr().ShowNoTweenWindow<MainGiveLikeTipsUI>([&](Handle<MainGiveLikeTipsUI> window) {
     window->Init(Format("{0}", likeCnt), m_roleBaseShowData->RoleName);
   });
 }

@@ -309,7 +309,7 @@ void HomePage::OnLiked(int32_t likesToday) {
   const auto coloured = [](const std::string& text) { return Colored("f8e762"_rgb, text); };
   const std::string tip = likesToday == 1 ? G::R(kFirst, other->RoleName)
                                           : G::R(kLater, coloured(other->RoleName), coloured(NumberText(left)));
-  UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>([&](auto window) {
+  UISys::Mgr().ShowNoTweenWindow<MainGiveLikeTipsUI>([&](auto window) {
     window->InitTips(tip);
     window->SetTipsNodeY(kTipY);
   });
@@ -331,7 +331,7 @@ void HomePage::OnClickLikeBtn() {
     if (!HasLiked(m_owner)) HomeNetMgr::Instance().HomeLikesReq(m_owner);
     return;
   }
-  UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>(
+  UISys::Mgr().ShowNoTweenWindow<MainGiveLikeTipsUI>(
       [&](auto window) { window->InitPersonSettingTips(G::R(kReceived), NumberText(HomeData().RecvLikesCnt)); });
 }
 

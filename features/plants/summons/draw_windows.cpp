@@ -365,16 +365,9 @@ struct DrawCardUIController : IUiController {
 };
 }  // namespace
 
-// It covers the screen from the first moment, wherever it is opened.
-static Handle<UIWindow> ShowPlantAtOnce(UIManager& manager, bool isFull, const std::vector<int32_t>& numbers) {
-  manager.ShowFullWindowAsync<DrawPlantDisplayPlantUI>(
-      [&](Handle<DrawPlantDisplayPlantUI> window) { window->OnAsked(numbers); }, false, isFull);
-  return manager.GetWindow<DrawPlantDisplayPlantUI>();
-}
-
 void InGame_summons() {
-  RegisterWindows<DrawCardMainUI, DrawPlantBlessingUI, DrawPlantChancePreviewUI, DrawPlantDisplayAllUI>();
-  WindowClasses().push_back({"DrawPlantDisplayPlantUI", &ShowPlantAtOnce});
+  RegisterWindows<DrawCardMainUI, DrawPlantBlessingUI, DrawPlantChancePreviewUI, DrawPlantDisplayAllUI,
+                  DrawPlantDisplayPlantUI>();
   AddController<DrawCardUIController>();
   AddSummonButton();
 }
