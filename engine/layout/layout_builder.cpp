@@ -168,6 +168,7 @@ void LayoutBuilder::Set(const Line& line) {
   try {
     if (line.Text->Text) SetOnParts(line, {"text", *line.Text->Text});
     for (const LayoutSetting& setting : line.Text->Settings) {
+      if (setting.Key == "id") SetOnParts(line, {"text", ""});  // in place of what a copied view says
       if (!SetOnNode(node, setting)) SetOnParts(line, setting);
     }
     for (const LayoutComponent& part : line.Text->Components) {

@@ -7,6 +7,7 @@
 
 namespace {
 struct LinkText : Text {};
+std::string NumberedText(int32_t id) { return "text " + std::to_string(id); }
 
 struct LayoutsTest : TestStage {
   static std::string ErrorOf(const std::string& text) {
@@ -96,6 +97,23 @@ widget Framed
   ASSERT_TRUE(framed.Find("m_tfEffect"));
   EXPECT_EQ(framed.Find("m_tfEffect")->Position().x, 3);
   EXPECT_EQ(framed.Find("m_itemIcon/Inner/m_tfEffect")->Position().x, 1);
+}
+
+TEST_F(LayoutsTest, WhatAChangedCopySaysTakesThePlaceOfTheOldText) {
+  Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&NumberedText>();
+  Layouts::AddText("copies.ui", R"(
+widget Asks
+  m_btnWritten                     "Bind"
+  m_btnNumbered                    id=7
+
+widget AsksAgain : Asks
+  m_btnWritten                     id=8
+  m_btnNumbered                    "Rate"
+)");
+  Node& again = Show("UI/AsksAgain");
+  EXPECT_EQ(again.Find("m_btnWritten/Text")->Get<Text>()->GetText(), "text 8");
+  EXPECT_EQ(again.Find("m_btnNumbered/Text")->Get<Text>()->GetText(), "Rate");
+  Text::TextOfId = {};
 }
 
 TEST_F(LayoutsTest, ErrorsNameTheLine) {
