@@ -27,7 +27,10 @@ void BuyAttempts(const Attempts& attempts, const BuyAttemptsTexts& texts, Delega
   question->m_arrBtnIcon[1] = icon;
   question->m_arrBtnName[1] = std::to_string(cost);
   question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [=] {
-                             if (!ActorHelper::CheckCurrencyEnough(currency, cost, true)) return;
+                             const bool canPay = texts.CanPay
+                                                     ? texts.CanPay(currency, cost)
+                                                     : ActorHelper::CheckCurrencyEnough(currency, cost, true);
+                             if (!canPay) return;
                              left >= 1 ? buy() : ShowTip(texts.UsedUp);
                            }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);

@@ -9,6 +9,9 @@
 #include "base/delegate.h"
 
 struct Attempts;
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
 
 struct BuyAttemptsTexts {
   int32_t UsedUp = 0;       // a tip: nobody sells any more today
@@ -16,6 +19,8 @@ struct BuyAttemptsTexts {
   int32_t LeftToday = 0;    // how many can still be bought {0}, of how many {1}
   int32_t Question = 0;     // the picture of the currency {0}, the price {1}
   bool AsksAnyway = false;  // he hears only after his yes that nobody sells any more
+  // In place of the question whether he wants to buy what he lacks.
+  bool (*CanPay)(ResDef::CurrencyType currency, uint32_t cost) = nullptr;
 };
 
 // `buy`: the player agrees, and can pay. What he bought it for, such as a sweep, may follow at once.

@@ -57,10 +57,10 @@ bool CanStart(Page page) {
   const Attempts attempts = levels.GetAttempts(function);
   if (attempts.Left() > 0) return true;
   const int32_t challenge = page->ChallengeID;
-  BuyAttempts(attempts, {.UsedUp = 21001200, .LeftToday = 20450009, .Question = 21001201},
-              Delegate<void()>::Fn(&ChallengeNetMgr::Instance(), [challenge] {
-                ChallengeNetMgr::Instance().ChallengeActBuyCountReq(challenge, 1);
-              }));
+  BuyAttempts(
+      attempts, {.UsedUp = 21001200, .LeftToday = 20450009, .Question = 21001201, .CanPay = &CanPayForLevels},
+      Delegate<void()>::Fn(&ChallengeNetMgr::Instance(),
+                           [challenge] { ChallengeNetMgr::Instance().ChallengeActBuyCountReq(challenge, 1); }));
   return false;
 }
 

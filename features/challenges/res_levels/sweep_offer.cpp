@@ -8,6 +8,8 @@
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
 #include "game/event/IResLevelUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -67,6 +69,15 @@ SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages) {
   return offer;
 }
 
+bool CanPayForLevels(ResDef::CurrencyType currency, uint32_t cost) {
+  constexpr auto kGoldShop = static_cast<ShopSubPageType>(4);
+  constexpr int32_t kGoldPacks = 5;
+  const bool isGold = currency == ResDef::CurrencyType::CURRENCY_GOLD;
+  const bool canPay = CurPlayer() && CurPlayer()->CheckCurrencyEnough(currency, cost, !isGold);
+  if (!canPay && isGold) GameEvent::Get<IShopLogicEvent>().JumpMainShop(kGoldShop, kGoldPacks);
+  return canPay;
+}
+
 void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   constexpr int32_t kLater = 21001202, kNothingWon = 21001203, kNothingLeft = 21001204;
   if (!CurPlayer()) return;
@@ -122,8 +133,7 @@ void ResSweepTipUI::OnToggleBtnChange(bool isOn) {
 
 void ResSweepTipUI::OnClickConfirmBtn() {
   const bool buys = m_isBuy && m_offer.Buys > 0;
-  const bool canPay =
-      !buys || CurPlayer()->CheckCurrencyEnough(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost), true);
+  const bool canPay = !buys || CanPayForLevels(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost));
   if (canPay) ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), buys);
   Close();
 }

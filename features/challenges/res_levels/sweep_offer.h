@@ -9,6 +9,9 @@ namespace ResDef {
 enum class CurrencyType : int32_t;
 }
 
+// Who lacks gold for more attempts is led to the shop.
+bool CanPayForLevels(ResDef::CurrencyType currency, uint32_t cost);
+
 // What can be swept now, and what more of it would cost.
 struct SweepOffer {
   int32_t Mode = 0;  // ChapterType

@@ -10,6 +10,8 @@
 #include "config/rows/chapter.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
 #include "proto/game_play.h"
@@ -78,5 +80,23 @@ TEST_F(SweepOfferTest, ItBuysAsManyAsThePlayerCanPay) {
   EXPECT_EQ(With(100), "2 free, 2 for 100");
   EXPECT_EQ(With(99), "2 free, 1 for 50");
   EXPECT_EQ(With(49), "2 free, 2 for 100") << "he sees what he could have";
+}
+
+struct Shop {
+  void Open(ShopSubPageType, int32_t) { ++Opened; }
+  int Opened = 0;
+};
+
+TEST_F(SweepOfferTest, WhoLacksGoldIsLedToTheShop) {
+  Shop shop;
+  GameEvent::AddListener<&Shop::Open>(IShopLogicEvent_Event::JumpMainShop, &shop);
+  net::CSRoleBaseData player;
+  player.Gold = 10;
+  CurPlayer()->UpdateRoleBaseData(player, false);
+  EXPECT_TRUE(CanPayForLevels(ResDef::CurrencyType::CURRENCY_GOLD, 10));
+  EXPECT_EQ(shop.Opened, 0);
+  EXPECT_FALSE(CanPayForLevels(ResDef::CurrencyType::CURRENCY_GOLD, 11));
+  EXPECT_EQ(shop.Opened, 1);
+  GameEvent::RemoveListener<&Shop::Open>(IShopLogicEvent_Event::JumpMainShop, &shop);
 }
 }  // namespace
