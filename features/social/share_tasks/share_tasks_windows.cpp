@@ -25,7 +25,7 @@ struct FBTWActUI : Bound<FBTWActUI, FBTWActUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  protected:
-  virtual bool IsShown(const net::CSFbActConfigEntry&) const { return true; }
+  virtual List<FBActDataMgr::Task> ShownTasks() const { return FBActData().FbCfgEntryList(); }
 
  private:
   void SetItem();
@@ -33,15 +33,21 @@ struct FBTWActUI : Bound<FBTWActUI, FBTWActUIView, UIWindow> {
   std::vector<Handle<ClaimRow>> m_fbActItemList;
 };
 struct FBUSActUI : FBTWActUI {
-  bool IsShown(const net::CSFbActConfigEntry& task) const override {
-    return task.TaskID == 102 || task.TaskID == 103;
+  List<FBActDataMgr::Task> ShownTasks() const override {
+    constexpr uint32_t kFromTop[] = {102, 103};
+    List<FBActDataMgr::Task> shown;
+    for (uint32_t id : kFromTop) {
+      for (const auto& task : FBActData().FbCfgEntryList()) {
+        if (task->TaskID == id) shown.push_back(task);
+      }
+    }
+    return shown;
   }
 };
 
 // Whoever sees the tasks knows them for today.
 void FBTWActUI::SetItem() {
-  List<FBActDataMgr::Task> tasks = FBActData().FbCfgEntryList();
-  std::erase_if(tasks, [this](const auto& task) { return !IsShown(*task); });
+  const List<FBActDataMgr::Task> tasks = ShownTasks();
   AdjustIconNum(m_fbActItemList, tasks.Count(), m_tfTasks, m_itemTask);
   for (size_t i = 0; i < tasks.size(); ++i) ShowTask(*m_fbActItemList[i], tasks[i]);
   m_goEmpty->SetActive(tasks.empty());
