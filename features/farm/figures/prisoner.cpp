@@ -1,7 +1,5 @@
 #include "features/farm/figures/prisoner.h"
 
-#include <algorithm>
-
 #include "features/farm/figures/place_in_order.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -12,6 +10,7 @@
 #include "proto/farm_state.h"
 #include "ui/farm/farm_figure.h"
 #include "ui/window/countdown.h"
+#include "ui/window/time_bar.h"
 
 int32_t HomeRoleArrestedNPCWidget::HeldHere() const {
   if (m_roleID == 0) return HomeData().m_guardData.TotalCatchCnt;
@@ -40,14 +39,7 @@ void HomeRoleArrestedNPCWidget::ShowTimeLeft(bool isPlayerHeld) {
   Countdown::Show(m_textFreeCDTime, HomeData().CatchFreeTime(), [](int32_t left) {
     return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType, " : ");
   });
-}
-
-void HomeRoleArrestedNPCWidget::OnUpdate() {
-  if (!m_goArrestSliderNode->ActiveSelf()) return;
-  const auto whole = static_cast<float>(std::max(HomeDataMgr::CatchStateDurationTime, 1u));
-  const auto left =
-      static_cast<float>(HomeData().CatchFreeTime()) - static_cast<float>(TimeUtil::GetServerSeconds());
-  m_sliderArrestTime->SetValue(1 - std::clamp(left / whole, 0.0f, 1.0f));
+  TimeBar::Show(m_sliderArrestTime, HomeData().CatchFreeTime(), HomeDataMgr::CatchStateDurationTime);
 }
 
 void HomeRoleArrestedNPCWidget::OnClickClickBtn() {

@@ -7,8 +7,6 @@
 
 struct HomeRoleArrestedNPCWidget
     : Bound<HomeRoleArrestedNPCWidget, HomeRoleArrestedNPCWidgetView, UIWindowWidget> {
-  void OnUpdate() override;
-
   void InitWidget(uint64_t roleID);  // 0: the player's farm
   void OnClickClickBtn();
   void OnClickArrestAwardNodeBtn() { OnClickClickBtn(); }

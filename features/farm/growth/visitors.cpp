@@ -48,11 +48,13 @@ void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) 
   const auto look = HomeConfigMgr::Instance().GetDecorationConfig(visitor->DecorationID);
   if (!look) return;
   m_mark->SetHomeRedPointType(look->Func.ArrFuncParam[2]);
+  const float scale = look->ModelScale != 0 ? look->ModelScale : 1;
   m_imgEventItem->SetActive(look->ModelPath.empty());
+  m_imgEventItem->GetNode()->Scale = {scale, scale, 1};
   if (look->ModelPath.empty()) return UISpriteHelper::SetSprite(m_imgEventItem, look->ImageRes);
   const auto figure = CreateWidgetByResPath<UISpineWidget>(look->ModelPath, m_tfEventItemModel);
   if (!figure) return;
-  figure->ChangeSpineScale(look->ModelScale != 0 ? look->ModelScale : 1);
+  figure->ChangeSpineScale(scale);
   figure->SetSpineAnimation("idle", true);
 }
 
