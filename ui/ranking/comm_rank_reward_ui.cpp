@@ -9,7 +9,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
 
-void ComRankRewardItem::Refresh(const net::CSRankBootyCfgEntry& cfg, int32_t rangeText) {
+void ComRankRewardItem::Refresh(const net::CSRankBootyCfgEntry& cfg, const std::string& places) {
   constexpr int32_t kMedals = 3;
   const bool isOnePlace = cfg.MaxRank == cfg.MinRank && cfg.MaxRank <= kMedals;
   m_goTopThree->SetActive(isOnePlace);
@@ -17,7 +17,8 @@ void ComRankRewardItem::Refresh(const net::CSRankBootyCfgEntry& cfg, int32_t ran
   UICommonCfg::SetSprite(m_imgTopIcon, UICommonCfg::GetRankIcon(cfg.MaxRank));
   UICommonCfg::SetSprite(m_imgTopBg, UICommonCfg::GetRankBg(cfg.MaxRank));
   m_textRankRange->SetText(cfg.MaxRank == cfg.MinRank ? std::to_string(cfg.MaxRank)
-                                                      : G::R(rangeText, cfg.MaxRank, cfg.MinRank));
+                           : places.empty()           ? G::R(21001037, cfg.MaxRank, cfg.MinRank)
+                                                      : places);
   ShowRewards(*cfg.BootyList);
 }
 

@@ -13,8 +13,8 @@ struct CSRankBootyCfgEntry;
 
 // One place, or all places of a range.
 struct ComRankRewardItem : Bound<ComRankRewardItem, ComRankRewardItemView, UILoopItemWidget<ComRankRewardItem>> {
-  // `rangeText`: how several places are named, by the best and the worst of them.
-  void Refresh(const net::CSRankBootyCfgEntry& cfg, int32_t rangeText = 21001037);
+  // `places`: how several of them are named; empty: from the best to the worst.
+  void Refresh(const net::CSRankBootyCfgEntry& cfg, const std::string& places = "");
   // What the player would win now; none: nothing, he stands too low.
   void RefreshOwn(const Ref<net::CSRankBootyCfgEntry>& cfg, int32_t ownRank);
 

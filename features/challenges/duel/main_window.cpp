@@ -147,7 +147,8 @@ void PvpRewardPreviewPage::RefreshRankCfgs() {
   const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
   const auto tiers = rankings.GetRankBootyCfgs(kDuelRanking, m_mailType);
   AdjustIconNum(m_rankRewardItems, tiers.Count(), m_tfContent, m_itemRank);
-  for (size_t i = 0; i < tiers.size(); ++i) m_rankRewardItems[i]->Refresh(*tiers[i], kFromPlace);
+  for (size_t i = 0; i < tiers.size(); ++i)
+    m_rankRewardItems[i]->Refresh(*tiers[i], G::R(kFromPlace, tiers[i]->MaxRank));
 
   const auto ranking = GetRanking(kDuelRanking);
   const int32_t place = ranking ? ranking->SelfRanking : 0;
