@@ -49,6 +49,9 @@ bool LooksAtSpending(Walker& player) {
   if (!player.Until([] { return Has(RANKID_CROSS_CONSUME); })) return false;
   player.Say("The spending ranking has {0} places.",
              PlayerRankDataMgr::Instance().ConsumptionRank().GetPlayerCostRankList().Count());
+  // The whole row leads to the player, not only his head.
+  const Node& second = *Below("ConsumptionRankUI", "m_scrollPlaces").FindBelow("Content")->Children()[2];
+  if (!player.Tap(second) || !player.TapBeside("PlayerDetailUI")) return false;
   return player.TapText("ConsumptionRankUI", G::R(21108015)) &&
          player.Tap("ConsumptionRankUI/m_rectContainer/m_btnClose");
 }
