@@ -1,0 +1,42 @@
+#include "config/tables/test_tables.h"
+#include "game/event/ILeagueUI.h"
+#include "game/event/game_event.h"
+#include "game/league/league_data_mgr.h"
+#include "game/player/current_player.h"
+#include "ui/window/open_window.h"
+#include "ui/window/test_ui.h"
+
+void InGame_league_lobby();
+
+namespace {
+
+struct Lobby : TestUI {
+  static void SetUpTestSuite() { static TestTables tables; }
+  void SetUp() override {
+    TestUI::SetUp();
+    for (const char* folder : {"features/league/lobby", "features/league/funds"}) Layouts::AddFolder(folder);
+    InGame_league_lobby();
+    SetCurPlayer(MakeRef<PlayerData>());
+  }
+};
+
+TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
+  OpenWindow("LeagueLobbyUI");
+  Run(0.5f);
+  const Handle<UIWindow> lobby = Mgr().GetUIWindowByType("LeagueLobbyUI");
+  ASSERT_TRUE(lobby);
+  const Vec3 target = LeagueData().FlyTo;
+  EXPECT_LT((target - lobby->m_go->FindBelow("m_sliderExp")->WorldPosition()).Length(), 1);
+  const auto isSeen = [&](const char* name) { return lobby->m_go->FindBelow(name)->ActiveSelf(); };
+  GameEvent::Get<ILeagueUI>().LeagueFlyTo({}, target);
+  EXPECT_TRUE(isSeen("m_imgSpark"));
+  EXPECT_FALSE(isSeen("m_tfProgressEff"));
+  Run(0.5f);
+  EXPECT_FALSE(isSeen("m_imgSpark"));
+  EXPECT_TRUE(isSeen("m_tfProgressEff"));
+  lobby->Close();
+  Run(0.1f);
+  EXPECT_EQ(LeagueData().FlyTo, Vec3());
+}
+
+}  // namespace
