@@ -13,6 +13,7 @@ void AccountLoginWidget::RegisterEvent() { AddUIEvent<&AccountLoginWidget::Hide>
 void AccountLoginWidget::OnCreate() {
   m_inputUser->SetText(Record().m_uuid.value_or(""));
   m_inputPwd->SetText(Record().m_pwd.value_or(""));
+  m_inputPwd->OnEnter.Add<&AccountLoginWidget::OnClickLoginBtn>(this);
   constexpr int32_t kLoginScene = 7001;
   if (MiniGameLib::IsDyGame()) MiniGameLib::Host().ReportScene(kLoginScene);
 }

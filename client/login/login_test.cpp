@@ -186,6 +186,26 @@ TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {
   }
 }
 
+TEST_F(LoginTest, TabAndEnterLeadThroughTheAccount) {
+  auto& record = ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>();
+  record.m_uuid = record.m_pwd = std::nullopt;
+  OpenWith(R"("state":"open|run")");
+  GameEvent::Get<ILoginUI>().OnAuthFailed();
+  Run(0.1f);
+  auto type = [](const char* text, Key key) {
+    InputState typed, pressed;
+    typed.Typed = text;
+    Input::Read(typed);
+    pressed.Pressed[static_cast<size_t>(key)] = true;
+    Input::Read(pressed);
+  };
+  Pointer::Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser");
+  type("Ada", Key::Tab);
+  type("secret", Key::Enter);
+  EXPECT_EQ(record.m_uuid.value_or(""), "Ada");
+  EXPECT_EQ(record.m_pwd.value_or(""), "secret");
+}
+
 TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
   struct Pc : IPlatform {
     bool IsPcOrEditorPlatform() override { return true; }

@@ -78,7 +78,13 @@ void Input::Read(const InputState& input) {
     edited->SetText(text);
   }
   if (edited && !input.Typed.empty()) edited->SetText(edited->m_text + input.Typed);
-  if (edited && (input.WasPressed(Key::Enter) || input.WasPressed(Key::Escape))) edited->EndEdit();
+  if (edited && edited->Next && input.WasPressed(Key::Tab)) edited->Next->Get<Input>()->BeginEdit();
+  if (edited && input.WasPressed(Key::Escape)) edited->EndEdit();
+  if (edited && input.WasPressed(Key::Enter)) {
+    const Handle<Input> entered = edited;
+    entered->EndEdit();
+    if (entered) entered->OnEnter();
+  }
 }
 
 void Input::Draw(const Spot& spot) {

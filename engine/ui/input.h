@@ -12,7 +12,7 @@ class Input : public Control, public ClickHandler {
     Control::Fields(visit);
     visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit}, Field{"bytes", &Input::ByteLimit},
           Field{"numbers", &Input::OnlyNumbers}, Field{"lines", &Input::ManyLines},
-          Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows});
+          Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows}, Field{"next", &Input::Next});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
   int32_t ByteLimit = 0;       // of what messages can carry; 0: none
@@ -20,8 +20,10 @@ class Input : public Control, public ClickHandler {
   bool ManyLines = false;  // keeps the line breaks of a pasted text
   bool Secret = false;     // a password: only its length is seen
   Handle<Node> Shows;
+  Handle<Node> Next;  // the line to which the Tab key leads
   Event<const std::string&> OnChange;
-  Event<const std::string&> OnEndEdit;
+  Event<const std::string&> OnEndEdit;  // however it ended, also with a tap elsewhere
+  Event<> OnEnter;                      // after OnEndEdit, when the Enter key ended it
 
   const std::string& GetText() const { return m_text; }
   // Tells OnChange when the text is another one.
