@@ -12,6 +12,7 @@
 #include "proto/guide.h"
 #include "proto/hero.h"
 #include "proto/level.h"
+#include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/packed.h"
 
@@ -336,9 +337,9 @@ std::string GameServer::OwnCard() const {
       .Raw(part(RolePart::Equip));
   out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
-  if (m_shownPlants) out.Raw(m_shownPlants());
-  constexpr size_t kNothingElse = 400;
-  return out.Zeros(kNothingElse).Done();
+  out.Raw(m_shownPlants ? m_shownPlants() : Packed<net::CSShowPlantData>(none));
+  out.Raw(Packed<net::CSShowShengwuData>(none)).Raw(Packed<net::CSShowPetData>(none));
+  return out.U32(0).Done();  // likes
 }
 std::string GameServer::TakeRoleChanges() {
   if (!m_playing.contains(Asking())) return "";
@@ -393,7 +394,6 @@ void GameServer::Serve(Session& session) {
 }
 
 void GameServer::Handle(Session& session, const Packet& request) {
-  m_requests.push_back(request);
   if (request.Cmd == kAccountLogin) return LogAccountIn(session, request);
   if (!session.IsLoggedIn) throw GameError(std::to_string(request.Cmd) + " before the login");
   auto answer = m_answers.find(request.Cmd);

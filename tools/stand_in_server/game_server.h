@@ -294,7 +294,6 @@ class GameServer {
   }
   std::string Command(const std::string& line);
 
-  const std::vector<Packet>& Requests() const { return m_requests; }
   size_t Players() const;
 
  private:
@@ -383,7 +382,6 @@ class GameServer {
   bool m_tellsFirst = false;  // what is told goes out before the reply
   int64_t m_clockAhead = 0;   // of this machine's
   uint32_t m_day = 0;
-  std::vector<Packet> m_requests;
   Mischief m_mischief = Mischief::None;
   int32_t m_mischiefFrames = 0;
   int64_t m_updates = 0;

@@ -258,9 +258,9 @@ void Page_beasts(GameServer& server) {
   server.GiveOther[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));
   };
-  server.After(net::CSBuyPlantBoxReq::kCommand, [=, &server] {
+  server.After(net::CSBuyPlantBoxReq::kCommand, [=](const Packet& request) {
     constexpr uint32_t kBeasts = 3;  // the box of page "summons"
-    auto asked = Unpacked<net::CSBuyPlantBoxReq>(server.Requests().back());
+    auto asked = Unpacked<net::CSBuyPlantBoxReq>(request);
     if (asked->BoxID == kBeasts) packs->CountDraws(asked->BuyCnt);
   });
   Answer<net::CSBuyBoxProgressArardReq, net::CSBuyBoxProgressArardRes>(

@@ -4,24 +4,16 @@
 #include "config/rows/param.h"
 #include "config/tables/res_dictionary.h"
 #include "proto/fashion.h"
+#include "proto/friend.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
-#include "tools/stand_in_server/packed.h"
 
 namespace stand_in {
 namespace {
-enum FriendCmd : uint16_t {
-  kFriends = 13002,
-  kRecommended = 13013,
-  kGifts = 13017,
-  kApplications = 13020,
-  kBlocked = 13038
-};
-
 enum class Bond { Stranger, Applies, Friend, Blocked };
 
 struct Acquaintance {
@@ -50,21 +42,14 @@ const std::vector<Acquaintance> kPlayers = [] {
   return all;
 }();
 
-std::string Success() { return Out().U32(0).U8(0).Done(); }
-
-std::string RoleData(const Acquaintance& about, uint32_t now) {
-  const OtherPlayer& player = about.Who();
-  Out out;
-  out.U32(static_cast<uint32_t>(player.Role)).U64(player.Role).U32(1).Text(player.Name).U8(player.Sex);
-  out.U32(player.Level).U16(0).U32(0).U32(player.Fight).U32(0);
-  out.U16(player.Head).U8(player.Sex).Text("").U32(player.HeadFrame).Zeros(16);  // head; bubble, title, clothes
-  out.U32(now - about.HoursAway * 3600).U8(0).U32(1);
-  out.U32(0).U32(0).U8(0).U64(0).U32(0);  // plants, farm, league
-  return out.Done();
+void Fill(net::CSRoleBaseShowData& shown, const Acquaintance& player, uint32_t now) {
+  ShowPlayer(shown, player.Who());
+  shown.LastLogoutTime = now - player.HoursAway * 3600;
 }
-
-std::string FriendData(const Acquaintance& player, uint32_t now) {
-  return Out().Raw(RoleData(player, now)).U8(player.HoursAway == 0).U8(0).U16(player.GiftsToHim).Done();
+void Fill(net::CSOneFriendData& shown, const Acquaintance& player, uint32_t now) {
+  Fill(*shown.RoleBaseData, player, now);
+  shown.IsOnline = player.HoursAway == 0;
+  shown.SendCnt = player.GiftsToHim;
 }
 
 class Friends {
@@ -80,32 +65,42 @@ class Friends {
     }
   }
 
-  // The whole list of a command: its head, the count in so many bytes, the players.
   void TellFriends() {
-    uint16_t given = 0;
-    for (const Acquaintance& each : Mine()) given = static_cast<uint16_t>(given + each.GiftsToHim);
-    m_server.Tell(kFriends,
-                  Out().U8(1).U16(given).U16(m_received[m_server.Asking()]).U16(Count(Bond::Friend)).Done() +
-                      All(Bond::Friend));
+    Tell<net::CSFriendDataRes>(m_server, [&](auto& notify) {
+      notify.IsAll = 1;
+      for (const Acquaintance& each : Mine())
+        notify.SendTotalCnt = static_cast<uint16_t>(notify.SendTotalCnt + each.GiftsToHim);
+      notify.GetTiLiVal = m_received[m_server.Asking()];
+      FillAll(notify.FriendData, notify.FriendCnt, Bond::Friend);
+    });
   }
   void TellApplications() {
-    m_server.Tell(kApplications, Out().U8(1).U8(Small(Bond::Applies)).Raw(All(Bond::Applies)).Done());
+    Tell<net::CSFriendApplyListRes>(m_server, [&](auto& notify) {
+      notify.IsAll = 1;
+      FillAll(notify.ApplyList, notify.ApplyCnt, Bond::Applies);
+    });
   }
   void TellRecommended() {
-    constexpr uint8_t kMost = 10;
-    const uint8_t count = std::min(Small(Bond::Stranger), kMost);
-    m_server.Tell(kRecommended, Success() + Out().U8(count).Raw(All(Bond::Stranger, count)).Done());
+    Tell<net::CSFriendRecommendRes>(m_server, [&](auto& notify) {
+      constexpr int32_t kMost = 10;
+      FillAll(notify.RecommendFriendList, notify.PlayerCnt, Bond::Stranger, kMost);
+    });
   }
-  void TellBlocked() { m_server.Tell(kBlocked, Out().U32(Count(Bond::Blocked)).Raw(All(Bond::Blocked)).Done()); }
+  void TellBlocked() {
+    Tell<net::CSQueryBlackListDataRes>(
+        m_server, [&](auto& notify) { FillAll(notify.BlackList, notify.BlackListCnt, Bond::Blocked); });
+  }
   void TellGifts() {
-    std::string gifts;
-    uint8_t count = 0;
-    for (const Acquaintance& each : Mine()) {
-      if (!each.HasGift || each.Is != Bond::Friend) continue;
-      gifts += Out().Raw(RoleData(each, m_server.Now())).U8(each.HoursAway == 0).U16(1).Done();
-      ++count;
-    }
-    m_server.Tell(kGifts, Out().U8(1).U8(count).Raw(gifts).Done());
+    Tell<net::CSFriendTiLiListRes>(m_server, [&](auto& notify) {
+      notify.IsAll = 1;
+      for (const Acquaintance& each : Mine()) {
+        if (!each.HasGift || each.Is != Bond::Friend) continue;
+        net::CSFriendTiLiData& gift = *notify.FriendList[notify.PlayerCnt++];
+        Fill(*gift.RoleBaseData, each, m_server.Now());
+        gift.IsOnline = each.HoursAway == 0;
+        gift.RecvCnt = 1;
+      }
+    });
   }
 
   // What everybody may see of a player. The clothes of others go with their heads.
@@ -135,7 +130,7 @@ class Friends {
       }
     });
   }
-  std::string Give(uint64_t role) {
+  void Give(uint64_t role) {
     int32_t given = 0;
     for (Acquaintance& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
@@ -146,9 +141,8 @@ class Friends {
     TellFriends();
     if (given > 0)
       for (const auto& hear : m_server.AfterGifts) hear(given);
-    return Success();
   }
-  std::string Receive(uint64_t role) {
+  void Receive(uint64_t role) {
     const auto portion = Limits().TryGetValue(static_cast<int32_t>(ResDef::FriendFuncIdDef::SendTiLiVal), true);
     for (Acquaintance& each : Mine()) {
       bool isMeant = role == 0 || each.Role == role;
@@ -157,47 +151,38 @@ class Friends {
       if (portion) GiveMoney(m_server, kStamina, static_cast<int32_t>(portion->FuncVal));
     }
     TellFriends();  // with how many were received today
-    return Out().Raw(Success()).U64(role).Done();
   }
-  std::string Search(const std::string& name) {
-    for (const Acquaintance& each : Mine()) {
-      if (each.Who().Name == name) return Success() + FriendData(each, m_server.Now());
-    }
+  void Search(const std::string& name, net::CSOneFriendData& found) {
     constexpr uint32_t kUnknownName = 20160040;
-    return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front(), m_server.Now())).Done();
+    const std::vector<Acquaintance>& all = Mine();
+    const auto player =
+        std::find_if(all.begin(), all.end(), [&](const Acquaintance& each) { return each.Who().Name == name; });
+    RefuseUnless(player != all.end(), kUnknownName);
+    Fill(found, *player, m_server.Now());
   }
   // He agrees when he has seen it.
-  std::string Apply(uint64_t role) {
+  void Apply(uint64_t role) {
     constexpr double kSeconds = 10;
     Require(role != 0, "nobody is asked");
     m_server.Later(kSeconds, [this, role] { Change(role, Bond::Stranger, Bond::Friend); });
-    return Success();
   }
   // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.
-  std::string AnswerApplication(uint8_t how, uint64_t role) {
+  void AnswerApplication(uint8_t how, uint64_t role) {
     Change(role, Bond::Applies, how % 2 == 0 ? Bond::Friend : Bond::Stranger);
-    return Out().Raw(Success()).U8(how).U64(role).Done();
   }
-  std::string Delete(In request) {
-    uint32_t count = request.U32();
-    Out out;
-    out.Raw(Success()).U8(0).U32(count);
-    for (uint32_t i = 0; i < count; ++i) {
-      uint64_t role = request.U64();
-      Change(role, Bond::Friend, Bond::Stranger);
-      out.U64(role);
+  void Delete(const net::CSFriendDelReq& request) {
+    Require(request.DelRoleIDCnt > 0, "no friends to delete");
+    for (uint32_t i = 0; i < request.DelRoleIDCnt; ++i) {
+      Change(request.DelRoleIDList[i], Bond::Friend, Bond::Stranger);
     }
-    Require(count > 0 && request.Rest().empty(), "a wrong count of friends");
-    return out.Done();
   }
-  std::string Block(uint64_t role, bool isBlocked) {
+  void Block(uint64_t role, bool isBlocked) {
     for (Acquaintance& each : Mine()) {
       if (each.Role == role) each.Is = isBlocked ? Bond::Blocked : Bond::Stranger;
     }
     TellFriends();
     TellApplications();
     TellBlocked();
-    return Success();
   }
 
  private:
@@ -216,19 +201,11 @@ class Friends {
     }
     return mine->second;
   }
-  uint16_t Count(Bond bond) {
-    return static_cast<uint16_t>(
-        std::count_if(Mine().begin(), Mine().end(), [&](const Acquaintance& each) { return each.Is == bond; }));
-  }
-  uint8_t Small(Bond bond) { return static_cast<uint8_t>(Count(bond)); }
-  std::string All(Bond bond, size_t most = SIZE_MAX) {
-    std::string all;
+  // The first `most` who are to him what `bond` says.
+  void FillAll(auto& list, auto& count, Bond bond, int32_t most = INT32_MAX) {
     for (const Acquaintance& each : Mine()) {
-      if (each.Is != bond || most == 0) continue;
-      all += FriendData(each, m_server.Now());
-      --most;
+      if (each.Is == bond && most-- > 0) Fill(*list[count++], each, m_server.Now());
     }
-    return all;
   }
   void Change(uint64_t role, Bond from, Bond to) {
     for (Acquaintance& each : Mine()) {
@@ -246,35 +223,42 @@ class Friends {
 
 void Page_friends(GameServer& server) {
   auto all = std::make_shared<Friends>(server);
-  auto role = [](const Packet& asked) { return In(asked.Body).U64(); };
-  auto giftRole = [](const Packet& asked) {
-    In in(asked.Body);
-    in.U8();  // from or to all, with the role 0
-    return in.U64();
-  };
   server.OnNewDay([=] { all->NewDay(); });
   server.EachDay([=] {
     all->TellFriends();
     all->TellGifts();
   });
-  server.Hear(13001, [=](const Packet&) { all->TellFriends(); });
-  server.Hear(13012, [=](const Packet&) { all->TellRecommended(); });
-  server.Hear(13016, [=](const Packet&) { all->TellGifts(); });
-  server.Hear(13019, [=](const Packet&) { all->TellApplications(); });
-  server.Hear(13037, [=](const Packet&) { all->TellBlocked(); });
-  server.Answer(2029, 2030, [=](const Packet& asked) { return all->Card(role(asked)); });
-  server.Answer(13003, 13004, [=](const Packet& asked) { return all->Give(giftRole(asked)); });
-  server.Answer(13005, 13006, [=](const Packet& asked) { return all->Delete(In(asked.Body)); });
-  server.Answer(13007, 13008, [=](const Packet& asked) { return all->Search(In(asked.Body).Text()); });
-  server.Answer(13009, 13010, [=](const Packet& asked) { return all->Apply(role(asked)); });
-  server.Answer(13014, 13015, [=](const Packet& asked) { return all->Receive(giftRole(asked)); });
-  server.Answer(13021, 13022, [=](const Packet& asked) {
-    In in(asked.Body);
-    uint8_t how = in.U8();
-    return all->AnswerApplication(how, in.U64());
+  server.Hear(net::CSFriendDataReq::kCommand, [=](const Packet&) { all->TellFriends(); });
+  server.Hear(net::CSFriendRecommendReq::kCommand, [=](const Packet&) { all->TellRecommended(); });
+  server.Hear(net::CSFriendTiLiListReq::kCommand, [=](const Packet&) { all->TellGifts(); });
+  server.Hear(net::CSFriendApplyListReq::kCommand, [=](const Packet&) { all->TellApplications(); });
+  server.Hear(net::CSQueryBlackListDataReq::kCommand, [=](const Packet&) { all->TellBlocked(); });
+  server.Answer(net::CSRoleDetailReq::kCommand, net::CSRoleDetailRes::kCommand,
+                [=](const Packet& asked) { return all->Card(Unpacked<net::CSRoleDetailReq>(asked)->RoleID); });
+  Answer<net::CSFriendSendTiLiReq, net::CSFriendSendTiLiRes>(
+      server, [=](const auto& asked, auto&) { all->Give(asked.RoleID); });
+  Answer<net::CSFriendGetTiLiReq, net::CSFriendGetTiLiRes>(server, [=](const auto& asked, auto& reply) {
+    all->Receive(asked.RoleID);
+    reply.GetedRoleID = asked.RoleID;
   });
-  server.Answer(13039, 13040, [=](const Packet& asked) { return all->Block(role(asked), true); });
-  server.Answer(13041, 13042, [=](const Packet& asked) { return all->Block(role(asked), false); });
+  Answer<net::CSFriendDelReq, net::CSFriendDelRes>(server, [=](const auto& asked, auto& reply) {
+    all->Delete(asked);
+    reply.DelRoleIDCnt = asked.DelRoleIDCnt;
+    reply.DelRoleIDList = asked.DelRoleIDList;
+  });
+  Answer<net::CSFriendSearchReq, net::CSFriendSearchRes>(
+      server, [=](const auto& asked, auto& reply) { all->Search(asked.Name, *reply.SearchRoleData); });
+  Answer<net::CSFriendApplyReq, net::CSFriendApplyRes>(
+      server, [=](const auto& asked, auto&) { all->Apply(asked.ApplyRoleID); });
+  Answer<net::CSFriendApplyProcReq, net::CSFriendApplyProcRes>(server, [=](const auto& asked, auto& reply) {
+    all->AnswerApplication(asked.Proc, asked.RoleID);
+    reply.Proc = asked.Proc;
+    reply.RoleID = asked.RoleID;
+  });
+  Answer<net::CSAddBlackListReq, net::CSAddBlackListRes>(
+      server, [=](const auto& asked, auto&) { all->Block(asked.RoleID, true); });
+  Answer<net::CSDelBlackListReq, net::CSDelBlackListRes>(
+      server, [=](const auto& asked, auto&) { all->Block(asked.RoleID, false); });
 }
 
 }  // namespace stand_in
