@@ -93,7 +93,7 @@ def logo(fonts, text, target):
 
 def main():
     art, fonts = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
-    heroes = [("heroine", 300, 832, 158), ("hero", 440, 850, 158), ("dog", 366, 902, 92)]
+    heroes = [("heroine", 294, 832, 148), ("hero", 446, 850, 148), ("dog", 366, 902, 92)]
     save(garden(art, heroes), art, "login")
     save(garden(art, [("cat", 372, 770, 96)]), art, "start")
     evening = f'<rect width="{WIDTH}" height="{HEIGHT}" fill="#3A1F7A" opacity=".42"/>'
