@@ -305,9 +305,9 @@ void GameServer::CloseActivity(uint32_t type) {
   Push(kOpenedActivities, OpenActivities());
 }
 
-bool GameServer::IsOpen(uint32_t activity) const {
+uint32_t GameServer::EndOf(uint32_t activity) const {
   const auto found = m_activities.find(activity);
-  return found != m_activities.end() && found->second.End > Now();
+  return found != m_activities.end() ? found->second.End : 0;
 }
 
 std::string GameServer::RoleBase() const {

@@ -248,7 +248,8 @@ class GameServer {
   // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once.
   void OpenActivity(uint32_t type, uint32_t days = 0);
   void CloseActivity(uint32_t type);
-  bool IsOpen(uint32_t activity) const;
+  bool IsOpen(uint32_t activity) const { return EndOf(activity) > Now(); }
+  uint32_t EndOf(uint32_t activity) const;  // 0: it is closed
 
   // Web services that share the players with the server, such as payment. Each answers one address, by what
   // follows "?" there: names with their values.

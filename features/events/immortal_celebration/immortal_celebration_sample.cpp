@@ -1,3 +1,4 @@
+#include "features/events/immortal_celebration/immortal_celebration_data_mgr.h"
 #include "game/event/IImmortalCelebrationUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
@@ -5,7 +6,7 @@
 
 static bool Open(SamplePlayer& player, int32_t tab) {
   for (const char* line : {"race 0", "openact 107 7", "additem 3826 9"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);
+  player.Until([] { return ImmortalCelebrationData().IsImmortalCelebrationOpen(); });
   GameEvent::Get<IImmortalCelebrationUI>().ShowImmortalCelebrationMainUIByPage(
       static_cast<ImmortalCelebrationTab>(tab));
   return Walker::IsOpen("ImmortalCelebrationMainUI");

@@ -12,7 +12,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kArrow = 3826;
+constexpr uint32_t kActivity = 107, kArrow = 3826;
 constexpr uint32_t kCelebrationDays = 7, kLatePrice = 20;
 
 constexpr Reward kOfDay[kCelebrationDays] = {{kItem, kArrow, 2}, {kDiamonds, 0, 30}, {kItem, kArrow, 3},
@@ -55,6 +55,7 @@ constexpr CelebrationGift kCelebrationGifts[] = {{"每日福利", 0, 1, kByDiamo
 
 struct CelebrationProgress {
   uint32_t Begin = 0;  // when the celebration began for him: two days before he came
+  uint32_t End = 0;    // as he was told
   std::set<uint32_t> Signed{};
   uint32_t Deeds[kDeeds] = {1};
   std::set<uint32_t> Tasks{};  // claimed
@@ -69,7 +70,8 @@ class Celebration {
   explicit Celebration(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    if (m_server.Now() >= End()) Mine() = {.Begin = m_server.Now() - 2 * kDay};  // the next one
+    if (m_server.Now() >= Mine().End) Mine() = {.Begin = m_server.Now() - 2 * kDay};  // the next one
+    Mine().End = m_server.EndOf(kActivity);
     TellRules();
     TellDays();
     TellTasks();
@@ -79,7 +81,7 @@ class Celebration {
   uint32_t Today() { return GameServer::DayOf(m_server.Now()) - GameServer::DayOf(Mine().Begin) + 1; }
   // Each player hears of a new day once.
   void Look() {
-    if (m_server.Now() >= End()) Enter();
+    if (Mine().End != m_server.EndOf(kActivity)) Enter();
     if (std::exchange(m_told[m_server.Asking()], Today()) != Today()) TellDays();
   }
 
@@ -148,7 +150,6 @@ class Celebration {
 
  private:
   CelebrationProgress& Mine() { return m_players[m_server.Asking()]; }
-  uint32_t End() { return Mine().Begin + (kCelebrationDays + 2) * kDay; }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
   }
@@ -170,7 +171,7 @@ class Celebration {
   void TellState(std::function<void(T&)> fill) {
     stand_in::Tell<T>(m_server, [&](T& told) {
       told.ActOpenTime = Mine().Begin;
-      told.ActEndTime = End();
+      told.ActEndTime = Mine().End;
       fill(told);
     });
   }
