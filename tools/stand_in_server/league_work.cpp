@@ -126,7 +126,10 @@ class Work {
     Require(store.DiscountRecordNum < static_cast<int32_t>(store.MaxDiscountCnt), "nobody may any more");
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
       Require(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, "he has done so");
-    net::CSDiscountRecordEntry& cut = *store.DiscountRecordList[static_cast<size_t>(store.DiscountRecordNum++)];
+    auto& cuts = store.DiscountRecordList;  // the newest first
+    for (auto i = static_cast<size_t>(store.DiscountRecordNum++); i > 0; --i) cuts.Set(i, cuts[i - 1]);
+    cuts.Set(0, MakeRef<net::CSDiscountRecordEntry>());
+    net::CSDiscountRecordEntry& cut = *cuts[0];
     cut.RoleID = role;
     cut.RoleName = name;
     cut.DiscountMoney = kLeast * (1 + store.DiscountRecordNum % kSteps);

@@ -288,10 +288,14 @@ Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer
   report->Win = isAttack == hasWon;
   report->CurrScore = static_cast<uint32_t>(MySeason(server).Score);
   report->AddScore = static_cast<uint32_t>(std::abs(change));
-  report->SelfPlayerData->RoleID = server.AskingRole();
-  report->SelfPlayerData->RoleName = server.AskingPlayer().Name;
-  report->SelfPlayerData->Sex = server.AskingPlayer().Sex;
-  report->SelfPlayerData->PvpDuelFightVal = MyStrength(server);
+  const GameServer::Role& role = server.AskingPlayer();
+  net::CSRoleBaseShowData& self = *report->SelfPlayerData;
+  self.RoleID = server.AskingRole();
+  self.RoleName = role.Name;
+  self.Sex = self.HeadSex = role.Sex;
+  self.Head = static_cast<uint16_t>(role.Head);
+  self.HeadFrame = static_cast<int32_t>(role.HeadFrame);
+  self.PvpDuelFightVal = MyStrength(server);
   Show(other, *report->OtherPlayerData);
   report->PlayerCount = 2;  // the attacker first
   auto& reports = MySeason(server).Reports;
