@@ -157,7 +157,7 @@ void HomeFarmLandItem::ShowCrop(bool isNew) {
   if (isPicture && stage < kStages) {
     UISpriteHelper::SetSprite(m_imgCrop, m_crop->ImgName[static_cast<size_t>(stage)], true);
     const Node& picture = *m_imgCrop->GetNode();
-    m_tfHints->SetPosition({0, picture.GetRect()->SizeDelta.y * picture.Scale.y, 0});
+    m_tfHints->SetPosition({0, picture.Position().y + picture.GetRect()->SizeDelta.y * picture.Scale.y, 0});
   } else if (isThere && !isPicture && stage < kStages) {
     ShowFigure(m_crop->ModelID[static_cast<size_t>(stage)], isNew);
   } else if (!isThere) {
