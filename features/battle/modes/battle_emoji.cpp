@@ -91,7 +91,7 @@ void BattleEmojiShowItem::RefreshData(Ref<net::CSBattleZoneNotifyGif> gif) {
 }
 
 void BattleEmojiShowItem::PlaceAbove(uint64_t roleId) {
-  const Vec3 own(60, 130), others(60, -60);
+  const Vec3 own(115, 160), others(-105, -110);
   const Handle<GameActor> hero = ActorManager::Instance().GetPlayerActorByPlayerId(roleId);
   if (!hero) return;
   m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(hero->DisplayRoot().WorldPosition()));
