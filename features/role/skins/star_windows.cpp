@@ -109,7 +109,7 @@ void FashionActiveUI::ShowSkills(uint32_t fashionID, bool areOfWeapon) {
 
 void FashionActiveUI::Init(Ptr<const ResDef::XianFaBaseConfig> spell) {
   if (!spell) return;
-  m_textTitle->SetText("领悟新仙法");
+  m_textTitle->SetText("领悟新奥术");
   CreateUIEffect(EffectAoShuActiveUI_Title, m_tfEffTitle);
   CreateUIEffect(EffectAoShuActiveUI_Item_Top, m_tfEffTop);
   CreateUIEffect(EffectAoShuActiveUI_Item_Bottom, m_tfEffBottom);
