@@ -1,5 +1,7 @@
 #include "ui/rich_text/rich_text_item.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "base/text.h"
 #include "core/time/game_time.h"
@@ -115,6 +117,24 @@ void RichTextItem::Compose() {
     const std::vector<std::string>& frames = piece.Emoji->m_listFrameIcon;
     m_drawn += PictureTag(frames[m_frame % frames.size()]);
   }
+}
+
+bool RichTextItem::IsEmoji(const std::string& picture) const {
+  return std::any_of(m_pieces.begin(), m_pieces.end(), [&](const Piece& piece) {
+    return piece.Emoji && std::ranges::count(piece.Emoji->m_listFrameIcon, picture) > 0;
+  });
+}
+
+const TextShape& RichTextItem::ShapeFor(Vec2 size) {
+  const TextShape& shape = Text::ShapeFor(size);
+  if (IconOffset == Vec2()) return shape;
+  m_shifted = shape;
+  for (PlacedLetter& letter : m_shifted.Letters) {
+    const int32_t picture = shape.Marks[letter.Mark].Picture;
+    if (picture >= 0 && !IsEmoji(shape.Pictures[static_cast<size_t>(picture)]))
+      letter.Pen = letter.Pen + IconOffset;
+  }
+  return m_shifted;
 }
 
 void RichTextItem::LateUpdate() {

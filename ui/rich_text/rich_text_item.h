@@ -29,6 +29,7 @@ class RichTextItem : public Text {
     visit(Field{"icons", &RichTextItem::IconSize}, Field{"line", &RichTextItem::LineWidth});
   }
   float IconSize = 0;   // height of pictures and emoji; 0: as the letters beside them
+  Vec2 IconOffset;      // of pictures from their places; emoji stay in theirs
   float LineWidth = 0;  // above 0: lines end there, and the node is as wide as the longest
 
   void SetText(std::string_view text) override;
@@ -47,6 +48,7 @@ class RichTextItem : public Text {
 
  protected:
   const std::string& Drawn() override;
+  const TextShape& ShapeFor(Vec2 size) override;
   bool HearsLinks() const override { return !m_links.empty() || Text::HearsLinks(); }
   void OnLinkClick(const std::string& value) override;
 
@@ -61,12 +63,14 @@ class RichTextItem : public Text {
   std::string ReadBrackets(const std::string& inside);
   std::string PictureTag(const std::string& name) const;
   void Compose();
+  bool IsEmoji(const std::string& picture) const;
 
   std::vector<Piece> m_pieces;
   std::vector<std::shared_ptr<IQexLinkParam>> m_links;
   std::any m_exData;
   std::string m_drawn;
   ShapedText m_inLines;  // only where lines have a width
+  TextShape m_shifted;   // only where pictures have an offset
   float m_frameTime = 0.15f;
   float m_runTime = 0;
   size_t m_frame = 0;

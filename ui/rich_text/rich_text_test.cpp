@@ -9,6 +9,7 @@ struct RichText : TestStage {
   struct Seen : RichTextItem {
     using RichTextItem::Drawn;
     using RichTextItem::OnLinkClick;
+    using RichTextItem::ShapeFor;
   };
   Seen& Make() { return static_cast<Seen&>(Root->Add<RichTextItem>()); }
 };
@@ -116,6 +117,18 @@ TEST_F(RichText, ACopySaysTheSame) {
   said->Add<RichTextItem>().UpdateLabel("[icon_gold]20");
   const auto drawn = &Seen::Drawn;  // of every RichTextItem
   EXPECT_EQ((said->Clone(Root)->Get<RichTextItem>()->*drawn)(), "<img=gold>20");
+}
+
+TEST_F(RichText, ShiftsItsPicturesAlone) {
+  RichTextCfgHelper::AddExpressData("[:|]", "calm", 1);
+  Seen& text = Make();
+  text.SetText("[icon_gold]5[:|]");
+  const std::vector<PlacedLetter> before = text.ShapeFor({300, 60}).Letters;
+  text.IconOffset = {3, -2};
+  const std::vector<PlacedLetter>& after = text.ShapeFor({300, 60}).Letters;
+  EXPECT_EQ(after[0].Pen, (before[0].Pen + Vec2{3, -2}));
+  EXPECT_EQ(after[1].Pen, before[1].Pen);
+  EXPECT_EQ(after[2].Pen, before[2].Pen) << "an emoji";
 }
 
 TEST_F(RichText, MovesItsEmoji) {
