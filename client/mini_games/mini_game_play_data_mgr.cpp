@@ -1,6 +1,7 @@
 #include "client/mini_games/mini_game_play_data_mgr.h"
 
 #include "client/mini_games/mini_game_play_sys.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IMiniGamePlayLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -9,11 +10,15 @@ void MiniGamePlayDataMgr::Init() {
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameConfig>(this);
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameData>(this);
   VqMiniGamePlay::RegistImp(&MiniGamePlaySys::Instance());
+  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
+    GameEvent::AddListener<&MiniGamePlayDataMgr::OnReconnected>(isBack, this);
+  }
 }
 
 void MiniGamePlayDataMgr::OnRoleLogout() {
   m_dicSvrMiniGameConfig.Clear();
   m_dicSvrMiniGameData.Clear();
+  m_untold.clear();
 }
 
 List<Ref<net::CSMiniGameConfigEntry>> MiniGamePlayDataMgr::GetAllNeedShowOriMiniGameCfg() const {
@@ -43,7 +48,10 @@ void MiniGamePlayDataMgr::FinMiniGameReq(int32_t gameId, int32_t finLevelId, boo
   Request<net::CSFinMiniGameReq> request;
   request->GameID = gameId;
   request->FinLevelID = isWin ? finLevelId : 0;
-  request.Send<&MiniGamePlayDataMgr::FinMiniGameRes>(this);
+  if (!request.Send<&MiniGamePlayDataMgr::FinMiniGameRes>(this)) m_untold.push_back({gameId, finLevelId, isWin});
+}
+void MiniGamePlayDataMgr::OnReconnected() {
+  for (const Result& each : std::exchange(m_untold, {})) FinMiniGameReq(each.Game, each.Level, each.IsWin);
 }
 
 void MiniGamePlayDataMgr::FinMiniGameRes(const Ref<net::CSFinMiniGameRes>&) {

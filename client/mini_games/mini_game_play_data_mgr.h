@@ -1,6 +1,8 @@
 // Which small games there are, and how far the player has come in each.
 #pragma once
 
+#include <vector>
+
 #include "base/dict.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
@@ -21,15 +23,23 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
     return m_dicSvrMiniGameConfig.Get(gameId);
   }
 
-  // A lost level is told, too. MiniGamePlaySys hears when the server has accepted it.
+  // A lost level is told, too. MiniGamePlaySys hears when the server has accepted it. What can't be sent waits for
+  // the connection.
   void FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin);
 
  private:
+  struct Result {
+    int32_t Game, Level;
+    bool IsWin;
+  };
+
+  void OnReconnected();
   void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);
   void NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told);
   void FinMiniGameRes(const Ref<net::CSFinMiniGameRes>& reply);
 
   Dict<int32_t, Ref<net::CSMiniGameConfigEntry>> m_dicSvrMiniGameConfig;
   Dict<int32_t, Ref<net::CSMiniGameDataEntry>> m_dicSvrMiniGameData;
+  std::vector<Result> m_untold;
 };
 inline MiniGamePlayDataMgr& MiniGamePlayData() { return MiniGamePlayDataMgr::Instance(); }

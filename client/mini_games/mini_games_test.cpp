@@ -3,6 +3,7 @@
 #include "config/tables/test_tables.h"
 #include "engine/prefs/prefs.h"
 #include "engine/scene/scene.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -172,5 +173,24 @@ TEST_F(MiniGames, OnlyAnAcceptedReportIsTheEndOfALevel) {
   Server.Reply(refusal);
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(Take(), "Error msg not in textConf, id:21001204; ");
+}
+
+TEST_F(MiniGames, AVictoryWithoutAConnectionIsReportedLater) {
+  const auto win = [&] {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+    Games.ReqFinLevel(kGame, 5, true);
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  };
+  const auto& event = GameEvent::Get<ICommLogicEvent>();
+  win();
+  EXPECT_TRUE(Server.Sent.empty());
+  event.OnRoleResumed();
+  event.OnRoleReconnected();
+  ASSERT_EQ(Server.Sent.size(), 1u);
+  EXPECT_EQ(Server.Last<net::CSFinMiniGameReq>()->FinLevelID, 5);
+  win();
+  Data.OnRoleLogout();
+  event.OnRoleReconnected();
+  EXPECT_EQ(Server.Sent.size(), 1u) << "another player hasn't won it";
 }
 }  // namespace

@@ -65,7 +65,9 @@ void LevelManager::Report(int32_t level, bool hasWon) {
   VqMiniGamePlay::Host().ReqFinLevel(kGameId, level, hasWon);
 }
 
+// After a lost connection the answer may come when he fights again.
 void LevelManager::ShowResult() {
+  if (Game::Get<GameLogic>().IsInBattle) return;
   isWin ? Game::Get<UIManager>().ShowUI<SuccessUI>() : Game::Get<UIManager>().ShowUI<FailedUI>();
 }
 

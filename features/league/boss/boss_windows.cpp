@@ -245,18 +245,22 @@ struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView,
   void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode()); }
   void RegisterEvent() override {
     AddUIEvent<&LeagueBossMissionUI::RefreshUI>(IUpPoolUI_Event::UpdateUpToParTaskData);
+    AddUIEvent<&LeagueBossMissionUI::ShowTime>(ILeagueUI_Event::LeagueBossDataChange);
   }
   void OnCreate() override {
     RefreshUI();
-    const auto& boss = LeagueData().LeagueBossData();
-    Countdown::Show(m_textTime, boss ? static_cast<uint32_t>(boss->NextChapterTime) : 0, [](int32_t left) {
-      return G::R(21210108, TimeUtil::GetFormatTime(left, FormatTimeType::ChineseDayHourMinSecType, " : "));
-    });
+    ShowTime();
   }
   void OnClickCloseBtn() { Close(); }
   void OnClickGetAllBtn() { UpPoolNetMgr::Instance().SendTaskStandardAllAwardReq(kActivity); }
 
  private:
+  void ShowTime() {
+    const auto& boss = LeagueData().LeagueBossData();
+    Countdown::Show(m_textTime, boss ? static_cast<uint32_t>(boss->NextChapterTime) : 0, [](int32_t left) {
+      return G::R(21210108, TimeUtil::GetFormatTime(left, FormatTimeType::ChineseDayHourMinSecType, " : "));
+    });
+  }
   void RefreshUI() {
     ShowTasks(*m_tasks, {.Activity = kActivity, .Window = "LeagueBossMissionUI", .ComeIn = &m_comeIn});
     const bool canClaim = UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kActivity);
