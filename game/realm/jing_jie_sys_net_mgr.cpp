@@ -21,14 +21,11 @@ void JingJieSysNetMgr::OnState(const Ref<net::CSJingJieDataNotify>& notify) {
 }
 
 void JingJieSysNetMgr::SendJingJiePracticeReq(uint8_t steps) {
-  if (m_practice.IsOpen()) return;
   Request<net::CSJingJiePracticeReq> request;
   request->Num = steps;
-  if (request.Send()) m_practice.Begin();
+  request.Send();
 }
-void JingJieSysNetMgr::OnPractice(CSMsgResult result, const Ref<net::CSJingJiePracticeRes>& reply) {
-  m_practice.End();
-  if (QexUtil::CheckHaveError<net::CSJingJiePracticeRes>(result, reply) || IsRefused(*reply->Result)) return;
+void JingJieSysNetMgr::OnPractice(const Ref<net::CSJingJiePracticeRes>&) {
   GameEvent::Get<IJingJieUI>().OnJingJiePracticeSuccess();
 }
 

@@ -3,7 +3,6 @@
 
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
-#include "game/net/open_request.h"
 
 namespace net {
 struct CSJingJieDataNotify;
@@ -15,15 +14,13 @@ class JingJieSysNetMgr : public DataCenterModule<JingJieSysNetMgr> {
  public:
   void Init() override;
 
-  // Nothing happens while the last steps have no answer.
+  // Nobody waits: the next ones may follow at once.
   void SendJingJiePracticeReq(uint8_t steps);
   void SendJingJiePoJingReq();  // the breakthrough
   static void JingJieAwakeReq();
 
  private:
   void OnState(const Ref<net::CSJingJieDataNotify>& notify);
-  void OnPractice(CSMsgResult result, const Ref<net::CSJingJiePracticeRes>& reply);
+  void OnPractice(const Ref<net::CSJingJiePracticeRes>&);
   void OnPoJing(const Ref<net::CSJingJiePojingRes>& reply);
-
-  OpenRequest m_practice;
 };
