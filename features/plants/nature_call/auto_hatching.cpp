@@ -137,6 +137,7 @@ void NatureCallAutoRewardUI::OnDestroy() {
 void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target) {
   m_tripleFrom = tripleFrom;
   m_target = target;
+  m_hatches = NatureCallData().TotalDrawTimes;
   m_textCurHatchTimes->SetText(G::R(21006034));
   m_run = StartCoroutine("NatureCallAutoDraw", Run());
 }
@@ -177,14 +178,14 @@ bool NatureCallAutoRewardUI::SendNext() {
   const uint32_t rate = RateFor(m_tripleFrom);
   if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
   m_mayGoOn = false;
-  m_isSent = true;
   m_rate = rate;
   NatureCallNetMgr::Instance().NatureCallReq(rate, true);
   return true;
 }
-// New plants come at other times, too: they don't answer for the player.
+// New plants come at other times, too: they answer neither for the player nor for the last hatch.
 void NatureCallAutoRewardUI::OnData() {
-  if (std::exchange(m_isSent, false)) GoOn();
+  const int32_t hatches = NatureCallData().TotalDrawTimes;
+  if (std::exchange(m_hatches, hatches) != hatches) GoOn();
 }
 void NatureCallAutoRewardUI::Stop() {
   m_isOver = true;

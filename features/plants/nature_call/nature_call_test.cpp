@@ -36,12 +36,14 @@ struct HatchingTest : TestUI {
     data->Round = 1;
     data->Rate = 1;
     data->LuckyValue = luck;
+    data->TotalDrawTimes = Hatches;
     for (int32_t plant : plants) {
       data->ShowPlantList[static_cast<size_t>(data->ShowPlantCnt)]->ChipCnt = 4;
       data->ShowPlantList[static_cast<size_t>(data->ShowPlantCnt++)]->PlantID = plant;
     }
     Server.Receive(data);
   }
+  int32_t Hatches = 0;  // so far
   ScriptedConnection Server;
 };
 
@@ -95,10 +97,14 @@ TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   EXPECT_EQ(asked->Rate, 3u);  // for a blue plant
   EXPECT_EQ(asked->IsAuto, 1);
 
+  const size_t sent = Server.Sent.size();
+  Offer({1});  // midnight, before the answer
+  Run(1);
+  EXPECT_EQ(Server.Sent.size(), sent) << "the last hatch isn't there yet";
+  ++Hatches;
   Offer({1, 2});
   Run(0.1f);
   EXPECT_TRUE(Mgr().GetWindowIsShow<NatureCallAutoTargetTipUI>());
-  const size_t sent = Server.Sent.size();
   Offer({1, 2});  // midnight
   Run(1);
   EXPECT_EQ(Server.Sent.size(), sent) << "only his answer counts";

@@ -105,10 +105,10 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   List<NatureCallAutoInfo> m_results;
   int32_t m_tripleFrom = 0;
   HatchTarget m_target{};
-  uint32_t m_rate = 1;  // of the last hatch
+  uint32_t m_rate = 1;    // of the last hatch
+  int32_t m_hatches = 0;  // of all his life, as far as the run knows
   GameCoroutine m_run{};
   bool m_mayGoOn = true;
-  bool m_isSent = false;  // its data aren't there yet
   bool m_isOver = false;
 };
 
