@@ -4,12 +4,18 @@
 #include "game/event/game_event.h"
 #include "game/player/features.h"
 #include "ui/item/booty_base_show_data.h"
+#include "ui/item/booty_helper.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/reward/show_reward.h"
 
 static std::vector<Ref<BootyBaseShowData>> kept;
 
 void RewardsAfterBattle::Keep(const std::vector<Ref<BootyBaseShowData>>& records) {
   kept.insert(kept.end(), records.begin(), records.end());
+}
+void RewardsAfterBattle::ShowLate(const Ref<net::CSBootyAwardList>& prizes) {
+  if (!Features().IsInBattle()) return ShowReward(prizes, false, false);
+  if (const auto records = BootyHelper::GetBootyBaseShowDataList(prizes, false)) Keep(records->List);
 }
 void RewardsAfterBattle::RegUIMessage() {
   GameEvent::AddListener<&RewardsAfterBattle::Show>(ICommUI_Event::MainUIShowed, this);

@@ -9,10 +9,15 @@
 #include "ui/window/ui_sys.h"
 
 struct BootyBaseShowData;
+namespace net {
+struct CSBootyAwardList;
+}
 
 class RewardsAfterBattle : public IUiController {
  public:
   static void Keep(const std::vector<Ref<BootyBaseShowData>>& records);
+  // For prizes that arrive when their page is gone. Without a battle he sees them at once.
+  static void ShowLate(const Ref<net::CSBootyAwardList>& prizes);
   void RegUIMessage() override;
 
  private:

@@ -3,6 +3,7 @@
 //   DrawPlantBlessingUI {box}, or {0, activity}: whom the blessing or the wish gives
 //   DrawPlantChancePreviewUI {box}: what is in it, and how often it comes; box 0 stands for hatching
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 
@@ -41,6 +42,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_card/plant_card_item.h"
 #include "ui/plant_item/plant_item_style1.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/activity_tabs.h"
 #include "ui/window/ui_sys.h"
@@ -354,10 +356,28 @@ void DrawPlantChancePreviewUI::ShowGroups(Pool pool) {
 // --- who asks for them
 
 namespace {
+bool IsInHall(uint32_t boxID) {
+  return std::ranges::any_of(
+      std::array{DrawPanelType::DRAW_PANEL_TYPE_COMMOD, DrawPanelType::DRAW_PANEL_TYPE_UP}, [=](auto panel) {
+        return std::ranges::any_of(DrawCardData().GetUnlockBuyBoxCfgList(panel),
+                                   [=](const auto& box) { return static_cast<uint32_t>(box->BoxID) == boxID; });
+      });
+}
+
 struct DrawCardUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&DrawCardUIController::Show>(IDrawCardUI_Event::ShowDrawCardMainUI, this);
+    GameEvent::AddListener<&DrawCardUIController::OnDrawn>(IDrawCardUI_Event::OnDrawCardRes, this);
+    GameEvent::AddListener<&DrawCardUIController::OnHatched>(IDrawCardUI_Event::OnNatureCall, this);
   }
+  // A battle may have closed the hall before the answer came.
+  static void ShowLate(const Ref<net::CSBootyAwardList>& prizes) {
+    if (!UISys::Mgr().GetWindow<DrawCardMainUI>()) RewardsAfterBattle::ShowLate(prizes);
+  }
+  void OnDrawn(const Ref<net::CSBuyPlantBoxRes>& drawn) {
+    if (drawn->Result->Ret == 0 && IsInHall(drawn->BoxID)) ShowLate(drawn->BootyList);
+  }
+  void OnHatched(const Ref<net::CSNatureCallRes>& hatched) { ShowLate(hatched->BootyList); }
   void Show(DrawCardUIPageType page, int32_t) {
     UISys::Mgr().ShowFullWindowAsync<DrawCardMainUI>(
         [=](Handle<DrawCardMainUI> window) { window->SwitchPage(page); });

@@ -6,11 +6,13 @@
 #include "core/singleton/game_parts.h"
 #include "engine/ui/text.h"
 #include "features/plants/summons/summon_button.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
@@ -22,6 +24,7 @@
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_plant_box_helper.h"
 #include "ui/reward/new_plants.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/way_out.h"
@@ -278,6 +281,22 @@ TEST_F(SummonWindows, TheHallStaysUntilThePlayerHasSeenWhatHePaidFor) {
   TakeWayOut(*hall);
   ASSERT_TRUE(hall->IsFixedUI()) << "the box opens";
   hall->Close();  // whatever closes it
+  EXPECT_TRUE(Open("GetRewardUI"));
+}
+
+TEST_F(SummonWindows, WhatADrawBringsDuringABattleIsShownAfterIt) {
+  static RewardsAfterBattle afterBattle;
+  afterBattle.RegUIMessage();
+  OpenHall();
+  Mgr().CloseAllWindow(false);
+  Features().IsInBattle = [] { return true; };
+  auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
+  drawn->BoxID = kBox;
+  drawn->BootyList->AwardItemCnt = 1;
+  Server.Receive(drawn);
+  EXPECT_FALSE(Open("GetRewardUI"));
+  Features().IsInBattle = {};
+  GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_TRUE(Open("GetRewardUI"));
 }
 }  // namespace
