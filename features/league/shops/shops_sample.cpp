@@ -17,7 +17,9 @@ static const WindowSample kSamples[] = {
     {"LeagueDiscountStoreUI", [](SamplePlayer& player) { return Show(player, "LeagueDiscountStoreUI"); }},
     {"LeagueDiscountStoreUI/cut",
      [](SamplePlayer& player) {
-       return Show(player, "LeagueDiscountStoreUI") && player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
+       if (!Show(player, "LeagueDiscountStoreUI")) return false;
+       QexUtil::ExcuteGM("cut");  // by somebody else
+       return player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
               player.Until([] { return LeagueDataMgr::Instance().IsPassPrice(); });
      }},
     {"LeagueShop", [](SamplePlayer& player) { return Show(player, "LeagueShop"); }},
