@@ -74,12 +74,14 @@ void ForceGuideSys::Init() {
   }
 }
 
+void ForceGuideSys::OnReconnected() { ForceGuideNetMgr::Instance().TellAgain(); }
+
 void ForceGuideSys::OnRoleLogout() {
   m_dataReady = false;
   m_getWishChipCnt = 0;
   m_finishGroupIDList.clear();
   m_finishGuideList.clear();
-  m_untoldGroupIDs.clear();
+  ForceGuideNetMgr::Instance().Forget();
   m_openCheckerList.clear();
 }
 
@@ -183,31 +185,41 @@ void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
       m_finishGuideList.push_back(guide->GuideID);
     }
   }
+  ForceGuideNetMgr& server = ForceGuideNetMgr::Instance();
   if (!IsGroupFinished(groupID)) VqQexLib::DealMessage(kGuidePassed, std::to_string(groupID));
-  TellServer(groupID);
+  server.ForceGuideCompleteReq(static_cast<uint32_t>(groupID));
+  if (groupID == ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuncForceGuideGroupID)) server.FinGuideReq();
   GameEvent::Get<IBattleUI>().OnGuideFinish();
 }
 
-// What can't be sent waits for the connection.
-void ForceGuideSys::TellServer(int32_t groupID) {
-  ForceGuideNetMgr& server = ForceGuideNetMgr::Instance();
-  const bool isFirst = groupID == ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuncForceGuideGroupID);
-  const bool isTold = (IsGroupFinished(groupID) || server.ForceGuideCompleteReq(static_cast<uint32_t>(groupID))) &&
-                      (!isFirst || server.FinGuideReq());
-  if (!isTold) m_untoldGroupIDs.push_back(groupID);
-}
-void ForceGuideSys::OnReconnected() {
-  for (int32_t groupID : std::exchange(m_untoldGroupIDs, {})) TellServer(groupID);
+// A message may also be lost with the line, or its answer.
+template <class Reply, class T>
+void ForceGuideNetMgr::Tell(const Request<T>& request, const std::function<void()>& again) {
+  const auto hear = [again](CSMsgResult result, const Ref<Reply>& reply) {
+    if (result == CSMsgResult::MsgTimeOut) return again();
+    if (!QexUtil::CheckHaveError<Reply>(result, reply)) IsRefused(*reply->Result);
+  };
+  const auto receive = [hear](CSMsgResult result, Ref<net::CSPkg> packet) {
+    request::Receive<Reply>(result, packet, hear);
+  };
+  constexpr bool kShowsWait = false;
+  if (!GameClient::Instance().SendCSMsg(request.Packet(), Reply::kCommand, CSMsgDelegate::Fn(this, receive),
+                                        kShowsWait)) {
+    m_untold.push_back(again);
+  }
 }
 
-bool ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {
+void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {
+  if (Sys().CheckGuidePassByGroupID(static_cast<int32_t>(typeID))) return;
   Request<net::CSForceGuideCompleteReq> request;
   request->TypeID = typeID;
-  return request.Send<&ForceGuideNetMgr::OnComplete>(this, false);
+  Tell<net::CSForceGuideCompleteRes>(request, [this, typeID] { ForceGuideCompleteReq(typeID); });
 }
-bool ForceGuideNetMgr::FinGuideReq() {
-  Request<net::CSFinGuideReq> request;
-  return request.Send<&ForceGuideNetMgr::OnFin>(this, false);
+void ForceGuideNetMgr::FinGuideReq() {
+  Tell<net::CSFinGuideRes>(Request<net::CSFinGuideReq>(), [this] { FinGuideReq(); });
+}
+void ForceGuideNetMgr::TellAgain() {
+  for (const auto& again : std::exchange(m_untold, {})) again();
 }
 
 void InGame_client_guide() { AddModule<ForceGuideSys>(); }

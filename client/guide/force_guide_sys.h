@@ -2,17 +2,20 @@
 // of guides; a group is passed with the last of its guides.
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <vector>
 
 #include "client/guide/guide_trigger.h"
 #include "config/rows/guide.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
-struct CSFinGuideRes;
-struct CSForceGuideCompleteRes;
 struct CSForceGuideNotify;
 }  // namespace net
+
+template <class T>
+class Request;
 
 // Opens one guide of the farm when its trigger comes, or takes it for done when the farm is past it.
 class ForceGuideOpenChecker {
@@ -51,7 +54,6 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
 
  private:
   void HandleForceGuideNotify(const Ref<net::CSForceGuideNotify>& notify);
-  void TellServer(int32_t groupID);
   void OnReconnected();
   void UpdateGroupGuideFinish();
   void UpdateChecker();
@@ -62,17 +64,20 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
   int32_t m_getWishChipCnt = 0;  // guides about chips since the login
   List<uint32_t> m_finishGroupIDList;
   List<int32_t> m_finishGuideList;
-  List<int32_t> m_untoldGroupIDs;
   std::vector<std::unique_ptr<ForceGuideOpenChecker>> m_openCheckerList;
 };
 
+// Tells the server what the player has passed, until it answers.
 class ForceGuideNetMgr : public Singleton<ForceGuideNetMgr> {
  public:
-  // False when nothing could be sent.
-  bool ForceGuideCompleteReq(uint32_t typeID);
-  bool FinGuideReq();
+  void ForceGuideCompleteReq(uint32_t typeID);
+  void FinGuideReq();
+  void TellAgain();  // the line is back
+  void Forget() { m_untold.clear(); }
 
  private:
-  void OnComplete(const Ref<net::CSForceGuideCompleteRes>&) {}
-  void OnFin(const Ref<net::CSFinGuideRes>&) {}
+  template <class Reply, class T>
+  void Tell(const Request<T>& request, const std::function<void()>& again);
+
+  std::vector<std::function<void()>> m_untold;  // what couldn't be sent
 };

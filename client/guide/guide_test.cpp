@@ -4,6 +4,7 @@
 #include "client/guide/force_guide_sys.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "core/time/game_time.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -137,5 +138,26 @@ TEST_F(GuideTest, WhatCouldntBeToldIsToldAfterTheReconnect) {
   Guides.OnRoleLogout();
   event.OnRoleReconnected();
   EXPECT_EQ(Server.Sent.size(), 2u) << "another role has passed nothing";
+}
+
+TEST_F(GuideTest, WhatWasLostOnItsWayIsToldAgain) {
+  const auto told = [&] {
+    return std::ranges::count(Server.Sent, net::CSForceGuideCompleteReq::kCommand,
+                              [](const auto& packet) { return packet->Head->Cmd; });
+  };
+  const auto waitLong = [] {
+    GameTime::unscaledTime += 100;
+    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+  };
+  Hear({});
+  GameClient::Instance().EndSession();  // what others have left
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  Guides.PassGuideByGroupID(4);
+  EXPECT_EQ(told(), 1);
+  waitLong();
+  EXPECT_EQ(told(), 2);
+  Hear({4});
+  waitLong();
+  EXPECT_EQ(told(), 2) << "the server knows it";
 }
 }  // namespace

@@ -112,9 +112,13 @@ void ForceGuideUI::EndStep() {
   m_bInit = false;
 }
 void ForceGuideUI::ForgetTarget() {
-  if (m_waits) m_waits->OnClick.Remove<&ForceGuideUI::DoNextGuideSequence>(this);
-  m_waits = nullptr;
+  WaitForTapOn(nullptr);
   m_target = nullptr;
+}
+void ForceGuideUI::WaitForTapOn(Node* target) {
+  if (m_waits) m_waits->OnClick.Remove<&ForceGuideUI::DoNextGuideSequence>(this);
+  m_waits = target ? target->Get<Button>() : nullptr;
+  if (m_waits) m_waits->OnClick.Add<&ForceGuideUI::DoNextGuideSequence>(this);
 }
 
 void ForceGuideUI::StarForceGuide() {
@@ -141,6 +145,7 @@ bool ForceGuideUI::BeginStep() {
   if (!UISys::Mgr().GetUIWindowByType(m_curCfg->GuideParam[0])) return false;
   Node* target = FindTarget();
   if (target) m_startPos = MiddleOf(*target);
+  WaitForTapOn(target);
   if (isWeak) {
     constexpr float kShown = 5;
     ShowCircle();
@@ -148,10 +153,7 @@ bool ForceGuideUI::BeginStep() {
         "m_createWeakgridTimer", kShown, GameTimerAction::Of<&ForceGuideUI::OnClickNextSeqBtn>(this));
     return true;
   }
-  if (!target) return true;
-  if (GuideNumber(*m_curCfg, 2) == 1) ShowCircle();
-  m_waits = target->Get<Button>();
-  if (m_waits) m_waits->OnClick.Add<&ForceGuideUI::DoNextGuideSequence>(this);
+  if (target && GuideNumber(*m_curCfg, 2) == 1) ShowCircle();
   return true;
 }
 

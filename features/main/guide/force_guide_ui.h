@@ -47,6 +47,7 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   void DoNextGuideSequence();
   void EndStep();
   void ForgetTarget();
+  void WaitForTapOn(Node* target);  // none: for nothing any more
 
   // --- the hole
   void OpenHoleAt(Node& target, float width, float height);

@@ -18,21 +18,26 @@
 
 namespace {
 struct GuidedWindow : UIWindow {};
+struct BattleMainUI : UIWindow {};
 
-// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets him place what waits.
+// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets him place what waits, 6
+// points in a battle.
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
     BattleCoreSys::Instance().Config();  // from the real tables
     static TestTables tables;
-    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n");
+    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n6\t6\n");
     tables.Add<ResDef::ForceGuideSequenceCfg>(
         "GuideID\tSeqID\tNextSeqID\tGuideType\tGuideParam.0\tGuideParam.1\tGuideParam.2\tMaskType\tTipText\n"
         "1\t1\t2\t1\t\t\t\t0\tWelcome\n1\t2\t0\t2\t101\t12\t1\t0\tPlant it\n"
         "2\t1\t0\t5\tForceGuideUI\tm_btnSkip\t\t0\tFaster\n"
         "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n"
-        "5\t1\t2\t7\t3\t\t\t0\t\n5\t2\t0\t1\t\t\t\t0\tWait\n");
-    Layouts::AddText("guide_test.ui", "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n");
+        "5\t1\t2\t7\t3\t\t\t0\t\n5\t2\t0\t1\t\t\t\t0\tWait\n"
+        "6\t1\t0\t5\tBattleMainUI\tm_btnSlot\t\t0\tWish\n");
+    Layouts::AddText("guide_test.ui",
+                     "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n"
+                     "window BattleMainUI\n  m_btnSlot  @c 0,0 100x100 +Image +UIButton\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -96,6 +101,18 @@ TEST_F(Tutorial, AStepWaitsForItsButtonAlsoWhenTheWindowComesAgain) {
   EXPECT_TRUE(Guides.IsInForceGuide());
   Pointer::Tap("GuidedWindow/m_btnBuy");
   EXPECT_FALSE(Guides.IsInForceGuide());
+}
+
+// Whatever the button opens would lie below the circle.
+TEST_F(Tutorial, WhatOnlyPointsEndsWithTheTap) {
+  Guides.StartForceGuide(3);
+  Mgr().ShowWindow<BattleMainUI>();
+  Guides.StartWeakGuide(6);
+  Run(0.6f);
+  EXPECT_EQ(Tip(), "Wish");
+  Pointer::Tap("BattleMainUI/m_btnSlot");
+  EXPECT_EQ(Tip(), "");
+  EXPECT_TRUE(ForceGuideSys::Instance().HavePassGuide(6));
 }
 
 TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {

@@ -57,6 +57,11 @@ void Page_guide(GameServer& server) {
     Pass(server, NumberIn(words, 0));
     return "";
   });
+  server.Gm("unlearn", [&server](const GmWords& words) {  // unlearn 201 202: he needs those groups again
+    for (size_t i = 0; i < words.size(); ++i) GuidesOf(server).erase(NumberIn(words, i));
+    TellGroups(server);
+    return "";
+  });
 }
 
 }  // namespace stand_in
