@@ -157,7 +157,7 @@ void SkinStarSkill::ShowIcon(Handle<SkillItem>& icon, Handle<Node> place, Ptr<co
 
 void SkinPrice::Show(const Ref<FashionInfo>& skin, uint32_t neededStar) {
   Show(true);
-  CreateWidget<FashionItem>(m_itemSkin)->InitItem(skin);
+  m_skin->InitItem(skin);
   m_textStars->SetText(
       Price{.Needed = neededStar, .InFull = true, .Counted = skin->FashionStar()}.Write(*m_textStars));
 }

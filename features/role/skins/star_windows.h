@@ -26,7 +26,11 @@ struct FashionItem : Bound<FashionItem, FashionItemView, UIEventItem<FashionItem
 
 struct SkinPrice : Bound<SkinPrice, SkinPriceView, UIWindowWidget> {
   using UIWindowBase::Show;
+  void BindMemberProperty() override { m_skin = CreateWidget<FashionItem>(m_itemSkin); }
   void Show(const Ref<FashionInfo>& skin, uint32_t neededStar);
+
+ private:
+  Handle<FashionItem> m_skin;
 };
 
 struct FashionActiveUI : Bound<FashionActiveUI, FashionActiveUIView, GoodNews<FashionActiveUI>> {
