@@ -271,9 +271,13 @@ void HomeDecorationUI::OnClickThemeItem(int32_t theme) {
 void HomeDecorationUI::Choose(const DecorationCard& card) {
   constexpr int32_t kLook = ToInt(ResDef::HomeDecorationFuncType::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION);
   if (!card.Row) GameEvent::Get<IHomeUI>().OnClickEmptyHomeDecorationItem(m_type);
-  if (card.IsSelected && IsOnlyOne(m_type)) return;
-  List<int32_t>& chosen = HomeData().CacheSelectedDecorationDic()[m_type];
   const int32_t id = card.Row ? card.Row->ID : 0;
+  if (card.IsSelected && IsOnlyOne(m_type)) {
+    // A guide that asks for it may find it chosen.
+    if (card.Row) GameEvent::Get<IHomeUI>().SelectDecorationItem(id);
+    return;
+  }
+  List<int32_t>& chosen = HomeData().CacheSelectedDecorationDic()[m_type];
   if (!card.Row || IsOnlyOne(m_type)) chosen.clear();
   if (card.Row && !chosen.Remove(id)) chosen.push_back(id);
   if (card.Row) GameEvent::Get<IHomeUI>().SelectDecorationItem(id);

@@ -102,6 +102,20 @@ TEST_F(FarmDecorationsTest, OfAnimalsThereMayBeSeveral) {
   EXPECT_FALSE(Editor());
 }
 
+// A guide may ask for a look that he has already.
+TEST_F(FarmDecorationsTest, WhatIsThereCanBeChosenAgain) {
+  struct Guide {
+    void Hear(int32_t id) { heard = id; }
+    int32_t heard = 0;
+  } guide;
+  const EventLink link = GameEvent::AddListener<&Guide::Hear>(IHomeUI_Event::SelectDecorationItem, &guide);
+  Open(kHouses);
+  Choose(kHut);
+  GameEvent::RemoveListener(link);
+  EXPECT_EQ(guide.heard, kHut);
+  EXPECT_EQ(Farm.CacheSelectedDecorationDic().Get(2), List<int32_t>{kHut});
+}
+
 TEST_F(FarmDecorationsTest, LockedOnesLeaveWhatIsThere) {
   Open(kHouses);
   Choose(kCastle);
