@@ -4,12 +4,10 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
-void GrowthTop::OnHidden() {
-  for (const auto& [id, effect] : m_effects) effect->SetActive(false);
-}
 void GrowthTop::ShowArrows(bool hasBefore, bool hasAfter) {
   m_btnLast->SetActive(hasBefore);
   m_btnNext->SetActive(hasAfter);
@@ -25,13 +23,7 @@ void GrowthTop::ShowGlow(int32_t quality, bool isHybrid) {
   DestroyUIEffect(m_glow);
   m_glow = glow != 0 ? CreateUIEffect(glow, m_tfGlow) : nullptr;
 }
-void GrowthTop::Play(uint32_t effect, Handle<Node> place) {
-  Handle<UIEffectGo>& playing = m_effects[effect];
-  if (!playing) playing = CreateUIEffect(effect, place);
-  if (!playing) return;
-  playing->SetActive(true);
-  playing->ReplayEffect();
-}
+void GrowthTop::Play(uint32_t effect, Handle<Node> place) { Replay(m_effects[effect], effect, place); }
 
 void GrowthWindow::RegisterEvent() {
   AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);

@@ -23,10 +23,9 @@ class CurrencyDisplayBlock;
 
 // Above: what grows, its name and stars, and arrows to its neighbours.
 struct GrowthTop : Bound<GrowthTop, GrowthTopView, UIWindowWidget> {
-  void OnHidden() override;
   Delegate<void(bool back)> OnBrowse;
   void ShowArrows(bool hasBefore, bool hasAfter);
-  // From its beginning.
+  // Once, from its beginning.
   void Play(uint32_t effect, Handle<Node> place);
 
   void OnClickLastBtn() { OnBrowse(true); }
