@@ -44,9 +44,7 @@ void RankRow::Show(const RankRowData& data) {
   m_textEmpty->SetActive(data.IsEmpty());
   m_textEmpty->SetText(data.Empty.empty() ? G::R(kNobodyYet) : data.Empty);
   m_goValue->SetActive(!data.Value.empty());
-  m_textValue->SetText(data.Value);
-  m_imgValue->SetActive(!data.ValueIcon.empty());
-  UISpriteHelper::SetSprite(m_imgValue, data.ValueIcon);
+  ShowValueOf(m_imgValue, m_textValue, data.Value, data.ValueIcon);
   constexpr float kAboveGain = 24, kAbovePlants = 37;
   const bool showsPlants = data.ShowsPlants && !data.Players.empty();
   m_goValue->GetRect()->Anchored.y = showsPlants ? kAbovePlants : data.Gain.empty() ? 0 : kAboveGain;

@@ -113,8 +113,7 @@ void RankUIShowModelItem::ShowFightValInfo(bool isShowFight, uint64_t specVal) {
 
 void RankUIShowModelItem::ShowValue(const std::string& value, const std::string& icon) {
   m_goFightVal->SetActive(!value.empty());
-  m_textFightVal->SetText(value);
-  UISpriteHelper::SetSprite(m_imgFightVal, icon);
+  ShowValueOf(m_imgFightVal, m_textFightVal, value, icon);
 }
 
 void RankTopThreeInfoWidget::BindMemberProperty() {

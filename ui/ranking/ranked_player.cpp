@@ -10,6 +10,7 @@
 #include "game/text/tips.h"
 #include "proto/rank.h"
 #include "proto/role.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/window/open_window.h"
 
 bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
@@ -26,6 +27,14 @@ bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
 void ShowOwnPlant(uint32_t plant) {
   const auto id = static_cast<int32_t>(plant);
   if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) OpenFullWindow("PlantFosterMainUI", {id});
+}
+
+void ShowValueOf(Handle<Image> icon, Handle<Text> text, const std::string& value, const std::string& iconName) {
+  constexpr float kBesideIcon = 12;
+  text->SetText(value);
+  text->GetNode()->GetRect()->Anchored.x = iconName.empty() ? 0 : kBesideIcon;
+  icon->SetActive(!iconName.empty());
+  UISpriteHelper::SetSprite(icon, iconName);
 }
 
 bool SpansServers(int32_t rankId) {

@@ -4,6 +4,9 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
 namespace net {
 struct CSRoleBaseShowData;
 }
@@ -23,6 +26,9 @@ bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {
 
 // Of the plants that fight for somebody, only those that the player has himself can be looked at.
 void ShowOwnPlant(uint32_t plant);
+
+// For what he has his place. Without an icon the value stands in the middle.
+void ShowValueOf(Handle<Image> icon, Handle<Text> text, const std::string& value, const std::string& iconName);
 
 bool SpansServers(int32_t rankId);
 // With the number of his server in rankings of several.
