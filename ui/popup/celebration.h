@@ -11,6 +11,7 @@
 #include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
 template <class T>
@@ -22,9 +23,8 @@ struct Celebration : UIWindow {
     UISys::Mgr().ShowWindowAsync<T>([&](Handle<T> window) { fill(*window); });
   }
   void OnDestroy() override {
-    if (s_waiting.empty()) return;
-    GameTimerMgr::Instance().CreateUnscaleOnceTimer("Celebration", 0,
-                                                    GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
+    s_isPutOff = UISys::Mgr().IsClosingAll();
+    ShowNextIn(0);
   }
   void OnClickCloseBtn() {
     constexpr float kAtLeast = 1;
@@ -32,15 +32,23 @@ struct Celebration : UIWindow {
   }
 
  private:
-  // Whoever has left celebrates no more.
+  static void ShowNextIn(float seconds) {
+    if (s_waiting.empty()) return;
+    GameTimerMgr::Instance().CreateUnscaleOnceTimer("Celebration", seconds,
+                                                    GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
+  }
+  // Whoever has left celebrates no more. A battle that has closed the last one comes first.
   static void ShowNext() {
+    constexpr float kLater = 1;
     if (!CurPlayer()) s_waiting.clear();
     if (s_waiting.empty()) return;
+    if (s_isPutOff && Features().IsInBattle()) return ShowNextIn(kLater);
     Fill next = std::move(s_waiting.front());
     s_waiting.pop_front();
     Celebrate(std::move(next));
   }
 
   static inline std::deque<Fill> s_waiting;
+  static inline bool s_isPutOff = false;
   float m_openedAt = GameTime::unscaledTime;
 };

@@ -47,6 +47,22 @@ TEST_F(Popups, ACelebrationClosesOverAPausedBattle) {
   Clock::SetScale(1);
 }
 
+TEST_F(Popups, CelebrationsWaitForTheEndOfABattleThatBegins) {
+  struct Harvest : Celebration<Harvest> {};
+  Layouts::AddText("harvest_test.ui", "window Harvest\n");
+  SetCurPlayer(MakeRef<PlayerData>());
+  for (int32_t i = 0; i < 2; ++i) Harvest::Celebrate([](Harvest&) {});
+  bool isInBattle = true;
+  Features().IsInBattle = [&] { return isInBattle; };
+  Mgr().CloseAllWindow(false);
+  Run(2);
+  EXPECT_FALSE(Mgr().GetWindow<Harvest>());
+  isInBattle = false;
+  Run(2);
+  EXPECT_TRUE(Mgr().GetWindow<Harvest>());
+  Features().IsInBattle = {};
+}
+
 TEST_F(Popups, OnlyARiseOfStrengthIsShown) {
   Mgr().ShowWindow<FightChangeUI>()->Close();
   GameEvent::Get<IActorLogicEvent>().OnShowFigthChange(1200, 1100);
