@@ -44,8 +44,8 @@ static bool ShowHelp(SamplePlayer& player) {
   auto offer = MakeRef<net::CSNotifyHelpBoxData>();
   offer->MoneyType = 3;
   offer->Money = 60;
-  offer->HeroCnt = 3;
-  for (uint32_t i = 0; i < 3; ++i) offer->HeroList[i]->HeroNum = i + 1;
+  offer->HeroCnt = 5;
+  for (uint32_t i = 0; i < 5; ++i) offer->HeroList[i]->HeroNum = i + 1;
   offer->FreeBooty->AwardItemCnt = 2;
   for (int32_t i = 0; i < 2; ++i) {
     net::CSBootyAwardItem& gift = *offer->FreeBooty->AwardItem[static_cast<size_t>(i)];
