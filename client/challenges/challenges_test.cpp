@@ -264,7 +264,9 @@ TEST_F(Challenges, AWonFloorLeadsToTheNextOne) {
   EXPECT_FALSE(tower.StartNextChapterReq(Finished(6102, false))) << "lost";
   EXPECT_FALSE(tower.StartNextChapterReq(Finished(5001))) << "no tower";
   EXPECT_FALSE(tower.StartNextChapterReq(Finished(6109))) << "the highest floor, though another tower follows";
-  ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
+  const auto won = Finished(6102);
+  BattleResultDataMgr::Instance().UpdateFinData(won);
+  ASSERT_TRUE(tower.StartNextChapterReq(won));
   const auto start = Server.Last<net::CSStartChapterReq>();
   ASSERT_TRUE(start);
   EXPECT_EQ(start->Chapter->ChapterID, 6103);
@@ -272,11 +274,10 @@ TEST_F(Challenges, AWonFloorLeadsToTheNextOne) {
 
   auto refusal = MakeRef<net::CSStartChapterRes>();
   refusal->Result->Ret = 7;
-  BattleResultDataMgr::Instance().UpdateFinData(Finished(6102));
   Server.Reply(refusal);
   EXPECT_EQ(Take(), "BattleResultUI ") << "not by the event, which would ask again";
 
-  ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
+  ASSERT_TRUE(tower.StartNextChapterReq(won));
   BattleResultDataMgr::Instance().ClearFinData();
   Server.Reply(refusal);
   EXPECT_EQ(Take(), "") << "the player has left that battle";
@@ -284,8 +285,9 @@ TEST_F(Challenges, AWonFloorLeadsToTheNextOne) {
 
 TEST_F(Challenges, WithoutAnAnswerTheClimbWaitsForTheConnection) {
   ElementTowerNetMgr& tower = ElementTowerNetMgr::Instance();
-  BattleResultDataMgr::Instance().UpdateFinData(Finished(6102));
-  ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
+  const auto won = Finished(6102);
+  BattleResultDataMgr::Instance().UpdateFinData(won);
+  ASSERT_TRUE(tower.StartNextChapterReq(won));
   WaitInVain();
   EXPECT_EQ(Starts(), 7u);
   EXPECT_EQ(Take(), "");
@@ -297,10 +299,13 @@ TEST_F(Challenges, WithoutAnAnswerTheClimbWaitsForTheConnection) {
   GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
   EXPECT_EQ(Starts(), 9u) << "it has begun";
 
-  ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
+  ASSERT_TRUE(tower.StartNextChapterReq(won));
   BattleResultDataMgr::Instance().ClearFinData();
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
   EXPECT_EQ(Starts(), 10u) << "he has left the tower";
+  BattleResultDataMgr::Instance().UpdateFinData(Finished(5001));
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(Starts(), 10u) << "he reads how another battle ended";
 }
 
 TEST_F(Challenges, NewTiersOfTheAdventuresShopAreMarked) {

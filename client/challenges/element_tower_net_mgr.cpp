@@ -85,7 +85,7 @@ void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
   constexpr int32_t kMostRetries = 6;
   VqLogger::Warning("StartChapterReqError! result:{0}", result);
   if (!m_finData) return;
-  if (!BattleResultDataMgr::Instance().CheckFinData()) return OnRoleLogout();
+  if (!IsAwaited()) return OnRoleLogout();
   if (result == CSMsgResult::MsgTimeOut) {
     if (m_retries++ < kMostRetries) AskForNextFloor();
     return;
@@ -96,7 +96,10 @@ void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
 }
 
 void ElementTowerNetMgr::OnLineIsBack() {
-  const bool isThere =
-      BattleResultDataMgr::Instance().CheckFinData() && BattleCoreSys::Instance().IsCurrBattleFinish();
-  if (m_finData && m_roleId == CurRole() && isThere) AskForNextFloor();
+  if (IsAwaited() && m_roleId == CurRole() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
+}
+
+// Another battle may have ended since he has left the tower.
+bool ElementTowerNetMgr::IsAwaited() const {
+  return m_finData && BattleResultDataMgr::Instance().GetFinData() == m_finData;
 }

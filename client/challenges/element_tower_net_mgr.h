@@ -31,6 +31,7 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
   void AskForNextFloor();
   void OnStartNextReqFail(CSMsgResult result);
   void OnLineIsBack();
+  bool IsAwaited() const;
 
   Ref<net::CSNotifyFinChapter> m_finData;  // of the floor before, until the next one has begun
   uint64_t m_roleId = 0;                   // who has won it

@@ -73,12 +73,13 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
   VqLogger::EditorFatal("battle seq not match: {0}, {1}", battleSeq, m_currBattleSeq);
 }
 
-// The answer may take as long as the line is lost: meanwhile nothing more happens or is offered.
+// The answer may take as long as the line is lost: meanwhile nothing more happens or is offered. Who has
+// ended the stage already can't give it up any more: its result is on the way, or the next one is.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
   m_hasGivenUp = fromFightFailed;
-  ReqBattleFin(!fromFightFailed);
+  if (!m_waitReqPkg) ReqBattleFin(!fromFightFailed);
   if (m_battleState != ClientBattleState::WaitFinStage) return;
   BattleCoreSys::Instance().FinishBattleByServer();
   Offers.ForgetDrag();

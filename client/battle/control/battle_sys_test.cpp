@@ -548,6 +548,15 @@ TEST_F(BattleFlow, NothingMoreHappensToWhoHasGivenUp) {
   EXPECT_EQ(core.CurFrameId(), last);
 }
 
+TEST_F(BattleFlow, WhatHasEndedIsNotGivenUpWhileItsResultIsAwaited) {
+  OpenStage();
+  sys.OnBattleEnd();
+  const size_t sent = server.Sent.size();
+  sys.StopBattle(true);
+  EXPECT_EQ(server.Sent.size(), sent);
+  EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 1);
+}
+
 TEST_F(BattleFlow, ANewcomerIsAskedInUntilHisFirstBattleComes) {
   const auto asked = [] {
     return std::ranges::count_if(
