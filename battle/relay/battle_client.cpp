@@ -57,7 +57,7 @@ void BattleClient::SetStatus(Status status) {
 
 void BattleClient::ClearUploads() {
   m_waitingCmds.clear();
-  m_newFrames = 0;
+  m_newFrames.clear();
 }
 
 void BattleClient::Finish(BattleClientFinishReason reason) {
@@ -258,8 +258,8 @@ void BattleClient::OnBroadcast(const CSRelayBroadcastFrameData& data) {
   if (svrFrame < m_frameDataSet->ClientRunFrameId() + kRecoveryReadyStatusFrameCount)
     SetStatus(Status::StatusBattle);
   for (int32_t i = 0; i < data.FrameCount; ++i) {
+    m_newFrames.insert(data.FrameList[i]->FrameID);
     m_frameDataSet->ProcessFrameData(*data.FrameList[i]);
-    ++m_newFrames;
   }
   m_frameDataSet->SvrFrameId = data.SvrFrameId;
 }
@@ -271,7 +271,7 @@ void BattleClient::OnNeedReReady(const CSRelayNotifyNeedReReady& notify) {
 
 void BattleClient::PrepareReReady() {
   SetStatus(Status::StatusWaitBattle);
-  m_newFrames = 0;
+  m_newFrames.clear();
   m_lastSendReadyBattleTime = 0;
   m_waitOtherReady = false;
 }
@@ -317,7 +317,7 @@ void BattleClient::UpdateWaitBattle() {
 }
 
 void BattleClient::UpdateBattle() {
-  const bool hasNews = !m_waitingCmds.empty() || m_newFrames > 0;
+  const bool hasNews = !m_waitingCmds.empty() || !m_newFrames.empty();
   if (hasNews && m_clock() - m_lastUploadTime >= m_room.syncMinDurTime) Upload();
   if (m_clock() - m_lastRecvFrameTime > kOfflineTimeout) PrepareReReady();
 }
@@ -325,7 +325,7 @@ void BattleClient::UpdateBattle() {
 // Commands, and up to where the frames of the server have come.
 void BattleClient::Upload() {
   m_lastUploadTime = m_clock();
-  m_sendStat.ReportOnePkgFrameCount(m_newFrames);
+  m_sendStat.ReportOnePkgFrameCount(static_cast<int32_t>(m_newFrames.size()));
   const Ref<CSRelayPkg> pkg = CreateRelayPkg(kSyncFrameDataReq);
   CSRelaySyncFrameDataReq& req = *pkg->Body->RelaySyncFrameDataReq;
   req.RoomInfo = m_roomInfo;

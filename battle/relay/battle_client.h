@@ -2,6 +2,7 @@
 // frames of all players. When they stop coming it reports ready again, until the server lets it back in.
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "battle/num/fp.h"
@@ -126,7 +127,7 @@ class BattleClient {
   double m_lastRecvFrameTime = 0;
   double m_lastSendReadyBattleTime = 0;
   double m_lastUploadTime = 0;
-  int32_t m_newFrames = 0;  // which the server shall know of
+  std::set<uint32_t> m_newFrames;  // which the server shall know of; some come twice
   std::vector<Ref<BattleFrameCmd>> m_waitingCmds;
   BattleNetStat m_sendStat, m_recvStat;
   BattlePing m_ping;

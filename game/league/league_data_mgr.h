@@ -7,11 +7,13 @@
 
 #include "base/dict.h"
 #include "base/list.h"
+#include "base/object.h"
 #include "base/ref.h"
 #include "config/tables/row_list.h"
 #include "core/singleton/logic_sys.h"
 #include "core/time/game_timer.h"
-#include "engine/scene/vectors.h"
+
+class Node;
 
 namespace net {
 struct CSGetLeagueMemberRankRes;
@@ -130,7 +132,7 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
 
   // The town has shown its first sight since the login.
   bool IsShowEffect = false;
-  Vec3 FlyTo;  // where donations fly to: the progress in the lobby, while that is open; else zero
+  Handle<Node> FlyTo;  // where donations fly to: the progress in the lobby, while that is open
 
   // --- What the server tells (LeagueNetMgr)
   void NotifyLeagueData(const Ref<net::CSNotifyLeagueData>& notify);

@@ -91,9 +91,9 @@ void LeagueBuildDonateItem::RegisterEvent() {
 }
 // The lobby lets something fly from here to the league's progress.
 void LeagueBuildDonateItem::FinishBuildCall(int32_t buildId) {
-  const Vec3 target = LeagueData().FlyTo;
-  if (m_entry && static_cast<int32_t>(m_entry->BuildID) == buildId && target != Vec3())
-    GameEvent::Get<ILeagueUI>().LeagueFlyTo(m_imgIcon->GetNode()->WorldPosition(), target);
+  const Handle<Node> target = LeagueData().FlyTo;
+  if (m_entry && static_cast<int32_t>(m_entry->BuildID) == buildId && target)
+    GameEvent::Get<ILeagueUI>().LeagueFlyTo(m_imgIcon->GetNode()->WorldPosition(), target->WorldPosition());
 }
 void LeagueBuildDonateItem::OnClickBuildBtn() {
   if (LeagueData().DonationsLeft(*m_entry) == 0) return ShowTip(21150073);

@@ -25,10 +25,9 @@ TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
   Run(0.5f);
   const Handle<UIWindow> lobby = Mgr().GetUIWindowByType("LeagueLobbyUI");
   ASSERT_TRUE(lobby);
-  const Vec3 target = LeagueData().FlyTo;
-  EXPECT_LT((target - lobby->m_go->FindBelow("m_sliderExp")->WorldPosition()).Length(), 1);
+  ASSERT_EQ(LeagueData().FlyTo, lobby->m_go->FindBelow("m_sliderExp"));
   const auto isSeen = [&](const char* name) { return lobby->m_go->FindBelow(name)->ActiveSelf(); };
-  GameEvent::Get<ILeagueUI>().LeagueFlyTo({}, target);
+  GameEvent::Get<ILeagueUI>().LeagueFlyTo({}, LeagueData().FlyTo->WorldPosition());
   EXPECT_TRUE(isSeen("m_imgSpark"));
   EXPECT_FALSE(isSeen("m_tfProgressEff"));
   Run(0.5f);
@@ -36,7 +35,7 @@ TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
   EXPECT_TRUE(isSeen("m_tfProgressEff"));
   lobby->Close();
   Run(0.1f);
-  EXPECT_EQ(LeagueData().FlyTo, Vec3());
+  EXPECT_FALSE(LeagueData().FlyTo);
 }
 
 }  // namespace

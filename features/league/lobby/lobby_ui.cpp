@@ -4,7 +4,6 @@
 #include "config/rows/league.h"
 #include "config/rows/player_level.h"
 #include "engine/motion/tween.h"
-#include "engine/ui/arrange.h"
 #include "features/league/funds/league_funds.h"
 #include "features/league/lobby/lobby_windows.h"
 #include "game/event/ICommUI.h"
@@ -65,10 +64,8 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void OnCreate() override {
     RefeshTopInfo();
     ShowRedPoint(m_tfManagerRed, FuncType::FUNC_TYPE_LEAGUE_DATING);
-    PlaceNow(*m_go);
-    LeagueData().FlyTo = m_sliderExp->GetNode()->WorldPosition();
+    LeagueData().FlyTo = m_sliderExp->GetNode();
   }
-  void OnDestroy() override { LeagueData().FlyTo = {}; }
   // The page, a LeagueTitleType.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     m_pages->SwichPage(numbers.empty() ? ToInt(LeagueTitleType::Manager) : numbers[0]);
@@ -145,12 +142,16 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_imgSpark->SetActive(true);
     Node* spark = m_imgSpark->GetNode();
     spark->SetWorldPosition(from);
-    m_tfProgressEff->SetActive(false);
     Tween::Cancel(spark);
-    Tween::Move(spark, target, kSeconds).Done(Delegate<void()>::Of<&LeagueLobbyUI::FlashSlider>(this)).Start();
+    Tween::Move(spark, target, kSeconds).Done(Delegate<void()>::Of<&LeagueLobbyUI::OnArrived>(this)).Start();
   }
-  void FlashSlider() {
+  void OnArrived() {
     m_imgSpark->SetActive(false);
+    FlashSlider();
+  }
+  // Anew each time.
+  void FlashSlider() {
+    m_tfProgressEff->SetActive(false);
     m_tfProgressEff->SetActive(true);
   }
 
