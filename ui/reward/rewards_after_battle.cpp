@@ -13,7 +13,8 @@ static std::vector<Ref<BootyBaseShowData>> kept;
 void RewardsAfterBattle::Keep(const std::vector<Ref<BootyBaseShowData>>& records) {
   kept.insert(kept.end(), records.begin(), records.end());
 }
-void RewardsAfterBattle::ShowLate(const Ref<net::CSBootyAwardList>& prizes) {
+void RewardsAfterBattle::ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes) {
+  if (UISys::Mgr().GetUIWindowByType(window)) return;
   if (!Features().IsInBattle()) return ShowReward(prizes, false, false);
   if (const auto records = BootyHelper::GetBootyBaseShowDataList(prizes, false)) Keep(records->List);
 }

@@ -3,6 +3,7 @@
 // reason.
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "base/ref.h"
@@ -16,8 +17,9 @@ struct CSBootyAwardList;
 class RewardsAfterBattle : public IUiController {
  public:
   static void Keep(const std::vector<Ref<BootyBaseShowData>>& records);
-  // For prizes that arrive when their page is gone. Without a battle he sees them at once.
-  static void ShowLate(const Ref<net::CSBootyAwardList>& prizes);
+  // Prizes that this window shows itself, unless something has closed it before they came. Without a battle he
+  // sees them at once then.
+  static void ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes);
   void RegUIMessage() override;
 
  private:

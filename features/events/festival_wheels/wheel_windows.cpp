@@ -16,6 +16,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -118,6 +119,11 @@ namespace {
 struct FestivalWheelController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&FestivalWheelController::Show>(IWelfareUI_Event::ShowNewYearTurnTable, this);
+    GameEvent::AddListener<&FestivalWheelController::OnTurned>(ICelebrationUI_Event::TurnTableResult, this);
+  }
+  void OnTurned(const Ref<net::CSNewXianJunActTurnRes>& result) {
+    if (UISys::Mgr().GetWindow<FashionTurntableUI>()) return;
+    RewardsAfterBattle::ShowWithout("NewYearTurnTableUI", result->BootyAwardList);
   }
   void Show(NewYearTurnType page) {
     UISys::Mgr().ShowFullWindowAsync<NewYearTurnTableUI>(

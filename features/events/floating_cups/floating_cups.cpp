@@ -27,6 +27,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/popup/common_activity_rule_ui.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/reward/show_prizes.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
@@ -210,8 +211,20 @@ struct CupsButton : MainLevelPageBtnBase {
 };
 }  // namespace
 
+namespace {
+struct CupsController : IUiController {
+  void RegUIMessage() override {
+    GameEvent::AddListener<&CupsController::OnDrawn>(IWelfareUI_Event::OnDrawQushuiRewardRes, this);
+  }
+  void OnDrawn(const Ref<net::CSQuShuiDrawPrizeRes>& drawn) {
+    RewardsAfterBattle::ShowWithout("QuShuiLiuShangUI", drawn->BootyList);
+  }
+};
+}  // namespace
+
 void InGame_floating_cups() {
   RegisterWindows<QuShuiLiuShangUI>();
+  AddController<CupsController>();
   AddMainButton<CupsButton>(kFunction, {MainButtonPlace::MiddleLeft, 190});
   AddRedPoint(kFunction, &CanDraw, IWelfareUI_Event::OnUpdateQuShuiData,
               IActorLogicEvent_Event::OnMainPlayerBagDataChange);

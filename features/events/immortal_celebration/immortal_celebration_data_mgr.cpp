@@ -13,6 +13,7 @@
 #include "game/shop/charge.h"
 #include "game/text/time_util.h"
 #include "proto/celebration.h"
+#include "ui/reward/rewards_after_battle.h"
 
 void ImmortalCelebrationDataMgr::Init() {
   using Data = ImmortalCelebrationDataMgr;
@@ -191,6 +192,7 @@ void ImmortalCelebrationNetMgr::SendActArcheryReq() {
 void ImmortalCelebrationNetMgr::OnShot(const Ref<net::CSXianJieActArcheryRes>& reply) {
   ImmortalCelebrationDataMgr::Instance().LastShot = reply;
   GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
+  RewardsAfterBattle::ShowWithout("ImmortalCelebrationMainUI", reply->BootyAwardList);
 }
 
 void ImmortalCelebrationNetMgr::SendImmortalCelebrationBuyGiftReq(uint32_t giftRank) {

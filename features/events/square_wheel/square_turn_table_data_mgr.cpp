@@ -14,6 +14,7 @@
 #include "proto/item.h"
 #include "proto/shop.h"
 #include "proto/square_turntable.h"
+#include "ui/reward/rewards_after_battle.h"
 
 void SquareTurnTableDataMgr::UpdateXianJunActCfg(const Ref<net::CSNotifyXianJunActCfg>& cfg) {
   CfgData = cfg;
@@ -92,6 +93,7 @@ void SquareTurnTableNetMgr::HandleXianJunActTurnReq(uint32_t cnt) {
 }
 void SquareTurnTableNetMgr::HandleXianJunActTurnRes(const Ref<net::CSXianJunActTurnRes>& reply) {
   GameEvent::Get<ISquareTurnTable>().TurnTable(reply);
+  RewardsAfterBattle::ShowWithout("SquareTurnTableUI", reply->BootyAwardList);
   GameEvent::Get<ISquareTurnTable>().UpdateData();
 }
 void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardReq(uint32_t cumuCnt) {

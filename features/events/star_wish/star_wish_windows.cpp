@@ -25,6 +25,7 @@
 #include "proto/limited_gift.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/tabs/activity_tabs.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -128,6 +129,10 @@ namespace {
 struct StarSkyWishController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&StarSkyWishController::Show>(IWelfareUI_Event::ShowStarSkyWishUI, this);
+    GameEvent::AddListener<&StarSkyWishController::OnPicked>(IStarSkyWishUI_Event::OnPickRes, this);
+  }
+  void OnPicked(const Ref<net::CSBootyAwardList>& prizes) {
+    RewardsAfterBattle::ShowWithout("StarSkyWishMainUI", prizes);
   }
   void Show(StarSkyWishPageType page) { OpenPage(page); }
 };

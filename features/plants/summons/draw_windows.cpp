@@ -370,14 +370,13 @@ struct DrawCardUIController : IUiController {
     GameEvent::AddListener<&DrawCardUIController::OnDrawn>(IDrawCardUI_Event::OnDrawCardRes, this);
     GameEvent::AddListener<&DrawCardUIController::OnHatched>(IDrawCardUI_Event::OnNatureCall, this);
   }
-  // A battle may have closed the hall before the answer came.
-  static void ShowLate(const Ref<net::CSBootyAwardList>& prizes) {
-    if (!UISys::Mgr().GetWindow<DrawCardMainUI>()) RewardsAfterBattle::ShowLate(prizes);
-  }
   void OnDrawn(const Ref<net::CSBuyPlantBoxRes>& drawn) {
-    if (drawn->Result->Ret == 0 && IsInHall(drawn->BoxID)) ShowLate(drawn->BootyList);
+    if (drawn->Result->Ret == 0 && IsInHall(drawn->BoxID))
+      RewardsAfterBattle::ShowWithout("DrawCardMainUI", drawn->BootyList);
   }
-  void OnHatched(const Ref<net::CSNatureCallRes>& hatched) { ShowLate(hatched->BootyList); }
+  void OnHatched(const Ref<net::CSNatureCallRes>& hatched) {
+    RewardsAfterBattle::ShowWithout("DrawCardMainUI", hatched->BootyList);
+  }
   void Show(DrawCardUIPageType page, int32_t) {
     UISys::Mgr().ShowFullWindowAsync<DrawCardMainUI>(
         [=](Handle<DrawCardMainUI> window) { window->SwitchPage(page); });
