@@ -4,16 +4,19 @@
 #include <optional>
 
 #include "base/file.h"
+#include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
 #include "engine/ui/stage.h"
 #include "engine/web/curl_web.h"
+#include "features/battle/after/look_at_news.h"
 #include "features/battle/main/battle_walk.h"
 #include "features/main/guide/follow_guide.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
@@ -48,6 +51,7 @@ class Walk : Walker {
     if (!WalkIn(*this)) return false;
     // Real players' money isn't for trying.
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
+    if (feature == "haste") return Leave() && DrawInHaste();
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
@@ -55,7 +59,7 @@ class Walk : Walker {
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() && Leave() &&
-           LearnTheGame();
+           DrawInHaste() && Leave() && LearnTheGame();
   }
 
  private:
@@ -108,6 +112,33 @@ class Walk : Walker {
     constexpr int32_t kYes = 20010081;
     return WalkInAgain(*this, Become("12")) && BeginBattle(*this) && Leave() && WalkInAgain(*this, "12") &&
            TapText("CommonButtonTipUI", G::R(kYes)) && Until([] { return IsOpen("BattleMainUI"); });
+  }
+
+  // Answers take a second: he taps twice, and a battle begins before he has seen what he has won.
+  bool DrawInHaste() {
+    constexpr uint32_t kAccount = 15, kTicket = 3003;
+    constexpr int32_t kChapter = 1, kAll = 1'000'000;
+    const auto tickets = [] { return ActorHelper::GetItemCountByItemId(kTicket); };
+    stand_in::GameServer& server = m_standIn->Server();
+    if (!WalkInAgain(*this, Become(std::to_string(kAccount)))) return false;
+    for (const char* gift : {"level 12", "additem 3003 20"}) QexUtil::ExcuteGM(gift);
+    if (!Until([&] { return tickets() >= 20; }) || !SeeWhatBattleBrought(*this) ||
+        !TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !TapText("DrawCardMainUI", "召唤"))
+      return false;
+    const int32_t owned = tickets();
+    server.Misbehave(stand_in::Mischief::Delay, kAll);
+    for (int32_t taps = 0; taps < 2; ++taps) {
+      if (!Tap("DrawCardMainUI/m_rectContent/m_tfActivityNodeContent/DrawPlantBoxPage/m_itemDraws/m_itemTen"))
+        return false;
+      Until([] { return false; }, 0.4f);
+    }
+    server.Misbehave(stand_in::Mischief::None);
+    server.ServeAs(kAccount, [&] { server.StartBattle(kChapter); });
+    if (!Until([] { return IsOpen("BattleMainUI"); })) return false;
+    BattleSys::Instance().BackToHome();
+    if (!Until([] { return IsOpen("GetRewardUI"); })) return false;
+    Say("After the battle he sees what he has drawn, and has {0} of {1} tickets left.", tickets(), owned);
+    return tickets() == owned - 10;
   }
 
   // The answer to the next such request is lost with the line.
