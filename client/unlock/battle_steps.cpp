@@ -124,8 +124,9 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   void StopWaiting() {
     if (std::exchange(m_waitEnterBattle, false)) EndProgress();
   }
-  // Also one that a team began meanwhile: the question went with all windows.
+  // Also one that a team began meanwhile: the question went with all windows, or would come too late.
   void OnBattle() {
+    m_unFinishCpCfg = nullptr;
     m_waitEnterBattle = false;
     EndProgress();
   }

@@ -207,6 +207,15 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
   EXPECT_EQ(Take(), "level; ");
 }
 
+TEST_F(UnlockTest, NoUnfinishedLevelIsOfferedAfterAnotherBattle) {
+  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  unfinished->Chapter->ChapterID = 2;
+  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
+  GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "");
+}
+
 TEST_F(UnlockTest, ALevelThatCannotGoOnHoldsNothingUp) {
   ScriptedConnection server;
   EarnLevelAfterAnUnfinishedOne();
