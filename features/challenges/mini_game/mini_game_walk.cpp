@@ -154,17 +154,16 @@ bool WinAll(Walker& player) {
   return !BeginLevel(player);
 }
 
-// The line breaks at the moment of his victory: nothing is counted, and he finds his way out of the empty field.
+// The line breaks at the moment of his victory: it is counted and shown once the line is back.
 bool LoseTheLine(Walker& player) {
   const auto isOpen = [] { return VqMiniGamePlay::Host().GetMaxUnLockLevel(kGameId) == 1002; };
   if (!player.Until(isOpen) || !BeginLevel(player)) return false;
   QexUtil::ExcuteGM("close");
   if (!player.Until([] { return !GameClient::Instance().IsEntered(); })) return false;
   Game::SendEvent(GameWinEvent{});
-  if (!player.Until([] { return GameClient::Instance().IsEntered(); }) || IsSeen<SuccessUI>()) return false;
-  player.Say("The line has been lost with his victory.");
-  return player.Tap(kFight + "m_rectContent/Top/m_btnPause") &&
-         player.Tap(kFight + "m_goStopMask/Panel/m_btnQuit") && player.Until(&IsSeen<LevelUI>);
+  if (IsSeen<SuccessUI>() || !player.Until(&IsSeen<SuccessUI>)) return false;
+  player.Say("His victory has waited for the lost line.");
+  return VqMiniGamePlay::Host().GetMaxFinishLevel(kGameId) == 1002 && GoOn(player);
 }
 
 // A battle of his team begins while he has paused the small game.
