@@ -45,15 +45,28 @@ void MiniGamePlayDataMgr::NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData
 }
 
 void MiniGamePlayDataMgr::FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin) {
+  Tell({gameId, finLevelId, isWin}, false);
+}
+void MiniGamePlayDataMgr::Tell(const Result& result, bool isAgain) {
   Request<net::CSFinMiniGameReq> request;
-  request->GameID = gameId;
-  request->FinLevelID = isWin ? finLevelId : 0;
-  if (!request.Send<&MiniGamePlayDataMgr::FinMiniGameRes>(this)) m_untold.push_back({gameId, finLevelId, isWin});
+  request->GameID = result.Game;
+  request->FinLevelID = result.IsWin ? result.Level : 0;
+  const auto hear = [=, this](CSMsgResult answer, const Ref<net::CSFinMiniGameRes>& reply) {
+    if (QexUtil::CheckHaveError<net::CSFinMiniGameRes>(answer, reply)) {
+      if (answer == CSMsgResult::MsgTimeOut && !isAgain) OnNoAnswer(result);  // he may also have left
+    } else if (!IsRefused(*reply->Result)) {
+      MiniGamePlaySys::Instance().FinLevelRes();
+    }
+  };
+  if (!request.Send<net::CSFinMiniGameRes>(this, hear)) m_untold.push_back(result);
+}
+// The server may have heard it all the same: a victory shows in its data, and a defeat told twice would cost two
+// tries.
+void MiniGamePlayDataMgr::OnNoAnswer(const Result& result) {
+  MiniGamePlaySys& games = MiniGamePlaySys::Instance();
+  const bool isMissing = result.IsWin && !games.IsLevelFinish(result.Game, result.Level);
+  isMissing ? Tell(result, true) : games.FinLevelRes();
 }
 void MiniGamePlayDataMgr::OnReconnected() {
-  for (const Result& each : std::exchange(m_untold, {})) FinMiniGameReq(each.Game, each.Level, each.IsWin);
-}
-
-void MiniGamePlayDataMgr::FinMiniGameRes(const Ref<net::CSFinMiniGameRes>&) {
-  MiniGamePlaySys::Instance().FinLevelRes();
+  for (const Result& each : std::exchange(m_untold, {})) Tell(each, false);
 }

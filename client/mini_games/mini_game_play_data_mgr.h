@@ -24,7 +24,7 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
   }
 
   // A lost level is told, too. MiniGamePlaySys hears when the server has accepted it. What can't be sent waits for
-  // the connection.
+  // the connection; a level ends without its answer, too.
   void FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin);
 
  private:
@@ -33,10 +33,11 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
     bool IsWin;
   };
 
+  void Tell(const Result& result, bool isAgain);
+  void OnNoAnswer(const Result& result);
   void OnReconnected();
   void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);
   void NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told);
-  void FinMiniGameRes(const Ref<net::CSFinMiniGameRes>& reply);
 
   Dict<int32_t, Ref<net::CSMiniGameConfigEntry>> m_dicSvrMiniGameConfig;
   Dict<int32_t, Ref<net::CSMiniGameDataEntry>> m_dicSvrMiniGameData;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "client/mini_games/mini_game_play_data_mgr.h"
 #include "client/mini_games/mini_game_play_sys.h"
 #include "config/tables/test_tables.h"
@@ -192,5 +194,35 @@ TEST_F(MiniGames, AVictoryWithoutAConnectionIsReportedLater) {
   Data.OnRoleLogout();
   event.OnRoleReconnected();
   EXPECT_EQ(Server.Sent.size(), 1u) << "another player hasn't won it";
+}
+
+TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
+  int32_t ends = 0;
+  Games.SetFinLevelResCB(Delegate<void()>::Fn(&ends, [&ends] { ++ends; }));
+  const auto loseAnswer = [] {
+    GameTime::unscaledTime += 60;
+    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();  // it looks at some requests at a time
+  };
+  const auto told = [&] {  // heartbeats are sent, too
+    return std::ranges::count_if(
+        Server.Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSFinMiniGameReq::kCommand; });
+  };
+  Games.ReqFinLevel(kGame, 5, false);
+  loseAnswer();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(told(), 1) << "a defeat told twice costs two tries";
+
+  TellProgress(4, 5, 2);
+  Games.ReqFinLevel(kGame, 5, true);
+  loseAnswer();
+  ASSERT_EQ(told(), 3) << "the victory is told again";
+  Server.Reply(MakeRef<net::CSFinMiniGameRes>());
+  EXPECT_EQ(ends, 2);
+
+  Games.ReqFinLevel(kGame, 5, true);
+  TellProgress(5, 6, 1);
+  loseAnswer();
+  EXPECT_EQ(told(), 4) << "it has arrived";
+  EXPECT_EQ(ends, 3);
 }
 }  // namespace
