@@ -20,6 +20,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
+#include "program/late_answers.h"
 #include "program/random_taps.h"
 #include "program/shell/base_lib_mgr.h"
 #include "program/shell/game_layouts.h"
@@ -47,11 +48,12 @@ class Walk : Walker {
   }
 
   bool Run(std::string_view feature, int32_t seed) {
-    constexpr int32_t kFewTaps = 400, kManyTaps = 5000;
+    constexpr int32_t kFewTaps = 400, kManyTaps = 5000, kFewButtons = 3, kManyButtons = 15;
     if (!WalkIn(*this)) return false;
     // Real players' money isn't for trying.
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "haste") return Leave() && DrawInHaste();
+    if (feature == "late" && m_standIn) return TryLateAnswers(*m_standIn, seed, kManyButtons);
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
@@ -59,7 +61,7 @@ class Walk : Walker {
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() && Leave() &&
-           DrawInHaste() && Leave() && LearnTheGame();
+           DrawInHaste() && Leave() && LearnTheGame() && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:

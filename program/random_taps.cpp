@@ -26,21 +26,6 @@ constexpr std::string_view kEvents =
     "addgear 5,addrune 5 1,addbeast 1,fillbag 5,addplant 110 50,addmoney 2 -99999999,addmoney 2 9999999,watchad,"
     "refuse,close,restart";
 
-// As Pointer::Tap and the option --tap take it: rows have equal names, and the first is often a hidden template.
-std::string PathOf(const Node& node) {
-  if (!node.Parent()) return node.Name;
-  int32_t shown = 0;
-  bool isFirst = true;
-  for (const Node* each : node.Parent()->Children()) {
-    if (each == &node) break;
-    if (each->Name != node.Name) continue;
-    isFirst = false;
-    shown += each->ActiveSelf();
-  }
-  const std::string path = Format("{0}/{1}", PathOf(*node.Parent()), node.Name);
-  return isFirst ? path : Format("{0}[{1}]", path, shown);
-}
-
 // To the login: there is no way back for who has chosen a server that is closed.
 bool LeadsOut(std::string_view path) {
   return path.ends_with("m_btnLogout") || path.find("SvrList/") != path.npos;
@@ -136,6 +121,20 @@ class RandomTaps {
   std::string m_last;
 };
 }  // namespace
+
+std::string PathOf(const Node& node) {
+  if (!node.Parent()) return node.Name;
+  int32_t shown = 0;
+  bool isFirst = true;
+  for (const Node* each : node.Parent()->Children()) {
+    if (each == &node) break;
+    if (each->Name != node.Name) continue;
+    isFirst = false;
+    shown += each->ActiveSelf();
+  }
+  const std::string path = Format("{0}/{1}", PathOf(*node.Parent()), node.Name);
+  return isFirst ? path : Format("{0}[{1}]", path, shown);
+}
 
 bool TapAtRandom(Walker& player, int32_t seed, int32_t taps) {
   player.Say("The player taps whatever he finds, with the seed {0}.", seed);

@@ -27,6 +27,12 @@ std::string StandInWorld::LetIn(std::string account) {
   return account;
 }
 
+void StandInWorld::Rest(float seconds) { m_restsUntil = Clock::UnscaledTime() + seconds; }
+
+void StandInWorld::Serve() {
+  if (Clock::UnscaledTime() >= m_restsUntil) m_server.Update();
+}
+
 void StandInWorld::SetWebAnswers(const std::string& answers) {
   ScriptedWeb& web = ScriptedWeb::Install(Replace(answers, "{port}", NumberText(m_server.Port())));
   web.Ask = [this](const std::string& address) { return m_server.AskByWeb(address); };

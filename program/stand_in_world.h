@@ -16,10 +16,13 @@ class StandInWorld {
   stand_in::GameServer& Server() { return m_server; }
   // Whoever logs in from now on has this account. Answers it.
   std::string LetIn(std::string account);
+  // For so many seconds the server hears nobody, and answers later.
+  void Rest(float seconds);
 
  private:
   void SetWebAnswers(const std::string& answers);  // {port} becomes that of the game server
-  void Serve() { m_server.Update(); }
+  void Serve();
   std::string m_answers;
   stand_in::GameServer m_server;
+  double m_restsUntil = 0;
 };
