@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/draw/look.h"
+#include "engine/draw/shapes.h"
 #include "engine/ui/ui_part.h"
 
 class Graphic : public UiPart {
@@ -12,11 +13,7 @@ class Graphic : public UiPart {
   static void Fields(auto&& visit) { visit(Field{"color", &Graphic::Tint}, Field{"taps", &Graphic::TakesTaps}); }
 
   Color Tint;
-  struct TwoColors {
-    Color Top, Bottom;
-    friend bool operator==(const TwoColors&, const TwoColors&) = default;
-  };
-  std::optional<TwoColors> Gradient;  // of texts and images: takes the place of Tint, which only fades them then
+  std::optional<Tints> Gradient;  // of texts and images: takes the place of Tint, which only fades them then
   bool TakesTaps = false;
   Look Colors;
 

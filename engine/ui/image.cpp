@@ -29,7 +29,7 @@ void Image::Draw(const Spot& spot) {
   if (tappable) Stage::AddTapArea(*this, box);
   if (!picture) return;
   const Color fade{255, 255, 255, shown.a};
-  const Tints tints = Gradient ? Tints::TopToBottom(Gradient->Top * fade, Gradient->Bottom * fade) : Tints(shown);
+  const Tints tints = Gradient ? *Gradient * Tints(fade) : Tints(shown);
   DrawPicture(list, *picture, box, {tints, FillFrom, FillAmount});
 }
 

@@ -89,7 +89,8 @@ void Text::Draw(const Spot& spot) {
   paint.Tint = shown;
   paint.Place = Place;
   paint.Shadow = Shadow;
-  if (Gradient) paint.Gradient = Tints::TopToBottom(Gradient->Top, Gradient->Bottom);
+  if (Gradient) paint.Gradient = *Gradient;
+  paint.GradientPerLetter = GradientPerLetter;
   DrawText(list, shape, box, paint);
 }
 

@@ -35,6 +35,7 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   float OutlineWidth = 0;          // above 0: at least as wide as letters of that size need; below: switched off
   Color OutlineColor{0, 0, 0, 0};  // clear: that of the box on which the text stands
   Color Shadow{0, 0, 0, 0};
+  bool GradientPerLetter = false;  // else over the whole text
 
   // What its letters stand out from: their outline, else the box below them.
   Color Ground() const;

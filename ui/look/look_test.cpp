@@ -79,11 +79,15 @@ TEST_F(Look, GradientsLeaveNothingBehind) {
   Text& text = Root->Add<Text>();
   text.Tint = {1, 2, 3, 255};
   VqUIUitl::SetGradientColor(Root, {255, 191, 90, 255}, {255, 248, 136, 255});
-  EXPECT_EQ(text.Gradient->Bottom, (Color{255, 248, 136, 255})) << "lighter than the top";
+  EXPECT_EQ(text.Gradient->BottomLeft, (Color{255, 248, 136, 255})) << "lighter than the top";
   VqUIUitl::DisableGradientColor(Root);
   EXPECT_FALSE(text.Gradient);
   EXPECT_EQ(text.Tint, (Color{1, 2, 3, 255}));
   VqUIUitl::SetGradientColor(nullptr, {}, {});
+  const Color red{255, 0, 0, 255}, white, grey{102, 102, 102, 255};
+  VqUIUitl::SetGradientColor(Root, white, grey, red, white, false, 0.5f);
+  EXPECT_EQ(text.Gradient->TopLeft, red);
+  EXPECT_EQ(text.Gradient->BottomLeft, (Color{179, 0, 0, 255})) << "it begins half way up";
 }
 
 TEST_F(Look, OutlinesThatWereSwitchedOffComeBack) {

@@ -7,10 +7,36 @@ constexpr float kOutline = 2;
 
 Text* TextOf(Handle<Node> node) { return node ? node->Get<Text>() : nullptr; }
 Graphic* GraphicOf(Handle<Node> node) { return node ? node->Get<Graphic>() : nullptr; }
+
+Tints Corners(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight) {
+  Tints tints;
+  tints.TopLeft = topLeft;
+  tints.TopRight = topRight;
+  tints.BottomLeft = bottomLeft;
+  tints.BottomRight = bottomRight;
+  return tints;
+}
 }  // namespace
 
-void VqUIUitl::SetGradientColor(Handle<Node> rectTran, Color colorTop, Color colorBottom) {
-  if (Graphic* graphic = GraphicOf(rectTran)) graphic->Gradient = {colorTop, colorBottom};
+void VqUIUitl::SetGradientColor(Handle<Node> rectTran, Color colorTop, Color colorBottom, Color colorLeft,
+                                Color colorRight, bool splitTextGradient, float gradientOffsetVertical,
+                                float gradientOffsetHorizontal) {
+  Graphic* graphic = GraphicOf(rectTran);
+  if (!graphic) return;
+  const Tints down = Tints::TopToBottom(colorTop, colorBottom);
+  const Tints across = Corners(colorLeft, colorRight, colorLeft, colorRight);
+  const auto at = [&](float x, float y) {
+    return down.At({0, y + gradientOffsetVertical}) * across.At({x + gradientOffsetHorizontal, 0});
+  };
+  graphic->Gradient = Corners(at(0, 1), at(1, 1), at(0, 0), at(1, 0));
+  if (Text* text = TextOf(rectTran)) text->GradientPerLetter = splitTextGradient;
+}
+
+void VqUIUitl::SetVantylGradientColor(Handle<Text> tmp, Color topLeft, Color topRight, Color bottomLeft,
+                                      Color bottomRight) {
+  if (!tmp) return;
+  tmp->Gradient = Corners(topLeft, topRight, bottomLeft, bottomRight);
+  tmp->GradientPerLetter = true;
 }
 
 void VqUIUitl::DisableGradientColor(Handle<Node> rectTran) {

@@ -57,8 +57,8 @@ TEST_F(Style, NamesOfTheBestQualityMayHaveOneColour) {
   Text& text = Root->Add<Text>();
   Cfg::SetTextQualityColor(&text, COLOR_CAI, false);
   ASSERT_TRUE(text.Gradient);
-  EXPECT_EQ(text.Gradient->Top, "e0559e"_rgb);
-  EXPECT_EQ(text.Gradient->Bottom, "e0559e"_rgb);
+  EXPECT_EQ(text.Gradient->TopLeft, "e0559e"_rgb);
+  EXPECT_EQ(text.Gradient->BottomLeft, "e0559e"_rgb);
   Cfg::SetTextQualityColor(&text, COLOR_RED, false);
   EXPECT_FALSE(text.Gradient);
   EXPECT_EQ(text.Tint, "5b5b5b"_rgb);

@@ -179,7 +179,7 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
   text.Gradient.reset();
   if (!style.AttrTopColor.empty()) {
     const Color top = ReadColor(style.AttrTopColor, {});
-    text.Gradient = {top, ReadColor(style.AttrBtnColor, top)};
+    text.Gradient = Tints::TopToBottom(top, ReadColor(style.AttrBtnColor, top));
   }
   text.OutlineColor = ReadColor(style.AttrOutlineColor, text.OutlineColor);
   const bool hurts = damage.damage > 0 || damage.m_hitShield > 0;
