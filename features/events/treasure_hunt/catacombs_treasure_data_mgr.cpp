@@ -10,6 +10,7 @@
 #include "game/save/save_records.h"
 #include "proto/grotto.h"
 #include "proto/item.h"
+#include "ui/reward/rewards_after_battle.h"
 
 namespace {
 using Data = CatacombsTreasureDataMgr;
@@ -183,6 +184,7 @@ void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGro
   const bool hasFailed =
       QexUtil::CheckHaveError<net::CSGrottoActLotteryRes>(result, reply) || IsRefused(*reply->Result);
   GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
+  if (!hasFailed) RewardsAfterBattle::ShowWithout("CatacombsMainUI", reply->BootyAwardList);
 }
 void CatacombsTreasureNetMgr::GrottoActNextReq() {
   Request<net::CSGrottoActNextReq> request;
