@@ -194,19 +194,13 @@ void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
 
 // A message may also be lost with the line, or its answer.
 template <class Reply, class T>
-void ForceGuideNetMgr::Tell(const Request<T>& request, const std::function<void()>& again) {
+void ForceGuideNetMgr::Tell(Request<T> request, const std::function<void()>& again) {
   const auto hear = [again](CSMsgResult result, const Ref<Reply>& reply) {
     if (result == CSMsgResult::MsgTimeOut) return again();
     if (!QexUtil::CheckHaveError<Reply>(result, reply)) IsRefused(*reply->Result);
   };
-  const auto receive = [hear](CSMsgResult result, Ref<net::CSPkg> packet) {
-    request::Receive<Reply>(result, packet, hear);
-  };
   constexpr bool kShowsWait = false;
-  if (!GameClient::Instance().SendCSMsg(request.Packet(), Reply::kCommand, CSMsgDelegate::Fn(this, receive),
-                                        kShowsWait)) {
-    m_untold.push_back(again);
-  }
+  if (!request.template Send<Reply>(this, hear, kShowsWait)) m_untold.push_back(again);
 }
 
 void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {

@@ -77,7 +77,7 @@ class ForceGuideNetMgr : public Singleton<ForceGuideNetMgr> {
 
  private:
   template <class Reply, class T>
-  void Tell(const Request<T>& request, const std::function<void()>& again);
+  void Tell(Request<T> request, const std::function<void()>& again);
 
   std::vector<std::function<void()>> m_untold;  // what couldn't be sent
 };

@@ -45,15 +45,15 @@ void MiniGamePlayDataMgr::NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData
 }
 
 void MiniGamePlayDataMgr::FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin) {
-  Tell({gameId, finLevelId, isWin}, false);
+  Tell({gameId, finLevelId, isWin});
 }
-void MiniGamePlayDataMgr::Tell(const Result& result, bool isAgain) {
+void MiniGamePlayDataMgr::Tell(const Result& result) {
   Request<net::CSFinMiniGameReq> request;
   request->GameID = result.Game;
   request->FinLevelID = result.IsWin ? result.Level : 0;
   const auto hear = [=, this](CSMsgResult answer, const Ref<net::CSFinMiniGameRes>& reply) {
     if (QexUtil::CheckHaveError<net::CSFinMiniGameRes>(answer, reply)) {
-      if (answer == CSMsgResult::MsgTimeOut && !isAgain) OnNoAnswer(result);  // he may also have left
+      if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // he may also have left
     } else if (!IsRefused(*reply->Result)) {
       MiniGamePlaySys::Instance().FinLevelRes();
     }
@@ -65,8 +65,8 @@ void MiniGamePlayDataMgr::Tell(const Result& result, bool isAgain) {
 void MiniGamePlayDataMgr::OnNoAnswer(const Result& result) {
   MiniGamePlaySys& games = MiniGamePlaySys::Instance();
   const bool isMissing = result.IsWin && !games.IsLevelFinish(result.Game, result.Level);
-  isMissing ? Tell(result, true) : games.FinLevelRes();
+  isMissing ? Tell(result) : games.FinLevelRes();
 }
 void MiniGamePlayDataMgr::OnReconnected() {
-  for (const Result& each : std::exchange(m_untold, {})) Tell(each, false);
+  for (const Result& each : std::exchange(m_untold, {})) Tell(each);
 }

@@ -33,7 +33,7 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
     bool IsWin;
   };
 
-  void Tell(const Result& result, bool isAgain);
+  void Tell(const Result& result);
   void OnNoAnswer(const Result& result);
   void OnReconnected();
   void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);

@@ -215,14 +215,20 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   TellProgress(4, 5, 2);
   Games.ReqFinLevel(kGame, 5, true);
   loseAnswer();
-  ASSERT_EQ(told(), 3) << "the victory is told again";
+  EXPECT_EQ(told(), 3) << "the victory is told again";
+  for (int32_t i = 0; i < 3; ++i) loseAnswer();  // nobody hears the player: the line is dead
+  ASSERT_FALSE(GameClient::Instance().IsEntered());
+  const auto before = told();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  ASSERT_EQ(told(), before + 1) << "and when the line is back";
   Server.Reply(MakeRef<net::CSFinMiniGameRes>());
   EXPECT_EQ(ends, 2);
 
   Games.ReqFinLevel(kGame, 5, true);
   TellProgress(5, 6, 1);
   loseAnswer();
-  EXPECT_EQ(told(), 4) << "it has arrived";
+  EXPECT_EQ(told(), before + 2) << "it has arrived";
   EXPECT_EQ(ends, 3);
 }
 }  // namespace

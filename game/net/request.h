@@ -92,11 +92,12 @@ class Request {
   // The same with a function, for callers who bring along what comes next:
   //   request.Send<net::CSLevelReliveRes>(this, [onRelive](const auto&) { onRelive(); });
   template <class Reply, class O, class F>
-  bool Send(O* owner, F hear) {
+  bool Send(O* owner, F hear, bool showsWait = true) {
     auto receive = [hear](CSMsgResult result, Ref<net::CSPkg> packet) {
       request::Receive<Reply>(result, packet, hear);
     };
-    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive));
+    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive),
+                                            showsWait);
   }
   // The reply comes to those who hear every `Reply`.
   template <class Reply>

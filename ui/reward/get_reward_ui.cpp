@@ -115,6 +115,12 @@ void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowEx
   constexpr int32_t kSounds[] = {231, 252};
   if (NeedAudio()) UIButton::PlaySound(kSounds[ToInt(getRewardAudio)]);
 }
+void GetRewardUI::ShowAgain(Records records) {
+  if (m_gameTimer) EndLastList();
+  StopCoroutine(m_Coroutine);
+  records.insert(records.end(), m_records.begin(), m_records.end());
+  ShowRecords(std::move(records));
+}
 void GetRewardUI::ShowRecords(Records records) {
   std::stable_sort(records.begin(), records.end(),
                    [](const auto& a, const auto& b) { return a->Quality > b->Quality; });

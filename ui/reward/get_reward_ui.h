@@ -33,8 +33,8 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   void SetTextInfo(std::string_view text, bool isVisible);
   // Once, however the window closes. What was to follow an earlier list isn't forgotten.
   void SetCloseActionCall(const Delegate<void()>& action);
-  // What an earlier window had to show.
-  void ShowAgain(std::vector<Ref<BootyBaseShowData>> records) { ShowRecords(std::move(records)); }
+  // What an earlier window had to show, beside what this one shows already.
+  void ShowAgain(std::vector<Ref<BootyBaseShowData>> records);
 
   void OnClickCloseBtn();
   void OnClickConfirmCloseBtn();

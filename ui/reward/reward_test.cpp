@@ -7,6 +7,7 @@
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "ui/item/booty_helper.h"
 #include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
@@ -26,6 +27,8 @@ struct GetReward : TestUI {
           "ItemID\tNameTextId\tQuality\tFunc.FuncValue\tFunc.ArrFuncParam.0\n1\tone\t5\n2\ttwo\t2\n3\tthree\t7\n"
           "4\tfour\t5\n5\tseed of four\t5\t14\t4\n");
       s_tables.Add<ResDef::PlantConfig>("PlantID\tQuality\n4\t6\n");
+      static RewardsAfterBattle afterBattle;
+      afterBattle.RegUIMessage();
       s_tables.Add<ResDef::BootyConfig>("BootyID\tItemType\tItemID\tItemCnt\n9\t1\t1\t5\n9\t1\t2\t5\n");
       return true;
     }();
@@ -214,8 +217,6 @@ TEST_F(GetReward, WhatABattleClosesComesAfterIt) {
     void OnDestroy() override { ShowReward(List({2}), false, false); }
   };
   Layouts::AddText("owing.ui", "window OwingUI\n");
-  static RewardsAfterBattle afterBattle;
-  afterBattle.RegUIMessage();
   for (bool isLogout : {false, true}) {
     ShowReward(List({1}), false, false);
     Mgr().ShowWindow<OwingUI>();
@@ -231,6 +232,20 @@ TEST_F(GetReward, WhatABattleClosesComesAfterIt) {
     Mgr().CloseAllWindow(false);  // he has seen them
     GameEvent::Get<ICommUI>().MainUIShowed();
     EXPECT_FALSE(IsOpen());
+  }
+}
+
+TEST_F(GetReward, WhatCameOnTheWayHomeIsShownWithWhatWaited) {
+  for (bool hasSeenIt : {false, true}) {
+    RewardsAfterBattle::Keep(BootyHelper::GetBootyBaseShowDataList(List({1}), false)->List);
+    ShowReward(List({2}), false, false);
+    Run(0.15f);
+    if (hasSeenIt) TapBesideTheRewards();
+    GameEvent::Get<ICommUI>().MainUIShowed();
+    Run(1);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(Shown(), hasSeenIt ? "one " : "one two ");
+    Mgr().GetWindow<GetRewardUI>()->Close();
   }
 }
 }  // namespace
