@@ -374,7 +374,9 @@ struct DrawCardUIController : IUiController {
     if (drawn->Result->Ret == 0 && IsInHall(drawn->BoxID))
       RewardsAfterBattle::ShowWithout("DrawCardMainUI", drawn->BootyList);
   }
+  // The window of the automatic run lists what it has brought.
   void OnHatched(const Ref<net::CSNatureCallRes>& hatched) {
+    if (NatureCallData().IsInAutoHatching) return;
     RewardsAfterBattle::ShowWithout("DrawCardMainUI", hatched->BootyList);
   }
   void Show(DrawCardUIPageType page, int32_t) {

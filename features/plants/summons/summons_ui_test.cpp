@@ -299,4 +299,14 @@ TEST_F(SummonWindows, WhatADrawBringsDuringABattleIsShownAfterIt) {
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_TRUE(Open("GetRewardUI"));
 }
+
+TEST_F(SummonWindows, HatchesOfTheAutomaticRunOpenNothingWithoutTheHall) {
+  auto hatched = MakeRef<net::CSNatureCallRes>();
+  hatched->BootyList->AwardItemCnt = 1;
+  for (bool isAutomatic : {true, false}) {
+    NatureCallData().IsInAutoHatching = isAutomatic;
+    GameEvent::Get<IDrawCardUI>().OnNatureCall(hatched);
+    EXPECT_EQ(Open("GetRewardUI") != nullptr, !isAutomatic);
+  }
+}
 }  // namespace

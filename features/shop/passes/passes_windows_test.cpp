@@ -66,8 +66,7 @@ struct PassWindows : TestUI {
     OpenActivities(activities);
   }
   // Twenty levels that take 100 and give `each` of something in each column (0: no reward). `opensAfter`: days of
-  // the round until levels are sold. Of the first `claimed` levels he has
-  // what he may have.
+  // the round until levels are sold. Of the first `claimed` levels he has what he may have.
   void Tell(ActivityType activity, uint32_t level, bool star, int32_t opensAfter = 0, int32_t each = 1,
             uint32_t claimed = 0) {
     auto config = MakeRef<net::CSNotifyZhanLingCfg>();
