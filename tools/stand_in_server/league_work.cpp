@@ -16,8 +16,9 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kDonationTask = 5, kCutTask = 6, kBossTask = 7;
-constexpr uint32_t kPoints = 22;       // CURRENCY_LEAGUE_GONGXIAN
-constexpr uint32_t kLeagueMoney = 25;  // the league's own
+constexpr uint32_t kPoints = 22;          // CURRENCY_LEAGUE_GONGXIAN
+constexpr uint32_t kPointsAsReward = 30;  // BOOTY_ITEM_TYPE_LEAGUE_CONTRIBUTION
+constexpr uint32_t kLeagueMoney = 25;     // the league's own
 
 class Work {
  public:
@@ -40,6 +41,7 @@ class Work {
     Grow(static_cast<uint32_t>(row->GetLeagueExp));
     m_leagues->OwnEntry().Contribute += static_cast<uint32_t>(row->GetLeagueCtb);
     GiveMoney(m_server, kPoints, row->GetLeagueCtb);
+    AddReward(rewards, kPointsAsReward, 0, static_cast<uint32_t>(row->GetLeagueCtb));
     m_leagues->Finish(kDonationTask);
     Give(static_cast<uint32_t>(row->BootyID), rewards);
     m_leagues->TellMembers();
