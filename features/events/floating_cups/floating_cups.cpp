@@ -165,6 +165,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   void OnDrawn(Ref<net::CSQuShuiDrawPrizeRes> drawn) {
     constexpr float kUntilTheyRise = 1.1f;
     constexpr int32_t kSound = 290;
+    if (m_prizes) ShowDrawn();  // of the draw before
     m_isDrawing = true;
     m_tfDrawEffectRoot->SetActive(false);
     m_tfDrawEffectRoot->SetActive(true);

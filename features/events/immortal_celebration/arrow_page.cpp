@@ -60,8 +60,7 @@ void ShotArrowPage::RegisterEvent() {
 }
 // What a shot has won is seen even if the player doesn't wait for it.
 void ShotArrowPage::OnDestroy() {
-  for (Handle<GameTimer> timer : {m_targetAnimaTime, m_rewardTime}) GameTimerMgr::Instance().DestroyTimer(timer);
-  if (m_isPlay) ShowRewardUI();
+  if (m_shot) ShowRewardUI();
 }
 // Else the effects would burst again when the player comes back.
 void ShotArrowPage::OnHidden() {
@@ -114,7 +113,7 @@ void ShotArrowPage::RefreshArrowCount() {
 
 void ShotArrowPage::OnClickShotBtn() {
   constexpr int32_t kTooFew = 21003006;
-  if (m_isPlay || !ImmortalCelebrationData().ArcheryCfg) return;
+  if (m_shot || !ImmortalCelebrationData().ArcheryCfg) return;
   if (!ActorHelper::CheckItemEnough(ImmortalCelebrationData().ArcheryCfg->ArcheryType,
                                     ImmortalCelebrationData().ArcheryCfg->ArcheryCount, false)) {
     return ShowTip(kTooFew);
@@ -124,22 +123,23 @@ void ShotArrowPage::OnClickShotBtn() {
 
 void ShotArrowPage::StartShotArrowAnimation() {
   constexpr float kHitsAfter = 0.1f, kRewardAfter = 0.8f;
-  m_isPlay = true;
-  const Vec2 point = PointOn(RingOf(ImmortalCelebrationData().LastShot->Score));
+  if (m_shot) ShowRewardUI();  // of the shot before
+  m_shot = ImmortalCelebrationData().LastShot;
+  const Vec2 point = PointOn(RingOf(m_shot->Score));
   m_tfScoreEffNode->SetPosition({point.x, point.y, 0});
   if (m_spineDart) {
     m_spineDart->Show(true);
     m_spineDart->ChangeSpineLocalPos(point.x, point.y, 0);
     m_spineDart->SetSpineAnimation("shot", false, true);
   }
-  const auto after = [](Handle<GameTimer>& timer, float seconds, Delegate<void()> then) {
-    if (!timer) timer = GameTimerMgr::Instance().CreateOnceTimer("ShotArrowPage", seconds, std::move(then));
-  };
-  after(m_targetAnimaTime, kHitsAfter, Delegate<void()>::Of<&ShotArrowPage::StartAniamTarget>(this));
-  after(m_rewardTime, kRewardAfter, Delegate<void()>::Of<&ShotArrowPage::ShowRewardUI>(this));
+  GameTimerMgr& timers = GameTimerMgr::Instance();
+  m_targetAnimaTime = timers.CreateOnceTimer("ShotArrowPage", kHitsAfter,
+                                             GameTimerAction::Of<&ShotArrowPage::StartAniamTarget>(this));
+  m_rewardTime = timers.CreateOnceTimer("ShotArrowPage", kRewardAfter,
+                                        GameTimerAction::Of<&ShotArrowPage::ShowRewardUI>(this));
 }
 void ShotArrowPage::StartAniamTarget() {
-  const Ring ring = RingOf(ImmortalCelebrationData().LastShot->Score);
+  const Ring ring = RingOf(m_shot->Score);
   const auto play = [this](uint32_t effect, Handle<Node> parent) {
     if (effect != 0) Replay(m_effDic[effect], effect, parent);
   };
@@ -149,8 +149,9 @@ void ShotArrowPage::StartAniamTarget() {
   if (m_spineTarget) m_spineTarget->SetSpineAnimation("shot", false, true);
 }
 void ShotArrowPage::ShowRewardUI() {
-  m_isPlay = false;
+  for (Handle<GameTimer> timer : {m_targetAnimaTime, m_rewardTime}) GameTimerMgr::Instance().DestroyTimer(timer);
+  const auto shot = std::exchange(m_shot, nullptr);
   OnHidden();
   if (m_spineDart) m_spineDart->SetSpineAnimation("idle", true);
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(ImmortalCelebrationData().LastShot->BootyAwardList, true);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(shot->BootyAwardList, true);
 }

@@ -1,7 +1,13 @@
 #include "features/events/immortal_celebration/immortal_celebration_data_mgr.h"
+#include "features/events/immortal_celebration/pages.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IImmortalCelebrationUI.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
 #include "proto/celebration.h"
+#include "proto/item.h"
+#include "ui/window/test_ui.h"
 
 namespace {
 struct ImmortalCelebration : testing::Test {
@@ -70,5 +76,33 @@ TEST_F(ImmortalCelebration, CallsForBoxesThatWereReached) {
     Server.Receive(told);
     EXPECT_EQ(Data.CheckShotArrowRedPoint(), isRed) << score << " " << isTaken;
   }
+}
+
+struct ArrowWindow : UIWindow {};
+
+TEST_F(TestUI, EachShotShowsItsOwnPrizes) {
+  static const bool done = [] {
+    Layouts::AddFolder("features/events/immortal_celebration");
+    Layouts::AddText("arrows_test.ui", "window ArrowWindow\n");
+    return true;
+  }();
+  ASSERT_TRUE(done);
+  std::vector<uint32_t> seen;
+  GameEvent::AddListener(ICommUI_Event::ShowGetRewardUI,
+                         Delegate<void(Ref<net::CSBootyAwardList>, bool, bool)>::Fn(
+                             this, [&](const Ref<net::CSBootyAwardList>& prizes, bool, bool) {
+                               seen.push_back(prizes->AwardItem[0]->AwardItemCnt);
+                             }));
+  const auto window = Mgr().ShowWindow<ArrowWindow>();
+  window->CreateWidgetByType<ShotArrowPage>(window->m_go);
+  for (uint32_t shot : {1u, 2u}) {
+    auto reply = MakeRef<net::CSXianJieActArcheryRes>();
+    reply->BootyAwardList->AwardItemCnt = 1;
+    reply->BootyAwardList->AwardItem[0]->AwardItemCnt = shot;
+    ImmortalCelebrationData().LastShot = reply;
+    GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
+  }
+  Run(2);
+  EXPECT_EQ(seen, (std::vector<uint32_t>{1, 2}));
 }
 }  // namespace

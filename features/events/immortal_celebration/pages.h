@@ -62,7 +62,7 @@ struct ShotArrowPage : Bound<ShotArrowPage, ShotArrowPageView, ChildPageBase> {
   Handle<BoxStrip> m_boxes;
   Handle<UISpineWidget> m_spineTarget, m_spineDart;
   Handle<GameTimer> m_targetAnimaTime, m_rewardTime;
-  bool m_isPlay = false;  // a shot is being seen
+  Ref<net::CSXianJieActArcheryRes> m_shot;  // while it is seen
   Dict<uint32_t, Handle<UIEffectGo>> m_effDic;
 };
 

@@ -246,6 +246,7 @@ void NatureCallPage::PayAndHatch() {
 
 void NatureCallPage::OnNatureCall(const Reply& reply) {
   if (NatureCallData().IsInAutoHatching || !CurPlayer()) return;
+  if (m_isTurning) EndTurn();  // of the hatch before
   m_res = reply;
   const net::CSBootyAwardList& rewards = *reply->BootyList;
   const Ref<PlantData> plant =

@@ -113,4 +113,17 @@ TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   EXPECT_FALSE(Mgr().GetWindowIsShow<NatureCallAutoRewardUI>());
   EXPECT_FALSE(NatureCallDataMgr::Instance().IsInAutoHatching);
 }
+
+TEST_F(HatchingTest, WhatIsStillTurningIsShownBeforeTheNextHatch) {
+  Offer({1, 2, 3});
+  const auto window = Mgr().ShowWindow<NatureCallAutoSetting>();
+  window->CreateWidgetByType<NatureCallPage>();
+  auto reply = MakeRef<net::CSNatureCallRes>();
+  reply->PlantID = 3;
+  reply->BootyList->AwardItemCnt = 1;
+  GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("GetRewardUI"));
+  GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("GetRewardUI"));
+}
 }  // namespace
