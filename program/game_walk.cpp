@@ -26,6 +26,7 @@
 #include "program/shell/game_layouts.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
+#include "proto/battle_request.h"
 #include "proto/chapter_run.h"
 #include "proto/login.h"
 #include "ui/window/ui_sys.h"
@@ -61,7 +62,8 @@ class Walk : Walker {
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() && Leave() &&
-           DrawInHaste() && Leave() && LearnTheGame() && TryLateAnswers(*m_standIn, seed, kFewButtons);
+           MissTheResult() && Leave() && DrawInHaste() && Leave() && LearnTheGame() &&
+           TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:
@@ -161,6 +163,19 @@ class Walk : Walker {
     if (!TapText("CommonButtonTipUI", G::R(kYes)) || !Until([] { return IsOpen("BattleMainUI"); })) return false;
     Say("The battle begins for {0} of {1} stamina, though the line broke.", before - stamina(), before);
     return before > stamina();
+  }
+
+  // The line breaks before he hears how it ended: he sees the result, and has what it gave.
+  bool MissTheResult() {
+    constexpr int32_t kGift = 3001;
+    const auto gifts = [] { return ActorHelper::GetItemCountByItemId(kGift); };
+    if (!WalkInAgain(*this, Become("16")) || !BeginBattle(*this)) return false;
+    const int32_t before = gifts();
+    LoseAnswerTo(net::CSLevelFinStageReq::kCommand);
+    BattleSys::Instance().StopBattle(true);
+    if (!Until([] { return IsOpen("BattleResultUI"); }) || !Until([&] { return gifts() > before; })) return false;
+    Say("The result of his battle comes when the line is back.");
+    return true;
   }
 
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.

@@ -9,6 +9,7 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
+#include "proto/chapter_run.h"
 #include "proto/guide.h"
 #include "proto/hero.h"
 #include "proto/level.h"
@@ -380,8 +381,13 @@ void GameServer::Update() {
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
     m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey));
   }
-  for (auto& session : m_sessions) Serve(*session);
-  std::erase_if(m_sessions, [](auto& session) { return !session->Wire.IsOpen(); });
+  for (auto& session : m_sessions) {
+    if (session->Wire.IsOpen()) Serve(*session);
+  }
+  std::erase_if(m_sessions, [this](auto& session) {
+    const bool mayReturn = session->IsLoggedIn && m_playing.contains(session->Uin);
+    return !session->Wire.IsOpen() && !mayReturn;
+  });
 }
 
 void GameServer::Serve(Session& session) {
@@ -400,6 +406,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   m_isRefused = false;
+  for (const Packet& missed : std::exchange(session.Missed, {})) Send(session, missed);
   if (request.Cmd != kRoleLogin) ++m_heard[session.Uin];
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
@@ -460,7 +467,8 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
   if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});
   bool hasRole = welcome && m_roles.contains(uin);
-  bool resumed = returns && m_playing.contains(uin);
+  Session* const before = welcome ? EndLine(uin) : nullptr;
+  bool resumed = returns && before;
   Out out;
   out.Raw(AccountAndRole(uin, hasRole ? RoleOf(uin) : 0)).Raw(Result(welcome ? 0 : 1));
   out.U32(Now()).U8(resumed).U8(0).U32(kSimpleKey).U8(hasRole).U32(kOpenSince).U8(0);
@@ -470,9 +478,29 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   session.IsLoggedIn = true;
   session.Coding.UseSimpleKey(kSimpleKey);
   if (!resumed) return;
+  session.Missed = std::move(before->Missed);
   m_asking = &session;
   for (const auto& action : m_onReturn) action();
   SendTold(session);
+}
+
+// Nobody waits for an answer any more, and for a stage that begins he is asked again. Who stays away too long logs
+// in anew.
+void GameServer::Keep(Session& session, const Packet& packet) {
+  constexpr size_t kMost = 500;
+  if (packet.Echo != 0 || packet.Cmd == net::CSLevelNotifyEnterStage::kCommand) return;
+  session.Missed.push_back(packet);
+  if (session.Missed.size() > kMost) session.IsLoggedIn = false;
+}
+
+// For who comes back on another one. None when his role isn't in play.
+GameServer::Session* GameServer::EndLine(uint32_t uin) {
+  const auto line = std::ranges::find_if(
+      m_sessions, [uin](const auto& session) { return session->IsLoggedIn && session->Uin == uin; });
+  if (line == m_sessions.end()) return nullptr;
+  (*line)->Wire.Close();
+  (*line)->IsLoggedIn = false;
+  return m_playing.contains(uin) ? line->get() : nullptr;
 }
 
 void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
@@ -482,6 +510,7 @@ void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
 }
 
 void GameServer::Send(Session& session, const Packet& packet) {
+  if (!session.Wire.IsOpen() || !session.Missed.empty()) return Keep(session, packet);
   Mischief mischief = m_mischiefFrames > 0 ? m_mischief : Mischief::None;
   if (m_mischiefFrames > 0) --m_mischiefFrames;
 
@@ -534,7 +563,7 @@ std::string GameServer::Command(const std::string& line) {
 
 size_t GameServer::Players() const {
   size_t count = 0;
-  for (auto& session : m_sessions) count += session->IsLoggedIn;
+  for (auto& session : m_sessions) count += session->IsLoggedIn && session->Wire.IsOpen();
   return count;
 }
 

@@ -311,13 +311,16 @@ class GameServer {
     std::deque<Waiting> Leaving{};
     uint32_t Uin = 0;  // 0 until the account is in
     bool IsLoggedIn = false;
-    uint32_t Level = 0;     // for which he has heard what is open
-    uint32_t Strength = 0;  // that he has heard
+    uint32_t Level = 0;            // for which he has heard what is open
+    uint32_t Strength = 0;         // that he has heard
+    std::vector<Packet> Missed{};  // told while his line was broken: it goes out once he is heard again
   };
 
   void Serve(Session& session);
   void Handle(Session& session, const Packet& request);
   void SendTold(Session& session);
+  void Keep(Session& session, const Packet& packet);
+  Session* EndLine(uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);

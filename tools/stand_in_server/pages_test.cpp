@@ -22,6 +22,7 @@
 #include "proto/result.h"
 #include "proto/role.h"
 #include "proto/team_room.h"
+#include "proto/tour.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -330,6 +331,37 @@ TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
   Wait(1);
   EXPECT_EQ(End(false), 0);
   EXPECT_EQ(Used(), 0);
+}
+
+// --- lost lines
+
+TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
+  Server.CloseAll();
+  Server.Update();
+  EXPECT_FALSE(IsThere());
+  const int64_t before = Count<net::CSNotifyTourData>();
+  Server.Command("nextday");
+  Server.Update();
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyTourData>(), before);  // his line may be lost again before he hears anything
+  Connect(true);
+  for (int32_t beat = 0; beat < 2; ++beat) {
+    Send(MakeRef<net::CSHeatBeatReq>());
+    EXPECT_EQ(Count<net::CSNotifyTourData>(), before + 1);
+  }
+}
+
+TEST_F(PagesTest, WhoMissesAResultHearsItAgainAndIsPaidOnce) {
+  constexpr uint32_t kFertiliser = 3001;
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto rewards = Packed(*Last<net::CSNotifyFinChapter>());
+  const uint32_t owned = Player().Things->Count(kFertiliser);
+  EXPECT_EQ(End(false), 0);
+  EXPECT_EQ(Last<net::CSLevelFinStageRes>()->IsFinChapter, 1);
+  EXPECT_EQ(Count<net::CSNotifyFinChapter>(), 2);
+  EXPECT_EQ(Packed(*Last<net::CSNotifyFinChapter>()), rewards);
+  EXPECT_EQ(Player().Things->Count(kFertiliser), owned);
 }
 
 // --- chapters

@@ -57,6 +57,7 @@ struct Running {
   std::vector<GameServer::Role::Kept> Kept{};  // plants from the last battle
   size_t HeardBefore = 0;                      // of him, when the stage was sent
   bool IsUnseen = false;                       // the stage: the line broke before it arrived
+  Ref<net::CSNotifyFinChapter> Result{};       // of the last stage, for who hasn't heard of it
   Ref<net::CSBootyAwardList> Rewards{};        // of the result that he is looking at
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
@@ -422,9 +423,12 @@ class Battles {
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
     constexpr int32_t kIsGone = 7015;
     Running& now = Mine();
-    if (!now.Chapter) {  // it has ended already
-      reply.Result->Ret = kIsGone;
-      return;
+    if (!now.Chapter) {  // it has ended already, and he may have missed how
+      m_server.Refuse();
+      const bool isSame = now.Result && ended.ClientData->StartParam->RandomSeed == now.Seed;
+      if (!isSame) return void(reply.Result->Ret = kIsGone);
+      reply.IsFinChapter = 1;
+      return TellResult();
     }
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
@@ -442,10 +446,10 @@ class Battles {
     const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
     if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().KeptPlants = now.Kept;
     if (end.IsWin && !HasLineUpOnBoard(*now.Chapter)) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
-    Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) {
-      FillResult(result, now, end, m_server);
-      now.Rewards = result.BootyAwardList;
-    });
+    now.Result = MakeRef<net::CSNotifyFinChapter>();
+    FillResult(*now.Result, now, end, m_server);
+    now.Rewards = now.Result->BootyAwardList;
+    TellResult();
     const Mode mode{now.Chapter->ChapterType};
     if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
       for (const auto& hear : m_server.AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
@@ -509,6 +513,7 @@ class Battles {
 
  private:
   Running& Mine() { return m_running[m_server.Asking()]; }
+  void TellResult() { m_server.Tell(net::CSNotifyFinChapter::kCommand, Packed(*Mine().Result)); }
   void JoinRelay(net::CSLevelNotifyEnterStage& stage) {
     stage.IsHaveRelayRoomInfo = 1;
     net::CSRoomInfo& room = *stage.RelayRoomInfo;

@@ -53,6 +53,7 @@ class SmallGames {
     const int32_t level = asked.FinLevelID;  // 0: he has lost
     const int32_t next = Mine().Won == 0 ? kFirst : Mine().Won + 1;
     Require(asked.GameID == kGarden, "nobody can play that game");
+    if (level != 0 && level <= Mine().Won) return Tell();  // told again, because the answer is late
     RefuseUnless(Mine().Left > 0, kNoneLeft);
     RefuseUnless(level == 0 || (level >= kFirst && level <= std::min(next, kLast)), kNotUnlocked);
     --Mine().Left;
