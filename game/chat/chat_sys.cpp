@@ -57,6 +57,10 @@ bool CheckOpenChapter(int32_t channel) {
   if (!isOpen) ShowTip(kNotYet);
   return isOpen;
 }
+int64_t Today() {
+  constexpr int64_t kDay = 86400;
+  return TimeUtil::GetSvrLocalSec() / kDay;
+}
 }  // namespace
 
 bool ChatSys::OnInit() {
@@ -72,7 +76,7 @@ void ChatSys::OnRoleLogout() {
   m_unReadChatDic.Clear();
   m_chatIdSet.clear();
   curChatChannel = kSystem;
-  Left = nullptr;
+  m_left = nullptr;
   m_speech.End();
 }
 
@@ -276,6 +280,9 @@ bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
   return isSent;
 }
 
+// The server tells it after messages only, and who has none left can't send one.
+Ref<net::CSChatSpeakRes> ChatSys::Left() const { return m_leftDay == Today() ? m_left : nullptr; }
+
 void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply) {
   constexpr int32_t kToldInWindow = 2829;
   m_speech.End();
@@ -286,7 +293,8 @@ void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes
     return GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(message);
   }
   if (IsRefused(*reply->Result)) return;
-  Left = reply;
+  m_left = reply;
+  m_leftDay = Today();
   GameEvent::Get<IChatUI>().OnSendMsgSuccess();
 }
 

@@ -64,8 +64,8 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   int32_t LastReportTime() const;  // server seconds
 
   int32_t curChatChannel = 0;
-  // How often he may still speak today, and what the next time costs. None until the server has told it.
-  Ref<net::CSChatSpeakRes> Left;
+  // How often he may still speak today, and what the next time costs. None until the server has told it today.
+  Ref<net::CSChatSpeakRes> Left() const;
 
  private:
   void HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify);
@@ -85,4 +85,6 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   Dict<uint64_t, ChatList> m_unReadChatDic;
   std::unordered_set<uint64_t> m_chatIdSet;
   OpenRequest m_speech;  // of the player
+  Ref<net::CSChatSpeakRes> m_left;
+  int64_t m_leftDay = 0;  // on which it was told
 };

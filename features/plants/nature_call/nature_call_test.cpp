@@ -1,5 +1,6 @@
 #include "config/rows/nature_call.h"
 #include "config/rows/plant.h"
+#include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "features/plants/nature_call/nature_call_page.h"
 #include "features/plants/nature_call/nature_call_windows.h"
@@ -18,6 +19,8 @@ struct HatchingTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tQuality\n1\t3\n2\t5\n3\t6\n");
+    tables.Add<ResDef::NatureCallParamConfig>("FuncID\tFuncParam\n1\t4\n");
+    tables.Add<ResDef::LadderPriceConfig>("PriceID\tNum\tCurrencyType\tCurrencyNum\n4\t1\t3\t20\n4\t2\t3\t50\n");
     tables.Add<ResDef::NatureCallCostConfig>(
         "RewardRate\tTimes\tCostItemID\tCostItemCnt\n1\t1\t7\t0\n3\t1\t7\t0\n");
     tables.Add<ResDef::NatureCallLuckyRoundConfig>(
@@ -46,6 +49,17 @@ struct HatchingTest : TestUI {
   int32_t Hatches = 0;  // so far
   ScriptedConnection Server;
 };
+
+TEST_F(HatchingTest, OtherPlantsCostLessWhenANewDayBegins) {
+  const auto price = [] {
+    return Mgr().GetWindow<NatureCallFluashTipUI>()->m_go->FindBelow("m_itemCost")->GetAll<Text>()[0]->GetText();
+  };
+  NatureCallDataMgr::Instance().TodayRefreshCnt = 1;
+  Mgr().ShowWindow<NatureCallFluashTipUI>();
+  EXPECT_NE(price().find("50"), std::string::npos);
+  Offer({1, 2, 3});
+  EXPECT_NE(price().find("20"), std::string::npos);
+}
 
 std::string Way(int32_t count, int32_t start, int32_t target) {
   std::string way;

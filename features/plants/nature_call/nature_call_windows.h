@@ -36,8 +36,10 @@ struct NatureCallFluashTipUI : Bound<NatureCallFluashTipUI, NatureCallFluashTipU
 
  private:
   void ShowAdverts();
+  void ShowPrice();
   void OnWatched(ResDef::AdType type);
 
+  Handle<CostItem> m_cost;
   Ptr<const ResDef::LadderPriceConfig> m_price;
 };
 

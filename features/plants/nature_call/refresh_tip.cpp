@@ -6,6 +6,7 @@
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IDrawCardUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -49,19 +50,26 @@ void NatureCallFluashTipUI::RegisterEvent() {
   AddUIEvent<&NatureCallFluashTipUI::ShowAdverts>(IADLogic_Event::OnADDataChange);
   AddUIEvent<&NatureCallFluashTipUI::ShowAdverts>(IADLogic_Event::AdCfgChg);
   AddUIEvent<&NatureCallFluashTipUI::OnWatched>(IADLogic_Event::AdWatchNotify);
+  AddUIEvent<&NatureCallFluashTipUI::ShowPrice>(IDrawCardUI_Event::UpdateNatureCallData);
 }
 void NatureCallFluashTipUI::OnCreate() {
   m_textTitle->SetText(G::R(21001341));
   m_textContent->SetText(G::R(21001342));
+  m_cost = CreateWidget<CostItem>(m_itemCost);
   ShowAdverts();
+  ShowPrice();
+}
+
+// Each day begins with the lowest.
+void NatureCallFluashTipUI::ShowPrice() {
   const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
   m_price =
       LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, NatureCallDataMgr::Instance().TodayRefreshCnt + 1);
+  m_cost->UIWindowBase::Show(static_cast<bool>(m_price));
   if (!m_price) return;
-  CreateWidget<CostItem>(m_itemCost)
-      ->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
-              .Needed = m_price->CurrencyNum,
-              .Alone = true});
+  m_cost->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
+                .Needed = m_price->CurrencyNum,
+                .Alone = true});
 }
 
 void NatureCallFluashTipUI::ShowAdverts() {

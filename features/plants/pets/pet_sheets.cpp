@@ -109,27 +109,32 @@ void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<No
 
 void ResetPetLevelUI::RegisterEvent() {
   AddUIEvent<&ResetPetLevelUI::OnClickCloseBtn>(IPetUI_Event::ResetPetLevelSucceed);
+  AddUIEvent<&ResetPetLevelUI::ShowPrice>(IPetUI_Event::UpdatePetData);
 }
 
 void ResetPetLevelUI::Init(const Ref<PetData>& pet) {
   if (!pet) return;
   m_pet = pet;
+  m_textTips->SetText(G::R(21150108, pet->PetName, PetDataMgr::PET_RESET_RETURN_RADIO() * 100));
+  ShowPrice();
+  ShowRewards();
+}
+
+// Some are free each day.
+void ResetPetLevelUI::ShowPrice() {
   int32_t done = PetDataMgr::Instance().PetResetCnt;
   int32_t free = PetDataMgr::PET_RESET_FREE_CNT();
   m_isFree = done < free;
   m_price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(PetDataMgr::PET_RESET_PRICE_ID(), done + 1);
-  m_textTips->SetText(G::R(21150108, pet->PetName, PetDataMgr::PET_RESET_RETURN_RADIO() * 100));
   m_textReset->SetText(G::R(m_isFree ? 21170031 : 21170032));
   m_textFree->SetText(G::R(21170033, std::max(free - done, 0), free));
 
-  Handle<PlantUpLvCostItem> cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
-  cost->Show(!m_isFree && m_price);
+  m_cost->Show(!m_isFree && m_price);
   if (!m_isFree && m_price) {
-    cost->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
-                .Needed = m_price->CurrencyNum,
-                .InFull = true});
+    m_cost->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
+                  .Needed = m_price->CurrencyNum,
+                  .InFull = true});
   }
-  ShowRewards();
 }
 
 // A share of all that its levels have cost.

@@ -122,14 +122,17 @@ struct PetGrowthPage : Bound<PetGrowthPage, PetGrowthPageView, ChildPageBase> {
 struct ResetPetLevelUI : Bound<ResetPetLevelUI, ResetPetLevelUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
+  void OnCreate() override { m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost); }
   void Init(const Ref<PetData>& pet);
   void OnClickResetBtn();
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void ShowPrice();
   void ShowRewards();
 
   Ref<PetData> m_pet;
+  Handle<PlantUpLvCostItem> m_cost;
   Ptr<const ResDef::LadderPriceConfig> m_price;
   bool m_isFree = false;
   std::vector<Handle<RewardItem>> m_rewards;

@@ -172,5 +172,7 @@ TEST_F(PetsTest, AShareOfTheLevelsComesBack) {
   EXPECT_FALSE(Mgr().GetWindow<ResetPetLevelUI>());
   reset(3, 3);
   EXPECT_TRUE(Find("ResetPetLevelUI", "m_itemCost")->Active());
+  Tell(3, 0, 0);
+  EXPECT_FALSE(Find("ResetPetLevelUI", "m_itemCost")->Active()) << "a new day has begun";
 }
 }  // namespace

@@ -15,7 +15,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-const Ref<net::CSChatSpeakRes>& Left() { return ChatSys::Instance().Left; }
+Ref<net::CSChatSpeakRes> Left() { return ChatSys::Instance().Left(); }
 
 // The server takes the money; here the player only reads what he lacks.
 void LookAtPrice() {
@@ -73,6 +73,7 @@ void ChatInputWidget::OnInputChange(const std::string& text) {
   if (std::string drawable = text; VqStringUtil::RemoveSurrogate(drawable)) return m_inputChat->SetText(drawable);
   std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
   Draw(m_hasCaret);
+  ShowCaption();  // a new day may have begun
   if (!MiniGameLib::IsDyGame()) return;
   const auto onAnswer = [this, text](const std::string& allowed) {
     if (m_inputChat->GetText() == text) m_inputChat->SetText(allowed);  // else he has written on

@@ -17,6 +17,7 @@
 #include "game/player/current_player.h"
 #include "game/player/emoji_data_mgr.h"
 #include "game/player/features.h"
+#include "game/text/time_util.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
 #include "proto/level.h"
@@ -202,6 +203,13 @@ TEST_F(ChatTest, WhatIsUsedUpTodayIsNotAsked) {
   EXPECT_EQ(Sent(), "") << "what was meant for one channel isn't said in another";
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("three");
   EXPECT_EQ(Sent(), "three");
+
+  const int64_t now = TimeUtil::GetServerSeconds();
+  TimeUtil::SetServerTime(static_cast<uint64_t>(now + 86400), 0);
+  Open(kLocalWorld);
+  In("m_itemInput/m_inputChat")->Get<Input>()->SetText("four");
+  EXPECT_EQ(Sent(), "four") << "each day has its own";
+  TimeUtil::SetServerTime(static_cast<uint64_t>(now), 0);
 }
 
 TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {

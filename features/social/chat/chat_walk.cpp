@@ -47,7 +47,7 @@ bool Walk_chat(Walker& player) {
     if (!Speak(player, words) || !player.Until([&] { return OwnWords(chat.GetChatData(kWorld)) == words; }))
       return false;
   }
-  player.Say("The world has heard him; {0} messages were paid.", chat.Left->WorldChatCostNum);
+  player.Say("The world has heard him; {0} messages were paid.", chat.Left()->WorldChatCostNum);
 
   const auto hasAnswer = [&] {
     const ChatList partners = chat.GetPrivateChannalListData();
