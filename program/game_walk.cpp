@@ -183,7 +183,7 @@ class Walk : Walker {
     m_standIn->Server().TeachNewRoles();
     return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && BeginFast(*this) &&
            FightUntilGuide(*this) && Win(*this) && CurPlayer()->Level() == 2 && FollowHand(*this) &&
-           LearnToFarm(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
+           LearnToWish(*this) && LearnToFarm(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
            WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
            Leave() && LoseTheThread() && LoseTheLine();
   }

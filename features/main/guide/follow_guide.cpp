@@ -1,5 +1,6 @@
 #include "features/main/guide/follow_guide.h"
 
+#include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/guide/force_guide_sys.h"
 #include "client/guide/guide_targets.h"
@@ -11,6 +12,7 @@
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
+#include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
 using enum ResDef::ForceGuideSequenceType;
@@ -102,6 +104,18 @@ bool FollowHand(Walker& player) {
   const Node* boxes = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->FindBelow("m_btnReward");
   return boxes && player.Tap(*boxes) && player.TapBeside("GetRewardUI") &&
          player.Until([] { return ForceGuideSys::Instance().CheckGuidePassByGroupID(105); });
+}
+
+bool LearnToWish(Walker& player) {
+  constexpr int32_t kChapter = 2, kGuide = 110;
+  Features().StartChapter(kChapter);
+  const auto isShown = [] { return ForceGuide().CurStep() && ForceGuide().CurStep()->GuideID == kGuide; };
+  if (!player.Until(isShown)) return false;
+  player.Say("The first chips: {0}", ForceGuide().CurStep()->TipText);
+  const Node* wishes = UISys::Mgr().GetUIWindowByType("BattleMainUI")->m_go->FindBelow("m_btnSlot");
+  if (!player.Tap(*wishes) || !player.Until([&] { return !isShown(); })) return false;
+  BattleSys::Instance().BackToHome();
+  return player.Until([] { return Walker::IsOpen("GameMainUI"); });
 }
 
 bool BeginFarm(Walker& player) {

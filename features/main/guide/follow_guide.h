@@ -13,6 +13,8 @@ bool BeginFast(Walker& player);
 bool SkipGuide(Walker& player);
 // On the main screen a hand shows where boxes wait. Whoever has tapped there sees it no more.
 bool FollowHand(Walker& player);
+// His first chips come with the second chapter.
+bool LearnToWish(Walker& player);
 // A new farmer takes the gift that waits there.
 bool BeginFarm(Walker& player);
 // On his farm he is shown how to sow, to manure, and to change how it looks.

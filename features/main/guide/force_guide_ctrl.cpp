@@ -76,8 +76,8 @@ bool ForceGuideCtrl::OnInit() {
 }
 
 void ForceGuideCtrl::OnFixedUpdate() {
-  if (m_waitingStart != FORCE_GUIDE_OPEN_NONE && !IsBattleCovered()) {
-    StartEnterGuide(std::exchange(m_waitingStart, FORCE_GUIDE_OPEN_NONE));
+  if (!m_waitingStarts.empty() && !IsBattleCovered()) {
+    for (ForceGuideOpenType type : std::exchange(m_waitingStarts, {})) StartEnterGuide(type);
   }
   if (m_subCtrl) m_subCtrl->OnUpdate();
   for (auto& special : m_specCtrlList) special->Update();
@@ -86,7 +86,7 @@ void ForceGuideCtrl::OnFixedUpdate() {
 void ForceGuideCtrl::OnRoleLogout() {
   Leave();
   m_waitWeakGuideID = 0;
-  m_waitingStart = FORCE_GUIDE_OPEN_NONE;
+  m_waitingStarts.clear();
   m_initSpecCtrlList = false;
   m_specCtrlList.clear();
 }
@@ -95,10 +95,11 @@ void ForceGuideCtrl::OnRoleLogout() {
 
 void ForceGuideCtrl::OnLevelStageChg(bool) { StartWhenSeen(FORCE_GUIDE_OPEN_ENTER_LEVEL); }
 
-// The newest one waits, but nothing takes the place of a level's guide: without it the waves would never come.
+// None takes the place of another: the first chips come with the level, and without its guide the waves never
+// would.
 void ForceGuideCtrl::StartWhenSeen(ForceGuideOpenType type) {
   if (!IsBattleCovered()) return StartEnterGuide(type);
-  if (m_waitingStart != FORCE_GUIDE_OPEN_ENTER_LEVEL) m_waitingStart = type;
+  m_waitingStarts.insert(type);
 }
 
 void ForceGuideCtrl::StartEnterGuide(ForceGuideOpenType type) {
@@ -216,6 +217,11 @@ void ForceGuideCtrl::SkipCurGuide() {
   StartWaitingWeakGuide();
 }
 
+void ForceGuideCtrl::PutOffCurGuide() {
+  Leave();
+  StartWaitingWeakGuide();
+}
+
 void ForceGuideCtrl::OnGuideIsOver(int32_t guideID) {
   if (m_curGuideID == guideID) FinishCurGuide();
 }
@@ -239,7 +245,7 @@ void ForceGuideCtrl::Leave() {
 
 // A battle that goes takes its guide along; the next time it begins anew.
 void ForceGuideCtrl::OnLeaveBattle() {
-  m_waitingStart = FORCE_GUIDE_OPEN_NONE;
+  m_waitingStarts.clear();
   m_waitWeakGuideID = 0;
   Leave();
 }

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <memory>
+#include <set>
 
 #include "client/guide/guide_trigger.h"
 #include "config/rows/guide.h"
@@ -31,7 +32,8 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   void StartWeakGuide(int32_t guideID) override;
   void DoNextSequence(int32_t nextSeqId);  // -1: the one that follows; 0: the guide is done
   void FinishCurGuide();
-  void SkipCurGuide();  // with its whole group
+  void SkipCurGuide();    // with its whole group
+  void PutOffCurGuide();  // it begins anew another time
 
   // What the board asks.
   bool IsInForceGuide() override { return m_isInForceGuide; }
@@ -83,8 +85,8 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   bool m_mayStartWeakGuides = false;  // since the first guide of this player's
   int32_t m_curGuideID = 0, m_waitWeakGuideID = 0;
   Ptr<const ResDef::ForceGuideSequenceCfg> m_curStep;
-  ResDef::ForceGuideOpenType m_waitingStart{};  // until the battle is seen
-  Handle<GameTimer> m_updateTimer;              // the hand comes back after a drag
+  std::set<ResDef::ForceGuideOpenType> m_waitingStarts;  // until the battle is seen; that of the level comes first
+  Handle<GameTimer> m_updateTimer;                       // the hand comes back after a drag
   std::unique_ptr<ForceGuideSubCtrl> m_subCtrl;
   bool m_isHideWaveBornRoot = false;
   int32_t m_moveItemID = 0, m_moveGridIdx = 0, m_mergeLv = 0;

@@ -28,6 +28,7 @@ const WindowSample kSamples[] = {
     {"ForceGuideUI/button", [](SamplePlayer& player) { return ShowGuide(player, 104, 2); }},
     {"ForceGuideUI/spell", [](SamplePlayer& player) { return ShowGuide(player, 104, 4); }},
     {"ForceGuideUI/speed", [](SamplePlayer& player) { return ShowGuide(player, 102, 1); }},
+    {"ForceGuideUI/wish", [](SamplePlayer& player) { return ShowGuide(player, 110, 1); }},
     {"ForceGuideUI/farm", [](SamplePlayer& player) { return ShowFarmGuide(player, 201, {}); }},
     {"ForceGuideUI/decorations",
      [](SamplePlayer& player) {

@@ -115,6 +115,17 @@ TEST_F(Tutorial, WhatOnlyPointsEndsWithTheTap) {
   EXPECT_TRUE(ForceGuideSys::Instance().HavePassGuide(6));
 }
 
+TEST_F(Tutorial, WhatOnlyPointsIsPutOffWhenItsButtonGoes) {
+  Guides.StartForceGuide(3);
+  const Handle<BattleMainUI> battle = Mgr().ShowWindow<BattleMainUI>();
+  Guides.StartWeakGuide(6);
+  Run(0.6f);
+  battle->m_go->FindBelow("m_btnSlot")->SetActive(false);
+  Run(0.2f);
+  EXPECT_EQ(Tip(), "");
+  EXPECT_FALSE(ForceGuideSys::Instance().HavePassGuide(6));
+}
+
 TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
   constexpr auto kHand = SpecGuideID::LvUpPlant;
   ASSERT_TRUE(Guides.TryGetUICtrl(kHand));
