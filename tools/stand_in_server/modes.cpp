@@ -115,12 +115,13 @@ uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
   return 0;
 }
 
+bool HasBegunToday(GameServer& server) { return server.AskingPlayer().FightDay == DayOfModes(server); }
+
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
   const int32_t chapterId = result.Chapter->ChapterID;
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return;
-  // One that began before the renewal takes nothing of the new day.
-  if (server.AskingPlayer().FightDay == DayOfModes(server)) ++Today(server, mode->Function).Used;
+  if (HasBegunToday(server)) ++Today(server, mode->Function).Used;
   if (mode->AfterFight) mode->AfterFight(result, end);
   int32_t& won = WonChapter(server, mode->Challenge);
   if (end.IsWin && chapterId > won) {

@@ -63,6 +63,8 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
 
 // For battles.
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
+// One that began before the renewal belongs to the day before.
+bool HasBegunToday(GameServer& server);
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
 
 // What a player and his own have done to the others, in the words of a result or of a duel's report. `who`: how

@@ -13,6 +13,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/duel.h"
+#include "proto/game_play_notify.h"
 #include "proto/item.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
@@ -333,7 +334,42 @@ TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
   EXPECT_EQ(Used(), 0);
 }
 
+// --- bosses
+
+TEST_F(PagesTest, DamageCountsForTheDayOnWhichTheFightBegan) {
+  constexpr int32_t kWorldBoss = 5001;
+  const auto damage = [this] { return Last<net::CSNotifyWorldBossData>()->DailyTotalDamage; };
+  Server.Command("settime 2040-05-01 04:59:00");
+  Wait(1);
+  ASSERT_EQ(Start(kWorldBoss), 0);
+  Server.Command("settime 2040-05-01 05:01:00");
+  Wait(1);
+  EXPECT_EQ(End(false, true, 700), 0);
+  EXPECT_EQ(damage(), 0);
+  ASSERT_EQ(Start(kWorldBoss), 0);
+  EXPECT_EQ(End(false, true, 50), 0);
+  EXPECT_EQ(damage(), 50);
+}
+
+TEST_F(PagesTest, NobodyFightsTheBossOfYesterday) {
+  const int32_t before = Last<net::CSNotifyCrossWorldBossData>()->ChapterID;
+  Say("nextboss");
+  EXPECT_GT(Start(before), 0);
+  EXPECT_EQ(Start(Last<net::CSNotifyCrossWorldBossData>()->ChapterID), 0);
+}
+
 // --- lost lines
+
+// The next stage didn't open for him.
+TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(true), 0);
+  EXPECT_GT(End(true, false), 0);
+  EXPECT_TRUE(IsThere());
+  Enter();
+  Send(MakeRef<net::CSContinueChapterReq>());
+  EXPECT_EQ(Last<net::CSLevelNotifyEnterStage>()->Stage, 2);
+}
 
 TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
   Server.CloseAll();

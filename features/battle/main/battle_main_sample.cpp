@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "client/challenges/world_boss_data_mgr.h"
 #include "features/battle/main/battle_walk.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
@@ -9,10 +10,16 @@
 static const WindowSample kBattle("BattleMainUI", [](SamplePlayer& player) { return FightBattle(player, 21); });
 
 // The other modes, by the chapter that the stand-in server has for each: before the monsters come.
+static bool BeginChapter(SamplePlayer& player, int32_t chapter) {
+  Features().StartChapter(chapter);
+  return player.Until([] { return Walker::IsOpen("BattleMainUI"); });
+}
 template <int32_t kChapter>
 static bool Begin(SamplePlayer& player) {
-  Features().StartChapter(kChapter);
-  return player.Until([] { return Walker::IsOpen("BattleMainUI"); });
+  return BeginChapter(player, kChapter);
+}
+static bool BeginWithBossOfToday(SamplePlayer& player) {
+  return BeginChapter(player, CrossWorldBossDataMgr::Instance().ChapterID());
 }
 // Nobody fights there alone.
 template <int32_t kChapter>
@@ -26,7 +33,7 @@ static const WindowSample kModes[] = {{"BattleMainUI/team", BeginWithPartner<200
                                       {"BattleMainUI/world_boss", Begin<5001>},
                                       {"BattleMainUI/tower", Begin<6001>},
                                       {"BattleMainUI/stars", Begin<7001>},
-                                      {"BattleMainUI/cross_boss", Begin<8001>},
+                                      {"BattleMainUI/cross_boss", &BeginWithBossOfToday},
                                       {"BattleMainUI/duel", Begin<9001>},
                                       {"BattleMainUI/hard_team", BeginWithPartner<10001>},
                                       {"BattleMainUI/drift", Begin<12001>}};

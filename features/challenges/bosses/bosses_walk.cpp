@@ -13,11 +13,20 @@ namespace {
 using enum ResDef::FuncType;
 const std::string kYes = "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm";
 
-// He fights, gives up, and sees what that has brought.
-bool Fights(Walker& player, const std::string& window) {
+// He fights, gives up, and sees what that has brought. While he gets ready, the boss of all servers makes room for
+// the next one.
+bool Fights(Walker& player, const std::string& window, const BossDataMgr& boss) {
+  const int32_t before = boss.ChapterID();
   if (!player.Tap(window + "/m_rectContainer/m_goButtonGroup/m_btnChallenge") ||
+      !player.Until([] { return Walker::IsOpen("ChapterStartUI"); })) {
+    return false;
+  }
+  QexUtil::ExcuteGM("nextboss");
+  const bool isSame = boss.Function == FUNC_TYPE_WORLD_BOSS;
+  if (!player.Until([&] { return isSame || boss.ChapterID() != before; }) ||
       !player.Tap("ChapterStartUI/m_rectContainer/Buttons/m_btnBattle") ||
-      !player.Until([] { return Walker::IsOpen("BattleMainUI"); })) {
+      !player.Until([] { return Walker::IsOpen("BattleMainUI"); }) ||
+      BattleSys::Instance().DataMgr.LevelBaseCfg->ChapterID != boss.ChapterID()) {
     return false;
   }
   BattleSys::Instance().BackToHome();
@@ -50,7 +59,8 @@ bool Walk_bosses(Walker& player) {
        {std::tuple<ResDef::FuncType, std::string, const BossDataMgr*>{FUNC_TYPE_WORLD_BOSS, "WorldBossUI",
                                                                       &WorldBossDataMgr::Instance()},
         {FUNC_TYPE_CROSS_WORLD_BOSS, "CrossWorldBossUI", &CrossWorldBossDataMgr::Instance()}}) {
-    if (!player.TapMain(FUNC_TYPE_GAME) || !player.TapMain(function) || !Fights(player, window)) return false;
+    if (!player.TapMain(FUNC_TYPE_GAME) || !player.TapMain(function) || !Fights(player, window, *boss))
+      return false;
     QexUtil::ExcuteGM("bossdamage 250000");
     const BossDataMgr& data = *boss;
     if (!player.Until([&data] { return data.GetSaoDangDamage() > 0; }) || !Sweeps(player, window, *boss))

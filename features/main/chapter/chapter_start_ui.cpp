@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "client/battle/control/battle_net_mgr.h"
+#include "client/challenges/world_boss_data_mgr.h"
 #include "config/rows/build.h"
 #include "config/rows/challenge.h"
 #include "config/rows/function.h"
@@ -10,6 +11,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/IShopUI.h"
+#include "game/event/IWorldBossUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/embattle_page_type.h"
 #include "game/net/qex_util.h"
@@ -60,7 +62,10 @@ struct ChapterItemWave : Bound<ChapterItemWave, ChapterItemWaveView, UIWindowWid
 
 struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void RegisterEvent() override { AddUIEvent<&ChapterStartUI::ShowPlants>(IPlantUI_Event::RefreshFightPlantData); }
+  void RegisterEvent() override {
+    AddUIEvent<&ChapterStartUI::ShowPlants>(IPlantUI_Event::RefreshFightPlantData);
+    AddUIEvent<&ChapterStartUI::OnBossData>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate);
+  }
   void OnDestroy() override {
     if (m_plants) m_plants->ChangeFightPlan(ToInt(net::FIGHT_PLAN_TYPE::FIGHT_PLAN_TYPE_DEFAULT));
   }
@@ -101,6 +106,13 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
     ShowAttributes();
     ShowRewards();
     m_textCost->SetText(NumberText(m_chapter->StartCostStma));
+  }
+
+  // The boss of all servers may make room for the next one while the player gets ready.
+  void OnBossData() {
+    if (!m_chapter || Type() != ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS) return;
+    const int32_t boss = CrossWorldBossDataMgr::Instance().ChapterID();
+    if (boss != m_chapter->ChapterID) Init(boss, m_difficult);
   }
 
   void ShowPlants() {

@@ -421,7 +421,7 @@ class Battles {
     });
   }
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
-    constexpr int32_t kIsGone = 7015;
+    constexpr int32_t kIsGone = 7015, kGoesOnLater = 21001001;
     Running& now = Mine();
     if (!now.Chapter) {  // it has ended already, and he may have missed how
       m_server.Refuse();
@@ -430,6 +430,8 @@ class Battles {
       reply.IsFinChapter = 1;
       return TellResult();
     }
+    // The next stage didn't come, and he leaves after the one that he has won: it waits for him.
+    if (now.IsWon && ended.IsFin == 0) return void(reply.Result->Ret = kGoesOnLater);
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();

@@ -77,6 +77,9 @@ class Bosses {
     done.Stage = stage;
     m_server.AskingPlayer().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] = done.Total;
   }
+  void EndFight(uint32_t boss, uint64_t damage, int32_t stage) {
+    if (boss == kCrossWorldBoss || HasBegunToday(m_server)) Fought(boss, damage, stage);
+  }
   void Sweep(uint32_t boss, uint32_t coins, net::CSBootyAwardList& rewards) {
     const Damage done = Mine(boss);
     const uint64_t damage = boss == kWorldBoss ? done.Best : done.Last;
@@ -103,7 +106,7 @@ ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, u
   ChallengeMode mode{.Function = boss, .Free = 2, .CanBuy = 3, .PriceId = 63};
   mode.AfterFight = [=](net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
     const auto damage = static_cast<uint64_t>(std::max<int64_t>(end.PlayerRunData[0]->TotalDamage, 0));
-    bosses->Fought(boss, damage, result.Stage);
+    bosses->EndFight(boss, damage, result.Stage);
     FillRewards(*result.BootyAwardList, coins, damage);
   };
   mode.Sweep = [=](const auto&, auto& reply) { bosses->Sweep(boss, coins, *reply.BootyList); };
@@ -124,6 +127,7 @@ void Page_bosses(GameServer& server) {
   ChallengeMode ofAllServers = ModeOfBoss(bosses, kCrossWorldBoss, kCrossBossCoins);
   ofAllServers.Challenge = 6;
   ofAllServers.FirstChapter = kFirstOfAllServers;
+  ofAllServers.MayFight = [=](int32_t chapter) { return chapter == bosses->BossOf(0) ? 0 : kIsOver; };
   ofAllServers.Tell = [=] { bosses->TellCrossWorldBoss(); };
   AddMode(server, ofAllServers);
 
