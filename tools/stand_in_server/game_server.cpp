@@ -151,6 +151,7 @@ void GameServer::AddUsualAnswers() {
     Tell(kServerTime, ServerTime());
     Tell(kOpenedActivities, OpenActivities());
   });
+  EachDay([this] { TellRole(); });  // stamina can be bought again
 }
 
 // Misbehaviour on request, so that players can see what comes of it.

@@ -22,6 +22,7 @@
 #include "proto/plant.h"
 #include "proto/result.h"
 #include "proto/role.h"
+#include "proto/role_data.h"
 #include "proto/team_room.h"
 #include "proto/tour.h"
 #include "tools/stand_in_server/bag.h"
@@ -356,6 +357,18 @@ TEST_F(PagesTest, NobodyFightsTheBossOfYesterday) {
   Say("nextboss");
   EXPECT_GT(Start(before), 0);
   EXPECT_EQ(Start(Last<net::CSNotifyCrossWorldBossData>()->ChapterID), 0);
+}
+
+// --- a new day
+
+TEST_F(PagesTest, StaminaCanBeBoughtAgain) {
+  const auto bought = [&] { return Last<net::CSNotifyRoleDataDirty>()->RoleData->BaseData->DailyBuyStmaCount; };
+  Say("addmoney 3 1000");
+  Send(MakeRef<net::CSBuyStmaReq>());
+  ASSERT_EQ(bought(), 1);
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(bought(), 0);
 }
 
 // --- lost lines
