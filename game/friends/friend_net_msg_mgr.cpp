@@ -7,6 +7,13 @@
 #include "game/net/request.h"
 #include "game/text/tips.h"
 
+// False, after telling the player why. What a lost answer was about may be done all the same: then the next try is
+// refused, and the list on this side is too old.
+template <class Reply>
+static bool IsDone(CSMsgResult result, const Ref<Reply>& reply) {
+  return !QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result);
+}
+
 void FriendNetMsgMgr::Init() {
   FriendMgr& friends = FriendMgr::Instance();
   RegCmdHandle<&FriendMgr::UpdateFriendData>(&friends);
@@ -49,11 +56,12 @@ void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
   request->IsOneClick = isAll;
   request.Send<&FriendNetMsgMgr::HandleFriendGetTiliRes>(this);
 }
-void FriendNetMsgMgr::HandleFriendGetTiliRes(const Ref<net::CSFriendGetTiLiRes>& reply) {
-  FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
+void FriendNetMsgMgr::HandleFriendGetTiliRes(CSMsgResult result, const Ref<net::CSFriendGetTiLiRes>& reply) {
+  const bool isDone = IsDone(result, reply);
+  if (isDone) FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
   // After "receive all" only the server knows whose gifts are left.
-  if (reply->GetedRoleID == 0) Request<net::CSFriendTiLiListReq>().Send();
-  ShowDone(20160028);
+  if (!isDone || reply->GetedRoleID == 0) Request<net::CSFriendTiLiListReq>().Send();
+  if (isDone) ShowDone(20160028);
 }
 
 // --- New friends
@@ -69,12 +77,15 @@ void FriendNetMsgMgr::HandleFriendSearchRes(const Ref<net::CSFriendSearchRes>& r
   GameEvent::Get<IFriendUI>().UpdateSearchData(found);
 }
 
-void FriendNetMsgMgr::FriendAddReq(uint64_t roleId) {
+void FriendNetMsgMgr::FriendAddReq(uint64_t roleId, Delegate<void()> onFailed) {
+  using Reply = net::CSFriendApplyRes;
   Request<net::CSFriendApplyReq> request;
   request->ApplyRoleID = roleId;
-  request.Send<&FriendNetMsgMgr::HandleFriendAddReqRes>(this);
+  const bool isSent = request.Send<Reply>(this, [onFailed](CSMsgResult result, const Ref<Reply>& reply) {
+    IsDone(result, reply) ? ShowDone(20160012) : onFailed();
+  });
+  if (!isSent) onFailed();
 }
-void FriendNetMsgMgr::HandleFriendAddReqRes(const Ref<net::CSFriendApplyRes>&) { ShowDone(20160012); }
 
 void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum proType) {
   Request<net::CSFriendApplyProcReq> request;
@@ -82,10 +93,11 @@ void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum pro
   request->Proc = static_cast<uint8_t>(proType);
   request.Send<&FriendNetMsgMgr::HandleFriendAddRes>(this);
 }
-void FriendNetMsgMgr::HandleFriendAddRes(const Ref<net::CSFriendApplyProcRes>& reply) {
-  FriendMgr::Instance().DelFriendApplyList(reply->RoleID);
+void FriendNetMsgMgr::HandleFriendAddRes(CSMsgResult result, const Ref<net::CSFriendApplyProcRes>& reply) {
+  const bool isDone = IsDone(result, reply);
+  if (isDone) FriendMgr::Instance().DelFriendApplyList(reply->RoleID);
   // After an answer to all only the server knows who is left.
-  if (reply->RoleID == 0) Request<net::CSFriendApplyListReq>().Send();
+  if (!isDone || reply->RoleID == 0) Request<net::CSFriendApplyListReq>().Send();
 }
 
 // --- Old ones

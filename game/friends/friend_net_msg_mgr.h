@@ -2,6 +2,7 @@
 // sends the list that has changed.
 #pragma once
 
+#include "base/delegate.h"
 #include "base/list.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
@@ -17,7 +18,7 @@ class FriendNetMsgMgr : public Singleton<FriendNetMsgMgr> {
   void FriendSendTiliReq(uint64_t roleId, bool isAll);
   void FriendGetTiliReq(uint64_t roleId, bool isAll);
   void FriendSearchReq(const std::string& name);
-  void FriendAddReq(uint64_t roleId);
+  void FriendAddReq(uint64_t roleId, Delegate<void()> onFailed = {});    // or refused
   void HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum proType);  // answers an application; 0: all
   void SetFriendBlackReq(uint64_t roleId);
   void FriendDelBlackReq(uint64_t roleId);
@@ -25,10 +26,9 @@ class FriendNetMsgMgr : public Singleton<FriendNetMsgMgr> {
 
  private:
   void HandleFriendSendTiliRes(const Ref<net::CSFriendSendTiLiRes>& reply);
-  void HandleFriendGetTiliRes(const Ref<net::CSFriendGetTiLiRes>& reply);
+  void HandleFriendGetTiliRes(CSMsgResult result, const Ref<net::CSFriendGetTiLiRes>& reply);
   void HandleFriendSearchRes(const Ref<net::CSFriendSearchRes>& reply);
-  void HandleFriendAddReqRes(const Ref<net::CSFriendApplyRes>& reply);
-  void HandleFriendAddRes(const Ref<net::CSFriendApplyProcRes>& reply);
+  void HandleFriendAddRes(CSMsgResult result, const Ref<net::CSFriendApplyProcRes>& reply);
   void HandleSetFriendBlackReq(const Ref<net::CSAddBlackListRes>&) {}
   void HandleFriendDelBlackRes(const Ref<net::CSDelBlackListRes>&) {}
   void HandDeleteFriendRes(const Ref<net::CSFriendDelRes>& reply);

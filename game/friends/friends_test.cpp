@@ -97,6 +97,15 @@ TEST_F(FriendTest, GiftsThatWereReceivedAreGone) {
   EXPECT_EQ(Ids(Friends.GetFriendTiLiData()), "");
 }
 
+TEST_F(FriendTest, AfterARefusalTheListIsAskedForAgain) {
+  FriendNetMsgMgr::Instance().FriendGetTiliReq(1, false);
+  auto taken = MakeRef<net::CSFriendGetTiLiRes>();
+  taken->Result->Ret = 20110004;
+  taken->GetedRoleID = 1;
+  Server.Reply(taken);
+  EXPECT_TRUE(Server.Last<net::CSFriendTiLiListReq>());
+}
+
 TEST_F(FriendTest, TheTimeAwayIsToldInItsLargestUnit) {
   const std::pair<int32_t, const char*> cases[] = {{-5, "id:20010123"},     {600, "id:20060001"},
                                                    {601, "id:21001014"},    {3601, "id:21001015"},

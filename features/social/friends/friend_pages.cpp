@@ -129,8 +129,12 @@ void FriendAddItem::ChangeBtnState(bool isAsked) {
 }
 
 void FriendAddItem::OnClickAddBtn() {
-  Ask().FriendAddReq(m_data->roleId());
-  if (!ActorHelper::IsSelfRoleId(m_data->roleId())) ChangeBtnState(true);
+  const uint64_t role = m_data->roleId();
+  if (!ActorHelper::IsSelfRoleId(role)) ChangeBtnState(true);
+  // The row may show somebody else by then.
+  Ask().FriendAddReq(role, Delegate<void()>::Fn(this, [this, role] {
+                       if (m_data->roleId() == role) ChangeBtnState(false);
+                     }));
 }
 
 void FriendAddPage::RegisterEvent() {

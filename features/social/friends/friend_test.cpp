@@ -61,6 +61,16 @@ TEST_F(FriendTest, WhoWasFoundStandsAlone) {
   applied->ApplyList[0]->RoleBaseData->RoleID = 7;
   Server.Receive(applied);
   EXPECT_TRUE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
+
+  // Who was refused may ask again.
+  const Node& add = *page.Find("Players/m_tfAddNode/FriendAddItem/m_btnAdd");
+  Run(0.5f);
+  Pointer::Tap(add);
+  EXPECT_FALSE(add.ActiveSelf());
+  auto refused = MakeRef<net::CSFriendApplyRes>();
+  refused->Result->Ret = 20160011;
+  Server.Reply(refused);
+  EXPECT_TRUE(add.ActiveSelf());
 }
 
 TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
