@@ -84,6 +84,7 @@ void MailDataMgr::OnQueryMailDetail(Result result, const Ref<net::CSMailQueryDet
 void MailDataMgr::FetchMailAttach(uint64_t mailId) {
   Request<net::CSMailGetAttachReq> request;
   request->MailID = mailId;
+  m_mailData.Remove(mailId);  // without an answer only the server knows what is left in it
   request.Send<&MailDataMgr::OnFetchMailAttach>(this);
 }
 
@@ -101,6 +102,7 @@ void MailDataMgr::FetchAllMailAttach() {
   for (const auto& mail : m_mailListData) {
     if (!HasLeft(*mail) || request->MailCount == request->AllMailID.Max()) continue;
     request->AllMailID[request->MailCount++] = mail->MailID;
+    m_mailData.Remove(mail->MailID);
   }
   if (request->MailCount > 0) request.Send<&MailDataMgr::OnFetchAllMailAttach>(this);
 }

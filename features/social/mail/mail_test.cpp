@@ -146,6 +146,18 @@ TEST_F(MailTest, AMailOpensWithItsTextAndClosesWhenItsRewardIsTaken) {
   EXPECT_TRUE(Mgr().GetUIWindowByType("MailContentUI"));
 }
 
+// He has them already, and the first answer was lost.
+TEST_F(MailTest, AfterARefusalAMailIsAskedForAnew) {
+  Mails.QueryMailDetail(7);
+  Server.Reply(Opened<net::CSMailQueryDetailRes>(7, 2, false));
+  ASSERT_TRUE(Mails.GetMailData(7));
+  Mails.FetchMailAttach(7);
+  auto refused = MakeRef<net::CSMailGetAttachRes>();
+  refused->Result->Ret = 20110004;
+  Server.Reply(refused);
+  EXPECT_FALSE(Mails.GetMailData(7));
+}
+
 TEST_F(MailTest, ThePlayerReadsWhyAMailDoesNotOpen) {
   Mails.QueryMailDetail(7);
   auto refused = MakeRef<net::CSMailQueryDetailRes>();
