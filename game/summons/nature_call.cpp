@@ -68,11 +68,16 @@ void NatureCallNetMgr::NatureCallRefreshReq() {
 void NatureCallNetMgr::NatureCallGiveUpReq() {
   Request<net::CSNatureCallGiveUpReq>().Send<&NatureCallNetMgr::OnGiveUp>(this);
 }
-void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto) {
+void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()> onFailed) {
+  using Reply = net::CSNatureCallRes;
   Request<net::CSNatureCallReq> request;
   request->Rate = rate;
   request->IsAuto = isAuto;
-  request.Send<&NatureCallNetMgr::OnHatched>(this);
+  const auto hear = [this, onFailed](CSMsgResult result, const Ref<Reply>& reply) {
+    if (QexUtil::CheckHaveError<Reply>(result, reply) || IsRefused(*reply->Result)) return onFailed();
+    OnHatched(reply);
+  };
+  if (!request.Send<Reply>(this, hear)) onFailed();
 }
 void NatureCallNetMgr::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
   GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);

@@ -57,8 +57,9 @@ class NatureCallNetMgr : public DataCenterModule<NatureCallNetMgr> {
  public:
   void Init() override;
 
-  void NatureCallRefreshReq();                     // other plants
-  void NatureCallReq(uint32_t rate, bool isAuto);  // IDrawCardUI.OnNatureCall tells what has hatched
+  void NatureCallRefreshReq();  // other plants
+  // IDrawCardUI.OnNatureCall tells what has hatched. `onFailed`: no answer, or a refusal.
+  void NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()> onFailed = {});
   void NatureCallGiveUpReq();
 
  private:

@@ -150,6 +150,7 @@ Routine NatureCallAutoRewardUI::Run() {
   NatureCallData().IsInAutoHatching = true;
   for (;;) {
     while (!m_mayGoOn) co_await NextFrame();
+    if (m_hasFailed) break;  // he has read why
     if (HatchesLeft() <= 0) {
       m_goLimitTips->SetActive(true);
       break;
@@ -179,7 +180,11 @@ bool NatureCallAutoRewardUI::SendNext() {
   if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
   m_mayGoOn = false;
   m_rate = rate;
-  NatureCallNetMgr::Instance().NatureCallReq(rate, true);
+  // Its data may come without an answer: then the run has gone on.
+  const auto onFailed = [this, hatches = m_hatches] {
+    if (m_hatches == hatches) m_hasFailed = m_mayGoOn = true;
+  };
+  NatureCallNetMgr::Instance().NatureCallReq(rate, true, Delegate<void()>::Fn(this, onFailed));
   return true;
 }
 // New plants come at other times, too: they answer neither for the player nor for the last hatch.

@@ -140,4 +140,20 @@ TEST_F(HatchingTest, WhatIsStillTurningIsShownBeforeTheNextHatch) {
   GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
   EXPECT_TRUE(Mgr().GetUIWindowByType("GetRewardUI"));
 }
+
+// It would wait for ever.
+TEST_F(HatchingTest, AnAutomaticRunEndsWhenAHatchIsRefused) {
+  Offer({1});
+  Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
+  Run(0.6f);
+  auto refused = MakeRef<net::CSNatureCallRes>();
+  refused->Result->Ret = 20010151;
+  Server.Reply(refused);
+  const size_t sent = Server.Sent.size();
+  Run(1);
+  EXPECT_EQ(Server.Sent.size(), sent);
+  Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
+  Run(0.5f);
+  EXPECT_FALSE(Mgr().GetWindowIsShow<NatureCallAutoRewardUI>()) << "a tap closes it, without a question";
+}
 }  // namespace

@@ -111,6 +111,7 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   int32_t m_hatches = 0;  // of all his life, as far as the run knows
   GameCoroutine m_run{};
   bool m_mayGoOn = true;
+  bool m_hasFailed = false;  // the last hatch
   bool m_isOver = false;
 };
 
