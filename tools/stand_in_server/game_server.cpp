@@ -468,7 +468,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
   if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});
   bool hasRole = welcome && m_roles.contains(uin);
-  Session* const before = welcome ? EndLine(uin) : nullptr;
+  Session* const before = welcome ? EndLineBefore(session, uin) : nullptr;
   bool resumed = returns && before;
   Out out;
   out.Raw(AccountAndRole(uin, hasRole ? RoleOf(uin) : 0)).Raw(Result(welcome ? 0 : 1));
@@ -495,9 +495,10 @@ void GameServer::Keep(Session& session, const Packet& packet) {
 }
 
 // For who comes back on another one. None when his role isn't in play.
-GameServer::Session* GameServer::EndLine(uint32_t uin) {
-  const auto line = std::ranges::find_if(
-      m_sessions, [uin](const auto& session) { return session->IsLoggedIn && session->Uin == uin; });
+GameServer::Session* GameServer::EndLineBefore(const Session& now, uint32_t uin) {
+  const auto line = std::ranges::find_if(m_sessions, [&](const auto& session) {
+    return session.get() != &now && session->IsLoggedIn && session->Uin == uin;
+  });
   if (line == m_sessions.end()) return nullptr;
   (*line)->Wire.Close();
   (*line)->IsLoggedIn = false;
