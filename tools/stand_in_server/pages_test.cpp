@@ -25,6 +25,7 @@
 #include "proto/role_data.h"
 #include "proto/team_room.h"
 #include "proto/tour.h"
+#include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -369,6 +370,18 @@ TEST_F(PagesTest, StaminaCanBeBoughtAgain) {
   Server.Command("nextday");
   Wait(1);
   EXPECT_EQ(bought(), 0);
+}
+
+TEST_F(PagesTest, HeHearsWhenAWishIsFreeAgain) {
+  const auto isFree = [&] { return Last<net::CSNotifyWishingWellData>()->IsFree != 0; };
+  Say("turn 2");
+  const auto wish = MakeRef<net::CSWishingWellReq>();
+  wish->BuyCnt = 1;
+  ASSERT_EQ(Ask<net::CSWishingWellRes>(wish), 0);
+  EXPECT_FALSE(isFree());
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_TRUE(isFree());
 }
 
 // --- lost lines

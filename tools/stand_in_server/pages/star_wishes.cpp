@@ -17,7 +17,8 @@ constexpr uint32_t kFirstBig = 3831, kBigPlants[] = {109, 110, 111, 112};  // an
 
 struct Wishes {
   uint32_t Count = 0, Value = 0, LastFree = 0;
-  uint32_t Big = 0;  // the chosen reward; 0: none
+  uint32_t Big = 0;     // the chosen reward; 0: none
+  bool WasFree = true;  // when he was told last
 };
 
 class Stars {
@@ -53,6 +54,11 @@ class Stars {
     TellOdds();
     TellWinners();
     TellWishes();
+  }
+
+  // A free wish is due.
+  void Look() {
+    if (IsFree() && !Mine().WasFree) TellWishes();
   }
 
   void Choose(uint32_t booty) {
@@ -117,11 +123,11 @@ class Stars {
   }
   void TellWishes() {
     stand_in::Tell<net::CSNotifyWishingWellData>(m_server, [this](auto& told) {
-      const Wishes& mine = Mine();
+      Wishes& mine = Mine();
       told.ActivityType = kStarWishes;
       told.BuyCnt = mine.Count;
       told.WishingValue = mine.Value;
-      told.IsFree = IsFree();
+      told.IsFree = mine.WasFree = IsFree();
       told.LastFreeTime = mine.LastFree;
       const auto add = [&](uint32_t booty, bool isBig) {
         net::CSWishingWellPoolBootyEntry& cell = *told.BootyList[static_cast<size_t>(told.BootyCnt++)];
@@ -141,6 +147,7 @@ class Stars {
 void Page_star_wishes(GameServer& server) {
   auto stars = std::make_shared<Stars>(server);
   server.OnEnter([=] { stars->Enter(); });
+  server.OnSecond([=] { stars->Look(); });
   Answer<net::CSWishingWellChooseBigPrizeReq, net::CSWishingWellChooseBigPrizeRes>(
       server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });
   Answer<net::CSWishingWellReq, net::CSWishingWellRes>(server, [=, &server](const auto& asked, auto& reply) {
