@@ -3,6 +3,7 @@
 #include "features/role/engraving/engraving_windows.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/text/time_util.h"
 #include "proto/realm.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
@@ -16,6 +17,7 @@ struct EngravingWindowTest : TestUI {
     tables.Add<ResDef::ElementEngraveConfig>("EngraveID\tEngraveName\tMagicType\n1\tFire\t4\n2\tWater\t3\n");
     tables.Add<ResDef::ElementEngraveLevelConfig>(
         "EngraveID\tEngraveLv\tBattleMax\n1\t1\t1\n1\t2\t9\n2\t1\t1\n2\t2\t20\n");
+    tables.Add<ResDef::ElementEngraveFuncConfig>("FuncID\tFuncParam\n1\t60\n");  // seconds until a slot is free
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -60,5 +62,25 @@ TEST_F(EngravingWindowTest, TheSelectedOneStaysSelectedInAnyOrder) {
   EXPECT_EQ(ShownSlots(), 2) << "its first slot is open, though nobody has used it";
   Tell({2, 1}, 10);
   EXPECT_EQ(ShownSlots(), 10) << "there are never more";
+}
+
+TEST_F(EngravingWindowTest, ASlotIsFreeOnceItsTimeIsOver) {
+  OpenFullWindow("ElementEngraveUI");
+  Tell({1}, 1);
+  auto told = MakeRef<net::CSNotifyElementEngraveData>();
+  net::CSElementEngraveEntry& entry = *told->List[static_cast<size_t>(told->Count++)];
+  entry.EngraveID = entry.Level = entry.BattleCnt = 1;
+  entry.BattleList[0]->SlotID = 1;
+  const auto slot = [](std::string_view name) { return Find("m_tfPlants")->Children()[1]->FindBelow(name); };
+  const int32_t now = TimeUtil::GetServerSeconds();
+  entry.BattleList[0]->DownTime = now;
+  Server.Receive(told);
+  Run(0.1f);
+  EXPECT_FALSE(slot("m_goAdd")->Active());
+  TimeUtil::SetServerTime(static_cast<uint64_t>(now) + 61, 0);
+  Run(0.1f);
+  EXPECT_TRUE(slot("m_goAdd")->Active());
+  EXPECT_FALSE(slot("m_goCoolDown")->Active());
+  TimeUtil::SetServerTime(static_cast<uint64_t>(now), 0);
 }
 }  // namespace
