@@ -1,13 +1,17 @@
 #include "program/late_answers.h"
 
+#include <algorithm>
+#include <array>
 #include <random>
 
+#include "config/rows/player_level.h"
 #include "core/service/sdk_callback.h"
 #include "engine/ui/button.h"
 #include "engine/ui/pointer.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
+#include "game/player/current_player.h"
 #include "program/heard_exceptions.h"
 #include "program/random_taps.h"
 #include "program/stand_in_world.h"
@@ -17,33 +21,86 @@
 
 namespace {
 constexpr float kAnswer = 1.5f;  // seconds until it comes
+constexpr float kLook = 0.3f;    // from one tap to the next
+
+struct Haste {
+  Walker& Player;
+  StandInWorld& World;
+  uint32_t Account;
+  const std::string& Button;  // that he has tapped
+  const std::vector<std::string>&ChosenTabs, &OtherTabs;
+};
+
+bool Tap(const std::string& button) {
+  try {
+    Pointer::Tap(button);
+    return true;
+  } catch (const GameError&) {  // it is covered
+    return false;
+  }
+}
+
+// Of the topmost window: those with that look, NoSelectNode or SelectNode.
+std::vector<std::string> Tabs(std::string_view look) {
+  std::vector<std::string> tabs;
+  UISys::Mgr().GetTopWindowBelowGuides()->m_go->Visit([&](Node& node) {
+    if (node.ActiveSelf() && node.Name == look) tabs.push_back(PathOf(*node.Parent()));
+    return node.ActiveSelf();
+  });
+  return tabs;
+}
 
 // What he does meanwhile.
 struct Turn {
   std::string_view Name;
-  void (*Take)(StandInWorld& world, uint32_t account);
-  std::string_view Window;  // that opens then; none: he can go home
-  bool IsHeard = true;      // the server gets his request
+  void (*Take)(const Haste& haste);
+  std::string_view Window{};  // that opens then; none: he can go home
+  bool IsHeard = true;        // the server gets his request
 };
 constexpr Turn kTurns[] = {
-    {"the back key", [](StandInWorld&, uint32_t) { SDKCallback::BackBtnClickAction(); }, ""},
+    {"the back key", [](const Haste&) { SDKCallback::BackBtnClickAction(); }},
     {"the shop",
-     [](StandInWorld&, uint32_t) {
+     [](const Haste&) {
        constexpr auto kGold = static_cast<ShopSubPageType>(4);
        GameEvent::Get<IShopLogicEvent>().JumpMainShop(kGold, 0);
-     },
-     ""},
-    {"a lost line", [](StandInWorld& world, uint32_t) { world.Server().CloseAll(); }, "", false},
+     }},
+    {"the same again", [](const Haste& haste) { Tap(haste.Button); }},
+    {"a lost line", [](const Haste& haste) { haste.World.Server().CloseAll(); }, "", false},
     {"a team's battle",
-     [](StandInWorld& world, uint32_t account) {
-       world.Server().ServeAs(account, [&] { world.Server().StartBattle(1); });
+     [](const Haste& haste) {
+       stand_in::GameServer& server = haste.World.Server();
+       server.ServeAs(haste.Account, [&] { server.StartBattle(1); });
      },
      "BattleMainUI"},
 };
+// As soon as he can, and back: most windows take no taps before the answer.
+constexpr Turn kAnotherTab{"another tab", [](const Haste& haste) {
+                             const auto tapOne = [&] { return std::ranges::any_of(haste.OtherTabs, &Tap); };
+                             if (haste.Player.Until(tapOne, kAnswer))
+                               std::ranges::for_each(haste.ChosenTabs, &Tap);
+                           }};
 
-// Battles have no way home, and samples change them behind their back.
-bool LeadsIntoBattle(const WindowSample& sample) {
-  return sample.Name.starts_with("Battle") || sample.Name.starts_with("ForceGuideUI");
+using Purse = std::array<uint32_t, static_cast<size_t>(ResDef::CurrencyType::CURRENCY_MAX)>;
+Purse Owned() {
+  Purse purse{};
+  if (!CurPlayer()) return purse;  // he has left
+  for (size_t i = 1; i < purse.size(); ++i) purse[i] = CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(i));
+  return purse;
+}
+Purse PaidSince(const Purse& before) {
+  Purse paid = Owned();
+  for (size_t i = 0; i < paid.size(); ++i) paid[i] = before[i] > paid[i] ? before[i] - paid[i] : 0;
+  return paid;
+}
+
+// Each tap on it is one more step that the player wants.
+bool TakesManyTaps(std::string_view button) { return button.find("/m_btnInfuse") != button.npos; }
+
+// Battles have none, and samples change them behind their back. The stand-in server doesn't know offers of help,
+// which end with its answer.
+bool HasWayHome(const WindowSample& sample) {
+  return std::ranges::none_of(std::array{"Battle", "ForceGuideUI", "HelpBoxUI"},
+                              [&](std::string_view name) { return sample.Name.starts_with(name); });
 }
 
 class LateAnswers {
@@ -54,17 +111,22 @@ class LateAnswers {
   bool Run(int32_t buttons) {
     while (buttons > 0) {
       const WindowSample& sample = *WindowSamples()[Below(WindowSamples().size())];
-      const std::string button = !LeadsIntoBattle(sample) && Open(sample) ? FindRequest() : "";
-      if (button.empty()) continue;
-      const bool isPrizeDue = SeesPrize();
+      if (!HasWayHome(sample) || !Open(sample) || !FindRequest()) continue;
+      const Patience patience{SeesPrize(), PaidSince(m_before)};
       if (!m_exceptions.Take().empty()) continue;  // the sample has shown him what the server doesn't know
       --buttons;
-      if (!TurnAway(sample, button, kTurns[Below(std::size(kTurns))], isPrizeDue)) return false;
+      if (!TurnAway(sample, patience)) return false;
     }
     return true;
   }
 
  private:
+  // What a button brings and costs whoever waits for its answer.
+  struct Patience {
+    bool SeesPrize;
+    Purse Pays;
+  };
+
   size_t Below(size_t end) { return m_random() % end; }
   void Wait(float seconds) {
     m_player.Until([] { return false; }, seconds);
@@ -79,18 +141,11 @@ class LateAnswers {
     if (!WalkOut(m_player) || !WalkInAgain(m_player, m_world.LetIn(std::to_string(m_account)))) {
       throw GameError("no new player gets into the game");
     }
+    for (const char* gift : {"addmoney 2 99999", "addmoney 3 9999", "addmoney 5 9999"}) QexUtil::ExcuteGM(gift);
     m_exceptions.Take();
     const bool isOpen = sample.Show(m_player);
     Wait(1);
     return isOpen && Walker::IsOpen("GameMainUI") && !UISys::Mgr().IsGameMainInTop();
-  }
-  static bool Tap(const std::string& button) {
-    try {
-      Pointer::Tap(button);
-      return true;
-    } catch (const GameError&) {  // it is covered
-      return false;
-    }
   }
   // How many he has sent. A heartbeat may be among them, which costs a try in vain.
   size_t Requests() {
@@ -98,39 +153,60 @@ class LateAnswers {
     m_world.Server().ServeAs(m_account, [&] { count = m_world.Server().Heard(); });
     return count;
   }
-  // A button of the topmost window that sends one. Others that he taps before it may have led him away.
-  std::string FindRequest() {
+  // Taps buttons of the topmost window until one sends one. Others may have led him away before.
+  bool FindRequest() {
     constexpr int32_t kTries = 5;
+    m_taps.clear();
     const UIWindow* const window = UISys::Mgr().GetTopWindowBelowGuides().Get();
     for (int32_t tries = 0; tries < kTries && UISys::Mgr().GetTopWindowBelowGuides().Get() == window; ++tries) {
       const std::vector<Button*> all = window->m_go->GetAll<Button>(false);
       if (all.empty()) break;
-      const std::string button = PathOf(*all[Below(all.size())]->GetNode());
+      m_taps.push_back(PathOf(*all[Below(all.size())]->GetNode()));
       const size_t before = Requests();
-      if (Tap(button) && m_player.Until([&] { return Requests() > before; }, 0.3f)) return button;
+      m_before = Owned();
+      if (Tap(m_taps.back()) && m_player.Until([&] { return Requests() > before; }, kLook)) return true;
     }
-    return "";
+    return false;
   }
   bool SeesPrize() {
     constexpr float kLongestShow = 8;  // of wheels and the like
     return m_player.Until([] { return Walker::IsOpen("GetRewardUI"); }, kLongestShow);
   }
 
-  bool TurnAway(const WindowSample& sample, const std::string& button, const Turn& turn, bool isPrizeDue) {
-    m_player.Say("{0}, then {1}{2}", button, turn.Name, isPrizeDue ? ": a prize is due" : "");
+  bool TurnAway(const WindowSample& sample, const Patience& patience) {
     if (!Open(sample)) return true;  // its time is over
+    const std::string button = m_taps.back();
+    m_taps.pop_back();
+    for (const std::string& each : m_taps) {
+      Tap(each);
+      Wait(kLook);
+    }
+    const std::vector<std::string> chosenTabs = Tabs("SelectNode"), otherTabs = Tabs("NoSelectNode");
+    const Turn& turn = !otherTabs.empty() && Below(2) == 0 ? kAnotherTab : kTurns[Below(std::size(kTurns))];
+    m_player.Say("{0}, then {1}{2}", button, turn.Name, patience.SeesPrize ? ": a prize is due" : "");
     m_world.Rest(turn.IsHeard ? kAnswer : 0);
+    m_before = Owned();
     if (!Tap(button)) return true;
     Wait(0.1f + static_cast<float>(Below(10)) / 10);
-    turn.Take(m_world, m_account);
-    const bool isShown = !isPrizeDue || !turn.IsHeard || !turn.Window.empty() || SeesPrize();
+    turn.Take({m_player, m_world, m_account, button, chosenTabs, otherTabs});
+    const bool isShown = !patience.SeesPrize || !turn.IsHeard || !turn.Window.empty() || SeesPrize();
+    Wait(kAnswer);
     const bool isThere =
         turn.Window.empty() ? ComesHome() : m_player.Until([&] { return Walker::IsOpen(turn.Window); });
+    const bool isFair = !isThere || !turn.Window.empty() || TakesManyTaps(button) || PaysNoMoreThan(patience.Pays);
     const std::string faults = m_exceptions.Take();
     if (!isShown) m_player.Say("The prize is never shown.");
     if (!isThere) m_player.Say("He doesn't get {0}.", turn.Window.empty() ? "home" : turn.Window);
+    if (!isFair) m_player.Say("He pays more than who waits.");
     if (!faults.empty()) m_player.Say("{0}", faults);
-    return isShown && isThere && faults.empty();
+    return isShown && isThere && isFair && faults.empty();
+  }
+  bool PaysNoMoreThan(const Purse& patient) const {
+    const Purse paid = PaidSince(m_before);
+    for (size_t i = 0; i < paid.size(); ++i) {
+      if (paid[i] > patient[i]) return false;
+    }
+    return true;
   }
   // Or into the battle that he has asked for.
   bool ComesHome() {
@@ -150,6 +226,8 @@ class LateAnswers {
   std::mt19937 m_random;
   HeardExceptions m_exceptions;
   uint32_t m_account = 1000;
+  std::vector<std::string> m_taps;  // the way to a request
+  Purse m_before{};                 // the last tap
 };
 }  // namespace
 
