@@ -209,11 +209,10 @@ void ForceGuideCtrl::FinishCurGuide() {
   StartWaitingWeakGuide();
 }
 
-void ForceGuideCtrl::SkipCurGuide() {
-  const Ptr<const ForceGuideConfig> guide =
-      m_curGuideID > 0 ? GuideTables().GetGuideConfig(m_curGuideID) : nullptr;
-  Leave();
-  if (guide) Record().PassGuideByGroupID(guide->GroupID);
+void ForceGuideCtrl::SkipGuide(int32_t guideID) {
+  if (m_curGuideID == guideID) Leave();
+  const Ptr<const ForceGuideConfig> guide = GuideTables().GetGuideConfig(guideID);
+  if (guide && !Record().HavePassGuide(guideID)) Record().PassGuideByGroupID(guide->GroupID);
   StartWaitingWeakGuide();
 }
 
@@ -227,7 +226,7 @@ void ForceGuideCtrl::OnGuideIsOver(int32_t guideID) {
 }
 
 void ForceGuideCtrl::OnStopBattle() {
-  if (m_isInForceGuide) SkipCurGuide();
+  if (m_isInForceGuide) SkipGuide(m_curGuideID);
 }
 
 // Whatever the guide has hidden or held back is free again.

@@ -32,8 +32,8 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   void StartWeakGuide(int32_t guideID) override;
   void DoNextSequence(int32_t nextSeqId);  // -1: the one that follows; 0: the guide is done
   void FinishCurGuide();
-  void SkipCurGuide();    // with its whole group
-  void PutOffCurGuide();  // it begins anew another time
+  void SkipGuide(int32_t guideID);  // with its whole group; another one that runs goes on
+  void PutOffCurGuide();            // it begins anew another time
 
   // What the board asks.
   bool IsInForceGuide() override { return m_isInForceGuide; }

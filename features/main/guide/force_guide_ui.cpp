@@ -364,6 +364,8 @@ void ForceGuideUI::OnClickSkipBtn() {
   question->Content = TextConfigMgr::GetText(kSkip);
   question->BtnName = {TextConfigMgr::GetText(kNo), TextConfigMgr::GetText(kYes)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  question->BtnAction[1] = Delegate<void()>::Of<&ForceGuideCtrl::SkipCurGuide>(&ForceGuide());
+  // Another guide may have begun by the time he answers.
+  question->BtnAction[1] =
+      Delegate<void()>::Fn(&ForceGuide(), [asked = m_curCfg->GuideID] { ForceGuide().SkipGuide(asked); });
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
 }

@@ -11,6 +11,8 @@
 #include "features/main/guide/force_guide_ctrl.h"
 #include "features/main/guide/force_guide_ui.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -135,9 +137,29 @@ TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
   EXPECT_TRUE(Mgr().GetWindow<ForceGuideUI>()->m_go->Active());
   Guides.FreeUICtrl(kHand);
   EXPECT_EQ(Tip(), "Welcome") << "it is no longer the hand's";
-  Guides.SkipCurGuide();
+  Guides.SkipGuide(1);
   EXPECT_TRUE(Guides.TryGetUICtrl(kHand));
   Guides.FreeUICtrl(kHand);
+}
+
+// The waves come while he is still being asked.
+TEST_F(Tutorial, OnlyTheGuideThatWasAskedAboutIsSkipped) {
+  struct Asks {
+    void Hear(Ref<CommonButtonTipUIParam> question) { Skip = question->BtnAction[1]; }
+    Delegate<void()> Skip;
+  } asked;
+  GameEvent::AddListener<&Asks::Hear>(ICommUI_Event::ShowCommonButtonTipUI, &asked);
+  Guides.StartForceGuide(3);
+  Mgr().ShowWindow<BattleMainUI>();
+  Guides.StartWeakGuide(6);
+  Run(0.6f);
+  Pointer::Tap("ForceGuideUI/m_rectCtrl/m_btnSkip");
+  Guides.StartWeakGuide(2);
+  asked.Skip();
+  EXPECT_EQ(Tip(), "Faster");
+  EXPECT_TRUE(ForceGuideSys::Instance().HavePassGuide(6));
+  EXPECT_FALSE(ForceGuideSys::Instance().HavePassGuide(2));
+  GameEvent::RemoveListener<&Asks::Hear>(ICommUI_Event::ShowCommonButtonTipUI, &asked);
 }
 
 // Two plants could change places for ever.
