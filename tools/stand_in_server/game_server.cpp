@@ -468,8 +468,9 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
   if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});
   bool hasRole = welcome && m_roles.contains(uin);
-  Session* const before = welcome ? EndLineBefore(session, uin) : nullptr;
+  Session* const before = welcome ? EndLoginBefore(session, uin) : nullptr;
   bool resumed = returns && before;
+  std::vector<Packet> missed = before ? std::exchange(before->Missed, {}) : std::vector<Packet>();
   Out out;
   out.Raw(AccountAndRole(uin, hasRole ? RoleOf(uin) : 0)).Raw(Result(welcome ? 0 : 1));
   out.U32(Now()).U8(resumed).U8(0).U32(kSimpleKey).U8(hasRole).U32(kOpenSince).U8(0);
@@ -479,7 +480,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   session.IsLoggedIn = true;
   session.Coding.UseSimpleKey(kSimpleKey);
   if (!resumed) return;
-  session.Missed = std::move(before->Missed);
+  session.Missed = std::move(missed);
   m_asking = &session;
   for (const auto& action : m_onReturn) action();
   SendTold(session);
@@ -494,13 +495,12 @@ void GameServer::Keep(Session& session, const Packet& packet) {
   if (session.Missed.size() > kMost) session.IsLoggedIn = false;
 }
 
-// For who comes back on another one. None when his role isn't in play.
-GameServer::Session* GameServer::EndLineBefore(const Session& now, uint32_t uin) {
-  const auto line = std::ranges::find_if(m_sessions, [&](const auto& session) {
-    return session.get() != &now && session->IsLoggedIn && session->Uin == uin;
-  });
+// For who comes back, mostly on another line. None when his role isn't in play.
+GameServer::Session* GameServer::EndLoginBefore(const Session& now, uint32_t uin) {
+  const auto line = std::ranges::find_if(
+      m_sessions, [uin](const auto& session) { return session->IsLoggedIn && session->Uin == uin; });
   if (line == m_sessions.end()) return nullptr;
-  (*line)->Wire.Close();
+  if (line->get() != &now) (*line)->Wire.Close();
   (*line)->IsLoggedIn = false;
   return m_playing.contains(uin) ? line->get() : nullptr;
 }

@@ -320,7 +320,7 @@ class GameServer {
   void Handle(Session& session, const Packet& request);
   void SendTold(Session& session);
   void Keep(Session& session, const Packet& packet);
-  Session* EndLineBefore(const Session& now, uint32_t uin);
+  Session* EndLoginBefore(const Session& now, uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);

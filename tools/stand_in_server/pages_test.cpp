@@ -57,8 +57,9 @@ struct PagesTest : testing::Test {
     m_sending = Frames(kKey);
     m_simpleKey = 0;
     m_arrived.clear();
-    Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(returns).Done());
+    LogIn(returns);
   }
+  void LogIn(bool returns) { Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(returns).Done()); }
   bool IsThere() const { return Server.Players() == 1; }
   void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.5) {
@@ -388,8 +389,12 @@ TEST_F(PagesTest, HeHearsWhenAWishIsFreeAgain) {
 
 // The next stage didn't open for him.
 TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
+  int32_t counted = 0;
+  Server.After(net::CSLevelFinStageReq::kCommand, [&] { ++counted; });
   ASSERT_EQ(Start(1), 0);
   ASSERT_EQ(End(true), 0);
+  EXPECT_EQ(End(true), 0) << "the answer is late";
+  EXPECT_EQ(counted, 1);
   EXPECT_GT(End(true, false), 0);
   EXPECT_TRUE(IsThere());
   Enter();
@@ -407,6 +412,9 @@ TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
   Connect(true);
   EXPECT_EQ(Count<net::CSNotifyTourData>(), before);  // his line may be lost again before he hears anything
   Connect(true);
+  const int64_t answers = std::ranges::count(Told, 2002, &Packet::Cmd);
+  LogIn(true);  // once more, as the answer is late
+  EXPECT_EQ(std::ranges::count(Told, 2002, &Packet::Cmd), answers + 1);
   for (int32_t beat = 0; beat < 2; ++beat) {
     Send(MakeRef<net::CSHeatBeatReq>());
     EXPECT_EQ(Count<net::CSNotifyTourData>(), before + 1);

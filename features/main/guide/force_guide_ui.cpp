@@ -123,7 +123,8 @@ void ForceGuideUI::WaitForTapOn(Node* target) {
 
 void ForceGuideUI::StarForceGuide() {
   // Once the monsters come there is no button to begin earlier.
-  if (IsWeak() && FindTarget() && !m_target->Active()) return ForceGuide().PutOffCurGuide();
+  if (IsWeak() && !ForceGuideCtrl::IsBattleCovered() && FindTarget() && !m_target->Active())
+    return ForceGuide().PutOffCurGuide();
   // The button has only come now, or its window was closed and is back.
   if (m_bInit && !m_target && m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_CLICK_BTN) && FindTarget())
     m_bInit = false;

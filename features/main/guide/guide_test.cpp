@@ -21,6 +21,9 @@
 namespace {
 struct GuidedWindow : UIWindow {};
 struct BattleMainUI : UIWindow {};
+struct WholeScreen : UIWindow {
+  bool IsFullScreen() override { return true; }
+};
 
 // 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets him place what waits, 6
 // points in a battle.
@@ -39,7 +42,7 @@ struct Tutorial : TestUI {
         "6\t1\t0\t5\tBattleMainUI\tm_btnSlot\t\t0\tWish\n");
     Layouts::AddText("guide_test.ui",
                      "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n"
-                     "window BattleMainUI\n  m_btnSlot  @c 0,0 100x100 +Image +UIButton\n");
+                     "window BattleMainUI\n  m_btnSlot  @c 0,0 100x100 +Image +UIButton\nwindow WholeScreen\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -122,6 +125,12 @@ TEST_F(Tutorial, WhatOnlyPointsIsPutOffWhenItsButtonGoes) {
   const Handle<BattleMainUI> battle = Mgr().ShowWindow<BattleMainUI>();
   Guides.StartWeakGuide(6);
   Run(0.6f);
+  const auto above = Mgr().ShowWindow<WholeScreen>();
+  Run(0.3f);
+  ASSERT_FALSE(battle->m_go->Active());
+  above->Close();
+  Run(0.3f);
+  EXPECT_EQ(Tip(), "Wish") << "a window above has only covered it";
   battle->m_go->FindBelow("m_btnSlot")->SetActive(false);
   Run(0.2f);
   EXPECT_EQ(Tip(), "");

@@ -61,11 +61,8 @@ void ElementEngravePlantItem::Init(const KeYinDataMgr::Slot& slot, bool canTakeP
   m_tfRedPoint->SetActive(isFree && canTakePlant);
   m_head->Show(isTaken && m_head->RefreshPlantData(slot->PlantID));
   if (!isWaiting) return;
-  Countdown::Show(m_textCoolTime, static_cast<uint32_t>(KeYinDataMgr::WaitsUntil(slot)), [this](int32_t left) {
-    if (left < 1) {
-      m_goCoolDown->SetActive(false);
-      m_goAdd->SetActive(true);
-    }
+  Countdown::Show(m_textCoolTime, static_cast<uint32_t>(KeYinDataMgr::WaitsUntil(slot)), [](int32_t left) {
+    if (left < 1) GameEvent::Get<IElementEngraveUI>().OnElementEngraveDataUpdate();  // it is free
     return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType);
   });
 }

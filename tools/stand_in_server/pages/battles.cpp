@@ -430,8 +430,11 @@ class Battles {
       reply.IsFinChapter = 1;
       return TellResult();
     }
-    // The next stage didn't come, and he leaves after the one that he has won: it waits for him.
-    if (now.IsWon && ended.IsFin == 0) return void(reply.Result->Ret = kGoesOnLater);
+    if (now.IsWon) {  // he tells it again because the answer is late, or leaves: the next stage waits for him
+      m_server.Refuse();
+      if (ended.IsFin == 0) reply.Result->Ret = kGoesOnLater;
+      return;
+    }
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();
