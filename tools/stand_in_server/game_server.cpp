@@ -353,6 +353,7 @@ std::string GameServer::TakeRoleChanges() {
   if (!m_isRoleChanged && m_changedParts.empty()) return "";
   Out out;
   if (m_isRoleChanged && std::exchange(m_asking->Level, AskingPlayer().Level) != AskingPlayer().Level) {
+    TellRolePart(RolePart::MoreAttributes);  // his own grow with it
     Tell(kOpenedFunctions, OpenFunctions(*m_asking));
     for (const auto& action : m_onLevel) action();
   }

@@ -373,6 +373,13 @@ TEST_F(PagesTest, StaminaCanBeBoughtAgain) {
   EXPECT_EQ(bought(), 0);
 }
 
+TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {
+  Say("level 9");
+  const auto told = Last<net::CSNotifyRoleDataDirty>()->RoleData;
+  EXPECT_EQ(told->BaseData->Level, 9);
+  EXPECT_TRUE(told->HaveKvAttrData);
+}
+
 TEST_F(PagesTest, HeHearsWhenAWishIsFreeAgain) {
   const auto isFree = [&] { return Last<net::CSNotifyWishingWellData>()->IsFree != 0; };
   Say("turn 2");
