@@ -141,7 +141,7 @@ bool AdDataMgr::SendFinish(const Ref<net::CSPkg>& packet) {
       CSMsgDelegate::Of<&request::Receive<&AdDataMgr::OnFinished, AdDataMgr>>(this));
 }
 void AdDataMgr::OnFinished(CSMsgResult result, const Ref<net::CSFinWatchAdRes>& reply) {
-  if (QexUtil::CheckHaveError<net::CSFinWatchAdRes>(result, reply) || IsRefused(*reply->Result)) m_reward.End();
+  if (!HasSucceeded(result, reply)) m_reward.End();
 }
 void AdDataMgr::DoResendFinWatchAD() {
   if (Ref<net::CSPkg> packet = std::exchange(m_offlineAdPkg, nullptr)) SendFinish(packet);

@@ -62,7 +62,7 @@ void HomeNetMgr::SendWork(R& request, Kind type, uint64_t farm, const List<int32
   const int32_t work = HomeFarmLandMgr::Instance().BeginWork({.Type = type, .Farm = farm, .Lands = landIds});
   request.template Send<Reply>(this, [work](CSMsgResult result, const Ref<Reply>& reply) {
     HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
-    if (QexUtil::CheckHaveError<Reply>(result, reply) || IsRefused(*reply->Result)) return lands.ForgetWork(work);
+    if (!HasSucceeded(result, reply)) return lands.ForgetWork(work);
     lands.OnWorkAnswer(work, RewardsOf(*reply));
   });
 }
@@ -118,7 +118,7 @@ void HomeNetMgr::HomeFarmGetRolePubDataReq(uint64_t roleId) {
 }
 // The farms themselves come by a notice.
 void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply) {
-  if (QexUtil::CheckHaveError<net::CSFarmGetFriendDataRes>(result, reply) || IsRefused(*reply->Result)) {
+  if (!HasSucceeded(result, reply)) {
     m_needEnterRoleId = 0;
   } else if (reply->IsAll == 1) {
     HomeData().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
@@ -202,8 +202,7 @@ void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
   request->DecorationNum = Fill(request->DecorationList, decorationIds);
   // The farm shows the choice already: without an answer it goes back.
   const auto hear = [](CSMsgResult result, const Ref<net::CSFarmSelectDecorationRes>& reply) {
-    const bool hasFailed = QexUtil::CheckHaveError<net::CSFarmSelectDecorationRes>(result, reply);
-    if (hasFailed || IsRefused(*reply->Result)) GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
+    if (!HasSucceeded(result, reply)) GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
   };
   request.Send<net::CSFarmSelectDecorationRes>(this, hear);
 }

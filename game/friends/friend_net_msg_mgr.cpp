@@ -7,13 +7,6 @@
 #include "game/net/request.h"
 #include "game/text/tips.h"
 
-// False, after telling the player why. What a lost answer was about may be done all the same: then the next try is
-// refused, and the list on this side is too old.
-template <class Reply>
-static bool IsDone(CSMsgResult result, const Ref<Reply>& reply) {
-  return !QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result);
-}
-
 void FriendNetMsgMgr::Init() {
   FriendMgr& friends = FriendMgr::Instance();
   RegCmdHandle<&FriendMgr::UpdateFriendData>(&friends);
@@ -57,9 +50,10 @@ void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
   request.Send<&FriendNetMsgMgr::HandleFriendGetTiliRes>(this);
 }
 void FriendNetMsgMgr::HandleFriendGetTiliRes(CSMsgResult result, const Ref<net::CSFriendGetTiLiRes>& reply) {
-  const bool isDone = IsDone(result, reply);
+  const bool isDone = HasSucceeded(result, reply);
   if (isDone) FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
-  // After "receive all" only the server knows whose gifts are left.
+  // After "receive all" only the server knows whose gifts are left. What a lost answer was about may be done all
+  // the same: then the next try is refused.
   if (!isDone || reply->GetedRoleID == 0) Request<net::CSFriendTiLiListReq>().Send();
   if (isDone) ShowDone(20160028);
 }
@@ -82,7 +76,7 @@ void FriendNetMsgMgr::FriendAddReq(uint64_t roleId, Delegate<void()> onFailed) {
   Request<net::CSFriendApplyReq> request;
   request->ApplyRoleID = roleId;
   const bool isSent = request.Send<Reply>(this, [onFailed](CSMsgResult result, const Ref<Reply>& reply) {
-    IsDone(result, reply) ? ShowDone(20160012) : onFailed();
+    HasSucceeded(result, reply) ? ShowDone(20160012) : onFailed();
   });
   if (!isSent) onFailed();
 }
@@ -94,7 +88,7 @@ void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum pro
   request.Send<&FriendNetMsgMgr::HandleFriendAddRes>(this);
 }
 void FriendNetMsgMgr::HandleFriendAddRes(CSMsgResult result, const Ref<net::CSFriendApplyProcRes>& reply) {
-  const bool isDone = IsDone(result, reply);
+  const bool isDone = HasSucceeded(result, reply);
   if (isDone) FriendMgr::Instance().DelFriendApplyList(reply->RoleID);
   // After an answer to all only the server knows who is left.
   if (!isDone || reply->RoleID == 0) Request<net::CSFriendApplyListReq>().Send();

@@ -29,6 +29,11 @@
 
 // True, after telling the player why, when the server has refused.
 bool IsRefused(const net::ProtoResult& result);
+// False, after telling the player why, when there is no answer or the server has refused.
+template <class Reply>
+bool HasSucceeded(CSMsgResult result, const Ref<Reply>& reply) {
+  return !QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result);
+}
 
 namespace request {
 RefCounted* MessageIn(const Ref<net::CSPkg>& packet, int32_t command);

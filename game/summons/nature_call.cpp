@@ -74,7 +74,7 @@ void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()
   request->Rate = rate;
   request->IsAuto = isAuto;
   const auto hear = [this, onFailed](CSMsgResult result, const Ref<Reply>& reply) {
-    if (QexUtil::CheckHaveError<Reply>(result, reply) || IsRefused(*reply->Result)) return onFailed();
+    if (!HasSucceeded(result, reply)) return onFailed();
     OnHatched(reply);
   };
   if (!request.Send<Reply>(this, hear)) onFailed();

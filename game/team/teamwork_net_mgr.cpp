@@ -170,7 +170,7 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   Request<net::CSSetNotAcceptInviteReq> request;
   request->IsSetAccept = accepts ? 1 : 0;
   request.Send<net::CSSetNotAcceptInviteRes>(this, [then](CSMsgResult result, const auto& reply) {
-    if (!QexUtil::CheckHaveError<net::CSSetNotAcceptInviteRes>(result, reply) && !IsRefused(*reply->Result)) {
+    if (HasSucceeded(result, reply)) {
       auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
       ClientSaveDataHelper::SetSettingValAndSave(saved, SystemSaveData::teamInvite, reply->IsNotAccept);
     }

@@ -38,9 +38,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->TargetRoleID = chapter.targetRoleId;
   request.Send<net::CSStartChapterRes>(
       this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
-        const bool isGood =
-            !QexUtil::CheckHaveError<net::CSStartChapterRes>(result, reply) && !IsRefused(*reply->Result);
-        isGood ? onSuccess() : onFailed(result);
+        HasSucceeded(result, reply) ? onSuccess() : onFailed(result);
       });
 }
 
@@ -97,7 +95,7 @@ void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
   if (result != CSMsgResult::NoError) return;  // it will be sent again
   Sys().OnNextStageRes();
-  if (QexUtil::CheckHaveError<net::CSLevelOpenNextStageRes>(result, reply) || IsRefused(*reply->Result)) return;
+  if (!HasSucceeded(result, reply)) return;
   // The stage itself may have come first.
   if (Sys().CurBattleState() == ClientBattleState::WaitGoNext) Sys().SetBattleState(ClientBattleState::EndBattle);
 }
@@ -106,7 +104,7 @@ void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNex
 template <class Reply, class T>
 static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> onAnswer) {
   const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
-    onAnswer(!QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result));
+    onAnswer(HasSucceeded(result, reply));
   };
   if (!request.template Send<Reply>(asker, answer)) onAnswer(false);
 }
@@ -143,7 +141,7 @@ void BattleNetMgr::RefuseContinueChapterReq() {
 void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed) {
   using Reply = net::CSQueryUnFinishLevelRes;
   const auto hear = [onAnswer, onFailed](CSMsgResult result, const Ref<Reply>& reply) {
-    if (QexUtil::CheckHaveError<Reply>(result, reply) || IsRefused(*reply->Result)) return onFailed();
+    if (!HasSucceeded(result, reply)) return onFailed();
     onAnswer(reply->HaveUnFinishLevel == 1);
   };
   if (!Request<net::CSQueryUnFinishLevelReq>().Send<Reply>(this, hear)) onFailed();

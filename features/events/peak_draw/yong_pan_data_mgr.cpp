@@ -149,8 +149,7 @@ void YongPanNetMgr::PeakActDrawReq(uint32_t drawCnt) {
   request.Send<&YongPanNetMgr::PeakActDrawRes>(this);
 }
 void YongPanNetMgr::PeakActDrawRes(CSMsgResult result, const Ref<net::CSPeakActDrawRes>& reply) {
-  if (QexUtil::CheckHaveError<net::CSPeakActDrawRes>(result, reply) || IsRefused(*reply->Result))
-    return GameEvent::Get<IWelfareUI>().SetYongPanCloseBtnOn(true);
+  if (!HasSucceeded(result, reply)) return GameEvent::Get<IWelfareUI>().SetYongPanCloseBtnOn(true);
   LastDraw = reply;
   GameEvent::Get<IWelfareUI>().YongPanStartTurn();
   RewardsAfterBattle::ShowWithout("YongPanCenterUI", reply->BootyAwardList);

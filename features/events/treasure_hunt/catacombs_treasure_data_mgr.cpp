@@ -181,8 +181,7 @@ bool CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
   return request.Send<&CatacombsTreasureNetMgr::OnLottery>(this);
 }
 void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
-  const bool hasFailed =
-      QexUtil::CheckHaveError<net::CSGrottoActLotteryRes>(result, reply) || IsRefused(*reply->Result);
+  const bool hasFailed = !HasSucceeded(result, reply);
   GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
   if (!hasFailed) RewardsAfterBattle::ShowWithout("CatacombsMainUI", reply->BootyAwardList);
 }

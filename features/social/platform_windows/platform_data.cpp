@@ -114,7 +114,7 @@ void PingLunActNetMgr::ReqGetPingLunActAward() {
 
 void PingLunActNetMgr::OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply) {
   m_isAsking = false;
-  if (QexUtil::CheckHaveError<net::CSGetPingLunActAwardRes>(result, reply) || IsRefused(*reply->Result)) return;
+  if (!HasSucceeded(result, reply)) return;
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   GameEvent::Get<IPingLunActUI>().RefreshPingLunActUI();
 }

@@ -71,7 +71,7 @@ void EquipNetMgr::RequestLevelUp(uint32_t gid, bool isTen) {
   request->ItemGID = gid;
   request->IsTen = isTen;
   request.Send<net::CSUpEquipLevelRes>(this, [](CSMsgResult result, const Ref<net::CSUpEquipLevelRes>& reply) {
-    bool isDone = !QexUtil::CheckHaveError<net::CSUpEquipLevelRes>(result, reply) && !IsRefused(*reply->Result);
+    bool isDone = HasSucceeded(result, reply);
     GameEvent::Get<IEquipUI>().OnEquipLevelUpResult(isDone ? reply->ItemGID : 0, isDone);
   });
 }
@@ -187,7 +187,7 @@ bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_
   Fill(request, itemId, page, part, order);
   auto hear = [onAnswer](CSMsgResult result, const Ref<net::CSGemRollRes>& reply) {
     onAnswer();
-    if (QexUtil::CheckHaveError<net::CSGemRollRes>(result, reply) || IsRefused(*reply->Result)) return;
+    if (!HasSucceeded(result, reply)) return;
     GameEvent::Get<IEquipUI>().GemRoll(reply);
   };
   return request.Send<net::CSGemRollRes>(this, hear);
