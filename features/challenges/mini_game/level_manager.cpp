@@ -1,6 +1,7 @@
 #include "features/challenges/mini_game/level_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/mini_games/mini_game_play.h"
 #include "features/challenges/mini_game/config_table.h"
@@ -62,12 +63,13 @@ void LevelManager::StageWin(const GameWinEvent&) {
 
 void LevelManager::Report(int32_t level, bool hasWon) {
   isWin = hasWon;
+  m_isAwaited = true;
   VqMiniGamePlay::Host().ReqFinLevel(kGameId, level, hasWon);
 }
 
-// After a lost connection the answer may come when he fights again.
+// After a lost connection the answer may come when he fights again, or has left the game and come back.
 void LevelManager::ShowResult() {
-  if (Game::Get<GameLogic>().IsInBattle) return;
+  if (!std::exchange(m_isAwaited, false) || Game::Get<GameLogic>().IsInBattle) return;
   isWin ? Game::Get<UIManager>().ShowUI<SuccessUI>() : Game::Get<UIManager>().ShowUI<FailedUI>();
 }
 

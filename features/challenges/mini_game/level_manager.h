@@ -39,7 +39,8 @@ class LevelManager {
   List<Ref<LevelData>> levels;
   List<Ref<MonsterCreatConfig>> monsterCreatInfoDic;
   Dict<int32_t, Ref<AwardConfig>> awardConfigDic;
-  bool isWin = false;  // what was reported last
+  bool isWin = false;        // what was reported last
+  bool m_isAwaited = false;  // the answer to it
   int32_t m_wonLevel = 0;
 };
 

@@ -270,6 +270,8 @@ TEST_F(SmallGame, QuittingClearsTheFieldAndReportsNothing) {
   Screen().OnClickQuitBtn();
   EXPECT_EQ(Monsters(), 0u);
   EXPECT_EQ(Standing(), "");
+  Host.Accept();  // what an earlier game has reported
+  EXPECT_FALSE(Game::Get<UIManager>().IsUIVisible<FailedUI>());
   Begin();
   Run(1);
   EXPECT_EQ(Logic().monsterTotalCount.Value(), 0);
