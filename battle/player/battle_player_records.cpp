@@ -5,6 +5,7 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
