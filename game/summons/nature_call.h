@@ -2,6 +2,7 @@
 // dearer; it ends when all are hatched or the player gives it up.
 #pragma once
 
+#include "base/delegate.h"
 #include "base/list.h"
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"

@@ -36,6 +36,7 @@
 #include "proto/nature_call.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
+#include "proto/result.h"
 #include "proto/wishing_well.h"
 #include "ui/beast_item/beast_quality.h"
 #include "ui/button/ui_button.h"
