@@ -57,10 +57,6 @@ bool CheckOpenChapter(int32_t channel) {
   if (!isOpen) ShowTip(kNotYet);
   return isOpen;
 }
-int64_t Today() {
-  constexpr int64_t kDay = 86400;
-  return TimeUtil::GetSvrLocalSec() / kDay;
-}
 }  // namespace
 
 bool ChatSys::OnInit() {
@@ -281,7 +277,9 @@ bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
 }
 
 // The server tells it after messages only, and who has none left can't send one.
-Ref<net::CSChatSpeakRes> ChatSys::Left() const { return m_leftDay == Today() ? m_left : nullptr; }
+Ref<net::CSChatSpeakRes> ChatSys::Left() const {
+  return TimeUtil::IsTheSameDay(m_leftTime, TimeUtil::GetSvrLocalSec()) ? m_left : nullptr;
+}
 
 void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply) {
   constexpr int32_t kToldInWindow = 2829;
@@ -294,7 +292,7 @@ void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes
   }
   if (IsRefused(*reply->Result)) return;
   m_left = reply;
-  m_leftDay = Today();
+  m_leftTime = TimeUtil::GetSvrLocalSec();
   GameEvent::Get<IChatUI>().OnSendMsgSuccess();
 }
 

@@ -86,5 +86,5 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   std::unordered_set<uint64_t> m_chatIdSet;
   OpenRequest m_speech;  // of the player
   Ref<net::CSChatSpeakRes> m_left;
-  int64_t m_leftDay = 0;  // on which it was told
+  int32_t m_leftTime = 0;  // when it was told, in the server's zone
 };

@@ -210,9 +210,7 @@ struct CupsButton : MainLevelPageBtnBase {
   bool IsShown() override { return IsOffered(kFunction, kActivity); }
   void OnClick() override { UISys::Mgr().ShowFullWindowAsync<QuShuiLiuShangUI>(); }
 };
-}  // namespace
 
-namespace {
 struct CupsController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&CupsController::OnDrawn>(IWelfareUI_Event::OnDrawQushuiRewardRes, this);
