@@ -9,6 +9,7 @@
 #include "proto/god_gift.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 
@@ -23,7 +24,8 @@ class CountedTasks {
     uint32_t Way;               // leads to where it is done
     std::vector<Row> Rows;
   };
-  CountedTasks(GameServer& server, Kind kind) : m_server(server), m_kind(std::move(kind)) {}
+  CountedTasks(GameServer& server, Kind kind)
+      : m_server(server), m_players(server, kind.Activity), m_kind(std::move(kind)) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [this](auto& told) {
@@ -60,7 +62,7 @@ class CountedTasks {
     uint32_t Deeds = 0;
     std::set<uint32_t> Claimed{};
   };
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  Player& Mine() { return m_players.Mine(); }
 
   void TellState() {
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [this](auto& told) {
@@ -76,8 +78,8 @@ class CountedTasks {
   }
 
   GameServer& m_server;
+  OfRun<Player> m_players;
   Kind m_kind;
-  std::map<uint32_t, Player> m_players;  // by account
 };
 
 // `times` says how often a request stands for the deed; without it once.
@@ -85,7 +87,7 @@ inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t dee
                        std::function<uint32_t(const Packet& request)> times = {}) {
   const uint32_t activity = kind.Activity;
   auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
-  server.OnEnter([tasks] { tasks->Enter(); });
+  server.EachRun(activity, [tasks] { tasks->Enter(); });
   server.After(deed, [=](const Packet& request) { tasks->Count(times ? times(request) : 1); });
   server.ClaimTask[activity] = [tasks](uint32_t task, auto& rewards) { return tasks->Claim(task, rewards); };
 }

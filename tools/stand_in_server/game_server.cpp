@@ -199,7 +199,7 @@ void GameServer::AddUsualLines() {
     return "";
   });
   Gm("openact", [this](const GmWords& words) {
-    OpenActivity(NumberIn(words, 0), NumberIn(words, 1, 0));
+    OpenActivity(NumberIn(words, 0), NumberIn(words, 1, 0), NumberIn(words, 2, 0));
     return "";
   });
   Gm("closeact", [this](const GmWords& words) {
@@ -251,6 +251,15 @@ void GameServer::BeginSecond() {
   ServeAll(m_onSecond);
 }
 
+void GameServer::BeginRuns() {
+  const std::set<uint32_t> begun = std::exchange(m_begun, {});
+  std::vector<std::function<void()>> due;
+  for (const auto& [activity, action] : m_onRun) {
+    if (begun.contains(activity)) due.push_back(action);
+  }
+  if (!due.empty()) ServeAll(due);
+}
+
 void GameServer::ServeAll(const std::vector<std::function<void()>>& actions) {
   for (uint32_t uin : m_playing) {
     ServeAs(uin, [&] {
@@ -293,12 +302,13 @@ std::string GameServer::OpenActivities() const {
   return out.Done();
 }
 
-void GameServer::OpenActivity(uint32_t type, uint32_t days) {
+void GameServer::OpenActivity(uint32_t type, uint32_t days, uint32_t over) {
   constexpr size_t kMost = 64;  // that the game can be told
   Require(m_activities.contains(type) || m_activities.size() < kMost, "64 activities are open: close one first");
-  constexpr uint32_t kBehind = 60;  // the clock of a slow game
   const uint32_t since = Now() - kBehind;
   m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, Midnight(days)};
+  m_runs[type] = {.Number = RunOf(type).Number + 1, .Since = Now() - over * kDay, .End = EndOf(type)};
+  m_begun.insert(type);
   Push(kOpenedActivities, OpenActivities());
 }
 
@@ -310,6 +320,11 @@ void GameServer::CloseActivity(uint32_t type) {
 uint32_t GameServer::EndOf(uint32_t activity) const {
   const auto found = m_activities.find(activity);
   return found != m_activities.end() ? found->second.End : 0;
+}
+
+GameServer::Run GameServer::RunOf(uint32_t activity) const {
+  const auto found = m_runs.find(activity);
+  return found != m_runs.end() ? found->second : Run{};
 }
 
 std::string GameServer::RoleBase() const {
@@ -379,6 +394,7 @@ void GameServer::Update() {
   BeginDay();
   BeginSecond();
   DoWhatWasLeft();
+  BeginRuns();
   for (const auto& action : m_onUpdate) action();
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
     m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey));

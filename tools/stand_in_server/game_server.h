@@ -33,6 +33,7 @@ enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, E
 
 constexpr uint16_t kHeartbeat = 2009;  // that clients send all the time
 constexpr uint32_t kDay = 86400;       // seconds
+constexpr uint32_t kBehind = 60;       // the same: the clock of a slow game
 constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
 
 struct GameServerSettings {
@@ -245,11 +246,28 @@ class GameServer {
   // A FuncType, from now on, for everybody who has reached that level: pages/functions.cpp has all of them.
   void OpenFunction(uint32_t function, uint32_t fromLevel);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
-  // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once.
-  void OpenActivity(uint32_t type, uint32_t days = 0);
+  // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once. `over`:
+  // how many of its days have passed already.
+  void OpenActivity(uint32_t type, uint32_t days = 0, uint32_t over = 0);
   void CloseActivity(uint32_t type);
   bool IsOpen(uint32_t activity) const { return EndOf(activity) > Now(); }
   uint32_t EndOf(uint32_t activity) const;  // 0: it is closed
+  // Each time an activity opens is a run of its own: what players do there begins anew (runs.h).
+  struct Run {
+    uint32_t Number = 0;  // 0: there was none
+    uint32_t Since = 0, End = 0;
+    uint32_t Days() const { return DayOf(End) - DayOf(Since); }
+  };
+  Run RunOf(uint32_t activity) const;  // when it is closed the last one
+  uint32_t TodayIn(uint32_t activity) const { return DayOf(Now()) - DayOf(RunOf(activity).Since) + 1; }
+  // For each player who is there when one begins; EachRun also when he enters.
+  void OnRun(uint32_t activity, std::function<void()> action) {
+    m_onRun.emplace_back(activity, std::move(action));
+  }
+  void EachRun(uint32_t activity, std::function<void()> action) {
+    m_onEnter.push_back(action);
+    OnRun(activity, std::move(action));
+  }
 
   // Web services that share the players with the server, such as payment. Each answers one address, by what
   // follows "?" there: names with their values.
@@ -328,6 +346,7 @@ class GameServer {
   void AddUsualLines();
   void BeginDay();                                                   // when it is another one
   void BeginSecond();                                                // the same
+  void BeginRuns();                                                  // of activities that have opened
   void ServeAll(const std::vector<std::function<void()>>& actions);  // whoever is there
   void DoWhatWasLeft();
   std::string ServerTime() const;
@@ -375,6 +394,9 @@ class GameServer {
     uint32_t Begin, End;
   };
   std::map<uint32_t, Days> m_activities;  // by ActivityType
+  std::map<uint32_t, Run> m_runs;         // the same; also of those that are closed
+  std::set<uint32_t> m_begun;             // activities whose new run nobody has heard of
+  std::vector<std::pair<uint32_t, std::function<void()>>> m_onRun;
   std::map<RolePart, RolePartBody> m_roleParts;
   std::function<std::string()> m_shownPlants;
   std::vector<std::function<uint32_t()>> m_strengths;

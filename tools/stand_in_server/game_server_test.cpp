@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 #include <set>
+
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {
@@ -40,15 +43,15 @@ TEST(GameServerTest, ActivitiesEndByThemselves) {
   }
 }
 
-// From Thursday to Sunday. Who tries something chooses for himself.
+// From Thursday to Sunday, or for a whole week. Who tries something chooses for himself.
 TEST(GameServerTest, AnotherFestivalComesEachWeek) {
-  constexpr uint32_t kFestival = 135, kCelebration = 152, kCobrand = 191;
+  constexpr uint32_t kFestival = 135, kCelebration = 152, kCobrand = 191, kArrows = 107, kBeast = 161;
   GameServer server({.PacketKey = "any"});
   const auto on = [&](const char* day) {
     server.Command(std::string("settime ") + day + " 12:00:00");
     server.Update();
     std::vector<uint32_t> open;
-    for (uint32_t activity : {kFestival, kCelebration, kCobrand}) {
+    for (uint32_t activity : {kFestival, kCelebration, kCobrand, kArrows, kBeast}) {
       if (server.IsOpen(activity)) open.push_back(activity);
     }
     return open;
@@ -56,14 +59,16 @@ TEST(GameServerTest, AnotherFestivalComesEachWeek) {
   using Open = std::vector<uint32_t>;
   EXPECT_EQ(on("2040-05-31"), Open{});
   server.Command("calendar 1");
-  EXPECT_EQ(on("2040-06-06"), Open{});
-  EXPECT_EQ(on("2040-06-07"), Open{kFestival});
-  EXPECT_EQ(on("2040-06-10"), Open{kFestival});
-  EXPECT_EQ(on("2040-06-11"), Open{});
-  EXPECT_EQ(on("2040-06-14"), Open{kCobrand});
-  EXPECT_EQ(on("2040-06-21"), Open{kFestival});
+  EXPECT_EQ(on("2040-06-04"), Open{kArrows});
+  EXPECT_EQ(on("2040-06-10"), Open{kArrows});
+  EXPECT_EQ(on("2040-06-13"), Open{});
+  EXPECT_EQ(on("2040-06-14"), Open{kFestival});
+  EXPECT_EQ(on("2040-06-17"), Open{kFestival});
+  EXPECT_EQ(on("2040-06-18"), Open{});
+  EXPECT_EQ(on("2040-06-21"), Open{kCobrand});
+  EXPECT_EQ(on("2040-06-28"), Open{kFestival});
   EXPECT_EQ(on("2040-12-20"), Open{kCelebration});
-  EXPECT_EQ(on("2041-01-03"), Open{kCelebration});
+  EXPECT_EQ(on("2041-01-03"), (Open{kCelebration, kBeast}));
 }
 
 // Two at a time, until the festival of the week begins.
@@ -76,7 +81,7 @@ TEST(GameServerTest, ActivitiesTakeTurns) {
   EXPECT_TRUE(server.IsOpen(kSquareWheel));
   server.Command("calendar 1");
   std::set<std::string> weeks;
-  for (const char* monday : {"2040-06-04", "2040-06-11", "2040-06-18"}) {
+  for (const char* monday : {"2040-06-11", "2040-06-18", "2040-06-25"}) {
     server.Command(std::string("settime ") + monday + " 12:00:00");
     server.Update();
     std::string open;
@@ -90,6 +95,29 @@ TEST(GameServerTest, ActivitiesTakeTurns) {
     for (uint32_t activity : {9, 12, 31, 201, 126}) EXPECT_FALSE(server.IsOpen(activity)) << monday;
   }
   EXPECT_EQ(weeks.size(), 3u);
+}
+
+// Also in a year in which one event follows another.
+TEST(GameServerTest, ThereIsRoomForWhatComesAndGoes) {
+  GameServer server({.PacketKey = "any"});
+  server.Command("settime 2040-01-01 12:00:00");
+  server.Command("calendar 1");
+  for (int32_t day = 0; day < 366; ++day) {
+    server.Update();
+    EXPECT_EQ(server.Command("openact 999"), "done: openact 999") << day;
+    server.Command("closeact 999");
+    server.Command("nextday");
+  }
+}
+
+TEST(GameServerTest, PrizesComeByTheirOdds) {
+  constexpr float kRates[] = {0.5f, 30, 0, 69.5f};
+  uint32_t drawn[std::size(kRates)] = {};
+  for (int32_t i = 0; i < 100'000; ++i) ++drawn[DrawByOdds(kRates, std::identity())];
+  EXPECT_NEAR(drawn[0], 500, 100);
+  EXPECT_NEAR(drawn[1], 30'000, 600);
+  EXPECT_EQ(drawn[2], 0u);
+  EXPECT_EQ(RateText(kRates[0]) + RateText(kRates[1]), "0.5%30%");
 }
 
 TEST(GameServerTest, BadLinesAreAnswered) {

@@ -455,7 +455,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                                  .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领3次", 3, 2}}});
   // The boss comes for those who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
-    server.OpenActivity(kActivity, 3);
+    if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 3);
     fights->Enter();
   };
   server.ClaimTask[kActivity] = [=](uint32_t task, auto& rewards) { return fights->Claim(task, rewards); };

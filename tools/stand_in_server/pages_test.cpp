@@ -13,12 +13,15 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/duel.h"
+#include "proto/festival_pass.h"
+#include "proto/floating_cups.h"
 #include "proto/game_play_notify.h"
 #include "proto/item.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
 #include "proto/level.h"
 #include "proto/login.h"
+#include "proto/login_activity.h"
 #include "proto/plant.h"
 #include "proto/result.h"
 #include "proto/role.h"
@@ -390,6 +393,54 @@ TEST_F(PagesTest, HeHearsWhenAWishIsFreeAgain) {
   Server.Command("nextday");
   Wait(1);
   EXPECT_TRUE(isFree());
+}
+
+// --- events
+
+TEST_F(PagesTest, TheNextEventBeginsAnew) {
+  Say("festival 1");
+  Say("passexp 500");
+  Say("turn 3");
+  Say("additem 3823 9");
+  Say("cup 5");
+  ASSERT_EQ(Ask<net::CSQuShuiDrawPrizeRes>(MakeRef<net::CSQuShuiDrawPrizeReq>()), 0);
+  EXPECT_EQ(Last<net::CSQuShuiDrawPrizeRes>()->CellList[0], 101u);
+  const auto level = [this] { return Last<net::CSFestivalZhanLingData>()->Level; };
+  const auto drawn = [this] { return Last<net::CSNotifyQuShuiActData>()->DrawPrizeCnt; };
+  EXPECT_GT(level(), 1);
+  EXPECT_EQ(drawn(), 1);
+  Say("festival 0");
+  Say("turn 1");
+  EXPECT_GT(level(), 1) << "nothing else has begun yet";
+  Say("celebrate 1");
+  Say("turn 3");
+  Wait(1);
+  EXPECT_EQ(level(), 1);
+  EXPECT_EQ(drawn(), 0);
+}
+
+// The great reward comes on the last day; nobody signs days that are still to come.
+TEST_F(PagesTest, ACelebrationHasAsManyDaysAsItLasts) {
+  constexpr uint32_t kCelebration = 153;
+  const auto sign = [this](int32_t day) {
+    const auto request = MakeRef<net::CSLoginActSignReq>();
+    request->ActivityType = kCelebration;
+    request->LoginDay = day;
+    return Ask<net::CSLoginActSignRes>(request);
+  };
+  Server.Command("nextday");
+  Say("celebrate 1 2");
+  Wait(1);
+  EXPECT_EQ(sign(1), 0);
+  EXPECT_GT(sign(2), 0);
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(sign(2), 0);
+  EXPECT_EQ(Last<net::CSLoginActSignRes>()->BootyAwardList->AwardItemCnt, 3);
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_GT(sign(1), 0) << "it is over";
+  EXPECT_TRUE(IsThere());
 }
 
 // --- lost lines

@@ -1,14 +1,15 @@
-// What the wheels of the stand-in server have in common: prizes that are won by turns, one of them surely after
-// some time, and boxes for many turns.
+// What the wheels of the stand-in server have in common: prizes that are drawn by their odds, the big one surely
+// after some turns, and boxes for many turns.
 #pragma once
 
 #include <algorithm>
-#include <map>
 #include <set>
 #include <span>
 #include <vector>
 
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 
@@ -22,7 +23,7 @@ class Wheel {
  public:
   struct Prize {
     uint32_t Type, Id, Count;
-    const char* Rate;
+    float Rate;  // in percent
   };
   struct Mark {
     uint32_t Turns, Diamonds;
@@ -34,13 +35,14 @@ class Wheel {
     std::set<uint32_t> Boxes{};  // taken
   };
 
-  Wheel(GameServer& server, std::span<const Prize> prizes, std::span<const Mark> boxes, uint32_t sure)
-      : m_server(server), m_prizes(prizes), m_boxes(boxes), m_sure(sure) {}
+  Wheel(GameServer& server, uint32_t activity, std::span<const Prize> prizes, std::span<const Mark> boxes,
+        uint32_t sure)
+      : m_server(server), m_prizes(prizes), m_boxes(boxes), m_sure(sure), m_players(server, activity) {}
 
   Player& Mine() {
-    const auto [mine, isNew] = m_players.try_emplace(m_server.Asking());
-    if (isNew && m_server.IsFirstDay()) mine->second.LastFree = m_server.Now();
-    return mine->second;
+    Player& mine = m_players.Mine();
+    if (mine.LastFree == 0 && m_server.IsFirstDay()) mine.LastFree = m_server.Now();
+    return mine;
   }
   bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() > Mine().LastFree + kDay; }
   // A free turn, or so many of the item; diamonds take the place of missing ones. 0, or why not.
@@ -56,11 +58,10 @@ class Wheel {
   // The number of each prize that is won; the first one is 1, and surely comes after so many turns.
   std::vector<uint32_t> Turn(uint32_t turns, net::CSBootyAwardList& rewards) {
     std::vector<uint32_t> hits;
-    const auto others = static_cast<uint32_t>(m_prizes.size()) - 1;
     for (uint32_t i = 0; i < turns; ++i) {
       Player& mine = Mine();
       const bool isSure = ++mine.Towards == m_sure;
-      const uint32_t hit = isSure ? 1 : m_next != 0 ? std::exchange(m_next, 0) : 2 + mine.Turns * 5 % others;
+      const uint32_t hit = isSure ? 1 : m_next != 0 ? std::exchange(m_next, 0) : Drawn();
       ++mine.Turns;
       if (hit == 1) mine.Towards = 0;
       Fill(rewards, m_prizes[hit - 1]);
@@ -95,7 +96,7 @@ class Wheel {
       auto& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
       cell.CellID = told.XianJunActCfgCnt;
       cell.CellType = cell.CellID == 1;
-      cell.ShowRate = prize.Rate;
+      cell.ShowRate = RateText(prize.Rate);
       Fill(*cell.BootyList, prize);
     }
     for (const Mark& mark : m_boxes) {
@@ -119,13 +120,14 @@ class Wheel {
 
  private:
   static constexpr uint32_t kDiamondsEach = 30;
+  uint32_t Drawn() const { return static_cast<uint32_t>(DrawByOdds(m_prizes, &Prize::Rate)) + 1; }
 
   GameServer& m_server;
   std::span<const Prize> m_prizes;
   std::span<const Mark> m_boxes;
   uint32_t m_sure;
-  uint32_t m_next = 0;                   // 0: it decides itself
-  std::map<uint32_t, Player> m_players;  // by account
+  uint32_t m_next = 0;  // 0: chance
+  OfRun<Player> m_players;
 };
 
 }  // namespace stand_in

@@ -92,6 +92,7 @@ bool Walk_celebrations(Walker& player) {
   const bool hasCelebrated = Celebrates(player) && SeesItEnd(player);
   QexUtil::ExcuteGM("celebrate 0");
   QexUtil::ExcuteGM("cobrand 1");
+  QexUtil::ExcuteGM("charge 40");
   Wait(player);
   const bool hasMet = hasCelebrated && MeetsTheOtherBrand(player);
   QexUtil::ExcuteGM("cobrand 0");

@@ -13,9 +13,8 @@ using enum HolidayActType;
 // A player who has done something already.
 bool Celebrate(SamplePlayer& player, const char* festival) {
   const auto& data = HolidayActDataMgr::Instance();
-  if (data.GetFestivalZlLevel() == 1) QexUtil::ExcuteGM("passexp 900");
-  for (const char* line : {festival, "charge 30", "additem 3835 6", "additem 3836 2", "additem 3837 1",
-                           "additem 3838 1", "finishstage 1"})
+  for (const char* line : {festival, "passexp 900", "charge 30", "additem 3835 6", "additem 3836 2",
+                           "additem 3837 1", "additem 3838 1", "finishstage 1"})
     QexUtil::ExcuteGM(line);
   return player.Until([&] {
     return data.FestActCfg && data.GetFestivalZlLevel() > 5 &&

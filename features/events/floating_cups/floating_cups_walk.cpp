@@ -9,7 +9,7 @@
 bool Walk_floating_cups(Walker& player) {
   QexUtil::ExcuteGM("openfunc 724");
   constexpr uint32_t kTicket = 3823;
-  for (const char* line : {"race 0", "openact 171", "additem 3823 3"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"race 0", "openact 171", "additem 3823 3", "cup 1"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 3; }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG) ||
       !player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") || !player.TapBeside("GetRewardUI"))

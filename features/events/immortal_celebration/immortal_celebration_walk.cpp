@@ -57,7 +57,7 @@ bool FinishesTasks(Walker& player) {
 }  // namespace
 
 bool Walk_immortal_celebration(Walker& player) {
-  for (const char* line : {"race 0", "openact 107 7"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"race 0", "openact 107 5 2"}) QexUtil::ExcuteGM(line);
   if (!TakesAGift(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT) || !Signs(player))
     return false;
   player.Say("A gift, today's reward and a missed one.");

@@ -4,6 +4,7 @@
 #include "proto/shop.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 #include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {
@@ -39,25 +40,25 @@ constexpr ActivityGoods kActivityGoods[] = {
 
 class ActivityShops {
  public:
-  explicit ActivityShops(GameServer& server) : m_server(server) {}
+  explicit ActivityShops(GameServer& server) : m_server(server) {
+    for (int32_t activity : kShops) m_bought.try_emplace(activity, server, static_cast<uint32_t>(activity));
+  }
 
-  void Enter() {
-    for (int32_t activity : kShops) {
-      stand_in::Tell<net::CSNotifyActivityShopCfg>(m_server, [activity](auto& told) {
-        told.ActivityType = activity;
-        for (const ActivityGoods& goods : kActivityGoods) {
-          if (goods.Activity == activity) FillEntry(*told.ShopCfgList[told.ShopCfgCnt++], goods);
-        }
-      });
-      TellBought(activity);
-    }
+  void Enter(int32_t activity) {
+    stand_in::Tell<net::CSNotifyActivityShopCfg>(m_server, [activity](auto& told) {
+      told.ActivityType = activity;
+      for (const ActivityGoods& goods : kActivityGoods) {
+        if (goods.Activity == activity) FillEntry(*told.ShopCfgList[told.ShopCfgCnt++], goods);
+      }
+    });
+    TellBought(activity);
   }
   uint32_t Buy(const net::CSActivityShopBuyReq& asked, net::CSBootyAwardList& rewards) {
     const auto goods = std::find_if(
         std::begin(kActivityGoods), std::end(kActivityGoods),
         [&](const ActivityGoods& each) { return each.Activity == asked.ActivityType && each.Id == asked.GoodID; });
     Require(goods != std::end(kActivityGoods) && asked.BuyCnt > 0, "there are no such goods");
-    uint32_t& bought = m_bought[m_server.Asking()][{goods->Activity, goods->Id}];
+    uint32_t& bought = m_bought.at(goods->Activity).Mine()[goods->Id];
     if (asked.BuyCnt > goods->Most - bought) return kSoldOut;
     const uint32_t price = goods->Price * asked.BuyCnt;
     const Cost cost = goods->IsForMoney ? Cost{.MoneyType = goods->Cost, .Money = price}
@@ -82,10 +83,9 @@ class ActivityShops {
   void TellBought(int32_t activity) {
     stand_in::Tell<net::CSNotifyActivityShopData>(m_server, [&](auto& told) {
       told.ActivityType = activity;
-      for (const auto& [goods, count] : m_bought[m_server.Asking()]) {
-        if (goods.first != activity) continue;
+      for (const auto& [goods, count] : m_bought.at(activity).Mine()) {
         net::CSActivityShopEntry& entry = *told.ShopDataList[told.ShopDataCnt++];
-        entry.GoodID = goods.second;
+        entry.GoodID = goods;
         entry.BuyCnt = count;
       }
     });
@@ -97,18 +97,18 @@ class ActivityShops {
     stand_in::Tell<net::CSGetShopItemRes>(m_server, [&](auto& told) {
       told.ShopType = static_cast<uint8_t>(shop);
       told.ShopItemCount = 1;
-      told.ShopItemList[0]->IsBuy = m_bought[m_server.Asking()][{activity, 1}] > 0;
+      told.ShopItemList[0]->IsBuy = m_bought.at(activity).Mine()[1] > 0;
     });
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::map<std::pair<int32_t, uint32_t>, uint32_t>> m_bought;  // by account; activity and goods
+  std::map<int32_t, OfRun<std::map<uint32_t, uint32_t>>> m_bought;  // by activity and goods
 };
 }  // namespace
 
 void Page_activity_shops(GameServer& server) {
   auto shops = std::make_shared<ActivityShops>(server);
-  server.OnEnter([=] { shops->Enter(); });
+  for (int32_t activity : kShops) server.EachRun(static_cast<uint32_t>(activity), [=] { shops->Enter(activity); });
   Answer<net::CSActivityShopBuyReq, net::CSActivityShopBuyRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(shops->Buy(asked, *reply.BootyAwardList));
   });

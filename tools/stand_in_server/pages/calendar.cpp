@@ -1,6 +1,7 @@
 // What comes and goes by the date: each week other activities, and a festival or a celebration in their place from
-// Thursday to Sunday. The line "calendar 1" lets them come, for whoever plays. Without it those who try something
-// choose for themselves: the line "turn 2" brings the second two activities in place of the first.
+// Thursday to Sunday, or for the whole week. The line "calendar 1" lets them come, for whoever plays. Without it
+// those who try something choose for themselves: the line "turn 2" brings the second two activities in place of
+// the first.
 #include <ctime>
 
 #include "tools/stand_in_server/game_server.h"
@@ -9,22 +10,27 @@ namespace stand_in {
 namespace {
 
 constexpr uint32_t kEventDays = 4;
+constexpr const char* kWholeWeek = "clouds 1";  // the celebration above the clouds has seven days
 
 uint32_t DaysToMonday(const GameServer& server) {
   return GameServer::DayOf(server.Monday()) - GameServer::DayOf(server.Now());
 }
 
-// The line that begins what is on now; empty on the days for new plants and draws.
-std::string EventOf(const GameServer& server) {
-  constexpr const char* kLines[] = {"festival 1", "cobrand 1", "festival 2"};
+// The line that begins the event of this week, which the date of its Sunday decides.
+std::string EventOfWeek(const GameServer& server) {
+  constexpr const char* kLines[] = {"festival 1", "cobrand 1", "festival 2", kWholeWeek};
   constexpr int kJanuary = 0, kDecember = 11, kMiddle = 15;
-  if (DaysToMonday(server) > kEventDays) return "";
-  const auto now = static_cast<std::time_t>(server.Now());
+  const auto sunday = static_cast<std::time_t>(server.Monday() - 1);
   std::tm date{};
-  localtime_r(&now, &date);
+  localtime_r(&sunday, &date);
   if (date.tm_mon == kDecember && date.tm_mday >= kMiddle) return "celebrate 5";
   if (date.tm_mon == kJanuary) return "celebrate 1";
   return kLines[GameServer::WeekOf(server.Now()) % std::size(kLines)];
+}
+// Empty on the days for new plants and draws.
+std::string EventOf(const GameServer& server) {
+  const std::string event = EventOfWeek(server);
+  return event == kWholeWeek || DaysToMonday(server) <= kEventDays ? event : "";
 }
 
 // Those with an end take turns, two at a time: one that every player sees, another for those who have come
@@ -33,9 +39,9 @@ const std::vector<uint32_t> kTurns[] = {
     {9, 89},                    // the lucky wheel, the peak draw
     {12, 158, 159, 85, 86},     // wishes to the stars, and their goals
     {31, 33, 34, 66, 88, 171},  // new plants, cups on a stream
-    {201, 188},                 // exchanges, the wheel of fashion
+    {201, 188, 185},            // exchanges, the wheel of fashion, small games
     {126, 167, 168, 169, 179},  // the square wheel, the treasure hunt
-    {163, 89},                  // the money tree, the peak draw
+    {163, 89, 185},             // the money tree, the peak draw, small games
 };
 
 class Calendar {
@@ -52,12 +58,11 @@ class Calendar {
   }
   void Look() {
     const std::string next = m_isOn ? EventOf(m_server) : "";
-    if (next != m_event) {
-      if (!m_event.empty()) m_server.Command(m_event.substr(0, m_event.find(' ')) + " 0");
-      if (!next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
-      m_event = next;
-    }
-    TakeTurns();
+    const bool isOther = next != m_event;
+    if (isOther && !m_event.empty()) m_server.Command(m_event.substr(0, m_event.find(' ')) + " 0");
+    m_event = next;
+    TakeTurns();  // first, as an event may have an activity of the turn that it ends
+    if (isOther && !next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
   }
 
  private:

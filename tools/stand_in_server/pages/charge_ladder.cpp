@@ -6,6 +6,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -20,70 +21,72 @@ constexpr LadderStep kLadderSteps[] = {{6, 60, 3001, 10},   {30, 200, 3002, 20},
 
 class Ladder {
  public:
-  explicit Ladder(GameServer& server) : m_server(server) {}
+  explicit Ladder(GameServer& server, uint32_t activity)
+      : m_server(server), m_activity(activity), m_players(server, activity) {}
 
   void Enter() {
-    for (uint32_t activity : kLadders) {
-      stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [=](auto& told) {
-        told.ActivityType = activity;
-        for (const LadderStep& step : kLadderSteps) {
-          net::CSCumuKJActEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-          entry.CumuMoneyNum = step.Amount;
-          Fill(*entry.BootyAwardList, step);
-        }
-      });
-      Tell(activity);
-    }
+    stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [this](auto& told) {
+      told.ActivityType = m_activity;
+      for (const LadderStep& step : kLadderSteps) {
+        net::CSCumuKJActEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.CumuMoneyNum = step.Amount;
+        Fill(*entry.BootyAwardList, step);
+      }
+    });
+    Tell();
   }
   void Paid(int32_t price) {
-    Mine().Charged += price;
-    for (uint32_t activity : kLadders) Tell(activity);
+    m_players.Mine().Charged += price;
+    Tell();
   }
-  uint32_t Claim(uint32_t activity, int32_t amount) {
+  uint32_t Claim(int32_t amount) {
     const auto step = std::ranges::find(kLadderSteps, amount, &LadderStep::Amount);
-    Require(std::ranges::count(kLadders, activity) == 1 && step != std::end(kLadderSteps),
-            "there is no such step");
-    if (Mine().Charged < amount) return kNothingDue;
-    if (!Mine().Claimed[activity].insert(amount).second) return kTakenAlready;
+    Require(step != std::end(kLadderSteps), "there is no such step");
+    if (m_players.Mine().Charged < amount) return kNothingDue;
+    if (!m_players.Mine().Claimed.insert(amount).second) return kTakenAlready;
     net::CSBootyAwardList rewards;
     Fill(rewards, *step);
     GiveRewards(m_server, rewards);
-    Tell(activity);
+    Tell();
     return 0;
   }
 
  private:
   struct Player {
     int32_t Charged = 0;
-    std::map<uint32_t, std::set<int32_t>> Claimed{};  // by activity
+    std::set<int32_t> Claimed{};
   };
-  Player& Mine() { return m_players[m_server.Asking()]; }
   static void Fill(net::CSBootyAwardList& rewards, const LadderStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
     AddReward(rewards, kItem, step.Item, step.Items);
   }
-  void Tell(uint32_t activity) {
-    stand_in::Tell<net::CSNotifyNewCumuKJData>(m_server, [=, this](auto& told) {
-      told.ActivityType = activity;
-      told.CumuMoneyNum = Mine().Charged;
-      for (int32_t amount : Mine().Claimed[activity])
+  void Tell() {
+    stand_in::Tell<net::CSNotifyNewCumuKJData>(m_server, [this](auto& told) {
+      told.ActivityType = m_activity;
+      told.CumuMoneyNum = m_players.Mine().Charged;
+      for (int32_t amount : m_players.Mine().Claimed)
         told.RecordList[static_cast<size_t>(told.RecordCnt++)]->CumuMoney = amount;
     });
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Player> m_players;  // by account
+  uint32_t m_activity;
+  OfRun<Player> m_players;
 };
 }  // namespace
 
 void Page_charge_ladder(GameServer& server) {
-  auto ladder = std::make_shared<Ladder>(server);
-  server.OnEnter([ladder] { ladder->Enter(); });
-  server.AfterPayment.push_back([ladder](int32_t price) { ladder->Paid(price); });
+  std::map<uint32_t, std::shared_ptr<Ladder>> ladders;  // by activity
+  for (uint32_t activity : kLadders) {
+    const auto ladder = ladders[activity] = std::make_shared<Ladder>(server, activity);
+    server.EachRun(activity, [ladder] { ladder->Enter(); });
+    server.AfterPayment.push_back([ladder](int32_t price) { ladder->Paid(price); });
+  }
   Answer<net::CSGetNewCumuKJAwardReq, net::CSGetNewCumuKJAwardRes>(
-      server, [ladder](const auto& asked, auto& reply) {
+      server, [ladders](const auto& asked, auto& reply) {
+        Require(ladders.contains(asked.ActivityType), "there are no such rewards");
         reply.ActivityType = asked.ActivityType;
-        reply.Result->Ret = static_cast<int32_t>(ladder->Claim(asked.ActivityType, asked.CumuMoney));
+        reply.Result->Ret = static_cast<int32_t>(ladders.at(asked.ActivityType)->Claim(asked.CumuMoney));
       });
 }
 

@@ -6,6 +6,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -30,12 +31,12 @@ struct Spender {
     uint32_t Paid = 0, Claimed = 0, LastClaim = 0;
   };
   std::map<uint32_t, First> Firsts{};  // by tier
-  struct MakeUp {
-    std::map<int32_t, std::pair<int32_t, uint32_t>> Charged{};  // money and when, by day
-    std::set<int32_t> Claimed{};
-  };
-  std::map<uint32_t, MakeUp> MadeUp{};  // by activity
 };
+
+void FillDay(net::CSBootyAwardList& list, int32_t tier) {
+  AddReward(list, kItem, 3001, static_cast<uint32_t>(tier) / 12);
+  AddReward(list, kItem, 3002, static_cast<uint32_t>(tier) / 30);
+}
 
 class Rewards {
  public:
@@ -45,7 +46,6 @@ class Rewards {
     TellDays();
     TellFirsts();
     TellFirstState();
-    for (uint32_t activity : kMakeUpActivities) TellMakeUp(activity);
   }
 
   void Paid(int32_t money) {
@@ -54,11 +54,10 @@ class Rewards {
     for (uint32_t tier : {2u, 3u}) {
       if (mine.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
     }
-    if (Today() <= kChargeDays) CountDay(money);
+    if (Today() <= kChargeDays) Mine().Days[Today()] += money * kDiamondsEach;
     TellTotals();
     TellDayState();
     TellFirstState();
-    for (uint32_t activity : kMakeUpActivities) TellMakeUpState(activity);
   }
   void Spent(uint32_t currency, uint32_t amount) {
     if (currency != kDiamonds || amount == 0) return;
@@ -165,41 +164,10 @@ class Rewards {
     });
   }
 
-  // --- days that can be made up for
-
-  uint32_t ClaimMadeUp(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
-    const bool isThere = std::ranges::count(kMakeUpActivities, activity) == 1 && day >= 1 && day <= kChargeDays;
-    Require(isThere, "there are no such days");
-    Spender::MakeUp& mine = Mine().MadeUp[activity];
-    if (mine.Charged[day].first < kMakeUpMoney) return kNothingDue;
-    if (!mine.Claimed.insert(day).second) return kTakenAlready;
-    FillDay(rewards, 300);
-    GiveRewards(m_server, rewards);
-    TellMakeUpState(activity);
-    return 0;
-  }
-
  private:
-  // Beside new plants; in celebrations, festivals and co-branded events.
-  static constexpr uint32_t kMakeUpActivities[] = {35, 162, 183, 195};
-  static constexpr int32_t kMakeUpMoney = 6;
-
   Spender& Mine() { return m_spenders[m_server.Asking()]; }
   int32_t Today() {
     return static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - GameServer::DayOf(m_begin)) + 1;
-  }
-  void CountDay(int32_t money) {
-    Mine().Days[Today()] += money * kDiamondsEach;
-    for (uint32_t activity : kMakeUpActivities) {
-      auto& [charged, when] = Mine().MadeUp[activity].Charged[FirstOpenDay(activity)];
-      charged += money;
-      when = m_server.Now();
-    }
-  }
-  int32_t FirstOpenDay(uint32_t activity) {
-    int32_t day = 1;
-    while (day < Today() && Mine().MadeUp[activity].Charged[day].first >= kMakeUpMoney) ++day;
-    return day;
   }
   int32_t DaysWith(int32_t tier) {
     return static_cast<int32_t>(std::ranges::count_if(Mine().Days, [&](auto& day) { return day.second >= tier; }));
@@ -225,10 +193,6 @@ class Rewards {
     AddReward(list, kDiamonds, 0, diamonds);
     AddReward(list, kItem, 3003, diamonds / 20 + 1);
     AddReward(list, kGold, 0, diamonds * 10);
-  }
-  static void FillDay(net::CSBootyAwardList& list, int32_t tier) {
-    AddReward(list, kItem, 3001, static_cast<uint32_t>(tier) / 12);
-    AddReward(list, kItem, 3002, static_cast<uint32_t>(tier) / 30);
   }
   static void FillMilestone(net::CSBootyAwardList& list, int32_t days, int32_t tier) {
     AddReward(list, kItem, 3003, static_cast<uint32_t>(days * tier / 30));
@@ -309,50 +273,6 @@ class Rewards {
     });
   }
 
-  void TellMakeUp(uint32_t activity) {
-    stand_in::Tell<net::CSNotifyBuQiLianXuKJActCfg>(m_server, [&](auto& told) {
-      told.ActivityType = activity;
-      told.OpenTime = m_begin;
-      told.EndTime = m_begin + kChargeDays * 86400;
-      for (int32_t day = 1; day <= kChargeDays; ++day) {
-        net::CSBuQiLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
-        entry.RMBDangWei = kMakeUpMoney;
-        entry.ActResrcID = 1;
-        entry.DayIdx = day;
-        entry.DangweiDesc = "第" + std::to_string(day) + "天";
-        FillDay(*entry.BootyAwardList, 300);
-      }
-    });
-    stand_in::Tell<net::CSNotifyLianXuKJParamCfg>(m_server, [&](auto& told) {
-      told.ActivityType = activity;
-      told.CfgCnt = 1;
-      told.LianXuKJParamCfgList[0]->ActivityType = activity;
-      told.LianXuKJParamCfgList[0]->FuncID = 1;
-      told.LianXuKJParamCfgList[0]->FuncVal = 5;
-    });
-    TellMakeUpState(activity);
-  }
-  void TellMakeUpState(uint32_t activity) {
-    stand_in::Tell<net::CSNotifyBuQiLianXuKJActData>(m_server, [&](auto& told) {
-      told.ActivityType = activity;
-      for (const auto& [day, charged] : Mine().MadeUp[activity].Charged) {
-        net::CSBuQiDailyKJRecordEntry& record =
-            *told.DailyKJRecordList[static_cast<size_t>(told.DailyKJRecordCnt++)];
-        record.Day = day;
-        record.RMB = charged.first;
-        record.LastKJTime = charged.second;
-      }
-    });
-    stand_in::Tell<net::CSNotifyBQLianXuKJAwardData>(m_server, [&](auto& told) {
-      told.ActivityType = activity;
-      for (int32_t day : Mine().MadeUp[activity].Claimed) {
-        auto& record = *told.DailyKJAwardRecordList[static_cast<size_t>(told.DailyAwardRecordCnt++)];
-        record.Day = day;
-        record.RMBDangWei = kMakeUpMoney;
-      }
-    });
-  }
-
  public:
   static constexpr int32_t kFirstGoods = 2201;
 
@@ -361,6 +281,114 @@ class Rewards {
   uint32_t m_begin;                        // of all these activities
   std::map<uint32_t, Spender> m_spenders;  // by account
 };
+
+// --- days with a charge, where missed ones can be made up for: those of an activity, as long as it lasts
+
+class MakeUpCharges {
+ public:
+  MakeUpCharges(GameServer& server, uint32_t activity)
+      : m_server(server), m_activity(activity), m_players(server, activity) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyBuQiLianXuKJActCfg>(m_server, [this](auto& told) {
+      const GameServer::Run run = m_server.RunOf(m_activity);
+      told.ActivityType = m_activity;
+      told.OpenTime = run.Since;
+      told.EndTime = run.End;
+      for (int32_t day = 1; day <= Days(); ++day) {
+        net::CSBuQiLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.RMBDangWei = kNeeded;
+        entry.ActResrcID = 1;
+        entry.DayIdx = day;
+        entry.DangweiDesc = "第" + std::to_string(day) + "天";
+        FillDay(*entry.BootyAwardList, kTier);
+      }
+    });
+    stand_in::Tell<net::CSNotifyLianXuKJParamCfg>(m_server, [this](auto& told) {
+      constexpr int32_t kMakeUpDay = 5;  // from then on all days before it are open
+      told.ActivityType = m_activity;
+      told.CfgCnt = 1;
+      told.LianXuKJParamCfgList[0]->ActivityType = m_activity;
+      told.LianXuKJParamCfgList[0]->FuncID = 1;
+      told.LianXuKJParamCfgList[0]->FuncVal = std::min(kMakeUpDay, Days());
+    });
+    Tell();
+  }
+  // For the first day that still lacks something.
+  void Paid(int32_t money) {
+    if (!m_server.IsOpen(m_activity)) return;
+    const int32_t today = std::min(static_cast<int32_t>(m_server.TodayIn(m_activity)), Days());
+    int32_t day = 1;
+    while (day < today && Mine().Charged[day].Money >= kNeeded) ++day;
+    Mine().Charged[day].Money += money;
+    Mine().Charged[day].When = m_server.Now();
+    Tell();
+  }
+  uint32_t Claim(int32_t day, net::CSBootyAwardList& rewards) {
+    Require(day >= 1 && day <= Days(), "there is no such day");
+    if (Mine().Charged[day].Money < kNeeded) return kNothingDue;
+    if (!Mine().Claimed.insert(day).second) return kTakenAlready;
+    FillDay(rewards, kTier);
+    GiveRewards(m_server, rewards);
+    Tell();
+    return 0;
+  }
+
+ private:
+  static constexpr int32_t kNeeded = 6, kTier = 300;  // money; of the reward
+  struct Charge {
+    int32_t Money = 0;
+    uint32_t When = 0;
+  };
+  struct Player {
+    std::map<int32_t, Charge> Charged{};  // by day
+    std::set<int32_t> Claimed{};
+  };
+  Player& Mine() { return m_players.Mine(); }
+  int32_t Days() const {
+    const uint32_t days = m_server.RunOf(m_activity).Days();
+    return days == 0 ? kChargeDays : static_cast<int32_t>(std::min(days, static_cast<uint32_t>(kChargeDays)));
+  }
+  void Tell() {
+    stand_in::Tell<net::CSNotifyBuQiLianXuKJActData>(m_server, [this](auto& told) {
+      told.ActivityType = m_activity;
+      for (const auto& [day, charge] : Mine().Charged) {
+        net::CSBuQiDailyKJRecordEntry& record =
+            *told.DailyKJRecordList[static_cast<size_t>(told.DailyKJRecordCnt++)];
+        record.Day = day;
+        record.RMB = charge.Money;
+        record.LastKJTime = charge.When;
+      }
+    });
+    stand_in::Tell<net::CSNotifyBQLianXuKJAwardData>(m_server, [this](auto& told) {
+      told.ActivityType = m_activity;
+      for (int32_t day : Mine().Claimed) {
+        auto& record = *told.DailyKJAwardRecordList[static_cast<size_t>(told.DailyAwardRecordCnt++)];
+        record.Day = day;
+        record.RMBDangWei = kNeeded;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  uint32_t m_activity;
+  OfRun<Player> m_players;
+};
+
+void ServeMakeUps(GameServer& server) {
+  // Beside new plants; in celebrations, festivals and co-branded events.
+  std::map<uint32_t, std::shared_ptr<MakeUpCharges>> all;
+  for (uint32_t activity : {35, 162, 183, 195}) {
+    const auto charges = all[activity] = std::make_shared<MakeUpCharges>(server, activity);
+    server.EachRun(activity, [=] { charges->Enter(); });
+    server.AfterPayment.push_back([=](int32_t price) { charges->Paid(price); });
+  }
+  Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
+    Require(all.contains(asked.ActivityType), "there are no such days");
+    reply.ActivityType = asked.ActivityType;
+    reply.Result->Ret = static_cast<int32_t>(all.at(asked.ActivityType)->Claim(asked.Day, *reply.BootyAwardList));
+  });
+}
 }  // namespace
 
 void Page_charge_rewards(GameServer& server) {
@@ -397,11 +425,7 @@ void Page_charge_rewards(GameServer& server) {
   Answer<net::CSFirstKJGiftAwardReq, net::CSFirstKJGiftAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(rewards->ClaimFirst(asked.DangWei, *reply.BootyAwardList));
   });
-  Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.ActivityType = asked.ActivityType;
-    reply.Result->Ret =
-        static_cast<int32_t>(rewards->ClaimMadeUp(asked.ActivityType, asked.Day, *reply.BootyAwardList));
-  });
+  ServeMakeUps(server);
 }
 
 }  // namespace stand_in

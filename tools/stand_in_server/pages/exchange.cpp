@@ -3,6 +3,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -23,7 +24,7 @@ constexpr ItemExchange kItemExchanges[] = {{"春日召唤", kStamp, 2, kGold, 10
 
 class Exchanges {
  public:
-  explicit Exchanges(GameServer& server) : m_server(server) {}
+  explicit Exchanges(GameServer& server) : m_server(server), m_made(server, kExchange) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyItemExchangeCfg>(m_server, [](auto& told) {
@@ -51,7 +52,7 @@ class Exchanges {
   uint32_t Make(uint32_t tier, uint32_t times, net::CSBootyAwardList& rewards) {
     Require(tier >= 1 && tier <= std::size(kItemExchanges) && times > 0, "there is no such exchange");
     const ItemExchange& exchange = kItemExchanges[tier - 1];
-    uint32_t& made = m_made[m_server.Asking()][tier];
+    uint32_t& made = m_made.Mine()[tier];
     if (times > exchange.Limit - made) return kUsedUp;
     if (uint32_t why = Pay(m_server, {.MoneyType = exchange.MoneyType,
                                       .Money = exchange.Money * times,
@@ -70,7 +71,7 @@ class Exchanges {
   void TellState() {
     stand_in::Tell<net::CSNotifyItemExchangeData>(m_server, [this](auto& told) {
       told.ActivityType = kExchange;
-      for (auto [tier, count] : m_made[m_server.Asking()]) {
+      for (auto [tier, count] : m_made.Mine()) {
         told.GiftList[static_cast<size_t>(told.GiftCnt)]->DangWei = tier;
         told.GiftList[static_cast<size_t>(told.GiftCnt++)]->ExchangeCnt = count;
       }
@@ -78,13 +79,13 @@ class Exchanges {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::map<uint32_t, uint32_t>> m_made;  // by account and tier
+  OfRun<std::map<uint32_t, uint32_t>> m_made;  // by tier
 };
 }  // namespace
 
 void Page_exchange(GameServer& server) {
   auto exchanges = std::make_shared<Exchanges>(server);
-  server.OnEnter([=] { exchanges->Enter(); });
+  server.EachRun(kExchange, [=] { exchanges->Enter(); });
   Answer<net::CSItemExchangeReq, net::CSItemExchangeRes>(server, [=, &server](const auto& asked, auto& reply) {
     Require(asked.ActivityType == kExchange, "nothing is exchanged there");
     RefuseUnless(server.IsOpen(kExchange), kIsOver);

@@ -12,13 +12,15 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  // words
 constexpr uint32_t kPassGoods = 2641;
 constexpr uint32_t kNoWords = 21003004, kLastLevel = 21001140;
-constexpr uint32_t kFestivalActivities[] = {135, 136, 137, 138, 139, 140, 183};
+constexpr uint32_t kPass = 138;  // the activity that festivals and celebrations share
+constexpr uint32_t kFestivalActivities[] = {135, 136, 137, kPass, 139, 140, 183};
 
 struct FestivalLook {
   const char *Name, *Icon, *Pictures, *Words;
@@ -83,13 +85,14 @@ void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_
 
 struct FestivalProgress {
   std::map<uint32_t, uint32_t> Exchanged{};  // by tier
-  struct Day {
+  uint32_t Day = 0;
+  struct OfADay {
     std::map<FestivalDeed, int32_t> Deeds{};
     std::set<uint32_t> Tasks{}, Boxes{};  // claimed
     uint32_t Points = 0;
     std::map<uint32_t, int32_t> Spent{};  // by currency
     std::set<int32_t> Spendings{};        // claimed
-  } Today{};
+  } Today{};                              // of that day
   int32_t Charged = 0;
   std::set<int32_t> Charges{};  // claimed
   int32_t Level = 1, Exp = 0;
@@ -99,7 +102,7 @@ struct FestivalProgress {
 
 class Festival {
  public:
-  explicit Festival(GameServer& server) : m_server(server) {}
+  explicit Festival(GameServer& server) : m_server(server), m_players(server, kPass) {}
 
   void Enter() {
     if (m_look != 0) TellLook();
@@ -117,10 +120,6 @@ class Festival {
     HoldEvent(m_server, kFestivalActivities, look != 0 ? days : 0);
     if (look != 0) TellLook();
   }
-  void NewDay() {
-    for (auto& [uin, player] : m_players) player.Today = {};
-  }
-
   // --- what others count
 
   void Count(FestivalDeed deed, int32_t times) {
@@ -200,7 +199,7 @@ class Festival {
   void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
     Require(id >= 1 && id <= std::size(kFestivalTasks), "there is no such task");
     const FestivalTask& task = kFestivalTasks[id - 1];
-    FestivalProgress::Day& today = Mine().Today;
+    FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Deeds[task.What] >= task.Needed, kNothingDue);
     RefuseUnless(today.Tasks.insert(id).second, kTakenAlready);
     today.Points += task.Points;
@@ -211,7 +210,7 @@ class Festival {
   }
   void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kPointBoxes, points) == 1, "there is no such box");
-    FestivalProgress::Day& today = Mine().Today;
+    FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Points >= points, kNothingDue);
     RefuseUnless(today.Boxes.insert(points).second, kTakenAlready);
     FillBox(rewards, points);
@@ -233,7 +232,7 @@ class Festival {
   void ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
     Require(level >= 1 && level <= static_cast<int32_t>(std::size(kSpent)), "there is no such step");
     const Spending& step = kSpent[level - 1];
-    FestivalProgress::Day& today = Mine().Today;
+    FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Spent[step.Currency] >= step.Is.Needed, kNothingDue);
     RefuseUnless(today.Spendings.insert(level).second, kTakenAlready);
     FillStep(rewards, step.Is);
@@ -255,7 +254,12 @@ class Festival {
   }
 
  private:
-  FestivalProgress& Mine() { return m_players[m_server.Asking()]; }
+  FestivalProgress& Mine() {
+    FestivalProgress& mine = m_players.Mine();
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    if (std::exchange(mine.Day, today) != today) mine.Today = {};
+    return mine;
+  }
   static void AddAll(net::CSBootyAwardList& to, const net::CSBootyAwardList& from) {
     for (int32_t i = 0; i < from.AwardItemCnt; ++i) {
       const net::CSBootyAwardItem& item = *from.AwardItem[static_cast<size_t>(i)];
@@ -384,7 +388,7 @@ class Festival {
     TellTaskStates();
   }
   void TellTaskStates() {
-    FestivalProgress::Day& today = Mine().Today;
+    FestivalProgress::OfADay& today = Mine().Today;
     stand_in::Tell<net::CSNotifyFestivalMissionData>(m_server, [&](auto& told) {
       told.FullList = 1;
       for (const FestivalTask& task : kFestivalTasks) {
@@ -416,7 +420,7 @@ class Festival {
   void TellSpending() {
     stand_in::Tell<net::CSGetFestCumuConsumeConfRes>(m_server, [this](auto& told) {
       told.ActivityID = 139;
-      told.EndTime = static_cast<int32_t>(m_server.Now() + kSomeDays * 86400);
+      told.EndTime = static_cast<int32_t>(m_server.EndOf(139));
       for (const Spending& step : kSpent) {
         net::CSFestCumuConsumeActEntry& entry =
             *told.FestCumuConsumeActEntries[static_cast<size_t>(told.EntryNum++)];
@@ -450,8 +454,8 @@ class Festival {
   }
 
   GameServer& m_server;
-  uint32_t m_look = 0;                             // 0: there is no festival
-  std::map<uint32_t, FestivalProgress> m_players;  // by account
+  uint32_t m_look = 0;  // 0: there is no festival
+  OfRun<FestivalProgress> m_players;
 };
 
 void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {
@@ -487,7 +491,7 @@ void Page_festival(GameServer& server) {
   auto festival = std::make_shared<Festival>(server);
   server.Sell(kPassGoods, {.Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }});
   server.EachDay([=] { festival->Enter(); });
-  server.OnNewDay([=] { festival->NewDay(); });
+  server.OnRun(kPass, [=] { festival->Enter(); });
   server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });

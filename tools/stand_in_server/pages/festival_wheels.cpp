@@ -11,16 +11,13 @@ namespace {
 constexpr uint32_t kFestivalWheel = 152, kFashionWheel = 188;  // activities
 constexpr uint32_t kPiece = 3840;
 
-constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, "1%"},
-                                            {kItem, 3001, 10, "35%"},
-                                            {kDiamonds, 0, 50, "14%"},
-                                            {kItem, 3002, 10, "30%"},
-                                            {kGold, 0, 1000, "20%"}};
-constexpr Wheel::Prize kFashionPrizes[] = {{kItem, 3101, 1, "1%"},
-                                           {kItem, 3003, 5, "29%"},
-                                           {kItem, 3802, 1, "15%"},
-                                           {kItem, 3004, 3, "30%"},
-                                           {kDiamonds, 0, 30, "25%"}};
+constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, 1},
+                                            {kItem, 3001, 10, 35},
+                                            {kDiamonds, 0, 50, 14},
+                                            {kItem, 3002, 10, 30},
+                                            {kGold, 0, 1000, 20}};
+constexpr Wheel::Prize kFashionPrizes[] = {
+    {kItem, 3101, 1, 1}, {kItem, 3003, 5, 29}, {kItem, 3802, 1, 15}, {kItem, 3004, 3, 30}, {kDiamonds, 0, 30, 25}};
 constexpr Wheel::Mark kFestivalBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
 
 struct FestivalWheel {
@@ -59,21 +56,22 @@ void TellWinners(GameServer& server, const FestivalWheel& wheel) {
 void Page_festival_wheels(GameServer& server) {
   auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(
       std::array{FestivalWheel{kFestivalWheel, 3, 22, kFestivalPrizes,
-                               Wheel(server, kFestivalPrizes, kFestivalBoxes, kFestivalLuck)},
+                               Wheel(server, kFestivalWheel, kFestivalPrizes, kFestivalBoxes, kFestivalLuck)},
                  FestivalWheel{kFashionWheel, 4, 24, kFashionPrizes,
-                               Wheel(server, kFashionPrizes, kFestivalBoxes, kFashionLuck)}});
+                               Wheel(server, kFashionWheel, kFashionPrizes, kFestivalBoxes, kFashionLuck)}});
   const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
     const auto wheel = std::ranges::find(*wheels, activity, &FestivalWheel::Activity);
     Require(wheel != wheels->end(), "there is no such wheel");
     return *wheel;
   };
-  server.OnEnter([&server, wheels] {
-    for (FestivalWheel& wheel : *wheels) {
+  for (uint32_t activity : {kFestivalWheel, kFashionWheel}) {
+    server.EachRun(activity, [&server, find, activity] {
+      FestivalWheel& wheel = find(activity);
       TellConfig(server, wheel);
       TellState(server, wheel);
       TellWinners(server, wheel);
-    }
-  });
+    });
+  }
   Answer<net::CSNewXianJunActTurnReq, net::CSNewXianJunActTurnRes>(
       server, [&server, find](const auto& asked, auto& reply) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");

@@ -1,86 +1,119 @@
-// Prizes on a stream. Each draw costs more tickets, which come with payments, and brings the next big one; the
-// activity opens by "openact 171".
-#include <map>
-
-#include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/messages.h"
+// Prizes on a stream. Each draw costs more tickets, which come with payments, and brings one that is still there,
+// by its odds; there are as many draws as big prizes. The activity opens by "openact 171", and "cup 1" lets the
+// next draw bring the first prize.
+#include <algorithm>
+#include <vector>
 
 #include "proto/floating_cups.h"
 #include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kFloatingCups = 171;
 constexpr uint32_t kCupTicket = 3823;
 constexpr int32_t kTicketFor = 6;  // money
+constexpr uint32_t kFirstSmall = 101;
 struct CupPrize {
-  uint32_t Type, Id, Count;
-  float Rate;
+  uint32_t Cell, Type, Id, Count;
+  float Rate;  // in percent
+  constexpr bool IsBig() const { return Cell < kFirstSmall; }
 };
-constexpr CupPrize kBigCups[] = {
-    {kItem, 3908, 2, 12}, {kItem, 3802, 3, 10}, {kDiamonds, 0, 200, 6}, {kItem, 3907, 1, 2}};
-constexpr CupPrize kSmallCups[] = {
-    {kGold, 0, 500, 20}, {kItem, 3001, 10, 15}, {kItem, 3002, 10, 15}, {kItem, 3003, 2, 10}, {kItem, 3004, 1, 10}};
+constexpr CupPrize kCups[] = {
+    {1, kItem, 3908, 2, 12},    {2, kItem, 3802, 3, 10},          {3, kDiamonds, 0, 200, 6},
+    {4, kItem, 3907, 1, 2},     {kFirstSmall, kGold, 0, 500, 20}, {102, kItem, 3001, 10, 15},
+    {103, kItem, 3002, 10, 15}, {104, kItem, 3003, 2, 10},        {105, kItem, 3004, 1, 10}};
+constexpr auto kDraws = std::ranges::count_if(kCups, &CupPrize::IsBig);
 
-void TellDrawn(GameServer& server, int32_t drawn) {
-  Tell<net::CSNotifyQuShuiActData>(server, [drawn](auto& told) {
-    for (told.DrawPrizeCnt = 0; told.DrawPrizeCnt < drawn; ++told.DrawPrizeCnt)
-      told.DrawPrizeList[static_cast<size_t>(told.DrawPrizeCnt)]->CellID =
-          static_cast<uint32_t>(told.DrawPrizeCnt + 1);
-  });
-}
-void TellPrizes(GameServer& server) {
-  Tell<net::CSNotifyQuShuiBigCellCfg>(server, [](auto& told) {
-    told.OnceGetItemMoney = kTicketFor;
-    for (const CupPrize& prize : kBigCups) {
-      auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-      cell.BigCellID = static_cast<uint32_t>(told.CfgCnt);
-      cell.ShowBootyRatio = prize.Rate;
-      AddReward(*cell.BootyAwardList, prize.Type, prize.Id, prize.Count);
-    }
-  });
-  Tell<net::CSNotifyQuShuiSmallCellCfg>(server, [](auto& told) {
-    constexpr uint32_t kFirst = 101;
-    for (const CupPrize& prize : kSmallCups) {
-      auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt)];
-      cell.SmallCellID = kFirst + static_cast<uint32_t>(told.CfgCnt++);
-      cell.ShowBootyRatio = prize.Rate;
-      AddReward(*cell.BootyAwardList, prize.Type, prize.Id, prize.Count);
-    }
-  });
-  Tell<net::CSNotifyQuShuiDrawPrizeCfg>(server, [](auto& told) {
-    while (told.CfgCnt < static_cast<int32_t>(std::size(kBigCups))) {
-      auto& price = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-      price.DrawPrizeCnt = told.CfgCnt;
-      price.ExpendItemID = kCupTicket;
-      price.ExpendItemCnt = told.CfgCnt;
-    }
-  });
-}
+class Cups {
+ public:
+  explicit Cups(GameServer& server) : m_server(server), m_drawn(server, kFloatingCups) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyQuShuiBigCellCfg>(m_server, [](auto& told) {
+      told.OnceGetItemMoney = kTicketFor;
+      for (const CupPrize& prize : kCups) {
+        if (!prize.IsBig()) continue;
+        auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        cell.BigCellID = prize.Cell;
+        Fill(cell, prize);
+      }
+    });
+    stand_in::Tell<net::CSNotifyQuShuiSmallCellCfg>(m_server, [](auto& told) {
+      for (const CupPrize& prize : kCups) {
+        if (prize.IsBig()) continue;
+        auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        cell.SmallCellID = prize.Cell;
+        Fill(cell, prize);
+      }
+    });
+    stand_in::Tell<net::CSNotifyQuShuiDrawPrizeCfg>(m_server, [](auto& told) {
+      while (told.CfgCnt < kDraws) {
+        auto& price = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        price.DrawPrizeCnt = told.CfgCnt;
+        price.ExpendItemID = kCupTicket;
+        price.ExpendItemCnt = told.CfgCnt;
+      }
+    });
+    TellDrawn();
+  }
+  uint32_t Draw(net::CSQuShuiDrawPrizeRes& reply) {
+    RefuseUnless(m_server.IsOpen(kFloatingCups), kIsOver);
+    std::vector<uint32_t>& drawn = m_drawn.Mine();
+    Require(std::ssize(drawn) < kDraws, "nothing is left");
+    const auto tickets = static_cast<uint32_t>(drawn.size()) + 1;
+    if (uint32_t why = Pay(m_server, {.Item = kCupTicket, .Items = tickets})) return why;
+    const CupPrize& prize = kCups[Next()];
+    drawn.push_back(prize.Cell);
+    reply.CellCnt = 1;
+    reply.CellList[0] = prize.Cell;
+    AddReward(*reply.BootyList, prize.Type, prize.Id, prize.Count);
+    GiveRewards(m_server, *reply.BootyList);
+    TellDrawn();
+    return 0;
+  }
+  void DrawNext(uint32_t place) { m_next = place; }
+
+ private:
+  size_t Next() {
+    if (m_next != 0) return std::exchange(m_next, 0) - 1;
+    return DrawByOdds(kCups, [this](const CupPrize& prize) {
+      return std::ranges::count(m_drawn.Mine(), prize.Cell) != 0 ? 0 : prize.Rate;
+    });
+  }
+  static void Fill(auto& cell, const CupPrize& prize) {
+    cell.ShowBootyRatio = prize.Rate;
+    AddReward(*cell.BootyAwardList, prize.Type, prize.Id, prize.Count);
+  }
+  void TellDrawn() {
+    stand_in::Tell<net::CSNotifyQuShuiActData>(m_server, [this](auto& told) {
+      for (uint32_t cell : m_drawn.Mine())
+        told.DrawPrizeList[static_cast<size_t>(told.DrawPrizeCnt++)]->CellID = cell;
+    });
+  }
+
+  GameServer& m_server;
+  uint32_t m_next = 0;                   // 0: chance
+  OfRun<std::vector<uint32_t>> m_drawn;  // cells
+};
 }  // namespace
 
 void Page_floating_cups(GameServer& server) {
-  auto drawn = std::make_shared<std::map<uint32_t, int32_t>>();  // by account
-  server.OnEnter([&server, drawn] {
-    TellPrizes(server);
-    TellDrawn(server, (*drawn)[server.Asking()]);
-  });
+  auto cups = std::make_shared<Cups>(server);
+  server.EachRun(kFloatingCups, [cups] { cups->Enter(); });
   server.AfterPayment.push_back([&server](int32_t price) {
     if (server.IsOpen(kFloatingCups) && price >= kTicketFor) GiveItems(server, kCupTicket, price / kTicketFor);
   });
-  Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(server, [&server, drawn](const auto&, auto& reply) {
-    RefuseUnless(server.IsOpen(kFloatingCups), kIsOver);
-    int32_t& mine = (*drawn)[server.Asking()];
-    Require(mine < static_cast<int32_t>(std::size(kBigCups)), "nothing is left");
-    reply.Result->Ret =
-        static_cast<int32_t>(Pay(server, {.Item = kCupTicket, .Items = static_cast<uint32_t>(mine + 1)}));
-    if (reply.Result->Ret != 0) return;
-    const CupPrize& prize = kBigCups[mine++];
-    reply.CellCnt = 1;
-    reply.CellList[0] = static_cast<uint32_t>(mine);
-    AddReward(*reply.BootyList, prize.Type, prize.Id, prize.Count);
-    GiveRewards(server, *reply.BootyList);
-    TellDrawn(server, mine);
+  Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(
+      server, [cups](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(cups->Draw(reply)); });
+  server.Gm("cup", [cups](const GmWords& words) {
+    const uint32_t place = NumberIn(words, 0);
+    Require(place <= std::size(kCups), "there are nine cups");
+    cups->DrawNext(place);
+    return "";
   });
 }
 

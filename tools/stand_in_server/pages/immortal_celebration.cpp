@@ -1,5 +1,6 @@
 // The celebration above the clouds: days, tasks in two stages, arrows and gifts. It is there while its activity is
-// ("openact 107 7"). The line "ring 5" lets the next arrow hit the middle.
+// ("openact 107 7", on its third day "openact 107 5 2"; "clouds 1 5" also ends what else is celebrated). The line
+// "ring 5" lets the next arrow hit the middle.
 #include <algorithm>
 #include <map>
 #include <optional>
@@ -8,7 +9,10 @@
 #include "proto/celebration.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -36,9 +40,15 @@ struct ScoreBox {
   uint32_t Score, Diamonds;
 };
 constexpr ScoreBox kScoreBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
-constexpr Reward kOfRing[] = {
-    {kGold, 0, 100}, {kItem, 3001, 3}, {kItem, 3002, 3}, {kItem, 3003, 1}, {kDiamonds, 0, 20}};
-constexpr const char* kRates[] = {"30%", "25%", "20%", "15%", "10%"};
+struct Ring {
+  float Rate;  // in percent
+  Reward Prize;
+};
+constexpr Ring kRings[] = {{30, {kGold, 0, 100}},
+                           {25, {kItem, 3001, 3}},
+                           {20, {kItem, 3002, 3}},
+                           {15, {kItem, 3003, 1}},
+                           {10, {kDiamonds, 0, 20}}};
 
 struct CelebrationGift {
   const char* Name;
@@ -54,8 +64,7 @@ constexpr CelebrationGift kCelebrationGifts[] = {{"每日福利", 0, 1, kByDiamo
                                                  {"一车金币", 40, 3, kByDiamonds, 0, {kGold, 0, 2000}}};
 
 struct CelebrationProgress {
-  uint32_t Begin = 0;  // when the celebration began for him: two days before he came
-  uint32_t End = 0;    // as he was told
+  uint32_t Told = 0;  // which day
   std::set<uint32_t> Signed{};
   uint32_t Deeds[kDeeds] = {1};
   std::set<uint32_t> Tasks{};  // claimed
@@ -67,22 +76,19 @@ struct CelebrationProgress {
 
 class Celebration {
  public:
-  explicit Celebration(GameServer& server) : m_server(server) {}
+  explicit Celebration(GameServer& server) : m_server(server), m_players(server, kActivity) {}
 
   void Enter() {
-    if (m_server.Now() >= Mine().End) Mine() = {.Begin = m_server.Now() - 2 * kDay};  // the next one
-    Mine().End = m_server.EndOf(kActivity);
     TellRules();
     TellDays();
     TellTasks();
     TellArrows();
     TellGifts();
   }
-  uint32_t Today() { return GameServer::DayOf(m_server.Now()) - GameServer::DayOf(Mine().Begin) + 1; }
+  uint32_t Today() { return m_server.TodayIn(kActivity); }
   // Each player hears of a new day once.
   void Look() {
-    if (Mine().End != m_server.EndOf(kActivity)) Enter();
-    if (std::exchange(m_told[m_server.Asking()], Today()) != Today()) TellDays();
+    if (Mine().Told != Today()) TellDays();
   }
 
   void Sign(uint32_t day, net::CSBootyAwardList& rewards) {
@@ -114,9 +120,10 @@ class Celebration {
   }
   uint32_t Shoot(net::CSBootyAwardList& rewards) {
     Buy({.Item = kArrow, .Items = 1});
-    const uint32_t ring = m_next ? *std::exchange(m_next, {}) : 1 + Mine().Deeds[kShoot] * 3 % std::size(kOfRing);
+    const uint32_t ring =
+        m_next ? *std::exchange(m_next, {}) : 1 + static_cast<uint32_t>(DrawByOdds(kRings, &Ring::Rate));
     Mine().Score += ring;
-    Give(rewards, kOfRing[ring - 1]);
+    Give(rewards, kRings[ring - 1].Prize);
     TellArrows();
     Count(kShoot);
     return ring;
@@ -149,7 +156,7 @@ class Celebration {
   void HitNext(uint32_t ring) { m_next = ring; }
 
  private:
-  CelebrationProgress& Mine() { return m_players[m_server.Asking()]; }
+  CelebrationProgress& Mine() { return m_players.Mine(); }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
   }
@@ -170,14 +177,16 @@ class Celebration {
   template <class T>
   void TellState(std::function<void(T&)> fill) {
     stand_in::Tell<T>(m_server, [&](T& told) {
-      told.ActOpenTime = Mine().Begin;
-      told.ActEndTime = Mine().End;
+      const GameServer::Run run = m_server.RunOf(kActivity);
+      told.ActOpenTime = run.Since - std::min(run.Since, kBehind);
+      told.ActEndTime = run.End;
       fill(told);
     });
   }
 
   void TellRules();
   void TellDays() {
+    Mine().Told = Today();
     TellState<net::CSNotifyXianJieActSignData>([this](auto& told) {
       told.Day = Today();
       for (uint32_t day : Mine().Signed) {
@@ -218,9 +227,8 @@ class Celebration {
   }
 
   GameServer& m_server;
-  std::optional<uint32_t> m_next;                     // which ring
-  std::map<uint32_t, CelebrationProgress> m_players;  // by account
-  std::map<uint32_t, uint32_t> m_told;                // which day
+  std::optional<uint32_t> m_next;  // which ring
+  OfRun<CelebrationProgress> m_players;
 };
 
 void Celebration::TellRules() {
@@ -250,10 +258,10 @@ void Celebration::TellRules() {
   stand_in::Tell<net::CSNotifyXianJieActArcheryCfg>(m_server, [](auto& told) {
     told.ArcheryType = kArrow;
     told.ArcheryCount = 1;
-    for (const char* rate : kRates) {
+    for (const Ring& each : kRings) {
       net::CSXianJieActArcheryCfgEntry& ring = *told.CfgList[told.CfgCnt++];
       ring.Score = told.CfgCnt;
-      ring.GaiLv = rate;
+      ring.GaiLv = RateText(each.Rate);
     }
     for (const ScoreBox& box : kScoreBoxes) {
       net::CSXianJieActScoreRewardCfgEntry& entry = *told.RewardCfgList[told.RewardCfgCnt++];
@@ -297,7 +305,7 @@ void ServeClaims(GameServer& server, const std::shared_ptr<Celebration>& all) {
 
 void Page_immortal_celebration(GameServer& server) {
   auto all = std::make_shared<Celebration>(server);
-  server.OnEnter([all] { all->Enter(); });
+  server.EachRun(kActivity, [all] { all->Enter(); });
   server.OnSecond([all] { all->Look(); });
   ServeClaims(server, all);
   for (uint32_t rank = 1; rank <= std::size(kCelebrationGifts); ++rank) {
@@ -311,9 +319,16 @@ void Page_immortal_celebration(GameServer& server) {
                                  },
                              .OnSold = [all, rank] { all->Sold(rank); }});
   }
+  // Who comes late finds the days before.
+  server.Gm("clouds", [&server](const GmWords& words) {
+    const uint32_t days = NumberIn(words, 0) != 0 ? NumberIn(words, 1, kCelebrationDays) : 0;
+    HoldEvent(server, {}, 0);
+    if (days != 0) server.OpenActivity(kActivity, days, kCelebrationDays - std::min(days, kCelebrationDays));
+    return "";
+  });
   server.Gm("ring", [all](const GmWords& words) {
-    const uint32_t ring = NumberIn(words, 0, std::size(kOfRing));
-    Require(ring >= 1 && ring <= std::size(kOfRing), "there are five rings");
+    const uint32_t ring = NumberIn(words, 0, std::size(kRings));
+    Require(ring >= 1 && ring <= std::size(kRings), "there are five rings");
     all->HitNext(ring);
     return "";
   });

@@ -4,6 +4,8 @@
 #include "proto/spring_nien.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -18,11 +20,18 @@ constexpr TreeTier kTreeTiers[] = {{2621, 6, 60, 3, 20, -150, 60},
                                    {2622, 30, 300, 2, 25, 0, 130},
                                    {2623, 68, 680, 2, 30, 150, 60},
                                    {2624, 128, 1280, 1, 30, 0, -30}};
-constexpr int32_t kLeast = 10;
+struct TreeRatio {
+  int32_t Tenths;
+  float Rate;  // in percent
+};
+std::array<TreeRatio, 3> RatiosOf(const TreeTier& tier) {
+  constexpr int32_t kLeast = 10;
+  return {{{kLeast, 60}, {(kLeast + tier.Most) / 2, 30}, {tier.Most, 10}}};
+}
 
 class MoneyTree {
  public:
-  explicit MoneyTree(GameServer& server) : m_server(server) {}
+  explicit MoneyTree(GameServer& server) : m_server(server), m_bought(server, kTree) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyGetMoneyTreeConfig>(m_server, [](auto& told) {
@@ -31,15 +40,15 @@ class MoneyTree {
         entry.DangWei = static_cast<uint32_t>(told.CfgCnt);
         entry.GoodID = tier.Goods;
         entry.BuyCnt = tier.Limit;
-        entry.Radio[0] = kLeast / 10.0f;
-        entry.Radio[1] = static_cast<float>(tier.Most) / 10;
+        const auto ratios = RatiosOf(tier);
+        entry.Radio[0] = static_cast<float>(ratios.front().Tenths) / 10;
+        entry.Radio[1] = static_cast<float>(ratios.back().Tenths) / 10;
         entry.PosX = tier.X;
         entry.PosY = tier.Y;
-        for (auto [ratio, rate] :
-             {std::pair{kLeast, "60%"}, {(kLeast + tier.Most) / 2, "30%"}, {tier.Most, "10%"}}) {
+        for (const TreeRatio& ratio : ratios) {
           net::CSRateEntry& odds = *entry.RadioList[static_cast<size_t>(entry.RadioCnt++)];
-          odds.Radio = static_cast<float>(ratio) / 10;
-          odds.ShowRate = rate;
+          odds.Radio = static_cast<float>(ratio.Tenths) / 10;
+          odds.ShowRate = RateText(ratio.Rate);
         }
       }
     });
@@ -48,9 +57,12 @@ class MoneyTree {
   }
   void Sell(uint32_t tier) {
     const TreeTier& sold = kTreeTiers[tier - 1];
-    const int32_t ratio = std::clamp(std::exchange(m_next, 0), kLeast, sold.Most);
+    const auto ratios = RatiosOf(sold);
+    const int32_t drawn = ratios[DrawByOdds(ratios, &TreeRatio::Rate)].Tenths;
+    const int32_t asked = std::exchange(m_next, 0);
+    const int32_t ratio = asked != 0 ? std::clamp(asked, ratios.front().Tenths, sold.Most) : drawn;
     GiveMoney(m_server, kDiamonds, sold.Diamonds * ratio / 10);
-    ++m_bought[m_server.Asking()][tier];
+    ++m_bought.Mine()[tier];
     m_winners.push_back({m_server.AskingPlayer().Name, std::to_string(sold.Price) + "元礼包",
                          std::to_string(ratio / 10) + "." + std::to_string(ratio % 10)});
     TellBought();
@@ -61,7 +73,7 @@ class MoneyTree {
  private:
   void TellBought() {
     stand_in::Tell<net::CSNotifyGetMoneyTreeData>(m_server, [this](auto& told) {
-      for (auto [tier, count] : m_bought[m_server.Asking()]) {
+      for (auto [tier, count] : m_bought.Mine()) {
         told.List[static_cast<size_t>(told.Cnt)]->DangWei = tier;
         told.List[static_cast<size_t>(told.Cnt++)]->BuyCnt = count;
       }
@@ -79,16 +91,16 @@ class MoneyTree {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::map<uint32_t, int32_t>> m_bought;  // by account and tier
+  OfRun<std::map<uint32_t, int32_t>> m_bought;  // by tier
   std::vector<std::array<std::string, 3>> m_winners{
       {"Ada", "30元礼包", "2.1"}, {"向日葵农场主", "6元礼包", "1.8"}, {"Grace", "68元礼包", "3.0"}};
-  int32_t m_next = 0;  // tenths; 0: chance, which is the lowest here
+  int32_t m_next = 0;  // tenths; 0: chance
 };
 }  // namespace
 
 void Page_money_tree(GameServer& server) {
   auto tree = std::make_shared<MoneyTree>(server);
-  server.OnEnter([=] { tree->Enter(); });
+  server.EachRun(kTree, [=] { tree->Enter(); });
   for (uint32_t tier = 1; tier <= std::size(kTreeTiers); ++tier) {
     const TreeTier& sold = kTreeTiers[tier - 1];
     server.Sell(static_cast<uint32_t>(sold.Goods),

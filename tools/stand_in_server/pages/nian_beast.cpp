@@ -1,6 +1,6 @@
-// The beast of the new year: it is there while its activity is ("openact 161"), and hides from "beast goes" to
-// "beast comes", each after ten seconds ("beast comes 3": after three). Shots cost crackers, or diamonds for those
-// that are missing.
+// The beast of the new year: it is there while its activity is, which is that of the new year's celebration
+// ("celebrate 1"), and hides from "beast goes" to "beast comes", each after ten seconds ("beast comes 3": after
+// three). Shots cost crackers, or diamonds for those that are missing.
 #include <algorithm>
 
 #include "proto/result.h"
@@ -15,9 +15,8 @@ constexpr uint32_t kCracker = 3825, kTitle = 3;
 constexpr int32_t kNianBeast = 161, kNianRanking = 502, kNianStay = 6 * 86400;
 constexpr uint32_t kDiamondsForOne = 10, kDiamondsForTen = 90;
 
-constexpr Wheel::Prize kNianPrizes[] = {{kItem, 3907, 1, "1%"},    {kItem, 3908, 1, "4%"},
-                                        {kGold, 0, 300, "30%"},    {kItem, 3001, 5, "25%"},
-                                        {kDiamonds, 0, 15, "10%"}, {kItem, 3002, 5, "30%"}};
+constexpr Wheel::Prize kNianPrizes[] = {{kItem, 3907, 1, 1},  {kItem, 3908, 1, 4},    {kGold, 0, 300, 30},
+                                        {kItem, 3001, 5, 25}, {kDiamonds, 0, 15, 10}, {kItem, 3002, 5, 30}};
 struct Model {
   uint32_t Id;
   const char* Path;
@@ -29,7 +28,6 @@ constexpr std::pair<uint32_t, uint32_t> kParams[] = {
 
 struct NianBeast {
   uint32_t Comes = 0, Goes = 0;  // server seconds
-  uint32_t Shots = 0;            // of all players: each brings the next prize
   bool IsThere(uint32_t now) const { return Comes < now && now < Goes; }
 };
 
@@ -40,7 +38,7 @@ void Fill(net::CSNotifySpringNienConfig& told, const NianBeast& beast) {
   told.EndTime = static_cast<int32_t>(beast.Goes);
   for (const Wheel::Prize& prize : kNianPrizes) {
     net::CSSpringNienAwardCfgEnrty& entry = *told.AwardCfgList[static_cast<size_t>(told.AwardCfgCnt++)];
-    entry.ShowRate = prize.Rate;
+    entry.ShowRate = RateText(prize.Rate);
     AddReward(*entry.BootyAwardList, prize.Type, prize.Id, prize.Count);
   }
   for (const auto& [id, value] : kParams) {
@@ -56,47 +54,66 @@ void Fill(net::CSNotifySpringNienConfig& told, const NianBeast& beast) {
   }
 }
 
-uint32_t Shoot(GameServer& server, NianBeast& beast, uint32_t shots, net::CSSpringNienShotRes& reply) {
-  constexpr uint32_t kNotThere = 20010158;
-  if (!beast.IsThere(server.Now())) return kNotThere;
-  const uint32_t owned = std::min(ItemsOf(server, kCracker), shots);
-  const uint32_t each = shots == 1 ? kDiamondsForOne : kDiamondsForTen / kMany;
-  const uint32_t problem =
-      Pay(server, {.MoneyType = kDiamonds, .Money = each * (shots - owned), .Item = kCracker, .Items = owned});
-  if (problem != 0) return problem;
-  uint64_t& total = server.AskingPlayer().Scores[kNianRanking];
-  for (uint32_t i = 0; i < shots; ++i) {
-    const uint32_t shot = beast.Shots++;
-    const Wheel::Prize& prize = kNianPrizes[(shot * 5 + 2) % std::size(kNianPrizes)];
-    AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
-    total += reply.ShotList[reply.ShotCnt++] = 1200 + shot * 371 % 900;
+class NianHunt {
+ public:
+  explicit NianHunt(GameServer& server) : m_server(server), m_damage(server, kNianBeast) {}
+
+  void Enter() {
+    m_server.AskingPlayer().Scores[kNianRanking] = m_damage.Mine();
+    Tell<net::CSNotifySpringNienConfig>(m_server, [this](auto& told) { Fill(told, Beast()); });
   }
-  reply.TotalDamage = static_cast<uint32_t>(total);
-  GiveRewards(server, *reply.BootyAwardList);
-  return 0;
-}
+  void Shoot(uint32_t shots, net::CSSpringNienShotRes& reply) {
+    constexpr uint32_t kNotThere = 20010158;
+    RefuseUnless(m_server.IsOpen(kNianBeast) && Beast().IsThere(m_server.Now()), kNotThere);
+    const uint32_t owned = std::min(ItemsOf(m_server, kCracker), shots);
+    const uint32_t each = shots == 1 ? kDiamondsForOne : kDiamondsForTen / kMany;
+    const uint32_t problem =
+        Pay(m_server, {.MoneyType = kDiamonds, .Money = each * (shots - owned), .Item = kCracker, .Items = owned});
+    RefuseUnless(problem == 0, problem);
+    for (uint32_t i = 0; i < shots; ++i) {
+      const Wheel::Prize& prize = kNianPrizes[DrawByOdds(kNianPrizes, &Wheel::Prize::Rate)];
+      AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
+      m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 1200 + Random(900);
+    }
+    m_server.AskingPlayer().Scores[kNianRanking] = m_damage.Mine();
+    reply.TotalDamage = static_cast<uint32_t>(m_damage.Mine());
+    GiveRewards(m_server, *reply.BootyAwardList);
+  }
+  void Be(NianBeast beast) {
+    Beast() = beast;
+    m_server.Push(net::CSNotifySpringNienConfig::kCommand,
+                  Packed<net::CSNotifySpringNienConfig>([&](auto& told) { Fill(told, beast); }));
+  }
+
+ private:
+  // It comes and goes with its activity, unless a line says otherwise.
+  NianBeast& Beast() {
+    const GameServer::Run run = m_server.RunOf(kNianBeast);
+    if (std::exchange(m_run, run.Number) != run.Number) m_beast = {.Comes = run.Since - kBehind, .Goes = run.End};
+    return m_beast;
+  }
+
+  GameServer& m_server;
+  NianBeast m_beast;
+  uint32_t m_run = 0;  // that it came with
+  OfRun<uint64_t> m_damage;
+};
 }  // namespace
 
 void Page_nian_beast(GameServer& server) {
   constexpr uint32_t kSoon = 10;
-  auto beast =
-      std::make_shared<NianBeast>(NianBeast{.Comes = server.Now() - 60, .Goes = server.Now() + kNianStay});
-  server.OnEnter(
-      [&server, beast] { Tell<net::CSNotifySpringNienConfig>(server, [&](auto& told) { Fill(told, *beast); }); });
-  Answer<net::CSSpringNienShotReq, net::CSSpringNienShotRes>(server, [&server, beast](const auto& asked,
-                                                                                      auto& reply) {
+  auto hunt = std::make_shared<NianHunt>(server);
+  server.EachRun(kNianBeast, [hunt] { hunt->Enter(); });
+  Answer<net::CSSpringNienShotReq, net::CSSpringNienShotRes>(server, [hunt](const auto& asked, auto& reply) {
     Require(asked.ActType == kNianBeast && (asked.ShonCnt == 1 || asked.ShonCnt == kMany), "one or ten");
     reply.ActType = asked.ActType;
-    reply.Result->Ret = static_cast<int32_t>(Shoot(server, *beast, static_cast<uint32_t>(asked.ShonCnt), reply));
+    hunt->Shoot(static_cast<uint32_t>(asked.ShonCnt), reply);
   });
-  server.Gm("beast", [&server, beast](const GmWords& words) {
+  server.Gm("beast", [&server, hunt](const GmWords& words) {
     Require(!words.empty() && (words[0] == "comes" || words[0] == "goes"), "it comes or goes");
     const uint32_t now = server.Now(), soon = now + NumberIn(words, 1, kSoon);
-    const bool comes = words[0] == "comes";
-    *beast = {
-        .Comes = comes ? soon - 1 : now - 60, .Goes = comes ? soon + kNianStay : soon, .Shots = beast->Shots};
-    server.Push(net::CSNotifySpringNienConfig::kCommand,
-                Packed<net::CSNotifySpringNienConfig>([&](auto& told) { Fill(told, *beast); }));
+    words[0] == "comes" ? hunt->Be({.Comes = soon - 1, .Goes = soon + kNianStay})
+                        : hunt->Be({.Comes = now - kBehind, .Goes = soon});
     return "";
   });
 }

@@ -1,5 +1,6 @@
-// Six floors of prizes. On each of them one prize leads up; on the highest there is only the big one, after which
-// the player begins below again. The line "peak 3" lets the next draw win the third prize of his floor.
+// Six floors of prizes, which are drawn by their odds. On each of them one prize leads up; on the highest there is
+// only the big one, after which the player begins below again. The line "peak 3" lets the next draw win the third
+// prize of his floor.
 #include <algorithm>
 
 #include "proto/peak_draw.h"
@@ -7,6 +8,8 @@
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -16,18 +19,18 @@ constexpr uint32_t kTop = 6, kTopPrize = 601;
 
 struct PeakPrize {
   uint32_t Floor, Type, Id, Count;
-  const char* Rate;
+  float Rate;  // in percent
   bool LeadsUp = false;
 };
 constexpr PeakPrize kPeakPrizes[] = {
-    {1, kItem, 3001, 3, "22%"},       {1, kGold, 0, 100, "20%"},   {1, kItem, 3002, 3, "20%"},
-    {1, kItem, 3003, 1, "18%", true}, {1, kDiamonds, 0, 5, "10%"}, {1, kItem, 3009, 1, "10%"},
-    {2, kItem, 3001, 5, "22%"},       {2, kGold, 0, 200, "22%"},   {2, kItem, 3004, 1, "16%", true},
-    {2, kItem, 3002, 5, "20%"},       {2, kDiamonds, 0, 8, "20%"}, {3, kItem, 3002, 8, "25%"},
-    {3, kItem, 3801, 1, "14%", true}, {3, kGold, 0, 400, "25%"},   {3, kItem, 3001, 8, "20%"},
-    {3, kDiamonds, 0, 12, "16%"},     {4, kGold, 0, 800, "30%"},   {4, kItem, 3003, 4, "30%"},
-    {4, kItem, 3811, 1, "12%", true}, {4, kItem, 3004, 3, "28%"},  {5, kItem, 3003, 8, "40%"},
-    {5, kItem, 3802, 1, "10%", true}, {5, kGold, 0, 1500, "50%"},  {kTop, kItem, 3909, 1, "100%"},
+    {1, kItem, 3001, 3, 22},       {1, kGold, 0, 100, 20},   {1, kItem, 3002, 3, 20},
+    {1, kItem, 3003, 1, 18, true}, {1, kDiamonds, 0, 5, 10}, {1, kItem, 3009, 1, 10},
+    {2, kItem, 3001, 5, 22},       {2, kGold, 0, 200, 22},   {2, kItem, 3004, 1, 16, true},
+    {2, kItem, 3002, 5, 20},       {2, kDiamonds, 0, 8, 20}, {3, kItem, 3002, 8, 25},
+    {3, kItem, 3801, 1, 14, true}, {3, kGold, 0, 400, 25},   {3, kItem, 3001, 8, 20},
+    {3, kDiamonds, 0, 12, 16},     {4, kGold, 0, 800, 30},   {4, kItem, 3003, 4, 30},
+    {4, kItem, 3811, 1, 12, true}, {4, kItem, 3004, 3, 28},  {5, kItem, 3003, 8, 40},
+    {5, kItem, 3802, 1, 10, true}, {5, kGold, 0, 1500, 50},  {kTop, kItem, 3909, 1, 100},
 };
 constexpr uint32_t kBigPrizes[] = {3909, 3907, 3908, 3910};  // one of them stands on the highest floor
 struct PeakBox {
@@ -51,7 +54,7 @@ struct PeakProgress {
 
 class PeakDraws {
  public:
-  explicit PeakDraws(GameServer& server) : m_server(server) {}
+  explicit PeakDraws(GameServer& server) : m_server(server), m_players(server, kPeakDraws) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyPeakActCfg>(m_server, [](auto& told) {
@@ -126,14 +129,13 @@ class PeakDraws {
   void WinNext(uint32_t place) { m_next = place; }
 
  private:
-  PeakProgress& Mine() { return m_players[m_server.Asking()]; }
+  PeakProgress& Mine() { return m_players.Mine(); }
   bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
   const PeakPrize& Next(uint32_t floor) {
-    const PeakPrize* first = std::ranges::find(kPeakPrizes, floor, &PeakPrize::Floor);
-    const auto slots = static_cast<uint32_t>(std::ranges::count(kPeakPrizes, floor, &PeakPrize::Floor));
-    const uint32_t place = m_next != 0 ? std::exchange(m_next, 0) - 1 : Mine().Draws * 7;
+    const std::span prizes = std::ranges::equal_range(kPeakPrizes, floor, {}, &PeakPrize::Floor);
     ++Mine().Draws;
-    return first[place % slots];
+    const size_t place = m_next != 0 ? std::exchange(m_next, 0) - 1 : DrawByOdds(prizes, &PeakPrize::Rate);
+    return prizes[place % prizes.size()];
   }
   void FillPrize(net::CSBootyAwardList& rewards, const PeakPrize& slot) {
     AddReward(rewards, slot.Type, slot.Floor == kTop ? kBigPrizes[Mine().BigPrize - 1] : slot.Id, slot.Count);
@@ -142,7 +144,7 @@ class PeakDraws {
     entry.DangWei = slot.Floor;
     entry.AwardNO = NumberOf(slot);
     entry.IsEnterNext = slot.LeadsUp;
-    entry.ShowRate = slot.Rate;
+    entry.ShowRate = RateText(slot.Rate);
     entry.IsOptional = slot.Floor == kTop;
     const auto add = [&](uint32_t item) {
       auto& choice = *entry.OptionalBootyCfgList[static_cast<size_t>(entry.OptionalBootyCfgCnt++)];
@@ -168,14 +170,14 @@ class PeakDraws {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;                         // 0: it decides itself
-  std::map<uint32_t, PeakProgress> m_players;  // by account
+  uint32_t m_next = 0;  // 0: chance
+  OfRun<PeakProgress> m_players;
 };
 }  // namespace
 
 void Page_peak_draws(GameServer& server) {
   auto draws = std::make_shared<PeakDraws>(server);
-  server.OnEnter([draws] { draws->Enter(); });
+  server.EachRun(kPeakDraws, [draws] { draws->Enter(); });
   server.OnSecond([draws] { draws->Look(); });
   Answer<net::CSPeakActDrawReq, net::CSPeakActDrawRes>(server, [draws](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(draws->Draw(asked.DrawCnt, reply));

@@ -1,5 +1,6 @@
-// Sign-ins: every day, in cycles of seven, during a festival ("openact 5 7"), and on a player's first days, also
-// in celebrations. Who hasn't been taught has missed two days of his cycle, and has signed on two other days.
+// Sign-ins: every day, in cycles of seven, on a player's first days, and on those of a festival ("openact 5 7"), a
+// celebration or a co-branded event. Who hasn't been taught has missed two days of his cycle, and has signed on
+// two other days.
 #include "proto/daily_sign.h"
 #include "proto/limited_gift.h"
 #include "proto/login_activity.h"
@@ -8,13 +9,15 @@
 #include "proto/turntable.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kDailySignIn = 10, kCycleSignIn = 115, kFestivalSignIn = 5;  // activities
-constexpr uint32_t kFirstDays[] = {56, 153, 192};  // of new players, of a celebration, of a co-branded event
-constexpr uint32_t kCelebration = 153, kCastle = 3365;
-constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
+constexpr uint32_t kNewPlayers = 56, kCelebration = 153, kCobrand = 192;
+constexpr uint32_t kWithGreatDays[] = {kNewPlayers, kCelebration, kCobrand};  // the last one brings more
+constexpr uint32_t kWholePlant = 10, kRose = 111, kCastle = 3365;             // a kind of reward
+constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kMostDays = 7;
 constexpr int32_t kDaysBefore = 2;
 constexpr int32_t kSignInTotals[] = {3, 7, 14, 28};
 constexpr uint32_t kPrivilege = 2601, kLateSign = 20;  // goods; diamonds
@@ -26,8 +29,7 @@ struct SignedDays {
   int32_t Signed = 0;  // days of the month
   uint32_t LastDay = 0, LastAgain = 0;
   int32_t CycleNow = 0;
-  std::set<int32_t> Totals{}, Cycle{}, Festival{};
-  std::map<uint32_t, std::set<int32_t>> New{};  // by activity
+  std::set<int32_t> Totals{}, Cycle{};
   uint32_t PrivilegeEnd = 0;
 };
 
@@ -51,17 +53,23 @@ void FillFestival(net::CSBootyAwardList& rewards, int32_t day) {
   AddReward(rewards, kGold, 0, static_cast<uint32_t>(200 * day));
   AddReward(rewards, kItem, 3003, static_cast<uint32_t>(day));
 }
-void FillNew(uint32_t activity, net::CSBootyAwardList& rewards, int32_t day) {
-  if (day < kNewDays)
-    return AddReward(rewards, day % 2 == 0 ? kDiamonds : kItem, day % 2 == 0 ? 0 : 3003, day * 10u);
+void FillUsualDay(net::CSBootyAwardList& rewards, int32_t day) {
+  AddReward(rewards, day % 2 == 0 ? kDiamonds : kItem, day % 2 == 0 ? 0 : 3003, day * 10u);
+}
+void FillGreatDay(uint32_t activity, net::CSBootyAwardList& rewards) {
   AddReward(rewards, kItem, 3908, 3);
-  activity == kCelebration ? AddReward(rewards, kItem, kCastle, 1) : AddReward(rewards, kItem, 3004, 10);
+  activity == kNewPlayers    ? AddReward(rewards, kWholePlant, kRose, 1)
+  : activity == kCelebration ? AddReward(rewards, kItem, kCastle, 1)
+                             : AddReward(rewards, kItem, 3004, 10);
   AddReward(rewards, kDiamonds, 0, 500);
 }
 
 class SignIns {
  public:
-  explicit SignIns(GameServer& server) : m_server(server) {}
+  explicit SignIns(GameServer& server) : m_server(server) {
+    for (uint32_t activity : {kNewPlayers, kCelebration, kCobrand, kFestivalSignIn})
+      m_days.try_emplace(activity, server, activity);
+  }
 
   void Enter() {
     if (Mine().FirstDay == 0) {
@@ -70,12 +78,18 @@ class SignIns {
     }
     BeginAnew();
     TellCycleConfig();
-    TellFestivalConfig();
-    for (uint32_t activity : kFirstDays) TellNewConfig(activity);
     TellDaily();
     TellCycle();
+    EnterFestival();
+    for (uint32_t activity : kWithGreatDays) EnterEvent(activity);
+  }
+  void EnterFestival() {
+    TellFestivalConfig();
     TellFestival();
-    for (uint32_t activity : kFirstDays) TellNew(activity);
+  }
+  void EnterEvent(uint32_t activity) {
+    TellEventConfig(activity);
+    TellEvent(activity);
   }
 
   uint32_t SignDaily(int32_t day, net::CSBootyAwardList& rewards) {
@@ -124,25 +138,41 @@ class SignIns {
   }
 
   uint32_t SignFestival(int32_t day, net::CSBootyAwardList& rewards) {
-    Require(day >= 1 && day <= kFestivalDays, "there is no such day");
-    if (day > Today()) return kNothingDue;
-    if (!Mine().Festival.insert(day).second) return kTakenAlready;
+    if (uint32_t why = Sign(kFestivalSignIn, day)) return why;
     FillFestival(rewards, day);
     return Give(rewards, [this] { TellFestival(); });
   }
-  uint32_t SignNew(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
-    Require(std::ranges::count(kFirstDays, activity) == 1, "these days are claimed all at once");
-    Require(day >= 1 && day <= kNewDays, "there is no such day");
-    if (day > Today()) return kNothingDue;
-    if (!Mine().New[activity].insert(day).second) return kTakenAlready;
-    FillNew(activity, rewards, day);
-    return Give(rewards, [=, this] { TellNew(activity); });
+  uint32_t SignEvent(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
+    Require(std::ranges::count(kWithGreatDays, activity) == 1, "these days are claimed all at once");
+    if (uint32_t why = Sign(activity, day)) return why;
+    FillEvent(activity, rewards, day);
+    return Give(rewards, [=, this] { TellEvent(activity); });
   }
 
  private:
   SignedDays& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
+
+  // Those of a new player begin when he comes, the others with their event; it lasts as many days.
+  int32_t TodayIn(uint32_t activity) {
+    return activity == kNewPlayers ? Today() : static_cast<int32_t>(m_server.TodayIn(activity));
+  }
+  int32_t DaysOf(uint32_t activity) const {
+    const uint32_t days = m_server.RunOf(activity).Days();
+    if (activity == kNewPlayers || days == 0) return kMostDays;
+    return static_cast<int32_t>(std::min(days, static_cast<uint32_t>(kMostDays)));
+  }
+  void FillEvent(uint32_t activity, net::CSBootyAwardList& rewards, int32_t day) const {
+    day < DaysOf(activity) ? FillUsualDay(rewards, day) : FillGreatDay(activity, rewards);
+  }
+  uint32_t Sign(uint32_t activity, int32_t day) {
+    Require(day >= 1 && day <= DaysOf(activity), "there is no such day");
+    if (activity != kNewPlayers && !m_server.IsOpen(activity)) return kIsOver;
+    if (day > TodayIn(activity)) return kNothingDue;
+    return m_days.at(activity).Mine().insert(day).second ? 0 : kTakenAlready;
+  }
+
   // The cycles, one after another, and the day of the present one. The first may have begun before he came.
   int32_t DaysOfCycles() { return Today() - 1 + (m_server.AskingPlayer().IsNewcomer ? 0 : kDaysBefore); }
   int32_t CycleDay() { return DaysOfCycles() % kCycleDays + 1; }
@@ -224,8 +254,8 @@ class SignIns {
   }
 
   void TellFestivalConfig() {
-    stand_in::Tell<net::CSNotifyFestivalSignActCfg>(m_server, [](auto& told) {
-      for (int32_t day = 1; day <= kFestivalDays; ++day) {
+    stand_in::Tell<net::CSNotifyFestivalSignActCfg>(m_server, [this](auto& told) {
+      for (int32_t day = 1; day <= DaysOf(kFestivalSignIn); ++day) {
         net::CSFestivalSignActCfgEntry& entry = *told.ConfigList[static_cast<size_t>(told.ConfigCnt++)];
         entry.Days = static_cast<uint32_t>(day);
         entry.Title = "节日第" + std::to_string(day) + "天";
@@ -235,40 +265,43 @@ class SignIns {
   }
   void TellFestival() {
     stand_in::Tell<net::CSNotifyFestivalSignActData>(m_server, [this](auto& told) {
-      for (int32_t day = 1; day <= kFestivalDays; ++day) {
+      const std::set<int32_t>& mine = m_days.at(kFestivalSignIn).Mine();
+      for (int32_t day = 1; day <= DaysOf(kFestivalSignIn); ++day) {
         net::CSFestivalSignActGiftEntry& entry =
             *told.FestivalSignActGiftList[static_cast<size_t>(told.GiftCnt++)];
         entry.Days = static_cast<uint32_t>(day);
-        entry.State = Mine().Festival.contains(day) ? kDone : day <= Today() ? kCan : kCannot;
+        entry.State = mine.contains(day) ? kDone : day <= TodayIn(kFestivalSignIn) ? kCan : kCannot;
       }
     });
   }
 
-  void TellNewConfig(uint32_t activity) {
-    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [=](auto& told) {
+  void TellEventConfig(uint32_t activity) {
+    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [=, this](auto& told) {
       told.ActivityType = activity;
-      for (int32_t day = 1; day <= kNewDays; ++day) {
+      for (int32_t day = 1; day <= DaysOf(activity); ++day) {
         net::CSLoginActCfgEntry& entry = *told.LoginActList[static_cast<size_t>(told.LoginActCnt++)];
         entry.ActivityType = activity;
         entry.LoginDay = day;
-        FillNew(activity, *entry.LoginBootyList, day);
+        FillEvent(activity, *entry.LoginBootyList, day);
       }
     });
   }
-  void TellNew(uint32_t activity) {
+  void TellEvent(uint32_t activity) {
     constexpr uint8_t kNone = 0, kCanTake = 2, kTaken = 3;
     stand_in::Tell<net::CSNotifyLoginActData>(m_server, [=, this](auto& told) {
       told.ActivityType = activity;
-      for (int32_t day = 1; day <= kNewDays; ++day) {
+      const std::set<int32_t>& mine = m_days.at(activity).Mine();
+      for (int32_t day = 1; day <= DaysOf(activity); ++day) {
         net::CSLoginActEntry& entry = *told.LoginActList[told.LoginActCnt++];
         entry.LoginDay = day;
-        entry.LoginStatus = Mine().New[activity].contains(day) ? kTaken : day <= Today() ? kCanTake : kNone;
+        entry.LoginStatus = mine.contains(day) ? kTaken : day <= TodayIn(activity) ? kCanTake : kNone;
       }
     });
   }
 
   GameServer& m_server;
-  std::map<uint32_t, SignedDays> m_players;  // by account
+  std::map<uint32_t, SignedDays> m_players;             // by account
+  std::map<uint32_t, OfRun<std::set<int32_t>>> m_days;  // that are signed, by activity
 };
 
 // Rewards for logins that the server grants by itself; the line "loginreward" grants one.
@@ -301,6 +334,8 @@ void Page_sign_in(GameServer& server) {
   for (uint32_t activity : {kDailySignIn, kCycleSignIn}) server.OpenActivity(activity);
   server.OpenActivity(kFestivalSignIn, kFestivalDays);
   server.EachDay([=] { days->Enter(); });
+  server.OnRun(kFestivalSignIn, [=] { days->EnterFestival(); });
+  for (uint32_t activity : kWithGreatDays) server.OnRun(activity, [=] { days->EnterEvent(activity); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
   server.Sell(kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});
   GrantsLogins(server);
@@ -324,7 +359,7 @@ void Page_sign_in(GameServer& server) {
         reply.Result->Ret = ret(days->SignFestival(asked.SignDay, *reply.BootyAwardList));
       });
   Answer<net::CSLoginActSignReq, net::CSLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = ret(days->SignNew(asked.ActivityType, asked.LoginDay, *reply.BootyAwardList));
+    reply.Result->Ret = ret(days->SignEvent(asked.ActivityType, asked.LoginDay, *reply.BootyAwardList));
   });
 }
 

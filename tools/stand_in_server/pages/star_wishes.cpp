@@ -4,6 +4,7 @@
 #include "proto/result.h"
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -74,8 +75,9 @@ class Stars {
     } else if (uint32_t why = PayFor(count)) {
       return why;
     }
+    mine.Count += count;
     for (uint32_t i = 0; i < count; ++i) {
-      AddRewards(rewards, kFirstSmall + ++mine.Count * 7 % kSmall);
+      AddRewards(rewards, kFirstSmall + Random(kSmall));
       if (++mine.Value < kNeeded || mine.Big == 0) continue;
       mine.Value -= kNeeded;
       AddReward(rewards, kPlant, kBigPlants[mine.Big - kFirstBig], kPlantPieces);

@@ -9,7 +9,9 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -57,7 +59,7 @@ struct HuntProgress {
 
 class Hunt {
  public:
-  explicit Hunt(GameServer& server) : m_server(server) {}
+  explicit Hunt(GameServer& server) : m_server(server), m_players(server, kTreasureHunt) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyGrottoActConfig>(m_server, [](auto& told) {
@@ -103,7 +105,6 @@ class Hunt {
     Break(brick, cell, *reply.BootyAwardList);
     if (cell == 1 && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
     GiveRewards(m_server, *reply.BootyAwardList);
-    m_server.AskingPlayer().Scores[kHuntRanking] = Mine().Draws;
     Tell();
     return 0;
   }
@@ -129,7 +130,7 @@ class Hunt {
   void HideNext(uint32_t cell) { m_next = cell; }
 
  private:
-  HuntProgress& Mine() { return m_players[m_server.Asking()]; }
+  HuntProgress& Mine() { return m_players.Mine(); }
   uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
   bool IsBroken(uint32_t brick) {
     return std::ranges::count(Mine().Broken, brick, &std::pair<uint32_t, uint32_t>::first) != 0;
@@ -145,12 +146,11 @@ class Hunt {
   }
   // What the next brick hides: the great prizes not among the first ones.
   uint32_t Hidden() {
-    const auto cells = HiddenCells();
+    auto cells = HiddenCells();
     if (const uint32_t next = std::exchange(m_next, 0); std::ranges::count(cells, next) != 0) return next;
     constexpr uint32_t kFirst = 5;
-    const auto usual = std::ranges::find_if(cells, [this](uint32_t cell) { return !IsPoolPrize(cell); });
-    if (Mine().Broken.size() < kFirst && usual != cells.end()) return *usual;
-    return cells[Mine().Draws * 5 % cells.size()];
+    if (Mine().Broken.size() < kFirst) std::erase_if(cells, [this](uint32_t cell) { return IsPoolPrize(cell); });
+    return cells[Random(static_cast<uint32_t>(cells.size()))];
   }
   void Break(uint32_t brick, uint32_t cell, net::CSBootyAwardList& rewards) {
     Mine().Broken.emplace_back(brick, cell);
@@ -198,6 +198,7 @@ class Hunt {
     }
   }
   void Tell() {
+    m_server.AskingPlayer().Scores[kHuntRanking] = Mine().Draws;
     stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
       const HuntProgress& mine = Mine();
       told.ActivityType = kTreasureHunt;
@@ -225,14 +226,14 @@ class Hunt {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;                         // 0: it decides itself
-  std::map<uint32_t, HuntProgress> m_players;  // by account
+  uint32_t m_next = 0;  // 0: chance
+  OfRun<HuntProgress> m_players;
 };
 }  // namespace
 
 void Page_treasure_hunts(GameServer& server) {
   auto hunt = std::make_shared<Hunt>(server);
-  server.OnEnter([hunt] { hunt->Enter(); });
+  server.EachRun(kTreasureHunt, [hunt] { hunt->Enter(); });
   ServeTasks(server,
              {.Activity = kTaskActivity,
               .Reward = kShovel,

@@ -5,6 +5,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -97,18 +98,18 @@ void Fill(net::CSBootyAwardList& list, const std::vector<Reward>& rewards) {
 
 class Gifts {
  public:
-  explicit Gifts(GameServer& server) : m_server(server) {}
+  explicit Gifts(GameServer& server) : m_server(server) {
+    for (uint32_t activity : Activities()) m_bought.try_emplace(activity, server, activity);
+  }
 
-  void Enter() {
-    for (uint32_t activity : Activities()) {
-      stand_in::Tell<net::CSNotifyLevelLimitGiftCfg>(m_server, [&](auto& told) {
-        told.ActivityType = activity;
-        for (const GiftTier& tier : Tiers()) {
-          if (tier.Activity == activity) FillOffer(*told.GiftDataList[static_cast<size_t>(told.GiftCnt++)], tier);
-        }
-      });
-      TellBought(activity);
-    }
+  void Enter(uint32_t activity) {
+    stand_in::Tell<net::CSNotifyLevelLimitGiftCfg>(m_server, [&](auto& told) {
+      told.ActivityType = activity;
+      for (const GiftTier& tier : Tiers()) {
+        if (tier.Activity == activity) FillOffer(*told.GiftDataList[static_cast<size_t>(told.GiftCnt++)], tier);
+      }
+    });
+    TellBought(activity);
   }
   static std::set<uint32_t> Activities() {
     std::set<uint32_t> activities;
@@ -140,14 +141,10 @@ class Gifts {
     }
   }
   // Those of the day, each day; the others go on.
-  void NewDay() {
-    for (auto& [uin, bought] : m_bought)
-      std::erase_if(bought, [](auto& each) { return each.first.first == kOfADay; });
-  }
+  void NewDay() { m_bought.at(kOfADay).BeginAnew(); }
 
  private:
-  using Bought = std::map<std::pair<uint32_t, uint32_t>, uint32_t>;  // by activity and tier
-  Bought& Mine() { return m_bought[m_server.Asking()]; }
+  uint32_t& Bought(const GiftTier& tier) { return m_bought.at(tier.Activity).Mine()[tier.Id]; }
   static const GiftTier* Find(uint32_t activity, uint32_t id) {
     const auto found = std::find_if(Tiers().begin(), Tiers().end(), [&](const GiftTier& tier) {
       return tier.Activity == activity && tier.Id == id;
@@ -157,11 +154,9 @@ class Gifts {
   bool IsForTomorrow(const GiftTier& tier) const {
     return tier.How == kCurrency && tier.Price == 0 && m_server.IsFirstDay();
   }
-  bool IsSoldOut(const GiftTier& tier) {
-    return Mine()[{tier.Activity, tier.Id}] >= tier.Most || IsForTomorrow(tier);
-  }
+  bool IsSoldOut(const GiftTier& tier) { return Bought(tier) >= tier.Most || IsForTomorrow(tier); }
   void Count(const GiftTier& tier) {
-    ++Mine()[{tier.Activity, tier.Id}];
+    ++Bought(tier);
     TellBought(tier.Activity);
   }
 
@@ -182,7 +177,7 @@ class Gifts {
       told.ActivityType = activity;
       for (const GiftTier& tier : Tiers()) {
         if (tier.Activity != activity) continue;
-        const uint32_t count = IsForTomorrow(tier) ? tier.Most : Mine()[{activity, tier.Id}];
+        const uint32_t count = IsForTomorrow(tier) ? tier.Most : Bought(tier);
         if (count == 0) continue;
         net::CSLevelLimitGiftEntry& entry = *told.LevelLimitGiftList[static_cast<size_t>(told.GiftCnt++)];
         entry.DangWei = tier.Id;
@@ -192,7 +187,7 @@ class Gifts {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Bought> m_bought;  // by account
+  std::map<uint32_t, OfRun<std::map<uint32_t, uint32_t>>> m_bought;  // by activity and tier
 };
 
 // --- small packs, new every day
@@ -325,10 +320,11 @@ void Page_welfare(GameServer& server) {
   auto packs = std::make_shared<DailyPacks>(server);
   SellGifts(server, gifts);
   SellPacks(server, packs);
-  server.EachDay([=] {
-    gifts->Enter();
-    packs->Enter();
-  });
+  for (uint32_t activity : Gifts::Activities()) {
+    server.OnRun(activity, [=] { gifts->Enter(activity); });
+    server.EachDay([=] { gifts->Enter(activity); });
+  }
+  server.EachDay([=] { packs->Enter(); });
   server.OnNewDay([=] {
     gifts->NewDay();
     packs->NewDay();

@@ -17,14 +17,14 @@ constexpr uint32_t kWheelTicket = 3821, kEgg = 3907, kChest = 3908, kDrawTicket 
 constexpr uint32_t kCells = 12;
 
 constexpr Wheel::Prize kLuckyPrizes[kCells] = {
-    {kItem, kEgg, 1, "0.5%"},  {kGold, 0, 300, "14%"},   {kItem, 3001, 5, "12%"}, {kDiamonds, 0, 20, "10%"},
-    {kItem, 3002, 5, "12%"},   {kItem, kChest, 1, "3%"}, {kGold, 0, 800, "8%"},   {kItem, 3003, 2, "9%"},
-    {kDiamonds, 0, 100, "2%"}, {kItem, 3001, 10, "9%"},  {kItem, 3004, 1, "12%"}, {kItem, kDrawTicket, 1, "8.5%"},
+    {kItem, kEgg, 1, 0.5f}, {kGold, 0, 300, 14},   {kItem, 3001, 5, 12}, {kDiamonds, 0, 20, 10},
+    {kItem, 3002, 5, 12},   {kItem, kChest, 1, 3}, {kGold, 0, 800, 8},   {kItem, 3003, 2, 9},
+    {kDiamonds, 0, 100, 2}, {kItem, 3001, 10, 9},  {kItem, 3004, 1, 12}, {kItem, kDrawTicket, 1, 8.5f},
 };
 constexpr Wheel::Prize kSquarePrizes[kCells] = {
-    {kItem, 3909, 1, "0.5%"}, {kItem, 3001, 8, "12%"}, {kGold, 0, 500, "12%"},   {kItem, 3002, 8, "12%"},
-    {kItem, kChest, 1, "3%"}, {kItem, 3003, 3, "10%"}, {kDiamonds, 0, 30, "9%"}, {kItem, 3004, 2, "10%"},
-    {kItem, 3802, 1, "6%"},   {kGold, 0, 1200, "8%"},  {kItem, 3009, 1, "12%"},  {kItem, 3811, 1, "5.5%"},
+    {kItem, 3909, 1, 0.5f}, {kItem, 3001, 8, 12}, {kGold, 0, 500, 12},   {kItem, 3002, 8, 12},
+    {kItem, kChest, 1, 3},  {kItem, 3003, 3, 10}, {kDiamonds, 0, 30, 9}, {kItem, 3004, 2, 10},
+    {kItem, 3802, 1, 6},    {kGold, 0, 1200, 8},  {kItem, 3009, 1, 12},  {kItem, 3811, 1, 5.5f},
 };
 constexpr Wheel::Mark kLuckyBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 120}};
 constexpr Wheel::Mark kSquareBoxes[] = {{5, 20}, {10, 30}, {20, 50}, {40, 100}, {70, 150}, {100, 300}};
@@ -57,7 +57,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
       grid.GridID = static_cast<uint32_t>(told.GridCfgCnt);
       grid.IsFinalReward = grid.GridID == 1;
       grid.LotteryMaxCnt = kLuckySure;
-      grid.ShowRate = prize.Rate;
+      grid.ShowRate = RateText(prize.Rate);
       Wheel::Fill(*grid.BootyList, prize);
     }
     for (const Wheel::Mark& mark : kLuckyBoxes) {
@@ -82,7 +82,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
   });
 }
 void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
-  server.OnEnter([&server, wheel] { EnterLucky(server, *wheel); });
+  server.EachRun(kLucky, [&server, wheel] { EnterLucky(server, *wheel); });
   Answer<net::CSTurnTableLotteryReq, net::CSTurnTableLotteryRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.LotteryCnt == 1 || asked.LotteryCnt == kMany, "one or ten");
@@ -138,7 +138,7 @@ void EnterSquare(GameServer& server, Wheel& wheel) {
   });
 }
 void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
-  server.OnEnter([&server, wheel] { EnterSquare(server, *wheel); });
+  server.EachRun(kSquare, [&server, wheel] { EnterSquare(server, *wheel); });
   Answer<net::CSXianJunActTurnReq, net::CSXianJunActTurnRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
@@ -162,8 +162,8 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
 }  // namespace
 
 void Page_wheels(GameServer& server) {
-  auto lucky = std::make_shared<Wheel>(server, kLuckyPrizes, kLuckyBoxes, kLuckySure);
-  auto square = std::make_shared<Wheel>(server, kSquarePrizes, kSquareBoxes, kSquareSure);
+  auto lucky = std::make_shared<Wheel>(server, kLucky, kLuckyPrizes, kLuckyBoxes, kLuckySure);
+  auto square = std::make_shared<Wheel>(server, kSquare, kSquarePrizes, kSquareBoxes, kSquareSure);
   ServeLucky(server, lucky);
   ServeSquare(server, square);
   server.Gm("wheel", [=](const GmWords& words) {
