@@ -1,4 +1,5 @@
 #include "client/walk/walker.h"
+#include "features/battle/after/look_at_news.h"
 #include "game/missions/beginner_guide_data_mgr.h"
 #include "game/missions/mission_data_mgr.h"
 #include "game/net/qex_util.h"
@@ -38,7 +39,8 @@ bool LearnsTheGame(Walker& player) {
   while (guide.CurrentTask()) {
     if (!guide.CheckTaskAwardIsHave()) QexUtil::ExcuteGM("task");
     bool isTaken = player.Until([&] { return guide.CheckTaskAwardIsHave(); }) &&
-                   player.TapMain(FUNC_TYPE_NEW_GUIDE_TASK) && player.TapBeside("GetRewardUI");
+                   player.TapMain(FUNC_TYPE_NEW_GUIDE_TASK) && player.TapBeside("GetRewardUI") &&
+                   SeeWhatBattleBrought(player);  // the last ones bring levels
     if (!isTaken) return false;
   }
   return true;

@@ -5,41 +5,18 @@
 #include "config/rows/mission.h"
 #include "config/tables/res_dictionary.h"
 #include "proto/carnival.h"
-#include "proto/chapter_run.h"
-#include "proto/equip.h"
 #include "proto/farm_own.h"
-#include "proto/league_manage.h"
-#include "proto/mail.h"
 #include "proto/mission.h"
 #include "proto/plant.h"
-#include "proto/plant_box.h"
-#include "proto/tour.h"
+#include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/beginner_tasks.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
-#include "tools/stand_in_server/modes.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kPointsOfBox = 20, kMissionBoxes = 5;
-constexpr int32_t kTrials[] = {201, 202, 203};  // the challenges of the resource levels
-
-// Behavior.Type of the tables; from kSummon on only for beginners.
-enum MissionDeed {
-  kNothing,
-  kLogIn,
-  kFinishStage,
-  kGiveStamina,
-  kRaisePlant,
-  kTakeMail,
-  kSowSeeds,
-  kSummon = 101,
-  kWearGear,
-  kTakeFinds,
-  kSow,
-  kStrengthenGear,
-  kJoinLeague
-};
 
 struct Progress {
   int32_t Now = 0;
@@ -56,55 +33,6 @@ const RowList<ResDef::AchieveBaseConfig>& Achievements() {
   static ResDictionary<uint32_t, ResDef::AchieveBaseConfig> table{&ResDef::AchieveBaseConfig::ID};
   return table.RawList();
 }
-
-constexpr uint32_t kSummonTicket = 3003;
-
-bool OwnsHybrid(GameServer& server) { return !server.AskingPlayer().Hybrids.empty(); }
-bool HasWonTrial(GameServer& server) {
-  return std::ranges::any_of(kTrials, [&](int32_t each) { return WonChapter(server, each) != 0; });
-}
-
-// Each level brings a short one for what it opens (functions.cpp); then the next chapter is the goal. It asks for
-// deeds, for something that the player has reached, or for a chapter.
-struct BeginnerTask {
-  const char *Name, *Text;
-  int32_t Way;
-  MissionDeed Counts = kNothing;
-  int32_t Needed = 1;
-  bool (*IsReached)(GameServer&) = nullptr;
-  int32_t Chapter = 0;
-  uint32_t Gift = 0;  // an item that comes with the usual reward
-};
-constexpr BeginnerTask Win(const char* name, int32_t chapter,
-                           const char* text = "打赢这一关，园丁就会升级，花园里会有新的东西", uint32_t gift = 0) {
-  constexpr int32_t kToBattle = 19;
-  return {.Name = name, .Text = text, .Way = kToBattle, .Chapter = chapter, .Gift = gift};
-}
-constexpr BeginnerTask Reach(const char* name, const char* text, int32_t way, bool (*isReached)(GameServer&)) {
-  return {.Name = name, .Text = text, .Way = way, .IsReached = isReached};
-}
-constexpr BeginnerTask kBeginnerTasks[] = {
-    // Then the game shows where plants are summoned: there has to be a ticket for it.
-    Win("初次战斗", 1, "打赢一个关卡，保护花园", kSummonTicket),
-    {"新的伙伴", "召唤一次，得到新的植物", 3, kSummon},
-    {"照顾植物", "升级一株植物，让它更强壮", 12, kRaisePlant},
-    {"整装待发", "穿上一件装备", 13, kWearGear},
-    Win("打赢1-2", 2),
-    {"第一次巡逻", "领取巡逻时找到的东西", 21, kTakeFinds},
-    Win("打赢1-3", 3),
-    {"礼尚往来", "同意一位园丁的好友申请，再给他送体力", 20, kGiveStamina},
-    Win("打赢1-4", 4),
-    Reach("杂交花园", "把向日葵和番茄都升到5级，就会得到金盏花", 12, &OwnsHybrid),
-    Win("打赢2-1", 5),
-    {"我的家园", "在家园的田里播下一颗种子", 17, kSow},
-    Win("打赢2-2", 6),
-    Reach("花园试炼", "在玩法里打赢一个资源关卡", 16, &HasWonTrial),
-    Win("打赢2-3", 7),
-    {"千锤百炼", "强化装备3次", 13, kStrengthenGear, 3},
-    Win("打赢2-4", 8),
-    {"志同道合", "找一个喜欢的联盟，申请加入", 15, kJoinLeague},
-    Win("打赢3-1", 9),
-    Win("打赢3-2", 10)};
 
 struct MissionPlayer {
   ProgressOf Missions{}, Achievements{};
@@ -135,6 +63,7 @@ class MissionBook {
         FillTask(*entry.BootyAwardList, task);
       }
     });
+    LookAtTask();
     TellTask();
   }
   void NewDay() {
@@ -151,6 +80,12 @@ class MissionBook {
     LookAtTask();
     TellAll();
     TellTask();
+  }
+  // Levels and lost fights come without a deed.
+  void Watch() {
+    const int32_t before = Mine().TaskProgress.Now;
+    LookAtTask();
+    if (Mine().TaskProgress.Now != before) TellTask();
   }
 
   // Each adds to the rewards what is due.
@@ -210,7 +145,8 @@ class MissionBook {
   void SkipTasks() {
     const GameServer::Role& role = m_server.AskingPlayer();
     for (size_t i = 0; role.IsNewcomer && i < std::size(kBeginnerTasks); ++i) {
-      if (kBeginnerTasks[i].Chapter != 0 && kBeginnerTasks[i].Chapter < role.Level) Mine().Task = i + 1;
+      const int32_t level = std::max(kBeginnerTasks[i].Chapter, kBeginnerTasks[i].Level);
+      if (level != 0 && level < role.Level) Mine().Task = i + 1;
     }
   }
   // What the beginner has done before he was asked to counts, too.
@@ -223,7 +159,8 @@ class MissionBook {
   }
   int32_t DoneOf(const BeginnerTask& task) {
     if (task.Chapter != 0) return HasPassed(m_server, task.Chapter);
-    return task.IsReached ? task.IsReached(m_server) : Mine().Done[task.Counts];
+    if (task.IsReached) return task.IsReached(m_server);
+    return task.Counts == kNothing ? m_server.AskingPlayer().Level : Mine().Done[task.Counts];
   }
 
   void Add(Progress& progress, int32_t needed, int32_t times) const {
@@ -247,11 +184,14 @@ class MissionBook {
     AddReward(rewards, kExperience, 0, points);
   }
   static void FillTask(net::CSBootyAwardList& rewards, const BeginnerTask& task) {
-    constexpr uint32_t kGoods = 1;
-    if (task.Gift != 0) AddReward(rewards, kGoods, task.Gift, 1);
+    constexpr uint32_t kExperience = 4;
+    for (const auto& gift : task.Gifts) AddReward(rewards, kItem, gift.Item, gift.Count);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
-    AddReward(rewards, kGoods, 3001, 10);
+    AddReward(rewards, kItem, 3001, 10);
+    // The other half of a level comes from victories.
+    if (task.BringsExperience)
+      AddReward(rewards, kExperience, 0, ExperienceOf(static_cast<uint32_t>(task.Level)) / 2);
   }
 
   uint32_t Points() {
@@ -352,20 +292,9 @@ void Page_missions(GameServer& server) {
   auto book = std::make_shared<MissionBook>(server);
   server.EachDay([=] { book->Enter(); });
   server.OnNewDay([=] { book->NewDay(); });
+  server.OnSecond([=] { book->Watch(); });
   AnswerClaims(server, book);
-  constexpr std::pair<int32_t, MissionDeed> kDeeds[] = {{net::CSLevelFinStageReq::kCommand, kFinishStage},
-                                                        {net::CSMailGetAttachReq::kCommand, kTakeMail},
-                                                        {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
-                                                        {net::CSBuyPlantBoxReq::kCommand, kSummon},
-                                                        {net::CSFarmSeedReq::kCommand, kSow},
-                                                        {net::CSCreateLeagueReq::kCommand, kJoinLeague},
-                                                        {net::CSLeagueApplyReq::kCommand, kJoinLeague},
-                                                        {net::CSLeagueRandEnterReq::kCommand, kJoinLeague},
-                                                        {net::CSWearEquipReq::kCommand, kWearGear},
-                                                        {net::CSOneClickWearEquipReq::kCommand, kWearGear},
-                                                        {net::CSUpEquipLevelReq::kCommand, kStrengthenGear},
-                                                        {net::CSDrawHangTourBootyReq::kCommand, kTakeFinds}};
-  for (auto [command, deed] : kDeeds) {
+  for (auto [command, deed] : kMissionDeeds) {
     server.After(static_cast<uint16_t>(command), [=, deed = deed] { book->Count(deed); });
   }
   server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {
