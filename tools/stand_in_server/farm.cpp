@@ -9,11 +9,13 @@
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "config/rows/reward.h"
+#include "game/tables/booty_config_mgr.h"
 #include "game/tables/goods_func_type.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -23,6 +25,8 @@ constexpr uint32_t kGift = 3350;
 constexpr int32_t kStages = 3;               // until it is ripe
 constexpr int32_t kGuardsLook = 2;           // of the clothes in which everybody begins
 constexpr int32_t kCow = 74, kCowLevel = 4;  // when it comes
+// The statue's levels, each with what it allows from then on (HomeGodStatueEffectDescConfig).
+constexpr int32_t kMorningDew = 1, kWind = 2, kWarmSun = 3, kGoodYear = 4;
 constexpr uint32_t kFirstFarmThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
 
 template <class T, class V>
@@ -132,6 +136,36 @@ float Farm::WorthOf(FarmPrivilege privilege) const {
     if (row->PrivilegeType == ToInt(privilege)) worth += row->Param[0];
   }
   return worth;
+}
+
+float Farm::TimeSaved(int32_t land) const {
+  constexpr float kByWind = 0.02f;
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(land, Lands.at(land).Level);
+  return WorthOf(FarmPrivilege::GrowsSooner) + (level ? level->CropGrowTimeSubRate : 0) +
+         (Statue >= kWind ? kByWind : 0);
+}
+float Farm::MoreCoins(int32_t land) const {
+  constexpr float kByDew = 0.1f, kByYear = 0.1f;
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(land, Lands.at(land).Level);
+  const auto harvested = Tasks.find(ToInt(FarmDeed::Harvest));
+  const bool isFirstToday = harvested == Tasks.end() || harvested->second == 0;
+  return WorthOf(FarmPrivilege::MoreCoins) + (level ? level->FarmCoinAddRate : 0) +
+         (Statue >= kMorningDew && isFirstToday ? kByDew : 0) + (Statue >= kGoodYear ? kByYear : 0);
+}
+// Each by its own chance.
+void Farm::AddFinds(FarmRewards& rewards, int32_t land) const {
+  constexpr uint32_t kAlways = 10000;
+  constexpr float kBySun = 1.5f;
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(land, Lands.at(land).Level);
+  if (!level) return;
+  for (auto row :
+       BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(level->LandRandBootyID))) {
+    const bool isSeed = HomeTables().GetSeedConfgiByItemID(row->ItemID) != nullptr;
+    const float chance = static_cast<float>(row->RandParam) * (isSeed && Statue >= kWarmSun ? kBySun : 1);
+    if (static_cast<float>(Random(kAlways)) >= chance) continue;
+    rewards[{static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID)}] +=
+        static_cast<uint32_t>(row->ItemCnt);
+  }
 }
 
 void Farm::Enter() {
@@ -359,10 +393,11 @@ void Farm::Harvest(FarmLand& land, int32_t id, FarmRewards& rewards) {
   AddBooty(grown, stolen == 0 ? crop->HarvestBootyID : crop->AfterStealBootyID[stolen - 1]);
   for (auto [kind, count] : grown) {
     const bool isCoins = kind.first == static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_FARM_COIN);
-    const float more = isCoins ? WorthOf(FarmPrivilege::MoreCoins) : 0;
+    const float more = isCoins ? MoreCoins(id) : 0;
     rewards[kind] += static_cast<uint32_t>(std::lround(static_cast<float>(count) * (1 + more)));
   }
   if (level && level->LandMustBootyID != 0) AddBooty(rewards, level->LandMustBootyID);
+  AddFinds(rewards, id);
   Ref<net::CSFarmSelfLogEntry> entry = MakeRef<net::CSFarmSelfLogEntry>();
   entry->LogID = ToInt(net::FarmInfoType::FARM_INFO_TYPE_HARVEST);
   entry->EventTime = m_server.Now();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "config/tables/row_list.h"
@@ -79,6 +80,7 @@ class Farm {
   int32_t Prosperity() const;
   RowList<ResDef::HomePrivilegeConfig> Privileges() const;
   float WorthOf(FarmPrivilege privilege) const;  // of all that he has together; 0: none
+  float TimeSaved(int32_t land) const;           // the part that crops need less there
   void Count(FarmDeed deed, int32_t times = 1);  // for the tasks
   void Own(int32_t decoration);
   void TakeDecorationsFromBag();
@@ -105,6 +107,7 @@ class Farm {
   uint32_t DogRestedAt = 0;
   uint32_t TemptedOn = 0;  // the last day on which thieves looked at his crops
   std::vector<Ref<net::CSRoleBaseShowData>> Prisoners;
+  std::set<uint64_t> Enemies;                              // who have ever come to steal
   std::map<int32_t, std::pair<uint32_t, uint32_t>> Items;  // in use: until when, or how often
 
   std::vector<Ref<net::CSFarmStealCropEntry>> Steals;
@@ -118,6 +121,8 @@ class Farm {
  private:
   void BeginDay();
   void AwaitVisitors();
+  float MoreCoins(int32_t land) const;  // the part that a harvest there brings beside its own
+  void AddFinds(FarmRewards& rewards, int32_t land) const;
 
   GameServer& m_server;
   uint32_t m_day = 0;

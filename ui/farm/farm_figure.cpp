@@ -66,10 +66,15 @@ std::string FarmFigure(const net::CSRoleBaseShowData& player) { return FigureIn(
 
 std::string OwnFarmFigure() {
   if (!CurPlayer()) return "";
-  const List<int32_t>& looks = HomeDataMgr::Instance().GetTypeUsingDecorationIDList(LookType());
   const uint32_t clothes =
       CurPlayer()->FashionData->GetWearingFashionIdByFashionType(ToInt(ResDef::FashionType::ClothFashionType));
-  return FigureIn(clothes, looks.empty() ? 0 : looks[0], ToInt(CurPlayer()->BodyType));
+  const std::string figure = FigureInClothes(clothes, ToInt(CurPlayer()->BodyType));
+  return figure.empty() ? OwnFarmLook() : figure;
+}
+std::string OwnFarmLook() {
+  if (!CurPlayer()) return "";
+  const List<int32_t>& looks = HomeDataMgr::Instance().GetTypeUsingDecorationIDList(LookType());
+  return FigureWithLook(looks.empty() ? 0 : looks[0], ToInt(CurPlayer()->BodyType));
 }
 
 std::string ThiefFigure() {

@@ -12,6 +12,7 @@ struct CSRoleBaseShowData;
 std::string FarmFigure(const net::CSFarmFriendPubData& owner);
 std::string FarmFigure(const net::CSRoleBaseShowData& player);  // away from his farm
 std::string OwnFarmFigure();
+std::string OwnFarmLook();  // the one that he has chosen, whatever he wears
 std::string ThiefFigure();  // the player as a thief
 
 // A path of the tables names the figure of a man; women have one beside it.

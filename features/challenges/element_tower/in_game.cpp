@@ -42,7 +42,9 @@ struct TowerPassPage : PassPage {
                   .UnlockText = 21108035,
                   .MovesOn = true,
                   .LastRows = 5,
-                  .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI}) {}
+                  .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI,
+                  .Reached = {"8D4723"_rgb, "8D4723"_rgb},
+                  .Ahead = {"015473"_rgb, "015473"_rgb}}) {}
 };
 struct ElementTowerZhanLingMainUI
     : Bound<ElementTowerZhanLingMainUI, ElementTowerZhanLingMainUIView, ChildPageBase> {

@@ -70,6 +70,7 @@ void HomeRoleNPCWidget::OnVisible() {
 }
 
 void HomeRoleNPCWidget::Dress() {
+  m_hasTriedLook = false;
   constexpr int32_t kMe = 21007078;
   const auto farm = HomeDataMgr::Instance().GetRoleHomePubData(m_friendID);
   if (m_friendID != 0 && !farm) return;
@@ -167,9 +168,11 @@ void HomeRoleNPCWidget::OnSexChange() {
   WalkAbout();
 }
 void HomeRoleNPCWidget::OnLook(Ptr<const ResDef::HomeDecorationConfig> look) {
-  if (m_friendID == 0 && look && CurPlayer())
-    Wear(FigureOf(look->ModelPath, ToInt(CurPlayer()->BodyType)), m_tfModel);
+  if (m_friendID != 0 || !look || !CurPlayer()) return;
+  m_hasTriedLook = true;
+  Wear(FigureOf(look->ModelPath, ToInt(CurPlayer()->BodyType)), m_tfModel);
 }
+// Who has tried one on wears the look of his farm then, also over clothes with a figure of their own.
 void HomeRoleNPCWidget::OnLookReset(int32_t, Ptr<const ResDef::HomeDecorationConfig>) {
-  if (m_friendID == 0) Wear(OwnFarmFigure(), m_tfModel);
+  if (m_friendID == 0 && m_hasTriedLook) Wear(OwnFarmLook(), m_tfModel);
 }

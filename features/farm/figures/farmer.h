@@ -36,6 +36,7 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
 
   uint64_t m_friendID = 0;
   Kind m_work{};
+  bool m_hasTriedLook = false;  // since he has dressed
   int32_t m_land = 0;
   Handle<GameTimer> m_workTimer, m_restTimer;  // he may harvest all lands while he rests
 };

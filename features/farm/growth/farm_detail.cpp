@@ -6,7 +6,6 @@
 #include "config/rows/home_farm.h"
 #include "core/service/upcalls.h"
 #include "features/farm/growth/farm_windows.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
@@ -17,6 +16,8 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
 #include "ui/social/comm_give_like_show_widget.h"
+#include "ui/social/main_give_like_tips_ui.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 Ptr<const ResDef::HomeLevelConfig> LevelRow() {
@@ -53,7 +54,9 @@ void HomeFarmDetailUI::Refresh() {
   m_tfBoomDegreeRed->SetActive(HomeData().CheckHasCanActiveBoomDegreeLevel());
   m_likes->Init(static_cast<uint32_t>(HomeData().RecvLikesCnt), Delegate<void()>::Fn(this, [] {
                   constexpr int32_t kLikes = 21104005;
-                  GameEvent::Get<ICommUI>().ShowSamllTipUI("", G::R(kLikes, HomeData().RecvLikesCnt));
+                  UISys::Mgr().ShowNoTweenWindow<MainGiveLikeTipsUI>([](auto window) {
+                    window->InitPersonSettingTips(G::R(kLikes), NumberText(HomeData().RecvLikesCnt));
+                  });
                 }));
 }
 

@@ -5,12 +5,14 @@
 #include "game/farm/home_net_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_state.h"
 
 namespace {
 constexpr uint32_t kCarrotSeed = 3301, kManure = 3321;
 FarmLands::Land OwnLand(int32_t id) { return HomeData().GetHomeFarmLandDataById(id); }
+uint32_t Coins() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_FARM_COIN); }
 bool IsIdle() { return !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }
 
 }  // namespace
@@ -34,8 +36,11 @@ bool Walk_farm_lands(Walker& player) {
   lands.ChangeLandOperState(HomeFarmLandOperState::Manure, nullptr);
   if (!player.Tap("HomeFarmOneKeyManureUI/Panel/m_itemManures/m_btnManure")) return false;
   if (!player.Until([] { return !HomeData().GetAllCanCollectLandList().empty() && IsIdle(); })) return false;
+  constexpr uint32_t kCarrots = 20, kByStatue = 2;  // the first harvest of a day is richer
+  const uint32_t before = Coins();
   HomeNetMgr::Instance().HomeFarmCollectReq({1}, false);
-  if (!player.Until([] { return OwnLand(1)->SeedID == 0; })) return false;
+  if (!player.Until([] { return OwnLand(1)->SeedID == 0; }) || Coins() != before + kCarrots + kByStatue)
+    return false;
   if (!player.Tap("GetRewardUI/m_rectBg/m_imgBg/m_btnConfirmClose")) return false;
 
   QexUtil::ExcuteGM("farmlevel 2");

@@ -19,6 +19,7 @@ class FarmBeing : public HomeDecorationWidgetBase {
 };
 
 struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
+  void BindMemberProperty() override { m_name = CreateWidget<FarmName>(m_itemName); }
   void OnUpdate() override;
 
  protected:
@@ -26,6 +27,7 @@ struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
 };
 
 struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {
+  void BindMemberProperty() override { m_name = CreateWidget<FarmName>(m_itemName); }
   void OnClickGuestBtn();
   Ptr<const ResDef::HomeRandEventConfig> CurRandEventConfig;
 

@@ -1,9 +1,11 @@
 #include "config/rows/farm.h"
 #include "client/audio/audio_mgr.h"
 #include "client/audio/audio_sys.h"
+#include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
+#include "config/rows/model.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointer.h"
@@ -16,10 +18,12 @@
 #include "game/farm/home_net_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
+#include "proto/fashion.h"
 #include "proto/item.h"
 #include "proto/result.h"
 #include "proto/role.h"
@@ -27,7 +31,7 @@
 
 namespace {
 constexpr uint64_t kStranger = 6001;
-constexpr int32_t kScenery = 1, kHouse = 2, kLand = 3, kAnimal = 7, kDog = 9;
+constexpr int32_t kScenery = 1, kHouse = 2, kLand = 3, kAnimal = 7, kDog = 9, kLook = 10;
 constexpr int32_t kWait = 2;  // seconds that a thief needs
 using Work = HomeFarmRoleNPCAnimType;
 
@@ -40,13 +44,17 @@ struct FarmTest : TestUI {
         "Type\tParentType\tIsOnlyOne\n1\t2\t1\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
     tables.Add<ResDef::HomeDecorationConfig>(
         "ID\tType\tFunc."
-        "FuncValue\tSortOrder\tImageRes\tModelPath\tSoundEffectID\n21\t2\t0\t1\thut\t\t7\n22\t2\t0\t1\thome\t\n23"
+        "FuncValue\tSortOrder\tImageRes\tModelPath\tSoundEffectID\tName\tShowName\n21\t2\t0\t1\thut\t\t7\n22\t2\t0"
+        "\t1\thome\t\n23"
         "\t2\t0\t1\t\tFigure"
         "/Farm/hen\n31\t3\t2\t1\tland_"
         "wood_\t\n"
-        "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
+        "71\t7\t4\t1\t\tFigure/Farm/rabbit\t\tRabbit\t1\n72\t7\t4\t1\t\tFigure/Farm/"
         "hen\n73\t7\t4\t1\tcow\t\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
-        "girl\n11\t1\t1\t1\tmeadow\t\n");
+        "girl\n11\t1\t1\t1\tmeadow\t\n12\t1\t1\t1\t\tFigure/Farm/hen\n"
+        "1\t10\t7\t1\t\tFigure/Farm/rabbit\n2\t10\t7\t1\t\tFigure/Farm/girl\n");
+    tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\tLittleModelID\n6\t1\t51\n");
+    tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n51\tFigure/Farm/hen\n");
     tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\tfire\n");
     tables.Add<ResDef::AudioEntity>(
         "SoundName\tClipPaths.0.Path\tMinPitch\tMaxPitch\tPlayMode\tMaxPlayNumOnce\nfire\ttap\t1\t1\t3\t1\n");
@@ -75,10 +83,10 @@ struct FarmTest : TestUI {
   void OnTheftEnd() { ++Thefts; }
   void OnRewards(Ref<net::CSBootyAwardList>, bool) { ++Rewards; }
 
-  void TellDecorations() {
+  void TellDecorations(int32_t look = 1) {
     auto notify = MakeRef<net::CSFarmDataNotify>();
     notify->IsTotal = notify->HaveLandData = notify->HaveDecorationData = 1;
-    for (auto [type, id] : {std::pair{kHouse, 21}, {kLand, 31}, {kAnimal, 71}}) {
+    for (auto [type, id] : {std::pair{kHouse, 21}, {kLand, 31}, {kAnimal, 71}, {kLook, look}}) {
       net::CSFarmDecorationEntry& entry = *notify->DecorationData->TypeUseList[notify->DecorationData->TypeNum++];
       entry.DecorationType = static_cast<uint8_t>(type);
       entry.DecorationID = id;
@@ -203,6 +211,33 @@ TEST_F(FarmTest, AHouseMayMove) {
   Run(0.1f);
   EXPECT_FALSE(hasModel());
   EXPECT_EQ(House(), "home");
+}
+
+TEST_F(FarmTest, ASceneryMayMoveAndAnAnimalHasAName) {
+  Try(kScenery, 12);
+  EXPECT_FALSE(Scene->m_tfDecorationRoot->Find("FarmScenery/m_tfModel")->Children().empty());
+  const Node& name = *Scene->m_tfDecorationRoot->Find("FarmAnimal/m_itemName");
+  EXPECT_TRUE(name.Active());
+  Try(kAnimal, 72);
+  EXPECT_FALSE(Scene->m_tfDecorationRoot->Children().back()->Find("m_itemName")->Active()) << "its row has none";
+}
+
+TEST_F(FarmTest, WhoTriesALookOnKeepsItOverClothesWithAFigure) {
+  const auto farmer = [&] {
+    return Scene->m_tfFigures->Find("HomeRoleNPCWidget/m_tfModel")->Children().back()->Name;
+  };
+  auto clothes = MakeRef<net::CSFashionData>();
+  clothes->FashionCount = 1;
+  clothes->FashionList[0]->FashionID = 6;
+  clothes->FashionList[0]->IsWear = 1;
+  CurPlayer()->FashionData->UpdateFashionData(clothes, false);
+  Scene->OnPageVisible();
+  EXPECT_EQ(farmer(), "hen");
+  TellDecorations();
+  EXPECT_EQ(farmer(), "hen") << "he has tried nothing on";
+  GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(HomeConfigMgr::Instance().GetDecorationConfig(2));
+  TellDecorations(2);
+  EXPECT_EQ(farmer(), "girl");
 }
 
 TEST_F(FarmTest, GuestsComeAndGoAndStayAtHome) {

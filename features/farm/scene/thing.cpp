@@ -85,6 +85,26 @@ bool HomeDecorationWidgetBase::ShowPicture(const Handle<Image>& image) {
   return true;
 }
 
+Handle<UISpineWidget> HomeDecorationWidgetBase::ShowFigure(Handle<Node> place) {
+  const std::string& path = m_row->ModelPath;
+  if (m_model && !m_model->ComparePathStr(path)) {
+    m_model->Destroy();
+    m_model = nullptr;
+  }
+  if (!m_model && !path.empty()) m_model = CreateWidgetByResPath<UISpineWidget>(path, place);
+  if (!m_model) return nullptr;
+  m_model->SetPathStr(path);
+  m_model->SetSpineAnimation("idle", true);
+  m_model->ChangeSpineScale(Scale());
+  return m_model;
+}
+void HomeDecorationWidgetBase::ShowName(bool isShown) {
+  if (!m_name || !m_row) return;
+  m_name->m_textName->SetText(m_row->Name);
+  m_name->m_go->SetPosition({m_row->NamePos.X, m_row->NamePos.Y, 0});
+  m_name->Show(isShown && IsOwn() && m_row->ShowName != 0);
+}
+
 // The one that is heard already goes on.
 void HomeDecorationWidgetBase::PlaySound() {
   const uint32_t wanted = m_row && m_go->Active() && m_row->Type != kLand ? m_row->SoundEffectID : 0;
@@ -138,29 +158,12 @@ void FarmThing::RefreshWidget() {
   // Taps count on the whole picture.
   m_btnThing->GetNode()->GetRect()->SizeDelta = m_imgRes->GetNode()->Size() * Scale();
   m_btnThing->Interactable = m_row->ClickEnable != 0 && IsOwn();
-  ShowModel();
-  m_textName->SetText(m_row->Name);
-  m_tfName->SetPosition({m_row->NamePos.X, m_row->NamePos.Y, 0});
-  EnterFarm(m_go, m_row->SortOrder);
-}
-void FarmThing::ShowModel() {
   constexpr float kWhenPressed = 0.95f;
-  const std::string& path = m_row->ModelPath;
-  if (m_model && !m_model->ComparePathStr(path)) {
-    m_model->Destroy();
-    m_model = nullptr;
+  if (const auto figure = ShowFigure(m_tfModel)) {
+    figure->BindClickEvent(Delegate<void()>::Of<&FarmThing::OnClickThingBtn>(this),
+                           m_row->ClickEnable != 0 && IsOwn(), kWhenPressed);
   }
-  if (!m_model && !path.empty()) m_model = CreateWidgetByResPath<UISpineWidget>(path, m_tfModel);
-  if (!m_model) return;
-  m_model->SetPathStr(path);
-  m_model->SetSpineAnimation("idle", true);
-  m_model->ChangeSpineScale(Scale());
-  m_model->BindClickEvent(Delegate<void()>::Of<&FarmThing::OnClickThingBtn>(this),
-                          m_row->ClickEnable != 0 && IsOwn(), kWhenPressed);
-}
-
-void FarmThing::ShowName(bool isShown) {
-  m_tfName->SetActive(isShown && IsOwn() && m_row && m_row->ShowName != 0);
+  EnterFarm(m_go, m_row->SortOrder);
 }
 
 void FarmThing::RefreshRedPoint() {
@@ -190,7 +193,10 @@ void FarmThing::OnClickThingBtn() {
 
 // --- The scenery
 
-void FarmScenery::RefreshWidget() { UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes); }
+void FarmScenery::RefreshWidget() {
+  m_imgScenery->SetActive(!ShowFigure(m_tfModel));
+  if (!m_row->ImageRes.empty()) UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes);
+}
 void FarmScenery::OnClickSceneryBtn() {
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   if (lands.OperState() != HomeFarmLandOperState::None) {

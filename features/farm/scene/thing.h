@@ -13,6 +13,8 @@ struct HomeDecorationConfig;
 enum class HomeDecorationFuncType : int32_t;
 }  // namespace ResDef
 
+struct FarmName : Bound<FarmName, FarmNameView, UIWindowWidget> {};
+
 class HomeDecorationWidgetBase : public UIWindowWidget {
  public:
   using Row = Ptr<const ResDef::HomeDecorationConfig>;
@@ -30,8 +32,7 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   virtual void RefreshRedPoint() {}
 
  protected:
-  virtual void RefreshWidget() = 0;           // another decoration, or another farm
-  virtual void ShowName(bool /*isShown*/) {}  // not while the player works on his lands or decorates
+  virtual void RefreshWidget() = 0;  // another decoration, or another farm
   virtual Handle<Node> EffectPlace() { return m_go; }
   bool IsOwn() const { return m_owner == 0; }
   // A building of the player's own farm leads somewhere; those of others don't.
@@ -39,11 +40,15 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   float Scale() const;
   // False for what has a figure instead.
   bool ShowPicture(const Handle<Image>& image);
+  // None for what has a picture.
+  Handle<UISpineWidget> ShowFigure(Handle<Node> place);
 
   Row m_row;
   uint64_t m_owner = 0;
+  Handle<FarmName> m_name;  // of those that can show one
 
  private:
+  void ShowName(bool isShown);  // not while the player works on his lands or decorates
   void OnSave();
   void OnWork(HomeFarmLandOperState before, HomeFarmLandOperState now);
   void OnEditor() { ShowName(false); }
@@ -56,10 +61,12 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   uint32_t m_sound = 0;
   uint32_t m_soundRow = 0;  // of what is heard
   Handle<UIEffectGo> m_effect;
+  Handle<UISpineWidget> m_model;
 };
 
 // What can be tapped, a picture or something that moves: houses, the statue, the shop, the board.
 struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
+  void BindMemberProperty() override { m_name = CreateWidget<FarmName>(m_itemName); }
   void RegisterEvent() override;
   void OnUpdate() override;
   void OnClickThingBtn();
@@ -67,7 +74,6 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
 
  protected:
   void RefreshWidget() override;
-  void ShowName(bool isShown) override;
   Handle<Node> EffectPlace() override { return m_tfEffect; }
 
  private:
@@ -75,10 +81,8 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   void Mark(A...) {
     m_isStale = true;
   }
-  void ShowModel();
 
   bool m_isStale = false;
-  Handle<UISpineWidget> m_model;
 };
 
 // The scenery. A tap beside everything ends the work on the lands, or calls the farmer there.

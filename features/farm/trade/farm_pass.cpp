@@ -16,7 +16,9 @@ struct HomePassPage : PassPage {
                   .UnlockText = 21108035,
                   .MovesOn = true,
                   .LastRows = 5,
-                  .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI}) {}
+                  .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI,
+                  .Reached = {"8D4723"_rgb, "8D4723"_rgb},
+                  .Ahead = {"426000"_rgb, "426000"_rgb}}) {}
 };
 }  // namespace
 

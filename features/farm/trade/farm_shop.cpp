@@ -79,6 +79,8 @@ void HomeShopUI::ShowGoods() {
   ShowGrid(*m_list, std::move(offers), HomeShopRowGroupItem::kCount, &HomeShopRowGroupItem::GetItem,
            [](GiftTile& tile, const ShopOffer& offer) {
              tile.OnBuy = offer.Buy;
+             tile.PercentOnlyInOtherLanguages = true;
+             tile.AdvertsGiveRedPoint = false;
              tile.Show(offer.What);
            });
   // The decorations stay.

@@ -29,7 +29,9 @@ struct GrowFundPage : PassPage {
                   .NextText = 20900001,
                   .LastText = 20900002,
                   .HasTotal = false,
-                  .Rows = ResDef::AnimationHelperType::TiLiZhanLingUIBase}) {}
+                  .Rows = ResDef::AnimationHelperType::TiLiZhanLingUIBase,
+                  .Reached = {"FFBF5A"_rgb, "FFF888"_rgb, "65391E"_rgb},
+                  .Ahead = {"FFE476"_rgb, "FFE476"_rgb, "724518"_rgb}}) {}
 };
 
 namespace {

@@ -18,11 +18,11 @@ constexpr int32_t kDaily = 1;  // ShopType
 uint32_t Money(CurrencyType type) { return CurPlayer()->GetMoney(type); }
 uint32_t Owned(uint32_t item) { return static_cast<uint32_t>(CurPlayer()->GetItemCountByItemId(item)); }
 
-// The button of the tile with that name.
+// The button of the first tile with that name.
 const Node* ButtonOf(const std::string& name) {
   const Node* found = nullptr;
   std::function<void(const Node&)> look = [&](const Node& node) {
-    if (!node.ActiveSelf()) return;
+    if (found || !node.ActiveSelf()) return;
     const Node* title = node.Find("m_textTitle");
     const Node* button = node.Find("m_btnBuy");
     if (title && button && title->Get<Text>() && title->Get<Text>()->GetText() == name) found = button;

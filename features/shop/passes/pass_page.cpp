@@ -132,7 +132,9 @@ void PassPage::ShowRow(PassRow& row, const ZhanlingData::Level& level) {
   row.OnClaim = Delegate<void(ZhanLingType)>::Fn(&row, [activity = m_style.Activity, level](ZhanLingType column) {
     TiLiZhanLingNetMgr::Instance().ClaimReward(activity, level->Level, column);
   });
-  row.Show(RowOf(*pass, *level));
+  PassRowData data = RowOf(*pass, *level);
+  data.Number = data.IsReached ? m_style.Reached : m_style.Ahead;
+  row.Show(data);
 }
 
 void PassPage::ShowButtons(const Ref<ZhanlingData>& pass) {

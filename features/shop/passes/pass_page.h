@@ -28,6 +28,7 @@ struct PassStyle {
   bool MovesOn = false;
   int32_t LastRows = 4;                // while one of so many is in sight, no great level is announced
   ResDef::AnimationHelperType Rows{};  // how they come in; none: they are there at once
+  PassNumber Reached{}, Ahead{};       // the levels
 };
 
 struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {

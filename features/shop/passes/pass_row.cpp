@@ -4,6 +4,7 @@
 #include "proto/item.h"
 #include "proto/result.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 
 using enum ZhanLingType;
 
@@ -37,8 +38,19 @@ void PassRow::BindMemberProperty() {
   m_star = CreateWidget<PassCell>(m_itemStar);
   m_super = CreateWidget<PassCell>(m_itemSuper);
 }
-void PassRow::Show(const PassRowData& data) {
+void PassRow::ShowNumber(const PassRowData& data) {
+  constexpr float kOutline = 2, kNone = -1;
   m_textLevel->SetText(std::to_string(data.Level));
+  const PassNumber& look = data.Number;
+  if (look.Top == Color()) return;
+  m_textLevel->Tint = look.Top;
+  m_textLevel->OutlineColor = look.Outline;
+  m_textLevel->OutlineWidth = look.Outline.a != 0 ? kOutline : kNone;
+  VqUIUitl::DisableGradientColor(m_textLevel->GetNode());
+  if (look.Bottom != look.Top) VqUIUitl::SetGradientColor(m_textLevel->GetNode(), look.Top, look.Bottom);
+}
+void PassRow::Show(const PassRowData& data) {
+  ShowNumber(data);
   UISpriteHelper::SetSprite(m_imgLevel, data.IsReached ? "tag_gold" : "tag_grey");
   m_imgLine->SetActive(!data.IsFirst);
   UISpriteHelper::SetSprite(m_imgLine, data.IsReached ? "bar_gold" : "bar_back");

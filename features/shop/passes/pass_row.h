@@ -13,6 +13,12 @@ namespace net {
 struct CSBootyAwardList;
 }
 
+// How the number of a level is written.
+struct PassNumber {
+  Color Top{}, Bottom{};      // of its letters; white: as on all such boxes
+  Color Outline{0, 0, 0, 0};  // clear: none
+};
+
 struct PassRowData {
   struct Cell {
     Ref<net::CSBootyAwardList> Rewards{};  // the first of them is shown
@@ -22,6 +28,7 @@ struct PassRowData {
   bool IsReached = false;
   bool IsFirst = false;  // no line leads to it
   Cell Free{}, Star{}, Super{};
+  PassNumber Number{};
 };
 PassRowData RowOf(const ZhanlingData& pass, const net::CSZhanLingLevelCfgEntry& level);
 
@@ -43,5 +50,6 @@ struct PassRow : Bound<PassRow, PassRowView, UILoopItemWidget<PassRow>> {
   void Show(const PassRowData& data);
 
  private:
+  void ShowNumber(const PassRowData& data);
   Handle<PassCell> m_free, m_star, m_super;
 };

@@ -44,8 +44,7 @@ uint32_t Sow(GameServer& server, const net::CSFarmSeedReq& asked) {
     if (seed->ID == asked.SeedID) item = Unsigned(seed->ItemID);
   }
   if (uint32_t why = Pay(server, {.Item = item, .Items = Unsigned(asked.LandCnt)})) return why;
-  for (int32_t id : lands)
-    farm.Lands.at(id).Sow(asked.SeedID, server.Now(), farm.WorthOf(FarmPrivilege::GrowsSooner));
+  for (int32_t id : lands) farm.Lands.at(id).Sow(asked.SeedID, server.Now(), farm.TimeSaved(id));
   farm.Count(FarmDeed::Sow, asked.LandCnt);
   farm.TellLands(lands);
   farm.TellOwn();

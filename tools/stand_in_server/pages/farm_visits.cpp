@@ -37,6 +37,8 @@ constexpr Neighbour kNeighbours[] = {
     {6002, "守夜人", 1, 40, 40000, false, 6, 2, 3, 100, 5},
     {6003, "Fern", 2, 6, 2100, false, 0, 0, 0, 0, 1},
     {6004, "雨后彩虹", 2, 14, 7500, false, 3, 1, 1, 70, 6},
+    {6005, "Clover", 1, 17, 9800, false, 3, 1, 1, 40, 2},
+    {6006, "晒谷场的麻雀", 2, 22, 15200, false, 4, 1, 2, 90, 3},
 };
 
 constexpr int32_t kBellDog = 2;  // the one that wears a bell
@@ -73,11 +75,13 @@ class Visits {
       if (each.IsFriend && FarmOf(each.Role).AskedForHelpAt != FarmOf(each.Role).ToldAt) TellFarms(each.Role);
     }
   }
+  // Who has come to steal.
   void TellEnemies() {
     Tell<net::CSFarmStealEnemyDataNotify>(m_server, [&](auto& told) {
       told.IsAll = 1;
-      told.EnemyCnt = 1;
-      Fill(*told.EnemyList[0], Of(6004));
+      for (uint64_t role : Farm::Of(m_server).Enemies) {
+        Fill(*told.EnemyList[static_cast<size_t>(told.EnemyCnt++)], Of(role));
+      }
     });
   }
 
@@ -189,11 +193,12 @@ class Visits {
       ++own.Refreshes;
       own.TellOwn();
     }
-    constexpr uint64_t kStrangers[] = {6001, 6002, 6004, 6003};
+    std::vector<uint64_t> strangers{6002, 6005, 6006, 6001, 6004, 6003};
+    std::erase_if(strangers, [&](uint64_t role) { return own.Enemies.contains(role); });
     constexpr size_t kShown = 3;
     for (size_t i = 0; i < kShown; ++i) {
       const uint64_t role =
-          kStrangers[(i + static_cast<size_t>(std::max(own.Refreshes - 1, 0))) % std::size(kStrangers)];
+          strangers[(i + static_cast<size_t>(std::max(own.Refreshes - 1, 0))) % strangers.size()];
       Fill(*reply.StealList[static_cast<size_t>(reply.StealListCnt++)], Of(role));
     }
     return 0;
@@ -222,6 +227,7 @@ class Visits {
     constexpr size_t kHeld = 3;
     Ref<net::CSRoleBaseShowData> thief = MakeRef<net::CSRoleBaseShowData>();
     FillRole(*thief, Of(own.Caught % 2 == 0 ? 6001 : 6004));
+    own.Enemies.insert(thief->RoleID);
     thief->LastLogoutTime = m_server.Now();
     ++own.Caught;
     UseUp(ResDef::FARM_ATTR_TYPE::FARM_ATTR_TYPE_CATCH_WIN_RATE);
