@@ -209,9 +209,11 @@ std::string Bag::Things(bool isWhole) {
 }
 
 uint32_t Bag::Strength() const {
-  uint32_t strength = 0;
-  for (const Item& item : m_worn) strength += item ? static_cast<uint32_t>(StrengthOf(*item)) : 0;
-  return strength;
+  std::map<int32_t, float> worth;
+  for (const Item& item : m_worn) {
+    if (item) AddWorth(*item, worth);
+  }
+  return StrengthOf(worth);
 }
 
 std::string Bag::Gear() {
@@ -250,6 +252,7 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count) {
   int64_t left = int64_t{MoneyOf(server, currencyType)} + count;
   Require(left >= 0, "the player hasn't got that much");
   server.AskingPlayer().Money[currencyType] = static_cast<uint32_t>(left);
+  if (count > 0) server.AskingPlayer().Gained[currencyType] += static_cast<uint32_t>(count);
   currencyType <= kLastOfBase ? server.TellRole() : TellMoney(server);
   if (currencyType == kExperience) GrowUp(server);
 }
@@ -325,6 +328,7 @@ void TellMoney(GameServer& server) {
       net::CSCurrencyDataEntry& entry = *notify.CurrencyList[notify.CurrencyCnt++];
       entry.CurrencyType = type;
       entry.CurrencyValue = value;
+      entry.AddValue = server.AskingPlayer().Gained[type];
     }
   });
 }

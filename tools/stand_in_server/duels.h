@@ -13,6 +13,7 @@ struct OtherPlayer;
 int32_t DuelScoreOf(const OtherPlayer& player);
 // Seasons follow each other without a pause. Their first day (GameServer::DayOf).
 uint32_t DuelSeasonOf(uint32_t day);
+uint32_t DuelSeasonAfter(uint32_t day);
 
 // Before a duel begins. Refuses those whom the player wasn't offered.
 void ChooseOpponent(GameServer& server, uint64_t role);

@@ -237,7 +237,11 @@ uint32_t GameServer::Monday() const { return Midnight(kWeek - (DayOf(Now()) + kB
 void GameServer::BeginDay() {
   uint32_t day = DayOf(Now());
   if (std::exchange(m_day, day) == day) return;
-  for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
+  const bool isNewWeek = std::exchange(m_week, WeekOf(Now())) != WeekOf(Now());
+  for (auto& [uin, role] : m_roles) {
+    role.StaminaBought = 0;
+    std::erase_if(role.Gained, [=](const auto& each) { return isNewWeek || each.first != kScoreOfTeamPass; });
+  }
   for (const auto& action : m_onNewDay) action();
   m_told.clear();  // for nobody has asked: each player is told below
   ServeAll(m_eachDay);
@@ -424,6 +428,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   m_isRefused = false;
+  session.Unsure.clear();
   for (const Packet& missed : std::exchange(session.Missed, {})) Send(session, missed);
   if (request.Cmd != kRoleLogin) ++m_heard[session.Uin];
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
@@ -488,6 +493,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   Session* const before = welcome ? EndLoginBefore(session, uin) : nullptr;
   bool resumed = returns && before;
   std::vector<Packet> missed = before ? std::exchange(before->Missed, {}) : std::vector<Packet>();
+  std::vector<Packet> unsure = before ? std::exchange(before->Unsure, {}) : std::vector<Packet>();
   Out out;
   out.Raw(AccountAndRole(uin, hasRole ? RoleOf(uin) : 0)).Raw(Result(welcome ? 0 : 1));
   out.U32(Now()).U8(resumed).U8(0).U32(kSimpleKey).U8(hasRole).U32(kOpenSince).U8(0);
@@ -501,6 +507,15 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   m_asking = &session;
   for (const auto& action : m_onReturn) action();
   SendTold(session);
+  if (!unsure.empty()) TellAgain(session, std::move(unsure));
+}
+
+// What the last answer has changed, such as attempts that are used up.
+void GameServer::TellAgain(Session& session, std::vector<Packet> unsure) {
+  session.Missed.insert(session.Missed.begin(), std::make_move_iterator(unsure.begin()),
+                        std::make_move_iterator(unsure.end()));
+  for (const auto& action : m_eachDay) action();
+  for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
 
 // Nobody waits for an answer any more, and for a stage that begins he is asked again. Who stays away too long logs
@@ -530,6 +545,7 @@ void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
 
 void GameServer::Send(Session& session, const Packet& packet) {
   if (!session.Wire.IsOpen() || !session.Missed.empty()) return Keep(session, packet);
+  if (packet.Cmd == kRoleData) session.Unsure.push_back(packet);
   Mischief mischief = m_mischiefFrames > 0 ? m_mischief : Mischief::None;
   if (m_mischiefFrames > 0) --m_mischiefFrames;
 

@@ -36,6 +36,9 @@ constexpr uint32_t kDay = 86400;       // seconds
 constexpr uint32_t kBehind = 60;       // the same: the clock of a slow game
 constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
 
+// A currency that is limited by the week.
+constexpr uint32_t kScoreOfTeamPass = 14;
+
 struct GameServerSettings {
   int32_t Port = 0;  // 0: any free one
   std::string PacketKey{};
@@ -89,6 +92,7 @@ class GameServer {
     uint32_t StaminaBought = 0;                                                             // how often today
     uint32_t StaminaSince = 0;                                                              // when it last grew
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
+    std::map<uint32_t, uint32_t> Gained{};        // of it today; of some this week
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
     std::shared_ptr<Farm> OwnFarm{};              // farm.h
@@ -332,6 +336,7 @@ class GameServer {
     uint32_t Level = 0;            // for which he has heard what is open
     uint32_t Strength = 0;         // that he has heard
     std::vector<Packet> Missed{};  // told while his line was broken: it goes out once he is heard again
+    std::vector<Packet> Unsure{};  // of his own data, since he was heard: it may have gone with the line
   };
 
   void Serve(Session& session);
@@ -340,6 +345,7 @@ class GameServer {
   void Keep(Session& session, const Packet& packet);
   Session* EndLoginBefore(const Session& now, uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
+  void TellAgain(Session& session, std::vector<Packet> unsure);
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);
   void AddUsualAnswers();
@@ -407,7 +413,7 @@ class GameServer {
   Beginning m_beginning;
   bool m_tellsFirst = false;  // what is told goes out before the reply
   int64_t m_clockAhead = 0;   // of this machine's
-  uint32_t m_day = 0;
+  uint32_t m_day = 0, m_week = 0;
   Mischief m_mischief = Mischief::None;
   int32_t m_mischiefFrames = 0;
   int64_t m_updates = 0;

@@ -77,6 +77,13 @@ void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes)
   }
 }
 
+uint32_t StrengthOf(const std::map<int32_t, float>& attributes) {
+  float strength = 0;
+  for (auto [attribute, value] : attributes)
+    strength += AttrDataConfigMgr::Instance().FightValWeight(attribute) * value;
+  return static_cast<uint32_t>(strength);
+}
+
 void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix) {
   auto gear = MakeRef<net::CSEquipDetail>();
   item.Detail->EquipDetail = gear;

@@ -17,11 +17,14 @@ namespace stand_in {
 Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
 // Raises when the tables don't know it.
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
-// How strong a piece is by itself, on that level if its own is lower.
+// How strong a piece is by itself, on that level if its own is lower. Its stars and stones don't count: they make
+// no piece the better one.
 float StrengthOf(const net::CSItemData& item, uint32_t level = 0);
 
 // All that a piece gives, by attribute.
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes);
+// What attributes count for the player's strength.
+uint32_t StrengthOf(const std::map<int32_t, float>& attributes);
 
 // One that nobody has worn yet, with all extra attributes that its quality has.
 void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix = 1);

@@ -479,6 +479,23 @@ TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
   }
 }
 
+// His data and the notices of the day come again: he may have heard nothing of what he did last.
+TEST_F(PagesTest, WhatWentWithTheLineIsToldAgain) {
+  const auto bought = [&] { return Last<net::CSNotifyRoleDataDirty>()->RoleData->BaseData->DailyBuyStmaCount; };
+  Say("addmoney 3 1000");
+  Server.Misbehave(Mischief::Drop, 100);
+  Send(MakeRef<net::CSBuyStmaReq>());
+  const auto heard = bought();
+  ASSERT_EQ(Player().StaminaBought, heard + 1);
+  Server.Misbehave(Mischief::None, 0);
+  Server.CloseAll();
+  Connect(true);
+  const int64_t tours = Count<net::CSNotifyTourData>();
+  Send(MakeRef<net::CSHeatBeatReq>());
+  EXPECT_EQ(bought(), heard + 1);
+  EXPECT_EQ(Count<net::CSNotifyTourData>(), tours + 1);
+}
+
 TEST_F(PagesTest, WhoMissesAResultHearsItAgainAndIsPaidOnce) {
   constexpr uint32_t kFertiliser = 3001;
   ASSERT_EQ(Start(1), 0);

@@ -164,10 +164,18 @@ void TuJianMainUI::OnCreate() {
   m_pages->CreatTab<SwitchTabItem>(kPlants, m_itemTab, false, false);
   m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&TuJianMainUI::OnSwitchPage>(this));
 }
+static void MoveTop(Node& node, float up) {
+  Rect& rect = *node.GetRect();
+  rect.SetOffsets(rect.OffsetMin(), rect.OffsetMax() + Vec2{0, up});
+}
 void TuJianMainUI::InitUI(net::TuJianType type, TuJianScene scene) {
-  m_scene = scene;
   bool isInBattle = scene == TuJianScene::Battle;
   if (isInBattle) m_pause.Hold();
+  if (isInBattle && std::exchange(m_scene, scene) != scene) {
+    constexpr float kTabs = 69, kTabsAndProgress = 120;
+    MoveTop(*m_goSheet, kTabs);
+    MoveTop(*m_tfPageNode, kTabsAndProgress);
+  }
   m_goProgress->SetActive(!isInBattle);
   m_tfTabNode->SetActive(!isInBattle);
   m_pages->SetShareParam(0, scene);

@@ -179,7 +179,10 @@ void PetActiveUI::Init(uint32_t petID) {
   m_imgQuality->SetActive(!frame.empty());
   UISpriteHelper::SetSprite(m_imgQuality, frame);
   m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  CreateUIEffect(Eff_GET_PET_UI_BG, m_tfBack);
+  CreateUIEffect(Eff_GET_PET_UI_TITLE, m_tfTitleGlow);
   CreateUIEffect(Eff_GET_PET_UI_APPEAR_BOOM, m_tfBurst);
+  CreateUIEffect(EffectUnlockChapterSkill_Zi, m_tfVines);
   ShowPetPicture(m_imgIcon, *pet);
   auto look = pet->GetPetShowCfg();
   if (!look) return;

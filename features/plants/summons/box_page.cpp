@@ -158,7 +158,7 @@ void DrawBoxPage::Animate() {
   constexpr int32_t kSound = 245, kLimitedSound = 261, kShakes = 8;
   constexpr float kShake = 0.16f, kLarge = 1.18f;
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
-  GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
+  if (!IsLimited()) GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
   AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
   Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);

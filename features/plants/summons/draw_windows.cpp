@@ -139,7 +139,11 @@ struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView,
  private:
   void OfferBlessings();
   void OfferWishes();
-  void ShowCards(const std::vector<int32_t>& plants);
+  struct Candidate {
+    int32_t Plant;
+    uint32_t Prize = 0;  // of a wish: two of them may bring one plant
+  };
+  void ShowCards(const std::vector<Candidate>& candidates);
   void ReadChoice();  // the server's
   void Choose(int32_t plant);
   void OnTap(Handle<PlantCardItem> card);
@@ -147,6 +151,7 @@ struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView,
   int32_t m_boxID = 0;
   uint32_t m_activity = 0;  // of a wish; else 0
   int32_t m_plant = 0;      // the choice; 0: none
+  uint32_t m_prize = 0;     // the tapped one
   int32_t m_chosen = 0;     // the one that the server knows
   Handle<PlantCardItem> m_selected;
   std::vector<Handle<PlantCardItem>> m_cards;
@@ -168,25 +173,26 @@ void DrawPlantBlessingUI::OfferBlessings() {
   DrawCardDataMgr::Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxID);
   if (!box) return;
   m_textTips->SetText(G::R(kFills, box->BlessingCnt));
-  std::vector<int32_t> plants;
+  std::vector<Candidate> candidates;
   for (const auto& wish : DrawCardData().GetBuyBoxWishConfigByBoxId(box->WishPoolID))
-    plants.push_back(wish->PlantID);
-  ShowCards(plants);
+    candidates.push_back({wish->PlantID});
+  ShowCards(candidates);
 }
 void DrawPlantBlessingUI::OfferWishes() {
   const StarSkyWishDataMgr& wishes = StarSkyWishDataMgr::Instance();
   m_textTips->SetText(wishes.StarSkyWishCfg ? wishes.StarSkyWishCfg->Text : "");
-  std::vector<int32_t> plants;
-  for (const auto& prize : wishes.StarSkyWishBigCfgs) plants.push_back(static_cast<int32_t>(prize->PlantID));
-  ShowCards(plants);
+  std::vector<Candidate> candidates;
+  for (const auto& prize : wishes.StarSkyWishBigCfgs)
+    candidates.push_back({static_cast<int32_t>(prize->PlantID), prize->BootyID});
+  ShowCards(candidates);
 }
-void DrawPlantBlessingUI::ShowCards(const std::vector<int32_t>& plants) {
-  AdjustIconNum(m_cards, static_cast<int32_t>(plants.size()), m_tfWishPoolContent, m_itemCard);
-  for (size_t i = 0; i < plants.size(); ++i) {
-    m_cards[i]->RefreshData(plants[i], 0);
-    m_cards[i]->BindClickEvent<&DrawPlantBlessingUI::OnTap>(this);
+void DrawPlantBlessingUI::ShowCards(const std::vector<Candidate>& candidates) {
+  AdjustIconNum(m_cards, static_cast<int32_t>(candidates.size()), m_tfWishPoolContent, m_itemCard);
+  for (size_t i = 0; i < candidates.size(); ++i) {
+    m_cards[i]->RefreshData(candidates[i].Plant, 0);
+    m_cards[i]->BindClickEvent<&DrawPlantBlessingUI::OnTap>(this, candidates[i].Prize);
     m_cards[i]->SetDetailsButtonActive(true);
-    m_cards[i]->OnDetails = Delegate<void()>::Fn(this, [plant = plants[i]] {
+    m_cards[i]->OnDetails = Delegate<void()>::Fn(this, [plant = candidates[i].Plant] {
       const int32_t level = PlantConfigMgr::Instance().GetItemMaxMergeLv(plant);
       GameEvent::Get<IPlantUI>().ShowPlantChipTipsUI(plant, level);
     });
@@ -197,7 +203,8 @@ void DrawPlantBlessingUI::ReadChoice() {
   if (m_activity != 0) {
     const StarSkyWishDataMgr& wishes = StarSkyWishDataMgr::Instance();
     auto prize = wishes.BigReward ? wishes.GetBigPrizeCfg(wishes.BigReward->BootyID) : nullptr;
-    m_chosen = prize ? static_cast<int32_t>(prize->PlantID) : 0;
+    if (!prize) return Choose(m_plant);  // until the server names one, the player's tap counts
+    m_chosen = static_cast<int32_t>(prize->PlantID);
   } else if (DrawCardDataMgr::Record record = DrawCardData().GetDrawCardPoolData(m_boxID)) {
     m_chosen = record->BlessPlantData->BlessPlantID;
   }
@@ -213,6 +220,7 @@ void DrawPlantBlessingUI::Choose(int32_t plant) {
 void DrawPlantBlessingUI::OnTap(Handle<PlantCardItem> card) {
   constexpr int32_t kSound = 1016;
   UIButton::PlaySound(kSound);
+  m_prize = card->EventParam1<uint32_t>();
   Choose(card->PlantID() == m_plant ? 0 : card->PlantID());
 }
 void DrawPlantBlessingUI::OnClickConfirmBtn() {
@@ -221,11 +229,7 @@ void DrawPlantBlessingUI::OnClickConfirmBtn() {
   if (m_plant != m_chosen && m_activity == 0) {
     DrawCardNetMgr::Instance().SendSelectBlessHreo(m_boxID, static_cast<uint32_t>(m_plant));
   } else if (m_plant != m_chosen) {
-    for (const auto& prize : StarSkyWishDataMgr::Instance().StarSkyWishBigCfgs) {
-      if (static_cast<int32_t>(prize->PlantID) != m_plant) continue;
-      StarSkyWishNetMgr::Instance().WishingWellChooseBigPrizeReq(m_activity, prize->BootyID);
-      break;
-    }
+    StarSkyWishNetMgr::Instance().WishingWellChooseBigPrizeReq(m_activity, m_prize);
   }
   Close();
 }

@@ -17,11 +17,13 @@
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/summons/nature_call.h"
+#include "game/summons/star_sky_wish.h"
 #include "game/text/time_util.h"
 #include "proto/guide.h"
 #include "proto/nature_call.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
+#include "proto/wishing_well.h"
 #include "ui/confirm/draw_plant_box_helper.h"
 #include "ui/reward/new_plants.h"
 #include "ui/reward/rewards_after_battle.h"
@@ -239,6 +241,27 @@ TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
     EXPECT_EQ(asked ? static_cast<int32_t>(asked->PlantID) : kDaisy, kDaisy);
     EXPECT_FALSE(Open("DrawPlantBlessingUI"));
   }
+}
+
+// Two prizes bring a rose.
+TEST_F(SummonWindows, TheTappedWishStaysUntilTheServerNamesOne) {
+  StarSkyWishNetMgr::Instance().Init();
+  auto prizes = MakeRef<net::CSNotifyWishingWellBigConfig>();
+  for (uint32_t prize : {71, 72}) {
+    net::CSWishingWellBigCfgEntry& entry = *prizes->BigPrizeList[prizes->BigPrizeCnt++];
+    entry.BootyID = prize;
+    entry.PlantID = kRose;
+  }
+  Server.Receive(prizes);
+  OpenWindow("DrawPlantBlessingUI", {0, 5});
+  Run(0.5f);
+  const Node& window = *Open("DrawPlantBlessingUI")->m_go;
+  Pointer::Tap(*window.FindBelow("m_tfWishPoolContent")->Children()[2]);
+  Server.Receive(MakeRef<net::CSNotifyWishingWellData>());
+  Pointer::Tap(*window.FindBelow("m_btnConfirm"));
+  const auto asked = Server.Last<net::CSWishingWellChooseBigPrizeReq>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->BootyID, 72u);
 }
 
 TEST_F(SummonWindows, TheBestQualityIsFirstAmongTheOdds) {

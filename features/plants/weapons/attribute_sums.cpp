@@ -10,6 +10,7 @@
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/tables/plant_exc_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
@@ -22,6 +23,7 @@ constexpr int32_t kClothes = 1, kGuns = 2;  // FashionType
 
 struct Sum {
   void Add(std::span<const ResDef::ResAttrImpactData> attrs) { m_all->AddAttrImpact(attrs); }
+  void Add(const ResDef::ResAttrImpactData& attr) { m_all->AddAttrImpact(attr); }
   void AddTo(List<AttrRowData>& rows, std::string_view whose) const {
     for (const auto& attr : m_all->listEffect()) {
       auto info = AttrHelper::GetAttrDisplayInfo(attr);
@@ -34,6 +36,11 @@ struct Sum {
  private:
   Ref<ActorAttrImpactMgr> m_all = MakeRef<ActorAttrImpactMgr>();
 };
+
+bool IsShare(const ResDef::ResAttrImpactData& attr) {
+  auto row = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attr.DataType);
+  return attr.AddType != static_cast<uint8_t>(ActorAttrAddType::ABSOLUTE_VAL) || (row && row->IsShowPercent == 1);
+}
 
 // What the guns in the slots of the used plan can do.
 std::vector<std::string> SkillsInSlots(const PlayerFashionData& skins) {
@@ -67,8 +74,8 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
   m_textTitle->SetText(G::R(areGuns ? kGunSums : kClothesSums));
   if (!CurPlayer()) return;
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
-  Sum sum;
-  float toPlants = 0;  // a share
+  Sum sum, toPlants;
+  float share = 0;  // to plants, of whatever attribute
   for (const auto& skin : skins.GetFashionInfosByFashionType(areGuns ? kGuns : kClothes, true, true)) {
     auto star = skin->FashionCfgData.FashionUpStarConfig;
     if (!star) continue;
@@ -76,12 +83,14 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     if (star->ExtraAttrTarget == 0) continue;
     auto gift = std::find_if(star->ExtraAttr.begin(), star->ExtraAttr.end(),
                              [](const auto& attr) { return attr.DataType != 0; });
-    if (gift != star->ExtraAttr.end()) toPlants += gift->Value;
+    if (gift == star->ExtraAttr.end()) continue;
+    IsShare(*gift) ? void(share += gift->Value) : toPlants.Add(*gift);
   }
   List<AttrRowData> rows;
   sum.AddTo(rows, "");
-  if (toPlants > 0) {
-    rows.push_back({.Name = G::R(kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(toPlants * 100))});
+  toPlants.AddTo(rows, G::R(kAllPlants));
+  if (share > 0) {
+    rows.push_back({.Name = G::R(kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(share * 100))});
   }
   ShowRows(rows);
   ShowSkills("", fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());

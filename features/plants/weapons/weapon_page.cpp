@@ -44,6 +44,9 @@ void ExcWeaponMainItem::RefreshItem(const PlantWeapon& weapon) {
               .At = {row.CardModeMoveX, row.CardModeMoveY}}
       .Show(*this, m_imgIcon, m_tfModelNode, m_model);
   if (plant) UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
+  UISpriteHelper::SetSprite(m_btnPlant->GetNode()->Get<Image>(),
+                            UICommonCfg::GetSkillQualityBgImgName(row.Quality));
+  UISpriteHelper::SetSprite(m_imgPlantFrame, UICommonCfg::GetSkillQualityFrameImgName(row.Quality));
 
   bool canActive = weapon->CanActPlantExcWeapon();
   m_goLock->SetActive(!weapon->IsActive() && !canActive);

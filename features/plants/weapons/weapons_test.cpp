@@ -47,11 +47,12 @@ struct WeaponsTest : TestUI {
     tables.Add<ResDef::PlantExclusiveCollectLevel>(levels);
     tables.Add<ResDef::PlantExclusiveCollectStar>(stars);
     tables.Add<ResDef::StarQualityConfig>("StarLevel\tStarQuality\n0\t1\n1\t1\n");
-    tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\n1\tAttack\n");
+    tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\tIsShowPercent\n1\tAttack\t0\n13\tLuck\t1\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n9\n");
-    tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\n21\t2\n22\t2\n");
+    tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\n21\t2\n22\t2\n23\t2\n");
     tables.Add<ResDef::FashionUpStarConfig>(
-        "FashionID\tFashionStar\tBuildID\tImpactData\n21\t1\t70\t1,1,5\n22\t1\t0\t1,1,8\n");
+        "FashionID\tFashionStar\tBuildID\tImpactData\tExtraAttr\tExtraAttrTarget\n"
+        "21\t1\t70\t1,1,5\t1,1,20\t3\n22\t1\t0\t1,1,8\t1,1,10\t3\n23\t1\t0\t\t13,1,0.125\t3\n");
     tables.Add<ResDef::FashionSlotConfig>("SlotID\tType\tSlotSubID\tUnlockParam\n1\t2\t1\t1\n");
     tables.Add<ResDef::BuildConfig>("BuildID\tDesc\tDescVal\n70\tHits {0} times\t3\n");
   }
@@ -194,7 +195,7 @@ TEST_F(WeaponsTest, TheCollectionBeginsWhereThePlayerIs) {
 
 TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {
   auto skins = ProtoUtil::New<net::CSFashionData>();
-  for (int32_t gun : {21, 22}) {
+  for (int32_t gun : {21, 22, 23}) {
     net::CSFashionEntry& entry = *skins->FashionList[static_cast<size_t>(skins->FashionCount++)];
     entry.FashionID = gun;
     entry.StarLevel = 1;
@@ -209,10 +210,13 @@ TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {
   CurPlayer()->FashionData->UpdateFashionData(skins, false);
   Mgr().ShowWindowAsync<GunAttrDetailUI>(
       [](Handle<GunAttrDetailUI> window) { window->Init(GunAttrDetailUIType::GUN, 2); });
-  auto read = [](std::string_view rows, std::string_view text) {
-    return Find("GunAttrDetailUI", rows)->Children()[1]->FindBelow(text)->Get<Text>()->GetText();
+  auto read = [](std::string_view rows, std::string_view text, size_t row = 1) {
+    return Find("GunAttrDetailUI", rows)->Children()[row]->FindBelow(text)->Get<Text>()->GetText();
   };
   EXPECT_EQ(read("m_tfRows", "m_textValue"), "+13");
+  EXPECT_EQ(read("m_tfRows", "m_textName", 2), "id:20290036Attack");
+  EXPECT_EQ(read("m_tfRows", "m_textValue", 2), "+30") << "to plants, and no share";
+  EXPECT_EQ(read("m_tfRows", "m_textValue", 3), "+12%");
   EXPECT_EQ(read("m_tfSkills", "m_textDesc"), "Hits 3 times");
 }
 }  // namespace

@@ -37,7 +37,10 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnCreate() override { RefreshUI(); }
+  void OnCreate() override {
+    SetFit(m_rectContainer, true);
+    RefreshUI();
+  }
   void OnUpdate() override;
   void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn();

@@ -2,7 +2,6 @@
 
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
-#include "core/math/qex_math.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -29,11 +28,8 @@ void EquipTipsGemItemGroup::Init(uint32_t gemID) {
   m_textGemName->SetText(G::R(kName, stone->Level, stone->StoneTypeName));
   std::string given;
   for (const ResDef::ResAttrImpactData& attr : stone->ImpactData) {
-    std::string name = attr.DataType != 0 && attr.Value != 0
-                           ? AttrHelper::GetAttrNameByDataType(static_cast<ActorAttrDataType>(attr.DataType))
-                           : "";
-    if (name.empty()) continue;
-    given += (given.empty() ? "" : "  ") + G::R(kAttr, name, Format("{0:0}", QexMath::NormalizeFloat(attr.Value)));
+    const auto shown = attr.DataType != 0 && attr.Value != 0 ? AttrHelper::GetAttrDisplayInfo(attr) : std::nullopt;
+    if (shown) given += (given.empty() ? "" : "  ") + G::R(kAttr, shown->attrName, shown->strVal);
   }
   m_textAttr->SetText(given);
 }

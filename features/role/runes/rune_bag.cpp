@@ -56,10 +56,14 @@ void RuneBrowser::ShowRunes(uint32_t magicType, FuWenTypeTab type, bool isFixed)
   Refresh();
 }
 
-void RuneBrowser::Refresh() {
+void RuneBrowser::ShowTabs() {
   for (size_t i = 0; i < m_typeTabs.size(); ++i) m_typeTabs[i]->SetState(static_cast<FuWenTypeTab>(i) == m_type);
   int32_t attribute = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(m_magicType));
   m_attrTabs->SwithTargetType(static_cast<ResDef::ActorAttrDataType>(attribute), false);
+}
+
+void RuneBrowser::Refresh() {
+  ShowTabs();
   if (!CurPlayer()) return;
   m_runes = CurPlayer()->EquipData->GetTargetMagicFuWenItems(m_magicType);
   if (m_type != FuWenTypeTab::All) {
@@ -71,6 +75,7 @@ void RuneBrowser::Refresh() {
                    [this](const Item& a, const Item& b) { return m_style.IsBefore(*a, *b); });
   m_textNone->SetActive(m_runes.empty());
   Highlight(m_picked);
+  m_list->LoopRectView->ResetListView();
 }
 
 void RuneBrowser::Highlight(int32_t index) {
@@ -93,7 +98,7 @@ void RuneBrowser::OnClickType(Handle<SwitchTabItem> tab) {
   if (!m_isFixed && type != m_type) ShowRunes(m_magicType, type, false);
 }
 void RuneBrowser::OnClickAttrTab(ResDef::ActorAttrDataType type) {
-  if (m_isFixed || !m_style.IsBefore) return Refresh();
+  if (m_isFixed || !m_style.IsBefore) return ShowTabs();
   int32_t magicType = UICommonCfg::GetSkillMagicTypeByAttrType(static_cast<int32_t>(type));
   ShowRunes(static_cast<uint32_t>(magicType), m_type, false);
 }

@@ -31,11 +31,12 @@ struct RuneBrowser : Bound<RuneBrowser, RuneBrowserView, UIWindowWidget> {
   void Init(const Style& style, Delegate<void(const Item&)> onPick);
   // `isFixed`: the player can't choose others.
   void ShowRunes(uint32_t magicType, FuWenTypeTab type, bool isFixed);
-  void Refresh();
+  void Refresh();                 // from the top
   void Highlight(int32_t index);  // -1: none
   const Items& Runes() const { return m_runes; }
 
  private:
+  void ShowTabs();
   void OnClickType(Handle<SwitchTabItem> tab);
   void OnClickAttrTab(ResDef::ActorAttrDataType type);
   void OnClickRune(Handle<RewardItem> icon);

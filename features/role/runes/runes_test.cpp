@@ -27,6 +27,7 @@ namespace {
 // Of fire, by quality: plain ones of two kinds, a core, two unique ones of one group, an effect. One of water.
 constexpr uint32_t kPlain1 = 11, kPlain2 = 12, kPlain3 = 13, kOther1 = 21, kCore = 31, kUnique = 41,
                    kBetterUnique = 42, kPlainOfUnique = 43, kEffect = 51, kWater = 61;
+constexpr uint32_t kSoil = 1001, kOfSoil = 90;  // the first of many
 
 struct RunesWindowTest : TestUI {
   static void SetUpTestSuite() {
@@ -35,13 +36,16 @@ struct RunesWindowTest : TestUI {
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nFuWenComposeNeedNum\t3\nFuWenComposeConsumeMax\t60\n");
     tables.Add<ResDef::AttrDataConfig>(
         "AttrID\tAttrShowName\tIsShowPercent\n1\tAttack\t0\n2\tLife\t0\n13\tLuck\t1\n");
+    std::string ofSoil;
+    for (uint32_t rune = 0; rune < kOfSoil; ++rune) ofSoil += Format("{0}\ts\t1\t5\t1\t0\t9\t1\t\n", kSoil + rune);
     tables.Add<ResDef::FuWenBaseConfig>(
         "FuWenID\tName\tFuWenType\tMagicType\tQuality\tIsUnique\tFuWenGroupID\tAttrObjectType\tImpactData\t"
         "SpecialProperty\tSpecialDesc\tSpecialDescNum1\tSpecialDescNum2\n"
         "11\tp1\t1\t4\t1\t0\t1\t1\t1,1,10\n12\tp2\t1\t4\t2\t0\t1\t1\t1,1,20.5\n13\tp3\t1\t4\t3\t0\t1\t1\t2,1,0.5\n"
         "21\to1\t1\t4\t1\t0\t2\t0\t13,1,0.125\n31\tc\t2\t4\t1\t0\t3\t1\t\n41\tu\t1\t4\t5\t1\t4\t1\t\n"
         "42\tU\t1\t4\t6\t1\t4\t1\t\n43\tg\t1\t4\t2\t0\t4\t1\t\n51\te\t1\t4\t4\t0\t5\t1\t\t1\t{0} and {1}\t5\t30\n"
-        "61\tw\t1\t3\t1\t0\t6\t1\t\n");
+        "61\tw\t1\t3\t1\t0\t6\t1\t\n" +
+        ofSoil);
     tables.Add<ResDef::FuWenPageShowConfig>(
         "MagicType\tTabName\tPageBg\n3\tWater\t\n1\tPhysical\t\n5\tSoil\t\n4\tFire\t\n");
     tables.Add<ResDef::FuWenSlotConfig>(
@@ -221,6 +225,27 @@ TEST_F(RunesWindowTest, ASlotIsFilledAndExchangedFromTheBag) {
   Bag({});
   Run(0.1f);
   EXPECT_FALSE(window.FindBelow("m_btnExchange")->Active()) << "what is gone can't be set";
+}
+
+TEST_F(RunesWindowTest, AnotherSlotShowsItsRunesFromTheTop) {
+  Counts runes;
+  for (uint32_t rune = 0; rune < kOfSoil; ++rune) runes.push_back({kSoil + rune, 1});
+  Bag(runes);
+  Slots({0, 0, 0});
+  Node& window = Open();
+  const auto show = [&] {
+    GameEvent::Get<IFuWenUI>().ShowFuWenBag({FuWenBagScene::Bag, 5, 0, 0});
+    Run(0.2f);
+  };
+  show();
+  LoopListView& list = *window.FindBelow("m_itemBag")->FindBelow("m_scrollFuWen")->Get<LoopListView>();
+  list.MovePanelToItemIndex(14);
+  ASSERT_FALSE(list.GetShownItemByItemIndex(0));
+  Pointer::Tap(*list.GetShownItemByItemIndex(14)->GetNode()->FindBelow("m_hlayCells")->Children()[1]);
+  Run(0.1f);
+  EXPECT_FALSE(list.GetShownItemByItemIndex(0)) << "a tap moves nothing";
+  show();
+  EXPECT_TRUE(list.GetShownItemByItemIndex(0));
 }
 
 TEST_F(RunesWindowTest, ElementsWithoutAPlaceOfTheirOwnComeFirst) {

@@ -173,6 +173,8 @@ void BianShenGrowthPage::ShowCosts() {
   m_textHighest->SetText(G::R(isLevel ? 21007056 : 21007049));
   m_textUp->SetText(G::R(isLevel ? kLevelUp : kStarUp));
   if (IsHighest()) return;
+  const List<BianShenInfo::Price> prices = isLevel ? List<BianShenInfo::Price>() : StarPrices(*m_info);
+  m_goOr->SetActive(prices.Count() > 1);
   if (isLevel) {
     auto level = m_info->GetBianShenLevelConfig();
     if (!level) return;
@@ -183,7 +185,6 @@ void BianShenGrowthPage::ShowCosts() {
                                                         level->NeedMoneyCnt, false, {});
     return m_tfUpRed->SetActive(hasMoney && m_info->ActiveOrLvUpItem().IsThere());
   }
-  const List<BianShenInfo::Price> prices = StarPrices(*m_info);
   AdjustIconNum(m_costs, prices.Count(), m_tfCostNode, m_itemCost);
   for (size_t i = 0; i < m_costs.size(); ++i) {
     m_costs[i]->Show({.Item = prices[i].Item, .Needed = prices[i].Count, .InFull = true});
@@ -242,6 +243,11 @@ void BianShenSmeltPage::RefreshCurrentChildPage() {
   m_tfUpRedPoint->SetActive(BianShenData::CheckBianShenCanSmelt(*info, false));
   m_tfUpLvMultip->SetActive(BianShenData::CheckBianShenCanSmelt(*info, true));
   m_tfTuPoRed->SetActive(BianShenData::CheckBianShenCanSmeltTuPo(*info));
+}
+
+void BianShenSmeltPage::SayNotYet() {
+  constexpr int32_t kNotOpenYet = 20010165;
+  ShowTip(kNotOpenYet);
 }
 
 // --- Its tip

@@ -119,12 +119,12 @@ struct BianShenSmeltPage : Bound<BianShenSmeltPage, BianShenSmeltPageView, Child
   void BindMemberProperty() override { m_smelt = CreateWidget<SmeltPanel>(m_itemSmelt); }
   void OnPageShowed(int32_t, int32_t) override { RefreshCurrentChildPage(); }
   void RefreshCurrentChildPage() override;
-  // Nobody can refine them yet.
-  void OnClickUpLvBtn() {}
-  void OnClickUpLvMultipBtn() {}
-  void OnClickTuPoBtn() {}
+  void OnClickUpLvBtn() { SayNotYet(); }
+  void OnClickUpLvMultipBtn() { SayNotYet(); }
+  void OnClickTuPoBtn() { SayNotYet(); }
 
  private:
+  static void SayNotYet();  // nobody can refine them
   Handle<SmeltPanel> m_smelt;
 };
 

@@ -250,7 +250,7 @@ class Rewards {
   void TellFirsts() {
     constexpr struct {
       const char *Name, *Title, *Text, *Icon;
-    } kLooks[] = {{"首充礼包", "首充有礼", "首次充值即可领取三天好礼", "tulip"},
+    } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "tulip"},
                   {"累充30", "再接再厉", "累计充值达标，领取三天好礼", "corn"},
                   {"累充98", "园艺大师", "累计充值达标，领取三天好礼", "crown"}};
     stand_in::Tell<net::CSNotifyFirstKJActCfg>(m_server, [&](auto& told) {

@@ -24,6 +24,12 @@ class Chat {
       uint64_t role, uint8_t channel, const std::string& text, const Fill& more = [](auto&) {});
   void TellCard(uint64_t role);  // for the first chapter of two players, if there is any
   void Greet();
+  void Read(uint64_t role) {
+    if (role == kMoss) m_thanks[m_server.Asking()].IsRead = true;
+  }
+  void Delete(uint64_t role) {
+    if (role == kMoss) m_thanks[m_server.Asking()].IsGone = true;
+  }
   void Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply);
   void Mute(bool isMuted) {
     isMuted ? void(m_muted.insert(m_server.Asking())) : void(m_muted.erase(m_server.Asking()));
@@ -34,11 +40,16 @@ class Chat {
   struct Day {
     int32_t World = 0, Local = 0;  // messages
   };
+  struct Thanks {  // of a friend: they are told at each login
+    uint32_t Time = 0;
+    bool IsRead = false, IsGone = false;
+  };
   void Tell(uint8_t channel, const std::string& text, const Fill& more);
 
   static constexpr int32_t kFree = 3, kPaid = 10, kLocal = 50;
   GameServer& m_server;
   std::map<uint32_t, Day> m_days;  // by account
+  std::map<uint32_t, Thanks> m_thanks;
   std::set<uint32_t> m_muted;
   uint64_t m_lastId = 0;
 };
@@ -82,7 +93,13 @@ void Chat::Greet() {
   TellFrom(kSunflowers, kLocalWorld, "看看我的新帽子：[1|花冠|900001|3|0|15001]");
   if (m_server.AskingPlayer().IsNewcomer) return;  // he can't join anybody yet, and has no friends
   TellCard(kClover);
-  TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
+  Thanks& thanks = m_thanks[m_server.Asking()];
+  if (thanks.Time == 0) thanks.Time = m_server.Now();
+  if (thanks.IsGone) return;
+  TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]", [&](auto& message) {
+    message.Time = thanks.Time;
+    message.IsRead = thanks.IsRead;
+  });
 }
 
 void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
@@ -132,9 +149,11 @@ void Page_chat(GameServer& server) {
   server.OnNewDay([=] { chat->NewDay(); });
   Answer<net::CSChatSpeakReq, net::CSChatSpeakRes>(
       server, [=](const auto& asked, auto& reply) { chat->Speak(asked, reply); });
-  const auto agree = [](const auto&, auto&) {};
-  Answer<net::CSChatDelReq, net::CSChatDelRes>(server, agree);
-  Answer<net::CSChatReportReq, net::CSChatReportRes>(server, agree);
+  server.Hear(net::CSChatIsRead::kCommand,
+              [=](const Packet& request) { chat->Read(Unpacked<net::CSChatIsRead>(request)->RoleID); });
+  Answer<net::CSChatDelReq, net::CSChatDelRes>(server,
+                                               [=](const auto& asked, auto&) { chat->Delete(asked.RoleID); });
+  Answer<net::CSChatReportReq, net::CSChatReportRes>(server, [](const auto&, auto&) {});
   // "say 2 hello": somebody in a channel; "card 15002": he looks for a partner; "mute 1": the player may not
   // speak; "announce hello": it runs over everybody's screen.
   server.Gm("say", [=](const GmWords& words) {

@@ -169,11 +169,13 @@ void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, boo
 
 int32_t DuelScoreOf(const OtherPlayer& player) { return 880 + static_cast<int32_t>(player.Level) * 20; }
 
-uint32_t DuelSeasonOf(uint32_t day) {
+static uint32_t DaysOfDuelSeason() {
   const float seconds =
       PvpConfigMgr::Instance().GetPvpParamCfgVal(ResDef::PvpDuelFuncID::PVP_FUNC_SEASON_CONTINUE_TIME);
-  return day - day % std::max(static_cast<uint32_t>(seconds) / kDay, 1U);
+  return std::max(static_cast<uint32_t>(seconds) / kDay, 1U);
 }
+uint32_t DuelSeasonOf(uint32_t day) { return day - day % DaysOfDuelSeason(); }
+uint32_t DuelSeasonAfter(uint32_t day) { return DuelSeasonOf(day) + DaysOfDuelSeason(); }
 
 struct DuelSeason {
   uint32_t FirstDay = 0;

@@ -12,6 +12,7 @@ struct Letter {
   uint32_t HoursOld;
   uint32_t HoursLeft;  // 0: it stays
   std::vector<Reward> Rewards;
+  bool IsForNewcomers = true;  // else it speaks of what was before
 };
 
 const Letter kLetters[] = {
@@ -26,8 +27,8 @@ const Letter kLetters[] = {
      5,
      48,
      {{kItem, 2101, 1}, {kGold, 0, 120}}},
-    {"更新公告", "新版本已经发布：\n1. 新的植物\n2. 新的关卡\n3. 修复了一些问题", 30, 0, {}},
-    {"你反馈的问题已经修好了，谢谢你", "谢谢你的反馈，问题已经修好了。", 80, 1, {}},
+    {"更新公告", "新版本已经发布：\n1. 新的植物\n2. 新的关卡\n3. 修复了一些问题", 30, 0, {}, false},
+    {"你反馈的问题已经修好了，谢谢你", "谢谢你的反馈，问题已经修好了。", 80, 1, {}, false},
 };
 
 class Mailbox {
@@ -93,15 +94,16 @@ class Mailbox {
 
   Mails& Mine() {
     auto [place, isNew] = m_mails.try_emplace(m_server.Asking());
-    if (isNew) {
-      for (const Letter& letter : kLetters) Deliver(letter, place->second);
+    const bool isNewcomer = m_server.AskingPlayer().IsNewcomer;
+    for (const Letter& letter : kLetters) {
+      if (isNew && (letter.IsForNewcomers || !isNewcomer)) Deliver(letter, place->second);
     }
     return place->second;
   }
   void Deliver(const Letter& letter, Mails& mails) const {
     constexpr uint32_t kHour = 3600;
     Mail mail = Add(mails, letter.Title, letter.Content);
-    mail->SendTime -= letter.HoursOld * kHour;
+    if (!m_server.AskingPlayer().IsNewcomer) mail->SendTime -= letter.HoursOld * kHour;
     if (letter.HoursLeft != 0) mail->ExpireTime = m_server.Now() + letter.HoursLeft * kHour;
     for (const Reward& each : letter.Rewards) AddReward(*mail->AttachData, each.Type, each.Id, each.Count);
   }

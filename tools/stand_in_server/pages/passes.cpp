@@ -14,6 +14,7 @@
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -89,7 +90,7 @@ class Passes {
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);
       told.CurrRound = 1;
-      told.CurrRoundEndTime = m_server.Midnight(kRoundDays - GameServer::DayOf(m_server.Now()) % kRoundDays);
+      told.CurrRoundEndTime = EndOfRound(activity);
       told.BuyStar = mine.Bought.contains(kStar);
       told.BuySuper = mine.Bought.contains(kSuper);
       told.Level = mine.Level;
@@ -174,6 +175,7 @@ class Passes {
       task.IsDrawn = true;
       AddReward(rewards, 1, 3001, 10 * (i + 1));
       Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScore);
+      GiveMoney(m_server, kScoreOfTeamPass, kScore);  // only how much it was this week is shown
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
@@ -190,6 +192,14 @@ class Passes {
   }
 
  private:
+  // That of duels goes with their season.
+  uint32_t EndOfRound(ActivityType activity) const {
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    return m_server.Midnight(activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING
+                                 ? DuelSeasonAfter(today) - today
+                                 : kRoundDays - today % kRoundDays);
+  }
+
   PassHolder& Mine() { return m_players[m_server.Asking()]; }
   PassRecord& Mine(ActivityType activity) {
     const auto [record, isNew] = Mine().Passes.try_emplace(activity);

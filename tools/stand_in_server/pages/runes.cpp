@@ -78,13 +78,15 @@ class Runes {
     Tell();
   }
 
-  // Another one of its element, kind and quality is offered.
+  // Another one of its element, kind and quality is offered, and not the one that is on offer.
   uint32_t Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
     auto row = KnownRune(RuneIn(asked));
     auto price = FuWenTables().GetXiLianCfg(row->FuWenType, row->Quality);
+    const uint32_t before = OfferFor(asked);
     std::vector<uint32_t> others;
     for (auto other : FuWenTables().GetTargetMagicFuWenCfgList(row->MagicType, row->Quality, false)) {
-      if (other->FuWenType == row->FuWenType && other != row) others.push_back(other->FuWenID);
+      const bool isNew = other != row && other->FuWenID != before;
+      if (other->FuWenType == row->FuWenType && isNew) others.push_back(other->FuWenID);
     }
     if (!price || price->CanXiLian == 0 || others.empty()) return kNoReroll;
     if (uint32_t why = Pay(m_server, {.Item = price->CostItemID, .Items = price->CostItemCnt})) return why;
@@ -173,6 +175,10 @@ class Runes {
   uint32_t RuneIn(const auto& asked) {
     if (asked.XiLianType == kOfSlot) return SetIn(asked.SlotID).Rune;
     return Known(Bag::Of(m_server).Find(asked.ItemGID), "there is no such rune in the bag")->ItemID;
+  }
+  uint32_t OfferFor(const net::CSFuWenXilianReq& asked) {  // 0: none yet
+    if (asked.XiLianType == kOfSlot) return SetIn(asked.SlotID).Rolled;
+    return static_cast<uint32_t>(Bag::Of(m_server).Find(asked.ItemGID)->Detail->FuWenDetail->XiLianFuwenID);
   }
   uint32_t TotalLevel() {
     uint32_t total = 0;

@@ -23,6 +23,7 @@ struct ShopGoods {
   int32_t Limit;
   int32_t Discount = 0;  // in tenths of the price
   int32_t FromLevel = 0;
+  uint32_t Deal = 0;  // 1: it comes when the shop is refreshed, and goes with the next time
 };
 constexpr ShopGoods kShopGoods[] = {
     {101, 1, 3001, 5, kGold, 0, 1},
@@ -44,6 +45,18 @@ constexpr ShopGoods kShopGoods[] = {
     {117, 1, 3101, 1, kDiamonds, 80, 1},
     {118, 1, 3102, 1, kDiamonds, 85, 1},
     {119, 1, 3001, 20, kGold, 300, 10},
+    {121, 1, 3001, 20, kGold, 300, 10, 0, 0, 1},
+    {122, 1, 3015, 10, kGold, 300, 2, 0, 0, 1},
+    {123, 1, 2108, 20, kDiamonds, 60, 2, 0, 0, 1},
+    {124, 1, 3003, 5, kDiamonds, 75, 1, 5, 0, 1},
+    {125, 1, 3401, 10, kGold, 250, 3, 0, 0, 1},
+    {126, 1, 3041, 20, kGold, 300, 2, 0, 0, 1},
+    {127, 1, 2104, 10, kGold, 120, 5, 0, 0, 1},
+    {128, 1, 3013, 3, kGold, 400, 2, 0, 0, 1},
+    {129, 1, 3012, 2, kDiamonds, 70, 1, 0, 0, 1},
+    {130, 1, 5201, 1, kGold, 200, 3, 0, 0, 1},
+    {131, 1, 3908, 1, kDiamonds, 110, 1, 0, 0, 1},
+    {132, 1, 3801, 1, kDiamonds, 90, 1, 0, 0, 1},
     {401, 4, 3001, 10, 9, 20, 10},
     {402, 4, 3003, 1, 9, 50, 3},
     {801, 8, 3002, 10, 12, 30, 5},
@@ -81,6 +94,8 @@ constexpr ShopGoods kShopGoods[] = {
     {1404, 14, 3003, 1, 22, 40, 3},
     {1501, 15, 3009, 1, 24, 40, 5},
     {1502, 15, 3001, 5, 24, 0, 1},
+    {1511, 15, 3003, 1, 24, 50, 3, 0, 0, 1},
+    {1512, 15, 3002, 20, 24, 30, 5, 0, 0, 1},
 };
 // What is sold when it is missing: items for diamonds.
 struct OnTheSpot {
@@ -108,7 +123,7 @@ class Shops {
     list.ShopType = static_cast<uint8_t>(shop);
     list.RefreshTime = m_server.Midnight();
     for (const ShopGoods& goods : kShopGoods) {
-      if (goods.Shop != shop) continue;
+      if (goods.Shop != shop || !IsOffered(goods)) continue;
       net::CSOneShopItemData& item = *list.ShopItemList[static_cast<size_t>(list.ShopItemCount++)];
       item.ShopID = goods.Id;
       item.BootyID = item.SortID = static_cast<int32_t>(goods.Id);
@@ -150,6 +165,7 @@ class Shops {
       return static_cast<int32_t>(each.Id) == asked.ShopID;
     });
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
+    if (!IsOffered(*goods)) return kSoldOut;
     if (goods->FromLevel > static_cast<int32_t>(m_server.AskingPlayer().Level)) return kTooLow;
     int32_t& bought = Mine().Goods[goods->Id];
     if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
@@ -260,6 +276,7 @@ class Shops {
 
  private:
   Purchases& Mine() { return m_purchases[m_server.Asking()]; }
+  bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Refreshes[goods.Shop] % 2; }
 
   GameServer& m_server;
   std::map<uint32_t, Purchases> m_purchases;  // of today, by account

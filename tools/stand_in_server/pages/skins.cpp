@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/farm.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -202,6 +203,9 @@ class Wardrobe {
     for (const auto& [id, skin] : Owned()) {
       if (auto row = Skins().GetFashionUpStarConfig(id, skin.Star)) AddImpacts(row->ImpactData, all);
     }
+    AddBonds(all);
+  }
+  void AddBonds(GameServer::Attributes& all) {
     for (auto [id, level] : Mine().Bonds) {
       if (auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level))
         AddImpacts(row->ImpactData, all);
@@ -214,8 +218,10 @@ class Wardrobe {
         net::CSFashionYuanfenEntry& entry = *bonds.YuanfenList[static_cast<size_t>(bonds.YuanfenCount++)];
         entry.YuanfenID = static_cast<int32_t>(id);
         entry.Level = level;
-        bonds.FightVal += 40 * level;
       }
+      GameServer::Attributes given;
+      AddBonds(given);
+      bonds.FightVal = StrengthOf(given);
     });
   }
 

@@ -201,8 +201,10 @@ class Summons {
   uint32_t Draw(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& reply) {
     DrawRecord& record = RecordOf(box);
     Require(count == 1 || count == 10, "one or ten");
-    const bool isFree = count == 1 && box != kLimited && m_server.Now() - record.LastFree >= kFreeDrawAgain;
-    if (isFree) {
+    const bool isOneFree = box != kLimited && m_server.Now() - record.LastFree >= kFreeDrawAgain;
+    // The shop asks nobody then whether he pays for missing keys.
+    if (isOneFree && box == kShop && ItemsOf(m_server, TicketOf(box)) < count && count > 1) return kNoItems;
+    if (isOneFree && count == 1) {
       record.LastFree = m_server.Now();
     } else if (uint32_t why = PayFor(TicketOf(box), count)) {
       return why;
