@@ -57,6 +57,8 @@ void InGame_game_team() {
       FuncType::FUNC_TYPE_TEAM_WORK,
       [team] { return team->CurrentTeamPlayType() == TeamPlayType::None && team->IsCurRoomHasOtherPlayers(); },
       E::UpdateInviteTeamData);
+  AddRedPoint(
+      TeamSys::kPartnerPoint, [team] { return team->IsCurRoomHasOtherPlayers(); }, E::UpdateInviteTeamData);
   // A ticket lights the tab of challenges, too.
   AddRedPoint(
       FuncType::FUNC_TYPE_GAME,

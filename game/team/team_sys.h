@@ -11,6 +11,9 @@
 #include "core/singleton/logic_sys.h"
 #include "game/team/cool_down.h"
 
+namespace ResDef {
+enum class FuncType : int32_t;
+}
 namespace net {
 struct CSBattleTeamPlayerEntry;
 struct CSInviteFriendEntry;
@@ -62,6 +65,8 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   Player GetSelf();                          // none
   Player GetOther();                         // none
   bool IsCurRoomHasOtherPlayers() { return static_cast<bool>(GetOther()); }
+  // The red point of a partner, whatever they play. That of the function is for those who have chosen nothing yet.
+  static constexpr auto kPartnerPoint = static_cast<ResDef::FuncType>(-2);
   bool CheckCurPlayerIsCaptain();
   float TeamFightValOffset = 0;  // how the two compare; 0: they can't be
   bool IsPrepareToStart = false;

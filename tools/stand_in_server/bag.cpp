@@ -272,19 +272,26 @@ void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
   }
 }
 
+void AddUpReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count) {
+  for (int32_t i = 0; i < list.AwardItemCnt; ++i) {
+    net::CSBootyAwardItem& reward = *list.AwardItem[static_cast<size_t>(i)];
+    if (reward.AwardItemType != static_cast<int32_t>(type) || reward.AwardItemID != static_cast<int32_t>(id)) continue;
+    reward.AwardItemCnt += static_cast<int32_t>(count);
+    return;
+  }
+  AddReward(list, type, id, count);
+}
 void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
   for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId)) {
-    int32_t at = 0;
-    const auto isSame = [&](const net::CSBootyAwardItem& reward) {
-      return reward.AwardItemType == row->ItemType && reward.AwardItemID == row->ItemID;
-    };
-    while (at < list.AwardItemCnt && !isSame(*list.AwardItem[static_cast<size_t>(at)])) ++at;
-    if (at < list.AwardItemCnt) {
-      list.AwardItem[static_cast<size_t>(at)]->AwardItemCnt += row->ItemCnt;
-    } else {
-      AddReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
+    AddUpReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
                 static_cast<uint32_t>(row->ItemCnt));
-    }
+  }
+}
+void AddUpRewards(net::CSBootyAwardList& list, const net::CSBootyAwardList& more) {
+  for (int32_t i = 0; i < more.AwardItemCnt; ++i) {
+    const net::CSBootyAwardItem& reward = *more.AwardItem[static_cast<size_t>(i)];
+    AddUpReward(list, static_cast<uint32_t>(reward.AwardItemType), static_cast<uint32_t>(reward.AwardItemID),
+                static_cast<uint32_t>(reward.AwardItemCnt));
   }
 }
 

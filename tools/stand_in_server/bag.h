@@ -47,7 +47,9 @@ void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t
 // Those of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // The same for claims of several things at once: equal goods are added up.
+void AddUpReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId);
+void AddUpRewards(net::CSBootyAwardList& list, const net::CSBootyAwardList& more);
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 // The same for what no reply tells: the player reads it in the window of rewards.

@@ -18,7 +18,8 @@ uint32_t MayBeginChapter(GameServer& server, int32_t chapterId);
 // The same; it takes the stamina, and what the chapter's mode asks for.
 uint32_t BeginChapter(GameServer& server, int32_t chapterId);
 bool HasPassed(GameServer& server, int32_t chapterId);  // all stages of a normal one
-// What he has won in a normal chapter. Fewer stages than he has passed already change nothing.
-void PassStages(GameServer& server, int32_t chapterId, int32_t stage);
+// What he has won in a normal chapter. Fewer stages than he has passed already change nothing. Whether he has now
+// passed all of them for the first time.
+bool PassStages(GameServer& server, int32_t chapterId, int32_t stage);
 
 }  // namespace stand_in

@@ -51,6 +51,15 @@ struct GameServerSettings {
 
 // Kinds of battles, each with a line-up of its own (PlantFightPlanConfig).
 constexpr uint8_t kPlans = 13;
+// Who fights there: where he has never chosen any, those of the first plan. But each tower takes one element alone.
+template <class Plans>
+typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
+  constexpr uint8_t kFirstTower = 5, kLastTower = 9;
+  const bool isTower = plan >= kFirstTower && plan <= kLastTower;
+  const auto chosen = plans.find(plan), first = plans.find(1);
+  if (chosen != plans.end()) return chosen->second;
+  return isTower || first == plans.end() ? typename Plans::mapped_type{} : first->second;
+}
 
 class Bag;
 struct ChallengeMode;
@@ -81,7 +90,7 @@ class GameServer {
     uint32_t HeadFrame = 0;
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
-    uint32_t Clothes = 1;                     // the skin that he wears
+    uint32_t Clothes = 1, Weapon = 0;         // the skins that he wears
     std::map<int32_t, int32_t> PlantSkins{};  // those that his plants wear
     struct Skin {
       uint8_t Star = 1;
@@ -129,6 +138,7 @@ class GameServer {
     std::shared_ptr<DuelSeason> Duels{};         // pages/duels.cpp
     std::shared_ptr<TeamRoom> Team{};            // team_rooms.h; none: he is alone
     std::map<int32_t, uint64_t> Scores{};        // what he has reached, by ranking (CSRankIDCommonList)
+    std::map<int32_t, uint64_t> Partners{};      // with whom, in the rankings of teams
     struct ModeOfDay {
       uint32_t Day = 0;
       int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;  // Sweeps: also those that were bought

@@ -281,20 +281,12 @@ class Work {
     }
     league.Data->LeagueBossData->TotalScore += static_cast<uint64_t>(score);
     m_leagues->OwnEntry().BossProgress += static_cast<uint32_t>(score);
-    net::LeagueLogData& log = *league.Data->LeagueLogData;
-    if (log.BossLogCnt < log.BossLogList.Max()) {
-      net::LeagueBossLogEntry& entry = *log.BossLogList[static_cast<size_t>(log.BossLogCnt++)];
-      entry.Time = m_server.Now();
-      entry.RoleName = m_server.AskingPlayer().Name;
-      entry.Stage = stage;
-      entry.Score = static_cast<uint32_t>(score);
-      entry.Chat = "{0}打到第{1}阶段，获得{2}积分";
-    }
+    league.LogBossFight(m_server.AskingPlayer().Name, m_server.Now(), stage, static_cast<uint32_t>(score));
     m_leagues->Send(boss);
     m_leagues->TellRole();
     Tell<net::CSNotifyGlobalLeagueBossData>(
         m_server, [&](auto& told) { league.Data->LeagueBossData->CopyTo(told.LeagueBossData); });
-    Tell<net::CSNotifyLeagueLogData>(m_server, [&](auto& told) { log.CopyTo(told.LeagueLogData); });
+    Tell<net::CSNotifyLeagueLogData>(m_server, [&](auto& told) { league.Data->LeagueLogData->CopyTo(told.LeagueLogData); });
   }
   // Line-ups on boards are kept as they come, and told with the answer.
   void Place(const net::CSGridFightEnterReq& asked) {
@@ -468,7 +460,10 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                    .Challenge = kChallenge,
                    .FirstChapter = kChapter,
                    .MayFight = [=](int32_t) { return work->MayFight(); },
-                   .AfterFight = [=](auto& result, const auto&) { fought(result.Score, result.Stage); }});
+                   .AfterFight = [=](auto& result, const auto&) {
+                     fought(result.Score, result.Stage);
+                     AddReward(*result.BootyAwardList, kGold, 0, 100);
+                   }});
   server.Gm("bossscore", [=](const GmWords& words) {
     fought(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1);
     return "";

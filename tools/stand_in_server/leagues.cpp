@@ -4,6 +4,7 @@
 
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
@@ -53,6 +54,24 @@ void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who
   entry.LogParamList[0] = who;
 }
 
+void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score) {
+  net::LeagueLogData& log = *Data->LeagueLogData;
+  if (log.BossLogCnt == log.BossLogList.Max()) RemoveAt(log.BossLogList, log.BossLogCnt, 0);
+  net::LeagueBossLogEntry& entry = *log.BossLogList[static_cast<size_t>(log.BossLogCnt++)];
+  entry.Time = now;
+  entry.RoleName = who;
+  entry.Stage = stage;
+  entry.Score = score;
+  entry.Chat = "{0}打到第{1}阶段，获得{2}积分";
+}
+void League::LogFightsOfMembers(uint32_t now) {
+  Data->LeagueLogData->BossLogCnt = 0;
+  for (int32_t i = 0; i < Members().MemberCnt; ++i) {
+    const net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
+    if (member.BossProgress > 0) LogBossFight(member.RoleBaseData->RoleName, now, 1, member.BossProgress);
+  }
+}
+
 void League::CountFight() {
   Base().Fight = 0;
   for (int32_t i = 0; i < Members().MemberCnt; ++i)
@@ -81,6 +100,7 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
       entry.LastOnlineTime = server.Now() - static_cast<uint32_t>(i) * 4000;
       league.Data->LeagueBossData->TotalScore += entry.BossProgress;
     }
+    league.LogFightsOfMembers(server.Now());
     league.CountFight();
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);
@@ -157,17 +177,8 @@ net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
 net::LeagueMemberEntry& Leagues::OwnEntry() { return Member(Need(), m_server.AskingRole()); }
 void Leagues::Require(Pos atLeast) { RefuseUnless(OwnEntry().Pos <= atLeast, kNoRight); }
 
-void Leagues::FillSelf(net::CSRoleBaseShowData& role) const {
-  FillRole(role, m_server.AskingRole(), m_server.AskingPlayer().Level);
-  role.Uin = m_server.Asking();
-  role.RoleName = m_server.AskingPlayer().Name;
-  role.Sex = role.HeadSex = m_server.AskingPlayer().Sex;
-  role.Head = static_cast<uint16_t>(m_server.AskingPlayer().Head);
-  role.HeadFrame = static_cast<int32_t>(m_server.AskingPlayer().HeadFrame);
-  role.FightVal = m_server.Strength();
-}
 void Leagues::UpdateSelf() {
-  FillSelf(*OwnEntry().RoleBaseData);
+  ShowSelf(*OwnEntry().RoleBaseData, m_server);
   Need().CountFight();
 }
 void Leagues::Join(League& league, Pos pos) {
@@ -176,7 +187,7 @@ void Leagues::Join(League& league, Pos pos) {
   Mine().LeagueID = league.Base().LeagueID;
   Mine().ApplyLeagueCnt = 0;
   net::LeagueMemberEntry& self = *members.MemberList[static_cast<size_t>(members.MemberCnt++)];
-  FillSelf(*self.RoleBaseData);
+  ShowSelf(*self.RoleBaseData, m_server);
   self.Online = 1;
   self.JoinTime = m_server.Now();
   self.Pos = pos;
@@ -236,6 +247,7 @@ void Leagues::NewDay() {
       if (!m_server.PlayerWith(member.RoleBaseData->RoleID)) continue;
       league->Data->LeagueBossData->TotalScore -= std::exchange(member.BossProgress, 0);
     }
+    league->LogFightsOfMembers(m_server.Now());
   }
 }
 net::CSNotifyLeagueBossData& Leagues::Boss() {

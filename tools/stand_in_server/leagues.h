@@ -23,7 +23,9 @@ struct League {
   net::LeagueBaseData& Base() { return *Data->LeagueBaseData; }
   net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
   void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who);
-  void CountFight();  // of all members
+  void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
+  void LogFightsOfMembers(uint32_t now);  // with the boss, in place of all before
+  void CountFight();                      // of all members
 };
 
 constexpr uint32_t kNoRight = 21210158;  // his position doesn't allow it
@@ -69,7 +71,6 @@ class Leagues {
 
  private:
   void BeginDay(Role& role, uint32_t lastVisit);
-  void FillSelf(net::CSRoleBaseShowData& role) const;  // as he is now
   void UpdateSelf();
 
   GameServer& m_server;

@@ -104,6 +104,14 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId) {
   if (chapter && chapter->ShowBootyID != 0) AddRewards(rewards, static_cast<uint32_t>(chapter->ShowBootyID));
 }
 
+void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result) {
+  result.IsFirstPass = 1;
+  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  if (chapter->FirstPassBootyID == 0) return;
+  AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(chapter->FirstPassBootyID));
+  GiveRewards(server, *result.FirstBootyAwardList);
+}
+
 uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return 0;
@@ -126,12 +134,7 @@ void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::C
   int32_t& won = WonChapter(server, mode->Challenge);
   if (end.IsWin && chapterId > won) {
     won = chapterId;
-    result.IsFirstPass = 1;
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-    if (chapter->FirstPassBootyID != 0) {
-      AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(chapter->FirstPassBootyID));
-      GiveRewards(server, *result.FirstBootyAwardList);
-    }
+    RewardFirstPass(server, result);
     server.TellRolePart(RolePart::Battles);
   }
   if (end.IsWin && result.BootyAwardList->AwardItemCnt == 0) AddChapterRewards(*result.BootyAwardList, chapterId);

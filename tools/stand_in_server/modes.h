@@ -60,6 +60,8 @@ uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
 // The furthest chapter that he has won in a mode; 0: none.
 int32_t& WonChapter(GameServer& server, int32_t challenge);
 void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
+// Once for each chapter: with his first victory there.
+void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result);
 
 // For battles.
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not

@@ -44,8 +44,8 @@ const OtherPlayer* FindOtherPlayer(uint64_t role) {
   return found == all.end() ? nullptr : &*found;
 }
 
-void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
-  constexpr uint16_t kFirstDressedHead = 1001;
+// All but what he wears and grows.
+static void ShowRole(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
   shown.RoleID = player.Role;
   shown.Uin = static_cast<uint32_t>(player.Role);
   shown.WorldID = 1;
@@ -57,12 +57,34 @@ void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
   shown.Head = player.Head;
   shown.HeadFrame = static_cast<int32_t>(player.HeadFrame);
   shown.TitleID = player.Title;
-  shown.ClothID = player.Head >= kFirstDressedHead ? player.Head - 1000u : 1;
-  shown.GunID = shown.ClothID == 3 ? 22 : 21;
+}
+
+void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
+  ShowRole(shown, player);
+  shown.ClothID = ClothesOf(player);
+  shown.GunID = WeaponOf(player);
   ShowPlants(*shown.PlantData, player);
 }
 
+void ShowSelf(net::CSRoleBaseShowData& shown, GameServer& server) {
+  const GameServer::Role& own = server.AskingPlayer();
+  ShowRole(shown, {server.AskingRole(), own.Name.c_str(), own.Sex, own.Level, server.Strength(),
+                   static_cast<uint16_t>(own.Head), own.HeadFrame, own.Title});
+  shown.Uin = server.Asking();
+  shown.ChatFrame = static_cast<int32_t>(own.ChatFrame);
+  shown.ClothID = own.Clothes;
+  shown.GunID = own.Weapon;
+  ShowPlants(*shown.PlantData, own);
+}
+
+uint32_t ClothesOf(const OtherPlayer& player) {
+  constexpr uint16_t kFirstDressedHead = 1001;
+  return player.Head >= kFirstDressedHead ? player.Head - 1000u : 1;
+}
+uint32_t WeaponOf(const OtherPlayer& player) { return ClothesOf(player) == 3 ? 22 : 21; }
+
 void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player) {
+  shown.FightPlanNum = 0;
   for (uint32_t plant : {101, 103, 104, 102, 105}) {
     if (shown.FightPlanNum > player.Level / 8) break;
     net::CSShowFightPlantEntry& entry = *shown.FightPlanList[shown.FightPlanNum++];
@@ -72,9 +94,24 @@ void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player) {
   }
 }
 
+void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player) {
+  shown.FightPlanNum = 0;
+  const auto fighting = player.LineUps.find(1);
+  if (fighting == player.LineUps.end()) return;
+  for (int32_t id : fighting->second) {
+    net::CSShowFightPlantEntry& entry = *shown.FightPlanList[shown.FightPlanNum++];
+    const GameServer::Role::Grown plant = player.GrownPlant(id);
+    entry.PlantID = static_cast<uint32_t>(id);
+    entry.Lv = static_cast<uint32_t>(plant.Level);
+    entry.StarLv = static_cast<uint32_t>(plant.Star);
+  }
+}
+
 void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player) {
   constexpr int32_t kAttack = 110, kHitPoints = 1100;  // for each level, as players of this server come to have
   fighter.PlayerLevel = player.Level;
+  fighter.FashionID = ClothesOf(player);
+  fighter.GunData->GunFashionID = WeaponOf(player);
   fighter.AttrData->Atk = kAttack * static_cast<int32_t>(player.Level);
   fighter.AttrData->Hp = kHitPoints * static_cast<int32_t>(player.Level);
 }

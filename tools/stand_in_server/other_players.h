@@ -1,8 +1,10 @@
-// The other players of this server: friends, rivals in rankings, opponents.
+// How players are seen by others, and the other players of this server: friends, rivals in rankings, opponents.
 #pragma once
 
 #include <cstdint>
 #include <span>
+
+#include "tools/stand_in_server/game_server.h"
 
 namespace net {
 struct CSBattlePlayerBaseData;
@@ -28,7 +30,11 @@ std::span<const OtherPlayer> OtherPlayers();        // the strongest last
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
-void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);        // that fight for him
+void ShowSelf(net::CSRoleBaseShowData& shown, GameServer& server);  // the player who asks
+uint32_t ClothesOf(const OtherPlayer& player);
+uint32_t WeaponOf(const OtherPlayer& player);
+void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // that fight for him
+void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player);
 void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player);  // what he has in battles
 
 }  // namespace stand_in

@@ -23,6 +23,7 @@
 #include "proto/login.h"
 #include "proto/login_activity.h"
 #include "proto/plant.h"
+#include "proto/rank.h"
 #include "proto/result.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
@@ -93,10 +94,10 @@ struct PagesTest : testing::Test {
     return std::ranges::count(Told, uint16_t{T::kCommand}, &Packet::Cmd);
   }
 
-  int32_t Start(int32_t chapter, uint64_t opponent = 0) {
+  int32_t Start(int32_t chapter, uint64_t opponent = 0, bool isBegin = true) {
     const auto request = MakeRef<net::CSStartChapterReq>();
     request->Chapter->ChapterID = chapter;
-    request->IsBegin = 1;
+    request->IsBegin = isBegin;
     request->TargetRoleID = opponent;
     return Ask<net::CSStartChapterRes>(request);
   }
@@ -115,7 +116,16 @@ struct PagesTest : testing::Test {
     data.PlayerRunCheckData->PlayerCount = 1;
     data.PlayerRunCheckData->PlayerRunData[0]->RoleID = kRole;
     data.PlayerRunCheckData->PlayerRunData[0]->TotalDamage = damage;
+    data.PlayerRunCheckData->PlayerRunData[0]->VisualWave = Waves;
     return Ask<net::CSLevelFinStageRes>(request);
+  }
+  int32_t Waves = 0;  // that he has passed then
+  Ref<net::CSGetRankRes> Rank(int32_t ranking) {
+    const auto request = MakeRef<net::CSGetRankReq>();
+    request->RankID = ranking;
+    request->TopCnt = 100;
+    Send(request);
+    return Last<net::CSGetRankRes>();
   }
   const GameServer::Role& Player() const { return *Server.PlayerWith(kRole); }
 
@@ -244,6 +254,20 @@ TEST_F(TeamsTest, WhoHasNotSeenTheirBattleIsToldOfIt) {
   EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
   EXPECT_EQ(Ask<net::CSContinueChapterRes>(MakeRef<net::CSContinueChapterReq>()), 0);
   EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 2);
+}
+
+TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
+  constexpr int32_t kThisWeek = 216, kEndless = 10001;
+  constexpr uint64_t kClover = 15006;
+  const auto partner = [this] { return Rank(kThisWeek)->SelfRankData->BaseShowData[1]->RoleID; };
+  Say("additem 3830 9");
+  for (auto [role, waves] : {std::pair{kClover, 9}, {kMoss, 3}}) {
+    Say("partner " + std::to_string(role) + " " + std::to_string(kEndless));
+    ASSERT_EQ(Start(kEndless), 0);
+    Waves = waves;
+    ASSERT_EQ(End(true), 0);
+    EXPECT_EQ(partner(), kClover);
+  }
 }
 
 // --- leagues
@@ -528,6 +552,92 @@ TEST_F(PagesTest, WhoHasNotSeenHisBattleIsToldOfItAndPaysOnce) {
   EXPECT_EQ(End(false), 0);
   EXPECT_EQ(Start(1), 0);
   EXPECT_EQ(stamina(), before - 2 * paid);
+}
+
+TEST_F(PagesTest, OnlyTheFirstVictoryIsRewardedTwice) {
+  for (bool isFirst : {true, false}) {
+    ASSERT_EQ(Start(1), 0);
+    for (int32_t stage = 1; stage <= 3; ++stage) {
+      if (stage > 1) Send(MakeRef<net::CSLevelOpenNextStageReq>());
+      ASSERT_EQ(End(true), 0);
+    }
+    const auto result = Last<net::CSNotifyFinChapter>();
+    EXPECT_EQ(result->IsFirstPass != 0, isFirst);
+    EXPECT_EQ(result->FirstBootyAwardList->AwardItemCnt > 0, isFirst);
+  }
+}
+
+TEST_F(PagesTest, TheLastResultOfAClimbShowsWhatAllFloorsHaveBrought) {
+  constexpr int32_t kFirstFloor = 6001;
+  const auto gold = [](const net::CSBootyAwardList& list) {
+    int32_t sum = 0;
+    for (int32_t i = 0; i < list.AwardItemCnt; ++i) {
+      const auto reward = list.AwardItem[static_cast<size_t>(i)];
+      if (reward->AwardItemType == int32_t{kGold}) sum += reward->AwardItemCnt;
+    }
+    return sum;
+  };
+  const auto before = static_cast<int32_t>(Player().Money.at(2));
+  for (int32_t floor = 0; floor < 3; ++floor) {
+    ASSERT_EQ(Start(kFirstFloor + floor, 0, floor == 0), 0);
+    ASSERT_EQ(End(floor < 2), 0);
+  }
+  const auto shown = Last<net::CSNotifyFinChapter>()->ShowBootyList;
+  EXPECT_GT(gold(*shown), 0);
+  EXPECT_EQ(gold(*shown), static_cast<int32_t>(Player().Money.at(2)) - before);
+  ASSERT_EQ(Start(kFirstFloor), 0);
+  ASSERT_EQ(End(false), 0);
+  EXPECT_EQ(Last<net::CSNotifyFinChapter>()->ShowBootyList->AwardItemCnt, 0) << "another climb";
+}
+
+TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
+  constexpr int32_t kWorldBoss = 5001;
+  constexpr uint8_t kPlanOfBoss = 2, kPlanOfTower = 5;
+  const auto told = [this](uint8_t plan) {
+    std::vector<int32_t> plants;
+    const auto all = Last<net::CSNotifyFightPlanData>();
+    for (uint32_t i = 0; i < all->FightPlanNum; ++i) {
+      const auto entry = all->FightPlanList[i];
+      for (uint32_t k = 0; entry->Plan == plan && k < entry->PlantCnt; ++k)
+        plants.push_back(static_cast<int32_t>(entry->PlantList[k]->PlantID));
+    }
+    return plants;
+  };
+  const auto fighting = [this] {
+    std::vector<int32_t> plants;
+    const auto data = Last<net::CSLevelNotifyEnterStage>()->PlayerData[0]->PlayerBattleData->PlayerBaseData->PlantData;
+    for (uint32_t i = 0; i < data->PlantCnt; ++i)
+      plants.push_back(static_cast<int32_t>(data->PlantList[i]->PlantId));
+    return plants;
+  };
+  EXPECT_FALSE(told(kPlanOfBoss).empty());
+  EXPECT_TRUE(told(kPlanOfTower).empty());
+  for (bool isChosen : {false, true}) {
+    if (isChosen) {
+      const auto request = MakeRef<net::CSFightPlanEnterReq>();
+      auto plants = told(kPlanOfBoss);
+      std::ranges::reverse(plants);
+      request->Plan = kPlanOfBoss;
+      for (int32_t plant : plants) request->PlantList[request->PlantCnt++] = plant;
+      Send(request);
+      EXPECT_NE(told(kPlanOfBoss), told(1));
+    }
+    ASSERT_EQ(Start(kWorldBoss), 0);
+    EXPECT_EQ(fighting(), told(kPlanOfBoss));
+    End(false);
+  }
+}
+
+TEST_F(PagesTest, HisPlaceAmongTheChaptersIsByWhatIsPassed) {
+  constexpr int32_t kChapters = 201;
+  Say("chapter 10 2");
+  const auto ranking = Rank(kChapters);
+  EXPECT_EQ(ranking->SelfRankData->SpecParam[0], 10u);
+  EXPECT_EQ(ranking->SelfRankData->SpecParam[1], 2u);
+  for (int32_t i = 1; i < ranking->RankCnt; ++i) {
+    const auto better = ranking->RankList[static_cast<size_t>(i - 1)], row = ranking->RankList[static_cast<size_t>(i)];
+    EXPECT_GE(std::pair(better->SpecParam[0], better->SpecParam[1]), std::pair(row->SpecParam[0], row->SpecParam[1]));
+  }
 }
 
 TEST_F(PagesTest, PlantsThatDidNothingAreKept) {

@@ -82,7 +82,7 @@ void RankRow::ShowHeads(const RankRowData& data) {
   if (isUnknown) m_heads[0]->SetSelfValue();
   for (int32_t i = 0; i < data.Players.Count(); ++i) {
     PlayerHeadItem& head = *m_heads[static_cast<size_t>(i)];
-    head.SetValue(data.Players[i], true);
+    head.SetValue(data.Players[i], data.ShowsLevel);
     head.BinkAction(Delegate<void()>::Fn(this, [this, player = data.Players[i]] { TapHead(player); }));
   }
 }

@@ -33,6 +33,7 @@ struct RankRowData {
   bool ShowsPlants = false;                      // that fight for him
   bool ShowsTitle = false;
   bool ShowsServer = false;      // in rankings of several servers
+  bool ShowsLevel = true;        // on the heads
   bool IsOwn = false;            // the player himself, below the list
   Delegate<void()> OnTap{};      // of the emblem
   Delegate<void()> OnTapGain{};  // none: it explains nothing

@@ -78,6 +78,7 @@ struct Counted {
   net::CSRankIDCommonList Ranking;
   int32_t Name;
   void (*Tell)(const Reached&, RankRowData&);
+  bool ShowsLevel = false;  // on the heads
 };
 constexpr Counted kCounted[] = {
     {RANKID_NOMAL_CHAPTER, 20200003, &TellChapter},
@@ -92,17 +93,17 @@ constexpr Counted kCounted[] = {
     {RANKID_ELEMENT_TOWER_FIRE, 20200024, &TellElementTower},
     {RANKID_ELEMENT_TOWER_THUNDER, 20200024, &TellElementTower},
     {RANKID_THREE_STAR, 21050007, &TellNumber},
-    {RANKID_TEAM_HELL_DAILY, 21170003, &TellWaves},
-    {RANKID_TEAM_HELL_WEEK, 21170003, &TellWaves},
-    {RANKID_SVR_OPEN_FIN_CHAPTER, 21001034, &TellChapter},
-    {RANKID_SVR_OPEN_LEVEL, 21001035, &TellLevelOfRace},
-    {RANKID_SVR_OPEN_PLANT_COLLECT, 21001036, &TellNumber},
-    {RANKID_SVR_OPEN_THREE_STAR, 21003002, &TellNumber},
-    {RANKID_SVR_OPEN_ELEMENT_TOWER, 21060011, &TellNumber},
-    {RANKID_SVR_OPEN_SHENG_WU_LEVEL, 21060014, &TellNumber},
+    {RANKID_TEAM_HELL_DAILY, 21170003, &TellWaves, true},
+    {RANKID_TEAM_HELL_WEEK, 21170003, &TellWaves, true},
+    {RANKID_SVR_OPEN_FIN_CHAPTER, 21001034, &TellChapter, true},
+    {RANKID_SVR_OPEN_LEVEL, 21001035, &TellLevelOfRace, true},
+    {RANKID_SVR_OPEN_PLANT_COLLECT, 21001036, &TellNumber, true},
+    {RANKID_SVR_OPEN_THREE_STAR, 21003002, &TellNumber, true},
+    {RANKID_SVR_OPEN_ELEMENT_TOWER, 21060011, &TellNumber, true},
+    {RANKID_SVR_OPEN_SHENG_WU_LEVEL, 21060014, &TellNumber, true},
     {RANKID_FARM_PROSPEROUSVAL, 21006046, &TellProsperity},
-    {RANKID_GROTTO_ACT, 21150018, &TellNumber},
-    {RANKID_CROSS_GROTTO_ACT, 21150018, &TellNumber},
+    {RANKID_GROTTO_ACT, 21150018, &TellNumber, true},
+    {RANKID_CROSS_GROTTO_ACT, 21150018, &TellNumber, true},
     {RANKID_TOWER, kScore, &TellTower},
     {RANKID_TRIAL, kScore, &TellNumber},
     {RANKID_CROSS_PVP_DUEL, kScore, &TellNumber},
@@ -157,7 +158,11 @@ std::string ValueName(int32_t rankId) {
 }
 
 RankRowData RankedValue(int32_t rankId, const net::CSPlayerRankData& row, bool isOwn) {
-  RankRowData data{.ShowsServer = SpansServers(rankId)};
-  if (const Counted* counted = FindCounted(rankId)) counted->Tell({rankId, row, isOwn}, data);
+  // Of the beast's hunters only the first three bear their server, on the podium.
+  RankRowData data{.ShowsServer = SpansServers(rankId) && rankId != ToInt(RANKID_SPRING_NIEN)};
+  const Counted* counted = FindCounted(rankId);
+  if (!counted) return data;
+  data.ShowsLevel = counted->ShowsLevel;
+  counted->Tell({rankId, row, isOwn}, data);
   return data;
 }

@@ -107,8 +107,8 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
     CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
     m_tiers = CreateWidget<SweepTierList>(m_scrollSaoDang->GetNode());
     ShowRedPoint(m_tfZhanLingRed, FuncType::FUNC_TYPE_ELEMENTTOWER_ZHANLING);
-    AddTab(Towers, FuncType::FUNC_TYPE_ELEMENT_TOWER, 21150060);
-    AddTab(Sweeps, FuncType::FUNC_TYPE_ELITE_AUTO_FIGHT, 21150059);
+    AddTab(Sweeps, FuncType::FUNC_TYPE_ELITE_AUTO_FIGHT, 21150059, {"yst_icon_sd_pre", "yst_icon_sd_nor"});
+    AddTab(Towers, FuncType::FUNC_TYPE_ELEMENT_TOWER, 21150060, {"yst_icon_gk_nor", "yst_icon_gk_nor"});
     for (auto look : ElementTowerConfigMgr::Instance().GetElementTowerShowConfigList()) {
       const auto tower = ElementTower::Find(ActivityType(look->ActivityType));
       if (!tower) continue;
@@ -145,10 +145,14 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
     int32_t Page;
     Handle<SwitchTabItem> Item;
   };
-  void AddTab(int32_t page, FuncType function, int32_t name) {
+  struct Icons {
+    const char *Selected, *Other;
+  };
+  void AddTab(int32_t page, FuncType function, int32_t name, Icons icons) {
     if (!FuncOpenMgr::Instance().CheckFuncOpen(function)) return;
     const Handle<SwitchTabItem> tab = CreateWidgetByPrefab<SwitchTabItem>(Handle<Node>(m_itemTab), m_tfTabs);
     tab->UpdateTabName(G::R(name), false);
+    tab->SetTabIcon(icons.Selected, icons.Other);
     tab->BindClickEvent(SwitchTabItem::Click::Fn(this, [this, page](Handle<SwitchTabItem>) { ShowPage(page); }));
     m_tabs.push_back({page, tab});
   }

@@ -3,6 +3,7 @@
 #include "client/mini_games/mini_game_play_sys.h"
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
+#include "core/service/vq_platform.h"
 #include "features/challenges/mini_game_list/mini_game_list_ui.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IMiniGamePlayLogicEvent.h"
@@ -103,7 +104,8 @@ void InGame_mini_game_list() {
   RegisterWindows<MiniGamePlayMainUI>();
   AddMainButton(FuncType::FUNC_TYPE_MINI_GAME, {MainButtonPlace::TopRight, 40},
                 {.Click = &OpenList, .IsShown = [] {
-                   return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_MINI_GAME);
+                   constexpr auto kGames = ResDef::ActivityType::ACTIVITY_TYPE_MINI_GAME;
+                   return !VqPlatform::IsIosPlatform() && ActivityDataMgr::Instance().IsActivtyOpen(kGames);
                  }});
   AddRedPoint(
       FuncType::FUNC_TYPE_MINI_GAME, [] { return Saved().IsClickMiniGame == 0; },

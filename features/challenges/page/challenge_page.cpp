@@ -12,6 +12,7 @@
 #include "game/red_point/red_points.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/team/em_teamwork_data_mgr.h"
+#include "game/team/team_sys.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/game_play_notify.h"
 #include "ui/item/reward_list.h"
@@ -37,6 +38,11 @@ int32_t RulesOf(FuncType mode) {
     case FuncType::FUNC_TYPE_TEAM_HELL: return 21170067;
     default: return 0;
   }
+}
+// Rooms for two tell something else at their buttons of the main screen.
+FuncType PointOf(FuncType mode) {
+  if (mode == FuncType::FUNC_TYPE_TEAM_HELL) return EmTeamworkDataMgr::kTicketPoint;
+  return mode == FuncType::FUNC_TYPE_TEAM_WORK ? TeamSys::kPartnerPoint : mode;
 }
 }  // namespace
 
@@ -81,8 +87,7 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
     VqUIUitl::SetQexOutlineColor(title, ReadColor(cfg->OutLineColor));
     VqUIUitl::SetGradientColor(title, ReadColor(cfg->GradientTop), ReadColor(cfg->GradientBottom));
     ShowRewards(*this, m_rewards, cfg->RewardBootyID, m_tfRewardNode, m_itemReward);
-    const bool isTeamHell = Mode() == FuncType::FUNC_TYPE_TEAM_HELL;
-    ShowRedPoint(m_tfRedNode, isTeamHell ? EmTeamworkDataMgr::kTicketPoint : Mode());
+    ShowRedPoint(m_tfRedNode, PointOf(Mode()));
   }
   void MakeStrip() {
     if (const MakeChallengeStrip make = FindChallengeStrip(Mode())) m_strip = make(*this, m_itemChallengeDetail);

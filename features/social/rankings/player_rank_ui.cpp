@@ -6,7 +6,6 @@
 #include "config/rows/ranking.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_platform.h"
-#include "engine/ui/dropdown.h"
 #include "features/social/rankings/rankings_ui.h"
 #include "features/social/rankings/windows.h"
 #include "game/data/activity_data_mgr.h"
@@ -18,6 +17,7 @@
 #include "game/tables/rank_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/rank.h"
+#include "ui/button/qex_dropdown.h"
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
@@ -78,6 +78,7 @@ struct PlayerRankUI : Bound<PlayerRankUI, PlayerRankUIView, UIWindow> {
  private:
   void ListRankings();
   void OnPick(int32_t option);
+  void TurnArrow();
   void OnClickRankAttrTypeTab(Handle<PlantAttrTypeItem> tab);
   void Show();
 
@@ -106,7 +107,14 @@ void PlayerRankUI::OnCreate() {
   m_btnWeChatRankEnter->SetActive(HasFriendRanking());
   ListRankings();
   m_ddDropdown->OnPick.Add<&PlayerRankUI::OnPick>(this);
+  m_ddDropdown->GetNode()->Get<QexDropdown>()->ClickAction = Delegate<void()>::Of<&PlayerRankUI::TurnArrow>(this);
   UIButton::PlaySound(kOpeningSound);
+}
+
+// Up while the list is open.
+void PlayerRankUI::TurnArrow() {
+  const bool isOpen = m_ddDropdown->GetNode()->Get<QexDropdown>()->IsShowDrop;
+  m_rectArrow->Rotation = Quat::FromEuler({0, 0, isOpen ? 90.f : -90.f});
 }
 
 void PlayerRankUI::ListRankings() {

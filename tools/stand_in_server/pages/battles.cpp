@@ -59,6 +59,7 @@ struct Running {
   bool IsUnseen = false;                       // the stage: the line broke before it arrived
   Ref<net::CSNotifyFinChapter> Result{};       // of the last stage, for who hasn't heard of it
   Ref<net::CSBootyAwardList> Rewards{};        // of the result that he is looking at
+  Ref<net::CSBootyAwardList> Climbed{};        // what the floors of his climb have brought
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -129,10 +130,7 @@ std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::C
 std::vector<GameServer::Role::Pet> FightingPets(const GameServer::Role& who,
                                                 const ResDef::ChapterConfig& chapter) {
   if (!who.IsFinGuide) return {};
-  for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
-    if (const auto chosen = who.Pets.find(plan); chosen != who.Pets.end()) return chosen->second;
-  }
-  return {};
+  return ChosenFor(who.Pets, PlanOf(chapter));
 }
 
 // Its skills are offered from then on.
@@ -141,13 +139,9 @@ int32_t LastPassed(const ChapterProgress& progress) {
   return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
 }
 
-// All but the hero himself: what he has comes from GameServer::Equip, or from SetHero.
+// All but the hero himself: what he has comes from GameServer::Equip, or from SetHero. How he is seen says who calls.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
-  net::CSRoleBaseShowData& shown = *data.PlayerShowData;
-  shown.RoleID = role;
-  shown.RoleName = who.Name;
-  shown.Sex = who.Sex;
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
   player.RoleID = role;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
@@ -265,6 +259,7 @@ void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameSe
   const Mode mode{now.Chapter->ChapterType};
   const GameServer::Role& who = server.AskingPlayer();
   net::CSBattlePlayerBaseData& own = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
+  ShowSelf(*stage.PlayerData[0]->PlayerShowData, server);
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), who, *now.Chapter);
   server.Equip(own);
   if (now.LostChapter == now.Chapter->ChapterID) own.FailureCount = now.Losses;
@@ -319,10 +314,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   result.IsFinChapter = end.IsWin;
   result.Score = end.PlayerRunData[now.Place]->Score;
   result.PlayerCount = 1;
-  net::CSRoleBaseShowData& role = *result.PlayerStatDataList[0]->PlayerShowData;
-  role.RoleID = server.AskingRole();
-  role.RoleName = server.AskingPlayer().Name;
-  role.Sex = server.AskingPlayer().Sex;
+  ShowSelf(*result.PlayerStatDataList[0]->PlayerShowData, server);
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
   EndInMode(server, result, end);
   const bool isDuel = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
@@ -344,6 +336,16 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     if (end.IsWin && isNormal) AddReward(rewards, kExperience, 0, needed);
   }
   GiveRewards(server, rewards);
+}
+
+// Only the last result of a climb is seen: it shows what the floors below have brought, too.
+void AddFloor(Running& now) {
+  net::CSNotifyFinChapter& result = *now.Result;
+  if (now.Climbed) result.ShowBootyList = now.Climbed;
+  now.Climbed = MakeRef<net::CSBootyAwardList>();
+  for (const auto& list : {result.ShowBootyList, result.FirstBootyAwardList, result.BootyAwardList}) {
+    AddUpRewards(*now.Climbed, *list);
+  }
 }
 
 // A real server plays the battle again; here its beginning has to be the one that was opened.
@@ -401,6 +403,7 @@ class Battles {
     if (!isBegin && before.WonFloor == chapterId - 1) {
       Mine().BeginChapter = before.BeginChapter;
       Mine().Left = before.Left;
+      Mine().Climbed = before.Climbed;
     }
     NextStage();
     return 0;
@@ -438,7 +441,7 @@ class Battles {
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();
-    if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
+    const bool isFirstPass = end.IsWin && PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[now.Place]);
       now.TimeLeft = end.LeftBattleFightTime;
@@ -453,6 +456,8 @@ class Battles {
     if (end.IsWin && !HasLineUpOnBoard(*now.Chapter)) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     now.Result = MakeRef<net::CSNotifyFinChapter>();
     FillResult(*now.Result, now, end, m_server);
+    if (isFirstPass) RewardFirstPass(m_server, *now.Result);
+    if (Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER) AddFloor(now);
     now.Rewards = now.Result->BootyAwardList;
     TellResult();
     const Mode mode{now.Chapter->ChapterType};

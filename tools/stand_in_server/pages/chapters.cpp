@@ -161,16 +161,17 @@ bool HasPassed(GameServer& server, int32_t chapterId) {
          (progress.Chapter == chapterId && progress.Stage >= ChapterRow(chapterId).StageCount);
 }
 
-void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
+bool PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
   ChapterProgress& progress = MyProgress(server);
   const ResDef::ChapterConfig& row = ChapterRow(chapterId);
   stage = std::min(stage, row.StageCount);
-  if (row.ChapterType != kNormal) return;
-  if (std::pair{chapterId, stage} <= std::pair{progress.Chapter, progress.Stage}) return;
+  if (row.ChapterType != kNormal) return false;
+  if (std::pair{chapterId, stage} <= std::pair{progress.Chapter, progress.Stage}) return false;
   progress.Chapter = chapterId;
   progress.Stage = stage;
   server.TellRolePart(RolePart::Levels);
   server.TellRolePart(RolePart::Battles);
+  return stage == row.StageCount;
 }
 
 void Page_chapters(GameServer& server) {

@@ -290,14 +290,8 @@ Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer
   report->Win = isAttack == hasWon;
   report->CurrScore = static_cast<uint32_t>(MySeason(server).Score);
   report->AddScore = static_cast<uint32_t>(std::abs(change));
-  const GameServer::Role& role = server.AskingPlayer();
-  net::CSRoleBaseShowData& self = *report->SelfPlayerData;
-  self.RoleID = server.AskingRole();
-  self.RoleName = role.Name;
-  self.Sex = self.HeadSex = role.Sex;
-  self.Head = static_cast<uint16_t>(role.Head);
-  self.HeadFrame = static_cast<int32_t>(role.HeadFrame);
-  self.PvpDuelFightVal = MyStrength(server);
+  ShowSelf(*report->SelfPlayerData, server);
+  report->SelfPlayerData->PvpDuelFightVal = MyStrength(server);
   Show(other, *report->OtherPlayerData);
   report->PlayerCount = 2;  // the attacker first
   auto& reports = MySeason(server).Reports;
@@ -329,7 +323,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
   for (int32_t i = 0; i < 2; ++i) {
     net::CSFinChapterData& player = *result.PlayerStatDataList[static_cast<size_t>(i)];
     net::CSPVPBattleRecordStatEntry& stats = *report->PlayerStatDataList[static_cast<size_t>(i)];
-    if (i == 1) Show(other, *player.PlayerShowData);
+    player.PlayerShowData = i == 0 ? report->SelfPlayerData : report->OtherPlayerData;
     player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(other) - change;
     player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
     if (i == end.PlayerCount) break;
@@ -337,6 +331,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
               i == 0 ? server.AskingPlayer() : OpponentOf(server));
   }
   if (hasWon) RewardWinner(server, *result.BootyAwardList);
+  if (!hasWon) AddReward(*result.BootyAwardList, kGold, 0, 50);
   TellReports(server);
 }
 

@@ -121,11 +121,10 @@ class Friends {
       base.HeadFrame = static_cast<int32_t>(player.HeadFrame);
       Dress(*reply.RoleData->EquipData, player.Level);
       ShowPlants(*reply.RoleData->ShowPlantData, player);
-      int32_t clothes = player.Head > 1001 ? player.Head - 1000 : 1;
       reply.RoleData->FashionData->FashionCount = 2;
-      for (auto [at, skin] : {std::pair{0, clothes}, {1, clothes == 3 ? 22 : 21}}) {
+      for (auto [at, skin] : {std::pair{0, ClothesOf(player)}, {1, WeaponOf(player)}}) {
         net::CSFashionEntry& entry = *reply.RoleData->FashionData->FashionList[static_cast<size_t>(at)];
-        entry.FashionID = skin;
+        entry.FashionID = static_cast<int32_t>(skin);
         entry.IsWear = entry.StarLevel = 1;
       }
     });

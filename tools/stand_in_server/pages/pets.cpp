@@ -139,16 +139,16 @@ class Kennels {
     return pet->second;
   }
 
-  // For battles. Plans that he has emptied count, too.
+  // For battles.
   void KeepLineUps() {
     auto& kept = m_server.AskingPlayer().Pets;
     kept.clear();
     for (const auto& [id, pet] : Mine().Pets) {
       m_server.AskingPlayer().OwnPets[id] = {pet.Level, static_cast<int32_t>(pet.Star)};
     }
-    for (const auto& [plan, pets] : Mine().Plans) {
+    for (uint8_t plan = 1; plan <= kPlans; ++plan) {
       auto& lineUp = kept[plan];
-      for (auto [slot, id] : pets) lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});
+      for (auto [slot, id] : ChosenFor(Mine().Plans, plan)) lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});
     }
   }
 
@@ -168,10 +168,10 @@ class Kennels {
   void TellPlans() {
     KeepLineUps();
     stand_in::Tell<net::CSNotifyPetBattleData>(m_server, [&](auto& notify) {
-      for (const auto& [plan, pets] : Mine().Plans) {
+      for (uint8_t plan = 1; plan <= kPlans; ++plan) {
         net::CSPetPlanEntry& entry = *notify.PlanList[notify.PlanCnt++];
         entry.Plan = plan;
-        for (auto [slot, pet] : pets) {
+        for (auto [slot, pet] : ChosenFor(Mine().Plans, plan)) {
           entry.PetList[entry.PetCnt]->SlotID = slot;
           entry.PetList[entry.PetCnt++]->PetID = pet;
         }

@@ -21,6 +21,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/plant_strength.h"
 
 namespace stand_in {
@@ -171,16 +172,6 @@ class Gardens {
     TellPlans(plan);
     return 0;
   }
-  // As others see them.
-  void FillCard(net::CSShowPlantData& card) {
-    for (int32_t id : Mine().Plans[1]) {
-      net::CSShowFightPlantEntry& entry = *card.FightPlanList[card.FightPlanNum++];
-      const RaisedPlant& plant = Mine().Plants[id];
-      entry.PlantID = static_cast<uint32_t>(id);
-      entry.Lv = static_cast<uint32_t>(plant.Level);
-      entry.StarLv = static_cast<uint32_t>(plant.Star);
-    }
-  }
   uint32_t FillPlan(uint8_t plan) {
     const uint32_t element = ElementOf(plan);
     std::vector<int32_t> best;
@@ -200,7 +191,8 @@ class Gardens {
     auto isPlan = [](int32_t each) { return each >= 1 && each <= kPlans; };
     Require(isPlan(plan) && std::all_of(plans.begin(), plans.end(), isPlan), "there is no such plan");
     Mine().InStep = plans;
-    for (int32_t each : plans) Mine().Plans[static_cast<uint8_t>(each)] = Mine().Plans[plan];
+    const std::vector<int32_t> plants = ChosenFor(Mine().Plans, plan);
+    for (int32_t each : plans) Mine().Plans[static_cast<uint8_t>(each)] = plants;
     TellPlans(plan);
     stand_in::Tell<net::CSNotifySyncFightPlanData>(m_server, [&](auto& notify) {
       for (int32_t each : plans) notify.SyncFightPlanList[static_cast<size_t>(notify.SyncFightPlanNum++)] = each;
@@ -215,7 +207,7 @@ class Gardens {
       auto add = [&](uint8_t plan) {
         net::CSFightPlanEntry& entry = *notify.FightPlanList[notify.FightPlanNum++];
         entry.Plan = plan;
-        for (int32_t id : Mine().Plans[plan]) {
+        for (int32_t id : ChosenFor(Mine().Plans, plan)) {
           entry.PlantList[entry.PlantCnt++]->PlantID = id;
           entry.FightVal += RaisedStrength(id, Mine().Plants[id]);
         }
@@ -436,7 +428,9 @@ void Page_plants(GameServer& server) {
   server.AfterItems.push_back([=](const std::set<uint32_t>& items) { gardens->SeeItems(items); });
   server.AddStrength([=] { return gardens->Strength(); });
   server.AddToBattle([=](auto& fighter) { gardens->Equip(fighter); });
-  server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });
+  server.ShowPlants([&server] {
+    return Packed<net::CSShowPlantData>([&](auto& card) { ShowPlants(card, server.AskingPlayer()); });
+  });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
   });

@@ -49,7 +49,7 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {401, 0},
     {kSpendingRanking, 200},
     {502, 100000},
-    {503, 50},
+    {503, 2},
     {504, 60},
 };
 
@@ -62,6 +62,14 @@ constexpr struct {
 // Its places are known to the page "leagues", and have the leagues' numbers.
 constexpr int32_t kLeagueRanking = 601;
 
+constexpr int32_t kChapterRace = 301;
+bool IsForChapters(int32_t ranking) { return ranking == kChapterRanking || ranking == kChapterRace; }
+// The furthest chapter and how many stages of it are passed, as one score.
+constexpr uint64_t kEachChapter = 100;
+uint64_t ScoreIn(int32_t chapter, int32_t stage) {
+  return kEachChapter * static_cast<uint64_t>(chapter) + static_cast<uint64_t>(stage);
+}
+
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
 // The races of a new server: each has its activity, and those of its tasks and gifts follow.
@@ -69,7 +77,7 @@ struct Race {
   uint32_t Ranking, Function, Activity;
   const char* What;
 };
-constexpr Race kRaces[] = {{301, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
+constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
                            {304, 646, 154, "星数"}, {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
 
 // What there is to do in each race: to reach so much.
@@ -119,7 +127,7 @@ class Rankings {
 
   uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
     for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
-      const bool isDone = OwnScore(static_cast<int32_t>(race.Ranking)) >= kRaceTasks[task - 1].Needed;
+      const bool isDone = Reached(race) >= kRaceTasks[task - 1].Needed;
       if ((asked != 0 && asked != task) || !isDone) continue;
       if (!m_claimed[m_server.Asking()].insert({race.Ranking, task}).second) continue;
       AddReward(rewards, kDiamonds, 0, kRaceTasks[task - 1].Diamonds);
@@ -219,6 +227,11 @@ class Rankings {
                                     [ranking](const auto& each) { return each.first == ranking; });
     Require(worth != std::end(kWorth), "there is no such ranking");
     if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(player));
+    if (IsForChapters(ranking)) {
+      constexpr int32_t kChapters = 12, kStages = 3;
+      const int32_t passed = std::min(static_cast<int32_t>(player.Level), kChapters * kStages) - 1;
+      return ScoreIn(1 + passed / kStages, 1 + passed % kStages);
+    }
     if (worth->second != 0) return player.Fight * worth->second / 1000;
     const bool isTower = ranking >= 207 && ranking <= 211;
     return isTower ? player.Level / 6 : player.Level;
@@ -228,11 +241,14 @@ class Rankings {
     const GameServer::Role& player = m_server.AskingPlayer();
     if (ranking == kLevelRanking || ranking == 302) return player.Level;
     if (ranking == kStrengthRanking) return m_server.Strength();
-    if (ranking == kChapterRanking || ranking == 301) {
-      return player.Chapters ? static_cast<uint64_t>(std::max(player.Chapters->Chapter, 0)) : 0;
-    }
+    if (IsForChapters(ranking)) return player.Chapters ? ScoreIn(player.Chapters->Chapter, player.Chapters->Stage) : 0;
     const auto score = player.Scores.find(ranking);
     return score == player.Scores.end() ? 0 : score->second;
+  }
+  // Tasks count whole chapters.
+  uint64_t Reached(const Race& race) {
+    const uint64_t score = OwnScore(static_cast<int32_t>(race.Ranking));
+    return race.Ranking == kChapterRace ? score / kEachChapter : score;
   }
   std::vector<Place> PlacesOf(int32_t ranking) {
     std::vector<Place> places;
@@ -246,8 +262,10 @@ class Rankings {
     return places;
   }
 
-  // Of the first one in each pair that has a place.
-  static const OtherPlayer& PartnerOf(const OtherPlayer& player) { return *(&player - 1); }
+  // Others play in pairs.
+  const OtherPlayer* PartnerOf(int32_t ranking, const Place& place) {
+    return place.Who ? place.Who - 1 : FindOtherPlayer(m_server.AskingPlayer().Partners[ranking]);
+  }
 
   void FillPlace(net::CSPlayerRankData& row, int32_t ranking, const Place& place, int32_t rank) {
     row.Ranking = static_cast<uint16_t>(rank);
@@ -256,20 +274,16 @@ class Rankings {
     if (place.Who) {
       ShowPlayer(shown, *place.Who);
     } else {
-      const GameServer::Role& player = m_server.AskingPlayer();
-      ShowPlayer(shown, {m_server.AskingRole(), player.Name.c_str(), player.Sex, player.Level, m_server.Strength(),
-                         static_cast<uint16_t>(player.Head), player.HeadFrame, player.Title});
+      ShowSelf(shown, m_server);
     }
-    if (IsForTeams(ranking)) {
-      ShowPlayer(*row.BaseShowData[row.BaseShowCnt++],
-                 place.Who ? PartnerOf(*place.Who) : *FindOtherPlayer(kMoss));
-    }
+    const OtherPlayer* partner = IsForTeams(ranking) ? PartnerOf(ranking, place) : nullptr;
+    if (partner) ShowPlayer(*row.BaseShowData[row.BaseShowCnt++], *partner);
     row.SpecParamCnt = 1;
     row.SpecParam[0] = place.Score;
-    if (ranking == kChapterRanking || ranking == 301) {  // and how many stages of it
+    if (IsForChapters(ranking)) {
       row.SpecParamCnt = place.Score == 0 ? 0 : 2;
-      row.SpecParam[0] = std::clamp<uint64_t>(place.Who ? place.Score / 3 : place.Score, 1, 12);
-      row.SpecParam[1] = 1 + place.Score % 3;
+      row.SpecParam[0] = place.Score / kEachChapter;
+      row.SpecParam[1] = place.Score % kEachChapter;
     }
   }
 
@@ -290,7 +304,7 @@ class Rankings {
   }
   void TellTaskState(const Race& race) {
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
-      const uint64_t reached = OwnScore(static_cast<int32_t>(race.Ranking));
+      const uint64_t reached = Reached(race);
       told.ActivityType = race.Activity + 1;
       for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
@@ -315,10 +329,10 @@ class Rankings {
       const std::vector<Place> places = PlacesOf(ranking);
       for (size_t i = 0; i < places.size() && told.LikeCnt < told.LikeList.Max(); ++i) {
         if (!places[i].Who) continue;
-        const uint64_t role = places[i].Who->Role;
+        const OtherPlayer& player = *places[i].Who;
         net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
         entry.Ranking = static_cast<uint32_t>(i + 1);
-        FillLikes(entry, role, 40 - 10 * static_cast<uint32_t>(i) + m_likes[{ranking, role}]);
+        FillLikes(entry, player.Role, player.Level + m_likes[{ranking, player.Role}]);
       }
     });
   }

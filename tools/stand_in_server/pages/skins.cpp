@@ -262,15 +262,17 @@ class Wardrobe {
       }
     }
   }
-  // For battles.
+  // For battles, and for those who see him.
   void KeepClothes() {
     GameServer::Role& role = m_server.AskingPlayer();
     role.Clothes = CommonSkins()[0];
+    role.Weapon = CommonSkins()[1];
     role.PlantSkins.clear();
     for (const auto& [id, skin] : Owned()) {
       auto row = Skins().GetFashionConfig(id);
       if (!skin.IsWorn || !row) continue;
       if (row->FashionType == kCloth) role.Clothes = id;
+      if (row->FashionType == kGun) role.Weapon = id;
       const auto plant = static_cast<int32_t>(row->FashionPlantID);
       if (plant != 0) role.PlantSkins[plant] = static_cast<int32_t>(id);
     }

@@ -36,7 +36,7 @@ namespace {
 constexpr uint32_t kChapters = 110, kEndless = 130;  // functions
 constexpr int32_t kChapterChallenge = 3, kEndlessChallenge = 8;
 constexpr uint32_t kTeamTicket = 3830;
-constexpr uint32_t kCoins = 18, kEndlessCoins = 28;  // rewards
+constexpr uint32_t kCoins = 18;  // a reward
 constexpr uint64_t kBusy = 15001;
 constexpr double kMoment = 1.2;
 constexpr uint32_t kNobody = 21001272, kNotReady = 21001271, kNotCaptain = 21001270, kInviteExpired = 21001062;
@@ -67,12 +67,7 @@ class Teams {
       told.PlayerCount = partner ? 2 : 1;
       const size_t own = room->IsCaptain ? 0 : 1;
       net::CSBattleTeamPlayerEntry& self = *told.TeamPlayerData[own];
-      self.RoleBaseData->RoleID = m_server.AskingRole();
-      self.RoleBaseData->Uin = m_server.Asking();
-      self.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
-      self.RoleBaseData->Sex = m_server.AskingPlayer().Sex;
-      self.RoleBaseData->Level = m_server.AskingPlayer().Level;
-      self.RoleBaseData->FightVal = m_server.Strength();
+      ShowSelf(*self.RoleBaseData, m_server);
       self.IsCaptain = room->IsCaptain;
       self.IsBattlePrepare = room->IsReady;
       if (!partner) return;
@@ -161,10 +156,7 @@ class Teams {
       card.Time = m_server.Now();
       card.IsSender = 1;
       card.WorldID = 1;
-      card.RoleBaseData->RoleID = m_server.AskingRole();
-      card.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
-      card.RoleBaseData->Sex = m_server.AskingPlayer().Sex;
-      card.RoleBaseData->Level = m_server.AskingPlayer().Level;
+      ShowSelf(*card.RoleBaseData, m_server);
       card.Text = "来一起战斗吧！";
       card.TeamCardData->ChapterInfo->ChapterID = chapter.ChapterID;
       card.TeamCardData->ChapterInfo->Difficult = chapter.Difficult;
@@ -191,11 +183,7 @@ class Teams {
       Tell<net::CSNotifyMatchSucc>(m_server, [&](auto& told) {
         told.ChapterID = chapter;
         told.TeamData->PlayerCount = 2;
-        net::CSRoleBaseShowData& self = *told.TeamData->PlayerData[0]->PlayerData->RoleBaseShowData;
-        self.RoleID = m_server.AskingRole();
-        self.RoleName = m_server.AskingPlayer().Name;
-        self.Sex = m_server.AskingPlayer().Sex;
-        self.Level = m_server.AskingPlayer().Level;
+        ShowSelf(*told.TeamData->PlayerData[0]->PlayerData->RoleBaseShowData, m_server);
         ShowPlayer(*told.TeamData->PlayerData[1]->PlayerData->RoleBaseShowData, *FindOtherPlayer(kMoss));
       });
     });
@@ -239,8 +227,7 @@ class Teams {
   void AfterEndless(net::CSNotifyFinChapter& result, int32_t waves) {
     result.VisualWave = waves;
     AddFloors(result, waves);
-    Reach(waves);
-    AddReward(*result.BootyAwardList, kEndlessCoins, 0, static_cast<uint32_t>(5 + waves));
+    Reach(waves, Room() ? Room()->Partner : 0);
     AfterFight(result);
   }
   // The highest floor pays each time, each of them pays once.
@@ -253,14 +240,20 @@ class Teams {
         AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(floor->FirstRewardID));
     }
     if (highest != 0) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(highest));
+    if (highest == 0) AddReward(*result.BootyAwardList, kGold, 0, 50);
     GiveRewards(m_server, *result.FirstBootyAwardList);
   }
-  void Reach(int32_t waves) {
+  void Reach(int32_t waves, uint64_t partner) {
     Progress& mine = Mine();
-    for (int32_t* best : {&mine.DailyWave, &mine.WeekWave, &mine.FirstWave}) *best = std::max(*best, waves);
-    constexpr int32_t kDaily = 215, kWeekly = 216;  // rankings
-    m_server.AskingPlayer().Scores[kDaily] = static_cast<uint64_t>(mine.DailyWave);
-    m_server.AskingPlayer().Scores[kWeekly] = static_cast<uint64_t>(mine.WeekWave);
+    const auto raise = [&](int32_t& best, int32_t ranking) {
+      if (waves <= best) return;
+      best = waves;
+      m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(waves);
+      m_server.AskingPlayer().Partners[ranking] = partner;
+    };
+    raise(mine.DailyWave, 215);
+    raise(mine.WeekWave, 216);
+    mine.FirstWave = std::max(mine.FirstWave, waves);
     TellEndless();
   }
 
@@ -499,7 +492,7 @@ void Page_teams(GameServer& server) {
     return "";
   });
   server.Gm("wave", [=](const GmWords& words) {
-    teams->Reach(static_cast<int32_t>(NumberIn(words, 0)));
+    teams->Reach(static_cast<int32_t>(NumberIn(words, 0)), kMoss);
     return "";
   });
 }

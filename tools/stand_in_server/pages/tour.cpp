@@ -4,6 +4,8 @@
 
 #include "config/rows/chapter.h"
 #include "config/rows/goods.h"
+#include "config/rows/reward.h"
+#include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -93,7 +95,8 @@ class Tours {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
     Fill(list, std::min(m_server.Now() - Mine().Start, longest));
   }
-  // The currencies of the chapter, and what its battles give once the tour has gone on for an hour.
+  // The currencies of the chapter by the hour, and what a tour there gives: once for each quick one, and for the
+  // same time away.
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) {
     if (seconds == 0) return;
     const ResDef::ChapterConfig& chapter = ChapterOf();
@@ -102,7 +105,10 @@ class Tours {
       const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
       if (currency && found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
     }
-    if (seconds >= kHour) AddUpRewards(list, static_cast<uint32_t>(chapter.TourBootyID));
+    for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(chapter.TourBootyID))) {
+      const uint32_t found = static_cast<uint32_t>(row->ItemCnt) * seconds / (kQuickHours * kHour);
+      if (found > 0) AddUpReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID), found);
+    }
   }
 
   GameServer& m_server;
