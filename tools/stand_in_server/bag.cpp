@@ -275,7 +275,8 @@ void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
 void AddUpReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count) {
   for (int32_t i = 0; i < list.AwardItemCnt; ++i) {
     net::CSBootyAwardItem& reward = *list.AwardItem[static_cast<size_t>(i)];
-    if (reward.AwardItemType != static_cast<int32_t>(type) || reward.AwardItemID != static_cast<int32_t>(id)) continue;
+    if (reward.AwardItemType != static_cast<int32_t>(type) || reward.AwardItemID != static_cast<int32_t>(id))
+      continue;
     reward.AwardItemCnt += static_cast<int32_t>(count);
     return;
   }

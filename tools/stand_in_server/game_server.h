@@ -51,7 +51,8 @@ struct GameServerSettings {
 
 // Kinds of battles, each with a line-up of its own (PlantFightPlanConfig).
 constexpr uint8_t kPlans = 13;
-// Who fights there: where he has never chosen any, those of the first plan. But each tower takes one element alone.
+// Who fights there: where he has never chosen any, those of the first plan. But each tower takes one element
+// alone.
 template <class Plans>
 typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
   constexpr uint8_t kFirstTower = 5, kLastTower = 9;

@@ -286,7 +286,8 @@ class Work {
     m_leagues->TellRole();
     Tell<net::CSNotifyGlobalLeagueBossData>(
         m_server, [&](auto& told) { league.Data->LeagueBossData->CopyTo(told.LeagueBossData); });
-    Tell<net::CSNotifyLeagueLogData>(m_server, [&](auto& told) { league.Data->LeagueLogData->CopyTo(told.LeagueLogData); });
+    Tell<net::CSNotifyLeagueLogData>(m_server,
+                                     [&](auto& told) { league.Data->LeagueLogData->CopyTo(told.LeagueLogData); });
   }
   // Line-ups on boards are kept as they come, and told with the answer.
   void Place(const net::CSGridFightEnterReq& asked) {
@@ -460,10 +461,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                    .Challenge = kChallenge,
                    .FirstChapter = kChapter,
                    .MayFight = [=](int32_t) { return work->MayFight(); },
-                   .AfterFight = [=](auto& result, const auto&) {
-                     fought(result.Score, result.Stage);
-                     AddReward(*result.BootyAwardList, kGold, 0, 100);
-                   }});
+                   .AfterFight = [=](auto& result, const auto&) { fought(result.Score, result.Stage); }});
   server.Gm("bossscore", [=](const GmWords& words) {
     fought(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1);
     return "";

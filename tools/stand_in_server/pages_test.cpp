@@ -364,6 +364,14 @@ TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
   EXPECT_EQ(Used(), 0);
 }
 
+TEST_F(DuelsTest, WhoLosesWinsALittle) {
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto result = Last<net::CSNotifyFinChapter>();
+  EXPECT_EQ(result->BootyAwardList->AwardItemCnt, 1);
+  for (size_t place : {0, 1}) EXPECT_GT(result->PlayerStatDataList[place]->PlayerShowData->Level, 0u);
+}
+
 // --- bosses
 
 TEST_F(PagesTest, DamageCountsForTheDayOnWhichTheFightBegan) {
@@ -605,7 +613,8 @@ TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
   };
   const auto fighting = [this] {
     std::vector<int32_t> plants;
-    const auto data = Last<net::CSLevelNotifyEnterStage>()->PlayerData[0]->PlayerBattleData->PlayerBaseData->PlantData;
+    const auto data =
+        Last<net::CSLevelNotifyEnterStage>()->PlayerData[0]->PlayerBattleData->PlayerBaseData->PlantData;
     for (uint32_t i = 0; i < data->PlantCnt; ++i)
       plants.push_back(static_cast<int32_t>(data->PlantList[i]->PlantId));
     return plants;
@@ -635,8 +644,10 @@ TEST_F(PagesTest, HisPlaceAmongTheChaptersIsByWhatIsPassed) {
   EXPECT_EQ(ranking->SelfRankData->SpecParam[0], 10u);
   EXPECT_EQ(ranking->SelfRankData->SpecParam[1], 2u);
   for (int32_t i = 1; i < ranking->RankCnt; ++i) {
-    const auto better = ranking->RankList[static_cast<size_t>(i - 1)], row = ranking->RankList[static_cast<size_t>(i)];
-    EXPECT_GE(std::pair(better->SpecParam[0], better->SpecParam[1]), std::pair(row->SpecParam[0], row->SpecParam[1]));
+    const auto better = ranking->RankList[static_cast<size_t>(i - 1)],
+               row = ranking->RankList[static_cast<size_t>(i)];
+    EXPECT_GE(std::pair(better->SpecParam[0], better->SpecParam[1]),
+              std::pair(row->SpecParam[0], row->SpecParam[1]));
   }
 }
 

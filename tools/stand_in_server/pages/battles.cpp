@@ -139,7 +139,8 @@ int32_t LastPassed(const ChapterProgress& progress) {
   return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
 }
 
-// All but the hero himself: what he has comes from GameServer::Equip, or from SetHero. How he is seen says who calls.
+// All but the hero himself: what he has comes from GameServer::Equip, or from SetHero. How he is seen says who
+// calls.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
@@ -335,6 +336,8 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     const auto needed = ExperienceOf(static_cast<uint32_t>(now.Chapter->ChapterID));
     if (end.IsWin && isNormal) AddReward(rewards, kExperience, 0, needed);
   }
+  const bool isEmpty = rewards.AwardItemCnt == 0 && !now.Climbed;
+  if (isEmpty) AddReward(rewards, kGold, 0, 50);  // nobody goes home with empty hands
   GiveRewards(server, rewards);
 }
 

@@ -331,7 +331,6 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
               i == 0 ? server.AskingPlayer() : OpponentOf(server));
   }
   if (hasWon) RewardWinner(server, *result.BootyAwardList);
-  if (!hasWon) AddReward(*result.BootyAwardList, kGold, 0, 50);
   TellReports(server);
 }
 

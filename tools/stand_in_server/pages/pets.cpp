@@ -148,7 +148,8 @@ class Kennels {
     }
     for (uint8_t plan = 1; plan <= kPlans; ++plan) {
       auto& lineUp = kept[plan];
-      for (auto [slot, id] : ChosenFor(Mine().Plans, plan)) lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});
+      for (auto [slot, id] : ChosenFor(Mine().Plans, plan))
+        lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});
     }
   }
 

@@ -78,7 +78,7 @@ struct Race {
   const char* What;
 };
 constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
-                           {304, 646, 154, "星数"}, {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
+                           {304, 646, 154, "星数"},          {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
 
 // What there is to do in each race: to reach so much.
 struct RaceTask {
@@ -241,7 +241,8 @@ class Rankings {
     const GameServer::Role& player = m_server.AskingPlayer();
     if (ranking == kLevelRanking || ranking == 302) return player.Level;
     if (ranking == kStrengthRanking) return m_server.Strength();
-    if (IsForChapters(ranking)) return player.Chapters ? ScoreIn(player.Chapters->Chapter, player.Chapters->Stage) : 0;
+    if (IsForChapters(ranking))
+      return player.Chapters ? ScoreIn(player.Chapters->Chapter, player.Chapters->Stage) : 0;
     const auto score = player.Scores.find(ranking);
     return score == player.Scores.end() ? 0 : score->second;
   }

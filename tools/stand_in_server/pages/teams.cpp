@@ -240,7 +240,6 @@ class Teams {
         AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(floor->FirstRewardID));
     }
     if (highest != 0) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(highest));
-    if (highest == 0) AddReward(*result.BootyAwardList, kGold, 0, 50);
     GiveRewards(m_server, *result.FirstBootyAwardList);
   }
   void Reach(int32_t waves, uint64_t partner) {

@@ -105,9 +105,11 @@ class Tours {
       const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
       if (currency && found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
     }
-    for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(chapter.TourBootyID))) {
+    for (auto row :
+         BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(chapter.TourBootyID))) {
       const uint32_t found = static_cast<uint32_t>(row->ItemCnt) * seconds / (kQuickHours * kHour);
-      if (found > 0) AddUpReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID), found);
+      if (found > 0)
+        AddUpReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID), found);
     }
   }
 
