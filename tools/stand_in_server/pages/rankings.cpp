@@ -50,7 +50,7 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {kSpendingRanking, 200},
     {502, 100000},
     {503, 2},
-    {504, 60},
+    {504, 2},
 };
 
 // Those that pay by mail when the day is over. Some begin anew then.
