@@ -27,7 +27,7 @@ float AttackOfSunflower() {
 
 bool HearsWhySlotsAreClosed(Walker& player) {
   return player.TapText("FuWenUI", "雷") && player.Tap(PathOfSlot(0)) && player.TapBeside("GetItemTipsUI") &&
-         player.TapText("FuWenUI", "物理") && player.Tap(PathOfSlot(3)) && player.Read("等级不足，暂未解锁") &&
+         player.TapText("FuWenUI", "物理") && player.Tap(PathOfSlot(3)) && player.Read(G::R(21001115)) &&
          player.Tap(PathOfSlot(4)) && player.Read("通关1-4 花园小径后解锁");
 }
 

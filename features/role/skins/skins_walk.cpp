@@ -48,7 +48,7 @@ bool Walk_skins(Walker& player) {
   using enum ResDef::FuncType;
   for (const char* gift : {"wear 23", "additem 3111 5", "addmoney 2 2000"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return Elf().CanActive(); })) return false;
-  if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "时装")) return false;
+  if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "服装")) return false;
   if (!Dress(player) || !AddStar(player) || !Bind(player) || !Plan(player)) return false;
   player.Say("The player is an elf with {0} stars.", Elf().FashionStar());
   return player.Tap(kWindow + "m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
