@@ -1,15 +1,18 @@
 // The rows that come with the game.
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "config/rows/chapter.h"
 #include "config/rows/goods.h"
+#include "config/rows/level.h"
 #include "config/rows/model.h"
 #include "config/rows/monster.h"
 #include "config/rows/plant.h"
 #include "config/rows/reward.h"
 #include "config/rows/text.h"
+#include "config/rows/wave.h"
 #include "config/tables/res_bin_util.h"
 
 namespace {
@@ -72,6 +75,25 @@ TEST(Content, WhatRowsNameIsThere) {
     check(models, row->ModelID, row->Name);
   }
   for (int64_t monster : NumbersOf(&MonsterCfg::ModelID)) check(models, monster, "a monster");
+}
+
+// Monsters are known by their looks.
+TEST(Content, ChaptersAnnounceTheMonstersThatCome) {
+  using namespace ResDef;
+  std::map<int64_t, int64_t> looks, chapters;
+  for (Ptr<const MonsterCfg> row : Rows<MonsterCfg>()) looks[row->MonsterID] = row->ModelID;
+  for (Ptr<const LevelBaseConfig> row : Rows<LevelBaseConfig>()) chapters[row->LevelID] = row->ChapterID;
+  std::map<int64_t, std::set<int64_t>> coming;
+  for (Ptr<const LevelWaveConfig> row : Rows<LevelWaveConfig>()) {
+    coming[chapters[row->LevelID]].insert(looks[row->MonsterID]);
+  }
+  for (Ptr<const ChapterPreviewConfig> row : Rows<ChapterPreviewConfig>()) {
+    std::set<int64_t> announced;
+    for (int64_t monster : row->MonsterID) {
+      if (monster != 0) announced.insert(looks[monster]);
+    }
+    EXPECT_EQ(announced, coming[row->ChapterID]) << "chapter " << row->ChapterID;
+  }
 }
 
 }  // namespace
