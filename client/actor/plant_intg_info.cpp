@@ -65,6 +65,10 @@ void PlantIntgInfo::Awake() {
       logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == BattleCore::ActorEntitySide::SideAtk;
   if (isOfAttacker) m_hpBar->Get<Sprite>()->Tint = Color::Hex(0x66F77D);
   Actor().On(BattleCore::EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
+  if (logic.LogicType() == BattleLevelLogicType::ElementTowerType) {  // there, only what is hurt shows its bar
+    ShowHp(plant.Data->Hp(), plant.Data->MaxHp());
+    SetHpBarDisplay(false);
+  }
 
   m_mergeLvIcon = info->Find("MegeLvicon");
   m_swallowIcon = info->Find("SwallowIcon");

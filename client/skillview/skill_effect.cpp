@@ -194,7 +194,9 @@ Handle<EffectObject> SkillEffectHandleComm::Show() {
     case SkillEffectPosMode::SKILL_EFFECT_MAP_CENTER_POS:
       return ShowAt({offset.x, own.y + offset.y, offset.z}, *info, {});
     case SkillEffectPosMode::SKILL_EFFECT_TRANSLATE_POS:
-      return ShowAt(BattleCoreUtil::ToPlace(caster.Entity().TranslatePos) + offset, *info, {});
+      return ShowAt(BattleCoreUtil::ToPlace(caster.Entity().TranslatePos +
+                                            TSVector::FromFloat(offset.x, offset.y, offset.z)),
+                    *info, {});
     default: return nullptr;
   }
 }

@@ -60,16 +60,17 @@ def bush(x, y, size):
 
 
 def hedge(side, edge):
-    """From the top to the end of the sand, with waves towards the sand."""
+    """With waves towards the sand; where that ends, it goes on below the board."""
     points, y = [], 380
     while y < SAND_END + 30:
         points.append((edge + random.uniform(-9, 9), y))
         y += 46
+    points[-1] = (edge - 70, points[-1][1])
     def line(shift):
         return " ".join(f"Q{500 + side * (x - 26 + shift):.0f} {y + 23} {500 + side * (x + shift):.0f} {y + 46}" for x, y in points)
-    start, outer, low = 380, 500 + side * 520, points[-1][1] + 46
+    start, outer, low, below = 380, 500 + side * 520, points[-1][1] + 46, 500 + side * 200
     def shape(color, shift, extra=""):
-        return f'<path d="M{outer} {start} H{500 + side * (edge + shift):.0f} {line(shift)} L{outer} {low}Z" fill="{color}" {extra}/>'
+        return f'<path d="M{outer} {start} H{500 + side * (edge + shift):.0f} {line(shift)} H{below} V{HEIGHT + 9} H{outer}Z" fill="{color}" {extra}/>'
     return (shape("#A8743A", -14, 'opacity=".35"') + shape("#4C9A3A", -6) + shape("#7CCB57", 4) + shape("#8FDB68", 16))
 
 
@@ -99,7 +100,8 @@ def field():
     meadow = "".join(bush(x, y, size) for x, y, size in ((90, 90, 60), (330, 150, 46), (640, 70, 54), (880, 170, 62), (210, 250, 40), (760, 270, 44)))
     wall = "".join(bush(x, 400 + (i % 2) * 14, 44) for i, x in enumerate(range(20, 1000, 62)))
     side = "".join(bush(500 + s * x, y, size) for s in (-1, 1)
-                   for x, y, size in ((470, 560, 50), (398, 690 if s < 0 else 760, 34), (480, 820, 56), (400, 960 if s < 0 else 930, 36), (470, 1060, 50)))
+                   for x, y, size in ((470, 560, 50), (398, 690 if s < 0 else 760, 34), (480, 820, 56), (400, 960 if s < 0 else 930, 36), (470, 1060, 50),
+                                      (412, 1190 if s < 0 else 1230, 34), (478, 1340, 54), (416, 1450 if s < 0 else 1490, 36)))
     holes = "".join(burrow(*path[0]) for path in PATHS)
     return (f'{HEAD}width="{WIDTH}" height="{HEIGHT}"><defs>'
             + gradient("sand", (0, "#F9DFA6"), (.5, "#F4D498"), (1, "#EBC17D"))
@@ -108,6 +110,7 @@ def field():
             + f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#lawn)"/>{checks}{meadow}'
             + f'<path d="M0 400 H{WIDTH} V{SAND_END + 4} Q700 {SAND_END + 18} 500 {SAND_END + 6} T0 {SAND_END + 6}Z" fill="#6B4A22" opacity=".45" filter="url(#soft)" transform="translate(0 7)"/>'
             + f'<path d="M0 400 H{WIDTH} V{SAND_END} Q700 {SAND_END + 12} 500 {SAND_END} T0 {SAND_END}Z" fill="url(#sand)"/>'
+            + f'<rect y="{SAND_END + 60}" width="{WIDTH}" height="{HEIGHT}" fill="#8FDB68"/>'  # below the board
             + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352)}{hedge(1, 352)}{side}{holes}{wall}</svg>')
 
 

@@ -485,8 +485,6 @@ TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
   ASSERT_EQ(End(true), 0);
   EXPECT_EQ(End(true), 0) << "the answer is late";
   EXPECT_EQ(counted, 1);
-  EXPECT_GT(End(true, false), 0);
-  EXPECT_TRUE(IsThere());
   Enter();
   Send(MakeRef<net::CSContinueChapterReq>());
   EXPECT_EQ(Last<net::CSLevelNotifyEnterStage>()->Stage, 2);

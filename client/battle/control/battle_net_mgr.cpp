@@ -95,7 +95,10 @@ void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
   if (result != CSMsgResult::NoError) return;  // it will be sent again
   Sys().OnNextStageRes();
-  if (!HasSucceeded(result, reply)) return;
+  if (!HasSucceeded(result, reply)) {
+    if (Sys().HasLeftChapter()) Sys().BackToHome();
+    return;
+  }
   // The stage itself may have come first.
   if (Sys().CurBattleState() == ClientBattleState::WaitGoNext) Sys().SetBattleState(ClientBattleState::EndBattle);
 }
@@ -179,6 +182,7 @@ void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinish
   };
   if (!Sys().CheckIsSameUnFinishBattle(*notify)) return offerAtHome();
   const auto goOn = Delegate<void()>::Fn(this, [this, offerAtHome] {
+    if (Sys().HasLeftChapter()) return offerAtHome();
     ContinueChapterReq(Delegate<void(bool)>::Fn(this, [offerAtHome](bool goesOn) {
       const bool isOver = BattleResultDataMgr::Instance().CheckFinData();  // he reads its result
       if (!goesOn && !isOver && CurPlayer()) offerAtHome();                // who has logged out has no home

@@ -71,7 +71,8 @@ static bool IsOpen(std::string_view window) {
   const UIWindow* found = UISys::Mgr().GetUIWindowByType(window);
   return found && found->m_go && found->m_go->Active();
 }
-static bool IsBoxOpen() { return IsOpen("BattleGetBoxSkillUI"); }
+// Skills that came now would lie over it: a box that is looked at, or the question about an advert.
+static bool IsOtherOpen() { return IsOpen("BattleGetBoxSkillUI") || IsOpen("BattleWatchADUI"); }
 static bool IsChoiceOpen() { return IsOpen("BattleLvUpRandomSkillUI"); }
 
 // A finger that is down may be about to drag.
@@ -87,7 +88,7 @@ void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalD
   // A new level tells of the open offer once more. Was that answered meanwhile, any answer brings the next one.
   if (player && !player->m_randomBuildCtrl->GetSkillData(offer.GID)) return core.SelectRandomSkill(offer.GID, 0);
   // The open choice gets its new skills at once: it doesn't come between him and what he holds.
-  if ((IsBusy() && !IsChoiceOpen()) || IsBoxOpen()) return ShowLater(offer.GID);
+  if ((IsBusy() && !IsChoiceOpen()) || IsOtherOpen()) return ShowLater(offer.GID);
   GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
 }
 
@@ -96,7 +97,7 @@ void BattleOffers::OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool
     return GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
   }
   if (!isSelf) return;
-  if (IsBusy() || IsBoxOpen() || IsChoiceOpen()) return ShowLater(box.Data.GID);
+  if (IsBusy() || IsOtherOpen() || IsChoiceOpen()) return ShowLater(box.Data.GID);
   GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(&box.Data);
 }
 
@@ -105,7 +106,7 @@ void BattleOffers::ShowLater(uint32_t offerGid) {
 }
 
 void BattleOffers::ShowPutOff() {
-  if (m_putOff.empty() || Clock::Scale() == 0 || IsBusy() || IsBoxOpen() || IsChoiceOpen()) return;
+  if (m_putOff.empty() || Clock::Scale() == 0 || IsBusy() || IsOtherOpen() || IsChoiceOpen()) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const uint32_t gid = m_putOff.front();
   m_putOff.erase(m_putOff.begin());

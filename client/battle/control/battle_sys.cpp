@@ -55,6 +55,7 @@ bool BattleSys::IsOver() const { return !m_runningBattle || BattleResultDataMgr:
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
+  if (HasLeftChapter()) return LeaveForLater();
   StopLoading();  // the server has opened another stage meanwhile
   m_firstChapter = 0;
   m_isSingleMode = stage->PlayerCnt == 1;
@@ -74,15 +75,25 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
 }
 
 // The answer may take as long as the line is lost: meanwhile nothing more happens or is offered. Who has
-// ended the stage already can't give it up any more: its result is on the way, or the next one is.
+// ended the stage already can't give it up any more: its result is on the way, or told once more after a refusal.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
   m_hasGivenUp = fromFightFailed;
-  if (!m_waitReqPkg) ReqBattleFin(!fromFightFailed);
+  if (!m_waitReqPkg && m_battleState > ClientBattleState::WaitFinStage) return LeaveForLater();
+  const bool hasEnded = !fromFightFailed || m_battleState == ClientBattleState::WaitFinStage;
+  if (!m_waitReqPkg) ReqBattleFin(hasEnded);
   if (m_battleState != ClientBattleState::WaitFinStage) return;
   BattleCoreSys::Instance().FinishBattleByServer();
   Offers.ForgetDrag();
+}
+
+// The server keeps the next stage for him.
+void BattleSys::LeaveForLater() {
+  constexpr int32_t kGoesOnLater = 20090010;
+  m_waitReqPkg = nullptr;
+  if (m_runningBattle) ShowTip(kGoesOnLater);
+  BackToHome();
 }
 
 // Who has given up has no window of the battle any more.
@@ -119,6 +130,7 @@ void BattleSys::EndFailedBattle() {
 }
 
 void BattleSys::OpenNextStage() {
+  if (m_hasGivenUp) return LeaveForLater();
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().OpenNextStage();
   SetBattleState(ClientBattleState::WaitGoNext);
   m_waitReqPkg = sent;
@@ -156,6 +168,7 @@ void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
 // Who has lagged behind his team may still be on the line, where nothing comes any more.
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   m_relayMgr.Reset();
+  m_hasGivenUp = false;  // what follows the result is a new decision
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   GameEvent::Get<IBattleUI>().CloseReliveUI();

@@ -49,6 +49,9 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
   void OnStageFinRefused();
+  // He has given up, and only waits to hear what comes of the stage that has ended: no other one begins for him.
+  bool HasLeftChapter() const { return m_runningBattle && m_hasGivenUp; }
+  void LeaveForLater();
   // While the server hasn't said what comes after the stage, though it was told how it ended: it may have heard
   // nothing. False when nothing is awaited.
   bool SendResultAgain(Delegate<void()> onRefused);

@@ -197,8 +197,8 @@ TEST_F(BattleFlow, WhatTheServerGetsLeadsToTheSameEnd) {
 
 TEST_F(BattleFlow, TheNextStageBeginsWithoutAWayOut) {
   OpenStage();
-  sys.StopBattle(true);
-  EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 0);
+  sys.StopBattle(false);
+  EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 1);
   Reply<net::CSLevelFinStageRes>();
   EXPECT_TRUE(server.Last<net::CSLevelOpenNextStageReq>());
   EXPECT_EQ(sys.CurBattleState(), ClientBattleState::WaitGoNext);
@@ -239,8 +239,47 @@ TEST_F(BattleFlow, WhoHasGivenUpLeavesAlsoWhenTheServerRefuses) {
   Reply<net::CSLevelFinStageRes>(refuse);
   EXPECT_TRUE(sys.IsRunningBattle()) << "its windows are still there";
   sys.StopBattle(true);
+  EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 1) << "it was fought to its end";
   Reply<net::CSLevelFinStageRes>(refuse);
   EXPECT_FALSE(sys.IsRunningBattle());
+}
+
+TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
+  const auto accept = [](BattleFlow& flow) { flow.Reply<net::CSLevelFinStageRes>(); };
+  const auto open = [](BattleFlow& flow) { flow.Reply<net::CSLevelOpenNextStageRes>(); };
+  const auto enter = [](BattleFlow& flow) { flow.OpenStage(); };
+  const auto refuse = [](BattleFlow& flow) {
+    flow.Reply<net::CSLevelOpenNextStageRes>([](auto& reply) { reply.Result->Ret = 1; });
+  };
+  const auto comeBack = [](BattleFlow& flow) {
+    auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+    unfinished->Chapter->ChapterID = 902;
+    flow.server.Receive(unfinished);
+  };
+  using Steps = std::vector<void (*)(BattleFlow&)>;
+  const struct {
+    const char* name;
+    Steps before, after;
+  } kCases[] = {
+      {"before the result was accepted", {}, {accept}},
+      {"before the next stage was promised", {accept}, {open, enter}},
+      {"it comes before its promise", {accept}, {enter}},
+      {"it is refused", {accept}, {refuse}},
+      {"it was promised", {accept, open}, {}},
+      {"the line was lost meanwhile", {accept}, {comeBack}},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    OpenStage();
+    sys.OnBattleEnd();
+    for (auto step : each.before) step(*this);
+    const size_t sent = server.Sent.size();
+    sys.StopBattle(true);
+    for (auto step : each.after) step(*this);
+    EXPECT_FALSE(sys.IsRunningBattle());
+    EXPECT_EQ(server.Sent.size(), sent) << "he asked for another stage";
+    Seconds(0.5f);
+  }
 }
 
 TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
@@ -584,7 +623,7 @@ TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
   OpenStage();
   sys.Speed.SetGameSpeedLv(9, false);
   EXPECT_EQ(sys.Speed.GameSpeedLv(), 2) << "three needs a card";
-  EXPECT_EQ(Clock::Scale(), 1.5f);
+  EXPECT_EQ(Clock::Scale(), 2);
   sys.Speed.ManuallyForceAddSpeed(4, true);
   EXPECT_EQ(Clock::Scale(), 4);
   BattlePause window;

@@ -102,9 +102,11 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     if (actor.ActorType() == ActorEntityType::eGamePlayer) AddSkillBox(actor);
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());
-      if (config && config->IsShowHp == 1) Add(m_monsterHpList, m_itemMonster, actor);
-      if (static_cast<BattleCore::MonsterEntity&>(actor.Entity()).IsWaveFuncLimitType())
-        Add(m_clocks, m_itemLimitClock, actor);
+      if (config && config->IsShowHp == 1) {
+        Add(m_monsterHpList, m_itemMonster, actor);
+        if (static_cast<BattleCore::MonsterEntity&>(actor.Entity()).IsWaveFuncLimitType())
+          Add(m_clocks, m_itemLimitClock, actor);
+      }
       actor.On(BattleCore::EntityVisualEvent::ACOTR_STEALING_PLANT)
           .Add(Delegate<void(const VisualParam&)>::Fn(
               this, [this, thief = Handle<GameActor>(&actor)](const VisualParam&) {

@@ -30,13 +30,18 @@ void BattleExpWidget::OnCreate() {
 
 void BattleExpWidget::OnGameplayStart() {
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();
-  m_isMoving = m_isLevelUp = false;
-  m_flashLeft = 0;
+  Stop();
   m_level = player ? player->Level : 1;
   m_textLv->SetText(std::to_string(m_level));
   ShowFill(player ? player->CurExpRate.AsFloat() : 0);
   RefreshBuildCnt();
   if (player && IsAtTop(*player)) RefreshExp();
+}
+
+void BattleExpWidget::Stop() {
+  m_isMoving = m_isLevelUp = false;
+  m_flashLeft = 0;
+  m_tfFlash->SetActive(false);
 }
 
 void BattleExpWidget::RefreshBuildCnt() {
@@ -52,7 +57,7 @@ void BattleExpWidget::RefreshExp() {
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   if (IsAtTop(*player)) {
-    m_isMoving = m_isLevelUp = false;
+    Stop();
     m_textLv->SetText(TextConfigMgr::GetText(kFull));
     m_tfSliderTail->SetActive(false);
     return ShowFill(1);

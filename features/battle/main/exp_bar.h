@@ -15,6 +15,7 @@ struct BattleExpWidget : Bound<BattleExpWidget, BattleExpWidgetView, UIWindowWid
   void RefreshExp();
   void RefreshBuildCnt();  // skill offers that wait
   void BeginFlash();
+  void Stop();
   void ShowFill(float fill);
 
   float m_fill = 0, m_target = 0, m_speed = 0;  // parts of the bar; of it in a second

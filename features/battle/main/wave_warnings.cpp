@@ -60,7 +60,8 @@ uint32_t ModelOfBoss(const BattleLevelLogic& level) {
   for (const BattleCore::LevelWaveConfig* row : tables.Level.GetLevelWaves(base->LevelID)) {
     if (row->WaveWarning != 1) continue;
     boss = row->MonsterID;
-    if (monsters->GetLeftLevelWaveConfigList().Contains(row)) break;
+    if (row->VisualWaveID == level.GetCurVisualWave() || monsters->GetLeftLevelWaveConfigList().Contains(row))
+      break;
   }
   const BattleCore::MonsterCfg* row = tables.Monster.GetMonsterCfg(boss);
   return row ? row->ModelID : 0;

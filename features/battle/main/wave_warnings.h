@@ -16,7 +16,7 @@ struct WaveCourse {
 WaveCourse CourseOf(const BattleCore::BattleLevelLogic& level);
 // How far the level is on it, 0 to 1.
 float WayOn(const WaveCourse& course, const BattleCore::BattleLevelLogic& level);
-// Of the boss who comes next, or has come last; 0 without one.
+// Of the boss of the wave that runs, or else who comes next, or has come last; 0 without one.
 uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
 
 struct BossComingWidget : Bound<BossComingWidget, BossComingWidgetView, UIWindowWidget> {

@@ -124,11 +124,11 @@ void BattleWishPoolWidget::OnDestroy() {
 
 void BattleWishPoolWidget::Refresh() {
   constexpr uint32_t kEffectWishPool_Enter = 78;
+  StopCloseAnim();
+  Reset();
   if (m_animator) m_animator->SetTrigger(kEnter);
   if (m_catAnimator) m_catAnimator->SetTrigger(kEnter);
   Replay(m_enterEff, kEffectWishPool_Enter, m_staticEffTrans);
-  StopCloseAnim();
-  Reset();
 }
 
 void BattleWishPoolWidget::SetVisibleState(bool isVisible) {

@@ -22,12 +22,13 @@
 
 using ResDef::FuncIdDef;
 
+static constexpr float kFrame = 0.1f;  // each picture of an emoji
+
 void BattleEmojiItem::RegisterEvent() {
   AddUIEvent<&BattleEmojiItem::OnSelect>(IBattleUI_Event::OnSelectEmojiInBattle);
 }
 
 void BattleEmojiItem::Init(EmojiRow row) {
-  constexpr float kFrame = 0.1f;
   Row = row;
   m_richEmoji->UpdateLabel(row->FormatStr);
   m_richEmoji->UpdateFrameStrideTime(kFrame);
@@ -75,6 +76,7 @@ void BattleEmojiShowItem::RefreshData(Ref<net::CSBattleZoneNotifyGif> gif) {
   const EmojiRow any = chat.GetMultiplayerExpressionConfig(gif->GifID);  // others have only their words
   m_goRichTxtGroup->SetActive(picture != nullptr);
   if (picture) m_richEmoji->UpdateLabel(picture->FormatStr);
+  m_richEmoji->UpdateFrameStrideTime(kFrame);
   m_textContent->SetText(any ? TextConfigMgr::GetText(any->ChatTextID) : "");
   CanvasGroup& group = m_go->GetOrAdd<CanvasGroup>();
   const float stays = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PVEEmojiDisplayInterval) + kLonger;

@@ -4,6 +4,7 @@
 #include "config/rows/shop.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
@@ -46,6 +47,7 @@ struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
   int32_t SkillsDrawn = 0;                     // anew, before the first stage
+  int32_t Revivals = 0;                        // in this stage
   Ref<net::CSLevelActorRunData> Left{};        // of the stage before; none at the beginning
   uint32_t TimeLeft = 0;                       // then, where all stages together have a limit
   bool IsWon = false;                          // the stage: the next one may begin
@@ -419,6 +421,7 @@ class Battles {
       ++now.Stage;
       ++now.Seed;
     }
+    now.Revivals = 0;
     now.HeardBefore = m_server.Heard();
     now.IsUnseen = false;
     Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) {
@@ -427,7 +430,7 @@ class Battles {
     });
   }
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
-    constexpr int32_t kIsGone = 7015, kGoesOnLater = 21001001;
+    constexpr int32_t kIsGone = 7015;
     Running& now = Mine();
     if (!now.Chapter) {  // it has ended already, and he may have missed how
       m_server.Refuse();
@@ -436,11 +439,7 @@ class Battles {
       reply.IsFinChapter = 1;
       return TellResult();
     }
-    if (now.IsWon) {  // he tells it again because the answer is late, or leaves: the next stage waits for him
-      m_server.Refuse();
-      if (ended.IsFin == 0) reply.Result->Ret = kGoesOnLater;
-      return;
-    }
+    if (now.IsWon) return m_server.Refuse();  // he tells it again because the answer is late
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();
@@ -456,7 +455,9 @@ class Battles {
     reply.IsFinChapter = 1;
     const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
     if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().KeptPlants = now.Kept;
-    if (end.IsWin && !HasLineUpOnBoard(*now.Chapter)) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
+    // Nobody else begins with them.
+    if (end.IsWin && Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL)
+      KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     now.Result = MakeRef<net::CSNotifyFinChapter>();
     FillResult(*now.Result, now, end, m_server);
     if (isFirstPass) RewardFirstPass(m_server, *now.Result);
@@ -523,6 +524,15 @@ class Battles {
     const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
     if (pay(cost) == 0) ++Mine().SkillsDrawn;
   }
+  // Each is dearer than the one before, but for the second.
+  Cost PriceOfRevival() {
+    const int32_t before = (Mine().Left ? Mine().Left->TotalReliveNum : 0) + Mine().Revivals;
+    const int32_t ladder = ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ReliveLadderPrice);
+    const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, std::max(before, 1));
+    Require(price != nullptr, "revivals have no price");
+    return {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
+  }
+  void Revive() { ++Mine().Revivals; }
 
  private:
   Running& Mine() { return m_running[m_server.Asking()]; }
@@ -567,8 +577,9 @@ void Page_battles(GameServer& server) {
       server, [=](const auto&, auto&) { battles->GiveUp(); });
   Answer<net::CSQueryUnFinishLevelReq, net::CSQueryUnFinishLevelRes>(
       server, [=](const auto&, auto& reply) { reply.HaveUnFinishLevel = battles->IsUnfinished(); });
-  constexpr int32_t kDoubleAdvert = 8;
+  constexpr int32_t kDoubleAdvert = 8, kRevivalAdvert = 10;
   server.ForAdvert[kDoubleAdvert] = [=](const auto&, auto& rewards) { battles->FillAgain(rewards); };
+  server.ForAdvert[kRevivalAdvert] = [=](const auto&, auto&) { battles->Revive(); };
   // Nobody else is there to see it.
   Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [&server](const auto& asked, auto&) {
     Tell<net::CSBattleZoneNotifyGif>(server, [&](auto& shown) {
@@ -591,8 +602,8 @@ void Page_battles(GameServer& server) {
     grant(*reply.Result, {});
   });
   Answer<net::CSLevelReliveReq, net::CSLevelReliveRes>(server, [=](const auto& asked, auto& reply) {
-    constexpr uint32_t kPrice = 10;
-    grant(*reply.Result, {.MoneyType = kDiamonds, .Money = asked.IsFree ? 0 : kPrice});
+    grant(*reply.Result, asked.IsFree ? Cost{} : battles->PriceOfRevival());
+    if (reply.Result->Ret == 0) battles->Revive();
   });
   Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(server, [=](const auto&, auto& reply) {
     battles->DrawSkills([&](const Cost& cost) {

@@ -114,8 +114,10 @@ class Benefits {
           entry.Param = value;
           entry.Text = text;
         };
-        add(kFasterBattles, 3, "解锁三倍战斗速度");
-        if (type != kLuxuryCard) continue;
+        if (type == kNormalCard) {
+          add(kFasterBattles, 3, "解锁三倍战斗速度");
+          continue;
+        }
         add(kMoreStamina, 20, "体力上限提高20点");
         add(kLongerTours, 50, "巡逻时间延长50%");
         add(kQuickTours, 1, "快速巡逻不限次数");
@@ -137,7 +139,7 @@ class Benefits {
     });
     std::map<uint32_t, uint32_t>& mine = Mine().Privileges;
     mine.clear();
-    if (IsHeld(kNormalCard) || IsHeld(kLuxuryCard)) mine[kFasterBattles] = 3;
+    if (IsHeld(kNormalCard)) mine[kFasterBattles] = 3;
     if (IsHeld(kLuxuryCard)) mine.insert({{kMoreStamina, 20}, {kLongerTours, 50}, {kQuickTours, 1}});
     stand_in::Tell<net::CSNotifyPrivilegeData>(m_server, [&](auto& told) {
       for (auto [type, value] : mine) {
