@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr char kAlone[] = "BattleMainUI", kTeam[] = "BattleMainUI/team";
+constexpr char kAlone[] = "BattleMainUI", kTeam[] = "BattleMainUI/team", kLeague[] = "BattleMainUI/league";
 
 BattleCore::RandomBuildNormalData Offer(int32_t type, std::vector<uint32_t> builds) {
   BattleCore::RandomBuildNormalData offer;
@@ -42,9 +42,12 @@ bool FirstPass(SamplePlayer& player) {
   return player.Open("BattleMainUI") && OpenWindow("BattleFirstPassBoxInfoUI", {600, 700});
 }
 
-const WindowSample kSamples[] = {
-    {"BattleLvUpRandomSkillUI", &LevelUp<kAlone>}, {"BattleLvUpRandomSkillUI/team", &LevelUp<kTeam>},
-    {"BattleGetBoxSkillUI", &Box<kAlone>},         {"BattleGetBoxSkillUI/team", &Box<kTeam>},
-    {"BattleFirstPassBoxInfoUI", &FirstPass},      {"BattleChapterRandomSkillUI", &Begin}};
+const WindowSample kSamples[] = {{"BattleLvUpRandomSkillUI", &LevelUp<kAlone>},
+                                 {"BattleLvUpRandomSkillUI/team", &LevelUp<kTeam>},
+                                 {"BattleLvUpRandomSkillUI/league", &LevelUp<kLeague>},
+                                 {"BattleGetBoxSkillUI", &Box<kAlone>},
+                                 {"BattleGetBoxSkillUI/team", &Box<kTeam>},
+                                 {"BattleFirstPassBoxInfoUI", &FirstPass},
+                                 {"BattleChapterRandomSkillUI", &Begin}};
 
 }  // namespace
