@@ -159,7 +159,7 @@ void NatureCallPage::RefreshCost() {
 }
 
 void NatureCallPage::ShowPlants() {
-  constexpr Vec2 kPlaces[] = {{-180, -190}, {0, 50}, {240, -190}};
+  constexpr Vec2 kPlaces[] = {{-216, -190}, {0, 50}, {240, -190}};
   const auto& plants = NatureCallData().GetNatureCallDataEntryList();
   if (plants.empty()) return;
   AdjustIconNum(m_plantItemList, plants.Count(), m_tfPlantNode, m_itemPlant);
