@@ -16,6 +16,7 @@
 #include "battle/testing/test_world.h"
 #include "client/actor/actor_manager.h"
 #include "client/audio/audio_sys.h"
+#include "client/battle/place/battle_core_util.h"
 #include "client/effect/effect_sys.h"
 #include "client/skillview/skill_element_views.h"
 #include "config/tables/test_tables.h"
@@ -251,6 +252,22 @@ TEST_F(SeenBullets, EffectsStandWhereTheirCasterLooks) {
     effect.m_position.m_posMode = mode;
     EXPECT_NEAR(placeOf(MakeView(effect, caster, 7, false)), x, 0.01f) << "points of a body turn with it";
   }
+  effect.m_position.m_posMode = SKILL_EFFECT_TRANSLATE_POS;
+  effect.m_position.m_dummyParam.m_posOffset = {0, 0, 2};
+  monster.TranslatePos = {0, 0, 1};
+  const auto depth = [&](bool isFlipped) {
+    BattleCoreUtil::Init({.FlipY = isFlipped});
+    const ElementView view = MakeView(effect, caster, 7, false);
+    view->Start();
+    Run(5);
+    const float z = Seen("Sign")->WorldPosition().z;
+    view->Stop();
+    Run(5);
+    BattleCoreUtil::Init({});
+    return z;
+  };
+  EXPECT_NEAR(depth(false), 3, 0.01f);
+  EXPECT_NEAR(depth(true), -3, 0.01f) << "seen from the other side";
 }
 
 TEST_F(SeenBullets, EffectsEndAlsoBelowWhatIsHidden) {

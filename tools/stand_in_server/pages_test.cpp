@@ -102,7 +102,7 @@ struct PagesTest : testing::Test {
     return Ask<net::CSStartChapterRes>(request);
   }
   // The stage that he was sent last.
-  int32_t End(bool isWin, bool isFin = true, int64_t damage = 0) {
+  int32_t End(bool isWin, bool isFin = true, int64_t damage = 0, Ref<net::CSBattlePlayerRunData> own = {}) {
     const auto stage = Last<net::CSLevelNotifyEnterStage>();
     const auto request = MakeRef<net::CSLevelFinStageReq>();
     request->IsFin = isFin;
@@ -114,6 +114,7 @@ struct PagesTest : testing::Test {
     data.InputData->DataSize = 1;
     data.PlayerRunCheckData->IsWin = isWin;
     data.PlayerRunCheckData->PlayerCount = 1;
+    if (own) data.PlayerRunCheckData->PlayerRunData.Set(0, own);
     data.PlayerRunCheckData->PlayerRunData[0]->RoleID = kRole;
     data.PlayerRunCheckData->PlayerRunData[0]->TotalDamage = damage;
     data.PlayerRunCheckData->PlayerRunData[0]->VisualWave = Waves;
@@ -658,6 +659,35 @@ TEST_F(PagesTest, PlantsThatDidNothingAreKept) {
     EXPECT_EQ(Player().KeptPlants.size(), damage == 0 && kept()->PlayerBaseData->SavePlantCnt == 1 ? 1u : 0u);
   }
   EXPECT_EQ(kept()->PlayerBaseData->SavePlantCnt, 0);
+}
+
+// Whoever wins anything else has them still.
+TEST_F(PagesTest, OnlyChaptersKeepPlants) {
+  const_cast<GameServer::Role&>(Player()).KeptPlants = {{1, 101, 3}};
+  constexpr int32_t kTower = 6001;
+  ASSERT_EQ(Start(kTower), 0);
+  const auto won = MakeRef<net::CSBattlePlayerRunData>();
+  won->GridPlantCnt = 1;
+  won->GridPlantList[0]->ItemID = 102;
+  ASSERT_EQ(End(true, true, 0, won), 0);
+  ASSERT_EQ(Player().KeptPlants.size(), 1u);
+  EXPECT_EQ(Player().KeptPlants[0].Item, 101);
+}
+
+TEST_F(PagesTest, RevivalsCostWhatTheirButtonSays) {
+  constexpr uint32_t kDiamonds = 3;
+  Say("addmoney 3 1000");
+  ASSERT_EQ(Start(1), 0);
+  const auto price = [&] {
+    const uint32_t before = Player().Money.at(kDiamonds);
+    EXPECT_EQ(Ask<net::CSLevelReliveRes>(MakeRef<net::CSLevelReliveReq>()), 0);
+    return before - Player().Money.at(kDiamonds);
+  };
+  EXPECT_EQ(price(), 30u);
+  EXPECT_EQ(price(), 30u);
+  EXPECT_EQ(price(), 60u);
+  Say("watchad 10");
+  EXPECT_EQ(price(), 90u) << "one for an advert counts";
 }
 
 TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {

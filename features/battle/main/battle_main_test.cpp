@@ -1,9 +1,11 @@
 // Levels of the garden, played with a finger or only looked at.
+#include "battle/actor/actor_data.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_view.h"
 #include "client/actor/actor_manager.h"
@@ -181,6 +183,21 @@ TEST_F(BattleMain, ATowerCountsTheKindsOnTheBoard) {
   EXPECT_NE(badge("m_textTotalGearInfo"), "");
   data.ChapterCfg = nullptr;
   data.LevelBaseCfg = nullptr;
+}
+
+TEST_F(BattleMain, PlantsOfATowerShowTheirLifeOnceTheyAreHurt) {
+  End();
+  StartLevelParam start = GardenLevel({101});
+  start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ElementTowerType);
+  Enter(start);
+  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
+  PlantEntity& plant = *Player().m_plantMgr->CreatePlant({.plantID = 101, .mergeLv = 1, .gridIdx = 12});
+  Play(0.1f);
+  const Node& bar = *ActorManager::Instance().GetActorByEntity(&plant)->GetNode()->FindBelow("HpBg");
+  EXPECT_FALSE(bar.ActiveSelf());
+  plant.Data->SetHP(plant.Data->Hp() / 2, false);
+  Play(0.1f);
+  EXPECT_TRUE(bar.ActiveSelf());
 }
 
 TEST_F(BattleMain, WorldBossesShowTheDamageThatTheyTake) {
