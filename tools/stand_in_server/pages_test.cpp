@@ -269,6 +269,8 @@ TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
     ASSERT_EQ(End(true), 0);
     EXPECT_EQ(partner(), kClover);
   }
+  for (int32_t day = 0; day < 7; ++day) Say("nextday");
+  EXPECT_EQ(Rank(kThisWeek)->SelfRanking, 0) << "another week";
 }
 
 // --- leagues

@@ -246,7 +246,7 @@ class Rankings {
     const auto score = player.Scores.find(ranking);
     return score == player.Scores.end() ? 0 : score->second;
   }
-  // Tasks count whole chapters.
+  // Tasks count chapters, not their stages.
   uint64_t Reached(const Race& race) {
     const uint64_t score = OwnScore(static_cast<int32_t>(race.Ranking));
     return race.Ranking == kChapterRace ? score / kEachChapter : score;

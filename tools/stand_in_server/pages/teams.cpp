@@ -250,8 +250,8 @@ class Teams {
       m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(waves);
       m_server.AskingPlayer().Partners[ranking] = partner;
     };
-    raise(mine.DailyWave, 215);
-    raise(mine.WeekWave, 216);
+    raise(mine.DailyWave, kToday);
+    raise(mine.WeekWave, kThisWeek);
     mine.FirstWave = std::max(mine.FirstWave, waves);
     TellEndless();
   }
@@ -313,6 +313,7 @@ class Teams {
   static constexpr uint32_t kHelpersCoins = 15;
   static constexpr uint64_t kFirstCard = 5'000'000;
   static constexpr int32_t kNormalChapter = 1;
+  static constexpr int32_t kToday = 215, kThisWeek = 216;  // rankings
 
   struct Progress {
     std::map<int32_t, uint32_t> FirstPass{};  // when, by chapter
@@ -328,7 +329,10 @@ class Teams {
     const uint32_t now = m_server.Now();
     const uint32_t last = std::exchange(mine.LastSeen, now);
     if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = 0;
-    if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) mine.WeekWave = 0;
+    if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) {
+      mine.WeekWave = 0;
+      m_server.AskingPlayer().Scores.erase(kThisWeek);  // that of the day is paid for first (pages/rankings.cpp)
+    }
     return mine;
   }
   void TellIsHelping() {
