@@ -114,6 +114,25 @@ def field():
             + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352)}{hedge(1, 352)}{side}{holes}{wall}</svg>')
 
 
+RIVER_BUSHES = ((60, 120, 56), (98, 330, 38), (48, 560, 50), (92, 800, 58),
+                (925, 90, 42), (945, 290, 58), (900, 520, 40), (940, 720, 56), (905, 900, 38))
+
+
+def grass(columns):
+    checks = "".join(f'<rect x="{x * 100}" y="{y * 100}" width="100" height="100" fill="#fff" opacity=".07"/>'
+                     for y in range(10) for x in range(columns) if (x + y) % 2)
+    return f'{HEAD}width="{columns * 100}" height="1000"><rect width="{columns * 100}" height="1000" fill="#9ADB60"/>{checks}'
+
+
+# What wide screens show at both sides of the river: its outer bushes go on there.
+def river_bank():
+    columns = 8
+    own = ((170, 240, 52), (330, 90, 40), (300, 470, 58), (480, 300, 44), (150, 660, 42), (420, 700, 50), (640, 150, 54),
+           (590, 540, 40), (280, 890, 54), (560, 880, 46), (690, 360, 42), (660, 740, 56))
+    over = [(x + shift, y, size) for x, y, size in RIVER_BUSHES for shift in (-1000, columns * 100)]
+    return grass(columns) + "".join(bush(*each) for each in [*over, *own]) + "</svg>"
+
+
 # Where heroes drift: the picture is laid end to end, so its upper edge goes on where the lower one ends.
 def river():
     random.seed(8)
@@ -132,15 +151,11 @@ def river():
         return (f'<ellipse cx="{x}" cy="{y + 8}" rx="{r}" ry="{r * .62:.0f}" fill="#2B7FBE" opacity=".4"/>'
                 f'<path d="{leaf}" fill="#5CC25A" stroke="#2F8A35" stroke-width="4" stroke-linejoin="round"/>')
 
-    checks = "".join(f'<rect x="{x * 100}" y="{y * 100}" width="100" height="100" fill="#fff" opacity=".07"/>'
-                     for y in range(10) for x in range(10) if (x + y) % 2)
     waves = "".join(f'<path d="M{random.randrange(300, 640)} {y} q14 -14 28 0 t28 0" fill="none" stroke="#fff" stroke-width="6" '
                     f'stroke-linecap="round" opacity="{random.choice((.4, .8))}"/>' for y in range(50, size, 65))
     leaves = "".join(lily(*each) for each in ((262, 210, 36), (735, 420, 40), (290, 640, 32), (722, 860, 34)))
-    bushes = "".join(bush(*each) for each in ((60, 120, 56), (98, 330, 38), (48, 560, 50), (92, 800, 58),
-                                              (925, 90, 42), (945, 290, 58), (900, 520, 40), (940, 720, 56), (905, 900, 38)))
-    return (f'{HEAD}width="{size}" height="{size}"><rect width="{size}" height="{size}" fill="#9ADB60"/>{checks}'
-            + water(345, "#4C9A3A") + water(338, "#E9C98A") + water(316, "#C89B5A") + water(311, "#4DB2EA")
+    bushes = "".join(bush(*each) for each in RIVER_BUSHES)
+    return (grass(10) + water(345, "#4C9A3A") + water(338, "#E9C98A") + water(316, "#C89B5A") + water(311, "#4DB2EA")
             + water(285, "#5BBEF2") + water(215, "#6ACBF7") + f'{waves}{leaves}{bushes}</svg>')
 
 
@@ -220,7 +235,7 @@ def main():
     icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
     names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
                  if line and line[0] != "#")
-    parts = {"battlefield": field, "river": river, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
+    parts = {"battlefield": field, "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
              "one_cell": lambda: shape(0)}
     for name, make in parts.items():
         draw(make(), out / f"{name}.png")

@@ -139,7 +139,7 @@ void HolidayActDataMgr::UpdataFestivalExchangeData(const Ref<net::CSNotifyFestiv
 }
 uint32_t HolidayActDataMgr::CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry& exchange) const {
   const uint32_t made = GetGiftExchangeCountByDangwei(exchange.DangWei);
-  if (!CurPlayer() || made >= exchange.ExchangeCnt || exchange.ConsumeCnt == 0) return 0;
+  if (!CurPlayer() || made >= exchange.ExchangeCnt) return 0;
   uint32_t count = exchange.ExchangeCnt - made;
   for (const auto& item : Entries(exchange.ConsumeList, exchange.ConsumeCnt)) {
     const auto owned = static_cast<uint32_t>(std::max(CurPlayer()->GetItemCountByItemId(item->ItemID), 0));
@@ -147,10 +147,13 @@ uint32_t HolidayActDataMgr::CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry&
   }
   return count;
 }
+bool HolidayActDataMgr::CheckCurEntryCanExchange(const net::CSFestivalJiziCfgEntry& exchange) const {
+  return exchange.ConsumeCnt != 0 && CanExchangeMaxCnt(exchange) > 0;
+}
 bool HolidayActDataMgr::CheckCanGetFestivalExchange() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI) &&
          std::any_of(m_festivalExchangeCfg.begin(), m_festivalExchangeCfg.end(),
-                     [this](const Exchange& exchange) { return CanExchangeMaxCnt(*exchange) > 0; });
+                     [this](const Exchange& exchange) { return CheckCurEntryCanExchange(*exchange); });
 }
 
 // --- tasks

@@ -88,6 +88,8 @@ class HolidayActDataMgr : public BaseLogicSys<HolidayActDataMgr>, public Festiva
   bool IsShowConvertTips = false;
   // How often the player can make it with what he has.
   uint32_t CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry& exchange) const;
+  // What costs nothing can be had, but calls nobody.
+  bool CheckCurEntryCanExchange(const net::CSFestivalJiziCfgEntry& exchange) const;
   bool CheckCanGetFestivalExchange() const;  // any of them, while the activity is open
 
   // --- Tasks, whose points open boxes (UpdateTaskUI)

@@ -23,7 +23,7 @@ void CelebrationTurnTableDataMgr::UpdateCelebrationTurntableData(
 void CelebrationTurnTableDataMgr::Forget() {
   m_cfgData.Clear();
   m_data.Clear();
-  m_lastTurned = {};
+  m_shown = {};
 }
 
 static bool IsBig(const net::CSNewXianJunActCfgEntry& cell) { return cell.CellType == 1; }
@@ -49,7 +49,7 @@ List<Ref<net::CSBootyAwardItem>> CelebrationTurnTableDataMgr::GetAwardItems(Acti
   return items;
 }
 bool CelebrationTurnTableDataMgr::IsBigReward(int32_t itemID) const {
-  const auto big = BigReward(m_lastTurned);
+  const auto big = BigReward(m_shown);
   if (!big) return false;
   const auto prizes = Entries(big->BootyList->AwardItem, big->BootyList->AwardItemCnt);
   return std::any_of(prizes.begin(), prizes.end(),
@@ -109,7 +109,7 @@ void CelebrationTurnTableNetMgr::HandleXianJunActTurnReq(ActivityType wheel, uin
   request.Send<&CelebrationTurnTableNetMgr::HandleXianJunActTurnRes>(this);
 }
 void CelebrationTurnTableNetMgr::HandleXianJunActTurnRes(const Ref<net::CSNewXianJunActTurnRes>& reply) {
-  CelebrationTurnTableDataMgr::Instance().SetTurned(static_cast<ActivityType>(reply->ActType));
+  CelebrationTurnTableDataMgr::Instance().SetShown(static_cast<ActivityType>(reply->ActType));
   GameEvent::Get<ICelebrationUI>().TurnTableResult(reply);
 }
 void CelebrationTurnTableNetMgr::HandleXianJunAcBoxAwardReq(ActivityType wheel, uint32_t cumuCnt, ShowBox show) {
@@ -117,7 +117,10 @@ void CelebrationTurnTableNetMgr::HandleXianJunAcBoxAwardReq(ActivityType wheel, 
   Request<net::CSGetNewXianJunActBoxAwardReq> request;
   request->ActType = static_cast<uint32_t>(wheel);
   request->CumuCnt = cumuCnt;
-  request.Send<Reply>(this, [show](const Ref<Reply>& reply) { show(reply->BootyAwardList); });
+  request.Send<Reply>(this, [wheel, show](const Ref<Reply>& reply) {
+    CelebrationTurnTableDataMgr::Instance().SetShown(wheel);
+    show(reply->BootyAwardList);
+  });
 }
 
 void InGame_game_festival_wheels() { AddModule<CelebrationTurnTableNetMgr>(); }

@@ -51,13 +51,13 @@ class CelebrationTurnTableDataMgr : public Singleton<CelebrationTurnTableDataMgr
   bool IsHaveRedPoint(ActivityType wheel) const;      // a box or a free turn waits
   bool IsHaveCashRedPoint(ActivityType wheel) const;  // its shop has something for nothing
 
-  bool IsBigReward(int32_t itemID) const;  // of the wheel that was turned last
-  void SetTurned(ActivityType wheel) { m_lastTurned = wheel; }
+  bool IsBigReward(int32_t itemID) const;  // of the wheel whose prizes are shown
+  void SetShown(ActivityType wheel) { m_shown = wheel; }
 
  private:
   Dict<ActivityType, Ref<net::CSNotifyNewXianJunActCfg>> m_cfgData;
   Dict<ActivityType, Ref<net::CSNotifyNewXianJunActData>> m_data;
-  ActivityType m_lastTurned{};
+  ActivityType m_shown{};
 };
 
 class CelebrationTurnTableNetMgr : public DataCenterModule<CelebrationTurnTableNetMgr> {

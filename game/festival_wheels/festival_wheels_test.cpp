@@ -64,7 +64,7 @@ TEST_F(FestivalWheels, EachCallsForItsOwnBoxesAndFreeTurns) {
   }
 }
 
-TEST_F(FestivalWheels, TheBigPrizeIsThatOfTheWheelThatTurnedLast) {
+TEST_F(FestivalWheels, TheBigPrizeIsThatOfTheWheelWhosePrizesAreShown) {
   Tell(kFestival, 4, 0, {}, 0);
   Tell(kFashion, 5, 0, {}, 0);
   EXPECT_FALSE(Wheels.IsBigReward(4));
@@ -76,6 +76,9 @@ TEST_F(FestivalWheels, TheBigPrizeIsThatOfTheWheelThatTurnedLast) {
     EXPECT_EQ(Wheels.IsBigReward(4), wheel == kFestival);
     EXPECT_EQ(Wheels.IsBigReward(5), wheel == kFashion);
   }
+  CelebrationTurnTableNetMgr::Instance().HandleXianJunAcBoxAwardReq(kFestival, 5, [](const auto&) {});
+  Server.Reply(MakeRef<net::CSGetNewXianJunActBoxAwardRes>());
+  EXPECT_TRUE(Wheels.IsBigReward(4)) << "a box of the other wheel";
   EXPECT_EQ(Wheels.GetAwardItems(kFestival).Count(), 1);
   Wheels.Forget();
   EXPECT_FALSE(Wheels.BigReward(kFashion));

@@ -57,12 +57,15 @@ uint32_t CountOf(const net::CSItemExchangeConsumeEntry& cost) {
 
 uint32_t ExchangesLeft(const net::CSItemExchangeCfgEntry& row) {
   const uint32_t made = WelfareDataMgr::Instance().GetGiftExchangeCountByDangwei(row.DangWei);
-  if (made >= row.ExchangeCnt || row.ConsumeCnt == 0) return 0;
+  if (made >= row.ExchangeCnt) return 0;
   uint32_t left = row.ExchangeCnt - made;
   for (const auto& cost : Entries(row.ConsumeList, row.ConsumeCnt)) {
     left = std::min(left, cost->Cnt == 0 ? 0 : CountOf(*cost) / cost->Cnt);
   }
   return left;
+}
+bool Exchange::CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const {
+  return row.ConsumeCnt != 0 && ExchangesLeft(row) > 0;
 }
 bool Exchange::CheckCanGetExchange() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_EXCHANGE_ACT) &&

@@ -28,7 +28,8 @@ class Exchange {
   void HandleExchangeData(const Ref<net::CSNotifyItemExchangeData>& notify);
   List<Ref<net::CSItemExchangeCfgEntry>> ExchangeCfgList;
   uint32_t GetGiftExchangeCountByDangwei(uint32_t tier) const { return m_exchangeDataDic.Get(tier); }
-  bool CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const { return ExchangesLeft(row) > 0; }
+  // What costs nothing can be had, but calls nobody.
+  bool CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const;
   bool CheckCanGetExchange() const;
 
  private:

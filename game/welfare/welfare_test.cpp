@@ -543,7 +543,7 @@ TEST_F(Welfare, AnExchangeIsLimitedByItsRowAndByEachCost) {
       {5, 0, {{kGold, 8}}, 0},
       {3, 5, {{kGold, 1}}, 0},  // the limit was lowered
       {5, 0, {{kGold, 0}}, 0},
-      {5, 0, {}, 0},
+      {5, 0, {}, 5},
   };
   CurPlayer()->UpdatePlayerCurrencyData(kGold, 7);
   CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, 10);

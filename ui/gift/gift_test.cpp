@@ -52,7 +52,7 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
 
 TEST_F(Gifts, WhatIsLeftIsSaidAsTheCallerWants) {
   for (const auto& [told, bought, shown] :
-       {std::tuple{"", 1, G::R(21001030, 1)}, {"", 2, std::string()}, {"2/2", 2, std::string("2/2")}}) {
+       {std::tuple{"", 1, G::R(21001030, 1)}, {"", 2, G::R(21001030, 0)}, {"2/2", 2, std::string("2/2")}}) {
     Tile->Show({.Bought = static_cast<uint32_t>(bought), .Limit = 2, .Left = told});
     EXPECT_EQ(Tile->m_textLeft->GetText(), shown) << told << bought;
   }

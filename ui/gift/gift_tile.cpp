@@ -44,8 +44,9 @@ void GiftTile::Show(GiftOffer offer) {
   bool isSoldOut = m_offer.IsSoldOut();
   bool isLocked = !isSoldOut && !m_offer.Locked.empty();
   bool canBuy = !isSoldOut && !isLocked;
-  const bool isCounted = m_offer.Limit != 0 && !isSoldOut;
-  ShowText(m_textLeft, !m_offer.Left.empty() ? m_offer.Left : isCounted ? G::R(kLeft, m_offer.Rest()) : "");
+  ShowText(m_textLeft, !m_offer.Left.empty() ? m_offer.Left
+                       : m_offer.Limit != 0  ? G::R(kLeft, m_offer.Rest())
+                                             : "");
   m_textSoldOut->SetActive(isSoldOut);
   ShowText(m_textLocked, isLocked ? m_offer.Locked : "");
   m_btnBuy->SetActive(canBuy);

@@ -266,6 +266,7 @@ void SevenDayHappyUI::ShowBoxes() {
                                       : BoxBar::Ahead,
                      SevenDayHappyData().GetTaskCntAwardDic().Get(mark)});
     boxes.back().Shows = BoxBar::Box::FirstReward;
+    boxes.back().ComesAfter = 0.15f;
     places.push_back(m_marks.back() > 0 ? static_cast<float>(mark) / static_cast<float>(m_marks.back()) : 1);
   }
   m_boxes->Show(points, std::move(boxes), std::move(places));

@@ -19,7 +19,7 @@ using FestivalTask = HolidayActDataMgr::Task;
 
 // A task without a state hasn't been begun.
 ClaimData DataOf(const FestivalTask& task) {
-  ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList, .MovingFrame = true};
+  ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList};
   const auto state = HolidayActData().GetHolidayMissionEntry(task->MissionID);
   if (state && state->CompleteTime != 0)
     data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;

@@ -57,7 +57,7 @@ void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
   m_reward->Show(rewards.AwardItemCnt > 0 ? rewards.AwardItem[0] : nullptr, {.Count = RewardLook::Short});
   m_textProgress->SetText(G::R(kLeft, exchange->ExchangeCnt - made, exchange->ExchangeCnt));
   UISpriteHelper::SetGray(m_btnGet->GetNode(), !canExchange);
-  m_tfRedNode->SetActive(canExchange);
+  m_tfRedNode->SetActive(HolidayActData().CheckCurEntryCanExchange(*exchange));
   if (const auto& look = HolidayActData().FestActCfg) {
     UISpriteHelper::SetSprite(m_go->Get<Image>(), FestivalPicture("ditiao2"));
     Paint(m_textProgress, look->DuiHuanLimitTextColor, look->DuiHuanLimitEdgeTextColor);

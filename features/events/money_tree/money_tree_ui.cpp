@@ -5,6 +5,8 @@
 #include "config/rows/function.h"
 #include "config/rows/param.h"
 #include "core/time/game_time.h"
+#include "core/util/vq_zunda_util.h"
+#include "engine/motion/tween.h"
 #include "features/events/money_tree/ratio_roll.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/data/common_net_mgr.h"
@@ -67,12 +69,31 @@ struct TreeDiamond : Bound<TreeDiamond, TreeDiamondView, UIEventItem<TreeDiamond
   void BindMemberProperty() override {
     CreateUIEffect(EffFCSDiamondBeforeEffect, m_tfEffectNode);
     CreateUIEffect(EffFCSDiamondSelectEffect, m_goSelect);
+    ComeIn();
   }
   void ShowTier(const Tier& tier, bool isSelected) {
     constexpr int32_t kSoldOut = 21001247;
     m_go->GetRect()->Anchored = {tier->PosX, tier->PosY};
     m_goSelect->SetActive(isSelected);
     m_textDW->SetText(LeftOf(tier) > 0 ? std::to_string(BaseOf(tier)) : G::R(kSoldOut));
+  }
+
+ private:
+  // By chance it grows there, or falls onto the tree.
+  void ComeIn() {
+    constexpr float kSeconds = 0.45f, kAbove = 300;
+    if (VqZundaUtil::RandomRangeInt(0, 2) == 0) {
+      m_rectStone->Scale = {0, 0, 1};
+      Tween::Scale(m_rectStone.Get(), {1, 1, 1}, kSeconds).Curve(Ease::OutBack).Start();
+      return;
+    }
+    const auto place = [stone = m_rectStone->GetRect(), own = m_rectStone->GetRect()->Anchored.y](float above) {
+      stone->Anchored.y = own + above;
+    };
+    place(kAbove);
+    Tween::Value(m_rectStone.Get(), kAbove, 0, kSeconds, Delegate<void(float)>::Fn(this, place))
+        .Curve(Ease::OutBack)
+        .Start();
   }
 };
 

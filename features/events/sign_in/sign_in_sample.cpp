@@ -1,5 +1,6 @@
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
 
@@ -10,6 +11,11 @@ static bool OpenPage(SamplePlayer&) {
 
 static const WindowSample kSamples[] = {
     {"WelfareMainUI", &OpenPage<1>},
+    {"WelfareMainUI/privilege",
+     [](SamplePlayer& player) {
+       return OpenPage<1>(player) && player.Tap("WelfareMainUI/Case/m_tfPageNode/SevenDayLoginPage/Head/m_btnBuy") &&
+              player.Until([] { return WelfareData().CycleLoginIsPay; });
+     }},
     {"WelfareMainUI/every_day", &OpenPage<2>},
     {"WelfareUI",
      [](SamplePlayer&) {

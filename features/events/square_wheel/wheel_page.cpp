@@ -4,6 +4,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "core/time/game_timer.h"
+#include "engine/motion/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "features/events/square_wheel/pages.h"
 #include "features/events/square_wheel/square_turn_table_data_mgr.h"
@@ -168,13 +169,17 @@ void SquareTurnTablePage::RunToNextHit() {
 void SquareTurnTablePage::Flicker() {
   constexpr int32_t kSound = 267;
   constexpr uint32_t kBig = 425, kOther = 426;
-  constexpr float kSeen = 0.8f;
+  constexpr float kSeen = 0.8f, kBeat = 0.2f;
+  m_cells->CalmDown();
   if (!m_result) return;  // it was cut short
   const size_t cell = m_result->HitCellList->HitCellID[m_shownHits - 1] - 1;
   UIButton::PlaySound(kSound);
   m_won.resize(m_cells->Cells().size());
   const bool isBig = Wheel().CfgData->XianJunActCfgList[cell]->CellType == 1;
-  Replay(m_won[cell], isBig ? kBig : kOther, m_cells->Cells()[cell]->m_go);
+  const SpinCell& hit = *m_cells->Cells()[cell];
+  Replay(m_won[cell], isBig ? kBig : kOther, hit.m_go);
+  const float size = isBig ? 1.3f : 1.15f;
+  Tween::Scale(hit.m_reward->m_go.Get(), {size, size, 1}, kBeat).Curve(Ease::OutQuad).PingPong(2).Start();
   m_endTurnTimer = GameTimerMgr::Instance().CreateOnceTimer(
       "SquareEndTurn", kSeen, GameTimerAction::Fn(this, [] { GameEvent::Get<ISquareTurnTable>().DrawEnd(); }));
 }

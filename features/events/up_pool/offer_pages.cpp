@@ -69,6 +69,8 @@ void UpPoolSevenDayCharge::Refresh() {
   m_banner->Show(ActivityExtraCfgMgr::Instance().GetLianXuActResCfg(days.Days[0].Entry->ActResrcID),
                  FuncType::FUNC_TYPE_DRAW_UP_BOX_CHARGE);
   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
+  constexpr float kWhole = 788, kAboveTips = 726;
+  m_scrollReward->GetNode()->GetRect()->SizeDelta.y = m_goEndTips->ActiveSelf() ? kAboveTips : kWhole;
   ShowMakeUpDays(*m_days, kCharges, std::move(days.Days),
                  {.GoToShop = [] { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }});
 }

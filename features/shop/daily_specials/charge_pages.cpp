@@ -161,6 +161,10 @@ void DailyLianXuChargePage::RegisterEvent() {
 }
 void DailyLianXuChargePage::OnCreate() {
   constexpr int32_t kCharge = 20360045, kLeft = 20260008;
+  Countdown::Show(m_textTimeLeft, static_cast<uint32_t>(WelfareData().LianxuKJEndTime), [](int32_t seconds) {
+    return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
+                       : G::R(kIsOver);
+  });
   const auto& tiers = WelfareData().GetLianXuChargeCfgDic();
   if (tiers.Empty()) return;
   m_tiers = MakeRef<SwitchPageMgr>(m_tfTiers, m_tfPages, this);
@@ -168,10 +172,6 @@ void DailyLianXuChargePage::OnCreate() {
     m_tiers->BindChildPage<DailyLianXuChargeChildPage>(tier.Key, G::R(kCharge, tier.Key));
   m_tiers->CreatTab<SwitchTabItem>(tiers.begin()->Key, m_itemTier);
   RefreshRed();
-  Countdown::Show(m_textTimeLeft, static_cast<uint32_t>(WelfareData().LianxuKJEndTime), [](int32_t seconds) {
-    return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
-                       : G::R(kIsOver);
-  });
 }
 void DailyLianXuChargePage::OnClickRuleBtn() {
   constexpr int32_t kRules = 20260001;

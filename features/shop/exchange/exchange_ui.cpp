@@ -97,12 +97,16 @@ void ExchangeUIItem::ShowRow(const Row& row) {
   m_textProgress->SetText(Format("{0}/{1}", left, row->ExchangeCnt));
   const auto costs = Entries(row->ConsumeList, row->ConsumeCnt);
   AdjustIconNum(m_costs, static_cast<int32_t>(costs.size()), m_tfCosts, m_itemCost);
-  for (size_t i = 0; i < costs.size(); ++i) m_costs[i]->ShowCost(*costs[i]);
+  const float width = costs.size() <= 3 ? 104 : 70;  // as long as there is room for long numbers
+  for (size_t i = 0; i < costs.size(); ++i) {
+    m_costs[i]->m_go->GetRect()->SizeDelta.x = width;
+    m_costs[i]->ShowCost(*costs[i]);
+  }
   m_reward->Show(row->BootyAwardList->AwardItemCnt > 0);
   if (row->BootyAwardList->AwardItemCnt > 0) m_reward->ShowReward(*row->BootyAwardList->AwardItem[0]);
   m_btnGet->SetActive(!isUsedUp);
   m_goExchanged->SetActive(isUsedUp);
-  m_tfRedPoint->SetActive(ExchangesLeft(*row) > 0);
+  m_tfRedPoint->SetActive(WelfareData().CheckCurEntryCanExchange(*row));
   UISpriteHelper::SetSprite(m_go->Get<Image>(), isUsedUp ? "row_done" : "row");
 }
 void ExchangeUIItem::OnClickGetBtn() {
