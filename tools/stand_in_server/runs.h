@@ -5,12 +5,19 @@
 //   server.EachRun(kPeakDraws, [=] { draws->Enter(); });
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
+
+// How many days of its rewards there are: as many as it lasts, up to `most`. Before its first run all are told.
+inline int32_t RewardedDays(const GameServer& server, uint32_t activity, int32_t most) {
+  const uint32_t days = server.RunOf(activity).Days();
+  return days == 0 ? most : static_cast<int32_t>(std::min(days, static_cast<uint32_t>(most)));
+}
 
 template <class T>
 class OfRun {

@@ -109,7 +109,7 @@ bool ClaimForSpending(Walker& player) {
   };
   return claims("累计充值", "HolidayTotalChargRMBGiftUI") &&
          player.Until([] { return Festival().RmbCharges().IsClaimed(6); }) &&
-         claims("消费返利", "HolidayLimitConsumeUI") && claims("七日充值", "HolidaySevenDayCharge") &&
+         claims("消费返利", "HolidayLimitConsumeUI") && claims("每日充值", "HolidaySevenDayCharge") &&
          player.Until([] {
            const MakeUpDays days = GetMakeUpDays(ActivityType::ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT);
            return days.Days[0].Is == MakeUpDay::Locked && days.Days[6].Is == MakeUpDay::Claimed;

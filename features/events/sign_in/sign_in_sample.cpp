@@ -13,7 +13,8 @@ static const WindowSample kSamples[] = {
     {"WelfareMainUI", &OpenPage<1>},
     {"WelfareMainUI/privilege",
      [](SamplePlayer& player) {
-       return OpenPage<1>(player) && player.Tap("WelfareMainUI/Case/m_tfPageNode/SevenDayLoginPage/Head/m_btnBuy") &&
+       return OpenPage<1>(player) &&
+              player.Tap("WelfareMainUI/Case/m_tfPageNode/SevenDayLoginPage/Head/m_btnBuy") &&
               player.Until([] { return WelfareData().CycleLoginIsPay; });
      }},
     {"WelfareMainUI/every_day", &OpenPage<2>},

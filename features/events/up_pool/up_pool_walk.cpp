@@ -32,7 +32,7 @@ bool SignsIn(Walker& player) {
   return player.Tap(kPages + "UpPoolLoginWelfareUI/m_tfFoot/m_btnOneKeyGet") && CloseRewards(player) &&
          player.Until(
              [] { return !UpPoolData().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY); }) &&
-         ActorHelper::GetItemCountByItemId(kDrawTicket) == before + 1;
+         ActorHelper::GetItemCountByItemId(kDrawTicket) > before;  // the last day brings more
 }
 // The first one comes with the plant itself.
 bool ClaimsLevel(Walker& player) {
@@ -64,7 +64,7 @@ bool TakesGifts(Walker& player) {
 bool ClaimsChargeOfTheDay(Walker& player) {
   constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
   const auto isDue = [] { return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(kCharges); };
-  return player.Until(isDue) && player.TapText("UpPoolUI", "七日充值") &&
+  return player.Until(isDue) && player.TapText("UpPoolUI", "每日充值") &&
          player.Tap(*InFirstRow("UpPoolSevenDayCharge", "m_btnClaim")) && CloseRewards(player) &&
          player.Until([&] { return !isDue(); });
 }

@@ -36,12 +36,12 @@ std::string EventOf(const GameServer& server) {
 // Those with an end take turns, two at a time: one that every player sees, another for those who have come
 // further.
 const std::vector<uint32_t> kTurns[] = {
-    {9, 89},                    // the lucky wheel, the peak draw
-    {12, 158, 159, 85, 86},     // wishes to the stars, and their goals
-    {31, 33, 34, 66, 88, 171},  // new plants, cups on a stream
-    {201, 188, 185},            // exchanges, the wheel of fashion, small games
-    {126, 167, 168, 169, 179},  // the square wheel, the treasure hunt
-    {163, 89, 185},             // the money tree, the peak draw, small games
+    {9, 89},                        // the lucky wheel, the peak draw
+    {12, 158, 159, 85, 86},         // wishes to the stars, and their goals
+    {31, 33, 34, 35, 66, 88, 171},  // new plants, cups on a stream
+    {201, 188, 185},                // exchanges, the wheel of fashion, small games
+    {126, 167, 168, 169, 179},      // the square wheel, the treasure hunt
+    {163, 89, 185},                 // the money tree, the peak draw, small games
 };
 
 class Calendar {

@@ -130,11 +130,13 @@ class Carnival {
         }
       }
     });
-    stand_in::Tell<net::CSNotifyCarnivalSubTaskCfg>(m_server, [](auto& told) {
+    stand_in::Tell<net::CSNotifyCarnivalSubTaskCfg>(m_server, [this](auto& told) {
       for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
         for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) FillGoalConfig(Next(told), day, sub);
         for (uint32_t sub = 1; sub <= std::size(kCarnivalGifts); ++sub) FillGiftConfig(Next(told), day, sub);
       }
+      // A newcomer finds enough to claim: his first day counts from the next one on.
+      if (m_server.AskingPlayer().IsNewcomer) told.CfgList[0]->TaskDesc = "次日登录";
     });
     stand_in::Tell<net::CSNotifyCarnivalTaskCntAwardCfg>(m_server, [](auto& told) {
       for (auto [points, diamonds] : kCarnivalBoxes) {

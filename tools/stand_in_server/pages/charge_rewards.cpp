@@ -345,10 +345,7 @@ class MakeUpCharges {
     std::set<int32_t> Claimed{};
   };
   Player& Mine() { return m_players.Mine(); }
-  int32_t Days() const {
-    const uint32_t days = m_server.RunOf(m_activity).Days();
-    return days == 0 ? kChargeDays : static_cast<int32_t>(std::min(days, static_cast<uint32_t>(kChargeDays)));
-  }
+  int32_t Days() const { return RewardedDays(m_server, m_activity, kChargeDays); }
   void Tell() {
     stand_in::Tell<net::CSNotifyBuQiLianXuKJActData>(m_server, [this](auto& told) {
       told.ActivityType = m_activity;
@@ -393,7 +390,7 @@ void ServeMakeUps(GameServer& server) {
 
 void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
-  for (uint32_t activity : {2, 6, 7, 32, 35}) server.OpenActivity(activity, kChargeDays);
+  for (uint32_t activity : {2, 6, 7, 32}) server.OpenActivity(activity, kChargeDays);
   server.Sell(Rewards::kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });

@@ -93,7 +93,7 @@ class MoneyTree {
   GameServer& m_server;
   OfRun<std::map<uint32_t, int32_t>> m_bought;  // by tier
   std::vector<std::array<std::string, 3>> m_winners{
-      {"Ada", "30元礼包", "2.1"}, {"向日葵农场主", "6元礼包", "1.8"}, {"Grace", "68元礼包", "3.0"}};
+      {"Ada", "30元礼包", "2.5"}, {"向日葵农场主", "6元礼包", "1.5"}, {"Grace", "68元礼包", "3.0"}};
   int32_t m_next = 0;  // tenths; 0: chance
 };
 }  // namespace

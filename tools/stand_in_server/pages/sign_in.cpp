@@ -159,9 +159,7 @@ class SignIns {
     return activity == kNewPlayers ? Today() : static_cast<int32_t>(m_server.TodayIn(activity));
   }
   int32_t DaysOf(uint32_t activity) const {
-    const uint32_t days = m_server.RunOf(activity).Days();
-    if (activity == kNewPlayers || days == 0) return kMostDays;
-    return static_cast<int32_t>(std::min(days, static_cast<uint32_t>(kMostDays)));
+    return activity == kNewPlayers ? kMostDays : RewardedDays(m_server, activity, kMostDays);
   }
   void FillEvent(uint32_t activity, net::CSBootyAwardList& rewards, int32_t day) const {
     day < DaysOf(activity) ? FillUsualDay(rewards, day) : FillGreatDay(activity, rewards);

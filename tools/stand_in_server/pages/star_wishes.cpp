@@ -6,6 +6,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -24,7 +25,7 @@ struct Wishes {
 
 class Stars {
  public:
-  explicit Stars(GameServer& server) : m_server(server) {}
+  explicit Stars(GameServer& server) : m_server(server), m_wishes(server, kStarWishes) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyWishingWellConfig>(m_server, [](auto& pool) {
@@ -89,7 +90,7 @@ class Stars {
   }
 
  private:
-  Wishes& Mine() { return m_wishes[m_server.Asking()]; }
+  Wishes& Mine() { return m_wishes.Mine(); }
   bool IsFree() { return m_server.Now() - Mine().LastFree >= kFreeWishAgain; }
   // Diamonds take the place of missing tickets.
   uint32_t PayFor(uint32_t count) {
@@ -142,13 +143,13 @@ class Stars {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Wishes> m_wishes;  // by account
+  OfRun<Wishes> m_wishes;
 };
 }  // namespace
 
 void Page_star_wishes(GameServer& server) {
   auto stars = std::make_shared<Stars>(server);
-  server.OnEnter([=] { stars->Enter(); });
+  server.EachRun(kStarWishes, [=] { stars->Enter(); });
   server.OnSecond([=] { stars->Look(); });
   Answer<net::CSWishingWellChooseBigPrizeReq, net::CSWishingWellChooseBigPrizeRes>(
       server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });

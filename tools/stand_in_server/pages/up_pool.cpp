@@ -6,6 +6,7 @@
 #include "proto/second_week.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -23,19 +24,17 @@ struct Growth {
   uint32_t Told = 0;                  // the plant's level, as the player knows it
 };
 struct NewPlantProgress {
-  uint32_t FirstDay = 0;
   std::set<int32_t> Days{}, PaidDays{};
   bool HasPaid = false;
   std::map<uint32_t, Growth> Plants{};  // by activity
-  bool HasPresent = false;
 };
 
-void FillDay(net::CSBootyAwardList& free, net::CSBootyAwardList& paid, int32_t day) {
+void FillDay(net::CSBootyAwardList& free, net::CSBootyAwardList& paid, int32_t day, bool isLast) {
   const auto count = static_cast<uint32_t>(day);
-  AddReward(free, kItem, 3802, day == 7 ? 5 : 1);
+  AddReward(free, kItem, 3802, isLast ? 5 : 1);
   AddReward(free, kItem, 3001, 5 * count);
   AddReward(paid, kDiamonds, 0, 50 + 10 * count);
-  AddReward(paid, kItem, 3802, day == 7 ? 10 : 2);
+  AddReward(paid, kItem, 3802, isLast ? 10 : 2);
 }
 void FillFree(net::CSBootyAwardList& rewards, uint32_t place) { AddReward(rewards, kItem, 3002, 5 * (place + 1)); }
 void FillPaid(net::CSBootyAwardList& rewards, uint32_t place) {
@@ -45,10 +44,10 @@ void FillPaid(net::CSBootyAwardList& rewards, uint32_t place) {
 
 class UpPool {
  public:
-  explicit UpPool(GameServer& server) : m_server(server) {}
+  explicit UpPool(GameServer& server)
+      : m_server(server), m_players(server, kLogins), m_hasPresent(server, kPresent) {}
 
   void Enter() {
-    if (Mine().FirstDay == 0) Mine().FirstDay = GameServer::DayOf(m_server.Now());
     TellEntry();
     TellDays();
     for (const NewPlant& plant : kNewPlants) TellPlant(plant);
@@ -61,7 +60,8 @@ class UpPool {
     for (int32_t day = 1; day <= Today(); ++day) {
       const bool takesFree = mine.Days.insert(day).second;
       const bool takesPaid = mine.HasPaid && mine.PaidDays.insert(day).second;
-      if (takesFree || takesPaid) FillDay(takesFree ? rewards : forNobody, takesPaid ? rewards : forNobody, day);
+      if (takesFree || takesPaid)
+        FillDay(takesFree ? rewards : forNobody, takesPaid ? rewards : forNobody, day, day == Days());
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
@@ -97,7 +97,7 @@ class UpPool {
   }
 
   uint32_t TakePresent(net::CSBootyAwardList& rewards) {
-    if (std::exchange(Mine().HasPresent, true)) return kTakenAlready;
+    if (std::exchange(m_hasPresent.Mine(), true)) return kTakenAlready;
     AddReward(rewards, kItem, 3811, 10);
     GiveRewards(m_server, rewards);
     TellPresentState();
@@ -105,10 +105,9 @@ class UpPool {
   }
 
  private:
-  NewPlantProgress& Mine() { return m_players[m_server.Asking()]; }
-  int32_t Today() {
-    return std::min(7, static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - Mine().FirstDay) + 1);
-  }
+  NewPlantProgress& Mine() { return m_players.Mine(); }
+  int32_t Days() const { return RewardedDays(m_server, kLogins, 7); }
+  int32_t Today() const { return std::min(Days(), static_cast<int32_t>(m_server.TodayIn(kLogins))); }
 
   void TellEntry() {
     stand_in::Tell<net::CSNotifyActivityEntryConfig>(m_server, [](auto& told) {
@@ -119,15 +118,15 @@ class UpPool {
     });
   }
   void TellDays() {
-    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [](auto& told) {
+    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [this](auto& told) {
       told.ActivityType = kLogins;
-      for (int32_t day = 1; day <= 7; ++day) {
+      for (int32_t day = 1; day <= Days(); ++day) {
         net::CSLoginActCfgEntry& entry = *told.LoginActList[static_cast<size_t>(told.LoginActCnt++)];
         entry.ActivityType = kLogins;
         entry.LoginDay = day;
         entry.PPPShopID = kLoginGoods;
         entry.ActResrcID = 1;
-        FillDay(*entry.LoginBootyList, *entry.PPPBootyList, day);
+        FillDay(*entry.LoginBootyList, *entry.PPPBootyList, day, day == Days());
       }
     });
     TellDayState();
@@ -138,7 +137,7 @@ class UpPool {
       const NewPlantProgress& mine = Mine();
       told.ActivityType = kLogins;
       told.IsPPP = mine.HasPaid;
-      for (int32_t day = 1; day <= 7; ++day) {
+      for (int32_t day = 1; day <= Days(); ++day) {
         net::CSLoginActEntry& entry = *told.LoginActList[told.LoginActCnt++];
         const uint8_t due = day <= Today() ? kCanClaim : kNone;
         entry.LoginDay = day;
@@ -192,7 +191,7 @@ class UpPool {
   void TellPresentState() {
     stand_in::Tell<net::CSNotifyCommGodGiftData>(m_server, [this](auto& told) {
       told.ActivityType = kPresent;
-      told.IsGetAward = Mine().HasPresent;
+      told.IsGetAward = m_hasPresent.Mine();
     });
   }
 
@@ -203,7 +202,8 @@ class UpPool {
 
  private:
   GameServer& m_server;
-  std::map<uint32_t, NewPlantProgress> m_players;  // by account
+  OfRun<NewPlantProgress> m_players;
+  OfRun<bool> m_hasPresent;
 };
 
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
@@ -225,6 +225,7 @@ void Page_up_pool(GameServer& server) {
   auto pool = std::make_shared<UpPool>(server);
   Sell(server, pool);
   server.EachDay([=] { pool->Enter(); });
+  for (uint32_t activity : {kLogins, kPresent}) server.OnRun(activity, [=] { pool->Enter(); });
   server.OnSecond([=] { pool->WatchLevels(); });
 
   Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
