@@ -125,12 +125,12 @@ void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
 }
 
 void LeagueRankPage::ShowPlaces(List<Place> places, const std::optional<Place>& own) {
-  constexpr int32_t kLeast = 5;
+  const int32_t least = m_ranking.AreLeagues ? 0 : 5;  // rows; free ones call members to fill them
   m_places = std::move(places);
   m_podium->RefreshData(m_ranking.Id);
   List<RankRowData> rows;
   for (const Place& place : m_places) rows.push_back(Row(place));
-  while (rows.Count() < kLeast) rows.push_back({.Place = static_cast<uint32_t>(rows.Count() + 1)});
+  while (rows.Count() < least) rows.push_back({.Place = static_cast<uint32_t>(rows.Count() + 1)});
   m_list->ShowAll(std::move(rows), [](RankRow& row, const RankRowData& data) { row.Show(data); });
   RankRowData self = own ? Row(*own) : RankRowData{};
   self.IsOwn = true;

@@ -51,6 +51,7 @@ void LeagueDiscountStorePlayerNameItem::Init(const Ref<net::CSDiscountRecordEntr
   UISpriteHelper::SetSprite(m_imgCostIcon, currencyIcon);
   m_textPlayerName->SetText(cut->RoleName);
   m_textPrice->SetText(std::to_string(cut->DiscountMoney));
+  m_imgBg->SetActive(Index % 2 == 0);
 }
 
 void LeagueDiscountStoreUI::BindMemberProperty() {
