@@ -62,6 +62,7 @@ class UILoopListViewWidget : public UIWindowWidget {
  private:
   LoopListItem* MakeRow(LoopListView&, int32_t index) {
     Handle<T> row = CreateItem();
+    row->UpdateItem(index);
     m_fill(*row, index);
     return row->LoopItem.Get();
   }
