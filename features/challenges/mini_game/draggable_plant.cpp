@@ -68,7 +68,8 @@ void DraggablePlant::Drag(Vec3 point) {
   for (const Handle<DraggablePlant>& other : others) {
     if (other) other->ShowLine(at);
   }
-  Game::Get<TileMapManager>().ShowPlacementPreview(point, *plantData);
+  TileMapManager& field = Game::Get<TileMapManager>();
+  field.ShowPlacementPreview(field.BedOf(*plantData, at), *plantData);
 }
 
 void DraggablePlant::EndDragging(bool isRefused) {
@@ -84,7 +85,7 @@ void DraggablePlant::EndDragging(bool isRefused) {
 
 void DraggablePlant::Drop() {
   TileMapManager& field = Game::Get<TileMapManager>();
-  const Cell cell = field.WorldToCell(GetNode()->WorldPosition());
+  const Cell cell = field.BedOf(*plantData, GetNode()->WorldPosition());
   if (cell == plantData->CellPos) return;
   if (!field.HasTile(cell)) return field.BackPlant(plantData);
   field.PlacePlant(plantData, cell);

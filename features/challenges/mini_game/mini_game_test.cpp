@@ -184,6 +184,30 @@ TEST_F(SmallGame, CardsAndPlantsAreDragged) {
   EXPECT_EQ(Cards().size(), 3u);
 }
 
+TEST_F(SmallGame, APlantOfSeveralBedsMovesAsFarAsItIsDragged) {
+  struct Case {
+    std::array<int32_t, 2> Plant;
+    Cell To;
+    const char* After;
+  };
+  const Case kCases[] = {
+      {{102, 3}, {2, 2}, "102_3 at 2,2; 102_4 at 2,5; "},  // a tap
+      {{102, 3}, {3, 3}, "102_4 at 2,5; 102_3 at 3,3; "}, {{106, 1}, {2, 2}, "106_1 at 2,2; 102_4 at 2,5; "},
+      {{106, 1}, {3, 1}, "102_4 at 2,5; 106_1 at 3,1; "}, {{106, 1}, {1, 3}, "102_4 at 2,5; 106_1 at 1,3; "},
+  };
+  Begin();
+  for (const Case& each : kCases) {
+    SCOPED_TRACE(each.After);
+    Field().RestMap();
+    Field().PlacePlant(Plant(each.Plant[0], each.Plant[1]), {2, 2});
+    Field().PlacePlant(Plant(102, 4), {2, 5});
+    const Vec2 middle =
+        Camera::Seeing(GameLayer::EffectLayer).ToScreen(Field().Plants()[0]->GetNode()->WorldPosition());
+    Drag(middle, middle + OnScreen(each.To) - OnScreen({2, 2}));
+    EXPECT_EQ(Standing(), each.After);
+  }
+}
+
 TEST_F(SmallGame, PlantsAreMarkedWhileTheyCanBeMerged) {
   const auto isMarked = [] { return Field().Plants()[0]->GetNode()->FindBelow("MixAble")->ActiveSelf(); };
   Begin();

@@ -46,7 +46,8 @@ void PlantItem::OnDrag(Handle<PlantItem>, const PointerEvent& event) {
   if (!Game::Get<GameLogic>().CanDrag() || !dragPreview) return;
   const Vec3 point = FieldPoint(event);
   dragPreview->SetWorldPosition(point);
-  Game::Get<TileMapManager>().ShowPlacementPreview(point, *plantData);
+  TileMapManager& field = Game::Get<TileMapManager>();
+  field.ShowPlacementPreview(field.WorldToCell(point), *plantData);
   for (const Handle<DraggablePlant>& plant : mixAblePlants) {
     if (plant) plant->ShowLine(point);
   }

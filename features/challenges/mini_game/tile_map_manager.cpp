@@ -22,10 +22,27 @@ void TileMapManager::Init() {
   highlightMap->ClearAllTiles();
 }
 
+// From the middle of its own cell to that of the whole plant, for all shapes.
+static Vec3 ShiftOf(const PlantData& plant) {
+  const int32_t half = static_cast<int32_t>(plant.TileTypeValue.size()) / 2;
+  if (half == 0) return {};
+  Cell sum;
+  for (Cell part : plant.TileTypeValue) sum = sum + part;
+  return {static_cast<float>(sum.x / half), static_cast<float>(sum.y / half)};
+}
+
 // --- questions
 
 bool TileMapManager::HasTile(Cell cell) const { return tilemap->HasTile(cell); }
 Cell TileMapManager::WorldToCell(Vec3 position) const { return tilemap->WorldToCell(position); }
+
+Cell TileMapManager::BedOf(const PlantData& plant, Vec3 middle) const {
+  const Cell bed = WorldToCell(middle - ShiftOf(plant));
+  if (plant.IsPlaced && bed == plant.CellPos) return bed;  // it hasn't moved
+  const Cell below = WorldToCell(middle);
+  const Ref<PlantData> there = PlantAt(below);
+  return there && CanMerge(plant, *there) ? below : bed;
+}
 
 bool TileMapManager::IsSelfCell(Cell cell, const PlantData& plant) const {
   return plant.IsPlaced && PlantAt(cell).Get() == &plant;
@@ -64,12 +81,7 @@ bool TileMapManager::PlacePlant(const Ref<PlantData>& plant, Cell cell) {
 
 void TileMapManager::Stand(const Ref<PlantData>& plant, Cell cell) {
   if (plant->IsPlaced) RemovePlant(*plant);
-  Cell sum;
-  for (Cell part : plant->TileTypeValue) sum = sum + part;
-  const int32_t half = static_cast<int32_t>(plant->TileTypeValue.size()) / 2;  // its middle, for all shapes
-  Vec3 position = tilemap->GetCellCenterWorld(cell);
-  if (half > 0) position = position + Vec3(static_cast<float>(sum.x / half), static_cast<float>(sum.y / half));
-
+  const Vec3 position = tilemap->GetCellCenterWorld(cell) + ShiftOf(*plant);
   plant->CellPos = cell;
   plant->IsPlaced = true;
   const Handle<DraggablePlant> shown = DraggablePlant::Create(plant, position, *tilemap->GetNode());
@@ -184,8 +196,7 @@ void TileMapManager::CreateEffectAtWorldPosition(Vec3 position) {
 
 // --- while a plant is dragged
 
-void TileMapManager::ShowPlacementPreview(Vec3 point, const PlantData& plant) {
-  const Cell cell = WorldToCell(point);
+void TileMapManager::ShowPlacementPreview(Cell cell, const PlantData& plant) {
   if (m_previewed && m_previewed->IsSameAs(plant) && m_previewed->CellPos == cell) return;
   ClearHighlights();
   m_previewed = MakeRef<PlantData>(plant);

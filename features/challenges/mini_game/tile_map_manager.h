@@ -27,13 +27,16 @@ class TileMapManager {
 
   bool HasTile(Cell cell) const;
   Cell WorldToCell(Vec3 position) const;
+  // Where a plant goes that is dragged with its middle there: onto one that it can be merged or crossed with, else
+  // to the beds that it covers.
+  Cell BedOf(const PlantData& plant, Vec3 middle) const;
   const List<Handle<DraggablePlant>>& Plants() const { return m_plants; }
   // With which plants on the field it could be merged or crossed.
   List<Handle<DraggablePlant>> CheckMixEffect(const PlantData& plant) const;
   void CleanMixEffect();  // marks all that can be merged or crossed
   void CleanMixLine();
 
-  void ShowPlacementPreview(Vec3 point, const PlantData& plant);
+  void ShowPlacementPreview(Cell cell, const PlantData& plant);
   void ClearHighlights();
 
  private:
