@@ -107,7 +107,7 @@ void Move(Finger finger, Vec2 at) {
     finger.Left = true;
     finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerExit(event); });
   }
-  float limit = Pointer::kDragDistance * std::min(Screen::Size().x / 750, Screen::Size().y / 1334);
+  float limit = Pointer::kDragDistance * Screen::Scale();
   if (!finger.Dragging && finger.Drag.Of && (at - event.Pressed).Length() > limit) BeginDrag(finger);
   if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnDrag(event); });
   for (Finger& each : fingers) {

@@ -22,8 +22,8 @@ JustSeen::operator bool() const {
 }
 
 static bool IsSamePlace(Vec2 a, Vec2 b) {
-  constexpr float kFinger = 40;  // on a screen of the design's width
-  return (a - b).Length() < kFinger * Screen::Size().x / 750;
+  constexpr float kFinger = 40;  // in units of the design
+  return (a - b).Length() < kFinger * Screen::Scale();
 }
 
 void QuickTaps::Begin() { Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this); }
