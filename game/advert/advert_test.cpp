@@ -168,6 +168,13 @@ TEST_F(Adverts, OneIsBusyUntilItsRewardOrUntilItIsLeftEarly) {
   }
 }
 
+TEST_F(Adverts, NobodyWaitsForARewardThatWasFasterThanThePlatform) {
+  Ads.ShowAd(kGold);
+  Reward(18);
+  WatchTo(TheEnd());
+  EXPECT_FALSE(Ads.IsBusy());
+}
+
 TEST_F(Adverts, TheServerIsAskedForARewardThatDoesntCome) {
   Ads.ShowAd(kGold);
   WatchTo(TheEnd());

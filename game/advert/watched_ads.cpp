@@ -82,7 +82,7 @@ void AdDataMgr::OnSuccess(const std::string& param) {
   FinishWait();
   const std::optional<Watched> watched = ReadWatched(param, true);
   if (!watched) return;
-  m_reward.Begin();
+  if (!m_hasGetAdAward) m_reward.Begin();  // the server may have been faster than the platform
   if (watched->How.empty()) Log(watched->Type, WatchAdActionType::WATCH_AD_TYPE_FIN);
   if (watched->How == "vipSkip") Log(watched->Type, WatchAdActionType::WATCH_AD_TYPE_TEQUAN);
 
