@@ -57,9 +57,10 @@ TEST_F(PointerTest, RowsAreToldApartByTheirPlace) {
 
 TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
   Layouts::AddText("test.ui", R"(window Box
-  List          @c 0,0 400x400 +ScrollView content=Content inertia=false
+  List          @c 0,0 400x400 +ScrollView content=Content inertia=false more=More
     Content     @t 0,0 *x1000
       m_btnRow  @t 0,-100 *x300
+  More          @b 0,0 10x10 off
 )");
   Node& box = Show("UI/Box");
   Node& content = *box.Find("List/Content");
@@ -67,11 +68,17 @@ TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
   Drag(kMiddle, kMiddle + Vec2{0, 9});
   EXPECT_EQ(Ear.Heard, "row ");  // a shaking finger still taps
   EXPECT_EQ(content.GetRect()->Anchored.y, 0);
+  const auto hasMore = [&] {
+    box.Find("List")->Get<ScrollView>()->LateUpdate();
+    return box.Find("More")->ActiveSelf();
+  };
+  EXPECT_TRUE(hasMore());
   Drag(kMiddle, kMiddle + Vec2{0, 50});
   EXPECT_EQ(Ear.Heard, "row ");
   EXPECT_NEAR(content.GetRect()->Anchored.y, 50, 0.01);
   Drag(kMiddle, kMiddle + Vec2{0, 5000});
   EXPECT_NEAR(content.GetRect()->Anchored.y, 600, 0.01);
+  EXPECT_FALSE(hasMore());
   EXPECT_EQ(box.Find("List")->Get<ScrollView>()->NormalizedPosition(), (Vec2{0, 0}));
   Drag(kMiddle, kMiddle - Vec2{0, 5000});
   EXPECT_NEAR(content.GetRect()->Anchored.y, 0, 0.01);

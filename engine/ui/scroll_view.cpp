@@ -13,6 +13,7 @@ constexpr float kSpeedLeftAfterASecond = 0.135f;
 constexpr float kSlowest = 1;  // units a second
 constexpr float kWheelNotch = 80;
 constexpr float kFadeWidth = 28;
+constexpr float kMargin = 12;  // below the last row lies no more than that
 }  // namespace
 
 ScrollView::Range ScrollView::RangeAlong(int axis) const {
@@ -59,6 +60,7 @@ void ScrollView::MoveBy(Vec2 way) {
 }
 
 void ScrollView::LateUpdate() {
+  if (More && Content) More->SetActive(RangeAlong(1).Below > kMargin);
   if (!m_cameIn && Content && !Content->Children().empty()) {
     m_cameIn = true;
     ComesIn::LetChildren(*Content);

@@ -14,7 +14,8 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   static void Fields(auto&& visit) {
     visit(Field{"content", &ScrollView::Content}, Field{"vertical", &ScrollView::Vertical},
           Field{"horizontal", &ScrollView::Horizontal}, Field{"inertia", &ScrollView::Inertia},
-          Field{"fades", &ScrollView::Fades}, Field{"comesIn", &ScrollView::RowsComeIn});
+          Field{"fades", &ScrollView::Fades}, Field{"comesIn", &ScrollView::RowsComeIn},
+          Field{"more", &ScrollView::More});
   }
 
   Handle<Node> Content;  // moves inside its parent
@@ -23,6 +24,7 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   bool Inertia = true;
   bool Fades = true;       // towards the edges behind which it goes on
   bool RowsComeIn = true;  // one after another, when they are first seen
+  Handle<Node> More;       // a sign that is there while something lies below
   // Where it is, as NormalizedPosition.
   Event<Vec2> OnChange;
 

@@ -54,8 +54,9 @@ struct IFeatures {
   // An advert that was watched to its end while the connection was away.
   FeatureQuestion<void()> ResendWatchedAdvert;
 
-  // The back key on the main screen. False when its first page is shown already.
+  // The back key on the main screen. False when its first page is shown already, and nothing lies over it.
   FeatureQuestion<bool()> ReturnToMainLevelPage;
+  FeatureQuestion<bool()> IsMainMenuOpen;  // it lies over the main screen
 
   // Ways through the game. A page of the main screen may have parts of its own; -1: as it is.
   FeatureQuestion<void(GameMainButton page, int32_t part)> JumpPage;

@@ -87,6 +87,9 @@ struct MainLevelPageBtnBase
 struct MainPage : UIWindowWidget {
   // A jump leads to one of its parts.
   virtual void ShowPart(int32_t /*part*/) {}
+  // Something of its own that lies over it, and that the back key closes first.
+  virtual bool IsMenuOpen() { return false; }
+  virtual void CloseMenu() {}
 };
 
 // Of the main screen's fight page.

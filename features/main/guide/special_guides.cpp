@@ -6,6 +6,7 @@
 #include "game/event/IGuideLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
 using E = IGuideLogicEvent_Event;
@@ -89,7 +90,7 @@ void SpecialGuide::Update() {
   }
   // The button itself may go for a while, as that of the boxes does on a page without a chapter.
   const Handle<Node> target = m_getTarget();
-  const bool isSeen = UISys::Mgr().IsGameMainInTop() && target && target->Active();
+  const bool isSeen = UISys::Mgr().IsGameMainInTop() && !Features().IsMainMenuOpen() && target && target->Active();
   if (std::exchange(m_isSeen, isSeen) == isSeen) return;
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
   if (!window) return;

@@ -125,7 +125,16 @@ void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
   if (shown && part >= 0) shown->ShowPart(part);
 }
 
+bool GameMainUI::IsMenuOpen() const {
+  Handle<MainPage> page = m_pages[ToInt(m_curPageType)];
+  return page && page->IsMenuOpen();
+}
+
 bool GameMainUI::ReturnToFightPage() {
+  if (IsMenuOpen()) {
+    m_pages[ToInt(m_curPageType)]->CloseMenu();
+    return true;
+  }
   bool wasElsewhere = m_curPageType != GameMainButton::BtnFight;
   JumpPage(GameMainButton::BtnFight);
   return wasElsewhere;

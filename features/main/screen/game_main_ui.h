@@ -25,6 +25,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
 
   // Whoever leads the player here has asked whether the page is open: a closed one is marked, but not shown.
   void JumpPage(GameMainButton page, int32_t part = -1);
+  bool IsMenuOpen() const;  // of the page
   // The back key. False when he is there already.
   bool ReturnToFightPage();
 

@@ -13,6 +13,8 @@ struct MainLevelPage : Bound<MainLevelPage, MainLevelPageView, MainPage> {
   void OnHidden() override { TellGuide(false); }
   // 1: the match button is pressed.
   void ShowPart(int32_t part) override;
+  bool IsMenuOpen() override { return m_imgMoreBg->GetNode()->ActiveSelf(); }
+  void CloseMenu() override { OnClickCloseMoreBtn(); }
 
   void OnClickMatchBtn();
   void OnClickCloseMoreBtn();

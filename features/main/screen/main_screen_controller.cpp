@@ -71,6 +71,10 @@ bool ReturnToMainLevelPage() {
   Handle<GameMainUI> screen = UISys::Mgr().GetWindow<GameMainUI>();
   return screen && screen->ReturnToFightPage();
 }
+bool IsMainMenuOpen() {
+  Handle<GameMainUI> screen = UISys::Mgr().GetWindow<GameMainUI>();
+  return screen && screen->IsMenuOpen();
+}
 }  // namespace
 
 void InGame_main_screen() {
@@ -80,4 +84,5 @@ void InGame_main_screen() {
   AddOwnMainButtons();
   Features().JumpPage = &JumpPage;
   Features().ReturnToMainLevelPage = &ReturnToMainLevelPage;
+  Features().IsMainMenuOpen = &IsMainMenuOpen;
 }

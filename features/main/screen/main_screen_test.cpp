@@ -20,6 +20,7 @@ using FuncType = ResDef::FuncType;
 
 std::string Seen;
 GameMainButton Shown{};
+bool HasMenu = false;
 
 // Tells what becomes of it.
 template <GameMainButton Tab>
@@ -27,6 +28,8 @@ struct TestPage : MainPage {
   void OnCreate() override { Seen += Format("+{0} ", static_cast<int32_t>(Tab)); }
   void OnVisible() override { Shown = Tab; }
   void ShowPart(int32_t part) override { Seen += Format("part {0} ", part); }
+  bool IsMenuOpen() override { return HasMenu; }
+  void CloseMenu() override { HasMenu = false; }
 };
 
 template <GameMainButton Tab>
@@ -79,6 +82,9 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   EXPECT_TRUE(screen->ReturnToFightPage());
   EXPECT_EQ(Shown, BtnFight);
   EXPECT_FALSE(screen->ReturnToFightPage());
+  HasMenu = true;
+  EXPECT_TRUE(screen->ReturnToFightPage()) << "the back key closes the menu";
+  EXPECT_FALSE(HasMenu);
   TapTab(FuncType::FUNC_TYPE_PLANT);
   screen->JumpPage(BtnFight, 1);
   EXPECT_EQ(TakeSeen(), "part 1 ");
