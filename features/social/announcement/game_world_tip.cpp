@@ -1,5 +1,6 @@
 #include "features/social/announcement/game_world_tip.h"
 
+#include <algorithm>
 #include <deque>
 
 #include "base/format.h"
@@ -29,24 +30,26 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
     m_gone += kSpeed * GameTime::deltaTime;
     if (m_gone >= m_way) return ShowNext();
     // The longer the text, the slower it goes: the whole of it can be read.
-    Place(kStart - 2 * kStart * m_gone / m_way);
+    Place(m_start - 2 * m_start * m_gone / m_way);
   }
 
  private:
-  static constexpr float kStart = 560;  // beside the screen
-
   void ShowNext() {
     m_way = m_gone = 0;
     if (m_waiting.empty()) return Close();
     m_textTip->SetText(m_waiting.front());
     m_waiting.pop_front();
-    m_way = m_textTip->PreferredWidth() + 2 * kStart;
-    Place(kStart);
+    constexpr float kStart = 560;
+    const float width = m_textTip->PreferredWidth();
+    m_way = width + 2 * kStart;
+    m_start = std::max(kStart, (width + m_textTip->GetNode()->Parent()->Size().x) / 2);
+    Place(m_start);
   }
   void Place(float x) { m_textTip->GetNode()->GetRect()->Anchored.x = x; }
 
   std::deque<std::string> m_waiting;
-  float m_way = 0;  // of the text that is shown; 0: none
+  float m_way = 0;    // of the text that is shown; 0: none
+  float m_start = 0;  // of its middle: all of it is still beyond the edge
   float m_gone = 0;
 };
 

@@ -39,4 +39,13 @@ TEST_F(WorldTip, MessagesRunOneAfterAnotherAndTheBarGoes) {
   Run(12);
   EXPECT_EQ(Shown(), "");
 }
+
+TEST_F(WorldTip, LongOnesAreReadFromTheirFirstToTheirLastLetter) {
+  Tell(std::string(120, 'W'));
+  Run(0.05f);
+  const Node& text = *Mgr().GetUIWindowByType("GameWorldTip")->m_go->Find("m_rectContainer/Bar/m_textTip");
+  const float beyond = (text.Parent()->Size().x + text.Get<Text>()->PreferredWidth()) / 2;
+  EXPECT_GT(beyond, 600);
+  EXPECT_NEAR(text.GetRect()->Anchored.x, beyond, 40);
+}
 }  // namespace
