@@ -41,7 +41,10 @@ void ShowRow(ClaimRow& row, ClaimData data, int32_t now, uint32_t needed, uint32
 
 void ShowMission(ClaimRow& row, const Ref<net::CSDailyMissionEntry>& mission) {
   auto config = MissionDataMgr::GetDailyMissionCfg(mission->MissionID);
-  if (!config) return row.Show(ClaimData{.Title = std::to_string(mission->MissionID)});
+  if (!config) {
+    row.OnGo = {};
+    return row.Show({});
+  }
   ShowRow(
       row,
       {.Is = StateOf(*mission), .Title = config->MissionDesc, .RewardId = static_cast<int32_t>(config->RewardId)},
