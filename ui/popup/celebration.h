@@ -10,7 +10,6 @@
 
 #include "core/time/game_time.h"
 #include "core/time/game_timer.h"
-#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
@@ -19,7 +18,7 @@ struct Celebration : UIWindow {
   using Fill = std::function<void(T& window)>;
 
   static void Celebrate(Fill fill) {
-    if (UISys::Mgr().GetWindow<T>()) return s_waiting.push_back(std::move(fill));
+    if (UISys::Mgr().GetWindow<T>()) return Wait(std::move(fill));
     UISys::Mgr().ShowWindowAsync<T>([&](Handle<T> window) { fill(*window); });
   }
   void OnDestroy() override {
@@ -32,15 +31,22 @@ struct Celebration : UIWindow {
   }
 
  private:
+  static void Wait(Fill fill) {
+    static const bool hearsLogout = [] {
+      Features().OnRoleLogout.Add(Delegate<void()>::Plain<&Celebration::Forget>());
+      return true;
+    }();
+    if (hearsLogout) s_waiting.push_back(std::move(fill));
+  }
+  static void Forget() { s_waiting.clear(); }
   static void ShowNextIn(float seconds) {
     if (s_waiting.empty()) return;
     GameTimerMgr::Instance().CreateUnscaleOnceTimer("Celebration", seconds,
                                                     GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
   }
-  // Whoever has left celebrates no more. A battle that has closed the last one comes first.
+  // A battle that has closed the last one comes first.
   static void ShowNext() {
     constexpr float kLater = 1;
-    if (!CurPlayer()) s_waiting.clear();
     if (s_waiting.empty()) return;
     if (s_isPutOff && Features().IsInBattle()) return ShowNextIn(kLater);
     Fill next = std::move(s_waiting.front());

@@ -63,6 +63,16 @@ TEST_F(Popups, CelebrationsWaitForTheEndOfABattleThatBegins) {
   Features().IsInBattle = {};
 }
 
+TEST_F(Popups, NobodySeesTheCelebrationsOfWhoeverHasLeft) {
+  struct Wedding : Celebration<Wedding> {};
+  Layouts::AddText("wedding_test.ui", "window Wedding\n");
+  for (int32_t i = 0; i < 2; ++i) Wedding::Celebrate([](Wedding&) {});
+  Mgr().CloseAllWindow(false);
+  Features().OnRoleLogout();
+  Run(2);
+  EXPECT_FALSE(Mgr().GetWindow<Wedding>());
+}
+
 TEST_F(Popups, OnlyARiseOfStrengthIsShown) {
   Mgr().ShowWindow<FightChangeUI>()->Close();
   GameEvent::Get<IActorLogicEvent>().OnShowFigthChange(1200, 1100);
