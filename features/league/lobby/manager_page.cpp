@@ -98,7 +98,7 @@ void LeagueManagerPage::RefreshMemeberList() {
 void LeagueManagerPage::OnClickHydBtn() {
   SortBy(m_order == kNone || m_order == kContribution ? kActivity : kContribution);
 }
-void LeagueManagerPage::OnClickStateBtn() { SortBy(m_order == kNone || m_order == kOffline ? kOnline : kOffline); }
+void LeagueManagerPage::OnClickStateBtn() { SortBy(m_order == kOnline ? kOffline : kOnline); }
 // Each heading sorts one way, then the other. The next news of the members bring their own order back.
 void LeagueManagerPage::SortBy(Order order) {
   constexpr uint32_t kDay = 24 * 60 * 60;

@@ -87,7 +87,7 @@ void FriendDeleteUI::RefreshUI() {
 
 // Those that were in sight so far.
 void FriendDeleteUI::OnClickSelectAllBtn() {
-  m_isDeleteAll = !m_isDeleteAll;
+  m_isDeleteAll = m_needDeleteRoleId.empty() || !m_isDeleteAll;
   for (Handle<FriendDeleteItem> row : m_list->GetItemList()) row->Tick(m_isDeleteAll);
 }
 
