@@ -3,13 +3,7 @@
 //   struct MailItem : Bound<MailItem, MailItemView, UILoopItemWidget<MailItem>> { ... };
 //   using MailList = UILoopListViewWidget<MailItem>;
 //   m_list = CreateWidget<MailList>(m_scrollMails->GetNode());
-//   m_list->LoopRectView->InitListView(count, LoopListView::Supplier::Of<&MailUI::OnGetItemByIndex>(this));
-//
-//   LoopListItem* MailUI::OnGetItemByIndex(LoopListView&, int32_t index) {
-//     Handle<MailItem> row = m_list->CreateItem();
-//     row->UpdateItem(index);
-//     return row->LoopItem.Get();
-//   }
+//   m_list->ShowAll(mails, &MailItem::Show);  // again after each change
 #pragma once
 
 #include <functional>
@@ -39,9 +33,7 @@ class UILoopListViewWidget : public UIWindowWidget {
   Handle<T> CreateItem(Handle<Node> prefab) { return CreateItem(LoopRectView->NewListViewItem(prefab.Get())); }
   Handle<T> CreateItem(LoopListItem* listItem);
 
-  // A row for each entry, filled whenever it comes into sight:
-  //
-  //   m_list->ShowAll(friends, &FriendListItem::RefreshData);
+  // A row for each entry, filled whenever it comes into sight. It knows its place then.
   template <class L, class F>
   void ShowAll(L list, F fill) {
     int32_t count = list.Count();

@@ -57,7 +57,7 @@ struct PvpRewardPreviewPage : Bound<PvpRewardPreviewPage, PvpRewardPreviewPageVi
 
  private:
   void RefreshRankCfgs();
-  int32_t m_mailType = 0;  // RankMailType
+  int32_t m_mailType = 0;  // whose rewards, by the tables
   std::vector<Handle<ComRankRewardItem>> m_rankRewardItems;
   Handle<ComRankRewardItem> m_selfRankItem;
 };
@@ -140,6 +140,7 @@ struct PvpWarReportUI : Bound<PvpWarReportUI, PvpWarReportUIView, UIWindow> {
 // The line-up of an opponent.
 struct PvpStrategyUI : Bound<PvpStrategyUI, PvpStrategyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp, const net::CSPvpDuelMatchEntry& opponent);
   void OnClickCloseBtn() { Close(); }
   void OnClickTechAddBtn();

@@ -126,7 +126,7 @@ void PvpDuelMainUI::OnClickZhanLingBtn() {
 
 // --- rewards
 
-enum RewardTab : int32_t { kDaily = 1, kSeason = 4 };  // RankMailType
+enum RewardTab : int32_t { kDaily = 1, kSeason = 4 };  // as the tables number them
 
 void PvpRewardPreviewMainUI::OnCreate() {
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
