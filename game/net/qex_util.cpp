@@ -41,12 +41,16 @@ void QexUtil::ExcuteGM(const std::string& strGM) {
   GameClient::Instance().SendCSMsg(req);
 }
 
+// What the addresses of the company's own one have in common; empty: there is none.
+static std::string FileServer() { return Settings::Has("file_server") ? Settings::Get("file_server") : ""; }
+
 // Many systems keep installed programs in folders such as /usr/share, so there the word says nothing.
 bool QexUtil::IsSharedFolder(const std::string& folder) {
   char drive = folder.empty() ? '\0' : ToLower(folder.substr(0, 1))[0];
   bool isNetworkDrive = drive >= 'm' && drive <= 'z';
   bool hasDrives = folder.starts_with("\\\\") || (folder.size() > 1 && folder[1] == ':');
-  bool isFileServer = Settings::Has("file_server") && folder.find(Settings::Get("file_server")) != folder.npos;
+  const std::string server = FileServer();
+  bool isFileServer = !server.empty() && folder.find(server) != folder.npos;
   return isNetworkDrive || isFileServer || (hasDrives && folder.find("share") != folder.npos);
 }
 
@@ -55,7 +59,7 @@ bool QexUtil::CheckValidClient() {
   if (!IsSharedFolder(std::filesystem::current_path().string())) return true;
   auto param = MakeRef<CommonButtonTipUIParam>();
   param->Title = "Dadi";
-  const std::string server = Settings::Has("file_server") ? Settings::Get("file_server") : "";
+  const std::string server = FileServer();
   param->Content = Format("请不要直接打开{0}共享文件服务器上的客户端，请复制到本地磁盘后再打开。",
                           server.substr(server.rfind('.') + 1));
   param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};

@@ -45,6 +45,8 @@ TEST(QexUtilTest, OnlyTheFileServerIsNoPlaceToPlayFrom) {
   for (const char* own : {"", "/", "/usr/share/games/client", "/home/a/shared", "D:\\game", "\\\\host\\game"}) {
     EXPECT_FALSE(QexUtil::IsSharedFolder(own)) << own;
   }
+  Settings::Read("file_server =");
+  EXPECT_FALSE(QexUtil::IsSharedFolder("/home/a"));
   Settings::Read("");
 }
 

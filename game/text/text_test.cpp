@@ -145,6 +145,7 @@ TEST_F(TextTest, DurationsAreWrittenInManyWays) {
       {90061, DayToHourMinSecType, "25:01:01"},
       {3725, MinSecType, "62:05"},
       {5.678, SecMillType, "05:67"},
+      {0.57f, SecMillType, "00:57"},
       {5400, TotalHorType, "1.5"},
       {3725, DayHourMinSecType, "01:02:05"},
       {90061, DayHourMinSecType, "1d 01:01:01"},

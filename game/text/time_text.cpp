@@ -1,4 +1,6 @@
 // Times as players read them. Words come from the text table, so their order may differ with the language.
+#include <cmath>
+
 #include "base/format.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -8,7 +10,7 @@ namespace {
 // A length of time in its units; Hours and Minutes count on over the larger ones.
 struct Span {
   explicit Span(double seconds)
-      : Milliseconds(static_cast<int64_t>(seconds * 1000)),
+      : Milliseconds(std::llround(seconds * 1000)),
         Days(Milliseconds / 86400000),
         Hours(Milliseconds / 3600000),
         Minutes(Milliseconds / 60000),
