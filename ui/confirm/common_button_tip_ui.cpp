@@ -10,6 +10,7 @@ void CommonButtonTipUI::OnCreate() {
 }
 
 void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
+  KeepChoice();
   m_param = std::move(param);
   m_toggleSkip->SetIsOnSilently(false);  // each question has a choice of its own
   ShowButtons(m_param);
@@ -22,8 +23,8 @@ void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
   PlaceNow(*m_go);
 }
 
-// The choice counts however the dialog closes.
-void CommonButtonTipUI::OnDestroy() {
+// The choice counts however the dialog closes, also when another question takes it over.
+void CommonButtonTipUI::KeepChoice() {
   if (m_param && m_param->ShowSkipTips && m_toggleSkip->IsOn()) {
     ButtonConfirmUIMgr::Instance().AddSkip(m_param->SkipTags);
   }

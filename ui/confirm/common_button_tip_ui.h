@@ -10,10 +10,11 @@ struct CommonButtonTipUI : Bound<CommonButtonTipUI, CommonButtonTipUIView, Color
   bool IsFixedUI() override { return !m_btnClose->GetNode()->ActiveSelf(); }
   void BindMemberProperty() override { BindButtons(*m_tfBtnNode); }
   void OnCreate() override;
-  void OnDestroy() override;
+  void OnDestroy() override { KeepChoice(); }
   void RefreshParam(Ref<CommonButtonTipUIParam> param);
 
  private:
+  void KeepChoice();
   Ref<CommonButtonTipUIParam> m_param;
 };
 

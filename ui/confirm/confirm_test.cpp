@@ -254,6 +254,18 @@ TEST_F(Dialogs, AreSkippedWhenThePlayerSaidSo) {
   EXPECT_EQ(Heard, "closed yes ");
 }
 
+TEST_F(Dialogs, AreSkippedAlsoWhenAnotherOneTookTheirPlace) {
+  auto question = Question();
+  question->ShowSkipTips = true;
+  question->SkipTags = "replaced";
+  Ask(question);
+  Tap("m_goSkipNode/m_toggleSkip");
+  Ask(Question());
+  Tap("m_btnClose");
+  Ask(question);
+  EXPECT_FALSE(IsAsked());
+}
+
 TEST_F(Dialogs, OfferSomethingForAPrice) {
   auto offer = MakeRef<NotEnoughConfirmParam>();
   offer->m_cost = 50;
