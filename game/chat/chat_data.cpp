@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/language/localization_manager.h"
 #include "core/routine/coroutine_mgr.h"
+#include "game/benefit/benefits.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
@@ -13,6 +14,7 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
+#include "proto/login_award.h"
 
 namespace {
 Ref<net::CSRoleBaseShowData> ThePlayer() {
@@ -30,6 +32,8 @@ Ref<net::CSRoleBaseShowData> ThePlayer() {
   role->HeadSex = static_cast<uint8_t>(player.HeadInfo->HeadID);
   role->HeadFrame = player.HeadInfo->HeadFrameiD;
   role->ChatFrame = player.HeadInfo->ChatFrameID;
+  const auto hasCard = [](net::MonthlyCardType type) { return MonthlyCards().HaveBuyYueKa(ToInt(type)); };
+  role->IsBuyYueKa = hasCard(net::MonthlyCardType::Normal) || hasCard(net::MonthlyCardType::Luxury);
   return role;
 }
 
