@@ -34,6 +34,8 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
     MainLevelPageBtnBase::RegisterEvent();
     AddUIEvent<&MainLvFirstChargeBtn::Ask>(IWelfareUI_Event::RefreshFirstCharge);
     AddUIEvent<&MainLvFirstChargeBtn::Ask>(IShopLogicEvent_Event::OnChargeDataChange);
+    AddUIEvent<&MainLvFirstChargeBtn::PlayEntry>(ICommUI_Event::OnVisibleMainLevelPage);
+    AddUIEvent<&MainLvFirstChargeBtn::PlayEntry>(ICommUI_Event::OnHideMainLevelPage);
   }
   void Init(FuncType type) override {
     constexpr int32_t kOpenSound = 5;
@@ -64,6 +66,9 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   void Ask() {
     InitIcon(false);
     CheckFuncOpen();
+  }
+  void PlayEntry() {
+    if (m_effect) m_effect->ReplayEffect();
   }
   Handle<UIEffectGo> m_effect;
   uint32_t m_shownEffect = 0;

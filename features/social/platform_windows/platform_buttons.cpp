@@ -128,6 +128,26 @@ struct MainLvPageDySidebarBtn : MainLevelPageBtnBase {
   bool m_hasSidebar = false;
 };
 
+// A subscription may end elsewhere: whenever the button is asked for, so is the host, and its answer decides.
+struct MainLvPageDyFeedSubscribeBtn : MainLevelPageBtnBase {
+  void RegisterEvent() override {
+    MainLevelPageBtnBase::RegisterEvent();
+    AddUIEvent<&MainLvPageDyFeedSubscribeBtn::OnAnswer>(IMiniGameUI_Event::ChangeDyFeedSubscribeState);
+  }
+  bool IsShown() override {
+    if (!IsOffered()) return false;
+    DYSubscribeDataMgr::Instance().CheckFeedSubscribeStatus();
+    return IsOffered();
+  }
+  void OnClick() override { Opens("DyFeedSubscribeUI")(); }
+
+ private:
+  static bool IsOffered() {
+    return DYSubscribeDataMgr::Instance().GetCanShowFeedSubscribe() &&
+           IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_FEED_SUBSCRIBE);
+  }
+  void OnAnswer() { m_go->SetActive(IsOffered()); }
+};
 bool IsFeedRed() {
   const DYSubscribeDataMgr& feed = DYSubscribeDataMgr::Instance();
   return feed.IsFeedSubscribe && !feed.IsGetDyFeedSubscribeAward;
@@ -209,14 +229,7 @@ void AddPlatformButtons() {
       FUNC_TYPE_VIP_SERVICE, [] { return RedNodeDataMgr::Instance().HaveRedNode(kServiceDot); },
       ICommUI_Event::UpdateRedData);
 
-  AddMainButton(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, {MainButtonPlace::MiddleRight, 70},
-                {.Click = Opens("DyFeedSubscribeUI"),
-                 .IsShown =
-                     [] {
-                       return DYSubscribeDataMgr::Instance().GetCanShowFeedSubscribe() &&
-                              IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_FEED_SUBSCRIBE);
-                     }},
-                IMiniGameUI_Event::ChangeDyFeedSubscribeState);
+  AddMainButton<MainLvPageDyFeedSubscribeBtn>(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, {MainButtonPlace::MiddleRight, 70});
   AddRedPoint(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, &IsFeedRed, IMiniGameUI_Event::ChangeDyFeedSubscribeState);
 }
 
