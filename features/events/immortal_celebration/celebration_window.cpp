@@ -18,6 +18,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/popup/common_activity_rule_ui.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
@@ -145,8 +146,13 @@ struct ImmortalCelebrationUIController : IUiController {
     using This = ImmortalCelebrationUIController;
     GameEvent::AddListener<&This::ShowMain>(Change::ShowImmortalCelebrationMainUI, this);
     GameEvent::AddListener<&This::ShowPage>(Change::ShowImmortalCelebrationMainUIByPage, this);
+    GameEvent::AddListener<&This::OnPrizes>(Change::StartShotArrowAnimation, this);
   }
   void ShowMain() { UISys::Mgr().ShowWindowAsync<ImmortalCelebrationMainUI>(); }
+  void OnPrizes() {
+    RewardsAfterBattle::ShowWithout("ImmortalCelebrationMainUI",
+                                    ImmortalCelebrationData().LastShot->BootyAwardList);
+  }
   void ShowPage(ImmortalCelebrationTab page) {
     UISys::Mgr().ShowWindowAsync<ImmortalCelebrationMainUI>([page](auto window) { window->ShowPage(page); });
   }

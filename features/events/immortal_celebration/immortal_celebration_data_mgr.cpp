@@ -13,7 +13,6 @@
 #include "game/shop/charge.h"
 #include "game/text/time_util.h"
 #include "proto/celebration.h"
-#include "ui/reward/rewards_after_battle.h"
 
 void ImmortalCelebrationDataMgr::Init() {
   using Data = ImmortalCelebrationDataMgr;
@@ -192,7 +191,6 @@ void ImmortalCelebrationNetMgr::SendActArcheryReq() {
 void ImmortalCelebrationNetMgr::OnShot(const Ref<net::CSXianJieActArcheryRes>& reply) {
   ImmortalCelebrationDataMgr::Instance().LastShot = reply;
   GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
-  RewardsAfterBattle::ShowWithout("ImmortalCelebrationMainUI", reply->BootyAwardList);
 }
 
 void ImmortalCelebrationNetMgr::SendImmortalCelebrationBuyGiftReq(uint32_t giftRank) {

@@ -10,7 +10,6 @@
 #include "game/text/time_util.h"
 #include "proto/item.h"
 #include "proto/turntable.h"
-#include "ui/reward/rewards_after_battle.h"
 
 void LuckWheelDataMgr::OnRoleLogout() {
   *this = {};  // the server tells all of it at each login
@@ -71,7 +70,6 @@ void LuckWheelNetMgr::SendTurntableTurnReq(uint32_t turnCount) {
 }
 void LuckWheelNetMgr::HandTurntableTurnRes(const Ref<net::CSTurnTableLotteryRes>& reply) {
   GameEvent::Get<ILuckWheelUI>().LuckWheelTurntableTurnSucc(reply);
-  RewardsAfterBattle::ShowWithout("LuckWheelUI", reply->BootyAwardList);
 }
 void LuckWheelNetMgr::SendTableBoxAwardReq(int32_t lotteryCnt) {
   Request<net::CSTurnTableRecvAwardReq> request;

@@ -24,6 +24,7 @@
 #include "ui/main_button/main_buttons.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/ranking/winners.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/reward/show_prizes.h"
 #include "ui/roulette/spin_buttons.h"
 #include "ui/roulette/spin_cells.h"
@@ -133,7 +134,7 @@ void LuckWheelItem::EndTurn() {
 }
 void LuckWheelItem::SetAwardUI() {
   const auto reply = std::exchange(m_curTurnResult, nullptr);
-  if (reply) ShowPrizes({.Awards = reply->BootyAwardList, .Look = ActivityRewardType::LuckWheel});
+  if (reply) ShowPrizes({.Awards = reply->BootyAwardList, .Look = ActivityRewardType::LuckWheel, .PopsIn = true});
 }
 void LuckWheelItem::LightHits(const List<size_t>& hits) {
   for (size_t i = 0; i < m_cells->Cells().size(); ++i) m_cells->Cells()[i]->SetLit(hits.Contains(i));
@@ -293,8 +294,12 @@ struct MainLvPageWheelBtn : MainLevelPageBtnBase {
 struct LuckWheelUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&LuckWheelUIController::Show>(ILuckWheelUI_Event::ShowLuckWheelUI, this);
+    GameEvent::AddListener<&LuckWheelUIController::OnPrizes>(ILuckWheelUI_Event::LuckWheelTurntableTurnSucc, this);
   }
   void Show() { UISys::Mgr().ShowFullWindowAsync<LuckWheelUI>(); }
+  void OnPrizes(const Ref<net::CSTurnTableLotteryRes>& reply) {
+    RewardsAfterBattle::ShowWithout("LuckWheelUI", reply->BootyAwardList);
+  }
 };
 }  // namespace
 

@@ -1,7 +1,11 @@
 // Who has hit the beast hardest, and what his place wins.
 #include "features/events/nian_beast/beast_window.h"
+#include "game/event/ICelebrationUI.h"
+#include "game/event/game_event.h"
 #include "game/rankings/player_rank_data_mgr.h"
+#include "proto/spring_nien.h"
 #include "ui/ranking/act_rank_pages.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -31,7 +35,19 @@ struct NianBeastRankUI : Bound<NianBeastRankUI, NianBeastRankUIView, UIWindow> {
 
 void NianBeastUI::OnClickRankBtn() { UISys::Mgr().ShowWindowAsync<NianBeastRankUI>(); }
 
+namespace {
+struct NianBeastController : IUiController {
+  void RegUIMessage() override {
+    GameEvent::AddListener<&NianBeastController::OnPrizes>(ICelebrationUI_Event::OnSpringNianShotRes, this);
+  }
+  void OnPrizes(const Ref<net::CSSpringNienShotRes>& reply) {
+    RewardsAfterBattle::ShowWithout("NianBeastUI", reply->BootyAwardList);
+  }
+};
+}  // namespace
+
 void InGame_nian_beast() {
+  AddController<NianBeastController>();
   AddModule<CelebrationNetMgr>();
   RegisterWindows<NianBeastUI, NianBeastRankUI>();
 }

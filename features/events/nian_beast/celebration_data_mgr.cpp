@@ -7,7 +7,6 @@
 #include "game/net/entries.h"
 #include "game/net/request.h"
 #include "proto/spring_nien.h"
-#include "ui/reward/rewards_after_battle.h"
 
 NianBeastActivityType BeastPhase(const net::CSNotifySpringNienConfig& cfg, int64_t activityEnd, int64_t now) {
   if (activityEnd <= now) return NianBeastActivityType::End;
@@ -45,5 +44,4 @@ void CelebrationNetMgr::SpringNianShotReq(int32_t activityType, int32_t shots) {
 }
 void CelebrationNetMgr::SpringNianShotRes(const Ref<net::CSSpringNienShotRes>& reply) {
   GameEvent::Get<ICelebrationUI>().OnSpringNianShotRes(reply);
-  RewardsAfterBattle::ShowWithout("NianBeastUI", reply->BootyAwardList);
 }

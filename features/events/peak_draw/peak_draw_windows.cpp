@@ -19,6 +19,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/roulette/prize_choice.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/tabs/time_left.h"
@@ -101,6 +102,7 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
   enum YongPanType : int32_t { YongPanMain, YongPanActive };
 
   ModalType GetModalType() override { return ModalType::TransparentType; }
+  bool PopsIn() override { return false; }
   void RegisterEvent() override {
     AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanData);
     AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanGiftData);
@@ -146,8 +148,12 @@ namespace {
 struct YongPanUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&YongPanUIController::Show>(IWelfareUI_Event::ShowYongPanUI, this);
+    GameEvent::AddListener<&YongPanUIController::OnPrizes>(IWelfareUI_Event::YongPanStartTurn, this);
   }
   void Show() { UISys::Mgr().ShowWindowAsync<YongPanCenterUI>(); }
+  void OnPrizes() {
+    RewardsAfterBattle::ShowWithout("YongPanCenterUI", YongPanNetMgr::Instance().LastDraw->BootyAwardList);
+  }
 };
 
 uint32_t PrizeOf(int32_t awardNo) {

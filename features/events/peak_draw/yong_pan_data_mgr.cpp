@@ -13,7 +13,6 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/item.h"
 #include "proto/peak_draw.h"
-#include "ui/reward/rewards_after_battle.h"
 
 namespace {
 using Slot = YongPanDataMgr::Slot;
@@ -152,7 +151,6 @@ void YongPanNetMgr::PeakActDrawRes(CSMsgResult result, const Ref<net::CSPeakActD
   if (!HasSucceeded(result, reply)) return GameEvent::Get<IWelfareUI>().SetYongPanCloseBtnOn(true);
   LastDraw = reply;
   GameEvent::Get<IWelfareUI>().YongPanStartTurn();
-  RewardsAfterBattle::ShowWithout("YongPanCenterUI", reply->BootyAwardList);
 }
 void YongPanNetMgr::TakeRoundsAwardReq(int32_t rounds) {
   Request<net::CSPeakActRoundsReq> request;

@@ -14,7 +14,6 @@
 #include "proto/item.h"
 #include "proto/shop.h"
 #include "proto/square_turntable.h"
-#include "ui/reward/rewards_after_battle.h"
 
 void SquareTurnTableDataMgr::UpdateXianJunActCfg(const Ref<net::CSNotifyXianJunActCfg>& cfg) {
   CfgData = cfg;
@@ -93,7 +92,6 @@ void SquareTurnTableNetMgr::HandleXianJunActTurnReq(uint32_t cnt) {
 }
 void SquareTurnTableNetMgr::HandleXianJunActTurnRes(const Ref<net::CSXianJunActTurnRes>& reply) {
   GameEvent::Get<ISquareTurnTable>().TurnTable(reply);
-  RewardsAfterBattle::ShowWithout("SquareTurnTableUI", reply->BootyAwardList);
   GameEvent::Get<ISquareTurnTable>().UpdateData();
 }
 void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardReq(uint32_t cumuCnt) {
@@ -103,5 +101,5 @@ void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardReq(uint32_t cumuCnt) {
 }
 void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardRes(const Ref<net::CSGetXianJunActBoxAwardRes>& reply) {
   GameEvent::Get<ISquareTurnTable>().UpdateData();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
+  GameEvent::Get<ICommUI>().ShowRewardsAtOnce(reply->BootyAwardList);
 }

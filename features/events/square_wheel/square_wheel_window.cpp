@@ -14,6 +14,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -40,6 +41,7 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   enum Page : int32_t { kWheel, kShop };
 
   ModalType GetModalType() override { return ModalType::TransparentType; }
+  bool PopsIn() override { return false; }
   void RegisterEvent() override {
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(ISquareTurnTable_Event::UpdateData);
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(IShopLogicEvent_Event::OnShopItemChange);
@@ -96,11 +98,21 @@ struct MainLvPageSquareTurnTableBtn : MainLevelPageBtnBase {
     SetName(Wheel().CfgData->XianJunOpenCfgEntry->OpenName);
   }
 };
+
+struct SquareWheelController : IUiController {
+  void RegUIMessage() override {
+    GameEvent::AddListener<&SquareWheelController::OnPrizes>(ISquareTurnTable_Event::TurnTable, this);
+  }
+  void OnPrizes(const Ref<net::CSXianJunActTurnRes>& reply) {
+    RewardsAfterBattle::ShowWithout("SquareTurnTableUI", reply->BootyAwardList);
+  }
+};
 }  // namespace
 
 void InGame_square_wheel() {
   AddModule<SquareTurnTableNetMgr>();
   RegisterWindows<SquareTurnTableUI>();
+  AddController<SquareWheelController>();
   AddMainButton<MainLvPageSquareTurnTableBtn>(kFunction, {MainButtonPlace::MiddleLeft, 100});
   AddRedPoint(
       kFunction, [] { return Wheel().IsHaveRedPoint(); }, ISquareTurnTable_Event::UpdateData);

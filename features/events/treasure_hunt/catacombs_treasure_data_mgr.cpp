@@ -10,7 +10,6 @@
 #include "game/save/save_records.h"
 #include "proto/grotto.h"
 #include "proto/item.h"
-#include "ui/reward/rewards_after_battle.h"
 
 namespace {
 using Data = CatacombsTreasureDataMgr;
@@ -183,7 +182,6 @@ bool CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
 void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
   const bool hasFailed = !HasSucceeded(result, reply);
   GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
-  if (!hasFailed) RewardsAfterBattle::ShowWithout("CatacombsMainUI", reply->BootyAwardList);
 }
 void CatacombsTreasureNetMgr::GrottoActNextReq() {
   Request<net::CSGrottoActNextReq> request;

@@ -28,6 +28,7 @@
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/ranking/act_rank_pages.h"
 #include "ui/ranking/rank_top_three_info_widget.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/tabs/activity_tabs.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
@@ -234,10 +235,22 @@ void CatacombsMainUI::OnCreate() {
     purse->SetShowItemType(std::array{static_cast<int32_t>(Hunt().GrottoActConfig->CostItemID)});
 }
 
+namespace {
+struct TreasureHuntController : IUiController {
+  void RegUIMessage() override {
+    GameEvent::AddListener<&TreasureHuntController::OnPrizes>(ICatacombsTreasureUI_Event::OnCatacombsLtEnd, this);
+  }
+  void OnPrizes(const Ref<net::CSGrottoActLotteryRes>& reply) {
+    if (reply) RewardsAfterBattle::ShowWithout("CatacombsMainUI", reply->BootyAwardList);
+  }
+};
+}  // namespace
+
 void InGame_treasure_hunt() {
   constexpr auto kFunction = FuncType::FUNC_TYPE_GROTTO_ACT;
   AddModule<CatacombsTreasureNetMgr>();
   RegisterWindows<CatacombsMainUI, TreasureSelectPopUI>();
+  AddController<TreasureHuntController>();
   AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 120},
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<CatacombsMainUI>(); },
                  .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kHunt); }});
