@@ -15,6 +15,8 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/item/booty_helper.h"
 #include "ui/reward/rewards_after_battle.h"
+#include "ui/style/house.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -181,7 +183,9 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   }
   widget.SetName(data->ItemName);
   widget.m_textName->SetActive(true);
-  widget.m_textName->Tint = Color();
+  widget.m_textName->OutlineWidth = 1;
+  const std::string color = UICommonCfg::GetQualityLightColorText(data->Quality);
+  widget.m_textName->Tint = color.empty() ? Color() : ReadColor(color);
   widget.CountNum(data->Num);
   Node* node = widget.m_go.Get();
   Vec3 size = node->Scale;

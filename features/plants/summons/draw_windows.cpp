@@ -41,6 +41,7 @@
 #include "ui/beast_item/beast_quality.h"
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 #include "ui/plant_card/plant_card_item.h"
 #include "ui/plant_item/plant_item_style1.h"
 #include "ui/reward/rewards_after_battle.h"
@@ -157,6 +158,15 @@ struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView,
   std::vector<Handle<PlantCardItem>> m_cards;
 };
 
+// Its name has an outline of its quality.
+static void ShowOffered(PlantCardItem& card, int32_t plant) {
+  card.RefreshData(plant, 0);
+  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
+  if (!row) return;
+  const std::string color = UICommonCfg::GetQualityOutlineColorText(static_cast<int32_t>(row->Quality));
+  if (!color.empty()) VqUIUitl::SetQexOutlineColor(card.m_textName->GetNode(), ReadColor(color));
+}
+
 void DrawPlantBlessingUI::RegisterEvent() {
   AddUIEvent<&DrawPlantBlessingUI::ReadChoice>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
   AddUIEvent<&DrawPlantBlessingUI::ReadChoice>(IStarSkyWishUI_Event::NotifyWishingWellData);
@@ -189,7 +199,7 @@ void DrawPlantBlessingUI::OfferWishes() {
 void DrawPlantBlessingUI::ShowCards(const std::vector<Candidate>& candidates) {
   AdjustIconNum(m_cards, static_cast<int32_t>(candidates.size()), m_tfWishPoolContent, m_itemCard);
   for (size_t i = 0; i < candidates.size(); ++i) {
-    m_cards[i]->RefreshData(candidates[i].Plant, 0);
+    ShowOffered(*m_cards[i], candidates[i].Plant);
     m_cards[i]->BindClickEvent<&DrawPlantBlessingUI::OnTap>(this, candidates[i].Prize);
     m_cards[i]->SetDetailsButtonActive(true);
     m_cards[i]->OnDetails = Delegate<void()>::Fn(this, [plant = candidates[i].Plant] {
@@ -214,7 +224,7 @@ void DrawPlantBlessingUI::Choose(int32_t plant) {
   m_plant = plant;
   m_goNotSelect->SetActive(plant == 0);
   m_selected->Show(plant != 0);
-  if (plant != 0) m_selected->RefreshData(plant, 0);
+  if (plant != 0) ShowOffered(*m_selected, plant);
   for (Handle<PlantCardItem> card : m_cards) card->SetSelectActive(card->PlantID() == plant);
 }
 void DrawPlantBlessingUI::OnTap(Handle<PlantCardItem> card) {
@@ -280,7 +290,7 @@ struct DrawCardChanceGroupItem
     AdjustIconNum(m_beasts, row.AreBeasts ? count : 0, m_tfBeasts, m_itemBeast);
     for (size_t i = 0; i < m_beasts.size(); ++i) m_beasts[i]->InitItem(row.Shown[i].Id);
     for (size_t i = 0; i < m_plants.size(); ++i) {
-      m_plants[i]->RefreshData(row.Shown[i].Id, 0);
+      ShowOffered(*m_plants[i], row.Shown[i].Id);
       m_plants[i]->BindClickEvent<&DrawCardChanceGroupItem::OnTap>(this);
     }
   }
