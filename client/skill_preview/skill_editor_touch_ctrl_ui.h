@@ -12,5 +12,6 @@ struct EditorTouchView : UIWindowWidget {
 
 struct SkillEditorTouchCtrlUI : UIWindow {
   ModalType GetModalType() override { return ModalType::NoneType; }
+  bool PopsIn() override { return false; }
   void OnCreate() override { CreateWidget<EditorTouchView>("ContentAnchorNode/StaticCanvas"); }
 };

@@ -66,7 +66,8 @@ void UpPoolNetMgr::SendTaskStandardAwardReq(ActivityType activity, uint32_t task
 }
 void UpPoolNetMgr::SendTaskStandardAllAwardReq(ActivityType activity) {
   auto request = About<net::CSTaskStandardAllAwardReq>(activity);
-  Claim<net::CSTaskStandardAllAwardRes>(request);
+  request.Send<net::CSTaskStandardAllAwardRes>(
+      this, [](const auto& reply) { GameEvent::Get<ICommUI>().ShowRewardsAtOnce(reply->BootyAwardList); });
 }
 
 void InGame_game_up_pool() { AddModule<UpPoolDataMgr, UpPoolNetMgr>(); }

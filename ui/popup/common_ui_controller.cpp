@@ -29,6 +29,7 @@ void CommonUIController::RegUIMessage() {
   using Self = CommonUIController;
   using Comm = ICommUI_Event;
   GameEvent::AddListener<&Self::ShowGetRewardUI>(Comm::ShowGetRewardUI, this);
+  GameEvent::AddListener<&Self::ShowRewardsAtOnce>(Comm::ShowRewardsAtOnce, this);
   GameEvent::AddListener<&Self::OnHelpBoxSucc>(Comm::BuyHelpBoxSucc, this);
   GameEvent::AddListener<&Self::ShowGameWorldTip>(Comm::ShowGameWorldTip, this);
   GameEvent::AddListener<&Self::OnShowCommRuleUITakeTitle>(Comm::ShowCommRuleUITakeTitle, this);
@@ -53,6 +54,9 @@ void CommonUIController::RegUIMessage() {
 
 void CommonUIController::ShowGetRewardUI(Ref<net::CSBootyAwardList> awardList, bool bShowExp, bool isApartAward) {
   ShowReward(awardList, bShowExp, isApartAward);
+}
+void CommonUIController::ShowRewardsAtOnce(Ref<net::CSBootyAwardList> awardList) {
+  ShowReward(awardList, false, false, false);
 }
 
 void CommonUIController::OnHelpBoxSucc() { UISys::Mgr().CloseWindow("HelpBoxUI"); }

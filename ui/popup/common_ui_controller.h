@@ -57,6 +57,7 @@ class CommonUIController : public IUiController {
 
  private:
   void ShowGetRewardUI(Ref<net::CSBootyAwardList> awardList, bool bShowExp, bool isApartAward);
+  void ShowRewardsAtOnce(Ref<net::CSBootyAwardList> awardList);
   void OnHelpBoxSucc();
   void OnShowCommRuleUITakeTitle(const std::string& title, const std::string& content);
   void OnShowCommRuleUI(const std::string& content);

@@ -5,10 +5,11 @@
 
 void ShowPrizes(const Prizes& prizes) {
   if (!prizes.Awards || prizes.Awards->AwardItemCnt == 0) return prizes.OnClose();
-  UISys::Mgr().ShowNoTweenWindow<GetRewardUI>([&](Handle<GetRewardUI> window) {
+  const auto fill = [&](Handle<GetRewardUI> window) {
     window->Init(prizes.Awards, false, prizes.Look, false);
     if (!prizes.Title.empty()) window->SetTitleText(prizes.Title);
     window->SetTextInfo(prizes.Info, !prizes.Info.empty());
     window->SetCloseActionCall(prizes.OnClose);
-  });
+  };
+  UISys::Mgr().ShowWindowAsync<GetRewardUI>(fill, false, prizes.PopsIn);
 }

@@ -9,6 +9,7 @@ struct Prizes {
   Ref<net::CSBootyAwardList> Awards{};
   ActivityRewardType Look = ActivityRewardType::None;
   std::string Title{}, Info{};  // left out: the common title, and no line below it
-  Delegate<void()> OnClose{};   // once; at once when nothing was won
+  bool PopsIn = false;
+  Delegate<void()> OnClose{};  // once; at once when nothing was won
 };
 void ShowPrizes(const Prizes& prizes);

@@ -52,7 +52,7 @@ bool OpenNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
   return plants;
 }
 
-void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward) {
+void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward, bool popsIn) {
   if (!awardList || !HasShown(*awardList, bShowExp) || !CurPlayer()) return;
   auto param = MakeRef<DrawPlantDisplayPlantParam>();
   param->awardList = awardList;
@@ -61,7 +61,7 @@ void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool
   param->isApartAward = isApartAward;
   if (!param->newList.empty() && OpenNewPlants(param)) return;
   UISys::Mgr().ShowWindowAsync<GetRewardUI>(
-      [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); });
+      [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); }, false, popsIn);
 }
 
 void InGame_reward() {

@@ -8,6 +8,6 @@ struct CSBootyAwardList;
 }
 
 // Nothing opens without anything to show.
-void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward);
+void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward, bool popsIn = true);
 
 void InGame_reward();

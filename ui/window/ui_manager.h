@@ -170,7 +170,7 @@ void UIManager::ShowWindowAsync(const Created<T>& onCreated, bool bShowWaitUI, b
     return;
   }
   UIWindow* window = new T;
-  window->m_TweenPop = TweenPop;
+  window->m_TweenPop = TweenPop && window->PopsIn();
   window->m_FullWin = FullWin;
   Open(window, bShowWaitUI, [&] {
     if (onCreated) onCreated(static_cast<T*>(window));

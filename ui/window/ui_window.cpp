@@ -13,8 +13,8 @@
 #include "ui/window/way_out.h"
 
 namespace {
-constexpr float kPopSeconds = 0.22f;
-constexpr float kPopFrom = 0.62f;
+constexpr float kPopSeconds = 0.3f;
+constexpr float kPopFrom = 0.5f;
 constexpr int32_t kCloseSound = 201;
 
 struct Modal {

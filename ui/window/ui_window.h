@@ -35,6 +35,7 @@ class UIWindow : public UIWindowBase {
 
   virtual UIWindowType GetWindowType() { return UIWindowType::WindowNormal; }
   virtual ModalType GetModalType();
+  virtual bool PopsIn() { return true; }         // unless its opener lets it appear at once
   virtual bool IsFullScreen() { return false; }  // hides the windows below it in its stack
   virtual bool IsFixedUI() { return false; }     // the back key doesn't close it
   virtual bool IsCanClear() { return true; }     // entering a battle closes it

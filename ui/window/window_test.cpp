@@ -286,6 +286,22 @@ TEST_F(Windows, LongListsKeepAWidgetForEachRow) {
   EXPECT_EQ(list->GetItem(shown->GetNode()->InstanceId())->Index, 900);
 }
 
+TEST_F(Windows, PopInUnlessTheirClassOrTheirOpenerSaysNo) {
+  struct Popping : UIWindow {};
+  struct Still : UIWindow {
+    bool PopsIn() override { return false; }
+  };
+  Layouts::AddText("pops", "window Popping\nwindow Still\n");
+  const auto isWhole = [](Handle<UIWindow> window) {
+    const bool whole = window->m_go->Scale.x == 1;
+    window->Close();
+    return whole;
+  };
+  EXPECT_FALSE(isWhole(Mgr().ShowWindow<Popping>()));
+  EXPECT_TRUE(isWhole(Mgr().ShowWindow<Popping>(false)));
+  EXPECT_TRUE(isWhole(Mgr().ShowWindow<Still>()));
+}
+
 TEST_F(Windows, FollowTheShapeOfTheScreen) {
   Run(0.2f);
   struct Listener {
@@ -387,7 +403,7 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
     two->SetActive(changes);
   }));
   two->Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] { clicks += "two "; }));
-  const Vec2 place = Screen::Size() * 0.5f;
+  Vec2 place = Screen::Size() * 0.5f;
   auto tapAt = [](Vec2 at) {
     InputState input;
     input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
@@ -406,6 +422,9 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
   changes = true;
   EXPECT_EQ(clicksOf(place, 0.1f), "one ");
   EXPECT_EQ(clicksOf(place, 1), "one ") << "that frame was slow";
+  EXPECT_EQ(clicksOf(place + Vec2{70, 0}, 0.1f), "one two ") << "he has aimed at it";
+  Screen::SetSize({1920, 1080});  // buttons are no larger there
+  place = Screen::Size() * 0.5f;
   EXPECT_EQ(clicksOf(place + Vec2{70, 0}, 0.1f), "one two ") << "he has aimed at it";
   clicks.clear();
   Run(0.5f);

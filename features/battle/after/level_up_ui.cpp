@@ -15,6 +15,7 @@
 struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
 
   void OnCreate() override {
     constexpr int32_t kSysSoundPlayerLvUp = 243;

@@ -27,7 +27,7 @@ struct BattlePauseUIController : IUiController {
   }
   void ShowReliveUI() {
     ClosePause();
-    UISys::Mgr().ShowNoTweenWindow<BattleReliveUI>();
+    UISys::Mgr().ShowWindowAsync<BattleReliveUI>();
   }
   void OnResult(Ref<net::CSNotifyFinChapter>, bool isBattle) {
     if (isBattle) ClosePause();

@@ -21,6 +21,7 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool IsFixedUI() override { return true; }  // the advert for double rewards would be gone
+  bool PopsIn() override { return false; }
   void RegisterEvent() override;
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // of the last battle

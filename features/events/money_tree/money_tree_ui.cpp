@@ -251,6 +251,7 @@ void GetMoneyTreeRandomUI::OnUpdate() {
 
 struct GetMoneyTreeHistoryUI : Bound<GetMoneyTreeHistoryUI, GetMoneyTreeHistoryUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void OnCreate() override { ShowBroadcasts(*CreateWidget<Broadcasts>(m_scrollChance->GetNode())); }
   void OnClickCloseBtn() { Close(); }
 };

@@ -12,6 +12,7 @@ struct HomeDecorationConfig;
 
 struct HomeDecorationActiveUI
     : Bound<HomeDecorationActiveUI, HomeDecorationActiveUIView, GoodNews<HomeDecorationActiveUI>> {
+  bool PopsIn() override { return false; }
   void OnCreate() override;
   void InitUI(const ResDef::HomeDecorationConfig& decoration);
 };

@@ -95,6 +95,7 @@ struct HomeGodStatueCharacItem
 
 struct HomeGodStatueUpUI : Bound<HomeGodStatueUpUI, HomeGodStatueUpUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }

@@ -160,6 +160,7 @@ struct HomeShopUI : Bound<HomeShopUI, HomeShopUIView, UIWindow> {
 // --- the pass
 
 struct HomeZhanLingMainUI : Bound<HomeZhanLingMainUI, HomeZhanLingMainUIView, UIWindow> {
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override;
   void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();

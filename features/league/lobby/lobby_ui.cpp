@@ -42,6 +42,7 @@ void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, st
 }
 
 struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override {
     m_currencies = CreateWidget<CurrencyDisplayBlock>(m_itemCurrencyDisplayBlock);
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);

@@ -73,6 +73,7 @@ void ShowCreateLeague() { UISys::Mgr().ShowWindowAsync<CreateLeagueUI>(); }
 
 struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void RegisterEvent() override {
     AddUIEvent<&LeagueDetailMessageUI::ShowButtons>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
   }

@@ -28,6 +28,7 @@ void AskBeforeLoss(std::string title, std::string content, Delegate<void()> goOn
 
 struct NatureCallFluashTipUI : Bound<NatureCallFluashTipUI, NatureCallFluashTipUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void RegisterEvent() override;
   void OnCreate() override;
   void OnClickCloseBtn() { Close(); }

@@ -140,6 +140,7 @@ struct ResetPetLevelUI : Bound<ResetPetLevelUI, ResetPetLevelUIView, UIWindow> {
 
 struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void Init(uint32_t petID);
 
  private:
@@ -148,6 +149,7 @@ struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI
 
 struct PetUpStarSucceedUI : Bound<PetUpStarSucceedUI, PetUpStarSucceedUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   // The server tells the pet's new star only afterwards.
   void Init(uint32_t petId);
   void OnClickCloseBtn() { Close(); }

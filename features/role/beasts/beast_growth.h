@@ -161,6 +161,7 @@ struct BeastRefinePage : Bound<BeastRefinePage, BeastRefinePageView, BeastPage> 
 struct ShengWuTuJianDescUI : Bound<ShengWuTuJianDescUI, ShengWuTuJianDescUIView, UIWindow>, ShowsBeast {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override;
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override;
   void Init(int32_t beast);                                // as far as it can rise
   void ShowBeast(const Ref<ShengWuData>& beast) override;  // as it is

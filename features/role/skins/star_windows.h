@@ -34,6 +34,7 @@ struct SkinPrice : Bound<SkinPrice, SkinPriceView, UIWindowWidget> {
 };
 
 struct FashionActiveUI : Bound<FashionActiveUI, FashionActiveUIView, GoodNews<FashionActiveUI>> {
+  bool PopsIn() override { return false; }
   void Init(uint32_t fashionID);  // clothes and guns
   void InitPlantFashionUI(uint32_t fashionID);
   void Init(Ptr<const ResDef::XianFaBaseConfig> spell);

@@ -131,6 +131,7 @@ struct BianShenSmeltPage : Bound<BianShenSmeltPage, BianShenSmeltPageView, Child
 struct BianShenItemTipsUI : Bound<BianShenItemTipsUI, BianShenItemTipsUIView, UIWindow> {
   UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
+  bool PopsIn() override { return false; }
   void InitUI(uint32_t type, bool canUse);
   void OnClickCloseBtn() { Close(); }
   void OnClickUseBtn() {}  // nobody who opens this window lets it be used

@@ -73,7 +73,7 @@ std::span<const ActivityTab> TabsOf(SuperWelfareUIScene scene) {
 }  // namespace
 
 struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void RegisterEvent() override {
     AddUIEvent<&SuperWelfareMainUI::OnCards>(ImonthlyCard_Event::OnMonthlyDataChange);
     AddUIEvent<&SuperWelfareMainUI::OnPass>(IWelfareUI_Event::UpdateTiLiZhanLingData);

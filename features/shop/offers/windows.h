@@ -12,6 +12,7 @@ struct SwitchTabItem;
 
 struct FirstChargeUI : Bound<FirstChargeUI, FirstChargeUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnDestroy() override;

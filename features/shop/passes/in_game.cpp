@@ -108,6 +108,7 @@ struct ZhanLingMainUI : Bound<ZhanLingMainUI, ZhanLingMainUIView, UIWindow> {
   Ref<ActivityTabs> m_tabs;
 };
 struct TeamElementZhanLingMainUI : ZhanLingMainUI {
+  bool PopsIn() override { return false; }
   PassWindow Kind() const override { return PassWindow::Team; }
 };
 

@@ -46,6 +46,7 @@ struct ZhanLingBuyUI : PassOffers {
   void OnChange(ResDef::ActivityType activity) override { ShowPass(activity); }
 };
 struct TeamZhanLingBuyUI : PassOffers {
+  bool PopsIn() override { return false; }
   void OnChange(ResDef::ActivityType activity) override {
     if (activity == m_activity) ShowPass(activity);
   }

@@ -68,6 +68,7 @@ bool HasFriendRanking() {
 
 struct PlayerRankUI : Bound<PlayerRankUI, PlayerRankUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override;
   void OnCreate() override;
   void Init(int32_t type);

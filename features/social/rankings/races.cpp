@@ -111,6 +111,7 @@ struct ActRankTaskPage : Bound<ActRankTaskPage, ActRankTaskPageView, ChildPageBa
 
 struct ActRankUI : Bound<ActRankUI, ActRankUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
+  bool PopsIn() override { return false; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;

@@ -95,7 +95,7 @@ void FuWenNetMgr::FuWenComposeReq(std::span<const RunePortion> runes, net::Compo
   request.Send<&FuWenNetMgr::OnCompose>(this);
 }
 void FuWenNetMgr::OnCompose(const Ref<net::CSFuWenComposeRes>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowRewardsAtOnce(reply->BootyList);
   GameEvent::Get<IFuWenUI>().FuWenGemCompose();
 }
 

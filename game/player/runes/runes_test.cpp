@@ -62,11 +62,11 @@ struct RunesTest : testing::Test {
     FuWenDataMgr::AddPlantAttrSources();
     GameEvent::AddListener<&RunesTest::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate, this);
     GameEvent::AddListener<&RunesTest::OnCompose>(IFuWenUI_Event::FuWenGemCompose, this);
-    GameEvent::AddListener<&RunesTest::OnRewards>(ICommUI_Event::ShowGetRewardUI, this);
+    GameEvent::AddListener<&RunesTest::OnRewards>(ICommUI_Event::ShowRewardsAtOnce, this);
   }
   void OnSlots() { Heard += "slots "; }
   void OnCompose() { Heard += "composed "; }
-  void OnRewards(Ref<net::CSBootyAwardList>, bool, bool) { Heard += "rewards "; }
+  void OnRewards(Ref<net::CSBootyAwardList>) { Heard += "rewards "; }
 
   static void SetLevel(uint16_t level) {
     auto base = MakeRef<net::CSRoleBaseData>();
