@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "base/console.h"
+#include "core/package/developer.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/pointer.h"
 #include "game/net/qex_util.h"
@@ -111,6 +112,7 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
   std::filesystem::create_directories(folder);
   SamplePlayer player(standIn ? &standIn->Server() : nullptr);
   int32_t newcomer = 100;
+  const bool isForDeveloper = Developer::IsOn;  // some samples are for them alone
   const auto letIn = [&](std::string account) { return standIn ? standIn->LetIn(account) : account; };
   for (const Device& device : kDevices) {
     client.SetPictureSize(device.Width, device.Height);
@@ -124,6 +126,7 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
       Wait(player, kOpening);
       sheets.Add(name, client.Picture());
       Pointer::Cancel();  // some hold something
+      Developer::IsOn = isForDeveloper;
       // Each window has a new player: the one before has used up what some need, or hears other activities.
       QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
       QexUtil::ExcuteGM("turn 1");

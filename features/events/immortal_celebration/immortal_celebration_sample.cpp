@@ -2,11 +2,14 @@
 #include "game/event/IImmortalCelebrationUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
 #include "program/window_samples.h"
 
 static bool Open(SamplePlayer& player, int32_t tab) {
   for (const char* line : {"race 0", "openact 107 5 2", "additem 3826 9"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return ImmortalCelebrationData().IsImmortalCelebrationOpen(); });
+  player.Until([] {
+    return ImmortalCelebrationData().IsImmortalCelebrationOpen() && ActorHelper::GetItemCountByItemId(3826) > 0;
+  });
   GameEvent::Get<IImmortalCelebrationUI>().ShowImmortalCelebrationMainUIByPage(
       static_cast<ImmortalCelebrationTab>(tab));
   return Walker::IsOpen("ImmortalCelebrationMainUI");

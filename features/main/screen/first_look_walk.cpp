@@ -34,6 +34,10 @@ bool GoesBack(Walker& player) {
   SDKCallback::BackBtnClickAction();
   return player.Until([] { return IsOnPage("MainLevelPage"); });
 }
+bool ClosesTheMenu(Walker& player) {
+  if (!player.TapMain(FUNC_TYPE_MORE) || !Features().IsMainMenuOpen()) return false;
+  return GoesBack(player) && !Features().IsMainMenuOpen() && !Walker::IsOpen("NotEnoughConfirmUI");
+}
 }  // namespace
 
 // A new player goes through the tabs. One is closed until he has come further; so this comes before the walks that
@@ -43,6 +47,7 @@ bool Walk_first_look(Walker& player) {
   if (!player.TapMain(FUNC_TYPE_GAME) || !player.Read(why) || !IsOnPage("MainLevelPage")) return false;
   if (!player.TapMain(FUNC_TYPE_SHOP) || IsOnPage("MainLevelPage") || !GoesBack(player)) return false;
   player.Say("The shop was seen; the back key leads to the garden.");
+  if (!ClosesTheMenu(player)) return false;
   if (!GetsAButton(player, FUNC_TYPE_DESKTOP_HUAWEI)) return false;
   player.Say("The server opens a function: its button is there, with a red point.");
   QexUtil::ExcuteGM("level 7");
