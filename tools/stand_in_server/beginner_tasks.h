@@ -93,6 +93,7 @@ inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
 struct BeginnerTask {
   struct Gift {
     uint32_t Item = 0, Count = 0;
+    bool IsRune = false;  // which is a kind of reward of its own
   };
   const char *Name, *Text;
   int32_t Way;
@@ -194,7 +195,7 @@ inline constexpr BeginnerTask kBeginnerTasks[] = {
     Try(23, {"百发百中", "提升一次武器精通", 34, kMasterGun}),
     Grow("升到24级", 24),
     Try(24, Reach("跨服首领", "和跨服首领战斗一次", 35, &HasFought<124>)),
-    Grow("升到25级", 25, {6111, 1}),
+    Grow("升到25级", 25, {6111, 1, true}),
     Try(25, {"神秘符文", "镶嵌一枚符文", 36, kSetRune}),
     Grow("升到26级", 26, {3201, 1}),
     Try(26, {"专属武器", "在植物页面激活向日葵的专属武器", 12, kWakeWeapon}),

@@ -61,6 +61,7 @@ void HomeRoleNPCWidget::InitWidget(uint64_t friendID) {
   const bool isSame = std::exchange(m_friendID, friendID) == friendID && Figure();
   if (isSame) return;
   Rest();
+  m_hasTriedLook = false;
   Dress();
   WalkAbout();
 }
@@ -70,13 +71,16 @@ void HomeRoleNPCWidget::OnVisible() {
 }
 
 void HomeRoleNPCWidget::Dress() {
-  m_hasTriedLook = false;
   constexpr int32_t kMe = 21007078;
   const auto farm = HomeDataMgr::Instance().GetRoleHomePubData(m_friendID);
   if (m_friendID != 0 && !farm) return;
   m_textName->SetText(m_friendID == 0 ? G::R(kMe) : farm->RoleName);
   m_textName->Tint = Color::Hex(m_friendID == 0 ? 0xf7f164 : 0xf9efdb);
-  Wear(m_friendID == 0 ? OwnFarmFigure() : FarmFigure(*farm), m_tfModel);
+  const std::string figure = m_friendID == 0 ? OwnFarmFigure() : FarmFigure(*farm);
+  const bool hasChanged = std::exchange(m_figure, figure) != figure;
+  if (m_hasTriedLook && !hasChanged) return;
+  m_hasTriedLook = false;
+  Wear(figure, m_tfModel);
 }
 
 void HomeRoleNPCWidget::WalkAbout() {
@@ -172,7 +176,8 @@ void HomeRoleNPCWidget::OnLook(Ptr<const ResDef::HomeDecorationConfig> look) {
   m_hasTriedLook = true;
   Wear(FigureOf(look->ModelPath, ToInt(CurPlayer()->BodyType)), m_tfModel);
 }
-// Who has tried one on wears the look of his farm then, also over clothes with a figure of their own.
+// Who has tried one on wears the look of his farm from then on, also over clothes with a figure of their own,
+// until he changes them.
 void HomeRoleNPCWidget::OnLookReset(int32_t, Ptr<const ResDef::HomeDecorationConfig>) {
   if (m_friendID == 0 && m_hasTriedLook) Wear(OwnFarmLook(), m_tfModel);
 }

@@ -2,6 +2,8 @@
 // and does what the player has asked for.
 #pragma once
 
+#include <string>
+
 #include "features/farm/figures/farm_figures_ui.h"
 #include "game/farm/farm_work.h"
 #include "ui/farm/farm_walker.h"
@@ -36,6 +38,7 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
 
   uint64_t m_friendID = 0;
   Kind m_work{};
+  std::string m_figure;         // by his clothes, or the look of his farm
   bool m_hasTriedLook = false;  // since he has dressed
   int32_t m_land = 0;
   Handle<GameTimer> m_workTimer, m_restTimer;  // he may harvest all lands while he rests

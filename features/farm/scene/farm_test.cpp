@@ -238,6 +238,13 @@ TEST_F(FarmTest, WhoTriesALookOnKeepsItOverClothesWithAFigure) {
   GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(HomeConfigMgr::Instance().GetDecorationConfig(2));
   TellDecorations(2);
   EXPECT_EQ(farmer(), "girl");
+  Scene->OnPageVisible();
+  EXPECT_EQ(farmer(), "girl") << "he comes back from another page";
+  clothes->FashionList[0]->IsWear = 0;
+  CurPlayer()->FashionData->UpdateFashionData(clothes, false);
+  TellDecorations(1);
+  Scene->OnPageVisible();
+  EXPECT_EQ(farmer(), "rabbit");
 }
 
 TEST_F(FarmTest, GuestsComeAndGoAndStayAtHome) {

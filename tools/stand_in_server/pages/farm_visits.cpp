@@ -193,12 +193,11 @@ class Visits {
       ++own.Refreshes;
       own.TellOwn();
     }
-    std::vector<uint64_t> strangers{6002, 6005, 6006, 6001, 6004, 6003};
-    std::erase_if(strangers, [&](uint64_t role) { return own.Enemies.contains(role); });
+    constexpr uint64_t kStrangers[] = {6002, 6005, 6006, 6003};  // without those who come to steal
     constexpr size_t kShown = 3;
     for (size_t i = 0; i < kShown; ++i) {
       const uint64_t role =
-          strangers[(i + static_cast<size_t>(std::max(own.Refreshes - 1, 0))) % strangers.size()];
+          kStrangers[(i + static_cast<size_t>(std::max(own.Refreshes - 1, 0))) % std::size(kStrangers)];
       Fill(*reply.StealList[static_cast<size_t>(reply.StealListCnt++)], Of(role));
     }
     return 0;

@@ -184,8 +184,8 @@ class MissionBook {
     AddReward(rewards, kExperience, 0, points);
   }
   static void FillTask(net::CSBootyAwardList& rewards, const BeginnerTask& task) {
-    constexpr uint32_t kExperience = 4;
-    for (const auto& gift : task.Gifts) AddReward(rewards, kItem, gift.Item, gift.Count);
+    constexpr uint32_t kExperience = 4, kRune = 15;
+    for (const auto& gift : task.Gifts) AddReward(rewards, gift.IsRune ? kRune : kItem, gift.Item, gift.Count);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
     AddReward(rewards, kItem, 3001, 10);
