@@ -1,10 +1,13 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
+#include "engine/ui/text.h"
 #include "features/shop/passes/pass_windows.h"
 #include "game/net/qex_util.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "game/up_pool/up_pool_data_mgr.h"
 #include "proto/battle_pass.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 using ResDef::ActivityType;
@@ -59,7 +62,9 @@ bool RaisesTheTeamPass(Walker& player) {
   if (!player.Tap(kTeamPage + "m_tfButtons/m_btnWeekTask") || !player.TapText("TeamZhanLingTaskUI", "领取") ||
       !player.TapBeside("GetRewardUI") || !player.Until([&] { return pass.ReachLv() == 5; }))
     return false;
-  player.Say("A task has raised it once more.");
+  const Node& page = *UISys::Mgr().GetUIWindowByType("TeamElementZhanLingMainUI")->m_go;
+  if (page.FindBelow("m_textWeeklyExpLimit")->Get<Text>()->GetText() != G::R(21001355, 150, 3000)) return false;
+  player.Say("A task has raised it once more, and the page tells how much that was this week.");
   // The next one leads him to where it is done.
   return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {
     return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");

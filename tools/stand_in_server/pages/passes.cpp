@@ -174,8 +174,8 @@ class Passes {
       if ((id != 0 && id != i + 1) || task.DoneAt == 0 || task.IsDrawn) continue;
       task.IsDrawn = true;
       AddReward(rewards, 1, 3001, 10 * (i + 1));
+      GiveMoney(m_server, kScoreOfTeamPass, kScore);  // only how much it was this week is shown, with the pass
       Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScore);
-      GiveMoney(m_server, kScoreOfTeamPass, kScore);  // only how much it was this week is shown
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
@@ -334,7 +334,7 @@ void Page_passes(GameServer& server) {
   server.OpenActivity(kTeamTasks, kRoundDays);
   auto passes = std::make_shared<Passes>(server);
   SellColumns(server, passes);
-  server.OnEnter([=] { passes->Enter(); });
+  server.EachDay([=] { passes->Enter(); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { passes->FinishStage(); });
   RaiseByFarmWork<net::CSFarmSeedReq>(server, passes);
   RaiseByFarmWork<net::CSFarmManureReq>(server, passes);
