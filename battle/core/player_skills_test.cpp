@@ -14,6 +14,7 @@
 #include "battle/config/buff.h"
 #include "battle/config/build_config_mgr.h"
 #include "battle/config/level.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/config/skill_config_mgr.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
@@ -223,6 +224,45 @@ TEST(PlayerSkills, OfTomatoesReachWhoStandsNear) {
   Fight fight(0);
   fight.run.Run(1800);
   EXPECT_GT(fight.DamageOf(kTomato), 2 * fight.DamageOf(kLotus));
+}
+
+FP AttackIn(uint32_t level, const std::vector<int32_t>& plants) {
+  const ConfigSet& tables = Fight::Tables();
+  StartLevelParam start = Fight::Start(0, 21, 0);
+  start.m_levelID = static_cast<int32_t>(level);
+  start.m_levelLogicType = tables.Level.GetLevelBaseCfg(level)->LogicType;
+  start.m_mapID = 3;
+  BattlePlayerCreateParam& player = start.m_battlePlayerCreateParam[0];
+  player.BasePlantData.resize(plants.size());
+  player.GridPlantData.resize(plants.size());
+  for (size_t i = 0; i < plants.size(); ++i) {
+    player.BasePlantData[i].PlantId = player.GridPlantData[i].PlantId = plants[i];
+  }
+  BattleRunner run(tables, start, {});
+  run.Run(60);
+  const auto& standing = run.battle.Context().playerMgr->Players()[0]->m_plantMgr->GetAllPlantEntityList();
+  return standing.Empty() ? FP() : standing[0]->Data->AttrData().Atk;
+}
+
+// Modes that count the plants of an element pay for the first of them already.
+TEST(PlayerSkills, ComeWithPlantsOfTheElementThatCounts) {
+  constexpr uint32_t kChapter = 5, kTower = 61011, kFireBoss = 80011, kThunderBoss = 80021, kTree = 100011;
+  constexpr int32_t kSunflower = 101, kCactus = 102, kCorn = 107;
+  const struct {
+    uint32_t level;
+    std::vector<int32_t> plants;
+    int32_t percent;
+  } kCases[] = {{kTower, {kSunflower, kCactus}, 120},
+                {kFireBoss, {kTomato, kLotus}, 110},
+                {kFireBoss, {kLotus}, 100},
+                {kThunderBoss, {kHyacinth, kTomato}, 110},
+                {kTree, {kSunflower, kCactus, kCorn}, 130},
+                {kTree, {kTomato}, 100}};
+  for (const auto& [level, plants, percent] : kCases) {
+    const FP usual = AttackIn(kChapter, plants);
+    ASSERT_GT(usual, 0);
+    EXPECT_EQ((AttackIn(level, plants) / usual * 100 + FP(1) / 2).AsInt(), percent) << level;
+  }
 }
 
 // No offer names them: a hybrid may never come.
