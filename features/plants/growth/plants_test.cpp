@@ -16,6 +16,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "proto/guide.h"
 #include "proto/plant.h"
@@ -180,7 +181,7 @@ TEST_F(GrowthTest, NewSkillsAreCelebratedOneAfterAnother) {
   EXPECT_EQ(shown(), "Petals");
 
   learn(70, 0);
-  SetCurPlayer(nullptr);
+  Features().OnRoleLogout();
   Mgr().CloseAllWindow(true);
   Run(0.2f);
   EXPECT_EQ(shown(), "") << "he has left";
