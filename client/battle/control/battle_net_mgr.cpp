@@ -36,6 +36,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->Chapter->Difficult = chapter.difficult;
   request->IsBegin = chapter.isBegin;
   request->TargetRoleID = chapter.targetRoleId;
+  Sys().AwaitChapter(chapter.id);
   request.Send<net::CSStartChapterRes>(
       this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
         HasSucceeded(result, reply) ? onSuccess() : onFailed(result);
@@ -95,10 +96,7 @@ void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
   if (result != CSMsgResult::NoError) return;  // it will be sent again
   Sys().OnNextStageRes();
-  if (!HasSucceeded(result, reply)) {
-    if (Sys().HasLeftChapter()) Sys().BackToHome();
-    return;
-  }
+  if (!HasSucceeded(result, reply)) return;
   // The stage itself may have come first.
   if (Sys().CurBattleState() == ClientBattleState::WaitGoNext) Sys().SetBattleState(ClientBattleState::EndBattle);
 }
@@ -135,6 +133,7 @@ void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(
 // The stage itself comes later, by itself.
 void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
   Request<net::CSContinueChapterReq> request;
+  Sys().AwaitChapter();
   Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
 void BattleNetMgr::RefuseContinueChapterReq() {

@@ -39,7 +39,7 @@ bool BattleSys::OnInit() {
 }
 
 void BattleSys::OnRoleLogout() {
-  m_firstChapter = 0;
+  m_firstChapter = m_leftChapter = 0;
   Offers.ForgetDrag();
   StopLoading();
   m_relayMgr.Reset();
@@ -55,7 +55,10 @@ bool BattleSys::IsOver() const { return !m_runningBattle || BattleResultDataMgr:
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
+  const int32_t chapter = stage->Chapter->ChapterID;
+  if (m_leftChapter != 0 && chapter == m_leftChapter && stage->PlayerCnt == 1) return;  // late, he is at home
   if (HasLeftChapter()) return LeaveForLater();
+  AwaitChapter(chapter);
   StopLoading();  // the server has opened another stage meanwhile
   m_firstChapter = 0;
   m_isSingleMode = stage->PlayerCnt == 1;
@@ -76,12 +79,14 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
 
 // The answer may take as long as the line is lost: meanwhile nothing more happens or is offered. Who has
 // ended the stage already can't give it up any more: its result is on the way, or told once more after a refusal.
+// Between two stages there is nothing to wait for.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
   m_hasGivenUp = fromFightFailed;
-  if (!m_waitReqPkg && m_battleState > ClientBattleState::WaitFinStage) return LeaveForLater();
-  const bool hasEnded = !fromFightFailed || m_battleState == ClientBattleState::WaitFinStage;
+  m_pauseResend = false;
+  if (m_battleState > ClientBattleState::WaitFinStage) return LeaveForLater();
+  const bool hasEnded = !fromFightFailed || !IsInBattle();
   if (!m_waitReqPkg) ReqBattleFin(hasEnded);
   if (m_battleState != ClientBattleState::WaitFinStage) return;
   BattleCoreSys::Instance().FinishBattleByServer();
@@ -93,7 +98,17 @@ void BattleSys::LeaveForLater() {
   constexpr int32_t kGoesOnLater = 20090010;
   m_waitReqPkg = nullptr;
   if (m_runningBattle) ShowTip(kGoesOnLater);
+  LeaveNextStage();
+}
+
+void BattleSys::LeaveNextStage() {
+  if (m_runningBattle) m_leftChapter = m_chapter;
   BackToHome();
+}
+
+void BattleSys::AwaitChapter(int32_t chapterId) {
+  m_chapter = chapterId;
+  m_leftChapter = 0;
 }
 
 // Who has given up has no window of the battle any more.
@@ -168,13 +183,13 @@ void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
 // Who has lagged behind his team may still be on the line, where nothing comes any more.
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   m_relayMgr.Reset();
-  m_hasGivenUp = false;  // what follows the result is a new decision
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   GameEvent::Get<IBattleUI>().CloseReliveUI();
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
   if (m_runningBattle && result->IsFinChapter != 1) Offers.ForgetDrag();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
+  m_hasGivenUp = false;  // what follows the result is a new decision
 }
 
 bool BattleSys::CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const {
@@ -220,7 +235,7 @@ void BattleSys::LeaveLogin() { DataCenterSys::Instance().AuthMgr().OnPlatformLog
 
 void BattleSys::OnUnfinishedAnswer(bool hasUnfinished) {
   constexpr int32_t kBattleIsOver = 21001001;
-  if (hasUnfinished) return;
+  if (hasUnfinished) return HasLeftChapter() ? LeaveForLater() : void();
   ShowTip(kBattleIsOver);
   BackToHome();
 }

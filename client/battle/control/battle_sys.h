@@ -49,9 +49,13 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
   void OnStageFinRefused();
-  // He has given up, and only waits to hear what comes of the stage that has ended: no other one begins for him.
+  // He has given up, and only waits to hear what comes of the stage: no other one, and no other floor, begins.
   bool HasLeftChapter() const { return m_runningBattle && m_hasGivenUp; }
   void LeaveForLater();
+  // Home, though the next stage or floor may be on its way: it begins only when he asks for that chapter again.
+  void LeaveNextStage();
+  void AwaitChapter(int32_t chapterId);
+  void AwaitChapter() { AwaitChapter(m_chapter); }
   // While the server hasn't said what comes after the stage, though it was told how it ended: it may have heard
   // nothing. False when nothing is awaited.
   bool SendResultAgain(Delegate<void()> onRefused);
@@ -122,6 +126,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   bool m_hasGivenUp = false;
   bool m_isSingleMode = false;
   int32_t m_firstChapter = 0;  // that a newcomer waits for
+  int32_t m_chapter = 0;       // that has begun or was asked for last
+  int32_t m_leftChapter = 0;   // whose stages he doesn't want
 
   ClientBattleState m_battleState = ClientBattleState::None;
   double m_statusTime = 0;

@@ -106,7 +106,7 @@ struct BattleFlow : testing::Test {
     heard += "main screen ";
     onLoaded();
   }
-  void OnResult(Ref<net::CSNotifyFinChapter>, bool) { heard += "result "; }
+  void OnResult(Ref<net::CSNotifyFinChapter>, bool) { heard += sys.HasLeftChapter() ? "last result " : "result "; }
   void OnDialog(Ref<CommonButtonTipUIParam> dialog) {
     heard += dialog->Content + " ";
     dialog->BtnAction[0]();
@@ -235,7 +235,8 @@ TEST_F(BattleFlow, TheNextStageMayComeBeforeTheAnswerAboutIt) {
 TEST_F(BattleFlow, WhoHasGivenUpLeavesAlsoWhenTheServerRefuses) {
   const auto refuse = [](net::CSLevelFinStageRes& reply) { reply.Result->Ret = 1; };
   OpenStage();
-  sys.StopBattle(false);
+  Seconds(60);
+  ASSERT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 1);
   Reply<net::CSLevelFinStageRes>(refuse);
   EXPECT_TRUE(sys.IsRunningBattle()) << "its windows are still there";
   sys.StopBattle(true);
@@ -256,6 +257,14 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
     unfinished->Chapter->ChapterID = 902;
     flow.server.Receive(unfinished);
   };
+  const auto forget = [](BattleFlow& flow) {
+    auto room = MakeRef<net::CSNotifyLevelRoomStatus>();
+    room->BattleStatus = static_cast<int32_t>(net::BattleStatus::BATTLE_STATUS_FREE);
+    flow.server.Receive(room);
+  };
+  const auto remember = [](BattleFlow& flow) {
+    flow.Reply<net::CSQueryUnFinishLevelRes>([](auto& reply) { reply.HaveUnFinishLevel = 1; });
+  };
   using Steps = std::vector<void (*)(BattleFlow&)>;
   const struct {
     const char* name;
@@ -263,9 +272,10 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   } kCases[] = {
       {"before the result was accepted", {}, {accept}},
       {"before the next stage was promised", {accept}, {open, enter}},
-      {"it comes before its promise", {accept}, {enter}},
+      {"it comes before its promise", {accept}, {enter, open}},
       {"it is refused", {accept}, {refuse}},
-      {"it was promised", {accept, open}, {}},
+      {"it was promised", {accept, open}, {enter}},
+      {"the server only knows that it goes on", {}, {forget, remember}},
       {"the line was lost meanwhile", {accept}, {comeBack}},
   };
   for (const auto& each : kCases) {
@@ -276,10 +286,24 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
     const size_t sent = server.Sent.size();
     sys.StopBattle(true);
     for (auto step : each.after) step(*this);
+    const bool askedOn = std::any_of(
+        server.Sent.begin() + static_cast<ptrdiff_t>(sent), server.Sent.end(),
+        [](const auto& packet) { return packet->Head->Cmd == net::CSLevelOpenNextStageReq::kCommand; });
     EXPECT_FALSE(sys.IsRunningBattle());
-    EXPECT_EQ(server.Sent.size(), sent) << "he asked for another stage";
+    EXPECT_FALSE(askedOn) << "he asked for another stage";
     Seconds(0.5f);
+    BattleNetMgr::Instance().StartChapterReq({.id = 2});  // he wants it again
   }
+}
+
+// A tower would lead on to its next floor.
+TEST_F(BattleFlow, TheResultKnowsWhetherHeHasGivenUp) {
+  OpenStage();
+  sys.OnBattleEnd();
+  sys.StopBattle(true);
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  EXPECT_EQ(heard, "loading last result ");
+  EXPECT_FALSE(sys.HasLeftChapter()) << "what follows is a new decision";
 }
 
 TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {

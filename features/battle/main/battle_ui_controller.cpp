@@ -83,7 +83,7 @@ void BattleUIController::ShowEndBattleConfirmUI() {
 void BattleUIController::EndBattle() {
   BattleSys& battle = BattleSys::Instance();
   if (battle.IsOver()) {
-    if (!UISys::Mgr().GetUIWindowByType("BattleResultUI")) battle.BackToHome();
+    if (!UISys::Mgr().GetUIWindowByType("BattleResultUI")) battle.LeaveNextStage();
     return;
   }
   battle.StopBattle(true);

@@ -192,9 +192,10 @@ void BattleResultController::RegUIMessage() {
   GameEvent::AddListener<&BattleResultController::ShowBattleResultUI>(IBattleUI_Event::ShowBattleResultUI, this);
 }
 
-// A won floor of a tower leads to the next one instead.
+// A won floor of a tower leads to the next one instead, unless he has given up meanwhile.
 void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> result, bool isBattle) {
-  if (isBattle && ElementTowerNetMgr::Instance().StartNextChapterReq(result)) return;
+  const bool goesOn = isBattle && !BattleSys::Instance().HasLeftChapter();
+  if (goesOn && ElementTowerNetMgr::Instance().StartNextChapterReq(result)) return;
   UISys::Mgr().ShowWindowAsync<BattleResultUI>(
       [&](Handle<BattleResultUI> window) { window->InitFrame(result, isBattle); }, true, false);
 }
