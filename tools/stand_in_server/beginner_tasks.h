@@ -188,7 +188,7 @@ inline constexpr BeginnerTask kBeginnerTasks[] = {
     Grow("升到20级", 20),
     Try(20, Reach("无尽果树", "和伙伴一起守护一次无尽果树", 30, &HasFought<130>)),
     Grow("升到21级", 21),
-    Try(21, {"换上新装", "穿上一件时装", 31, kDress}),
+    Try(21, {"换上新装", "穿上一件服装", 31, kDress}),
     Grow("升到22级", 22, {3401, 10}),
     Try(22, {"学习奥术", "把一个奥术升一级", 32, kRaiseSpell}),
     Grow("升到23级", 23, {3221, 5}),
