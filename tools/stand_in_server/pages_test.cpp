@@ -30,6 +30,7 @@
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "proto/shop.h"
+#include "proto/spring_nien.h"
 #include "proto/team_room.h"
 #include "proto/tour.h"
 #include "proto/wishing_well.h"
@@ -455,6 +456,7 @@ TEST_F(PagesTest, TheNextEventBeginsAnew) {
   Wait(1);
   EXPECT_EQ(level(), 1);
   EXPECT_EQ(drawn(), 0);
+  EXPECT_EQ(Last<net::CSNotifyGetMoneyTreeData>()->Cnt, 4) << "the game keeps what it isn't told of a tier";
 }
 
 // The great reward comes on the last day; nobody signs days that are still to come.

@@ -1,4 +1,6 @@
+#include "config/rows/activity.h"
 #include "features/events/celebrations/celebration.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICobrandActUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -6,31 +8,31 @@
 #include "program/window_samples.h"
 
 namespace {
-bool Celebrates(SamplePlayer& player) {
-  QexUtil::ExcuteGM("charge 40");
-  return player.HearActivities({136, 138, 152, 153, 162});
+using ResDef::ActivityType;
+
+bool Begins(SamplePlayer& player, const char* event, ActivityType activity) {
+  for (const char* line : {event, "charge 40"}) QexUtil::ExcuteGM(line);
+  player.Until([] { return false; }, 0.5f);  // the look of another one may still be there
+  return ActivityDataMgr::Instance().IsActivtyOpen(activity);
 }
+bool Celebrates(SamplePlayer& player, const char* event) {
+  return Begins(player, event, ActivityType::ACTIVITY_TYPE_FESTIVAL_LOGIN);
+}
+template <const char* event>
 bool ShowsScene(SamplePlayer& player) {
-  if (!Celebrates(player)) return false;
+  if (!Celebrates(player, event)) return false;
   GameEvent::Get<IWelfareUI>().ShowCelebrationUI();
   return true;
 }
-// The server tells its look, and that it is over; he believes the first.
-bool ShowsChristmas(SamplePlayer& player) {
-  for (const char* line : {"celebrate 5", "celebrate 0"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);
-  return ShowsScene(player);
-}
 template <CelebrationSubPageType Page>
 bool ShowsPage(SamplePlayer& player) {
-  if (!Celebrates(player)) return false;
+  if (!Celebrates(player, "celebrate 1")) return false;
   GameEvent::Get<IWelfareUI>().ShowCelebrationSubUI(Page);
   return true;
 }
 
 bool MeetsTheOtherBrand(SamplePlayer& player) {
-  QexUtil::ExcuteGM("charge 40");
-  return player.HearActivities({191, 192, 193, 194, 195, 200});
+  return Begins(player, "cobrand 1", ActivityType::ACTIVITY_TYPE_CO_BRAND);
 }
 template <CobrandSubPageType Page>
 bool ShowsCobrandPage(SamplePlayer& player) {
@@ -43,11 +45,12 @@ bool ShowsCobrandScene(SamplePlayer& player) {
   GameEvent::Get<ICobrandActUI>().OnShowCobrandMainUI();
   return true;
 }
+constexpr char kNewYear[] = "celebrate 1", kChristmas[] = "celebrate 5";
 }  // namespace
 
 static const WindowSample kSamples[] = {
-    {"CelebrationMainUI", &ShowsScene},
-    {"CelebrationMainUI/christmas", &ShowsChristmas},
+    {"CelebrationMainUI", &ShowsScene<kNewYear>},
+    {"CelebrationMainUI/christmas", &ShowsScene<kChristmas>},
     {"CelebrationSubMainUI", &ShowsPage<CelebrationSubPageType::SevenDayLogin>},
     {"CelebrationSubMainUI/charges", &ShowsPage<CelebrationSubPageType::LeiChong>},
     {"CelebrationSubMainUI/pass", &ShowsPage<CelebrationSubPageType::ZhanLing>},

@@ -12,6 +12,7 @@ namespace stand_in {
 namespace {
 constexpr int32_t kDiamondsEach = 10;  // for each unit of money
 constexpr int32_t kChargeDays = 7;
+constexpr uint32_t kDayCharges = 32;  // an activity
 
 struct Mark {
   int32_t Needed;
@@ -208,7 +209,7 @@ class Rewards {
   void TellDays() {
     stand_in::Tell<net::CSNotifyLianXuKJActCfg>(m_server, [&](auto& told) {
       told.OpenTime = static_cast<int32_t>(m_begin);
-      told.EndTime = told.OpenTime + kChargeDays * 86400;
+      told.EndTime = static_cast<int32_t>(m_server.RunOf(kDayCharges).End);
       for (int32_t tier : kDayTiers) {
         for (int32_t day = 1; day <= kChargeDays; ++day) {
           net::CSLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
@@ -390,7 +391,7 @@ void ServeMakeUps(GameServer& server) {
 
 void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
-  for (uint32_t activity : {2, 6, 7, 32}) server.OpenActivity(activity, kChargeDays);
+  for (uint32_t activity : {2u, 6u, 7u, kDayCharges}) server.OpenActivity(activity, kChargeDays);
   server.Sell(Rewards::kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });

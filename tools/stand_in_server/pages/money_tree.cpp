@@ -71,11 +71,12 @@ class MoneyTree {
   void Decide(uint32_t tenths) { m_next = static_cast<int32_t>(tenths); }
 
  private:
+  // Of each tier: the game keeps what it isn't told.
   void TellBought() {
     stand_in::Tell<net::CSNotifyGetMoneyTreeData>(m_server, [this](auto& told) {
-      for (auto [tier, count] : m_bought.Mine()) {
+      for (uint32_t tier = 1; tier <= std::size(kTreeTiers); ++tier) {
         told.List[static_cast<size_t>(told.Cnt)]->DangWei = tier;
-        told.List[static_cast<size_t>(told.Cnt++)]->BuyCnt = count;
+        told.List[static_cast<size_t>(told.Cnt++)]->BuyCnt = m_bought.Mine()[tier];
       }
     });
   }
