@@ -135,13 +135,14 @@ void GetMoneyTreeUI::RegisterEvent() {
   AddUIEvent<&GetMoneyTreeUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void GetMoneyTreeUI::OnCreate() {
-  constexpr int32_t kLeft = 21102001, kOver = 20010156;
-  ShowTimeLeft(m_textLastTime, kActivity, kLeft, kOver);
   ShowWinners();
   Refresh();
 }
 
+// An event that begins when this one ends has its tree, too: then the time is another one.
 void GetMoneyTreeUI::Refresh() {
+  constexpr int32_t kTimeLeft = 21102001, kOver = 20010156;
+  ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver);
   const List<Tier>& tiers = WelfareData().GetMoneyTreeCfgList;
   if (tiers.empty()) return;
   if (!WelfareData().GetGetMoneyTreeCfg(m_tier)) m_tier = tiers[0]->DangWei;
