@@ -20,6 +20,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
+#include "program/climb.h"
 #include "program/late_answers.h"
 #include "program/random_taps.h"
 #include "program/shell/base_lib_mgr.h"
@@ -55,6 +56,7 @@ class Walk : Walker {
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "haste") return Leave() && DrawInHaste();
     if (feature == "late" && m_standIn) return TryLateAnswers(*m_standIn, seed, kManyButtons);
+    if (feature == "climb" && m_standIn) return Leave() && BeginClimb(seed);
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
@@ -143,6 +145,13 @@ class Walk : Walker {
     if (!Until([] { return IsOpen("GetRewardUI"); })) return false;
     Say("After the battle he sees what he has drawn, and has {0} of {1} tickets left.", tickets(), owned);
     return tickets() == owned - 10;
+  }
+
+  // `seconds` between his moves in battles.
+  bool BeginClimb(int32_t seconds) {
+    constexpr uint32_t kLastLevel = 30;
+    m_standIn->Server().BeginRoles({.Level = 1, .IsNewcomer = true});
+    return WalkInAgain(*this, Become("17")) && Climb(*this, static_cast<float>(seconds), kLastLevel);
   }
 
   // The answer to the next such request is lost with the line.

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "base/error.h"
+#include "battle/actor/plant_entity.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/random_build_ctrl.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -30,13 +32,15 @@ using BattleCore::BattleMapGridData;
 constexpr const char* kRefresh =
     "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
 
+Vec2 PlaceOfCell(int32_t cell) {
+  BattleCore::TSVector place =
+      BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, OwnBattlePlayer()->FlipY);
+  return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place)));
+}
 // Where the finger has to be for it: what is dragged lies above it.
 Vec2 CellOnScreen(int32_t cell) {
   const float above = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
-  const Vec2 offset{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
-  BattleCore::TSVector place =
-      BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, OwnBattlePlayer()->FlipY);
-  return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place))) - offset;
+  return PlaceOfCell(cell) - Vec2{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
 }
 
 const Node* FindShown(std::string_view name) {
@@ -88,6 +92,26 @@ bool PlaceOne(Walker& player) {
       Places(), [&](const Place& place) { return Put(player, place.item, CellOnScreen(place.cell)); });
 }
 
+// Two equal plants of the board become one. False when there are none.
+bool MergeTwo(Walker& player) {
+  if (!OwnBattlePlayer()) return false;
+  const auto& cells = OwnBattlePlayer()->m_mapGridMgr->GetMapGridDatas();
+  for (const BattleMapGridData& from : cells) {
+    for (const BattleMapGridData& to : cells) {
+      const auto *one = from.LinkPlantEntity, *other = to.LinkPlantEntity;
+      if (!one || !other || one == other || one->PlantID() != other->PlantID() ||
+          one->MergeLv() != other->MergeLv())
+        continue;
+      const int32_t cell = from.GridIdx;
+      player.Drag(PlaceOfCell(from.GridIdx), CellOnScreen(to.GridIdx));
+      return player.Until(
+          [=] { return !OwnBattlePlayer() || !OwnBattlePlayer()->m_plantMgr->GetPlantEntityByGridIdx(cell); },
+          0.5f);
+    }
+  }
+  return false;
+}
+
 bool IsOver() { return Walker::IsOpen("BattleResultUI"); }
 
 void TakeSkills(Walker& player) {
@@ -117,10 +141,10 @@ bool BeginBattle(Walker& player) {
 }
 
 // New items come as long as there is gold for them.
-void Fight(Walker& player, float seconds) {
-  for (float time = 0; time < seconds && !player.Until(&IsOver, 1); ++time) {
+void Fight(Walker& player, float seconds, float pace) {
+  for (float time = 0; time < seconds && !player.Until(&IsOver, pace); time += pace) {
     TakeSkills(player);
-    while (!IsOver() && PlaceOne(player)) {
+    while (!IsOver() && (PlaceOne(player) || MergeTwo(player))) {
     }
     TakeSkills(player);                               // it covers the button
     const Node* refresh = FindShown("m_btnRefresh");  // some modes have a belt in its place
@@ -165,7 +189,7 @@ bool DragItem(Walker& player, int32_t itemId, int32_t cell) {
 static constexpr float kLongestBattle = 600;
 static bool ComeBack(Walker& player) {
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
-         player.Until([] { return Walker::IsOpen("GameMainUI"); });
+         player.Until([] { return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI"); });
 }
 
 bool Win(Walker& player) {
@@ -173,6 +197,14 @@ bool Win(Walker& player) {
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");
   return ComeBack(player) && SeeWhatBattleBrought(player);
+}
+
+bool FightToTheEnd(Walker& player, float pace, bool& isWon) {
+  const auto won = [] { return FindShown("NormalWinResultPage") != nullptr; };
+  Fight(player, kLongestBattle, pace);
+  if (!player.Until([&] { return won() || FindShown("NormalLoseResultPage"); })) return false;
+  isWon = won();
+  return ComeBack(player);
 }
 
 bool Lose(Walker& player) {

@@ -6,8 +6,11 @@ class Walker;
 
 // From the main screen into a battle, until there is something to plant.
 bool BeginBattle(Walker& player);
-// Plants and merges what waits, and takes offered skills, for so long or until the battle is over.
-void Fight(Walker& player, float seconds);
+// Plants and merges what waits, and takes offered skills, for so long or until the battle is over. A slow player
+// does so every few seconds.
+void Fight(Walker& player, float seconds, float pace = 1);
+// Until it is won or lost, and comes back to the main screen. False when he can't.
+bool FightToTheEnd(Walker& player, float pace, bool& isWon);
 inline bool FightBattle(Walker& player, float seconds) {
   return BeginBattle(player) && (Fight(player, seconds), true);
 }
