@@ -101,7 +101,7 @@ void ShowOffers(CommonRuleUI& window) {
                   .Former = 375,
                   .Discount = 8,
                   .Title = "园丁礼包",
-                  .Left = "本周限购：3",
+                  .Left = "剩余：3",
                   .Badge = "首购+60",
                   .Rewards = Rewards(4),
                   .MovingFrame = true};

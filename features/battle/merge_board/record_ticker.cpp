@@ -42,11 +42,12 @@ void RecordTicker::RegisterEvent() {
   AddUIEvent<&RecordTicker::OnGPSKillCommReport>(UI::OnGPSKillCommReport);
 }
 
-// In the tower other things stand where it is else.
+// In the tower other things stand where it is else; there it ends before the button that begins a wave.
 void RecordTicker::OnCreate() {
   if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() != BattleCore::BattleLevelLogicType::ElementTowerType)
     return;
   m_go->SetPosition({-370, 205, 0});
+  m_go->GetRect()->SizeDelta.x = 230;
   m_go->Get<Text>()->Align = TextAlign::Left;
   m_go->Get<Text>()->Place = TextPlace::Top;
 }

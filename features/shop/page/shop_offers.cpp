@@ -108,12 +108,12 @@ ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopI
     offer.What.How = GiftOffer::Advert;
     offer.What.PayId = adType;
   }
-  constexpr int32_t kToday = 21001246, kThisWeek = 21001243;
+  constexpr int32_t kToday = 21001246, kLeft = 21001243;
   const auto type = static_cast<net::ShopType>(shop.ShopType);
   const bool isDaily =
       type == net::ShopType::SHOP_TYPE_DAILY_JINGXUAN || type == net::ShopType::SHOP_TYPE_HOME_FARM_SHOP;
   offer.What.SellAtMost(item.limitCnt, item.BuyCount);
-  offer.What.Left = G::R(isDaily ? kToday : kThisWeek, std::max(item.limitCnt - item.BuyCount, 0));
+  offer.What.Left = G::R(isDaily ? kToday : kLeft, std::max(item.limitCnt - item.BuyCount, 0));
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
   offer.Place = item.SortID;
