@@ -141,7 +141,7 @@ void PlantAttrInfoUI::Init(const Ref<PlantData>& plant) {
                       {{.Icon = attack, .Name = G::R(21006016), .Value = whole(plant->ShowInheritAtkVal)},
                        {.Icon = life, .Name = G::R(21006017), .Value = whole(plant->ShowInheritHpVal)}}});
     groups.push_back({"特殊加成", GiftRows(*plant)});
-    groups.push_back({"提供给主角",
+    groups.push_back({"继承比例",
                       {{.Icon = attack, .Name = G::R(20750207), .Value = share(kAttackShare)},
                        {.Icon = life, .Name = G::R(20750208), .Value = share(kLifeShare)}}});
   } else {
