@@ -415,6 +415,30 @@ TEST_F(PagesTest, StaminaCanBeBoughtAgain) {
   EXPECT_EQ(bought(), 0);
 }
 
+TEST_F(PagesTest, WhatIsLimitedForAWeekComesBackOnMonday) {
+  const auto bought = [&](uint8_t shop) {
+    const auto request = MakeRef<net::CSGetShopItemReq>();
+    request->ShopType = shop;
+    Send(request);
+    return Last<net::CSGetShopItemRes>()->ShopItemList[0]->BuyCount;
+  };
+  Say("settime 2026-12-23 12:00:00");  // a Wednesday
+  Say("addmoney 22 1000");
+  for (int32_t goods : {101, 1401}) {
+    const auto request = MakeRef<net::CSBuyShopItemReq>();
+    request->ShopID = goods;
+    request->BuyNum = 1;
+    ASSERT_EQ(Ask<net::CSBuyShopItemRes>(request), 0);
+  }
+  Say("settime 2026-12-27 12:00:00");
+  Wait(1);
+  EXPECT_EQ(bought(1), 0);
+  EXPECT_EQ(bought(14), 1);
+  Say("settime 2026-12-28 12:00:00");
+  Wait(1);
+  EXPECT_EQ(bought(14), 0);
+}
+
 TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {
   Say("level 9");
   const auto told = Last<net::CSNotifyRoleDataDirty>()->RoleData;

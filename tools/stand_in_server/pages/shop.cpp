@@ -108,10 +108,13 @@ constexpr OnTheSpot kOnTheSpot[] = {
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
+// The others have new goods each week, as their limits say.
+bool IsDaily(uint32_t shop) { return shop == 1 || shop == 10; }
+
 struct Purchases {
-  std::map<uint32_t, int32_t> Goods;  // how often, by number
-  std::map<uint32_t, uint32_t> Spot;  // by item
-  std::map<int32_t, uint32_t> Gold;   // today, by row
+  std::map<uint32_t, std::map<uint32_t, int32_t>> Goods;  // how often, by shop and number
+  std::map<uint32_t, uint32_t> Spot;                      // by item
+  std::map<int32_t, uint32_t> Gold;                       // today, by row
   std::map<uint32_t, uint32_t> Refreshes;
 };
 
@@ -121,7 +124,7 @@ class Shops {
 
   void Fill(uint32_t shop, net::CSGetShopItemRes& list) {
     list.ShopType = static_cast<uint8_t>(shop);
-    list.RefreshTime = m_server.Midnight();
+    list.RefreshTime = IsDaily(shop) ? m_server.Midnight() : m_server.Monday();
     for (const ShopGoods& goods : kShopGoods) {
       if (goods.Shop != shop || !IsOffered(goods)) continue;
       net::CSOneShopItemData& item = *list.ShopItemList[static_cast<size_t>(list.ShopItemCount++)];
@@ -134,7 +137,7 @@ class Shops {
       item.CurrencyNum = static_cast<int32_t>(goods.Price);
       item.Discount = goods.Discount;
       item.limitCnt = goods.Limit;
-      item.BuyCount = Mine().Goods[goods.Id];
+      item.BuyCount = Mine().Goods[shop][goods.Id];
       item.IsBuy = item.BuyCount >= goods.Limit;
       if (goods.FromLevel <= static_cast<int32_t>(m_server.AskingPlayer().Level)) continue;
       net::CSOneShopNotBuyItemData& lock =
@@ -167,7 +170,7 @@ class Shops {
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
     if (!IsOffered(*goods)) return kSoldOut;
     if (goods->FromLevel > static_cast<int32_t>(m_server.AskingPlayer().Level)) return kTooLow;
-    int32_t& bought = Mine().Goods[goods->Id];
+    int32_t& bought = Mine().Goods[goods->Shop][goods->Id];
     if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
     const auto times = static_cast<uint32_t>(asked.BuyNum);
     if (uint32_t why = Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times})) return why;
@@ -181,9 +184,7 @@ class Shops {
     if (Mine().Refreshes[shop] >= kRefreshes) return kNoRefresh;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice})) return why;
     ++Mine().Refreshes[shop];
-    for (const ShopGoods& goods : kShopGoods) {
-      if (goods.Shop == shop) Mine().Goods.erase(goods.Id);
-    }
+    Mine().Goods.erase(shop);
     Tell(shop);
     TellRefreshes(shop);
     return 0;
@@ -272,14 +273,24 @@ class Shops {
     return 0;
   }
 
-  void NewDay() { m_purchases.clear(); }
+  void NewDay() {
+    const uint32_t week = GameServer::WeekOf(m_server.Now());
+    const bool isNewWeek = std::exchange(m_week, week) != week;
+    for (auto& [uin, mine] : m_purchases) {
+      std::erase_if(mine.Goods, [=](const auto& each) { return isNewWeek || IsDaily(each.first); });
+      mine.Spot.clear();
+      mine.Gold.clear();
+      mine.Refreshes.clear();
+    }
+  }
 
  private:
   Purchases& Mine() { return m_purchases[m_server.Asking()]; }
   bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Refreshes[goods.Shop] % 2; }
 
   GameServer& m_server;
-  std::map<uint32_t, Purchases> m_purchases;  // of today, by account
+  uint32_t m_week = 0;
+  std::map<uint32_t, Purchases> m_purchases;  // of today, by account; Goods of weekly shops since Monday
 };
 }  // namespace
 
