@@ -242,6 +242,9 @@ void GameServer::BeginDay() {
     role.StaminaBought = 0;
     std::erase_if(role.Gained, [=](const auto& each) { return isNewWeek || each.first != kScoreOfTeamPass; });
   }
+  for (const auto& [activity, days] : m_keptOpen) {
+    if (!IsOpen(activity)) OpenActivity(activity, days());
+  }
   for (const auto& action : m_onNewDay) action();
   m_told.clear();  // for nobody has asked: each player is told below
   ServeAll(m_eachDay);
@@ -316,7 +319,13 @@ void GameServer::OpenActivity(uint32_t type, uint32_t days, uint32_t over) {
   Push(kOpenedActivities, OpenActivities());
 }
 
+void GameServer::KeepOpen(uint32_t type, std::function<uint32_t()> days) {
+  OpenActivity(type, days());
+  m_keptOpen[type] = std::move(days);
+}
+
 void GameServer::CloseActivity(uint32_t type) {
+  m_keptOpen.erase(type);
   m_activities.erase(type);
   Push(kOpenedActivities, OpenActivities());
 }

@@ -264,6 +264,8 @@ class GameServer {
   // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once. `over`:
   // how many of its days have passed already.
   void OpenActivity(uint32_t type, uint32_t days = 0, uint32_t over = 0);
+  // Now, and again each time it ends: `days` tells for how many, with the day on which it opens.
+  void KeepOpen(uint32_t type, std::function<uint32_t()> days);
   void CloseActivity(uint32_t type);
   bool IsOpen(uint32_t activity) const { return EndOf(activity) > Now(); }
   uint32_t EndOf(uint32_t activity) const;  // 0: it is closed
@@ -382,6 +384,7 @@ class GameServer {
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onReturn;
   std::vector<std::function<void()>> m_onNewDay;
+  std::map<uint32_t, std::function<uint32_t()>> m_keptOpen;  // by activity
   std::vector<std::function<void()>> m_eachDay;
   std::vector<std::function<void()>> m_onLevel;
   std::vector<std::function<void()>> m_onSecond;

@@ -8,6 +8,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "proto/advert.h"
 #include "proto/battle_check.h"
+#include "proto/battle_pass.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
@@ -437,6 +438,30 @@ TEST_F(PagesTest, WhatIsLimitedForAWeekComesBackOnMonday) {
   Say("settime 2026-12-28 12:00:00");
   Wait(1);
   EXPECT_EQ(bought(14), 0);
+}
+
+TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
+  constexpr uint32_t kFirstCharge = 2, kCharges = 6, kPass = 63, kOfAMonth = 119;
+  const auto level = [&] {
+    uint32_t last = 0;
+    for (const Packet& packet : Told) {
+      if (packet.Cmd != net::CSNotifyZhanLingData::kCommand) continue;
+      const auto told = Unpacked<net::CSNotifyZhanLingData>(packet);
+      if (told->ActivityType == int32_t{kPass}) last = told->Level;
+    }
+    return last;
+  };
+  Server.Command("calendar 1");
+  Say("pass 63 500");
+  ASSERT_GT(level(), 1u);
+  for (int day = 0; day < 60; ++day) {
+    Say("nextday");
+    Wait(1);
+    for (uint32_t activity : {kFirstCharge, kCharges, kPass, kOfAMonth}) {
+      ASSERT_TRUE(Server.IsOpen(activity)) << activity << " after " << day << " days";
+    }
+  }
+  EXPECT_EQ(level(), 1u);
 }
 
 TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {

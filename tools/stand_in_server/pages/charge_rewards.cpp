@@ -12,7 +12,7 @@ namespace stand_in {
 namespace {
 constexpr int32_t kDiamondsEach = 10;  // for each unit of money
 constexpr int32_t kChargeDays = 7;
-constexpr uint32_t kDayCharges = 32;  // an activity
+constexpr uint32_t kFirstCharge = 2, kChargeTotal = 6;  // activities; those with an end go together
 
 struct Mark {
   int32_t Needed;
@@ -28,10 +28,13 @@ struct Spender {
   std::set<int32_t> Totals{}, Spendings{};                           // claimed
   std::map<int32_t, int32_t> Days{};                                 // diamonds, by day of the activity
   std::set<std::pair<int32_t, int32_t>> DayRewards{}, Milestones{};  // day and tier
-  struct First {
+};
+struct FirstCharges {
+  struct Tier {
     uint32_t Paid = 0, Claimed = 0, LastClaim = 0;
   };
-  std::map<uint32_t, First> Firsts{};  // by tier
+  int32_t Total = 0;
+  std::map<uint32_t, Tier> Tiers{};
 };
 
 void FillDay(net::CSBootyAwardList& list, int32_t tier) {
@@ -41,7 +44,7 @@ void FillDay(net::CSBootyAwardList& list, int32_t tier) {
 
 class Rewards {
  public:
-  explicit Rewards(GameServer& server) : m_server(server), m_begin(server.Now()) {}
+  explicit Rewards(GameServer& server) : m_server(server), m_spenders(server, kChargeTotal) {}
 
   void Enter() {
     TellDays();
@@ -52,8 +55,10 @@ class Rewards {
   void Paid(int32_t money) {
     Spender& mine = Mine();
     mine.Total += money;
+    FirstCharges& first = First();
+    first.Total += money;
     for (uint32_t tier : {2u, 3u}) {
-      if (mine.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
+      if (first.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
     }
     if (Today() <= kChargeDays) Mine().Days[Today()] += money * kDiamondsEach;
     TellTotals();
@@ -139,7 +144,7 @@ class Rewards {
   // --- the first charge: a purchase, then two sums
 
   uint32_t ClaimFirst(uint32_t tier, net::CSBootyAwardList& rewards) {
-    Spender::First& first = Mine().Firsts[tier];
+    FirstCharges::Tier& first = First().Tiers[tier];
     if (!CanClaim(first)) return kNothingDue;
     FillFirst(rewards, tier, first.Claimed++);
     first.LastClaim = m_server.Now();
@@ -148,14 +153,14 @@ class Rewards {
     return 0;
   }
   void Unlock(uint32_t tier) {
-    uint32_t& paid = Mine().Firsts[tier].Paid;
+    uint32_t& paid = First().Tiers[tier].Paid;
     if (paid == 0) paid = m_server.Now();
   }
   void TellFirstState() {
     stand_in::Tell<net::CSNotifyFirstKJActData>(m_server, [&](auto& told) {
-      told.TotalRmb = static_cast<uint32_t>(Mine().Total);
+      told.TotalRmb = static_cast<uint32_t>(First().Total);
       for (uint32_t tier = 1; tier <= 3; ++tier) {
-        const Spender::First& first = Mine().Firsts[tier];
+        const FirstCharges::Tier& first = First().Tiers[tier];
         net::CSFirstKJActDataEntry& entry = *told.DataList[static_cast<size_t>(told.DataCnt++)];
         entry.DangWei = tier;
         entry.ActiveTime = first.Paid;
@@ -166,14 +171,13 @@ class Rewards {
   }
 
  private:
-  Spender& Mine() { return m_spenders[m_server.Asking()]; }
-  int32_t Today() {
-    return static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - GameServer::DayOf(m_begin)) + 1;
-  }
+  Spender& Mine() { return m_spenders.Mine(); }
+  FirstCharges& First() { return m_firsts[m_server.Asking()]; }
+  int32_t Today() { return static_cast<int32_t>(m_server.TodayIn(kChargeTotal)); }
   int32_t DaysWith(int32_t tier) {
     return static_cast<int32_t>(std::ranges::count_if(Mine().Days, [&](auto& day) { return day.second >= tier; }));
   }
-  bool CanClaim(const Spender::First& first) {
+  bool CanClaim(const FirstCharges::Tier& first) {
     return first.Paid != 0 && first.Claimed < 3 &&
            (first.Claimed == 0 || GameServer::DayOf(first.LastClaim) != GameServer::DayOf(m_server.Now()));
   }
@@ -208,8 +212,9 @@ class Rewards {
 
   void TellDays() {
     stand_in::Tell<net::CSNotifyLianXuKJActCfg>(m_server, [&](auto& told) {
-      told.OpenTime = static_cast<int32_t>(m_begin);
-      told.EndTime = static_cast<int32_t>(m_server.RunOf(kDayCharges).End);
+      const GameServer::Run run = m_server.RunOf(kChargeTotal);
+      told.OpenTime = static_cast<int32_t>(run.Since);
+      told.EndTime = static_cast<int32_t>(run.End);
       for (int32_t tier : kDayTiers) {
         for (int32_t day = 1; day <= kChargeDays; ++day) {
           net::CSLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
@@ -279,8 +284,8 @@ class Rewards {
 
  private:
   GameServer& m_server;
-  uint32_t m_begin;                        // of all these activities
-  std::map<uint32_t, Spender> m_spenders;  // by account
+  OfRun<Spender> m_spenders;
+  std::map<uint32_t, FirstCharges> m_firsts;  // by account
 };
 
 // --- days with a charge, where missed ones can be made up for: those of an activity, as long as it lasts
@@ -391,11 +396,16 @@ void ServeMakeUps(GameServer& server) {
 
 void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
-  for (uint32_t activity : {2u, 6u, 7u, kDayCharges}) server.OpenActivity(activity, kChargeDays);
+  server.OpenActivity(kFirstCharge);
+  for (uint32_t activity : {6, 7, 32}) server.KeepOpen(activity, [] { return uint32_t{kChargeDays}; });
   server.Sell(Rewards::kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
   server.EachDay([=] { rewards->Enter(); });
+  server.OnRun(kChargeTotal, [=] {
+    rewards->TellTotals();
+    rewards->TellSpendings();
+  });
   server.Gm("charge", [&server](const GmWords& words) {
     for (const auto& hear : server.AfterPayment) hear(static_cast<int32_t>(NumberIn(words, 0)));
     return "";

@@ -83,7 +83,7 @@ class Mailbox {
   }
 
   void Send(const std::string& title, const net::CSBootyAwardList& rewards) {
-    Mail mail = Add(Mine(), title, "园丁朋友寄来了一些东西。");
+    Mail mail = Add(Mine(), title, "这是你的奖励，请查收。");
     rewards.CopyTo(mail->AttachData);
     TellOfNews();
   }

@@ -17,6 +17,7 @@
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -54,6 +55,7 @@ void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
 }
 
 struct PassRecord {
+  bool HasBegun = false;
   uint32_t Level = 1, Score = 0;
   std::set<uint32_t> Bought{};                        // columns
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
@@ -67,14 +69,20 @@ struct PassTask {
   uint32_t Progress = 0, DoneAt = 0;
   bool IsDrawn = false;
 };
-struct PassHolder {
-  std::map<ActivityType, PassRecord> Passes;
-  PassTask Tasks[std::size(kPassTasks)];
-};
+using PassTasks = std::array<PassTask, std::size(kPassTasks)>;
 
 class Passes {
  public:
-  explicit Passes(GameServer& server) : m_server(server) {}
+  explicit Passes(GameServer& server) : m_server(server), m_tasks(server, kTeamTasks) {
+    const auto keepOpen = [&](ActivityType activity) {
+      server.KeepOpen(static_cast<uint32_t>(activity), [this, activity] { return DaysOfRound(activity); });
+    };
+    for (const Kind& kind : kKinds) {
+      m_records.try_emplace(kind.Activity, server, static_cast<uint32_t>(kind.Activity));
+      keepOpen(kind.Activity);
+    }
+    keepOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
+  }
 
   void Enter() {
     for (const Kind& kind : kKinds) {
@@ -87,10 +95,11 @@ class Passes {
     const PassRecord& mine = Mine(activity);
     if (activity == kTowerPass)
       m_server.AskingPlayer().MorePlantsInTowers = mine.Bought.empty() ? 0 : MorePlants(*mine.Bought.rbegin());
+    if (activity == kFarm) GivePrivileges(mine.Bought);
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);
       told.CurrRound = 1;
-      told.CurrRoundEndTime = EndOfRound(activity);
+      told.CurrRoundEndTime = m_server.EndOf(static_cast<uint32_t>(activity));
       told.BuyStar = mine.Bought.contains(kStar);
       told.BuySuper = mine.Bought.contains(kSuper);
       told.Level = mine.Level;
@@ -114,21 +123,15 @@ class Passes {
     Raise(ActivityType::ACTIVITY_TYPE_GROWTH_FUND, kScoreOfStage);
     Raise(ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, kScoreOfStage);
     for (size_t i = 0; i < std::size(kPassTasks); ++i) {
-      PassTask& task = Mine().Tasks[i];
+      PassTask& task = m_tasks.Mine()[i];
       task.Progress = std::min(task.Progress + 1, kPassTasks[i].Needed);
       if (task.Progress == kPassTasks[i].Needed && task.DoneAt == 0) task.DoneAt = m_server.Now();
     }
     TellTasks();
   }
   void Sell(ActivityType activity, uint32_t column) {
-    using enum ResDef::HomeConstantType;
     Mine(activity).Bought.insert(column);
     TellRecord(activity);
-    if (activity != kFarm || !HasFarms()) return;
-    const auto group = column == kSuper ? FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID
-                                        : FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID;
-    m_server.AskingPlayer().FarmPrivileges.insert(static_cast<int32_t>(FarmConstant(group)));
-    Farm::Of(m_server).TellOwn();
   }
 
   uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
@@ -170,7 +173,7 @@ class Passes {
   uint32_t ClaimTasks(uint32_t id, net::CSBootyAwardList& rewards) {
     constexpr uint32_t kScore = 150;
     for (uint32_t i = 0; i < std::size(kPassTasks); ++i) {
-      PassTask& task = Mine().Tasks[i];
+      PassTask& task = m_tasks.Mine()[i];
       if ((id != 0 && id != i + 1) || task.DoneAt == 0 || task.IsDrawn) continue;
       task.IsDrawn = true;
       AddReward(rewards, 1, 3001, 10 * (i + 1));
@@ -193,19 +196,30 @@ class Passes {
 
  private:
   // That of duels goes with their season.
-  uint32_t EndOfRound(ActivityType activity) const {
+  uint32_t DaysOfRound(ActivityType activity) const {
     const uint32_t today = GameServer::DayOf(m_server.Now());
-    return m_server.Midnight(activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING
-                                 ? DuelSeasonAfter(today) - today
-                                 : kRoundDays - today % kRoundDays);
+    return activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING ? DuelSeasonAfter(today) - today
+                                                                 : kRoundDays - today % kRoundDays;
+  }
+  // As long as the round lasts for which they were bought.
+  void GivePrivileges(const std::set<uint32_t>& bought) {
+    using enum ResDef::HomeConstantType;
+    if (!HasFarms()) return;
+    std::set<int32_t>& owned = m_server.AskingPlayer().FarmPrivileges;
+    const std::set<int32_t> before = owned;
+    for (const auto& [column, group] : {std::pair(kStar, FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID),
+                                        std::pair(kSuper, FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID)}) {
+      const auto privilege = static_cast<int32_t>(FarmConstant(group));
+      bought.contains(column) ? void(owned.insert(privilege)) : void(owned.erase(privilege));
+    }
+    if (owned != before) Farm::Of(m_server).TellOwn();
   }
 
-  PassHolder& Mine() { return m_players[m_server.Asking()]; }
   PassRecord& Mine(ActivityType activity) {
-    const auto [record, isNew] = Mine().Passes.try_emplace(activity);
+    PassRecord& record = m_records.at(activity).Mine();
     // What the first level gives is for those who have played before.
-    if (isNew && m_server.IsFirstDay()) record->second.Claimed.insert({1, kFree});
-    return record->second;
+    if (!std::exchange(record.HasBegun, true) && m_server.IsFirstDay()) record.Claimed.insert({1, kFree});
+    return record;
   }
 
   void TellLevels(const Kind& kind) {
@@ -262,7 +276,7 @@ class Passes {
     });
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
       told.ActivityType = kTeamTasks;
-      for (const PassTask& task : Mine().Tasks) {
+      for (const PassTask& task : m_tasks.Mine()) {
         net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.Progress = static_cast<int32_t>(task.Progress);
@@ -273,7 +287,8 @@ class Passes {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, PassHolder> m_players;  // by account
+  std::map<ActivityType, OfRun<PassRecord>> m_records;
+  OfRun<PassTasks> m_tasks;
 };
 
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
@@ -330,8 +345,6 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
 }  // namespace
 
 void Page_passes(GameServer& server) {
-  for (const Kind& kind : kKinds) server.OpenActivity(static_cast<uint32_t>(kind.Activity), kRoundDays);
-  server.OpenActivity(kTeamTasks, kRoundDays);
   auto passes = std::make_shared<Passes>(server);
   SellColumns(server, passes);
   server.EachDay([=] { passes->Enter(); });

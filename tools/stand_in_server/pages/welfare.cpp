@@ -311,10 +311,11 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
 }  // namespace
 
 void Page_welfare(GameServer& server) {
-  constexpr uint32_t kPackActivity = 25, kSomeDays = 7;
-  server.OpenActivity(kPackActivity, kSomeDays);
+  constexpr uint32_t kPackActivity = 25, kSomeDays = 7, kMonth = 30;
   // The others open with what they belong to.
-  for (uint32_t activity : {kOfADay, kOfAWeek, kOfAMonth, kForNew}) server.OpenActivity(activity, kSomeDays);
+  server.OpenActivity(kForNew, kSomeDays);
+  for (uint32_t activity : {kPackActivity, kOfADay, kOfAWeek}) server.KeepOpen(activity, [] { return kSomeDays; });
+  server.KeepOpen(kOfAMonth, [] { return kMonth; });
 
   auto gifts = std::make_shared<Gifts>(server);
   auto packs = std::make_shared<DailyPacks>(server);
