@@ -54,10 +54,12 @@ void DraggablePlant::ShowLine(Vec3 to) {
 void DraggablePlant::StartDragging(Vec3 point) {
   constexpr float kReach = 1;
   const Vec3 at = GetNode()->WorldPosition();
-  if ((at.XY() - point.XY()).Length() >= kReach) return;
+  const TileMapManager& field = Game::Get<TileMapManager>();
+  const Ref<PlantData> touched = field.PlantAt(field.WorldToCell(point));
+  if (touched ? touched != plantData : (at.XY() - point.XY()).Length() >= kReach) return;
   offset = at - point;
   isDragging = true;
-  others = Game::Get<TileMapManager>().CheckMixEffect(*plantData);
+  others = field.CheckMixEffect(*plantData);
   GetNode()->Get<WeaponView>()->SetWeaponActive(false);
 }
 

@@ -21,7 +21,8 @@ class DraggablePlant : public Component {
   // What a card of the bar drags over the field: only its picture.
   static Handle<Node> CreatePreview(const PlantData& plant, Node& parent);
 
-  // Places of the world under the finger. A press that is too far away doesn't pick it up.
+  // Places of the world under the finger. It is picked up on any of its beds, and beside them at its middle if
+  // nobody stands there.
   void StartDragging(Vec3 point);
   void Drag(Vec3 point);
   // `isRefused`: it goes back to where it stood.

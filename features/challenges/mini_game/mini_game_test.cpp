@@ -208,6 +208,31 @@ TEST_F(SmallGame, APlantOfSeveralBedsMovesAsFarAsItIsDragged) {
   }
 }
 
+TEST_F(SmallGame, WhatThePlayerTouchesIsPickedUp) {
+  struct Case {
+    int32_t Plant;
+    Cell Touched;
+    const char* After;
+  };
+  const Case kCases[] = {
+      {106, {2, 2}, "106_1 at 2,3; "}, {106, {3, 2}, "106_1 at 2,3; "}, {106, {2, 3}, "106_1 at 2,3; "},
+      {106, {3, 3}, "106_1 at 2,3; "}, {105, {3, 2}, "105_1 at 2,3; "}, {105, {3, 3}, "105_1 at 2,2; "},  // no bed
+  };
+  Begin();
+  for (const Case& each : kCases) {
+    SCOPED_TRACE(each.After);
+    Field().RestMap();
+    Field().PlacePlant(Plant(each.Plant, 1), {2, 2});
+    Drag(OnScreen(each.Touched), OnScreen(each.Touched + Cell{0, 1}));
+    EXPECT_EQ(Standing(), each.After);
+  }
+  // Another one stands beside the middle of the last.
+  Field().PlacePlant(Plant(101, 1), {3, 3});
+  const Vec2 edge = OnScreen({3, 3}) * 0.6f + OnScreen({2, 2}) * 0.4f;
+  Drag(edge, edge + OnScreen({4, 4}) - OnScreen({3, 3}));
+  EXPECT_EQ(Standing(), "105_1 at 2,2; 101_1 at 4,4; ");
+}
+
 TEST_F(SmallGame, PlantsAreMarkedWhileTheyCanBeMerged) {
   const auto isMarked = [] { return Field().Plants()[0]->GetNode()->FindBelow("MixAble")->ActiveSelf(); };
   Begin();

@@ -26,6 +26,7 @@ class TileMapManager {
   void RestMap();                               // nothing stands there any more
 
   bool HasTile(Cell cell) const;
+  Ref<PlantData> PlantAt(Cell cell) const { return plantDataMap.Get(cell); }
   Cell WorldToCell(Vec3 position) const;
   // Where a plant goes that is dragged with its middle there: onto one that it can be merged or crossed with, else
   // to the beds that it covers.
@@ -40,7 +41,6 @@ class TileMapManager {
   void ClearHighlights();
 
  private:
-  Ref<PlantData> PlantAt(Cell cell) const { return plantDataMap.Get(cell); }
   bool IsSelfCell(Cell cell, const PlantData& plant) const;
   bool IsCellAvailable(Cell cell, const PlantData& plant) const;
   bool CanPlacePlant(Cell cell, const PlantData& plant) const;
