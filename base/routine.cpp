@@ -101,9 +101,12 @@ Handle<Task> StartRoutine(Object* owner, std::string_view name, Routine routine)
 
 void StopRoutine(Handle<Task> task) { Destroy(task.Get()); }
 
-void StepRoutines(double gameTime, double realTime) {
+void SetRoutineTime(double gameTime, double realTime) {
   gameNow = gameTime;
   realNow = realTime;
+}
+
+void StepRoutines() {
   EachTask([](Task& task) {
     if (task.OwnerIsGone()) {
       Destroy(&task);

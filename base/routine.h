@@ -101,7 +101,7 @@ class Task : public Object {
   friend struct Routine::promise_type;
   friend Handle<Task> StartRoutine(Object* owner, std::string_view name, Routine routine);
   friend void StopRoutine(Handle<Task> task);
-  friend void StepRoutines(double gameTime, double realTime);
+  friend void StepRoutines();
   friend void StepRoutinesAtFrameEnd();
 
   Task(Object* owner, std::string_view name, Routine routine);
@@ -124,6 +124,7 @@ Handle<Task> StartRoutine(Object* owner, std::string_view name, Routine routine)
 // None and ended ones are fine. A routine that stops itself ends at its next wait.
 void StopRoutine(Handle<Task> task);
 
-// Called by the loop: once after all updates, once at the end of the frame.
-void StepRoutines(double gameTime, double realTime);
+// Called by the loop: when a frame begins, after all updates, and at the end of the frame.
+void SetRoutineTime(double gameTime, double realTime);
+void StepRoutines();
 void StepRoutinesAtFrameEnd();

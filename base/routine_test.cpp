@@ -50,22 +50,27 @@ Routine StopsItself() {
   heard += '!';
 }
 
+void Step(double gameTime = 1, double realTime = 1) {
+  SetRoutineTime(gameTime, realTime);
+  StepRoutines();
+}
+
 struct RoutineTest : testing::Test {
   void SetUp() override {
     heard.clear();
     console::SetPrinting(false);
-    StepRoutines(0, 0);
+    Step(0, 0);
   }
 };
 
 TEST_F(RoutineTest, RunsAtOnceAndGoesOnInTheFrameInWhichAChildEnds) {
   Handle<Task> task = StartRoutine(nullptr, "Parent", Parent(1));
   EXPECT_EQ(heard, "1");
-  StepRoutines(1, 1);
+  Step();
   EXPECT_EQ(heard, "12c3");
-  StepRoutines(1.5, 9);
+  Step(1.5, 9);
   EXPECT_EQ(heard, "12c3");
-  StepRoutines(2, 9);
+  Step(2, 9);
   EXPECT_EQ(heard, "12c34p");
   EXPECT_FALSE(task);
 }
@@ -75,7 +80,7 @@ TEST_F(RoutineTest, StoppingCleansUpFromTheInside) {
   EXPECT_EQ(heard, "1cp");
   heard.clear();
   running = StartRoutine(nullptr, "StopsItself", StopsItself());
-  StepRoutines(1, 1);
+  Step();
   EXPECT_EQ(heard, "sg");
 }
 
@@ -83,7 +88,7 @@ TEST_F(RoutineTest, EndsWithItsOwner) {
   Object* owner = new Object;
   StartRoutine(owner, "Parent", Parent(1));
   Destroy(owner);
-  StepRoutines(1, 1);
+  Step();
   EXPECT_EQ(heard, "1cp");
 }
 
@@ -94,7 +99,7 @@ TEST_F(RoutineTest, ReportsWhatNobodyCatches) {
       &listener, [&](ConsoleKind, const std::string& text, const std::string&) { reported = text; }));
   StartRoutine(nullptr, "Throws", Throws());
   StartRoutine(nullptr, "CatchesChild", CatchesChild());
-  StepRoutines(1, 1);
+  Step();
   EXPECT_EQ(reported, "Throws: broken");
   EXPECT_EQ(heard, "x");
 }

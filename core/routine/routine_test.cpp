@@ -18,7 +18,7 @@ Routine Count() {
 
 int StepsOfOneFrame() {
   steps = 0;
-  StepRoutines(0, 0);
+  StepRoutines();
   return steps;
 }
 

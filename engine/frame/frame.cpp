@@ -54,12 +54,13 @@ void Frame::Run(float seconds) {
   now.Real += now.RealDelta;
   now.Game += now.GameDelta;
   ++now.Frames;
+  SetRoutineTime(now.Game, now.Real);
 
   Fire("input", OnInput);
   RunFixedSteps();
   ComponentClock::Start();
   ComponentClock::Update();
-  StepRoutines(now.Game, now.Real);
+  StepRoutines();
   Fire("motion", OnMotion);
   ComponentClock::LateUpdate();
   Fire("draw", OnDraw);

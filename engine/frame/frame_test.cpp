@@ -71,6 +71,17 @@ TEST_F(FrameTest, DestroysLaterOnScaledTime) {
   EXPECT_FALSE(object);
 }
 
+TEST_F(FrameTest, AWaitThatBeginsInASlowFrameIsNoShorter) {
+  Handle<Object> object = new Object;
+  Frame::OnInput.Add(Delegate<void()>::Fn(&Listener, [&] {
+    if (std::exchange(heard, "begun").empty()) DestroyLater(object, 1);
+  }));
+  Frame::Run(5);
+  EXPECT_TRUE(object);
+  Frame::Run(1.1f);
+  EXPECT_FALSE(object);
+}
+
 TEST_F(FrameTest, AThrowingPhaseDoesNotEndTheFrame) {
   console::SetPrinting(false);
   Frame::OnInput.Add(Delegate<void()>::Fn(&Listener, [] { throw GameError("bad packet"); }));
