@@ -15,8 +15,8 @@
 #include "game/tables/item_config_mgr.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {

@@ -1,7 +1,6 @@
 #include "tools/stand_in_server/gear.h"
 
 #include <algorithm>
-#include <random>
 
 #include "config/rows/equip.h"
 #include "config/rows/reward.h"
@@ -9,6 +8,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {
@@ -106,11 +106,6 @@ void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras) {
     extra.AddType = from.AddType;
     extra.AttrValue = from.Value * static_cast<float>(1 + Random(3));
   }
-}
-
-uint32_t Random(uint32_t below) {
-  static std::mt19937 random;
-  return static_cast<uint32_t>(random() % below);
 }
 
 void AddGear(net::CSBootyAwardList& rewards, uint32_t level) {

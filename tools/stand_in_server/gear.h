@@ -37,6 +37,4 @@ void AddGear(net::CSBootyAwardList& rewards, uint32_t level);
 // What somebody of that level wears.
 void Dress(net::CSEquipData& gear, uint32_t level);
 
-uint32_t Random(uint32_t below);
-
 }  // namespace stand_in

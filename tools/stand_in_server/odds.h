@@ -1,4 +1,4 @@
-// Chance by the odds that players read:
+// Chance, and prizes by the odds that players read:
 //
 //   const Prize& won = kPrizes[DrawByOdds(kPrizes, &Prize::Rate)];
 //   cell.ShowRate = RateText(won.Rate);
@@ -6,11 +6,17 @@
 
 #include <cmath>
 #include <functional>
+#include <random>
 
 #include "base/format.h"
-#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
+
+inline uint32_t Random(uint32_t below) {
+  static std::mt19937 random;
+  return static_cast<uint32_t>(random() % below);
+}
 
 // The place of one of them. `rate` says how likely each is, in percent and hundredths of it; who has none is never
 // drawn. They needn't add up to 100.

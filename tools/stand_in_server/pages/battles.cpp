@@ -442,7 +442,8 @@ class Battles {
     if (now.IsWon) return m_server.Refuse();  // he tells it again because the answer is late
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
-    if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();
+    const Mode mode{now.Chapter->ChapterType};
+    if (!end.IsWin && !IsForDamage(mode)) m_server.Refuse();
     const bool isFirstPass = end.IsWin && PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[now.Place]);
@@ -456,15 +457,13 @@ class Battles {
     const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
     if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().KeptPlants = now.Kept;
     // Nobody else begins with them.
-    if (end.IsWin && Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL)
-      KeepPlants(m_server, *end.PlayerRunData[now.Place]);
+    if (end.IsWin && mode == Mode::CHAPTER_TYPE_NORMAL) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     now.Result = MakeRef<net::CSNotifyFinChapter>();
     FillResult(*now.Result, now, end, m_server);
     if (isFirstPass) RewardFirstPass(m_server, *now.Result);
-    if (Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER) AddFloor(now);
+    if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER) AddFloor(now);
     now.Rewards = now.Result->BootyAwardList;
     TellResult();
-    const Mode mode{now.Chapter->ChapterType};
     if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
       for (const auto& hear : m_server.AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
     }

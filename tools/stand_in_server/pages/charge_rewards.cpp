@@ -12,6 +12,7 @@ namespace stand_in {
 namespace {
 constexpr int32_t kDiamondsEach = 10;  // for each unit of money
 constexpr int32_t kChargeDays = 7;
+constexpr int32_t kFirstGoods = 2201;
 constexpr uint32_t kFirstCharge = 2, kChargeTotal = 6;  // activities; those with an end go together
 
 struct Mark {
@@ -60,7 +61,7 @@ class Rewards {
     for (uint32_t tier : {2u, 3u}) {
       if (first.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
     }
-    if (Today() <= kChargeDays) Mine().Days[Today()] += money * kDiamondsEach;
+    if (Today() <= kChargeDays) mine.Days[Today()] += money * kDiamondsEach;
     TellTotals();
     TellDayState();
     TellFirstState();
@@ -279,10 +280,6 @@ class Rewards {
     });
   }
 
- public:
-  static constexpr int32_t kFirstGoods = 2201;
-
- private:
   GameServer& m_server;
   OfRun<Spender> m_spenders;
   std::map<uint32_t, FirstCharges> m_firsts;  // by account
@@ -379,8 +376,8 @@ class MakeUpCharges {
 };
 
 void ServeMakeUps(GameServer& server) {
+  std::map<uint32_t, std::shared_ptr<MakeUpCharges>> all;  // by activity
   // Beside new plants; in celebrations, festivals and co-branded events.
-  std::map<uint32_t, std::shared_ptr<MakeUpCharges>> all;
   for (uint32_t activity : {35, 162, 183, 195}) {
     const auto charges = all[activity] = std::make_shared<MakeUpCharges>(server, activity);
     server.EachRun(activity, [=] { charges->Enter(); });
@@ -398,7 +395,7 @@ void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
   server.OpenActivity(kFirstCharge);
   for (uint32_t activity : {6, 7, 32}) server.KeepOpen(activity, [] { return uint32_t{kChargeDays}; });
-  server.Sell(Rewards::kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
+  server.Sell(kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
   server.EachDay([=] { rewards->Enter(); });

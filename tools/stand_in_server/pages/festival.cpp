@@ -175,8 +175,8 @@ class Festival {
       const bool wantsExtra = mine.BoughtAt != 0 && (asked.IsGetAll != 0 || asked.AwardTpye == 2);
       net::CSBootyAwardList free, extra;
       FillLevel(free, extra, level);
-      if (wantsFree && mine.Free.insert(level).second) AddAll(rewards, free);
-      if (wantsExtra && mine.Extra.insert(level).second) AddAll(rewards, extra);
+      if (wantsFree && mine.Free.insert(level).second) AddUpRewards(rewards, free);
+      if (wantsExtra && mine.Extra.insert(level).second) AddUpRewards(rewards, extra);
     }
     RefuseUnless(rewards.AwardItemCnt > 0, kNothingDue);
     GiveRewards(m_server, rewards);
@@ -259,22 +259,6 @@ class Festival {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(mine.Day, today) != today) mine.Today = {};
     return mine;
-  }
-  static void AddAll(net::CSBootyAwardList& to, const net::CSBootyAwardList& from) {
-    for (int32_t i = 0; i < from.AwardItemCnt; ++i) {
-      const net::CSBootyAwardItem& item = *from.AwardItem[static_cast<size_t>(i)];
-      const auto end = to.AwardItemCnt;
-      int32_t at = 0;
-      while (at < end && (to.AwardItem[static_cast<size_t>(at)]->AwardItemID != item.AwardItemID ||
-                          to.AwardItem[static_cast<size_t>(at)]->AwardItemType != item.AwardItemType))
-        ++at;
-      if (at < end) {
-        to.AwardItem[static_cast<size_t>(at)]->AwardItemCnt += item.AwardItemCnt;
-      } else {
-        AddReward(to, static_cast<uint32_t>(item.AwardItemType), static_cast<uint32_t>(item.AwardItemID),
-                  static_cast<uint32_t>(item.AwardItemCnt));
-      }
-    }
   }
   static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);

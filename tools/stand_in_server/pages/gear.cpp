@@ -16,6 +16,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {

@@ -11,6 +11,7 @@
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {

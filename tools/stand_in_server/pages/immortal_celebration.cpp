@@ -93,6 +93,7 @@ class Celebration {
 
   void Sign(uint32_t day, net::CSBootyAwardList& rewards) {
     Require(day >= 1 && day <= kCelebrationDays, "there is no such day");
+    RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
     RefuseUnless(day <= Today(), kNothingDue);
     RefuseUnless(!Mine().Signed.contains(day), kTakenAlready);
     if (day < Today()) Buy({.MoneyType = kDiamonds, .Money = kLatePrice});

@@ -12,8 +12,8 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/chapters.h"
-#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {

@@ -4,8 +4,8 @@
 #include "proto/result.h"
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {

@@ -9,8 +9,8 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
-#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {

@@ -228,10 +228,12 @@ void Page_up_pool(GameServer& server) {
   for (uint32_t activity : {kLogins, kPresent}) server.OnRun(activity, [=] { pool->Enter(); });
   server.OnSecond([=] { pool->WatchLevels(); });
 
-  Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
-    Require(asked.ActivityType == kLogins, "there are no such days");
-    reply.Result->Ret = static_cast<int32_t>(pool->ClaimDays(*reply.BootyAwardList));
-  });
+  Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(
+      server, [=, &server](const auto& asked, auto& reply) {
+        Require(asked.ActivityType == kLogins, "there are no such days");
+        RefuseUnless(server.IsOpen(kLogins), kIsOver);
+        reply.Result->Ret = static_cast<int32_t>(pool->ClaimDays(*reply.BootyAwardList));
+      });
   Answer<net::CSPlantUpLevelActRecvReq, net::CSPlantUpLevelActRecvRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.Result->Ret =
