@@ -243,7 +243,8 @@ void GameServer::BeginDay() {
     std::erase_if(role.Gained, [=](const auto& each) { return isNewWeek || each.first != kScoreOfTeamPass; });
   }
   for (const auto& [activity, days] : m_keptOpen) {
-    if (!IsOpen(activity)) OpenActivity(activity, days());
+    const bool isAhead = RunOf(activity).Since > Now();  // the clock was set back
+    if (!IsOpen(activity) || isAhead) OpenActivity(activity, days());
   }
   for (const auto& action : m_onNewDay) action();
   m_told.clear();  // for nobody has asked: each player is told below
