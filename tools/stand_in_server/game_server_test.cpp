@@ -68,6 +68,7 @@ TEST(GameServerTest, AnotherFestivalComesEachWeek) {
   EXPECT_EQ(on("2040-06-21"), Open{kCobrand});
   EXPECT_EQ(on("2040-06-28"), Open{kFestival});
   EXPECT_EQ(on("2040-12-20"), Open{kCelebration});
+  EXPECT_EQ(on("2040-12-27"), Open{kCelebration}) << "the server may have slept for a week";
   EXPECT_EQ(on("2041-01-03"), (Open{kCelebration, kBeast}));
 }
 

@@ -58,7 +58,7 @@ class Calendar {
   }
   void Look() {
     const std::string next = m_isOn ? EventOf(m_server) : "";
-    const bool isOther = next != m_event;
+    const bool isOther = next != m_event || GameServer::WeekOf(m_server.Now()) != m_week;
     if (isOther && !m_event.empty()) m_server.Command(m_event.substr(0, m_event.find(' ')) + " 0");
     m_event = next;
     TakeTurns();  // first, as an event may have an activity of the turn that it ends

@@ -239,10 +239,12 @@ void Page_up_pool(GameServer& server) {
         reply.Result->Ret =
             static_cast<int32_t>(pool->ClaimLevel(asked.ActivityType, asked.Level, *reply.BootyAwardList));
       });
-  Answer<net::CSCommGodGiftAwardReq, net::CSCommGodGiftAwardRes>(server, [=](const auto& asked, auto& reply) {
-    Require(asked.ActivityType == kPresent, "there is no such present");
-    reply.Result->Ret = static_cast<int32_t>(pool->TakePresent(*reply.BootyAwardList));
-  });
+  Answer<net::CSCommGodGiftAwardReq, net::CSCommGodGiftAwardRes>(
+      server, [=, &server](const auto& asked, auto& reply) {
+        Require(asked.ActivityType == kPresent, "there is no such present");
+        RefuseUnless(server.IsOpen(kPresent), kIsOver);
+        reply.Result->Ret = static_cast<int32_t>(pool->TakePresent(*reply.BootyAwardList));
+      });
 }
 
 }  // namespace stand_in
