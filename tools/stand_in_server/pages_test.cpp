@@ -25,6 +25,7 @@
 #include "proto/level.h"
 #include "proto/login.h"
 #include "proto/login_activity.h"
+#include "proto/mail.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
 #include "proto/result.h"
@@ -462,6 +463,11 @@ TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
     }
   }
   EXPECT_EQ(level(), 1u);
+  Send(MakeRef<net::CSMailQueryListReq>());
+  const auto mails = Last<net::CSMailQueryListRes>();
+  int32_t left = 0;
+  for (int32_t i = 0; i < mails->MailCount; ++i) left += mails->MailListData[i]->Title == "体力战令：剩余奖励";
+  EXPECT_GT(left, 0) << "what he has reached isn't lost";
 }
 
 TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {

@@ -55,7 +55,7 @@ void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
 }
 
 struct PassRecord {
-  bool HasBegun = false;
+  uint32_t Round = 0;  // 0: he has none yet
   uint32_t Level = 1, Score = 0;
   std::set<uint32_t> Bought{};                        // columns
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
@@ -77,10 +77,7 @@ class Passes {
     const auto keepOpen = [&](ActivityType activity) {
       server.KeepOpen(static_cast<uint32_t>(activity), [this, activity] { return DaysOfRound(activity); });
     };
-    for (const Kind& kind : kKinds) {
-      m_records.try_emplace(kind.Activity, server, static_cast<uint32_t>(kind.Activity));
-      keepOpen(kind.Activity);
-    }
+    for (const Kind& kind : kKinds) keepOpen(kind.Activity);
     keepOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
   }
 
@@ -137,20 +134,10 @@ class Passes {
   uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
     const ActivityType activity = KindOf(asked.ActivityType).Activity;
     PassRecord& mine = Mine(activity);
-    std::map<uint32_t, uint32_t> items;  // all that he gets, each kind once
-    for (uint32_t level = 1; level <= mine.Level; ++level) {
-      for (uint32_t column : {kFree, kStar, kSuper}) {
-        const bool isAsked = asked.GetAllAward != 0 || (asked.Level == level && asked.AwardType == column);
-        const bool isOwned = column == kFree || mine.Bought.contains(column);
-        if (!isAsked || !isOwned || !mine.Claimed.insert({level, column}).second) continue;
-        net::CSBootyAwardList one;
-        FillReward(one, column, level);
-        items[static_cast<uint32_t>(one.AwardItem[0]->AwardItemID)] +=
-            static_cast<uint32_t>(one.AwardItem[0]->AwardItemCnt);
-      }
-    }
-    if (items.empty()) return kNothingDue;
-    for (auto [item, count] : items) AddReward(rewards, 1, item, count);
+    TakeDue(mine, rewards, [&](uint32_t level, uint32_t column) {
+      return asked.GetAllAward != 0 || (asked.Level == level && asked.AwardType == column);
+    });
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
     TellRecord(activity);
     return 0;
@@ -215,10 +202,35 @@ class Passes {
     if (owned != before) Farm::Of(m_server).TellOwn();
   }
 
+  // Of all that he has reached and not claimed yet, each kind once.
+  template <class IsAsked>
+  static void TakeDue(PassRecord& mine, net::CSBootyAwardList& rewards, IsAsked isAsked) {
+    std::map<uint32_t, uint32_t> items;
+    for (uint32_t level = 1; level <= mine.Level; ++level) {
+      for (uint32_t column : {kFree, kStar, kSuper}) {
+        const bool isOwned = column == kFree || mine.Bought.contains(column);
+        if (!isOwned || !isAsked(level, column) || !mine.Claimed.insert({level, column}).second) continue;
+        net::CSBootyAwardList one;
+        FillReward(one, column, level);
+        items[static_cast<uint32_t>(one.AwardItem[0]->AwardItemID)] +=
+            static_cast<uint32_t>(one.AwardItem[0]->AwardItemCnt);
+      }
+    }
+    for (auto [item, count] : items) AddReward(rewards, 1, item, count);
+  }
+  // What he left of the last round comes by mail.
   PassRecord& Mine(ActivityType activity) {
-    PassRecord& record = m_records.at(activity).Mine();
+    PassRecord& record = m_records[m_server.Asking()][activity];
+    const uint32_t round = m_server.RunOf(static_cast<uint32_t>(activity)).Number;
+    if (record.Round == round) return record;
+    PassRecord last = std::exchange(record, {.Round = round});
     // What the first level gives is for those who have played before.
-    if (!std::exchange(record.HasBegun, true) && m_server.IsFirstDay()) record.Claimed.insert({1, kFree});
+    if (m_server.IsFirstDay()) record.Claimed.insert({1, kFree});
+    net::CSBootyAwardList left;
+    if (last.Round != 0) TakeDue(last, left, [](uint32_t, uint32_t) { return true; });
+    if (left.AwardItemCnt != 0) {
+      m_server.SendMail(std::string(KindOf(static_cast<int32_t>(activity)).Name) + "：剩余奖励", left);
+    }
     return record;
   }
 
@@ -287,7 +299,7 @@ class Passes {
   }
 
   GameServer& m_server;
-  std::map<ActivityType, OfRun<PassRecord>> m_records;
+  std::map<uint32_t, std::map<ActivityType, PassRecord>> m_records;  // by account
   OfRun<PassTasks> m_tasks;
 };
 
