@@ -46,6 +46,11 @@ UIWindowType GetRewardUI::GetWindowType() {
   return UISys::Mgr().GetUIWindowByType("ItemTipsUI") ? UIWindowType::WindowMaxTop : UIWindowType::WindowTop;
 }
 
+void GetRewardUI::OnCreate() {
+  GoOnByAnyTap(Delegate<void()>::Fn(this, [this] {
+    if (m_btnClose->IsInteractable()) OnClickCloseBtn();
+  }));
+}
 void GetRewardUI::OnDestroy() {
   if (!m_gameTimer && UISys::Mgr().IsClosingAll()) RewardsAfterBattle::Keep(m_records);
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);

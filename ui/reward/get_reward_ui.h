@@ -22,6 +22,7 @@ enum class ActivityRewardType : int32_t {
 
 struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   UIWindowType GetWindowType() override;
+  void OnCreate() override;
   void OnDestroy() override;
 
   // Again on an open window: it starts over with the new list. Without one nothing new is shown.

@@ -71,6 +71,12 @@ void UIWindow::SetModalState(ModalType type) {
   }));
 }
 
+void UIWindow::GoOnByAnyTap(const Delegate<void()>& goOn) {
+  Button& whole = m_go->Add<Button>();
+  whole.Shades = false;
+  whole.OnClick.Add(goOn);
+}
+
 void UIWindow::SetModalAlphaImmediatly(float alpha) {
   if (m_ModalSprite) m_ModalSprite->Tint = WhiteWith(alpha);
 }

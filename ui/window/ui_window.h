@@ -64,6 +64,9 @@ class UIWindow : public UIWindowBase {
   bool m_ignoreStackTopShow = false;  // shows and hides itself
 
  protected:
+  // For windows that any tap closes: also one on what takes taps only to be dragged, such as a list.
+  void GoOnByAnyTap(const Delegate<void()>& goOn);
+
   float m_zRange = 0;  // the depth that it takes while open
 
  private:

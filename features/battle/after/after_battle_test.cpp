@@ -60,7 +60,7 @@ TEST_F(AfterBattle, ANewLevelShowsItsRewardsOneByOne) {
   EXPECT_EQ(ShownIn("m_tfRewardRoot"), 1);
   Run(0.5f);
   EXPECT_EQ(ShownIn("m_tfRewardRoot"), 3);
-  Mgr().CloseWindow("LevelUpUI");
+  Pointer::Tap(Vec2{375, 420});  // on the list, below the rewards
   EXPECT_EQ(Closed, 1);
 }
 

@@ -13,7 +13,10 @@
 
 struct UnlockChapterSkilltUI : Bound<UnlockChapterSkilltUI, UnlockChapterSkilltUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override { CreateUIEffect(kVines, m_tfEffect); }
+  void BindMemberProperty() override {
+    CreateUIEffect(kVines, m_tfEffect);
+    GoOnByAnyTap(Delegate<void()>::Of<&UnlockChapterSkilltUI::Close>(this));
+  }
   void OnAsked(const std::vector<int32_t>& builds) override {
     constexpr int32_t kSysSoundPlayerSkillAppear = 224;
     constexpr float kInterval = 0.3f;

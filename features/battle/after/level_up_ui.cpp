@@ -19,6 +19,7 @@ struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
 
   void OnCreate() override {
     constexpr int32_t kSysSoundPlayerLvUp = 243;
+    GoOnByAnyTap(Delegate<void()>::Of<&LevelUpUI::Close>(this));
     UIButton::PlaySound(kSysSoundPlayerLvUp);
     CreateUIEffect(EffectLevelUpUI_Text, m_tfEffTextLevelUp);
     m_effTextBg = CreateUIEffect(EffectLevelUpUI_Text_Bg, m_tfEffImgLevelUp);

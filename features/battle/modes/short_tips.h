@@ -40,7 +40,9 @@ struct BattleMechanicsTipsWidget
 };
 
 // What the marks on the merge board mean. Its layout tells all of it.
-struct BattleBagWidget : Bound<BattleBagWidget, BattleBagWidgetView, UIWindowWidget> {};
+struct BattleBagWidget : Bound<BattleBagWidget, BattleBagWidgetView, UIWindowWidget> {
+  void OnClickCloseBtn() { Show(false); }
+};
 
 // The worth of the own plants.
 struct BattleMainDebugWidget : Bound<BattleMainDebugWidget, BattleMainDebugWidgetView, UIWindowWidget> {
