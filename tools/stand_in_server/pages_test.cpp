@@ -426,7 +426,8 @@ TEST_F(PagesTest, WhatIsLimitedForAWeekComesBackOnMonday) {
   };
   Say("settime 2026-12-23 12:00:00");  // a Wednesday
   Say("addmoney 22 1000");
-  for (int32_t goods : {101, 1401}) {
+  Say("addmoney 20 2000");
+  for (int32_t goods : {101, 1401, 1101}) {
     const auto request = MakeRef<net::CSBuyShopItemReq>();
     request->ShopID = goods;
     request->BuyNum = 1;
@@ -439,6 +440,33 @@ TEST_F(PagesTest, WhatIsLimitedForAWeekComesBackOnMonday) {
   Say("settime 2026-12-28 12:00:00");
   Wait(1);
   EXPECT_EQ(bought(14), 0);
+  EXPECT_EQ(bought(11), 1) << "he has this decoration for good";
+}
+
+TEST_F(PagesTest, ANewDayBeforeMondayLeavesWeeklyShopsAsTheyAre) {
+  constexpr uint8_t kEndless = 15;
+  const auto first = [&] {
+    const auto request = MakeRef<net::CSGetShopItemReq>();
+    request->ShopType = kEndless;
+    Send(request);
+    return Last<net::CSGetShopItemRes>()->ShopItemList[0];
+  };
+  // Another day of the same week, whichever it is today: that the server has begun isn't a new week.
+  const uint32_t now = Server.Now();
+  const bool isSunday = GameServer::WeekOf(now + kDay) != GameServer::WeekOf(now);
+  const uint32_t usual = first()->ShopID;
+  Say("watchad 59");
+  const uint32_t goods = first()->ShopID;
+  ASSERT_NE(goods, usual) << "the advert brings others";
+  const auto buy = MakeRef<net::CSBuyShopItemReq>();
+  buy->ShopID = static_cast<int32_t>(goods);
+  buy->BuyNum = 1;
+  Say("addmoney 24 1000");
+  ASSERT_EQ(Ask<net::CSBuyShopItemRes>(buy), 0);
+  Server.SetTime(isSunday ? now - kDay : now + kDay);
+  Wait(1);
+  EXPECT_EQ(first()->ShopID, goods) << "these are for the whole week";
+  EXPECT_EQ(first()->BuyCount, 1);
 }
 
 TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {

@@ -108,19 +108,24 @@ constexpr OnTheSpot kOnTheSpot[] = {
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
-// The others have new goods each week, as their limits say.
-bool IsDaily(uint32_t shop) { return shop == 1 || shop == 10; }
+// The others have new goods each week, as their limits say. But nobody needs a decoration twice.
+constexpr uint32_t kDailyGoods = 1, kSeeds = 10, kDecorations = 11, kEndless = 15;
+bool IsDaily(uint32_t shop) { return shop == kDailyGoods || shop == kSeeds; }
 
+struct Shelf {
+  uint32_t Deal = 0;                  // ShopGoods::Deal of what lies there
+  std::map<uint32_t, int32_t> Goods;  // how often he has bought them, by number
+};
 struct Purchases {
-  std::map<uint32_t, std::map<uint32_t, int32_t>> Goods;  // how often, by shop and number
-  std::map<uint32_t, uint32_t> Spot;                      // by item
-  std::map<int32_t, uint32_t> Gold;                       // today, by row
+  std::map<uint32_t, Shelf> Shelves;  // by shop
+  std::map<uint32_t, uint32_t> Spot;  // by item
+  std::map<int32_t, uint32_t> Gold;   // today, by row
   std::map<uint32_t, uint32_t> Refreshes;
 };
 
 class Shops {
  public:
-  explicit Shops(GameServer& server) : m_server(server) {}
+  explicit Shops(GameServer& server) : m_server(server), m_week(GameServer::WeekOf(server.Now())) {}
 
   void Fill(uint32_t shop, net::CSGetShopItemRes& list) {
     list.ShopType = static_cast<uint8_t>(shop);
@@ -137,7 +142,7 @@ class Shops {
       item.CurrencyNum = static_cast<int32_t>(goods.Price);
       item.Discount = goods.Discount;
       item.limitCnt = goods.Limit;
-      item.BuyCount = Mine().Goods[shop][goods.Id];
+      item.BuyCount = Mine().Shelves[shop].Goods[goods.Id];
       item.IsBuy = item.BuyCount >= goods.Limit;
       if (goods.FromLevel <= static_cast<int32_t>(m_server.AskingPlayer().Level)) continue;
       net::CSOneShopNotBuyItemData& lock =
@@ -170,7 +175,7 @@ class Shops {
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
     if (!IsOffered(*goods)) return kSoldOut;
     if (goods->FromLevel > static_cast<int32_t>(m_server.AskingPlayer().Level)) return kTooLow;
-    int32_t& bought = Mine().Goods[goods->Shop][goods->Id];
+    int32_t& bought = Mine().Shelves[goods->Shop].Goods[goods->Id];
     if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
     const auto times = static_cast<uint32_t>(asked.BuyNum);
     if (uint32_t why = Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times})) return why;
@@ -184,10 +189,14 @@ class Shops {
     if (Mine().Refreshes[shop] >= kRefreshes) return kNoRefresh;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice})) return why;
     ++Mine().Refreshes[shop];
-    Mine().Goods.erase(shop);
-    Tell(shop);
+    PutOthers(shop);
     TellRefreshes(shop);
     return 0;
+  }
+  void PutOthers(uint32_t shop) {
+    Shelf& shelf = Mine().Shelves[shop];
+    shelf = {.Deal = 1 - shelf.Deal, .Goods = {}};
+    Tell(shop);
   }
 
   void TellGold() {
@@ -277,7 +286,9 @@ class Shops {
     const uint32_t week = GameServer::WeekOf(m_server.Now());
     const bool isNewWeek = std::exchange(m_week, week) != week;
     for (auto& [uin, mine] : m_purchases) {
-      std::erase_if(mine.Goods, [=](const auto& each) { return isNewWeek || IsDaily(each.first); });
+      std::erase_if(mine.Shelves, [=](const auto& each) {
+        return IsDaily(each.first) || (isNewWeek && each.first != kDecorations);
+      });
       mine.Spot.clear();
       mine.Gold.clear();
       mine.Refreshes.clear();
@@ -286,11 +297,11 @@ class Shops {
 
  private:
   Purchases& Mine() { return m_purchases[m_server.Asking()]; }
-  bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Refreshes[goods.Shop] % 2; }
+  bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Shelves[goods.Shop].Deal; }
 
   GameServer& m_server;
-  uint32_t m_week = 0;
-  std::map<uint32_t, Purchases> m_purchases;  // of today, by account; Goods of weekly shops since Monday
+  uint32_t m_week;
+  std::map<uint32_t, Purchases> m_purchases;  // by account; of today, but for the shelves of other shops
 };
 }  // namespace
 
@@ -301,9 +312,12 @@ void Page_shop(GameServer& server) {
     shops->TellGold();
     shops->TellOnTheSpot();
     shops->TellStaminaPrices();
-    for (uint32_t shop : {1, 15}) shops->TellRefreshes(shop);
+    for (uint32_t shop : {kDailyGoods, kEndless}) shops->TellRefreshes(shop);
   });
   server.OnNewDay([=] { shops->NewDay(); });
+  for (const auto& [advert, shop] : {std::pair(7, kDailyGoods), std::pair(59, kEndless)}) {
+    server.ForAdvert[advert] = [=, shop = shop](auto&, auto&) { shops->PutOthers(shop); };
+  }
   Answer<net::CSGetShopItemReq, net::CSGetShopItemRes>(
       server, [=](const auto& asked, auto& reply) { shops->Fill(asked.ShopType, reply); });
   Answer<net::CSBuyShopItemReq, net::CSBuyShopItemRes>(server, [=](const auto& asked, auto& reply) {
