@@ -59,6 +59,8 @@ void UIWindow::SetModalState(ModalType type) {
   Node* behind = InstantiateUI("UI/ModalSprite", m_go.Get());
   if (!behind) return;
   behind->SetIndex(0);
+  // The window has its order already when it has closed or opened others while it was filled.
+  behind->Get<Canvas>()->SortingOrder += SortingOrder();
   m_ModalSprite = &behind->GetOrAdd<Image>();
   m_ModalSprite->Tint = WhiteWith(m_TweenPop ? 0 : m_CurModalAlpha);
   if (!modal.Closes) return;

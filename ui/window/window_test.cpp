@@ -386,6 +386,20 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
 }
 
+// As the choice of skills does: it closes what the player was reading.
+TEST_F(Windows, ShadeThoseBelowAlsoWhenTheyCloseOthersAsTheyOpen) {
+  struct Reading : Named<9> {};
+  struct Choice : UIWindow {
+    void OnCreate() override { UISys::Mgr().CloseWindow<Reading>(); }
+  };
+  Layouts::AddText("here", "window Reading : WindowSampleUI\nwindow Choice\n  Box  @c 0,0 200x200 img=panel\n");
+  Mgr().ShowWindow<WindowSampleUI>();
+  ASSERT_TRUE(Mgr().ShowWindow<Reading>());
+  Handle<UIWindow> choice = Mgr().ShowWindow<Choice>(false);
+  Run(0.5f);
+  EXPECT_EQ(Stage::At({10, 10})->GetNode()->Parent(), choice->m_go.Get());
+}
+
 // A slow frame opens a window, or another button takes the place of the first.
 TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
   struct TwoButtons : UIWindow {};
