@@ -50,6 +50,7 @@ static bool Read(std::string_view name, const OptionValue& value, WorkshopOption
 WorkshopOptions ReadWorkshopOptions(std::span<const char* const> arguments) {
   WorkshopOptions options;
   ReadOptions(arguments, options, [&](auto name, const auto& value) { return Read(name, value, options); });
+  options.KeepsNothing = options.ShowsWindows();  // he who looks logs in as somebody new
   if (options.Skill != 0 && !options.Developer) throw GameError("--skill is for developers: add --developer");
   return options;
 }

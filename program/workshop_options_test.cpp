@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "base/error.h"
 
 namespace {
@@ -19,5 +21,12 @@ TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
       {"--frames"}, {"--frames", "0"}, {"--frames", "many"}, {"--shot"},         {"--unknown"},
       {"file"},     {"--size", "750"}, {"--level", "0"},     {"--skill", "1:7"}, {"--developer", "--skill", "7"}};
   for (const auto& arguments : wrong) EXPECT_THROW(ReadWorkshopOptions(arguments), GameError) << arguments[0];
+}
+
+// An account that an earlier run has kept would log in by itself, before he who looks can do so.
+TEST(OptionsTest, WhoeverOnlyLooksAtWindowsKeepsNothing) {
+  EXPECT_TRUE(ReadWorkshopOptions(std::array{"--open", "MailUI", "--level", "8"}).KeepsNothing);
+  EXPECT_TRUE(ReadWorkshopOptions(std::array{"--sheets", "folder"}).KeepsNothing);
+  EXPECT_FALSE(ReadWorkshopOptions(std::array{"--level", "8"}).KeepsNothing);  // he plays
 }
 }  // namespace

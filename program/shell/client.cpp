@@ -37,19 +37,18 @@ Client::Client(const Options& options, DesktopPlatform& platform, const char* sc
                m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
   SetPictureSize(options.Width, options.Height);
   if (m_options.Headless && m_options.Frames == 0) m_options.Frames = kUnattendedFrames;
-  // An unattended run doesn't touch the player's values, so that it always shows the same.
-  if (!m_options.Headless) {
+  if (!m_options.KeepsNothing) {
     ClearHalfWritten(m_platform.DataFolder());
     Prefs::Open(m_platform.DataFolder() + "/prefs.json");
-    Speaker::Open();
   }
+  if (!m_options.Headless) Speaker::Open();
   LoadFonts();
   Stage::Open();
   const bool startsUp = std::string_view(scene) == "SceneRelease";
   startsUp ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
   Frame::OnInput.Add<&Client::ReadInput>(this);
   BaseLibMgr::InitLib();
-  if (m_options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
+  if (m_options.KeepsNothing) VqKeyStore::RegistImp(nullptr);
   VqResources::LoadScene(scene, false);
 }
 

@@ -9,6 +9,9 @@
 
 struct Options {
   bool Headless = false;
+  // Begins as on a new device and leaves alone what belongs to the player, so that it always shows the same. No
+  // run without a window keeps anything.
+  bool KeepsNothing = false;
   bool Help = false;
   bool ShowsLog = false;
   int32_t Frames = 0;   // 0: until the player leaves; without a window a few seconds

@@ -31,13 +31,13 @@ void Prepare(Options& options) {
     std::puts("There is no display: the client runs without a window.");
     options.Headless = true;
   }
+  options.KeepsNothing |= options.Headless;
   if (!options.Settings.empty()) Settings::Open(options.Settings);
 }
 
 Ending Play(const Options& options, const std::function<Ending(DesktopPlatform&)>& play) {
-  // An unattended run touches nothing that belongs to the player.
   std::optional<ScratchFolder> scratch;
-  if (options.Headless) scratch.emplace();
+  if (options.KeepsNothing) scratch.emplace();
   auto made = std::make_unique<DesktopPlatform>(scratch ? scratch->Path() : DesktopPlatform::PlayersFolder());
   DesktopPlatform& platform = *made;
   Platform::Use(std::move(made));
