@@ -20,7 +20,6 @@
 #include "proto/spell.h"
 #include "proto/talent.h"
 #include "proto/title.h"
-#include "proto/tour.h"
 #include "proto/transformation.h"
 #include "tools/stand_in_server/modes.h"
 
@@ -69,7 +68,6 @@ inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSWearEquipReq::kCommand, kWearGear},
     {net::CSOneClickWearEquipReq::kCommand, kWearGear},
     {net::CSUpEquipLevelReq::kCommand, kStrengthenGear},
-    {net::CSDrawHangTourBootyReq::kCommand, kTakeFinds},
     {net::CSPetUpLevelReq::kCommand, kRaisePet},
     {net::CSSetHeadReq::kCommand, kChangeLook},
     {net::CSSetHeadFrameReq::kCommand, kChangeLook},

@@ -209,6 +209,7 @@ class GameServer {
   std::vector<std::function<void(const std::set<uint32_t>& items)>>
       AfterItems;                                                // in the bag there are more or less
   std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina
+  std::vector<std::function<void()>> AfterTour;                  // he has what was found, also by a quick one
   // A chapter that he passes alone is over, and he hasn't given up.
   std::vector<std::function<void(int32_t chapter, bool isWon)>> AfterChapter;
   // What pages give for a kind of advert; `saved` is what the player has said of it before.

@@ -5,6 +5,7 @@
 
 #include "base/console.h"
 #include "config/rows/goods.h"
+#include "config/rows/param.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/advert.h"
 #include "proto/battle_check.h"
@@ -824,6 +825,20 @@ TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {
     EXPECT_EQ(again->AwardItem[i]->AwardItemCnt, result->AwardItem[i]->AwardItemCnt);
   }
   EXPECT_EQ(Player().Money.at(kExperience), experience);
+}
+
+// The first tour has found nothing yet when the task sends him there.
+TEST_F(PagesTest, QuickToursAreToursForTheTask) {
+  for (const char* way : {"quick", "advert", "usual"}) {
+    int tours = 0;
+    Server.AfterTour = {[&] { ++tours; }};
+    const auto quick = MakeRef<net::CSDrawQuickTourBootyReq>();
+    quick->DangWei = static_cast<int32_t>(ResDef::FuncIdDef::TourRatioFirst);
+    if (way[0] == 'q') Send(quick);
+    if (way[0] == 'a') Say("watchad 14");
+    if (way[0] == 'u') Say("tour 3"), Send(MakeRef<net::CSDrawHangTourBootyReq>());
+    EXPECT_EQ(tours, 1) << way;
+  }
 }
 }  // namespace
 }  // namespace stand_in

@@ -60,6 +60,7 @@ class Tours {
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
     Begin(0);
+    TellOthers();
     return 0;
   }
   uint32_t Quick(int32_t choice, net::CSBootyAwardList& rewards) {
@@ -77,14 +78,21 @@ class Tours {
     Fill(rewards, tours * kQuickHours * kHour);
     GiveRewards(m_server, rewards);
     Tell();
+    TellOthers();
     return 0;
   }
-  void FillQuick(net::CSBootyAwardList& rewards) { Fill(rewards, kQuickHours * kHour); }
+  void FillQuick(net::CSBootyAwardList& rewards) {
+    Fill(rewards, kQuickHours * kHour);
+    TellOthers();
+  }
   void NewDay() {
     for (auto& [uin, tour] : m_tours) tour.Quick = 0;
   }
 
  private:
+  void TellOthers() {
+    for (const auto& hear : m_server.AfterTour) hear();
+  }
   Tour& Mine() { return m_tours[m_server.Asking()]; }
   const ResDef::ChapterConfig& ChapterOf() const {
     const std::shared_ptr<ChapterProgress>& progress = m_server.AskingPlayer().Chapters;
