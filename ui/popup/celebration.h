@@ -32,11 +32,11 @@ struct Celebration : UIWindow {
 
  private:
   static void Wait(Fill fill) {
-    static const bool hearsLogout = [] {
+    [[maybe_unused]] static const bool hearsLogout = [] {
       Features().OnRoleLogout.Add(Delegate<void()>::Plain<&Celebration::Forget>());
       return true;
     }();
-    if (hearsLogout) s_waiting.push_back(std::move(fill));
+    s_waiting.push_back(std::move(fill));
   }
   static void Forget() { s_waiting.clear(); }
   static void ShowNextIn(float seconds) {
