@@ -5,6 +5,7 @@
 #include "config/rows/chapter.h"
 #include "config/rows/effect.h"
 #include "config/rows/function.h"
+#include "engine/text/colored.h"
 #include "features/challenges/element_tower/towers.h"
 #include "features/shop/passes/pass_page.h"
 #include "features/shop/passes/pass_privileges.h"

@@ -8,6 +8,7 @@
 #include "game/player/plants/plant_data.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/runes/fu_wen_data_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/rune.h"
 
 namespace {

@@ -132,7 +132,8 @@ class PeakDraws {
   PeakProgress& Mine() { return m_players.Mine(); }
   bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
   const PeakPrize& Next(uint32_t floor) {
-    const std::span prizes = std::ranges::equal_range(kPeakPrizes, floor, {}, &PeakPrize::Floor);
+    const std::span prizes(std::ranges::lower_bound(kPeakPrizes, floor, {}, &PeakPrize::Floor),
+                           std::ranges::upper_bound(kPeakPrizes, floor, {}, &PeakPrize::Floor));
     ++Mine().Draws;
     const size_t place = m_next != 0 ? std::exchange(m_next, 0) - 1 : DrawByOdds(prizes, &PeakPrize::Rate);
     return prizes[place % prizes.size()];
