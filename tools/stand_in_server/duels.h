@@ -10,7 +10,8 @@ struct CSLevelNotifyEnterStage;
 namespace stand_in {
 
 struct OtherPlayer;
-int32_t DuelScoreOf(const OtherPlayer& player);
+// With what they won from the player this season, and lost to him.
+int32_t DuelScoreOf(GameServer& server, const OtherPlayer& player);
 // Seasons follow each other without a pause. Their first day (GameServer::DayOf).
 uint32_t DuelSeasonOf(uint32_t day);
 uint32_t DuelSeasonAfter(uint32_t day);

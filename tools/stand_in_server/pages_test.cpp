@@ -382,6 +382,14 @@ TEST_F(DuelsTest, WhoLosesWinsALittle) {
   for (size_t place : {0, 1}) EXPECT_GT(result->PlayerStatDataList[place]->PlayerShowData->Level, 0u);
 }
 
+TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto after = Last<net::CSNotifyFinChapter>()->PlayerStatDataList[1]->FinPvpDuelDataEntry;
+  EXPECT_GT(after->ChangeScore, 0);
+  EXPECT_EQ(Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->Score, after->Score);
+}
+
 // --- bosses
 
 TEST_F(PagesTest, DamageCountsForTheDayOnWhichTheFightBegan) {

@@ -167,8 +167,6 @@ void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, boo
 }
 }  // namespace
 
-int32_t DuelScoreOf(const OtherPlayer& player) { return 880 + static_cast<int32_t>(player.Level) * 20; }
-
 static uint32_t DaysOfDuelSeason() {
   const float seconds =
       PvpConfigMgr::Instance().GetPvpParamCfgVal(ResDef::PvpDuelFuncID::PVP_FUNC_SEASON_CONTINUE_TIME);
@@ -186,6 +184,7 @@ struct DuelSeason {
   size_t FirstOffer = 0;  // of all others
   const OtherPlayer* Opponent = nullptr;
   std::vector<Ref<net::CSPVPBattleRecordEntry>> Reports{};
+  std::map<const OtherPlayer*, int32_t> WonFromMe{};  // this season, less what they lost to him
 };
 
 namespace {
@@ -216,10 +215,20 @@ std::vector<const OtherPlayer*> Offered(GameServer& server) {
   for (size_t i = 0; i < kOffered; ++i) offered.push_back(&all[(MySeason(server).FirstOffer + i) % all.size()]);
   return offered;
 }
+}  // namespace
+
+int32_t DuelScoreOf(GameServer& server, const OtherPlayer& player) {
+  const auto& won = MySeason(server).WonFromMe;
+  const auto found = won.find(&player);
+  return 880 + static_cast<int32_t>(player.Level) * 20 + (found == won.end() ? 0 : found->second);
+}
+
+namespace {
 int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
-  const auto isBefore = [&](const OtherPlayer& other) { return DuelScoreOf(other) > DuelScoreOf(player); };
+  const int32_t score = DuelScoreOf(server, player);
+  const auto isBefore = [&](const OtherPlayer& other) { return DuelScoreOf(server, other) > score; };
   const auto before = static_cast<int32_t>(std::ranges::count_if(OtherPlayers(), isBefore));
-  return before + (MySeason(server).Score > DuelScoreOf(player) ? 2 : 1);
+  return before + (MySeason(server).Score > score ? 2 : 1);
 }
 
 // To the page of rankings.
@@ -228,6 +237,16 @@ void TellScore(GameServer& server) {
   server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(MySeason(server).Score);
 }
 
+void TellOffers(GameServer& server) {
+  Tell<net::CSPvpDuelNotifyMatchData>(server, [&](auto& notify) {
+    for (const OtherPlayer* each : Offered(server)) {
+      net::CSPvpDuelMatchEntry& entry = *notify.MatchList[notify.MatchCnt++];
+      Show(*each, *entry.BaseShowData);
+      entry.Score = DuelScoreOf(server, *each);
+      entry.Rank = PlaceOf(server, *each);
+    }
+  });
+}
 void TellSeason(GameServer& server) {
   DuelSeason& mine = MySeason(server);
   const uint32_t today = GameServer::DayOf(server.Now());
@@ -236,7 +255,11 @@ void TellSeason(GameServer& server) {
     mine.Score = kStartScore;
     mine.Fights = 0;
     mine.Boxes.clear();
-    server.Later(0, [&server] { TellScore(server); });  // when the places of the last season are paid
+    server.Later(0, [&server] {  // when the places of the last season are paid
+      MySeason(server).WonFromMe.clear();
+      TellScore(server);
+      TellOffers(server);
+    });
   }
   Tell<net::CSNotifyPvpDuelData>(server, [&](auto& notify) {
     notify.StartTime = static_cast<int32_t>(server.Midnight(0) - (today - firstDay) * kDay);
@@ -253,16 +276,6 @@ void TellPlan(GameServer& server) {
     Fill(*notify.PlanList[0], MyPlan(server));
   });
 }
-void TellOffers(GameServer& server) {
-  Tell<net::CSPvpDuelNotifyMatchData>(server, [&](auto& notify) {
-    for (const OtherPlayer* each : Offered(server)) {
-      net::CSPvpDuelMatchEntry& entry = *notify.MatchList[notify.MatchCnt++];
-      Show(*each, *entry.BaseShowData);
-      entry.Score = DuelScoreOf(*each);
-      entry.Rank = PlaceOf(server, *each);
-    }
-  });
-}
 void TellReports(GameServer& server) {
   Tell<net::CSPVPDuelNotifyBattleRecordData>(server, [&](auto& notify) {
     for (const auto& report : MySeason(server).Reports)
@@ -273,12 +286,14 @@ void TellReports(GameServer& server) {
 // The player's score after a duel, and what it has changed.
 int32_t Count(GameServer& server, const OtherPlayer& other, bool hasWon) {
   DuelSeason& mine = MySeason(server);
-  const auto row = PvpConfigMgr::Instance().GetPvpDuelScoreConfig(DuelScoreOf(other) - mine.Score);
+  const auto row = PvpConfigMgr::Instance().GetPvpDuelScoreConfig(DuelScoreOf(server, other) - mine.Score);
   const int32_t change = !row     ? 0
                          : hasWon ? static_cast<int32_t>(row->WinAddScore)
                                   : -static_cast<int32_t>(row->LoseSubScore);
   mine.Score += change;
+  mine.WonFromMe[&other] -= change;
   TellScore(server);
+  TellOffers(server);
   return change;
 }
 Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer& other, bool isAttack,
@@ -324,7 +339,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     net::CSFinChapterData& player = *result.PlayerStatDataList[static_cast<size_t>(i)];
     net::CSPVPBattleRecordStatEntry& stats = *report->PlayerStatDataList[static_cast<size_t>(i)];
     player.PlayerShowData = i == 0 ? report->SelfPlayerData : report->OtherPlayerData;
-    player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(other) - change;
+    player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(server, other);
     player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
     if (i == end.PlayerCount) break;
     FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)],
@@ -360,7 +375,7 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   self.FinPvpDuelDataEntry->Score = mine.Score;
   self.FinPvpDuelDataEntry->ChangeScore = change;
   loser.PlayerShowData = report->OtherPlayerData;
-  loser.FinPvpDuelDataEntry->Score = DuelScoreOf(other) - change;
+  loser.FinPvpDuelDataEntry->Score = DuelScoreOf(server, other);
   loser.FinPvpDuelDataEntry->ChangeScore = -change;
   RewardWinner(server, *reply.BootyList);
   TellReports(server);

@@ -222,11 +222,11 @@ class Rankings {
     if (band.Worst <= 3) AddReward(rewards, kItem, 3802, band.Items);
   }
 
-  static uint64_t ScoreOf(const OtherPlayer& player, int32_t ranking) {
+  uint64_t ScoreOf(const OtherPlayer& player, int32_t ranking) {
     const auto worth = std::find_if(std::begin(kWorth), std::end(kWorth),
                                     [ranking](const auto& each) { return each.first == ranking; });
     Require(worth != std::end(kWorth), "there is no such ranking");
-    if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(player));
+    if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(m_server, player));
     if (IsForChapters(ranking)) {
       constexpr int32_t kChapters = 12, kStages = 3;
       const int32_t passed = std::min(static_cast<int32_t>(player.Level), kChapters * kStages) - 1;
