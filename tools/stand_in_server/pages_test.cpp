@@ -390,6 +390,15 @@ TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {
   EXPECT_EQ(Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->Score, after->Score);
 }
 
+TEST_F(DuelsTest, WhoHasLostAllIsLastOfTheRanking) {
+  constexpr int32_t kDuels = 214;
+  const int32_t last = Rank(kDuels)->RankCnt;
+  for (int i = 0; i < 200; ++i) Say("attacked 0");
+  EXPECT_EQ(Rank(kDuels)->SelfRanking, last);
+  for (int i = 0; i < 400; ++i) Say("attacked 1");
+  EXPECT_EQ(Rank(kDuels)->SelfRanking, 1);
+}
+
 // --- bosses
 
 TEST_F(PagesTest, DamageCountsForTheDayOnWhichTheFightBegan) {

@@ -38,7 +38,7 @@ namespace stand_in {
 
 namespace {
 constexpr uint32_t kDuelFunction = 126;
-constexpr int32_t kDuelChapter = 9001, kStartScore = 1000;
+constexpr int32_t kDuelChapter = 9001, kStartScore = 1000, kLowestScore = 1;  // who has none isn't ranked
 constexpr size_t kOffered = 5;
 constexpr double kDamageOfDuels = -0.93;  // beside other battles: these would be over in seconds
 
@@ -220,7 +220,8 @@ std::vector<const OtherPlayer*> Offered(GameServer& server) {
 int32_t DuelScoreOf(GameServer& server, const OtherPlayer& player) {
   const auto& won = MySeason(server).WonFromMe;
   const auto found = won.find(&player);
-  return 880 + static_cast<int32_t>(player.Level) * 20 + (found == won.end() ? 0 : found->second);
+  const int32_t atFirst = 880 + static_cast<int32_t>(player.Level) * 20;
+  return std::max(atFirst + (found == won.end() ? 0 : found->second), kLowestScore);
 }
 
 namespace {
@@ -287,9 +288,10 @@ void TellReports(GameServer& server) {
 int32_t Count(GameServer& server, const OtherPlayer& other, bool hasWon) {
   DuelSeason& mine = MySeason(server);
   const auto row = PvpConfigMgr::Instance().GetPvpDuelScoreConfig(DuelScoreOf(server, other) - mine.Score);
-  const int32_t change = !row     ? 0
+  const int32_t wanted = !row     ? 0
                          : hasWon ? static_cast<int32_t>(row->WinAddScore)
                                   : -static_cast<int32_t>(row->LoseSubScore);
+  const int32_t change = std::max(wanted, kLowestScore - mine.Score);
   mine.Score += change;
   mine.WonFromMe[&other] -= change;
   TellScore(server);
