@@ -7,8 +7,11 @@
 
 void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over,
                   FormatTimeType format) {
-  const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
-  Countdown::Show(text, entry ? entry->EndTime : 0, [words, over, format](int32_t seconds) {
+  const auto endOf = [activity]() -> uint32_t {
+    const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
+    return entry ? entry->EndTime : 0;
+  };
+  Countdown::Show(text, endOf, [words, over, format](int32_t seconds) {
     if (seconds <= 0) return G::R(over);
     const std::string left = TimeUtil::GetFormatTime(seconds, format, " : ");
     return words == 0 ? left : G::R(words, left);

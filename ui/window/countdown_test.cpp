@@ -23,3 +23,22 @@ TEST(CountdownTest, ATextCountsDownToItsEnd) {
     EXPECT_EQ(text->GetText(), each.Later);
   }
 }
+
+TEST(CountdownTest, WhereAnotherDayFollowsItGoesOn) {
+  Node node("Time");
+  Handle<Text> text = &node.Add<Text>();
+  uint32_t end = 0;
+  Countdown::Show(
+      text, [&] { return end; },
+      [](int32_t seconds) { return seconds > 0 ? std::to_string(seconds) + " s" : "over"; });
+  const struct {
+    uint32_t End;
+    const char* Shown;
+  } cases[] = {{0, ""}, {1060, "60 s"}, {1000, "over"}, {1090, "90 s"}, {0, "over"}};
+  TimeUtil::SetServerTime(1000, 0);
+  for (const auto& each : cases) {
+    end = each.End;
+    node.Get<Countdown>()->Update();
+    EXPECT_EQ(text->GetText(), each.Shown) << each.End;
+  }
+}

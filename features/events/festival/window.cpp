@@ -128,21 +128,24 @@ void HolidayActUI::ShowEffects() {
   }
 }
 
-// The clock counts to the end of the shown activity. Tasks and spending begin anew each day.
+// Tasks and spending begin anew each day.
+static uint32_t EndOf(ResDef::ActivityType activity) {
+  constexpr uint32_t kDay = 86400;
+  const auto now = static_cast<uint32_t>(TimeUtil::GetServerSeconds());
+  const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
+  if (!entry) return now;
+  const bool isOfDay = activity == ACTIVITY_TYPE_FESTIVAL_MISSION || activity == ACTIVITY_TYPE_FEST_CUMU_CONSUME;
+  return isOfDay ? std::min(now + kDay - TimeUtil::GetServerTodaySeconds(), entry->EndTime) : entry->EndTime;
+}
+// The clock counts to the end of the shown activity.
 void HolidayActUI::OnPage(int32_t, int32_t page) {
   constexpr int32_t kTimeLeft = 20010157, kOfTheDay = 21001151, kOver = 20480001;
-  constexpr uint32_t kDay = 86400;
   const auto* tab =
       std::find_if(std::begin(kTabs), std::end(kTabs), [=](auto& each) { return each.Page == page; });
   if (tab == std::end(kTabs)) return;
-  const auto entry = ActivityDataMgr::Instance().GetActivityEntry(tab->Activity);
   const bool isTasks = tab->Activity == ACTIVITY_TYPE_FESTIVAL_MISSION;
-  const bool isOfDay = isTasks || tab->Activity == ACTIVITY_TYPE_FEST_CUMU_CONSUME;
-  const auto now = static_cast<uint32_t>(TimeUtil::GetServerSeconds());
-  const uint32_t until = !entry    ? now
-                         : isOfDay ? now + kDay - TimeUtil::GetServerTodaySeconds()
-                                   : static_cast<uint32_t>(entry->EndTime);
-  Countdown::Show(m_textTime, until, [isTasks](int32_t seconds) {
+  const auto end = [activity = tab->Activity] { return EndOf(activity); };
+  Countdown::Show(m_textTime, end, [isTasks](int32_t seconds) {
     if (seconds <= 0) return G::R(kOver);
     const auto parts = isTasks ? FormatTimeType::ChineseHourMinSecType : FormatTimeType::ChineseDayHourMinSecType;
     return G::R(isTasks ? kOfTheDay : kTimeLeft, TimeUtil::GetFormatTime(seconds, parts, " : "));

@@ -4,7 +4,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "features/shop/daily_specials/pages.h"
-#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/IWelfareUI.h"
@@ -12,7 +11,6 @@
 #include "game/text/time_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
-#include "proto/activity.h"
 #include "proto/cumulative.h"
 #include "proto/first_recharge.h"
 #include "proto/result.h"
@@ -20,6 +18,7 @@
 #include "ui/claim/box_bar.h"
 #include "ui/claim/claim_row.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/tabs/time_left.h"
 #include "ui/window/countdown.h"
 
 namespace {
@@ -142,11 +141,7 @@ void ConsumeGiftPage::RegisterEvent() {
 void ConsumeGiftPage::OnCreate() {
   Server().GetCumuConsumeConfReq();
   Server().GetCumuConsumeDataReq();
-  const auto activity =
-      ActivityDataMgr::Instance().GetActivityEntry(ResDef::ActivityType::ACTIVITY_TYPE_CONSUME_GIFT);
-  Countdown::Show(m_textTimeLeft, activity ? activity->EndTime : 0, [](int32_t seconds) {
-    return seconds > 0 ? TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : ") : G::R(kIsOver);
-  });
+  ShowTimeLeft(m_textTimeLeft, ResDef::ActivityType::ACTIVITY_TYPE_CONSUME_GIFT, 0, kIsOver);
   Refresh();
 }
 void ConsumeGiftPage::Refresh() {
@@ -161,10 +156,12 @@ void DailyLianXuChargePage::RegisterEvent() {
 }
 void DailyLianXuChargePage::OnCreate() {
   constexpr int32_t kCharge = 20360045, kLeft = 20260008;
-  Countdown::Show(m_textTimeLeft, static_cast<uint32_t>(WelfareData().LianxuKJEndTime), [](int32_t seconds) {
+  const auto end = [] { return static_cast<uint32_t>(WelfareData().LianxuKJEndTime); };
+  Countdown::Show(m_textTimeLeft, end, [](int32_t seconds) {
     return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
                        : G::R(kIsOver);
   });
+  if (end() == 0) m_textTimeLeft->SetText(G::R(kIsOver));
   const auto& tiers = WelfareData().GetLianXuChargeCfgDic();
   if (tiers.Empty()) return;
   m_tiers = MakeRef<SwitchPageMgr>(m_tfTiers, m_tfPages, this);

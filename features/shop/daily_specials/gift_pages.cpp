@@ -20,7 +20,7 @@
 #include "ui/gift/activity_gifts.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
-#include "ui/window/countdown.h"
+#include "ui/tabs/time_left.h"
 
 using net::DailyTehuiShopType;
 using ResDef::ActivityType;
@@ -149,17 +149,10 @@ void DailyGiftPage::Refresh() {
 void DailyGiftPage::ShowTimeLeft() {
   constexpr int32_t kIsOver = 20010156, kHasNoEnd = 20360046, kLeft = 20260008;
   const auto activity = ActivityDataMgr::Instance().GetActivityEntry(m_activity);
-  const uint32_t end = activity ? activity->EndTime : 0;
   // New players count the seconds.
   if (m_activity == ActivityType::ACTIVITY_TYPE_NEW_GIFT) {
-    return Countdown::Show(m_textTimeLeft, end, [](int32_t seconds) {
-      return seconds > 0 ? TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType, " : ")
-                         : G::R(kIsOver);
-    });
+    return ::ShowTimeLeft(m_textTimeLeft, m_activity, 0, kIsOver, FormatTimeType::ChineseDayHourMinSecType);
   }
-  Countdown::Show(m_textTimeLeft, end, [](int32_t seconds) {
-    return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
-                       : G::R(kIsOver);
-  });
-  if (end == 0) m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : kIsOver));
+  ::ShowTimeLeft(m_textTimeLeft, m_activity, kLeft, kIsOver);
+  if (!activity || activity->EndTime == 0) m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : kIsOver));
 }

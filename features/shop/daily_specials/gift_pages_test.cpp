@@ -38,6 +38,19 @@ TEST_F(GiftPages, GiftsWithoutAnEndDontCountDownForTheTabBefore) {
   EXPECT_EQ(window->m_go->FindBelow("m_textTimeLeft")->Get<Text>()->GetText(), G::R(kHasNoEnd));
 }
 
+TEST_F(GiftPages, ChargesWithoutAnEndAreOver) {
+  constexpr int32_t kIsOver = 20010156;
+  Layouts::AddFolder("features/shop/daily_specials");
+  Layouts::AddText("charges_test.ui", "window PackWindow\n");
+  TimeUtil::SetServerTime(1'000'000, 0);
+  const auto page = Mgr().ShowWindow<PackWindow>()->CreateWidgetByType<DailyLianXuChargePage>();
+  const Handle<Text> left = page->m_go->FindBelow("m_textTimeLeft")->Get<Text>();
+  EXPECT_EQ(left->GetText(), G::R(kIsOver));
+  WelfareDataMgr::Instance().LianxuKJEndTime = 1'000'600;
+  Run(0.1f);
+  EXPECT_NE(left->GetText(), G::R(kIsOver)) << "the next week";
+}
+
 TEST_F(GiftPages, WhatWasInASoldOutPackIsMarked) {
   Layouts::AddFolder("features/shop/daily_specials");
   Layouts::AddText("sold_out_test.ui", "window PackWindow\n");
