@@ -65,8 +65,9 @@ struct PvpZhanLingPage : Bound<PvpZhanLingPage, PvpZhanLingPageView, PassPage> {
   PvpZhanLingPage() : Bound(PassStyle{.Activity = kPass, .TimeText = 21141002}) {}
   void OnClickJumpBtn() {
     constexpr float kAfter = 0.2f;
+    constexpr int32_t kNotYet = 21001115;
     UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::GameMainUI, GameMainButton::BtnGamePlay, kAfter);
-    if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PVP_DUEL, true)) return;
+    if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PVP_DUEL, true)) return ShowTip(kNotYet);
     GameEvent::Get<IPvpUI>().ShowPvpMainUI();
     OwnerWindow()->Close();
   }
