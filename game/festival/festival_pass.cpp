@@ -1,5 +1,7 @@
 #include "game/festival/festival_pass.h"
 
+#include "config/rows/activity.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/IHolidayActUI.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
@@ -36,6 +38,11 @@ int32_t FestivalPass::GetFestivalZlNeedExp() const {
   return 0;
 }
 bool FestivalPass::IsCheckMaxLevel() const { return m_festivalZlData && m_festivalZlData->Level == m_maxLevel; }
+bool FestivalPass::IsOnSale() const {
+  const ActivityDataMgr& activities = ActivityDataMgr::Instance();
+  return activities.IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_ZHANLING) ||
+         activities.IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_CO_BRAND_ZHANLING);
+}
 bool FestivalPass::HaveBuyFestivalZl() const { return m_festivalZlData && m_festivalZlData->BuyZhanlingTime != 0; }
 
 bool FestivalPass::CheckHadGetAward(int32_t level, AwardType type) const {

@@ -31,6 +31,7 @@ class FestivalPass {
   int32_t GetFestivalZlNeedExp() const;  // to pass this level; 0: it is the last one
   bool IsCheckMaxLevel() const;          // he has reached the highest one of all passes since the game began
   bool HaveBuyFestivalZl() const;
+  bool IsOnSale() const;  // until what it belongs to has ended
 
   bool CheckHadGetAward(int32_t level, AwardType type) const;
   bool CanGetAward(int32_t level, AwardType type) const;

@@ -197,8 +197,10 @@ class GameServer {
     int32_t AtLeast = 0;    // so many diamonds: how many it is says its page
     float Discount = 0;     // in tenths of the price
     std::function<void(net::CSBootyAwardList&)> Rewards{};
-    std::function<void()> OnSold{};  // what else its page does
-    bool IsTold = false;             // the page or the game itself shows these rewards
+    std::function<void()> OnSold{};                 // what else its page does
+    bool IsTold = false;                            // the page or the game itself shows these rewards
+    std::vector<uint32_t> Activities{};             // it is sold while one of them is open; none: always
+    std::function<void(uint32_t run)> OnSoldFor{};  // of them (RunOfAny): that in which he ordered it
   };
   void Sell(uint32_t id, MoneyGoods goods) {
     Require(m_forMoney.try_emplace(id, std::move(goods)).second, "two pages sell goods of the same number");
@@ -216,6 +218,7 @@ class GameServer {
   std::map<int32_t, std::function<void(const std::vector<int32_t>& saved, net::CSBootyAwardList&)>> ForAdvert;
   // The tasks of activities: 0, or why there is no reward. Task 0 means all of them.
   std::map<uint32_t, std::function<uint32_t(uint32_t task, net::CSBootyAwardList&)>> ClaimTask;
+  std::function<void(int32_t experience)> RaiseFestivalPass;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) {
     if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // else nobody has come yet

@@ -19,15 +19,31 @@ inline int32_t RewardedDays(const GameServer& server, uint32_t activity, int32_t
   return days == 0 ? most : static_cast<int32_t>(std::min(days, static_cast<uint32_t>(most)));
 }
 
+// Of activities that share what players do there: a number that grows whenever one of them opens.
+inline uint32_t RunOfAny(const GameServer& server, std::span<const uint32_t> activities) {
+  uint32_t runs = 0;
+  for (uint32_t activity : activities) runs += server.RunOf(activity).Number;
+  return runs;
+}
+inline bool IsAnyOpen(const GameServer& server, std::span<const uint32_t> activities) {
+  return std::ranges::any_of(activities, [&](uint32_t activity) { return server.IsOpen(activity); });
+}
+
 template <class T>
 class OfRun {
  public:
-  OfRun(GameServer& server, uint32_t activity) : m_server(server), m_activity(activity) {}
+  using Leave = std::function<void(T& done)>;
+  // `leave` sees what he has done before he begins anew.
+  OfRun(GameServer& server, uint32_t activity, Leave leave = {})
+      : m_server(server), m_activity(activity), m_leave(std::move(leave)) {}
 
   T& Mine() {
     auto& [run, done] = m_players[m_server.Asking()];
     const uint32_t now = m_server.RunOf(m_activity).Number;
-    if (std::exchange(run, now) != now) done = T{};
+    if (const uint32_t last = std::exchange(run, now); last != now) {
+      T before = std::exchange(done, T{});
+      if (last != 0 && m_leave) m_leave(before);
+    }
     return done;
   }
   // Within a run, such as at a new day.
@@ -36,6 +52,7 @@ class OfRun {
  private:
   GameServer& m_server;
   uint32_t m_activity;
+  Leave m_leave;
   std::map<uint32_t, std::pair<uint32_t, T>> m_players;  // by account; of which run
 };
 

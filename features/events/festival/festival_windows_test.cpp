@@ -8,12 +8,14 @@
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/festival/holiday_act_net_mgr.h"
 #include "game/net/scripted_connection.h"
+#include "game/shop/shop_data_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
 #include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
 #include "proto/festival_recharge.h"
 #include "proto/item.h"
+#include "proto/recharge.h"
 #include "proto/time_luck.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
@@ -114,6 +116,41 @@ TEST_F(FestivalWindows, LevelsCostWhatTheirExperienceIsWorth) {
     GameEvent::Get<IHolidayActUI>().CloseFestivalZlBuyLvUI();
     Run(0.5f);
     EXPECT_FALSE(IsOpen("HolidayFestivalZlBuyLvUI"));
+  }
+}
+
+TEST_F(FestivalWindows, ItsDaysFollowEachOtherUntilItEnds) {
+  constexpr int32_t kDay = 86400, kMidnight = 12 * kDay, kOver = 20480001;
+  TellLook("");
+  for (const auto& [page, activity] : {std::pair(HolidayAct_MISSION_ACT, ACTIVITY_TYPE_FESTIVAL_MISSION),
+                                       {HolidayAct_CONSUME_GIFT, ACTIVITY_TYPE_FEST_CUMU_CONSUME}}) {
+    OpenActivities({activity}, kMidnight + kDay);
+    TimeUtil::SetServerTime(kMidnight - 1, 0);
+    Show(page);
+    Run(0.5f);
+    for (const auto& [now, isOver] : {std::pair(kMidnight, false), {kMidnight + kDay, true}}) {
+      TimeUtil::SetServerTime(static_cast<uint64_t>(now), 0);
+      Run(0.1f);
+      EXPECT_EQ(Read("HolidayActUI/m_rectContainer/Clock/m_textTime") == G::R(kOver), isOver) << now;
+    }
+    Mgr().CloseWindow("HolidayActUI");
+  }
+}
+
+TEST_F(FestivalWindows, ThePassIsSoldUntilItEnds) {
+  constexpr uint8_t kPass = 14;
+  auto goods = MakeRef<net::CSQueryGoodsInfoRes>();
+  goods->IsAll = goods->GoodsCount = 1;
+  goods->GoodsList[0]->GoodsID = 2641;
+  goods->GoodsList[0]->GoodType = kPass;
+  ShopData().UpdateGoodsInfo(goods);
+  for (bool isOpen : {false, true}) {
+    OpenActivities(isOpen ? std::vector{ACTIVITY_TYPE_FESTIVAL_ZHANLING} : std::vector<ResDef::ActivityType>());
+    GameEvent::Get<IHolidayActUI>().ShowFestivalZlBuyUI();
+    Run(0.5f);
+    Pointer::Tap("HolidayFestivalZlBuyUI/Panel/m_btnBuy");
+    EXPECT_EQ(static_cast<bool>(Server.Last<net::CSQueryGoodsInfoReq>()), isOpen)
+        << "the first step of a purchase";
   }
 }
 

@@ -14,7 +14,7 @@
 #include "game/shop/charge.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
-#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/festival_pass.h"
 #include "proto/item.h"
 #include "proto/recharge.h"
@@ -25,6 +25,7 @@
 using enum net::FestivalZhanLingLevelAwardType;
 
 static const HolidayActDataMgr& Pass() { return HolidayActDataMgr::Instance(); }
+static constexpr int32_t kPassIsOver = 20010156;
 
 // --- the page
 
@@ -96,6 +97,7 @@ void HolidayFestivalZlBuyUI::OnPass() {
   if (Pass().HaveBuyFestivalZl()) Close();
 }
 void HolidayFestivalZlBuyUI::OnClickBuyBtn() {
+  if (!Pass().IsOnSale()) return ShowTip(kPassIsOver);
   if (const auto goods = ShopDataMgr::Instance().GetSevenDayBattleGoodsInfo()) Charge::Buy(goods->GoodsID);
 }
 
@@ -143,6 +145,7 @@ void HolidayFestivalZlBuyLvUI::ShowLevels(int32_t count) {
   }
 }
 void HolidayFestivalZlBuyLvUI::OnClickBuyBtn() {
+  if (!Pass().IsOnSale()) return ShowTip(kPassIsOver);
   const auto& cfg = Pass().FestivalZlLevelCfg;
   const int32_t level = m_now + m_picker->Count();
   if (!cfg || !ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(cfg->CurrencyType),

@@ -13,7 +13,7 @@
 #include "game/net/entries.h"
 #include "game/red_point/red_points.h"
 #include "game/shop/shop_net_mgr.h"
-#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/celebration.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
@@ -48,7 +48,7 @@ void WelfareGiftPage::OnCreate() {
 }
 void WelfareGiftPage::Refresh() {
   constexpr uint32_t kByDiamonds = 2;
-  constexpr int32_t kLeft = 21001165;
+  constexpr int32_t kLeft = 21001165, kOver = 20010156;
   constexpr auto kDiamonds = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_DIAMOND);
   if (!ImmortalCelebrationData().GiftCfg) return;
   auto gifts = Entries(ImmortalCelebrationData().GiftCfg->CfgList, ImmortalCelebrationData().GiftCfg->CfgCnt);
@@ -60,6 +60,7 @@ void WelfareGiftPage::Refresh() {
     const net::CSXianJieActGiftCfgEntry& gift = *gifts[i];
     const bool isForMoney = gift.SalePrice > 0 && gift.PPPmentMethod != kByDiamonds;
     m_giftItems[i]->OnAsk = Delegate<void()>::Fn(this, [isForMoney, rank = gift.GiftRank] {
+      if (!ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) return ShowTip(kOver);
       auto& server = ImmortalCelebrationNetMgr::Instance();
       isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
     });

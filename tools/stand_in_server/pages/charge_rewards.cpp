@@ -45,7 +45,8 @@ void FillDay(net::CSBootyAwardList& list, int32_t tier) {
 
 class Rewards {
  public:
-  explicit Rewards(GameServer& server) : m_server(server), m_spenders(server, kChargeTotal) {}
+  explicit Rewards(GameServer& server)
+      : m_server(server), m_spenders(server, kChargeTotal, [this](Spender& last) { SendLeft(last); }) {}
 
   void Enter() {
     TellDays();
@@ -133,7 +134,7 @@ class Rewards {
     auto& claimed = asked.IsDaily != 0 ? Mine().DayRewards : Mine().Milestones;
     const bool isReached = asked.IsDaily != 0 ? Mine().Days[asked.Day] >= asked.Diamond
                                               : std::ranges::count(kMilestones, asked.Day) == 1 &&
-                                                    DaysWith(asked.Diamond) >= asked.Day;
+                                                    DaysWith(Mine(), asked.Diamond) >= asked.Day;
     if (!isReached) return kNothingDue;
     if (!claimed.insert(key).second) return kTakenAlready;
     asked.IsDaily != 0 ? FillDay(rewards, asked.Diamond) : FillMilestone(rewards, asked.Day, asked.Diamond);
@@ -175,14 +176,44 @@ class Rewards {
   Spender& Mine() { return m_spenders.Mine(); }
   FirstCharges& First() { return m_firsts[m_server.Asking()]; }
   int32_t Today() { return static_cast<int32_t>(m_server.TodayIn(kChargeTotal)); }
-  int32_t DaysWith(int32_t tier) {
-    return static_cast<int32_t>(std::ranges::count_if(Mine().Days, [&](auto& day) { return day.second >= tier; }));
+  static int32_t DaysWith(const Spender& spender, int32_t tier) {
+    return static_cast<int32_t>(
+        std::ranges::count_if(spender.Days, [&](auto& day) { return day.second >= tier; }));
   }
   bool CanClaim(const FirstCharges::Tier& first) {
     return first.Paid != 0 && first.Claimed < 3 &&
            (first.Claimed == 0 || GameServer::DayOf(first.LastClaim) != GameServer::DayOf(m_server.Now()));
   }
   static uint32_t NeededFor(uint32_t tier) { return tier == 2 ? 30 : 98; }
+
+  // What he has paid for and not claimed when the week is over.
+  void SendLeft(const Spender& last) {
+    net::CSBootyAwardList left;
+    const auto add = [&](const auto& fill) {
+      net::CSBootyAwardList one;
+      fill(one);
+      AddUpRewards(left, one);
+    };
+    const auto addMarks = [&](const auto& marks, int32_t has, const std::set<int32_t>& claimed) {
+      for (const Mark& mark : marks) {
+        if (has >= mark.Needed && !claimed.contains(mark.Needed))
+          add([&](auto& one) { FillReward(one, mark.Diamonds); });
+      }
+    };
+    addMarks(kChargeTotals, last.Total, last.Totals);
+    addMarks(kSpendings, last.Spent, last.Spendings);
+    for (int32_t tier : kDayTiers) {
+      for (auto [day, diamonds] : last.Days) {
+        if (diamonds >= tier && !last.DayRewards.contains({day, tier}))
+          add([&](auto& one) { FillDay(one, tier); });
+      }
+      for (int32_t days : kMilestones) {
+        if (DaysWith(last, tier) >= days && !last.Milestones.contains({days, tier}))
+          add([&](auto& one) { FillMilestone(one, days, tier); });
+      }
+    }
+    if (left.AwardItemCnt != 0) m_server.SendMail("充值与消费：剩余奖励", left);
+  }
 
   template <size_t N>
   uint32_t Claim(const Mark (&marks)[N], int32_t needed, int32_t has, std::set<int32_t>& claimed,

@@ -1,6 +1,6 @@
 // The festival of the day. None is on by itself: "festival 1" begins that of lanterns, "festival 2" that of
-// blossoms, "festival 2 3" for three days, "festival 0" ends it. Tasks and spending begin anew each day. The pass
-// also runs in celebrations: "passexp 500" brings it experience.
+// blossoms, "festival 2 3" for three days, "festival 0" ends it. Tasks and spending begin anew each day. Its pass
+// is a page of its own.
 #include <algorithm>
 
 #include "base/format.h"
@@ -17,10 +17,9 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  // words
-constexpr uint32_t kPassGoods = 2641;
-constexpr uint32_t kNoWords = 21003004, kLastLevel = 21001140;
-constexpr uint32_t kPass = 138;  // the activity that festivals and celebrations share
-constexpr uint32_t kFestivalActivities[] = {135, 136, 137, kPass, 139, 140, 183};
+constexpr uint32_t kNoWords = 21003004;
+constexpr uint32_t kCharging = 138;  // the activity that festivals and celebrations share
+constexpr uint32_t kFestivalActivities[] = {135, 136, 137, kCharging, 139, 140, 183};
 
 struct FestivalLook {
   const char *Name, *Icon, *Pictures, *Words;
@@ -72,17 +71,6 @@ constexpr Spending kSpent[] = {{kDiamonds, {100, 20}},
                                {kDiamonds, {2000, 300}},
                                {kGold, {10000, 60}}};
 
-constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 10;
-int32_t ExpOf(int32_t level) { return level == kFestivalLevels ? 0 : 100 + 50 * (level / 5); }
-void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_t level) {
-  const auto count = static_cast<uint32_t>(level);
-  constexpr uint32_t kFree[] = {3001, 3002, 3003};
-  AddReward(free, kItem, level % 5 == 0 ? 3802 : kFree[level % 3], level % 5 == 0 ? 1 : 2 + count / 3);
-  AddReward(extra, kDiamonds, 0, 20 + 2 * count);
-  AddReward(extra, kItem, level % 5 == 0 ? 3802 : kFree[(level + 1) % 3], level % 5 == 0 ? 3 : 5 + count / 2);
-  if (level == kFestivalLevels) AddReward(extra, kItem, 3908, 5);
-}
-
 struct FestivalProgress {
   std::map<uint32_t, uint32_t> Exchanged{};  // by tier
   uint32_t Day = 0;
@@ -95,19 +83,16 @@ struct FestivalProgress {
   } Today{};                              // of that day
   int32_t Charged = 0;
   std::set<int32_t> Charges{};  // claimed
-  int32_t Level = 1, Exp = 0;
-  uint32_t BoughtAt = 0;
-  std::set<int32_t> Free{}, Extra{};  // levels
 };
 
 class Festival {
  public:
-  explicit Festival(GameServer& server) : m_server(server), m_players(server, kPass) {}
+  explicit Festival(GameServer& server)
+      : m_server(server), m_players(server, kCharging, [this](FestivalProgress& last) { SendLeft(last); }) {}
 
   void Enter() {
     if (m_look != 0) TellLook();
     TellExchanges();
-    TellPass();
     TellTasks();
     TellSpending();
     stand_in::Tell<net::CSGetFestRmbCumuKJConfRes>(m_server, [](auto& told) { FillCharges(told); });
@@ -120,6 +105,10 @@ class Festival {
     HoldEvent(m_server, kFestivalActivities, look != 0 ? days : 0);
     if (look != 0) TellLook();
   }
+  // What he has charged for and not claimed comes by mail.
+  void Look() {
+    if (!m_server.IsOpen(kCharging)) SendLeft(Mine());
+  }
   // --- what others count
 
   void Count(FestivalDeed deed, int32_t times) {
@@ -127,7 +116,7 @@ class Festival {
     TellTaskStates();
   }
   void Paid(int32_t price) {
-    Mine().Charged += price;
+    if (m_server.IsOpen(kCharging)) Mine().Charged += price;
     TellCharges();
     Count(kCharges, 1);
   }
@@ -155,45 +144,6 @@ class Festival {
     Count(kMakesExchange, static_cast<int32_t>(asked.ExchangeCnt));
   }
 
-  // --- the pass
-
-  void Raise(int32_t exp) {
-    FestivalProgress& mine = Mine();
-    mine.Exp += exp;
-    while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
-    TellPassState();
-  }
-  void SellPass() {
-    Mine().BoughtAt = m_server.Now();
-    TellPassState();
-  }
-  void ClaimPass(const net::CSFestivalZhanLingGetAwardReq& asked, net::CSBootyAwardList& rewards) {
-    FestivalProgress& mine = Mine();
-    for (int32_t level = 1; level <= mine.Level; ++level) {
-      if (asked.IsGetAll == 0 && asked.Level != level) continue;
-      const bool wantsFree = asked.IsGetAll != 0 || asked.AwardTpye == 1;
-      const bool wantsExtra = mine.BoughtAt != 0 && (asked.IsGetAll != 0 || asked.AwardTpye == 2);
-      net::CSBootyAwardList free, extra;
-      FillLevel(free, extra, level);
-      if (wantsFree && mine.Free.insert(level).second) AddUpRewards(rewards, free);
-      if (wantsExtra && mine.Extra.insert(level).second) AddUpRewards(rewards, extra);
-    }
-    RefuseUnless(rewards.AwardItemCnt > 0, kNothingDue);
-    GiveRewards(m_server, rewards);
-    TellPassState();
-  }
-  void BuyLevels(int32_t target) {
-    FestivalProgress& mine = Mine();
-    Require(target > mine.Level, "he has that level");
-    RefuseUnless(target <= kFestivalLevels, kLastLevel);
-    int32_t price = 0;
-    for (int32_t level = mine.Level; level < target; ++level) price += ExpOf(level) / kExpOfAUnit * kUnitPrice;
-    const uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(price)});
-    RefuseUnless(why == 0, why);
-    mine.Level = target;
-    TellPassState();
-  }
-
   // --- tasks
 
   void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
@@ -206,7 +156,7 @@ class Festival {
     AddReward(rewards, kItem, task.Word, 1);
     GiveRewards(m_server, rewards);
     TellTaskStates();
-    Raise(static_cast<int32_t>(task.Points) * 5);
+    m_server.RaiseFestivalPass(static_cast<int32_t>(task.Points) * 5);
   }
   void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kPointBoxes, points) == 1, "there is no such box");
@@ -259,6 +209,15 @@ class Festival {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(mine.Day, today) != today) mine.Today = {};
     return mine;
+  }
+  void SendLeft(FestivalProgress& last) {
+    net::CSBootyAwardList left;
+    for (const MoneyStep& step : kCharged) {
+      net::CSBootyAwardList one;
+      FillStep(one, step);
+      if (last.Charged >= step.Needed && last.Charges.insert(step.Needed).second) AddUpRewards(left, one);
+    }
+    if (left.AwardItemCnt != 0) m_server.SendMail("节日累计充值：剩余奖励", left);
   }
   static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
@@ -320,38 +279,6 @@ class Festival {
         net::CSFestivalJiziDataEntry& entry = *told.GiftList[static_cast<size_t>(told.GiftCnt++)];
         entry.DangWei = tier;
         entry.ExchangeCnt = count;
-      }
-    });
-  }
-
-  void TellPass() {
-    stand_in::Tell<net::CSFestivalZLLevelConfig>(m_server, [](auto& told) {
-      told.CurrencyType = kDiamonds;
-      told.CurrencyNum = kUnitPrice;
-      told.AddExp = kExpOfAUnit;
-      told.GoodID = kPassGoods;
-      told.CostPerformance = 800;
-      for (int32_t level = 1; level <= kFestivalLevels; ++level) {
-        net::CSFestivalZLLevelCfgEnrty& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-        entry.Level = level;
-        entry.NeedExp = ExpOf(level);
-        FillLevel(*entry.FreeBootyList, *entry.ExtraBootyList, level);
-      }
-    });
-    TellPassState();
-  }
-  void TellPassState() {
-    stand_in::Tell<net::CSFestivalZhanLingData>(m_server, [this](auto& told) {
-      const FestivalProgress& mine = Mine();
-      told.Level = mine.Level;
-      told.Exp = static_cast<uint32_t>(mine.Exp);
-      told.BuyZhanlingTime = mine.BoughtAt;
-      auto& claims = *told.FestivalZhanLingAwardData;
-      for (int32_t level = 1; level <= mine.Level; ++level) {
-        net::CSFestivalZhanLingAwardEntry& entry = *claims.AwardList[static_cast<size_t>(claims.AwardCnt++)];
-        entry.Level = level;
-        entry.IsGetFreeAward = mine.Free.contains(level);
-        entry.IsGetExtraAward = mine.Extra.contains(level);
       }
     });
   }
@@ -448,10 +375,6 @@ void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {
         reply.DangWei = static_cast<int32_t>(asked.DangWei);
         festival->MakeExchange(asked, *reply.BootyAwardList);
       });
-  Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(
-      server, [=](const auto& asked, auto& reply) { festival->ClaimPass(asked, *reply.BootyList); });
-  Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(
-      server, [=](const auto& asked, auto&) { festival->BuyLevels(asked.TargetLevel); });
   Answer<net::CSDrawnFestivalMissionAwardReq, net::CSDrawnFestivalMissionAwardRes>(
       server, [=](const auto& asked, auto& reply) { festival->ClaimTask(asked.MissionID, *reply.BootyList); });
   Answer<net::CSDrawnFestivalDegreeAwardReq, net::CSDrawnFestivalDegreeAwardRes>(
@@ -473,19 +396,15 @@ void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {
 
 void Page_festival(GameServer& server) {
   auto festival = std::make_shared<Festival>(server);
-  server.Sell(kPassGoods, {.Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }});
   server.EachDay([=] { festival->Enter(); });
-  server.OnRun(kPass, [=] { festival->Enter(); });
+  server.OnRun(kCharging, [=] { festival->Enter(); });
+  server.OnSecond([=] { festival->Look(); });
   server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });
   AnswerClaims(server, festival);
   server.Gm("festival", [=](const GmWords& words) {
     festival->Begin(NumberIn(words, 0), NumberIn(words, 1, kSomeDays));
-    return "";
-  });
-  server.Gm("passexp", [=](const GmWords& words) {
-    festival->Raise(static_cast<int32_t>(NumberIn(words, 0, 100)));
     return "";
   });
 }

@@ -139,6 +139,7 @@ class Celebration {
   }
   const CelebrationGift& MayBuy(uint32_t rank) {
     Require(rank >= 1 && rank <= std::size(kCelebrationGifts), "there is no such gift");
+    RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
     RefuseUnless(Mine().Gifts[rank] < kCelebrationGifts[rank - 1].Limit, kTakenAlready);
     return kCelebrationGifts[rank - 1];
   }
@@ -318,7 +319,8 @@ void Page_immortal_celebration(GameServer& server) {
                                  [&gift](auto& rewards) {
                                    AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count);
                                  },
-                             .OnSold = [all, rank] { all->Sold(rank); }});
+                             .OnSold = [all, rank] { all->Sold(rank); },
+                             .Activities = {kActivity}});
   }
   // Who comes late finds the days before.
   server.Gm("clouds", [&server](const GmWords& words) {

@@ -104,10 +104,11 @@ void Page_money_tree(GameServer& server) {
   server.EachRun(kTree, [=] { tree->Enter(); });
   for (uint32_t tier = 1; tier <= std::size(kTreeTiers); ++tier) {
     const TreeTier& sold = kTreeTiers[tier - 1];
-    server.Sell(static_cast<uint32_t>(sold.Goods),
-                {.Price = sold.Price, .Name = "摇钱树礼包", .AtLeast = sold.Diamonds, .OnSold = [=] {
-                   tree->Sell(tier);
-                 }});
+    server.Sell(static_cast<uint32_t>(sold.Goods), {.Price = sold.Price,
+                                                    .Name = "摇钱树礼包",
+                                                    .AtLeast = sold.Diamonds,
+                                                    .OnSold = [=] { tree->Sell(tier); },
+                                                    .Activities = {kTree}});
   }
   server.Gm("ratio", [=](const GmWords& words) {
     tree->Decide(NumberIn(words, 0));

@@ -4,6 +4,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -25,9 +26,18 @@ void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const GameServer::MoneyGood
   if (goods.Rewards) goods.Rewards(*entry.BootyList);
 }
 
+// 0, or why nobody can buy it now.
+uint32_t WhyNotSold(const GameServer& server, uint32_t id) {
+  const auto goods = server.ForMoney().find(id);
+  if (goods == server.ForMoney().end()) return kNoSuchGoods;
+  const auto& activities = goods->second.Activities;
+  return activities.empty() || IsAnyOpen(server, activities) ? 0 : kIsOver;
+}
+
 struct Order {
   uint32_t Buyer;
   uint32_t Goods;
+  uint32_t Run;  // of the activities that sell it
 };
 
 class Payments {
@@ -37,23 +47,24 @@ class Payments {
   std::string Open(const GameServer::WebQuery& asked) {
     const GmWords numbers = {asked.at("uin"), asked.at("goodid")};
     const uint32_t goods = NumberIn(numbers, 1);
-    if (!m_server.ForMoney().contains(goods)) return R"({"ret":1})";
+    if (const uint32_t why = WhyNotSold(m_server, goods)) return R"({"ret":)" + std::to_string(why) + "}";
     const std::string id = std::to_string(++m_lastOrder);
-    m_orders[id] = {NumberIn(numbers, 0), goods};
+    m_orders[id] = {NumberIn(numbers, 0), goods, RunNow(goods)};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
   }
   // Each order once. Whoever isn't there gets it when the service tells of it again.
   std::string Pay(const GameServer::WebQuery& paid) {
     auto order = m_orders.find(paid.at("app_order_id"));
     if (order == m_orders.end()) return "unknown order";
-    const uint32_t id = order->second.Goods;
+    const auto [buyer, id, run] = order->second;
     const GameServer::MoneyGoods& goods = m_server.ForMoney().at(id);
     if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
-    if (!m_server.ServeAs(order->second.Buyer, [&] { Deliver(id); })) return "later";
+    if (!m_server.ServeAs(buyer, [&] { Deliver(id, run); })) return "later";
     m_orders.erase(order);
     return "ok";
   }
-  void Deliver(uint32_t id) {
+  // What was ordered in time comes, however late it is paid.
+  void Deliver(uint32_t id, uint32_t run) {
     const GameServer::MoneyGoods& goods = m_server.ForMoney().at(id);
     const bool isFirst = m_bought[m_server.Asking()][id]++ == 0;
     const uint32_t extra = isFirst ? goods.Diamonds : 0;
@@ -74,8 +85,10 @@ class Payments {
     });
     TellBought();
     if (goods.OnSold) goods.OnSold();
+    if (goods.OnSoldFor) goods.OnSoldFor(run);
     for (const auto& hear : m_server.AfterPayment) hear(goods.Price);
   }
+  uint32_t RunNow(uint32_t id) const { return RunOfAny(m_server, m_server.ForMoney().at(id).Activities); }
   void TellBought() {
     stand_in::Tell<net::CSKJDataRes>(m_server, [&](auto& told) {
       told.Rmb = m_spent[m_server.Asking()];
@@ -131,15 +144,16 @@ void Page_payments(GameServer& server) {
   });
   Answer<net::CSKJCheckReq, net::CSKJCheckRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodId = asked.GoodId;
-    reply.Result->Ret = server.ForMoney().contains(asked.GoodId) ? 0 : static_cast<int32_t>(kNoSuchGoods);
+    reply.Result->Ret = static_cast<int32_t>(WhyNotSold(server, asked.GoodId));
   });
   Answer<net::CSUseCouponBuyGoodsReq, net::CSUseCouponBuyGoodsRes>(
       server, [=, &server](const auto& asked, auto& reply) {
         Require(server.ForMoney().contains(asked.GoodsID), "there are no such goods");
+        RefuseUnless(WhyNotSold(server, asked.GoodsID) == 0, kIsOver);
         const int32_t price = reply.CostCoupon = server.ForMoney().at(asked.GoodsID).Price;
         reply.Result->Ret =
             static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));
-        if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID);
+        if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID, payments->RunNow(asked.GoodsID));
       });
   server.AnswerWeb("https://pay.example/order", [=](const auto& asked) { return payments->Open(asked); });
   server.AnswerWeb("https://pay.example/notify", [=](const auto& paid) { return payments->Pay(paid); });

@@ -277,7 +277,8 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
                             .Name = tier.Title,
                             .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
                             .OnSold = [gifts, &tier] { gifts->Sell(tier); },
-                            .IsTold = true});
+                            .IsTold = true,
+                            .Activities = {tier.Activity}});
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},        {29, kOfAWeek},      {30, kOfAMonth},      {45, kForNew},       {54, kStarGifts},

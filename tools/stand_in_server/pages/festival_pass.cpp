@@ -1,0 +1,167 @@
+// The pass that festivals, celebrations and co-branded events share. Each of them begins it anew; what he has
+// reached and not claimed comes by mail when it ends. The line "passexp 500" brings it experience.
+#include <algorithm>
+
+#include "proto/festival_pass.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/runs.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kPassGoods = 2641;
+constexpr uint32_t kLastLevel = 21001140;
+constexpr uint32_t kPassOfFestival = 136, kPassOfCobrand = 193;  // activities
+const std::vector<uint32_t> kPassActivities = {kPassOfFestival, kPassOfCobrand};
+
+constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 10;
+int32_t ExpOf(int32_t level) { return level == kFestivalLevels ? 0 : 100 + 50 * (level / 5); }
+void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_t level) {
+  const auto count = static_cast<uint32_t>(level);
+  constexpr uint32_t kFree[] = {3001, 3002, 3003};
+  AddReward(free, kItem, level % 5 == 0 ? 3802 : kFree[level % 3], level % 5 == 0 ? 1 : 2 + count / 3);
+  AddReward(extra, kDiamonds, 0, 20 + 2 * count);
+  AddReward(extra, kItem, level % 5 == 0 ? 3802 : kFree[(level + 1) % 3], level % 5 == 0 ? 3 : 5 + count / 2);
+  if (level == kFestivalLevels) AddReward(extra, kItem, 3908, 5);
+}
+
+struct FestivalPassRecord {
+  int32_t Level = 1, Exp = 0;
+  uint32_t BoughtAt = 0;
+  std::set<int32_t> Free{}, Extra{};  // levels that are claimed
+};
+
+class FestivalPass {
+ public:
+  explicit FestivalPass(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    SendLeft();
+    TellLevels();
+    TellState();
+  }
+  // Also of one that has ended while he was away, or that he has paid for since.
+  void SendLeft() {
+    for (auto& [run, record] : m_records[m_server.Asking()]) {
+      const bool isPresent = run == Run();
+      if (isPresent && IsOpen()) continue;
+      net::CSBootyAwardList left;
+      TakeDue(record, left, [](int32_t, bool) { return true; });
+      if (left.AwardItemCnt == 0) continue;
+      m_server.SendMail("节日战令：剩余奖励", left);
+      if (isPresent) TellState();
+    }
+  }
+
+  void Raise(int32_t exp) {
+    if (!IsOpen()) return;
+    FestivalPassRecord& mine = Mine();
+    mine.Exp += exp;
+    while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
+    TellState();
+  }
+  void Sell(uint32_t run) {
+    uint32_t& boughtAt = m_records[m_server.Asking()][run].BoughtAt;
+    if (boughtAt == 0) boughtAt = m_server.Now();
+    TellState();
+    SendLeft();
+  }
+  void Claim(const net::CSFestivalZhanLingGetAwardReq& asked, net::CSBootyAwardList& rewards) {
+    TakeDue(Mine(), rewards, [&](int32_t level, bool isExtra) {
+      return asked.IsGetAll != 0 || (asked.Level == level && asked.AwardTpye == (isExtra ? 2 : 1));
+    });
+    RefuseUnless(rewards.AwardItemCnt > 0, kNothingDue);
+    GiveRewards(m_server, rewards);
+    TellState();
+  }
+  void BuyLevels(int32_t target) {
+    FestivalPassRecord& mine = Mine();
+    RefuseUnless(IsOpen(), kIsOver);
+    Require(target > mine.Level, "he has that level");
+    RefuseUnless(target <= kFestivalLevels, kLastLevel);
+    int32_t price = 0;
+    for (int32_t level = mine.Level; level < target; ++level) price += ExpOf(level) / kExpOfAUnit * kUnitPrice;
+    const uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(price)});
+    RefuseUnless(why == 0, why);
+    mine.Level = target;
+    TellState();
+  }
+
+ private:
+  uint32_t Run() const { return RunOfAny(m_server, kPassActivities); }
+  bool IsOpen() const { return IsAnyOpen(m_server, kPassActivities); }
+  FestivalPassRecord& Mine() {
+    auto [place, isNew] = m_records[m_server.Asking()].try_emplace(Run());
+    if (isNew && !IsOpen()) place->second.Free = {1};  // who comes too late has reached nothing
+    return place->second;
+  }
+  // Of all that he has reached and not claimed yet.
+  template <class IsAsked>
+  static void TakeDue(FestivalPassRecord& record, net::CSBootyAwardList& rewards, IsAsked isAsked) {
+    for (int32_t level = 1; level <= record.Level; ++level) {
+      net::CSBootyAwardList free, extra;
+      FillLevel(free, extra, level);
+      if (isAsked(level, false) && record.Free.insert(level).second) AddUpRewards(rewards, free);
+      if (record.BoughtAt != 0 && isAsked(level, true) && record.Extra.insert(level).second)
+        AddUpRewards(rewards, extra);
+    }
+  }
+
+  void TellLevels() {
+    stand_in::Tell<net::CSFestivalZLLevelConfig>(m_server, [](auto& told) {
+      told.CurrencyType = kDiamonds;
+      told.CurrencyNum = kUnitPrice;
+      told.AddExp = kExpOfAUnit;
+      told.GoodID = kPassGoods;
+      told.CostPerformance = 800;
+      for (int32_t level = 1; level <= kFestivalLevels; ++level) {
+        net::CSFestivalZLLevelCfgEnrty& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.Level = level;
+        entry.NeedExp = ExpOf(level);
+        FillLevel(*entry.FreeBootyList, *entry.ExtraBootyList, level);
+      }
+    });
+  }
+  void TellState() {
+    stand_in::Tell<net::CSFestivalZhanLingData>(m_server, [this](auto& told) {
+      const FestivalPassRecord& mine = Mine();
+      told.Level = mine.Level;
+      told.Exp = static_cast<uint32_t>(mine.Exp);
+      told.BuyZhanlingTime = mine.BoughtAt;
+      auto& claims = *told.FestivalZhanLingAwardData;
+      for (int32_t level = 1; level <= mine.Level; ++level) {
+        net::CSFestivalZhanLingAwardEntry& entry = *claims.AwardList[static_cast<size_t>(claims.AwardCnt++)];
+        entry.Level = level;
+        entry.IsGetFreeAward = mine.Free.contains(level);
+        entry.IsGetExtraAward = mine.Extra.contains(level);
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, std::map<uint32_t, FestivalPassRecord>> m_records;  // by account and run
+};
+}  // namespace
+
+void Page_festival_pass(GameServer& server) {
+  auto pass = std::make_shared<FestivalPass>(server);
+  server.Sell(
+      kPassGoods,
+      {.Price = 68, .Name = "节日战令", .Type = 14, .Activities = kPassActivities, .OnSoldFor = [=](uint32_t run) {
+         pass->Sell(run);
+       }});
+  server.EachDay([=] { pass->Enter(); });
+  for (uint32_t activity : kPassActivities) server.OnRun(activity, [=] { pass->Enter(); });
+  server.OnSecond([=] { pass->SendLeft(); });
+  server.RaiseFestivalPass = [=](int32_t exp) { pass->Raise(exp); };
+  Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(
+      server, [=](const auto& asked, auto& reply) { pass->Claim(asked, *reply.BootyList); });
+  Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(
+      server, [=](const auto& asked, auto&) { pass->BuyLevels(asked.TargetLevel); });
+  server.Gm("passexp", [=](const GmWords& words) {
+    pass->Raise(static_cast<int32_t>(NumberIn(words, 0, 100)));
+    return "";
+  });
+}
+
+}  // namespace stand_in
