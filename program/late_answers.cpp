@@ -136,7 +136,7 @@ class LateAnswers {
   bool Open(const WindowSample& sample) {
     Pointer::Cancel();
     QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
-    QexUtil::ExcuteGM("turn 1");
+    for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);  // there is room for 64
     ++m_account;
     if (!WalkOut(m_player) || !WalkInAgain(m_player, m_world.LetIn(std::to_string(m_account)))) {
       throw GameError("no new player gets into the game");

@@ -129,7 +129,7 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
       Developer::IsOn = isForDeveloper;
       // Each window has a new player: the one before has used up what some need, or hears other activities.
       QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
-      QexUtil::ExcuteGM("turn 1");
+      for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);  // there is room for 64
       if (!(WalkOut(player) && WalkInAgain(player, letIn(std::to_string(++newcomer)))))
         throw GameError("no new player gets into the game");
     }

@@ -153,6 +153,7 @@ struct NewPlayer : testing::Test {
     ASSERT_TRUE(WalkIn(*Player));
   }
   bool MakeWayFor(const std::string& account) {
+    World->Server().Command("festival 0");  // so that there is room for other activities
     return WalkOut(*Player) && WalkInAgain(*Player, World->LetIn(account));
   }
 

@@ -21,28 +21,23 @@ bool Celebrate(SamplePlayer& player, const char* festival) {
            ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI);
   });
 }
-// What is open stays so when the festival ends, which makes room for the activities of other windows.
-bool Open(SamplePlayer& player, const char* festival, const char* window, const std::vector<int32_t>& numbers) {
-  const bool isOpen = Celebrate(player, festival) && OpenWindow(window, numbers);
-  QexUtil::ExcuteGM("festival 0");
-  return isOpen;
+bool Open(SamplePlayer& player, const char* window, const std::vector<int32_t>& numbers) {
+  return Celebrate(player, "festival 1") && OpenWindow(window, numbers);
 }
 template <HolidayActType page>
 bool OpenPage(SamplePlayer& player) {
-  return Open(player, "festival 1", "HolidayActUI", {static_cast<int32_t>(page)});
+  return Open(player, "HolidayActUI", {static_cast<int32_t>(page)});
 }
 // They come while he still looks at the lanterns.
 bool OpenBlossoms(SamplePlayer& player) {
   const auto& look = HolidayActDataMgr::Instance().FestActCfg;
   const bool isOpen = Celebrate(player, "festival 1") && OpenWindow("HolidayActUI");
   QexUtil::ExcuteGM("festival 2");
-  const bool hasChanged = player.Until([&] { return look && look->BottomFrame == "blossom_fest"; });
-  QexUtil::ExcuteGM("festival 0");
-  return isOpen && hasChanged;
+  return isOpen && player.Until([&] { return look && look->BottomFrame == "blossom_fest"; });
 }
 template <const char* window>
 bool Sell(SamplePlayer& player) {
-  return Open(player, "festival 1", window, {});
+  return Open(player, window, {});
 }
 constexpr char kPass[] = "HolidayFestivalZlBuyUI", kLevels[] = "HolidayFestivalZlBuyLvUI";
 }  // namespace
