@@ -30,6 +30,7 @@ class MonthlyCardDataMgr : public DataCenterModule<MonthlyCardDataMgr> {
   using CardConfig = Ref<net::CSMonthCardCfgEntry>;
   using Data = Ref<net::CSNotifyMonthCardData>;
 
+  void OnUpdate() override;
   void OnRoleLogout() override { ClearData(); }
   void ClearData();
   void OnNotifyMonthlyCardData(const Data& data);
@@ -55,6 +56,7 @@ class MonthlyCardDataMgr : public DataCenterModule<MonthlyCardDataMgr> {
 
   Data m_monthlyCardData;
   Ref<net::CSNotifyMonthCardCfg> m_monthlyCardCfg;
+  uint32_t m_day = 0;
 };
 inline MonthlyCardDataMgr& MonthlyCards() { return MonthlyCardDataMgr::Instance(); }
 

@@ -26,6 +26,13 @@ void MonthlyCardDataMgr::ClearData() {
   m_monthlyCardCfg = nullptr;
 }
 
+// The server may tell of a new day while the clock here still says yesterday.
+void MonthlyCardDataMgr::OnUpdate() {
+  constexpr uint32_t kDay = 86400;
+  const uint32_t today = Now() / kDay;
+  if (std::exchange(m_day, today) != today) GameEvent::Get<ImonthlyCard>().OnMonthlyDataChange();
+}
+
 // The first data after a login is no purchase.
 void MonthlyCardDataMgr::OnNotifyMonthlyCardData(const Data& data) {
   auto isBought = [&](uint32_t type) {

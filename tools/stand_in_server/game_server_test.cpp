@@ -98,6 +98,24 @@ TEST(GameServerTest, ActivitiesTakeTurns) {
   EXPECT_EQ(weeks.size(), 3u);
 }
 
+// Whatever was open before: nothing promises days that the festival of the week takes away.
+TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
+  constexpr uint32_t kLuckyWheel = 9, kDaysOfFestival = 4;
+  GameServer server({.PacketKey = "any"});
+  for (const char* monday : {"2040-05-07", "2040-05-14", "2040-05-21", "2040-05-28", "2040-06-04", "2040-06-11"}) {
+    server.Command("calendar 0");
+    server.Command(std::string("settime ") + monday + " 12:00:00");
+    server.Update();
+    server.Command("calendar 1");
+    if (server.IsOpen(kLuckyWheel)) {
+      EXPECT_EQ(GameServer::DayOf(server.EndOf(kLuckyWheel)),
+                GameServer::DayOf(server.Monday()) - kDaysOfFestival);
+      return;
+    }
+  }
+  FAIL() << "it has its turn every six weeks";
+}
+
 // Also in a year in which one event follows another.
 TEST(GameServerTest, ThereIsRoomForWhatComesAndGoes) {
   GameServer server({.PacketKey = "any"});

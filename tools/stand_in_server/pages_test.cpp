@@ -5,9 +5,11 @@
 
 #include "base/console.h"
 #include "base/format.h"
+#include "config/rows/chapter.h"
 #include "config/rows/goods.h"
 #include "config/rows/param.h"
 #include "game/tables/item_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "proto/advert.h"
 #include "proto/battle_check.h"
 #include "proto/battle_pass.h"
@@ -21,6 +23,7 @@
 #include "proto/festival_pass.h"
 #include "proto/floating_cups.h"
 #include "proto/game_play_notify.h"
+#include "proto/grow_fund.h"
 #include "proto/item.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
@@ -28,7 +31,9 @@
 #include "proto/login.h"
 #include "proto/login_activity.h"
 #include "proto/mail.h"
+#include "proto/peak_draw.h"
 #include "proto/plant.h"
+#include "proto/plant_box.h"
 #include "proto/rank.h"
 #include "proto/recharge.h"
 #include "proto/result.h"
@@ -40,6 +45,7 @@
 #include "proto/tour.h"
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -488,6 +494,72 @@ TEST_F(PagesTest, ANewDayBeforeMondayLeavesWeeklyShopsAsTheyAre) {
   Wait(1);
   EXPECT_EQ(first()->ShopID, goods) << "these are for the whole week";
   EXPECT_EQ(first()->BuyCount, 1);
+}
+
+TEST_F(PagesTest, EachOfTenPeakDrawsHappensWhereTheOneBeforeLed) {
+  constexpr int32_t kOne = 1, kTen = 10;
+  const auto draw = [&](int32_t count) {
+    const auto request = MakeRef<net::CSPeakActDrawReq>();
+    request->DrawCnt = static_cast<uint32_t>(count);
+    EXPECT_EQ(Ask<net::CSPeakActDrawRes>(request), 0);
+    return Last<net::CSPeakActDrawRes>();
+  };
+  Say("addmoney 11 1000");
+  for (const char* leadsUp : {"peak 4", "peak 3", "peak 2", "peak 3", "peak 2"}) {
+    Say(leadsUp);
+    draw(kOne);
+  }
+  ASSERT_EQ(Last<net::CSNotifyPeakActData>()->FloorCnt, 6u);
+  const auto drawn = draw(kTen);
+  const int32_t bigPrize = drawn->BootyAwardList->AwardItem[0]->AwardItemID;
+  EXPECT_NE(drawn->BootyAwardList->AwardItem[1]->AwardItemID, bigPrize) << "that one led back to the first floor";
+  EXPECT_EQ(drawn->AwardNO, 601) << "the game looks for it on the floor where he began";
+}
+
+TEST_F(PagesTest, BlessingPointsAboveTheNeededOnesAreKept) {
+  constexpr uint32_t kBox = 1, kTicket = 3003;
+  const auto points = [&] {
+    return Last<net::CSNotifyBuyBoxData>()->BuyBoxDataList[0]->BlessPlantData->BlessValue;
+  };
+  const auto draw = MakeRef<net::CSBuyPlantBoxReq>();
+  draw->BoxID = kBox;
+  draw->BuyCnt = 10;
+  Say("additem " + std::to_string(kTicket) + " 30");
+  for (int i = 0; i < 3; ++i) ASSERT_EQ(Ask<net::CSBuyPlantBoxRes>(draw), 0);
+  EXPECT_EQ(points(), 30u);
+  const auto bless = MakeRef<net::CSBuyBoxBlessPlantReq>();
+  bless->BoxID = kBox;
+  bless->PlantID = 111;
+  Send(bless);
+  const auto take = MakeRef<net::CSBuyBoxAwardBlessPlantReq>();
+  take->BoxID = kBox;
+  ASSERT_EQ(Ask<net::CSBuyBoxAwardBlessPlantRes>(take), 0);
+  EXPECT_EQ(points(), 10u);
+}
+
+TEST_F(PagesTest, WhoBuysAllSmallPacksHasEachOfThem) {
+  Say("additem 3014 8");
+  const auto request = MakeRef<net::CSUseCouponBuyGoodsReq>();
+  request->GoodsID = 2106;
+  ASSERT_EQ(Ask<net::CSUseCouponBuyGoodsRes>(request), 0);
+  const auto bought = Last<net::CSNotifyDailyTehuiActData>();
+  std::set<int32_t> packs;
+  for (int32_t i = 0; i < bought->DailyTehuiDataCnt; ++i) packs.insert(bought->DailyTehuiDataList[i]->ShopID);
+  EXPECT_EQ(packs, (std::set{2103, 2104, 2105, 2106}));
+}
+
+// The window of tours shows what the chapter's row says.
+TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
+  Say("tour 3");
+  const Ref<net::CSBootyAwardList> found = Last<net::CSNotifyTourData>()->HangTourBooty;
+  uint32_t gold = 0;
+  for (int32_t i = 0; i < found->AwardItemCnt; ++i) {
+    if (found->AwardItem[i]->AwardItemType == kGold)
+      gold += static_cast<uint32_t>(found->AwardItem[i]->AwardItemCnt);
+  }
+  const int32_t chapter = std::max(Player().Chapters ? Player().Chapters->Chapter : 0, 1);
+  const int32_t anHour = LevelCfgMgr::Instance().GetChapterCfg(chapter)->HangDropCurrency[0].Num;
+  EXPECT_EQ(gold, static_cast<uint32_t>(3 * anHour));
 }
 
 TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {

@@ -45,6 +45,7 @@ uint32_t BaseOf(const Tier& tier) {
   const auto goods = ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
   return goods ? static_cast<uint32_t>(std::max(goods->Param1, 0)) : 0;
 }
+std::string LeastOf(const Tier& tier) { return Format("{0}", tier->Radio[0] * static_cast<float>(BaseOf(tier))); }
 int32_t LeftOf(const Tier& tier) {
   return std::max(tier->BuyCnt - WelfareData().GetGetMoneyTreeBuyCnt(tier->DangWei), 0);
 }
@@ -109,6 +110,7 @@ struct GetMoneyTreeUI : Bound<GetMoneyTreeUI, GetMoneyTreeUIView, UIWindow> {
   void OnClickBuyBtn();
 
  private:
+  void Restart();
   void Refresh();
   void ShowTier();
   void ShowWinners() { ShowBroadcasts(*m_winners); }
@@ -131,7 +133,7 @@ void GetMoneyTreeUI::RegisterEvent() {
   AddUIEvent<&GetMoneyTreeUI::DropDiamonds>(IWelfareUI_Event::ShowGetMoneyTreeDiamondDiaoLuoEffect);
   AddUIEvent<&GetMoneyTreeUI::ShowWinners>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
   AddUIEvent<&GetMoneyTreeUI::Refresh>(IWelfareUI_Event::OnNotifyGetMoneyTreeData);
-  AddUIEvent<&GetMoneyTreeUI::Refresh>(IWelfareUI_Event::OnNotifyGetMoneyTreeCfg);
+  AddUIEvent<&GetMoneyTreeUI::Restart>(IWelfareUI_Event::OnNotifyGetMoneyTreeCfg);
   AddUIEvent<&GetMoneyTreeUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void GetMoneyTreeUI::OnCreate() {
@@ -154,6 +156,11 @@ void GetMoneyTreeUI::Refresh() {
   }
   ShowTier();
 }
+// There are other tiers, and the first one is chosen.
+void GetMoneyTreeUI::Restart() {
+  m_tier = 0;
+  Refresh();
+}
 void GetMoneyTreeUI::Select(Handle<TreeDiamond> diamond) {
   m_tier = diamond->EventParam1<uint32_t>();
   Refresh();
@@ -165,7 +172,7 @@ void GetMoneyTreeUI::ShowTier() {
   const auto goods = ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
   const int32_t left = LeftOf(tier);
   m_textBuyTip->SetText(G::R(kRatios, tier->Radio[0], tier->Radio[1]));
-  m_textMixDiamond->SetText(Format("{0}", tier->Radio[0] * static_cast<float>(BaseOf(tier))));
+  m_textMixDiamond->SetText(LeastOf(tier));
   m_textPrice->SetText(Charge::PriceOf(static_cast<uint32_t>(tier->GoodID)));
   if (goods) UISpriteHelper::SetSprite(m_imgBuyIcon, goods->Icon);
   m_textLimitTip->SetText(G::R(kLeft, left, tier->BuyCnt));
@@ -216,13 +223,12 @@ struct GetMoneyTreeRandomUI : Bound<GetMoneyTreeRandomUI, GetMoneyTreeRandomUIVi
 
   std::optional<RatioRoll> m_roll;
   uint32_t m_gain = 0;
-  float m_paid = 0, m_time = 0;
+  float m_time = 0;
 };
 void GetMoneyTreeRandomUI::ShowGain(const Tier& tier, uint32_t gain) {
   constexpr float kWait = 0.5f;
   m_gain = gain;
   m_time = -kWait;
-  m_paid = static_cast<float>(BaseOf(tier));
   m_roll.emplace(BaseOf(tier), gain, tier->Radio[0], tier->Radio[1],
                  ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GetMoneyTreeRandomLoopCnt));
   m_btnClose->SetActive(false);
@@ -233,12 +239,13 @@ void GetMoneyTreeRandomUI::ShowGain(const Tier& tier, uint32_t gain) {
                  : gain < 10000 ? EffFCSRandomValue4
                                 : EffFCSRandomValue5,
                  m_tfEffNode);
+  m_textZS->SetText(LeastOf(tier));
   ShowRatio(0);
 }
+// Only the ratio rolls: the diamonds stand still until it has ended.
 void GetMoneyTreeRandomUI::ShowRatio(float part) {
-  const float ratio = m_roll->At(part);
-  m_textBL->SetText(Format("x{0:F1}", ratio));
-  m_textZS->SetText(part >= 1 ? std::to_string(m_gain) : Format("{0:F0}", ratio * m_paid));
+  m_textBL->SetText(Format("{0:F1}", m_roll->At(part)));
+  if (part >= 1) m_textZS->SetText(std::to_string(m_gain));
 }
 void GetMoneyTreeRandomUI::OnUpdate() {
   constexpr float kSeconds = 0.7f;

@@ -60,7 +60,7 @@ bool DrawForAdvert(Walker& player) {
          CloseRewards(player) && Box().WishPlantData->BuyCnt == draws + 1;
 }
 
-// Chosen, filled and taken. He doesn't want to watch the box any more.
+// Chosen, filled and taken: two points are left. He doesn't want to watch the box any more.
 bool Bless(Walker& player) {
   const std::string cards = "DrawPlantBlessingUI/m_rectContent/";
   if (!player.Tap(kPage + "m_itemBlessing") || !player.TapText(cards + "m_scrollPlants", "菠萝") ||
@@ -72,7 +72,7 @@ bool Bless(Walker& player) {
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 10; })) return false;
   return player.Tap(kPage + "m_toggleSkipAnim") && player.Tap(kPage + "m_itemDraws/m_itemTen") && Watch(player) &&
          player.Tap(kCards + "m_btnReturn") && CloseRewards(player) && player.Tap(kPage + "m_itemBlessing") &&
-         player.Until([] { return Box().BlessPlantData->BlessValue == 0; }) && CloseRewards(player);
+         player.Until([] { return Box().BlessPlantData->BlessValue == 2; }) && CloseRewards(player);
 }
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/own_money.h"
+#include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/invite.h"
@@ -51,6 +52,27 @@ TEST_F(BenefitPages, ACardIsClaimedOnceADay) {
   const size_t sent = Server.Sent.size();
   card->OnClickClaimBtn();
   EXPECT_EQ(Server.Sent.size(), sent);
+}
+
+// The server tells of the new day before the clock here has come to it.
+TEST_F(BenefitPages, AtMidnightACardCanBeClaimedAgain) {
+  constexpr uint32_t kDay = 86400, kMidnight = kNow - kNow % kDay + kDay;
+  auto config = MakeRef<net::CSNotifyMonthCardCfg>();
+  auto cards = MakeRef<net::CSNotifyMonthCardData>();
+  config->CardCnt = cards->MonthCardCnt = 1;
+  config->CardList[0]->Type = cards->MonthCardList[0]->Type = 1;
+  cards->MonthCardList[0]->EndTime = kMidnight + kDay;
+  cards->MonthCardList[0]->RecvTime = kNow;
+  MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardCfg(config);
+  const Handle<MonthlyCardPage> page = Window->CreateWidgetByType<MonthlyCardPage>();
+  const Text& claim = *page->m_itemNormal->FindBelow("m_textClaim")->Get<Text>();
+  for (uint32_t now : {kMidnight - 1, kMidnight}) {
+    TimeUtil::SetServerTime(now, 0);
+    if (now < kMidnight) MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardData(cards);
+    MonthlyCardDataMgr::Instance().OnUpdate();
+    Run(0.1f);
+    EXPECT_EQ(claim.GetText(), G::R(now < kMidnight ? 20110004 : 20260004));
+  }
 }
 
 TEST_F(BenefitPages, TheScoreOfCardsMayComeAfterTheCards) {

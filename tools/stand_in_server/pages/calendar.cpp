@@ -48,6 +48,7 @@ class Calendar {
  public:
   explicit Calendar(GameServer& server) : m_server(server) {}
   void Use(bool isOn) {
+    if (isOn != m_isOn) EndTurn();  // the next one may be the same, for other days
     m_isOn = isOn;
     Look();
   }
@@ -72,15 +73,18 @@ class Calendar {
     const std::vector<uint32_t>* turn =
         m_event.empty() ? &kTurns[m_isOn ? week % std::size(kTurns) : m_chosen] : nullptr;
     if (turn == m_turn && week == m_week) return;
-    if (m_turn) {
-      for (uint32_t activity : *m_turn) m_server.CloseActivity(activity);
-    }
+    EndTurn();
     if (turn) {
       const uint32_t days = DaysToMonday(m_server) - (m_isOn ? kEventDays : 0);
       for (uint32_t activity : *turn) m_server.OpenActivity(activity, days);
     }
     m_turn = turn;
     m_week = week;
+  }
+  void EndTurn() {
+    if (!m_turn) return;
+    for (uint32_t activity : *m_turn) m_server.CloseActivity(activity);
+    m_turn = nullptr;
   }
 
   GameServer& m_server;

@@ -17,7 +17,7 @@ constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, 1},
                                             {kItem, 3002, 10, 30},
                                             {kGold, 0, 1000, 20}};
 constexpr Wheel::Prize kFashionPrizes[] = {
-    {kItem, 3101, 1, 1}, {kItem, 3003, 5, 29}, {kItem, 3802, 1, 15}, {kItem, 3004, 3, 30}, {kDiamonds, 0, 30, 25}};
+    {kItem, 3113, 1, 1}, {kItem, 3101, 1, 5}, {kItem, 3802, 1, 15}, {kItem, 3003, 5, 49}, {kDiamonds, 0, 30, 30}};
 constexpr Wheel::Mark kFestivalBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
 
 struct FestivalWheel {

@@ -64,7 +64,7 @@ struct PassRecord {
 constexpr struct {
   const char* Text;
   uint32_t Needed, Way;
-} kPassTasks[] = {{"完成3个关卡", 3, 19}, {"完成10个关卡", 10, 19}, {"完成1个关卡", 1, 19}};
+} kPassTasks[] = {{"完成3个阶段的战斗", 3, 19}, {"完成10个阶段的战斗", 10, 19}, {"完成1个阶段的战斗", 1, 19}};
 struct PassTask {
   uint32_t Progress = 0, DoneAt = 0;
   bool IsDrawn = false;

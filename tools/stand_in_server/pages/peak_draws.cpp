@@ -98,13 +98,16 @@ class PeakDraws {
     } else if (uint32_t why = Pay(m_server, {.MoneyType = kPeakPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {
       return why;
     }
-    const uint32_t floor = Mine().Floor;
+    // The light runs on the floor where he began. It stops on what led him away, else on the first prize.
+    bool hasLeft = false;
     for (uint32_t i = 0; i < draws; ++i) {
+      uint32_t& floor = Mine().Floor;
       const PeakPrize& won = Next(floor);
       FillPrize(*reply.BootyAwardList, won);
-      if (reply.AwardNO == 0 || won.LeadsUp) reply.AwardNO = static_cast<int32_t>(NumberOf(won));
-      if (won.LeadsUp) Mine().Floor = floor + 1;
-      if (floor == kTop) Mine().Floor = 1;
+      const bool leadsAway = won.LeadsUp || floor == kTop;
+      if (i == 0 || (leadsAway && !hasLeft)) reply.AwardNO = static_cast<int32_t>(NumberOf(won));
+      hasLeft |= leadsAway;
+      if (leadsAway) floor = floor == kTop ? 1 : floor + 1;
     }
     GiveRewards(m_server, *reply.BootyAwardList);
     Tell();

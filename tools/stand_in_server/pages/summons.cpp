@@ -278,7 +278,7 @@ class Summons {
   }
   void DrawOne(uint32_t box, DrawRecord& record, net::CSBuyPlantBoxRes& reply) {
     ++record.Draws;
-    if (box != kBeasts) record.Blessing = std::min<uint32_t>(record.Blessing + 1, kBlessing);
+    if (box != kBeasts) ++record.Blessing;
     std::vector<BoxPrize> prizes = PrizesInBox(box);
     if (record.Draws % kSure == 0) std::erase_if(prizes, [](const BoxPrize& prize) { return prize.Quality < 5; });
     float at = WeightOf(prizes) * static_cast<float>(record.Draws * 7919 % 1000) / 1000;

@@ -1,6 +1,7 @@
 // The idle tour: its finds grow by the hour until somebody takes them. The line "tour 9" sends it off nine hours
 // ago.
 #include <algorithm>
+#include <set>
 
 #include "config/rows/chapter.h"
 #include "config/rows/goods.h"
@@ -103,21 +104,25 @@ class Tours {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
     Fill(list, std::min(m_server.Now() - Mine().Start, longest));
   }
-  // The currencies of the chapter by the hour, and what a tour there gives: once for each quick one, and for the
-  // same time away.
+  // The currencies that the chapter tells by the hour, and what else a tour there gives: once for each quick one,
+  // and for the same time away.
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) {
     if (seconds == 0) return;
     const ResDef::ChapterConfig& chapter = ChapterOf();
+    std::set<uint32_t> byTheHour;
     for (const ResDef::ChapterHangDropCurrency& drop : chapter.HangDropCurrency) {
       const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
       const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
-      if (currency && found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
+      if (!currency) continue;
+      byTheHour.insert(static_cast<uint32_t>(currency->BootyType));
+      if (found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
     }
     for (auto row :
          BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(chapter.TourBootyID))) {
+      const auto type = static_cast<uint32_t>(row->ItemType);
       const uint32_t found = static_cast<uint32_t>(row->ItemCnt) * seconds / (kQuickHours * kHour);
-      if (found > 0)
-        AddUpReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID), found);
+      if (found > 0 && !byTheHour.contains(type))
+        AddUpReward(list, type, static_cast<uint32_t>(row->ItemID), found);
     }
   }
 

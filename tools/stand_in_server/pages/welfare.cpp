@@ -106,7 +106,8 @@ class Gifts {
     stand_in::Tell<net::CSNotifyLevelLimitGiftCfg>(m_server, [&](auto& told) {
       told.ActivityType = activity;
       for (const GiftTier& tier : Tiers()) {
-        if (tier.Activity == activity) FillOffer(*told.GiftDataList[static_cast<size_t>(told.GiftCnt++)], tier);
+        if (tier.Activity != activity || IsForTomorrow(tier)) continue;
+        FillOffer(*told.GiftDataList[static_cast<size_t>(told.GiftCnt++)], tier);
       }
     });
     TellBought(activity);
@@ -177,7 +178,7 @@ class Gifts {
       told.ActivityType = activity;
       for (const GiftTier& tier : Tiers()) {
         if (tier.Activity != activity) continue;
-        const uint32_t count = IsForTomorrow(tier) ? tier.Most : Bought(tier);
+        const uint32_t count = Bought(tier);
         if (count == 0) continue;
         net::CSLevelLimitGiftEntry& entry = *told.LevelLimitGiftList[static_cast<size_t>(told.GiftCnt++)];
         entry.DangWei = tier.Id;
@@ -192,6 +193,7 @@ class Gifts {
 
 // --- small packs, new every day
 
+constexpr int32_t kFreePack = 0, kSinglePack = 2, kAllPacks = 3;
 struct SmallPack {
   int32_t Id;    // that of the goods, too
   int32_t Kind;  // DailyTehuiShopType
@@ -201,12 +203,12 @@ struct SmallPack {
 };
 const std::vector<SmallPack>& SmallPacks() {
   static const std::vector<SmallPack> kSmallPacks = {
-      {2101, 0, 0, "", {{kGold, 0, 100}, {1, 3001, 1}}},
+      {2101, kFreePack, 0, "", {{kGold, 0, 100}, {1, 3001, 1}}},
       {2102, 1, 0, "", {{1, 3001, 3}, {1, 3002, 3}}},
-      {2103, 2, 1, "一元小包", {{kDiamonds, 0, 10}, {1, 3001, 5}}},
-      {2104, 2, 3, "三元小包", {{kDiamonds, 0, 30}, {1, 3002, 10}}},
-      {2105, 2, 6, "六元小包", {{kDiamonds, 0, 60}, {1, 3003, 3}}},
-      {2106, 3, 8, "全部小包", {{kDiamonds, 0, 100}, {1, 3001, 5}, {1, 3002, 10}, {1, 3003, 3}}},
+      {2103, kSinglePack, 1, "一元小包", {{kDiamonds, 0, 10}, {1, 3001, 5}}},
+      {2104, kSinglePack, 3, "三元小包", {{kDiamonds, 0, 30}, {1, 3002, 10}}},
+      {2105, kSinglePack, 6, "六元小包", {{kDiamonds, 0, 60}, {1, 3003, 3}}},
+      {2106, kAllPacks, 8, "全部小包", {{kDiamonds, 0, 100}, {1, 3001, 5}, {1, 3002, 10}, {1, 3003, 3}}},
   };
   return kSmallPacks;
 }
@@ -216,8 +218,9 @@ class DailyPacks {
   explicit DailyPacks(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    stand_in::Tell<net::CSNotifyDailyTehuiActConfig>(m_server, [](auto& told) {
+    stand_in::Tell<net::CSNotifyDailyTehuiActConfig>(m_server, [&](auto& told) {
       for (const SmallPack& pack : SmallPacks()) {
+        if (pack.Kind == kFreePack && m_server.IsFirstDay()) continue;
         net::CSDailyTehuiActCfgEntry& entry =
             *told.DailyTehuiCfgList[static_cast<size_t>(told.DailyTehuiCfgCnt++)];
         entry.ShopID = pack.Id;
@@ -229,10 +232,9 @@ class DailyPacks {
     TellBought();
   }
   uint32_t TakeFree(int32_t id) {
-    constexpr int32_t kFree = 0;
     const auto pack = std::find_if(SmallPacks().begin(), SmallPacks().end(),
                                    [&](const SmallPack& each) { return each.Id == id; });
-    Require(pack != SmallPacks().end() && pack->Kind == kFree, "this pack isn't free");
+    Require(pack != SmallPacks().end() && pack->Kind == kFreePack, "this pack isn't free");
     if (Mine().contains(id)) return kPackSoldOut;
     Give(*pack);
     return 0;
@@ -241,21 +243,19 @@ class DailyPacks {
     net::CSBootyAwardList rewards;
     Fill(rewards, pack.Rewards);
     GiveRewards(m_server, rewards);
-    Count(pack.Id);
+    Count(pack);
   }
-  void Count(int32_t id) {
-    Mine().insert(id);
+  // Who buys all at once has each of them.
+  void Count(const SmallPack& taken) {
+    for (const SmallPack& pack : SmallPacks()) {
+      if (pack.Id == taken.Id || (taken.Kind == kAllPacks && pack.Kind == kSinglePack)) Mine().insert(pack.Id);
+    }
     TellBought();
   }
   void NewDay() { m_bought.clear(); }
 
  private:
-  static constexpr int32_t kFreePack = 2101;
-  std::set<int32_t>& Mine() {
-    std::set<int32_t>& mine = m_bought[m_server.Asking()];
-    if (m_server.IsFirstDay()) mine.insert(kFreePack);
-    return mine;
-  }
+  std::set<int32_t>& Mine() { return m_bought[m_server.Asking()]; }
   void TellBought() {
     stand_in::Tell<net::CSNotifyDailyTehuiActData>(m_server, [&](auto& told) {
       for (int32_t id : Mine()) {
@@ -297,15 +297,15 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
     server.Sell(static_cast<uint32_t>(pack.Id),
                 {.Price = pack.Price,
                  .Name = pack.Name,
-                 .Discount = pack.Kind == 3 ? 8.0f : 0.0f,
+                 .Discount = pack.Kind == kAllPacks ? 8.0f : 0.0f,
                  .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
-                 .OnSold = [packs, &pack] { packs->Count(pack.Id); }});
+                 .OnSold = [packs, &pack] { packs->Count(pack); }});
   }
   server.ForAdvert[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
     for (const SmallPack& pack : SmallPacks()) {
       if (saved.empty() || pack.Id != saved[0]) continue;
       Fill(rewards, pack.Rewards);
-      packs->Count(pack.Id);
+      packs->Count(pack);
     }
   };
 }
