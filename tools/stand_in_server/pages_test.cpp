@@ -637,7 +637,7 @@ TEST_F(PagesTest, TheNextEventBeginsAnew) {
 
 // What was paid for isn't lost, whenever it is paid and wherever he is then.
 struct FestivalPassTest : PagesTest {
-  static constexpr uint32_t kPass = 2641, kCoupons = 3014;
+  static constexpr uint32_t kPass = 2641;
   static constexpr int32_t kPrice = 68;
   void SetUp() override {
     PagesTest::SetUp();

@@ -54,13 +54,13 @@ class Payments {
   }
   // Each order once. Whoever isn't there gets it when the service tells of it again.
   std::string Pay(const GameServer::WebQuery& paid) {
-    auto order = m_orders.find(paid.at("app_order_id"));
-    if (order == m_orders.end()) return "unknown order";
-    const auto [buyer, id, run] = order->second;
-    const GameServer::MoneyGoods& goods = m_server.ForMoney().at(id);
+    const auto found = m_orders.find(paid.at("app_order_id"));
+    if (found == m_orders.end()) return "unknown order";
+    const Order& order = found->second;
+    const GameServer::MoneyGoods& goods = m_server.ForMoney().at(order.Goods);
     if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
-    if (!m_server.ServeAs(buyer, [&] { Deliver(id, run); })) return "later";
-    m_orders.erase(order);
+    if (!m_server.ServeAs(order.Buyer, [&] { Deliver(order.Goods, order.Run); })) return "later";
+    m_orders.erase(found);
     return "ok";
   }
   // What was ordered in time comes, however late it is paid.
