@@ -8,9 +8,11 @@
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
 #include "features/battle/main/battle_ui_controller.h"
@@ -29,6 +31,7 @@
 #include "game/tables/guide_cfg_mgr.h"
 #include "game/team/team_sys.h"
 #include "program/heard_exceptions.h"
+#include "program/random_taps.h"
 #include "program/shell/base_lib_mgr.h"
 #include "program/shell/game_layouts.h"
 #include "program/shell/game_logic.h"
@@ -272,6 +275,73 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
     EXPECT_TRUE(Player->Until([&] { return isSeen() != isGone; })) << each.Seen;
   }
   EXPECT_EQ(Heard.Take(), "");
+}
+
+// What takes a finger's taps near an edge of the button, or in its middle. Empty: only the button itself.
+std::string WhatCovers(const Node& button) {
+  const Vec2 pivot = button.GetRect()->Pivot, size = button.Size();
+  for (float x : {0.15f, 0.5f, 0.85f}) {
+    for (float y : {0.15f, 0.5f, 0.85f}) {
+      const Component* hit = Stage::At(LocalToScreen(button, size * (Vec2{x, y} - pivot)));
+      const Node* above = hit ? hit->GetNode() : nullptr;
+      while (above && above != &button) above = above->Parent();
+      if (!above) return hit ? hit->GetNode()->Path() : "the edge of the screen";
+    }
+  }
+  return "";
+}
+
+// Whatever can be merged may be offered in each mode.
+void OfferMerges(const Node& battle) {
+  Node* offers = battle.FindBelow("m_tfHybridMergeRoot");
+  if (!offers) return;
+  offers->FindBelow("m_btnRndQuickMerge")->SetActive(true);
+  offers->FindBelow("m_scrollView")->SetActive(true);
+  const Node& hybrid = *offers->FindBelow("m_itemHybridMerge");
+  for (int32_t i = 0; i < 2; ++i) hybrid.Clone(hybrid.Parent())->SetActive(true);
+}
+
+TEST_F(NewPlayer, ReachesEachButtonOfABattle) {
+  constexpr std::string_view kModes[] = {"BattleMainUI/team",
+                                         "BattleMainUI/replica",
+                                         "BattleMainUI/world_boss",
+                                         "BattleMainUI/tower",
+                                         "BattleMainUI/stars",
+                                         "BattleMainUI/cross_boss",
+                                         "BattleMainUI/duel",
+                                         "BattleMainUI/hard_team",
+                                         "BattleMainUI/league",
+                                         "BattleMainUI/drift",
+                                         "BattleMainUI"};
+  constexpr Vec2 kPhone{750, 1334}, kTallPhone{640, 1500}, kTablet{1536, 2048};
+  int32_t newcomer = 100;
+  for (std::string_view mode : kModes) {
+    ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << mode;
+    ASSERT_TRUE(Player->Open(mode)) << mode;
+    const Handle<UIWindow> window = UISys::Mgr().GetUIWindowByType("BattleMainUI");
+    Player->Until([] { return false; }, 2);
+    while (UISys::Mgr().GetCurTopWindow() != window) {  // such as the first choice of skills
+      UISys::Mgr().GetCurTopWindow()->Close();
+      Player->Until([] { return false; }, 0.3f);
+    }
+    const Node& battle = *window->m_go;
+    OfferMerges(battle);
+    for (Vec2 screen : {kPhone, kTallPhone, kTablet}) {
+      Screen::SetSize(screen);
+      Player->Until([] { return false; }, 0.2f);
+      size_t seen = 0;
+      for (const Button* button : battle.GetAll<Button>(false)) {
+        const Node& node = *button->GetNode();
+        const std::string path = PathOf(node);
+        // The hero himself lies below all others, and what waits moves about.
+        if (node.Name == "m_btnSelf" || path.find("m_itemBagItem") != path.npos) continue;
+        ++seen;
+        EXPECT_EQ(WhatCovers(node), "") << " covers " << path << ", " << mode << " " << screen.x;
+      }
+      EXPECT_GT(seen, 0u) << mode;
+    }
+    Screen::SetSize(kPhone);
+  }
 }
 
 TEST_F(NewPlayer, GetsInAfterMonths) {

@@ -1,6 +1,8 @@
 // What a drag over the board of the garden would do. Its zone has five columns; six cells are open.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "base/console.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
@@ -19,6 +21,7 @@
 #include "engine/effects/parts.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/sprite.h"
 
@@ -122,6 +125,22 @@ TEST_F(BoardView, CellsAroundADraggedPlantShowWhomItWouldHelp) {
   EXPECT_FALSE(isLit(0)) << "locked";
   board.RestoreAllGridPlacedState();
   EXPECT_FALSE(isLit(6));
+}
+
+// Two see each other's boards in a team, but not in a duel.
+TEST_F(BoardView, AHiddenBoardHasNoFrameEither) {
+  constexpr int32_t kTeam = 2, kDuel = 9;
+  const auto frames = [&](int32_t mode) {
+    core.DestroyBattle();
+    StartLevelParam start = GardenLevel();
+    start.m_levelLogicType = mode;
+    start.m_battlePlayerCreateParam.emplace_back(start.m_battlePlayerCreateParam[0]).roleId = kRole + 1;
+    core.InitBattle(start, 7);
+    board.CreateLevelMapGrid();
+    return std::ranges::count(Scene::Find("gridRoot")->Children(), "Board", &Node::Name);
+  };
+  EXPECT_EQ(frames(kTeam), 2);
+  EXPECT_EQ(frames(kDuel), 1);
 }
 
 TEST_F(BoardView, ARiverFlowsOnWhereverTheCameraGoes) {

@@ -48,6 +48,10 @@ template <class Items>
 MapGridItem* CellAt(const Items* items, int32_t idx) {
   return items && static_cast<size_t>(idx) < items->size() ? (*items)[static_cast<size_t>(idx)].get() : nullptr;
 }
+
+bool IsDuel() { return ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType; }
+// In a duel the other one's plants stand on the bare ground.
+bool HasSeenBoard(const BattlePlayer& player) { return !IsDuel() || player.Index() == 0; }
 }  // namespace
 
 bool MapGridItemMgr::OnInit() {
@@ -69,7 +73,7 @@ void MapGridItemMgr::CreateLevelMapGrid() {
   for (const BattlePlayer* player : core.Logic()->Context().playerMgr->Players()) {
     const uint64_t roleId = player->CreateParam().roleId;
     const bool isMirrored = player->FlipY != isSelfFlipY;
-    FrameZones(core.Logic()->GetMapInfo(), isMirrored);
+    if (HasSeenBoard(*player)) FrameZones(core.Logic()->GetMapInfo(), isMirrored);
     m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, isMirrored);
     OnMapGridChg(roleId);
   }
@@ -101,12 +105,10 @@ void MapGridItemMgr::FrameZones(const MapInfo& map, bool isMirrored) {
   }
 }
 
-// In a duel the two halves of the board look different, and only one board is shown.
+// In a duel the two halves of the board look different.
 MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const BattlePlayer& player,
                                                   bool isMirrored) {
-  const BattleCoreSys& core = ShownBattle();
-  const auto row = LevelCfgMgr::Instance().GetMapCfg(core.GetStartParam()->m_mapID);
-  const bool isDuel = core.GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
+  const auto row = LevelCfgMgr::Instance().GetMapCfg(ShownBattle().GetStartParam()->m_mapID);
   Items items(static_cast<size_t>(map.GetAllBattleZoneGridCnt()));
   int32_t start = 0;
   for (int32_t zone = 0; row && zone < map.GetBattleZoneCnt(); ++zone) {
@@ -116,8 +118,8 @@ MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const Batt
       const Vec3 position = BattleCoreUtil::ToVec(map.GridIdxToWorldPos(idx, isMirrored));
       auto& item = items[static_cast<size_t>(idx)];
       item = std::make_unique<MapGridItem>(*m_gridRoot, row->GridResPath, idx, position);
-      item->SetIcon(isDuel && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
-      if (isDuel && player.Index() != 0 && item->Go) item->Go->SetActive(false);
+      item->SetIcon(IsDuel() && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
+      if (!HasSeenBoard(player) && item->Go) item->Go->SetActive(false);
     }
     start += count;
   }
