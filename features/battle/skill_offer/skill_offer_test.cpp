@@ -7,6 +7,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
 #include "config/tables/test_tables.h"
+#include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
@@ -31,13 +32,13 @@ struct SkillOffer : TestUI {
     InGame_skill_offer();
     controller.RegUIMessage();
   }
-  void Offer(uint32_t gid, const std::vector<uint32_t>& builds) {
+  void Offer(uint32_t gid, const std::vector<uint32_t>& builds, float seconds = 0.5f) {
     offer.GID = gid;
     offer.SelectSkillType = 1;
     offer.BuildIDs.clear();
     for (uint32_t build : builds) offer.BuildIDs.push_back(build);
     controller.ShowRandomSkillUI(&offer);
-    Run(0.5f);
+    Run(seconds);
   }
   // The names on the cards that are seen, or on the lines of a box.
   std::string Cards() const { return Texts("m_textSkillName"); }
@@ -61,8 +62,14 @@ TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
   Offer(1, {103});
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ") << "it is the same offer";
-  Offer(2, {103, 101});
+  Offer(2, {103, 101}, 0.1f);
+  Clock::SetScale(0);  // the battle waits for him
+  Run(0.5f);
   EXPECT_EQ(Cards(), "Gold; Strong peas; ") << "chosen anew";
+  for (const Clips* card : Scene::Find(kWindow)->GetAll<Clips>(false)) {
+    EXPECT_FLOAT_EQ(card->GetNode()->Scale.x, 1) << "it has turned over";
+  }
+  Clock::SetScale(1);
   Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
   Run(1);
   EXPECT_EQ(Cards(), "");
