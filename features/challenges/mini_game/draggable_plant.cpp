@@ -85,11 +85,13 @@ void DraggablePlant::EndDragging(bool isRefused) {
   Game::Get<TileMapManager>().CleanMixLine();
 }
 
+// Who only reaches over the edge of the field stays where he was.
 void DraggablePlant::Drop() {
   TileMapManager& field = Game::Get<TileMapManager>();
-  const Cell cell = field.BedOf(*plantData, GetNode()->WorldPosition());
+  const Vec3 at = GetNode()->WorldPosition();
+  const Cell cell = field.BedOf(*plantData, at);
   if (cell == plantData->CellPos) return;
-  if (!field.HasTile(cell)) return field.BackPlant(plantData);
+  if (!field.HasTile(field.WorldToCell(at))) return field.BackPlant(plantData);
   field.PlacePlant(plantData, cell);
 }
 

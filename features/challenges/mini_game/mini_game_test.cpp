@@ -208,6 +208,22 @@ TEST_F(SmallGame, APlantOfSeveralBedsMovesAsFarAsItIsDragged) {
   }
 }
 
+// A large plant stands one cell above and beside its own bed.
+TEST_F(SmallGame, OnlyWhoLeavesTheFieldGoesIntoTheBar) {
+  Begin();
+  for (Cell by : {Cell{-2, 0}, Cell{0, -2}, Cell{2, 0}, Cell{-3, 0}, Cell{0, -3}, Cell{3, 0}}) {
+    SCOPED_TRACE(Format("{0},{1}", by.x, by.y));
+    Field().RestMap();
+    const size_t cards = Cards().size();
+    Field().PlacePlant(Plant(106, 1), {2, 2});
+    const Vec2 middle = OnScreen({3, 3});
+    Drag(middle, middle + OnScreen(by) - OnScreen({0, 0}));
+    const bool stays = std::abs(by.x + by.y) == 2;
+    EXPECT_EQ(Standing(), !stays ? "" : by.x > 0 ? "106_1 at 4,2; " : "106_1 at 2,2; ");
+    EXPECT_EQ(Cards().size(), cards + !stays);
+  }
+}
+
 TEST_F(SmallGame, WhatThePlayerTouchesIsPickedUp) {
   struct Case {
     int32_t Plant;
