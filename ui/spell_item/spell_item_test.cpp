@@ -72,6 +72,12 @@ TEST_F(SpellItemTest, ASlotIsFilledFreeOrLocked) {
   }
 }
 
+TEST_F(SpellItemTest, AChosenSpellStillTellsMore) {
+  Item->Init(Spell(1), false, false, true);
+  Item->SetShowMaskCheck(true);
+  EXPECT_NO_THROW(Pointer::Tap(*Item->m_btnDetails->GetNode()));
+}
+
 TEST_F(SpellItemTest, ANewSpellIsCelebratedOnceTheServerGrantsIt) {
   Give(900);
   Item->Init(Spell(2), true, false, true);
