@@ -7,6 +7,12 @@
 #include "ui/skin_item/fashion_card_item.h"
 #include "ui/skin_item/skin_skills.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+struct FashionSkillOverviewUI : UIWindow {
+  static inline std::vector<int32_t> Asked;
+  void OnAsked(const std::vector<int32_t>& numbers) override { Asked = numbers; }
+};
 
 namespace {
 struct SkinWindow : UIWindow {};
@@ -14,7 +20,8 @@ struct SkinWindow : UIWindow {};
 struct SkinItemTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
-    Layouts::AddText("skin_item_test.ui", "window SkinWindow\n");
+    Layouts::AddText("skin_item_test.ui", "window SkinWindow\nwindow FashionSkillOverviewUI\n");
+    RegisterWindows<FashionSkillOverviewUI>();
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultGunFashionID\t21\nDefaultWeaponBuildID\t70\n");
     tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\tBuildID\n2\t1\t0\n21\t2\t0\n22\t2\t0\n23\t2\t71\n");
     tables.Add<ResDef::FashionUpStarConfig>(
@@ -84,5 +91,15 @@ TEST_F(SkinItemTest, AWeaponWithoutASkillShowsWhatItDoesByItself) {
   skills->InitWidget(Skin(22, true));
   EXPECT_TRUE(skills->m_goNormal->Active());
   EXPECT_EQ(skills->m_itemSkillWidget->Find("Head/m_textSkillName")->Get<Text>()->GetText(), "Own");
+}
+
+TEST_F(SkinItemTest, ATapOnASkillOfAWeaponTellsMoreOfThatOne) {
+  Handle<WeaponSkinPageSkillWidget> skills = Make<WeaponSkinPageSkillWidget>();
+  skills->InitWidget(Skin(22, true));
+  Pointer::Tap(*skills->m_itemSkillWidget->FindBelow("Words"));
+  EXPECT_EQ(FashionSkillOverviewUI::Asked, (std::vector<int32_t>{22, 1, 0}));
+  Mgr().CloseWindow("FashionSkillOverviewUI");
+  Pointer::Tap(*skills->m_btnSkillItem->GetNode());
+  EXPECT_EQ(FashionSkillOverviewUI::Asked, (std::vector<int32_t>{22, 0, 1}));
 }
 }  // namespace

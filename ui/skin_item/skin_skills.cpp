@@ -19,8 +19,8 @@ static std::string Words(Ptr<const ResDef::BuildConfig> build) {
   return build ? Format(build->Desc, build->DescVal) : "";
 }
 
-void ShowSkinSkills(const FashionInfo& skin, bool left, bool right) {
-  OpenWindow("FashionSkillOverviewUI", {static_cast<int32_t>(skin.FashionID()), left, right});
+void ShowSkinSkills(const FashionInfo& skin, bool own, bool helping) {
+  OpenWindow("FashionSkillOverviewUI", {static_cast<int32_t>(skin.FashionID()), own, helping});
 }
 
 // --- the skill of one star
@@ -104,9 +104,9 @@ void WeaponSkinPageSkillWidget::InitWidget(const Ref<FashionInfo>& info,
   if (upStarCfg) m_skillItem->Init(BuildOf(upStarCfg->BuildID), false, false, info->IsActive());
 }
 
-void WeaponSkinPageSkillWidget::View(bool left) {
+void WeaponSkinPageSkillWidget::View(bool isOwn) {
   if (!m_curSelectFashion || m_curSelectFashion->FashionID() == FashionUIHelper::GetDefalutWeaponFashionID()) {
     return;
   }
-  ShowSkinSkills(*m_curSelectFashion, left, !left);
+  ShowSkinSkills(*m_curSelectFashion, isOwn, !isOwn);
 }

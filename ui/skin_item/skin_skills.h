@@ -10,8 +10,8 @@ namespace ResDef {
 struct XianFaBaseConfig;
 }
 
-// The window with its skills at every star. `left`, `right`: of a weapon, which of its two was tapped.
-void ShowSkinSkills(const FashionInfo& skin, bool left, bool right);
+// The window with its skills at every star. Of a weapon: its own one, the one that helps in each plan.
+void ShowSkinSkills(const FashionInfo& skin, bool own, bool helping);
 
 // The skill of one star. Weapons have two: one that helps in each plan, and their own (`isExcSkill`).
 struct SkinSkillDetailWidget : Bound<SkinSkillDetailWidget, SkinSkillDetailWidgetView, UIWindowWidget> {
@@ -34,12 +34,12 @@ struct WeaponSkinPageSkillWidget
   // At its present star, or that of the row.
   void InitWidget(const Ref<FashionInfo>& info, Ptr<const ResDef::FashionUpStarConfig> upStarCfg = nullptr);
 
-  void OnClickLeftBtn() { View(true); }
-  void OnClickSkillItemBtn() { View(true); }
-  void OnClickRightBtn() { View(false); }
+  void OnClickLeftBtn() { View(false); }
+  void OnClickSkillItemBtn() { View(false); }
+  void OnClickRightBtn() { View(true); }
 
  private:
-  void View(bool left);
+  void View(bool isOwn);
   Ref<FashionInfo> m_curSelectFashion;
   Handle<SkillItem> m_skillItem;
   Handle<SkinSkillDetailWidget> m_excSkillWidget;

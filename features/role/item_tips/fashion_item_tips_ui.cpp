@@ -170,8 +170,8 @@ void FashionItemTipsUI::ShowFigureOf(const FashionInfo& skin, RoleBodyType owner
   m_actorModel->SetSortingOrder(5);
 }
 
-void FashionItemTipsUI::ShowSkills(bool left) {
-  if (m_fashionInfo) ShowSkinSkills(*m_fashionInfo, left, !left);
+void FashionItemTipsUI::ShowSkills(bool isOwn) {
+  if (m_fashionInfo) ShowSkinSkills(*m_fashionInfo, isOwn, !isOwn);
 }
 
 // As the player has it, or as he would learn it.

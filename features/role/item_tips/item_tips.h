@@ -221,7 +221,7 @@ struct FashionItemTipsUI : Bound<FashionItemTipsUI, FashionItemTipsUIView, UIWin
   void ShowFigureOf(const FashionInfo& skin, RoleBodyType body);
   void ShowSpell();
   void ShowSpellAt(const ResDef::XianFaBaseConfig& spell, int32_t level);
-  void ShowSkills(bool left);
+  void ShowSkills(bool isOwn);
 
   ItemTipAsk m_ask;
   Ptr<const ResDef::GoodsConfig> m_goodsCfg;

@@ -1,5 +1,5 @@
-// What a skin can do at each star. Others open it by name: {skin, left, right}, where left and right are the two
-// skills of a gun (ShowSkinSkills in ui/skin_item/skin_skills.h).
+// What a skin can do at each star. Others open it by name: {skin, own, helping}; ShowSkinSkills in
+// ui/skin_item/skin_skills.h tells which those are.
 #include "config/rows/fashion.h"
 #include "features/role/skins/skill_overview_ui.h"
 #include "game/player/current_player.h"
@@ -11,7 +11,7 @@
 
 namespace {
 struct FashionSkillOverviewItem : Bound<FashionSkillOverviewItem, FashionSkillOverviewItemView, UIWindowWidget> {
-  void InitItem(const FashionInfo& skin, Ptr<const ResDef::FashionUpStarConfig> star, bool left, bool right) {
+  void InitItem(const FashionInfo& skin, Ptr<const ResDef::FashionUpStarConfig> star, bool own, bool helping) {
     const bool isGun = skin.FashionType() == static_cast<int32_t>(ResDef::FashionType::GunFashionType);
     CreateWidget<FashionStarNode>(m_itemFashionStarNode)
         ->RefreshStar(static_cast<uint32_t>(star->FashionStar), true, true);
@@ -19,8 +19,8 @@ struct FashionSkillOverviewItem : Bound<FashionSkillOverviewItem, FashionSkillOv
       place->SetActive(isSeen);
       if (isSeen) CreateWidget<SkinSkillDetailWidget>(place)->InitWidgetSpecial(skin, star, isOwn, false);
     };
-    show(m_itemSkillDetailWidget1, true, isGun && left);
-    show(m_itemSkillDetailWidget2, false, !isGun || right);
+    show(m_itemSkillDetailWidget1, true, isGun && own);
+    show(m_itemSkillDetailWidget2, false, !isGun || helping);
   }
 };
 }  // namespace
