@@ -44,11 +44,13 @@ void NatureCallItem::ShowGrowth() {
   m_goNew->SetActive(!isGone && !isOwned);
   m_goProcess->SetActive(!isGone && isOwned);
   if (isGone || !isOwned) return;
+  m_textLv->SetText(std::to_string(plant->PlantLevel));
   auto next = plant->GetUpLvCostConfigByLevel();
-  const uint32_t has = next ? plant->ChipNum : 0, needs = next ? static_cast<uint32_t>(next->LvUpChipNum) : 0;
-  m_sliderPro->SetValue(needs == 0 ? 0 : static_cast<float>(has) / static_cast<float>(needs));
-  m_textPro->SetText(G::R(kOf, has, needs));
-  m_textLv->SetText(std::to_string(next ? plant->PlantLevel : 0));
+  m_sliderPro->SetActive(next != nullptr);
+  if (!next) return;
+  const auto needs = static_cast<uint32_t>(next->LvUpChipNum);
+  m_sliderPro->SetValue(needs == 0 ? 0 : static_cast<float>(plant->ChipNum) / static_cast<float>(needs));
+  m_textPro->SetText(G::R(kOf, plant->ChipNum, needs));
 }
 
 void NatureCallItem::RefreshChipCnt(uint32_t rate) {

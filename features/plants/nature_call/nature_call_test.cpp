@@ -1,5 +1,6 @@
 #include "config/rows/nature_call.h"
 #include "config/rows/plant.h"
+#include "config/rows/plant_growth.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "features/plants/nature_call/nature_call_page.h"
@@ -8,8 +9,10 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/summons/nature_call.h"
 #include "proto/nature_call.h"
+#include "proto/plant.h"
 #include "ui/window/test_ui.h"
 
 void InGame_nature_call();
@@ -18,7 +21,8 @@ namespace {
 struct HatchingTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
-    tables.Add<ResDef::PlantConfig>("PlantID\tQuality\n1\t3\n2\t5\n3\t6\n");
+    tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\n1\t1\t3\n2\t1\t5\n3\t1\t6\n");
+    tables.Add<ResDef::PlantUpLvCostConfig>("Level\tLvUpChipNum\n29\t58\n");
     tables.Add<ResDef::NatureCallParamConfig>("FuncID\tFuncParam\n1\t4\n");
     tables.Add<ResDef::LadderPriceConfig>("PriceID\tNum\tCurrencyType\tCurrencyNum\n4\t1\t3\t20\n4\t2\t3\t50\n");
     tables.Add<ResDef::NatureCallCostConfig>(
@@ -59,6 +63,26 @@ TEST_F(HatchingTest, OtherPlantsCostLessWhenANewDayBegins) {
   EXPECT_NE(price().find("50"), std::string::npos);
   Offer({1, 2, 3});
   EXPECT_NE(price().find("20"), std::string::npos);
+}
+
+TEST_F(HatchingTest, APlantOfTheHighestLevelShowsOnlyThat) {
+  auto owned = MakeRef<net::CSNotifyPlayerPlantData>();
+  for (int32_t plant : {1, 2}) {
+    net::CSPlantEntry& entry = *owned->PlantList[owned->PlantCnt++];
+    entry.PlantID = plant;
+    entry.PlantType = 1;
+    entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
+    entry.Detail->NormalPlantDetail->Level = 28 + plant;
+  }
+  CurPlayer()->PlantDataMgr->UpdatePlantData(owned);
+  Offer({1, 2});
+  const Handle<NatureCallPage> page =
+      Mgr().ShowWindow<NatureCallAutoSetting>()->CreateWidgetByType<NatureCallPage>();
+  const auto& plants = page->m_tfPlantNode->Children();
+  for (size_t plant : {1u, 2u}) {
+    EXPECT_EQ(plants[plant]->FindBelow("m_textLv")->Get<Text>()->GetText(), std::to_string(28 + plant));
+    EXPECT_EQ(plants[plant]->FindBelow("m_sliderPro")->Active(), plant == 1);
+  }
 }
 
 std::string Way(int32_t count, int32_t start, int32_t target) {
