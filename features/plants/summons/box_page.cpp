@@ -156,13 +156,14 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
 }
 void DrawBoxPage::Animate() {
   constexpr int32_t kSound = 245, kLimitedSound = 261, kShakes = 8;
-  constexpr float kShake = 0.16f, kLarge = 1.18f;
+  constexpr float kLarge = 1.18f;
+  const float seconds = IsLimited() ? 1.95f : 2.56f;
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
   if (!IsLimited()) GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
   AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
   Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);
-  Tween::Scale(m_goStage.Get(), {kLarge, kLarge, 1}, kShake)
+  Tween::Scale(m_goStage.Get(), {kLarge, kLarge, 1}, seconds / (2 * kShakes))
       .PingPong(kShakes)
       .Unscaled()
       .Done(Delegate<void()>::Of<&DrawBoxPage::ShowCards>(this))

@@ -102,6 +102,20 @@ struct SummonWindows : TestUI {
     GameEvent::Get<IDrawCardUI>().OnDrawCardRes(res);
   }
   static UIWindow* Open(std::string_view name) { return Mgr().GetUIWindowByType(name); }
+  // The page of the usual box, or that of some days.
+  void OpenPage(bool isLimited, bool isSkipping) {
+    using enum ResDef::DrawPanelType;
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedCnt = 1;
+    opened->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX);
+    FuncOpenMgr::Instance().Init();
+    Server.Receive(opened);
+    TellBox(isLimited ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
+    DrawCardDataMgr::AutoSkipDrawCardAnim = DrawCardDataMgr::AutoSkipDrawCardAnimUp = isSkipping;
+    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(
+        isLimited ? DrawCardUIPageType::UpBox : DrawCardUIPageType::PlantBox, kBox);
+    Run(0.1f);
+  }
   static bool AreTurned() { return Open("DrawPlantDisplayAllUI")->m_go->FindBelow("m_goBtnRoot")->Active(); }
   ScriptedConnection Server;
 };
@@ -204,24 +218,27 @@ TEST_F(SummonWindows, ARefusedDrawShowsNothing) {
 }
 
 TEST_F(SummonWindows, ARefusedFurtherDrawLeavesTheCardsOfTheLimitedBox) {
-  using enum ResDef::DrawPanelType;
-  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-  opened->FuncOpenedCnt = 1;
-  opened->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX);
-  FuncOpenMgr::Instance().Init();
-  Server.Receive(opened);
-  for (auto panel : {DRAW_PANEL_TYPE_COMMOD, DRAW_PANEL_TYPE_UP}) {
-    const bool isLimited = panel == DRAW_PANEL_TYPE_UP;
-    TellBox(panel);
-    DrawCardDataMgr::AutoSkipDrawCardAnim = DrawCardDataMgr::AutoSkipDrawCardAnimUp = true;
-    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(
-        isLimited ? DrawCardUIPageType::UpBox : DrawCardUIPageType::PlantBox, kBox);
-    Run(0.1f);
+  for (bool isLimited : {false, true}) {
+    OpenPage(isLimited, true);
     Draw({kUnknown});
     ASSERT_TRUE(Open("DrawPlantDisplayAllUI"));
     DrawPlantBoxHelper::IsReDraw = true;
     Draw({}, 5);
     EXPECT_EQ(Open("DrawPlantDisplayAllUI") != nullptr, isLimited);
+    Mgr().CloseAllWindow(true);
+  }
+}
+
+TEST_F(SummonWindows, TheCardsOfTheLimitedBoxComeSooner) {
+  for (bool isLimited : {false, true}) {
+    OpenPage(isLimited, false);
+    Draw({kUnknown});
+    Run(1.8f);
+    EXPECT_FALSE(Open("DrawPlantDisplayAllUI"));
+    Run(0.3f);
+    EXPECT_EQ(Open("DrawPlantDisplayAllUI") != nullptr, isLimited);
+    Run(0.7f);
+    EXPECT_TRUE(Open("DrawPlantDisplayAllUI"));
     Mgr().CloseAllWindow(true);
   }
 }
