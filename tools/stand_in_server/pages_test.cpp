@@ -17,6 +17,7 @@
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
 #include "proto/battle_start.h"
+#include "proto/carnival.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/duel.h"
@@ -28,6 +29,7 @@
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
 #include "proto/level.h"
+#include "proto/limited_gift.h"
 #include "proto/login.h"
 #include "proto/login_activity.h"
 #include "proto/mail.h"
@@ -79,6 +81,7 @@ struct PagesTest : testing::Test {
     LogIn(returns);
   }
   void LogOut() { Send(2007, {}); }
+  void CreateRole() { Send(2003, Out().U32(1).U8(1).U8(1).Text("Fern").Done()); }
   void LogIn(bool returns) { Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(returns).Done()); }
   bool IsThere() const { return Server.Players() == 1; }
   void Wait(double seconds) {
@@ -546,6 +549,25 @@ TEST_F(PagesTest, WhoBuysAllSmallPacksHasEachOfThem) {
   std::set<int32_t> packs;
   for (int32_t i = 0; i < bought->DailyTehuiDataCnt; ++i) packs.insert(bought->DailyTehuiDataList[i]->ShopID);
   EXPECT_EQ(packs, (std::set{2103, 2104, 2105, 2106}));
+}
+
+// Until then nothing free is offered to a newcomer.
+TEST_F(PagesTest, OnTheSecondDayFreeOffersAreThere) {
+  const auto packs = [&] { return Last<net::CSNotifyDailyTehuiActConfig>()->DailyTehuiCfgCnt; };
+  const auto gifts = [&] { return Last<net::CSNotifyLevelLimitGiftCfg>()->GiftCnt; };
+  const auto carnival = [&] { return Last<net::CSNotifyCarnivalSubTaskCfg>()->CfgCnt; };
+  Say("tutorial 1");
+  CreateRole();
+  Enter();
+  const int32_t packsAtFirst = packs(), giftsAtFirst = gifts(), carnivalAtFirst = carnival();
+  Server.SetTime(Server.Now() + kDay);
+  Wait(1);
+  EXPECT_EQ(packs(), packsAtFirst + 1);
+  EXPECT_EQ(gifts(), giftsAtFirst + 1);
+  EXPECT_EQ(carnival(), carnivalAtFirst + 1);
+  const auto take = MakeRef<net::CSAwardDailyTehuiActReq>();
+  take->ShopID = 2101;
+  EXPECT_EQ(Ask<net::CSAwardDailyTehuiActRes>(take), 0);
 }
 
 // The window of tours shows what the chapter's row says.

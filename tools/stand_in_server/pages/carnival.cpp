@@ -86,7 +86,7 @@ class Carnival {
             "there is no such gift");
     const CarnivalGift& gift = kCarnivalGifts[sub - 1];
     uint32_t& bought = Mine().Gifts[GiftId(day, sub)];
-    if (day > Today() || IsForTomorrow(gift)) return kNothingDue;
+    if (day > Today() || IsForTomorrow(day, gift)) return kNothingDue;
     if (bought >= static_cast<uint32_t>(gift.Limit)) return kPackSoldOut;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(gift.Price)}))
       return why;
@@ -107,7 +107,9 @@ class Carnival {
   CarnivalProgress& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kCarnivalDays); }
-  bool IsForTomorrow(const CarnivalGift& gift) const { return gift.Price == 0 && m_server.IsFirstDay(); }
+  bool IsForTomorrow(uint32_t day, const CarnivalGift& gift) const {
+    return day == 1 && gift.Price == 0 && m_server.IsFirstDay();
+  }
   bool IsComplete(uint32_t day, const Goal& goal) {
     return Mine().Deeds[{day, goal.What}] >= std::max(goal.Needed, 1u);
   }
@@ -133,7 +135,9 @@ class Carnival {
     stand_in::Tell<net::CSNotifyCarnivalSubTaskCfg>(m_server, [this](auto& told) {
       for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
         for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) FillGoalConfig(Next(told), day, sub);
-        for (uint32_t sub = 1; sub <= std::size(kCarnivalGifts); ++sub) FillGiftConfig(Next(told), day, sub);
+        for (uint32_t sub = 1; sub <= std::size(kCarnivalGifts); ++sub) {
+          if (!IsForTomorrow(day, kCarnivalGifts[sub - 1])) FillGiftConfig(Next(told), day, sub);
+        }
       }
       // A newcomer finds enough to claim: his first day counts from the next one on.
       if (m_server.AskingPlayer().IsNewcomer) told.CfgList[0]->TaskDesc = "次日登录";
@@ -203,7 +207,7 @@ class Carnival {
       }
       for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
         for (uint32_t sub = 1; sub <= std::size(kCarnivalGifts); ++sub) {
-          const uint32_t count = IsForTomorrow(kCarnivalGifts[sub - 1]) ? 1 : mine.Gifts[GiftId(day, sub)];
+          const uint32_t count = mine.Gifts[GiftId(day, sub)];
           if (count == 0) continue;
           net::CSCarnivalGiftAwardEntry& entry = *told.GiftRecord[static_cast<size_t>(told.GiftCnt++)];
           entry.GiftID = GiftId(day, sub);
