@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "base/file.h"
+#include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "core/resources/vq_resources.h"
@@ -29,6 +30,7 @@
 #include "program/walk_in.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_run.h"
+#include "proto/game_play.h"
 #include "proto/login.h"
 #include "ui/window/ui_sys.h"
 
@@ -63,9 +65,9 @@ class Walk : Walker {
     return std::all_of(Walks().begin(), Walks().end(),
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
-           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() && Leave() &&
-           MissTheResult() && Leave() && DrawInHaste() && Leave() && LearnTheGame() &&
-           TryLateAnswers(*m_standIn, seed, kFewButtons);
+           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
+           PayOverALostLine() && Leave() && MissTheResult() && Leave() && DrawInHaste() && Leave() &&
+           LearnTheGame() && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:
@@ -154,10 +156,10 @@ class Walk : Walker {
     return WalkInAgain(*this, Become("17")) && Climb(*this, static_cast<float>(seconds), kLastLevel);
   }
 
-  // The answer to the next such request is lost with the line.
-  void LoseAnswerTo(uint16_t command) {
-    m_standIn->Server().After(command, [this, isDue = true]() mutable {
-      if (std::exchange(isDue, false)) m_standIn->Server().CloseAll();
+  // The answer to the next such request is lost with the line. `how`: "restart" forgets who was there.
+  void LoseAnswerTo(uint16_t command, const char* how = "close") {
+    m_standIn->Server().After(command, [this, how, isDue = true]() mutable {
+      if (std::exchange(isDue, false)) m_standIn->Server().Command(how);
     });
   }
 
@@ -172,6 +174,25 @@ class Walk : Walker {
     if (!TapText("CommonButtonTipUI", G::R(kYes)) || !Until([] { return IsOpen("BattleMainUI"); })) return false;
     Say("The battle begins for {0} of {1} stamina, though the line broke.", before - stamina(), before);
     return before > stamina();
+  }
+
+  // He gets the skills that he has paid for, also when the tower begins anew.
+  bool PayOverALostLine() {
+    constexpr int32_t kTower = 6101,
+                      kKey = static_cast<int32_t>(BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt);
+    for (const char* how : {"close", "restart"}) {
+      if (!BecomeNewcomer()) return false;
+      for (const char* line : {"refuse 0", "level 12", "addmoney 3 100"}) QexUtil::ExcuteGM(line);
+      Features().StartChapter(kTower);
+      LoseAnswerTo(net::CSGamePlayReRandSkillReq::kCommand, how);
+      const auto areOthers = [] {
+        const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+        return player && GameClient::Instance().IsEntered() && BattleCore::GetReRandSkillCnt(*player, kKey) == 1;
+      };
+      if (!Tap("BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom") || !Until(areOthers)) return false;
+    }
+    Say("Other skills come though the line broke.");
+    return true;
   }
 
   // The line breaks before he hears how it ended: he sees the result, and has what it gave.

@@ -330,6 +330,27 @@ TEST_F(PagesTest, WhoPaysForWeeksGetsIn) {
   EXPECT_TRUE(IsThere());
 }
 
+TEST_F(PagesTest, WhoWasAwayGetsWhatHeHasPaidFor) {
+  for (bool isForgotten : {false, true}) {
+    SCOPED_TRACE(isForgotten);
+    const uint32_t before = Player().Money.at(kDiamonds);
+    const std::string order = *Server.AskByWeb("https://pay.example/order?uin=7&goodid=11");
+    const std::string id(1, order[order.find("OrderID") + 10]);
+    Server.Command(isForgotten ? "restart" : "close");
+    Wait(1);
+    const std::string paid = "https://pay.example/notify?amount=6&app_order_id=" + id;
+    EXPECT_EQ(Server.AskByWeb(paid), "ok");
+    isForgotten ? Enter() : Connect(true);
+    Wait(3);
+    Say("level 5");  // whoever is heard hears what he has missed
+    EXPECT_EQ(Player().Money.at(kDiamonds), before + 60);
+    EXPECT_TRUE(Last<net::CSNotifyKJSucc>());
+    Told.clear();
+    Server.AskByWeb(paid);
+    EXPECT_EQ(Player().Money.at(kDiamonds), before + 60) << "once";
+  }
+}
+
 // --- duels
 
 struct DuelsTest : PagesTest {

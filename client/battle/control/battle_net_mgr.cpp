@@ -7,6 +7,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/core/battle_record.h"
 #include "core/log/vq_logger.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
@@ -27,6 +28,14 @@ void BattleNetMgr::Init() {
   RegCmdHandle<&BattleNetMgr::HandleNotifyFinChapter>(this);
   RegCmdHandle<&BattleNetMgr::HandleNotifyUnfinishLevelData>(this);
   RegCmdHandle<&BattleNetMgr::HandleNotifyRoomStatus>(this);
+  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
+    GameEvent::AddListener<&BattleNetMgr::DoubtPayment>(isBack, this);
+  }
+}
+
+void BattleNetMgr::OnRoleLogout() {
+  m_payment.reset();
+  Sys().Offers.ForgetPaid();
 }
 
 void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess,
@@ -37,6 +46,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->IsBegin = chapter.isBegin;
   request->TargetRoleID = chapter.targetRoleId;
   Sys().AwaitChapter(chapter.id);
+  Sys().Offers.ForgetPaid();  // that was for the battle before
   request.Send<net::CSStartChapterRes>(
       this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
         HasSucceeded(result, reply) ? onSuccess() : onFailed(result);
@@ -110,12 +120,44 @@ static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> o
   if (!request.template Send<Reply>(asker, answer)) onAnswer(false);
 }
 
-void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer) {
+// An answer that gets lost with the line doesn't say that nothing was paid.
+template <class Reply, class T>
+void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned,
+                       Delegate<void(bool)> onAnswer) {
+  if (m_payment) return onAnswer(false);
+  m_payment = {Sys().Offers.Next(what), owned, owned(), std::move(onAnswer)};
+  m_isPaymentUnsure = false;
+  const auto hear = [this](CSMsgResult result, const Ref<Reply>& reply) {
+    result == CSMsgResult::MsgTimeOut ? DoubtPayment() : EndPayment(HasSucceeded(result, reply));
+  };
+  if (!request.template Send<Reply>(this, hear)) EndPayment(false);
+}
+
+void BattleNetMgr::EndPayment(bool isPaid) {
+  if (!m_payment) return;
+  const Payment ended = *std::exchange(m_payment, {});
+  if (isPaid) Sys().Offers.OnPaid(ended.Bought);
+  ended.OnAnswer(isPaid);
+}
+
+// Before the server answers whoever has come back, it tells him what he owns: he has paid if that is less.
+void BattleNetMgr::OnUpdate() {
+  if (!m_payment || !m_isPaymentUnsure || !GameClient::Instance().IsEntered()) return;
+  m_isPaymentUnsure = false;
+  const auto hear = [this](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
+    if (result != CSMsgResult::NoError) return DoubtPayment();  // once more
+    if (m_payment) EndPayment(m_payment->Owned() < m_payment->Before);
+  };
+  if (!Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear)) DoubtPayment();
+}
+
+void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned,
+                             Delegate<void(bool)> onAnswer) {
   Request<net::CSLevelReliveReq> request;
   request->Stage = stage;
   request->MapID = mapId;
   request->IsFree = isFree;
-  Ask<net::CSLevelReliveRes>(this, request, onAnswer);
+  Pay<net::CSLevelReliveRes>(request, BattleOffers::Paid::Revival, owned, std::move(onAnswer));
 }
 
 void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
@@ -124,10 +166,11 @@ void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
   request.Send<net::CSBattleFreqLimitRes>(this, [onCost](const Ref<net::CSBattleFreqLimitRes>&) { onCost(); });
 }
 
-void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(bool)> onAnswer) {
+void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned,
+                                             Delegate<void(bool)> onAnswer) {
   Request<net::CSGamePlayReRandSkillReq> request;
   request->ChapterType = chapterType;
-  Ask<net::CSGamePlayReRandSkillRes>(this, request, onAnswer);
+  Pay<net::CSGamePlayReRandSkillRes>(request, BattleOffers::Paid::Skills, owned, std::move(onAnswer));
 }
 
 // The stage itself comes later, by itself.
@@ -168,6 +211,7 @@ void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSN
   Sys().OnBattleFinRes();
   Sys().SetBattleState(ClientBattleState::EndBattle);
   if (IsRefused(*notify->Result)) return Sys().LeaveBattle({.jumpToMain = true});
+  Sys().Offers.ForgetPaid();
   BattleCoreSys::Instance().FinishBattleByServer();
   Sys().OnBattleFinish(notify);
 }

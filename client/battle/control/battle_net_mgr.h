@@ -2,8 +2,12 @@
 // and tells where it stands.
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "base/delegate.h"
 #include "base/ref.h"
+#include "client/battle/control/battle_offers.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
@@ -22,9 +26,14 @@ struct CSQueryUnFinishLevelRes;
 struct CSStartChapterRes;
 }  // namespace net
 
+template <class T>
+class Request;
+
 class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
  public:
   void Init() override;
+  void OnRoleLogout() override;
+  void OnUpdate() override;
 
   struct Chapter {
     int32_t id = 0;
@@ -41,20 +50,37 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   // One of these two, whose answer is late.
   void SendAgain(const Ref<net::CSPkg>& request);
 
-  // The answer comes in any case: false when it was refused, or none came.
-  void ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer);
+  // How much he has of what he pays with.
+  using Purse = std::function<uint32_t()>;
+  // Both answer whether he has paid, as late as that is certain: the line may have been lost meanwhile. What he
+  // has paid for is due then (battle_offers.h). He pays for one thing at a time.
+  void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned, Delegate<void(bool)> onAnswer);
+  void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
-  void BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(bool)> onAnswer);
+  // The answer comes in any case: false when it was refused, or none came.
   void ContinueChapterReq(Delegate<void(bool)> onAnswer);
   void RefuseContinueChapterReq();
   void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed);
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);
 
  private:
+  template <class Reply, class T>
+  void Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned, Delegate<void(bool)> onAnswer);
+  void DoubtPayment() { m_isPaymentUnsure = true; }
+  void EndPayment(bool isPaid);
   void HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify);
   void HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify);
   void HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify);
   void HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify);
   void CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply);
   void OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply);
+
+  struct Payment {
+    BattleOffers::Purchase Bought;
+    Purse Owned;
+    uint32_t Before;
+    Delegate<void(bool)> OnAnswer;
+  };
+  std::optional<Payment> m_payment;  // without an answer so far
+  bool m_isPaymentUnsure = false;    // none will come
 };

@@ -4,6 +4,7 @@
 
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/player_view.h"
 #include "battle/player/random_build_ctrl.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/frame/clock.h"
@@ -80,6 +81,33 @@ bool BattleOffers::IsBusy() const {
   return m_playerIsCtrlMerge || IsWishPoolRolling || Pointer::IsDown() ||
          Clock::Time() <
              m_lastCtrlEndTime + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SkillAnimDelayAfterOper);
+}
+
+// So often he has had it in this battle.
+static int32_t CountOf(BattleOffers::Paid what) {
+  constexpr auto kDrawnAnew = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (!player) return 0;
+  return what == BattleOffers::Paid::Revival ? player->ReliveNum
+                                             : BattleCore::GetReRandSkillCnt(*player, ToInt(kDrawnAnew));
+}
+
+BattleOffers::Purchase BattleOffers::Next(Paid what) const {
+  return {what, BattleSys::Instance().DataMgr.LevelBaseCfg, CountOf(what) + 1};
+}
+
+bool BattleOffers::IsDue(Paid what) const {
+  return BattleSys::Instance().IsInBattle() && std::ranges::any_of(m_paid, [=](const Purchase& bought) {
+           return bought.What == what && bought.Level == BattleSys::Instance().DataMgr.LevelBaseCfg &&
+                  bought.Count > CountOf(what);
+         });
+}
+
+// The battle of a team may go on without the window.
+void BattleOffers::OnPaid(const Purchase& bought) {
+  m_paid.push_back(bought);
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (player && player->IsDied() && IsDue(Paid::Revival) && !IsOpen("BattleReliveUI")) TryRelive(kRevive);
 }
 
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {

@@ -4,8 +4,11 @@
 #include <cstdint>
 #include <vector>
 
+#include "base/ref.h"
+
 namespace BattleCore {
 struct LearnSkillBoxParam;
+struct LevelBaseConfig;
 struct RandomBuildNormalData;
 }  // namespace BattleCore
 
@@ -14,6 +17,19 @@ class BattleOffers {
   void ShowReliveUI();
   void TryRelive(int32_t reliveType);
   void OnUpdate();
+
+  // What he has paid for is due until the battle has counted it; once more when the server, which had lost him,
+  // lets the level begin anew. The window that offers it gives it then.
+  enum class Paid { Revival, Skills };
+  struct Purchase {
+    Paid What;
+    Ptr<const BattleCore::LevelBaseConfig> Level;
+    int32_t Count;  // that he has had then
+  };
+  Purchase Next(Paid what) const;
+  void OnPaid(const Purchase& bought);
+  bool IsDue(Paid what) const;
+  void ForgetPaid() { m_paid.clear(); }
 
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
@@ -35,6 +51,7 @@ class BattleOffers {
   bool m_playerIsCtrlMerge = false;
   double m_lastCtrlEndTime = 0;
   std::vector<uint32_t> m_putOff;  // offers that are shown later
+  std::vector<Purchase> m_paid;
   // A revival that the battle hasn't heard of yet.
   double m_reviveAgainAt = 0;  // 0: none
   int32_t m_revivalsBefore = 0;

@@ -1,7 +1,12 @@
+#include <algorithm>
+
 #include "battle/player/battle_player.h"
+#include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
 #include "config/rows/activity.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/toggle.h"
 #include "features/battle/hud/debug_info.h"
@@ -12,9 +17,15 @@
 #include "features/battle/pause/statistics.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/battle_request.h"
 #include "proto/chapter_result.h"
+#include "proto/item.h"
+#include "proto/login.h"
 
 void InGame_battle_pause();
 
@@ -23,6 +34,13 @@ namespace {
 using namespace BattleCore;
 
 struct Pause : TestBattle {
+  static void SetUpTestSuite() {
+    // No table of the game has an item that revives.
+    TestTables tables;
+    tables.Add<ResDef::FuncParamConfig>(
+        "FuncID\tFuncVal\nReliveMaxCdTime\t10\nReliveLadderPrice\t3\nReliveItemID\t3001\nReliveItemCnt\t1\n");
+    ParamConfigMgr::Instance();
+  }
   void SetUp() override {
     TestBattle::SetUp();
     for (const char* folder :
@@ -102,6 +120,135 @@ TEST_F(Pause, TheBattleGoesOnByItselfOnceItsFirstChoiceIsOn) {
     window->Close();
     Run(0.5f);
   }
+}
+
+// --- A revival that he pays for, with diamonds or an item
+
+struct PaidRevival : Pause {
+  static constexpr uint32_t kItem = 3001, kDiamonds = 3;
+  static inline ScriptedConnection* server = nullptr;
+  bool hasItem = false;
+
+  void SetUp() override {
+    Pause::SetUp();
+    static ScriptedConnection connection;
+    static const bool hears = (BattleNetMgr::Instance().Init(), true);
+    server = &connection;
+    ASSERT_TRUE(hears);
+  }
+  void TearDown() override {
+    BattleNetMgr::Instance().OnRoleLogout();
+    Pause::TearDown();
+  }
+  void Own(uint32_t count) {
+    auto bag = MakeRef<net::CSBagData>();
+    bag->ItemCnt = 1;
+    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = kItem;
+    bag->ItemData[0]->ItemType = 1;
+    bag->ItemData[0]->StackCnt = static_cast<int32_t>(hasItem ? count : 0);
+    CurPlayer()->UpdateBagItemData(*bag);
+    CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, hasItem ? 500 : 100 * count);
+  }
+  static void Wait(float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) {
+      Run(0.05f);
+      GameClient::Instance().OnUpdate();
+      if (server->Last<net::CSHeatBeatReq>()) {
+        server->Reply(MakeRef<net::CSHeatBeatRes>());
+        server->Sent.pop_back();
+      }
+      BattleNetMgr::Instance().OnUpdate();
+    }
+  }
+  static void TapRevive() { Pointer::Tap("BattleReliveUI/m_rectContainer/Choices/m_btnComfirm"); }
+  static size_t Asked() {
+    return static_cast<size_t>(std::ranges::count_if(
+        server->Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSLevelReliveReq::kCommand; }));
+  }
+  // What the server answers first of all.
+  void ComeBack() {
+    GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+    Wait(0.05f);
+    server->Reply(MakeRef<net::CSQueryUnFinishLevelRes>());
+  }
+};
+
+TEST_F(PaidRevival, WhoHasPaidGetsItAndOthersMayTryAgain) {
+  const struct {
+    const char* name;
+    void (*happens)(PaidRevival&);
+    bool isRevived;
+  } kCases[] = {
+      {"paid", [](PaidRevival&) { server->Reply(MakeRef<net::CSLevelReliveRes>()); }, true},
+      {"refused",
+       [](PaidRevival&) {
+         auto refusal = MakeRef<net::CSLevelReliveRes>();
+         refusal->Result->Ret = 1;
+         server->Reply(refusal);
+       },
+       false},
+      {"the answer is lost with the line",
+       [](PaidRevival& test) {
+         test.Own(2);
+         test.ComeBack();
+       },
+       true},
+      {"the request is lost with the line", [](PaidRevival& test) { test.ComeBack(); }, false},
+      {"the line is lost again",
+       [](PaidRevival& test) {
+         GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+         Wait(0.05f);
+         test.Own(2);
+         test.ComeBack();
+       },
+       true},
+      {"no answer comes",
+       [](PaidRevival& test) {
+         Wait(6);
+         ASSERT_TRUE(server->Last<net::CSQueryUnFinishLevelReq>());
+         test.Own(2);
+         server->Reply(MakeRef<net::CSQueryUnFinishLevelRes>());
+       },
+       true},
+  };
+  for (const auto& each : kCases) {
+    for (bool isItem : {false, true}) {
+      SCOPED_TRACE(Format("{0} {1}", each.name, isItem));
+      BattleSys::Instance().Offers.ForgetPaid();  // he hasn't fallen, so the battle counts none
+      hasItem = isItem;
+      Own(3);
+      const auto window = Mgr().ShowWindow<BattleReliveUI>();
+      Wait(0.5f);
+      const size_t before = Asked();
+      TapRevive();
+      const std::string digit = window->m_textCDTime->GetText();
+      Wait(2);
+      EXPECT_EQ(window->m_textCDTime->GetText(), digit) << "time stands still";
+      window->OnClickComfirmBtn();
+      EXPECT_EQ(Asked(), before + 1) << "nobody pays twice";
+      each.happens(*this);
+      Wait(2.5f);
+      EXPECT_EQ(!window, each.isRevived);
+      if (!window) continue;
+      TapRevive();
+      EXPECT_EQ(Asked(), before + 2);
+      server->Reply(MakeRef<net::CSLevelReliveRes>());
+      Wait(2.5f);
+      EXPECT_FALSE(window);
+    }
+  }
+}
+
+TEST_F(PaidRevival, WhoHasNoLineTriesAgainLater) {
+  Own(3);
+  Mgr().ShowWindow<BattleReliveUI>();
+  Wait(0.5f);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  TapRevive();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  const size_t before = Asked();
+  TapRevive();
+  EXPECT_EQ(Asked(), before + 1);
 }
 
 TEST_F(Pause, AnAdvertRevivesAfterAMoment) {

@@ -16,6 +16,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopUI.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -86,38 +87,32 @@ void BattleReliveUI::SetCostItemType() {
                   .Alone = true});
 }
 
-// Time stands still until the server has answered: nobody pays and loses all the same.
+// Time stands still until it is certain whether he has paid: nobody pays and loses all the same.
 void BattleReliveUI::OnClickComfirmBtn() {
   constexpr float kMaxWait = 5;
   if (m_phase != Phase::Counting || m_isSendRelive) return;
   const auto item = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemID));
   const auto count = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemCnt));
-  m_isSendRelive = item != 0 && ActorHelper::CheckItemEnoughByQuickBuy(item, count, false);
-  if (!m_isSendRelive && m_pricecfg) {
-    m_isSendRelive = ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType),
-                                                      static_cast<uint32_t>(m_pricecfg->CurrencyNum), true);
+  BattleNetMgr::Purse owned;
+  if (item != 0 && ActorHelper::CheckItemEnoughByQuickBuy(item, count, false)) {
+    owned = [item] { return static_cast<uint32_t>(ActorHelper::GetItemCountByItemId(item)); };
+  } else if (m_pricecfg) {
+    const auto money = static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType);
+    if (!ActorHelper::CheckCurrencyEnough(money, static_cast<uint32_t>(m_pricecfg->CurrencyNum), true)) return;
+    owned = [money] { return CurPlayer()->GetMoney(money); };
+  } else {
+    return;
   }
-  if (!m_isSendRelive) return;
+  m_isSendRelive = true;
   m_canCloseTime = Clock::Time() + kMaxWait;
-  HoldCd();
-  // The battle may go on without this window: what was paid for counts all the same.
-  const auto onAnswer = [window = Handle<BattleReliveUI>(this)](bool isRevived) {
-    if (window) return window->OnAnswer(isRevived);
-    if (isRevived && BattleSys::Instance().IsInBattle()) BattleSys::Instance().Offers.TryRelive(PVE_NORMAL_TYPE);
-  };
   const BattleDataMgr& data = BattleSys::Instance().DataMgr;
-  BattleNetMgr& server = BattleNetMgr::Instance();
-  server.ReliveReq(data.GetCurStage(), data.LevelMapCfg ? static_cast<int32_t>(data.LevelMapCfg->MapID) : 0, false,
-                   Delegate<void(bool)>::Fn(&server, onAnswer));
-}
-
-void BattleReliveUI::OnAnswer(bool isRevived) {
-  ReleaseCd();
-  if (isRevived) Revive();
+  BattleNetMgr::Instance().ReliveReq(
+      data.GetCurStage(), data.LevelMapCfg ? static_cast<int32_t>(data.LevelMapCfg->MapID) : 0, false, owned,
+      Delegate<void(bool)>::Fn(this, [this](bool) { m_isSendRelive = false; }));
 }
 
 void BattleReliveUI::OnClickAdBtn() {
-  if (m_phase != Phase::Counting) return;
+  if (m_phase != Phase::Counting || m_isSendRelive) return;
   HoldCd();
   AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_RELIVE);
 }
@@ -149,9 +144,10 @@ void BattleReliveUI::Revive() {
 void BattleReliveUI::OnUpdate() {
   if (!BattleSys::Instance().IsInBattle()) return Close();
   const float frame = Clock::UnscaledDelta();
+  if (BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Revival)) Revive();
   if (m_phase == Phase::Counting) {
     constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose
-    if (!m_pauseCd) CountDown(frame > kHitch ? kFrame : frame);
+    if (!m_pauseCd && !m_isSendRelive) CountDown(frame > kHitch ? kFrame : frame);
     return;
   }
   const float before = std::exchange(m_time, m_time + frame);

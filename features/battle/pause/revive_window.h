@@ -26,7 +26,6 @@ struct BattleReliveUI : Bound<BattleReliveUI, BattleReliveUIView, UIWindow> {
  private:
   enum class Phase { Counting, Revived, Leaving };
   void SetCostItemType();
-  void OnAnswer(bool isRevived);
   void OnAdWatchNotify(ResDef::AdType type);
   void OnAdPlayFail(ResDef::AdType type);
   void HoldCd() { m_pauseCd = true; }

@@ -9,6 +9,7 @@
 #include "config/rows/shop.h"
 #include "core/time/game_timer.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -69,7 +70,7 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
   OnSecond();
 }
 
-// Time stands still until the server has answered: nobody pays for skills that he doesn't get.
+// Time stands still until it is certain whether he has paid: nobody pays for skills that he doesn't get.
 void BattleChapterRandomSkillUI::OnSecond() {
   constexpr int32_t kLeft = 20090018;
   if (m_isAsking) return;
@@ -78,6 +79,7 @@ void BattleChapterRandomSkillUI::OnSecond() {
 }
 
 void BattleChapterRandomSkillUI::OnClickStartBtn() {
+  if (m_isAsking) return;
   ShownBattle().LearnAllRandomSkill(m_gid);
   Close();
 }
@@ -134,22 +136,20 @@ void BattleChapterRandomSkillUI::RefreshCost() {
 
 void BattleChapterRandomSkillUI::OnClickRandomBtn() {
   constexpr int32_t kNoneLeft = 21001045, kNoPrice = 21001046;
-  if (m_paidGid == m_gid) return;  // the others are on their way
+  if (m_isAsking || m_paidGid == m_gid) return;  // the others are on their way
   if (m_isRandMax) return ShowTip(kNoneLeft);
   if (!m_ladderPriceCfg) return ShowTip(kNoPrice);
-  const auto price = static_cast<uint32_t>(m_ladderPriceCfg->CurrencyNum);
-  if (!ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(m_ladderPriceCfg->CurrencyType), price, true)) {
-    return;
-  }
+  const auto money = static_cast<CurrencyType>(m_ladderPriceCfg->CurrencyType);
+  if (!ActorHelper::CheckCurrencyEnough(money, static_cast<uint32_t>(m_ladderPriceCfg->CurrencyNum), true)) return;
   m_isAsking = true;
   BattleNetMgr::Instance().BattleReRandomAllSkillReq(
-      ToInt(ModeOfBattle()), Delegate<void(bool)>::Of<&BattleChapterRandomSkillUI::OnAnswer>(this));
+      ToInt(ModeOfBattle()), [money] { return CurPlayer()->GetMoney(money); },
+      Delegate<void(bool)>::Fn(this, [this](bool) { m_isAsking = false; }));
 }
 
 // The battle has to run for the new offer, which comes by itself.
-void BattleChapterRandomSkillUI::OnAnswer(bool isPaid) {
-  m_isAsking = false;
-  if (!isPaid) return;
+void BattleChapterRandomSkillUI::OnUpdate() {
+  if (m_paidGid == m_gid || !BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Skills)) return;
   m_paidGid = m_gid;
   ShownBattle().ReRandSkill(ReRandType(), m_gid);
   m_pause.LetGo();

@@ -23,6 +23,7 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnUpdate() override;
   void OnDestroy() override;
   void UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer);
 
@@ -33,7 +34,6 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   void OnSecond();
   void ShowSkills(std::span<const uint32_t> offered);
   void RefreshCost();
-  void OnAnswer(bool isPaid);
 
   BattlePause m_pause;
   Handle<CurrencyDisplayBlock> m_topCurrencyBar;

@@ -38,6 +38,7 @@ struct Order {
   uint32_t Buyer;
   uint32_t Goods;
   uint32_t Run;  // of the activities that sell it
+  bool IsPaid = false;
 };
 
 class Payments {
@@ -52,16 +53,25 @@ class Payments {
     m_orders[id] = {NumberIn(numbers, 0), goods, RunNow(goods)};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
   }
-  // Each order once. Whoever isn't there gets it when the service tells of it again.
+  // Each order once. Whoever isn't there gets it when he comes back.
   std::string Pay(const GameServer::WebQuery& paid) {
     const auto found = m_orders.find(paid.at("app_order_id"));
     if (found == m_orders.end()) return "unknown order";
-    const Order& order = found->second;
-    const GameServer::MoneyGoods& goods = m_server.ForMoney().at(order.Goods);
-    if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
-    if (!m_server.ServeAs(order.Buyer, [&] { Deliver(order.Goods, order.Run); })) return "later";
-    m_orders.erase(found);
+    Order& order = found->second;
+    if (paid.at("amount") != std::to_string(m_server.ForMoney().at(order.Goods).Price)) return "another price";
+    order.IsPaid = true;
+    m_server.ServeAs(order.Buyer, [this] { DeliverPaid(); });
     return "ok";
+  }
+  void DeliverPaid() {
+    std::vector<Order> due;
+    std::erase_if(m_orders, [&](const auto& each) {
+      const Order& order = each.second;
+      const bool isDue = order.IsPaid && order.Buyer == m_server.Asking();
+      if (isDue) due.push_back(order);
+      return isDue;
+    });
+    for (const Order& order : due) Deliver(order.Goods, order.Run);
   }
   // What was ordered in time comes, however late it is paid.
   void Deliver(uint32_t id, uint32_t run) {
@@ -134,7 +144,11 @@ void AddUsualGoods(GameServer& server) {
 void Page_payments(GameServer& server) {
   auto payments = std::make_shared<Payments>(server);
   AddUsualGoods(server);
-  server.OnEnter([=] { payments->TellBought(); });
+  server.OnEnter([=, &server] {
+    constexpr double kUntilHeSeesIt = 2;
+    payments->TellBought();
+    server.Later(kUntilHeSeesIt, [=] { payments->DeliverPaid(); });
+  });
   Answer<net::CSQueryGoodsInfoReq, net::CSQueryGoodsInfoRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodsID = asked.GoodsID;
     reply.IsAll = asked.GoodsID == 0;
