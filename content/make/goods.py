@@ -1,4 +1,5 @@
-"""Makes the pictures of goods that are drawn or composed: chests, ashes, packs of diamonds and gold, views on cards.
+"""Makes the pictures of goods that are drawn or composed: chests, ashes, packs of diamonds and gold, views on cards;
+and those of the buttons that lead to teams.
 
 python3 goods.py NOTO/package/icons.json ../art [NAME...]
 The same picture set as pictures.py. Needs librsvg2-bin and pngquant.
@@ -153,5 +154,14 @@ def views():
              'stroke="#fff" stroke-width="6"/>' + part(icon(emblem, 100, 98, 54)), '<clipPath id="card"><rect x="8" y="8" width="120" height="120" rx="20"/></clipPath>')
 
 
+# --- Buttons of teams: a pair; beside the hard ones, which burn, the usual ones bear a leaf
+
+def teams():
+    pair = part(icon("rabbit-face", 95, 56, 92, 8)) + part(icon("fox", 46, 74, 92, -8))
+    good("main_btn_team_1", pair)
+    good("main_btn_team", pair + part(icon("four-leaf-clover", 107, 104, 54)))
+    good("main_btn_em", part(icon("deciduous-tree", 68, 64, 124)) + part(icon("fire", 34, 100, 60, flip=True)) + part(icon("fire", 100, 96, 68)))
+
+
 if __name__ == "__main__":
-    save(chests, ashes, packs, views)
+    save(chests, ashes, packs, views, teams)

@@ -188,11 +188,15 @@ struct TeamHellStrip : ChallengeDetailItem {
   void Refresh() override { ShowText(G::R(21180021) + " " + std::to_string(Data().WeekMaxWave)); }
 };
 
+struct MainLvPageEmTeamTipsBtn : MainLevelPageBtnBase {
+  void InitIcon(bool) override { UISpriteHelper::SetSprite(m_imgIcon, "main_btn_em", true); }
+  void OnClick() override { Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::EmTeam); }
+};
+
 void InGame_team_hell() {
   RegisterWindows<EmTeamworkUI>();
   RegisterTeamRanks();
   AddController<TeamHellController>();
   AddChallengeStrip<TeamHellStrip>(FuncType::FUNC_TYPE_TEAM_HELL);
-  AddMainButton(FuncType::FUNC_TYPE_TEAM_HELL, {MainButtonPlace::Match, 20},
-                {.Click = [] { Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::EmTeam); }});
+  AddMainButton<MainLvPageEmTeamTipsBtn>(FuncType::FUNC_TYPE_TEAM_HELL, {MainButtonPlace::Match, 20});
 }

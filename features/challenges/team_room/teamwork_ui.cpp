@@ -15,6 +15,7 @@
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/entries.h"
 #include "game/passes/team_zhan_ling_helper.h"
 #include "game/player/actor_helper.h"
@@ -222,8 +223,23 @@ class TeamRoomController : public IUiController {
 
 // Wherever it comes into sight, the player is told who has invited him, and who waits for him in a room.
 struct MainLvPageTeamTipsBtn : MainLevelPageBtnBase {
+  void BindMemberProperty() override { m_namePlace = m_textName->GetNode()->GetRect()->Anchored; }
+  void RegisterEvent() override {
+    MainLevelPageBtnBase::RegisterEvent();
+    AddUIEvent<&MainLvPageTeamTipsBtn::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpen);
+  }
+  // The hard teams have a button beside it, from which it must be told apart.
+  void InitIcon(bool) override {
+    const bool hasSibling = FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL);
+    UISpriteHelper::SetSprite(m_imgIcon, hasSibling ? "main_btn_team" : "main_btn_team_1", true);
+    m_textName->GetNode()->GetRect()->Anchored = hasSibling ? m_namePlace : Vec2{0, 3};
+  }
   void OnVisible() override { GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true); }
   void OnClick() override { Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::Team); }
+
+ private:
+  void OnFuncOpen(FuncType) { InitIcon(true); }
+  Vec2 m_namePlace;
 };
 
 void InGame_team_room() {

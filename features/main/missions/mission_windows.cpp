@@ -40,11 +40,7 @@ void ShowRow(ClaimRow& row, ClaimData data, int32_t now, uint32_t needed, uint32
 }
 
 void ShowMission(ClaimRow& row, const Ref<net::CSDailyMissionEntry>& mission) {
-  auto config = MissionDataMgr::GetDailyMissionCfg(mission->MissionID);
-  if (!config) {
-    row.OnGo = {};
-    return row.Show({});
-  }
+  const auto config = MissionDataMgr::GetDailyMissionCfg(mission->MissionID);
   ShowRow(
       row,
       {.Is = StateOf(*mission), .Title = config->MissionDesc, .RewardId = static_cast<int32_t>(config->RewardId)},
@@ -59,6 +55,13 @@ void ShowAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
       {.Is = StateOf(*info->AchieveEntry), .Title = config.Desc, .RewardId = static_cast<int32_t>(config.BootyID)},
       info->AchieveEntry->Progress, config.MaxProgress, config.JumpID,
       [id = config.ID] { Server().RequestDrawnAchieveAward(id); });
+}
+
+// The server may already have missions that these tables don't know.
+MissionDataMgr::Missions KnownMissions() {
+  MissionDataMgr::Missions known = MissionData().GetDailyMissionList();
+  std::erase_if(known, [](const auto& each) { return !MissionDataMgr::GetDailyMissionCfg(each->MissionID); });
+  return known;
 }
 
 template <class Page>
@@ -82,7 +85,7 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
 
  private:
   void Refresh() {
-    m_comeIn.Show(*m_rows, MissionData().GetDailyMissionList(), &ShowMission);
+    m_comeIn.Show(*m_rows, KnownMissions(), &ShowMission);
     auto points = static_cast<int32_t>(MissionData().DailyMissionActiveDegree());
     m_textActive->SetText(std::to_string(points));
     std::vector<BoxBar::Box> boxes;

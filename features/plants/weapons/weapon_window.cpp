@@ -4,6 +4,7 @@
 #include "config/rows/plant_weapon.h"
 #include "features/plants/weapons/weapon_windows.h"
 #include "game/event/IPlantExcWeapon.h"
+#include "game/func_open/func_open_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -21,6 +22,8 @@
 #include "ui/window/open_window.h"
 
 using Impact = ResDef::ResAttrImpactData;
+
+static constexpr auto kWeapons = ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE;
 
 // --- what it gives
 
@@ -216,6 +219,11 @@ List<Price> WeaponGrowthPage::Costs() const {
              : prices(PlantExcTables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
 }
 
+// It may come before weapons can be woken.
+static bool OwnsWakingItem(const PlantExcWeaponEntry& weapon) {
+  return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(weapon.ExclusiveCfg->ID)) > 0;
+}
+
 void WeaponGrowthPage::ShowBottom() {
   constexpr int32_t kWake = 21210139;
   bool isLevel = m_way == EXC_WEAPON_UP_LV, isActive = m_weapon->IsActive();
@@ -227,8 +235,12 @@ void WeaponGrowthPage::ShowBottom() {
   m_textHighest->SetText(G::R(21007056));
   bool canWake = m_weapon->CanActPlantExcWeapon();
   m_goActive->SetActive(!isActive);
-  m_textHint->SetText(G::R(canWake ? kWake : isLevel ? 21210042 : 21210048));
-  m_textActive->SetText(canWake ? "激活" : "前往获取");
+  const bool mustWait = !canWake && OwnsWakingItem(*m_weapon);
+  m_textHint->SetText(mustWait ? FuncOpenDataMgr::Instance().GetNotOpenTipsDesc(ToInt(kWeapons))
+                               : G::R(canWake   ? kWake
+                                      : isLevel ? 21210042
+                                                : 21210048));
+  m_textActive->SetText(canWake || mustWait ? "激活" : "前往获取");
   m_tfActiveRed->SetActive(canWake);
   ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
 }
@@ -242,6 +254,10 @@ void WeaponGrowthPage::Raise(uint32_t levels) {
 void WeaponGrowthPage::OnClickActiveBtn() {
   if (m_weapon->CanActPlantExcWeapon()) {
     return PlantExcWeaponNetMgr::Instance().HandlePlantExclusiveActiveReq(m_weapon->PlantId);
+  }
+  if (OwnsWakingItem(*m_weapon)) {
+    FuncOpenMgr::Instance().CheckFuncOpen(kWeapons, true);  // tells from which level on he can
+    return;
   }
   const ResDef::PlantExclusiveConfig& row = *m_weapon->ExclusiveCfg;
   ActorHelper::CheckItemEnough(static_cast<uint32_t>(row.ActiveItemID), static_cast<uint32_t>(row.ActiveItemCnt),

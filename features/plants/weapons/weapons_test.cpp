@@ -8,16 +8,19 @@
 #include "config/rows/plant_display.h"
 #include "config/rows/plant_weapon.h"
 #include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
 #include "features/plants/weapons/attribute_sums.h"
 #include "features/plants/weapons/weapon_windows.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "proto/chapter_box.h"
 #include "proto/fashion.h"
 #include "proto/guide.h"
 #include "proto/item.h"
@@ -36,6 +39,7 @@ struct WeaponsTest : TestUI {
     tables.Add<ResDef::PlantExclusiveConfig>(
         "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tActiveItemID\tActiveItemCnt\tPlantAttr\tModelID\n"
         "9\t101\t4\t1\t2\t9\t5\t1,1,10\t7\n");
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\n230\n");
     tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n7\twand\n");
     tables.Add<ResDef::PlantExclusiveStarConfig>("ID\tStar\tRoleAttr\n9\t0\t\n9\t1\t1,1,5\n");
     tables.Add<ResDef::PlantExclusiveLevelConfig>("Level\tPlantAttr\n1\t1,1,1\n2\t1,1,3\n3\t1,1,9\n");
@@ -68,8 +72,11 @@ struct WeaponsTest : TestUI {
     SetCurPlayer(MakeRef<PlayerData>());
     PlantExcWeaponNetMgr::Instance().Init();
     FuncOpenMgr::Instance().Init();
+    Open({ResDef::FuncType::FUNC_TYPE_PLANT, ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE});
+  }
+  void Open(std::initializer_list<ResDef::FuncType> functions) {
     auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-    for (auto function : {ResDef::FuncType::FUNC_TYPE_PLANT, ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE}) {
+    for (auto function : functions) {
       opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(function);
     }
     Server.Receive(opened);
@@ -81,6 +88,14 @@ struct WeaponsTest : TestUI {
     notify->ExclusiveList[0]->ExclusiveLev = level;
     notify->ExclusiveList[0]->ExclusiveStar = star;
     Server.Receive(notify);
+  }
+  static void OwnItsItem() {
+    auto bag = MakeRef<net::CSBagData>();
+    bag->ItemCnt = 1;
+    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 9;
+    bag->ItemData[0]->ItemType = 1;
+    bag->ItemData[0]->StackCnt = 1;
+    CurPlayer()->EquipData->UpdateBagItemData(*bag);
   }
   static std::string Gains(PlantExcWeaponFosterType way) {
     std::string text;
@@ -128,17 +143,35 @@ TEST_F(WeaponsTest, FiveLevelsAreOneRequest) {
 
 TEST_F(WeaponsTest, OneItemOfItsOwnWakesIt) {
   Tell(0, 0);
-  auto bag = MakeRef<net::CSBagData>();
-  bag->ItemCnt = 1;
-  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 9;
-  bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 1;
-  CurPlayer()->EquipData->UpdateBagItemData(*bag);
+  OwnItsItem();
   Mgr().ShowFullWindowAsync<PlantExcWeaponFosterUI>(
       [](Handle<PlantExcWeaponFosterUI> window) { window->InitUI(kRose); });
   Run(0.2f);
   Pointer::Tap(*Find("PlantExcWeaponFosterUI", "m_btnActive"));
   EXPECT_TRUE(Server.Last<net::CSPlantExclusiveActiveReq>());
+}
+
+TEST_F(WeaponsTest, WhoOwnsItTooEarlyReadsFromWhichLevelOnItWakes) {
+  FuncOpenMgr::Instance().OnRoleLogout();
+  Open({ResDef::FuncType::FUNC_TYPE_PLANT});
+  auto functions = MakeRef<net::CSNotifySysOpenCfg>();
+  functions->CfgCnt = 1;
+  functions->CfgList[0]->FuncID = 230;
+  functions->CfgList[0]->NotOpenTipsDesc = "from 26 on";
+  FuncOpenDataMgr::Instance().UpdateFuncOpenData(functions);
+  struct : IUiUpcalls {
+    void ShowTipMsg(const std::string& text) override { Said += text; }
+    std::string Said;
+  } tips;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
+  Tell(0, 0);
+  OwnItsItem();
+  Mgr().ShowFullWindowAsync<PlantExcWeaponFosterUI>(
+      [](Handle<PlantExcWeaponFosterUI> window) { window->InitUI(kRose); });
+  Run(0.2f);
+  Pointer::Tap(*Find("PlantExcWeaponFosterUI", "m_btnActive"));
+  BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+  EXPECT_EQ(tips.Said, "from 26 on");
 }
 
 TEST_F(WeaponsTest, NewsAreCelebratedButNotAtLogin) {

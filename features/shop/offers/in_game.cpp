@@ -2,6 +2,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/shop.h"
+#include "engine/effects/vq_spine.h"
 #include "features/shop/offers/windows.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -35,7 +36,7 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
     AddUIEvent<&MainLvFirstChargeBtn::Ask>(IWelfareUI_Event::RefreshFirstCharge);
     AddUIEvent<&MainLvFirstChargeBtn::Ask>(IShopLogicEvent_Event::OnChargeDataChange);
     AddUIEvent<&MainLvFirstChargeBtn::PlayEntry>(ICommUI_Event::OnVisibleMainLevelPage);
-    AddUIEvent<&MainLvFirstChargeBtn::PlayEntry>(ICommUI_Event::OnHideMainLevelPage);
+    AddUIEvent<&MainLvFirstChargeBtn::PlayExit>(ICommUI_Event::OnHideMainLevelPage);
   }
   void Init(FuncType type) override {
     constexpr int32_t kOpenSound = 5;
@@ -67,8 +68,13 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
     InitIcon(false);
     CheckFuncOpen();
   }
-  void PlayEntry() {
-    if (m_effect) m_effect->ReplayEffect();
+  void PlayEntry() { Play("idle"); }
+  void PlayExit() { Play("idle2"); }
+  // The effect may have a figure, which acts once when its page comes or goes.
+  void Play(std::string_view animation) {
+    if (!m_effect) return;
+    m_effect->ReplayEffect();
+    VqSpine::PlayAnimationUIGraphic(m_effect->m_GoObj()->Find("GD/SkeletonGraphic"), animation, false, false);
   }
   Handle<UIEffectGo> m_effect;
   uint32_t m_shownEffect = 0;

@@ -67,7 +67,7 @@ void RefreshShop::AfterQuestion(const std::string& price, const std::string& ico
 void RefreshShop::OnClickAdvertBtn() {
   const auto advert = static_cast<ResDef::AdType>(m_adType);
   if (!AdDataMgr::Instance().IsHasWatchNum(advert)) return ShowTip(21001249);
-  AfterQuestion(G::R(20010081), "[glyph_play]",
+  AfterQuestion(G::R(20010081), "glyph_play",
                 Delegate<void()>::Fn(this, [advert] { AdDataMgr::Instance().ShowAd(advert); }));
 }
 

@@ -286,6 +286,7 @@ class Rewards {
   }
 
   void TellFirsts() {
+    constexpr uint32_t kCrown = 903;  // an effect with a figure
     constexpr struct {
       const char *Name, *Title, *Text, *Icon;
     } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "tulip"},
@@ -299,6 +300,10 @@ class Rewards {
         entry.Title = kLooks[tier - 1].Title;
         entry.ShowText = kLooks[tier - 1].Text;
         entry.EntryIcon = kLooks[tier - 1].Icon;
+        if (tier == 3) {
+          entry.EntryIconIsModel = 1;
+          entry.EntryEffectPath = kCrown;
+        }
         entry.TabIcon = std::string("first_charge_") + "abc"[tier - 1];
         entry.ShowType = 1;
         entry.CreateRoleDay = 1;

@@ -15,10 +15,11 @@ struct Opening {
 const Opening kOpenings[] = {
     {1, {1, 2, 4, 208, 918, 920}},        // shop, plants, battles, the beginner's task, merging at once, hands
     {1, {250, 251, 252}},                 // summons
-    {2, {3, 217, 205}},                   // gear, more buttons, mail
+    {1, {226, 227, 228}},                 // heads, titles and backgrounds
+    {2, {3, 201, 202, 217, 205}},         // gear and the forge, more buttons, mail
     {3, {214, 262}},                      // tours
     {3, {621, 609, 629}},                 // sign-ins
-    {4, {203, 207, 201, 202}},            // friends and missions, which ask for them, the forge
+    {4, {203, 207}},                      // friends and missions, which ask for them
     {4, {603}},                           // the carnival
     {5, {204, 602, 630}},                 // rankings, battle passes
     {5, {614, 604, 605, 606, 632, 636}},  // offers
@@ -26,16 +27,16 @@ const Opening kOpenings[] = {
     {5, {641, 640, 710, 711, 712, 713, 714, 719, 720, 727, 728, 729, 730, 731, 732, 738}},  // festivals
     {6, {5, 268, 722}},                                                                     // the farm
     {7, {6, 106, 104, 108, 109}},                                        // challenges, with the resource levels
-    {8, {110, 213, 260}},                                                // rooms for two
+    {8, {110, 213, 260, 707}},                                           // rooms for two, and their pass
     {9, {8, 301, 302, 303, 304, 305, 306, 307, 308, 309}},               // the league
     {10, {126, 726}},                                                    // duels
     {11, {206}},                                                         // the handbook
     {12, {118, 119, 120, 121, 122, 123, 128, 737}},                      // element towers
     {12, {701, 631, 637, 638, 639, 651, 652, 653, 654, 655, 657, 724}},  // the second activity
     {13, {212}},                                                         // pets
-    {14, {229, 226, 227, 228, 633, 611, 623, 634}},                      // the player's style; cards and funds
+    {14, {229, 633, 611, 623, 634}},                                     // the player's style; cards and funds
     {15, {107, 261}},                                                    // the world's boss, hatching
-    {16, {210, 221, 222, 223, 707}},                                     // gems and stars of gear, the team's pass
+    {16, {210, 221, 222, 223}},                                          // gems and stars of gear
     {17, {117, 642, 643, 644, 645, 646, 647, 648}},                      // three stars, races
     {18, {218, 219, 709}},                                               // talents and the realm, a chain of gifts
     {19, {257, 258, 259, 708}},                                          // beasts
