@@ -4,13 +4,16 @@
 #include "config/tables/test_tables.h"
 #include "engine/ui/pointer.h"
 #include "game/chat/chat_sys.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/team/team_sys.h"
 #include "game/team/teamwork_net_mgr.h"
 #include "proto/battle_start.h"
+#include "proto/guide.h"
 #include "proto/level.h"
 #include "proto/role.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -18,6 +21,8 @@ void InGame_team_room();
 
 namespace {
 constexpr uint64_t kMe = 7001, kMoss = 7002;
+
+struct TeamButtonWindow : UIWindow {};
 
 struct TeamRoomTest : TestUI {
   void SetUp() override {
@@ -134,5 +139,26 @@ TEST_F(TeamRoomTest, OnlyTheCaptainTurnsAndHisTeamHearsOfIt) {
   EXPECT_EQ(Server.Last<net::CSTeamChangeSelectChapterReq>()->Chapter->ChapterID, 2002);
   Tell({kMoss, kMe});
   EXPECT_FALSE(Part("Chapter/m_btnRight").Active());
+}
+
+TEST_F(TeamRoomTest, ItsButtonIsToldApartFromThatOfTheHardTeams) {
+  Layouts::AddText("team_button.ui", "window TeamButtonWindow\n  m_itemButton = MainLevelPageBtnBase\n");
+  FuncOpenMgr::Instance().Init();
+  const auto open = [this](ResDef::FuncType type) {
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(type);
+    Server.Receive(opened);
+  };
+  open(ResDef::FuncType::FUNC_TYPE_TEAM_WORK);
+  Handle<TeamButtonWindow> window = Mgr().ShowWindow<TeamButtonWindow>();
+  const Handle<Node> from = window->FindChild("m_itemButton");
+  const Handle<MainLevelPageBtnBase> button =
+      MakeMainButton(ResDef::FuncType::FUNC_TYPE_TEAM_WORK, *window, from, window->m_go);
+  ASSERT_TRUE(button);
+  EXPECT_EQ(button->m_imgIcon->Shows.Name(), "main_btn_team_1");
+  EXPECT_EQ(button->m_textName->GetNode()->GetRect()->Anchored.y, 3);
+  open(ResDef::FuncType::FUNC_TYPE_TEAM_HELL);
+  EXPECT_EQ(button->m_imgIcon->Shows.Name(), "main_btn_team");
+  EXPECT_EQ(button->m_textName->GetNode()->GetRect()->Anchored.y, from->Find("m_textName")->GetRect()->Anchored.y);
 }
 }  // namespace

@@ -1,20 +1,32 @@
 #include "config/rows/activity.h"
+#include "config/rows/effect.h"
+#include "config/rows/function.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
+#include "engine/effects/clips.h"
 #include "features/shop/offers/windows.h"
+#include "game/event/ICommUI.h"
 #include "game/event/ITargetGiftUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/text/time_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
+#include "proto/first_recharge.h"
+#include "proto/guide.h"
 #include "proto/recharge.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"
+
+void InGame_offers();
 
 namespace {
 constexpr uint32_t kNow = 1'000'000;
+
+struct ButtonWindow : UIWindow {};
 
 struct Offers : TestUI {
   void SetUp() override {
@@ -56,5 +68,33 @@ TEST_F(Offers, WhatComesAfterGiftsGoesOnOnceHoweverTheyClose) {
   Reach({4, 5});
   PopUp()->Close();  // as the back key does
   EXPECT_EQ(Ends, 2);
+}
+
+TEST_F(Offers, TheFigureOfTheFirstChargeActsWhenItsPageComesAndGoes) {
+  constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_FIRST_KJ;
+  static TestTables tables;
+  tables.Add<ResDef::CommonEffectConfig>("ID\tEffectPath\tScale\n903\tEffect/UI/FirstCharge\t1\n");
+  Layouts::AddText("offers_test.ui", "window ButtonWindow\n  m_itemButton = MainLevelPageBtnBase\n");
+  InGame_offers();
+  FuncOpenMgr::Instance().Init();
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(kFunction);
+  Server.Receive(opened);
+  auto tiers = MakeRef<net::CSNotifyFirstKJActCfg>();
+  tiers->CfgCnt = 1;
+  tiers->CfgList[0]->DangWei = 1;
+  tiers->CfgList[0]->EntryIconIsModel = 1;
+  tiers->CfgList[0]->EntryEffectPath = 903;
+  Server.Receive(tiers);
+  Handle<ButtonWindow> window = Mgr().ShowWindow<ButtonWindow>();
+  const Handle<MainLevelPageBtnBase> button =
+      MakeMainButton(kFunction, *window, window->FindChild("m_itemButton"), window->m_go);
+  ASSERT_TRUE(button);
+  EXPECT_FALSE(button->m_imgIcon->GetNode()->ActiveSelf());
+  const Clips& figure = *button->m_tfUpperEffect->FindBelow("SkeletonGraphic")->Get<Clips>();
+  GameEvent::Get<ICommUI>().OnHideMainLevelPage();
+  EXPECT_EQ(figure.Playing(), "idle2");
+  GameEvent::Get<ICommUI>().OnVisibleMainLevelPage();
+  EXPECT_EQ(figure.Playing(), "idle");
 }
 }  // namespace
