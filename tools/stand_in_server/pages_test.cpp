@@ -769,6 +769,19 @@ TEST_F(FestivalPassTest, WhatWasOrderedInTimeMayBePaidLater) {
   EXPECT_FALSE(HasPass()) << "that of the next festival";
 }
 
+TEST_F(FestivalPassTest, WhatWasPaidWhileHeWasAwayBelongsToItsFestival) {
+  const std::string order = Order();
+  LogOut();
+  NextDay();
+  Pay(order);
+  Server.Command("festival 2");
+  NextDay();
+  Enter();
+  Wait(10);
+  EXPECT_EQ(Letters(), (std::vector{0, kAllDiamonds}));
+  EXPECT_FALSE(HasPass()) << "that of the next festival";
+}
+
 TEST_F(FestivalPassTest, NobodyBuysItAfterTheEnd) {
   Say("additem 3014 100");
   Say("addmoney 3 1000");
