@@ -21,6 +21,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
+#include "program/broken_lines.h"
 #include "program/climb.h"
 #include "program/late_answers.h"
 #include "program/random_taps.h"
@@ -59,6 +60,7 @@ class Walk : Walker {
     if (feature == "haste") return Leave() && DrawInHaste();
     if (feature == "late" && m_standIn) return TryLateAnswers(*m_standIn, seed, kManyButtons);
     if (feature == "climb" && m_standIn) return Leave() && BeginClimb(seed);
+    if (feature == "lines" && m_standIn) return Leave() && BeginOverBrokenLines(*m_standIn);
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
@@ -67,7 +69,7 @@ class Walk : Walker {
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
            PayOverALostLine() && Leave() && MissTheResult() && Leave() && DrawInHaste() && Leave() &&
-           LearnTheGame() && TryLateAnswers(*m_standIn, seed, kFewButtons);
+           LearnTheGame() && BeginOverBrokenLines(*m_standIn) && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:

@@ -42,11 +42,11 @@ bool HasNameForRole() {
   return !window.Find("m_inputName")->Get<Input>()->GetText().empty();
 }
 
-bool MakeRole(Walker& player) {
+bool ChooseRole(Walker& player) {
   player.Say("The account has no role: one is made.");
-  return player.Tap("InputRoleNameUI/m_groupBodyType/m_toggleFemale") && player.Until(&HasNameForRole) &&
-         player.Tap("InputRoleNameUI/m_btnCommit");
+  return player.Tap("InputRoleNameUI/m_groupBodyType/m_toggleFemale") && player.Until(&HasNameForRole);
 }
+bool MakeRole(Walker& player) { return ChooseRole(player) && GiveName(player); }
 
 bool IsInGame() {
   return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI") && FuncOpenMgr::Instance().IsInitFunc();
@@ -93,10 +93,13 @@ bool WalkOut(Walker& player) {
 
 static bool IsInBattle() { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("GameMainUI"); }
 
-bool WalkIntoFirstBattle(Walker& player, const std::string& account) {
+bool GiveName(Walker& player) { return player.Tap("InputRoleNameUI/m_btnCommit"); }
+bool WalkToName(Walker& player, const std::string& account) {
   return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Begin(player) &&
-         player.Until([] { return Walker::IsOpen("InputRoleNameUI"); }) && MakeRole(player) &&
-         player.Until(&IsInBattle);
+         player.Until([] { return Walker::IsOpen("InputRoleNameUI"); }) && ChooseRole(player);
+}
+bool WalkIntoFirstBattle(Walker& player, const std::string& account) {
+  return WalkToName(player, account) && GiveName(player) && player.Until(&IsInBattle);
 }
 bool WalkIntoBattle(Walker& player, const std::string& account) {
   return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Begin(player) &&

@@ -9,6 +9,9 @@ bool WalkIn(Walker& player);
 bool WalkInAgain(Walker& player, const std::string& account);
 // Back to the login.
 bool WalkOut(Walker& player);
+// As a new player, up to the name of his role, which he then gives.
+bool WalkToName(Walker& player, const std::string& account);
+bool GiveName(Walker& player);
 // As a new player, who makes a role and finds himself in his first battle.
 bool WalkIntoFirstBattle(Walker& player, const std::string& account);
 // With the role of a player who hasn't learnt the game yet.

@@ -79,28 +79,31 @@ class DyRewardProgress : public UnlockProgress {
   bool m_isWaiting = false;
 };
 
-// A level was left unfinished: go on with it?
+// A level was left unfinished: go on with it? He is asked as long as the server has it, and neither twice at once
+// nor in a battle. Answers that come after something else has happened are old news.
 class ShowContinueLastLevelProgress : public UnlockProgress {
+  enum class Offer { None, Due, Asked, Accepted };
+
   void Init() override {
     GameEvent::AddListener<&ShowContinueLastLevelProgress::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData,
                                                                          this);
     GameEvent::AddListener<&ShowContinueLastLevelProgress::OnBattle>(IBattleLogicEvent_Event::AfterBattleStart,
                                                                      this);
-    // The way into the battle has led back.
-    GameEvent::AddListener<&ShowContinueLastLevelProgress::StopWaiting>(ICommUI_Event::MainUIShowed, this);
+    // The way into the battle has led back. That of another one has closed the question, too.
+    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnMainScreen>(ICommUI_Event::MainUIShowed, this);
   }
-  void OnRoleLogout() override {
-    m_unFinishCpCfg = nullptr;
-    m_waitEnterBattle = false;
-  }
+  void OnRoleLogout() override { Become(Offer::None); }
+  // Also while he waits for the battle: then the line has broken, and the server offers it by itself.
   void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> resData) {
-    if (!resData || m_unFinishCpCfg) return;
-    m_unFinishCpCfg = LevelCfgMgr::Instance().GetChapterCfg(resData->Chapter->ChapterID);
-    RequestReCheck();
+    if (!resData || m_offer == Offer::Asked) return;
+    if (!LevelCfgMgr::Instance().GetChapterCfg(resData->Chapter->ChapterID)) return;
+    const bool wasAccepted = m_offer == Offer::Accepted;
+    MakeDue();
+    if (wasAccepted) EndProgress();
   }
   void StartProgress() override {
-    if (!m_unFinishCpCfg) return EndProgress();
-    m_unFinishCpCfg = nullptr;
+    if (m_offer != Offer::Due) return EndProgress();
+    Become(Offer::Asked);
     using Step = ShowContinueLastLevelProgress;
     auto param = MakeRef<CommonButtonTipUIParam>();
     param->HaveCloseBtn = false;
@@ -112,26 +115,45 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
   }
   void Refuse() {
+    Become(Offer::None);
     BattleNetMgr::Instance().RefuseContinueChapterReq();
     EndProgress();
   }
   void Continue() {
-    m_waitEnterBattle = true;
-    BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this](bool isContinued) {
-      if (!isContinued) StopWaiting();
+    const uint32_t change = Become(Offer::Accepted);
+    BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, change](bool isContinued) {
+      if (!isContinued && change == m_change) OnNoBattle();
     }));
   }
-  void StopWaiting() {
-    if (std::exchange(m_waitEnterBattle, false)) EndProgress();
+  void OnMainScreen() {
+    if (m_offer == Offer::Asked || m_offer == Offer::Accepted) OnNoBattle();
+  }
+  // Nothing is held up by it. The server may have the level still, and is asked.
+  void OnNoBattle() {
+    const uint32_t change = Become(Offer::None);
+    EndProgress();
+    const auto offer = [this, change] {
+      if (change == m_change && !Features().IsInBattle()) MakeDue();
+    };
+    BattleNetMgr::Instance().QueryUnFinishLevelReq(
+        Delegate<void(bool)>::Fn(this, [offer](bool isThere) { isThere ? offer() : void(); }),
+        Delegate<void()>::Fn(this, offer));
   }
   // Also one that a team began meanwhile: the question went with all windows, or would come too late.
   void OnBattle() {
-    m_unFinishCpCfg = nullptr;
-    m_waitEnterBattle = false;
+    Become(Offer::None);
     EndProgress();
   }
-  Ptr<const ResDef::ChapterConfig> m_unFinishCpCfg;
-  bool m_waitEnterBattle = false;
+  void MakeDue() {
+    Become(Offer::Due);
+    RequestReCheck();
+  }
+  uint32_t Become(Offer offer) {
+    m_offer = offer;
+    return ++m_change;
+  }
+  Offer m_offer = Offer::None;
+  uint32_t m_change = 0;
 };
 
 // One window for each function that has opened.

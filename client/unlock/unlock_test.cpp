@@ -73,10 +73,13 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     CurPlayer()->OldLevel = 4;
     CurPlayer()->SetLevel(5);
   }
-  void EarnLevelAfterAnUnfinishedOne() {
+  void OfferUnfinished() {
     auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
     unfinished->Chapter->ChapterID = 2;
     GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
+  }
+  void EarnLevelAfterAnUnfinishedOne() {
+    OfferUnfinished();
     EarnLevel();
     GameEvent::Get<ICommUI>().MainUIShowed();
   }
@@ -208,9 +211,7 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
 }
 
 TEST_F(UnlockTest, NoUnfinishedLevelIsOfferedAfterAnotherBattle) {
-  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 2;
-  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
+  OfferUnfinished();
   GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_EQ(Take(), "");
@@ -225,6 +226,67 @@ TEST_F(UnlockTest, ALevelThatCannotGoOnHoldsNothingUp) {
   refusal->Result->Ret = 7;
   server.Reply(refusal);
   EXPECT_EQ(Take(), "level; ");
+}
+
+TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedAsLongAsTheServerHasIt) {
+  static bool isInBattle;
+  Features().IsInBattle = [] { return isInBattle; };
+  constexpr uint32_t kRefused = 7;
+  const struct {
+    const char* name;
+    uint32_t refusal;  // of the question whether there is one
+    bool isThere;
+    void (*meanwhile)(UnlockTest&);
+    const char* seen;
+  } kCases[] = {
+      {"it has it", 0, true, [](UnlockTest&) {}, "question; "},
+      {"it has none", 0, false, [](UnlockTest&) {}, ""},
+      {"nobody knows", kRefused, false, [](UnlockTest&) {}, "question; "},
+      {"it offers it by itself, too", 0, true, [](UnlockTest& test) { test.OfferUnfinished(); }, "question; "},
+      {"the player has left", 0, true, [](UnlockTest& test) { test.Queue.OnRoleLogout(); }, ""},
+      {"a battle begins", 0, true, [](UnlockTest&) { isInBattle = true; }, ""},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    ScriptedConnection server;
+    isInBattle = false;
+    OfferUnfinished();
+    Wait(1);
+    EXPECT_EQ(Take(), "question; ");
+    Question->BtnAction[1]();
+    auto refusal = ProtoUtil::New<net::CSContinueChapterRes>();
+    refusal->Result->Ret = kRefused;
+    server.Reply(refusal);
+    EXPECT_FALSE(Queue.IsInProgress) << "nothing is held up";
+    ASSERT_TRUE(server.Last<net::CSQueryUnFinishLevelReq>());
+    each.meanwhile(*this);
+    auto answer = ProtoUtil::New<net::CSQueryUnFinishLevelRes>();
+    answer->Result->Ret = each.refusal;
+    answer->HaveUnFinishLevel = each.isThere;
+    server.Reply(answer);
+    Wait(1);
+    EXPECT_EQ(Take(), each.seen);
+    if (Queue.IsInProgress) Question->BtnAction[0]();
+    Wait(1);
+    EXPECT_EQ(Take(), "") << "he was asked twice";
+  }
+}
+
+// The line breaks when he has agreed, or when he is about to.
+TEST_F(UnlockTest, WhatTheServerOffersAgainIsAskedOnce) {
+  ScriptedConnection server;
+  OfferUnfinished();
+  Wait(1);
+  OfferUnfinished();
+  Question->BtnAction[1]();
+  EXPECT_EQ(Take(), "question; ");
+  OfferUnfinished();
+  Wait(1);
+  EXPECT_EQ(Take(), "question; ");
+  OfferUnfinished();
+  Question->BtnAction[0]();
+  Wait(1);
+  EXPECT_EQ(Take(), "");
 }
 
 TEST_F(UnlockTest, ALevelThatGoesOnButNeverBeginsHoldsNothingUp) {

@@ -31,9 +31,11 @@ void BattleNetMgr::Init() {
   for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
     GameEvent::AddListener<&BattleNetMgr::DoubtPayment>(isBack, this);
   }
+  GameEvent::AddListener<&BattleNetMgr::ContinueAgain>(ICommLogicEvent_Event::OnRoleResumed, this);
 }
 
 void BattleNetMgr::OnRoleLogout() {
+  m_toContinue = nullptr;
   m_payment.reset();
   Sys().Offers.ForgetPaid();
 }
@@ -203,10 +205,12 @@ void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t
 void BattleNetMgr::HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify) {
   VqLogger::Warning("Notify enter stage, LevelId[{0}] MapID[{1}] ChapterId[{2}]", notify->LevelID, notify->MapID,
                     notify->Chapter->ChapterID);
+  m_toContinue = nullptr;
   Sys().StartLevel(notify);
 }
 
 void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify) {
+  m_toContinue = nullptr;
   if (QexUtil::CheckHaveError<net::CSNotifyFinChapter>(result, notify)) return;
   Sys().OnBattleFinRes();
   Sys().SetBattleState(ClientBattleState::EndBattle);
@@ -224,14 +228,21 @@ void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinish
     Sys().BackToHome();
   };
   if (!Sys().CheckIsSameUnFinishBattle(*notify)) return offerAtHome();
-  const auto goOn = Delegate<void()>::Fn(this, [this, offerAtHome] {
+  const auto goOn = Delegate<void()>::Fn(this, [this, offerAtHome, notify] {
     if (Sys().HasLeftChapter()) return offerAtHome();
-    ContinueChapterReq(Delegate<void(bool)>::Fn(this, [offerAtHome](bool goesOn) {
-      const bool isOver = BattleResultDataMgr::Instance().CheckFinData();  // he reads its result
-      if (!goesOn && !isOver && CurPlayer()) offerAtHome();                // who has logged out has no home
+    m_toContinue = notify;
+    ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, offerAtHome, notify](bool goesOn) {
+      const bool isOldNews = notify != m_toContinue;  // it has begun or is over, or he has logged out
+      const bool isAskedAgain = !GameClient::Instance().IsEntered();
+      if (!goesOn && !isOldNews && !isAskedAgain) offerAtHome();
     }));
   });
   if (!Sys().SendResultAgain(goOn)) goOn();
+}
+
+// The request may have gone with the line.
+void BattleNetMgr::ContinueAgain() {
+  if (m_toContinue && Sys().IsRunningBattle()) HandleNotifyUnfinishLevelData(m_toContinue);
 }
 
 void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {

@@ -56,7 +56,9 @@ bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBat
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   const int32_t chapter = stage->Chapter->ChapterID;
-  if (m_leftChapter != 0 && chapter == m_leftChapter && stage->PlayerCnt == 1) return;  // late, he is at home
+  // He is at home, and it comes late. But a team's first stage is a new battle, into which its captain calls him.
+  const bool isLater = stage->PlayerCnt == 1 || stage->Stage > 1;
+  if (m_leftChapter != 0 && chapter == m_leftChapter && isLater) return;
   if (HasLeftChapter()) return LeaveForLater();
   AwaitChapter(chapter);
   StopLoading();  // the server has opened another stage meanwhile
@@ -139,7 +141,6 @@ void BattleSys::ReqBattleFin(bool isBattleEnd) {
 void BattleSys::EndFailedBattle() {
   constexpr int32_t kResultIsLost = 21006001;
   StopLoading();
-  CloseLoadingUI();
   SetBattleState(ClientBattleState::EndBattle);
   TellAndLeave(kResultIsLost, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <optional>
 
 #include "base/console.h"
@@ -125,7 +126,8 @@ struct BattleFlow : testing::Test {
     TellStage(isTeam);
     Seconds(0.4f);
   }
-  void TellStage(bool isTeam = false) {
+  void TellStage(
+      bool isTeam = false, const std::function<void(net::CSLevelNotifyEnterStage&)>& change = [](auto&) {}) {
     auto stage = MakeRef<net::CSLevelNotifyEnterStage>();
     stage->LevelID = 2;
     stage->MapID = 1;
@@ -140,6 +142,7 @@ struct BattleFlow : testing::Test {
     stage->IsHaveRelayRoomInfo = isTeam;
     stage->RelayRoomInfo->RelaySvrHost = "relay";
     stage->RelayRoomInfo->RoomID = 7;
+    change(*stage);
     server.Receive(stage);
   }
   template <class T>
@@ -296,6 +299,23 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   }
 }
 
+TEST_F(BattleFlow, WhoHasLeftHisTeamComesBackOnlyForANewBattle) {
+  relay.emplace(std::vector{kRole});
+  const auto openForTwo = [&](int32_t number) {
+    TellStage(true, [=](auto& stage) { stage.PlayerCnt = 2, stage.Stage = number; });
+    Seconds(0.4f);
+  };
+  openForTwo(1);
+  sys.OnBattleEnd();
+  Reply<net::CSLevelFinStageRes>();
+  sys.StopBattle(true);
+  ASSERT_FALSE(sys.IsRunningBattle());
+  openForTwo(2);
+  EXPECT_FALSE(sys.IsRunningBattle()) << "he has given up";
+  openForTwo(1);
+  EXPECT_TRUE(sys.IsRunningBattle()) << "his captain calls him";
+}
+
 // A tower would lead on to its next floor.
 TEST_F(BattleFlow, TheResultKnowsWhetherHeHasGivenUp) {
   OpenStage();
@@ -398,6 +418,19 @@ TEST_F(BattleFlow, ATeamSeesItsBattleOnceEverybodyIsReady) {
   relay->SetReady(2);
   Seconds(0.5f);
   EXPECT_EQ(loaded, 1);
+  GameEvent::RemoveListener(link);
+}
+
+TEST_F(BattleFlow, NothingCoversTheTextThatTellsWhyAStageDoesntBegin) {
+  relay.emplace(std::vector{kRole});
+  const EventLink link = GameEvent::AddListener(ICommUI_Event::OnLoadFinish,
+                                                Delegate<void()>::Fn(this, [this] { heard += "uncovered "; }));
+  TellStage(true);
+  Seconds(0.1f);
+  relay->LoginError = 77;
+  TellStage(true);  // another one, while the first is covered
+  Seconds(0.1f);
+  EXPECT_TRUE(heard.starts_with("loading uncovered id:77 ")) << heard;
   GameEvent::RemoveListener(link);
 }
 
@@ -567,6 +600,24 @@ TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
   Reply<net::CSQueryUnFinishLevelRes>([](auto& reply) { reply.Result->Ret = 1; });
   Seconds(6);
   EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>());
+}
+
+// Nor does a late refusal throw him out of the stage that has begun meanwhile.
+TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
+  OpenStage();
+  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  unfinished->Chapter->ChapterID = 902;
+  server.Receive(unfinished);
+  const size_t sent = server.Sent.size();
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  ASSERT_EQ(server.Sent.size(), sent + 1);
+  EXPECT_TRUE(server.Last<net::CSContinueChapterReq>());
+  OpenStage();
+  Reply<net::CSContinueChapterRes>([](auto& reply) { reply.Result->Ret = 1; });
+  EXPECT_TRUE(sys.IsRunningBattle());
+  const size_t answered = server.Sent.size();
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(server.Sent.size(), answered);
 }
 
 TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {

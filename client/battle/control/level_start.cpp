@@ -80,8 +80,10 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
                     DataMgr.LevelMapCfg->MapID);
   m_haveLoadingUI |= !isNextStage;  // it may be there still, for a start that was stopped
   if (isNextStage) return StartLoading(relay);
+  // Another start may take over meanwhile, and end before the cover has heard of this one: then that goes now.
   GameEvent::Get<ICommUI>().ShowLoadingUI(Delegate<void()>::Fn(this, [this, relay, seq = m_loadSeq] {
-    if (seq == m_loadSeq) StartLoading(relay);
+    if (seq == m_loadSeq) return StartLoading(relay);
+    if (!m_haveLoadingUI) GameEvent::Get<ICommUI>().OnLoadFinish();
   }));
 }
 
@@ -179,6 +181,7 @@ void BattleSys::BackToHome() {
 
 void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {
   constexpr int32_t kTitle = 20010103, kLeave = 20010081;
+  CloseLoadingUI();  // it would cover the dialog
   auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(kTitle),
                                                 TextConfigMgr::GetText(kLeave), std::move(leave));
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;
