@@ -6,13 +6,14 @@ root=$(cd "$(dirname "$0")/../.." && pwd)
 film=$(mktemp -d)
 trap 'rm -r "$film"' EXIT
 cd "$root"
-build/dev/program/client --headless --size 480x854 --open BattleMainUI --frames 770 --shot "$film/{0}.png"
 
-# The field and the upper rows of the board, three seconds from that frame on.
+# The field and the upper row of the board, for the three seconds before enough monsters are beaten for a skill.
 video() {
-  ffmpeg -v error -y -framerate 60 -start_number "$2" -i "$film/%d.png" -vf "crop=400:400:58:90,fps=20" -frames:v 60 \
+  build/dev/program/client --headless --size 480x854 --open "BattleMainUI/$2" --frames 850 --shot "$film/{0}.png"
+  ffmpeg -v error -y -framerate 60 -start_number 665 -i "$film/%d.png" -vf "crop=400:400:70:90,fps=20" -frames:v 60 \
     -c:v libx264 -pix_fmt yuv420p -crf 31 -preset veryslow -movflags +faststart -map_metadata -1 -an \
     "content/Video/Skill/$1.mp4"
 }
-video volley 405
-video horde 590
+video volley plants
+video tomatoes tomatoes
+video mushrooms mushrooms

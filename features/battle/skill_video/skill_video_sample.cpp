@@ -1,3 +1,7 @@
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "features/battle/main/battle_walk.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -13,7 +17,7 @@ constexpr int32_t kSunflower = 101;
 template <bool kIsOne>
 bool ShowVideo(SamplePlayer& player) {
   const ICommUI& windows = GameEvent::Get<ICommUI>();
-  kIsOne ? windows.ShowCommonSkillVideoUI("horde", MakeRef<Boxed<List<int32_t>>>(List<int32_t>{10401}))
+  kIsOne ? windows.ShowCommonSkillVideoUI("tomatoes", MakeRef<Boxed<List<int32_t>>>(List<int32_t>{10401}))
          : windows.ShowPlantSkillVideoUI(CurPlayer()->PlantDataMgr->GetPlantData(kSunflower));
   return player.Until([] { return Walker::IsOpen("SkillVideoPlayUI"); });
 }
@@ -25,7 +29,22 @@ bool ShowDetail(SamplePlayer&) {
   return detail;
 }
 
-const WindowSample kSamples[] = {{"FashionSkillDetailUI", &ShowDetail},
+// What content/make/videos.sh films: plants in the upper row of the board, of three levels, so that none is
+// offered to be merged.
+template <int32_t... kPlants>
+bool FightWith(SamplePlayer& player) {
+  if (!BeginBattle(player)) return false;
+  int32_t cell = 16, level = 2;
+  for (int32_t plant : {kPlants...}) {
+    OwnBattlePlayer()->m_plantMgr->CreatePlant({.plantID = plant, .mergeLv = level++, .gridIdx = cell++});
+  }
+  return true;
+}
+
+const WindowSample kSamples[] = {{"BattleMainUI/plants", &FightWith<103, 101, 102>},
+                                 {"BattleMainUI/tomatoes", &FightWith<104, 104, 104>},
+                                 {"BattleMainUI/mushrooms", &FightWith<105, 105, 105>},
+                                 {"FashionSkillDetailUI", &ShowDetail},
                                  {"SkillVideoPlayUI", &ShowVideo<false>},
                                  {"SkillVideoPlayUI/one", &ShowVideo<true>}};
 }  // namespace

@@ -137,7 +137,7 @@ TEST_F(SkillVideo, AnAppAroundTheGamePlaysItItself) {
   EXPECT_NEAR(host.Area.Left + host.Area.Right, 1, 0.01f) << "in the middle of the screen";
   EXPECT_NEAR((host.Area.Right - host.Area.Left) * window.m_go->Size().x, 608, 0.1f);
   EXPECT_LT(host.Area.Top, host.Area.Bottom);
-  Show("horde", {1});
+  Show("tomatoes", {1});
   EXPECT_EQ(host.Playing.size(), 1u) << "one at a time";
   window.Close();
   Run(0.5f);
