@@ -159,6 +159,17 @@ TEST_F(Lists, MakeOnlyTheRowsInSight) {
   EXPECT_EQ(List->GetShownItemByItemIndex(500), nullptr);
 }
 
+TEST_F(Lists, DrawLaterRowsAboveEarlierOnes) {
+  List->InitListView(1000, Supplier());
+  for (int32_t row : {500, 497, 499, 3}) {
+    List->MovePanelToItemIndex(row);
+    for (int32_t i = 1; i < List->ShownItemCount(); ++i) {
+      EXPECT_LT(List->GetShownItemByIndex(i - 1)->GetNode()->Index(),
+                List->GetShownItemByIndex(i)->GetNode()->Index());
+    }
+  }
+}
+
 TEST_F(Lists, MakeRowsByNameFromTheirTemplateAndNoOtherRow) {
   Layouts::AddText("named_row.ui", "widget NamedRow @t 0,0 *x100\n  m_textNo\n");
   auto text = [&] { return List->NewListViewItem("NamedRow")->GetNode()->Find("m_textNo")->Get<Text>(); };

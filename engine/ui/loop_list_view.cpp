@@ -177,12 +177,16 @@ void LoopListView::ShowNear() {
 
 void LoopListView::PlaceRows() {
   float content = Along(Content()->Size(), Axis());
-  int32_t index = 0;
+  int32_t index = 0, before = -1;
   float start = 0;
   for (Handle<LoopListItem> row : m_shown) {
     while (index < row->ItemIndex) start += LengthOf(index++);
     float length = LengthOf(index) - Gap;
-    SetSpan(*row->GetNode()->GetRect(), Axis(), content, LeftToRight ? start : content - start - length, length);
+    Node& node = *row->GetNode();
+    SetSpan(*node.GetRect(), Axis(), content, LeftToRight ? start : content - start - length, length);
+    // Where rows reach into each other, the later one lies above.
+    if (node.Index() < before) node.SetIndex(before);
+    before = node.Index();
   }
 }
 
