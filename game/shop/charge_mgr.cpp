@@ -58,7 +58,10 @@ void ChargeMgr::OnCreateOrder(CSMsgResult result, const std::string& response) {
     return ShowTip(20030002);
   }
   if (!order->ContainsKey("ret")) return VqLogger::Error("parse json failed no ret key {0}", response);
-  if (int32_t refused = order->GetIntDataByKey("ret")) return ShowTip(20030003, refused);
+  constexpr int32_t kIsOver = 20010156;  // the event that sells it, since he has asked
+  const int32_t refused = order->GetIntDataByKey("ret");
+  if (refused == kIsOver) return ShowTip(kIsOver);
+  if (refused != 0) return ShowTip(20030003, refused);
   if (!order->ContainsKey("OrderID")) return VqLogger::Error("parse json failed no OrderID key {0}", response);
   const std::string orderId = order->GetStringDataByKey("OrderID").value_or("");
   if (orderId.empty()) return ShowTip(20030004, 0);

@@ -141,6 +141,7 @@ TEST_F(Payment, TellsWhyThereIsNoOrder) {
   std::pair<const char*, const char*> cases[] = {{"no json", "id:20030002 "},
                                                  {R"({"OrderID":"1"})", ""},
                                                  {R"({"ret":7})", "id:20030003 "},
+                                                 {R"({"ret":20010156})", "id:20010156 "},
                                                  {R"({"ret":0})", ""},
                                                  {R"({"ret":0,"OrderID":""})", "id:20030004 "},
                                                  {R"({"ret":0,"OrderID":"1","goodid":99})", "id:20030005 "}};

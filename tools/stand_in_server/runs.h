@@ -32,17 +32,24 @@ inline bool IsAnyOpen(const GameServer& server, std::span<const uint32_t> activi
 template <class T>
 class OfRun {
  public:
-  using Leave = std::function<void(T& done)>;
-  // `leave` sees what he has done before he begins anew.
-  OfRun(GameServer& server, uint32_t activity, Leave leave = {})
-      : m_server(server), m_activity(activity), m_leave(std::move(leave)) {}
+  using SendLeft = std::function<void(T& done)>;
+  OfRun(GameServer& server, uint32_t activity) : m_server(server), m_activity(activity) {}
+  // `sendLeft` sends by mail what he hasn't claimed, once a run is over. It is asked again and again: what it
+  // sends is claimed.
+  OfRun(GameServer& server, uint32_t activity, SendLeft sendLeft)
+      : m_server(server), m_activity(activity), m_sendLeft(std::move(sendLeft)) {
+    server.OnSecond([this] {
+      if (!m_server.IsOpen(m_activity)) m_sendLeft(Mine());
+    });
+  }
+  OfRun(const OfRun&) = delete;
 
   T& Mine() {
     auto& [run, done] = m_players[m_server.Asking()];
     const uint32_t now = m_server.RunOf(m_activity).Number;
-    if (const uint32_t last = std::exchange(run, now); last != now) {
+    if (std::exchange(run, now) != now) {
       T before = std::exchange(done, T{});
-      if (last != 0 && m_leave) m_leave(before);
+      if (m_sendLeft) m_sendLeft(before);
     }
     return done;
   }
@@ -52,7 +59,7 @@ class OfRun {
  private:
   GameServer& m_server;
   uint32_t m_activity;
-  Leave m_leave;
+  SendLeft m_sendLeft;
   std::map<uint32_t, std::pair<uint32_t, T>> m_players;  // by account; of which run
 };
 

@@ -91,7 +91,8 @@ void Page_chain_gift(GameServer& server) {
                             .Name = "连环礼包",
                             .Rewards = [](net::CSBootyAwardList& rewards) { FillChainGift(rewards, kForMoney); },
                             .OnSold = [=] { chain->Sold(); },
-                            .IsTold = true});
+                            .IsTold = true,
+                            .Activities = {kChainGift}});
   server.ForAdvert[kChainAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillChainGift(rewards, chain->Next());
     chain->Count();

@@ -22,7 +22,9 @@ constexpr LadderStep kLadderSteps[] = {{6, 60, 3001, 10},   {30, 200, 3002, 20},
 class Ladder {
  public:
   explicit Ladder(GameServer& server, uint32_t activity)
-      : m_server(server), m_activity(activity), m_players(server, activity) {}
+      : m_server(server),
+        m_activity(activity),
+        m_players(server, activity, [this](Player& last) { SendLeft(last); }) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [this](auto& told) {
@@ -36,6 +38,7 @@ class Ladder {
     Tell();
   }
   void Paid(int32_t price) {
+    if (!m_server.IsOpen(m_activity)) return;
     m_players.Mine().Charged += price;
     Tell();
   }
@@ -56,6 +59,17 @@ class Ladder {
     int32_t Charged = 0;
     std::set<int32_t> Claimed{};
   };
+  void SendLeft(Player& last) {
+    net::CSBootyAwardList left;
+    for (const LadderStep& step : kLadderSteps) {
+      net::CSBootyAwardList one;
+      Fill(one, step);
+      if (last.Charged >= step.Amount && last.Claimed.insert(step.Amount).second) AddUpRewards(left, one);
+    }
+    if (left.AwardItemCnt == 0) return;
+    m_server.SendMail("累计充值：剩余奖励", left);
+    Tell();
+  }
   static void Fill(net::CSBootyAwardList& rewards, const LadderStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
     AddReward(rewards, kItem, step.Item, step.Items);

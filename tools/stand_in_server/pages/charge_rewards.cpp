@@ -187,16 +187,16 @@ class Rewards {
   static uint32_t NeededFor(uint32_t tier) { return tier == 2 ? 30 : 98; }
 
   // What he has paid for and not claimed when the week is over.
-  void SendLeft(const Spender& last) {
+  void SendLeft(Spender& last) {
     net::CSBootyAwardList left;
     const auto add = [&](const auto& fill) {
       net::CSBootyAwardList one;
       fill(one);
       AddUpRewards(left, one);
     };
-    const auto addMarks = [&](const auto& marks, int32_t has, const std::set<int32_t>& claimed) {
+    const auto addMarks = [&](const auto& marks, int32_t has, std::set<int32_t>& claimed) {
       for (const Mark& mark : marks) {
-        if (has >= mark.Needed && !claimed.contains(mark.Needed))
+        if (has >= mark.Needed && claimed.insert(mark.Needed).second)
           add([&](auto& one) { FillReward(one, mark.Diamonds); });
       }
     };
@@ -204,11 +204,11 @@ class Rewards {
     addMarks(kSpendings, last.Spent, last.Spendings);
     for (int32_t tier : kDayTiers) {
       for (auto [day, diamonds] : last.Days) {
-        if (diamonds >= tier && !last.DayRewards.contains({day, tier}))
+        if (diamonds >= tier && last.DayRewards.insert({day, tier}).second)
           add([&](auto& one) { FillDay(one, tier); });
       }
       for (int32_t days : kMilestones) {
-        if (DaysWith(last, tier) >= days && !last.Milestones.contains({days, tier}))
+        if (DaysWith(last, tier) >= days && last.Milestones.insert({days, tier}).second)
           add([&](auto& one) { FillMilestone(one, days, tier); });
       }
     }
@@ -326,7 +326,9 @@ class Rewards {
 class MakeUpCharges {
  public:
   MakeUpCharges(GameServer& server, uint32_t activity)
-      : m_server(server), m_activity(activity), m_players(server, activity) {}
+      : m_server(server),
+        m_activity(activity),
+        m_players(server, activity, [this](Player& last) { SendLeft(last); }) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyBuQiLianXuKJActCfg>(m_server, [this](auto& told) {
@@ -384,6 +386,17 @@ class MakeUpCharges {
     std::set<int32_t> Claimed{};
   };
   Player& Mine() { return m_players.Mine(); }
+  void SendLeft(Player& last) {
+    net::CSBootyAwardList left;
+    for (const auto& [day, charge] : last.Charged) {
+      net::CSBootyAwardList one;
+      FillDay(one, kTier);
+      if (charge.Money >= kNeeded && last.Claimed.insert(day).second) AddUpRewards(left, one);
+    }
+    if (left.AwardItemCnt == 0) return;
+    m_server.SendMail("连续充值：剩余奖励", left);
+    Tell();
+  }
   int32_t Days() const { return RewardedDays(m_server, m_activity, kChargeDays); }
   void Tell() {
     stand_in::Tell<net::CSNotifyBuQiLianXuKJActData>(m_server, [this](auto& told) {

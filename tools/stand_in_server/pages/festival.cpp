@@ -105,10 +105,7 @@ class Festival {
     HoldEvent(m_server, kFestivalActivities, look != 0 ? days : 0);
     if (look != 0) TellLook();
   }
-  // What he has charged for and not claimed comes by mail.
-  void Look() {
-    if (!m_server.IsOpen(kCharging)) SendLeft(Mine());
-  }
+
   // --- what others count
 
   void Count(FestivalDeed deed, int32_t times) {
@@ -217,7 +214,9 @@ class Festival {
       FillStep(one, step);
       if (last.Charged >= step.Needed && last.Charges.insert(step.Needed).second) AddUpRewards(left, one);
     }
-    if (left.AwardItemCnt != 0) m_server.SendMail("节日累计充值：剩余奖励", left);
+    if (left.AwardItemCnt == 0) return;
+    m_server.SendMail("节日累计充值：剩余奖励", left);
+    TellCharges();
   }
   static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
@@ -398,7 +397,6 @@ void Page_festival(GameServer& server) {
   auto festival = std::make_shared<Festival>(server);
   server.EachDay([=] { festival->Enter(); });
   server.OnRun(kCharging, [=] { festival->Enter(); });
-  server.OnSecond([=] { festival->Look(); });
   server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });

@@ -25,7 +25,7 @@ struct Growth {
 };
 struct NewPlantProgress {
   std::set<int32_t> Days{}, PaidDays{};
-  bool HasPaid = false;
+  int32_t DaysBought = 0;               // 0: he has the free ones alone
   std::map<uint32_t, Growth> Plants{};  // by activity
 };
 
@@ -45,7 +45,9 @@ void FillPaid(net::CSBootyAwardList& rewards, uint32_t place) {
 class UpPool {
  public:
   explicit UpPool(GameServer& server)
-      : m_server(server), m_players(server, kLogins), m_hasPresent(server, kPresent) {}
+      : m_server(server),
+        m_players(server, kLogins, [this](NewPlantProgress& last) { SendLeft(last); }),
+        m_hasPresent(server, kPresent) {}
 
   void Enter() {
     TellEntry();
@@ -59,7 +61,7 @@ class UpPool {
     net::CSBootyAwardList forNobody;
     for (int32_t day = 1; day <= Today(); ++day) {
       const bool takesFree = mine.Days.insert(day).second;
-      const bool takesPaid = mine.HasPaid && mine.PaidDays.insert(day).second;
+      const bool takesPaid = mine.DaysBought != 0 && mine.PaidDays.insert(day).second;
       if (takesFree || takesPaid)
         FillDay(takesFree ? rewards : forNobody, takesPaid ? rewards : forNobody, day, day == Days());
     }
@@ -69,7 +71,7 @@ class UpPool {
     return 0;
   }
   void PayForDays() {
-    Mine().HasPaid = true;
+    Mine().DaysBought = Days();
     TellDayState();
   }
 
@@ -106,6 +108,17 @@ class UpPool {
 
  private:
   NewPlantProgress& Mine() { return m_players.Mine(); }
+  void SendLeft(NewPlantProgress& last) {
+    net::CSBootyAwardList left;
+    for (int32_t day = 1; day <= last.DaysBought; ++day) {
+      net::CSBootyAwardList free, paid;
+      FillDay(free, paid, day, day == last.DaysBought);
+      if (last.PaidDays.insert(day).second) AddUpRewards(left, paid);
+    }
+    if (left.AwardItemCnt == 0) return;
+    m_server.SendMail("超级福利：剩余奖励", left);
+    TellDayState();
+  }
   int32_t Days() const { return RewardedDays(m_server, kLogins, 7); }
   int32_t Today() const { return std::min(Days(), static_cast<int32_t>(m_server.TodayIn(kLogins))); }
 
@@ -136,13 +149,13 @@ class UpPool {
     stand_in::Tell<net::CSNotifyLoginActData>(m_server, [&](auto& told) {
       const NewPlantProgress& mine = Mine();
       told.ActivityType = kLogins;
-      told.IsPPP = mine.HasPaid;
+      told.IsPPP = mine.DaysBought != 0;
       for (int32_t day = 1; day <= Days(); ++day) {
         net::CSLoginActEntry& entry = *told.LoginActList[told.LoginActCnt++];
         const uint8_t due = day <= Today() ? kCanClaim : kNone;
         entry.LoginDay = day;
         entry.LoginStatus = mine.Days.contains(day) ? kClaimed : due;
-        entry.PPPStatus = mine.PaidDays.contains(day) ? kClaimed : mine.HasPaid ? due : kNone;
+        entry.PPPStatus = mine.PaidDays.contains(day) ? kClaimed : mine.DaysBought != 0 ? due : kNone;
       }
     });
   }
@@ -208,14 +221,17 @@ class UpPool {
 
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
   constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
-  server.Sell(kLoginGoods, {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }});
+  server.Sell(
+      kLoginGoods,
+      {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }, .Activities = {kLogins}});
   for (const NewPlant& plant : kNewPlants) {
     for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
       server.Sell(UpPool::GoodsOf(plant, place),
                   {.Price = kLevelPrice,
                    .Name = "成长礼包",
                    .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
-                   .OnSold = [=, &plant] { pool->PayForLevel(plant, place); }});
+                   .OnSold = [=, &plant] { pool->PayForLevel(plant, place); },
+                   .Activities = {plant.Activity}});
     }
   }
 }
