@@ -137,7 +137,7 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
 
 // The server kept the role in play.
 void DataCenterSys::OnAccountReturned() {
-  ShowTip(20020001);
+  ShowDone(20020001);
   if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) ReportToSdk("reconnect");
   if (MiniGameLib::IsHWGame()) Features().ResendWatchedAdvert();
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();

@@ -307,7 +307,7 @@ void ShopNetMgr::CouponBuyGoodsReq(uint32_t goodsId) {
   request.Send<&ShopNetMgr::OnCouponUsed>(this);
 }
 void ShopNetMgr::OnCouponUsed(const Ref<net::CSUseCouponBuyGoodsRes>& reply) {
-  ShowTip(20360022, reply->CostCoupon);
+  ShowDone(20360022, reply->CostCoupon);
 }
 
 // --- the way in

@@ -57,7 +57,8 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t strength, uint32_t now) {
+std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t strength, uint32_t now,
+                     const std::string& league = "") {
   auto money = [&](uint32_t type) { return role.Money.at(type); };
   Out out;
   out.U64(id).U32(1001).U32(uin).Text(role.Name);
@@ -67,7 +68,7 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
   out.U32(now).U32(kOpenSince).U8(role.IsFinGuide);                      // last login, creation, guide finished
   out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
   out.U8(0).U32(role.StaminaBought).U32(role.StaminaSince).U16(kServerId);     // month card, stamina, world
-  out.U32(0).U32(role.Title).U32(0).U64(0).Text("");                           // payments, title, likes, league
+  out.U32(0).U32(role.Title).U32(0).U64(0).Text(league);                       // payments, title, likes, league
   return out.Done();
 }
 }  // namespace
@@ -364,7 +365,7 @@ std::string GameServer::OwnCard() const {
   auto none = [](auto&) {};
   Out out;
   out.Raw(Result(0))
-      .Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now()))
+      .Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now(), LeagueOf(AskingRole())))
       .Raw(part(RolePart::Equip));
   out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));

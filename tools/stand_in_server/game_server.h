@@ -179,6 +179,7 @@ class GameServer {
   std::map<uint32_t, std::shared_ptr<ChallengeMode>> Modes;  // by FuncType: modes.h adds them
   // To him. Only items and money can travel.
   std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
+  std::function<std::string(uint64_t role)> LeagueOf;  // its name, empty for who is in none
   // As if the player had begun this chapter himself. 0, or the text that says why not.
   std::function<uint32_t(int32_t chapter)> StartBattle;
   // What he brings into battles beside his line-up. Pages add what they know; the plants are there already.

@@ -177,18 +177,21 @@ class Work {
     Tell<net::CSNotifyLeagueSalaryData>(m_server, [&](auto& told) {
       told.IsOpen = 1;
       told.BaseSalaryPoolValue = 200;
-      told.ChargeSalaryPoolValue = 80;
-      told.ChargeCnt = 2;
       told.RecvValue = told.BaseSalaryPoolValue / 10;
       told.Contribution = static_cast<int32_t>(m_leagues->OwnEntry().Contribute);
       told.LookRecordTime = m_seen[m_server.Asking()];
-      for (const auto& [name, value] : {std::pair{"Moss", 60}, {"向日葵妈妈", 20}}) {
+      // Two of the others have paid.
+      for (int32_t i = 0; i < own->Members().MemberCnt && told.RecordCnt < 2; ++i) {
+        const auto& member = *own->Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
+        if (m_server.PlayerWith(member.RoleID)) continue;
         net::CSLeagueAddSalaryPoolRecord& record = *told.RecordList[static_cast<size_t>(told.RecordCnt++)];
         record.LogType = 0;
-        record.RoleName = name;
-        record.ChargeValue = record.SalaryPoolAddValue = value;
-        record.HeadID = 1002;
-        record.HeadSex = record.Sex = 1;
+        record.RoleName = member.RoleName;
+        record.ChargeValue = record.SalaryPoolAddValue = told.RecordCnt == 1 ? 60 : 20;
+        told.ChargeSalaryPoolValue += record.ChargeValue;
+        ++told.ChargeCnt;
+        record.HeadID = member.Head;
+        record.HeadSex = record.Sex = member.Sex;
         record.RecordTime = static_cast<int32_t>(m_server.Midnight(0)) - 3600 * told.RecordCnt;
       }
     });

@@ -20,21 +20,6 @@ constexpr struct {
     {"蘑菇小分队", "安静种菜。", 1, 3, 5, 5, 1, false},
     {"仙人掌联盟", "小心扎手！", 1, 1, 4, 6, 1, true},
 };
-constexpr const char* kNames[] = {"Moss",       "向日葵妈妈", "蘑菇汤", "Clover",
-                                  "仙人掌先生", "小豌豆",     "Thorn",  "种菜的猫"};
-
-// Members beside the player: their role ids belong to nobody who plays.
-void FillRole(net::CSRoleBaseShowData& role, uint64_t id, uint32_t level) {
-  role.RoleID = id;
-  role.Uin = static_cast<uint32_t>(id);
-  role.RoleNO = 1;
-  role.RoleName = kNames[id % std::size(kNames)];
-  role.Sex = role.HeadSex = static_cast<uint8_t>(1 + id % 2);
-  role.Level = level;
-  role.Head = static_cast<uint16_t>(1001 + id % 3);
-  role.FightVal = level * 500;
-  role.WorldID = 1;
-}
 template <class List, class Count>
 void RemoveAt(List& list, Count& count, int32_t at) {
   for (int32_t i = at; i + 1 < static_cast<int32_t>(count); ++i)
@@ -79,7 +64,7 @@ void League::CountFight() {
 }
 
 Leagues::Leagues(GameServer& server) : m_server(server) {
-  uint64_t member = 100'000;
+  uint64_t member = kFirstMember;
   for (const auto& row : kLeagues) {
     League& league = Found(row.Name);
     net::LeagueBaseData& base = league.Base();
@@ -92,7 +77,7 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
     for (int32_t i = 0; i < row.Members; ++i) {
       net::LeagueMemberEntry& entry =
           *league.Members().MemberList[static_cast<size_t>(league.Members().MemberCnt++)];
-      FillRole(*entry.RoleBaseData, ++member, static_cast<uint32_t>(30 - i / 2));
+      ShowPlayer(*entry.RoleBaseData, *FindOtherPlayer(member++));
       entry.Pos = i == 0 ? kLeader : i == 1 ? kDeputy : i < 4 ? kElder : kMember;
       entry.Online = i % 3 == 0;
       entry.Contribute = static_cast<uint32_t>(900 - i * 15);
@@ -173,6 +158,15 @@ net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
     if (entry->RoleBaseData->RoleID == role) return *entry;
   }
   throw std::runtime_error("there is no such member");
+}
+std::string Leagues::NameOfLeagueWith(uint64_t role) {
+  for (const auto& league : m_leagues) {
+    for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
+      if (league->Members().MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleID == role)
+        return league->Base().LeagueName;
+    }
+  }
+  return "";
 }
 net::LeagueMemberEntry& Leagues::OwnEntry() { return Member(Need(), m_server.AskingRole()); }
 void Leagues::Require(Pos atLeast) { RefuseUnless(OwnEntry().Pos <= atLeast, kNoRight); }

@@ -45,7 +45,8 @@ class Leagues {
   League& Need();                      // refuses without one: he may just have been kicked
   net::LeagueMemberEntry& OwnEntry();  // there
   net::LeagueMemberEntry& Member(League& league, uint64_t role);
-  void Require(Pos atLeast);  // his position
+  void Require(Pos atLeast);                    // his position
+  std::string NameOfLeagueWith(uint64_t role);  // empty: he is in none
   net::CSNotifyLeagueBossData& Boss();
 
   League& Found(const std::string& name);

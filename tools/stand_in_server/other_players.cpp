@@ -1,6 +1,9 @@
 #include "tools/stand_in_server/other_players.h"
 
 #include <algorithm>
+#include <deque>
+#include <string>
+#include <vector>
 
 #include "proto/attribute.h"
 #include "proto/battle_player.h"
@@ -37,7 +40,34 @@ std::span<const OtherPlayer> OtherPlayers() {
   return kPlayers;
 }
 
+// The members of leagues: as many as these have (leagues.cpp), and each with a name of his own.
+static const std::vector<OtherPlayer>& Members() {
+  static constexpr const char* kHabits[] = {"爱笑的", "早起的",   "安静的", "晒太阳的", "贪吃的", "种花的",
+                                            "迷路的", "数星星的", "追风的", "打瞌睡的", "唱歌的"};
+  static constexpr const char* kBeings[] = {"豌豆", "南瓜", "瓢虫", "蜗牛", "松鼠",
+                                            "刺猬", "番茄", "萝卜", "蜜蜂", "青蛙"};
+  static std::deque<std::string> names;  // they stay where they are
+  static const std::vector<OtherPlayer> all = [] {
+    std::vector<OtherPlayer> made;
+    for (const char* being : kBeings) {
+      for (const char* habit : kHabits) {
+        const auto at = static_cast<uint32_t>(made.size());
+        const uint32_t level = 30 - at % 19;
+        made.push_back({kFirstMember + at, names.emplace_back(std::string(habit) + being).c_str(),
+                        static_cast<uint8_t>(1 + at % 2), level, level * 500,
+                        static_cast<uint16_t>(1001 + at % 3)});
+      }
+    }
+    return made;
+  }();
+  return all;
+}
+
 const OtherPlayer* FindOtherPlayer(uint64_t role) {
+  if (role >= kFirstMember) {
+    const uint64_t at = role - kFirstMember;
+    return at < Members().size() ? &Members()[at] : nullptr;
+  }
   const auto all = OtherPlayers();
   const auto found =
       std::find_if(all.begin(), all.end(), [role](const OtherPlayer& each) { return each.Role == role; });

@@ -26,7 +26,8 @@ struct OtherPlayer {
 };
 
 constexpr uint32_t kMoss = 15002;                   // who always has time
-std::span<const OtherPlayer> OtherPlayers();        // the strongest last
+constexpr uint64_t kFirstMember = 100'001;          // of a league, and the next ones after him
+std::span<const OtherPlayer> OtherPlayers();        // the strongest last, without those members
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);

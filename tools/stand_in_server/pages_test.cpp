@@ -23,6 +23,7 @@
 #include "proto/duel.h"
 #include "proto/festival_pass.h"
 #include "proto/floating_cups.h"
+#include "proto/friend.h"
 #include "proto/game_play_notify.h"
 #include "proto/grow_fund.h"
 #include "proto/item.h"
@@ -301,6 +302,25 @@ TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
   EXPECT_GT(Ask<net::CSLeagueApplyRes>(apply), 0);
   EXPECT_GT(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
   EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
+  constexpr uint64_t kLeader = 100'001;
+  Say("league 4");
+  for (uint64_t role : {kLeader, kRole}) {
+    const auto asked = MakeRef<net::CSRoleDetailReq>();
+    asked->RoleID = role;
+    Send(asked);
+    const auto card = Last<net::CSRoleDetailRes>()->RoleData->BaseData;
+    EXPECT_EQ(card->RoleID, role);
+    EXPECT_EQ(card->LeagueName, "向日葵花园");
+  }
+  const auto apply = MakeRef<net::CSFriendApplyReq>();
+  apply->ApplyRoleID = kLeader;
+  Send(apply);
+  Wait(12);
+  const auto friends = Last<net::CSFriendDataRes>();
+  EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kLeader);
 }
 
 TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {

@@ -292,7 +292,7 @@ void HomeDecorationUI::Save(bool asksFirst) {
   constexpr int32_t kSaved = 21104002, kTitle = 21006052, kSkipsLocked = 21006053, kNo = 20010082, kYes = 20010081;
   const Plan plan = PlanToSave();
   if (!HomeData().IsChangeDecorations()) {
-    ShowTip(kSaved);
+    ShowDone(kSaved);
     return Close();
   }
   if (plan.Locked == 0 || !asksFirst) return Send();
@@ -304,8 +304,10 @@ void HomeDecorationUI::Send() {
   const Plan plan = PlanToSave();
   const bool hasLocked = plan.Locked != 0;
   m_isSaved = !hasLocked || !plan.Ids.empty();
-  ShowTip(!m_isSaved ? kNothingToSave : hasLocked ? kSavedWithoutLocked : kSaved);
-  if (m_isSaved) {
+  if (!m_isSaved) {
+    ShowTip(kNothingToSave);
+  } else {
+    ShowDone(hasLocked ? kSavedWithoutLocked : kSaved);
     GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();
     HomeNetMgr::Instance().HomeDecorationUsingReq(plan.Ids);
   }

@@ -102,7 +102,7 @@ void HomeArrestedUI::OnArrest() {
   constexpr int32_t kTimeIsOver = 21180040;
   if (HomeData().IsSelfArrested()) return Refresh();
   const bool isServed = m_until != 0 && static_cast<int32_t>(m_until) <= TimeUtil::GetServerSeconds();
-  if (isServed) ShowTip(kTimeIsOver);
+  if (isServed) ShowDone(kTimeIsOver);
   Close();
 }
 void HomeArrestedUI::OnClickRecoverBtn() {

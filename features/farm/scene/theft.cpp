@@ -130,7 +130,7 @@ void Theft::OnFightEnd() {
   if (reply == m_reply) End();
   const bool hasFailed = reply->IsStealFail != 0, hasEscaped = reply->IsRunAway == 1;
   if (hasFailed && !hasEscaped) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
-  if (hasFailed) ShowTip(kEscaped);
+  if (hasFailed) ShowDone(kEscaped);
   ShowFarmRewards(reply->BootyList);
 }
 

@@ -1,6 +1,7 @@
 #include "client/walk/walker.h"
 #include "game/chapter/chapter_boxes.h"
 #include "game/chapter/select_chapter_data_mgr.h"
+#include "game/jump/ui_jump_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
@@ -32,6 +33,13 @@ bool LookAround(Walker& player) {
          player.Tap(kCard + "m_btnLeftselect") && player.Tap(kCard + "m_btnLeftselect") && IsChosen(6);
 }
 
+// A task leads into the newest battle, even while he looks at a chapter that is locked.
+bool GoesToBattle(Walker& player) {
+  constexpr uint32_t kToBattle = 19;
+  return player.Tap(kCard + "m_btnRightselect") && !IsChosen(6) && UIJumpMgr::Instance().JumpUI(kToBattle) &&
+         player.Tap("ChapterStartUI/m_rectContainer/m_btnClose") && IsChosen(6);
+}
+
 bool ChooseFromList(Walker& player) {
   const std::string window = "ChapterSelectUI/m_rectContainer/Case/";
   return player.Tap(kCard + "m_btnSelectChapter") &&
@@ -52,5 +60,6 @@ bool Walk_chapter(Walker& player) {
   QexUtil::ExcuteGM("chapter 5");
   if (!player.Until([] { return IsChosen(6); })) return false;
   player.Say("Five chapters are passed; the sixth is chosen by itself.");
-  return TakeBoxes(player) && LookAround(player) && ChooseFromList(player) && LookAtMonsters(player);
+  return TakeBoxes(player) && LookAround(player) && GoesToBattle(player) && ChooseFromList(player) &&
+         LookAtMonsters(player);
 }

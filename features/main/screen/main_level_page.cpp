@@ -25,6 +25,11 @@
 
 using ResDef::ChapterType;
 
+static int32_t NewestChapter() {
+  return ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
+                                            ChapterType::CHAPTER_TYPE_NORMAL, 0);
+}
+
 void MainLevelPage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   using Comm = ICommUI_Event;
@@ -113,9 +118,7 @@ void MainLevelPage::ShowMatchButton() {
     m_textMatchCost->SetText(NumberText(row->StartCostStma));
     UICommonCfg::SetSprite(m_imgMatchCost, UICommonCfg::GetCurrencyIconName(ResDef::CurrencyType::CURRENCY_STMA));
   }
-  int32_t newest = ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
-                                                      ChapterType::CHAPTER_TYPE_NORMAL, 0);
-  bool canFight = m_isNormal && m_chapter <= newest;
+  bool canFight = m_isNormal && m_chapter <= NewestChapter();
   m_btnMatch->SetActive(canFight);
   for (Handle<Node> around : {m_tfMatchEffectRoot, m_itemMatchButtons}) around->SetActive(canFight);
 }
@@ -136,7 +139,12 @@ void MainLevelPage::OnClickMatchBtn() {
 }
 
 void MainLevelPage::ShowPart(int32_t part) {
-  if (part == 1) OnClickMatchBtn();
+  if (part != 1) return;
+  // He may be looking at a chapter that is still locked.
+  if (!m_btnMatch->GetNode()->ActiveSelf()) {
+    SelectChapterDataMgr::Instance().ChangeSelectChpater(NewestChapter(), true);
+  }
+  OnClickMatchBtn();
 }
 
 // --- the garden

@@ -114,6 +114,7 @@ class Friends {
       base.RoleNO = base.WorldID = 1;
       base.Uin = static_cast<uint32_t>(player.Role);
       base.RoleName = player.Name;
+      base.LeagueName = m_server.LeagueOf(player.Role);
       base.Sex = base.HeadSex = player.Sex;
       base.Level = static_cast<uint16_t>(player.Level);
       base.FightVal = player.Fight;
@@ -163,6 +164,7 @@ class Friends {
   void Apply(uint64_t role) {
     constexpr double kSeconds = 10;
     Require(role != 0, "nobody is asked");
+    Meet(role);
     m_server.Later(kSeconds, [this, role] { Change(role, Bond::Stranger, Bond::Friend); });
   }
   // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.
@@ -176,6 +178,7 @@ class Friends {
     }
   }
   void Block(uint64_t role, bool isBlocked) {
+    Meet(role);
     for (Acquaintance& each : Mine()) {
       if (each.Role == role) each.Is = isBlocked ? Bond::Blocked : Bond::Stranger;
     }
@@ -199,6 +202,12 @@ class Friends {
       }
     }
     return mine->second;
+  }
+  // Members of leagues are known once he turns to them.
+  void Meet(uint64_t role) {
+    std::vector<Acquaintance>& all = Mine();
+    const bool isKnown = std::ranges::any_of(all, [role](const Acquaintance& each) { return each.Role == role; });
+    if (!isKnown && FindOtherPlayer(role)) all.push_back({role, 2, Bond::Stranger});
   }
   // The first `most` who are to him what `bond` says.
   void FillAll(auto& list, auto& count, Bond bond, int32_t most = INT32_MAX) {

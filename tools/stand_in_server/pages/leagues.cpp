@@ -230,6 +230,7 @@ class Page {
 void Page_leagues(GameServer& server) {
   auto page = std::make_shared<Page>(server);
   const std::shared_ptr<Leagues> leagues = page->All();
+  server.LeagueOf = [=](uint64_t role) { return leagues->NameOfLeagueWith(role); };
   server.OnNewDay([=] { leagues->NewDay(); });
   server.EachDay([=] { page->Enter(); });
   server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
