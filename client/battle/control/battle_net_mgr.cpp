@@ -36,7 +36,7 @@ void BattleNetMgr::Init() {
 
 void BattleNetMgr::OnRoleLogout() {
   m_toContinue = nullptr;
-  m_payment.reset();
+  m_payment = nullptr;
   Sys().Offers.ForgetPaid();
 }
 
@@ -126,29 +126,35 @@ static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> o
 template <class Reply, class T>
 void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned,
                        Delegate<void(bool)> onAnswer) {
-  if (m_payment) return onAnswer(false);
-  m_payment = {Sys().Offers.Next(what), owned, owned(), std::move(onAnswer)};
+  if (m_payment || Sys().Offers.IsDue(what)) return onAnswer(false);
+  const auto payment = m_payment = MakeRef<Payment>();
+  payment->Bought = Sys().Offers.Next(what);
+  payment->Owned = owned;
+  payment->Before = owned();
+  payment->OnAnswer = std::move(onAnswer);
   m_isPaymentUnsure = false;
-  const auto hear = [this](CSMsgResult result, const Ref<Reply>& reply) {
-    result == CSMsgResult::MsgTimeOut ? DoubtPayment() : EndPayment(HasSucceeded(result, reply));
+  const auto hear = [this, payment](CSMsgResult result, const Ref<Reply>& reply) {
+    result == CSMsgResult::MsgTimeOut ? DoubtPayment() : EndPayment(payment, HasSucceeded(result, reply));
   };
-  if (!request.template Send<Reply>(this, hear)) EndPayment(false);
+  if (!request.template Send<Reply>(this, hear)) EndPayment(payment, false);
 }
 
-void BattleNetMgr::EndPayment(bool isPaid) {
-  if (!m_payment) return;
-  const Payment ended = *std::exchange(m_payment, {});
-  if (isPaid) Sys().Offers.OnPaid(ended.Bought);
-  ended.OnAnswer(isPaid);
+// An answer may come so late that he pays once more already: it ends no other payment, but what it grants counts.
+void BattleNetMgr::EndPayment(const Ref<Payment>& payment, bool isPaid) {
+  if (isPaid) Sys().Offers.OnPaid(payment->Bought);
+  if (payment != m_payment) return;
+  m_payment = nullptr;
+  payment->OnAnswer(isPaid);
 }
 
 // Before the server answers whoever has come back, it tells him what he owns: he has paid if that is less.
 void BattleNetMgr::OnUpdate() {
   if (!m_payment || !m_isPaymentUnsure || !GameClient::Instance().IsEntered()) return;
   m_isPaymentUnsure = false;
-  const auto hear = [this](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
+  const auto hear = [this, payment = m_payment](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
+    if (payment != m_payment) return;
     if (result != CSMsgResult::NoError) return DoubtPayment();  // once more
-    if (m_payment) EndPayment(m_payment->Owned() < m_payment->Before);
+    EndPayment(payment, payment->Owned() < payment->Before);
   };
   if (!Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear)) DoubtPayment();
 }

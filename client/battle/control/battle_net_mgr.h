@@ -3,7 +3,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
 #include "base/delegate.h"
 #include "base/ref.h"
@@ -53,7 +52,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   // How much he has of what he pays with.
   using Purse = std::function<uint32_t()>;
   // Both answer whether he has paid, as late as that is certain: the line may have been lost meanwhile. What he
-  // has paid for is due then (battle_offers.h). He pays for one thing at a time.
+  // has paid for is due then (battle_offers.h). He pays for one thing at a time, and for nothing that is due.
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
@@ -64,10 +63,16 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);
 
  private:
+  struct Payment : RefCounted {
+    BattleOffers::Purchase Bought;
+    Purse Owned;
+    uint32_t Before = 0;
+    Delegate<void(bool)> OnAnswer;
+  };
   template <class Reply, class T>
   void Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned, Delegate<void(bool)> onAnswer);
   void DoubtPayment() { m_isPaymentUnsure = true; }
-  void EndPayment(bool isPaid);
+  void EndPayment(const Ref<Payment>& payment, bool isPaid);
   void HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify);
   void HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify);
   void HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify);
@@ -76,13 +81,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply);
   void ContinueAgain();
 
-  struct Payment {
-    BattleOffers::Purchase Bought;
-    Purse Owned;
-    uint32_t Before;
-    Delegate<void(bool)> OnAnswer;
-  };
-  std::optional<Payment> m_payment;                  // without an answer so far
+  Ref<Payment> m_payment;                            // without an answer so far
   bool m_isPaymentUnsure = false;                    // none will come
   Ref<net::CSNotifyUnFinishLevelData> m_toContinue;  // the battle that runs here: its stage begins anew
 };

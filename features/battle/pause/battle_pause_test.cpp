@@ -239,6 +239,41 @@ TEST_F(PaidRevival, WhoHasPaidGetsItAndOthersMayTryAgain) {
   }
 }
 
+TEST_F(PaidRevival, AnAnswerEndsNoOtherPayment) {
+  Own(3);
+  const auto window = Mgr().ShowWindow<BattleReliveUI>();
+  Wait(0.5f);
+  TapRevive();
+  std::vector<Ref<net::CSPkg>> asked;
+  for (int i = 0; i < 2; ++i) {  // the line is lost twice
+    GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+    Wait(0.05f);
+    asked.push_back(server->Sent.back());
+  }
+  const auto answer = [](const Ref<net::CSPkg>& request) {
+    const Ref<net::CSPkg> reply = ProtoUtil::BuildCSMsg(net::CSQueryUnFinishLevelRes::kCommand);
+    reply->Head->Echo = request->Head->Echo;
+    server->Receive(reply);
+  };
+  answer(asked[0]);  // nothing was paid
+  TapRevive();
+  const Ref<net::CSPkg> again = server->Sent.back();
+  ASSERT_EQ(again->Head->Cmd, net::CSLevelReliveReq::kCommand);
+  answer(asked[1]);
+  server->Reply(MakeRef<net::CSLevelReliveRes>());
+  Wait(2.5f);
+  EXPECT_FALSE(window);
+}
+
+TEST_F(PaidRevival, NobodyPaysForWhatIsDue) {
+  Own(3);
+  BattleOffers& offers = BattleSys::Instance().Offers;
+  offers.OnPaid(offers.Next(BattleOffers::Paid::Revival));
+  const size_t before = Asked();
+  Mgr().ShowWindow<BattleReliveUI>()->OnClickComfirmBtn();  // in the moment in which it opens
+  EXPECT_EQ(Asked(), before);
+}
+
 TEST_F(PaidRevival, WhoHasNoLineTriesAgainLater) {
   Own(3);
   Mgr().ShowWindow<BattleReliveUI>();
