@@ -8,7 +8,9 @@
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/button.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input.h"
 #include "engine/ui/pointer.h"
@@ -301,6 +303,24 @@ void OfferMerges(const Node& battle) {
   for (int32_t i = 0; i < 2; ++i) hybrid.Clone(hybrid.Parent())->SetActive(true);
 }
 
+// The first button above a cell of the own board, which lies nearer than the hero.
+std::string WhatCoversBoard() {
+  const Node* grid = Scene::Find("gridRoot");
+  if (!grid) return "";
+  for (const Node* cell : grid->Children()) {
+    const Vec3 middle = cell->WorldPosition();
+    if (cell->Name != "Grid" || middle.z > 0) continue;
+    for (float x : {-0.5f, 0.5f}) {
+      for (float z : {-0.5f, 0.5f}) {
+        const Vec2 place = UISys::Instance().WorldCamera->WorldToScreen(middle + Vec3{x, 0, z});
+        const Component* hit = Stage::At(place);
+        if (hit && hit->GetNode()->Get<Button>()) return hit->GetNode()->Path();
+      }
+    }
+  }
+  return "";
+}
+
 TEST_F(NewPlayer, ReachesEachButtonOfABattle) {
   constexpr std::string_view kModes[] = {"BattleMainUI/team",
                                          "BattleMainUI/replica",
@@ -339,6 +359,7 @@ TEST_F(NewPlayer, ReachesEachButtonOfABattle) {
         EXPECT_EQ(WhatCovers(node), "") << " covers " << path << ", " << mode << " " << screen.x;
       }
       EXPECT_GT(seen, 0u) << mode;
+      EXPECT_EQ(WhatCoversBoard(), "") << mode << " " << screen.x;
     }
     Screen::SetSize(kPhone);
   }

@@ -59,16 +59,16 @@ def bush(x, y, size):
             + circles("#4C9A3A", .12, 1) + circles("#63B94C", 0, .94) + circles("#86D368", -.12, .6))
 
 
-def hedge(side, edge):
+def hedge(side, edge, start):
     """With waves towards the sand; where that ends, it goes on below the board."""
-    points, y = [], 380
+    points, y = [], start
     while y < SAND_END + 30:
         points.append((edge + random.uniform(-9, 9), y))
         y += 46
     points[-1] = (edge - 70, points[-1][1])
     def line(shift):
         return " ".join(f"Q{500 + side * (x - 26 + shift):.0f} {y + 23} {500 + side * (x + shift):.0f} {y + 46}" for x, y in points)
-    start, outer, low, below = 380, 500 + side * 520, points[-1][1] + 46, 500 + side * 200
+    outer, low, below = 500 + side * 520, points[-1][1] + 46, 500 + side * 200
     def shape(color, shift, extra=""):
         return f'<path d="M{outer} {start} H{500 + side * (edge + shift):.0f} {line(shift)} H{below} V{HEIGHT + 9} H{outer}Z" fill="{color}" {extra}/>'
     return (shape("#A8743A", -14, 'opacity=".35"') + shape("#4C9A3A", -6) + shape("#7CCB57", 4) + shape("#8FDB68", 16))
@@ -86,19 +86,21 @@ def burrow(x, z):
             f'<path d="M{at_x - 30} {at_y + 46} Q{at_x - 34} {at_y - 30} {at_x} {at_y - 30} T{at_x + 30} {at_y + 46}Z" fill="#170D20"/>{leaves}')
 
 
-def field():
+def field(sand_start=400):
     random.seed(5)
-    sand = "".join(ripple(random.randrange(190, 760), random.randrange(480, 1010), random.randrange(22, 44)) for _ in range(26))
+    size = (SAND_END - sand_start) / (SAND_END - 400)
+    sand = "".join(ripple(random.randrange(190, 760), random.randrange(sand_start + 80, 1010), random.randrange(22, 44))
+                   for _ in range(round(26 * size)))
     stones = []
-    while len(stones) < 22:
-        x, y = random.randrange(180, 820), random.randrange(470, 1030)
+    while len(stones) < round(22 * size):
+        x, y = random.randrange(180, 820), random.randrange(sand_start + 70, 1030)
         near = min(math.hypot(x - 500 - px * 100, y - (TOP - pz) * 100) for path in PATHS for px, pz in path)
         if near > 90:
             stones.append(pebble(x, y, random.uniform(4, 10)))
     checks = "".join(f'<rect x="{x * 100}" y="{y * 90}" width="100" height="90" fill="#fff" opacity=".07"/>'
                      for y in range(0, 19) for x in range(10) if (x + y) % 2)
     meadow = "".join(bush(x, y, size) for x, y, size in ((90, 90, 60), (330, 150, 46), (640, 70, 54), (880, 170, 62), (210, 250, 40), (760, 270, 44)))
-    wall = "".join(bush(x, 400 + (i % 2) * 14, 44) for i, x in enumerate(range(20, 1000, 62)))
+    wall = "".join(bush(x, sand_start + (i % 2) * 14, 44) for i, x in enumerate(range(20, 1000, 62)))
     side = "".join(bush(500 + s * x, y, size) for s in (-1, 1)
                    for x, y, size in ((470, 560, 50), (398, 690 if s < 0 else 760, 34), (480, 820, 56), (400, 960 if s < 0 else 930, 36), (470, 1060, 50),
                                       (412, 1190 if s < 0 else 1230, 34), (478, 1340, 54), (416, 1450 if s < 0 else 1490, 36)))
@@ -108,10 +110,10 @@ def field():
             + gradient("lawn", (0, "#A6E066"), (1, "#62AE3A"))
             + '<filter id="soft" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="6"/></filter></defs>'
             + f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#lawn)"/>{checks}{meadow}'
-            + f'<path d="M0 400 H{WIDTH} V{SAND_END + 4} Q700 {SAND_END + 18} 500 {SAND_END + 6} T0 {SAND_END + 6}Z" fill="#6B4A22" opacity=".45" filter="url(#soft)" transform="translate(0 7)"/>'
-            + f'<path d="M0 400 H{WIDTH} V{SAND_END} Q700 {SAND_END + 12} 500 {SAND_END} T0 {SAND_END}Z" fill="url(#sand)"/>'
+            + f'<path d="M0 {sand_start} H{WIDTH} V{SAND_END + 4} Q700 {SAND_END + 18} 500 {SAND_END + 6} T0 {SAND_END + 6}Z" fill="#6B4A22" opacity=".45" filter="url(#soft)" transform="translate(0 7)"/>'
+            + f'<path d="M0 {sand_start} H{WIDTH} V{SAND_END} Q700 {SAND_END + 12} 500 {SAND_END} T0 {SAND_END}Z" fill="url(#sand)"/>'
             + f'<rect y="{SAND_END + 60}" width="{WIDTH}" height="{HEIGHT}" fill="#8FDB68"/>'  # below the board
-            + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352)}{hedge(1, 352)}{side}{holes}{wall}</svg>')
+            + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352, sand_start - 20)}{hedge(1, 352, sand_start - 20)}{side}{holes}{wall}</svg>')
 
 
 RIVER_BUSHES = ((60, 120, 56), (98, 330, 38), (48, 560, 50), (92, 800, 58),
@@ -235,7 +237,8 @@ def main():
     icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
     names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
                  if line and line[0] != "#")
-    parts = {"battlefield": field, "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
+    # In a duel, the other one's plants stand on the sand beyond the burrows.
+    parts = {"battlefield": field, "duel_field": lambda: field(0), "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
              "one_cell": lambda: shape(0)}
     for name, make in parts.items():
         draw(make(), out / f"{name}.png")
