@@ -69,10 +69,11 @@ uint32_t ModelOfBoss(const BattleLevelLogic& level) {
 
 void BossComingWidget::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
-// It rushes in, stays to be read, and leaves.
+// It rushes in, stays to be read, and leaves. A choice of skills that holds the battle right then finds it
+// outside.
 void BossComingWidget::Announce(uint32_t model) {
   constexpr int32_t kSound = 222;
-  constexpr float kFar = 1400, kIn = 0.25f, kOut = 0.2f;
+  constexpr float kFar = 1400, kWait = 0.1f, kIn = 0.25f, kOut = 0.2f;
   m_imgBoss->SetSprite(PictureOf(model));
   m_textBoss2->SetText(NameOf(model));
   Show(true);
@@ -81,9 +82,9 @@ void BossComingWidget::Announce(uint32_t model) {
   const float y = m_go->Position().y;
   const float stays = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::LevelWarnDuration);
   m_go->SetPosition({-kFar, y});
-  Tween::MoveLocalX(m_go.Get(), 0, kIn).Curve(Ease::OutBack).Start();
+  Tween::MoveLocalX(m_go.Get(), 0, kIn).Delay(kWait).Curve(Ease::OutBack).Start();
   Tween::MoveLocalX(m_go.Get(), kFar, kOut)
-      .Delay(kIn + stays)
+      .Delay(kWait + kIn + stays)
       .Done(Delegate<void()>::Fn(this, [this] { Show(false); }))
       .Start();
   AudioSys::GameMgr().PlayAudioEffect(kSound);
