@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "base/error.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/ui/input.h"
@@ -44,25 +45,21 @@ static Node* FindText(Node& root, std::string_view words) {
   return nullptr;
 }
 bool Walker::TapText(std::string_view place, std::string_view words) {
-  Node* found = nullptr;
-  bool isThere = Until([&] {
-    size_t slash = std::min(place.find('/'), place.size());
+  return TapWith([&] {  // looks again each time: the window may close meanwhile, or come anew
+    const size_t slash = std::min(place.find('/'), place.size());
     UIWindow* open = UISys::Mgr().GetUIWindowByType(place.substr(0, slash));
     Node* part = open && slash < place.size() ? open->m_go->Find(place.substr(slash + 1))
                  : open                       ? open->m_go.Get()
                                               : nullptr;
-    found = part ? FindText(*part, words) : nullptr;
-    return found != nullptr;
+    const Node* found = part ? FindText(*part, words) : nullptr;
+    if (!found) throw GameError(Format("{0} doesn't read {1}", place, words));
+    // The button may lie a little further out.
+    try {
+      Pointer::Tap(*found->Parent());
+    } catch (const GameError&) {
+      Pointer::Tap(*found->Parent()->Parent());
+    }
   });
-  if (!isThere) Say("{0} doesn't read {1}.", place, words);
-  // The button may lie a little further out.
-  return isThere && TapWith([&] {
-           try {
-             Pointer::Tap(*found->Parent());
-           } catch (const GameError&) {
-             Pointer::Tap(*found->Parent()->Parent());
-           }
-         });
 }
 
 static ScrollView* ListAround(const Node& button) {
