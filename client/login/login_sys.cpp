@@ -147,7 +147,7 @@ void LoginSys::OnNotify(CSMsgResult result, const std::string& text, bool isAske
   }
   if (list->ArrayCount() > 0) return GameEvent::Get<ILoginUI>().ShowNotifyUI(text);
   VqLogger::Error("公告数组为空");
-  if (isAsked) ShowTip(20020071);
+  if (isAsked) ShowNote(20020071);
 }
 
 void LoginSys::LoadUserPrivacy(const std::string& openType) {

@@ -22,12 +22,15 @@ class IShellUpcalls {
   virtual int32_t RoleCreateDay() { return 0; }
 };
 
+// What a short text is about: why something doesn't work, that it has worked, or only how things are.
+enum class TipSign { Refused, Done, Explains };
+
 class IUiUpcalls {
  public:
   virtual ~IUiUpcalls() = default;
   // A short text that goes away by itself.
   virtual void ShowTipMsg(const std::string& /*text*/) {}
-  virtual void ShowDoneMsg(const std::string& text) { ShowTipMsg(text); }  // with a sign that something has worked
+  virtual void ShowSignedMsg(const std::string& text, TipSign /*sign*/) { ShowTipMsg(text); }
   virtual void PlaySound(int32_t /*id*/) {}
   // For developers: a window that stays.
   virtual void ShowLogUI(const std::string& /*text*/) {}

@@ -10,7 +10,8 @@ void ShowTip(const std::string& text) {
   if (absences == 0) Upcall<IUiUpcalls>().ShowTipMsg(text);
 }
 
-void ShowDone(const std::string& text) { Upcall<IUiUpcalls>().ShowDoneMsg(text); }
+void ShowDone(const std::string& text) { Upcall<IUiUpcalls>().ShowSignedMsg(text, TipSign::Done); }
+void ShowNote(const std::string& text) { Upcall<IUiUpcalls>().ShowSignedMsg(text, TipSign::Explains); }
 
 void ShowTip(CSMsgResult result) {
   constexpr int32_t kMsgResultText = 20020002;

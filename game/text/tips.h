@@ -6,16 +6,23 @@
 #include "core/service/msg_result.h"
 #include "game/text/text_config_mgr.h"
 
+// Why something doesn't work.
 void ShowTip(const std::string& text);
 template <class... A>
 void ShowTip(int32_t textId, const A&... values) {
   ShowTip(TextConfigMgr::GetText(textId, values...));
 }
-// With a sign that it has worked: what the player has just done. All others say why something doesn't.
+// That it has worked: what the player has just done.
 void ShowDone(const std::string& text);
 template <class... A>
 void ShowDone(int32_t textId, const A&... values) {
   ShowDone(TextConfigMgr::GetText(textId, values...));
+}
+// Only how things are, for who asks what something means.
+void ShowNote(const std::string& text);
+template <class... A>
+void ShowNote(int32_t textId, const A&... values) {
+  ShowNote(TextConfigMgr::GetText(textId, values...));
 }
 // That a request came back without an answer.
 void ShowTip(CSMsgResult result);

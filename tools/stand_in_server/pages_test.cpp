@@ -21,6 +21,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/duel.h"
+#include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
 #include "proto/floating_cups.h"
 #include "proto/friend.h"
@@ -696,6 +697,16 @@ TEST_F(PagesTest, TheNextEventBeginsAnew) {
   EXPECT_EQ(level(), 1);
   EXPECT_EQ(drawn(), 0);
   EXPECT_EQ(Last<net::CSNotifyGetMoneyTreeData>()->Cnt, 4) << "the game keeps what it isn't told of a tier";
+}
+
+TEST_F(PagesTest, TasksOfAFestivalGiveNothingAfterItsEnd) {
+  const auto claim = MakeRef<net::CSDrawnFestivalMissionAwardReq>();
+  claim->MissionID = 1;  // to come
+  Say("festival 1");
+  Say("festival 0");
+  EXPECT_EQ(Ask<net::CSDrawnFestivalMissionAwardRes>(claim), static_cast<int32_t>(kIsOver));
+  Say("festival 1");
+  EXPECT_EQ(Ask<net::CSDrawnFestivalMissionAwardRes>(claim), 0);
 }
 
 // What was paid for isn't lost, whenever it is paid and wherever he is then.

@@ -25,7 +25,7 @@ bool GmGrant::CanGrant() const { return Developer::IsOn && !QexPlatform::IsSDKVe
 void GmGrant::Grant(int32_t count, const std::string& comfort) const {
   if (m_id == 0) return;
   QexUtil::ExcuteGM(Format("{0} {1} {2}", m_command, m_id, count));
-  ShowTip(comfort);
+  ShowNote(comfort);
 }
 void GmGrant::OnClickGmAddOneBtn() { Grant(1, "出BUG了不要怕,给你1个压压惊"); }
 void GmGrant::OnClickGmAddBtn() { Grant(100, "出BUG了不要急,给你100个找隔壁"); }

@@ -49,10 +49,10 @@ void PlantAttrValItem::RefreshItem(const ResDef::PlantShowAttrData& shown) {
 void PlantAttrValItem::OnClickSelf(Handle<PlantAttrValItem>) {
   using Type = ResDef::ActorAttrDataType;
   switch (static_cast<Type>(m_type)) {
-    case Type::Atk: return ShowTip(20750003);
-    case Type::Hp: return ShowTip(20750004);
-    case Type::ShowAtkSpeed: return ShowTip(20750005);
-    case Type::ShowShootRange: return ShowTip(20750006);
+    case Type::Atk: return ShowNote(20750003);
+    case Type::Hp: return ShowNote(20750004);
+    case Type::ShowAtkSpeed: return ShowNote(20750005);
+    case Type::ShowShootRange: return ShowNote(20750006);
     default: return;
   }
 }

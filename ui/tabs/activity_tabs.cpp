@@ -43,5 +43,5 @@ bool ActivityTabs::ShowPage(int32_t wanted) {
 }
 
 void ActivityTabs::RefreshRed() {
-  for (const ActivityTab& tab : m_tabs) SetTabRedNode(tab.Page, tab.IsRed && tab.IsRed());
+  for (const ActivityTab& tab : m_tabs) SetTabRedNode(tab.Page, IsTabRed(tab));
 }

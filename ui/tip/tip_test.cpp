@@ -27,15 +27,19 @@ TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
   EXPECT_FALSE(Mgr().GetWindowIsExist<TipUI>());
 }
 
-TEST_F(Tips, SayWhetherSomethingHasWorked) {
+TEST_F(Tips, SayWhetherSomethingHasWorkedOrIsOnlyExplained) {
   UiUpcalls upcalls;
-  for (bool isDone : {true, false}) {
-    isDone ? upcalls.ShowDoneMsg("done") : upcalls.ShowTipMsg("not now");
-    const TipUI& tips = *Mgr().GetWindow<TipUI>();
-    EXPECT_EQ(tips.m_imgYes->GetNode()->ActiveSelf(), isDone);
-    EXPECT_EQ(tips.m_imgNo->GetNode()->ActiveSelf(), !isDone);
+  auto sign = [&] {
+    std::string shown = Mgr().GetWindow<TipUI>()->m_imgSign->Shows.Name();
     Run(2.5f);
-  }
+    return shown;
+  };
+  upcalls.ShowSignedMsg("done", TipSign::Done);
+  EXPECT_EQ(sign(), "sign_yes");
+  upcalls.ShowSignedMsg("the more, the better", TipSign::Explains);
+  EXPECT_EQ(sign(), "sign_note");
+  upcalls.ShowTipMsg("not now");
+  EXPECT_EQ(sign(), "sign_no");
 }
 
 TEST_F(Tips, StayLongerWhereTextsAreTranslated) {

@@ -14,6 +14,8 @@ constexpr float kShowBasicTime = 1;  // seconds
 constexpr float kCoolBasicTime = 0.2f;
 constexpr float kScaleFactor = 2;  // other languages need more time to read
 
+constexpr const char* kSigns[] = {"sign_no", "sign_yes", "sign_note"};  // by TipSign
+
 float ReadingTime(float seconds) {
   return BaseConfigInfo::LocalAreaType == LocalAreaType::CN ? seconds : seconds * kScaleFactor;
 }
@@ -24,17 +26,16 @@ void TipUI::OnCreate() {
   UIButton::PlaySound(kSound);
 }
 
-void TipUI::ShowNewTip(const std::string& tip, bool isDone) {
+void TipUI::ShowNewTip(const std::string& tip, TipSign sign) {
   auto waits = [&](const Tip& each) { return each.Text == tip; };
   if (std::any_of(m_waitTip.begin(), m_waitTip.end(), waits)) return;
-  m_waitTip.push_back({tip, isDone});
+  m_waitTip.push_back({tip, sign});
   RefreshTip();
 }
 
 void TipUI::Show(const Tip& tip) {
   m_textTip->SetText(tip.Text);
-  m_imgNo->SetActive(!tip.IsDone);
-  m_imgYes->SetActive(tip.IsDone);
+  m_imgSign->SetSprite(kSigns[static_cast<size_t>(tip.Sign)]);
   FindChild("BgImg")->SetActive(true);
 }
 
@@ -74,8 +75,8 @@ static void OpenTip(const std::string& text) {
   UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text); });
 }
 
-static void OpenDoneTip(const std::string& text) {
-  UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text, true); });
+static void OpenSignedTip(const std::string& text, TipSign sign) {
+  UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text, sign); });
 }
 
 static void OpenLog(const std::string& text) {
@@ -85,6 +86,6 @@ static void OpenLog(const std::string& text) {
 void InGame_tip() {
   RegisterWindows<TipUI, SmallTipUI, LogUI>();
   UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&OpenTip>();
-  UIManager::OpenDoneTip = Delegate<void(const std::string&)>::Plain<&OpenDoneTip>();
+  UIManager::OpenSignedTip = Delegate<void(const std::string&, TipSign)>::Plain<&OpenSignedTip>();
   UIManager::OpenLog = Delegate<void(const std::string&)>::Plain<&OpenLog>();
 }

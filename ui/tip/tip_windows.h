@@ -3,6 +3,7 @@
 
 #include <deque>
 
+#include "core/service/upcalls.h"
 #include "ui/tip/tip_ui.h"
 #include "ui/window/ui_window.h"
 
@@ -14,14 +15,14 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override { RefreshTip(); }
 
-  // A text that waits already isn't shown twice. Its sign says whether something has worked.
-  void ShowNewTip(const std::string& tip, bool isDone = false);
+  // A text that waits already isn't shown twice.
+  void ShowNewTip(const std::string& tip, TipSign sign = TipSign::Refused);
 
  private:
   enum class TipUIStatus { Init, Show, Cool };
   struct Tip {
     std::string Text;
-    bool IsDone = false;
+    TipSign Sign = TipSign::Refused;
   };
   void SetStatus(TipUIStatus status);
   void RefreshTip();

@@ -15,6 +15,7 @@
 
 class Camera;
 class GameTimer;
+enum class TipSign;
 
 class UIManager {
  public:
@@ -109,7 +110,7 @@ class UIManager {
 
   // Set by the rooms that have the windows for it.
   static inline Delegate<void(const std::string&)> OpenTip;
-  static inline Delegate<void(const std::string&)> OpenDoneTip;
+  static inline Delegate<void(const std::string&, TipSign)> OpenSignedTip;
   static inline Delegate<void(const std::string&)> OpenLog;
   static inline Delegate<void(int32_t errCode)> OpenNetDisconn;
 

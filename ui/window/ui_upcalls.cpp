@@ -6,8 +6,8 @@
 #include "ui/window/ui_sys.h"
 
 void UiUpcalls::ShowTipMsg(const std::string& text) { UISys::Mgr().ShowTipMsg(text); }
-void UiUpcalls::ShowDoneMsg(const std::string& text) {
-  (UIManager::OpenDoneTip ? UIManager::OpenDoneTip : UIManager::OpenTip)(text);
+void UiUpcalls::ShowSignedMsg(const std::string& text, TipSign sign) {
+  UIManager::OpenSignedTip ? UIManager::OpenSignedTip(text, sign) : UIManager::OpenTip(text);
 }
 void UiUpcalls::PlaySound(int32_t id) { UIButton::PlaySound(id); }
 void UiUpcalls::ShowLogUI(const std::string& text) { UISys::Mgr().ShowLogUI(text); }

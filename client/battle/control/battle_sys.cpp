@@ -99,7 +99,7 @@ void BattleSys::StopBattle(bool fromFightFailed) {
 void BattleSys::LeaveForLater() {
   constexpr int32_t kGoesOnLater = 20090010;
   m_waitReqPkg = nullptr;
-  if (m_runningBattle) ShowTip(kGoesOnLater);
+  if (m_runningBattle) ShowNote(kGoesOnLater);
   LeaveNextStage();
 }
 

@@ -74,6 +74,7 @@ void HolidayActUI::RegisterEvent() {
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdateTaskUI);
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdateSevenDayChargeData);
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdataLevelLimitGift);
+  AddUIEvent<&HolidayActUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&HolidayActUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
   AddUIEvent<&HolidayActUI::Close>(IHolidayActUI_Event::CloseHolidayActUI);
 }

@@ -382,7 +382,7 @@ void CatacombsTreasurePage::CheckAutoStatus(bool withTip) {
   m_goAutoGou->SetActive(Hunt().IsAuto());
   m_textAuto->SetActive(!Hunt().IsAuto());
   m_textLeftTime->SetActive(Hunt().IsAuto());
-  if (withTip && Hunt().IsAuto()) ShowTip(kIsOn);
+  if (withTip && Hunt().IsAuto()) ShowNote(kIsOn);
 }
 void CatacombsTreasurePage::InitAutoParam() {
   constexpr float kPause = 1;

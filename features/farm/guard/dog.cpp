@@ -33,7 +33,7 @@ void HomeDogFosterUI::OnCreate() {
   if (!dog) return;
   m_dog = CreateWidgetByResPath<UISpineWidget>(dog->ModelPath, m_tfModel);
   OnData();
-  if (HomeData().m_guardData.PetTiLi < HomeDataMgr::DogStateNormalTiLiValue) ShowTip(kIsHungry, dog->Name);
+  if (HomeData().m_guardData.PetTiLi < HomeDataMgr::DogStateNormalTiLiValue) ShowNote(kIsHungry, dog->Name);
 }
 void HomeDogFosterUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(std::exchange(m_joyTimer, {})); }
 
@@ -77,5 +77,5 @@ void HomeDogInfoUI::ShowInfo(uint64_t roleID) {
   m_textLimitRate->SetText(G::R(kWins, danger.Win));
   m_buffs->InitWidget({.Role = roleID, .Type = FarmBuffType::STEALL_ITEM_BUFF_TYPE_DEFINE, .IsTop = true});
 }
-void HomeDogInfoUI::OnClickCurStateBtn() { ShowTip(HomeDataMgr::GetDogStateStrDesc(m_stamina)); }
+void HomeDogInfoUI::OnClickCurStateBtn() { ShowNote(HomeDataMgr::GetDogStateStrDesc(m_stamina)); }
 void HomeDogInfoUI::OnClickHelpBtn() { ShowDogRules(); }

@@ -217,11 +217,11 @@ void HomeDogFeedPage::OnFed() {
   PlayOnce(kEats, m_tfEffectNode);
 }
 
-void HomeDogFeedPage::OnClickCurStateBtn() { ShowTip(HomeDataMgr::GetDogStateStrDesc(Dog().PetTiLi)); }
+void HomeDogFeedPage::OnClickCurStateBtn() { ShowNote(HomeDataMgr::GetDogStateStrDesc(Dog().PetTiLi)); }
 void HomeDogFeedPage::OnClickTiliBtn() {
   constexpr int32_t kRule = 21009025, kMinute = 60;
   if (const auto dog = HomeTables().GetDogCfg(Dog().PetID))
-    ShowTip(kRule, dog->UseTiLi, dog->RecoveryTiLi / kMinute);
+    ShowNote(kRule, dog->UseTiLi, dog->RecoveryTiLi / kMinute);
 }
 void HomeDogFeedPage::OnClickFeedBtn() {
   if (m_food && ActorHelper::CheckItemEnough(m_food->ItemID, 1, true)) {

@@ -48,7 +48,7 @@ Ref<net::CSPlayerRankData> AsPlayer(const net::CSLeagueMemBerRankListEntry& memb
   return row;
 }
 
-void ExplainWages() { ShowTip(21220003); }
+void ExplainWages() { ShowNote(21220003); }
 void ExplainContribution() {
   constexpr auto kContribution = ResDef::CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION;
   ShowItemTip("ItemTipsUI", {.Info = BootyHelper::GetCurrencyBaseShowData(kContribution), .IsCurrency = true});

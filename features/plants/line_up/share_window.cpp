@@ -20,7 +20,7 @@ void SaveAllEmBattleItem::Init(const ResDef::PlantFightPlanConfig& plan, bool is
 void SaveAllEmBattleItem::OnToggleSharedChange(bool isOn) {
   m_imgBg->Tint = ReadColor(G::R(isOn ? 20410001 : 20410002));
 }
-void SaveAllEmBattleItem::OnClickShowTipBtn() { ShowTip(20410003); }
+void SaveAllEmBattleItem::OnClickShowTipBtn() { ShowNote(20410003); }
 
 void SaveAllEmBattleUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (!numbers.empty()) Init(static_cast<uint32_t>(numbers[0]));

@@ -107,7 +107,7 @@ void NatureCallAutoSetting::OnClickStarBtn() {
   if (!Affordable(RateFor(tripleFrom), 1)) return ShowTip(kTooFewItems);
   const HatchTarget target = kTargets[m_selectQualityAndNum];
   if (IsMet(target)) {
-    ShowTip(kMetAlready);
+    ShowNote(kMetAlready);
     return Close();
   }
   NaturecallSkipSetting& saved = NatureCallDataMgr::Settings();

@@ -155,7 +155,7 @@ void EquipPageBagNode::OnClickFilter(Handle<EquipPageBagNodeDDItem> entry) {
 
 void EquipPageBagNode::OnClickBackTitleTipBtn() {
   constexpr int32_t kHint = 21007053;
-  ShowTip(kHint);
+  ShowNote(kHint);
 }
 void EquipPageBagNode::OnClickFenjieBtn() {
   constexpr int32_t kBreakDown = 5, kHat = 1, kFirst = 1, kEnd = 6;

@@ -67,8 +67,8 @@ void ShengWuTuJianDescUI::Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::
   }
   m_ways->ShowWays(ways, Delegate<void()>::Of<&UIWindow::Close>(this));
 }
-void ShengWuTuJianDescUI::OnClickHelpBtn() { ShowTip(21001231); }
-void ShengWuTuJianDescUI::OnClickHelpCharacBtn() { ShowTip(21108062); }
+void ShengWuTuJianDescUI::OnClickHelpBtn() { ShowNote(21001231); }
+void ShengWuTuJianDescUI::OnClickHelpCharacBtn() { ShowNote(21108062); }
 
 // --- a breakthrough
 

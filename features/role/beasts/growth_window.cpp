@@ -239,8 +239,8 @@ void BeastLevelPage::StopSparks() {
   GameTimerMgr::Instance().DestroyTimer(m_sparkling);
   m_nextSpark = 0;
 }
-void BeastLevelPage::OnClickHelpBtn() { ShowTip(21001231); }
-void BeastLevelPage::OnClickHelpCharacBtn() { ShowTip(21108062); }
+void BeastLevelPage::OnClickHelpBtn() { ShowNote(21001231); }
+void BeastLevelPage::OnClickHelpCharacBtn() { ShowNote(21108062); }
 
 // --- stars
 
@@ -414,4 +414,4 @@ void BeastRefinePage::Step() {
     ShengWuNetMgr::Instance().ShengWuRefineTuPoReq(m_beast->ShengWuID, m_beast->RefineLv);
   }
 }
-void BeastRefinePage::OnClickRefineHelpCharacBtn() { ShowTip(21190032); }
+void BeastRefinePage::OnClickRefineHelpCharacBtn() { ShowNote(21190032); }

@@ -19,7 +19,8 @@ namespace {
 constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  // words
 constexpr uint32_t kNoWords = 21003004;
 constexpr uint32_t kCharging = 138;  // the activity that festivals and celebrations share
-constexpr uint32_t kFestivalActivities[] = {135, 136, 137, kCharging, 139, 140, 183};
+constexpr uint32_t kWords = 135, kTasks = 137, kSpendings = 139;
+constexpr uint32_t kFestivalActivities[] = {kWords, 136, kTasks, kCharging, kSpendings, 140, 183};
 
 struct FestivalLook {
   const char *Name, *Icon, *Pictures, *Words;
@@ -129,6 +130,7 @@ class Festival {
   void MakeExchange(const net::CSFestivalJiziExchangeReq& asked, net::CSBootyAwardList& rewards) {
     Require(asked.DangWei >= 1 && asked.DangWei <= kWordExchanges.size() && asked.ExchangeCnt >= 1,
             "there is no such exchange");
+    RefuseUnless(m_server.IsOpen(kWords), kIsOver);
     const WordExchange& exchange = kWordExchanges[asked.DangWei - 1];
     uint32_t& made = Mine().Exchanged[asked.DangWei];
     RefuseUnless(asked.ExchangeCnt <= exchange.Limit - made, kUsedUp);
@@ -145,6 +147,7 @@ class Festival {
 
   void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
     Require(id >= 1 && id <= std::size(kFestivalTasks), "there is no such task");
+    RefuseUnless(m_server.IsOpen(kTasks), kIsOver);
     const FestivalTask& task = kFestivalTasks[id - 1];
     FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Deeds[task.What] >= task.Needed, kNothingDue);
@@ -157,6 +160,7 @@ class Festival {
   }
   void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kPointBoxes, points) == 1, "there is no such box");
+    RefuseUnless(m_server.IsOpen(kTasks), kIsOver);
     FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Points >= points, kNothingDue);
     RefuseUnless(today.Boxes.insert(points).second, kTakenAlready);
@@ -178,6 +182,7 @@ class Festival {
   }
   void ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
     Require(level >= 1 && level <= static_cast<int32_t>(std::size(kSpent)), "there is no such step");
+    RefuseUnless(m_server.IsOpen(kSpendings), kIsOver);
     const Spending& step = kSpent[level - 1];
     FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Spent[step.Currency] >= step.Is.Needed, kNothingDue);
@@ -232,7 +237,7 @@ class Festival {
   void TellLook() {
     stand_in::Tell<net::CSNotifyFestActCfg>(m_server, [this](auto& told) {
       const FestivalLook& look = kLooks[m_look - 1];
-      told.ActivityID = 135;
+      told.ActivityID = kWords;
       told.EntranceName = look.Name;
       told.EntranceIcon = look.Icon;
       told.BottomFrame = look.Pictures;
@@ -329,8 +334,8 @@ class Festival {
   }
   void TellSpending() {
     stand_in::Tell<net::CSGetFestCumuConsumeConfRes>(m_server, [this](auto& told) {
-      told.ActivityID = 139;
-      told.EndTime = static_cast<int32_t>(m_server.EndOf(139));
+      told.ActivityID = kSpendings;
+      told.EndTime = static_cast<int32_t>(m_server.EndOf(kSpendings));
       for (const Spending& step : kSpent) {
         net::CSFestCumuConsumeActEntry& entry =
             *told.FestCumuConsumeActEntries[static_cast<size_t>(told.EntryNum++)];
@@ -345,7 +350,7 @@ class Festival {
   }
   void TellSpendingState() {
     stand_in::Tell<net::CSGetFestCumuConsumeDataRes>(m_server, [this](auto& told) {
-      told.ActivityID = 139;
+      told.ActivityID = kSpendings;
       for (auto [currency, amount] : Mine().Today.Spent) {
         net::CSFestCumuConsumeMoneyRecord& spent =
             *told.FestCumuConsumeMoneyRecord[static_cast<size_t>(told.CumuRecordNum++)];
