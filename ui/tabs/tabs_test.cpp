@@ -101,7 +101,11 @@ TEST_F(Tabs, OfActivitiesAreThoseThatAreThere) {
   const auto isThere = [] { return true; };
   using ResDef::FuncType;
   const ActivityTab tabs[] = {
-      {.Page = 5, .Function = FuncType(1), .Bind = &BindPage<PageA>, .IsThere = [] { return s_isOpen; }},
+      {.Page = 5,
+       .Function = FuncType(1),
+       .Bind = &BindPage<PageA>,
+       .IsThere = [] { return s_isOpen; },
+       .IsRed = isThere},
       {.Page = 6, .Function = FuncType(2), .Bind = &BindPage<PageA>, .IsThere = isThere},
       {.Page = 7, .Function = FuncType(3), .Bind = &BindPage<PageB>, .IsThere = isThere, .IsRed = isThere}};
   const auto make = [&](ActivityTabs::Unnamed unnamed) {
@@ -115,6 +119,12 @@ TEST_F(Tabs, OfActivitiesAreThoseThatAreThere) {
   EXPECT_EQ(shown->GetCurShowType(), 7);
   EXPECT_FALSE(make(ActivityTabs::Unnamed::EndTabs)->ShowPage(7));
   s_isOpen = true;
-  EXPECT_TRUE(make(ActivityTabs::Unnamed::EndTabs)->HasPage(5));
+  shown = make(ActivityTabs::Unnamed::EndTabs);
+  ASSERT_TRUE(shown->HasPage(5));
+  const Node& red = *shown->GetTabById(5)->m_go->FindBelow("m_goRedNote");
+  EXPECT_TRUE(red.ActiveSelf());
+  s_isOpen = false;
+  shown->RefreshRed();
+  EXPECT_FALSE(red.ActiveSelf()) << "its activity has ended while the player looks";
 }
 }  // namespace
