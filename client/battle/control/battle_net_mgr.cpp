@@ -188,6 +188,7 @@ void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
   Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
 void BattleNetMgr::RefuseContinueChapterReq() {
+  Sys().LeaveChapter();  // its stage may be on the way, after an earlier request without an answer
   Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
 }
 

@@ -104,7 +104,7 @@ void BattleSys::LeaveForLater() {
 }
 
 void BattleSys::LeaveNextStage() {
-  if (m_runningBattle) m_leftChapter = m_chapter;
+  if (m_runningBattle) LeaveChapter();
   BackToHome();
 }
 

@@ -630,6 +630,18 @@ TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
   EXPECT_FALSE(sys.IsRunningBattle());
 }
 
+TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
+  OpenStage();
+  sys.BackToHome();
+  BattleNetMgr::Instance().ContinueChapterReq(nullptr);
+  BattleNetMgr::Instance().RefuseContinueChapterReq();
+  OpenStage();
+  EXPECT_FALSE(sys.IsRunningBattle());
+  BattleNetMgr::Instance().StartChapterReq({.id = 2});
+  OpenStage();
+  EXPECT_TRUE(sys.IsRunningBattle());
+}
+
 // The line broke before the server had heard how the stage ended.
 TEST_F(BattleFlow, WhatHasEndedIsFoughtAgainOnlyWhenItsResultIsRefused) {
   const auto comeBack = [&] {
