@@ -8,6 +8,7 @@
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/festival/holiday_act_net_mgr.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
@@ -117,6 +118,26 @@ TEST_F(FestivalWindows, LevelsCostWhatTheirExperienceIsWorth) {
     Run(0.5f);
     EXPECT_FALSE(IsOpen("HolidayFestivalZlBuyLvUI"));
   }
+}
+
+TEST_F(FestivalWindows, LevelsAreBoughtFromThePresentOneOn) {
+  SetCurPlayer(MakeRef<PlayerData>());
+  OpenActivities({ACTIVITY_TYPE_FESTIVAL_ZHANLING});
+  auto levels = MakeRef<net::CSFestivalZLLevelConfig>();
+  levels->CfgCnt = 10;
+  for (int32_t level = 1; level <= levels->CfgCnt; ++level)
+    levels->CfgList[static_cast<size_t>(level - 1)]->Level = level;
+  Server.Receive(levels);
+  for (int32_t now : {7, 1}) {  // then the next festival begins
+    auto data = MakeRef<net::CSFestivalZhanLingData>();
+    data->Level = now;
+    Server.Receive(data);
+    if (now == 7) GameEvent::Get<IHolidayActUI>().ShowFestivalZlBuyLvUI();
+    Run(0.5f);
+  }
+  Pointer::Tap("HolidayFestivalZlBuyLvUI/Panel/m_btnBuy");
+  EXPECT_EQ(Server.Last<net::CSFestivalZhanLingBuyLevelReq>()->TargetLevel, 2);
+  SetCurPlayer(nullptr);
 }
 
 TEST_F(FestivalWindows, ItsDaysFollowEachOtherUntilItEnds) {

@@ -111,13 +111,15 @@ void HolidayFestivalZlBuyLvUI::BindMemberProperty() {
 }
 void HolidayFestivalZlBuyLvUI::RegisterEvent() {
   AddUIEvent<&HolidayFestivalZlBuyLvUI::Close>(IHolidayActUI_Event::CloseFestivalZlBuyLvUI);
+  AddUIEvent<&HolidayFestivalZlBuyLvUI::OfferLevels>(IHolidayActUI_Event::OnFestivalZlDataChange);
 }
-void HolidayFestivalZlBuyLvUI::OnCreate() {
+// The next festival begins at the first level again: he would pay for all up to the one that he has seen.
+void HolidayFestivalZlBuyLvUI::OfferLevels() {
   const auto& levels = Pass().GetFestivalZlLevelConfigs();
   m_now = Pass().GetFestivalZlLevel();
   m_picker->Highest = levels.empty() ? 1 : std::max(levels.back()->Level - m_now, 1);
-  m_picker->Set(1);
-  ShowLevels(1);
+  m_picker->Set(std::max(m_picker->Count(), 1));
+  ShowLevels(m_picker->Count());
 }
 // Each unit of the currency is worth some experience; what is left of a level's need isn't charged.
 uint32_t HolidayFestivalZlBuyLvUI::PriceTo(int32_t level) const {

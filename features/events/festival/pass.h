@@ -34,16 +34,17 @@ struct HolidayFestivalZlBuyLvUI : Bound<HolidayFestivalZlBuyLvUI, HolidayFestiva
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnCreate() override;
+  void OnCreate() override { OfferLevels(); }
   void OnClickBuyBtn();
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void OfferLevels();
   void ShowLevels(int32_t count);
   uint32_t PriceTo(int32_t level) const;
 
   Handle<FestivalPassTotal> m_total;
   Handle<CostItem> m_cost;
   Handle<CountPicker> m_picker;
-  int32_t m_now = 1;  // his level when the window opened
+  int32_t m_now = 1;  // his level, from which on he buys
 };
