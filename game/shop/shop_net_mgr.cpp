@@ -84,6 +84,7 @@ void ShopNetMgr::OnUpdate() {
 }
 void ShopNetMgr::OnRoleLogout() {
   m_lastRequestTime = kLongAgo;
+  m_isChecking = false;
   m_asksForShops = false;
   m_box.End();
   LastMoneyBuyGiftID = m_targetGiftGoodsID = 0;
@@ -255,17 +256,18 @@ void ShopNetMgr::OnGiftBought(const Ref<net::CSBuyTargetGiftRes>& reply) {
 
 void ShopNetMgr::ChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   constexpr double kPause = 2;
-  if (GameTime::unscaledTime - m_lastRequestTime < kPause) return;
+  if (m_isChecking || GameTime::unscaledTime - m_lastRequestTime < kPause) return;
   if (m_goodsHasDiamond.Contains(goodId)) return DoChargeCheckReq(goodId, isUseCoupon);
   Request<net::CSQueryGoodsInfoReq> request;
   request->GoodsID = goodId;
   // Without an answer the purchase goes on all the same, but never for whoever plays next.
   const auto ask = [=, this, buyer = CurPlayer()](CSMsgResult, const Ref<net::CSQueryGoodsInfoRes>& goods) {
     if (buyer != CurPlayer()) return;
+    m_isChecking = false;
     m_goodsHasDiamond.Add(goodId, goods && HasDiamonds(*goods));
     ChargeCheckReq(goodId, isUseCoupon);
   };
-  request.Send<net::CSQueryGoodsInfoRes>(this, ask);
+  m_isChecking = request.Send<net::CSQueryGoodsInfoRes>(this, ask);
 }
 
 void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
@@ -273,10 +275,11 @@ void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   m_lastRequestTime = GameTime::unscaledTime;
   Request<net::CSKJCheckReq> request;
   request->GoodId = goodId;
-  request.Send<&ShopNetMgr::OnChecked>(this);
+  m_isChecking = request.Send<&ShopNetMgr::OnChecked>(this);
 }
-void ShopNetMgr::OnChecked(const Ref<net::CSKJCheckRes>& reply) {
-  ChargeMgr::Instance().StartCharge(reply->GoodId);
+void ShopNetMgr::OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply) {
+  m_isChecking = false;
+  if (HasSucceeded(result, reply)) ChargeMgr::Instance().StartCharge(reply->GoodId);
 }
 
 // --- coupons

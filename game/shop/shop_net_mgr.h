@@ -92,13 +92,14 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void OnGiftBought(const Ref<net::CSBuyTargetGiftRes>& reply);
   void OnGiftChosen(CSMsgResult result, const Ref<net::CSSetTargetGiftRes>& reply);
 
-  void OnChecked(const Ref<net::CSKJCheckRes>& reply);
+  void OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply);
   void OnCouponUsed(const Ref<net::CSUseCouponBuyGoodsRes>& reply);
   void DoChargeCheckReq(uint32_t goodId, bool isUseCoupon);
   bool PayWithCoupon(uint32_t goodId);  // false: he can't
   void AskForCoupon(uint32_t goodId, uint32_t coupon, int32_t count);
 
   double m_lastRequestTime = kLongAgo;
+  bool m_isChecking = false;  // a purchase, however late the answer comes
   Dict<uint32_t, bool> m_goodsHasDiamond;
   bool m_asksForShops = false;  // in the next frame: many functions may open at once
   OpenRequest m_box;

@@ -117,6 +117,16 @@ TEST_F(Payment, TwoTapsAreOne) {
   EXPECT_EQ(Server.Last<net::CSKJCheckReq>()->GoodId, kPack);
 }
 
+TEST_F(Payment, TwoTapsAreOneHoweverLateTheAnswerComes) {
+  for (size_t asked : {1, 2}) {  // for the goods, then whether they may be bought
+    Charge::Buy(kPack);
+    GameTime::unscaledTime += 3;
+    Charge::Buy(kPack);
+    EXPECT_EQ(Server.Sent.size(), asked);
+    if (asked == 1) Server.Reply(Goods);
+  }
+}
+
 TEST_F(Payment, NeverGoesOnForTheNextPlayer) {
   Buy();
   SetCurPlayer(nullptr);

@@ -118,8 +118,7 @@ void HolidayFestivalZlBuyLvUI::OfferLevels() {
   const auto& levels = Pass().GetFestivalZlLevelConfigs();
   m_now = Pass().GetFestivalZlLevel();
   m_picker->Highest = levels.empty() ? 1 : std::max(levels.back()->Level - m_now, 1);
-  m_picker->Set(std::max(m_picker->Count(), 1));
-  ShowLevels(m_picker->Count());
+  m_picker->Set(m_picker->Count());
 }
 // Each unit of the currency is worth some experience; what is left of a level's need isn't charged.
 uint32_t HolidayFestivalZlBuyLvUI::PriceTo(int32_t level) const {
