@@ -97,6 +97,7 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> resData) {
     if (!resData || m_offer == Offer::Asked) return;
     if (!LevelCfgMgr::Instance().GetChapterCfg(resData->Chapter->ChapterID)) return;
+    m_chapter = resData->Chapter->ChapterID;
     const bool wasAccepted = m_offer == Offer::Accepted;
     MakeDue();
     if (wasAccepted) EndProgress();
@@ -116,7 +117,7 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   }
   void Refuse() {
     Become(Offer::None);
-    BattleNetMgr::Instance().RefuseContinueChapterReq();
+    BattleNetMgr::Instance().RefuseContinueChapterReq(m_chapter);
     EndProgress();
   }
   void Continue() {
@@ -153,6 +154,7 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     return ++m_change;
   }
   Offer m_offer = Offer::None;
+  int32_t m_chapter = 0;  // of the level
   uint32_t m_change = 0;
 };
 

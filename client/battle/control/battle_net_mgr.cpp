@@ -187,8 +187,8 @@ void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
   Sys().AwaitChapter();
   Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
-void BattleNetMgr::RefuseContinueChapterReq() {
-  Sys().LeaveChapter();  // its stage may be on the way, after an earlier request without an answer
+void BattleNetMgr::RefuseContinueChapterReq(int32_t chapterId) {
+  Sys().LeaveChapter(chapterId);  // its stage may be on the way, after an earlier request without an answer
   Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
 }
 

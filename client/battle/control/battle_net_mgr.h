@@ -58,7 +58,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
   // The answer comes in any case: false when it was refused, or none came.
   void ContinueChapterReq(Delegate<void(bool)> onAnswer);
-  void RefuseContinueChapterReq();
+  void RefuseContinueChapterReq(int32_t chapterId);
   void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed);
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);
 

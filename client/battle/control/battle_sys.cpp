@@ -104,7 +104,7 @@ void BattleSys::LeaveForLater() {
 }
 
 void BattleSys::LeaveNextStage() {
-  if (m_runningBattle) LeaveChapter();
+  if (m_runningBattle) LeaveChapter(m_chapter);
   BackToHome();
 }
 

@@ -54,7 +54,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void LeaveForLater();
   // Home, though the next stage or floor may be on its way: it begins only when he asks for that chapter again.
   void LeaveNextStage();
-  void LeaveChapter() { m_leftChapter = m_chapter; }  // the same for who is at home already
+  void LeaveChapter(int32_t chapterId) { m_leftChapter = chapterId; }  // the same for who is at home already
   void AwaitChapter(int32_t chapterId);
   void AwaitChapter() { AwaitChapter(m_chapter); }
   // While the server hasn't said what comes after the stage, though it was told how it ended: it may have heard

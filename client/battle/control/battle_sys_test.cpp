@@ -631,10 +631,9 @@ TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
 }
 
 TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
-  OpenStage();
-  sys.BackToHome();
+  sys.AwaitChapter(0);  // he has left it before the program was started
   BattleNetMgr::Instance().ContinueChapterReq(nullptr);
-  BattleNetMgr::Instance().RefuseContinueChapterReq();
+  BattleNetMgr::Instance().RefuseContinueChapterReq(2);
   OpenStage();
   EXPECT_FALSE(sys.IsRunningBattle());
   BattleNetMgr::Instance().StartChapterReq({.id = 2});

@@ -83,7 +83,7 @@ void Theft::Ask() {
 void Theft::OnCancel() {
   constexpr int32_t kCancelled = 21210097;
   if (!m_askTimer || m_land == 0) return;
-  ShowTip(kCancelled);
+  ShowNote(kCancelled);
   End();
 }
 
