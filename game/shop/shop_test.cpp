@@ -127,6 +127,17 @@ TEST_F(Payment, TwoTapsAreOneHoweverLateTheAnswerComes) {
   }
 }
 
+TEST_F(Payment, IsPossibleAgainAfterAnAnswerWasLost) {
+  Charge::Buy(kPack);
+  Server.Reply(Goods);
+  ASSERT_TRUE(Server.Last<net::CSKJCheckReq>());
+  GameTime::unscaledTime += 60;
+  for (int i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+  Server.Sent.clear();
+  Charge::Buy(kPack);
+  EXPECT_TRUE(Server.Last<net::CSKJCheckReq>());
+}
+
 TEST_F(Payment, NeverGoesOnForTheNextPlayer) {
   Buy();
   SetCurPlayer(nullptr);
