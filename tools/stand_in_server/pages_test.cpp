@@ -62,6 +62,7 @@ constexpr uint64_t kRole = 701, kMoss = 15002;
 struct PagesTest : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
+    Server.Command("settime 2026-12-16 12:00:00");  // a Wednesday: no day or week begins by itself
     Enter();
   }
   void Enter() {
@@ -523,9 +524,6 @@ TEST_F(PagesTest, ANewDayBeforeMondayLeavesWeeklyShopsAsTheyAre) {
     Send(request);
     return Last<net::CSGetShopItemRes>()->ShopItemList[0];
   };
-  // Another day of the same week, whichever it is today: that the server has begun isn't a new week.
-  const uint32_t now = Server.Now();
-  const bool isSunday = GameServer::WeekOf(now + kDay) != GameServer::WeekOf(now);
   const uint32_t usual = first()->ShopID;
   Say("watchad 59");
   const uint32_t goods = first()->ShopID;
@@ -535,7 +533,7 @@ TEST_F(PagesTest, ANewDayBeforeMondayLeavesWeeklyShopsAsTheyAre) {
   buy->BuyNum = 1;
   Say("addmoney 24 1000");
   ASSERT_EQ(Ask<net::CSBuyShopItemRes>(buy), 0);
-  Server.SetTime(isSunday ? now - kDay : now + kDay);
+  Server.Command("nextday");
   Wait(1);
   EXPECT_EQ(first()->ShopID, goods) << "these are for the whole week";
   EXPECT_EQ(first()->BuyCount, 1);
