@@ -7,6 +7,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 
 #include "proto/item.h"
 #include "proto/result.h"
@@ -50,6 +51,17 @@ void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 void AddUpReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 void AddUpRewards(net::CSBootyAwardList& list, const net::CSBootyAwardList& more);
+// What he has reached of such steps and not claimed yet. From then on it is claimed.
+template <class Steps, class Fill>
+void TakeReached(net::CSBootyAwardList& list, const Steps& steps, int32_t has, std::set<int32_t>& claimed,
+                 const Fill& fill) {
+  for (const auto& step : steps) {
+    if (has < step.Needed || !claimed.insert(step.Needed).second) continue;
+    net::CSBootyAwardList rewards;
+    fill(rewards, step);
+    AddUpRewards(list, rewards);
+  }
+}
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 // The same for what no reply tells: the player reads it in the window of rewards.

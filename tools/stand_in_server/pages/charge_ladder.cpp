@@ -13,7 +13,7 @@ namespace {
 constexpr uint32_t kLadders[] = {187, 194};
 
 struct LadderStep {
-  int32_t Amount;
+  int32_t Needed;
   uint32_t Diamonds, Item, Items;
 };
 constexpr LadderStep kLadderSteps[] = {{6, 60, 3001, 10},   {30, 200, 3002, 20},  {68, 400, 3003, 10},
@@ -31,7 +31,7 @@ class Ladder {
       told.ActivityType = m_activity;
       for (const LadderStep& step : kLadderSteps) {
         net::CSCumuKJActEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-        entry.CumuMoneyNum = step.Amount;
+        entry.CumuMoneyNum = step.Needed;
         Fill(*entry.BootyAwardList, step);
       }
     });
@@ -43,7 +43,7 @@ class Ladder {
     Tell();
   }
   uint32_t Claim(int32_t amount) {
-    const auto step = std::ranges::find(kLadderSteps, amount, &LadderStep::Amount);
+    const auto step = std::ranges::find(kLadderSteps, amount, &LadderStep::Needed);
     Require(step != std::end(kLadderSteps), "there is no such step");
     if (m_players.Mine().Charged < amount) return kNothingDue;
     if (!m_players.Mine().Claimed.insert(amount).second) return kTakenAlready;
@@ -61,11 +61,7 @@ class Ladder {
   };
   void SendLeft(Player& last) {
     net::CSBootyAwardList left;
-    for (const LadderStep& step : kLadderSteps) {
-      net::CSBootyAwardList one;
-      Fill(one, step);
-      if (last.Charged >= step.Amount && last.Claimed.insert(step.Amount).second) AddUpRewards(left, one);
-    }
+    TakeReached(left, kLadderSteps, last.Charged, last.Claimed, &Ladder::Fill);
     if (left.AwardItemCnt == 0) return;
     m_server.SendMail("累计充值：剩余奖励", left);
     Tell();

@@ -194,14 +194,9 @@ class Rewards {
       fill(one);
       AddUpRewards(left, one);
     };
-    const auto addMarks = [&](const auto& marks, int32_t has, std::set<int32_t>& claimed) {
-      for (const Mark& mark : marks) {
-        if (has >= mark.Needed && claimed.insert(mark.Needed).second)
-          add([&](auto& one) { FillReward(one, mark.Diamonds); });
-      }
-    };
-    addMarks(kChargeTotals, last.Total, last.Totals);
-    addMarks(kSpendings, last.Spent, last.Spendings);
+    const auto fillMark = [](auto& one, const Mark& mark) { FillReward(one, mark.Diamonds); };
+    TakeReached(left, kChargeTotals, last.Total, last.Totals, fillMark);
+    TakeReached(left, kSpendings, last.Spent, last.Spendings, fillMark);
     for (int32_t tier : kDayTiers) {
       for (auto [day, diamonds] : last.Days) {
         if (diamonds >= tier && last.DayRewards.insert({day, tier}).second)

@@ -214,11 +214,7 @@ class Festival {
   }
   void SendLeft(FestivalProgress& last) {
     net::CSBootyAwardList left;
-    for (const MoneyStep& step : kCharged) {
-      net::CSBootyAwardList one;
-      FillStep(one, step);
-      if (last.Charged >= step.Needed && last.Charges.insert(step.Needed).second) AddUpRewards(left, one);
-    }
+    TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillStep);
     if (left.AwardItemCnt == 0) return;
     m_server.SendMail("节日累计充值：剩余奖励", left);
     TellCharges();
