@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/leagues.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
@@ -500,7 +501,7 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
     return "";
   });
   server.Gm("cut", [=](const GmWords&) {
-    static uint64_t somebody = 100'001;
+    static uint64_t somebody = kFirstMember;
     work->Cut(++somebody, "Moss");
     return "";
   });

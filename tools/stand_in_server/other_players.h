@@ -25,8 +25,9 @@ struct OtherPlayer {
   uint32_t Title = 0;
 };
 
-constexpr uint32_t kMoss = 15002;                   // who always has time
-constexpr uint64_t kFirstMember = 100'001;          // of a league, and the next ones after him
+constexpr uint32_t kMoss = 15002;  // who always has time
+// Of a league, and the next ones after him: no account has such a role.
+constexpr uint64_t kFirstMember = 9'000'001;
 std::span<const OtherPlayer> OtherPlayers();        // the strongest last, without those members
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.

@@ -51,6 +51,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
@@ -307,9 +308,8 @@ TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
 }
 
 TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
-  constexpr uint64_t kLeader = 100'001;
   Say("league 4");
-  for (uint64_t role : {kLeader, kRole}) {
+  for (uint64_t role : {kFirstMember, kRole}) {
     const auto asked = MakeRef<net::CSRoleDetailReq>();
     asked->RoleID = role;
     Send(asked);
@@ -318,11 +318,11 @@ TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
     EXPECT_EQ(card->LeagueName, "向日葵花园");
   }
   const auto apply = MakeRef<net::CSFriendApplyReq>();
-  apply->ApplyRoleID = kLeader;
+  apply->ApplyRoleID = kFirstMember;
   Send(apply);
   Wait(12);
   const auto friends = Last<net::CSFriendDataRes>();
-  EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kLeader);
+  EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kFirstMember);
 }
 
 TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
