@@ -411,9 +411,7 @@ void GameServer::Update() {
   DoWhatWasLeft();
   BeginRuns();
   for (const auto& action : m_onUpdate) action();
-  for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
-    m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey));
-  }
+  for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) LetIn(std::move(line));
   for (auto& session : m_sessions) {
     if (session->Wire.IsOpen()) Serve(*session);
   }

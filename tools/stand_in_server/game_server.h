@@ -81,6 +81,8 @@ class GameServer {
   explicit GameServer(GameServerSettings settings);
 
   int32_t Port() const { return m_listener.Port(); }
+  // A line that needs no port.
+  void LetIn(Line line) { m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey)); }
   // Serves everybody once; never waits.
   void Update();
 

@@ -1,5 +1,4 @@
 // What the pages answer to players who are too late, too quick, or who try it twice.
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
 #include <sys/socket.h>
 
@@ -72,13 +71,10 @@ struct PagesTest : testing::Test {
   }
   // Over a new line, and whether he comes back after a lost one.
   void Connect(bool returns) {
-    const int handle = socket(AF_INET, SOCK_STREAM, 0);
-    m_wire = Line(handle);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<uint16_t>(Server.Port()));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    ASSERT_EQ(connect(handle, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    int ends[2];  // what goes in at one is at the other at once; over a port it may be late on a busy machine
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+    m_wire = Line(ends[0]);
+    Server.LetIn(Line(ends[1]));
     m_sending = Frames(kKey);
     m_simpleKey = 0;
     m_arrived.clear();
@@ -164,8 +160,12 @@ struct PagesTest : testing::Test {
     Serve();
   }
   void Serve() {
-    Server.Update();
-    m_wire.Read(m_arrived);
+    size_t before;
+    do {  // not all may fit at once
+      before = m_arrived.size();
+      Server.Update();
+      m_wire.Read(m_arrived);
+    } while (m_arrived.size() != before);
     constexpr size_t kHead = 6;
     while (m_arrived.size() > kHead && m_arrived.size() >= In(std::string_view(m_arrived).substr(2)).U32()) {
       Told.push_back(TakeFrame());
