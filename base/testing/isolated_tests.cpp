@@ -1,5 +1,6 @@
-// The main function of all test programs. Each test runs in a process of its own, so that a crash ends only one
-// and nobody meets what another has left behind. What passed is silent; a single test that is chosen by
+// The main function of all test programs. Each test runs in a process and a folder of its own, so that a crash
+// ends only one and nobody meets what another has left behind. What passed is silent; a single test that is chosen
+// by
 // --gtest_filter runs in this very process, for debuggers.
 #include <fcntl.h>
 #include <gtest/gtest.h>
@@ -8,10 +9,14 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
+
+#include "base/file.h"
 
 namespace {
 constexpr unsigned kMostSeconds = 400;  // of work, with the checkers: on a busy machine that may take much longer
@@ -51,7 +56,16 @@ class FailurePrinter : public testing::EmptyTestEventListener {
   }
 };
 
-[[noreturn]] void RunHere(const std::string& name, std::FILE* output) {
+// What this process writes for a while, or keeps for its user, lies there from now on.
+void LiveIn(const std::string& folder) {
+  std::filesystem::create_directories(folder);
+  setenv("TMPDIR", folder.c_str(), true);
+  setenv("HOME", folder.c_str(), true);
+  for (const char* name : {"TEST_TMPDIR", "XDG_DATA_HOME", "XDG_CONFIG_HOME"}) unsetenv(name);
+}
+
+[[noreturn]] void RunHere(const std::string& name, const std::string& folder, std::FILE* output) {
+  LiveIn(folder);
   dup2(fileno(output), STDOUT_FILENO);
   dup2(fileno(output), STDERR_FILENO);
   GTEST_FLAG_SET(filter, name);
@@ -75,11 +89,11 @@ struct Running {
   std::FILE* Output;
 };
 
-void Begin(const std::string& name, std::map<pid_t, Running>& running) {
+void Begin(const std::string& name, const std::string& folder, std::map<pid_t, Running>& running) {
   std::fflush(stdout);
   Running test{name, std::tmpfile()};
   pid_t child = fork();
-  if (child == 0) RunHere(name, test.Output);
+  if (child == 0) RunHere(name, folder, test.Output);
   running[child] = test;
 }
 
@@ -104,12 +118,16 @@ int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   if (GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
   std::vector<std::string> names = ChosenTests();
-  if (names.size() == 1) return RUN_ALL_TESTS();
+  const ScratchFolder folder;
+  if (names.size() == 1) {
+    LiveIn(folder.Path());
+    return RUN_ALL_TESTS();
+  }
   size_t failed = 0;
   std::map<pid_t, Running> running;
   for (const std::string& name : names) {
     if (running.size() == kAtOnce) failed += !EndOne(running);
-    Begin(name, running);
+    Begin(name, folder.Path() + "/" + name, running);
   }
   while (!running.empty()) failed += !EndOne(running);
   std::printf("%zu of %zu tests passed\n", names.size() - failed, names.size());
