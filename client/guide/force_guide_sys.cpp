@@ -40,8 +40,9 @@ bool IsInLevel(int32_t levelId) {
          static_cast<int32_t>(battle.DataMgr.LevelBaseCfg->LevelID) == levelId;
 }
 bool IsBackFromBattle() {
-  return BattleSys::Instance().CurBattleState() == ClientBattleState::EndBattle && CurPlayer() &&
-         Upcall<IUiUpcalls>().HasWindow("GameMainUI");
+  const ClientBattleState state = BattleSys::Instance().CurBattleState();
+  const bool isBack = state == ClientBattleState::Home || state == ClientBattleState::Left;
+  return isBack && CurPlayer() && Upcall<IUiUpcalls>().HasWindow("GameMainUI");
 }
 }  // namespace
 

@@ -31,11 +31,9 @@ void BattleNetMgr::Init() {
   for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
     GameEvent::AddListener<&BattleNetMgr::DoubtPayment>(isBack, this);
   }
-  GameEvent::AddListener<&BattleNetMgr::ContinueAgain>(ICommLogicEvent_Event::OnRoleResumed, this);
 }
 
 void BattleNetMgr::OnRoleLogout() {
-  m_toContinue = nullptr;
   m_payment = nullptr;
   Sys().Offers.ForgetPaid();
 }
@@ -71,21 +69,9 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
   return request.Packet();
 }
 
-// When the chapter has ended already, the refusal is old news.
 void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply) {
-  constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
   if (result != CSMsgResult::NoError) return;  // it will be sent again
-  Sys().OnStageFinRes();
-  if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
-  if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
-    if (reply->Result->Ret == kBattleIsGone) {
-      return Sys().TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(&Sys()));
-    }
-    IsRefused(*reply->Result);  // tells the player why
-    return Sys().OnStageFinRefused();
-  }
-  Sys().ProcessStageDisplayData(*reply);
-  if (reply->IsFinChapter != 1) Sys().OpenNextStage();
+  if (!QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) Sys().OnStageFinRes(*reply);
 }
 
 Ref<net::CSPkg> BattleNetMgr::OpenNextStage() {
@@ -107,10 +93,7 @@ void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
 
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
   if (result != CSMsgResult::NoError) return;  // it will be sent again
-  Sys().OnNextStageRes();
-  if (!HasSucceeded(result, reply)) return;
-  // The stage itself may have come first.
-  if (Sys().CurBattleState() == ClientBattleState::WaitGoNext) Sys().SetBattleState(ClientBattleState::EndBattle);
+  Sys().OnNextStageRes(HasSucceeded(result, reply));
 }
 
 // Tells also of a refusal, and when nothing could be sent.
@@ -184,11 +167,11 @@ void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& o
 // The stage itself comes later, by itself.
 void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
   Request<net::CSContinueChapterReq> request;
-  Sys().AwaitChapter();
+  Talk().Want();
   Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
 void BattleNetMgr::RefuseContinueChapterReq(int32_t chapterId) {
-  Sys().LeaveChapter(chapterId);  // its stage may be on the way, after an earlier request without an answer
+  Talk().DontWant(chapterId);  // its stage may be on the way, after an earlier request without an answer
   Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
 }
 
@@ -212,44 +195,20 @@ void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t
 void BattleNetMgr::HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify) {
   VqLogger::Warning("Notify enter stage, LevelId[{0}] MapID[{1}] ChapterId[{2}]", notify->LevelID, notify->MapID,
                     notify->Chapter->ChapterID);
-  m_toContinue = nullptr;
   Sys().StartLevel(notify);
 }
 
 void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify) {
-  m_toContinue = nullptr;
   if (QexUtil::CheckHaveError<net::CSNotifyFinChapter>(result, notify)) return;
   Sys().OnBattleFinRes();
-  Sys().SetBattleState(ClientBattleState::EndBattle);
   if (IsRefused(*notify->Result)) return Sys().LeaveBattle({.jumpToMain = true});
   Sys().Offers.ForgetPaid();
   BattleCoreSys::Instance().FinishBattleByServer();
   Sys().OnBattleFinish(notify);
 }
 
-// The stage begins anew, unless it has ended and the server hasn't heard of that yet. What can't go on here is
-// offered on the main screen.
 void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify) {
-  const auto offerAtHome = [notify] {
-    GameEvent::Get<ICommUI>().CacheUnFinishLevelData(notify);
-    Sys().BackToHome();
-  };
-  if (!Sys().CheckIsSameUnFinishBattle(*notify)) return offerAtHome();
-  const auto goOn = Delegate<void()>::Fn(this, [this, offerAtHome, notify] {
-    if (Sys().HasLeftChapter()) return offerAtHome();
-    m_toContinue = notify;
-    ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, offerAtHome, notify](bool goesOn) {
-      const bool isOldNews = notify != m_toContinue;  // it has begun or is over, or he has logged out
-      const bool isAskedAgain = !GameClient::Instance().IsEntered();
-      if (!goesOn && !isOldNews && !isAskedAgain) offerAtHome();
-    }));
-  });
-  if (!Sys().SendResultAgain(goOn)) goOn();
-}
-
-// The request may have gone with the line.
-void BattleNetMgr::ContinueAgain() {
-  if (m_toContinue && Sys().IsRunningBattle()) HandleNotifyUnfinishLevelData(m_toContinue);
+  Sys().OnUnfinishedLevel(notify);
 }
 
 void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {

@@ -79,9 +79,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify);
   void CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply);
   void OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply);
-  void ContinueAgain();
 
-  Ref<Payment> m_payment;                            // without an answer so far
-  bool m_isPaymentUnsure = false;                    // none will come
-  Ref<net::CSNotifyUnFinishLevelData> m_toContinue;  // the battle that runs here: its stage begins anew
+  Ref<Payment> m_payment;          // without an answer so far
+  bool m_isPaymentUnsure = false;  // none will come
 };

@@ -33,37 +33,50 @@ bool BattleSys::OnInit() {
   m_levelBuilder.Init();
   MapEffMgr.Init();
   BattleCoreSys::OnVisitOver.Add<&BattleSys::BackToHome>(this);
-  GameEvent::AddListener<&BattleSys::AskForFirstBattle>(ICommLogicEvent_Event::OnRoleReconnected, this);
-  GameEvent::AddListener<&BattleSys::AskForFirstBattle>(ICommLogicEvent_Event::OnRoleResumed, this);
   return true;
 }
 
 void BattleSys::OnRoleLogout() {
-  m_firstChapter = m_leftChapter = 0;
+  Talk().LogOut();
   Offers.ForgetDrag();
   StopLoading();
   m_relayMgr.Reset();
 }
 
-void BattleSys::SetBattleState(ClientBattleState state) {
-  if (m_battleState == state) return;
-  m_battleState = state;
-  m_statusTime = Clock::UnscaledTime();
-}
-
-bool BattleSys::IsOver() const { return !m_runningBattle || BattleResultDataMgr::Instance().CheckFinData(); }
+bool BattleSys::IsOver() const { return !IsRunningBattle() || BattleResultDataMgr::Instance().CheckFinData(); }
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
+// What follows of something that was told to BattleTalk.
+void BattleSys::Do(BattleTalk::Next next) {
+  using Next = BattleTalk::Next;
+  constexpr int32_t kBattleIsOver = 21001001, kLoginAgain = 21001002;
+  BattleNetMgr& net = BattleNetMgr::Instance();
+  switch (next) {
+    case Next::Nothing:
+    case Next::Begin: return;
+    case Next::TellResult: return ReqBattleFin(!HasLeftChapter() || !IsInBattle());
+    case Next::AskForNextStage: return OpenNextStage();
+    case Next::GoOn: return GoOnWithStage();
+    case Next::OfferAtHome: return OfferAtHome();
+    case Next::GoHome: return BackToHome();
+    case Next::GoHomeForNow: return LeaveForLater();
+    case Next::AskWhatIsLeft:
+      return net.QueryUnFinishLevelReq(
+          Delegate<void(bool)>::Fn(this, [this](bool isThere) { Do(Talk().OnAskedWhatIsLeft(isThere)); }),
+          Delegate<void()>::Of<&BattleTalk::SendAgain>(&Talk()));
+    case Next::SayItIsOver: ShowTip(kBattleIsOver); return BackToHome();
+    case Next::EnterAgain:
+      return net.ForceEnterStageReq(DataMgr.LevelBaseCfg->ChapterID, DataMgr.GetCurStage(), DataMgr.BattleGID);
+    case Next::SayLogInAgain: ShowTip(kLoginAgain); return LeaveLogin();
+    case Next::LogInAgain: return LeaveLogin();
+  }
+}
+
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
-  const int32_t chapter = stage->Chapter->ChapterID;
-  // He is at home, and it comes late. But a team's first stage is a new battle, into which its captain calls him.
-  const bool isLater = stage->PlayerCnt == 1 || stage->Stage > 1;
-  if (m_leftChapter != 0 && chapter == m_leftChapter && isLater) return;
-  if (HasLeftChapter()) return LeaveForLater();
-  AwaitChapter(chapter);
+  const bool isCalled = stage->PlayerCnt > 1 && stage->Stage <= 1;
+  const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, isCalled);
+  if (next != BattleTalk::Next::Begin) return Do(next);
   StopLoading();  // the server has opened another stage meanwhile
-  m_firstChapter = 0;
-  m_isSingleMode = stage->PlayerCnt == 1;
   DataMgr.EnterStage(stage);
   if (stage->IsHaveRelayRoomInfo != 1) return BeginEnterLevel({});
   const net::CSRoomInfo& room = *stage->RelayRoomInfo;
@@ -79,62 +92,34 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
   VqLogger::EditorFatal("battle seq not match: {0}, {1}", battleSeq, m_currBattleSeq);
 }
 
-// The answer may take as long as the line is lost: meanwhile nothing more happens or is offered. Who has
-// ended the stage already can't give it up any more: its result is on the way, or told once more after a refusal.
-// Between two stages there is nothing to wait for.
+// The answer may take as long as the line is lost: meanwhile nothing more happens or is offered.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
-  m_hasGivenUp = fromFightFailed;
-  m_pauseResend = false;
-  if (m_battleState > ClientBattleState::WaitFinStage) return LeaveForLater();
-  const bool hasEnded = !fromFightFailed || !IsInBattle();
-  if (!m_waitReqPkg) ReqBattleFin(hasEnded);
-  if (m_battleState != ClientBattleState::WaitFinStage) return;
+  Do(Talk().Stop(fromFightFailed));
+  if (!Talk().IsAwaitingResult()) return;
   BattleCoreSys::Instance().FinishBattleByServer();
   Offers.ForgetDrag();
 }
 
-// The server keeps the next stage for him.
 void BattleSys::LeaveForLater() {
   constexpr int32_t kGoesOnLater = 20090010;
-  m_waitReqPkg = nullptr;
-  if (m_runningBattle) ShowNote(kGoesOnLater);
+  if (IsRunningBattle()) ShowNote(kGoesOnLater);
   LeaveNextStage();
 }
 
 void BattleSys::LeaveNextStage() {
-  if (m_runningBattle) LeaveChapter(m_chapter);
+  if (!IsRunningBattle()) return;
   BackToHome();
-}
-
-void BattleSys::AwaitChapter(int32_t chapterId) {
-  m_chapter = chapterId;
-  m_leftChapter = 0;
-}
-
-// Who has given up has no window of the battle any more.
-void BattleSys::OnStageFinRefused() {
-  const Delegate<void()> next = std::exchange(m_onResultRefused, {});
-  m_hasGivenUp ? BackToHome() : next();
-}
-
-bool BattleSys::SendResultAgain(Delegate<void()> onRefused) {
-  if (m_battleState != ClientBattleState::WaitFinStage || !m_waitReqPkg) return false;
-  m_onResultRefused = std::move(onRefused);
-  m_pauseResend = false;
-  m_statusTime = Clock::UnscaledTime();
-  BattleNetMgr::Instance().SendAgain(m_waitReqPkg);
-  return true;
+  Talk().LeaveForNow();
 }
 
 // In a replay there is nothing to tell.
 void BattleSys::ReqBattleFin(bool isBattleEnd) {
   if (BattleCoreSys::Instance().IsVisitMode()) return;
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().LevelFinStageReq(isBattleEnd);
-  if (!sent && m_runningBattle) return EndFailedBattle();
-  SetBattleState(ClientBattleState::WaitFinStage);
-  m_waitReqPkg = sent;
+  if (!sent && IsRunningBattle()) return EndFailedBattle();
+  Talk().Await(ClientBattleState::WaitFinStage, sent, Clock::UnscaledTime());
 }
 
 // Nothing of it can be told to the server. It may not even have been loaded.
@@ -146,34 +131,38 @@ void BattleSys::EndFailedBattle() {
 }
 
 void BattleSys::OpenNextStage() {
-  if (m_hasGivenUp) return LeaveForLater();
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().OpenNextStage();
-  SetBattleState(ClientBattleState::WaitGoNext);
-  m_waitReqPkg = sent;
+  Talk().Await(ClientBattleState::WaitGoNext, sent, Clock::UnscaledTime());
 }
 
 void BattleSys::OnUpdate() {
   m_relayMgr.Update();
   Offers.OnUpdate();
-  if (m_battleState == ClientBattleState::InBattle && m_runningBattle && BattleCoreSys::Instance().HasFailed()) {
-    EndFailedBattle();
-  }
+  if (CurBattleState() == ClientBattleState::InBattle && BattleCoreSys::Instance().HasFailed()) EndFailedBattle();
   if (GameClient::Instance().IsEntered()) ResendLateRequest();
 }
 
-// The reply to any of them is the reply to all. Another player may have logged in meanwhile.
+// The reply to any of them is the reply to all.
 void BattleSys::ResendLateRequest() {
-  const bool isWaiting =
-      m_battleState == ClientBattleState::WaitFinStage || m_battleState == ClientBattleState::WaitGoNext;
-  if (!isWaiting || m_pauseResend || !m_waitReqPkg) return;
-  if (!CurPlayer() || DataMgr.GetPlayerIdxByRoleId(CurPlayer()->roleid) < 0) return;
   constexpr float kUsualTimeout = 5;
   const float wanted = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleRetryNetPkgTimeout);
   const float timeout = wanted > 0 ? wanted : kUsualTimeout;
-  if (Clock::UnscaledTime() <= m_statusTime + timeout) return;
+  const Ref<net::CSPkg> late = Talk().TakeLate(Clock::UnscaledTime(), timeout);
+  if (!late) return;
   VqLogger::Warning("battle fin req timeout {0}", timeout);
-  BattleNetMgr::Instance().SendAgain(m_waitReqPkg);
-  m_statusTime = Clock::UnscaledTime();
+  BattleNetMgr::Instance().SendAgain(late);
+}
+
+// When the chapter has ended already, the refusal is old news.
+void BattleSys::OnStageFinRes(const net::CSLevelFinStageRes& reply) {
+  constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
+  const bool isAccepted = reply.Result->Ret == 0 || BattleResultDataMgr::Instance().CheckFinData();
+  const BattleTalk::Next next = Talk().OnResultAnswered(isAccepted, reply.IsFinChapter == 1);
+  if (reply.Result->Ret == kBattleIsGone && !isAccepted) {
+    return TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
+  }
+  isAccepted ? ProcessStageDisplayData(reply) : void(IsRefused(*reply.Result));
+  Do(next);
 }
 
 // A team that is sent into another battle has to get ready again.
@@ -188,58 +177,48 @@ void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   GameEvent::Get<IBattleUI>().CloseReliveUI();
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
-  if (m_runningBattle && result->IsFinChapter != 1) Offers.ForgetDrag();
+  if (IsRunningBattle() && result->IsFinChapter != 1) Offers.ForgetDrag();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
-  m_hasGivenUp = false;  // what follows the result is a new decision
+  SetBattleState(ClientBattleState::EndBattle);  // also for who has given up: what follows is a new decision
 }
 
 bool BattleSys::CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const {
-  return m_runningBattle && level.Chapter->ChapterID == DataMgr.LevelBaseCfg->ChapterID &&
+  return IsRunningBattle() && level.Chapter->ChapterID == DataMgr.LevelBaseCfg->ChapterID &&
          level.Chapter->Difficult == DataMgr.LevelBaseCfg->Difficult;
 }
 
-// Where the server and the client disagree about the battle, one of them gives in: the client goes on where the
-// server is, or leaves.
+void BattleSys::OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& level) {
+  Do(Talk().OnUnfinished(level, CheckIsSameUnFinishBattle(*level)));
+}
+
+// The request may go with the line: then a new login brings the server's offer again, the old one doesn't.
+void BattleSys::GoOnWithStage() {
+  const Ref<net::CSNotifyUnFinishLevelData> level = Talk().Unfinished();
+  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, level](bool isKept) {
+    if (isKept) OnUnfinishedLevel(level);
+  }));
+  BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, level](bool goesOn) {
+    const bool isOldNews = level != Talk().Unfinished();  // it has begun or is over, or he has logged out
+    if (!goesOn && !isOldNews && GameClient::Instance().IsEntered()) OfferAtHome();
+  }));
+}
+
+// What can't go on here is offered on the main screen.
+void BattleSys::OfferAtHome() {
+  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(Talk().Unfinished());
+  BackToHome();
+}
+
 void BattleSys::CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room) {
-  constexpr int32_t kBattleIsOver = 21001001, kLoginAgain = 21001002;
-  if (m_battleState < ClientBattleState::InBattle || m_battleState == ClientBattleState::EndBattle) return;
+  const BattleCore::LevelBaseConfig& level = *DataMgr.LevelBaseCfg;
   VqLogger::Warning(
       "[BattleStatus]check. clientStatus:{0}. svrStatus:{1}. clientLevelId:{2}. svrLevelId:{3}. isSingleMode:{4}",
-      static_cast<int32_t>(m_battleState), room.BattleStatus, DataMgr.LevelBaseCfg->LevelID, room.LevelID,
-      m_isSingleMode);
-  const auto status = static_cast<net::BattleStatus>(room.BattleStatus);
-  const bool isWaiting = m_battleState != ClientBattleState::InBattle;
-  if (status == net::BattleStatus::BATTLE_STATUS_FREE && m_isSingleMode && isWaiting) {
-    m_pauseResend = true;
-    return BattleNetMgr::Instance().QueryUnFinishLevelReq(
-        Delegate<void(bool)>::Of<&BattleSys::OnUnfinishedAnswer>(this),
-        Delegate<void()>::Fn(this, [this] { m_pauseResend = false; }));
-  }
-  const BattleCore::LevelBaseConfig& level = *DataMgr.LevelBaseCfg;
-  m_waitReqPkg = nullptr;
-  if (room.Chapter->ChapterID != level.ChapterID || room.Chapter->Difficult != level.Difficult) {
-    ShowTip(kBattleIsOver);
-    return BackToHome();
-  }
-  if (status == net::BattleStatus::BATTLE_STATUS_FREE) return LeaveLogin();
-  if (m_battleState == ClientBattleState::InBattle) {
-    return BattleNetMgr::Instance().ForceEnterStageReq(level.ChapterID, DataMgr.GetCurStage(), DataMgr.BattleGID);
-  }
-  const bool isEndedHereToo =
-      status == net::BattleStatus::BATTLE_STATUS_FIN_STAGE && m_battleState == ClientBattleState::WaitFinStage;
-  if (isEndedHereToo && m_isSingleMode) return OpenNextStage();
-  ShowTip(kLoginAgain);
-  LeaveLogin();
+      static_cast<int32_t>(CurBattleState()), room.BattleStatus, level.LevelID, room.LevelID, IsSingleMode());
+  const bool isSame = room.Chapter->ChapterID == level.ChapterID && room.Chapter->Difficult == level.Difficult;
+  Do(Talk().OnStatus(static_cast<net::BattleStatus>(room.BattleStatus), isSame, IsSingleMode()));
 }
 
 void BattleSys::LeaveLogin() { DataCenterSys::Instance().AuthMgr().OnPlatformLogout(); }
-
-void BattleSys::OnUnfinishedAnswer(bool hasUnfinished) {
-  constexpr int32_t kBattleIsOver = 21001001;
-  if (hasUnfinished) return HasLeftChapter() ? LeaveForLater() : void();
-  ShowTip(kBattleIsOver);
-  BackToHome();
-}
 
 void InGame_battle_control() {
   AddSystem<CameraFirstLateUpdate, InPutSys, BattleSys, AutoCombatDataMgr, BattleResultDataMgr>();

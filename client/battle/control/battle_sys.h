@@ -10,6 +10,7 @@
 #include "client/battle/control/level_builder.h"
 #include "client/battle/control/level_logic_visual.h"
 #include "client/battle/control/relay_battle_mgr.h"
+#include "client/battle/talk/battle_talk.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
@@ -20,16 +21,6 @@ struct CSNotifyLevelRoomStatus;
 struct CSNotifyUnFinishLevelData;
 struct CSPkg;
 }  // namespace net
-
-enum class ClientBattleState : int32_t {
-  None = 0,  // no battle since the start of the program
-  Loading = 1,
-  LoadingErr = 2,
-  InBattle = 3,
-  WaitFinStage = 4,  // the server has to say what comes after the stage
-  WaitGoNext = 5,    // it has to open the next one
-  EndBattle = 6,
-};
 
 class BattleSys : public BaseLogicSys<BattleSys> {
  public:
@@ -44,26 +35,19 @@ class BattleSys : public BaseLogicSys<BattleSys> {
 
   // What the server tells.
   void StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage);
+  void OnStageFinRes(const net::CSLevelFinStageRes& reply);
+  void OnNextStageRes(bool isAccepted) { Talk().OnNextStageAnswered(isAccepted); }
+  void OnBattleFinRes() { Talk().OnChapterOver(); }
   void ProcessStageDisplayData(const net::CSLevelFinStageRes& reply);
   void OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result);
+  void OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& level);
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
-  void OnStageFinRefused();
   // He has given up, and only waits to hear what comes of the stage: no other one, and no other floor, begins.
-  bool HasLeftChapter() const { return m_runningBattle && m_hasGivenUp; }
-  void LeaveForLater();
+  bool HasLeftChapter() const { return CurBattleState() == ClientBattleState::GivenUp; }
   // Home, though the next stage or floor may be on its way: it begins only when he asks for that chapter again.
   void LeaveNextStage();
-  void LeaveChapter(int32_t chapterId) { m_leftChapter = chapterId; }  // the same for who is at home already
-  void AwaitChapter(int32_t chapterId);
-  void AwaitChapter() { AwaitChapter(m_chapter); }
-  // While the server hasn't said what comes after the stage, though it was told how it ended: it may have heard
-  // nothing. False when nothing is awaited.
-  bool SendResultAgain(Delegate<void()> onRefused);
-  // The answer to the last request is there.
-  void OnStageFinRes() { m_waitReqPkg = nullptr; }
-  void OnNextStageRes() { m_waitReqPkg = nullptr; }
-  void OnBattleFinRes() { m_waitReqPkg = nullptr; }
+  void AwaitChapter(int32_t chapterId) { Talk().Want(chapterId); }
 
   // For the relay manager: `battleSeq` says for which stage it has connected.
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
@@ -88,23 +72,25 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void BackToHome();
   void TellAndLeave(int32_t textId, Delegate<void()> leave);  // the player can only agree
 
-  ClientBattleState CurBattleState() const { return m_battleState; }
-  void SetBattleState(ClientBattleState state);
-  bool IsRunningBattle() const { return m_runningBattle; }
-  bool IsSingleMode() const { return m_isSingleMode; }
+  ClientBattleState CurBattleState() const { return Talk().CurState(); }
+  void SetBattleState(ClientBattleState state) { Talk().Become(state); }
+  bool IsRunningBattle() const { return Talk().IsRunning(); }
+  bool IsSingleMode() const { return DataMgr.GetPlayerCnt() == 1; }
   bool IsInBattle() const;
 
   CameraMgr& Camera() { return m_levelBuilder.Camera(); }
 
  private:
+  void Do(BattleTalk::Next next);
   void ReqBattleFin(bool isBattleEnd);
   void EndFailedBattle();
   void ResendLateRequest();
-  void OnUnfinishedAnswer(bool hasUnfinished);
+  void GoOnWithStage();
+  void OfferAtHome();
+  void LeaveForLater();
   void LeaveLogin();
 
-  void AskForFirstBattle();
-  void OnNoFirstBattle(CSMsgResult result);
+  void AskForFirstBattle(int32_t chapterId);
   void BeginEnterLevel(const RelayBattleStartParam& relay);
   void StartLoading(const RelayBattleStartParam& relay);
   void StopLoading();
@@ -123,18 +109,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   Handle<Task> m_loadCorout;
   uint32_t m_loadSeq = 0;  // of the start that may still load
   bool m_haveLoadingUI = false;
-  bool m_runningBattle = false;
-  bool m_hasGivenUp = false;
-  bool m_isSingleMode = false;
-  int32_t m_firstChapter = 0;  // that a newcomer waits for
-  int32_t m_chapter = 0;       // that has begun or was asked for last
-  int32_t m_leftChapter = 0;   // whose stages he doesn't want
-
-  ClientBattleState m_battleState = ClientBattleState::None;
-  double m_statusTime = 0;
-  Ref<net::CSPkg> m_waitReqPkg;  // without an answer so far
-  Delegate<void()> m_onResultRefused;
-  bool m_pauseResend = false;
+  double m_begunAt = 0;  // the stage
 };
 
 // Moves the camera of the battle before anything else looks through it.

@@ -46,34 +46,28 @@ constexpr struct {
 
 // Until it comes nothing but "loading" is on his screen: it is asked for as long as that takes.
 void BattleSys::BeginFirstBattle(int32_t chapterId) {
-  m_firstChapter = chapterId;
-  AskForFirstBattle();
-}
-
-void BattleSys::AskForFirstBattle() {
-  if (m_firstChapter == 0) return;
-  BattleNetMgr::Instance().StartChapterReq({.id = m_firstChapter}, nullptr,
-                                           Delegate<void(CSMsgResult)>::Of<&BattleSys::OnNoFirstBattle>(this));
+  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, chapterId](bool) { AskForFirstBattle(chapterId); }));
+  AskForFirstBattle(chapterId);
 }
 
 // What was lost with the line is asked for when that is back.
-void BattleSys::OnNoFirstBattle(CSMsgResult result) {
-  if (result == CSMsgResult::MsgTimeOut) return AskForFirstBattle();
-  if (result == CSMsgResult::NoError && m_firstChapter != 0) LeaveLogin();
+void BattleSys::AskForFirstBattle(int32_t chapterId) {
+  const auto onFailed = [this, chapterId](CSMsgResult result) {
+    if (!Talk().IsAwaitingStage()) return;
+    if (result == CSMsgResult::MsgTimeOut) return AskForFirstBattle(chapterId);
+    if (result == CSMsgResult::NoError) LeaveLogin();
+  };
+  BattleNetMgr::Instance().StartChapterReq({.id = chapterId}, nullptr,
+                                           Delegate<void(CSMsgResult)>::Fn(this, onFailed));
 }
 
 void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   Frame::SetTargetRate(kFrameRate);
-  const bool isNextStage = m_runningBattle;
+  const bool isNextStage = IsRunningBattle();
   if (isNextStage) LeaveBattle({.canResetRelay = false});
   BattleResultDataMgr::Instance().ClearFinData();  // one may have come after its battle was left
   Offers.ForgetDrag();
-  m_hasGivenUp = false;
-  m_pauseResend = false;
-  m_waitReqPkg = nullptr;
-  m_onResultRefused = {};
-  m_runningBattle = true;
-  m_battleState = ClientBattleState::Loading;  // at once: until then the last battle would count as failed
+  Talk().BeginStage();  // at once: until then the last battle would count as failed
   Speed.BeginStage();
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
   VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
@@ -135,7 +129,7 @@ Routine BattleSys::CortLoadLevel(BattleSys* self, RelayBattleStartParam relay) {
 bool BattleSys::IsWaitingForOthers() const {
   constexpr double kLongest = 30;
   const bool mayWait =
-      BattleCoreSys::Instance().IsTraceReadyStatus() || Clock::UnscaledTime() < m_statusTime + kLongest;
+      BattleCoreSys::Instance().IsTraceReadyStatus() || Clock::UnscaledTime() < m_begunAt + kLongest;
   return mayWait && m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady();
 }
 
@@ -148,7 +142,7 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
   BattleCoreSys::Instance().InitBattle(DataMgr.GenStartLevelParam(), DataMgr.RandSeed(), relay);
   m_levelBuilder.CreateLevelObj(DataMgr.LevelMapCfg->MapID);
   SetBattleState(ClientBattleState::InBattle);
-  m_statusTime = Clock::UnscaledTime();
+  m_begunAt = Clock::UnscaledTime();
 }
 
 void BattleSys::LeaveBattle(const Leaving& leaving) {
@@ -172,11 +166,11 @@ void BattleSys::LeaveBattle(const Leaving& leaving) {
   leaving.action();
   BattleResultDataMgr::Instance().ClearFinData();
   if (leaving.canResetRelay) m_haveLoadingUI = false;
-  m_runningBattle = false;
+  if (!isForNextStage) Talk().Leave();
 }
 
 void BattleSys::BackToHome() {
-  if (m_runningBattle) LeaveBattle({.jumpToMain = true});
+  if (IsRunningBattle()) LeaveBattle({.jumpToMain = true});
 }
 
 void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {

@@ -1,0 +1,159 @@
+#include "client/battle/talk/battle_talk.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "game/net/proto_util.h"
+#include "game/player/current_player.h"
+#include "proto/chapter_run.h"
+#include "proto/battle_request.h"
+
+namespace {
+using State = ClientBattleState;
+using Next = BattleTalk::Next;
+constexpr int32_t kChapter = 7;
+
+struct TalkTest : testing::Test {
+  TalkTest() { Become(1); }
+  ~TalkTest() override { SetCurPlayer(nullptr); }
+  static void Become(uint64_t role) {
+    auto player = MakeRef<PlayerData>();
+    player->roleid = role;
+    SetCurPlayer(player);
+  }
+};
+
+// The shortest way into each phase.
+BattleTalk In(State state) {
+  BattleTalk talk;
+  const auto request = MakeRef<net::CSPkg>();
+  if (state == State::None) return talk;
+  talk.OnStage(kChapter, false);
+  talk.BeginStage();
+  if (state == State::Loading) return talk;
+  talk.Become(State::InBattle);
+  if (state == State::InBattle) return talk;
+  if (state == State::Home) return talk.Leave(), talk;
+  if (state == State::GivenUp) talk.Stop(true);
+  talk.Await(State::WaitFinStage, request, 0);
+  if (state == State::WaitFinStage || state == State::GivenUp) return talk;
+  talk.OnResultAnswered(true, false);
+  talk.Await(State::WaitGoNext, request, 0);
+  if (state == State::WaitGoNext) return talk;
+  if (state == State::Left) return talk.Leave(), talk.LeaveForNow(), talk;
+  talk.OnNextStageAnswered(true);
+  return talk;
+}
+
+const Ref<net::CSNotifyUnFinishLevelData> kLevel = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+
+TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
+  using enum State;
+  constexpr auto kStage = [](BattleTalk& talk) { return talk.OnStage(kChapter, false); };
+  constexpr auto kOffer = [](BattleTalk& talk) { return talk.OnUnfinished(kLevel, talk.IsRunning()); };
+  constexpr auto kGivesUp = [](BattleTalk& talk) { return talk.Stop(true); };
+  constexpr auto kRefusal = [](BattleTalk& talk) { return talk.OnResultAnswered(false, false); };
+  constexpr auto kMore = [](BattleTalk& talk) { return talk.OnResultAnswered(true, false); };
+  constexpr auto kFree = [](BattleTalk& talk) {
+    return talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true);
+  };
+  const struct {
+    const char* comes;
+    Next (*what)(BattleTalk& talk);
+    std::vector<std::pair<State, Next>> follows;
+  } kCases[] = {
+      {"a stage",
+       kStage,
+       {{None, Next::Begin},
+        {Home, Next::Begin},
+        {Left, Next::Nothing},
+        {InBattle, Next::Begin},
+        {WaitGoNext, Next::Begin},
+        {EndBattle, Next::Begin},
+        {GivenUp, Next::GoHomeForNow}}},
+      {"the offer to go on",
+       kOffer,
+       {{None, Next::OfferAtHome},
+        {Left, Next::OfferAtHome},
+        {Loading, Next::GoOn},
+        {InBattle, Next::GoOn},
+        {WaitFinStage, Next::Nothing},
+        {WaitGoNext, Next::GoOn},
+        {GivenUp, Next::Nothing}}},
+      {"he gives up",
+       kGivesUp,
+       {{InBattle, Next::TellResult},
+        {WaitFinStage, Next::Nothing},
+        {WaitGoNext, Next::GoHomeForNow},
+        {EndBattle, Next::GoHomeForNow}}},
+      {"the result is refused", kRefusal, {{WaitFinStage, Next::Nothing}, {GivenUp, Next::GoHome}}},
+      {"the result is accepted, and there are more stages",
+       kMore,
+       {{WaitFinStage, Next::AskForNextStage},
+        {GivenUp, Next::GoHomeForNow},
+        {Home, Next::AskForNextStage},
+        {Left, Next::GoHomeForNow}}},
+      {"the server has no battle",
+       kFree,
+       {{Loading, Next::Nothing},
+        {InBattle, Next::LogInAgain},
+        {WaitFinStage, Next::AskWhatIsLeft},
+        {WaitGoNext, Next::AskWhatIsLeft},
+        {EndBattle, Next::Nothing}}},
+  };
+  for (const auto& each : kCases) {
+    for (const auto& [state, next] : each.follows) {
+      SCOPED_TRACE(testing::Message() << each.comes << " in phase " << static_cast<int32_t>(state));
+      BattleTalk talk = In(state);
+      ASSERT_EQ(talk.CurState(), state);
+      EXPECT_EQ(each.what(talk), next);
+    }
+  }
+}
+
+TEST_F(TalkTest, ARequestIsSentAgainUntilSomethingIsAnswered) {
+  constexpr double kPatience = 5;
+  BattleTalk talk = In(State::WaitFinStage);
+  EXPECT_FALSE(talk.TakeLate(5, kPatience));
+  EXPECT_TRUE(talk.TakeLate(5.1, kPatience));
+  EXPECT_FALSE(talk.TakeLate(10, kPatience)) << "it was sent just now";
+  Become(2);
+  EXPECT_FALSE(talk.TakeLate(99, kPatience)) << "somebody else plays";
+  Become(1);
+  EXPECT_TRUE(talk.TakeLate(99, kPatience));
+  talk.OnUnfinished(kLevel, true);
+  EXPECT_TRUE(talk.TakeLate(99, kPatience)) << "the server asks for it";
+  talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true);
+  EXPECT_FALSE(talk.TakeLate(999, kPatience)) << "it is asked whether it knows the battle at all";
+  talk.SendAgain();
+  EXPECT_TRUE(talk.TakeLate(999, kPatience));
+  EXPECT_EQ(talk.OnResultAnswered(false, false), Next::GoOn) << "it has offered the stage";
+  EXPECT_FALSE(talk.TakeLate(9999, kPatience));
+}
+
+TEST_F(TalkTest, WhoDoesntWantAChapterIsCalledBackByHimselfOrHisCaptainOnly) {
+  BattleTalk talk;
+  talk.DontWant(kChapter);
+  EXPECT_EQ(talk.OnStage(kChapter, false), Next::Nothing);
+  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter + 1, false), Next::Begin);
+  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter, true), Next::Begin);
+  Become(2);
+  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter, false), Next::Begin) << "somebody else";
+  Become(1);
+  talk.Want(kChapter);
+  EXPECT_EQ(talk.OnStage(kChapter, false), Next::Begin);
+}
+
+TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
+  BattleTalk talk;
+  std::vector<bool> asked;
+  talk.AwaitStage(BattleTalk::AskAgain::Fn(this, [&](bool isKept) { asked.push_back(isKept); }));
+  talk.OnLineIsBack(true);
+  talk.OnLineIsBack(false);
+  EXPECT_EQ(asked, (std::vector{true, false}));
+  talk.OnStage(kChapter, false);
+  talk.OnLineIsBack(true);
+  EXPECT_EQ(asked.size(), 2u);
+}
+}  // namespace
