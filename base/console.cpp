@@ -1,5 +1,10 @@
 #include "base/console.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <cstdio>
 
 #include "base/console_file.h"
@@ -18,19 +23,34 @@ bool TellsItsLevel(std::string_view message) {
 }
 
 std::FILE* output = nullptr;  // none: the standard error stream
+
+// An empty file. None while another program writes to it, or when it can't be opened.
+std::FILE* OpenAlone(const std::string& path) {
+  const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
+  if (file < 0) return nullptr;
+  const bool isTaken = flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+  std::FILE* opened = !isTaken && ftruncate(file, 0) == 0 ? fdopen(file, "w") : nullptr;
+  if (!opened) close(file);
+  return opened;
+}
 }  // namespace
 
 void SetPrinting(bool on) { printing = on; }
 
-bool PrintTo(const std::string& path) {
-  // Another program may still write to the old one.
-  std::remove(path.c_str());
-  std::FILE* file = std::fopen(path.c_str(), "w");
-  if (!file) return false;
-  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
-  if (output) std::fclose(output);
-  output = file;
-  return true;
+std::string PrintTo(const std::string& path) {
+  constexpr int kMostPrograms = 9;
+  const size_t ending = path.rfind('.');
+  for (int number = 1; number <= kMostPrograms; ++number) {
+    const std::string name =
+        number == 1 ? path : path.substr(0, ending) + "-" + std::to_string(number) + path.substr(ending);
+    std::FILE* file = OpenAlone(name);
+    if (!file) continue;
+    std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
+    if (output) std::fclose(output);
+    output = file;
+    return name;
+  }
+  return "";
 }
 
 void Write(ConsoleKind kind, std::string_view message, std::string_view stackTrace) {

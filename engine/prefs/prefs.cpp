@@ -1,5 +1,10 @@
 #include "engine/prefs/prefs.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -18,9 +23,8 @@ constexpr char kBefore[] = ".before";  // the file as it was before the last sav
 struct Store {
   std::string Path;
   json Values = json::object();
-  bool Changed = false;
-  bool IsWhole = false;   // the file can be read
-  bool IsLocked = false;  // it is there, but nobody may read it
+  json Changes = json::object();  // since the last save; null: removed
+  bool IsLocked = false;          // it is there, but nobody may read it
 };
 Store& TheStore() {
   static auto* store = new Store;
@@ -37,8 +41,8 @@ void Set(std::string_view key, json value) {
   Store& store = TheStore();
   json& kept = store.Values[key];
   if (kept.type() == value.type() && kept == value) return;
+  store.Changes[key] = value;
   kept = std::move(value);
-  store.Changed = true;
 }
 
 // Nothing when there is no file. Raises when there is one that can't be read.
@@ -47,6 +51,27 @@ std::optional<std::string> ReadIfThere(const std::string& path) {
   if (std::filesystem::status(path, error).type() == std::filesystem::file_type::not_found) return std::nullopt;
   return OpenedFile(path).ReadAll();
 }
+
+// Programs of one player save one after the other. Who was stopped in the middle holds up the rest only for a
+// while, and where the file system has no locks nobody waits.
+class SaveTurn {
+ public:
+  explicit SaveTurn(const std::string& path) {
+    constexpr int32_t kMostWaits = 100;
+    const std::filesystem::path folder = std::filesystem::path(path).parent_path();
+    m_folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    for (int32_t waits = 0; waits < kMostWaits && IsTaken(); ++waits) usleep(10000);
+  }
+  ~SaveTurn() {
+    if (m_folder >= 0) close(m_folder);
+  }
+  SaveTurn(const SaveTurn&) = delete;
+  SaveTurn& operator=(const SaveTurn&) = delete;
+
+ private:
+  bool IsTaken() const { return m_folder >= 0 && flock(m_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; }
+  int m_folder;
+};
 
 // Save gives each value a line of its own, so damage to one of them leaves the others.
 void AddReadableLines(std::string_view text, json& values) {
@@ -85,26 +110,31 @@ void Prefs::Open(std::string path) {
   }
   if (!text) return;
   json read = json::parse(*text, nullptr, false);
-  store.IsWhole = read.is_object();
-  store.Values = store.IsWhole ? std::move(read) : Rescue(store.Path, *text);
+  store.Values = read.is_object() ? std::move(read) : Rescue(store.Path, *text);
 }
 
 bool Prefs::IsKept() { return !TheStore().IsLocked; }
 
 bool Prefs::Save() {
   Store& store = TheStore();
-  if (store.Path.empty() || !store.Changed) return true;
-  // Replaced in one step, too: a copy that broke off would be missed as soon as the file itself is damaged.
-  if (store.IsWhole) {
-    Guarded(store.Path, [&] { ReplaceFile(store.Path + kBefore, OpenedFile(store.Path).ReadAll()); });
+  if (store.Path.empty() || store.Changes.empty()) return true;
+  SaveTurn turn(store.Path);
+  std::optional<std::string> text;
+  bool isGood = Guarded(store.Path, [&] { text = ReadIfThere(store.Path); });
+  json there = json::parse(text.value_or(""), nullptr, false);
+  if (there.is_object()) {
+    // Replaced in one step, too: a copy that broke off would be missed as soon as the file itself is damaged.
+    ReplaceFile(store.Path + kBefore, *text);
+    there.merge_patch(store.Changes);
+    store.Values = std::move(there);
   }
-  if (!ReplaceFile(store.Path, store.Values.dump(1, ' ', false, json::error_handler_t::replace))) {
+  isGood = isGood && ReplaceFile(store.Path, store.Values.dump(1, ' ', false, json::error_handler_t::replace));
+  if (isGood) {
+    store.Changes.clear();
+  } else {
     console::Write(ConsoleKind::Error, "the preferences can't be written: " + store.Path);
-    return false;
   }
-  store.Changed = false;
-  store.IsWhole = true;
-  return true;
+  return isGood;
 }
 
 int32_t Prefs::GetInt(std::string_view key, int32_t otherwise) {
@@ -133,11 +163,11 @@ void Prefs::Remove(std::string_view key) {
   auto found = store.Values.find(key);
   if (found == store.Values.end()) return;
   store.Values.erase(found);
-  store.Changed = true;
+  store.Changes[key] = nullptr;
 }
 
 void Prefs::Clear() {
   Store& store = TheStore();
-  store.Changed |= !store.Values.empty();
+  for (const auto& [key, value] : store.Values.items()) store.Changes[key] = nullptr;
   store.Values.clear();
 }

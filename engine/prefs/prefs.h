@@ -13,7 +13,8 @@ class Prefs {
   static void Open(std::string path);
   // False after such an Open: the player should know.
   static bool IsKept();
-  // Writes the file when something has changed. False when that failed: the old file is still there.
+  // Writes what has changed into the file, where other programs of this player may have changed other values; they
+  // are here afterwards, too. False when that failed: the old file is still there, and the next save tries again.
   static bool Save();
 
   // `otherwise` when there is no such key or its value is of another kind.

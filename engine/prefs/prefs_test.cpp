@@ -95,6 +95,36 @@ TEST_F(PrefsTest, DamageCostsNoOtherValue) {
   }
 }
 
+// Many programs of one player, each with values of its own and one that all count in turn.
+TEST_F(PrefsTest, NobodyErasesWhatOthersSave) {
+  constexpr int32_t kPrograms = 4, kTimes = 25;
+  Prefs::Open(m_path);
+  Prefs::SetInt("old", 1);
+  Prefs::SetInt("gone", 1);
+  ASSERT_TRUE(Prefs::Save());
+  pid_t programs[kPrograms];
+  for (int32_t program = 0; program < kPrograms; ++program) {
+    programs[program] = fork();
+    if (programs[program] != 0) continue;
+    for (int32_t i = 0; i < kTimes; ++i) {
+      Prefs::SetInt(std::to_string(program) + "/" + std::to_string(i), i);
+      if (program == 0) Prefs::Remove("gone");
+      Prefs::Save();
+    }
+    _exit(0);
+  }
+  for (pid_t program : programs) waitpid(program, nullptr, 0);
+  Prefs::SetInt("last", 1);
+  ASSERT_TRUE(Prefs::Save());
+  for (int32_t program = 0; program < kPrograms; ++program) {
+    for (int32_t i = 0; i < kTimes; ++i) {
+      EXPECT_EQ(Prefs::GetInt(std::to_string(program) + "/" + std::to_string(i), -1), i) << program;
+    }
+  }
+  EXPECT_EQ(Prefs::GetInt("old"), 1);
+  EXPECT_FALSE(Prefs::Has("gone"));
+}
+
 // Wherever the program is ended while it saves, both files are whole.
 TEST_F(PrefsTest, AnEndInTheMiddleOfASaveCostsNothing) {
   constexpr int32_t kValues = 200, kTimes = 20;

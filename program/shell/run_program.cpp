@@ -19,8 +19,7 @@ namespace {
 std::string OpenLog() {
   std::error_code ignored;
   std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
-  std::string path = (program.parent_path() / "client.log").native();
-  return console::PrintTo(path) ? path : "";
+  return console::PrintTo((program.parent_path() / "client.log").native());
 }
 
 void Prepare(Options& options) {
