@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -34,6 +35,15 @@ std::string DeviceId() {
   for (char c : "client " + FirstLine("/etc/machine-id")) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;
   return Format("{0:X16}", hash);
 }
+
+// Services and other users' shells may lack the variable.
+std::string HomeFolder() {
+  const char* home = std::getenv("HOME");
+  if (home && *home) return home;
+  const passwd* user = getpwuid(getuid());
+  return user && user->pw_dir ? user->pw_dir : ".";
+}
+
 // The driver says what it is to the thread that draws, as soon as there is a window.
 void AskDriver(DeviceFacts& facts) {
   using GetString = const uint8_t* (*)(uint32_t);
@@ -110,9 +120,8 @@ std::string DesktopPlatform::Language() const {
 
 std::string DesktopPlatform::PlayersFolder() {
   const char* data = std::getenv("XDG_DATA_HOME");
-  const char* home = std::getenv("HOME");
   if (data && *data) return std::string(data) + "/merge-defence";
-  return std::string(home ? home : ".") + "/.local/share/merge-defence";
+  return HomeFolder() + "/.local/share/merge-defence";
 }
 
 bool DesktopPlatform::SetClipboard(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }

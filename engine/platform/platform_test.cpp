@@ -1,4 +1,8 @@
 #include <gtest/gtest.h>
+#include <pwd.h>
+#include <unistd.h>
+
+#include <cstdlib>
 
 #include "engine/platform/desktop_platform.h"
 #include "engine/platform/recording_platform.h"
@@ -35,5 +39,15 @@ TEST(PlatformTest, TheDesktopKnowsItself) {
   EXPECT_FALSE(facts.System.empty());
   int32_t battery = desktop.BatteryPercent();
   EXPECT_TRUE(battery >= 0 && battery <= 100);
+}
+
+TEST(PlatformTest, WhatIsThePlayersLiesInHisHome) {
+  unsetenv("XDG_DATA_HOME");
+  for (const char* home : {"", "/home/somebody"}) {
+    setenv("HOME", home, 1);
+    const std::string folder = DesktopPlatform::PlayersFolder();
+    EXPECT_TRUE(folder.starts_with(*home ? home : getpwuid(getuid())->pw_dir)) << folder;
+    EXPECT_TRUE(folder.ends_with("/.local/share/merge-defence")) << folder;
+  }
 }
 }  // namespace
