@@ -1,5 +1,5 @@
-// The server's clock, its days, and times as players read them. The clock goes on by the engine's time since the
-// server last told it, so the clock of the device never counts.
+// The server's clock, its days, and times as players read them. The clock goes on by the time that has passed
+// since the server last told it, asleep or awake, so the clock of the device never counts.
 #pragma once
 
 #include <cstdint>
@@ -84,6 +84,6 @@ struct TimeUtil {
  private:
   static inline int64_t ServerTime = 0;
   static inline int32_t ServerTimeGreenwich = 0;
-  static inline float lastUpdateSeverTime = 0;
+  static inline double lastUpdateSeverTime = 0;
   static inline int32_t LastFeedBackTime = 0;
 };
