@@ -1,5 +1,6 @@
 #include "ui/web_page/web_page.h"
 
+#include "base/format.h"
 #include "base/text.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/vq_web_view.h"
@@ -17,6 +18,7 @@
 namespace {
 constexpr int32_t kLoading = 20020073;
 constexpr int32_t kFailed = 20020074;
+constexpr char kAgain[] = "again";  // what the link leads to; those of pages are web addresses
 
 class ReadPage : public UiPart {
  public:
@@ -43,10 +45,10 @@ class ReadPage : public UiPart {
   }
   void OnPage(WebRequest& answer) {
     std::string text = answer.Succeeded() ? PageText(utf::FromBytes(answer.Bytes)) : "";
-    Show(text.empty() ? Colored(kLinkColor, "<a href=>" + G::R(kFailed) + "</a>") : text);
+    Show(text.empty() ? Colored(kLinkColor, Format("<a href={0}>{1}</a>", kAgain, G::R(kFailed))) : text);
   }
   void OnLink(const std::string& address) {
-    address.empty() ? Load(std::string(m_url)) : (void)Platform::Get().OpenAddress(address);
+    address == kAgain ? Load(std::string(m_url)) : (void)Platform::Get().OpenAddress(address);
   }
 
   std::string m_url;

@@ -1,6 +1,7 @@
 #include "ui/web_page/web_page.h"
 
 #include "engine/platform/recording_platform.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/text.h"
 #include "engine/web/scripted_web.h"
 #include "ui/web_page/page_text.h"
@@ -41,14 +42,16 @@ TEST_F(WebPageTest, APageThatFailsIsTriedAgain) {
       "https://a.example/page -> 500\n"
       "https://a.example/page -> 200 <p>Welcome</p><a href=\"https://a.example/more\">more</a>\n"
       "https://a.example/other -> 200 Other");
-  Node* node = new Node("Area");
-  node->SetParent(UISys::Mgr().CanvasTrans().Get(), false);
-  Text& area = node->GetOrAdd<Text>();
+  Layouts::AddText("test.ui", "window Box\n  Area  @c 0,0 600x600 +Text\n");
+  Node* box = Layouts::Find("UI/Box")->Clone(UISys::Mgr().CanvasTrans().Get());
+  Node* node = box->Find("Area");
+  Text& area = *node->Get<Text>();
   ShowWebPage(area, "https://a.example/page");
   Run(0.1f);
   Text& words = *node->Find("WebPageText/Scroll/Words")->Get<Text>();
-  EXPECT_NE(words.GetText().find("<a href=>"), std::string::npos) << words.GetText();
-  words.OnLink("");
+  Vec3 corners[4];
+  words.GetNode()->WorldCorners(corners);
+  Pointer::Tap(UISys::Mgr().GetCamera()->WorldToScreen({corners[0].x, corners[2].y, 0}) + Vec2{40, -15});
   Run(0.1f);
   EXPECT_TRUE(words.GetText().starts_with("Welcome")) << words.GetText();
   words.OnLink("https://a.example/more");
@@ -59,6 +62,6 @@ TEST_F(WebPageTest, APageThatFailsIsTriedAgain) {
   ShowWebPage(area, "https://a.example/other");
   Run(0.1f);
   EXPECT_EQ(words.GetText(), "Other");
-  Destroy(node);
+  Destroy(box);
 }
 }  // namespace
