@@ -41,7 +41,10 @@ std::optional<std::string> Content::Read(std::string_view inside) {
   }
 }
 
-void Content::UseSource(Source source) { FirstSource() = std::move(source); }
+void Content::UseSource(Source source) {
+  FirstSource() = std::move(source);
+  OnNewSource();
+}
 
 void Content::ReportMissing(std::string_view kind, std::string_view name) {
   std::string line = std::string(kind) + " " + std::string(name);

@@ -19,6 +19,8 @@ class Content {
   // Asked before the folder, from now on: the client that runs from packed assets finds its files there.
   using Source = Delegate<std::optional<std::string>(const std::string&)>;
   static void UseSource(Source source);
+  // Another source may have other files of the same names: whoever keeps what he has read reads it anew.
+  static inline Event<> OnNewSource;
 
   // One line for each missing thing, however often it is asked for: "picture gold_frame".
   static void ReportMissing(std::string_view kind, std::string_view name);

@@ -69,6 +69,14 @@ class Library {
 
  private:
   Library() {
+    ReadList();
+    Content::OnNewSource.Add<&Library::ReadList>(this);
+  }
+
+  // Pictures that somebody shows already stay as they are.
+  void ReadList() {
+    m_pictures.clear();
+    m_lines.clear();
     for (PictureLine& line : ReadPictureList(Content::Read("art/pictures.txt").value_or(""))) {
       m_lines[line.Name] = std::move(line);
     }

@@ -19,6 +19,16 @@ TEST(Pictures, AreFoundByName) {
   EXPECT_EQ(Content::Missing(), List<std::string>{"picture ../art/gold"});
 }
 
+// An update may bring another list.
+TEST(Pictures, AnotherSourceHasAListOfItsOwn) {
+  const Picture& before = Pictures::Find("btn_green");
+  Content::UseSource(Content::Source::Fn(&console::OnMessage, [](const std::string& file) {
+    return file == "art/pictures.txt" ? std::optional<std::string>("same btn_green gold\n") : std::nullopt;
+  }));
+  EXPECT_EQ(&Pictures::Find("btn_green"), &Pictures::Find("gold"));
+  EXPECT_GT(before.Edges.Left, 0) << "who shows it may go on";
+}
+
 TEST(Pictures, WrongLinesOfTheListAreLeftOut) {
   console::SetPrinting(false);
   auto lines = ReadPictureList(
