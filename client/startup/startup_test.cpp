@@ -154,7 +154,7 @@ TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
   update.Offer({{"a.ab", "new a"}, {"far/b.ab", "new b"}});
   std::string address = update.Server.Address("/v2");
   update.Server.PutFile("/check", Format(R"({{"update":1,"version":"2","asseturl":"{0}"}})", address));
-  update.Server.PutFile("/v2/far/b.ab", SevenZip({{"far/b.ab", "new b"}}), 9);
+  update.Server.PutFile("/v2/far/b.ab", ArchiveOf("far/b.ab", "new b"), 9);
   ASSERT_TRUE(AssetVersionMgr::Instance().Init());
   BaseConfigInfo::VerCheckUrl = update.Server.Address("/check");
   Web::Use(MakeCurlWeb());
@@ -168,7 +168,7 @@ TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
   };
   EXPECT_NE(until("更新失败").find("far/b.ab"), std::string::npos) << Seen();
   EXPECT_EQ(update.Installed("a.ab"), "");
-  update.Server.PutFile("/v2/far/b.ab", SevenZip({{"far/b.ab", "new b"}}));
+  update.Server.PutFile("/v2/far/b.ab", ArchiveOf("far/b.ab", "new b"));
   Pointer::Tap("ZAdozStartRoot/Canvas/ConfirmUI/GoButton/ButtonConfirm");
   until("进入游戏失败");  // this package has no bundles
   EXPECT_EQ(update.Installed("a.ab") + update.Installed("far/b.ab"), "new anew b");

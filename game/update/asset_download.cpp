@@ -103,8 +103,8 @@ class AssetVersionMgr::Download {
         download.Request = Send(download.Info);
         return;
       }
-      m_owner.m_error =
-          Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_DOWNLOAD_FAILED, download.Request->Error, path);
+      m_owner.SetError(
+          Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_DOWNLOAD_FAILED, download.Request->Error, path));
       return;
     }
     if (!Take(download.Info, download.Request->Bytes)) return;
@@ -118,14 +118,14 @@ class AssetVersionMgr::Download {
     const std::string& path = info.m_md5FilePath;
     std::optional<std::string> bytes = UnpackFile(archive, path);
     if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), path, *bytes)) {
-      m_owner.m_error =
-          Or(Texts::GetText(TextId::ID_STARTUP_DECOMPRESS_FAILED, path), "解压文件{0}失败，请点击重试!", path);
+      m_owner.SetError(
+          Or(Texts::GetText(TextId::ID_STARTUP_DECOMPRESS_FAILED, path), "解压文件{0}失败，请点击重试!", path));
       return false;
     }
     bool isGood = info.m_crc == 0 ? !IsProgramCode(path) : HasCrc(*bytes, info.m_crc);
     if (!isGood) {
-      m_owner.m_error =
-          Or(Texts::GetText(TextId::ID_STARTUP_CHECKCRC_FAILED, path), "文件({0})校验错误，请点击重试!", path);
+      m_owner.SetError(
+          Or(Texts::GetText(TextId::ID_STARTUP_CHECKCRC_FAILED, path), "文件({0})校验错误，请点击重试!", path));
     }
     return isGood;
   }
@@ -172,7 +172,7 @@ Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
   for (const std::string& name : names) {
     std::optional<std::string> bytes = ReadWhole(ReleaseUtil::GetDownTempDir() + name);
     if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), name, *bytes)) {
-      m_error = "copy file failed: " + ReleaseUtil::GetExternAbDir() + name;
+      SetError("copy file failed: " + ReleaseUtil::GetExternAbDir() + name);
       co_return;
     }
     m_scriptUpdate |= IsProgramCode(name);

@@ -22,25 +22,39 @@ std::string AssetVersionMgr::ConfigName() {
   return platform.empty() ? "Config.bytes" : Format("Config_{0}.bytes", platform);
 }
 
+void AssetVersionMgr::SetError(std::string error) {
+  m_haveErr = true;
+  m_error = std::move(error);
+}
+
+void AssetVersionMgr::ForgetError() {
+  m_haveErr = false;
+  m_error.clear();
+}
+
 bool AssetVersionMgr::Init() {
   if (m_inited) return true;
-  m_error.clear();
+  ForgetError();
   std::optional<std::string> text = VqResources::LoadStreamTextAsset(ConfigName());
-  if (!text) m_error = "Read file failed: " + ConfigName();
-  m_inited = text && BaseConfigInfo::Init(VqQexLib::GetPlatformName(), *text, m_error);
+  std::string reason = "Read file failed: " + ConfigName();
+  m_inited = text && BaseConfigInfo::Init(VqQexLib::GetPlatformName(), *text, reason);
+  if (!m_inited) SetError(reason);
   return m_inited;
 }
 
 std::string AssetVersionMgr::assetVersion() const { return BaseConfigInfo::AppVer + "." + m_version; }
 
 bool AssetVersionMgr::ParseList(const std::string& url, const std::string& content, List<AssetMd5FileInfo>& list) {
-  return AssetBundleUtil::ParseAssetMd5List(url, content, list, m_error);
+  std::string reason;
+  const bool isGood = AssetBundleUtil::ParseAssetMd5List(url, content, list, reason);
+  if (!isGood) SetError(reason);
+  return isGood;
 }
 
 bool AssetVersionMgr::LoadRootBaseInfo(const std::string& content) {
   AssetRootMetaInfo meta = AssetBundleUtil::ParseRootMeta(content);
   if (meta.m_version.empty()) {
-    m_error = "read local version failed";
+    SetError("read local version failed");
     return false;
   }
   m_version = meta.m_version;
@@ -69,14 +83,14 @@ void AssetVersionMgr::ForgetDamaged() {
 
 // A folder that can't be read any more is prepared anew by the next start.
 bool AssetVersionMgr::ReadBaseInfo() {
-  m_error.clear();
+  ForgetError();
   m_localAssetMd5Dict.Clear();
   m_localIndexList.clear();
   m_loadedAllAssetMd5 = false;
   std::string path = ReleaseUtil::GetExternAbDir() + "root.bytes";
   std::string content = AssetBundleUtil::ReadTextFile(path);
   List<AssetMd5FileInfo> indexes;
-  if (content.empty()) m_error = "Read file failed: " + path;
+  if (content.empty()) SetError("Read file failed: " + path);
   bool isGood = !content.empty() && LoadRootBaseInfo(content) && ParseList(path, content, indexes);
   for (const AssetMd5FileInfo& index : indexes) {
     m_localIndexList.push_back(index.m_md5FilePath);
@@ -93,7 +107,7 @@ bool AssetVersionMgr::LoadLocalAllAssetMd5() {
     std::string path = ReleaseUtil::GetExternAbDir() + index;
     std::string content = AssetBundleUtil::ReadTextFile(path);
     if (content.empty()) {
-      m_error = "Read file failed: " + path;
+      SetError("Read file failed: " + path);
       AssetBundlePrepare::ForgetMark();
       return false;
     }
@@ -126,7 +140,7 @@ std::string AssetVersionMgr::FileUrl(const std::string& base, const std::string&
 }
 
 Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
-  m_error.clear();
+  ForgetError();
   m_downIndexList.clear();
   m_downAssetMd5Dict.Clear();
   m_latestAssetMd5Dict.Clear();
@@ -136,18 +150,18 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
   co_await WaitFor(request);
   if (!request->Succeeded()) {
     BLogger::Warning("www request failed, Url:{0}, error:{1}", Web::ForLog(rootUrl), request->Error);
-    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED, 1, request->Error);
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED, 1, request->Error));
     co_return;
   }
   List<AssetMd5FileInfo> indexes;
   std::string content = utf::FromBytes(request->Bytes);
   // One without a version would lock the player out once it is installed.
   if (!ParseList(rootUrl, content, indexes) || AssetBundleUtil::ParseRootMeta(content).m_version.empty()) {
-    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED_NO_ERRORCODE, 2);
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED_NO_ERRORCODE, 2));
     co_return;
   }
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), "root.bytes", request->Bytes)) {
-    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, ReleaseUtil::GetDownTempDir() + "root.bytes");
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, ReleaseUtil::GetDownTempDir() + "root.bytes"));
     co_return;
   }
   for (const AssetMd5FileInfo& index : indexes) {
@@ -156,7 +170,7 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
     co_await WaitFor(request);
     if (!request->Succeeded()) {
       BLogger::Warning("update [{0}] failed[{1}]", index.m_md5FilePath, request->Error);
-      m_error = Format("读取资源配置文件失败(3)[{0}]", request->Error);
+      SetError(Format("读取资源配置文件失败(3)[{0}]", request->Error));
       co_return;
     }
     if (!TakeIndex(index, request->Bytes)) co_return;
@@ -166,11 +180,11 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
 bool AssetVersionMgr::TakeIndex(AssetMd5FileInfo entry, const std::string& bytes) {
   std::string path = ReleaseUtil::GetDownTempDir() + entry.m_md5FilePath;
   if (entry.m_crc != 0 && Crc32().ComputeChecksum(BytesOf(std::string_view(bytes))) != entry.m_crc) {
-    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_CRC_CHECK_FAILED, path);
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_CRC_CHECK_FAILED, path));
     return false;
   }
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), entry.m_md5FilePath, bytes)) {
-    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, path);
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, path));
     return false;
   }
   List<AssetMd5FileInfo> files;

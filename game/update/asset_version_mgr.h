@@ -1,7 +1,7 @@
 // The assets of this installation: which version is here, which files a newer one changes, and their download.
 // Nothing of an update is ever run; files that belong to the program's code only make the game ask for a restart.
 //
-// What goes wrong is told by error(), never raised.
+// What goes wrong is told by haveErr(), never raised.
 #pragma once
 
 #include <string>
@@ -22,9 +22,9 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   // Reads the package's own settings, once.
   bool Init();
   static std::string ConfigName();  // of their file
-  const std::string& error() const { return m_error; }
-  bool haveErr() const { return !m_error.empty(); }
-  void SetError(std::string error) { m_error = std::move(error); }
+  bool haveErr() const { return m_haveErr; }
+  const std::string& error() const { return m_error; }  // for the player; empty when the table has no text for it
+  void SetError(std::string error);
 
   // The version that is here, from the folder of updated bundles. While files of it were put aside because they
   // were damaged, that of the package: so the server offers them again.
@@ -59,6 +59,9 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   bool TakeIndex(AssetMd5FileInfo entry, const std::string& bytes);
   Routine Install(List<std::string> names, StartupUI& ui);
 
+  void ForgetError();
+
+  bool m_haveErr = false;
   std::string m_error;
   bool m_inited = false;
   std::string m_version;

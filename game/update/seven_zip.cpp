@@ -2,11 +2,30 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <locale.h>
 
 #include <memory>
 
+#include "base/error.h"
+
 namespace {
 constexpr size_t kLargestFile = 1 << 28;
+
+// As long as it lives, names in archives are UTF-8, whatever the device is set to.
+class Utf8Names {
+ public:
+  Utf8Names() : m_utf8(newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr)), m_before(uselocale(m_utf8)) {}
+  ~Utf8Names() {
+    uselocale(m_before);
+    if (m_utf8) freelocale(m_utf8);
+  }
+  Utf8Names(const Utf8Names&) = delete;
+  Utf8Names& operator=(const Utf8Names&) = delete;
+
+ private:
+  locale_t m_utf8;
+  locale_t m_before;
+};
 
 std::optional<std::string> ReadEntry(archive* reader) {
   constexpr size_t kStep = 1 << 18;
@@ -35,4 +54,26 @@ std::optional<std::string> UnpackFile(const std::string& archive, const std::str
     if (found && name == found) return ReadEntry(reader.get());
   }
   return std::nullopt;
+}
+
+std::string ArchiveOf(const std::string& name, std::string_view bytes) {
+  Utf8Names names;
+  std::string packed;
+  const auto add = [](archive*, void* to, const void* part, size_t size) {
+    static_cast<std::string*>(to)->append(static_cast<const char*>(part), size);
+    return static_cast<la_ssize_t>(size);
+  };
+  std::unique_ptr<archive, decltype(&archive_write_free)> writer(archive_write_new(), archive_write_free);
+  std::unique_ptr<archive_entry, decltype(&archive_entry_free)> entry(archive_entry_new(), archive_entry_free);
+  archive_entry_set_pathname(entry.get(), name.c_str());
+  archive_entry_set_size(entry.get(), static_cast<la_int64_t>(bytes.size()));
+  archive_entry_set_filetype(entry.get(), AE_IFREG);
+  const bool isGood =
+      archive_write_set_format_7zip(writer.get()) == ARCHIVE_OK &&
+      archive_write_open(writer.get(), &packed, nullptr, add, nullptr) == ARCHIVE_OK &&
+      archive_write_header(writer.get(), entry.get()) == ARCHIVE_OK &&
+      archive_write_data(writer.get(), bytes.data(), bytes.size()) == static_cast<la_ssize_t>(bytes.size()) &&
+      archive_write_close(writer.get()) == ARCHIVE_OK;
+  if (!isGood) throw GameError("can't pack " + name);
+  return packed;
 }

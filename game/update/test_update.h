@@ -1,8 +1,6 @@
 // For tests of updates: an installed package, and a web server of this machine that offers a newer one.
 #pragma once
 
-#include <archive.h>
-#include <archive_entry.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -17,27 +15,6 @@
 #include "game/update/release_util.h"
 #include "game/update/seven_zip.h"
 #include "tools/stand_in_server/web_server.h"
-
-inline std::string SevenZip(const std::map<std::string, std::string>& files) {
-  Utf8Names names;
-  std::string bytes(1 << 16, '\0');
-  size_t length = 0;
-  archive* writer = archive_write_new();
-  archive_write_set_format_7zip(writer);
-  archive_write_open_memory(writer, bytes.data(), bytes.size(), &length);
-  for (const auto& [name, content] : files) {
-    archive_entry* entry = archive_entry_new();
-    archive_entry_set_pathname(entry, name.c_str());
-    archive_entry_set_size(entry, static_cast<la_int64_t>(content.size()));
-    archive_entry_set_filetype(entry, AE_IFREG);
-    archive_write_header(writer, entry);
-    archive_write_data(writer, content.data(), content.size());
-    archive_entry_free(entry);
-  }
-  archive_write_close(writer);
-  archive_write_free(writer);
-  return bytes.substr(0, length);
-}
 
 using Files = std::map<std::string, std::string>;
 
@@ -69,7 +46,7 @@ struct TestUpdate {
     Server.PutFile("/v2/files.bytes", list);
     Server.PutFile("/v2/root.bytes", Index({{"files.bytes", list}}, R"("ver":"2",)"));
     for (const auto& [path, bytes] : files) {
-      Server.PutFile("/v2/" + Replace(Web::Escaped(path), "%2F", "/"), SevenZip({{path, bytes}}));
+      Server.PutFile("/v2/" + Replace(Web::Escaped(path), "%2F", "/"), ArchiveOf(path, bytes));
     }
   }
   void Put(const std::string& name, const std::string& bytes) { ASSERT_TRUE(ReplaceFile(Folder + name, bytes)); }

@@ -4,6 +4,7 @@
 
 #include "base/console.h"
 #include "base/text.h"
+#include "config/tables/test_tables.h"
 #include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
@@ -60,7 +61,7 @@ struct UpdateTest : testing::Test, TestUpdate {
     Run(Version.DownloadLatestIndex(Server.Address("/v2")));
     Version.BeginUpdateIndex();
     if (!Version.haveErr()) Run(Version.BeginUpdateAssetMax(Server.Address("/v2"), Screen, atOnce));
-    std::string error = Version.error();
+    std::string error = Version.haveErr() ? "failed: " + Version.error() : "";
     EXPECT_TRUE(Version.ReadBaseInfo());
     return error;
   }
@@ -160,17 +161,35 @@ TEST_F(UpdateTest, TheListedSizeIsNoLimit) {
 
 TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {
   Offer({{"far/c.ab", "new c"}, {"far/d.ab", "new d"}});
-  Server.PutFile("/v2/far/d.ab", SevenZip({{"far/d.ab", "new d"}}), 20);
+  Server.PutFile("/v2/far/d.ab", ArchiveOf("far/d.ab", "new d"), 20);
   EXPECT_NE(Update(), "");
   EXPECT_EQ(Asked("/v2/far/d.ab"), 4u);
   EXPECT_EQ(Version.assetVersion(), "1.0.1");
   EXPECT_EQ(Installed("far/c.ab"), "");
 
   // The next start fetches only what is missing.
-  Server.PutFile("/v2/far/d.ab", SevenZip({{"far/d.ab", "new d"}}));
+  Server.PutFile("/v2/far/d.ab", ArchiveOf("far/d.ab", "new d"));
   EXPECT_EQ(Update(), "");
   EXPECT_EQ(Asked("/v2/far/c.ab"), 1u);
   EXPECT_EQ(Installed("far/c.ab") + Installed("far/d.ab"), "new cnew d");
+}
+
+// The texts may be damaged, too.
+TEST_F(UpdateTest, WhatFailsWithoutAWordHasFailed) {
+  TestTables none;
+  const Files files = {{"a.ab", "new a"}, {"b.ab", "new b"}};
+  for (int32_t atOnce : {1, 3}) {
+    for (const char* missing : {"/v2/root.bytes", "/v2/files.bytes", "/v2/b.ab"}) {
+      Offer(files);
+      Server.PutFile(missing, std::string(100, 'x'), 50);
+      EXPECT_NE(Update(atOnce), "") << missing;
+      EXPECT_EQ(Version.assetVersion(), "1.0.1") << missing;
+      EXPECT_EQ(Installed("a.ab"), "") << missing;
+    }
+  }
+  Offer(files);
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Installed("a.ab") + Installed("b.ab"), "new anew b");
 }
 
 TEST_F(UpdateTest, ABrokenIndexChangesNothing) {
@@ -196,10 +215,10 @@ TEST_F(UpdateTest, HostileFilesAreRefused) {
     Files Listed;
     std::string Served;
   } cases[] = {
-      {"leaves its folder", {{"../../evil", "x"}}, SevenZip({{"../../evil", "x"}})},
-      {"another content", {{"a.ab", "good"}}, SevenZip({{"a.ab", "evil"}})},
-      {"longer than listed", {{"a.ab", "good"}}, SevenZip({{"a.ab", std::string(5000, 'x')}})},
-      {"another file only", {{"a.ab", "good"}}, SevenZip({{"root.bytes", "good"}})},
+      {"leaves its folder", {{"../../evil", "x"}}, ArchiveOf("../../evil", "x")},
+      {"another content", {{"a.ab", "good"}}, ArchiveOf("a.ab", "evil")},
+      {"longer than listed", {{"a.ab", "good"}}, ArchiveOf("a.ab", std::string(5000, 'x'))},
+      {"another file only", {{"a.ab", "good"}}, ArchiveOf("root.bytes", "good")},
       {"no archive", {{"a.ab", "good"}}, "good"},
   };
   for (auto& each : cases) {

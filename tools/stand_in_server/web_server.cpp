@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/error.h"
+#include "base/file.h"
 #include "base/text.h"
 
 namespace stand_in {
@@ -24,8 +25,10 @@ WebServer::WebServer(std::string_view answers, int32_t port) : m_listener(port) 
     bool good = answer.IsSilent ||
                 (kind == "cut" ? ParseNumber(takeWord(), answer.Length) : ParseNumber(kind, answer.Status));
     if (!good) throw GameError("no answer: " + std::string(line));
-    answer.Body = what;
-    m_answers[std::string(Trim(line.substr(0, arrow)))] = std::move(answer);
+    constexpr std::string_view kFile = "file:";
+    const bool isFile = what.starts_with(kFile);
+    answer.Body = isFile ? OpenedFile(std::string(what.substr(kFile.size()))).ReadAll() : what;
+    m_answers[std::string(Trim(line.substr(0, arrow)))].push_back(std::move(answer));
   }
 }
 
@@ -62,9 +65,17 @@ void WebServer::Serve(Visit& visit) {
   if (visit.Answered && visit.Leaving.empty()) visit.Wire.Close();
 }
 
+WebServer::Answer WebServer::Take(std::string_view path) {
+  auto found = m_answers.find(path);
+  if (found == m_answers.end()) return {404};
+  std::deque<Answer>& answers = found->second;
+  const Answer answer = answers.front();
+  if (answers.size() > 1) answers.pop_front();
+  return answer;
+}
+
 void WebServer::Reply(Visit& visit, const Request& request) {
-  auto found = m_answers.find(std::string_view(request.Target).substr(0, request.Target.find('?')));
-  Answer answer = found == m_answers.end() ? Answer{404} : found->second;
+  const Answer answer = Take(std::string_view(request.Target).substr(0, request.Target.find('?')));
   if (answer.IsSilent) {
     visit.Arrived.clear();
     return;

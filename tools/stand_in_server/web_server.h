@@ -4,10 +4,13 @@
 //   /gone -> 404
 //   /long -> cut 5 breaks off after 5 bytes
 //   /nobody -> silent
+//   /picture -> 200 file:update/picture.png
 //
-// What follows "?" in an address plays no part, # begins a comment.
+// What follows "?" in an address plays no part, # begins a comment. Of several lines with the same address each
+// answers once and the last one from then on.
 #pragma once
 
+#include <deque>
 #include <map>
 #include <vector>
 
@@ -25,7 +28,7 @@ class WebServer {
   void Update();
   // Takes the place of an earlier answer. With `cutAfter` the connection breaks off after so many bytes.
   void PutFile(const std::string& path, std::string bytes, int32_t cutAfter = -1) {
-    m_answers[path] = {.Length = cutAfter, .Body = std::move(bytes)};
+    m_answers[path] = {{.Length = cutAfter, .Body = std::move(bytes)}};
   }
 
   struct Request {
@@ -50,9 +53,10 @@ class WebServer {
   };
   void Serve(Visit& visit);
   void Reply(Visit& visit, const Request& request);
+  Answer Take(std::string_view path);
 
   Listener m_listener;
-  std::map<std::string, Answer, std::less<>> m_answers;
+  std::map<std::string, std::deque<Answer>, std::less<>> m_answers;
   std::vector<Visit> m_visits;
   std::vector<Request> m_requests;
 };
