@@ -79,6 +79,23 @@ TEST(Text, BytesBecomeValidText) {
   EXPECT_TRUE(ParseNumber("-12", number));
 }
 
+TEST(Text, FloatsAreReadToTheLastBit) {
+  struct {
+    const char* Text;
+    std::optional<float> Value;
+  } const cases[] = {
+      {"0.1", 0.1f},    {"-2.50", -2.5f}, {"+.5", 0.5f},       {"16777217", 16777216.f},
+      {"1e-3", 0.001f}, {"1E+2", 100.f},  {"1e-45", 1.4e-45f}, {"3.4028235e38", 3.4028235e38f},
+      {"1e39", {}},     {"", {}},         {" 1", {}},          {"1 ", {}},
+      {"0x10", {}},     {"1,5", {}},      {"+-1", {}},         {"-", {}},
+  };
+  for (const auto& [text, value] : cases) {
+    float read = 7;
+    EXPECT_EQ(ParseNumber(text, read), value.has_value()) << text;
+    EXPECT_EQ(read, value.value_or(0)) << text;
+  }
+}
+
 TEST(Dict, KeepsTheOrderOfInsertion) {
   Dict<std::string, int> dict;
   for (int i = 0; i < 100; ++i) dict[std::to_string(i)] = i;

@@ -1,6 +1,11 @@
 #include "base/text.h"
 
+#include <locale.h>
+
+#include <cerrno>
 #include <charconv>
+#include <cmath>
+#include <cstdlib>
 #include <cstring>
 
 namespace utf {
@@ -167,11 +172,27 @@ bool ParseWhole(std::string_view text, N& value) {
   value = parsed;
   return true;
 }
+
+// Floats are read by the C library, for not every standard library has from_chars for them; whatever the device's
+// language, with a point.
+template <class N>
+bool ParseWholeFloat(std::string_view text, N& value, N (*read)(const char*, char**, locale_t)) {
+  static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+  value = 0;
+  const std::string number(text);
+  if (number.empty() || number.find_first_of(" \t\r\n\v\fxX") != number.npos) return false;
+  errno = 0;
+  char* end = nullptr;
+  const N parsed = read(number.c_str(), &end, plain);
+  if (end != number.c_str() + number.size() || (errno == ERANGE && std::isinf(parsed))) return false;
+  value = parsed;
+  return true;
+}
 }  // namespace
 
 bool ParseNumber(std::string_view text, int32_t& value) { return ParseWhole(text, value); }
 bool ParseNumber(std::string_view text, uint32_t& value) { return ParseWhole(text, value); }
 bool ParseNumber(std::string_view text, int64_t& value) { return ParseWhole(text, value); }
 bool ParseNumber(std::string_view text, uint64_t& value) { return ParseWhole(text, value); }
-bool ParseNumber(std::string_view text, float& value) { return ParseWhole(text, value); }
-bool ParseNumber(std::string_view text, double& value) { return ParseWhole(text, value); }
+bool ParseNumber(std::string_view text, float& value) { return ParseWholeFloat(text, value, strtof_l); }
+bool ParseNumber(std::string_view text, double& value) { return ParseWholeFloat(text, value, strtod_l); }

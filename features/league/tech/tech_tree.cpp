@@ -1,5 +1,6 @@
 // The two pages of research: skills in lines, from below to above, and what they give together.
 #include <cmath>
+#include <numbers>
 
 #include "base/dict.h"
 #include "base/number.h"
