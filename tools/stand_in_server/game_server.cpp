@@ -40,13 +40,16 @@ constexpr uint32_t kForEver = 0x7FFFFFFF;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
 constexpr uint32_t kWeek = 7, kBeforeFirst = 3;  // days; day 0 was a Thursday
-// It stands where this machine is: so many seconds does its day begin before that of Greenwich.
-const uint32_t kZone = [] {
-  const std::time_t now = std::time(nullptr);
-  std::tm here{};
-  localtime_r(&now, &here);
-  return static_cast<uint32_t>(here.tm_gmtoff);
-}();
+// It stands where this machine is: so many seconds does its day begin before that of Greenwich, west of it after.
+int32_t Zone() {
+  static const auto zone = [] {
+    const std::time_t now = std::time(nullptr);
+    std::tm here{};
+    localtime_r(&now, &here);
+    return static_cast<int32_t>(here.tm_gmtoff);
+  }();
+  return zone;
+}
 
 double SecondsOfMachine() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -207,12 +210,11 @@ void GameServer::AddUsualLines() {
     CloseActivity(NumberIn(words, 0));
     return "";
   });
-  Gm("settime", [this](const GmWords& words) {  // 2026-12-24 08:00:00, by this machine's clock
+  Gm("settime", [this](const GmWords& words) {  // 2026-12-24 08:00:00, by its own clock
     std::tm date{};
     bool isRead = words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &date);
     if (!isRead) throw GameError("no time such as 2026-12-24 08:00:00");
-    date.tm_isdst = -1;
-    SetTime(static_cast<uint32_t>(std::mktime(&date)));
+    SetTime(static_cast<uint32_t>(timegm(&date) - Zone()));
     return "";
   });
   Gm("nextday", [this](const GmWords&) {  // at the same hour
@@ -221,7 +223,9 @@ void GameServer::AddUsualLines() {
   });
 }
 
-std::string GameServer::ServerTime() const { return Out().U32(Now()).U32(kZone).U32(0).Done(); }
+std::string GameServer::ServerTime() const {
+  return Out().U32(Now()).U32(static_cast<uint32_t>(Zone())).U32(0).Done();
+}
 
 uint32_t GameServer::Now() const { return static_cast<uint32_t>(std::time(nullptr) + m_clockAhead); }
 
@@ -230,8 +234,13 @@ void GameServer::SetTime(uint32_t now) {
   Push(kServerTime, ServerTime());
 }
 
-uint32_t GameServer::DayOf(uint32_t time) { return (time + kZone) / kDay; }
-uint32_t GameServer::Midnight(uint32_t days) const { return (DayOf(Now()) + days) * kDay - kZone; }
+// Never, the time 0, is the first day everywhere.
+uint32_t GameServer::DayOf(uint32_t time) {
+  return static_cast<uint32_t>(std::max<int64_t>(0, int64_t{time} + Zone()) / kDay);
+}
+uint32_t GameServer::Midnight(uint32_t days) const {
+  return (DayOf(Now()) + days) * kDay - static_cast<uint32_t>(Zone());
+}
 uint32_t GameServer::WeekOf(uint32_t time) { return (DayOf(time) + kBeforeFirst) / kWeek; }
 uint32_t GameServer::Monday() const { return Midnight(kWeek - (DayOf(Now()) + kBeforeFirst) % kWeek); }
 

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <ctime>
 #include <functional>
 #include <set>
 
@@ -30,6 +32,16 @@ TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {
   EXPECT_EQ(GameServer::DayOf(server.Monday()), GameServer::DayOf(before) + 5);
   EXPECT_EQ(GameServer::WeekOf(server.Monday()), GameServer::WeekOf(before) + 1);
   EXPECT_EQ(GameServer::WeekOf(server.Monday() - 1), GameServer::WeekOf(before));
+}
+
+TEST(GameServerTest, WestOfGreenwichNothingWasBeforeTheFirstDay) {
+  setenv("TZ", "WEST8", true);
+  tzset();
+  GameServer server({.PacketKey = "any"});
+  constexpr uint32_t kNeverOpen = 999;
+  server.Command("settime 2040-05-01 20:00:00");
+  EXPECT_EQ(server.Midnight() - server.Now(), 4u * 3600);
+  EXPECT_EQ(server.TodayIn(kNeverOpen), GameServer::DayOf(server.Now()) + 1);
 }
 
 TEST(GameServerTest, ActivitiesEndByThemselves) {

@@ -2,8 +2,7 @@
 // Thursday to Sunday, or for the whole week. The line "calendar 1" lets them come, for whoever plays. Without it
 // those who try something choose for themselves: the line "turn 2" brings the second two activities in place of
 // the first.
-#include <ctime>
-
+#include "base/date.h"
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
@@ -19,12 +18,10 @@ uint32_t DaysToMonday(const GameServer& server) {
 // The line that begins the event of this week, which the date of its Sunday decides.
 std::string EventOfWeek(const GameServer& server) {
   constexpr const char* kLines[] = {"festival 1", "cobrand 1", "festival 2", kWholeWeek};
-  constexpr int kJanuary = 0, kDecember = 11, kMiddle = 15;
-  const auto sunday = static_cast<std::time_t>(server.Monday() - 1);
-  std::tm date{};
-  localtime_r(&sunday, &date);
-  if (date.tm_mon == kDecember && date.tm_mday >= kMiddle) return "celebrate 5";
-  if (date.tm_mon == kJanuary) return "celebrate 1";
+  constexpr int32_t kJanuary = 1, kDecember = 12, kMiddle = 15;
+  const Date sunday = Date::FromSeconds(int64_t{GameServer::DayOf(server.Monday() - 1)} * kDay);
+  if (sunday.Month == kDecember && sunday.Day >= kMiddle) return "celebrate 5";
+  if (sunday.Month == kJanuary) return "celebrate 1";
   return kLines[GameServer::WeekOf(server.Now()) % std::size(kLines)];
 }
 // Empty on the days for new plants and draws.
