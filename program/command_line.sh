@@ -3,6 +3,7 @@
 set -u
 home=$(mktemp -d)
 export HOME=$home XDG_DATA_HOME= XDG_CONFIG_HOME=
+export MESA_SHADER_CACHE_DISABLE=true  # the graphics driver would keep something there, too
 client="$1 --headless"
 faults=0
 says() {  # EXIT_CODE WORDS OPTIONS...: the exit code, and words that it prints
