@@ -192,16 +192,13 @@ TEST_F(LoginTest, TabAndEnterLeadThroughTheAccount) {
   OpenWith(R"("state":"open|run")");
   GameEvent::Get<ILoginUI>().OnAuthFailed();
   Run(0.1f);
-  auto type = [](const char* text, Key key) {
-    InputState typed, pressed;
+  auto type = [](const char* text) {
+    InputState typed;
     typed.Typed = text;
     Input::Read(typed);
-    pressed.Pressed[static_cast<size_t>(key)] = true;
-    Input::Read(pressed);
   };
   Pointer::Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser");
-  type("Ada", Key::Tab);
-  type("secret", Key::Enter);
+  type("Ada\tsecret\r");
   EXPECT_EQ(record.m_uuid.value_or(""), "Ada");
   EXPECT_EQ(record.m_pwd.value_or(""), "secret");
 }

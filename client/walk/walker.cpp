@@ -11,6 +11,7 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "engine/window/typed_keys.h"
 #include "game/func_open/func_open_mgr.h"
 #include "ui/window/ui_sys.h"
 
@@ -155,6 +156,7 @@ bool Walker::Type(std::string_view path, const std::string& text) {
 void Walker::Press(Key key) {
   InputState pressed;
   pressed.Pressed.set(static_cast<size_t>(key));
+  pressed.Typed = typed::Of(key);
   Keys::Read(pressed);
   Input::Read(pressed);
   PlayFrame();

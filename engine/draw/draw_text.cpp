@@ -1,4 +1,5 @@
 #include "engine/draw/shapes.h"
+#include "engine/text/caret.h"
 #include "engine/text/font.h"
 
 namespace {
@@ -20,7 +21,8 @@ class TextDrawer {
       EachLetter([&](const PlacedLetter& letter, const TextMark& mark) {
         Color shadow = m_paint.Shadow;
         shadow.a = static_cast<uint8_t>(shadow.a * m_paint.Tint.a / 255);
-        if (mark.Picture < 0) AddLetter(letter, mark, VertexKind::LetterShadow, m_paint.ShadowOffset, shadow);
+        if (mark.Picture < 0 && !IsFieldMark(letter.Code))
+          AddLetter(letter, mark, VertexKind::LetterShadow, m_paint.ShadowOffset, shadow);
       });
     }
     EachLetter([&](const PlacedLetter& letter, const TextMark& mark) {
@@ -30,7 +32,9 @@ class TextDrawer {
         tint = mark.Tint;
         tint.a = static_cast<uint8_t>(tint.a * m_paint.Tint.a / 255);
       }
-      AddLetter(letter, mark, VertexKind::Letter, {}, tint);
+      IsFieldMark(letter.Code) ? AddFieldMark(letter, tint)
+                               : AddLetter(letter, mark, VertexKind::Letter, {}, tint);
+      m_before = letter.Advance;
     });
   }
 
@@ -64,6 +68,15 @@ class TextDrawer {
     for (int i = 0; i < 4; ++i) quad[i].Tint = tint * GradientAt(corners[i], body);
   }
 
+  void AddFieldMark(const PlacedLetter& mark, Color tint) {
+    if (mark.Code == kHiddenCaret) return;
+    const Vec2 pen = m_corner + mark.Pen;
+    const Area caret{{-0.04f, -0.16f}, {0.04f, 0.88f}};
+    const Area line{{-m_before / mark.Size, -0.2f}, {0, -0.14f}};
+    const Area& shape = mark.Code == kCaret ? caret : line;
+    DrawColor(m_list, {pen + shape.Min * mark.Size, pen + shape.Max * mark.Size}, tint);
+  }
+
   Color GradientAt(Vec2 at, const Area& letter) const {
     const Area& area = m_paint.GradientPerLetter ? letter : m_whole;
     Vec2 size = area.Size();
@@ -85,6 +98,7 @@ class TextDrawer {
   bool m_plain;   // no gradient
   Vec2 m_corner;  // top left
   Area m_whole;
+  float m_before = 0;  // the width of the letter before this one
 };
 }  // namespace
 

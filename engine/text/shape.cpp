@@ -1,6 +1,7 @@
 #include "engine/text/shape.h"
 
 #include "engine/pictures/picture.h"
+#include "engine/text/caret.h"
 #include "engine/text/font.h"
 #include "engine/text/tags.h"
 
@@ -27,6 +28,7 @@ void Measure(const TextStyle& style, TextShape& shape) {
   Font& regular = Font::Get(false);
   char32_t before = '\n';
   for (PlacedLetter& letter : shape.Letters) {
+    if (IsFieldMark(letter.Code)) continue;  // it stays with the letter before it
     const TextMark& mark = shape.Marks[letter.Mark];
     bool isPicture = mark.Picture >= 0;
     float advance = isPicture ? SizeOfPicture(mark, shape.Pictures[mark.Picture]).x + kBesidePicture
@@ -64,8 +66,7 @@ class LineMaker {
       if (letter.BreakBefore) lastBreak = i;
       width += letter.Advance * SizeOf(letter);
       // Blanks may hang over the edge.
-      if (!m_style.Wrap || m_box.x <= 0 || letter.Code == ' ' || width <= m_box.x + kTolerance || i == first)
-        continue;
+      if (!m_style.Wrap || m_box.x <= 0 || !IsInk(letter) || width <= m_box.x + kTolerance || i == first) continue;
       int32_t next = lastBreak > first ? lastBreak : i;  // a word longer than the line is cut
       AddLine(first, next);
       first = next;
@@ -114,6 +115,8 @@ class LineMaker {
     return own > 0 ? own * m_scale : m_fontSize;
   }
 
+  static bool IsInk(const PlacedLetter& letter) { return letter.Code != ' ' && !IsFieldMark(letter.Code); }
+
   bool IsPicture(const PlacedLetter& letter) const { return m_shape.Marks[letter.Mark].Picture >= 0; }
 
   float HighestLetter(const TextLine& line) const {
@@ -137,7 +140,7 @@ class LineMaker {
       float size = SizeOf(letter);
       highest = std::max(highest, size);
       width += letter.Advance * size;
-      if (letter.Code != ' ') line.Width = width;
+      if (IsInk(letter)) line.Width = width;
     }
     line.Height = highest * kLineHeight * m_style.LineSpacing;
     m_shape.Lines.push_back(line);
@@ -187,6 +190,16 @@ const TextLink* TextShape::LinkAt(Vec2 point) const {
     }
   }
   return nullptr;
+}
+
+Area CaretBox(const TextShape& shape) {
+  for (const TextLine& line : shape.Lines) {
+    for (int32_t i = line.First; i < line.First + line.Count; ++i) {
+      const PlacedLetter& letter = shape.Letters[i];
+      if (IsCaret(letter.Code)) return {{letter.Pen.x, line.Top - line.Height}, {letter.Pen.x, line.Top}};
+    }
+  }
+  return {};
 }
 
 Vec2 SizeOfPicture(const TextMark& mark, const std::string& name) {

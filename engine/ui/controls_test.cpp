@@ -7,6 +7,7 @@
 #include "engine/ui/test_stage.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "engine/window/typed_keys.h"
 
 namespace {
 struct Controls : TestStage {
@@ -61,14 +62,10 @@ TEST_F(Controls, TypedTextIsLimited) {
   field.OnEndEdit.Add(Say<const std::string&>("end:"));
   Pointer::Tap("Box/m_inputName");
   InputState keys;
-  keys.Typed = "cd\nefg";
+  keys.Typed = std::string(1, typed::kEnd) + "cd\nefg";
   Input::Read(keys);
   EXPECT_EQ(field.GetText(), "abcde");
-  keys.Typed = "";
-  keys.Pressed[size_t(Key::Backspace)] = true;
-  Input::Read(keys);
-  keys.Pressed.reset();
-  keys.Pressed[size_t(Key::Enter)] = true;
+  keys.Typed = "\b\r";
   Input::Read(keys);
   EXPECT_EQ(Ear.Heard, "end:abcd ");
   EXPECT_EQ(Input::Edited(), nullptr);

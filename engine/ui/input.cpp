@@ -1,102 +1,311 @@
 #include "engine/ui/input.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/text.h"
 #include "engine/frame/clock.h"
+#include "engine/platform/platform.h"
+#include "engine/text/caret.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/stage.h"
 #include "engine/ui/text.h"
-#include "engine/window/input_state.h"
+#include "engine/window/typed_keys.h"
 
 namespace {
-Handle<Input> edited;
+constexpr char32_t kHiddenLetter = U'●';
 
-void RemoveLast(std::string& text) {
-  while (!text.empty()) {
-    bool isStart = (text.back() & 0xC0) != 0x80;
-    text.pop_back();
-    if (isStart) return;
-  }
+Handle<Input> edited;
+ComposedText composed;  // stands at its caret
+double lastMove = 0;    // of the caret: it is seen where it has come to
+
+bool IsIn(const Node& place, const Component* hit) {
+  const Node* node = hit ? hit->GetNode() : nullptr;
+  while (node && node != &place) node = node->Parent();
+  return node;
 }
 
-std::string Hidden(std::string_view text) {
-  std::string hidden;
-  while (utf::Next(text)) hidden += "●";
-  return hidden;
+// A text shows the places of its letters only to those that derive from it.
+struct Letters : Text {
+  static const TextShape& Of(Text& text) { return (text.*&Letters::ShapeFor)(text.GetNode()->Size()); }
+};
+
+// Seen from the label's pivot.
+Area CaretIn(Text& label) {
+  const TextShape& shape = Letters::Of(label);
+  const Vec2 size = label.GetNode()->Size();
+  const Vec2 pivot = label.GetNode()->GetRect() ? label.GetNode()->GetRect()->Pivot : Vec2();
+  const float down = (size.y - shape.Size.y) * 0.5f * static_cast<float>(label.Place);
+  const Vec2 corner = Vec2{0, size.y - down} - size * pivot;
+  const Area box = CaretBox(shape);
+  return {box.Min + corner, box.Max + corner};
+}
+
+// One line, in the smallest letters that it may have.
+bool Fits(Text& label) {
+  const float smallest = label.SmallestSize > 0 ? label.SmallestSize / label.Size : 1;
+  return label.PreferredWidth() * std::min(smallest, 1.0f) <= label.GetNode()->Size().x;
+}
+
+// With a line below it.
+void AppendComposed(std::string& seen, std::string_view& rest, bool isSecret) {
+  const char32_t code = utf::Next(rest);
+  utf::Append(seen, isSecret ? kHiddenLetter : code);
+  utf::Append(seen, kLineBelow);
 }
 }  // namespace
 
 Input* Input::Edited() { return edited.Get(); }
 
-std::string Input::Accepted(std::string_view text) const {
+// --- what may stand in it
+
+// As much of the text as the field takes when it holds `beside`, too.
+std::string Input::Accepted(std::string_view text, std::string_view beside) const {
   std::string accepted;
-  int32_t units = 0;
+  int32_t units = CharacterLimit > 0 ? utf::Len16(beside) : 0;
   for (char32_t code = utf::Next(text); code; code = utf::Next(text)) {
     if ((code == '\n' && !ManyLines) || code == '\r' || (OnlyNumbers && (code < '0' || code > '9'))) continue;
+    if (IsCaret(code)) continue;
     units += code >= 0x10000 ? 2 : 1;
     if (CharacterLimit > 0 && units > CharacterLimit) break;
     const size_t before = accepted.size();
     utf::Append(accepted, code);
-    if (ByteLimit == 0 || accepted.size() <= static_cast<size_t>(ByteLimit)) continue;
+    if (ByteLimit == 0 || beside.size() + accepted.size() <= static_cast<size_t>(ByteLimit)) continue;
     accepted.resize(before);
     break;
   }
   return accepted;
 }
 
+// The caret stays before what follows it, wherever that is now, or goes to the end.
 void Input::SetText(std::string_view text) {
   std::string accepted = Accepted(text);
-  if (accepted == m_text) return;
-  m_text = std::move(accepted);
+  const std::string_view rest = std::string_view(m_text).substr(std::min(m_caret, m_text.size()));
+  const size_t caret = accepted.size() - (accepted.ends_with(rest) ? rest.size() : 0);
+  Change(std::move(accepted), caret);
+}
+
+void Input::Change(std::string text, size_t caret) {
+  PutCaret(caret);
+  if (text == m_text) return;
+  m_text = std::move(text);
   OnChange(std::string(m_text));
 }
+
+void Input::Write(std::string_view text) {
+  const std::string accepted = Accepted(text, m_text);
+  Change(std::string(m_text).insert(m_caret, accepted), m_caret + accepted.size());
+}
+
+void Input::Remove(size_t from, size_t to) { Change(std::string(m_text).erase(from, to - from), from); }
+
+// --- the caret
+
+void Input::PutCaret(size_t place) {
+  m_caret = place;
+  m_isShown = false;
+  lastMove = Clock::UnscaledTime();
+}
+
+size_t Input::Behind(size_t place) const {
+  std::string_view rest = std::string_view(m_text).substr(place);
+  if (const size_t piece = PieceAt ? PieceAt(rest) : 0) return place + piece;
+  utf::Next(rest);
+  return m_text.size() - rest.size();
+}
+
+size_t Input::Before(size_t place) const {
+  size_t before = 0;
+  for (size_t next = 0; next < place; next = Behind(next)) before = next;
+  return before;
+}
+
+// All where a caret may stand.
+std::vector<size_t> Input::Places(size_t from, size_t to) const {
+  std::vector<size_t> places;
+  for (size_t place = 0; place < to; place = Behind(place)) {
+    if (place >= from) places.push_back(place);
+  }
+  places.push_back(to);
+  return places;
+}
+
+// The label knows where its letters are: it is asked with the caret at one place after another.
+size_t Input::NearestTo(Vec2 point) {
+  Text* label = Label();
+  if (!label) return m_text.size();
+  if (!m_isShown) ChoosePart(*label);
+  const auto boxAt = [&](size_t place) {
+    Show(*label, place, kHiddenCaret);
+    return CaretIn(*label);
+  };
+  const float highest = boxAt(m_first).Center().y, lowest = boxAt(m_last).Center().y;
+  point.y = std::max(std::min(point.y, highest), lowest);
+
+  const std::vector<size_t> places = Places(m_first, m_last);
+  const auto next = std::partition_point(places.begin(), places.end(), [&](size_t place) {
+    const Area box = boxAt(place);
+    return box.Min.y > point.y || (box.Max.y > point.y && box.Min.x <= point.x);
+  });
+  if (next == places.begin()) return m_first;
+  const size_t before = *(next - 1);
+  if (next == places.end()) return before;
+  const Area left = boxAt(before), right = boxAt(*next);
+  if (right.Max.y <= point.y) return before;
+  // Where a line was too long, the place before its rest is the end of the line above.
+  if (left.Min.y > point.y) return m_text[before] == '\n' ? *next : before;
+  return point.x - left.Min.x <= right.Min.x - point.x ? before : *next;
+}
+
+// By so many lines up, or as far as the line goes.
+void Input::MoveCaret(Vec2 by) {
+  Text* label = Label();
+  if (!label || !label->Wrap) return PutCaret(by.x < 0 ? 0 : by.x > 0 ? m_text.size() : m_caret);
+  ChoosePart(*label);
+  Show(*label, m_caret, kHiddenCaret);
+  const Area box = CaretIn(*label);
+  PutCaret(NearestTo(box.Center() + by * box.Size().y));
+}
+
+Area Input::CaretOnScreen() const {
+  Text* label = Label();
+  const Node& node = label ? *label->GetNode() : *GetNode();
+  const Area box = label ? CaretIn(*label) : Area{};
+  return {LocalToScreen(node, box.Min), LocalToScreen(node, box.Max)};
+}
+
+// --- editing
 
 void Input::BeginEdit() {
   if (edited.Get() == this) return;
   if (edited) edited->EndEdit();
   edited = this;
+  PutCaret(m_text.size());
 }
 
 void Input::EndEdit() {
   if (edited.Get() != this) return;
   edited = nullptr;
+  m_isShown = false;
   OnEndEdit(std::string(m_text));
 }
 
-void Input::OnPointerClick(const PointerEvent&) {
-  if (IsInteractable()) BeginEdit();
+void Input::OnPointerClick(const PointerEvent& event) {
+  if (!IsInteractable()) return;
+  const Text* label = Label();
+  // What is seen may move when the caret is put to the end.
+  const size_t place = label && composed.Text.empty() ? NearestTo(event.In(*label->GetNode())) : m_caret;
+  BeginEdit();
+  PutCaret(std::min(place, m_text.size()));
 }
 
-void Input::Read(const InputState& input) {
-  // A tap elsewhere ends it; a tap on the field itself begins it again with the click.
+void Input::Read(const InputState& input, const ComposedText& nowComposed) {
+  // A tap elsewhere ends it.
   for (const Touch& touch : input.Touches) {
-    if (edited && touch.What == Touch::Phase::Began) edited->EndEdit();
+    if (!edited || touch.What != Touch::Phase::Began) continue;
+    if (!IsIn(*edited->GetNode(), Stage::At(touch.At))) edited->EndEdit();
   }
-  if (!edited) return;
-  if (input.WasPressed(Key::Backspace)) {
-    std::string text = edited->m_text;
-    RemoveLast(text);
-    edited->SetText(text);
+  const std::string_view text = input.Typed;
+  const auto isKey = [](char each) { return typed::IsKey(static_cast<unsigned char>(each)); };
+  for (size_t at = 0; at < text.size() && edited;) {
+    const auto key = std::find_if(text.begin() + at, text.end(), isKey);
+    const size_t end = static_cast<size_t>(key - text.begin());
+    if (end > at) edited->Write(text.substr(at, end - at));
+    if (key != text.end() && edited) edited->Take(*key);
+    at = end + 1;
   }
-  if (edited && !input.Typed.empty()) edited->SetText(edited->m_text + input.Typed);
-  if (edited && edited->Next && input.WasPressed(Key::Tab)) edited->Next->Get<Input>()->BeginEdit();
-  if (edited && input.WasPressed(Key::Escape)) edited->EndEdit();
-  if (edited && input.WasPressed(Key::Enter)) {
-    const Handle<Input> entered = edited;
-    entered->EndEdit();
-    if (entered) entered->OnEnter();
+  if (nowComposed == composed) return;
+  composed = nowComposed;
+  if (edited) edited->PutCaret(edited->m_caret);
+}
+
+void Input::Take(char key) {
+  constexpr float kFar = 1e6f;
+  switch (key) {
+    case typed::kBackspace: return Remove(Before(m_caret), m_caret);
+    case typed::kDelete: return Remove(m_caret, Behind(m_caret));
+    case typed::kLeft: return PutCaret(Before(m_caret));
+    case typed::kRight: return PutCaret(Behind(m_caret));
+    case typed::kUp: return MoveCaret({0, 1});
+    case typed::kDown: return MoveCaret({0, -1});
+    case typed::kHome: return MoveCaret({-kFar, 0});
+    case typed::kEnd: return MoveCaret({kFar, 0});
+    case typed::kCopy:
+      if (!Secret) Platform::Get().SetClipboard(m_text);
+      return;
+    case typed::kTab:
+      if (Next) Next->Get<Input>()->BeginEdit();
+      return;
+    case typed::kEscape: return EndEdit();
+    case typed::kEnter: {
+      const Handle<Input> entered = this;
+      EndEdit();
+      if (entered) entered->OnEnter();
+      return;
+    }
+    default: return;
   }
+}
+
+// --- what is seen
+
+Text* Input::Label() const {
+  Node* shown = Shows ? Shows.Get() : GetNode()->Find("Text");
+  return shown ? shown->Get<Text>() : nullptr;
+}
+
+std::string Input::Seen(size_t from, size_t to) const {
+  std::string_view part = std::string_view(m_text).substr(from, to - from);
+  if (AsSeen) return AsSeen(part);
+  if (!Secret) return std::string(part);
+  std::string hidden;
+  while (utf::Next(part)) utf::Append(hidden, kHiddenLetter);
+  return hidden;
+}
+
+// The caret may stand among letters that are composed.
+void Input::Show(Text& label, size_t caret, char32_t mark) {
+  if (!AsSeen) label.Tags = false;
+  std::string seen = Seen(m_first, caret);
+  std::string_view rest = edited.Get() == this ? composed.Text : std::string_view();
+  for (int32_t before = composed.Caret; before > 0 && !rest.empty(); --before) AppendComposed(seen, rest, Secret);
+  utf::Append(seen, mark);
+  while (!rest.empty()) AppendComposed(seen, rest, Secret);
+  label.SetText(seen + Seen(caret, m_last));
+}
+
+// Of a line that is too long the part with the caret, moved no further than that asks for.
+void Input::ChoosePart(Text& label) {
+  const size_t end = m_text.size(), before = m_first;
+  const auto fits = [&](size_t first, size_t last) {
+    m_first = first;
+    m_last = last;
+    Show(label, m_caret, kHiddenCaret);
+    return Fits(label);
+  };
+  if (fits(0, end) || label.Wrap) return;
+  const std::vector<size_t> left = Places(0, m_caret), right = Places(m_caret, end);
+  const auto firstWith = [&](size_t last) {
+    return std::partition_point(left.begin(), left.end() - 1, [&](size_t first) { return !fits(first, last); });
+  };
+  auto first = std::max(firstWith(m_caret), std::lower_bound(left.begin(), left.end() - 1, before));
+  const auto last =
+      std::partition_point(right.begin() + 1, right.end(), [&](size_t to) { return fits(*first, to); });
+  if (last == right.end()) first = std::min(first, firstWith(end));
+  m_first = *first;
+  m_last = *(last - 1);
 }
 
 void Input::Draw(const Spot& spot) {
   Control::Draw(spot);
-  bool editing = edited.Get() == this;
-  Node* shown = Shows ? Shows.Get() : GetNode()->Find("Text");
-  Text* text = shown ? shown->Get<Text>() : nullptr;
-  bool caret = editing && std::fmod(Clock::UnscaledTime(), 1.0) < 0.5;
-  if (text) text->Tags = false;
-  std::string seen = Secret ? Hidden(m_text) : m_text;
-  if (caret) seen += '|';
-  if (text && text->GetText() != seen) text->SetText(seen);
-  Node* hint = GetNode()->Find("Hint");
-  if (hint) hint->SetActive(m_text.empty() && !editing);
+  const bool isEdited = edited.Get() == this;
+  const bool isSeen = isEdited && std::fmod(Clock::UnscaledTime() - lastMove, 1.0) < 0.5;
+  const char32_t mark = isSeen ? kCaret : kHiddenCaret;
+  if (Text* label = m_isShown && mark == m_mark ? nullptr : Label()) {
+    if (!m_isShown) ChoosePart(*label);
+    Show(*label, m_caret, mark);
+    m_mark = mark;
+    m_isShown = true;
+  }
+  if (Node* hint = GetNode()->Find("Hint")) hint->SetActive(m_text.empty() && !isEdited);
 }

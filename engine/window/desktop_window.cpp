@@ -4,9 +4,11 @@
 #include <SDL2/SDL.h>
 
 #include <cstdlib>
+#include <memory>
 
 #include "base/error.h"
 #include "base/text.h"
+#include "engine/window/typed_keys.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // Graphics drivers keep memory that they never free, and are unloaded before anybody could tell it is theirs.
@@ -46,17 +48,34 @@ constexpr KeyCode kKeys[] = {{SDLK_ESCAPE, Key::Escape},
 
 std::string Pasted() {
   std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
-  return text ? utf::FromBytes(text.get()) : "";
+  std::string pasted = text ? utf::FromBytes(text.get()) : "";
+  std::erase_if(pasted, [](char each) { return typed::IsKey(static_cast<unsigned char>(each)); });
+  return pasted;
 }
 
-void ReadKey(const SDL_KeyboardEvent& event, InputState& input) {
+void Press(Key key, const SDL_KeyboardEvent& event, InputState& input) {
+  input.Held.set(static_cast<size_t>(key));
+  if (!event.repeat) input.Pressed.set(static_cast<size_t>(key));
+  if (input.Control && key == Key::V) {
+    input.Typed += Pasted();
+  } else if (input.Control && key == Key::C) {
+    input.Typed += typed::kCopy;
+  } else if (const char edits = typed::Of(key)) {
+    input.Typed += edits;
+  }
+}
+
+// While letters are composed, keys are meant for the input method, though some systems tell them.
+void ReadKey(const SDL_KeyboardEvent& event, bool isComposing, InputState& input) {
   input.Control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
   for (const KeyCode& known : kKeys) {
     if (known.Code != event.keysym.sym) continue;
-    bool down = event.type == SDL_KEYDOWN;
-    if (down && input.Control && known.Name == Key::V) input.Typed += Pasted();
-    input.Held[size_t(known.Name)] = down;
-    (down ? input.Pressed : input.Released)[size_t(known.Name)] = true;
+    if (event.type == SDL_KEYUP) {
+      input.Held.reset(static_cast<size_t>(known.Name));
+      input.Released.set(static_cast<size_t>(known.Name));
+    } else if (!isComposing) {
+      Press(known.Name, event, input);
+    }
   }
 }
 
@@ -100,6 +119,7 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
   if (place == Place::Memory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // whole, however long
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no window system");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -124,6 +144,7 @@ DesktopWindow::~DesktopWindow() {
 void DesktopWindow::Read(InputState& input) {
   input.NextFrame();
   input.ScreenSize = {static_cast<float>(PixelWidth()), static_cast<float>(PixelHeight())};
+  if (!SDL_IsTextInputActive()) m_composed = {};
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
@@ -134,8 +155,16 @@ void DesktopWindow::Read(InputState& input) {
       case SDL_APP_DIDENTERFOREGROUND: input.Paused = false; break;
       case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event, input); break;
       case SDL_KEYDOWN:
-      case SDL_KEYUP: ReadKey(event.key, input); break;
-      case SDL_TEXTINPUT: input.Typed += utf::FromBytes(event.text.text); break;
+      case SDL_KEYUP: ReadKey(event.key, !m_composed.Text.empty(), input); break;
+      case SDL_TEXTINPUT:
+        m_composed = {};
+        input.Typed += utf::FromBytes(event.text.text);
+        break;
+      case SDL_TEXTEDITING: m_composed = {utf::FromBytes(event.edit.text), event.edit.start}; break;
+      case SDL_TEXTEDITING_EXT:
+        m_composed = {utf::FromBytes(event.editExt.text), event.editExt.start};
+        SDL_free(event.editExt.text);
+        break;
       case SDL_MOUSEWHEEL: input.Wheel = input.Wheel + Vec2{event.wheel.preciseX, event.wheel.preciseY}; break;
       case SDL_MOUSEMOTION: {
         Vec2 at = PixelsFromTop(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
@@ -186,13 +215,27 @@ int32_t DesktopWindow::PixelHeight() const {
 
 int32_t DesktopWindow::SwapInterval() { return SDL_GL_GetSwapInterval(); }
 
-void DesktopWindow::SetTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void DesktopWindow::SetTyping(const std::optional<Area>& place) {
+  if (place && place != m_typingAt) {
+    const float pixels = PixelsPerUnit();
+    const Vec2 size = place->Size() * (1 / pixels);
+    const float top = (static_cast<float>(PixelHeight()) - place->Max.y) / pixels;
+    const SDL_Rect rect{static_cast<int>(place->Min.x / pixels), static_cast<int>(top),
+                        std::max(static_cast<int>(size.x), 1), static_cast<int>(size.y)};
+    SDL_SetTextInputRect(&rect);
+  }
+  if (place.has_value() != m_typingAt.has_value()) place ? SDL_StartTextInput() : SDL_StopTextInput();
+  m_typingAt = place;
+}
 
-// Mouse positions come in the window's units, which are larger than pixels on fine screens.
-Vec2 DesktopWindow::PixelsFromTop(float x, float y) const {
-  int width = 1;
+// Positions come in the window's units, which are larger than pixels on fine screens.
+float DesktopWindow::PixelsPerUnit() const {
   int height = 1;
-  SDL_GetWindowSize(m_window, &width, &height);
-  float pixels = static_cast<float>(PixelHeight()) / static_cast<float>(std::max(height, 1));
+  SDL_GetWindowSize(m_window, nullptr, &height);
+  return static_cast<float>(PixelHeight()) / static_cast<float>(std::max(height, 1));
+}
+
+Vec2 DesktopWindow::PixelsFromTop(float x, float y) const {
+  const float pixels = PixelsPerUnit();
   return {x * pixels, static_cast<float>(PixelHeight()) - y * pixels};
 }

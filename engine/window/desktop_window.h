@@ -2,9 +2,11 @@
 // current while it lives.
 #pragma once
 
-#include <memory>
+#include <optional>
 #include <string>
 
+#include "engine/pixels/area.h"
+#include "engine/window/composed_text.h"
 #include "engine/window/input_state.h"
 
 struct SDL_Window;
@@ -24,6 +26,8 @@ class DesktopWindow {
 
   // Begins a new frame of the input and fills in what happened since.
   void Read(InputState& input);
+  // What the player writes with an input method and hasn't chosen yet.
+  const ComposedText& Composed() const { return m_composed; }
   // Shows what was drawn; waits for the screen.
   void Present();
 
@@ -33,12 +37,16 @@ class DesktopWindow {
   // 1: each picture waits for the screen, 0: it doesn't.
   static int32_t SwapInterval();
 
-  // While on, typed characters arrive, and a device shows its keyboard.
-  void SetTyping(bool on);
+  // Where the player writes, in pixels from the bottom left corner: what an input method offers is shown there.
+  // Without a place no typed characters arrive; with one a device shows its keyboard.
+  void SetTyping(const std::optional<Area>& place);
 
  private:
+  float PixelsPerUnit() const;
   Vec2 PixelsFromTop(float x, float y) const;
 
   SDL_Window* m_window = nullptr;
   void* m_context = nullptr;
+  std::optional<Area> m_typingAt;
+  ComposedText m_composed;
 };

@@ -5,6 +5,9 @@
 
 #include <functional>
 
+#include "engine/window/test_events.h"
+#include "engine/window/typed_keys.h"
+
 namespace {
 void Push(const std::function<void(SDL_Event&)>& fill) {
   SDL_Event event{};
@@ -20,13 +23,6 @@ void PushMouse(uint32_t type, int32_t x, int32_t y) {
     event.button.y = y;
   });
 }
-
-void PushKey(uint32_t type, SDL_Keycode key) {
-  Push([&](SDL_Event& event) {
-    event.type = type;
-    event.key.keysym.sym = key;
-  });
-}
 }  // namespace
 
 TEST(DesktopWindow, TurnsEventsIntoInput) {
@@ -39,10 +35,7 @@ TEST(DesktopWindow, TurnsEventsIntoInput) {
   PushMouse(SDL_MOUSEBUTTONDOWN, 10, 20);
   PushMouse(SDL_MOUSEBUTTONUP, 10, 20);
   PushKey(SDL_KEYDOWN, SDLK_LEFT);
-  Push([](SDL_Event& event) {
-    event.type = SDL_TEXTINPUT;
-    SDL_strlcpy(event.text.text, "中", sizeof event.text.text);
-  });
+  PushText("中");
   window.Read(input);
   ASSERT_EQ(input.Touches.size(), 2u);
   EXPECT_EQ(input.Touches[0].What, Touch::Phase::Began);
@@ -50,7 +43,7 @@ TEST(DesktopWindow, TurnsEventsIntoInput) {
   EXPECT_EQ(input.Touches[1].What, Touch::Phase::Ended);
   EXPECT_TRUE(input.WasPressed(Key::Left));
   EXPECT_EQ(input.Horizontal(), -1);
-  EXPECT_EQ(input.Typed, "中");
+  EXPECT_EQ(input.Typed, std::string(1, typed::kLeft) + "中");
 
   PushKey(SDL_KEYUP, SDLK_LEFT);
   Push([](SDL_Event& event) { event.type = SDL_QUIT; });

@@ -52,10 +52,10 @@ struct InputState {
   Vec2 Wheel;
 
   std::bitset<size_t(Key::Count)> Held;
-  std::bitset<size_t(Key::Count)> Pressed;   // since the last frame; again while a key repeats
+  std::bitset<size_t(Key::Count)> Pressed;   // since the last frame; once, however long it is held
   std::bitset<size_t(Key::Count)> Released;  // since the last frame
   bool Control = false;
-  std::string Typed;  // valid UTF-8
+  std::string Typed;  // valid UTF-8, with keys in between: engine/window/typed_keys.h
 
   Vec2 ScreenSize;  // in pixels
   bool Focused = true;

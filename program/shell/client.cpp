@@ -72,9 +72,10 @@ void Client::ReadInput() {
   }
   if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
   Keys::Read(m_input);
-  Input::Read(m_input);
+  Input::Read(m_input, m_window.Composed());
   Pointer::Read(m_input);
-  if (m_typing != static_cast<bool>(Input::Edited())) m_window.SetTyping(m_typing = !m_typing);
+  const Input* field = Input::Edited();
+  m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt);
 }
 
 float Client::WaitForFrame() {

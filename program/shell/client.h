@@ -36,7 +36,6 @@ class Client {
   InputState m_input;
   Vec2 m_pictureSize;
   double m_lastFrame = 0;
-  bool m_typing = false;
   bool m_isHurrying = false;
   size_t m_tapped = 0;     // so many of the taps that the options ask for
   std::string m_whyNoTap;  // the next one isn't possible yet

@@ -6,6 +6,7 @@
 #include "engine/ui/input.h"
 #include "engine/ui/keys.h"
 #include "engine/ui/text.h"
+#include "engine/window/typed_keys.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
@@ -48,6 +49,7 @@ struct Console : TestUI {
   static void Press(Key key) {
     InputState input;
     input.Pressed[size_t(key)] = true;
+    input.Typed = typed::Of(key);
     Keys::Read(input);
     Input::Read(input);
     Run(0.05f);

@@ -4,7 +4,6 @@
 #include "core/language/localization_manager.h"
 #include "core/package/mini_game_lib.h"
 #include "core/strings/vq_string_util.h"
-#include "core/time/game_time.h"
 #include "features/social/chat/chat_windows.h"
 #include "game/chat/chat_config_mgr.h"
 #include "game/event/IChatUI.h"
@@ -12,6 +11,7 @@
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
+#include "ui/rich_text/rich_text_cfg_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -35,6 +35,11 @@ void ChatInputWidget::BindMemberProperty() {
       LocalizationManager::Instance().CurrentLanguageType() == LocalizationManager::RES_LANGUAGE_TYPE_EN;
   m_inputChat->CharacterLimit = isEnglish ? kEnglishLetters : kLetters;
   m_inputChat->OnChange.Add<&ChatInputWidget::OnInputChange>(this);
+  // He sees what the others will read.
+  m_inputChat->AsSeen = Delegate<std::string(std::string_view)>::Fn(
+      this, [this](std::string_view part) { return AsSent(std::string(part)); });
+  m_inputChat->PieceAt =
+      Delegate<size_t(std::string_view)>::Fn(this, [this](std::string_view part) { return LinkOrEmojiAt(part); });
 }
 
 void ChatInputWidget::RegisterEvent() {
@@ -72,7 +77,6 @@ void ChatInputWidget::OnInputChange(const std::string& text) {
   // Keyboards have emoji that no font of ours can draw.
   if (std::string drawable = text; VqStringUtil::RemoveSurrogate(drawable)) return m_inputChat->SetText(drawable);
   std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
-  Draw(m_hasCaret);
   ShowCaption();  // a new day may have begun
   if (!MiniGameLib::IsDyGame()) return;
   const auto onAnswer = [this, text](const std::string& allowed) {
@@ -81,27 +85,20 @@ void ChatInputWidget::OnInputChange(const std::string& text) {
   MiniGameLib::Host().SensitiveWordCheck(text, Delegate<void(const std::string&)>::Fn(this, onAnswer));
 }
 
-std::string ChatInputWidget::GetInputInfo() const {
-  std::string text = UICommonCfg::RemoveColorFormat(m_inputChat->GetText());
+std::string ChatInputWidget::AsSent(std::string text) const {
+  text = UICommonCfg::RemoveColorFormat(text);
   for (const Link& each : m_links) {
     if (const size_t at = text.find(each.Name); at != text.npos) text.replace(at, each.Name.size(), each.Token);
   }
   return text;
 }
 
-void ChatInputWidget::OnUpdate() {
-  constexpr float kBlink = 0.5f;
-  const bool hasCaret =
-      Input::Edited() == m_inputChat.Get() && static_cast<int32_t>(GameTime::unscaledTime / kBlink) % 2 == 0;
-  if (hasCaret != m_hasCaret) Draw(hasCaret);
-}
-
-// The end of a long line stays in sight.
-void ChatInputWidget::Draw(bool hasCaret) {
-  m_hasCaret = hasCaret;
-  m_richTextInput->SetText(GetInputInfo() + (hasCaret ? "|" : ""));
-  const float hidden = m_richTextInput->PreferredWidth() - m_goLine->Size().x;
-  m_richTextInput->GetNode()->GetRect()->Anchored.x = -std::max(hidden, 0.0f);
+size_t ChatInputWidget::LinkOrEmojiAt(std::string_view part) const {
+  for (const Link& each : m_links) {
+    if (part.starts_with(each.Name)) return each.Name.size();
+  }
+  const size_t size = part.starts_with('[') ? part.find(']') + 1 : 0;  // 0, too, without an end
+  return RichTextCfgHelper::GetExpressionData(part.substr(0, size)) ? size : 0;
 }
 
 void ChatInputWidget::Clear() {
@@ -121,7 +118,7 @@ void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
 void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
-  m_target.text = GetInputInfo();
+  m_target.text = AsSent(m_inputChat->GetText());
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;
   if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);

@@ -8,7 +8,6 @@
 struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWidget> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
 
   void SetTarget(ChatMsgParam target);  // where and to whom he speaks
   void OnClickLinkBtn();
@@ -21,14 +20,14 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   void Clear();
   void OnSent();
   void ShowCaption();
-  std::string GetInputInfo() const;  // as it is sent
-  void Draw(bool hasCaret);
+  std::string AsSent(std::string text) const;
+  // So many bytes at the front are the name of one, and come and go as a whole.
+  size_t LinkOrEmojiAt(std::string_view part) const;
 
   ChatMsgParam m_target;
   struct Link {
     std::string Name, Token;
   };
   List<Link> m_links;
-  bool m_hasCaret = false;
   std::string m_sent;  // the last words that he said
 };
