@@ -1,5 +1,6 @@
 #include "game/net/game_client.h"
 
+#include "base/codec/pb_print.h"
 #include "base/console.h"
 #include "base/format.h"
 #include "base/number.h"
@@ -16,6 +17,7 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
+#include "net/packet/cs_pkg_print.h"
 #include "proto/command.h"
 #include "proto/login.h"
 
@@ -24,6 +26,7 @@ constexpr int32_t kSendBuffSize = 307200;
 constexpr int32_t kRecvBuffSize = 512000;
 constexpr uint32_t kConnectWaitId = 1000002;
 constexpr int32_t kAccountLogin = 2001;
+constexpr int32_t kAccountLoginRes = 2002;
 constexpr int32_t kHeartBeatReq = 2009;
 constexpr int32_t kHeartBeatRes = 2010;
 constexpr int32_t kGoodsInfo = 4308;
@@ -34,6 +37,14 @@ constexpr float kLoginTimeout = 15;
 template <class N>
 N AtLeastOne(N value, N otherwise) {
   return value < 1 ? otherwise : value;
+}
+
+void LogReceived(int32_t cmdId, const net::CSPkgBody& body) {
+  if (GameClient::IsIgnorLog(cmdId)) return;
+  ProtoBase::PbPrintBuf text;
+  // The answer to the login holds the key of the line.
+  if (cmdId != kAccountLoginRes) net::PrintBody(text, body, cmdId);
+  BLogger::Debug("received {0} {1}", cmdId, text.getVisualBuf());
 }
 
 void ShowException(ConsoleKind kind, const std::string& message, const std::string& stackTrace) {
@@ -177,11 +188,13 @@ bool GameClient::OnRecvData(ProtoBase::PbReadBuf& data) {
   // What a handler throws passes by the last line: the report of the error names the command.
   if (m_csMiniPkgHead.Magic == kFullPacket) {
     if (Ref<net::CSPkg> msg = ProtoUtil::UnpackCSMsg(data)) {
+      LogReceived(cmdId, *msg->Body);
       VqEventLogReport::SetLastRecvCMDId(cmdId);
       m_dispatcher.NotifyMsg(msg);
     }
   } else if (m_csMiniPkgHead.Magic == kShortPacket) {
     if (Ref<net::CSMiniPkg> msg = ProtoUtil::UnpackCSMiniMsg(data)) {
+      LogReceived(cmdId, *msg->Body);
       VqEventLogReport::SetLastRecvCMDId(cmdId);
       m_dispatcher.NotifyMiniMsg(msg);
     }

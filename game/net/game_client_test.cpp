@@ -4,8 +4,10 @@
 
 #include "base/console.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
+#include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/service/upcalls.h"
 #include "core/settings/game_core_config.h"
@@ -115,6 +117,25 @@ TEST_F(GameClientTest, LogsInAndGetsItsRole) {
   EXPECT_TRUE(StepUntil([&] { return !name.empty(); }));
   EXPECT_EQ(name, "Gardener 7");
   EXPECT_EQ(Seen, "");
+}
+
+TEST_F(GameClientTest, DevelopersReadWhatArrivesButNoKey) {
+  static struct : BIDLogHandler {
+    void Log(const BLogEvent& event) override { Lines += event.Message; }
+    std::string Lines;
+  } log;
+  BLogger::SetLogHandler(&log);
+  BLogger::SetLevel(ToInt(BLogLevel::DEBUG));
+  VqLogger::SetLevel(ToInt(VqLogLevel::DEBUG));
+  Enter();
+  Client->SendCSMsg(Request(), 2015, Hear("name"));
+  EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }));
+  VqLogger::SetLevel(0);
+  BLogger::SetLevel(0);
+  EXPECT_NE(log.Lines.find("received 2002"), log.Lines.npos);
+  EXPECT_EQ(log.Lines.find("SimpleEncKey"), log.Lines.npos);
+  EXPECT_NE(log.Lines.find("received 2015 [QueryRandNameRes]"), log.Lines.npos) << log.Lines;
+  EXPECT_EQ(log.Lines.find("received 2010"), log.Lines.npos) << "heartbeats say nothing";
 }
 
 TEST_F(GameClientTest, BeforeTheLoginOnlyTheLoginMayBeSent) {

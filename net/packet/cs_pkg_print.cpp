@@ -27,12 +27,16 @@ int32_t PrintMemberLabel(const CSPkgBody& body, int32_t group, int32_t select, P
 }
 
 int32_t PrintPacket(ProtoBase::PbPrintBuf& destBuf, const CSPkg& packet) {
-  int32_t result = ProtoBase::PrintRecord(destBuf, tables::CSPkgHead, packet.Head.Get(), 0, u'\n');
-  int32_t index = tables::CSPkgBody.Pick(packet.Head->Cmd);
-  if (result || index < 0) return result;
-  result = PrintMemberLabel(*packet.Body, index / kGroupSize, packet.Head->Cmd, &destBuf, 0, u'\n');
+  const int32_t result = ProtoBase::PrintRecord(destBuf, tables::CSPkgHead, packet.Head.Get(), 0, u'\n');
+  return result ? result : PrintBody(destBuf, *packet.Body, packet.Head->Cmd);
+}
+
+int32_t PrintBody(ProtoBase::PbPrintBuf& destBuf, const CSPkgBody& body, int32_t command) {
+  const int32_t index = tables::CSPkgBody.Pick(command);
+  if (index < 0) return PbError::PB_NO_ERROR;
+  const int32_t result = PrintMemberLabel(body, index / kGroupSize, command, &destBuf, 0, u'\n');
   if (result) return result;
   const ProtoBase::Field& member = tables::CSPkgBody.Fields[index];
-  return ProtoBase::PrintRecord(destBuf, *member.Nested, MessageAt(*packet.Body, member), 1, u'\n');
+  return ProtoBase::PrintRecord(destBuf, *member.Nested, MessageAt(body, member), 1, u'\n');
 }
 }  // namespace net

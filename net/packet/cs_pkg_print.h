@@ -13,6 +13,8 @@ struct CSPkgBody;
 
 // The head and the message of its command, field by field.
 int32_t PrintPacket(ProtoBase::PbPrintBuf& destBuf, const CSPkg& packet);
+// Only the message.
+int32_t PrintBody(ProtoBase::PbPrintBuf& destBuf, const CSPkgBody& body, int32_t command);
 
 // One line with the member's name in square brackets. The commands lie in 26 groups of 50, in the order of their
 // list; a command of another group writes nothing, a missing message gives PB_ERR_ARG_IS_NULL.

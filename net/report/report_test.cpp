@@ -97,6 +97,11 @@ TEST_F(ReportTest, StepsAreReportedOnceAndAdvertsAlways) {
 }
 
 TEST_F(ReportTest, WebErrorsAreSentAtMostEveryTwoMinutes) {
+  struct App : IMiniGameLib {
+    void RealtimeWarn(Text text) override { Warnings += text + "\n"; }
+    std::string Warnings;
+  } app;
+  MiniGameLib::RegistImp(&app);
   UseSettings();
   WebGlLogReport report;
   VqEventLogReport::SetLastRecvCMDId(2006);
@@ -110,6 +115,8 @@ TEST_F(ReportTest, WebErrorsAreSentAtMostEveryTwoMinutes) {
   ASSERT_EQ(Script.Asked.Count(), 2);
   EXPECT_EQ(Property("message"), "broken");
   EXPECT_EQ(Property("stackTrace"), "here. otherInfo:[LastCmdId]:2006.[TopUIInfo]:");
+  EXPECT_EQ(app.Warnings, "no error\nno error\nno error\n") << "the host reads these";
+  MiniGameLib::RegistImp(nullptr);
 }
 
 TEST_F(ReportTest, AnAppThatTheGameRunsInIsNamed) {

@@ -1,6 +1,7 @@
 #include "net/report/web_gl_log_report.h"
 
 #include "core/log/b_logger.h"
+#include "core/package/mini_game_lib.h"
 #include "net/report/event_log_report.h"
 
 WebGlLogReport::WebGlLogReport() { console::OnMessage.Add<&WebGlLogReport::OnConsoleMessage>(this); }
@@ -8,6 +9,7 @@ WebGlLogReport::~WebGlLogReport() { console::OnMessage.Remove<&WebGlLogReport::O
 
 void WebGlLogReport::OnConsoleMessage(ConsoleKind kind, const std::string& message,
                                       const std::string& stackTrace) {
+  if (kind == ConsoleKind::Warning) MiniGameLib::Host().RealtimeWarn(message);
   if (kind != ConsoleKind::Exception) return;
   EventLogReport& report = EventLogReport::Instance();
   std::string state = "[LastCmdId]:" + report.GetLastRecvCMDInfo() + ".[TopUIInfo]:" + report.GetTopUiInfo();

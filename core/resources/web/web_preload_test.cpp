@@ -133,7 +133,8 @@ TEST_F(WebPreloadTest, TheSimulationCountsGroups) {
 }
 
 TEST_F(WebPreloadTest, TheSimulationTakesTheListOfTheStartAsPreloaded) {
-  RecordingPlatform::Install().Folder = Folder;
+  RecordingPlatform::Install().Folder = Folder + "data";
+  Put("data/prefs.json", "{}");
   ZundaResourceWebGLHelpSimImp helper;
   EXPECT_FALSE(helper.PreloadStartupWebGLResList());
   const std::string file = "output/ab_webgl/ab/preload_webgl_editor.bytes";

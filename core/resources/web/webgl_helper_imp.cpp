@@ -97,7 +97,7 @@ void ZundaResourceWebGLHelpSimImp::AddPreloaded(const Ref<AssetPreloadResWebGLIt
 }
 
 bool ZundaResourceWebGLHelpSimImp::PreloadStartupWebGLResList() {
-  const std::string path = Platform::Get().DataFolder() + "/output/ab_webgl/ab/preload_webgl_editor.bytes";
+  const std::string path = Platform::Get().DataFolder() + "/../output/ab_webgl/ab/preload_webgl_editor.bytes";
   JsonValue list;
   std::string error;
   Items items;
