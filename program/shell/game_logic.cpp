@@ -17,11 +17,22 @@
 #include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
 #include "game/update/startup_text.h"
+#include "net/report/web_gl_log_report.h"
 #include "program/shell/base_lib_mgr.h"
 #include "program/shell/game_lists.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
+// Web builds tell of fatal lines.
+struct GameLogHandler : ZundaLogHandler {
+  void Log(const VqLogEvent& event) override {
+    if (event.Level == VqLogLevel::FATAL && VqPlatform::IsWebGLMode()) {
+      VqWebGLLogReport::ReportFatalLog("", event.Message);
+    }
+    ZundaLogHandler::Log(event);
+  }
+};
+
 // Players get warnings and what must not happen.
 void InitLog() {
   constexpr uint32_t kLevel =
@@ -29,7 +40,7 @@ void InitLog() {
   VqLogger::SetEditorMode(QexPlatform::IsEditorPlatform());
   VqLogger::SetLevel(kLevel);
   BLogger::SetLevel(kLevel);
-  VqLogger::SetLogHandler(new ZundaLogHandler);
+  VqLogger::SetLogHandler(new GameLogHandler);
 }
 
 void StartSystems(bool isSkillEditor) {

@@ -54,7 +54,10 @@ void GameSkillEditorMain::Start() {
   SkillStage::Begin(GetNode()->Get<SkillPreviewBehaviour>()->m_preview);
 }
 
+void LevelEditorInit::Start() { BaseLibMgr::InitLib(); }
+
 void InGame_shell() {
   RegisterComponent<GameMain>();
   RegisterComponent<GameSkillEditorMain>();
+  RegisterComponent<LevelEditorInit>();
 }

@@ -13,3 +13,9 @@ class GameSkillEditorMain : public Component {
  public:
   void Start() override;
 };
+
+// Where levels are made: editors need no game around them.
+class LevelEditorInit : public Component {
+ public:
+  void Start() override;
+};

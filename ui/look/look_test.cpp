@@ -1,4 +1,5 @@
 #include "config/rows/effect.h"
+#include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
@@ -6,6 +7,7 @@
 #include "engine/frame/frame.h"
 #include "engine/ui/test_stage.h"
 #include "engine/web/scripted_web.h"
+#include "game/text/skrip_text_config_mgr.h"
 #include "ui/look/animation_helper.h"
 #include "ui/look/screen_parts.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -112,6 +114,25 @@ TEST_F(Look, BackgroundsCoverScreensOfEveryShape) {
     background.LateUpdate();
     EXPECT_NEAR(background.GetNode()->Scale.x, scale, 0.001f) << size.y;
   }
+}
+
+TEST_F(Look, LayoutsFillTextsAndKeepPicturesByName) {
+  TestTables tables;
+  tables.Add<ResDef::SkripTextConfig>("ID\tContent\n7\tloading\n");
+  SkripTextConfigMgr::Instance().LoadConfig();
+  RegisterScreenParts();
+  Layouts::AddText("here", R"(window Box
+  Known   +Text +UITextIDBinder textId=7
+  Missing +Text +UITextIDBinder textId=8
+  Own     +Text +UITextIDBinder
+  Icons   +SpriteSaveInfo sprites=gold,,diamond
+)");
+  Node& box = Show("UI/Box");
+  EXPECT_EQ(box.Find("Known")->Get<Text>()->GetText(), "loading");
+  EXPECT_EQ(box.Find("Missing")->Get<Text>()->GetText(), "id:8");
+  EXPECT_EQ(box.Find("Own")->Get<UITextIDBinder>()->UpdateBindLabel(), UITextIDBinder::NoId);
+  EXPECT_EQ(box.Find("Icons")->Get<SpriteSaveInfo>()->GetSprite("diamond"), &Pictures::Find("diamond"));
+  EXPECT_EQ(box.Find("Icons")->Get<SpriteSaveInfo>()->GetSprite("heart"), nullptr);
 }
 
 TEST_F(Look, RowsAppearOneAfterAnother) {

@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "base/format.h"
+#include "base/text.h"
+#include "core/log/vq_logger.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/screen.h"
+#include "game/text/skrip_text_config_mgr.h"
 
 void UIBreathingLight::OnEnable() {
   Text* text = GetNode()->Get<Text>();
@@ -22,7 +26,39 @@ void UIBackgroundImageStretch::LateUpdate() {
   GetNode()->Scale = {scale, scale, 1};
 }
 
+UITextIDBinder::Status UITextIDBinder::UpdateBindLabel() {
+  Text* label = LabelBind();
+  if (!label) return NoLabel;
+  if (m_textID == 0) return NoId;
+  const std::string text = SkripTextConfigMgr::Instance().GetText(m_textID).value_or("");
+  label->SetText(text.empty() ? Format("id:{0}", m_textID) : text);
+  return text.empty() ? NoSuchText : Shown;
+}
+
+void ReadField(std::string_view text, const NodeNames&, PictureNames& value) {
+  value.clear();
+  for (std::string_view name : Split(text, ',')) value.emplace_back(name);
+}
+
+// The first of a name counts.
+void SpriteSaveInfo::CacheSprites() {
+  for (size_t i = 0; i < Sprites.size(); ++i) {
+    if (const Picture* picture = Sprites[i].Get()) {
+      m_spriteMap.Add(Sprites[i].Name(), picture);
+    } else {
+      VqLogger::EditorFatal("[{0}] cache sprite fail, miss sprite[{1}]", GetNode()->Name, i);
+    }
+  }
+}
+
+const Picture* SpriteSaveInfo::GetSprite(const std::string& spriteName) const {
+  const Picture* const* found = m_spriteMap.Find(spriteName);
+  return found ? *found : nullptr;
+}
+
 void RegisterScreenParts() {
   RegisterComponent<UIBreathingLight>();
   RegisterComponent<UIBackgroundImageStretch>();
+  RegisterComponent<UITextIDBinder>();
+  RegisterComponent<SpriteSaveInfo>();
 }

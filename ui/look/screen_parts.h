@@ -1,6 +1,9 @@
-// Small components that give windows life: a text that breathes, a background that covers screens of every shape.
+// Small components for layouts: a text that breathes, a background that covers screens of every shape, a text of
+// the framework's table, pictures that are found by name.
 #pragma once
 
+#include "base/dict.h"
+#include "engine/ui/picture_name.h"
 #include "engine/ui/text.h"
 
 // Its text grows paler and clearer for ever.
@@ -29,6 +32,40 @@ class UIBackgroundImageStretch : public UiPart {
   float m_defaultAspect = 0.5625f;
 
   void LateUpdate() override;
+};
+
+// Fills the text beside it from the framework's text table.
+class UITextIDBinder : public Component {
+ public:
+  static void Fields(auto&& visit) { visit(Field{"textId", &UITextIDBinder::m_textID}); }
+  int32_t m_textID = 0;
+
+  Text* LabelBind() const { return GetNode()->Get<Text>(); }
+  enum Status { Shown, NoLabel, NoSuchText, NoId };
+  // A text that is missing shows its number.
+  Status UpdateBindLabel();
+
+ protected:
+  void Awake() override { UpdateBindLabel(); }
+};
+
+struct PictureNames : std::vector<PictureName> {};
+void ReadField(std::string_view text, const NodeNames&, PictureNames& value);  // gold,diamond
+
+// What a layout has ready for whoever asks by name.
+class SpriteSaveInfo : public Component {
+ public:
+  static void Fields(auto&& visit) { visit(Field{"sprites", &SpriteSaveInfo::Sprites}); }
+  PictureNames Sprites;
+
+  void CacheSprites();
+  const Picture* GetSprite(const std::string& spriteName) const;  // null: none of that name
+
+ protected:
+  void Awake() override { CacheSprites(); }
+
+ private:
+  Dict<std::string, const Picture*> m_spriteMap;
 };
 
 // Makes them known to layout texts.

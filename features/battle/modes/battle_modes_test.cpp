@@ -1,4 +1,5 @@
 #include "client/battle/control/in_put_sys.h"
+#include "core/package/mini_game_lib.h"
 #include "engine/ui/pointer.h"
 #include "features/battle/modes/touch_move.h"
 #include "ui/window/test_ui.h"
@@ -52,6 +53,21 @@ TEST_F(Stick, ItFollowsTheFirstFingerAsFarAsItReaches) {
   window->Close();
   Run(0.1f);
   EXPECT_FALSE(InPutSys::Instance().MoveCtrlUI) << "nobody is left to ask";
+}
+
+TEST_F(Stick, AnAppAroundTheGameSteersToo) {
+  struct App : IMiniGameLib {
+    bool IsMiniGame() override { return true; }
+    float GetAxisHorizontal() override { return Right; }
+    float Right = -1;
+  } app;
+  MiniGameLib::RegistImp(&app);
+  Run(0.05f);
+  EXPECT_EQ(Way(), (Vec2{-1, 0}));
+  app.Right = 0;
+  Run(0.05f);
+  EXPECT_EQ(Way(), Vec2()) << "he stops";
+  MiniGameLib::RegistImp(nullptr);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/battle/control/in_put_sys.h"
+#include "core/package/mini_game_lib.h"
 #include "engine/ui/event_trigger.h"
 #include "engine/ui/keys.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -55,4 +56,8 @@ void BattleTouchMove::OnPointUp(const PointerEvent& event) {
   InPutSys::Instance().HeroStopManualMove();
 }
 
-void BattleTouchMove::OnUpdate() { m_keyMoveScreenDir = {Keys::Horizontal(), Keys::Vertical()}; }
+void BattleTouchMove::OnUpdate() {
+  m_keyMoveScreenDir = {Keys::Horizontal(), Keys::Vertical()};
+  if (!IsZero(m_keyMoveScreenDir) || !MiniGameLib::IsMiniGame()) return;
+  m_keyMoveScreenDir = {MiniGameLib::Host().GetAxisHorizontal(), MiniGameLib::Host().GetAxisVertical()};
+}

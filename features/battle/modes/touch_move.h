@@ -1,4 +1,4 @@
-// The stick that lets a hero walk: it stands where the finger went down. Keys steer, too.
+// The stick that lets a hero walk: it stands where the finger went down. Keys and the host's axes steer, too.
 #pragma once
 
 #include <optional>
