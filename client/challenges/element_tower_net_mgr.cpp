@@ -4,14 +4,13 @@
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/battle/talk/battle_talk.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "core/log/vq_logger.h"
 #include "core/service/upcalls.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
-#include "game/player/current_player.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/chapter_result.h"
 #include "proto/element_tower.h"
@@ -19,8 +18,6 @@
 #include "proto/level.h"
 
 namespace {
-uint64_t CurRole() { return CurPlayer() ? CurPlayer()->roleid : 0; }
-
 // 0 when the battle wasn't a won floor, or that was the highest one.
 int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
   LevelCfgMgr& levels = LevelCfgMgr::Instance();
@@ -36,12 +33,9 @@ int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
 
 void ElementTowerNetMgr::Init() {
   RegCmdHandle<&ElementTowerDataMgr::UpdateElementTowerData>(&ElementTowerDataMgr::Instance());
-  GameEvent::AddListener<&ElementTowerNetMgr::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected, this);
-  GameEvent::AddListener<&ElementTowerNetMgr::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed, this);
 }
 void ElementTowerNetMgr::OnRoleLogout() {
   m_finData = nullptr;
-  m_roleId = 0;
   m_retries = 0;
 }
 
@@ -66,8 +60,8 @@ void ElementTowerNetMgr::OneKeyPassChapterReq(int32_t challengeID, Delegate<void
 bool ElementTowerNetMgr::StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData) {
   if (!finData || FloorAfter(*finData) == 0) return false;
   m_finData = finData;
-  m_roleId = CurRole();
   m_retries = 0;
+  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this](bool) { OnLineIsBack(); }));
   AskForNextFloor();
   return true;
 }
@@ -96,7 +90,7 @@ void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
 }
 
 void ElementTowerNetMgr::OnLineIsBack() {
-  if (IsAwaited() && m_roleId == CurRole() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
+  if (IsAwaited() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
 }
 
 // Another battle may have ended since he has left the tower.

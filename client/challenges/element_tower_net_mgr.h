@@ -34,6 +34,5 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
   bool IsAwaited() const;
 
   Ref<net::CSNotifyFinChapter> m_finData;  // of the floor before, until the next one has begun
-  uint64_t m_roleId = 0;                   // who has won it
   int32_t m_retries = 0;
 };

@@ -28,15 +28,9 @@ void BattleNetMgr::Init() {
   RegCmdHandle<&BattleNetMgr::HandleNotifyFinChapter>(this);
   RegCmdHandle<&BattleNetMgr::HandleNotifyUnfinishLevelData>(this);
   RegCmdHandle<&BattleNetMgr::HandleNotifyRoomStatus>(this);
-  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
-    GameEvent::AddListener<&BattleNetMgr::DoubtPayment>(isBack, this);
-  }
 }
 
-void BattleNetMgr::OnRoleLogout() {
-  m_payment = nullptr;
-  Sys().Offers.ForgetPaid();
-}
+void BattleNetMgr::OnRoleLogout() { Talk().LogOut(); }
 
 void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess,
                                    Delegate<void(CSMsgResult)> onFailed) {
@@ -105,41 +99,34 @@ static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> o
   if (!request.template Send<Reply>(asker, answer)) onAnswer(false);
 }
 
-// An answer that gets lost with the line doesn't say that nothing was paid.
+static void EndPayment(const Ref<BattlePayments::Payment>& payment, bool isPaid) {
+  if (isPaid) Sys().Offers.OnPaid(payment->Bought);
+  Talk().Payments.End(payment, isPaid);
+}
+
 template <class Reply, class T>
 void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned,
                        Delegate<void(bool)> onAnswer) {
-  if (m_payment || Sys().Offers.IsDue(what)) return onAnswer(false);
-  const auto payment = m_payment = MakeRef<Payment>();
-  payment->Bought = Sys().Offers.Next(what);
-  payment->Owned = owned;
-  payment->Before = owned();
-  payment->OnAnswer = std::move(onAnswer);
-  m_isPaymentUnsure = false;
-  const auto hear = [this, payment](CSMsgResult result, const Ref<Reply>& reply) {
-    result == CSMsgResult::MsgTimeOut ? DoubtPayment() : EndPayment(payment, HasSucceeded(result, reply));
+  const auto payment = Talk().Payments.Begin(Sys().Offers.Next(what), owned, onAnswer);
+  if (!payment) return onAnswer(false);
+  const auto hear = [payment](CSMsgResult result, const Ref<Reply>& reply) {
+    result == CSMsgResult::NoError ? EndPayment(payment, HasSucceeded(result, reply)) : Talk().Payments.Doubt();
   };
   if (!request.template Send<Reply>(this, hear)) EndPayment(payment, false);
 }
 
-// An answer may come so late that he pays once more already: it ends no other payment, but what it grants counts.
-void BattleNetMgr::EndPayment(const Ref<Payment>& payment, bool isPaid) {
-  if (isPaid) Sys().Offers.OnPaid(payment->Bought);
-  if (payment != m_payment) return;
-  m_payment = nullptr;
-  payment->OnAnswer(isPaid);
-}
-
-// Before the server answers whoever has come back, it tells him what he owns: he has paid if that is less.
 void BattleNetMgr::OnUpdate() {
-  if (!m_payment || !m_isPaymentUnsure || !GameClient::Instance().IsEntered()) return;
-  m_isPaymentUnsure = false;
-  const auto hear = [this, payment = m_payment](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
-    if (payment != m_payment) return;
-    if (result != CSMsgResult::NoError) return DoubtPayment();  // once more
-    EndPayment(payment, payment->Owned() < payment->Before);
+  if (!GameClient::Instance().IsEntered()) return;
+  const auto payment = Talk().Payments.TakeUnsure(CurPlayer()->roleid);
+  if (!payment) return;
+  const auto hear = [payment](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
+    if (!Talk().Payments.IsOpen(payment)) return;
+    result == CSMsgResult::NoError ? EndPayment(payment, payment->Owned() < payment->Before)
+                                   : Talk().Payments.Doubt();  // once more
   };
-  if (!Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear)) DoubtPayment();
+  if (!Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear)) {
+    Talk().Payments.Doubt();
+  }
 }
 
 void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned,
@@ -167,7 +154,7 @@ void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& o
 // The stage itself comes later, by itself.
 void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
   Request<net::CSContinueChapterReq> request;
-  Talk().Want();
+  Talk().GoOn();
   Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
 void BattleNetMgr::RefuseContinueChapterReq(int32_t chapterId) {

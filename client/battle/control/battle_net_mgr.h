@@ -2,8 +2,6 @@
 // and tells where it stands.
 #pragma once
 
-#include <functional>
-
 #include "base/delegate.h"
 #include "base/ref.h"
 #include "client/battle/control/battle_offers.h"
@@ -49,10 +47,9 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   // One of these two, whose answer is late.
   void SendAgain(const Ref<net::CSPkg>& request);
 
-  // How much he has of what he pays with.
-  using Purse = std::function<uint32_t()>;
+  using Purse = BattlePayments::Purse;
   // Both answer whether he has paid, as late as that is certain: the line may have been lost meanwhile. What he
-  // has paid for is due then (battle_offers.h). He pays for one thing at a time, and for nothing that is due.
+  // has paid for is due then. He pays for one thing at a time, and for nothing that is due.
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
@@ -63,23 +60,12 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);
 
  private:
-  struct Payment : RefCounted {
-    BattleOffers::Purchase Bought;
-    Purse Owned;
-    uint32_t Before = 0;
-    Delegate<void(bool)> OnAnswer;
-  };
   template <class Reply, class T>
   void Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned, Delegate<void(bool)> onAnswer);
-  void DoubtPayment() { m_isPaymentUnsure = true; }
-  void EndPayment(const Ref<Payment>& payment, bool isPaid);
   void HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify);
   void HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify);
   void HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify);
   void HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify);
   void CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply);
   void OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply);
-
-  Ref<Payment> m_payment;          // without an answer so far
-  bool m_isPaymentUnsure = false;  // none will come
 };

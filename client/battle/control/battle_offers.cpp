@@ -12,6 +12,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
@@ -92,20 +93,18 @@ static int32_t CountOf(BattleOffers::Paid what) {
                                              : BattleCore::GetReRandSkillCnt(*player, ToInt(kDrawnAnew));
 }
 
-BattleOffers::Purchase BattleOffers::Next(Paid what) const {
-  return {what, BattleSys::Instance().DataMgr.LevelBaseCfg, CountOf(what) + 1};
+BattlePayments::Purchase BattleOffers::Next(Paid what) const {
+  const auto level = BattleSys::Instance().DataMgr.LevelBaseCfg;
+  return {what, CurPlayer() ? CurPlayer()->roleid : 0, level ? level->LevelID : 0, CountOf(what) + 1};
 }
 
 bool BattleOffers::IsDue(Paid what) const {
-  return BattleSys::Instance().IsInBattle() && std::ranges::any_of(m_paid, [=](const Purchase& bought) {
-           return bought.What == what && bought.Level == BattleSys::Instance().DataMgr.LevelBaseCfg &&
-                  bought.Count > CountOf(what);
-         });
+  return BattleSys::Instance().IsInBattle() && Talk().Payments.IsDue(Next(what));
 }
 
 // The battle of a team may go on without the window.
-void BattleOffers::OnPaid(const Purchase& bought) {
-  m_paid.push_back(bought);
+void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
+  Talk().Payments.OnPaid(bought);
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (player && player->IsDied() && IsDue(Paid::Revival) && !IsOpen("BattleReliveUI")) TryRelive(kRevive);
 }

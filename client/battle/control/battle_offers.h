@@ -4,11 +4,10 @@
 #include <cstdint>
 #include <vector>
 
-#include "base/ref.h"
+#include "client/battle/talk/battle_talk.h"
 
 namespace BattleCore {
 struct LearnSkillBoxParam;
-struct LevelBaseConfig;
 struct RandomBuildNormalData;
 }  // namespace BattleCore
 
@@ -18,18 +17,12 @@ class BattleOffers {
   void TryRelive(int32_t reliveType);
   void OnUpdate();
 
-  // What he has paid for is due until the battle has counted it; once more when the server, which had lost him,
-  // lets the level begin anew. The window that offers it gives it then.
-  enum class Paid { Revival, Skills };
-  struct Purchase {
-    Paid What;
-    Ptr<const BattleCore::LevelBaseConfig> Level;
-    int32_t Count;  // that he has had then
-  };
-  Purchase Next(Paid what) const;
-  void OnPaid(const Purchase& bought);
+  // What he has paid for is given by the window that offers it, once more when the level begins anew.
+  using Paid = BattlePayments::Paid;
+  BattlePayments::Purchase Next(Paid what) const;
+  void OnPaid(const BattlePayments::Purchase& bought);
   bool IsDue(Paid what) const;
-  void ForgetPaid() { m_paid.clear(); }
+  void ForgetPaid() { Talk().Payments.Forget(); }
 
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
@@ -51,7 +44,6 @@ class BattleOffers {
   bool m_playerIsCtrlMerge = false;
   double m_lastCtrlEndTime = 0;
   std::vector<uint32_t> m_putOff;  // offers that are shown later
-  std::vector<Purchase> m_paid;
   // A revival that the battle hasn't heard of yet.
   double m_reviveAgainAt = 0;  // 0: none
   int32_t m_revivalsBefore = 0;

@@ -37,7 +37,6 @@ bool BattleSys::OnInit() {
 }
 
 void BattleSys::OnRoleLogout() {
-  Talk().LogOut();
   Offers.ForgetDrag();
   StopLoading();
   m_relayMgr.Reset();

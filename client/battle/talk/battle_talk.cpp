@@ -26,6 +26,11 @@ void BattleTalk::Want(int32_t chapter) {
   m_role = CurRole();
 }
 
+void BattleTalk::GoOn() {
+  Want(m_chapter);
+  Payments.OnGoesOn();
+}
+
 void BattleTalk::DontWant(int32_t chapter) {
   Want(chapter);
   m_state = State::Left;
@@ -64,6 +69,7 @@ void BattleTalk::LeaveForNow() {
 void BattleTalk::LogOut() {
   m_ask = {};
   m_unfinished = nullptr;
+  Payments.OnLogout();
 }
 
 // --- What he waits for
@@ -80,7 +86,10 @@ Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
   return m_request;
 }
 
-void BattleTalk::OnLineIsBack(bool isKept) { m_ask(isKept); }
+void BattleTalk::OnLineIsBack(bool isKept) {
+  Payments.Doubt();
+  m_ask(isKept);
+}
 
 // --- What the server says
 

@@ -8,6 +8,7 @@
 
 #include "base/delegate.h"
 #include "base/ref.h"
+#include "client/battle/talk/battle_payments.h"
 
 namespace net {
 struct CSNotifyUnFinishLevelData;
@@ -54,7 +55,7 @@ class BattleTalk {
 
   // --- What he does
   void Want(int32_t chapter);
-  void Want() { Want(m_chapter); }
+  void GoOn();                     // with what the server has of it
   void DontWant(int32_t chapter);  // who is at home
   void BeginStage();
   // Who is in no battle changes nothing by it.
@@ -76,6 +77,8 @@ class BattleTalk {
   bool IsAwaitingStage() const { return static_cast<bool>(m_ask); }
   // `isKept`: the server has kept the role, else it has logged it in anew.
   void OnLineIsBack(bool isKept);
+
+  BattlePayments Payments;
 
   // --- What the server says
   // `isCalled`: a captain calls his team into a new battle.

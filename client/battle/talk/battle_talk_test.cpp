@@ -6,8 +6,8 @@
 
 #include "game/net/proto_util.h"
 #include "game/player/current_player.h"
-#include "proto/chapter_run.h"
 #include "proto/battle_request.h"
+#include "proto/chapter_run.h"
 
 namespace {
 using State = ClientBattleState;
@@ -155,5 +155,35 @@ TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
   talk.OnStage(kChapter, false);
   talk.OnLineIsBack(true);
   EXPECT_EQ(asked.size(), 2u);
+}
+
+// The answer is lost, and he logs in again by himself.
+TEST_F(TalkTest, WhatHePaysForIsKeptUntilHeGoesOn) {
+  using Payments = BattlePayments;
+  constexpr Payments::Purchase kRevival{Payments::Paid::Revival, 1, 3, 1};
+  for (const bool isPaid : {true, false}) {
+    SCOPED_TRACE(isPaid);
+    BattleTalk talk = In(State::InBattle);
+    Payments& payments = talk.Payments;
+    uint32_t purse = 100;
+    const auto payment = payments.Begin(
+        kRevival, [&] { return purse; }, nullptr);
+    EXPECT_FALSE(payments.Begin(
+        kRevival, [&] { return purse; }, nullptr))
+        << "for one thing at a time";
+    EXPECT_FALSE(payments.TakeUnsure(1)) << "the answer may come";
+    talk.Leave();
+    talk.LogOut();
+    payments.Doubt();
+    EXPECT_FALSE(payments.TakeUnsure(2)) << "somebody else";
+    EXPECT_EQ(payments.TakeUnsure(1), payment);
+    if (isPaid) payments.OnPaid(payment->Bought);
+    payments.End(payment, isPaid);
+    EXPECT_FALSE(payments.IsDue(kRevival)) << "he is at home";
+    talk.GoOn();
+    EXPECT_EQ(payments.IsDue(kRevival), isPaid);
+    payments.Forget();
+    EXPECT_FALSE(payments.IsDue(kRevival));
+  }
 }
 }  // namespace
