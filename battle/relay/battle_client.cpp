@@ -254,9 +254,11 @@ void BattleClient::OnBroadcast(const CSRelayBroadcastFrameData& data) {
   if (!IsOwnRoom(*data.RoomInfo)) return BLogger::EditorFatal("invlaid broadcast room info");
   m_lastRecvFrameTime = m_clock();
   m_recvStat.ReportOnePkgFrameCount(data.FrameCount);
-  const uint32_t svrFrame = static_cast<uint32_t>(m_frameDataSet->ClientFrameBuffCount()) * data.SvrFrameId;
-  if (svrFrame < m_frameDataSet->ClientRunFrameId() + kRecoveryReadyStatusFrameCount)
-    SetStatus(Status::StatusBattle);
+  const auto perFrame = static_cast<uint32_t>(m_frameDataSet->ClientFrameBuffCount());
+  const uint32_t svrFrame = perFrame * data.SvrFrameId, played = m_frameDataSet->ClientRunFrameId();
+  if (svrFrame < played + kRecoveryReadyStatusFrameCount) SetStatus(Status::StatusBattle);
+  // This machine has slept: no clock tells it, and what came meanwhile has waited in the socket.
+  if (svrFrame > played + perFrame * kEnterWaitReadyStatusFrameCount) SetStatus(Status::StatusWaitTraceReady);
   for (int32_t i = 0; i < data.FrameCount; ++i) {
     m_newFrames.insert(data.FrameList[i]->FrameID);
     m_frameDataSet->ProcessFrameData(*data.FrameList[i]);

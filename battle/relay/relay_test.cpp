@@ -212,6 +212,19 @@ TEST_F(RelayClient, ComesBackWhenTheServerFallsSilent) {
   EXPECT_EQ(relay.Received.back(), 10);
 }
 
+TEST_F(RelayClient, CatchesUpAfterItsMachineHasSlept) {
+  Connect();
+  Seconds(0.1f);
+  client.SendReadyBattleData(0);
+  Seconds(0.1f);
+  for (int32_t i = 0; i < 50; ++i) relay.Tick();
+  Seconds(0.1f);
+  EXPECT_EQ(client.GetStatus(), Status::StatusBattle);
+  for (int32_t i = 0; i < 5; ++i) relay.Tick();  // it has heard all of it, and its clock stood still
+  client.Update();
+  EXPECT_TRUE(client.IsTraceReady());
+}
+
 // Two players on two machines: each sees the same battle, though one of them is cut off for a while.
 TEST(RelayBattle, IsTheSameForEverybody) {
   LoadBuiltLut();
