@@ -4,6 +4,7 @@
 #include <chrono>
 #include <ctime>
 #include <iterator>
+#include <ranges>
 #include <sstream>
 
 #include "base/console.h"
@@ -446,7 +447,9 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   m_isRefused = false;
-  session.Unsure.clear();
+  // He may have sent this before he heard the last answer.
+  constexpr double kOnTheWay = 3;
+  session.Unsure.erase(session.Unsure.begin(), session.Unsure.lower_bound(Seconds() - kOnTheWay));
   for (const Packet& missed : std::exchange(session.Missed, {})) Send(session, missed);
   if (request.Cmd != kRoleLogin) ++m_heard[session.Uin];
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
@@ -511,7 +514,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   Session* const before = welcome ? EndLoginBefore(session, uin) : nullptr;
   bool resumed = returns && before;
   std::vector<Packet> missed = before ? std::exchange(before->Missed, {}) : std::vector<Packet>();
-  std::vector<Packet> unsure = before ? std::exchange(before->Unsure, {}) : std::vector<Packet>();
+  const auto unsure = before ? std::exchange(before->Unsure, {}) : std::multimap<double, Packet>();
   Out out;
   out.Raw(AccountAndRole(uin, hasRole ? RoleOf(uin) : 0)).Raw(Result(welcome ? 0 : 1));
   out.U32(Now()).U8(resumed).U8(0).U32(kSimpleKey).U8(hasRole).U32(kOpenSince).U8(0);
@@ -525,13 +528,13 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   m_asking = &session;
   for (const auto& action : m_onReturn) action();
   SendTold(session);
-  if (!unsure.empty()) TellAgain(session, std::move(unsure));
+  if (!unsure.empty()) TellAgain(session, unsure);
 }
 
 // What the last answer has changed, such as attempts that are used up.
-void GameServer::TellAgain(Session& session, std::vector<Packet> unsure) {
-  session.Missed.insert(session.Missed.begin(), std::make_move_iterator(unsure.begin()),
-                        std::make_move_iterator(unsure.end()));
+void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>& unsure) {
+  const auto packets = std::views::values(unsure);
+  session.Missed.insert(session.Missed.begin(), packets.begin(), packets.end());
   for (const auto& action : m_eachDay) action();
   for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
@@ -563,7 +566,7 @@ void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
 
 void GameServer::Send(Session& session, const Packet& packet) {
   if (!session.Wire.IsOpen() || !session.Missed.empty()) return Keep(session, packet);
-  if (packet.Cmd == kRoleData) session.Unsure.push_back(packet);
+  if (packet.Cmd == kRoleData) session.Unsure.emplace(Seconds(), packet);
   Mischief mischief = m_mischiefFrames > 0 ? m_mischief : Mischief::None;
   if (m_mischiefFrames > 0) --m_mischiefFrames;
 

@@ -353,10 +353,10 @@ class GameServer {
     std::deque<Waiting> Leaving{};
     uint32_t Uin = 0;  // 0 until the account is in
     bool IsLoggedIn = false;
-    uint32_t Level = 0;            // for which he has heard what is open
-    uint32_t Strength = 0;         // that he has heard
-    std::vector<Packet> Missed{};  // told while his line was broken: it goes out once he is heard again
-    std::vector<Packet> Unsure{};  // of his own data, since he was heard: it may have gone with the line
+    uint32_t Level = 0;                      // for which he has heard what is open
+    uint32_t Strength = 0;                   // that he has heard
+    std::vector<Packet> Missed{};            // told while his line was broken: it goes out once he is heard again
+    std::multimap<double, Packet> Unsure{};  // of his own data, and when: it may have gone with the line
   };
 
   void Serve(Session& session);
@@ -365,7 +365,7 @@ class GameServer {
   void Keep(Session& session, const Packet& packet);
   Session* EndLoginBefore(const Session& now, uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
-  void TellAgain(Session& session, std::vector<Packet> unsure);
+  void TellAgain(Session& session, const std::multimap<double, Packet>& unsure);
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);
   void AddUsualAnswers();

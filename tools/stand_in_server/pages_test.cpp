@@ -24,6 +24,7 @@
 #include "proto/festival_pass.h"
 #include "proto/floating_cups.h"
 #include "proto/friend.h"
+#include "proto/game_play.h"
 #include "proto/game_play_notify.h"
 #include "proto/grow_fund.h"
 #include "proto/item.h"
@@ -900,6 +901,27 @@ TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
   EXPECT_EQ(Last<net::CSLevelNotifyEnterStage>()->Stage, 2);
 }
 
+// The game counts from there on, and shows what the next ones cost.
+TEST_F(PagesTest, WhoHasPaidForOtherSkillsFindsOthersWhereHeGoesOn) {
+  constexpr int32_t kTower = 6001;
+  Say("addmoney 3 1000");
+  const auto stage = [this] { return Last<net::CSLevelNotifyEnterStage>(); };
+  const auto drawn = [&] {
+    const auto start = stage()->PlayerData[0]->PlayerBattleData->PlayerRunData;
+    return start->FreqLimitCnt > 0 ? start->FreqLimitList[0]->Value : 0;
+  };
+  ASSERT_EQ(Start(kTower), 0);
+  const int32_t seed = stage()->RandSeed;
+  EXPECT_EQ(Ask<net::CSGamePlayReRandSkillRes>(MakeRef<net::CSGamePlayReRandSkillReq>()), 0);
+  EXPECT_EQ(drawn(), 0);
+  Enter();
+  for (int32_t times = 0; times < 2; ++times) {
+    Send(MakeRef<net::CSContinueChapterReq>());
+    EXPECT_EQ(drawn(), 1);
+    EXPECT_EQ(stage()->RandSeed, seed + 1);
+  }
+}
+
 TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
   Server.CloseAll();
   Server.Update();
@@ -927,6 +949,7 @@ TEST_F(PagesTest, WhatWentWithTheLineIsToldAgain) {
   Send(MakeRef<net::CSBuyStmaReq>());
   const auto heard = bought();
   ASSERT_EQ(Player().StaminaBought, heard + 1);
+  Send(MakeRef<net::CSHeatBeatReq>());  // that was on its way already
   Server.Misbehave(Mischief::None, 0);
   Server.CloseAll();
   Connect(true);

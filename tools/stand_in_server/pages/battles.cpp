@@ -47,6 +47,7 @@ struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
   int32_t SkillsDrawn = 0;                     // anew, before the first stage
+  int32_t SkillsTold = 0;                      // so many of them when the stage was sent
   int32_t Revivals = 0;                        // in this stage
   Ref<net::CSLevelActorRunData> Left{};        // of the stage before; none at the beginning
   uint32_t TimeLeft = 0;                       // then, where all stages together have a limit
@@ -257,6 +258,17 @@ void AddAir(net::CSBattlePlayerBaseData& player, int32_t chapterId) {
   }
 }
 
+// The next ones are dearer.
+void TellSkillsDrawn(net::CSLevelActorRunData& start, int32_t drawn) {
+  constexpr int32_t kDrawnAnew = 10;
+  uint32_t at = 0;
+  while (at < start.FreqLimitCnt && start.FreqLimitList[at]->Key != kDrawnAnew) ++at;
+  if (at == start.FreqLimitCnt) ++start.FreqLimitCnt;
+  net::CSFreqLimitData& count = *start.FreqLimitList[at];
+  count.Key = kDrawnAnew;
+  count.Value = drawn;
+}
+
 // The player first, then who fights beside him or against him.
 void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServer& server) {
   const Mode mode{now.Chapter->ChapterType};
@@ -277,6 +289,9 @@ void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameSe
     BringBoardPets(server, own);
   }
   if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
+  if (now.SkillsDrawn > 0 || now.Left) {
+    TellSkillsDrawn(*stage.PlayerData[0]->PlayerBattleData->PlayerRunData, now.SkillsDrawn);
+  }
   if (IsForTwo(mode)) FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
   if (mode == Mode::CHAPTER_TYPE_PVP) {
     FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
@@ -417,10 +432,11 @@ class Battles {
     Running& now = Mine();
     Require(now.Chapter != nullptr, "no battle is going on");
     // Whoever asks twice because the answer is late enters the same one.
-    if (std::exchange(now.IsWon, false)) {
-      ++now.Stage;
-      ++now.Seed;
-    }
+    // But who has paid for other skills since has others there.
+    const bool hasPaid = std::exchange(now.SkillsTold, now.SkillsDrawn) < now.SkillsDrawn;
+    const bool isNext = std::exchange(now.IsWon, false);
+    now.Stage += isNext;
+    now.Seed += isNext || hasPaid;
     now.Revivals = 0;
     now.HeardBefore = m_server.Heard();
     now.IsUnseen = false;
