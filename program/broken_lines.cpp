@@ -3,8 +3,16 @@
 #include <string>
 #include <vector>
 
+#include "battle/actor/actor_data.h"
+#include "battle/actor/player_entity.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_view.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_native_step_debugger.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
+#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/team/team_sys.h"
 #include "game/text/text_config_mgr.h"
@@ -12,7 +20,7 @@
 #include "program/walk_in.h"
 
 namespace {
-constexpr int32_t kNormal = 1, kForTwo = 2001;  // chapters
+constexpr int32_t kNormal = 1, kForTwo = 2001, kTower = 6101;  // chapters
 constexpr const char* kQuestion = "CommonButtonTipUI";
 
 bool SeesBattle() { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("LoadingUI"); }
@@ -23,60 +31,160 @@ bool StartsChapter(int32_t chapter) {
   return true;
 }
 
-bool FindsPartner(Walker& player, const std::string& account) {
-  if (!WalkInAgain(player, account)) return false;
-  for (const char* line : {"level 20", "chapter 2", "addmoney 1 100", "partner"}) QexUtil::ExcuteGM(line);
-  return player.Until([] { return Team().IsCurRoomHasOtherPlayers(); });
-}
-bool LeavesBattle(Walker& player, const std::string& account) {
-  return WalkInAgain(player, account) && StartsChapter(kNormal) && player.Until(&SeesBattle) && WalkOut(player) &&
-         WalkInAgain(player, account) && player.Until(&IsAsked);
-}
-
-// The line breaks `First` to `Last` steps after he has begun.
-constexpr float kStep = 0.02f;  // seconds
-const struct Beginning {
-  const char* Name;
-  bool (*GetReady)(Walker& player, const std::string& account);
-  bool (*Begin)(Walker& player);
-  int32_t First, Last;
-  std::vector<const char*> Breaks{"close", "restart"};  // the second: the server has forgotten who is there
-  bool IsLearning = false;
-} kBeginnings[] = {
-    {"A battle", &WalkInAgain, [](Walker&) { return StartsChapter(kNormal); }, 1, 5},
-    {"A team's battle", &FindsPartner, [](Walker&) { return StartsChapter(kForTwo); }, 1, 4},
-    {"A battle that goes on", &LeavesBattle, &SaysYes, 0, 3},
-    {"The first battle", &WalkToName, &GiveName, 5, 14, {"restart"}, true},
-};
-
 // He may be asked once more whether he goes on.
 bool GetsIntoBattle(Walker& player) {
   const auto isSomewhere = [] { return SeesBattle() || IsAsked(); };
   return player.Until(isSomewhere) && (SeesBattle() || (SaysYes(player) && player.Until(&SeesBattle)));
 }
+
+bool FindsPartner(Walker& player, const std::string& account) {
+  if (!WalkInAgain(player, account)) return false;
+  for (const char* line : {"level 20", "chapter 2", "addmoney 1 100", "partner"}) QexUtil::ExcuteGM(line);
+  return player.Until([] { return Team().IsCurRoomHasOtherPlayers(); });
+}
+bool EntersBattle(Walker& player, const std::string& account) {
+  return WalkInAgain(player, account) && StartsChapter(kNormal) && player.Until(&SeesBattle);
+}
+bool LeavesBattle(Walker& player, const std::string& account) {
+  return EntersBattle(player, account) && WalkOut(player) && WalkInAgain(player, account) &&
+         player.Until(&IsAsked);
+}
+
+// --- Its end
+
+bool GivesUp(Walker&) {
+  BattleSys::Instance().StopBattle(true);
+  return true;
+}
+bool Wins(Walker& player) {
+  ShownBattle().Logic()->BattleFinish(true);
+  return player.Until([] { return BattleSys::Instance().CurBattleState() != ClientBattleState::InBattle; });
+}
+bool SeesResult(Walker& player) {
+  return player.Until([] { return Walker::IsOpen("BattleResultUI"); });
+}
+bool SeesNextStage(Walker& player) {
+  const auto isThere = [] { return SeesBattle() && BattleSys::Instance().DataMgr.GetCurStage() == 2; };
+  return GetsIntoBattle(player) && player.Until(isThere);
+}
+bool ComesHome(Walker& player) {
+  return player.Until([] { return !Features().IsInBattle() && Walker::IsOpen("GameMainUI"); });
+}
+
+// --- What he pays for
+
+uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
+constexpr uint32_t kOwned = 1000, kPrice = 30;
+bool IsRich() {
+  QexUtil::ExcuteGM(Format("addmoney 3 {0}", kOwned - Diamonds()).c_str());
+  return true;
+}
+
+struct Offer {
+  const char *Window, *Button;
+  bool (*IsGiven)();
+};
+// The request may have gone with the line: then he pays once more, and else he only taps.
+bool PaysOnce(Walker& player, const Offer& offer, void (*meanwhile)()) {
+  constexpr int32_t kTaps = 10;
+  const auto isGiven = [&] { return SeesBattle() && GameClient::Instance().IsEntered() && offer.IsGiven(); };
+  if (!GetsIntoBattle(player)) return false;
+  for (int32_t taps = 0; taps < kTaps && !player.Until(isGiven, 2); ++taps) {
+    Walker::IsOpen(offer.Window) ? void(player.Tap(offer.Button)) : meanwhile();
+  }
+  if (isGiven() && Diamonds() == kOwned - kPrice) return true;
+  player.Say("He has {0} of {1} diamonds left.", Diamonds(), kOwned);
+  return false;
+}
+
+constexpr Offer kRevival{"BattleReliveUI", "BattleReliveUI/m_rectContainer/Choices/m_btnComfirm",
+                         [] { return OwnBattlePlayer() && OwnBattlePlayer()->ReliveNum == 1; }};
+void Die() { OwnBattlePlayer()->MainPlayerEntity()->Data->SetHP(0, false); }
+bool Dies(Walker& player, const std::string& account) {
+  if (!EntersBattle(player, account) || !IsRich()) return false;
+  Die();
+  return player.Until([] { return Walker::IsOpen(kRevival.Window) && Diamonds() == kOwned; });
+}
+
+constexpr Offer kSkills{
+    "BattleChapterRandomSkillUI", "BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom", [] {
+      constexpr auto kKey = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
+      return OwnBattlePlayer() &&
+             BattleCore::GetReRandSkillCnt(*OwnBattlePlayer(), static_cast<int32_t>(kKey)) == 1;
+    }};
+bool EntersTower(Walker& player, const std::string& account) {
+  if (!WalkInAgain(player, account)) return false;
+  QexUtil::ExcuteGM("level 12");
+  return IsRich() && StartsChapter(kTower) &&
+         player.Until([] { return Walker::IsOpen(kSkills.Window) && Diamonds() == kOwned; });
+}
+
+// The line breaks `First` to `Last` steps after he has begun with it. `leave`: he logs in again by himself.
+constexpr float kStep = 0.02f;  // seconds
+const struct Moment {
+  const char* Name;
+  bool (*GetReady)(Walker& player, const std::string& account);
+  bool (*Begin)(Walker& player);
+  int32_t First, Last;
+  bool (*Succeeds)(Walker& player) = &GetsIntoBattle;
+  std::vector<const char*> Breaks{"close", "restart"};  // the second: the server has forgotten who is there
+  bool IsLearning = false;
+} kMoments[] = {
+    {"A battle begins", &WalkInAgain, [](Walker&) { return StartsChapter(kNormal); }, 1, 5},
+    {"A team's battle begins", &FindsPartner, [](Walker&) { return StartsChapter(kForTwo); }, 1, 4},
+    {"A battle goes on", &LeavesBattle, &SaysYes, 0, 3},
+    {"The first battle begins", &WalkToName, &GiveName, 5, 14, &GetsIntoBattle, {"restart"}, true},
+    {"The next stage begins", &EntersBattle, &Wins, 0, 5, &SeesNextStage},
+    {"Who gives up sees the result", &EntersBattle, &GivesUp, 0, 3, &SeesResult},
+    {"Who gives up between two stages comes home", &EntersBattle,
+     [](Walker& player) { return Wins(player) && GivesUp(player); }, 0, 3, &ComesHome},
+    {"Who has paid is revived",
+     &Dies,
+     [](Walker& player) { return player.Tap(kRevival.Button); },
+     0,
+     3,
+     [](Walker& player) { return PaysOnce(player, kRevival, &Die); },
+     {"close", "restart", "leave"}},
+    {"Who has paid gets other skills",
+     &EntersTower,
+     [](Walker& player) { return player.Tap(kSkills.Button); },
+     0,
+     3,
+     [](Walker& player) { return PaysOnce(player, kSkills, [] {}); },
+     {"close", "restart", "leave"}},
+};
+
+bool LosesLine(StandInWorld& world, Walker& player, std::string_view how, const std::string& account) {
+  const bool leaves = how == "leave";
+  world.Server().Command(leaves ? "close" : std::string(how));
+  return player.Until([] { return !GameClient::Instance().IsEntered(); }) &&
+         (!leaves || (WalkOut(player) && WalkInAgain(player, account)));
+}
 }  // namespace
 
-bool BeginOverBrokenLines(StandInWorld& world) {
+bool BreakLinesInBattle(StandInWorld& world) {
   Walker player;
-  int32_t account = 3000;
-  for (const Beginning& each : kBeginnings) {
+  int32_t number = 3000;
+  // What he does to the battles is no command.
+  BattleNativeStepDebugger::IsOn = false;
+  for (const Moment& each : kMoments) {
     world.Server().BeginRoles({});
     if (each.IsLearning) world.Server().TeachNewRoles();
     for (const char* way : each.Breaks) {
       for (int32_t step = each.First; step <= each.Last; ++step) {
-        if (!each.GetReady(player, world.LetIn(std::to_string(++account))) || !each.Begin(player)) return false;
+        const std::string account = world.LetIn(std::to_string(++number));
+        if (!each.GetReady(player, account) || !each.Begin(player)) return false;
         player.Until([] { return false; }, kStep * static_cast<float>(step));
-        world.Server().Command(way);
-        const bool isBroken = player.Until([] { return !GameClient::Instance().IsEntered(); });
-        if (!isBroken || !GetsIntoBattle(player)) {
-          player.Say("{0} never begins when the line breaks after {1} steps ({2}).", each.Name, step, way);
+        if (!LosesLine(world, player, way, account) || !each.Succeeds(player)) {
+          player.Say("Not so when the line breaks after {1} steps ({2}): {0}.", each.Name, step, way);
           return false;
         }
         if (!WalkOut(player)) return false;
       }
     }
-    player.Say("{0} begins, though the line breaks.", each.Name);
+    player.Say("{0}, though the line breaks.", each.Name);
   }
+  BattleNativeStepDebugger::IsOn = true;
   world.Server().BeginRoles({});
   return true;
 }

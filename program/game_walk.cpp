@@ -60,7 +60,7 @@ class Walk : Walker {
     if (feature == "haste") return Leave() && DrawInHaste();
     if (feature == "late" && m_standIn) return TryLateAnswers(*m_standIn, seed, kManyButtons);
     if (feature == "climb" && m_standIn) return Leave() && BeginClimb(seed);
-    if (feature == "lines" && m_standIn) return Leave() && BeginOverBrokenLines(*m_standIn);
+    if (feature == "lines" && m_standIn) return Leave() && BreakLinesInBattle(*m_standIn);
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
@@ -69,7 +69,7 @@ class Walk : Walker {
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
            PayOverALostLine() && Leave() && MissTheResult() && Leave() && DrawInHaste() && Leave() &&
-           LearnTheGame() && BeginOverBrokenLines(*m_standIn) && TryLateAnswers(*m_standIn, seed, kFewButtons);
+           LearnTheGame() && BreakLinesInBattle(*m_standIn) && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:
