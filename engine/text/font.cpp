@@ -106,8 +106,6 @@ const Letter& Font::LetterOf(char32_t code) {
 }
 
 void LoadFonts() {
-  [[maybe_unused]] static const bool isHeard =
-      (Content::OnNewSource.Add(Delegate<void()>::Plain<&LoadFonts>()), true);
   for (bool bold : {false, true}) {
     const char* name = bold ? "bold" : "regular";
     auto letters = std::make_unique<FileLetters>();

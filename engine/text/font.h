@@ -47,8 +47,7 @@ class Font {
 };
 
 // The real fonts, from the content's fonts/bold.otf and fonts/regular.otf. What can't be read is reported as
-// missing content and stays built-in. Texts shaped before keep their old widths: call it first. Another source of
-// the content may have other fonts, which then take their place.
+// missing content and stays built-in. Texts shaped before keep their old widths: call it first.
 void LoadFonts();
 
 // Wide characters are those of Chinese, Japanese and Korean texts.

@@ -209,6 +209,29 @@ TEST_F(UpdateTest, ABrokenIndexChangesNothing) {
   }
 }
 
+// Wherever a byte is damaged or the line breaks off, the player is told, or has the new files all the same.
+TEST_F(UpdateTest, NoDamageIsTakenForAnUpdate) {
+  const Files files = {{"a.ab", "new a"}};
+  const std::string list = Index(files);
+  const Files served = {{"/v2/root.bytes", Index({{"files.bytes", list}}, R"("ver":"2",)")},
+                        {"/v2/files.bytes", list},
+                        {"/v2/a.ab", ArchiveOf("a.ab", "new a")}};
+  for (const auto& [path, bytes] : served) {
+    for (size_t at = 0; at < bytes.size(); at += 61) {
+      for (bool isCut : {false, true}) {
+        const std::string what = Format("{0} {1} at {2}", path, isCut ? "cut" : "damaged", at);
+        Install(what, {{"a.ab", "old a"}});
+        Offer(files);
+        std::string damaged = bytes;
+        if (!isCut) damaged[at] = static_cast<char>(damaged[at] ^ 0x11);
+        Server.PutFile(path, damaged, isCut ? static_cast<int32_t>(at) : -1);
+        const std::string error = Update(1);
+        EXPECT_EQ(Installed("a.ab"), error.empty() ? "new a" : "") << what << ": " << error;
+      }
+    }
+  }
+}
+
 TEST_F(UpdateTest, HostileFilesAreRefused) {
   struct {
     std::string What;
