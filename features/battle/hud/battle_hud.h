@@ -51,6 +51,7 @@ class MergeBoard {
   virtual First GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) = 0;
   virtual uint32_t GetCurDragItemUid() = 0;
   virtual Vec3 GetMoveGridPosByItemID(int32_t cell) = 0;  // where a cell is on the screen; zero without one
+  virtual bool IsWishPoolShown() = 0;                     // it lies over cells
 };
 
 // The window: BattleMainUI.

@@ -95,6 +95,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const auto chapter = Data().ShownChapter();
     const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
     SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
+    m_imgWaveIcon->SetActive(CountsMonsters());
     m_btnSpeed->SetActive(chapter && chapter->supportSpeedSwitching == 1);
     m_btnTuJian->SetActive(!isDuel && m_mode != Mode::CHAPTER_TYPE_LEAGUE_BOSS);
     m_btnStatistic->SetActive(!isDuel && FindPanel(HudPlace::Statistics));

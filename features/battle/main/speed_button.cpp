@@ -53,7 +53,7 @@ void SpeedButton::OnClick() {
   const bool isCardSold =
       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_MONTH_CARD_ACT);
   if (isCardSold && m_level == 2 && !MonthlyCardDataMgr::Instance().HaveBuyYueKa(kSpeedCard)) {
-    ShowTip(kFasterWithCard);
+    ShowNote(kFasterWithCard);
   }
   if (m_haveMonstersCome) return Speed().SetNextLoopGameSpeedLv();
   Show(Speed().GetNextSpeed(m_level));

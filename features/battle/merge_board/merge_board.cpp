@@ -302,7 +302,7 @@ void BattleMergeUIWidget::RefreshPlantCount() {
 
 // The best moment of the game: each level sounds a tone higher.
 void BattleMergeUIWidget::OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged) {
-  constexpr int32_t kSound = 3010, kHighest = 3015;
+  constexpr int32_t kSound = 3010, kHighest = 3015, kWithoutTones = 213;
   int32_t level = 2;
   if (const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(merged->plantActorId)) {
     level = static_cast<PlantEntity&>(actor->Entity()).MergeLv();
@@ -315,7 +315,8 @@ void BattleMergeUIWidget::OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccP
     item->second->ShowMergeSuccEffect();
     m_effects->ShowMerge(item->second->m_go->WorldPosition());
   }
-  AudioSys::GameMgr().PlayAudioEffect(std::min(kSound + std::max(level, 2), kHighest));
+  const int32_t tone = std::min(kSound + std::max(level, 2), kHighest);
+  AudioSys::GameMgr().PlayAudioEffect(AudioConfigMgr::Instance().GetSoundItemCfg(tone) ? tone : kWithoutTones);
   m_offers->Refresh();
 }
 void BattleMergeUIWidget::OnItemPutSucc() {

@@ -27,6 +27,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   First GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) override;
   uint32_t GetCurDragItemUid() override { return m_curDragItem ? m_curDragItem->Uid() : 0; }
   Vec3 GetMoveGridPosByItemID(int32_t cell) override;
+  bool IsWishPoolShown() override { return m_tfWishPool->ActiveSelf(); }
 
   void BindMemberProperty() override;
   void RegisterEvent() override;

@@ -65,8 +65,8 @@ void ForceGuideSubCtrl::OnUpdate() {
   if (GameTime::time <= m_saveEndTime) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player || !AnyHasPlace(*player)) return ForceGuideCtrl::Instance().DoNextSequence(-1);
-  if (ForceGuideCtrl::IsBattleCovered()) return HideHand();
   MergeBoard* board = BattleHud::Open() ? BattleHud::Open()->Board() : nullptr;
+  if (ForceGuideCtrl::IsBattleCovered() || (board && board->IsWishPoolShown())) return HideHand();
   if (!board) return;
   const uint32_t dragged = board->GetCurDragItemUid();
   if (dragged != 0 && dragged == m_curShowItemUid) return;  // he is doing it

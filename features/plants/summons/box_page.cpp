@@ -5,6 +5,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/build.h"
 #include "config/rows/plant_display.h"
+#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/toggle.h"
 #include "features/plants/summons/draw_result.h"
@@ -160,7 +161,8 @@ void DrawBoxPage::Animate() {
   const float seconds = IsLimited() ? 1.95f : 2.56f;
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
   if (!IsLimited()) GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
-  AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
+  GameTimerMgr::Instance().DestroyTimer(m_soundTimer);
+  m_sound = AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
   Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);
   Tween::Scale(m_goStage.Get(), {kLarge, kLarge, 1}, seconds / (2 * kShakes))
@@ -169,12 +171,23 @@ void DrawBoxPage::Animate() {
       .Done(Delegate<void()>::Of<&DrawBoxPage::ShowCards>(this))
       .Start();
 }
+// The sound of the limited box ends before the music comes back.
 void DrawBoxPage::ShowCards() {
+  constexpr float kSoundEnds = 0.75f;
   if (m_flash) m_flash->SetActive(false);
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
-  AudioSys::GameMgr().FadeInBgm();
+  if (IsLimited() && m_sound != 0) {
+    m_soundTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
+        "DrawUpBoxPage.StopDrawCardAudio", kSoundEnds, GameTimerAction::Of<&DrawBoxPage::EndSound>(this));
+  } else {
+    AudioSys::GameMgr().FadeInBgm();
+  }
   UISys::Mgr().ShowWindowAsync<DrawPlantDisplayAllUI>(
       [this](Handle<DrawPlantDisplayAllUI> window) { window->InitUI(m_res, m_newPlants); }, true, false);
+}
+void DrawBoxPage::EndSound() {
+  AudioSys::GameMgr().StopAudioClip(std::exchange(m_sound, 0));
+  AudioSys::GameMgr().FadeInBgm();
 }
 void DrawBoxPage::EndDraw() {
   if (!std::exchange(m_res, nullptr)) return;

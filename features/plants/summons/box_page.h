@@ -20,6 +20,8 @@ struct CSBuyPlantBoxRes;
 struct CSUpBoxPlantEntry;
 }  // namespace net
 
+class GameTimer;
+
 struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
@@ -46,6 +48,7 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   void OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res);
   void Animate();
   void ShowCards();
+  void EndSound();
   void EndDraw();
   void ShowRewards();
   void OnShown(int32_t boxID);
@@ -54,6 +57,8 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   Handle<DrawButtons> m_draws;
   Handle<BlessingSlot> m_blessing;
   Handle<UIEffectGo> m_flash;
+  uint32_t m_sound = 0;  // of the box that opens
+  Handle<GameTimer> m_soundTimer;
   Ref<net::CSBuyPlantBoxRes> m_res;      // what the cards will show
   std::vector<int32_t> m_newPlants;      // among it
   Ref<net::CSBootyAwardList> m_rewards;  // of all draws until the player returns
