@@ -1,5 +1,6 @@
 #include "features/battle/result/battle_result_window.h"
 
+#include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -45,8 +46,8 @@ bool IsWithoutTone(ChapterType mode) {
 
 void PlaySounds(ChapterType mode, bool isVictory) {
   const int32_t sound = isVictory ? kVictory : kDefeat;
-  UIButton::PlaySound(sound);
-  if (!IsWithoutTone(mode)) UIButton::PlaySound(sound - kToneAfter);
+  AudioSys::GameMgr().PlayAudioEffect(sound);
+  if (!IsWithoutTone(mode)) AudioSys::GameMgr().PlayAudioEffect(sound - kToneAfter);
 }
 
 }  // namespace
