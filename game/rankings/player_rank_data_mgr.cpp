@@ -197,3 +197,8 @@ void InGame_game_rankings() {
   AddSystem<PlayerRankDataMgr>();
   AddModule<PlayerRankNetMgr>();
 }
+
+void PlayerRankDataMgr::UpdateRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify) {
+  m_progressAwards[notify->RankID] = notify;
+  GameEvent::Get<IPlayerRankUI>().OnRankRewardDataUpdate();
+}

@@ -23,6 +23,7 @@ struct CSNotifyRankActRelationCfg;
 struct CSNotifyRankCfg;
 struct CSNotifyRankLikeData;
 struct CSNotifyRankLikePlayerData;
+struct CSNotifyRankProgressAwardData;
 struct CSPlayerRankData;
 struct CSRankActRelationCfgEntry;
 struct CSRankBootyCfgEntry;
@@ -65,6 +66,11 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   Tier GetRankBootyCfg(int32_t rankID, int32_t rank,
                        int32_t rankMailType = 0) const;  // none: that place wins nothing
 
+  // Which steps of a ranking have given the player their reward; none until the server tells of them.
+  Ref<net::CSNotifyRankProgressAwardData> GetRankProgressAwardData(int32_t rankID) const {
+    return m_progressAwards.Get(rankID);
+  }
+
   // --- The activities that run a ranking, give tasks for it and sell gifts.
   using Relation = Ref<net::CSRankActRelationCfgEntry>;
   const List<Relation>& RankActRelationCfgs() const { return m_relations; }
@@ -79,6 +85,7 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   void UpdatePlayerRankLikeInfo(const Ref<net::CSNotifyRankLikePlayerData>& notify);
   void UpdateRewardRankCfg(const Ref<net::CSNotifyRankCfg>& notify);
   void UpdateRankActRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify);
+  void UpdateRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify);
 
  private:
   template <class Fits>
@@ -93,6 +100,7 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   Dict<int32_t, List<Ref<net::CSRankLikeEntry>>> m_rankLikeDic;
   Ref<net::CSNotifyRankLikePlayerData> m_playerRankLikeData;  // none until the server has told them
   Dict<int32_t, List<Tier>> m_rankBootyCfgsDic;
+  Dict<int32_t, Ref<net::CSNotifyRankProgressAwardData>> m_progressAwards;
   List<Relation> m_relations;
   bool m_isShowOpenRedPoint = true;
   ConsumptionRankDataMgr m_consumptionRank;

@@ -53,7 +53,6 @@ void PlayerRankNetMgr::NotifyRewardRankCfg(const Ref<net::CSNotifyRankCfg>& noti
 void PlayerRankNetMgr::NotifyActRankRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify) {
   PlayerRankData().UpdateRankActRelationCfg(notify);
 }
-// No window reads which steps of a ranking have given their reward.
-void PlayerRankNetMgr::NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>&) {
-  GameEvent::Get<IPlayerRankUI>().OnRankRewardDataUpdate();
+void PlayerRankNetMgr::NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify) {
+  PlayerRankData().UpdateRankProgressAwardData(notify);
 }

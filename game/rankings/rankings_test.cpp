@@ -169,6 +169,22 @@ TEST_F(Rankings, APlaceWinsWhatItsBandWins) {
   EXPECT_TRUE(Mine.GetRankBootyCfgs(kTeams).empty());
 }
 
+TEST_F(Rankings, RewardedStepsAreKeptForEachRanking) {
+  const auto tell = [&](int32_t id, std::vector<int32_t> steps) {
+    auto notify = MakeRef<net::CSNotifyRankProgressAwardData>();
+    notify->RankID = id;
+    notify->AwardCnt = static_cast<int32_t>(steps.size());
+    for (size_t i = 0; i < steps.size(); ++i) notify->AwardList[i]->Progress = steps[i];
+    Server.Receive(notify);
+  };
+  tell(kLevel, {10});
+  tell(kTeams, {5});
+  tell(kLevel, {10, 20});
+  EXPECT_EQ(Mine.GetRankProgressAwardData(kLevel)->AwardCnt, 2);
+  EXPECT_EQ(Mine.GetRankProgressAwardData(kTeams)->AwardList[0]->Progress, 5);
+  EXPECT_FALSE(Mine.GetRankProgressAwardData(kSpending));
+}
+
 TEST_F(Rankings, WhoSpentTooLittleStandsOnALaterPlace) {
   TellBands(kSpending, {{1, 1, 5000}, {2, 3, 3000}, {4, 10, 1000}});
   TellRanking(kSpending, {{{7}, 4000}, {{8}, 3500}, {{9}, 2000}, {{10}, 900}});

@@ -10,6 +10,10 @@ struct ElementTowerConfigMgr::Tables {
   ResDictionaryList<int32_t, ElementTowerAchieveConfig> Rewards{&ElementTowerAchieveConfig::ChallengeID};
   ResDictionary<int32_t, ElementTowerShowConfig> Looks{&ElementTowerShowConfig::TowerID};
   ResDictionary<int32_t, ElementTowerSaoDangBootyConfig> Sweeps{&ElementTowerSaoDangBootyConfig::TotalFloor};
+  // Nothing asks for these yet.
+  ResDictionary<int32_t, ElementTowerRankAwardConfig> RankAwards{&ElementTowerRankAwardConfig::MaxRank};
+  ResDictionary<int32_t, ElementTowerParamCfg> Params{&ElementTowerParamCfg::ChapterID};
+  ResDictionary<int32_t, ElementTowerOpenEffectConfig> OpenEffects{&ElementTowerOpenEffectConfig::ChallengeID};
 };
 
 ElementTowerConfigMgr::ElementTowerConfigMgr() : m_tables(std::make_unique<Tables>()) {}
@@ -31,6 +35,11 @@ Floor ElementTowerConfigMgr::GetLastMostRecentRecordCfg(int32_t initChapterID, i
     if (floor && floor->IsRecord != 0) return floor;
   }
   return nullptr;
+}
+Floor ElementTowerConfigMgr::GetNextElementTowerChapterCfg(int32_t initChapterID, int32_t chapterID) {
+  const Floor first =
+      chapterID - 1 <= initChapterID ? m_tables->Floors.TryGetValue(initChapterID, kSilent) : nullptr;
+  return first ? first : m_tables->Floors.TryGetValue(chapterID + 1, kSilent);
 }
 
 const RowList<ElementTowerAchieveConfig>& ElementTowerConfigMgr::GetElementTowerAchieveConfigList(

@@ -26,6 +26,10 @@ class ElementTowerConfigMgr : public Singleton<ElementTowerConfigMgr> {
   Ptr<const ResDef::ElementTowerChapterConfig> GetLastMostRecentRecordCfg(int32_t initChapterID,
                                                                           int32_t chapterID);
 
+  // The floor after the last one that was won, the first one for who has won none or one; none at the top.
+  Ptr<const ResDef::ElementTowerChapterConfig> GetNextElementTowerChapterCfg(int32_t initChapterID,
+                                                                             int32_t chapterID);
+
   // The rewards of a tower in the order of the table.
   const RowList<ResDef::ElementTowerAchieveConfig>& GetElementTowerAchieveConfigList(int32_t challengeID);
   // What can still be claimed goes first, then by floor. The towers know what has been claimed.

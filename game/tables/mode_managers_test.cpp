@@ -56,6 +56,11 @@ TEST_F(ModeTables, ATowerRunStartsAtTheRecordBelow) {
   for (auto [floor, record] : records) {
     EXPECT_EQ(tower.GetLastMostRecentRecordCfg(1001, floor)->ChapterID, record) << floor;
   }
+  std::pair<int32_t, int32_t> next[] = {{1000, 1001}, {1002, 1001}, {1003, 1004}, {1004, 0}};
+  for (auto [won, floor] : next) {
+    const auto row = tower.GetNextElementTowerChapterCfg(1001, won);
+    EXPECT_EQ(row ? row->ChapterID : 0, floor) << won;
+  }
 
   auto isClaimed = [](const auto& row) { return row.ChapterID == 1001; };
   std::string order;

@@ -29,6 +29,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
+#include "game/tables/skill_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
 using BattleCore::BattlePlayerCreateParam;
@@ -227,6 +228,7 @@ void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
 BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& config,
                                                            const BattleCore::StartLevelParam& start) {
   constexpr char kMerge[] = "Effect/Merged", kNumber[] = "UI/DamageTip", kGuide[] = "UI/ForceGuideUI";
+  SkillConfigMgr::Instance().PreloadEffectGroupConfigs();  // shots ask it which variant of an effect is seen
   BattleCacheMetaData found;
   Collector collect(config, found);
   collect.Path(kMerge);

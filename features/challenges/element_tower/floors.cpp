@@ -123,9 +123,10 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
     m_textTitle->SetText(m_tower->Cfg()->ChallengeName);
     m_tfAchieveRed->SetActive(data.CheckHasRewardCanGet());
     // Above the highest floor there is none: then that one.
-    const int32_t won = data.GetUnlockTowerCnt(m_tower->ChallengeID), next = m_tower->FirstChapter() + won;
-    auto floors = data.GetDisPlayChapterConfig(m_tower->ChallengeID, next);
-    if (floors.empty()) floors = data.GetDisPlayChapterConfig(m_tower->ChallengeID, next - 1);
+    const int32_t first = m_tower->FirstChapter(), won = first + data.GetUnlockTowerCnt(m_tower->ChallengeID) - 1;
+    const bool goesOn =
+        static_cast<bool>(ElementTowerConfigMgr::Instance().GetNextElementTowerChapterCfg(first, won));
+    const auto floors = data.GetDisPlayChapterConfig(m_tower->ChallengeID, goesOn ? won + 1 : won);
     AdjustIconNum(m_floors, floors.Count(), m_rectLevelNode, m_itemLevel);
     for (size_t i = 0; i < m_floors.size(); ++i) m_floors[i]->Init(*m_tower, floors[i], i + 1 == m_floors.size());
   }
