@@ -5,6 +5,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/text/time_util.h"
+#include "game/text/tips.h"
 #include "proto/activity.h"
 
 namespace {
@@ -92,6 +93,18 @@ Ref<net::CSActivityEntryCfgEntry> ActivityDataMgr::GetActivityCfgEntry(uint32_t 
     if (entry->ActivityID == activityId) return entry;
   }
   return nullptr;
+}
+
+static bool TellUnless(bool isOpen) {
+  constexpr int32_t kOver = 20010156;
+  if (!isOpen) ShowTip(kOver);
+  return !isOpen;
+}
+bool TellIfOver(ResDef::ActivityType activity) {
+  return TellUnless(ActivityDataMgr::Instance().IsActivtyOpen(activity));
+}
+bool TellIfShopIsOver(ResDef::ActivityType activity) {
+  return TellUnless(ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity));
 }
 
 bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity) {

@@ -54,3 +54,7 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
 
 // The function is open for the player, and the activity is on.
 bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity);
+// Asked before anybody pays for it: a window may stay open longer than its activity. If that is over he reads so.
+bool TellIfOver(ResDef::ActivityType activity);
+// Shops may sell a while longer, as long as the activity is seen.
+bool TellIfShopIsOver(ResDef::ActivityType activity);

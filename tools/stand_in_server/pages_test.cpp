@@ -17,6 +17,7 @@
 #include "proto/battle_run.h"
 #include "proto/battle_start.h"
 #include "proto/carnival.h"
+#include "proto/chain_gift.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/duel.h"
@@ -827,6 +828,19 @@ TEST_F(FestivalPassTest, NobodyBuysItAfterTheEnd) {
   EXPECT_EQ(Ask<net::CSFestivalZhanLingBuyLevelRes>(levels), static_cast<int32_t>(kIsOver));
   EXPECT_TRUE(Order().starts_with(R"({"ret":)")) << "no order";
   EXPECT_FALSE(HasPass());
+}
+
+TEST_F(PagesTest, ShopsOfEventsSellNothingAfterTheirEnd) {
+  constexpr int32_t kShop = 200;
+  Say("cobrand 1 1");
+  Say("addmoney 2 10000");
+  const auto goods = MakeRef<net::CSActivityShopBuyReq>();
+  goods->ActivityType = kShop;
+  goods->GoodID = 5;
+  goods->BuyCnt = 1;
+  EXPECT_EQ(Ask<net::CSActivityShopBuyRes>(goods), 0);
+  Server.Command("nextday");
+  EXPECT_EQ(Ask<net::CSActivityShopBuyRes>(goods), static_cast<int32_t>(kIsOver));
 }
 
 // Each comes once, when its week or its event is over.

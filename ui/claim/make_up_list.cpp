@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/make_up_recharge.h"
 #include "ui/claim/charge_steps.h"
@@ -38,7 +39,9 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
   row.OnClaim = Delegate<void()>::Fn(&row, [activity, id = day.Entry->DayIdx] {
     WelfareNetMgr::Instance().BuQiLianChongGetAwardReq(activity, id);
   });
-  row.OnGo = Delegate<void()>::Fn(&row, rows.GoToShop);
+  row.OnGo = Delegate<void()>::Fn(&row, [activity, go = rows.GoToShop] {
+    if (!TellIfOver(activity)) go();
+  });
   row.Show(data);
   if (rows.Dress) rows.Dress(row);
 }

@@ -1,9 +1,12 @@
+#include "config/rows/activity.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
+#include "ui/confirm/draw_cost.h"
 #include "ui/confirm/not_enough_confirm_ui.h"
 #include "ui/confirm/ui_preload_fail_confirm_mgr.h"
 #include "ui/window/test_ui.h"
@@ -65,6 +68,23 @@ TEST_F(Confirm, ClosingCountsOnlyWhereItIsAskedFor) {
   Tap("m_btnClose");
   EXPECT_TRUE(ButtonConfirmUIMgr::Instance().CheckSkip("tag"));
   EXPECT_EQ(Heard, "closed ");
+}
+
+TEST_F(Confirm, NobodyIsAskedToPayForAnActivityThatIsOver) {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT;
+  const PayQuestion question{.OnNo = Delegate<void()>::Fn(this, [this] { Heard += "no "; }),
+                             .Activity = kActivity};
+  const auto ask = [&] {
+    AskToPay(question, Delegate<void()>::Fn(this, [this] { Heard += "pays "; }));
+    Run(0.5f);
+    return IsAsked();
+  };
+  OpenActivities({kActivity});
+  EXPECT_TRUE(ask());
+  Tap("m_hlayBtn/Cancel");
+  OpenActivities({});
+  EXPECT_FALSE(ask());
+  EXPECT_EQ(Heard, "no no ");
 }
 
 TEST_F(Confirm, AnAnswerMayAskTheNextQuestion) {

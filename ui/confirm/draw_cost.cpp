@@ -4,6 +4,7 @@
 
 #include "base/format.h"
 #include "config/rows/player_level.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
@@ -38,11 +39,13 @@ void PayForDraw(const DrawCost& cost, Delegate<void()> draw) {
             .Content = Question(cost, owned, price, item->IconName()),
             .SkipTag = cost.SkipTag,
             .Currency = kDiamond,
-            .Price = static_cast<uint32_t>(std::min<uint64_t>(price, UINT32_MAX))},
+            .Price = static_cast<uint32_t>(std::min<uint64_t>(price, UINT32_MAX)),
+            .Activity = cost.Activity},
            std::move(draw));
 }
 
 void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
+  if (asked.Activity != ResDef::ActivityType{} && TellIfOver(asked.Activity)) return asked.OnNo();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = asked.Title;
   question->m_content = asked.Content;

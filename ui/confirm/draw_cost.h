@@ -11,14 +11,16 @@
 #include "base/delegate.h"
 
 namespace ResDef {
+enum class ActivityType : int32_t;
 enum class CurrencyType : int32_t;
-}
+}  // namespace ResDef
 
 struct DrawCost {
   uint32_t Item = 0;
   int32_t Count = 0;
-  uint32_t DiamondsEach = 0;  // for each item that is missing; 0: it can't be replaced
-  std::string SkipTag{};      // under which name the player may choose not to be asked again
+  uint32_t DiamondsEach = 0;        // for each item that is missing; 0: it can't be replaced
+  std::string SkipTag{};            // under which name the player may choose not to be asked again
+  ResDef::ActivityType Activity{};  // nobody pays diamonds after its end; 0: it has none
 };
 
 void PayForDraw(const DrawCost& cost, Delegate<void()> draw);
@@ -28,7 +30,8 @@ struct PayQuestion {
   std::string Title{}, Content{}, SkipTag{};
   ResDef::CurrencyType Currency{};
   uint32_t Price = 0;
-  Delegate<void()> OnNo{};  // he doesn't want to pay, or can't
+  Delegate<void()> OnNo{};          // he doesn't want to pay, or can't
+  ResDef::ActivityType Activity{};  // that he pays for: nobody is asked after its end; 0: it has none
 };
 void AskToPay(const PayQuestion& question, Delegate<void()> draw);
 // The usual words of it: one draw or ten, for which he lacks so many of an item, and what they cost together.

@@ -10,6 +10,7 @@
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_cost.h"
 #include "ui/style/house.h"
@@ -48,6 +49,11 @@ bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const 
   const Price price = PriceOf(*box, isTenDraw);
   const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);
   if (!isFree && owned < price.Items) {
+    if (!boxes.CheckBoxOpen(boxID)) {
+      constexpr int32_t kOver = 20010156;
+      ShowTip(kOver);
+      return false;
+    }
     if (price.Money < 1) {
       Features().ShowItemSources(price.Item, owned, {});
       return false;

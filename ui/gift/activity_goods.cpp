@@ -12,9 +12,11 @@
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
-static GiftOffer OfferOf(const net::CSActivityShopCfgEntry& goods, uint32_t bought) {
+static GiftOffer OfferOf(ResDef::ActivityType activity, const net::CSActivityShopCfgEntry& goods,
+                         uint32_t bought) {
   constexpr uint32_t kCurrency = 1;
   GiftOffer offer;
+  offer.Shop = activity;
   offer.MovingFrame = true;
   offer.Rewards = goods.BootyAwardList;
   if (goods.BootyAwardList->AwardItemCnt > 0) {
@@ -49,7 +51,8 @@ void OpenFirstOnTap(GiftTile& tile, const Ref<net::CSBootyAwardList>& rewards) {
 void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActivityShopCfgEntry& goods) {
   constexpr int32_t kTitle = 20360098, kQuestion = 21003009;
   const int32_t type = ToInt(activity);
-  const GiftOffer offer = OfferOf(goods, ShopDataMgr::Instance().GetActivityShopGoodBuyCnt(type, goods.GoodID));
+  const GiftOffer offer =
+      OfferOf(activity, goods, ShopDataMgr::Instance().GetActivityShopGoodBuyCnt(type, goods.GoodID));
   const auto buy = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [type, id = goods.GoodID] {
     ShopNetMgr::Instance().ActivityShopBuyReq(type, id, 1);
   });

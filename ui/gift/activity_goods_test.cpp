@@ -2,6 +2,7 @@
 
 #include "config/rows/activity.h"
 #include "engine/ui/pointer.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
@@ -30,6 +31,7 @@ struct ActivityGoods : TestUI {
          RegisterWindows<ItemTipsUI>(), true);
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
+    OpenActivities({kActivity});
     Tile = Mgr().ShowWindow<GoodsWindow>()->CreateWidgetByType<GiftTile>();
     GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI,
                            Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
@@ -66,6 +68,11 @@ TEST_F(ActivityGoods, OnlyWhatIsPaidForIsAskedAboutAndOnlyWhileSomeAreLeft) {
     Tile->OnClickBuyBtn();
     EXPECT_EQ(Questions, each.Asks) << each.What;
     EXPECT_EQ(static_cast<int32_t>(Server.Sent.size() - sent), each.Sends) << each.What;
+    OpenActivities({});
+    Tile->OnClickBuyBtn();
+    EXPECT_EQ(Questions, each.Asks) << each.What << ", but it is over";
+    EXPECT_EQ(static_cast<int32_t>(Server.Sent.size() - sent), each.Sends) << each.What << ", but it is over";
+    OpenActivities({kActivity});
   }
 }
 

@@ -151,6 +151,7 @@ void GiftTile::OnClickBuyBtn() {
   if (m_offer.Activity != ResDef::ActivityType{} && !ActivityDataMgr::Instance().IsActivtyOpen(m_offer.Activity)) {
     return ShowTip(kNotOpen);
   }
+  if (m_offer.Shop != ResDef::ActivityType{} && TellIfShopIsOver(m_offer.Shop)) return;
   if (m_offer.IsSoldOut()) return ShowTip(kSoldOut);
   if (!m_offer.Locked.empty()) return ShowTip(m_offer.Locked);
   if (OnAsk) return OnAsk();

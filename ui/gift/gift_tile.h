@@ -32,6 +32,7 @@ struct GiftOffer {
   std::string Left{};   // how often it can still be bought; empty: in the usual words, until it is sold out
   std::string Badge{};  // what it brings beside
   ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
+  ResDef::ActivityType Shop{};      // of that activity, which may sell a while longer
   Ref<net::CSBootyAwardList> Rewards{};
   Ref<BootyBaseShowData> Shown{};  // one thing, in place of them
   bool MovingFrame = false;        // around purple and better ones, while it can be bought

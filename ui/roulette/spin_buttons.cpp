@@ -54,6 +54,6 @@ void SpinButtons::Spin(Handle<DrawButton> button) {
     if (ActorHelper::CheckCurrencyEnough(m_offer.Money, price, true)) OnSpin(tries);
     return;
   }
-  PayForDraw({m_offer.Item, tries, m_offer.DiamondsEach, m_offer.SkipTag},
+  PayForDraw({m_offer.Item, tries, m_offer.DiamondsEach, m_offer.SkipTag, m_offer.Activity},
              Delegate<void()>::Fn(this, [this, tries] { OnSpin(tries); }));
 }

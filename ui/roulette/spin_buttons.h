@@ -13,8 +13,9 @@ struct SpinOffer {
   uint32_t OnePrice = 0, ManyPrice = 0;
   int32_t One = 1, Many = 10;  // how many tries a button stands for; without Many there is one button
   std::string OneText{}, ManyText{};
-  uint32_t DiamondsEach = 0;  // for each item that is missing; 0: it can't be replaced
-  std::string SkipTag{};      // under which name the player may choose not to be asked about diamonds again
+  uint32_t DiamondsEach = 0;        // for each item that is missing; 0: it can't be replaced
+  std::string SkipTag{};            // under which name the player may choose not to be asked about diamonds again
+  ResDef::ActivityType Activity{};  // nobody pays diamonds after its end
   bool HasFree = false;
   uint32_t FreeAt = 0;        // server seconds, with HasFree: from then on one try is free
   int32_t FreeIn = 20370011;  // the text with the time until then

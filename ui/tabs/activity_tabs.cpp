@@ -5,6 +5,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 
 static bool IsThere(const ActivityTab& tab) {
@@ -34,6 +35,7 @@ void ActivityTabs::Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp,
     m_tabs.push_back(tab);
   }
   RefreshRed();
+  if (!m_link) m_link = GameEvent::AddListener<&ActivityTabs::RefreshRed>(ICommUI_Event::OnActivityOpenChg, this);
 }
 
 bool ActivityTabs::ShowPage(int32_t wanted) {

@@ -15,6 +15,7 @@
 
 #include <span>
 
+#include "game/event/game_event.h"
 #include "ui/tabs/switch_page_mgr.h"
 
 namespace ResDef {
@@ -45,6 +46,7 @@ bool IsAnyRed(std::span<const ActivityTab> tabs);
 class ActivityTabs : public SwitchPageMgr {
  public:
   using SwitchPageMgr::SwitchPageMgr;
+  ~ActivityTabs() override { GameEvent::RemoveListener(m_link); }
 
   // What a page does whose function has no row: it is left out, in some windows with all that follow.
   enum class Unnamed { LeaveOut, EndTabs };
@@ -55,8 +57,10 @@ class ActivityTabs : public SwitchPageMgr {
   // The wanted page, or the first one; false when there is none at all.
   bool ShowPage(int32_t wanted);
   bool HasPage(int32_t page) const { return ContainsChildPage(page); }
+  // It is also done whenever an activity begins or ends.
   void RefreshRed();
 
  private:
+  EventLink m_link;
   std::vector<ActivityTab> m_tabs;
 };

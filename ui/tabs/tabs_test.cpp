@@ -1,5 +1,7 @@
 #include "config/rows/function.h"
 #include "config/tables/test_tables.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "ui/tabs/activity_tabs.h"
 #include "ui/window/test_ui.h"
 
@@ -124,7 +126,7 @@ TEST_F(Tabs, OfActivitiesAreThoseThatAreThere) {
   const Node& red = *shown->GetTabById(5)->m_go->FindBelow("m_goRedNote");
   EXPECT_TRUE(red.ActiveSelf());
   s_isOpen = false;
-  shown->RefreshRed();
+  GameEvent::Get<ICommUI>().OnActivityOpenChg();
   EXPECT_FALSE(red.ActiveSelf()) << "its activity has ended while the player looks";
 }
 }  // namespace

@@ -26,6 +26,7 @@ namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
 
 void GoToShop() {
+  if (TellIfOver(kActivity)) return;
   UISys::Mgr().CloseWindow("LuckyLeiChongUI");
   GameEvent::Get<IShopUI>().ShowQuickBuyUI();
 }

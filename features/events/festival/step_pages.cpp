@@ -84,7 +84,9 @@ void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
     }
   }
   row.OnClaim = Delegate<void()>::Fn(&row, [amount = step.Amount] { ClaimCharge(amount); });
-  row.OnGo = Delegate<void()>::Fn(&row, &GoToShop);
+  row.OnGo = Delegate<void()>::Fn(&row, [] {
+    if (!TellIfOver(ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ)) GoToShop();
+  });
   row.Show(data);
   Dress(row);
 }

@@ -74,7 +74,6 @@ void HolidayActUI::RegisterEvent() {
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdateTaskUI);
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdateSevenDayChargeData);
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdataLevelLimitGift);
-  AddUIEvent<&HolidayActUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&HolidayActUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
   AddUIEvent<&HolidayActUI::Close>(IHolidayActUI_Event::CloseHolidayActUI);
 }
@@ -217,5 +216,5 @@ void InGame_festival() {
   AddMainButton<MainLvPageHolidayActBtn>(kFunction, {MainButtonPlace::MiddleLeft, 130});
   AddRedPoint(kFunction, &IsFestivalRed, Event::UpdataLimitChargeData, Event::UpdataTotalChargeData,
               Event::OnFestivalZlDataChange, Event::UpdateTaskUI, IWelfareUI_Event::UpdateSevenDayChargeData,
-              IWelfareUI_Event::UpdataLevelLimitGift, ICommUI_Event::OnActivityOpenChg);
+              IWelfareUI_Event::UpdataLevelLimitGift);
 }

@@ -131,12 +131,14 @@ struct FestivalWheelController : IUiController {
   }
 };
 
+// A window may stay open longer, and the celebration may last longer than its wheel.
+bool IsOpen(ActivityType wheel) { return ActivityDataMgr::Instance().IsActivtyOpen(wheel); }
 void AddRedPoints(FuncType function, ActivityType wheel) {
   AddRedPoint(
-      PlaceOf(function, kWheel), [=] { return Wheels().IsHaveRedPoint(wheel); },
+      PlaceOf(function, kWheel), [=] { return IsOpen(wheel) && Wheels().IsHaveRedPoint(wheel); },
       ICelebrationUI_Event::UpdateTurntableData, ICelebrationUI_Event::UpdateTutntableCfg);
   AddRedPoint(
-      PlaceOf(function, kShop), [=] { return Wheels().IsHaveCashRedPoint(wheel); },
+      PlaceOf(function, kShop), [=] { return IsOpen(wheel) && Wheels().IsHaveCashRedPoint(wheel); },
       ICelebrationUI_Event::UpdateTurntableData, ICelebrationUI_Event::UpdateTutntableCfg,
       IShopLogicEvent_Event::OnShopItemChange);
 }
@@ -152,11 +154,7 @@ void InGame_festival_wheels() {
   AddRedPoints(kFestival, kFestivalWheel.Activity);
   AddRedPoints(kFashion, kFashionWheel.Activity);
   // The festival's wheel has an entry in the scene of the celebration; the button of the other one never lights.
-  // The celebration may last longer than its wheel.
-  AddRedPoint(kFestival, [] {
-    return ActivityDataMgr::Instance().IsActivtyOpen(kFestivalWheel.Activity) &&
-           (IsRed(PlaceOf(kFestival, kWheel)) || IsRed(PlaceOf(kFestival, kShop)));
-  });
+  AddRedPoint(kFestival, [] { return IsRed(PlaceOf(kFestival, kWheel)) || IsRed(PlaceOf(kFestival, kShop)); });
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::CelebrationTurnTable)] =
       Delegate<bool(int32_t)>::Of<&CelebrationTurnTableDataMgr::IsBigReward>(
           &CelebrationTurnTableDataMgr::Instance());

@@ -13,6 +13,7 @@
 #include "features/events/floating_cups/cup_item.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -72,6 +73,7 @@ bool CanDraw() {
   return !WelfareData().IsDrawQsEnd() &&
          ActorHelper::CheckItemEnough(WelfareData().GetNextQsDrawCostItemId(), cost, false);
 }
+bool IsDrawDue() { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity) && CanDraw(); }
 }  // namespace
 
 struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow> {
@@ -90,6 +92,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     AddUIEvent<&QuShuiLiuShangUI::OnDrawn>(IWelfareUI_Event::OnDrawQushuiRewardRes);
     AddUIEvent<&QuShuiLiuShangUI::OnRisen>(IWelfareUI_Event::UpCellFinish);
     AddUIEvent<&QuShuiLiuShangUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&QuShuiLiuShangUI::ShowCost>(ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override {
     ShowTimeLeft(m_textActTime, kActivity, 20010157, 20010156);
@@ -126,8 +129,8 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   void OnClickDrawBtn() {
     if (m_isDrawing) return;
     if (WelfareData().IsDrawQsEnd()) return ShowTip(21150129);
-    if (!CanDraw()) return GameEvent::Get<IShopUI>().ShowQuickBuyUI();
-    WelfareNetMgr::Instance().HandleQuShuiDrawPrizeReq();
+    if (CanDraw()) return WelfareNetMgr::Instance().HandleQuShuiDrawPrizeReq();
+    if (!TellIfOver(kActivity)) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
   }
 
  private:
@@ -159,7 +162,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     m_textPassage->SetText(MiniGameLib::IsDouZuanPay()         ? G::R(21150130, money)
                            : BaseConfigInfo::IsOtherAreaType() ? G::R(21150132, static_cast<float>(money) / kCents)
                                                                : G::R(21150132, money));
-    m_tfRedPoint->SetActive(CanDraw());
+    m_tfRedPoint->SetActive(IsDrawDue());
   }
 
   void OnDrawn(Ref<net::CSQuShuiDrawPrizeRes> drawn) {
@@ -225,6 +228,6 @@ void InGame_floating_cups() {
   RegisterWindows<QuShuiLiuShangUI>();
   AddController<CupsController>();
   AddMainButton<CupsButton>(kFunction, {MainButtonPlace::MiddleLeft, 190});
-  AddRedPoint(kFunction, &CanDraw, IWelfareUI_Event::OnUpdateQuShuiData,
+  AddRedPoint(kFunction, &IsDrawDue, IWelfareUI_Event::OnUpdateQuShuiData,
               IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }

@@ -7,6 +7,7 @@
 #include "features/events/immortal_celebration/pages.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IImmortalCelebrationUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
@@ -31,6 +32,8 @@ enum class ImmortalCelebrationTab : int32_t { Sign, Task, ShotArrow, Gift };
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
 constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT;
+// Nothing is due after its end.
+bool IsOn() { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }
 }  // namespace
 
 // --- gifts
@@ -48,7 +51,7 @@ void WelfareGiftPage::OnCreate() {
 }
 void WelfareGiftPage::Refresh() {
   constexpr uint32_t kByDiamonds = 2;
-  constexpr int32_t kLeft = 21001165, kOver = 20010156;
+  constexpr int32_t kLeft = 21001165;
   constexpr auto kDiamonds = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_DIAMOND);
   if (!ImmortalCelebrationData().GiftCfg) return;
   auto gifts = Entries(ImmortalCelebrationData().GiftCfg->CfgList, ImmortalCelebrationData().GiftCfg->CfgCnt);
@@ -60,7 +63,7 @@ void WelfareGiftPage::Refresh() {
     const net::CSXianJieActGiftCfgEntry& gift = *gifts[i];
     const bool isForMoney = gift.SalePrice > 0 && gift.PPPmentMethod != kByDiamonds;
     m_giftItems[i]->OnAsk = Delegate<void()>::Fn(this, [isForMoney, rank = gift.GiftRank] {
-      if (!ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) return ShowTip(kOver);
+      if (TellIfOver(kActivity)) return;
       auto& server = ImmortalCelebrationNetMgr::Instance();
       isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
     });
@@ -96,7 +99,13 @@ struct ImmortalCelebrationMainUI : Bound<ImmortalCelebrationMainUI, ImmortalCele
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void SetRed(ImmortalCelebrationTab tab, bool isRed) { m_pageMgr->SetTabRedNode(ToInt(tab), isRed); }
+  void SetRed(ImmortalCelebrationTab tab, bool isRed) { m_pageMgr->SetTabRedNode(ToInt(tab), IsOn() && isRed); }
+  void RefreshRed() {
+    RefreshSignRed();
+    RefreshTaskRed();
+    RefreshShotRed();
+    RefreshGiftRed();
+  }
   void RefreshSignRed() {
     SetRed(ImmortalCelebrationTab::Sign, ImmortalCelebrationData().CheckSevenSignRedPoint());
   }
@@ -115,6 +124,7 @@ void ImmortalCelebrationMainUI::RegisterEvent() {
   AddUIEvent<&This::RefreshShotRed>(Change::OnImmortalCelebrationArcheryDataChanged);
   AddUIEvent<&This::RefreshShotRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&This::RefreshGiftRed>(Change::OnImmortalCelebrationGiftDataChanged);
+  AddUIEvent<&This::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
 }
 void ImmortalCelebrationMainUI::OnCreate() {
   using enum ImmortalCelebrationTab;
@@ -125,10 +135,7 @@ void ImmortalCelebrationMainUI::OnCreate() {
   m_pageMgr->BindChildPage<ShotArrowPage>(ToInt(ShotArrow), 21001158);
   m_pageMgr->BindChildPage<WelfareGiftPage>(ToInt(Gift), 21001136);
   m_pageMgr->CreatTab<SwitchTabItem>(ToInt(Sign), m_itemSwitchTab, true, false);
-  RefreshSignRed();
-  RefreshTaskRed();
-  RefreshShotRed();
-  RefreshGiftRed();
+  RefreshRed();
 
   auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
@@ -188,9 +195,10 @@ void InGame_immortal_celebration() {
   AddRedPoint(
       kFunction,
       [] {
-        return ImmortalCelebrationData().CheckSevenSignRedPoint() ||
-               ImmortalCelebrationData().CheckShotArrowRedPoint() ||
-               ImmortalCelebrationData().CheckTaskRedPoint() || ImmortalCelebrationData().CheckGiftRedPoint();
+        return IsOn() &&
+               (ImmortalCelebrationData().CheckSevenSignRedPoint() ||
+                ImmortalCelebrationData().CheckShotArrowRedPoint() ||
+                ImmortalCelebrationData().CheckTaskRedPoint() || ImmortalCelebrationData().CheckGiftRedPoint());
       },
       Change::OnImmortalCelebrationSignDataChanged, Change::OnImmortalCelebrationTaskDataChanged,
       Change::OnImmortalCelebrationArcheryDataChanged, Change::OnImmortalCelebrationGiftDataChanged,

@@ -1,4 +1,5 @@
 // Seven days with something for each; a missed one can be made up for diamonds.
+#include "config/rows/activity.h"
 #include "features/events/immortal_celebration/pages.h"
 #include "game/event/IImmortalCelebrationUI.h"
 #include "game/net/entries.h"
@@ -68,7 +69,8 @@ void SevenSignPage::AskToSign(uint32_t day) {
                             TextConfigMgr::Numdispose(owned)),
             .SkipTag = "SevenSignPage",
             .Currency = currency,
-            .Price = price},
+            .Price = price,
+            .Activity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT},
            Delegate<void()>::Fn(
                this, [day] { ImmortalCelebrationNetMgr::Instance().SendImmortalCelebrationSignReq(day); }));
 }

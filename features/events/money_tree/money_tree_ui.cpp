@@ -182,6 +182,7 @@ void GetMoneyTreeUI::ShowTier() {
 
 // What comes in until the payment has ended belongs to that tier.
 void GetMoneyTreeUI::OnClickBuyBtn() {
+  if (TellIfOver(kActivity)) return;
   const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
   if (!tier || !ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID))) return;
   WelfareData().GetMoneyCurBuyDangWei = m_tier;

@@ -182,6 +182,7 @@ void NianBeastUI::OnClickLaunchBtn() {
   PayQuestion question =
       QuestionForMissing(item, missing, currency, static_cast<uint32_t>(missing) * each, !m_isOneDraw);
   question.SkipTag = "NianBeastUI.SpringNianShotReq";
+  question.Activity = Activity();
   AskToPay(question, Delegate<void()>::Of<&NianBeastUI::Shoot>(this));
 }
 void NianBeastUI::Shoot() {

@@ -8,6 +8,7 @@
 #include "core/time/game_timer.h"
 #include "features/events/peak_draw/pages.h"
 #include "features/events/peak_draw/yong_pan_data_mgr.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -155,7 +156,9 @@ void YongPanUI::Draw(Handle<DrawButton> button) {
   const bool isOne = button == m_one;
   const auto money = static_cast<ResDef::CurrencyType>(cfg->CostType);
   const uint32_t price = isOne ? cfg->OneCostCnt : cfg->TenCostCnt;
-  if ((isOne && YongPanData().IsFree()) || ActorHelper::CheckCurrencyEnough(money, price, true)) {
+  const bool isFree = isOne && YongPanData().IsFree();
+  if (!isFree && !ActorHelper::CheckCurrencyEnough(money, price, false) && TellIfOver(kPeakDraw)) return;
+  if (isFree || ActorHelper::CheckCurrencyEnough(money, price, true)) {
     m_askedLayer = m_curLayer;
     return YongPanNetMgr::Instance().PeakActDrawReq(isOne ? 1 : 10);
   }

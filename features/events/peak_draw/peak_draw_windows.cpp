@@ -7,6 +7,7 @@
 #include "features/events/peak_draw/pages.h"
 #include "features/events/peak_draw/yong_pan_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
@@ -106,6 +107,7 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanData);
     AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanGiftData);
+    AddUIEvent<&YongPanCenterUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&YongPanCenterUI::ShowYongPanGiftPage>(IWelfareUI_Event::ShowYongPanGiftPage);
   }
   void OnCreate() override;

@@ -5,6 +5,7 @@
 #include "features/events/square_wheel/pages.h"
 #include "features/events/square_wheel/square_turn_table_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/ISquareTurnTable.h"
 #include "game/event/game_event.h"
@@ -45,6 +46,7 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   void RegisterEvent() override {
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(ISquareTurnTable_Event::UpdateData);
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(IShopLogicEvent_Event::OnShopItemChange);
+    AddUIEvent<&SquareTurnTableUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override;
   void OnClickCloseBtn() {

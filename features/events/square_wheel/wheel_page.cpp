@@ -114,6 +114,7 @@ void SquareTurnTablePage::RefreshButtons() {
                    .ManyText = G::R(kOften, param(Data::kMany)),
                    .DiamondsEach = param(Data::kDiamondsEach),
                    .SkipTag = "SquareTurnTablePage",
+                   .Activity = kSquareWheel,
                    .HasFree = true,
                    .FreeAt = Wheel().FreeAt()});
 }

@@ -5,6 +5,7 @@
 #include "base/format.h"
 #include "config/rows/activity.h"
 #include "features/events/star_wish/page_type.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IStarSkyWishUI.h"
@@ -66,7 +67,7 @@ void StarSkyWishCollectWordsItem::Init(const Ref<net::CSActivityShopCfgEntry>& e
 }
 void StarSkyWishCollectWordsItem::OnClickGetBtn() {
   constexpr int32_t kTooFew = 21108047;
-  if (!m_entry) return;
+  if (!m_entry || TellIfShopIsOver(kExchange)) return;
   const uint32_t each = m_entry->CostItemNum, affordable = each == 0 ? 0 : OwnedOf(m_entry->CostItemID) / each;
   if (affordable == 0) {
     const auto item = ItemConfigDataMgr::GetItemConfig(m_entry->CostItemID);

@@ -215,6 +215,7 @@ void StarSkyWishPage::AskForMissing(const net::CSNotifyWishingWellConfig& pool, 
   const auto currency = static_cast<ResDef::CurrencyType>(isTen ? pool.TenCostMoneyType : pool.CostMoneyType);
   PayQuestion question = QuestionForMissing(item, missing, currency, static_cast<uint32_t>(price), isTen);
   question.SkipTag = "StarSkyWishPageDraw";
+  question.Activity = kActivity;
   AskToPay(question, Delegate<void()>::Fn(&StarSkyWishNetMgr::Instance(), [count] { Send(count); }));
 }
 

@@ -265,7 +265,8 @@ void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
        .SkipTag = "CatacombsTreasureUI_OnClick",
        .Currency = kDiamond,
        .Price = need,
-       .OnNo = Delegate<void()>::Of<&CatacombsTreasurePage::StopAuto>(this)},
+       .OnNo = Delegate<void()>::Of<&CatacombsTreasurePage::StopAuto>(this),
+       .Activity = kActivity},
       Delegate<void()>::Fn(this, [this, grid, isLast = own <= need] {
         PlayLotteryReq(grid);
         if (isLast) StopAuto();

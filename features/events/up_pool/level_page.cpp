@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "config/rows/activity.h"
 #include "features/events/up_pool/pages.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/data/activity_extra_cfg_mgr.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IUpPoolUI.h"
@@ -53,6 +54,7 @@ void UpLevelRewardItem::Init(int32_t index, const net::CSNotifyPlantUpLevelActCf
   const net::CSPlantUpLevelActAwardCfgEntry& row = *cfg.BootyList[place];
   const bool isKnown = place < data.BootyCnt;
   const bool isBought = isKnown && data.BootyList[place]->PPPBootyReceived != 0;
+  m_activity = static_cast<ActivityType>(data.ActivityType);
   m_level = row.Level;
   m_goods = row.GoodID;
   m_isReached = data.Level >= row.Level;
@@ -93,7 +95,8 @@ void UpLevelRewardItem::ShowFree(const net::CSNotifyPlantUpLevelActData& data,
 }
 void UpLevelRewardItem::OnClickBuyBtn() {
   constexpr int32_t kTooLow = 21001309;
-  m_isReached ? Charge::Buy(m_goods) : ShowTip(kTooLow);
+  if (!m_isReached) return ShowTip(kTooLow);
+  if (!TellIfOver(m_activity)) Charge::Buy(m_goods);
 }
 
 // --- the page

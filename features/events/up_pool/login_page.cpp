@@ -3,6 +3,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "features/events/up_pool/pages.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/data/activity_extra_cfg_mgr.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
@@ -41,7 +42,8 @@ void ClaimAll() {
 // The better rewards of all days.
 void Buy(uint32_t goods) {
   constexpr int32_t kNotSold = 20010156;
-  goods == 0 ? ShowTip(kNotSold) : Charge::Buy(goods);
+  if (goods == 0) return ShowTip(kNotSold);
+  if (!TellIfOver(kActivity)) Charge::Buy(goods);
 }
 
 void ShowStatus(const std::vector<Handle<RewardItem>>& rewards, uint8_t status, bool isPaid) {

@@ -59,6 +59,7 @@ struct UpLevelRewardItem : Bound<UpLevelRewardItem, UpLevelRewardItemView, UILoo
  private:
   void ShowFree(const net::CSNotifyPlantUpLevelActData& data, const net::CSBootyAwardList& rewards, bool isTaken);
 
+  ResDef::ActivityType m_activity{};
   uint32_t m_level = 0, m_goods = 0;
   bool m_isReached = false;
   Handle<RewardItem> m_free;

@@ -92,7 +92,6 @@ struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::OnLoginWelfareDataUpdata);
     AddUIEvent<&UpPoolUI::Mark>(IUpPoolUI_Event::UpdatePlantUpLevelData);
-    AddUIEvent<&UpPoolUI::Mark>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateSevenDayChargeData);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftCfg);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftData);

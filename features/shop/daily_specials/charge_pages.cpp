@@ -4,6 +4,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "features/shop/daily_specials/pages.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/IWelfareUI.h"
@@ -26,7 +27,9 @@ constexpr int32_t kIsOver = 20010156;
 
 WelfareNetMgr& Server() { return WelfareNetMgr::Instance(); }
 
-void GoToCharge() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
+void GoToCharge(ResDef::ActivityType activity) {
+  if (!TellIfOver(activity)) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
+}
 
 void SetProgress(ClaimData& data, int32_t now, int32_t needed) {
   data.Now = static_cast<float>(now);
@@ -50,7 +53,7 @@ void ShowCharge(ClaimRow& row, const ChargeStep& entry) {
   SetProgress(data, WelfareData().CurCumuMoneyNum, entry->CumuMoneyNum);
   row.OnClaim =
       Delegate<void()>::Fn(&row, [money = entry->CumuMoneyNum] { Server().SendGetCumuChargeAwardReq(money); });
-  row.OnGo = Delegate<void()>::Fn(&row, &GoToCharge);
+  row.OnGo = Delegate<void()>::Fn(&row, [] { GoToCharge(ResDef::ActivityType::ACTIVITY_TYPE_KJ_GIFT); });
   row.Show(data);
 }
 
@@ -98,7 +101,7 @@ void ShowDay(ClaimRow& row, const Day& day) {
     SetProgress(data, std::min(WelfareData().CheckDayHasChargeValue(*day), day->Diamond), day->Diamond);
   row.OnClaim = Delegate<void()>::Fn(
       &row, [day = day->DayIdx, tier = day->Diamond] { Server().LianXuAwardReq(true, day, tier); });
-  row.OnGo = Delegate<void()>::Fn(&row, &GoToCharge);
+  row.OnGo = Delegate<void()>::Fn(&row, [] { GoToCharge(ResDef::ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ); });
   row.Show(data);
 }
 

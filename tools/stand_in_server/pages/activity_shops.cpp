@@ -58,6 +58,7 @@ class ActivityShops {
         std::begin(kActivityGoods), std::end(kActivityGoods),
         [&](const ActivityGoods& each) { return each.Activity == asked.ActivityType && each.Id == asked.GoodID; });
     Require(goods != std::end(kActivityGoods) && asked.BuyCnt > 0, "there are no such goods");
+    if (!m_server.IsOpen(static_cast<uint32_t>(goods->Activity))) return kIsOver;
     uint32_t& bought = m_bought.at(goods->Activity).Mine()[goods->Id];
     if (asked.BuyCnt > goods->Most - bought) return kSoldOut;
     const uint32_t price = goods->Price * asked.BuyCnt;
