@@ -7,6 +7,10 @@
 #include "ui/roulette/draw_button.h"
 #include "ui/window/ui_window_widget.h"
 
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+
 struct SpinOffer {
   uint32_t Item = 0;             // one of it pays one try
   ResDef::CurrencyType Money{};  // in place of it, with the price of each button

@@ -5,11 +5,26 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "ui/window/ui_sys.h"
 
+// The stream has ended while he looked at it: nobody sells him diamonds for a ticket.
+static bool ComesTooLate(Walker& player) {
+  QexUtil::ExcuteGM("openact 171");
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG)) return false;
+  QexUtil::ExcuteGM("closeact 171");
+  player.Until([] { return false; }, 0.5f);
+  if (!player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw")) return false;
+  player.Until([] { return false; }, 0.5f);
+  if (Walker::IsOpen("QuickBuyUI")) return false;
+  UISys::Mgr().CloseWindow("QuShuiLiuShangUI");
+  return true;
+}
+
 // A cup rises, and its prize is his; he doesn't wait for the second one.
 bool Walk_floating_cups(Walker& player) {
   QexUtil::ExcuteGM("openfunc 724");
   constexpr uint32_t kTicket = 3823;
-  for (const char* line : {"race 0", "openact 171", "additem 3823 3", "cup 1"}) QexUtil::ExcuteGM(line);
+  QexUtil::ExcuteGM("race 0");
+  if (!ComesTooLate(player)) return false;
+  for (const char* line : {"openact 171", "additem 3823 3", "cup 1"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 3; }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG) ||
       !player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") || !player.TapBeside("GetRewardUI"))

@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "features/events/star_wish/wish_page.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/IStarSkyWishUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
@@ -35,6 +36,7 @@ struct StarWishes : TestUI {
     }();
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
+    OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_TIME});
     StarSkyWishNetMgr::Instance().Init();
     auto pool = MakeRef<net::CSNotifyWishingWellConfig>();
     pool->CostItemID = pool->TenCostItemID = kTicket;
