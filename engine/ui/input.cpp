@@ -82,10 +82,10 @@ void Input::SetText(std::string_view text) {
   std::string accepted = Accepted(text);
   const std::string_view rest = std::string_view(m_text).substr(std::min(m_caret, m_text.size()));
   const size_t caret = accepted.size() - (accepted.ends_with(rest) ? rest.size() : 0);
-  Change(std::move(accepted), caret);
+  PutText(std::move(accepted), caret);
 }
 
-void Input::Change(std::string text, size_t caret) {
+void Input::PutText(std::string text, size_t caret) {
   PutCaret(caret);
   if (text == m_text) return;
   m_text = std::move(text);
@@ -94,10 +94,10 @@ void Input::Change(std::string text, size_t caret) {
 
 void Input::Write(std::string_view text) {
   const std::string accepted = Accepted(text, m_text);
-  Change(std::string(m_text).insert(m_caret, accepted), m_caret + accepted.size());
+  PutText(std::string(m_text).insert(m_caret, accepted), m_caret + accepted.size());
 }
 
-void Input::Remove(size_t from, size_t to) { Change(std::string(m_text).erase(from, to - from), from); }
+void Input::Remove(size_t from, size_t to) { PutText(std::string(m_text).erase(from, to - from), from); }
 
 // --- the caret
 

@@ -57,7 +57,7 @@ class Input : public Control, public ClickHandler {
 
  private:
   std::string Accepted(std::string_view text, std::string_view beside = {}) const;
-  void Change(std::string text, size_t caret);
+  void PutText(std::string text, size_t caret);
   void Take(char key);
   void Write(std::string_view text);
   void Remove(size_t from, size_t to);

@@ -165,6 +165,20 @@ TEST_F(Fields, AreCopiedButNoPassword) {
   EXPECT_EQ(platform.Heard, "copy alice; ");
 }
 
+TEST_F(Fields, TakeWhatIsPastedAsLetters) {
+  Input &name = Field("m_inputName"), &notice = Field("m_inputNotice");
+  SDL_SetClipboardText("a\tb\r\nc");
+  for (Input* field : {&name, &notice}) {
+    field->SetText("<>");
+    field->BeginEdit();
+    PushKey(SDL_KEYDOWN, SDLK_LEFT);
+    PushKey(SDL_KEYDOWN, SDLK_v, KMOD_LCTRL);
+    Read();
+  }
+  EXPECT_EQ(name.GetText(), "<abc>");
+  EXPECT_EQ(notice.GetText(), "<ab\nc>");
+}
+
 TEST_F(Fields, SeeAHeldKeyAgainAndAgainOthersOnce) {
   Input& name = Field("m_inputName");
   name.SetText("abcd");
