@@ -231,7 +231,7 @@ void Input::Take(char key) {
     case typed::kHome: return MoveCaret({-kFar, 0});
     case typed::kEnd: return MoveCaret({kFar, 0});
     case typed::kCopy:
-      if (!Secret) Platform::Get().SetClipboard(m_text);
+      if (!Secret && !m_text.empty()) Platform::Get().SetClipboard(m_text);
       return;
     case typed::kTab:
       if (Next) Next->Get<Input>()->BeginEdit();

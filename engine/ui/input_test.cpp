@@ -154,6 +154,22 @@ TEST_F(Fields, ShowWhatIsComposedAtTheCaret) {
   EXPECT_EQ(Shown("m_inputName"), "a花" + caret + "b");
 }
 
+TEST_F(Fields, HearKeysAgainWhenTheWindowWasLeftWhileLettersWereComposed) {
+  Input& name = Field("m_inputName");
+  name.SetText("ab");
+  name.BeginEdit();
+  Window->SetTyping(name.CaretOnScreen());
+  PushComposed("hua", 3);
+  Read();
+  SDL_Event left{};
+  left.type = SDL_WINDOWEVENT;
+  left.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+  SDL_PushEvent(&left);
+  PushKey(SDL_KEYDOWN, SDLK_BACKSPACE);
+  Read();
+  EXPECT_EQ(name.GetText(), "a");
+}
+
 TEST_F(Fields, AreCopiedButNoPassword) {
   RecordingPlatform& platform = RecordingPlatform::Install();
   for (const char* name : {"m_inputName", "m_inputWord"}) {
@@ -161,8 +177,11 @@ TEST_F(Fields, AreCopiedButNoPassword) {
     Field(name).BeginEdit();
     PushKey(SDL_KEYDOWN, SDLK_c, KMOD_LCTRL);
     Read();
+    Field(name).SetText("");
+    PushKey(SDL_KEYDOWN, SDLK_c, KMOD_LCTRL);
+    Read();
   }
-  EXPECT_EQ(platform.Heard, "copy alice; ");
+  EXPECT_EQ(platform.Heard, "copy alice; ") << "an empty field leaves there what he has copied";
 }
 
 TEST_F(Fields, TakeWhatIsPastedAsLetters) {

@@ -153,7 +153,11 @@ void DesktopWindow::Read(InputState& input) {
         input.Paused = true;
         return;  // the next question may wait until it is back
       case SDL_APP_DIDENTERFOREGROUND: input.Paused = false; break;
-      case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event, input); break;
+      case SDL_WINDOWEVENT:
+        // Not every input method tells that it has given up.
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) m_composed = {};
+        ReadWindowEvent(event.window.event, input);
+        break;
       case SDL_KEYDOWN:
       case SDL_KEYUP: ReadKey(event.key, !m_composed.Text.empty(), input); break;
       case SDL_TEXTINPUT:
