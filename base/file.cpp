@@ -76,8 +76,9 @@ bool IsLeftOver(std::string_view name) {
 }
 
 // On the disk before it takes the old file's place, so that a power cut leaves one of the two.
-bool WriteThrough(const std::string& path, std::string_view bytes) {
-  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+bool WriteThrough(const std::string& path, std::string_view bytes, Readers readers) {
+  const mode_t mode = readers == Readers::Everybody ? 0666 : 0600;
+  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, mode);
   if (file < 0) return false;
   bool good = true;
   while (good && !bytes.empty()) {
@@ -91,12 +92,12 @@ bool WriteThrough(const std::string& path, std::string_view bytes) {
 }
 }  // namespace
 
-bool ReplaceFile(const std::string& path, std::string_view bytes) {
+bool ReplaceFile(const std::string& path, std::string_view bytes, Readers readers) {
   std::error_code error;
   std::filesystem::path folder = std::filesystem::path(path).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, error);
   std::string aside = AsideOf(path);
-  if (WriteThrough(aside, bytes)) {
+  if (WriteThrough(aside, bytes, readers)) {
     std::filesystem::rename(aside, path, error);
     if (!error) return true;
   }

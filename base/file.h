@@ -26,9 +26,12 @@ class OpenedFile {
   int64_t m_size = 0;
 };
 
+// Who may read a new file. What is for everybody still keeps to the umask.
+enum class Readers { Owner, Everybody };
+
 // Puts the new content in place of the old in one step: whatever happens meanwhile, one of the two is there whole.
 // Makes the folder when it is missing. False when anything failed; the old file is then untouched.
-bool ReplaceFile(const std::string& path, std::string_view bytes);
+bool ReplaceFile(const std::string& path, std::string_view bytes, Readers readers = Readers::Owner);
 
 // Removes what programs that were ended in the middle of ReplaceFile have left in the folder and below. What
 // another program writes right now stays. For the start of a program, before it writes itself.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -44,6 +45,17 @@ TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
   EXPECT_FALSE(std::filesystem::exists(m_path + "." + std::to_string(getpid()) + ".new"));
   EXPECT_TRUE(ReplaceFile(m_path, std::string(5000, 'x')));
   EXPECT_EQ(OpenedFile(m_path).Size(), 5000);
+}
+
+TEST_F(FileTest, OthersReadOnlyWhatIsForEverybody) {
+  using std::filesystem::perms;
+  const auto mode = [&] { return std::filesystem::status(m_path).permissions(); };
+  const mode_t before = umask(027);
+  EXPECT_TRUE(ReplaceFile(m_path, "package", Readers::Everybody));
+  EXPECT_EQ(mode(), perms(0640)) << "as far as the umask lets them";
+  EXPECT_TRUE(ReplaceFile(m_path, "password"));
+  EXPECT_EQ(mode(), perms(0600));
+  umask(before);
 }
 
 TEST_F(FileTest, ClearsWhatEndedProgramsHaveLeft) {

@@ -2,6 +2,7 @@
 
 #include "base/error.h"
 #include "base/text.h"
+#include "engine/content/installation.h"
 
 const char* const kWorkshopHelp =
     "--walk FEATURE    plays through one feature, such as mail, and tells it; --headless alone through all\n"
@@ -12,6 +13,12 @@ const char* const kWorkshopHelp =
     "--sheets FOLDER   draws all windows side by side, at three sizes; with --open Mail those that begin so\n"
     "--developer       opens what only developers may use: F1 shows the console\n"
     "--skill 101:7     with --developer: shows how plant, monster or hero 101 plays the skill that looks like 7\n";
+
+// Made-up keys, the stand-ins of this machine, and a log beside what was built.
+WorkshopOptions::WorkshopOptions() {
+  Settings = "content/sample_deployment.txt";
+  Log = Installation::Folder() + "/client.log";
+}
 
 static void ReadSkill(const std::string& text, WorkshopOptions& options) {
   std::vector<std::string_view> parts = Split(text, ':');

@@ -4,8 +4,7 @@
 #include "program/shell/options.h"
 
 struct WorkshopOptions : Options {
-  // Made-up keys, and the stand-ins of this machine.
-  WorkshopOptions() { Settings = "content/sample_deployment.txt"; }
+  WorkshopOptions();
 
   bool Developer = false;         // opens the doors for developers
   std::string Open;               // the window to begin with

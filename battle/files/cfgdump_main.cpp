@@ -82,7 +82,8 @@ void Print(const ConfigFolder& folder, const std::string& name) {
 void Write(const ConfigFolder& folder, const std::string& target) {
   for (const std::string& name : folder.Names()) {
     const std::string path = target + "/" + name + ".bytes";
-    if (!ReplaceFile(path, folder.Load(name))) throw GameError(Format("{0} can't be written", path));
+    if (!ReplaceFile(path, folder.Load(name), Readers::Everybody))
+      throw GameError(Format("{0} can't be written", path));
   }
 }
 

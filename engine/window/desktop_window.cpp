@@ -115,6 +115,10 @@ bool DesktopWindow::HasScreen() {
   return isSeen;
 }
 
+void DesktopWindow::ShowProblem(const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Merge and defend", text.c_str(), nullptr);
+}
+
 DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
   if (place == Place::Memory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well

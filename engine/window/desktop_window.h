@@ -23,6 +23,8 @@ class DesktopWindow {
 
   // Whether this machine has a screen to open windows on.
   static bool HasScreen();
+  // For what ends the program before it has a window, or with it: shows the text until the player has read it.
+  static void ShowProblem(const std::string& text);
 
   // Begins a new frame of the input and fills in what happened since.
   void Read(InputState& input);

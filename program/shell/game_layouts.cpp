@@ -1,8 +1,11 @@
 #include "program/shell/game_layouts.h"
 
+#include "base/file.h"
 #include "config/tables/table_file.h"
+#include "core/assets/built_in_assets.h"
 #include "core/resources/open_bundles.h"
 #include "core/resources/x_resource.h"
+#include "engine/content/content.h"
 #include "engine/layout/layouts.h"
 #include "engine/platform/platform.h"
 #include "game/update/release_util.h"
@@ -26,5 +29,10 @@ void OpenGameLayouts(const std::string& bundles) {
 void OpenStartupLayouts(const std::string& bundles) {
   AddRooms();
   ReleaseUtil::PackageDir = bundles;
-  Layouts::AddFolder("client/startup");
+  // Beside the content, in an installation as in the sources. Bundles know them by the same names.
+  const std::string folder = "client/startup/";
+  const std::string here = Content::Path("../" + folder);
+  for (const std::string& file : FilesBelow(here)) {
+    if (file.ends_with(".ui")) Layouts::AddText(folder + file, OpenedFile(here + file).ReadAll());
+  }
 }

@@ -9,7 +9,7 @@ const char* const kOptionsHelp =
     "--size WxH        of the window\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack, as soon as it can; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture; with {0} in the name all of them, numbered\n"
-    "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
+    "--bundles FOLDER  runs from the packed assets in it, and begins with the start-up\n"
     "--settings FILE   keys and addresses of the deployment\n"
     "--log             shows the log, which else goes to a file\n";
 

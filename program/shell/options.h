@@ -21,6 +21,7 @@ struct Options {
   std::string Shot;               // where the last picture goes; empty: nowhere
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
   std::string Settings;           // a file with keys and addresses of this deployment
+  std::string Log;                // the file of the log
 };
 
 extern const char* const kOptionsHelp;

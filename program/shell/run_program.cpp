@@ -15,11 +15,11 @@
 #include "engine/window/desktop_window.h"
 
 namespace {
-// Beside the program. Empty when there can't be one.
-std::string OpenLog() {
+// Empty when there can't be one.
+std::string OpenLog(const std::string& path) {
   std::error_code ignored;
-  std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
-  return console::PrintTo((program.parent_path() / "client.log").native());
+  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+  return console::PrintTo(path);
 }
 
 void Prepare(Options& options) {
@@ -52,12 +52,14 @@ int RunProgram(char** arguments, Options& options, const std::function<void()>& 
     read();
     if (options.Help) return 0;
     Prepare(options);
-    if (!options.ShowsLog) log = LogSaveMgr::FullFileName = OpenLog();
+    if (!options.ShowsLog) log = LogSaveMgr::FullFileName = OpenLog(options.Log);
     ending = Play(options, play);
     if (ending == Ending::BeginsAnew && !options.Headless) execv("/proc/self/exe", arguments);
   } catch (const std::exception& error) {
     if (!log.empty()) console::WriteException("client", error);
     std::fprintf(stderr, "%s\n", error.what());
+    // Who began it from the desktop reads no terminal.
+    if (!options.Headless && !isatty(STDERR_FILENO)) DesktopWindow::ShowProblem(error.what());
   }
   if (!log.empty()) std::printf("The log: %s\n", log.c_str());
   return ending == Ending::Bad ? 1 : 0;

@@ -65,7 +65,8 @@ void PackAll(const std::string& folder, const std::vector<std::string>& files) {
   }
   for (const auto& [name, texts] : tables) {
     const std::string path = folder + "/" + name;
-    if (!ReplaceFile(path, PackTexts(*RowsOf(name), texts, faults))) faults += path + " can't be written\n";
+    if (!ReplaceFile(path, PackTexts(*RowsOf(name), texts, faults), Readers::Everybody))
+      faults += path + " can't be written\n";
   }
   if (!faults.empty()) throw GameError(faults.substr(0, faults.size() - 1));
 }

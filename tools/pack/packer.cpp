@@ -60,8 +60,8 @@ std::string Packer::BundleOf(const std::string& path) const {
   return AssetBundleUtil::GetPathHash(path);
 }
 
-void Packer::AddFile(const std::string& bundleName, const std::string& file, std::string bytes,
-                     const List<std::string>& paths) {
+void Packer::AddTo(const std::string& bundleName, const std::string& file, std::string bytes,
+                   const List<std::string>& paths) {
   Bundle& bundle = m_bundles[bundleName];
   for (const std::string& path : paths) {
     if (!m_owners.Add(AssetBundleUtil::GetPathHash(path), bundleName)) {
@@ -77,18 +77,21 @@ void Packer::AddFile(const std::string& bundleName, const std::string& file, std
 
 void Packer::AddContent(const std::string& folder) {
   for (const std::string& file : FilesBelow(folder)) {
-    std::string path(WithoutEnding(file));
-    if (IsIgnored(path)) continue;
+    if (IsIgnored(std::string(WithoutEnding(file)))) continue;
     std::string bytes = OpenedFile(folder + "/" + file).ReadAll();
     if (file.ends_with(".ui")) {
       AddLayout(folder + "/" + file, bytes);
-    } else if (AssetBundleUtil::IsShaderFile(file)) {
-      m_shaders[std::string(LastPart(path))] = Trim(bytes);
-      AddFile(AssetBundleUtil::GetShaderBundlePath(), file, bytes, {path});
     } else {
-      AddFile(BundleOf(path), file, std::move(bytes), {path});
+      AddFile(file, std::move(bytes));
     }
   }
+}
+
+void Packer::AddFile(const std::string& file, std::string bytes) {
+  const std::string path(WithoutEnding(file));
+  const bool isShader = AssetBundleUtil::IsShaderFile(file);
+  if (isShader) m_shaders[std::string(LastPart(path))] = Trim(bytes);
+  AddTo(isShader ? AssetBundleUtil::GetShaderBundlePath() : BundleOf(path), file, std::move(bytes), {path});
 }
 
 void Packer::AddLayouts(const std::string& folder) {
@@ -114,7 +117,7 @@ void Packer::AddLayout(const std::string& file, const std::string& text) {
   if (paths.Count() > 1 && std::any_of(paths.begin(), paths.end(), IsScene)) {
     throw GameError(file + ": a scene needs a file of its own");
   }
-  AddFile(bundle, file, text, paths);
+  AddTo(bundle, file, text, paths);
   m_bundles[bundle].Wants.merge(wants);
 }
 

@@ -16,6 +16,8 @@ class Packer {
   // Everything below a content folder but what the rules leave out. Raises, as the next, when two assets have one
   // path.
   void AddContent(const std::string& folder);
+  // As if it lay in a content folder.
+  void AddFile(const std::string& file, std::string bytes);
   // All .ui files below the folder.
   void AddLayouts(const std::string& folder);
   void AddLayout(const std::string& file, const std::string& text);
@@ -33,8 +35,8 @@ class Packer {
 
   std::string BundleOf(const std::string& path) const;
   bool IsIgnored(const std::string& path) const;
-  void AddFile(const std::string& bundleName, const std::string& file, std::string bytes,
-               const List<std::string>& paths);
+  void AddTo(const std::string& bundleName, const std::string& file, std::string bytes,
+             const List<std::string>& paths);
   List<std::string> NeededBy(const std::string& name, const Bundle& bundle) const;
   std::string WriteBundle(const Bundle& bundle, bool encipher) const;
 

@@ -3,10 +3,10 @@
 #include "base/console.h"
 #include "base/file.h"
 #include "core/settings/settings.h"
-#include "core/strings/vq_string_util.h"
+#include "tools/pack/seal_text.h"
 
-// seal_text SETTINGS.txt TEXT TARGET: enciphers a text with the deployment's text_cipher_key, such as the platform
-// info of content/make.
+// seal_text SETTINGS.txt TEXT TARGET: enciphers a text for the clients of a deployment, such as the platform info
+// of content/make.
 int main(int count, char** arguments) {
   try {
     if (count != 4) {
@@ -14,8 +14,7 @@ int main(int count, char** arguments) {
       return 1;
     }
     Settings::Open(arguments[1]);
-    std::string sealed = VqStringUtil::DoxxV2(OpenedFile(arguments[2]).ReadAll());
-    return ReplaceFile(arguments[3], sealed + "\n") ? 0 : 1;
+    return ReplaceFile(arguments[3], SealText(arguments[2]), Readers::Everybody) ? 0 : 1;
   } catch (const std::exception& error) {
     console::WriteException("seal_text", error);
     return 1;

@@ -1,0 +1,23 @@
+#include "engine/content/installation.h"
+
+#include <filesystem>
+
+namespace {
+namespace fs = std::filesystem;
+
+std::string Find() {
+  std::error_code error;
+  const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
+  const fs::path installed = program.parent_path() / "share/merge-defence";
+  if (fs::exists(installed, error)) return installed;
+  for (fs::path above = program; above.has_relative_path(); above = above.parent_path()) {
+    if (fs::exists(above / "content/Config/ResBin", error)) return above;
+  }
+  return installed;
+}
+}  // namespace
+
+const std::string& Installation::Folder() {
+  static const std::string folder = Find();
+  return folder;
+}
