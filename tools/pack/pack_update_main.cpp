@@ -3,8 +3,8 @@
 #include <cstdio>
 
 #include "base/console.h"
+#include "base/error.h"
 #include "base/file.h"
-#include "base/format.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "game/update/seven_zip.h"
 
