@@ -20,7 +20,7 @@ const std::string kFolder = "content/battle/";
 
 // What a battle of one of the folders begins with.
 struct Start {
-  explicit Start(const std::string& path) : config(ConfigOf(path.substr(0, path.find('/')))) {
+  explicit Start(const std::string& path) : config(ConfigOf(std::string_view(path).substr(0, path.find('/')))) {
     LoadBuiltLut();
     ReadRecordFile(kFolder + path + ".txt", param);
   }
@@ -36,7 +36,7 @@ struct Start {
   StartLevelParam param;
 
  private:
-  static const ConfigSet& ConfigOf(const std::string& folder) {
+  static const ConfigSet& ConfigOf(std::string_view folder) {
     static const ConfigFolder smallestTables(kFolder + "smallest/tables"), gardenTables(kFolder + "garden/tables");
     static const ConfigSet smallest(smallestTables), garden(gardenTables);
     return folder == "garden" ? garden : smallest;

@@ -188,7 +188,8 @@ TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {
 
 TEST_F(LoginTest, TabAndEnterLeadThroughTheAccount) {
   auto& record = ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>();
-  record.m_uuid = record.m_pwd = std::nullopt;
+  record.m_uuid.reset();
+  record.m_pwd.reset();
   OpenWith(R"("state":"open|run")");
   GameEvent::Get<ILoginUI>().OnAuthFailed();
   Run(0.1f);
