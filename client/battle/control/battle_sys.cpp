@@ -138,7 +138,7 @@ void BattleSys::OnUpdate() {
   m_relayMgr.Update();
   Offers.OnUpdate();
   if (CurBattleState() == ClientBattleState::InBattle && BattleCoreSys::Instance().HasFailed()) EndFailedBattle();
-  if (GameClient::Instance().IsEntered()) ResendLateRequest();
+  if (Talk().IsAwaiting() && GameClient::Instance().IsEntered()) ResendLateRequest();
 }
 
 // The reply to any of them is the reply to all.

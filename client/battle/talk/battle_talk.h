@@ -65,10 +65,10 @@ class BattleTalk {
   void LeaveForNow();
   void LogOut();  // what is under way for this role is settled when he is back
 
-  bool IsAwaitingResult() const;
-
   // --- What he waits for. A request is sent again until the server says something.
   void Await(State state, const Ref<net::CSPkg>& request, double now);
+  bool IsAwaiting() const { return static_cast<bool>(m_request); }
+  bool IsAwaitingResult() const;
   Ref<net::CSPkg> TakeLate(double now, double patience);  // none: it isn't time
   void SendAgain() { m_sentAt = -kNever; }
   // The one thing that he sees nothing without: asked for again when the line is back.
