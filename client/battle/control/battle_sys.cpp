@@ -16,9 +16,10 @@
 #include "game/data/data_center_sys.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
-#include "game/event/ICommLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/game_client.h"
+#include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/param_config_mgr.h"
@@ -27,6 +28,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/level.h"
+#include "proto/result.h"
 
 bool BattleSys::OnInit() {
   BattleCoreSys::OnRegisterViews.Add<&LevelLogicVisual::Register>(&m_logicVisual);

@@ -369,6 +369,22 @@ TEST_F(BattleFlow, TheNextPlayerAsksForNoResultOfTheLastOne) {
   EXPECT_EQ(server.Sent.size(), sent);
 }
 
+TEST_F(BattleFlow, WhoLogsInAgainHearsWhatBecameOfHisBattle) {
+  OpenStage();
+  sys.StopBattle(true);
+  sys.LeaveBattle({});
+  BattleNetMgr::Instance().OnRoleLogout();
+  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  unfinished->Chapter->ChapterID = 902;
+  server.Receive(unfinished);
+  const size_t sent = server.Sent.size();
+  Seconds(6);
+  EXPECT_EQ(server.Sent.size(), sent + 1);
+  Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  EXPECT_EQ(heard, "loading result ");
+}
+
 TEST_F(BattleFlow, WhoLagsBehindHisTeamLeavesTheRelayWithTheResult) {
   relay.emplace(std::vector{kRole});
   OpenStage(true);

@@ -1,6 +1,7 @@
 #include "client/battle/talk/battle_payments.h"
 
 #include <algorithm>
+#include <utility>
 
 Ref<BattlePayments::Payment> BattlePayments::Begin(const Purchase& wanted, const Purse& owned,
                                                    Delegate<void(bool)> onAnswer) {

@@ -1,7 +1,5 @@
 #include "client/battle/talk/battle_talk.h"
 
-#include <utility>
-
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
