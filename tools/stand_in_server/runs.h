@@ -3,12 +3,15 @@
 //   OfRun<PeakProgress> m_players{server, kPeakDraws};
 //   ++m_players.Mine().Draws;  // those of who is asking, in the present run
 //   server.EachRun(kPeakDraws, [=] { draws->Enter(); });
+//
+// What they have paid for or reached and not claimed comes by mail when it ends (Left).
 #pragma once
 
 #include <algorithm>
 #include <map>
 #include <utility>
 
+#include "proto/result.h"
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
@@ -32,35 +35,53 @@ inline bool IsAnyOpen(const GameServer& server, std::span<const uint32_t> activi
 template <class T>
 class OfRun {
  public:
-  using SendLeft = std::function<void(T& done)>;
-  OfRun(GameServer& server, uint32_t activity) : m_server(server), m_activity(activity) {}
-  // `sendLeft` sends by mail what he hasn't claimed, once a run is over. It is asked again and again: what it
-  // sends is claimed.
-  OfRun(GameServer& server, uint32_t activity, SendLeft sendLeft)
-      : m_server(server), m_activity(activity), m_sendLeft(std::move(sendLeft)) {
-    server.OnSecond([this] {
-      if (!m_server.IsOpen(m_activity)) m_sendLeft(Mine());
-    });
+  // What comes by mail once a run is over, under the title "NAME：剩余奖励". It is asked again and again, as
+  // something may be paid late: what it has taken is claimed.
+  struct Left {
+    std::string Name;
+    std::function<void(T& done, net::CSBootyAwardList& left)> Take;
+    std::function<void()> Tell;  // what he sees of it in the activity
+  };
+  OfRun(GameServer& server, uint32_t activity) : m_server(server), m_activities{activity} {}
+  OfRun(GameServer& server, uint32_t activity, Left left)
+      : OfRun(server, std::vector{activity}, std::move(left)) {}
+  // Activities that share it.
+  OfRun(GameServer& server, std::vector<uint32_t> activities, Left left)
+      : m_server(server), m_activities(std::move(activities)), m_left(std::move(left)) {
+    server.OnSecond([this] { SendLeft(); });
   }
   OfRun(const OfRun&) = delete;
 
   T& Mine() {
-    auto& [run, done] = m_players[m_server.Asking()];
-    const uint32_t now = m_server.RunOf(m_activity).Number;
-    if (std::exchange(run, now) != now) {
-      T before = std::exchange(done, T{});
-      if (m_sendLeft) m_sendLeft(before);
-    }
-    return done;
+    const auto [mine, isNew] = m_players[m_server.Asking()].try_emplace(Run());
+    if (isNew) SendLeft();
+    return mine->second;
   }
+  // In a run that may be over.
+  T& Mine(uint32_t run) { return m_players[m_server.Asking()][run]; }
+  bool IsOpen() const { return IsAnyOpen(m_server, m_activities); }
   // Within a run, such as at a new day.
   void BeginAnew() { m_players.clear(); }
+  // At once, after something was paid late.
+  void SendLeft() {
+    if (!m_left.Take) return;
+    for (auto& [run, done] : m_players[m_server.Asking()]) {
+      if (run == Run() && IsOpen()) continue;
+      net::CSBootyAwardList left;
+      m_left.Take(done, left);
+      if (left.AwardItemCnt == 0) continue;
+      m_server.SendMail(m_left.Name + "：剩余奖励", left);
+      m_left.Tell();
+    }
+  }
 
  private:
+  uint32_t Run() const { return RunOfAny(m_server, m_activities); }
+
   GameServer& m_server;
-  uint32_t m_activity;
-  SendLeft m_sendLeft;
-  std::map<uint32_t, std::pair<uint32_t, T>> m_players;  // by account; of which run
+  std::vector<uint32_t> m_activities;
+  Left m_left{};
+  std::map<uint32_t, std::map<uint32_t, T>> m_players;  // by account and run
 };
 
 }  // namespace stand_in

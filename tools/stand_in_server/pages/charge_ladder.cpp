@@ -24,7 +24,7 @@ class Ladder {
   explicit Ladder(GameServer& server, uint32_t activity)
       : m_server(server),
         m_activity(activity),
-        m_players(server, activity, [this](Player& last) { SendLeft(last); }) {}
+        m_players(server, activity, {"累计充值", &Ladder::TakeLeft, [this] { Tell(); }}) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [this](auto& told) {
@@ -59,12 +59,8 @@ class Ladder {
     int32_t Charged = 0;
     std::set<int32_t> Claimed{};
   };
-  void SendLeft(Player& last) {
-    net::CSBootyAwardList left;
+  static void TakeLeft(Player& last, net::CSBootyAwardList& left) {
     TakeReached(left, kLadderSteps, last.Charged, last.Claimed, &Ladder::Fill);
-    if (left.AwardItemCnt == 0) return;
-    m_server.SendMail("累计充值：剩余奖励", left);
-    Tell();
   }
   static void Fill(net::CSBootyAwardList& rewards, const LadderStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);

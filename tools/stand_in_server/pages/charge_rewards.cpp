@@ -46,7 +46,7 @@ void FillDay(net::CSBootyAwardList& list, int32_t tier) {
 class Rewards {
  public:
   explicit Rewards(GameServer& server)
-      : m_server(server), m_spenders(server, kChargeTotal, [this](Spender& last) { SendLeft(last); }) {}
+      : m_server(server), m_spenders(server, kChargeTotal, {"充值与消费", &Rewards::TakeLeft, [] {}}) {}
 
   void Enter() {
     TellDays();
@@ -187,8 +187,7 @@ class Rewards {
   static uint32_t NeededFor(uint32_t tier) { return tier == 2 ? 30 : 98; }
 
   // What he has paid for and not claimed when the week is over.
-  void SendLeft(Spender& last) {
-    net::CSBootyAwardList left;
+  static void TakeLeft(Spender& last, net::CSBootyAwardList& left) {
     const auto add = [&](const auto& fill) {
       net::CSBootyAwardList one;
       fill(one);
@@ -207,7 +206,6 @@ class Rewards {
           add([&](auto& one) { FillMilestone(one, days, tier); });
       }
     }
-    if (left.AwardItemCnt != 0) m_server.SendMail("充值与消费：剩余奖励", left);
   }
 
   template <size_t N>
@@ -323,7 +321,7 @@ class MakeUpCharges {
   MakeUpCharges(GameServer& server, uint32_t activity)
       : m_server(server),
         m_activity(activity),
-        m_players(server, activity, [this](Player& last) { SendLeft(last); }) {}
+        m_players(server, activity, {"连续充值", &MakeUpCharges::TakeLeft, [this] { Tell(); }}) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyBuQiLianXuKJActCfg>(m_server, [this](auto& told) {
@@ -381,16 +379,12 @@ class MakeUpCharges {
     std::set<int32_t> Claimed{};
   };
   Player& Mine() { return m_players.Mine(); }
-  void SendLeft(Player& last) {
-    net::CSBootyAwardList left;
+  static void TakeLeft(Player& last, net::CSBootyAwardList& left) {
     for (const auto& [day, charge] : last.Charged) {
       net::CSBootyAwardList one;
       FillDay(one, kTier);
       if (charge.Money >= kNeeded && last.Claimed.insert(day).second) AddUpRewards(left, one);
     }
-    if (left.AwardItemCnt == 0) return;
-    m_server.SendMail("连续充值：剩余奖励", left);
-    Tell();
   }
   int32_t Days() const { return RewardedDays(m_server, m_activity, kChargeDays); }
   void Tell() {

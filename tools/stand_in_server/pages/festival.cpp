@@ -89,7 +89,8 @@ struct FestivalProgress {
 class Festival {
  public:
   explicit Festival(GameServer& server)
-      : m_server(server), m_players(server, kCharging, [this](FestivalProgress& last) { SendLeft(last); }) {}
+      : m_server(server),
+        m_players(server, kCharging, {"节日累计充值", &Festival::TakeLeft, [this] { TellCharges(); }}) {}
 
   void Enter() {
     if (m_look != 0) TellLook();
@@ -212,12 +213,8 @@ class Festival {
     if (std::exchange(mine.Day, today) != today) mine.Today = {};
     return mine;
   }
-  void SendLeft(FestivalProgress& last) {
-    net::CSBootyAwardList left;
+  static void TakeLeft(FestivalProgress& last, net::CSBootyAwardList& left) {
     TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillStep);
-    if (left.AwardItemCnt == 0) return;
-    m_server.SendMail("节日累计充值：剩余奖励", left);
-    TellCharges();
   }
   static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);

@@ -26,45 +26,33 @@ void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_
 }
 
 struct FestivalPassRecord {
-  int32_t Level = 1, Exp = 0;
+  int32_t Level = 0, Exp = 0;  // 0: he hasn't been there while it was open
   uint32_t BoughtAt = 0;
   std::set<int32_t> Free{}, Extra{};  // levels that are claimed
 };
 
 class FestivalPass {
  public:
-  explicit FestivalPass(GameServer& server) : m_server(server) {}
+  explicit FestivalPass(GameServer& server)
+      : m_server(server), m_records(server, kPassActivities, {"节日战令", &TakeLeft, [this] { TellState(); }}) {}
 
   void Enter() {
-    SendLeft();
     TellLevels();
     TellState();
   }
-  // Also of one that has ended while he was away, or that he has paid for since.
-  void SendLeft() {
-    for (auto& [run, record] : m_records[m_server.Asking()]) {
-      const bool isPresent = run == Run();
-      if (isPresent && IsOpen()) continue;
-      net::CSBootyAwardList left;
-      TakeDue(record, left, [](int32_t, bool) { return true; });
-      if (left.AwardItemCnt == 0) continue;
-      m_server.SendMail("节日战令：剩余奖励", left);
-      if (isPresent) TellState();
-    }
-  }
 
   void Raise(int32_t exp) {
-    if (!IsOpen()) return;
+    if (!m_records.IsOpen()) return;
     FestivalPassRecord& mine = Mine();
     mine.Exp += exp;
     while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
     TellState();
   }
   void Sell(uint32_t run) {
-    uint32_t& boughtAt = m_records[m_server.Asking()][run].BoughtAt;
+    uint32_t& boughtAt = m_records.Mine(run).BoughtAt;
     if (boughtAt == 0) boughtAt = m_server.Now();
     TellState();
-    SendLeft();
+    m_records.SendLeft();
   }
   void Claim(const net::CSFestivalZhanLingGetAwardReq& asked, net::CSBootyAwardList& rewards) {
     TakeDue(Mine(), rewards, [&](int32_t level, bool isExtra) {
@@ -76,7 +64,7 @@ class FestivalPass {
   }
   void BuyLevels(int32_t target) {
     FestivalPassRecord& mine = Mine();
-    RefuseUnless(IsOpen(), kIsOver);
+    RefuseUnless(m_records.IsOpen(), kIsOver);
     Require(target > mine.Level, "he has that level");
     RefuseUnless(target <= kFestivalLevels, kLastLevel);
     int32_t price = 0;
@@ -88,12 +76,13 @@ class FestivalPass {
   }
 
  private:
-  uint32_t Run() const { return RunOfAny(m_server, kPassActivities); }
-  bool IsOpen() const { return IsAnyOpen(m_server, kPassActivities); }
   FestivalPassRecord& Mine() {
-    auto [place, isNew] = m_records[m_server.Asking()].try_emplace(Run());
-    if (isNew && !IsOpen()) place->second.Free = {1};  // who comes too late has reached nothing
-    return place->second;
+    FestivalPassRecord& mine = m_records.Mine();
+    if (mine.Level == 0 && m_records.IsOpen()) mine.Level = 1;
+    return mine;
+  }
+  static void TakeLeft(FestivalPassRecord& last, net::CSBootyAwardList& left) {
+    TakeDue(last, left, [](int32_t, bool) { return true; });
   }
   // Of all that he has reached and not claimed yet.
   template <class IsAsked>
@@ -125,7 +114,7 @@ class FestivalPass {
   void TellState() {
     stand_in::Tell<net::CSFestivalZhanLingData>(m_server, [this](auto& told) {
       const FestivalPassRecord& mine = Mine();
-      told.Level = mine.Level;
+      told.Level = std::max(mine.Level, 1);
       told.Exp = static_cast<uint32_t>(mine.Exp);
       told.BuyZhanlingTime = mine.BoughtAt;
       auto& claims = *told.FestivalZhanLingAwardData;
@@ -139,7 +128,7 @@ class FestivalPass {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::map<uint32_t, FestivalPassRecord>> m_records;  // by account and run
+  OfRun<FestivalPassRecord> m_records;
 };
 }  // namespace
 
@@ -152,7 +141,6 @@ void Page_festival_pass(GameServer& server) {
        }});
   server.EachDay([=] { pass->Enter(); });
   for (uint32_t activity : kPassActivities) server.OnRun(activity, [=] { pass->Enter(); });
-  server.OnSecond([=] { pass->SendLeft(); });
   server.RaiseFestivalPass = [=](int32_t exp) { pass->Raise(exp); };
   Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(
       server, [=](const auto& asked, auto& reply) { pass->Claim(asked, *reply.BootyList); });

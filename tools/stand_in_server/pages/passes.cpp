@@ -55,8 +55,7 @@ void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
 }
 
 struct PassRecord {
-  uint32_t Round = 0;  // 0: he has none yet
-  uint32_t Level = 1, Score = 0;
+  uint32_t Level = 0, Score = 0;                      // 0: he has not begun
   std::set<uint32_t> Bought{};                        // columns
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
 };
@@ -77,7 +76,11 @@ class Passes {
     const auto keepOpen = [&](ActivityType activity) {
       server.KeepOpen(static_cast<uint32_t>(activity), [this, activity] { return DaysOfRound(activity); });
     };
-    for (const Kind& kind : kKinds) keepOpen(kind.Activity);
+    for (const Kind& kind : kKinds) {
+      keepOpen(kind.Activity);
+      m_records.try_emplace(kind.Activity, server, static_cast<uint32_t>(kind.Activity),
+                            OfRun<PassRecord>::Left{kind.Name, &TakeLeft, [] {}});
+    }
     keepOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
   }
 
@@ -192,7 +195,7 @@ class Passes {
   void GivePrivileges(const std::set<uint32_t>& bought) {
     using enum ResDef::HomeConstantType;
     if (!HasFarms()) return;
-    std::set<int32_t>& owned = m_server.AskingPlayer().FarmPrivileges;
+    std::set<int32_t>& owned = m_server.AskingPlayer().Of<FarmPass>().Privileges;
     const std::set<int32_t> before = owned;
     for (const auto& [column, group] : {std::pair(kStar, FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID),
                                         std::pair(kSuper, FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID)}) {
@@ -218,20 +221,16 @@ class Passes {
     }
     for (auto [item, count] : items) AddReward(rewards, 1, item, count);
   }
-  // What he left of the last round comes by mail.
+  static void TakeLeft(PassRecord& last, net::CSBootyAwardList& left) {
+    TakeDue(last, left, [](uint32_t, uint32_t) { return true; });
+  }
   PassRecord& Mine(ActivityType activity) {
-    PassRecord& record = m_records[m_server.Asking()][activity];
-    const uint32_t round = m_server.RunOf(static_cast<uint32_t>(activity)).Number;
-    if (record.Round == round) return record;
-    PassRecord last = std::exchange(record, {.Round = round});
+    PassRecord& mine = m_records.at(activity).Mine();
+    if (mine.Level != 0) return mine;
+    mine.Level = 1;
     // What the first level gives is for those who have played before.
-    if (m_server.IsFirstDay()) record.Claimed.insert({1, kFree});
-    net::CSBootyAwardList left;
-    if (last.Round != 0) TakeDue(last, left, [](uint32_t, uint32_t) { return true; });
-    if (left.AwardItemCnt != 0) {
-      m_server.SendMail(std::string(KindOf(static_cast<int32_t>(activity)).Name) + "：剩余奖励", left);
-    }
-    return record;
+    if (m_server.IsFirstDay()) mine.Claimed.insert({1, kFree});
+    return mine;
   }
 
   void TellLevels(const Kind& kind) {
@@ -299,7 +298,7 @@ class Passes {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::map<ActivityType, PassRecord>> m_records;  // by account
+  std::map<ActivityType, OfRun<PassRecord>> m_records;
   OfRun<PassTasks> m_tasks;
 };
 

@@ -46,7 +46,7 @@ class UpPool {
  public:
   explicit UpPool(GameServer& server)
       : m_server(server),
-        m_players(server, kLogins, [this](NewPlantProgress& last) { SendLeft(last); }),
+        m_players(server, kLogins, {"超级福利", &UpPool::TakeLeft, [this] { TellDayState(); }}),
         m_hasPresent(server, kPresent) {}
 
   void Enter() {
@@ -108,16 +108,12 @@ class UpPool {
 
  private:
   NewPlantProgress& Mine() { return m_players.Mine(); }
-  void SendLeft(NewPlantProgress& last) {
-    net::CSBootyAwardList left;
+  static void TakeLeft(NewPlantProgress& last, net::CSBootyAwardList& left) {
     for (int32_t day = 1; day <= last.DaysBought; ++day) {
       net::CSBootyAwardList free, paid;
       FillDay(free, paid, day, day == last.DaysBought);
       if (last.PaidDays.insert(day).second) AddUpRewards(left, paid);
     }
-    if (left.AwardItemCnt == 0) return;
-    m_server.SendMail("超级福利：剩余奖励", left);
-    TellDayState();
   }
   int32_t Days() const { return RewardedDays(m_server, kLogins, 7); }
   int32_t Today() const { return std::min(Days(), static_cast<int32_t>(m_server.TodayIn(kLogins))); }
