@@ -118,7 +118,7 @@ int32_t Farm::Prosperity() const {
 
 RowList<ResDef::HomePrivilegeConfig> Farm::Privileges() const {
   const auto level = HomeTables().GetProsperousLevelCfg(ActiveProsperity);
-  std::set<int32_t> groups = m_server.AskingPlayer().FarmPrivileges;
+  std::set<int32_t> groups = m_server.AskingPlayer().Of<FarmPass>().Privileges;
   if (level) groups.insert(level->PrivilegeGroupID);
   RowList<ResDef::HomePrivilegeConfig> all;
   for (int32_t id : groups) {

@@ -56,6 +56,10 @@ enum class FarmDeed : int32_t { Sow = 1, Harvest, Manure, Help, Like, Steal };  
 // What the farm's prosperity and its pass allow (HomePrivilegeConfig.PrivilegeType).
 enum class FarmPrivilege : int32_t { GrowsSooner = 1, MoreCoins };
 
+struct FarmPass {
+  std::set<int32_t> Privileges;  // groups of them, which a player's pass gives him as long as it lasts
+};
+
 // One reward of each kind: its BootyItemType and number, and how many.
 using FarmRewards = std::map<std::pair<uint32_t, uint32_t>, uint32_t>;
 

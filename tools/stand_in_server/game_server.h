@@ -12,6 +12,7 @@
 #include <optional>
 #include <set>
 #include <span>
+#include <typeindex>
 #include <vector>
 
 #include "base/found.h"
@@ -33,7 +34,7 @@ enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, E
 
 constexpr uint16_t kHeartbeat = 2009;  // that clients send all the time
 constexpr uint32_t kDay = 86400;       // seconds
-constexpr uint32_t kBehind = 60;       // the same: the clock of a slow game
+constexpr uint32_t kBehind = 60;       // seconds that the clock of a slow game may be behind
 constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
 
 // A currency that is limited by the week.
@@ -66,7 +67,6 @@ class Bag;
 struct ChallengeMode;
 class Farm;
 struct ChapterProgress;
-struct DuelSeason;
 class GameServer;
 struct TeamRoom;
 std::span<const Found<void(GameServer&)>> Pages();
@@ -95,31 +95,24 @@ class GameServer {
     uint32_t Title = 0;
     uint32_t Clothes = 1, Weapon = 0;         // the skins that he wears
     std::map<int32_t, int32_t> PlantSkins{};  // those that his plants wear
-    struct Skin {
-      uint8_t Star = 1;
-      bool IsWorn = false;
-    };
-    std::map<uint32_t, Skin> Skins{{2, {2, true}}};  // all that he owns
     uint16_t Level = 5;
     uint32_t StaminaBought = 0;                                                             // how often today
     uint32_t StaminaSince = 0;                                                              // when it last grew
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
-    std::map<uint32_t, uint32_t> Gained{};        // of it today; of some this week
+    std::map<uint32_t, uint32_t> Gained{};        // how much came in today; of some currencies this week
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
     std::shared_ptr<Farm> OwnFarm{};              // farm.h
     bool IsFinGuide = true;                       // else he begins with the first battle
     bool IsNewcomer = false;                      // he owns next to nothing
     uint32_t CameAt = 0;
-    bool IsLearning = false;      // guides show him the game
-    std::set<uint32_t> Guides{};  // tutorial.h
+    bool IsLearning = false;  // guides show him the game
     struct Kept {
       uint8_t Type;
       int32_t Item;
       uint32_t MergeLv;
     };
     std::vector<Kept> KeptPlants{};        // for his next battle
-    std::set<int32_t> Beasts{};            // that he owns
     std::map<int32_t, int32_t> Hybrids{};  // their levels
     struct Grown {
       int32_t Level = 1, Star = 0;
@@ -134,21 +127,19 @@ class GameServer {
     };
     std::map<uint8_t, std::vector<Pet>> Pets{};  // who fight beside him, by the same plans
     std::map<uint32_t, Grown> OwnPets{};         // how far he has raised them
-    std::map<uint32_t, int32_t> Spells{};        // the levels of those that he knows
     std::map<int32_t, int32_t> AgainstBoss{};    // his hybrids on the league's board, with their cells
     int32_t MorePlantsInTowers = 0;              // by his pass
-    std::set<int32_t> FarmPrivileges{};          // groups of them, by another one
-    std::shared_ptr<DuelSeason> Duels{};         // pages/duels.cpp
     std::shared_ptr<TeamRoom> Team{};            // team_rooms.h; none: he is alone
     std::map<int32_t, uint64_t> Scores{};        // what he has reached, by ranking (CSRankIDCommonList)
     std::map<int32_t, uint64_t> Partners{};      // with whom, in the rankings of teams
-    struct ModeOfDay {
-      uint32_t Day = 0;
-      int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;  // Sweeps: also those that were bought
-    };
-    std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType (modes.h)
-    uint32_t FightDay = 0;                     // when his last fight in one of them began
-    std::map<int32_t, int32_t> WonChapters{};  // the furthest one of each CHALLENGEID
+    // What a feature keeps of him beside that, in a type of its own: player.Of<OwnSkins>().All (owned.h).
+    std::map<std::type_index, std::shared_ptr<void>> OfFeatures{};
+    template <class T>
+    T& Of() {
+      std::shared_ptr<void>& kept = OfFeatures[typeid(T)];
+      if (!kept) kept = std::make_shared<T>();
+      return *static_cast<T*>(kept.get());
+    }
 
     // Those that he hasn't got are new.
     Grown GrownPlant(int32_t id) const;  // also hybrids
@@ -197,13 +188,13 @@ class GameServer {
     std::string Name{};
     uint8_t Type = 6;       // 1 diamonds, 5 gifts for a goal, 6 others
     uint32_t Diamonds = 0;  // of type 1; as many more the first time
-    int32_t AtLeast = 0;    // so many diamonds: how many it is says its page
+    int32_t AtLeast = 0;    // it brings so many diamonds or more, as its page decides
     float Discount = 0;     // in tenths of the price
     std::function<void(net::CSBootyAwardList&)> Rewards{};
     std::function<void()> OnSold{};                 // what else its page does
     bool IsTold = false;                            // the page or the game itself shows these rewards
     std::vector<uint32_t> Activities{};             // it is sold while one of them is open; none: always
-    std::function<void(uint32_t run)> OnSoldFor{};  // of them (RunOfAny): that in which he ordered it
+    std::function<void(uint32_t run)> OnSoldFor{};  // the run of these in which he ordered it (RunOfAny)
   };
   void Sell(uint32_t id, MoneyGoods goods) {
     Require(m_forMoney.try_emplace(id, std::move(goods)).second, "two pages sell goods of the same number");
@@ -214,7 +205,7 @@ class GameServer {
   std::vector<std::function<void(const std::set<uint32_t>& items)>>
       AfterItems;                                                // in the bag there are more or less
   std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina
-  std::vector<std::function<void()>> AfterTour;                  // he has what was found, also by a quick one
+  std::vector<std::function<void()>> AfterTour;  // he has taken what a tour has found, also a quick tour
   // A chapter that he passes alone is over, and he hasn't given up.
   std::vector<std::function<void(int32_t chapter, bool isWon)>> AfterChapter;
   // What pages give for a kind of advert; `saved` is what the player has said of it before.
@@ -224,7 +215,7 @@ class GameServer {
   std::function<void(int32_t experience)> RaiseFestivalPass;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) {
-    if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // else nobody has come yet
+    if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // before anybody has come there is nobody to tell
   }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
   // When he enters, and when a day begins while he is there: for what is told of a day.
@@ -353,8 +344,8 @@ class GameServer {
     std::deque<Waiting> Leaving{};
     uint32_t Uin = 0;  // 0 until the account is in
     bool IsLoggedIn = false;
-    uint32_t Level = 0;                      // for which he has heard what is open
-    uint32_t Strength = 0;                   // that he has heard
+    uint32_t Level = 0;                      // he was told which functions are open at that level
+    uint32_t Strength = 0;                   // which he was told
     std::vector<Packet> Missed{};            // told while his line was broken: it goes out once he is heard again
     std::multimap<double, Packet> Unsure{};  // of his own data, and when: it may have gone with the line
   };
@@ -370,8 +361,8 @@ class GameServer {
   void Flush(Session& session);
   void AddUsualAnswers();
   void AddUsualLines();
-  void BeginDay();                                                   // when it is another one
-  void BeginSecond();                                                // the same
+  void BeginDay();                                                   // when another day has begun
+  void BeginSecond();                                                // when another second has begun
   void BeginRuns();                                                  // of activities that have opened
   void ServeAll(const std::vector<std::function<void()>>& actions);  // whoever is there
   void DoWhatWasLeft();
@@ -421,7 +412,7 @@ class GameServer {
     uint32_t Begin, End;
   };
   std::map<uint32_t, Days> m_activities;  // by ActivityType
-  std::map<uint32_t, Run> m_runs;         // the same; also of those that are closed
+  std::map<uint32_t, Run> m_runs;         // by ActivityType; also of those that are closed
   std::set<uint32_t> m_begun;             // activities whose new run nobody has heard of
   std::vector<std::pair<uint32_t, std::function<void()>>> m_onRun;
   std::map<RolePart, RolePartBody> m_roleParts;

@@ -45,8 +45,17 @@ const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
   return nullptr;
 }
 
-GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function) {
-  GameServer::Role::ModeOfDay& today = server.AskingPlayer().Modes[function];
+namespace {
+struct ModeProgress {
+  std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType
+  uint32_t FightDay = 0;                     // when his last fight in one of them began
+  std::map<int32_t, int32_t> WonChapters{};  // the furthest one of each CHALLENGEID
+};
+ModeProgress& ProgressInModes(GameServer& server) { return server.AskingPlayer().Of<ModeProgress>(); }
+}  // namespace
+
+ModeOfDay& Today(GameServer& server, uint32_t function) {
+  ModeOfDay& today = ProgressInModes(server).Modes[function];
   const uint32_t day = DayOfModes(server);
   if (today.Day != day) today = {.Day = day};
   return today;
@@ -54,7 +63,7 @@ GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function) {
 
 void RenewModes(GameServer& server) {
   for (const auto& [function, mode] : server.Modes) {
-    const uint32_t before = server.AskingPlayer().Modes[function].Day;
+    const uint32_t before = ProgressInModes(server).Modes[function].Day;
     if (Today(server, function).Day != before) TellMode(server, *mode);
   }
 }
@@ -97,7 +106,10 @@ uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid) {
   return 0;
 }
 
-int32_t& WonChapter(GameServer& server, int32_t challenge) { return server.AskingPlayer().WonChapters[challenge]; }
+int32_t& WonChapter(GameServer& server, int32_t challenge) {
+  return ProgressInModes(server).WonChapters[challenge];
+}
+const std::map<int32_t, int32_t>& WonChapters(GameServer& server) { return ProgressInModes(server).WonChapters; }
 
 void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId) {
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
@@ -116,14 +128,14 @@ uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return 0;
   if (uint32_t refusal = mode->MayFight ? mode->MayFight(chapterId) : 0) return refusal;
-  server.AskingPlayer().FightDay = DayOfModes(server);
+  ProgressInModes(server).FightDay = DayOfModes(server);
   if (!IsLimited(*mode) || FightsLeft(server, *mode) > 0) return 0;
   if (mode->Ticket == 0 || Pay(server, {.Item = mode->Ticket, .Items = 1}) != 0) return kNoneLeft;
   --Today(server, mode->Function).Used;  // for this fight
   return 0;
 }
 
-bool HasBegunToday(GameServer& server) { return server.AskingPlayer().FightDay == DayOfModes(server); }
+bool HasBegunToday(GameServer& server) { return ProgressInModes(server).FightDay == DayOfModes(server); }
 
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
   const int32_t chapterId = result.Chapter->ChapterID;

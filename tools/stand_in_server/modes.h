@@ -20,6 +20,12 @@ namespace stand_in {
 
 constexpr uint32_t kNotWonYet = 21001203;  // nobody sweeps what he hasn't won
 
+// What a player has done in a mode. Sweeps: also those that were bought.
+struct ModeOfDay {
+  uint32_t Day = 0;
+  int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;
+};
+
 struct ChallengeMode {
   uint32_t Function = 0;  // FuncType
   int32_t Challenge = 0;  // CHALLENGEID
@@ -49,7 +55,7 @@ void TellMode(GameServer& server, const ChallengeMode& mode);
 const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId);
 
 // What the player has done in that mode today. Tell it after a change.
-GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function);
+ModeOfDay& Today(GameServer& server, uint32_t function);
 // Tells him of those that have new attempts.
 void RenewModes(GameServer& server);
 int32_t FightsLeft(GameServer& server, const ChallengeMode& mode);
@@ -59,6 +65,7 @@ uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count)
 uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
 // The furthest chapter that he has won in a mode; 0: none.
 int32_t& WonChapter(GameServer& server, int32_t challenge);
+const std::map<int32_t, int32_t>& WonChapters(GameServer& server);  // of all modes
 void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
 // Once for each chapter: with his first victory there.
 void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result);

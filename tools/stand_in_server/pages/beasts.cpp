@@ -11,6 +11,7 @@
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/owned.h"
 
 namespace stand_in {
 namespace {
@@ -49,7 +50,7 @@ class BeastPacks {
         net::CSShengWuEntry& entry = *notify.ShengWuList[static_cast<size_t>(notify.ShengWuCnt++)];
         Fill(entry, id, beast);
         strength += entry.FightVal;
-        m_server.AskingPlayer().Beasts.insert(id);
+        m_server.AskingPlayer().Of<OwnBeasts>().All.insert(id);
       }
     });
   }

@@ -37,7 +37,7 @@ class Bosses {
 
   void TellWorldBoss() {
     Tell<net::CSNotifyWorldBossData>(m_server, [&](auto& told) {
-      const GameServer::Role::ModeOfDay& today = Today(m_server, kWorldBoss);
+      const ModeOfDay& today = Today(m_server, kWorldBoss);
       const Damage& done = Mine(kWorldBoss);
       told.ChallengeCnt = static_cast<int16_t>(today.Used);
       told.BuyChallengeCnt = static_cast<int16_t>(today.Bought);
@@ -48,7 +48,7 @@ class Bosses {
   }
   void TellCrossWorldBoss() {
     Tell<net::CSNotifyCrossWorldBossData>(m_server, [&](auto& told) {
-      const GameServer::Role::ModeOfDay& today = Today(m_server, kCrossWorldBoss);
+      const ModeOfDay& today = Today(m_server, kCrossWorldBoss);
       const Damage& done = Mine(kCrossWorldBoss);
       told.LastDamage = static_cast<int64_t>(done.Last);
       told.TotalDamage = static_cast<int64_t>(done.Total);

@@ -184,7 +184,7 @@ void Page_chapters(GameServer& server) {
   server.AddRolePart(RolePart::Battles, [&server](bool) {
     return Packed<net::CSBattleSimpleRecordData>([&](auto& data) {
       AddBest(data, MyProgress(server).Chapter, MyProgress(server).Stage);
-      for (auto [challenge, chapter] : server.AskingPlayer().WonChapters) {
+      for (auto [challenge, chapter] : WonChapters(server)) {
         if (chapter != 0) AddBest(data, chapter, ChapterRow(chapter).StageCount);
       }
     });

@@ -32,6 +32,7 @@
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/plant_strength.h"
 
 namespace stand_in {
@@ -188,19 +189,16 @@ struct DuelSeason {
 };
 
 namespace {
-DuelSeason& MySeason(GameServer& server) {
-  auto& season = server.AskingPlayer().Duels;
-  if (!season) season = std::make_shared<DuelSeason>();
-  return *season;
-}
+DuelSeason& MySeason(GameServer& server) { return server.AskingPlayer().Of<DuelSeason>(); }
 // With the levels that all of them have now.
 const LineUp& MyPlan(GameServer& server) {
   LineUp& plan = MySeason(server).Plan;
-  const GameServer::Role& who = server.AskingPlayer();
+  GameServer::Role& who = server.AskingPlayer();
+  const std::map<uint32_t, int32_t>& spells = who.Of<OwnSpells>().Levels;
   for (LineUp::Plant& plant : plan.Plants) plant.Level = who.GrownPlant(plant.Id).Level;
   for (LineUp::Helper& spell : plan.Spells) {
-    const auto known = who.Spells.find(spell.Id);
-    spell.Level = known == who.Spells.end() ? 0 : known->second;
+    const auto known = spells.find(spell.Id);
+    spell.Level = known == spells.end() ? 0 : known->second;
   }
   for (LineUp::Helper& pet : plan.Pets) {
     const GameServer::Role::Grown grown = who.GrownPet(pet.Id);

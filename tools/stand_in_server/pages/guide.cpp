@@ -22,13 +22,16 @@ void Pass(GameServer& server, uint32_t group) {
 }  // namespace
 
 std::set<uint32_t>& GuidesOf(GameServer& server) {
-  GameServer::Role& role = server.AskingPlayer();
-  if (!role.IsLearning && role.Guides.empty()) {
+  struct PassedGuides {
+    std::set<uint32_t> Groups;
+  };
+  std::set<uint32_t>& passed = server.AskingPlayer().Of<PassedGuides>().Groups;
+  if (!server.AskingPlayer().IsLearning && passed.empty()) {
     for (auto guide : GuideCfgMgr::Instance().GetForceGuideConfigs()) {
-      role.Guides.insert(static_cast<uint32_t>(guide->GroupID));
+      passed.insert(static_cast<uint32_t>(guide->GroupID));
     }
   }
-  return role.Guides;
+  return passed;
 }
 
 bool IsGuided(GameServer& server, uint32_t levelId) {

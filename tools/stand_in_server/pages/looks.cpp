@@ -5,6 +5,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/owned.h"
 
 namespace stand_in {
 namespace {
@@ -25,7 +26,7 @@ class Looks {
     if (role.HeadFrame == 0) {
       // Whoever learns the game still looks as he chose to.
       role.Head = role.IsNewcomer ? 1 : 1002;
-      role.Skins[2].IsWorn = !role.IsNewcomer;
+      role.Of<OwnSkins>().All[2].IsWorn = !role.IsNewcomer;
       role.HeadFrame = 8002;
       role.ChatFrame = 9001;
       role.Title = 1;
@@ -82,7 +83,7 @@ class Looks {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     Require(row && !OwnsHead(id), "there is no such head, or he has it");
     constexpr int32_t kWithSkin = 1;
-    if (row->UnlockType == kWithSkin && !m_server.AskingPlayer().Skins.contains(row->FashionID))
+    if (row->UnlockType == kWithSkin && !m_server.AskingPlayer().Of<OwnSkins>().All.contains(row->FashionID))
       return kNotUnlocked;
     auto price = static_cast<uint32_t>(row->ActiveCostMoneyCnt);
     if (uint32_t why = Pay(m_server, {static_cast<uint32_t>(row->ActiveCostMoneyType), price})) return why;

@@ -22,6 +22,7 @@
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/plant_strength.h"
 
 namespace stand_in {
@@ -240,7 +241,8 @@ class Gardens {
   }
   uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
     Require(type >= kNormalPlant && type <= kBeast, "there is nothing to claim for it");
-    if (type == kBeast && m_server.AskingPlayer().Beasts.contains(id)) Mine().Handbook[kBeast].try_emplace(id);
+    if (type == kBeast && m_server.AskingPlayer().Of<OwnBeasts>().All.contains(id))
+      Mine().Handbook[kBeast].try_emplace(id);
     auto entry = Mine().Handbook[type].find(id);
     if (entry == Mine().Handbook[type].end() || entry->second) return kNothingDue;
     entry->second = true;

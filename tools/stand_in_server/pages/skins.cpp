@@ -14,10 +14,11 @@
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/owned.h"
 
 namespace stand_in {
 namespace {
-using Skin = GameServer::Role::Skin;
+using Skin = OwnSkins::Skin;
 constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // what a skin is
 constexpr uint32_t kSkinPlans = 2, kSkinSlots = 3, kSkinPlaces = 3;
 constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002;
@@ -227,7 +228,7 @@ class Wardrobe {
 
  private:
   Plans& Mine() { return m_plans[m_server.Asking()]; }
-  std::map<uint32_t, Skin>& Owned() { return m_server.AskingPlayer().Skins; }
+  std::map<uint32_t, Skin>& Owned() { return m_server.AskingPlayer().Of<OwnSkins>().All; }
   bool Owns(int32_t skin) { return Owned().contains(static_cast<uint32_t>(skin)); }
   Skin& Own(uint32_t id) {
     auto skin = Owned().find(id);

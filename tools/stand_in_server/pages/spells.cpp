@@ -7,6 +7,7 @@
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/owned.h"
 
 namespace stand_in {
 namespace {
@@ -22,7 +23,7 @@ class Spells {
   void Tell() {
     stand_in::Tell<net::CSNotifyXianFaData>(m_server, [&](auto& told) {
       for (auto [spell, level] : Mine().Levels) {
-        m_server.AskingPlayer().Spells[spell] = static_cast<int32_t>(level);
+        m_server.AskingPlayer().Of<OwnSpells>().Levels[spell] = static_cast<int32_t>(level);
         told.XianFaList[told.XianFaCnt]->XianFaID = spell;
         told.XianFaList[told.XianFaCnt++]->XianFaLevel = level;
       }

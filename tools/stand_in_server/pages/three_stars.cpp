@@ -38,7 +38,7 @@ class ThreeStars {
 
   void Tell() {
     stand_in::Tell<net::CSNotifyEliteChallengeData>(m_server, [&](auto& told) {
-      const GameServer::Role::ModeOfDay& today = Today(m_server, kFunction);
+      const ModeOfDay& today = Today(m_server, kFunction);
       told.BattleCount = today.Used;
       told.BuyBattleNum = today.Bought;
       told.TodaySaoDangCnt = today.Sweeps - today.BoughtSweeps;

@@ -1,0 +1,47 @@
+// What players hear who come back over a new line.
+#include "proto/login.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
+#include "proto/tour.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
+  Server.CloseAll();
+  Server.Update();
+  EXPECT_FALSE(IsThere());
+  const int64_t before = Count<net::CSNotifyTourData>();
+  Server.Command("nextday");
+  Server.Update();
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyTourData>(), before);  // his line may be lost again before he hears anything
+  Connect(true);
+  const int64_t answers = std::ranges::count(Told, 2002, &Packet::Cmd);
+  LogIn(true);  // once more, as the answer is late
+  EXPECT_EQ(std::ranges::count(Told, 2002, &Packet::Cmd), answers + 1);
+  for (int32_t beat = 0; beat < 2; ++beat) {
+    Send(MakeRef<net::CSHeatBeatReq>());
+    EXPECT_EQ(Count<net::CSNotifyTourData>(), before + 1);
+  }
+}
+
+// His data and the notices of the day come again: he may have heard nothing of what he did last.
+TEST_F(PagesTest, WhatWentWithTheLineIsToldAgain) {
+  const auto bought = [&] { return Last<net::CSNotifyRoleDataDirty>()->RoleData->BaseData->DailyBuyStmaCount; };
+  Say("addmoney 3 1000");
+  Server.Misbehave(Mischief::Drop, 100);
+  Send(MakeRef<net::CSBuyStmaReq>());
+  const auto heard = bought();
+  ASSERT_EQ(Player().StaminaBought, heard + 1);
+  Send(MakeRef<net::CSHeatBeatReq>());  // that was on its way already
+  Server.Misbehave(Mischief::None, 0);
+  Server.CloseAll();
+  Connect(true);
+  const int64_t tours = Count<net::CSNotifyTourData>();
+  Send(MakeRef<net::CSHeatBeatReq>());
+  EXPECT_EQ(bought(), heard + 1);
+  EXPECT_EQ(Count<net::CSNotifyTourData>(), tours + 1);
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,113 @@
+#include "proto/advert.h"
+#include "proto/battle_player.h"
+#include "proto/battle_request.h"
+#include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/game_play.h"
+#include "proto/item.h"
+#include "proto/login.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+// The next stage didn't open for him.
+TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
+  int32_t counted = 0;
+  Server.After(net::CSLevelFinStageReq::kCommand, [&] { ++counted; });
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(true), 0);
+  EXPECT_EQ(End(true), 0) << "the answer is late";
+  EXPECT_EQ(counted, 1);
+  Enter();
+  Send(MakeRef<net::CSContinueChapterReq>());
+  EXPECT_EQ(Last<net::CSLevelNotifyEnterStage>()->Stage, 2);
+}
+
+TEST_F(PagesTest, WhoMissesAResultHearsItAgainAndIsPaidOnce) {
+  constexpr uint32_t kFertiliser = 3001;
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto rewards = Packed(*Last<net::CSNotifyFinChapter>());
+  const uint32_t owned = Player().Things->Count(kFertiliser);
+  EXPECT_EQ(End(false), 0);
+  EXPECT_EQ(Last<net::CSLevelFinStageRes>()->IsFinChapter, 1);
+  EXPECT_EQ(Count<net::CSNotifyFinChapter>(), 2);
+  EXPECT_EQ(Packed(*Last<net::CSNotifyFinChapter>()), rewards);
+  EXPECT_EQ(Player().Things->Count(kFertiliser), owned);
+}
+
+// Who is in his battle, which his heartbeats tell, would have to begin the stage anew.
+TEST_F(PagesTest, WhoHasNotSeenHisBattleIsToldOfItAndPaysOnce) {
+  const auto stamina = [&] { return Player().Money.at(kStamina); };
+  const uint32_t before = stamina();
+  ASSERT_EQ(Start(1), 0);
+  const uint32_t paid = before - stamina();
+  EXPECT_GT(paid, 0u);
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
+  EXPECT_EQ(Start(1), 0);
+  EXPECT_EQ(stamina(), before - paid);
+  Send(MakeRef<net::CSHeatBeatReq>());
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
+  EXPECT_EQ(End(false), 0);
+  EXPECT_EQ(Start(1), 0);
+  EXPECT_EQ(stamina(), before - 2 * paid);
+}
+
+TEST_F(PagesTest, RevivalsCostWhatTheirButtonSays) {
+  constexpr uint32_t kDiamonds = 3;
+  Say("addmoney 3 1000");
+  ASSERT_EQ(Start(1), 0);
+  const auto price = [&] {
+    const uint32_t before = Player().Money.at(kDiamonds);
+    EXPECT_EQ(Ask<net::CSLevelReliveRes>(MakeRef<net::CSLevelReliveReq>()), 0);
+    return before - Player().Money.at(kDiamonds);
+  };
+  EXPECT_EQ(price(), 30u);
+  EXPECT_EQ(price(), 30u);
+  EXPECT_EQ(price(), 60u);
+  Say("watchad 10");
+  EXPECT_EQ(price(), 90u) << "one for an advert counts";
+}
+
+TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {
+  constexpr uint32_t kExperience = 4;
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto result = Last<net::CSNotifyFinChapter>()->BootyAwardList;
+  const uint32_t experience = Player().Money.at(kExperience);
+  Say("watchad 8");
+  const auto again = Last<net::CSNotifyWatchAd>()->BootyList;
+  ASSERT_EQ(again->AwardItemCnt, result->AwardItemCnt);
+  for (size_t i = 0; i < static_cast<size_t>(again->AwardItemCnt); ++i) {
+    EXPECT_EQ(again->AwardItem[i]->AwardItemID, result->AwardItem[i]->AwardItemID);
+    EXPECT_EQ(again->AwardItem[i]->AwardItemCnt, result->AwardItem[i]->AwardItemCnt);
+  }
+  EXPECT_EQ(Player().Money.at(kExperience), experience);
+}
+
+// The game counts from there on, and shows what the next ones cost.
+TEST_F(PagesTest, WhoHasPaidForOtherSkillsFindsOthersWhereHeGoesOn) {
+  constexpr int32_t kTower = 6001;
+  Say("addmoney 3 1000");
+  const auto stage = [this] { return Last<net::CSLevelNotifyEnterStage>(); };
+  const auto drawn = [&] {
+    const auto start = stage()->PlayerData[0]->PlayerBattleData->PlayerRunData;
+    return start->FreqLimitCnt > 0 ? start->FreqLimitList[0]->Value : 0;
+  };
+  ASSERT_EQ(Start(kTower), 0);
+  const int32_t seed = stage()->RandSeed;
+  EXPECT_EQ(Ask<net::CSGamePlayReRandSkillRes>(MakeRef<net::CSGamePlayReRandSkillReq>()), 0);
+  EXPECT_EQ(drawn(), 0);
+  Enter();
+  for (int32_t times = 0; times < 2; ++times) {
+    Send(MakeRef<net::CSContinueChapterReq>());
+    EXPECT_EQ(drawn(), 1);
+    EXPECT_EQ(stage()->RandSeed, seed + 1);
+  }
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,28 @@
+#include "proto/game_play_notify.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, DamageCountsForTheDayOnWhichTheFightBegan) {
+  constexpr int32_t kWorldBoss = 5001;
+  const auto damage = [this] { return Last<net::CSNotifyWorldBossData>()->DailyTotalDamage; };
+  Server.Command("settime 2040-05-01 04:59:00");
+  Wait(1);
+  ASSERT_EQ(Start(kWorldBoss), 0);
+  Server.Command("settime 2040-05-01 05:01:00");
+  Wait(1);
+  EXPECT_EQ(End(false, true, 700), 0);
+  EXPECT_EQ(damage(), 0);
+  ASSERT_EQ(Start(kWorldBoss), 0);
+  EXPECT_EQ(End(false, true, 50), 0);
+  EXPECT_EQ(damage(), 50);
+}
+
+TEST_F(PagesTest, NobodyFightsTheBossOfYesterday) {
+  const int32_t before = Last<net::CSNotifyCrossWorldBossData>()->ChapterID;
+  Say("nextboss");
+  EXPECT_GT(Start(before), 0);
+  EXPECT_EQ(Start(Last<net::CSNotifyCrossWorldBossData>()->ChapterID), 0);
+}
+}  // namespace
+}  // namespace stand_in

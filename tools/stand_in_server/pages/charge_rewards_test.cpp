@@ -1,0 +1,41 @@
+#include "proto/mail.h"
+#include "proto/recharge.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+// Each comes once, when its week or its event is over.
+TEST_F(PagesTest, WhatHeHasPaidForAndNotClaimedIsntLost) {
+  constexpr uint32_t kDaysOfNewPlants = 2501;
+  const auto letters = [&](const char* title) {
+    Send(MakeRef<net::CSMailQueryListReq>());
+    const auto mails = Last<net::CSMailQueryListRes>();
+    int32_t count = 0;
+    for (int32_t i = 0; i < mails->MailCount; ++i) count += mails->MailListData[i]->Title == title;
+    return count;
+  };
+  Say("additem 3014 100");
+  const auto coupon = MakeRef<net::CSUseCouponBuyGoodsReq>();
+  coupon->GoodsID = kDaysOfNewPlants;
+  EXPECT_EQ(Ask<net::CSUseCouponBuyGoodsRes>(coupon), static_cast<int32_t>(kIsOver)) << "they aren't there yet";
+  Say("turn 3");
+  EXPECT_EQ(Ask<net::CSUseCouponBuyGoodsRes>(coupon), 0);
+  Say("turn 1");
+  Say("cobrand 1 1");
+  Say("charge 30");
+  for (int32_t week = 0; week < 2; ++week) {
+    for (int32_t day = 0; day < 8; ++day) {
+      Server.Command("nextday");
+      Wait(1);
+    }
+    // Days with a charge belong to both events.
+    for (const auto& [title, count] : {std::pair("充值与消费：剩余奖励", 1),
+                                       {"累计充值：剩余奖励", 1},
+                                       {"连续充值：剩余奖励", 2},
+                                       {"超级福利：剩余奖励", 1}})
+      EXPECT_EQ(letters(title), count) << title;
+  }
+}
+}  // namespace
+}  // namespace stand_in

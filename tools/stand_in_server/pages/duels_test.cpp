@@ -1,0 +1,89 @@
+#include "proto/battle_request.h"
+#include "proto/chapter_result.h"
+#include "proto/duel.h"
+#include "proto/plant.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+struct DuelsTest : PagesTest {
+  static constexpr int32_t kDuel = 9001;
+  void SetUp() override {
+    PagesTest::SetUp();
+    Say("addplant 201 1");
+    const auto lineUp = MakeRef<net::CSPvpDuelFightHeroReq>();
+    lineUp->PlantCnt = 1;
+    lineUp->PlantList[0]->ItemID = 201;
+    lineUp->PlantList[0]->GridIdx = 17;
+    Send(lineUp);
+    Offered = Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->BaseShowData->RoleID;
+  }
+  int32_t Used() const { return Last<net::CSNotifyPvpDuelData>()->DailyChallengeCnt; }
+  int32_t Score() const { return Last<net::CSNotifyPvpDuelData>()->Score; }
+  uint64_t Offered = 0;
+};
+
+TEST_F(DuelsTest, WhoMissedTheNewOpponentsHearsOfThem) {
+  Send(MakeRef<net::CSPvpDuelRefreshMatchReq>());
+  Told.clear();
+  EXPECT_GT(Start(kDuel, Offered), 0);
+  ASSERT_TRUE(Last<net::CSPvpDuelNotifyMatchData>());
+  EXPECT_EQ(Start(kDuel, Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->BaseShowData->RoleID), 0);
+  EXPECT_TRUE(IsThere());
+}
+
+TEST_F(DuelsTest, WhoLeavesOneHasLostIt) {
+  const int32_t before = Score();
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  Send(MakeRef<net::CSRefuseContinueChapterReq>());
+  EXPECT_LT(Score(), before);
+  EXPECT_EQ(Used(), 1);
+}
+
+TEST_F(DuelsTest, WhoBeginsAnotherOneHasLostIt) {
+  const int32_t before = Score();
+  const auto matches = Last<net::CSPvpDuelNotifyMatchData>();
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  EXPECT_EQ(Start(kDuel, Offered), 0);
+  EXPECT_EQ(Score(), before) << "the same one";
+  Start(kDuel, matches->MatchList[1]->BaseShowData->RoleID);
+  EXPECT_LT(Score(), before);
+}
+
+TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
+  Server.Command("settime 2040-05-01 04:59:00");
+  Wait(1);
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  Server.Command("settime 2040-05-01 05:01:00");
+  Wait(1);
+  EXPECT_EQ(End(false), 0);
+  EXPECT_EQ(Used(), 0);
+}
+
+TEST_F(DuelsTest, WhoLosesWinsALittle) {
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto result = Last<net::CSNotifyFinChapter>();
+  EXPECT_EQ(result->BootyAwardList->AwardItemCnt, 1);
+  for (size_t place : {0, 1}) EXPECT_GT(result->PlayerStatDataList[place]->PlayerShowData->Level, 0u);
+}
+
+TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  ASSERT_EQ(End(false), 0);
+  const auto after = Last<net::CSNotifyFinChapter>()->PlayerStatDataList[1]->FinPvpDuelDataEntry;
+  EXPECT_GT(after->ChangeScore, 0);
+  EXPECT_EQ(Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->Score, after->Score);
+}
+
+TEST_F(DuelsTest, WhoHasLostAllIsLastOfTheRanking) {
+  constexpr int32_t kDuels = 214;
+  const int32_t last = Rank(kDuels)->RankCnt;
+  for (int i = 0; i < 200; ++i) Say("attacked 0");
+  EXPECT_EQ(Rank(kDuels)->SelfRanking, last);
+  for (int i = 0; i < 400; ++i) Say("attacked 1");
+  EXPECT_EQ(Rank(kDuels)->SelfRanking, 1);
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,31 @@
+#include "proto/chapter_result.h"
+#include "proto/item.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, TheLastResultOfAClimbShowsWhatAllFloorsHaveBrought) {
+  constexpr int32_t kFirstFloor = 6001;
+  const auto gold = [](const net::CSBootyAwardList& list) {
+    int32_t sum = 0;
+    for (int32_t i = 0; i < list.AwardItemCnt; ++i) {
+      const auto reward = list.AwardItem[static_cast<size_t>(i)];
+      if (reward->AwardItemType == int32_t{kGold}) sum += reward->AwardItemCnt;
+    }
+    return sum;
+  };
+  const auto before = static_cast<int32_t>(Player().Money.at(2));
+  for (int32_t floor = 0; floor < 3; ++floor) {
+    ASSERT_EQ(Start(kFirstFloor + floor, 0, floor == 0), 0);
+    ASSERT_EQ(End(floor < 2), 0);
+  }
+  const auto shown = Last<net::CSNotifyFinChapter>()->ShowBootyList;
+  EXPECT_GT(gold(*shown), 0);
+  EXPECT_EQ(gold(*shown), static_cast<int32_t>(Player().Money.at(2)) - before);
+  ASSERT_EQ(Start(kFirstFloor), 0);
+  ASSERT_EQ(End(false), 0);
+  EXPECT_EQ(Last<net::CSNotifyFinChapter>()->ShowBootyList->AwardItemCnt, 0) << "another climb";
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,17 @@
+#include "proto/festival_mission.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, TasksOfAFestivalGiveNothingAfterItsEnd) {
+  const auto claim = MakeRef<net::CSDrawnFestivalMissionAwardReq>();
+  claim->MissionID = 1;  // to come
+  Say("festival 1");
+  Say("festival 0");
+  EXPECT_EQ(Ask<net::CSDrawnFestivalMissionAwardRes>(claim), static_cast<int32_t>(kIsOver));
+  Say("festival 1");
+  EXPECT_EQ(Ask<net::CSDrawnFestivalMissionAwardRes>(claim), 0);
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,53 @@
+#include "proto/chapter_result.h"
+#include "proto/friend.h"
+#include "proto/league_manage.h"
+#include "proto/league_member.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
+  const auto apply = MakeRef<net::CSLeagueApplyReq>();
+  apply->LeagueID = 102;
+  Say("league 4");
+  EXPECT_GT(Ask<net::CSLeagueApplyRes>(apply), 0);
+  EXPECT_GT(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
+  EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
+  Say("league 4");
+  for (uint64_t role : {kFirstMember, kRole}) {
+    const auto asked = MakeRef<net::CSRoleDetailReq>();
+    asked->RoleID = role;
+    Send(asked);
+    const auto card = Last<net::CSRoleDetailRes>()->RoleData->BaseData;
+    EXPECT_EQ(card->RoleID, role);
+    EXPECT_EQ(card->LeagueName, "向日葵花园");
+  }
+  const auto apply = MakeRef<net::CSFriendApplyReq>();
+  apply->ApplyRoleID = kFirstMember;
+  Send(apply);
+  Wait(12);
+  const auto friends = Last<net::CSFriendDataRes>();
+  EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kFirstMember);
+}
+
+TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
+  constexpr int32_t kBoss = 11001;
+  Say("league 4");
+  ASSERT_EQ(Start(kBoss), 0);
+  Say("kicked");
+  EXPECT_EQ(End(false), 0);
+  EXPECT_TRUE(Last<net::CSNotifyFinChapter>());
+  EXPECT_GT(Start(kBoss), 0);
+  const auto donation = MakeRef<net::CSLeagueBuildReq>();
+  donation->BuildID = 1;
+  EXPECT_GT(Ask<net::CSLeagueBuildRes>(donation), 0);
+  EXPECT_TRUE(IsThere());
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,37 @@
+#include "proto/battle_pass.h"
+#include "proto/mail.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
+  constexpr uint32_t kFirstCharge = 2, kCharges = 6, kPass = 63, kOfAMonth = 119;
+  const auto level = [&] {
+    uint32_t last = 0;
+    for (const Packet& packet : Told) {
+      if (packet.Cmd != net::CSNotifyZhanLingData::kCommand) continue;
+      const auto told = Unpacked<net::CSNotifyZhanLingData>(packet);
+      if (told->ActivityType == int32_t{kPass}) last = told->Level;
+    }
+    return last;
+  };
+  Server.Command("calendar 1");
+  Say("pass 63 500");
+  ASSERT_GT(level(), 1u);
+  for (int day = 0; day < 60; ++day) {
+    Say("nextday");
+    Wait(1);
+    for (uint32_t activity : {kFirstCharge, kCharges, kPass, kOfAMonth}) {
+      ASSERT_TRUE(Server.IsOpen(activity)) << activity << " after " << day << " days";
+    }
+  }
+  EXPECT_EQ(level(), 1u);
+  Send(MakeRef<net::CSMailQueryListReq>());
+  const auto mails = Last<net::CSMailQueryListRes>();
+  int32_t left = 0;
+  for (int32_t i = 0; i < mails->MailCount; ++i) left += mails->MailListData[i]->Title == "体力战令：剩余奖励";
+  EXPECT_GT(left, 0) << "what he has reached isn't lost";
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,47 @@
+#include "proto/battle_player.h"
+#include "proto/chapter_run.h"
+#include "proto/plant.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
+  constexpr int32_t kWorldBoss = 5001;
+  constexpr uint8_t kPlanOfBoss = 2, kPlanOfTower = 5;
+  const auto told = [this](uint8_t plan) {
+    std::vector<int32_t> plants;
+    const auto all = Last<net::CSNotifyFightPlanData>();
+    for (uint32_t i = 0; i < all->FightPlanNum; ++i) {
+      const auto entry = all->FightPlanList[i];
+      for (uint32_t k = 0; entry->Plan == plan && k < entry->PlantCnt; ++k)
+        plants.push_back(static_cast<int32_t>(entry->PlantList[k]->PlantID));
+    }
+    return plants;
+  };
+  const auto fighting = [this] {
+    std::vector<int32_t> plants;
+    const auto data =
+        Last<net::CSLevelNotifyEnterStage>()->PlayerData[0]->PlayerBattleData->PlayerBaseData->PlantData;
+    for (uint32_t i = 0; i < data->PlantCnt; ++i)
+      plants.push_back(static_cast<int32_t>(data->PlantList[i]->PlantId));
+    return plants;
+  };
+  EXPECT_FALSE(told(kPlanOfBoss).empty());
+  EXPECT_TRUE(told(kPlanOfTower).empty());
+  for (bool isChosen : {false, true}) {
+    if (isChosen) {
+      const auto request = MakeRef<net::CSFightPlanEnterReq>();
+      auto plants = told(kPlanOfBoss);
+      std::ranges::reverse(plants);
+      request->Plan = kPlanOfBoss;
+      for (int32_t plant : plants) request->PlantList[request->PlantCnt++] = plant;
+      Send(request);
+      EXPECT_NE(told(kPlanOfBoss), told(1));
+    }
+    ASSERT_EQ(Start(kWorldBoss), 0);
+    EXPECT_EQ(fighting(), told(kPlanOfBoss));
+    End(false);
+  }
+}
+}  // namespace
+}  // namespace stand_in

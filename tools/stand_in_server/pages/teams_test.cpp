@@ -1,0 +1,100 @@
+#include "proto/battle_request.h"
+#include "proto/chapter_run.h"
+#include "proto/team_room.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+struct TeamsTest : PagesTest {
+  static constexpr uint64_t kMoss = 15002;
+  void SetUp() override {
+    PagesTest::SetUp();
+    Say("chapter 2");
+    Say("addmoney 1 100");
+  }
+  void FollowMoss() {
+    Say("invites");
+    const auto invitation = Last<net::CSNotifyInviteBattle>();
+    ASSERT_TRUE(invitation);
+    const auto request = MakeRef<net::CSAccpetInviteBattleReq>();
+    request->RoleID = kMoss;
+    request->Chapter->ChapterID = invitation->Chapter->ChapterID;
+    Send(request);
+  }
+  int32_t GetReady() {
+    const auto request = MakeRef<net::CSBattlePrepareReq>();
+    request->IsPrepare = 1;
+    return Ask<net::CSBattlePrepareRes>(request);
+  }
+  uint32_t Stamina() const { return Player().Money.at(kStamina); }
+};
+
+TEST_F(TeamsTest, AGuestWhoIsReadyFightsOnce) {
+  FollowMoss();
+  const uint32_t before = Stamina();
+  EXPECT_EQ(GetReady(), 0);
+  EXPECT_EQ(GetReady(), 0);
+  Send(MakeRef<net::CSUrgeBattleStartReq>());
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+  const uint32_t price = before - Stamina();
+  EXPECT_GT(price, 0u);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+  EXPECT_EQ(Stamina(), before - price);
+}
+
+TEST_F(TeamsTest, AnotherBattleEndsHisBeingReady) {
+  FollowMoss();
+  GetReady();
+  EXPECT_EQ(Start(1), 0);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+}
+
+TEST_F(TeamsTest, AGuestWithoutStaminaIsNotReady) {
+  FollowMoss();
+  Say("addmoney 1 " + std::to_string(0u - Stamina()));
+  EXPECT_GT(GetReady(), 0);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 0);
+}
+
+TEST_F(TeamsTest, NobodyComesIntoARoomThatIsGone) {
+  for (bool isDisbanded : {false, true}) {
+    Send(MakeRef<net::CSSendTeamCardReq>());
+    if (isDisbanded) Send(MakeRef<net::CSLeaveBattleTeamReq>());
+    Wait(5);
+    EXPECT_EQ(Player().Team != nullptr, !isDisbanded);
+    Send(MakeRef<net::CSLeaveBattleTeamReq>());
+  }
+}
+
+TEST_F(TeamsTest, WhoHasNotSeenTheirBattleIsToldOfIt) {
+  FollowMoss();
+  GetReady();
+  Wait(10);
+  ASSERT_EQ(Count<net::CSLevelNotifyEnterStage>(), 1);
+  Connect(true);
+  EXPECT_EQ(Count<net::CSNotifyUnFinishLevelData>(), 1);
+  EXPECT_EQ(Ask<net::CSContinueChapterRes>(MakeRef<net::CSContinueChapterReq>()), 0);
+  EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 2);
+}
+
+TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
+  constexpr int32_t kThisWeek = 216, kEndless = 10001;
+  constexpr uint64_t kClover = 15006;
+  const auto partner = [this] { return Rank(kThisWeek)->SelfRankData->BaseShowData[1]->RoleID; };
+  Say("additem 3830 9");
+  for (auto [role, waves] : {std::pair{kClover, 9}, {kMoss, 3}}) {
+    Say("partner " + std::to_string(role) + " " + std::to_string(kEndless));
+    ASSERT_EQ(Start(kEndless), 0);
+    Waves = waves;
+    ASSERT_EQ(End(true), 0);
+    EXPECT_EQ(partner(), kClover);
+  }
+  for (int32_t day = 0; day < 7; ++day) Say("nextday");
+  EXPECT_EQ(Rank(kThisWeek)->SelfRanking, 0) << "another week";
+}
+}  // namespace
+}  // namespace stand_in

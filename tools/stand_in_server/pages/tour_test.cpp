@@ -1,0 +1,40 @@
+#include "proto/tour.h"
+#include "config/rows/chapter.h"
+#include "config/rows/param.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/item.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+// The window of tours shows what the chapter's row says.
+TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
+  Say("tour 3");
+  const Ref<net::CSBootyAwardList> found = Last<net::CSNotifyTourData>()->HangTourBooty;
+  uint32_t gold = 0;
+  for (int32_t i = 0; i < found->AwardItemCnt; ++i) {
+    if (found->AwardItem[i]->AwardItemType == kGold)
+      gold += static_cast<uint32_t>(found->AwardItem[i]->AwardItemCnt);
+  }
+  const int32_t chapter = std::max(Player().Chapters ? Player().Chapters->Chapter : 0, 1);
+  const int32_t anHour = LevelCfgMgr::Instance().GetChapterCfg(chapter)->HangDropCurrency[0].Num;
+  EXPECT_EQ(gold, static_cast<uint32_t>(3 * anHour));
+}
+
+// The first tour has found nothing yet when the task sends him there.
+TEST_F(PagesTest, QuickToursAreToursForTheTask) {
+  for (const char* way : {"quick", "advert", "usual"}) {
+    int tours = 0;
+    Server.AfterTour = {[&] { ++tours; }};
+    const auto quick = MakeRef<net::CSDrawQuickTourBootyReq>();
+    quick->DangWei = static_cast<int32_t>(ResDef::FuncIdDef::TourRatioFirst);
+    if (way[0] == 'q') Send(quick);
+    if (way[0] == 'a') Say("watchad 14");
+    if (way[0] == 'u') Say("tour 3"), Send(MakeRef<net::CSDrawHangTourBootyReq>());
+    EXPECT_EQ(tours, 1) << way;
+  }
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,39 @@
+#include "proto/carnival.h"
+#include "proto/grow_fund.h"
+#include "proto/limited_gift.h"
+#include "proto/recharge.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, WhoBuysAllSmallPacksHasEachOfThem) {
+  Say("additem 3014 8");
+  const auto request = MakeRef<net::CSUseCouponBuyGoodsReq>();
+  request->GoodsID = 2106;
+  ASSERT_EQ(Ask<net::CSUseCouponBuyGoodsRes>(request), 0);
+  const auto bought = Last<net::CSNotifyDailyTehuiActData>();
+  std::set<int32_t> packs;
+  for (int32_t i = 0; i < bought->DailyTehuiDataCnt; ++i) packs.insert(bought->DailyTehuiDataList[i]->ShopID);
+  EXPECT_EQ(packs, (std::set{2103, 2104, 2105, 2106}));
+}
+
+// Until then nothing free is offered to a newcomer.
+TEST_F(PagesTest, OnTheSecondDayFreeOffersAreThere) {
+  const auto packs = [&] { return Last<net::CSNotifyDailyTehuiActConfig>()->DailyTehuiCfgCnt; };
+  const auto gifts = [&] { return Last<net::CSNotifyLevelLimitGiftCfg>()->GiftCnt; };
+  const auto carnival = [&] { return Last<net::CSNotifyCarnivalSubTaskCfg>()->CfgCnt; };
+  Say("tutorial 1");
+  CreateRole();
+  Enter();
+  const int32_t packsAtFirst = packs(), giftsAtFirst = gifts(), carnivalAtFirst = carnival();
+  Server.SetTime(Server.Now() + kDay);
+  Wait(1);
+  EXPECT_EQ(packs(), packsAtFirst + 1);
+  EXPECT_EQ(gifts(), giftsAtFirst + 1);
+  EXPECT_EQ(carnival(), carnivalAtFirst + 1);
+  const auto take = MakeRef<net::CSAwardDailyTehuiActReq>();
+  take->ShopID = 2101;
+  EXPECT_EQ(Ask<net::CSAwardDailyTehuiActRes>(take), 0);
+}
+}  // namespace
+}  // namespace stand_in

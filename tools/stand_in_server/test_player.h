@@ -1,0 +1,175 @@
+// A player without a game, for tests of what the pages answer to players who are too late, too quick, or who try
+// it twice:
+//
+//   TEST_F(PagesTest, StaminaCanBeBoughtAgain) { Say("addmoney 3 1000"); Send(MakeRef<net::CSBuyStmaReq>()); ... }
+#pragma once
+
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+
+#include "base/console.h"
+#include "proto/battle_check.h"
+#include "proto/battle_run.h"
+#include "proto/battle_start.h"
+#include "proto/chapter_run.h"
+#include "proto/level.h"
+#include "proto/rank.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/game_server.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+
+constexpr const char* kKey = "any";
+constexpr uint32_t kUin = 7;
+constexpr uint64_t kRole = 701;
+
+// A player without a game: he sends what a test wants him to send, and keeps what he was told last.
+struct PagesTest : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Server.Command("settime 2026-12-16 12:00:00");  // a Wednesday: no day or week begins by itself
+    Enter();
+  }
+  void Enter() {
+    Connect(false);
+    Send(2005, Out().U64(kRole).Done());
+  }
+  // Over a new line, and whether he comes back after a lost one.
+  void Connect(bool returns) {
+    int ends[2];  // what goes in at one is at the other at once; over a port it may be late on a busy machine
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+    m_wire = Line(ends[0]);
+    Server.LetIn(Line(ends[1]));
+    m_sending = Frames(kKey);
+    m_simpleKey = 0;
+    m_arrived.clear();
+    LogIn(returns);
+  }
+  void LogOut() { Send(2007, {}); }
+  void CreateRole() { Send(2003, Out().U32(1).U8(1).U8(1).Text("Fern").Done()); }
+  void LogIn(bool returns) { Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(returns).Done()); }
+  bool IsThere() const { return Server.Players() == 1; }
+  void Wait(double seconds) {
+    for (; seconds > 0; seconds -= 0.5) {
+      m_seconds += 0.5;
+      Serve();
+    }
+  }
+  // What a tester writes.
+  void Say(const std::string& line) { Send(2012, Out().Text(line).Done()); }
+
+  template <class Request>
+  void Send(const Ref<Request>& request) {
+    Send(Request::kCommand, Packed(*request));
+  }
+  template <class Reply, class Request>
+  int32_t Ask(const Ref<Request>& request) {
+    Send(request);
+    const auto reply = Last<Reply>();
+    return reply ? reply->Result->Ret : -1;
+  }
+  template <class T>
+  Ref<T> Last() const {
+    const auto found = std::ranges::find(Told.rbegin(), Told.rend(), uint16_t{T::kCommand}, &Packet::Cmd);
+    return found == Told.rend() ? nullptr : Unpacked<T>(*found);
+  }
+  template <class T>
+  int64_t Count() const {
+    return std::ranges::count(Told, uint16_t{T::kCommand}, &Packet::Cmd);
+  }
+
+  int32_t Start(int32_t chapter, uint64_t opponent = 0, bool isBegin = true) {
+    const auto request = MakeRef<net::CSStartChapterReq>();
+    request->Chapter->ChapterID = chapter;
+    request->IsBegin = isBegin;
+    request->TargetRoleID = opponent;
+    return Ask<net::CSStartChapterRes>(request);
+  }
+  // The stage that he was sent last.
+  int32_t End(bool isWin, bool isFin = true, int64_t damage = 0, Ref<net::CSBattlePlayerRunData> own = {}) {
+    const auto stage = Last<net::CSLevelNotifyEnterStage>();
+    const auto request = MakeRef<net::CSLevelFinStageReq>();
+    request->IsFin = isFin;
+    net::CSLevelFinStageClientData& data = *request->ClientData;
+    data.BattleVersion = kBattleVersion;
+    data.StartParam->LevelID = stage->LevelID;
+    data.StartParam->RandomSeed = stage->RandSeed;
+    data.StartParam->Fps = 30;
+    data.InputData->DataSize = 1;
+    data.PlayerRunCheckData->IsWin = isWin;
+    data.PlayerRunCheckData->PlayerCount = 1;
+    if (own) data.PlayerRunCheckData->PlayerRunData.Set(0, own);
+    data.PlayerRunCheckData->PlayerRunData[0]->RoleID = kRole;
+    data.PlayerRunCheckData->PlayerRunData[0]->TotalDamage = damage;
+    data.PlayerRunCheckData->PlayerRunData[0]->VisualWave = Waves;
+    return Ask<net::CSLevelFinStageRes>(request);
+  }
+  int32_t Waves = 0;  // that he has passed then
+  Ref<net::CSGetRankRes> Rank(int32_t ranking) {
+    const auto request = MakeRef<net::CSGetRankReq>();
+    request->RankID = ranking;
+    request->TopCnt = 100;
+    Send(request);
+    return Last<net::CSGetRankRes>();
+  }
+  const GameServer::Role& Player() const { return *Server.PlayerWith(kRole); }
+
+  double m_seconds = 0;
+  GameServer Server{{.PacketKey = kKey, .Seconds = [this] { return m_seconds; }}};
+  std::vector<Packet> Told;
+
+ private:
+  void Send(uint16_t cmd, std::string body) {
+    std::string frame = m_sending.Wrap({cmd, ++m_echo, std::move(body)});
+    m_wire.Write(frame);
+    Serve();
+  }
+  void Serve() {
+    size_t before;
+    do {  // not all may fit at once
+      before = m_arrived.size();
+      Server.Update();
+      m_wire.Read(m_arrived);
+    } while (m_arrived.size() != before);
+    constexpr size_t kHead = 6;
+    while (m_arrived.size() > kHead && m_arrived.size() >= In(std::string_view(m_arrived).substr(2)).U32()) {
+      Told.push_back(TakeFrame());
+    }
+  }
+  // As the game reads it: the first answer brings the key of all others.
+  Packet TakeFrame() {
+    if (m_simpleKey == 0) {
+      Packet login = *Frames(kKey).TakeFrom(m_arrived);
+      constexpr size_t kBeforeKey = 31;
+      m_simpleKey = In(std::string_view(login.Body).substr(kBeforeKey)).U32();
+      return login;
+    }
+    In head(m_arrived);
+    head.U16();
+    const size_t size = head.U32();
+    std::string bytes = m_arrived.substr(6, size - 6);
+    m_arrived.erase(0, size);
+    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= static_cast<char>(m_simpleKey >> (24 - i % 4 * 8));
+    In in(bytes);
+    in.U32();
+    in.U16();
+    const bool isShort = in.U16() == 0x3244;
+    Packet packet;
+    packet.Cmd = in.U16();
+    const size_t length = in.U32() - (isShort ? 10 : 18);
+    in.U16();
+    if (!isShort) in.U64();
+    packet.Body = in.Rest().substr(0, length);
+    return packet;
+  }
+
+  Line m_wire{-1};
+  Frames m_sending{kKey};
+  std::string m_arrived;
+  uint32_t m_simpleKey = 0, m_echo = 0;
+};
+
+}  // namespace stand_in
