@@ -31,6 +31,9 @@ def gradient(name, *stops):
     return f'<linearGradient id="{name}" x1="0" y1="0" x2="0" y2="1">{colors}</linearGradient>'
 
 
+LAWN = gradient("lawn", (0, "#A6E066"), (1, "#62AE3A"))
+
+
 def lanes():
     lines = ["M" + " L".join(place(*point) for point in path) for path in PATHS]
     widths = ((78, "#C8924E"), (70, "#DFB06B"), (50, "#E6BB7B"))
@@ -86,6 +89,42 @@ def burrow(x, z):
             f'<path d="M{at_x - 30} {at_y + 46} Q{at_x - 34} {at_y - 30} {at_x} {at_y - 30} T{at_x + 30} {at_y + 46}Z" fill="#170D20"/>{leaves}')
 
 
+MEADOW = ((90, 90, 60), (330, 150, 46), (640, 70, 54), (880, 170, 62), (210, 250, 40), (760, 270, 44))
+# From the middle to each side, and lower at the right one where there is a second height.
+BESIDE_SAND = ((470, 560, 560, 50), (398, 690, 760, 34), (480, 820, 820, 56), (400, 960, 930, 36), (470, 1060, 1060, 50),
+               (412, 1190, 1230, 34), (478, 1340, 1340, 54), (416, 1450, 1490, 36))
+
+
+def lawn(first, columns):
+    checks = "".join(f'<rect x="{x * 100}" y="{y * 90}" width="100" height="90" fill="#fff" opacity=".07"/>'
+                     for y in range(0, 19) for x in range(first, first + columns) if (x + y) % 2)
+    return (f'<rect x="{first * 100}" width="{columns * 100}" height="{HEIGHT}" fill="url(#lawn)"/>{checks}'
+            + "".join(bush(*each) for each in MEADOW))
+
+
+def bushes_beside_sand():
+    return "".join(bush(500 + side * x, right if side > 0 else left, size) for side in (-1, 1) for x, left, right, size in BESIDE_SAND)
+
+
+def wall(sand_start, first, last):
+    return "".join(bush(20 + 62 * i, sand_start + i % 2 * 14, 44) for i in range(first // 62 - 1, last // 62 + 2))
+
+
+# What wide screens show at a side of the field: all that its edge cuts goes on there.
+def beside_field(sand_start, first):
+    columns = 13
+    random.seed(first)
+    more = []
+    while len(more) < 34:
+        x, y, size = random.randrange(first + 90, first + columns * 100 - 90), random.randrange(60, HEIGHT - 60), random.randrange(34, 60)
+        if abs(y - sand_start) > 110 and all(math.hypot(x - a, y - b) > 150 for a, b, _ in more):
+            more.append((x, y, size))
+    more = "".join(bush(*each) for each in sorted(more, key=lambda each: each[1]))
+    return (f'{HEAD}width="{columns * 100}" height="{HEIGHT}" viewBox="{first} 0 {columns * 100} {HEIGHT}"><defs>{LAWN}</defs>{lawn(first // 100, columns)}'
+            f'<rect x="{first}" y="{sand_start - 20}" width="{columns * 100}" height="{HEIGHT + 20}" fill="#8FDB68"/>'
+            f'{bushes_beside_sand()}{more}{wall(sand_start, first, first + columns * 100)}</svg>')
+
+
 def field(sand_start=400):
     random.seed(5)
     size = (SAND_END - sand_start) / (SAND_END - 400)
@@ -97,23 +136,16 @@ def field(sand_start=400):
         near = min(math.hypot(x - 500 - px * 100, y - (TOP - pz) * 100) for path in PATHS for px, pz in path)
         if near > 90:
             stones.append(pebble(x, y, random.uniform(4, 10)))
-    checks = "".join(f'<rect x="{x * 100}" y="{y * 90}" width="100" height="90" fill="#fff" opacity=".07"/>'
-                     for y in range(0, 19) for x in range(10) if (x + y) % 2)
-    meadow = "".join(bush(x, y, size) for x, y, size in ((90, 90, 60), (330, 150, 46), (640, 70, 54), (880, 170, 62), (210, 250, 40), (760, 270, 44)))
-    wall = "".join(bush(x, sand_start + (i % 2) * 14, 44) for i, x in enumerate(range(20, 1000, 62)))
-    side = "".join(bush(500 + s * x, y, size) for s in (-1, 1)
-                   for x, y, size in ((470, 560, 50), (398, 690 if s < 0 else 760, 34), (480, 820, 56), (400, 960 if s < 0 else 930, 36), (470, 1060, 50),
-                                      (412, 1190 if s < 0 else 1230, 34), (478, 1340, 54), (416, 1450 if s < 0 else 1490, 36)))
     holes = "".join(burrow(*path[0]) for path in PATHS)
     return (f'{HEAD}width="{WIDTH}" height="{HEIGHT}"><defs>'
             + gradient("sand", (0, "#F9DFA6"), (.5, "#F4D498"), (1, "#EBC17D"))
-            + gradient("lawn", (0, "#A6E066"), (1, "#62AE3A"))
+            + LAWN
             + '<filter id="soft" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="6"/></filter></defs>'
-            + f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#lawn)"/>{checks}{meadow}'
+            + lawn(0, 10)
             + f'<path d="M0 {sand_start} H{WIDTH} V{SAND_END + 4} Q700 {SAND_END + 18} 500 {SAND_END + 6} T0 {SAND_END + 6}Z" fill="#6B4A22" opacity=".45" filter="url(#soft)" transform="translate(0 7)"/>'
             + f'<path d="M0 {sand_start} H{WIDTH} V{SAND_END} Q700 {SAND_END + 12} 500 {SAND_END} T0 {SAND_END}Z" fill="url(#sand)"/>'
             + f'<rect y="{SAND_END + 60}" width="{WIDTH}" height="{HEIGHT}" fill="#8FDB68"/>'  # below the board
-            + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352, sand_start - 20)}{hedge(1, 352, sand_start - 20)}{side}{holes}{wall}</svg>')
+            + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352, sand_start - 20)}{hedge(1, 352, sand_start - 20)}{bushes_beside_sand()}{holes}{wall(sand_start, 0, WIDTH)}</svg>')
 
 
 RIVER_BUSHES = ((60, 120, 56), (98, 330, 38), (48, 560, 50), (92, 800, 58),
@@ -238,7 +270,9 @@ def main():
     names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
                  if line and line[0] != "#")
     # In a duel, the other one's plants stand on the sand beyond the burrows.
-    parts = {"battlefield": field, "duel_field": lambda: field(0), "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
+    parts = {"battlefield": field, "battlefield_left": lambda: beside_field(400, -1300), "battlefield_right": lambda: beside_field(400, WIDTH),
+             "duel_field": lambda: field(0), "duel_field_left": lambda: beside_field(0, -1300), "duel_field_right": lambda: beside_field(0, WIDTH),
+             "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
              "one_cell": lambda: shape(0)}
     for name, make in parts.items():
         draw(make(), out / f"{name}.png")

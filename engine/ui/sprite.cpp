@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/frame/clock.h"
+#include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
 
 namespace {
@@ -17,7 +18,13 @@ DrawList& BeginOnScreen(const Spot& spot, const Drawable& drawable) {
 }
 }  // namespace
 
+// Large pictures beside the screen stay out of the memory.
+static bool IsBesideScreen(const Spot& spot, const Area& area) {
+  return spot.Bounds(area).Cut({{0, 0}, Screen::Size()}).Empty();
+}
+
 void Sprite::Draw(const Spot& spot) {
+  if (Extent != Vec2() && IsBesideScreen(spot, {Extent * -0.5f, Extent * 0.5f})) return;
   const Picture* picture = Shows.Get();
   if (!picture) return;
   Spot seen = spot;
