@@ -267,6 +267,7 @@ void ForceGuideUI::Closing::Step(float seconds) {
 
 void ForceGuideUI::OnUpdate() {
   MakeRoom();
+  if (m_pointsAt) m_tfArrow->SetWorldPosition(MiddleOf(*m_pointsAt) + m_beside);
   if (m_target && m_effectGuideCircle) m_effectGuideCircle->m_GoObj()->SetWorldPosition(MiddleOf(*m_target));
   if (!m_tweenMask) return;
   const float before = m_width.now;
@@ -307,6 +308,7 @@ void ForceGuideUI::ShowArrowAt(Vec3 place) {
   m_goArrow->Scale = {1, 1, 1};
 }
 void ForceGuideUI::HideArrow() {
+  m_pointsAt = nullptr;
   m_isArrowMoving = false;
   m_tfArrow->SetActive(false);
   StopHand();
@@ -332,11 +334,12 @@ void ForceGuideUI::SetArrowClickUp() {
       .Start();
 }
 
-void ForceGuideUI::JustGuideClick(Vec3 target, Vec3 beside) {
+void ForceGuideUI::JustGuideClick(Node& target, Vec3 beside) {
   constexpr float kFingertip = 0.2f, kDegrees = 57.29578f;
   constexpr float kUpright = -68;  // where the hand lies, seen from its fingertip
-  m_startPos = target + beside * kFingertip;
-  ShowArrowAt(m_startPos);
+  m_pointsAt = &target;
+  m_beside = beside * kFingertip;
+  ShowArrowAt(MiddleOf(target) + m_beside);
   if (Dot(beside, beside) > 0) {
     m_tfArrow->Rotation = Quat::FromEuler({0, 0, std::atan2(beside.y, beside.x) * kDegrees - kUpright});
   }

@@ -23,8 +23,8 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
 
   void Init(Step step);
   void InitCtrlByOther();
-  // `beside`: where the hand has room, from its target. It points at the target from there.
-  void JustGuideClick(Vec3 target, Vec3 beside = {});
+  // `beside`: where the hand has room, from its target. It points at the target from there, wherever that goes.
+  void JustGuideClick(Node& target, Vec3 beside = {});
   // A hand that moves already goes the new way from its next turn on, unless `chgImmediately`.
   void JustGuideMoveArrow(Vec3 startPos, Vec3 endPos, bool chgImmediately);
   void HideArrow();
@@ -70,6 +70,8 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   Handle<UIEffectGo> m_effectGuideCircle;
   Handle<GameTimer> m_delayCheckTargetTimer, m_createWeakgridTimer;
   Vec3 m_startPos, m_endPos;  // of the hand
+  Handle<Node> m_pointsAt;    // what it taps without a step
+  Vec3 m_beside;
   bool m_isMove = false, m_isArrowMoving = false;
 
   bool m_tweenMask = false;  // the hole closes in on its size

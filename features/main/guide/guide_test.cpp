@@ -151,6 +151,18 @@ TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
   Guides.FreeUICtrl(kHand);
 }
 
+TEST_F(Tutorial, TheHandStaysAtItsButton) {
+  Node& button = *Mgr().ShowWindow<GuidedWindow>()->m_go->FindBelow("m_btnBuy");
+  const Handle<ForceGuideUI> window = Mgr().ShowWindow<ForceGuideUI>();
+  window->InitCtrlByOther();
+  window->JustGuideClick(button);
+  Run(0.1f);
+  button.GetRect()->Anchored = {200, -300};  // as when the window changes its size
+  Run(0.1f);
+  const Vec3 way = MiddleOf(button) - window->m_tfArrow->WorldPosition();
+  EXPECT_NEAR(Dot(way, way), 0, 1e-6f);
+}
+
 // The waves come while he is still being asked.
 TEST_F(Tutorial, OnlyTheGuideThatWasAskedAboutIsSkipped) {
   struct Asks {

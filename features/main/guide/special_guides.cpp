@@ -80,7 +80,7 @@ void SpecialGuide::PlaceHand() {
   if (!window || !target) return;
   const Vec3 beside = m_id == SpecGuideID::FreeSummon ? Vec3{-1, 0.8f, 0} : Vec3{};
   window->InitCtrlByOther();
-  window->JustGuideClick(MiddleOf(*target), beside);
+  window->JustGuideClick(*target, beside);
 }
 
 void SpecialGuide::Update() {
