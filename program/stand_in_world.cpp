@@ -3,8 +3,8 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "core/settings/settings.h"
-#include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "engine/frame/stand_still.h"
 #include "engine/web/scripted_web.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
@@ -12,7 +12,7 @@ StandInWorld::StandInWorld(std::string webAnswers)
       m_server({.PacketKey = Settings::Get("packet_key"),
                 .HasRole = false,
                 .BattleVersion = stand_in::kBattleVersion,
-                .Seconds = &Clock::UnscaledTime}) {
+                .Seconds = &OutsideTime}) {
   SetWebAnswers(m_answers);
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }
@@ -27,10 +27,10 @@ std::string StandInWorld::LetIn(std::string account) {
   return account;
 }
 
-void StandInWorld::Rest(float seconds) { m_restsUntil = Clock::UnscaledTime() + seconds; }
+void StandInWorld::Rest(float seconds) { m_restsUntil = OutsideTime() + seconds; }
 
 void StandInWorld::Serve() {
-  if (Clock::UnscaledTime() >= m_restsUntil) m_server.Update();
+  if (OutsideTime() >= m_restsUntil) m_server.Update();
 }
 
 void StandInWorld::SetWebAnswers(const std::string& answers) {

@@ -6,12 +6,14 @@
 #include "base/console.h"
 #include "base/routine.h"
 #include "engine/frame/clock.h"
+#include "engine/frame/stand_still.h"
 #include "engine/scene/component_clock.h"
 
 namespace {
 struct Times {
   double Game = 0;
   double Real = 0;
+  double Outside = 0;
   float GameDelta = 0;
   float RealDelta = 0;
   float Scale = 1;
@@ -43,6 +45,8 @@ Routine DestroyAfter(Handle<Object> object, float seconds) {
 }
 }  // namespace
 
+static void RunPhases();
+
 Event<> Frame::OnInput;
 Event<> Frame::OnMotion;
 Event<> Frame::OnDraw;
@@ -50,22 +54,34 @@ Event<> Frame::OnEnd;
 
 void Frame::Run(float seconds) {
   now.RealDelta = std::max(seconds, 0.0f);
+  now.Outside += now.RealDelta;
+  RunPhases();
+}
+
+void StandStill(float seconds) {
+  now.RealDelta = 0;
+  now.Outside += std::max(seconds, 0.0f);
+  RunPhases();
+}
+double OutsideTime() { return now.Outside; }
+
+static void RunPhases() {
   now.GameDelta = now.RealDelta * now.Scale;
   now.Real += now.RealDelta;
   now.Game += now.GameDelta;
   ++now.Frames;
   SetRoutineTime(now.Game, now.Real);
 
-  Fire("input", OnInput);
+  Fire("input", Frame::OnInput);
   RunFixedSteps();
   ComponentClock::Start();
   ComponentClock::Update();
   StepRoutines();
-  Fire("motion", OnMotion);
+  Fire("motion", Frame::OnMotion);
   ComponentClock::LateUpdate();
-  Fire("draw", OnDraw);
+  Fire("draw", Frame::OnDraw);
   StepRoutinesAtFrameEnd();
-  Fire("frame end", OnEnd);
+  Fire("frame end", Frame::OnEnd);
   FreeDestroyed();
 }
 

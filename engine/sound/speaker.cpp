@@ -9,6 +9,7 @@
 
 namespace {
 SDL_AudioDeviceID s_device = 0;
+bool s_isSilent = false;
 
 void Fill(void*, uint8_t* bytes, int count) {
   Mixer::Get().Mix(reinterpret_cast<float*>(bytes), count / static_cast<int>(2 * sizeof(float)));
@@ -39,6 +40,11 @@ void Speaker::Close() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void Speaker::SetSilent(bool on) {
+  s_isSilent = on;
+  if (s_device) SDL_PauseAudioDevice(s_device, on);
+}
+
 void Speaker::Update(float seconds) {
-  if (!s_device) Mixer::Get().Skip(seconds);
+  if (!s_device || s_isSilent) Mixer::Get().Skip(seconds);
 }

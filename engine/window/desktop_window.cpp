@@ -3,12 +3,15 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
 
 #include "base/error.h"
 #include "base/text.h"
+#include "engine/pixels/bitmap.h"
 #include "engine/window/typed_keys.h"
+#include "engine/window/wayland_sight.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // Graphics drivers keep memory that they never free, and are unloaded before anybody could tell it is theirs.
@@ -99,6 +102,31 @@ void ReadWindowEvent(uint8_t event, InputState& input) {
   }
 }
 
+// Desktops find the program's entry in their menu, with its name and picture, by this.
+constexpr const char* kEntry = "merge-defence";
+
+// Over X, windows are soft on the fine screens of Wayland. A system that the player names himself comes before
+// both, but where nobody looks there needn't be any.
+void ChooseSystem(bool isSeen) {
+  if (!isSeen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+#ifdef __linux__
+  if (isSeen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
+  SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", kEntry, 0);
+  SDL_setenv("SDL_VIDEO_X11_WMCLASS", kEntry, 0);
+  // Else sizes would be in pixels there, and the window half as large as others.
+  SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
+#endif
+}
+
+// A tenth is left for its frame, and for bars that a desktop doesn't tell of.
+SDL_Rect LargestOnScreen(int32_t width, int32_t height) {
+  SDL_Rect free{};
+  if (SDL_GetDisplayUsableBounds(0, &free)) return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+  const double scale = 0.9 * std::min(1.0 * free.w / width, 1.0 * free.h / height);
+  const int w = static_cast<int>(width * scale), h = static_cast<int>(height * scale);
+  return {free.x + (free.w - w) / 2, free.y + (free.h - h) / 2, w, h};
+}
+
 [[noreturn]] void Fail(const char* what) { throw GameError(std::string(what) + ": " + SDL_GetError()); }
 }  // namespace
 
@@ -106,6 +134,7 @@ bool DesktopWindow::HasScreen() {
 #ifdef __linux__
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
 #endif
+  ChooseSystem(true);
   // One that is named may still not answer: then SDL would draw for nobody.
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
   std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -120,7 +149,8 @@ void DesktopWindow::ShowProblem(const std::string& text) {
 }
 
 DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
-  if (place == Place::Memory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  ChooseSystem(place != Place::Memory);
+  SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // for whoever lists the programs that make a sound
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // whole, however long
@@ -130,19 +160,30 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   constexpr uint32_t kFlags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  m_window =
-      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, kFlags);
+  SDL_Rect at{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+  if (place == Place::FitsScreen) at = LargestOnScreen(width, height);
+  m_window = SDL_CreateWindow(title.c_str(), at.x, at.y, at.w, at.h, kFlags);
   if (!m_window) Fail("no window");
   m_context = SDL_GL_CreateContext(m_window);
   if (!m_context) Fail("no OpenGL ES 3");
-  SDL_GL_SetSwapInterval(place == Place::Screen ? 1 : 0);
+  SDL_GL_SetSwapInterval(place == Place::Memory ? 0 : 1);
   SDL_StopTextInput();
+  m_sight = std::make_unique<WaylandSight>(m_window);
 }
 
 DesktopWindow::~DesktopWindow() {
+  m_sight = nullptr;
   SDL_GL_DeleteContext(m_context);
   SDL_DestroyWindow(m_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void DesktopWindow::SetIcon(const Bitmap& icon) {
+  std::vector<uint8_t> pixels = icon.Pixels;
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.Width, icon.Height, 32,
+                                                            icon.Width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(m_window, surface);
+  SDL_FreeSurface(surface);
 }
 
 void DesktopWindow::Read(InputState& input) {
@@ -201,9 +242,11 @@ void DesktopWindow::Read(InputState& input) {
       default: break;
     }
   }
+  if (m_sight->Knows()) input.Paused = !m_sight->IsSeen();
 }
 
 void DesktopWindow::Present() {
+  m_sight->AwaitCall();
   // In memory nothing else makes the driver work, and it would gather frame upon frame.
   glFlush();
   SDL_GL_SwapWindow(m_window);

@@ -2,6 +2,7 @@
 // current while it lives.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -9,13 +10,20 @@
 #include "engine/window/composed_text.h"
 #include "engine/window/input_state.h"
 
+struct Bitmap;
 struct SDL_Window;
+class WaylandSight;
 
 class DesktopWindow {
  public:
-  enum class Place { Screen, Memory };
+  enum class Place {
+    Screen,
+    FitsScreen,  // in that shape, as large as people can see it whole
+    Memory
+  };
 
-  // Raises a GameError when there is no such window.
+  // In units of the desktop, which are several pixels on fine screens. Raises a GameError when there is no such
+  // window.
   DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place);
   ~DesktopWindow();
   DesktopWindow(const DesktopWindow&) = delete;
@@ -25,6 +33,8 @@ class DesktopWindow {
   static bool HasScreen();
   // For what ends the program before it has a window, or with it: shows the text until the player has read it.
   static void ShowProblem(const std::string& text);
+
+  void SetIcon(const Bitmap& icon);
 
   // Begins a new frame of the input and fills in what happened since.
   void Read(InputState& input);
@@ -51,4 +61,5 @@ class DesktopWindow {
   void* m_context = nullptr;
   std::optional<Area> m_typingAt;
   ComposedText m_composed;
+  std::unique_ptr<WaylandSight> m_sight;
 };

@@ -9,6 +9,7 @@
 #include "core/service/upcalls.h"
 #include "core/service/vq_event_log_report.h"
 #include "core/time/game_time.h"
+#include "engine/frame/stand_still.h"
 #include "engine/platform/platform.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -222,8 +223,9 @@ void GameClient::CheckLoginTimeout() {
   OnEventClosed(ToInt(GameClientDisconnReason::ReasonOther), "no answer to the login");
 }
 
+// Also while the game stands still: the server takes nobody for gone who is only away.
 void GameClient::TickHeartBeat() {
-  float now = GameTime::unscaledTime;
+  const auto now = static_cast<float>(OutsideTime());
   if (!IsEntered() || now <= m_lastHbTime + m_heartBeatDurTime) return;
   m_lastHbTime = now;
   Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(kHeartBeatReq);

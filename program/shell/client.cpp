@@ -3,13 +3,18 @@
 #include <chrono>
 #include <thread>
 
+#include "base/console.h"
 #include "base/file.h"
 #include "base/format.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/mini_games/mini_game_play_sys.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/service/sdk_callback.h"
+#include "engine/content/content.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "engine/frame/stand_still.h"
 #include "engine/platform/desktop_platform.h"
 #include "engine/prefs/prefs.h"
 #include "engine/sound/speaker.h"
@@ -28,13 +33,28 @@ constexpr int32_t kUnattendedFrames = 300;
 constexpr int32_t kFramesOfTap = 30;
 const Color kBackground = Color::Hex(0x8FD06B);
 
+DesktopWindow::Place PlaceOf(const Options& options) {
+  using enum DesktopWindow::Place;
+  return options.Headless ? Memory : options.FitsScreen ? FitsScreen : Screen;
+}
+
+// Of those with others, one that has no line to them. Until it has begun they may still gather.
+bool IsBattleHisOwn() {
+  const BattleSys& battle = BattleSys::Instance();
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  return battle.IsRunningBattle() && !core.IsInRelayBattle() && (battle.IsSingleMode() || core.CurrentBattle());
+}
+
+void ShowIcon(DesktopWindow& window) {
+  const std::optional<std::string> icon = Content::Read("art/sunflower.png");
+  if (icon) Guarded("icon", [&] { window.SetIcon(ReadPng(*icon)); });
+}
 }  // namespace
 
 Client::Client(const Options& options, DesktopPlatform& platform, const char* scene)
     : m_options(options),
       m_platform(platform),
-      m_window("Merge and defend", options.Width, options.Height,
-               m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
+      m_window("Merge and defend", options.Width, options.Height, PlaceOf(options)) {
   SetPictureSize(options.Width, options.Height);
   if (m_options.Headless && m_options.Frames == 0) m_options.Frames = kUnattendedFrames;
   if (!m_options.KeepsNothing) {
@@ -43,6 +63,7 @@ Client::Client(const Options& options, DesktopPlatform& platform, const char* sc
   }
   if (!m_options.Headless) Speaker::Open();
   LoadFonts();
+  if (!m_options.Headless) ShowIcon(m_window);
   Stage::Open();
   const bool startsUp = std::string_view(scene) == "SceneRelease";
   startsUp ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
@@ -68,6 +89,7 @@ void Client::ReadInput() {
   if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
   if (m_input.Paused != paused) {
     Platform::OnPause(m_input.Paused);
+    Speaker::SetSilent(m_input.Paused);
     m_lastFrame = Clock::SinceStart();  // phones stand still in between
   }
   if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
@@ -76,6 +98,11 @@ void Client::ReadInput() {
   Pointer::Read(m_input);
   const Input* field = Input::Edited();
   m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt);
+}
+
+// Nobody loses a battle that he can't see. What others play in goes on, and so does the line to the server.
+bool Client::StandsStill() const {
+  return m_input.Paused && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
 }
 
 float Client::WaitForFrame() {
@@ -120,8 +147,9 @@ bool Client::Run() {
   while (!m_input.Quit && !m_platform.IsQuitting()) {
     float seconds = WaitForFrame();
     if (frames > 0 && frames % kFramesOfTap == 0) TapNext();
-    Frame::Run(seconds);
-    Speaker::Update(seconds);
+    const bool standsStill = StandsStill();
+    standsStill ? StandStill(seconds) : Frame::Run(seconds);
+    Speaker::Update(standsStill ? 0 : seconds);
     bool isLast = ++frames == m_options.Frames;
     bool isKept = isLast ? !m_options.Shot.empty() : isFilm;
     // Without a window only those are seen that are kept, and nobody sees one that is minimised.

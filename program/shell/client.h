@@ -25,6 +25,7 @@ class Client {
 
  private:
   void ReadInput();
+  bool StandsStill() const;
   float WaitForFrame();  // seconds since the last one
   void TapNext();
   void Draw(const DrawList& list, Vec2 size, Color background);

@@ -6,7 +6,7 @@
 const char* const kOptionsHelp =
     "--headless        draws without a window\n"
     "--frames N        ends after N frames\n"
-    "--size WxH        of the window\n"
+    "--size WxH        of the window; else it is as large as the screen allows\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack, as soon as it can; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture; with {0} in the name all of them, numbered\n"
     "--bundles FOLDER  runs from the packed assets in it, and begins with the start-up\n"
@@ -17,6 +17,7 @@ static void ReadSize(const std::string& text, Options& options) {
   std::vector<std::string_view> parts = Split(text, 'x');
   bool good = parts.size() == 2 && ParseNumber(parts[0], options.Width) && ParseNumber(parts[1], options.Height);
   if (!good || options.Width < 1 || options.Height < 1) throw GameError("--size needs a size such as 750x1334");
+  options.FitsScreen = false;
 }
 
 static bool Read(std::string_view name, const OptionValue& value, Options& options) {

@@ -17,6 +17,7 @@ struct Options {
   int32_t Frames = 0;   // 0: until the player leaves; without a window a few seconds
   int32_t Width = 563;  // three quarters of the design's size
   int32_t Height = 1000;
+  bool FitsScreen = true;         // a window has only the shape of it, and is as large as there is room
   std::vector<std::string> Taps;  // paths of nodes, one every half second
   std::string Shot;               // where the last picture goes; empty: nowhere
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
