@@ -18,7 +18,7 @@ std::string Read(const std::string& path) {
 }
 
 void Write(const std::string& path, std::string_view bytes) {
-  if (!ReplaceFile(path, bytes)) throw GameError("can't write " + path);
+  if (!ReplaceFile(path, bytes, Readers::Everybody)) throw GameError("can't write " + path);
 }
 
 List<AssetMd5FileInfo> FilesIn(const std::string& name, const std::string& index) {
