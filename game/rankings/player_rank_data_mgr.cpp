@@ -50,6 +50,7 @@ void PlayerRankDataMgr::OnRoleLogout() {
   m_rankings.clear();
   m_consumptionRank.Clear();
   m_playerRankLikeData = nullptr;
+  m_progressAwards.Clear();
 }
 
 void PlayerRankDataMgr::UpdataRankInfo(const Ref<net::CSGetRankRes>& reply) {

@@ -183,6 +183,8 @@ TEST_F(Rankings, RewardedStepsAreKeptForEachRanking) {
   EXPECT_EQ(Mine.GetRankProgressAwardData(kLevel)->AwardCnt, 2);
   EXPECT_EQ(Mine.GetRankProgressAwardData(kTeams)->AwardList[0]->Progress, 5);
   EXPECT_FALSE(Mine.GetRankProgressAwardData(kSpending));
+  Mine.OnRoleLogout();
+  EXPECT_FALSE(Mine.GetRankProgressAwardData(kLevel)) << "the next player has steps of his own";
 }
 
 TEST_F(Rankings, WhoSpentTooLittleStandsOnALaterPlace) {

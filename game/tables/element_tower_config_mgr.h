@@ -26,7 +26,7 @@ class ElementTowerConfigMgr : public Singleton<ElementTowerConfigMgr> {
   Ptr<const ResDef::ElementTowerChapterConfig> GetLastMostRecentRecordCfg(int32_t initChapterID,
                                                                           int32_t chapterID);
 
-  // The floor after the last one that was won, the first one for who has won none or one; none at the top.
+  // The floor after the last one that was won, the first one for who has won no more than two; none at the top.
   Ptr<const ResDef::ElementTowerChapterConfig> GetNextElementTowerChapterCfg(int32_t initChapterID,
                                                                              int32_t chapterID);
 

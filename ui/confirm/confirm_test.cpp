@@ -2,6 +2,7 @@
 #include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
+#include "game/player/current_player.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/common_button_tip_ui.h"
@@ -79,12 +80,15 @@ TEST_F(Confirm, NobodyIsAskedToPayForAnActivityThatIsOver) {
     Run(0.5f);
     return IsAsked();
   };
+  SetCurPlayer(MakeRef<PlayerData>());
   OpenActivities({kActivity});
   EXPECT_TRUE(ask());
   Tap("m_hlayBtn/Cancel");
+  EXPECT_TRUE(ask());
   OpenActivities({});
+  Tap("m_hlayBtn/Confirm");
   EXPECT_FALSE(ask());
-  EXPECT_EQ(Heard, "no no ");
+  EXPECT_EQ(Heard, "no no no ") << "also when it ends before he answers";
 }
 
 TEST_F(Confirm, AnAnswerMayAskTheNextQuestion) {

@@ -45,16 +45,21 @@ void PayForDraw(const DrawCost& cost, Delegate<void()> draw) {
 }
 
 void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
-  if (asked.Activity != ResDef::ActivityType{} && TellIfOver(asked.Activity)) return asked.OnNo();
+  const auto isOver = [activity = asked.Activity] {
+    return activity != ResDef::ActivityType{} && TellIfOver(activity);
+  };
+  if (isOver()) return asked.OnNo();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = asked.Title;
   question->m_content = asked.Content;
   question->LetSkip(asked.SkipTag);
   question->m_closeExtraAction = asked.OnNo;
   question->SetClickAction(0, asked.OnNo);
-  question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [asked, draw] {
-                             ActorHelper::CheckCurrencyEnough(asked.Currency, asked.Price, true) ? draw()
-                                                                                                 : asked.OnNo();
+  // He may think about it until after the end.
+  question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [asked, draw, isOver] {
+                             const bool pays =
+                                 !isOver() && ActorHelper::CheckCurrencyEnough(asked.Currency, asked.Price, true);
+                             pays ? draw() : asked.OnNo();
                            }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

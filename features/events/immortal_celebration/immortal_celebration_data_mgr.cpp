@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "config/rows/activity.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IImmortalCelebrationUI.h"
 #include "game/event/IShopUI.h"
@@ -198,10 +200,11 @@ void ImmortalCelebrationNetMgr::SendImmortalCelebrationBuyGiftReq(uint32_t giftR
   request->GiftRank = giftRank;
   request.Send<&ImmortalCelebrationNetMgr::OnGift>(this);
 }
-// Only the server knows whether he can pay; whoever can't finds diamonds in the shop.
+// Only the server knows whether he can pay; whoever can't finds diamonds in the shop, until the end.
 void ImmortalCelebrationNetMgr::OnGift(CSMsgResult result, const Ref<net::CSXianJieActGiftAwardRes>& reply) {
   if (QexUtil::CheckHaveError<net::CSXianJieActGiftAwardRes>(result, reply)) return;
-  if (reply->Result->Ret != 0) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
+  const bool isOn = ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT);
+  if (reply->Result->Ret != 0 && isOn) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
   if (!IsRefused(*reply->Result)) ShowRewards(reply->BootyAwardList, true);
 }
 void ImmortalCelebrationNetMgr::XianJieActGiftAwardPreReq(uint32_t giftRank) {

@@ -1,12 +1,16 @@
+#include "config/rows/activity.h"
 #include "features/events/immortal_celebration/immortal_celebration_data_mgr.h"
 #include "features/events/immortal_celebration/pages.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IImmortalCelebrationUI.h"
+#include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
 #include "proto/celebration.h"
 #include "proto/item.h"
+#include "proto/result.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -76,6 +80,25 @@ TEST_F(ImmortalCelebration, CallsForBoxesThatWereReached) {
     Server.Receive(told);
     EXPECT_EQ(Data.CheckShotArrowRedPoint(), isRed) << score << " " << isTaken;
   }
+}
+
+TEST_F(ImmortalCelebration, SellsDiamondsForAGiftOnlyBeforeTheEnd) {
+  int32_t offers = 0;
+  const EventLink link =
+      GameEvent::AddListener(IShopUI_Event::ShowQuickBuyUI, Delegate<void()>::Fn(this, [&offers] { ++offers; }));
+  const auto refuse = [this] {
+    ImmortalCelebrationNetMgr::Instance().SendImmortalCelebrationBuyGiftReq(1);
+    auto reply = MakeRef<net::CSXianJieActGiftAwardRes>();
+    reply->Result->Ret = 1;
+    Server.Reply(reply);
+  };
+  OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT});
+  refuse();
+  EXPECT_EQ(offers, 1);
+  OpenActivities({});
+  refuse();
+  EXPECT_EQ(offers, 1);
+  GameEvent::RemoveListener(link);
 }
 
 struct ArrowWindow : UIWindow {};
