@@ -63,11 +63,17 @@ void BattlePlayerClickWidget::RegisterEvent() {
   AddUIEvent<&BattlePlayerClickWidget::ShowAtkRange>(IBattleUI_Event::ShowAtkRange);
 }
 
-void BattlePlayerClickWidget::Bind(uint32_t actorId, Vec3 place, float size) {
+void BattlePlayerClickWidget::Bind(uint32_t actorId, float size) {
   ActorId = actorId;
   Show(true);  // who was there before may have died
-  m_go->SetWorldPosition(place);
+  OnUpdate();
   m_btnSelf->GetNode()->GetRect()->SizeDelta = {size, size};
+}
+
+// On the screen he moves also when the window changes its size.
+void BattlePlayerClickWidget::OnUpdate() {
+  const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(ActorId);
+  if (actor) m_go->SetWorldPosition(OnScreen(BattleCoreUtil::ToPlace(actor->Entity().transform.Position())));
 }
 
 void BattlePlayerClickWidget::OnClickSelfBtn() {
@@ -113,9 +119,8 @@ void BattleClickAreas::ShowPlayerActorClickWidget() {
   }
   AdjustIconNum(m_areas, static_cast<int32_t>(actors.size()), m_go, m_itemArea);
   for (size_t i = 0; i < actors.size(); ++i) {
-    const Vec3 feet = BattleCoreUtil::ToPlace(actors[i]->Entity().transform.Position());
     const bool isPet = actors[i]->ActorType() == ActorEntityType::ePet;
-    m_areas[i]->Bind(actors[i]->ActorID(), OnScreen(feet), isPet ? kOfPet : kOfHero);
+    m_areas[i]->Bind(actors[i]->ActorID(), isPet ? kOfPet : kOfHero);
   }
 }
 

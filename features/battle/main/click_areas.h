@@ -7,7 +7,8 @@
 
 struct BattlePlayerClickWidget : Bound<BattlePlayerClickWidget, BattlePlayerClickWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
-  void Bind(uint32_t actorId, Vec3 place, float size);
+  void Bind(uint32_t actorId, float size);
+  void OnUpdate() override;
   void OnClickSelfBtn();
   uint32_t ActorId = 0;
 
