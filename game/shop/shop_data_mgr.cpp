@@ -132,7 +132,7 @@ bool ShopDataMgr::CheckIsYHaveCharge() const { return m_srvKJData && m_srvKJData
 std::string ShopDataMgr::GetCurrencyPriceCnt(int32_t price, const std::string& showPrice1,
                                              const std::string& showPrice2) {
   constexpr int32_t kCoinsEach = 10;
-  if (MiniGameLib::IsDouZuanPay()) return Format("[{0}]{1}", "icon_hb_douzuan", price * kCoinsEach);
+  if (MiniGameLib::IsDouZuanPay()) return Format("<img=hb_douzuan>{0}", price * kCoinsEach);
   std::string text = G::R(20190007, price);
   LocalizationManager::GetMoneyShowText(text, showPrice1, showPrice2);
   return text;

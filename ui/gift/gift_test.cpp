@@ -1,5 +1,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
+#include "core/package/mini_game_lib.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/limited_gift.h"
@@ -69,6 +70,27 @@ TEST_F(Gifts, OffersOfTheServerKnowHowTheyArePaid) {
     EXPECT_EQ(OfferOf(entry, 0, {}).How, how) << type;
   }
   EXPECT_EQ(OfferOf(entry, 0, {}).PayId, 12u);
+}
+
+// Tiles are used again for other offers.
+TEST_F(Gifts, PricesInAHostsCoinsHavePicturesOfTheirOwn) {
+  struct Host : IMiniGameLib {
+    Host() { MiniGameLib::RegistImp(this); }
+    ~Host() override { MiniGameLib::RegistImp(nullptr); }
+    bool IsDyGame() override { return true; }
+    std::string GetPlatform() override { return "ios"; }
+  };
+  const auto pictures = [this](GiftOffer::Pay how) {
+    Tile->Show({.How = how, .PayId = 3, .Price = 6});
+    return Tile->m_go->Get<Image>()->Shows.Name() + " " + Tile->m_btnBuy->GetNode()->Get<Image>()->Shows.Name();
+  };
+  const std::string usual = "row btn_gold", theirs = "ty_frame_itme2 shop_tc_btn_2";
+  EXPECT_EQ(pictures(GiftOffer::Money), usual);
+  const Host host;
+  for (int32_t i = 0; i < 2; ++i) {
+    EXPECT_EQ(pictures(GiftOffer::Money), theirs);
+    EXPECT_EQ(pictures(GiftOffer::Currency), usual);
+  }
 }
 
 TEST_F(Gifts, OffersOfTheServerAreSoldOutAtTheirLimit) {

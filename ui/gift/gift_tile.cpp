@@ -15,6 +15,7 @@
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
@@ -101,9 +102,20 @@ static const char* ButtonOf(const GiftOffer& offer) {
   return offer.How == GiftOffer::Currency && offer.PayId != kDiamonds ? "btn_blue" : "btn_gold";
 }
 
+// The next offer of this tile may be for something else.
+static void ShowPayment(GiftTile& tile, bool isForMoney) {
+  const Handle<Image> card = tile.m_go->Get<Image>();
+  const std::string theirs = UICommonCfg::GetDZGiftItemName();
+  if (card->Shows.Name() == theirs) UISpriteHelper::SetSprite(card, "row");
+  if (!isForMoney) return;
+  ShowHostCoins(tile.m_go, theirs);
+  ShowHostCoins(tile.m_btnBuy->GetNode(), UICommonCfg::GetDZBtnName());
+}
+
 void GiftTile::ShowPrice() {
   bool isFree = m_offer.IsFree();
   UISpriteHelper::SetSprite(m_btnBuy->GetNode()->Get<Image>(), ButtonOf(m_offer));
+  ShowPayment(*this, m_offer.How == GiftOffer::Money);
   m_textFree->SetActive(isFree);
   m_goPrice->SetActive(!isFree);
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);

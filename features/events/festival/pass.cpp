@@ -21,6 +21,8 @@
 #include "ui/button/count_picker.h"
 #include "ui/item/cost_item.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 
 using enum net::FestivalZhanLingLevelAwardType;
 
@@ -89,6 +91,7 @@ void HolidayFestivalZlBuyUI::ShowPrice() {
   const auto goods = ShopDataMgr::Instance().GetSevenDayBattleGoodsInfo();
   const bool isBought = Pass().HaveBuyFestivalZl();
   m_textPrice->SetText(isBought ? G::R(kBought) : goods ? Charge::PriceOf(goods->GoodsID) : "");
+  ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComA2BtnName());
   m_btnBuy->Interactable = !isBought;
   UISpriteHelper::SetGray(m_btnBuy->GetNode(), isBought);
 }

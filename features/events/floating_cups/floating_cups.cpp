@@ -159,7 +159,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     UISpriteHelper::SetSprite(m_imgIcon, item ? item->IconName_Man : "");
     const int32_t money = WelfareData().OnceGetItemMoney;
     m_rectPrice->SetActive(money > 0);
-    m_textPassage->SetText(MiniGameLib::IsDouZuanPay()         ? G::R(21150130, money)
+    m_textPassage->SetText(MiniGameLib::IsDouZuanPay() ? G::R(21150130, Format("<img=hb_douzuan>{0}", money))
                            : BaseConfigInfo::IsOtherAreaType() ? G::R(21150132, static_cast<float>(money) / kCents)
                                                                : G::R(21150132, money));
     m_tfRedPoint->SetActive(IsDrawDue());

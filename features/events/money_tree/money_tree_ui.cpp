@@ -32,6 +32,8 @@
 #include "ui/main_button/main_buttons.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/ranking/winners.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -174,6 +176,7 @@ void GetMoneyTreeUI::ShowTier() {
   m_textBuyTip->SetText(G::R(kRatios, tier->Radio[0], tier->Radio[1]));
   m_textMixDiamond->SetText(LeastOf(tier));
   m_textPrice->SetText(Charge::PriceOf(static_cast<uint32_t>(tier->GoodID)));
+  ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComA2BtnName());
   if (goods) UISpriteHelper::SetSprite(m_imgBuyIcon, goods->Icon);
   m_textLimitTip->SetText(G::R(kLeft, left, tier->BuyCnt));
   m_btnBuy->SetActive(left > 0);

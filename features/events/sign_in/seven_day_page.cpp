@@ -16,6 +16,7 @@
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/turntable.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 
@@ -103,6 +104,7 @@ void SevenDayLoginPage::ShowPrice() {
   if (!WelfareData().SignCfg) return;
   m_textPrice->SetText((WelfareData().CycleLoginIsPay ? G::R(kRenew) + " " : "") +
                        Charge::PriceOf(WelfareData().SignCfg->GoodsID));
+  ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZSevenDayLoginBtnName());
 }
 
 static void BuyPrivilege() {

@@ -16,7 +16,9 @@
 #include "proto/second_week.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/house.h"
+#include "ui/style/ui_common_cfg.h"
 
 using ResDef::ActivityType;
 
@@ -64,6 +66,7 @@ void UpLevelRewardItem::Init(int32_t index, const net::CSNotifyPlantUpLevelActCf
   UISpriteHelper::SetSprite(m_imgLv, look && !look->ActLevelIconImg.empty() ? look->ActLevelIconImg : usual);
   PaintLevel(*m_textLv, look, {});
   m_textPrice->SetText(Charge::PriceOf(row.GoodID));
+  ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComC2BtnName());
   m_btnBuy->SetActive(!isBought);
   m_goFinish->SetActive(isBought);
   UISpriteHelper::SetGray(m_btnBuy->GetNode(), !m_isReached);

@@ -17,6 +17,8 @@
 #include "proto/login_activity.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
@@ -111,6 +113,7 @@ void UpPoolLoginWelfareUI::Refresh() {
   const auto look = ActivityExtraCfgMgr::Instance().GetLoginActResCfg(first.ActResrcID);
   m_banner->Show(look, ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX_LOGIN_WELFARE);
   if (look) UISpriteHelper::SetSprite(m_btnActiveSuperWelfare->GetNode()->Get<Image>(), look->ActBtnBgImg);
+  ShowHostCoins(m_btnActiveSuperWelfare->GetNode(), UICommonCfg::GetDZSevenDayLoginBtnName());
   m_textPrice->SetText(Charge::PriceOf(first.PPPShopID));
   m_btnActiveSuperWelfare->SetActive(!UpPoolData().IsPPPLoginWelfareGoods(kActivity));
 

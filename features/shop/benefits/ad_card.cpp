@@ -11,6 +11,8 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/reward_list.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 
 static const AdFreeCardDataMgr& Card() { return AdFreeCardDataMgr::Instance(); }
 
@@ -36,6 +38,7 @@ void AdCardPage::Refresh() {
   m_btnBuy->SetActive(!isBought);
   m_goOwned->SetActive(isBought);
   m_textPrice->SetText(Charge::PriceOf(Card().ShopId()));
+  ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComA2BtnName());
 }
 void AdCardPage::OnClickBuyBtn() {
   if (!Card().HasBuy()) Charge::Buy(Card().ShopId());

@@ -12,6 +12,7 @@
 #include "proto/login_award.h"
 #include "proto/role_data.h"
 #include "ui/item/reward_list.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 
 using net::MonthlyCardType;
@@ -75,6 +76,7 @@ void MonthlyCardItemWidget::ShowButtons(const net::CSMonthCardCfgEntry& card, bo
   m_textPrice->SetText(price);
   m_btnRenew->SetActive(isActive);
   m_textRenewPrice->SetText(G::R(kRenew) + " " + price);
+  ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComC2BtnName());
   m_btnClaim->SetActive(isActive);
   UICommonCfg::SetBtnGrayFormat(m_btnClaim->GetNode(), isTaken);
   m_textClaim->SetText(G::R(isTaken ? kTaken : kClaim));

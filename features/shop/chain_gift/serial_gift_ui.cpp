@@ -24,6 +24,7 @@
 #include "proto/item.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
@@ -66,7 +67,10 @@ void SerialGiftItem::ShowPrice() {
   if (isTaken) return m_textPrice->SetText(G::R(kTaken));
   switch (how) {
     case CHAIN_GIFT_BUY_TYPE_FREE: return m_textPrice->SetText(G::R(kFree));
-    case CHAIN_GIFT_BUY_TYPE_RMB: return m_textPrice->SetText(Charge::PriceOf(m_gift->GoodID));
+    case CHAIN_GIFT_BUY_TYPE_RMB:
+      if (m_state == SerialGiftItemLockState::Unlock)
+        ShowHostCoins(m_btnGetAward->GetNode(), UICommonCfg::GetDZComB2BtnName());
+      return m_textPrice->SetText(Charge::PriceOf(m_gift->GoodID));
     case CHAIN_GIFT_BUY_TYPE_MONEY:
       UISpriteHelper::SetSprite(
           m_imgSign, UICommonCfg::GetCurrencyIconName(static_cast<ResDef::CurrencyType>(m_gift->MoneyType)));

@@ -20,6 +20,8 @@
 #include "ui/gift/activity_gifts.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/time_left.h"
 
 using net::DailyTehuiShopType;
@@ -59,6 +61,7 @@ void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
       break;
   }
   tile.Show(offer);
+  if (offer.How == GiftOffer::Money) ShowHostCoins(tile.m_btnBuy->GetNode(), UICommonCfg::GetDZTeHuiBuyBtnName());
   if (!offer.IsSoldOut()) return;
   for (Node* reward : tile.m_tfRewards->Children()) {
     if (reward->ActiveSelf()) reward->FindBelow("m_goFinish")->SetActive(true);  // the template has none
@@ -104,6 +107,7 @@ void DailyTeHuiPage::ShowBuyAll() {
   const auto goods = pack ? ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(pack->ShopID)) : nullptr;
   m_btnBuyAll->SetActive(static_cast<bool>(pack));
   m_textPriceAll->SetText(goods ? Charge::PriceOf(goods->GoodsID) : "");
+  ShowHostCoins(m_btnBuyAll->GetNode(), UICommonCfg::GetDZTeHuiBuyAllBtnName());
   m_goDiscount->SetActive(goods && goods->DiscountRate > 0);
   m_textDiscount->SetText(goods ? DiscountOf(*goods) : "");
   UISpriteHelper::SetGray(m_btnBuyAll->GetNode(), !WelfareData().CheckDailyTeHuiActCanBuyAll());

@@ -19,6 +19,8 @@
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/show_figure.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/video_button/video_btn_item.h"
 
@@ -74,6 +76,8 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     constexpr int32_t kGoToCharge = 20010195;
     const std::string price = IsForSale(cfg) ? Charge::PriceOf(static_cast<uint32_t>(cfg.ShopID)) : "";
     m_textPrice->SetText(IsForSale(cfg) ? price : G::R(kGoToCharge));
+    UISpriteHelper::SetSprite(m_btnPay->GetNode()->Get<Image>(), "btn_gold");
+    if (IsForSale(cfg)) ShowHostCoins(m_btnPay->GetNode(), UICommonCfg::GetDZComA2BtnName());
 
     const bool isPaid = data.IsActivate(), canClaim = data.IsCanGet();
     m_btnPay->SetActive(!isPaid);

@@ -17,6 +17,7 @@
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 
@@ -76,7 +77,8 @@ void TargetGiftUI::ShowPrice() {
   const bool isForMoney = m_gift->GoodID != 0;
   m_imgCurrencyType->SetActive(!isForMoney);
   m_textPrice->SetText(isForMoney ? Charge::PriceOf(m_gift->GoodID) : Format("{0}", m_gift->CurrencyCount));
-  if (isForMoney) return;
+  UISpriteHelper::SetSprite(m_btnBuy->GetNode()->Get<Image>(), "btn_gold");
+  if (isForMoney) return ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComA2BtnName());
   UISpriteHelper::SetSprite(m_imgCurrencyType,
                             UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(m_gift->CurrencyType)));
 }

@@ -20,6 +20,8 @@
 #include "proto/recharge.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
+#include "ui/style/ui_common_cfg.h"
 
 void ShopGroupTargetGiftUI::RegisterEvent() {
   AddUIEvent<&ShopGroupTargetGiftUI::UpdateUI>(IWelfareUI_Event::TargetGiftDataChange);
@@ -97,7 +99,11 @@ void ShopTargetGifts::ShowGift(const net::CSTargetGiftEntry& gift) {
   m_textPrice->SetActive(isMoney && !isBought);
   m_goCurrency->SetActive(!isMoney && !isBought);
   m_goHadBuy->SetActive(isBought);
-  if (isMoney) return m_textPrice->SetText(Charge::PriceOf(gift.GoodID));
+  UISpriteHelper::SetSprite(m_btnBuy->GetNode()->Get<Image>(), "btn_gold");
+  if (isMoney) {
+    ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComC2BtnName());
+    return m_textPrice->SetText(Charge::PriceOf(gift.GoodID));
+  }
   if (auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(gift.CurrencyType)) {
     UISpriteHelper::SetSprite(m_imgCurrency, currency->Icon);
     m_textCurrency->SetText(Format("x{0}", gift.CurrencyCount));

@@ -13,6 +13,7 @@
 #include "game/text/tips.h"
 #include "proto/battle_pass.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
@@ -190,6 +191,7 @@ void ShowPassPrice(const ZhanlingData& pass, ZhanLingType column, Handle<Button>
   if (cost.empty()) return;
   const bool isOwned = pass.Owns(column);
   price->SetText(isOwned ? G::R(kBought) : cost);
+  ShowHostCoins(button->GetNode(), UICommonCfg::GetDZComB2BtnName());
   UISpriteHelper::SetGray(button->GetNode(), isOwned);
 }
 void BuyPass(const ZhanlingData& pass, ZhanLingType column, int32_t ownedText) {
