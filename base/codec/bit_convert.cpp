@@ -18,7 +18,6 @@ void Store(T value, std::span<uint8_t> dest, int32_t& offset) {
 }
 }  // namespace
 
-void UnsafeBitConvert::SetBitMode(ProtoUnsafeBitMode) {}
 void UnsafeBitConvert::WriteBytes(uint32_t value, std::span<uint8_t> dest, int32_t& offset) {
   Store(value, dest, offset);
 }

@@ -1,5 +1,5 @@
-// Values as bytes in this machine's order. The mode chosen at start-up changes no byte: stores work at any
-// alignment and share nothing, so battles on other threads may encode too.
+// Values as bytes in this machine's order. Stores work at any alignment and share nothing, so battles on other
+// threads may encode too.
 #pragma once
 
 #include <cstdint>
@@ -7,11 +7,7 @@
 
 namespace QexGame {
 
-enum class ProtoUnsafeBitMode : int32_t { UnsafeModeNoAlign = 0, UnSafeModeAlign = 1 };
-
 struct UnsafeBitConvert {
-  static void SetBitMode(ProtoUnsafeBitMode mode);
-
   // Stores the value at dest[offset] and moves the offset behind it. Raises an error that names the bad argument.
   static void WriteBytes(uint32_t value, std::span<uint8_t> dest, int32_t& offset);
   static void WriteBytes(uint16_t value, std::span<uint8_t> dest, int32_t& offset);

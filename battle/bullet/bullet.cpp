@@ -24,7 +24,6 @@ bool Bullet::BaseCreate(const CreateBulletBaseParam& param) {
   m_source.m_skillId = param.skillId;
   m_repeatMgr = &m_caster->Caster->RepeatMgr();
   m_repeatMgr->AddBulletCnt();
-  m_casterActorId = m_caster->ActorID;
   m_casterSide = m_caster->Side;
   m_skillId = param.skillId;
   m_shootId = param.shootId;
@@ -129,7 +128,6 @@ void Bullet::Reset() {
   m_sceneLayerMask = m_sceneExceptTag = 0;
   m_caster = m_lockTarget = {};
   m_arriveLockTarget = false;
-  m_casterActorId = 0;
   m_repeatMgr = nullptr;
   m_damageAttr = nullptr;
   m_curSkillNotEffectByAttr = false;

@@ -50,7 +50,6 @@ class Bullet : public FMemPoolObject, public Entity {
   virtual void MarkWaitDestroy() {}
 
   ActorRef Caster() const { return m_caster; }
-  uint32_t CasterActorId() const { return m_casterActorId; }
   uint32_t SkillId() const { return m_skillId; }
   int32_t ShootId() const { return m_shootId; }
   const ActorEntitySideFilter& TargetSide() const { return m_battleSide; }
@@ -102,7 +101,6 @@ class Bullet : public FMemPoolObject, public Entity {
   ActorRef m_caster;
   ActorRef m_lockTarget;
   bool m_arriveLockTarget = false;
-  uint32_t m_casterActorId = 0;
   SkillRepeatMgr* m_repeatMgr = nullptr;  // counts the bullet
   const SkillDamageAttr* m_damageAttr = nullptr;
   bool m_curSkillNotEffectByAttr = false;  // attributes mean nothing to the skill

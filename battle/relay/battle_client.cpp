@@ -61,7 +61,7 @@ void BattleClient::ClearUploads() {
 }
 
 void BattleClient::Finish(BattleClientFinishReason reason) {
-  m_finishReason = reason;
+  BLogger::Warning("battle client finished: {0}", static_cast<int32_t>(reason));
   SetStatus(Status::StatusFinish);
 }
 
@@ -113,7 +113,6 @@ void BattleClient::Close(CSRelayClientCloseReason reason) {
   m_lastUploadTime = m_lastSendReadyBattleTime = 0;
   m_onceReadyed = m_waitOtherReady = m_slowMode = false;
   SpeedUp = 1;
-  m_finishReason = BattleClientFinishReason::NoReason;
 }
 
 bool BattleClient::Send(CSRelayPkg& pkg) {
@@ -253,7 +252,6 @@ void BattleClient::OnBroadcast(const CSRelayBroadcastFrameData& data) {
   if (!HasRoom() || (m_status != Status::StatusBattle && m_status != Status::StatusWaitTraceReady)) return;
   if (!IsOwnRoom(*data.RoomInfo)) return BLogger::EditorFatal("invlaid broadcast room info");
   m_lastRecvFrameTime = m_clock();
-  m_recvStat.ReportOnePkgFrameCount(data.FrameCount);
   const auto perFrame = static_cast<uint32_t>(m_frameDataSet->ClientFrameBuffCount());
   const uint32_t svrFrame = perFrame * data.SvrFrameId, played = m_frameDataSet->ClientRunFrameId();
   if (svrFrame < played + kRecoveryReadyStatusFrameCount) SetStatus(Status::StatusBattle);
@@ -327,7 +325,6 @@ void BattleClient::UpdateBattle() {
 // Commands, and up to where the frames of the server have come.
 void BattleClient::Upload() {
   m_lastUploadTime = m_clock();
-  m_sendStat.ReportOnePkgFrameCount(static_cast<int32_t>(m_newFrames.size()));
   const Ref<CSRelayPkg> pkg = CreateRelayPkg(kSyncFrameDataReq);
   CSRelaySyncFrameDataReq& req = *pkg->Body->RelaySyncFrameDataReq;
   req.RoomInfo = m_roomInfo;

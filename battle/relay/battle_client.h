@@ -28,7 +28,7 @@ enum class BattleClientStatus : int32_t {
 
 enum class BattleClientEvent : int32_t { EventConnected = 0, EventConnectFail = 1, EventConnectTimeout = 2 };
 
-enum class BattleClientFinishReason : int32_t { NoReason = 0, SvrRoomStatusFinish = 1, SvrRoomReadyError = 2 };
+enum class BattleClientFinishReason : int32_t { SvrRoomStatusFinish = 1, SvrRoomReadyError = 2 };
 
 class BattleClient {
  public:
@@ -74,7 +74,6 @@ class BattleClient {
   uint32_t SvrRunFrameId() const;                 // where the server is
   bool IsSlowMode() const { return m_slowMode; }  // 15 frames in a second
   FP SpeedUp = 1;                                 // of the room
-  BattleClientFinishReason FinishReason() const { return m_finishReason; }
   void RefreshStatusTime() { m_statusTime = m_clock(); }  // what it waits for has its full time again
 
   const BattleNetStat& SendStat() const { return m_sendStat; }
@@ -119,7 +118,6 @@ class BattleClient {
 
   Status m_status = Status::StatusInit;
   double m_statusTime = 0;
-  BattleClientFinishReason m_finishReason = BattleClientFinishReason::NoReason;
   int32_t m_connectRetryCount = 0;
   bool m_onceReadyed = false;
   bool m_waitOtherReady = false;

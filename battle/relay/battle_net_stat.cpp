@@ -24,10 +24,6 @@ void BattleNetStat::ReportSize(int32_t bytes, double now) {
   m_totalSize += bytes;
 }
 
-void BattleNetStat::ReportOnePkgFrameCount(int32_t frameCount) {
-  m_thisSecMaxFrameOnce = std::max(m_thisSecMaxFrameOnce, frameCount);
-}
-
 void BattlePing::RecordReqTime(uint32_t seqID, double now) {
   if (std::ranges::find(m_seqID2Time, seqID, &std::pair<uint32_t, double>::first) == m_seqID2Time.end())
     m_seqID2Time.emplace_back(seqID, now);

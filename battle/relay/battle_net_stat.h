@@ -10,13 +10,11 @@ namespace BattleCore {
 class BattleNetStat {
  public:
   void ReportSize(int32_t bytes, double now);
-  void ReportOnePkgFrameCount(int32_t frameCount);
   void Reset() { *this = {}; }
 
   double StartTime() const { return m_startTime; }  // of the first report; 0 before it
   int32_t TotalSize() const { return m_totalSize; }
   int32_t Speed() const { return m_thisSecSpeed; }  // bytes in the last second that is over
-  int32_t MaxFrameOnce() const { return m_thisSecMaxFrameOnce; }
 
  private:
   double m_startTime = 0;
@@ -24,7 +22,6 @@ class BattleNetStat {
   int64_t m_thisSecTime = 0;
   int32_t m_thisSecSize = 0;
   int32_t m_thisSecSpeed = 0;
-  int32_t m_thisSecMaxFrameOnce = 0;  // in one packet
 };
 
 // Half of the time between a request and its answer, which bear the same number.

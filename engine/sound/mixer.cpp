@@ -61,11 +61,6 @@ void Mixer::SetVolume(VoiceId id, float volume) {
   if (Voice* voice = Find(id)) voice->Settings.Volume = std::clamp(volume, 0.0f, 1.0f);
 }
 
-void Mixer::SetPitch(VoiceId id, float pitch) {
-  std::lock_guard lock(m_mutex);
-  if (Voice* voice = Find(id)) voice->Settings.Pitch = std::clamp(pitch, 0.1f, 4.0f);
-}
-
 bool Mixer::IsPlaying(VoiceId id) const {
   std::lock_guard lock(m_mutex);
   return const_cast<Mixer*>(this)->Find(id);

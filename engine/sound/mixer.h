@@ -31,7 +31,6 @@ class Mixer {
   void Stop(VoiceId id);
   void SetPaused(VoiceId id, bool paused);
   void SetVolume(VoiceId id, float volume);
-  void SetPitch(VoiceId id, float pitch);
   bool IsPlaying(VoiceId id) const;  // paused ones too
   void SetGroupVolume(int32_t group, float volume);
 

@@ -6,12 +6,13 @@ static int32_t absences = 0;
 NobodyReadsTips::NobodyReadsTips() { ++absences; }
 NobodyReadsTips::~NobodyReadsTips() { --absences; }
 
-void ShowTip(const std::string& text) {
-  if (absences == 0) Upcall<IUiUpcalls>().ShowTipMsg(text);
+static void Show(const std::string& text, TipSign sign) {
+  if (absences == 0) Upcall<IUiUpcalls>().ShowSignedMsg(text, sign);
 }
 
-void ShowDone(const std::string& text) { Upcall<IUiUpcalls>().ShowSignedMsg(text, TipSign::Done); }
-void ShowNote(const std::string& text) { Upcall<IUiUpcalls>().ShowSignedMsg(text, TipSign::Explains); }
+void ShowTip(const std::string& text) { Show(text, TipSign::Refused); }
+void ShowDone(const std::string& text) { Show(text, TipSign::Done); }
+void ShowNote(const std::string& text) { Show(text, TipSign::Explains); }
 
 void ShowTip(CSMsgResult result) {
   constexpr int32_t kMsgResultText = 20020002;
