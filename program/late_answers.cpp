@@ -135,8 +135,9 @@ class LateAnswers {
   // For a new player: the one before has used up what it needs.
   bool Open(const WindowSample& sample) {
     Pointer::Cancel();
-    QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
-    for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);  // there is room for 64
+    QexUtil::ExcuteGM("kicked");  // else his league has no room for the next player
+    // Events end: the game can be told of 64 activities at most.
+    for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
     ++m_account;
     if (!WalkOut(m_player) || !WalkInAgain(m_player, m_world.LetIn(std::to_string(m_account)))) {
       throw GameError("no new player gets into the game");
@@ -211,7 +212,7 @@ class LateAnswers {
   // Or into the battle that he has asked for.
   bool ComesHome() {
     constexpr int32_t kPatience = 60;
-    constexpr float kTip = 1;  // that long may one lie above it
+    constexpr float kTip = 1;  // so long may a tip cover it
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       const auto isThere = [] { return UISys::Mgr().IsGameMainInTop() || Walker::IsOpen("BattleMainUI"); };
       if (m_player.Until(isThere, kTip)) return true;

@@ -103,7 +103,7 @@ class RandomTaps {
 
   bool ComeHome() {
     constexpr int32_t kPatience = 300;
-    constexpr float kTip = 2;  // that long may one lie above it
+    constexpr float kTip = 2;  // so long may a tip cover it
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kTip)) return true;
       if (LogIn()) continue;

@@ -128,8 +128,9 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
       Pointer::Cancel();  // some hold something
       Developer::IsOn = isForDeveloper;
       // Each window has a new player: the one before has used up what some need, or hears other activities.
-      QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
-      for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);  // there is room for 64
+      QexUtil::ExcuteGM("kicked");  // else his league has no room for the next player
+      // Events end: the game can be told of 64 activities at most.
+      for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
       if (!(WalkOut(player) && WalkInAgain(player, letIn(std::to_string(++newcomer)))))
         throw GameError("no new player gets into the game");
     }

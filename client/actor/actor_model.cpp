@@ -53,7 +53,7 @@ void ActorModel::RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID) {
                : Vec3(m_config->BattleModelHorOffset, m_config->BattleModelVerOffset);
   m_figure->SetPosition(m_home);
   DressAsAlive();
-  Main()->Colors = {};  // those of the model before
+  Main()->Colors = {};  // the model before may have left its colours
   m_color = m_shade = {};
   if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
   PlaceShadow();

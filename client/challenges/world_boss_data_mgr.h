@@ -38,7 +38,7 @@ class BossDataMgr {
   bool CheckRedPoint() const;  // he can be fought now
 
   void SaoDangReq() const;
-  void BuyBattleCountReq() const;  // one more
+  void BuyBattleCountReq() const;  // one more attempt
 };
 
 class WorldBossDataMgr : public BaseLogicSys<WorldBossDataMgr>, public BossDataMgr {

@@ -180,7 +180,7 @@ void ForceGuideSys::FinishGuide(int32_t guideID) {
 
 // The group counts when the server tells so, but none of its guides begins again until then.
 void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
-  constexpr int32_t kGuidePassed = 24;  // for the platform
+  constexpr int32_t kGuidePassed = 24;  // a kind of message to the platform's library
   for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
     if (guide->GroupID == groupID && !m_finishGuideList.Contains(guide->GuideID)) {
       m_finishGuideList.push_back(guide->GuideID);

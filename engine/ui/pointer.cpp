@@ -140,7 +140,7 @@ static bool HitsWhatIsTooNew(Vec2 at) {
 }
 
 void Pointer::Read(const InputState& input) {
-  if (fingers.empty()) lastPosition = input.Pointer;  // else whoever moves a finger says where it is
+  if (fingers.empty()) lastPosition = input.Pointer;  // the mouse; a test that moves a finger sets it itself
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) {
     if (touch.What != Touch::Phase::Began || !HitsWhatIsTooNew(touch.At)) Take(touch);

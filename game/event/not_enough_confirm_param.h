@@ -19,7 +19,7 @@ struct NotEnoughConfirmParam : RefCounted {
   Delegate<void()> m_cancelCallback;
   Delegate<void()> m_confirmCallback;
   int32_t m_titleId = 0;   // unless 0, this text in place of m_title
-  int32_t m_contenId = 0;  // the same for m_content
+  int32_t m_contenId = 0;  // unless 0, this text in place of m_content
   int32_t m_cost = 0;      // the price on the confirm button, with the picture of its currency
   ResDef::CurrencyType m_currencyType{};
   std::string BtnText;  // in place of the price

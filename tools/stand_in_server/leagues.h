@@ -43,7 +43,7 @@ class Leagues {
   League* Own();                       // null without one
   League& Find(uint64_t id);           // raises without one
   League& Need();                      // refuses without one: he may just have been kicked
-  net::LeagueMemberEntry& OwnEntry();  // there
+  net::LeagueMemberEntry& OwnEntry();  // in the league of who is asking
   net::LeagueMemberEntry& Member(League& league, uint64_t role);
   void Require(Pos atLeast);                    // his position
   std::string NameOfLeagueWith(uint64_t role);  // empty: he is in none

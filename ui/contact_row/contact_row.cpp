@@ -11,7 +11,7 @@ void ContactRow::BindMemberProperty() {
   m_playerHeadItem = CreateWidget<PlayerHeadItem>(m_itemHead);
   m_nameColor = m_textName->Tint;
   m_playerHeadItem->BinkAction(Delegate<void()>::Of<&ContactRow::OnClickHead>(this));
-  m_playerHeadItem->ActiveSex(false);  // it stands beside the name
+  m_playerHeadItem->ActiveSex(false);  // the sign of his sex stands beside his name
 }
 
 void ContactRow::ShowRole(const Ref<net::CSRoleBaseShowData>& role) {

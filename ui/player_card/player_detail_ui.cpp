@@ -112,7 +112,7 @@ void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
 
 void PlayerDetailUI::BindMemberProperty() {
   m_PlayerItem = CreateWidget<PlayerHeadItem>(m_itemPlayerHead);
-  m_PlayerItem->ActiveSex(false);  // it stands beside the name
+  m_PlayerItem->ActiveSex(false);  // the sign of his sex stands beside his name
   m_characterInfoWidget = CreateWidget<ComCharacterInfoWidget>(m_itemComCharactor);
   m_characterInfoWidget->SetLocalScale(0.7f);
   m_commGiveLikeShowWidget = CreateWidgetByType<CommGiveLikeShowWidget>(m_tfGiveLike);

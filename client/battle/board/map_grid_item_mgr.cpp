@@ -77,7 +77,8 @@ void MapGridItemMgr::CreateLevelMapGrid() {
     m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, isMirrored);
     OnMapGridChg(roleId);
   }
-  for (const MapGridItemVisual* state : m_itemVisuals) state->ShowOnCell(false);  // they came with the battle
+  // The battle begins with them: none appears as new.
+  for (const MapGridItemVisual* state : m_itemVisuals) state->ShowOnCell(false);
   FreeAllFakeDisplay();
 }
 

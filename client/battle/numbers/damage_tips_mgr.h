@@ -56,5 +56,5 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
   std::vector<Handle<Node>> m_idle;
   Handle<GameTimer> m_updateTimer;
   bool m_isHide = true;   // the player doesn't want them, or there is no battle
-  bool m_isAway = false;  // for a moment
+  bool m_isAway = false;  // hidden for a moment
 };

@@ -38,7 +38,8 @@ void BattleBuildFetterBuildItem::Init(uint32_t buildId, bool isMissing) {
 void BattleBuildFetterWidget::RegisterEvent() {
   using Event = IBattleLogicEvent_Event;
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnTriggerBuildFetter);
-  AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnProcessingNewBuild);  // it counts, too
+  // The skill that is being learned counts, too.
+  AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnProcessingNewBuild);
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnGameplayStart);
   AddUIEvent<&BattleBuildFetterWidget::RefreshExtraTips>(Event::OnInfiniteSunEffectTimeChg);
   AddUIEvent<&BattleBuildFetterWidget::RefreshExtraTips>(Event::OnInfiniteSunEffectStateChg);

@@ -60,7 +60,7 @@ void BattleChapterRandomSkillUI::OnCreate() {
 void BattleChapterRandomSkillUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_lastTimer); }
 
 void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer) {
-  if (offer.GID == m_gid) return;  // it comes until it is answered
+  if (offer.GID == m_gid) return;  // an offer is sent again until it is answered
   m_pause.Hold();
   m_gid = offer.GID;
   m_lastTime = ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::RandomSkillAutoPlayBattle);

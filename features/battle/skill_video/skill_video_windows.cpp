@@ -58,7 +58,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     ShowNothing();
   }
   void OnDestroy() override {
-    m_videoPath.clear();  // it may still arrive
+    m_videoPath.clear();  // a film that was asked for may still arrive
     StopHostVideo();
   }
   void OnClickCloseBtn() { Close(); }

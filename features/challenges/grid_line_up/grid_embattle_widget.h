@@ -39,7 +39,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void TakeOff(int32_t plantId);
   // From now on the plant follows the finger.
   void CreateDragMoveItem(int32_t plantId, int32_t fromCell = -1);
-  void FreeMoveItem();  // it doesn't any more
+  void FreeMoveItem();  // lets go of it
   void RefreshAoshuSlotInfo();
   void RefresPetSlotInfo();
 

@@ -18,7 +18,7 @@ struct BuyAttemptsTexts {
   int32_t NoPrice = 0;      // a tip without a price; 0: nothing happens
   int32_t LeftToday = 0;    // how many can still be bought {0}, of how many {1}
   int32_t Question = 0;     // the picture of the currency {0}, the price {1}
-  bool AsksAnyway = false;  // he hears only after his yes that nobody sells any more
+  bool AsksAnyway = false;  // the question comes even when nothing is for sale: a yes tells him so
   // In place of the question whether he wants to buy what he lacks.
   bool (*CanPay)(ResDef::CurrencyType currency, uint32_t cost) = nullptr;
 };

@@ -62,7 +62,7 @@ void ThreeStarSelectSkillUI::OnDestroy() {
 }
 
 void ThreeStarSelectSkillUI::InitUI(const BattleCore::RandomBuildNormalData& offer) {
-  if (offer.GID == m_gid) return;  // it comes until it is answered
+  if (offer.GID == m_gid) return;  // an offer is sent again until it is answered
   m_gid = offer.GID;
   // All of them when there are fewer.
   m_maxSelectCnt = std::min(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectCnt),

@@ -36,7 +36,7 @@ bool TypesCommands(Walker& player) {
   bool isFast = player.Until(&IsOpen) && Enter(player, "$timescale 2") && Clock::Scale() == 2;
   Clock::SetScale(1);
   if (!isFast || !Enter(player, "gold 999") || !player.Read("done: gold 999")) return false;
-  player.Press(Key::Up);  // the same once more
+  player.Press(Key::Up);  // the last command comes back
   player.Press(Key::Enter);
   return player.Read("done: gold 999") && Enter(player, "sing") && player.Read("unknown: sing");
 }

@@ -24,10 +24,7 @@
 using ResDef::ActivityType;
 using ResDef::FuncType;
 
-enum class NewYearTurnType : int32_t {
-  TurnTable,
-  Cash
-};  // of IWelfareUI.ShowNewYearTurnTable, and of both windows
+enum class NewYearTurnType : int32_t { TurnTable, Cash };  // the pages that IWelfareUI.ShowNewYearTurnTable names
 
 const WheelLook kFestivalWheel{.Activity = ActivityType::ACTIVITY_TYPE_FEST_TURNTABLE,
                                .WheelTab = 21108010,

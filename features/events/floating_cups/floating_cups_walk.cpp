@@ -41,6 +41,7 @@ bool Walk_floating_cups(Walker& player) {
   player.Until([] { return false; }, 0.3f);
   UISys::Mgr().CloseWindow("QuShuiLiuShangUI");
   if (!player.TapBeside("GetRewardUI")) return false;
-  for (const char* line : {"closeact 171", "race 302"}) QexUtil::ExcuteGM(line);  // there is room for 64
+  // Other activities end: the game can be told of 64 at most.
+  for (const char* line : {"closeact 171", "race 302"}) QexUtil::ExcuteGM(line);
   return true;
 }

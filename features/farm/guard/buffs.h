@@ -13,8 +13,8 @@ using FarmBuffType = ResDef::STEALL_ITEM_BUFF_TYPE;
 
 struct FarmBuff {
   Ptr<const ResDef::HomeStealItemConfig> Row;
-  uint32_t Until = 0;     // server time; 0: it counts by uses
-  uint32_t UsesLeft = 0;  // else
+  uint32_t Until = 0;  // server time; 0: it ends after so many uses:
+  uint32_t UsesLeft = 0;
 };
 // By uses, whatever else its row says of time.
 bool CountsByUses(const ResDef::HomeStealItemConfig& row);

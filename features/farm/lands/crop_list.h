@@ -56,7 +56,7 @@ struct HomeFarmGrowthCropListWidget
 
   uint64_t m_owner = 0;
   bool m_isOpen = false;
-  bool m_isSeen = false;  // so there is no red point
+  bool m_isSeen = false;  // the player has seen it: no red point
   bool m_isStale = false;
   int32_t m_ticksOverdue = 0;
   std::vector<Handle<HomeFarmGrowthCropItem>> m_rows;

@@ -45,7 +45,7 @@ class Theft : public Object {
   Reply m_reply;
   int32_t m_awaited = 0;          // the land that he has left before the answer came
   Reply m_fight;                  // with the dog
-  Handle<GameTimer> m_askTimer;   // he can still be called back
+  Handle<GameTimer> m_askTimer;   // as long as the thief can be called back
   Handle<GameTimer> m_waitTimer;  // until the crop is his
   Handle<GameTimer> m_foundTimer;
 };

@@ -43,7 +43,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   void OnCreate() override {
     ShowPosition(m_textTitle, LEAGUE_POS::LEAGUE_POS_LEADER);
     m_costItem = CreateWidget<CostItem>(m_itemCostItem);
-    m_costItem->Show({.Currency = CostType(), .Needed = Cost()});  // it follows his money
+    m_costItem->Show({.Currency = CostType(), .Needed = Cost()});  // the widget counts his money anew by itself
     if (!CurPlayer()) return;
     m_textPlayerName->SetText(CurPlayer()->roleName);
     CreateWidgetByType<UIActorWidget>(m_tfPlayerModelRoot)->UpdateMainPlayerModel();

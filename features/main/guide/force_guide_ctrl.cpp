@@ -122,7 +122,7 @@ void ForceGuideCtrl::StartForceGuide(int32_t guideID) {
   m_mayStartWeakGuides = true;
   SetInForceGuide(true);
   EnterStep(1);
-  if (!m_curStep) Leave();  // it has none
+  if (!m_curStep) Leave();  // the guide has no steps
 }
 
 void ForceGuideCtrl::StartWeakGuide(int32_t guideID) {

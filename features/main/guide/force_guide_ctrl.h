@@ -33,7 +33,7 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   void DoNextSequence(int32_t nextSeqId);  // -1: the one that follows; 0: the guide is done
   void FinishCurGuide();
   void SkipGuide(int32_t guideID);  // with its whole group; another one that runs goes on
-  void PutOffCurGuide();            // it begins anew another time
+  void PutOffCurGuide();            // ends it for now: it begins anew another time
 
   // What the board asks.
   bool IsInForceGuide() override { return m_isInForceGuide; }

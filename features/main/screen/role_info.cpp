@@ -62,7 +62,7 @@ void LevelPageRoleInfoUI::UpdateFight(uint64_t, uint64_t) {
 void LevelPageRoleInfoUI::UpdateHead() {
   if (!m_head) return;
   m_head->SetSelfValue();
-  m_head->ActiveSex(false);  // it has a place of its own
+  m_head->ActiveSex(false);  // the sign of his sex stands beside his name
   RefreshHeadPoint();
 }
 

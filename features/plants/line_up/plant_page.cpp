@@ -63,7 +63,7 @@ void EmbattlePlantPage::OnClickAttrTab(ResDef::ActorAttrDataType type) {
 void EmbattlePlantPage::ShowPlants() {
   constexpr size_t kColumns = 5;
   if (!CurPlayer()) return;
-  Plants().ChangeFightPlan(m_plan);  // it orders them
+  Plants().ChangeFightPlan(m_plan);  // its plants come first in the list
   PlantDataMgr::Plants all = Plants().GetActivePlantData(kNormal, Element());
   m_shownPlants = all.Count();
   auto fill = [this](CommHeadItem& head, const Ref<PlantData>& plant) {

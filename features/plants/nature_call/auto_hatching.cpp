@@ -150,7 +150,7 @@ Routine NatureCallAutoRewardUI::Run() {
   NatureCallData().IsInAutoHatching = true;
   for (;;) {
     while (!m_mayGoOn) co_await NextFrame();
-    if (m_hasFailed) break;  // he has read why
+    if (m_hasFailed) break;  // the player has read why
     if (HatchesLeft() <= 0) {
       m_goLimitTips->SetActive(true);
       break;

@@ -295,7 +295,7 @@ void NatureCallPage::Turn(const Reply& reply) {
   const auto count = static_cast<int32_t>(m_waiting.size());
   m_steps = WayOfLight(count, VqZundaUtil::RandomRangeInt(0, std::max(count, 1)), target);
   if (m_steps.empty()) return ShowReward();
-  m_steps.insert(m_steps.begin(), {m_steps.front().Index, 0, false});  // it is lit at once
+  m_steps.insert(m_steps.begin(), {m_steps.front().Index, 0, false});  // the first cell is lit at once
   m_step = 0;
   m_time = 0;
   m_isTurning = true;

@@ -107,7 +107,7 @@ void PersonSettingUI::OnDestroy() {
 
 void PersonSettingUI::ShowHead() {
   m_playerHeadItem->SetSelfValue();
-  m_playerHeadItem->ActiveSex(false);  // it has a place of its own
+  m_playerHeadItem->ActiveSex(false);  // the sign of his sex stands beside his name
   ShowHeadPoint();
 }
 void PersonSettingUI::ShowHeadPoint() {

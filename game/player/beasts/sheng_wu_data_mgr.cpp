@@ -88,7 +88,7 @@ int32_t ShengWuData::GetLimitRefineLevel() const {
 }
 
 float ShengWuData::GetAttrValue(int32_t attr, float baseValue) const {
-  constexpr size_t kRefined = 4;  // as many as a row has
+  constexpr size_t kRefined = 4;  // a row of the table has so many refined attributes
   if (!m_refined || m_refined->AttrItemNum < 1) return 0;
   for (size_t i = 0; i < kRefined; ++i) {
     const net::CSActorAttrKvFloatItem& item = *m_refined->AttrItem[i];
