@@ -3,6 +3,7 @@
 #include "client/mini_games/mini_game_play_data_mgr.h"
 #include "client/mini_games/mini_game_play_sys.h"
 #include "config/tables/test_tables.h"
+#include "engine/frame/frame.h"
 #include "engine/prefs/prefs.h"
 #include "engine/scene/scene.h"
 #include "game/event/ICommLogicEvent.h"
@@ -200,7 +201,7 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   int32_t ends = 0;
   Games.SetFinLevelResCB(Delegate<void()>::Fn(&ends, [&ends] { ++ends; }));
   const auto loseAnswer = [] {
-    GameTime::unscaledTime += 60;
+    Frame::Run(60);
     for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();  // it looks at some requests at a time
   };
   const auto told = [&] {  // heartbeats are sent, too
