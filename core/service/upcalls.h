@@ -1,7 +1,7 @@
 // What lower floors ask of those above them. Each floor registers its part at start-up; until then nothing happens
 // and every answer is neutral:
 //
-//   Upcall<IUiUpcalls>().ShowTipMsg(text);
+//   Upcall<IUiUpcalls>().PlaySound(id);
 #pragma once
 
 #include <cstdint>
@@ -28,9 +28,8 @@ enum class TipSign { Refused, Done, Explains };
 class IUiUpcalls {
  public:
   virtual ~IUiUpcalls() = default;
-  // A short text that goes away by itself.
-  virtual void ShowTipMsg(const std::string& /*text*/) {}
-  virtual void ShowSignedMsg(const std::string& text, TipSign /*sign*/) { ShowTipMsg(text); }
+  // A short text that goes away by itself: ShowTip, ShowDone and ShowNote (game/text/tips.h) bring it.
+  virtual void ShowTipMsg(const std::string& /*text*/, TipSign /*sign*/) {}
   virtual void PlaySound(int32_t /*id*/) {}
   // For developers: a window that stays.
   virtual void ShowLogUI(const std::string& /*text*/) {}

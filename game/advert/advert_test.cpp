@@ -61,7 +61,7 @@ struct Adverts : testing::Test, IUiUpcalls, IQexAdLib {
     GameEvent::AddListener<Method>(id, this);
   }
 
-  void ShowTipMsg(const std::string& text) override { m_seen += text + " "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { m_seen += text + " "; }
   void ShowVideoAd(const std::string& parameter) override {
     Played = parameter;
     m_seen += "video ";

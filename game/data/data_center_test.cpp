@@ -100,7 +100,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
   void OnWorldTip(Ref<net::CSBroadcastNotifyRes> tip) { Note("news {0}", tip->Msg); }
   void OnReturned() { Note("returned"); }
   void OnResumed() { Note("resumed"); }
-  void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
+  void ShowTipMsg(const std::string& text, TipSign) override { Note("tip {0}", text); }
   void CloseAllWindow(bool) override { Note("close all"); }
   void AnswerAsFeatures() {
     IFeatures& features = Features() = {};

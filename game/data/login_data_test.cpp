@@ -60,7 +60,7 @@ struct LoginDataTest : testing::Test, IUiUpcalls {
     Heard += "asked ";
     Question = question;
   }
-  void ShowTipMsg(const std::string& text) override { Heard += text + " "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Heard += text + " "; }
   std::string Take() { return std::exchange(Heard, ""); }
 
   std::string Answer(const std::string& body) {

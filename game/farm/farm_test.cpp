@@ -87,7 +87,7 @@ struct FarmTest : testing::Test, IUiUpcalls {
     GameEvent::AddListener<&FarmTest::OnGrowth>(E::OnFarmLevelOrExpChange, this);
     GameEvent::AddListener<&FarmTest::OnArrested>(E::ShowHomeArrestedUI, this);
   }
-  void ShowTipMsg(const std::string& text) override { Heard += text.substr(3) + " "; }  // "id:21190005"
+  void ShowTipMsg(const std::string& text, TipSign) override { Heard += text.substr(3) + " "; }  // "id:21190005"
   void OnLands(int32_t count, Ref<Boxed<List<Ref<net::CSFarmLandEntry>>>>) { Heard += Format("lands{0} ", count); }
   void OnLevelEnd() { Heard += "risen "; }
   void OnEnter(uint64_t role, bool isOpen) { Heard += Format("{0}{1} ", isOpen ? "enter" : "locked", role); }

@@ -36,7 +36,7 @@ struct Festival : testing::Test, IUiUpcalls {
     HolidayActNetMgr::Instance().Init();
     GameEvent::AddListener<&Festival::OnRewards>(ICommUI_Event::ShowGetRewardUI, this);
   }
-  void ShowTipMsg(const std::string& text) override { Seen += "tip " + text + "; "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Seen += "tip " + text + "; "; }
   void OnRewards(Ref<net::CSBootyAwardList> rewards, bool showsExp, bool) {
     Seen += std::to_string(rewards->AwardItemCnt) + (showsExp ? " with experience; " : " rewards; ");
   }

@@ -35,7 +35,7 @@ struct FuncOpenTest : testing::Test, IUiUpcalls, IShellUpcalls {
   void OnChange(Ref<FuncOpenTypeList> list) { Heard += "changed " + std::to_string(list->Data.size()) + "; "; }
   void OnOpen(ResDef::FuncType type) { Heard += "open " + std::to_string(ToInt(type)) + "; "; }
   void OnLeague() { Heard += "league; "; }
-  void ShowTipMsg(const std::string& text) override { Heard += "tip " + text + "; "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Heard += "tip " + text + "; "; }
   int32_t RoleCreateDay() override { return Day; }
   std::string Take() { return std::exchange(Heard, ""); }
 

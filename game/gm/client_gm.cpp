@@ -4,6 +4,7 @@
 #include "core/log/vq_logger.h"
 #include "core/package/developer.h"
 #include "game/gm/save_gm.h"
+#include "game/text/tips.h"
 
 void ClientGm::RegGmCmd(std::string_view cmd, HandleGM handle) {
   if (!m_dictCmd.Add(std::string(cmd), std::move(handle))) VqLogger::Error("repeat cmd: {0}", cmd);
@@ -24,7 +25,7 @@ void ClientGm::HandleClientGM(const std::string& line) {
     }
   }
   if (cmd.empty()) {
-    if (Developer::IsOn) Upcall<IUiUpcalls>().ShowTipMsg("split list count: 0");
+    if (Developer::IsOn) ShowTip("split list count: 0");
     return;
   }
   VqLogger::Error("ClientGM:{0} param count: {1}", Trim(line), words.Count());

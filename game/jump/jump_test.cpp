@@ -54,7 +54,7 @@ struct JumpTest : testing::Test, IUiUpcalls {
   }
   void OnShop(ShopSubPageType page, int32_t) { Note("shop {0}", ToInt(page)); }
   void OnDraw(DrawCardUIPageType page, int32_t box) { Note("draw {0} {1}", ToInt(page), box); }
-  void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
+  void ShowTipMsg(const std::string& text, TipSign) override { Note("tip {0}", text); }
   bool HasWindow(std::string_view name) override {
     return name == "GameMainUI" || (name == "BattleResultUI" && Result);
   }

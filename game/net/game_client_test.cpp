@@ -55,7 +55,7 @@ struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
     req->Body->ActLoginReq->Reconnect = isReconnect;
     Client->SendCSMsg(req);
   }
-  void ShowTipMsg(const std::string& text) override { Seen += text + " "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Seen += text + " "; }
   void ShowNetDisconn(int32_t errCode) override { Seen += "again? " + std::to_string(errCode) + " "; }
   void OnShowWait(uint32_t id) { ++Waits[id]; }
   void OnFinWait(uint32_t id) { --Waits[id]; }

@@ -18,7 +18,7 @@
 
 namespace {
 struct Tips : IUiUpcalls {
-  void ShowTipMsg(const std::string& text) override { Seen += text + ";"; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Seen += text + ";"; }
   std::string Seen;
 };
 }  // namespace

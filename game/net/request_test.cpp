@@ -19,7 +19,7 @@ struct RequestTest : testing::Test, IUiUpcalls {
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
   }
   void TearDown() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
-  void ShowTipMsg(const std::string& text) override { Heard += "tip " + text + "; "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Heard += "tip " + text + "; "; }
 
   void OnAttach(const Ref<net::CSMailGetAttachRes>& reply) {
     Heard += "took " + std::to_string(reply->MailData->MailID) + "; ";

@@ -28,7 +28,7 @@ struct Passes : testing::Test, IUiUpcalls {
     GameEvent::AddListener<&Passes::OnChange>(IWelfareUI_Event::UpdateTiLiZhanLingData, this);
     GameEvent::AddListener<&Passes::OnRewards>(ICommUI_Event::ShowGetRewardUI, this);
   }
-  void ShowTipMsg(const std::string& text) override { Seen += "tip " + text + "; "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Seen += "tip " + text + "; "; }
   void OnChange(ActivityType activity) {
     Seen += "changed " + std::to_string(static_cast<int32_t>(activity)) + "; ";
   }

@@ -78,7 +78,7 @@ struct PlayerTest : testing::Test, IUiUpcalls {
   }
   void OnBuyPower() { Note("buy power"); }
   void OnQuickBuy() { Note("buy diamonds"); }
-  void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
+  void ShowTipMsg(const std::string& text, TipSign) override { Note("tip {0}", text); }
   bool HasWindow(std::string_view) override { return MainWindow; }
   template <class... A>
   void Note(std::string_view format, const A&... values) {

@@ -68,7 +68,7 @@ struct Payment : testing::Test, IUiUpcalls, IHttpRequest, IPlatform {
     Goods->GoodsList[0]->Coupon = 2;
     Server.Receive(Goods);
   }
-  void ShowTipMsg(const std::string& text) override { Seen += text + " "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Seen += text + " "; }
   bool IsPcOrEditorPlatform() override { return true; }
   void Request(const std::string& url, const Form&, CallBack callback, int32_t, bool recordLog) override {
     EXPECT_FALSE(recordLog) << "it says who pays";

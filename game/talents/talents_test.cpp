@@ -60,7 +60,7 @@ struct Talents : testing::Test, IUiUpcalls {
     GameEvent::AddListener<&Talents::OnSpecial>(IActorLogicEvent_Event::UpdateSpecialTalentData, this);
   }
   void TearDown() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
-  void ShowTipMsg(const std::string&) override { Heard += "tip "; }
+  void ShowTipMsg(const std::string&, TipSign) override { Heard += "tip "; }
   void PlaySound(int32_t) override { Heard += "sound "; }
   void OnAny() { Heard += "any "; }
   void OnNormal(uint32_t group) { Heard += Format("group{0} ", group); }

@@ -7,7 +7,7 @@ NobodyReadsTips::NobodyReadsTips() { ++absences; }
 NobodyReadsTips::~NobodyReadsTips() { --absences; }
 
 static void Show(const std::string& text, TipSign sign) {
-  if (absences == 0) Upcall<IUiUpcalls>().ShowSignedMsg(text, sign);
+  if (absences == 0) Upcall<IUiUpcalls>().ShowTipMsg(text, sign);
 }
 
 void ShowTip(const std::string& text) { Show(text, TipSign::Refused); }

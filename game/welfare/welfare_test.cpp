@@ -56,7 +56,7 @@ struct Welfare : testing::Test, IUiUpcalls {
     FuncOpenMgr::Instance().Init();
     GameEvent::AddListener<&Welfare::OnRewards>(ICommUI_Event::ShowGetRewardUI, this);
   }
-  void ShowTipMsg(const std::string& text) override { Seen += "tip " + text + "; "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Seen += "tip " + text + "; "; }
   void OnRewards(Ref<net::CSBootyAwardList> rewards, bool, bool) {
     Seen += "rewards " + std::to_string(rewards->AwardItemCnt) + "; ";
   }

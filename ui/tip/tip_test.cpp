@@ -34,11 +34,11 @@ TEST_F(Tips, SayWhetherSomethingHasWorkedOrIsOnlyExplained) {
     Run(2.5f);
     return shown;
   };
-  upcalls.ShowSignedMsg("done", TipSign::Done);
+  upcalls.ShowTipMsg("done", TipSign::Done);
   EXPECT_EQ(sign(), "sign_yes");
-  upcalls.ShowSignedMsg("the more, the better", TipSign::Explains);
+  upcalls.ShowTipMsg("the more, the better", TipSign::Explains);
   EXPECT_EQ(sign(), "sign_note");
-  upcalls.ShowTipMsg("not now");
+  upcalls.ShowTipMsg("not now", TipSign::Refused);
   EXPECT_EQ(sign(), "sign_no");
 }
 

@@ -5,8 +5,7 @@
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
-void UiUpcalls::ShowTipMsg(const std::string& text) { UISys::Mgr().ShowTipMsg(text); }
-void UiUpcalls::ShowSignedMsg(const std::string& text, TipSign sign) {
+void UiUpcalls::ShowTipMsg(const std::string& text, TipSign sign) {
   UIManager::OpenSignedTip ? UIManager::OpenSignedTip(text, sign) : UIManager::OpenTip(text);
 }
 void UiUpcalls::PlaySound(int32_t id) { UIButton::PlaySound(id); }

@@ -5,8 +5,7 @@
 
 class UiUpcalls : public IUiUpcalls {
  public:
-  void ShowTipMsg(const std::string& text) override;
-  void ShowSignedMsg(const std::string& text, TipSign sign) override;
+  void ShowTipMsg(const std::string& text, TipSign sign) override;
   void PlaySound(int32_t id) override;
   void ShowLogUI(const std::string& text) override;
   void ShowNetDisconn(int32_t errCode) override;

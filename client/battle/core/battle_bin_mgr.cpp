@@ -2,8 +2,8 @@
 
 #include "base/file.h"
 #include "core/log/vq_logger.h"
-#include "core/service/upcalls.h"
 #include "core/settings/settings.h"
+#include "game/text/tips.h"
 #include "net/http/http_request.h"
 
 std::string LogSaveMgr::FileName() { return FullFileName.substr(FullFileName.rfind('/') + 1); }
@@ -24,6 +24,5 @@ void BattleBinMgr::UploadBattleBin() {
 
 void BattleBinMgr::OnUploadCallback(CSMsgResult result, const std::string& response) {
   VqLogger::Warning("upload_file response is {0}", response);
-  if (result != CSMsgResult::NoError)
-    Upcall<IUiUpcalls>().ShowTipMsg(Format("upload client log failed: {0}", result));
+  if (result != CSMsgResult::NoError) ShowTip(Format("upload client log failed: {0}", result));
 }

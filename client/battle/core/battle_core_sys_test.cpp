@@ -184,7 +184,7 @@ struct LogService : IHttpRequest {
 // A log names its player: it goes only where a deployment wants it, and never in the clear.
 TEST_F(BattleHost, AReplayThatEndsOtherwiseSendsTheLog) {
   struct : IUiUpcalls {
-    void ShowTipMsg(const std::string& text) override { Told += text; }
+    void ShowTipMsg(const std::string& text, TipSign) override { Told += text; }
     std::string Told;
   } tips;
   BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);

@@ -29,7 +29,7 @@ struct BuyAttemptsTest : testing::Test, IUiUpcalls {
     SetCurPlayer(nullptr);
     BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
   }
-  void ShowTipMsg(const std::string& text) override { Heard += text + " "; }
+  void ShowTipMsg(const std::string& text, TipSign) override { Heard += text + " "; }
   void OnQuestion(Ref<ButtonTipTitleConfirmUIParam> question) {
     Heard += "? " + question->m_arrBtnName[1] + " ";
     question->m_arrBtnAction[1]();

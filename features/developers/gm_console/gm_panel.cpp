@@ -122,7 +122,7 @@ struct GMPanel : Bound<GMPanel, GMPanelView, UIWindow> {
 
   void OnClickCloseBtn() { Close(); }
   void OnClickCheckSvrGmBtn() {
-    if (!QexPlatform::IsEditorPlatform()) Mgr().ShowTipMsg("编辑器才支持.");
+    if (!QexPlatform::IsEditorPlatform()) ShowTip("编辑器才支持.");
   }
   void OnClickExecuteBtn() { OnClickEditor(true); }
   void OnClickExecuteNoCloseBtn() { OnClickEditor(false); }
@@ -220,7 +220,7 @@ void GMPanel::OnClickEditor(bool mayClose) {
   const std::string& order = m_inputGm->GetText();
   if (order == kLineUpCommand) return;  // battles take no line-up of testers yet
   Ptr<const GMCommandConfig> row = FindCommand(order);
-  if (!row) return Mgr().ShowTipMsg("请输入正确的GM命令！");
+  if (!row) return ShowTip("请输入正确的GM命令！");
   if (order == "setNeedExpCfgRate") ClientGm::Instance().NeedExpCfgRate = m_inputNum->GetText();
   int32_t times = 0;
   ParseNumber(m_inputTimes->GetText(), times);

@@ -160,7 +160,7 @@ TEST_F(WeaponsTest, WhoOwnsItTooEarlyReadsFromWhichLevelOnItWakes) {
   functions->CfgList[0]->NotOpenTipsDesc = "from 26 on";
   FuncOpenDataMgr::Instance().UpdateFuncOpenData(functions);
   struct : IUiUpcalls {
-    void ShowTipMsg(const std::string& text) override { Said += text; }
+    void ShowTipMsg(const std::string& text, TipSign) override { Said += text; }
     std::string Said;
   } tips;
   BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);

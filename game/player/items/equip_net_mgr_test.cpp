@@ -55,7 +55,7 @@ struct EquipNetTest : testing::Test, IUiUpcalls {
   void OnReward(Ref<net::CSBootyAwardList> rewards, bool, bool) {
     Note(Format("rewards {0}", rewards->AwardItemCnt));
   }
-  void ShowTipMsg(const std::string& text) override { Note("tip " + text); }
+  void ShowTipMsg(const std::string& text, TipSign) override { Note("tip " + text); }
   void PlaySound(int32_t id) override { Note(Format("sound {0}", id)); }
   void CloseWindow(std::string_view name) override { Note("close " + std::string(name)); }
   void Note(const std::string& text) { Heard += text + "; "; }

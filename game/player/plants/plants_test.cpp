@@ -80,7 +80,7 @@ struct PlantsTest : testing::Test, IUiUpcalls {
   void OnNewSkill(int32_t plant, int32_t build, int32_t) { Heard += Format("{0} learns {1}; ", plant, build); }
   void OnGrown(bool isStar) { Heard += isStar ? "star; " : "level; "; }
   void OnGridFailed() { Heard += "no grid; "; }
-  void ShowTipMsg(const std::string&) override { Heard += "tip; "; }
+  void ShowTipMsg(const std::string&, TipSign) override { Heard += "tip; "; }
   void PlaySound(int32_t id) override { Heard += Format("sound {0}; ", id); }
   std::string Take() { return std::exchange(Heard, ""); }
 
