@@ -13,6 +13,7 @@
 #include "core/settings/game_core_config.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
+#include "engine/frame/stand_still.h"
 #include "engine/web/scripted_web.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
@@ -217,6 +218,24 @@ TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
   EXPECT_TRUE(Reconnected);
   EXPECT_EQ(Logins, 2);
   EXPECT_EQ(Server->Players(), 1u);
+}
+
+// The line dies while he is away, and nobody tells.
+TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
+  Enter();
+  Server->Ignore(2009);
+  for (int32_t second = 0; second < 180; ++second) {
+    StandStill(1);
+    GameTime::StartFrame();
+    Client->OnUpdate();
+    Server->Update();
+  }
+  ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }, 0.01f));
+  const float lostAt = GameTime::unscaledTime;
+  ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
+  for (int32_t i = 0; i < 100; ++i) Step();
+  EXPECT_TRUE(Client->IsEntered());
+  EXPECT_LT(GameTime::unscaledTime, lostAt + 3);
 }
 
 // It accepts every connection, but the logins go unanswered: each attempt makes a new one.
