@@ -19,6 +19,13 @@ says() {  # EXIT_CODE WORDS OPTIONS...: the exit code, and words that it prints
 says 1 "no window NoSuchUI" --open NoSuchUI
 says 1 "no packed assets in /nodir" --bundles /nodir
 says 1 "help names all options" --nonsense
+# Bundles that can't be read: the start-up tells it, the player confirms, and the game leaves before the second tap.
+mkdir "$home/ab"
+echo '{}' >"$home/ab/root.bytes"
+confirm=ZAdozStartRoot/Canvas/ConfirmUI/GoButton/ButtonConfirm
+says 1 "ended before the tap on MailUI" --bundles "$home/ab" --tap $confirm --tap MailUI
+says 0 "start-up has failed: .*root.bytes" --bundles "$home/ab" --tap $confirm --log
+rm -r "$home/ab"
 says 0 "The log: " --shot "$home/shot.png"
 [ -s "$home/shot.png" ] || { echo "there is no picture"; faults=$((faults + 1)); }
 rm -f "$home/shot.png"

@@ -2,6 +2,7 @@
 
 #include "base/error.h"
 #include "core/bundle/asset_bundle_rule.h"
+#include "core/log/b_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/open_bundles.h"
@@ -202,6 +203,7 @@ void ZAdozStartup::OnUpdateConfirmOK() {
 
 void ZAdozStartup::ShowFailedUpdate() {
   ReportStep("event_fail_update_ab", Version().error());
+  BLogger::Error("the update has failed: {0}", Version().error());
   m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
                            Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this), kQuit);
 }
@@ -244,7 +246,9 @@ void ZAdozStartup::ReportDownload(const AssetVerInfo& svrVerInfo, double seconds
 }
 
 void ZAdozStartup::ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm) {
-  m_confirmUI->ShowConfirm(Texts::GetText(textId, error), false, std::move(confirm));
+  const std::string text = Texts::GetText(textId, error);
+  BLogger::Error("the start-up has failed: {0}", text);
+  m_confirmUI->ShowConfirm(text, false, std::move(confirm));
 }
 
 void ZAdozStartup::ShowVersion() {

@@ -160,5 +160,9 @@ bool Client::Run() {
     if (isLast && m_tapped < m_options.Taps.size()) throw GameError(m_whyNoTap);
     if (isLast) return false;
   }
+  // Whoever taps by options learns that the game has left before, as it does when the start-up fails.
+  if (m_options.Headless && m_tapped < m_options.Taps.size()) {
+    throw GameError("the game has ended before the tap on " + m_options.Taps[m_tapped]);
+  }
   return m_platform.IsRestarting();
 }
