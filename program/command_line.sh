@@ -24,7 +24,7 @@ mkdir "$home/ab"
 echo '{}' >"$home/ab/root.bytes"
 confirm=ZAdozStartRoot/Canvas/ConfirmUI/GoButton/ButtonConfirm
 says 1 "ended before the tap on MailUI" --bundles "$home/ab" --tap $confirm --tap MailUI
-says 0 "start-up has failed: .*root.bytes" --bundles "$home/ab" --tap $confirm --log
+says 1 "start-up has failed: .*root.bytes" --bundles "$home/ab" --tap $confirm --log
 rm -r "$home/ab"
 says 0 "The log: " --shot "$home/shot.png"
 [ -s "$home/shot.png" ] || { echo "there is no picture"; faults=$((faults + 1)); }

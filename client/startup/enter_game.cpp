@@ -10,7 +10,6 @@
 #include "core/resources/open_bundles.h"
 #include "core/resources/vq_resources.h"
 #include "core/resources/x_resource.h"
-#include "core/service/vq_platform.h"
 #include "engine/scene/scene.h"
 #include "game/update/release_util.h"
 #include "game/update/startup_text.h"
@@ -93,7 +92,7 @@ Routine ZAdozStartup::ExpectFirstWindow() {
 }
 
 void ZAdozStartup::FailToEnter(const std::string& missing) {
-  ShowFailure(TextId::ID_STARTUP_ENTER_GAME_FAILED, missing, Delegate<void()>::Plain<&VqPlatform::QuitGame>());
+  ShowFailure(TextId::ID_STARTUP_ENTER_GAME_FAILED, missing);
 }
 
 void ZAdozStartup::OnSceneProgress(float progress) {

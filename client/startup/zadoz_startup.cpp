@@ -61,7 +61,7 @@ void ZAdozStartup::Start() {
     ReportStep("event_fail_startup", "find sdcard failed");
     return ShowText(Texts::GetText(TextId::ID_STARTUP_FIND_SDCARD_FAILD));
   }
-  if (!hasPackage) return ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+  if (!hasPackage) return ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error());
   AssetBundleConfig::InitConfig(true, GameCoreConfig::RunWebGLMode());
   SetBundleFolders(ReleaseUtil::GetDataDir() + "/StreamingAssets/ab", ReleaseUtil::PackageDir);
   if (Prefs::IsKept()) return RetryUpdate();
@@ -101,13 +101,13 @@ Routine ZAdozStartup::GameStartup() {
   co_await prepare.StartPrepareAb(*this);
   if (prepare.IsHaveErr()) {
     ReportStep("event_fail_unpack", prepare.error());
-    ShowFailure(TextId::ID_STARTUP_PREPARE_FAILED, prepare.error(), kQuit);
+    ShowFailure(TextId::ID_STARTUP_PREPARE_FAILED, prepare.error());
     co_return;
   }
   if (unpacks) unpacking.Report("event_end_unpack");
   ShowProgressBar(false);
   if (!Version().ReadBaseInfo()) {
-    ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+    ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error());
     co_return;
   }
   VqBugly::Init(BaseConfigInfo::PlatformName, Version().assetVersion());
@@ -205,7 +205,8 @@ void ZAdozStartup::ShowFailedUpdate() {
   ReportStep("event_fail_update_ab", Version().error());
   BLogger::Error("the update has failed: {0}", Version().error());
   m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
-                           Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this), kQuit);
+                           Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this),
+                           Delegate<void()>::Plain<&ZAdozStartup::GiveUp>());
 }
 
 Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
@@ -224,7 +225,7 @@ Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
     co_return;
   }
   if (!Version().ReadBaseInfo()) {
-    ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+    ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error());
     co_return;
   }
   ShowVersion();
@@ -243,6 +244,11 @@ void ZAdozStartup::ReportDownload(const AssetVerInfo& svrVerInfo, double seconds
        {"downloadspeed", speed > 0 ? GetDownDataSize(static_cast<int64_t>(speed)) : ""},
        {"costtotaltime", NumberText(m_lastDownloadSeconds)}},
       true);
+}
+
+void ZAdozStartup::GiveUp() {
+  m_hasFailed = true;
+  VqPlatform::QuitGame();
 }
 
 void ZAdozStartup::ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm) {

@@ -17,6 +17,8 @@ class ZAdozStartup : public UiPart, public StartupUI {
   static void RunByHybrid(Node& root);
   // The first window of the game is there.
   static void DestroyStartupGo();
+  // The player has left because it couldn't go on.
+  static bool HasFailed() { return m_hasFailed; }
 
   // 1572864 bytes are "1.500M".
   static std::string GetDataSize(int64_t size);
@@ -58,8 +60,10 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void FailToEnter(const std::string& missing);
 
   void Run(std::string_view name, Routine routine) { StartRoutine(this, name, std::move(routine)); }
+  static void GiveUp();
   // With an error in it; the player can only confirm.
-  void ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm);
+  void ShowFailure(uint32_t textId, const std::string& error,
+                   Delegate<void()> confirm = Delegate<void()>::Plain<&ZAdozStartup::GiveUp>());
   void ShowDownLine();
   void FitScreen();
   void ShowVersion();
@@ -67,6 +71,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void StopTickTitle() { m_tickPrefix.clear(); }
 
   static inline Handle<Node> m_startupGoRoot;
+  static inline bool m_hasFailed = false;
 
   Handle<Text> m_title;
   Handle<Slider> m_process;

@@ -10,6 +10,7 @@
 #include "base/console_file.h"
 #include "base/file.h"
 #include "client/battle/core/battle_bin_mgr.h"
+#include "client/startup/zadoz_startup.h"
 #include "core/settings/settings.h"
 #include "engine/platform/desktop_platform.h"
 #include "engine/window/desktop_window.h"
@@ -62,5 +63,5 @@ int RunProgram(char** arguments, Options& options, const std::function<void()>& 
     if (!options.Headless && !isatty(STDERR_FILENO)) DesktopWindow::ShowProblem(error.what());
   }
   if (!log.empty()) std::printf("The log: %s\n", log.c_str());
-  return ending == Ending::Bad ? 1 : 0;
+  return ending == Ending::Bad || ZAdozStartup::HasFailed() ? 1 : 0;
 }
