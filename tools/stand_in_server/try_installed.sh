@@ -7,19 +7,28 @@ preset=${1:-release}
 cd "$(dirname "$0")/../.."
 built=$PWD/build/dev
 folder=$(mktemp -d)
-trap 'kill "${server:-}" 2>/dev/null || true; rm -r "$folder"' EXIT
+trap 'kill "${server:-}" 2>/dev/null || true; rm -rf "$folder"' EXIT
 chmod 755 "$folder"
 
 sed '/^stand_in/d; s/= sample-/= tested-/' content/sample_deployment.txt >"$folder/deployment.txt"
 sed 's#^https://[a-z]*\.example##' content/stand_in/web.txt >"$folder/web.txt"
 key=$(sed -n 's/^packet_key = //p' "$folder/deployment.txt")
-"$built"/tools/stand_in_server/stand_in_server 0 "$key" 0 "$folder/web.txt" >"$folder/ports" &
-server=$!
-until grep -qs 'web on port' "$folder/ports"; do kill -0 $server && sleep 0.1; done
+serve() {  # PORT WEB_PORT ANSWERS: begins the server, and waits until it listens
+  rm -f "$folder/ports"
+  "$built"/tools/stand_in_server/stand_in_server "$1" "$key" "$2" "$3" >"$folder/ports" &
+  server=$!
+  for _ in $(seq 300); do
+    ! grep -qs 'web on port' "$folder/ports" || return 0
+    sleep 0.1
+  done
+  echo "the stand-in server doesn't listen"
+  exit 1
+}
+serve 0 0 "$folder/web.txt"
 here=http://127.0.0.1:$(sed 's/.*web on port //' "$folder/ports")
 
 mkdir "$folder/sources"
-git ls-files -z | xargs -0 cp --parents -t "$folder/sources"
+tar -c --exclude=./build --exclude=./.git . | tar -x --no-same-owner -C "$folder/sources"
 (
   cd "$folder/sources"
   sed -i "s#https://[a-z]*\.example#$here#" content/Config.bytes content/make/platform_info.json
@@ -42,7 +51,7 @@ no "paths of this machine" "$PWD|$folder"
 game() {
   local as_nobody=
   [ "$(id -u)" != 0 ] || as_nobody="setpriv --reuid=nobody --regid=nogroup --clear-groups"
-  (cd / && env -i $as_nobody "$program" --headless "$@")
+  (cd / && timeout 900 env -i $as_nobody "$program" --headless "$@")
 }
 misses() {  # FILE: without it the game names it and fails
   mv "$data/$1" "$folder/away"
@@ -81,9 +90,7 @@ whole() { echo "file:update/$version/$1"; }
 kill $server
 wait $server || true
 ports=($(grep -o '[0-9]*' ports))
-"$built"/tools/stand_in_server/stand_in_server "${ports[0]}" "$key" "${ports[1]}" updated.txt >ports &
-server=$!
-until grep -qs 'web on port' ports; do kill -0 $server && sleep 0.1; done
+serve "${ports[0]}" "${ports[1]}" updated.txt
 questions=6
 # Four tries get as far as the files. Without a network he is asked before each whether he wants to pay for the download.
 [ -n "$(hostname -I)" ] || questions=10
