@@ -102,6 +102,10 @@ bool BattleOffers::IsDue(Paid what) const {
   return BattleSys::Instance().IsInBattle() && Talk().Payments.IsDue(Next(what));
 }
 
+void BattleOffers::ForgetPaid() {
+  if (CurPlayer()) Talk().Payments.Forget(CurPlayer()->roleid);
+}
+
 // The battle of a team may go on without the window.
 void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
   Talk().Payments.OnPaid(bought);

@@ -5,27 +5,41 @@
 
 Ref<BattlePayments::Payment> BattlePayments::Begin(const Purchase& wanted, const Purse& owned,
                                                    Delegate<void(bool)> onAnswer) {
-  const bool isPaying = m_open && !m_open->Bought.IsAway;
+  const auto isOwn = [&](const Ref<Payment>& open) { return open->Bought.Role == wanted.Role; };
+  const auto last = std::ranges::find_if(m_open, isOwn);
+  const bool isPaying = last != m_open.end() && !(*last)->Bought.IsAway;
   if (isPaying || IsDue(wanted)) return nullptr;
-  m_open = MakeRef<Payment>();
-  m_open->Bought = wanted;
-  m_open->Owned = owned;
-  m_open->Before = owned();
-  m_open->OnAnswer = std::move(onAnswer);
-  m_isUnsure = false;
-  return m_open;
+  if (last != m_open.end()) m_open.erase(last);  // that was for a battle that he hasn't gone on with
+  const auto payment = MakeRef<Payment>();
+  payment->Bought = wanted;
+  payment->Owned = owned;
+  payment->Before = owned();
+  payment->OnAnswer = std::move(onAnswer);
+  m_open.push_back(payment);
+  return payment;
 }
 
 void BattlePayments::End(const Ref<Payment>& payment, bool isPaid) {
-  if (!IsOpen(payment)) return;
-  m_open = nullptr;
-  payment->OnAnswer(isPaid);
+  if (std::erase(m_open, payment) > 0) payment->OnAnswer(isPaid);
+}
+
+bool BattlePayments::IsOpen(const Ref<Payment>& payment) const {
+  return std::ranges::find(m_open, payment) != m_open.end();
+}
+
+void BattlePayments::Doubt() {
+  for (const Ref<Payment>& open : m_open) open->IsUnsure = true;
 }
 
 Ref<BattlePayments::Payment> BattlePayments::TakeUnsure(uint64_t role) {
-  if (!m_isUnsure || !m_open || m_open->Bought.Role != role) return nullptr;
-  m_isUnsure = false;
-  return m_open;
+  for (const Ref<Payment>& open : m_open) {
+    if (open->Bought.Role == role && std::exchange(open->IsUnsure, false)) return open;
+  }
+  return nullptr;
+}
+
+void BattlePayments::Forget(uint64_t role) {
+  std::erase_if(m_paid, [role](const Purchase& paid) { return paid.Role == role; });
 }
 
 bool BattlePayments::IsDue(const Purchase& wanted) const {
@@ -37,5 +51,5 @@ bool BattlePayments::IsDue(const Purchase& wanted) const {
 
 void BattlePayments::SetAway(bool isAway) {
   for (Purchase& paid : m_paid) paid.IsAway = isAway;
-  if (m_open) m_open->Bought.IsAway = isAway;
+  for (const Ref<Payment>& open : m_open) open->Bought.IsAway = isAway;
 }

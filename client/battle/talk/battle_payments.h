@@ -25,6 +25,7 @@ class BattlePayments {
     Purchase Bought;
     Purse Owned;
     uint32_t Before = 0;
+    bool IsUnsure = false;
     Delegate<void(bool)> OnAnswer;
   };
 
@@ -32,22 +33,21 @@ class BattlePayments {
   Ref<Payment> Begin(const Purchase& wanted, const Purse& owned, Delegate<void(bool)> onAnswer);
   // An answer may come so late that he pays once more already: it ends no other payment.
   void End(const Ref<Payment>& payment, bool isPaid);
-  bool IsOpen(const Ref<Payment>& payment) const { return payment == m_open; }
+  bool IsOpen(const Ref<Payment>& payment) const;
 
   // No answer will come. Who asks the server now takes the payment: before it answers, it tells him what he owns.
-  void Doubt() { m_isUnsure = true; }
+  void Doubt();
   Ref<Payment> TakeUnsure(uint64_t role);
 
   void OnPaid(const Purchase& bought) { m_paid.push_back(bought); }
   bool IsDue(const Purchase& wanted) const;
-  void Forget() { m_paid.clear(); }
+  void Forget(uint64_t role);
   void OnLogout() { SetAway(true); }
   void OnGoesOn() { SetAway(false); }
 
  private:
   void SetAway(bool isAway);
 
-  Ref<Payment> m_open;
-  bool m_isUnsure = false;
+  std::vector<Ref<Payment>> m_open;  // one of each who has played here
   std::vector<Purchase> m_paid;
 };

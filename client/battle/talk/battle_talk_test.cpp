@@ -176,13 +176,17 @@ TEST_F(TalkTest, WhatHePaysForIsKeptUntilHeGoesOn) {
     talk.LogOut();
     payments.Doubt();
     EXPECT_FALSE(payments.TakeUnsure(2)) << "somebody else";
+    EXPECT_TRUE(payments.Begin(
+        {Payments::Paid::Revival, 2, 3, 1}, [&] { return purse; }, nullptr));
     EXPECT_EQ(payments.TakeUnsure(1), payment);
     if (isPaid) payments.OnPaid(payment->Bought);
     payments.End(payment, isPaid);
     EXPECT_FALSE(payments.IsDue(kRevival)) << "he is at home";
     talk.GoOn();
     EXPECT_EQ(payments.IsDue(kRevival), isPaid);
-    payments.Forget();
+    payments.Forget(2);
+    EXPECT_EQ(payments.IsDue(kRevival), isPaid) << "somebody else's battle";
+    payments.Forget(1);
     EXPECT_FALSE(payments.IsDue(kRevival));
   }
 }
