@@ -10,6 +10,8 @@
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
+#include "config/rows/chapter.h"
+#include "engine/ui/text.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
@@ -18,6 +20,7 @@
 #include "game/text/text_config_mgr.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr int32_t kNormal = 1, kForTwo = 2001, kTower = 6101;  // chapters
@@ -63,8 +66,24 @@ bool Wins(Walker& player) {
 bool SeesResult(Walker& player) {
   return player.Until([] { return Walker::IsOpen("BattleResultUI"); });
 }
-bool SeesNextStage(Walker& player) {
-  const auto isThere = [] { return SeesBattle() && BattleSys::Instance().DataMgr.GetCurStage() == 2; };
+bool SeesStage(Walker& player, int32_t stage) {
+  const auto isThere = [=] {
+    const BattleSys& sys = BattleSys::Instance();
+    return SeesBattle() && sys.CurBattleState() == ClientBattleState::InBattle &&
+           sys.DataMgr.GetCurStage() == stage;
+  };
+  return GetsIntoBattle(player) && player.Until(isThere);
+}
+bool SeesNextStage(Walker& player) { return SeesStage(player, 2); }
+bool EntersLastStage(Walker& player, const std::string& account) {
+  return EntersBattle(player, account) && Wins(player) && SeesStage(player, 2) && Wins(player) &&
+         SeesStage(player, 3);
+}
+bool SeesNextFloor(Walker& player) {
+  const auto isThere = [] {
+    const auto chapter = BattleSys::Instance().DataMgr.ShownChapter();
+    return SeesBattle() && chapter && chapter->ChapterID == kTower + 1;
+  };
   return GetsIntoBattle(player) && player.Until(isThere);
 }
 bool ComesHome(Walker& player) {
@@ -106,6 +125,28 @@ bool Dies(Walker& player, const std::string& account) {
   return player.Until([] { return Walker::IsOpen(kRevival.Window) && Diamonds() == kOwned; });
 }
 
+// Who is revived has won the stage. Each next one may be dearer, also where the first was given again.
+bool PaysWhatHeSees(Walker& player) {
+  for (int32_t stage : {2, 3}) {
+    if (!SeesStage(player, stage)) return false;
+    const uint32_t owned = Diamonds();
+    OwnBattlePlayer()->MaxReliveNum = stage;  // no chapter of the stand-ins allows so many
+    const auto isOffered = [] {
+      Die();
+      return Walker::IsOpen(kRevival.Window);
+    };
+    if (!player.Until(isOffered)) return false;
+    const auto window = UISys::Mgr().GetUIWindowByType(kRevival.Window);
+    const std::string price =
+        window->m_go->Find("m_rectContainer/Choices/m_btnComfirm/m_textNum")->Get<Label>()->GetText();
+    if (!player.Tap(kRevival.Button) || !player.Until([=] { return Diamonds() < owned; })) return false;
+    if (price == std::to_string(owned - Diamonds())) continue;
+    player.Say("A revival for {0} costs {1}.", price, owned - Diamonds());
+    return false;
+  }
+  return true;
+}
+
 constexpr Offer kSkills{
     "BattleChapterRandomSkillUI", "BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom", [] {
       constexpr auto kKey = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
@@ -135,6 +176,8 @@ const struct Moment {
     {"A battle goes on", &LeavesBattle, &SaysYes, 0, 3},
     {"The first battle begins", &WalkToName, &GiveName, 5, 14, &GetsIntoBattle, {"restart"}, true},
     {"The next stage begins", &EntersBattle, &Wins, 0, 5, &SeesNextStage},
+    {"Who wins the last stage sees the result", &EntersLastStage, &Wins, 0, 5, &SeesResult},
+    {"The next floor of a tower begins", &EntersTower, &Wins, 0, 7, &SeesNextFloor},
     {"Who gives up sees the result", &EntersBattle, &GivesUp, 0, 3, &SeesResult},
     {"Who gives up between two stages comes home", &EntersBattle,
      [](Walker& player) { return Wins(player) && GivesUp(player); }, 0, 3, &ComesHome},
@@ -143,7 +186,7 @@ const struct Moment {
      [](Walker& player) { return player.Tap(kRevival.Button); },
      0,
      3,
-     [](Walker& player) { return PaysOnce(player, kRevival, &Die); },
+     [](Walker& player) { return PaysOnce(player, kRevival, &Die) && PaysWhatHeSees(player); },
      {"close", "restart", "leave"}},
     {"Who has paid gets other skills",
      &EntersTower,
