@@ -1,6 +1,7 @@
 #include <deque>
 
 #include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/talk/battle_talk.h"
 #include "client/unlock/unlock_steps.h"
 #include "config/rows/build.h"
 #include "config/rows/challenge.h"
@@ -79,32 +80,20 @@ class DyRewardProgress : public UnlockProgress {
   bool m_isWaiting = false;
 };
 
-// A level was left unfinished: go on with it? He is asked as long as the server has it, and neither twice at once
-// nor in a battle. Answers that come after something else has happened are old news.
+// A level was left unfinished: go on with it? BattleTalk knows when he is asked, and what follows.
 class ShowContinueLastLevelProgress : public UnlockProgress {
-  enum class Offer { None, Due, Asked, Accepted };
-
   void Init() override {
-    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData,
-                                                                         this);
-    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnBattle>(IBattleLogicEvent_Event::AfterBattleStart,
-                                                                     this);
-    // The way into the battle has led back. That of another one has closed the question, too.
-    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnMainScreen>(ICommUI_Event::MainUIShowed, this);
+    using Step = ShowContinueLastLevelProgress;
+    GameEvent::AddListener<&Step::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData, this);
+    GameEvent::AddListener<&Step::OnBattle>(IBattleLogicEvent_Event::AfterBattleStart, this);
+    GameEvent::AddListener<&Step::OnMainScreen>(ICommUI_Event::MainUIShowed, this);
   }
-  void OnRoleLogout() override { Become(Offer::None); }
-  // Also while he waits for the battle: then the line has broken, and the server offers it by itself.
-  void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> resData) {
-    if (!resData || m_offer == Offer::Asked) return;
-    if (!LevelCfgMgr::Instance().GetChapterCfg(resData->Chapter->ChapterID)) return;
-    m_chapter = resData->Chapter->ChapterID;
-    const bool wasAccepted = m_offer == Offer::Accepted;
-    MakeDue();
-    if (wasAccepted) EndProgress();
+  void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> level) {
+    if (!level || !LevelCfgMgr::Instance().GetChapterCfg(level->Chapter->ChapterID)) return;
+    Do(Talk().OnOffered(level->Chapter->ChapterID));
   }
   void StartProgress() override {
-    if (m_offer != Offer::Due) return EndProgress();
-    Become(Offer::Asked);
+    if (!Talk().AskHim()) return EndProgress();
     using Step = ShowContinueLastLevelProgress;
     auto param = MakeRef<CommonButtonTipUIParam>();
     param->HaveCloseBtn = false;
@@ -116,46 +105,36 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
   }
   void Refuse() {
-    Become(Offer::None);
-    BattleNetMgr::Instance().RefuseContinueChapterReq(m_chapter);
+    BattleNetMgr::Instance().RefuseContinueChapterReq(Talk().EndOffer());
     EndProgress();
   }
   void Continue() {
-    const uint32_t change = Become(Offer::Accepted);
-    BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, change](bool isContinued) {
-      if (!isContinued && change == m_change) OnNoBattle();
-    }));
-  }
-  void OnMainScreen() {
-    if (m_offer == Offer::Asked || m_offer == Offer::Accepted) OnNoBattle();
-  }
-  // Nothing is held up by it. The server may have the level still, and is asked.
-  void OnNoBattle() {
-    const uint32_t change = Become(Offer::None);
-    EndProgress();
-    const auto offer = [this, change] {
-      if (change == m_change && !Features().IsInBattle()) MakeDue();
+    Talk().AcceptOffer();
+    const auto hear = [this, offer = Talk().CurOffer()](bool isContinued) {
+      if (!isContinued) Do(Talk().OnNoBattle(offer));
     };
-    BattleNetMgr::Instance().QueryUnFinishLevelReq(
-        Delegate<void(bool)>::Fn(this, [offer](bool isThere) { isThere ? offer() : void(); }),
-        Delegate<void()>::Fn(this, offer));
+    BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, hear));
   }
+  void OnMainScreen() { Do(Talk().OnNoBattle(Talk().CurOffer())); }
   // Also one that a team began meanwhile: the question went with all windows, or would come too late.
   void OnBattle() {
-    Become(Offer::None);
+    Talk().EndOffer();
     EndProgress();
   }
-  void MakeDue() {
-    Become(Offer::Due);
-    RequestReCheck();
+  // Whatever follows, the other steps aren't held up by it.
+  void Do(BattleTalk::Next next) {
+    if (next == BattleTalk::Next::Nothing) return;
+    const uint32_t offer = Talk().CurOffer();
+    if (next == BattleTalk::Next::OfferAtHome) RequestReCheck();
+    EndProgress();
+    if (next == BattleTalk::Next::AskWhatIsLeft) AskWhatIsLeft(offer);
   }
-  uint32_t Become(Offer offer) {
-    m_offer = offer;
-    return ++m_change;
+  // Without an answer it may be there.
+  void AskWhatIsLeft(uint32_t offer) {
+    const auto hear = [this, offer](bool isThere) { Do(Talk().OnAskedWhatIsLeft(offer, isThere)); };
+    BattleNetMgr::Instance().QueryUnFinishLevelReq(Delegate<void(bool)>::Fn(this, hear),
+                                                   Delegate<void()>::Fn(this, [hear] { hear(true); }));
   }
-  Offer m_offer = Offer::None;
-  int32_t m_chapter = 0;  // of the level
-  uint32_t m_change = 0;
 };
 
 // One window for each function that has opened.

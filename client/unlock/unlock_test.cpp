@@ -2,6 +2,7 @@
 
 #include "base/console.h"
 #include "base/number.h"
+#include "client/battle/talk/battle_talk.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "config/rows/build.h"
 #include "config/rows/chapter.h"
@@ -52,7 +53,12 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     GameEvent::AddListener<&UnlockTest::OnLevelUp>(ICommUI_Event::ShowLevelUpUI, this);
     GameEvent::AddListener<&UnlockTest::OnQuestion>(ICommUI_Event::ShowCommonButtonTipUI, this);
   }
-  void TearDown() override { Queue.OnRoleLogout(); }
+  void TearDown() override { LogOut(); }
+  void LogOut() {
+    Talk().Leave();
+    Talk().LogOut();
+    Queue.OnRoleLogout();
+  }
   void OnFunc(FuncType type) { Seen += "function " + std::to_string(ToInt(type)) + "; "; }
   void OnLevelUp() { Seen += "level; "; }
   void OnQuestion(Ref<CommonButtonTipUIParam> question) {
@@ -229,8 +235,6 @@ TEST_F(UnlockTest, ALevelThatCannotGoOnHoldsNothingUp) {
 }
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedAsLongAsTheServerHasIt) {
-  static bool isInBattle;
-  Features().IsInBattle = [] { return isInBattle; };
   constexpr uint32_t kRefused = 7;
   const struct {
     const char* name;
@@ -243,13 +247,12 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedAsLongAsTheServerHasIt) {
       {"it has none", 0, false, [](UnlockTest&) {}, ""},
       {"nobody knows", kRefused, false, [](UnlockTest&) {}, "question; "},
       {"it offers it by itself, too", 0, true, [](UnlockTest& test) { test.OfferUnfinished(); }, "question; "},
-      {"the player has left", 0, true, [](UnlockTest& test) { test.Queue.OnRoleLogout(); }, ""},
-      {"a battle begins", 0, true, [](UnlockTest&) { isInBattle = true; }, ""},
+      {"the player has left", 0, true, [](UnlockTest& test) { test.LogOut(); }, ""},
+      {"a battle begins", 0, true, [](UnlockTest&) { Talk().BeginStage(); }, ""},
   };
   for (const auto& each : kCases) {
     SCOPED_TRACE(each.name);
     ScriptedConnection server;
-    isInBattle = false;
     OfferUnfinished();
     Wait(1);
     EXPECT_EQ(Take(), "question; ");

@@ -67,6 +67,7 @@ void BattleTalk::LeaveForNow() {
 void BattleTalk::LogOut() {
   m_ask = {};
   m_unfinished = nullptr;
+  EndOffer();
   Payments.OnLogout();
 }
 
@@ -157,6 +158,48 @@ Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isA
 Next BattleTalk::OnAskedWhatIsLeft(bool isThere) const {
   if (!isThere) return Next::SayItIsOver;
   return m_state == State::GivenUp ? Next::GoHomeForNow : Next::Nothing;
+}
+
+// --- What he is offered at home
+
+void BattleTalk::SetOffer(Offer offer) {
+  m_offer = offer;
+  ++m_offerNumber;
+}
+
+// Also while he waits for the battle: then the line has broken, and the server offers it by itself.
+Next BattleTalk::OnOffered(int32_t chapter) {
+  if (m_offer == Offer::Asked) return Next::Nothing;
+  m_offeredChapter = chapter;
+  SetOffer(Offer::Due);
+  return Next::OfferAtHome;
+}
+
+bool BattleTalk::AskHim() {
+  if (m_offer != Offer::Due) return false;
+  SetOffer(Offer::Asked);
+  return true;
+}
+
+void BattleTalk::AcceptOffer() { SetOffer(Offer::Accepted); }
+
+int32_t BattleTalk::EndOffer() {
+  SetOffer(Offer::None);
+  return m_offeredChapter;
+}
+
+// The server has refused, or the way into the battle has led back. That of another one has closed the question,
+// too. The server may have the level still.
+Next BattleTalk::OnNoBattle(uint32_t offer) {
+  const bool isOpen = m_offer == Offer::Asked || m_offer == Offer::Accepted;
+  if (!isOpen || offer != m_offerNumber) return Next::Nothing;
+  EndOffer();
+  return Next::AskWhatIsLeft;
+}
+
+Next BattleTalk::OnAskedWhatIsLeft(uint32_t offer, bool isThere) {
+  const bool isOldNews = offer != m_offerNumber || IsRunning();
+  return isThere && !isOldNews ? OnOffered(m_offeredChapter) : Next::Nothing;
 }
 
 // --- The one of this game

@@ -93,9 +93,21 @@ class BattleTalk {
   Next OnStatus(net::BattleStatus status, bool isSameChapter, bool isAlone);
   Next OnAskedWhatIsLeft(bool isThere) const;
 
+  // --- What he is offered at home: to go on with a level that isn't over. He is asked as long as the server has
+  // it, and neither twice at once nor in a battle. An answer to an earlier offer than the current one is old news.
+  uint32_t CurOffer() const { return m_offerNumber; }
+  Next OnOffered(int32_t chapter);
+  bool AskHim();  // false: there is nothing to ask
+  void AcceptOffer();
+  int32_t EndOffer();  // the chapter that it was for
+  Next OnNoBattle(uint32_t offer);
+  Next OnAskedWhatIsLeft(uint32_t offer, bool isThere);
+
  private:
+  enum class Offer { None, Due, Asked, Accepted };
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   bool IsOwn() const;  // not of the one who has played here before
+  void SetOffer(Offer offer);
 
   State m_state = State::None;
   int32_t m_chapter = 0;  // that he has asked for, or that has begun
@@ -104,6 +116,9 @@ class BattleTalk {
   double m_sentAt = 0;
   AskAgain m_ask;
   Ref<net::CSNotifyUnFinishLevelData> m_unfinished;
+  Offer m_offer = Offer::None;
+  uint32_t m_offerNumber = 0;  // grows with each change
+  int32_t m_offeredChapter = 0;
 };
 
 // The one of this game.

@@ -145,6 +145,59 @@ TEST_F(TalkTest, WhoDoesntWantAChapterIsCalledBackByHimselfOrHisCaptainOnly) {
   EXPECT_EQ(talk.OnStage(kChapter, false), Next::Begin);
 }
 
+TEST_F(TalkTest, AtHomeHeIsAskedWhetherHeGoesOn) {
+  const struct {
+    const char* phase;
+    void (*lead)(BattleTalk& talk);
+    Next offered;
+    Next noBattle;
+    bool isAsked;
+  } kCases[] = {
+      {"nothing is left", [](BattleTalk&) {}, Next::OfferAtHome, Next::Nothing, false},
+      {"offered", [](BattleTalk& talk) { talk.OnOffered(kChapter); }, Next::OfferAtHome, Next::Nothing, true},
+      {"asked", [](BattleTalk& talk) { talk.OnOffered(kChapter), talk.AskHim(); }, Next::Nothing,
+       Next::AskWhatIsLeft, false},
+      {"he has agreed", [](BattleTalk& talk) { talk.OnOffered(kChapter), talk.AskHim(), talk.AcceptOffer(); },
+       Next::OfferAtHome, Next::AskWhatIsLeft, false},
+      {"a battle has begun", [](BattleTalk& talk) { talk.OnOffered(kChapter), talk.EndOffer(); },
+       Next::OfferAtHome, Next::Nothing, false},
+      {"he has left", [](BattleTalk& talk) { talk.OnOffered(kChapter), talk.LogOut(); }, Next::OfferAtHome,
+       Next::Nothing, false},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.phase);
+    BattleTalk talk;
+    each.lead(talk);
+    EXPECT_EQ(BattleTalk(talk).OnOffered(kChapter), each.offered);
+    EXPECT_EQ(BattleTalk(talk).OnNoBattle(talk.CurOffer()), each.noBattle);
+    EXPECT_EQ(talk.AskHim(), each.isAsked);
+  }
+}
+
+TEST_F(TalkTest, ALateAnswerToAnEarlierOfferIsOldNews) {
+  BattleTalk talk;
+  const auto agree = [&] {
+    talk.AskHim();
+    talk.AcceptOffer();
+    return talk.CurOffer();
+  };
+  talk.OnOffered(kChapter);
+  const uint32_t first = agree();
+  talk.OnOffered(kChapter);  // the line has broken
+  const uint32_t second = agree();
+  EXPECT_EQ(talk.OnNoBattle(first), Next::Nothing);
+  EXPECT_EQ(talk.OnNoBattle(second), Next::AskWhatIsLeft);
+
+  const uint32_t asked = talk.CurOffer();
+  EXPECT_EQ(BattleTalk(talk).OnAskedWhatIsLeft(asked, true), Next::OfferAtHome);
+  EXPECT_EQ(BattleTalk(talk).OnAskedWhatIsLeft(asked, false), Next::Nothing);
+  BattleTalk inBattle = talk;
+  inBattle.BeginStage();
+  EXPECT_EQ(inBattle.OnAskedWhatIsLeft(asked, true), Next::Nothing);
+  talk.LogOut();
+  EXPECT_EQ(talk.OnAskedWhatIsLeft(asked, true), Next::Nothing);
+}
+
 TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
   BattleTalk talk;
   std::vector<bool> asked;
