@@ -4,7 +4,6 @@
 #include <chrono>
 #include <ctime>
 #include <iterator>
-#include <ranges>
 #include <sstream>
 
 #include "base/console.h"
@@ -533,8 +532,8 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
 
 // What the last answer has changed, such as attempts that are used up.
 void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>& unsure) {
-  const auto packets = std::views::values(unsure);
-  session.Missed.insert(session.Missed.begin(), packets.begin(), packets.end());
+  std::transform(unsure.begin(), unsure.end(), std::inserter(session.Missed, session.Missed.begin()),
+                 [](const auto& each) { return each.second; });
   for (const auto& action : m_eachDay) action();
   for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
