@@ -100,7 +100,7 @@ bool IsRich() {
 }
 
 struct Offer {
-  const char *Window, *Button;
+  const char *Window, *Button, *Price;
   bool (*IsGiven)();
 };
 // The request may have gone with the line: then he pays once more, and else he only taps.
@@ -116,7 +116,19 @@ bool PaysOnce(Walker& player, const Offer& offer, void (*meanwhile)()) {
   return false;
 }
 
+// The next one may be dearer: the button says what it costs.
+bool PaysPriceOf(Walker& player, const Offer& offer) {
+  const uint32_t owned = Diamonds();
+  const auto window = UISys::Mgr().GetUIWindowByType(offer.Window);
+  const std::string price = window->m_go->Find(offer.Price)->Get<Label>()->GetText();
+  if (!player.Tap(offer.Button) || !player.Until([=] { return Diamonds() < owned; })) return false;
+  if (price == std::to_string(owned - Diamonds())) return true;
+  player.Say("In {0}, what is offered for {1} costs {2}.", offer.Window, price, owned - Diamonds());
+  return false;
+}
+
 constexpr Offer kRevival{"BattleReliveUI", "BattleReliveUI/m_rectContainer/Choices/m_btnComfirm",
+                         "m_rectContainer/Choices/m_btnComfirm/m_textNum",
                          [] { return OwnBattlePlayer() && OwnBattlePlayer()->ReliveNum == 1; }};
 void Die() { OwnBattlePlayer()->MainPlayerEntity()->Data->SetHP(0, false); }
 bool Dies(Walker& player, const std::string& account) {
@@ -129,30 +141,25 @@ bool Dies(Walker& player, const std::string& account) {
 bool PaysWhatHeSees(Walker& player) {
   for (int32_t stage : {2, 3}) {
     if (!SeesStage(player, stage)) return false;
-    const uint32_t owned = Diamonds();
     OwnBattlePlayer()->MaxReliveNum = stage;  // no chapter of the stand-ins allows so many
     const auto isOffered = [] {
       Die();
       return Walker::IsOpen(kRevival.Window);
     };
-    if (!player.Until(isOffered)) return false;
-    const auto window = UISys::Mgr().GetUIWindowByType(kRevival.Window);
-    const std::string price =
-        window->m_go->Find("m_rectContainer/Choices/m_btnComfirm/m_textNum")->Get<Label>()->GetText();
-    if (!player.Tap(kRevival.Button) || !player.Until([=] { return Diamonds() < owned; })) return false;
-    if (price == std::to_string(owned - Diamonds())) continue;
-    player.Say("A revival for {0} costs {1}.", price, owned - Diamonds());
-    return false;
+    if (!player.Until(isOffered) || !PaysPriceOf(player, kRevival)) return false;
   }
   return true;
 }
 
-constexpr Offer kSkills{
-    "BattleChapterRandomSkillUI", "BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom", [] {
-      constexpr auto kKey = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
-      return OwnBattlePlayer() &&
-             BattleCore::GetReRandSkillCnt(*OwnBattlePlayer(), static_cast<int32_t>(kKey)) == 1;
-    }};
+bool HasDrawnOnce() {
+  constexpr auto kKey = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
+  return OwnBattlePlayer() && BattleCore::GetReRandSkillCnt(*OwnBattlePlayer(), static_cast<int32_t>(kKey)) == 1;
+}
+constexpr Offer kSkills{"BattleChapterRandomSkillUI", "BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom",
+                        "m_rectContainer/m_btnRandom/m_goCost/m_textCostCnt", &HasDrawnOnce};
+bool SeesSkills(Walker& player) {
+  return player.Until([] { return Walker::IsOpen(kSkills.Window) && !Walker::IsOpen("LoadingUI"); });
+}
 bool EntersTower(Walker& player, const std::string& account) {
   if (!WalkInAgain(player, account)) return false;
   QexUtil::ExcuteGM("level 12");
@@ -193,7 +200,9 @@ const struct Moment {
      [](Walker& player) { return player.Tap(kSkills.Button); },
      0,
      3,
-     [](Walker& player) { return PaysOnce(player, kSkills, [] {}); },
+     [](Walker& player) {
+       return PaysOnce(player, kSkills, [] {}) && SeesSkills(player) && PaysPriceOf(player, kSkills);
+     },
      {"close", "restart", "leave"}},
 };
 

@@ -7,6 +7,7 @@
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
+#include "client/challenges/world_boss_data_mgr.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -68,8 +69,9 @@ class Walk : Walker {
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
-           PayOverALostLine() && Leave() && MissTheResult() && Leave() && DrawInHaste() && Leave() &&
-           LearnTheGame() && BreakLinesInBattle(*m_standIn) && TryLateAnswers(*m_standIn, seed, kFewButtons);
+           PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && Leave() && DrawInHaste() &&
+           Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
+           TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:
@@ -208,6 +210,18 @@ class Walk : Walker {
     if (!Until([] { return IsOpen("BattleResultUI"); }) || !Until([&] { return gifts() > before; })) return false;
     Say("The result of his battle comes when the line is back.");
     return true;
+  }
+
+  // So does what a sweep has brought.
+  bool MissTheSweep() {
+    const WorldBossDataMgr& boss = WorldBossDataMgr::Instance();
+    if (!BecomeNewcomer()) return false;
+    QexUtil::ExcuteGM("bossdamage 250000");
+    if (!Until([&] { return boss.GetSaoDangDamage() > 0; })) return false;
+    const int32_t before = boss.GetAttempts().Left();
+    LoseAnswerTo(net::CSGamePlaySaoDangReq::kCommand);
+    boss.SaoDangReq();
+    return Until([&] { return IsOpen("BattleResultUI") && boss.GetAttempts().Left() == before - 1; });
   }
 
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.

@@ -222,6 +222,22 @@ TEST_F(Challenges, BossesThatAreSweptEndLikeABattle) {
             "own window ");
 }
 
+TEST_F(Challenges, WhatASweepBroughtIsShownOnceThoughItsAnswerIsToldAgain) {
+  const auto tell = [this] {
+    Server.Receive(MakeRef<net::CSGamePlaySaoDangRes>());
+    return Take();
+  };
+  ResLevelNetMgr::Instance().ChapterSaoDangReq(5001);
+  Server.Reply(MakeRef<net::CSGamePlaySaoDangRes>());
+  Take();
+  EXPECT_EQ(tell(), "") << "he has seen it";
+  ResLevelNetMgr::Instance().ChapterSaoDangReq(5001);
+  WaitInVain();
+  Take();
+  EXPECT_EQ(tell(), "result of 5001, swept ");
+  EXPECT_EQ(tell(), "");
+}
+
 TEST_F(Challenges, ATowerShowsTheFloorsAroundTheNextOne) {
   const auto shown = [](int32_t floor) {
     std::string floors;

@@ -1,5 +1,7 @@
 #include "client/challenges/res_level_net_mgr.h"
 
+#include <utility>
+
 #include "base/number.h"
 #include "client/challenges/res_level_data_mgr.h"
 #include "client/challenges/world_boss_data_mgr.h"
@@ -32,20 +34,44 @@ void ShowResult(const ResDef::ChapterConfig& boss, const net::CSGamePlaySaoDangR
   result->Stage = WorldBossDataMgr::Instance().LastStage();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, false);
 }
+
+void ShowSwept(int32_t chapterId, const net::CSGamePlaySaoDangRes& reply) {
+  const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  if (IsBoss(chapter)) return ShowResult(*chapter, reply);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply.BootyList);
+}
+
+// Its answer went with the line. Once that is back, the server tells it again.
+struct UnheardSweep {
+  int32_t ChapterID = 0;  // 0: none
+
+  void OnAnswer(CSMsgResult, const Ref<net::CSGamePlaySaoDangRes>& reply) {
+    const int32_t chapter = std::exchange(ChapterID, 0);
+    if (chapter != 0 && reply && reply->Result->Ret == 0) ShowSwept(chapter, *reply);
+  }
+};
+UnheardSweep& Unheard() {
+  static UnheardSweep sweep;
+  return sweep;
+}
 }  // namespace
 
-void ResLevelNetMgr::Init() { RegCmdHandle<&ResLevelDataMgr::UpdateResLevelData>(&ResLevelDataMgr::Instance()); }
+void ResLevelNetMgr::Init() {
+  RegCmdHandle<&ResLevelDataMgr::UpdateResLevelData>(&ResLevelDataMgr::Instance());
+  RegCmdHandle<&UnheardSweep::OnAnswer>(&Unheard());
+}
 
 void ResLevelNetMgr::ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId, Swept onSwept) {
   Request<net::CSGamePlaySaoDangReq> request;
   request->ChapterID = chapterId;
   request->TargetRoleID = targetRoleId;
-  const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-  request.Send<net::CSGamePlaySaoDangRes>(this, [=](const Ref<net::CSGamePlaySaoDangRes>& reply) {
-    if (onSwept) return onSwept(reply);
-    if (IsBoss(chapter)) return ShowResult(*chapter, *reply);
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
-  });
+  Unheard().ChapterID = 0;
+  const auto hear = [=](CSMsgResult result, const Ref<net::CSGamePlaySaoDangRes>& reply) {
+    if (!reply && !onSwept) Unheard().ChapterID = chapterId;
+    if (!HasSucceeded(result, reply)) return;
+    onSwept ? onSwept(reply) : ShowSwept(chapterId, *reply);
+  };
+  request.Send<net::CSGamePlaySaoDangRes>(this, hear);
 }
 
 void ResLevelNetMgr::SendOneKeySweep(ResDef::ChapterType mode, bool isBuy, int32_t param) {

@@ -10,6 +10,7 @@
 #include "base/error.h"
 #include "base/text.h"
 #include "proto/chapter_run.h"
+#include "proto/game_play.h"
 #include "proto/guide.h"
 #include "proto/hero.h"
 #include "proto/level.h"
@@ -34,6 +35,9 @@ enum Cmd : uint16_t {
   kOpenedFunctions = 3014,
   kOpenedActivities = 4702,
 };
+
+// Else he wouldn't know what he has got.
+bool IsToldAgain(uint16_t cmd) { return cmd == kRoleData || cmd == net::CSGamePlaySaoDangRes::kCommand; }
 
 constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kForEver = 0x7FFFFFFF;
@@ -538,11 +542,12 @@ void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>
   for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
 
-// Nobody waits for an answer any more, and for a stage that begins he is asked again. Who stays away too long logs
-// in anew.
+// Nobody waits for most answers any more, and for a stage that begins he is asked again. Who stays away too long
+// logs in anew.
 void GameServer::Keep(Session& session, const Packet& packet) {
   constexpr size_t kMost = 500;
-  if (packet.Echo != 0 || packet.Cmd == net::CSLevelNotifyEnterStage::kCommand) return;
+  const bool isAnswer = packet.Echo != 0 && !IsToldAgain(packet.Cmd);
+  if (isAnswer || packet.Cmd == net::CSLevelNotifyEnterStage::kCommand) return;
   session.Missed.push_back(packet);
   if (session.Missed.size() > kMost) session.IsLoggedIn = false;
 }
@@ -565,7 +570,7 @@ void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
 
 void GameServer::Send(Session& session, const Packet& packet) {
   if (!session.Wire.IsOpen() || !session.Missed.empty()) return Keep(session, packet);
-  if (packet.Cmd == kRoleData) session.Unsure.emplace(Seconds(), packet);
+  if (IsToldAgain(packet.Cmd)) session.Unsure.emplace(Seconds(), packet);
   Mischief mischief = m_mischiefFrames > 0 ? m_mischief : Mischief::None;
   if (m_mischiefFrames > 0) --m_mischiefFrames;
 

@@ -1,4 +1,5 @@
 // What players hear who come back over a new line.
+#include "proto/game_play.h"
 #include "proto/login.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
@@ -42,6 +43,21 @@ TEST_F(PagesTest, WhatWentWithTheLineIsToldAgain) {
   Send(MakeRef<net::CSHeatBeatReq>());
   EXPECT_EQ(bought(), heard + 1);
   EXPECT_EQ(Count<net::CSNotifyTourData>(), tours + 1);
+}
+
+TEST_F(PagesTest, WhatASweepBroughtIsToldAgain) {
+  Say("bossdamage 1000");
+  Server.Misbehave(Mischief::Drop, 100);
+  auto sweep = MakeRef<net::CSGamePlaySaoDangReq>();
+  sweep->ChapterID = 5001;
+  Send(sweep);
+  ASSERT_EQ(Count<net::CSGamePlaySaoDangRes>(), 0);
+  Server.Misbehave(Mischief::None, 0);
+  Server.CloseAll();
+  Connect(true);
+  Send(MakeRef<net::CSHeatBeatReq>());
+  ASSERT_EQ(Count<net::CSGamePlaySaoDangRes>(), 1);
+  EXPECT_GT(Last<net::CSGamePlaySaoDangRes>()->BootyList->AwardItemCnt, 0);
 }
 }  // namespace
 }  // namespace stand_in
