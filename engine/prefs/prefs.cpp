@@ -57,7 +57,7 @@ std::optional<std::string> ReadIfThere(const std::string& path) {
 class SaveTurn {
  public:
   explicit SaveTurn(const std::string& path) {
-    constexpr int32_t kMostWaits = 100;
+    constexpr int32_t kMostWaits = 500;
     const std::filesystem::path folder = std::filesystem::path(path).parent_path();
     m_folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     for (int32_t waits = 0; waits < kMostWaits && IsTaken(); ++waits) usleep(10000);
