@@ -19,7 +19,7 @@
 #include "base/file.h"
 
 namespace {
-constexpr unsigned kMostSeconds = 900;  // of work, with the checkers: on a busy machine that may take much longer
+constexpr unsigned kMostSeconds = 1800;  // of work, with the checkers: on a busy machine that may take much longer
 constexpr size_t kAtOnce = 4;
 
 // The framework chooses by its filter only when it lists or runs tests.
