@@ -1,4 +1,4 @@
-// What the player lets happen by itself in a battle.
+// What the game does for the player in a battle once he has switched it on, such as choosing skills.
 #pragma once
 
 #include "base/dict.h"
@@ -10,12 +10,12 @@ class AutoCombatDataMgr : public BaseLogicSys<AutoCombatDataMgr> {
  public:
   bool IsAutoCombatRun() const { return m_isAutoCbRun; }
   void SetAutoCombatRun(bool isOn);
-  // Only what the table opens can be switched.
+  // Does nothing for a function that its row of AutoCombatConfig keeps closed.
   void SetFuncActive(AutoCombatFuncType type, bool isActive);
   bool IsFuncActive(AutoCombatFuncType type) const;
   bool IsCanStartRunAutoCombat() const;
-  // Whether the window of these functions may close by itself: what its first choice says. The third doesn't
-  // count.
+  // Whether the window of these functions may close by itself: true when the first function that was ever switched
+  // is on. AutoUnleashFaBao doesn't count.
   bool CheckNeedCloseAutoCombatUI() const;
   void ClearCurRunAutoBattleList();
   void OnRoleLogout() override { ClearCurRunAutoBattleList(); }

@@ -58,7 +58,7 @@ class Collector {
     if (skill->SkillDispID > 0) Display(m_config.SkillDisp.GetSkillDispData(skill->SkillDispID));
   }
 
-  // Builds bring further skills.
+  // A build can bring skills of its own: those are loaded with it.
   void Build(uint32_t id) {
     const BattleCore::BuildConfig* build = m_config.Build.GetBuildConfig(id);
     if (!build) return;
@@ -114,7 +114,7 @@ class Collector {
     for (uint32_t model : PlantIcons(*plant)) Model(model);
   }
 
-  // The models that go with them.
+  // The icon models that are shown for a plant: its own, and those of its view.
   std::vector<uint32_t> PlantIcons(const ResDef::PlantConfig& plant) {
     const int32_t viewId = plant.ViewID != 0 ? plant.ViewID : plant.PlantID;
     const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(viewId);
@@ -137,7 +137,7 @@ class Collector {
     if (const auto gun = ModelConfigMgr::Instance().GetWeaponModelConfig(id)) Icon(gun->ModelData.ModelFile);
   }
 
-  // Its model.
+  // Answers the fashion's model, and collects its skill.
   uint32_t Fashion(uint8_t body, uint32_t id, ResDef::FuncIdDef plain) {
     if (id == 0) id = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(plain));
     const auto fashion = id != 0 ? FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
@@ -197,7 +197,7 @@ class Collector {
 
   const ConfigSet& m_config;
   BattleCacheMetaData& m_found;
-  std::set<uint32_t> m_monsters, m_skills;  // that were asked already: they can call each other in a ring
+  std::set<uint32_t> m_monsters, m_skills;  // already collected: they can name each other in a ring
 };
 
 void CollectMap(Collector& collect, uint32_t mapId) {
@@ -228,13 +228,13 @@ void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
 BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& config,
                                                            const BattleCore::StartLevelParam& start) {
   constexpr char kMerge[] = "Effect/Merged", kNumber[] = "UI/DamageTip", kGuide[] = "UI/ForceGuideUI";
-  SkillConfigMgr::Instance().PreloadEffectGroupConfigs();  // shots ask it which variant of an effect is seen
+  SkillConfigMgr::Instance().PreloadEffectGroupConfigs();  // shots ask it which variant of an effect to show
   BattleCacheMetaData found;
   Collector collect(config, found);
   collect.Path(kMerge);
   collect.Path(kNumber);
   if (start.IsGuide) collect.Path(kGuide);
-  // Of the merge board: gold and chips, merges, the lights that lead to partners, and its buttons.
+  // Effects of the merge board: gold and chips, merges, the lights that lead to merge partners, and its buttons.
   constexpr uint32_t kOfMergeBoard[] = {10, 59, 60, 61,  110, 143, 144, 145, 146, 7,
                                         9,  11, 12, 148, 322, 92,  578, 650, 662, 663};
   for (uint32_t effect : kOfMergeBoard) collect.Effect(effect);
@@ -250,7 +250,7 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
 void BattleCorePreCache::SyncPreloadAsset(const BattleCacheMetaData& found) {
   for (const std::string& path : found.m_resList) VqResources::PreloadResourceAsset(path);
   for (const std::string& icon : found.m_iconList) Pictures::Find(icon);
-  if (MiniGameLib::IsMiniGame()) return;  // whose host plays them itself
+  if (MiniGameLib::IsMiniGame()) return;  // the host of a mini game plays sounds itself
   for (int32_t sound : found.m_soundList) {
     const auto played = AudioConfigMgr::Instance().GetSoundItemCfg(sound);
     if (!played) continue;

@@ -1,5 +1,5 @@
-// What the client knows of the level that is being played: its rows in the tables, and what the server sent for
-// it.
+// What the client knows of the level that is being played: its rows in the config tables, and the message with
+// which the server has opened the stage.
 #pragma once
 
 #include "base/ref.h"
@@ -20,28 +20,28 @@ struct CSRoleBaseShowData;
 
 class BattleDataMgr {
  public:
-  // Raises a GameError, and knows no start, when a table lacks the level, its map or its chapter.
+  // Raises a GameError, and keeps no stage, when the config tables lack the level, its map or its chapter.
   void EnterStage(const Ref<net::CSLevelNotifyEnterStage>& stage);
 
   int32_t GetCurStage() const { return LevelBaseCfg ? LevelBaseCfg->Stage : 0; }
-  // Those of a normal chapter until the first level.
+  // Before the first level these two answer the types of a normal chapter.
   ResDef::ChapterType ChapterType() const;
   BattleCore::LevelLogicType LevelLogicType() const;
   const BattleCore::GamePlayBattleConfig* GamePlayBattleCfg() const;
   Ptr<const BattleCore::LevelBaseConfig> LevelBaseCfg;
   Ptr<const BattleCore::LevelMapConfig> LevelMapCfg;
   Ptr<const BattleCore::ChapterConfig> ChapterCfg;
-  // The rows that windows read: captions, pictures, buttons. Null when there is none.
+  // The rows with what windows show of the level: captions, pictures, buttons. Null when a table has none.
   Ptr<const ResDef::ChapterConfig> ShownChapter() const;
   Ptr<const ResDef::LevelBaseConfig> ShownLevel() const;
   Ptr<const ResDef::LevelMapConfig> ShownMap() const;
   uint64_t BattleGID = 0;
 
-  // Anew with each call.
+  // Builds the parameters from the server's message, anew with each call.
   BattleCore::StartLevelParam GenStartLevelParam() const;
   int32_t RandSeed() const;
   int32_t GetPlayerCnt() const;
-  // -1, 0 and none for roles and places without a player.
+  // For a role or an index that no player of this battle has, these answer -1, 0 or null.
   int32_t GetPlayerIdxByRoleId(uint64_t roleId) const;
   uint64_t GetPlayerRoleIdByIdx(int32_t idx) const;
   int32_t GetPlayerLevel(uint64_t roleId) const;
@@ -50,7 +50,7 @@ class BattleDataMgr {
   // The second player of teams and duels sees the board from the other side.
   bool IsFlipYByPlayerIdx(int32_t idx) const;
   bool IsSelfFlipY() const { return m_isSelfFlipY; }
-  // Whether a wave is announced like that.
+  // Whether a wave of this level is announced as a boss, or as an elite monster.
   bool IsBossWave() const { return HasWaveWarning(1); }
   bool IsEliteMonsterWave() const { return HasWaveWarning(2); }
 

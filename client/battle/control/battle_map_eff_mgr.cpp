@@ -42,13 +42,13 @@ Handle<EffectObject> Show(const EffectParam& effect, Vec3 place) {
 void DestroyAll(std::vector<Handle<EffectObject>>& effects) {
   for (const Handle<EffectObject>& effect : std::exchange(effects, {})) EffectSys::DestroyEffect(effect, true);
 }
-// Those of the next stage are often the same: they take over without a gap.
+// Lets the effects stay a moment longer: the next stage often shows the same ones, and there must be no gap.
 void LetGo(std::vector<Handle<EffectObject>>& effects) {
   for (const Handle<EffectObject>& effect : std::exchange(effects, {})) EffectSys::DestroyEffect(effect);
 }
 constexpr float kUntilTheNextAreSeen = 0.3f;
 
-// The first wave of a boss who is seen before he fights.
+// The first wave of the level if its boss stands on the ground before the battle begins, else null.
 Ptr<const ResDef::LevelWaveConfig> WaveOfShownBoss() {
   if (!Data().LevelBaseCfg) return nullptr;
   const auto level = Rows().GetLevelBaseCfg(Data().LevelBaseCfg->LevelID);
@@ -101,7 +101,7 @@ void BattleMapEffMgr::DisplayMapSceneItemEffect() {
   if (IsBossMode(Data().ChapterType())) ShowBoss();
 }
 
-// Both players of a team or a duel have their own, where their waves don't belong to one of them.
+// Where the waves come from. A wave that belongs to no single player has an entrance on each player's side.
 std::vector<Vec3> BattleMapEffMgr::Entrances() const {
   constexpr float kSamePlace = 0.2f;
   std::vector<Vec3> places;
@@ -133,7 +133,7 @@ void BattleMapEffMgr::DisplayBornPortalEffect() {
   for (Vec3 place : Entrances()) m_bornPortalEffList.push_back(Show(effect, place));
 }
 
-// On the first point of its new way, or on the last one when it walks back.
+// The flash appears on the first point of the monster's new way, or on the last point when it walks that way back.
 void BattleMapEffMgr::OnEntityJumpPoint(const BattleCore::EntityJumpPointParam* jump) {
   if (!m_mapCfg || !jump) return;
   const ResDef::TeleportEffectInfo& teleport = m_mapCfg->TeleportEffect;
@@ -195,7 +195,7 @@ void BattleMapEffMgr::ShowBoss() {
   GameEvent::Get<IBattleUI>().OnRefreshWorldBossHpBarShow();
 }
 
-// In a league he only watches, when his wave ends at once.
+// Whether the boss only watches the battle: in leagues, when his own wave ends at once.
 bool BattleMapEffMgr::DoesBossStay() const {
   constexpr uint8_t kAtOnce = 3;
   const auto wave = WaveOfShownBoss();

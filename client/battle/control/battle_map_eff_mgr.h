@@ -1,6 +1,6 @@
-// What the ground of a level shows by itself: its own effects, portals where monsters come from, a flash where one
-// jumps onto another way, the effect that a level begins with, and the boss who waits there to be fought. The
-// battle knows nothing of it.
+// Effects of a level's ground that the battle itself knows nothing of: those of the map, portals where monsters
+// come from, a flash where a monster jumps onto another way, the level's opening, and the boss who waits to be
+// fought.
 #pragma once
 
 #include <map>
@@ -19,7 +19,7 @@ struct EntityJumpPointParam;
 class BattleMapEffMgr {
  public:
   void Init();
-  // A level begins: what the one before has shown goes.
+  // Call it when a level begins: it replaces the effects of the level before.
   void DisplayMapSceneItemEffect();
   void Destroy();
 
@@ -33,7 +33,7 @@ class BattleMapEffMgr {
   void ShowBattleStartLevelEffect(int32_t effectId);
   void DestroyStartLevelEffect();
 
-  // The boss stands there until he really comes, or until he is beaten where he only watches.
+  // Shows the boss on the ground until his wave begins, or until the end of a battle in which he only watches.
   void ShowBoss();
   bool DoesBossStay() const;
   void RemoveBoss(Removal when);
@@ -42,7 +42,7 @@ class BattleMapEffMgr {
 
   Ptr<const ResDef::LevelMapConfig> m_mapCfg;
   Effects m_mapEffList, m_bornPortalEffList;
-  // By the group of the way, whether it was walked forward, and which of the two flashes it may have at a time.
+  // Flashes, found by: the way's group, whether the monster walks forward, and which of its two flashes it is.
   std::map<std::tuple<uint32_t, bool, int32_t>, Handle<EffectObject>> m_telePortTriggerEff;
   Handle<EffectObject> m_levelEventEffect;
   Handle<GameTimer> m_startLevelEffectTimer;

@@ -36,7 +36,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->IsBegin = chapter.isBegin;
   request->TargetRoleID = chapter.targetRoleId;
   Sys().AwaitChapter(chapter.id);
-  Sys().Offers.ForgetPaid();  // that was for the battle before
+  Sys().Offers.ForgetPaid();  // what was paid for in the battle before isn't due in this one
   request.Send<net::CSStartChapterRes>(
       this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
         HasSucceeded(result, reply) ? onSuccess() : onFailed(result);
@@ -60,7 +60,7 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
 }
 
 void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply) {
-  if (result != CSMsgResult::NoError) return;  // it will be sent again
+  if (result != CSMsgResult::NoError) return;  // BattleSys sends the request again
   if (!QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) Sys().OnStageFinRes(*reply);
 }
 
@@ -82,11 +82,11 @@ void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
 }
 
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
-  if (result != CSMsgResult::NoError) return;  // it will be sent again
+  if (result != CSMsgResult::NoError) return;  // BattleSys sends the request again
   Sys().OnNextStageRes(HasSucceeded(result, reply));
 }
 
-// Tells also of a refusal, and when nothing could be sent.
+// Sends the request, and calls `onAnswer` in any case: with false after a refusal, or when it couldn't be sent.
 template <class Reply, class T>
 static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> onAnswer) {
   const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
@@ -147,14 +147,14 @@ void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& o
   Pay<net::CSGamePlayReRandSkillRes>(request, BattleOffers::Paid::Skills, owned, std::move(onAnswer));
 }
 
-// The stage itself comes later, by itself.
+// An accepted request brings only a yes: the stage follows in a message of its own (CSLevelNotifyEnterStage).
 void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
   Request<net::CSContinueChapterReq> request;
   Talk().GoOn();
   Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
 void BattleNetMgr::RefuseContinueChapterReq(int32_t chapterId) {
-  Talk().DontWant(chapterId);  // its stage may be on the way, after an earlier request without an answer
+  Talk().DontWant(chapterId);  // the stage may be on its way: a request to go on may have had no answer
   Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
 }
 

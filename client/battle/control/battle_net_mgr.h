@@ -1,5 +1,5 @@
-// What the client asks the server for a battle, and how the server leads it: it opens the stages, ends the chapter
-// and tells where it stands.
+// The requests of a battle to the game server, and the server's messages that lead it: they open stages, end the
+// chapter and tell which battle the server has.
 #pragma once
 
 #include "base/delegate.h"
@@ -35,25 +35,25 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   struct Chapter {
     int32_t id = 0;
     int32_t difficult = 1;
-    bool isBegin = true;  // else it goes on in the next chapter of a tower
+    bool isBegin = true;  // false: the player goes on in the next chapter of a tower
     uint64_t targetRoleId = 0;
   };
-  // The stage itself comes later, by itself. `onFailed` hears NoError when the server has refused.
+  // The stage follows in a message of its own. `onFailed` gets NoError when the server has refused the chapter.
   void StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess = nullptr,
                        Delegate<void(CSMsgResult)> onFailed = nullptr);
-  // Both answer what they have sent, so that it can be sent again; none when nothing could be.
+  // These two return the packet that they have sent, for SendAgain, or null when nothing could be sent.
   Ref<net::CSPkg> LevelFinStageReq(bool isFinish);
   Ref<net::CSPkg> OpenNextStage();
-  // One of these two, whose answer is late.
+  // Sends a packet of LevelFinStageReq or OpenNextStage again whose answer is late.
   void SendAgain(const Ref<net::CSPkg>& request);
 
   using Purse = BattlePayments::Purse;
-  // Both answer whether he has paid, as late as that is certain: the line may have been lost meanwhile. What he
-  // has paid for is due then. He pays for one thing at a time, and for nothing that is due.
+  // `onAnswer` hears whether the player has paid once that is certain, which may be after a lost line. What was
+  // paid for is due then. Meanwhile, and while it is due, nothing else is bought.
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
-  // The answer comes in any case: false when it was refused, or none came.
+  // `onAnswer` is always called: with false when the server refuses, or when no answer comes.
   void ContinueChapterReq(Delegate<void(bool)> onAnswer);
   void RefuseContinueChapterReq(int32_t chapterId);
   void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed);

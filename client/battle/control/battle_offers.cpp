@@ -17,7 +17,7 @@
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
-static constexpr double kAnswerSeconds = 1;  // in which the relay sends a command back
+static constexpr double kAnswerSeconds = 1;  // a command comes back from the relay within this time
 static constexpr int32_t kRevive = 1;
 
 static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
@@ -43,7 +43,7 @@ void BattleOffers::OnUpdate() {
   ShowPutOff();
 }
 
-// The relay loses commands, and takes none while the line is down. This one is paid for.
+// The relay loses commands, and takes none while the line is down: a revival that was paid for is sent again.
 void BattleOffers::TellRevivalAgain() {
   if (m_reviveAgainAt == 0 || Clock::UnscaledTime() < m_reviveAgainAt) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
@@ -65,26 +65,26 @@ void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {
 void BattleOffers::ForgetDrag() {
   m_playerIsCtrlMerge = false;
   m_lastCtrlEndTime = 0;
-  m_putOff.clear();  // numbered by the battle
+  m_putOff.clear();  // the offers' numbers are those of the old battle
 }
 
-// The windows lie above this room.
+// Asks by name: this room can't include the windows' headers, which lie on a higher floor.
 static bool IsOpen(std::string_view window) {
   const UIWindow* found = UISys::Mgr().GetUIWindowByType(window);
   return found && found->m_go && found->m_go->Active();
 }
-// Skills that came now would lie over it: a box that is looked at, or the question about an advert.
+// Whether a window is open that an offer of skills would cover: a box's skills, or the question about an advert.
 static bool IsOtherOpen() { return IsOpen("BattleGetBoxSkillUI") || IsOpen("BattleWatchADUI"); }
 static bool IsChoiceOpen() { return IsOpen("BattleLvUpRandomSkillUI"); }
 
-// A finger that is down may be about to drag.
+// A finger on the screen counts, too: it may be about to drag a plant.
 bool BattleOffers::IsBusy() const {
   return m_playerIsCtrlMerge || IsWishPoolRolling || Pointer::IsDown() ||
          Clock::Time() <
              m_lastCtrlEndTime + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SkillAnimDelayAfterOper);
 }
 
-// So often he has had it in this battle.
+// How often the player has had this in the present battle.
 static int32_t CountOf(BattleOffers::Paid what) {
   constexpr auto kDrawnAnew = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
@@ -106,7 +106,7 @@ void BattleOffers::ForgetPaid() {
   if (CurPlayer()) Talk().Payments.Forget(CurPlayer()->roleid);
 }
 
-// The battle of a team may go on without the window.
+// In a team the battle goes on meanwhile, and may have closed the window: then the player is revived from here.
 void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
   Talk().Payments.OnPaid(bought);
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
@@ -116,9 +116,9 @@ void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
   BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
-  // A new level tells of the open offer once more. Was that answered meanwhile, any answer brings the next one.
+  // A new level tells of the open offer again. If it was answered meanwhile, any answer brings the next offer.
   if (player && !player->m_randomBuildCtrl->GetSkillData(offer.GID)) return core.SelectRandomSkill(offer.GID, 0);
-  // The open choice gets its new skills at once: it doesn't come between him and what he holds.
+  // If the window of skills is open already, it shows the new ones at once: nothing new pops up under the finger.
   if ((IsBusy() && !IsChoiceOpen()) || IsOtherOpen()) return ShowLater(offer.GID);
   GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
 }
@@ -143,7 +143,7 @@ void BattleOffers::ShowPutOff() {
   m_putOff.erase(m_putOff.begin());
   if (!player || player->IsDied() || BattleCoreSys::Instance().IsCurrBattleFinish()) return;
   const BattleCore::RandomBuildNormalData* offer = player->m_randomBuildCtrl->GetSkillData(gid);
-  if (!offer) return;  // answered meanwhile
+  if (!offer) return;  // the player has answered the offer meanwhile
   if (offer->SelectSkillType == static_cast<int32_t>(BattleCore::SelectSkillType::DropBox)) {
     GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(offer);
   } else {

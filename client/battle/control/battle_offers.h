@@ -1,4 +1,4 @@
-// What a battle offers its player: a revival, and skills. Nothing pops up while his hands are busy.
+// What a battle offers its player: a revival, and skills. Nothing pops up while he drags or touches something.
 #pragma once
 
 #include <cstdint>
@@ -17,7 +17,7 @@ class BattleOffers {
   void TryRelive(int32_t reliveType);
   void OnUpdate();
 
-  // What he has paid for is given by the window that offers it, once more when the level begins anew.
+  // The window that sells a thing also gives it to the player, again if the level begins anew after the payment.
   using Paid = BattlePayments::Paid;
   BattlePayments::Purchase Next(Paid what) const;
   void OnPaid(const BattlePayments::Purchase& bought);
@@ -26,14 +26,14 @@ class BattleOffers {
 
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
-  // As soon as nothing is in the way any more. The battle itself tells of an offer only now and then.
+  // Shows the offer as soon as nothing is in the way: the battle itself repeats an offer only now and then.
   void ShowLater(uint32_t offerGid);
   bool IsAutoSelectSkill() const;
   void SetAutoSelectSkill(bool isAuto);
 
   bool PlayerIsCtrlMerge() const { return m_playerIsCtrlMerge; }
   void SetPlayerIsCtrlMerge(bool isDragging);
-  void ForgetDrag();  // and what it has put off
+  void ForgetDrag();  // also forgets the offers that were put off
   bool IsWishPoolRolling = false;
 
  private:
@@ -44,7 +44,7 @@ class BattleOffers {
   bool m_playerIsCtrlMerge = false;
   double m_lastCtrlEndTime = 0;
   std::vector<uint32_t> m_putOff;  // offers that are shown later
-  // A revival that the battle hasn't heard of yet.
-  double m_reviveAgainAt = 0;  // 0: none
+  // When to send a revival again that the battle hasn't heard of yet.
+  double m_reviveAgainAt = 0;  // 0: there is none
   int32_t m_revivalsBefore = 0;
 };

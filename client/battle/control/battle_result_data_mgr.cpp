@@ -15,7 +15,7 @@ Ref<net::CSFinChapterData> BattleResultDataMgr::FindPlayer(uint64_t roleId, cons
   return nullptr;
 }
 
-// The server's own sums count, unless one of them is missing.
+// The sums in the server's message count. If one of them is missing, the damage of all actors is added up.
 BattleResultDataMgr::Damage BattleResultDataMgr::CalcSpecPlayerDamage(uint64_t roleId,
                                                                       const Result& backup) const {
   const Ref<net::CSFinChapterData> player = FindPlayer(roleId, backup);

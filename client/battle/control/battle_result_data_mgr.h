@@ -22,12 +22,12 @@ class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
     int64_t boss = 0;
     int64_t other = 0;
   };
-  // Of a player with his plants and pets. `backup` is a result that is shown without a battle.
+  // The damage of a player with his plants and pets. `backup` is a result that is shown without a battle.
   Damage CalcSpecPlayerDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
   int64_t CalcSpecPlayerTotalDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
   int64_t CalcAllPlayerTotalDamage(const Ref<net::CSNotifyFinChapter>& backup = {}) const;
-  int64_t GetPlayerInsideActorDmg(uint64_t roleId) const;  // of the hero alone
-  // The plant that did the most, the last of equals. Id 0 without plants.
+  int64_t GetPlayerInsideActorDmg(uint64_t roleId) const;  // of the hero, without plants and pets
+  // The plant that did the most damage; among equals the last one. The id is 0 for a player without plants.
   struct MvpPlant {
     int32_t plantId = 0;
     int64_t damage = 0;
@@ -40,7 +40,7 @@ class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
   Ref<net::CSNotifyFinChapter> m_latestFinData;
 };
 
-// Of a plant, a pet or a hero in the result: all that was done.
+// The sum of all damage in an entry of the result: that of a plant, a pet or a hero.
 int64_t CalcDamage(const auto& entry) {
   int64_t sum = 0;
   for (int32_t i = 0; i < entry.DamageCnt && i < entry.DamageDataList.Max(); ++i) {

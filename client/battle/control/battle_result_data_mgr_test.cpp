@@ -20,7 +20,7 @@ struct BattleResult : testing::Test {
     results.UpdateFinData(result);
   }
   ~BattleResult() override { results.ClearFinData(); }
-  // To a boss (3) or another monster.
+  // Adds damage to an actor's entry; type 3 is damage done to a boss.
   static void Did(auto& actor, int32_t type, int64_t damage) {
     net::CSBattleMonsterDamageEntry& entry = *actor.DamageDataList[static_cast<size_t>(actor.DamageCnt++)];
     entry.Type = type;

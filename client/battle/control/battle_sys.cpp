@@ -47,7 +47,7 @@ void BattleSys::OnRoleLogout() {
 bool BattleSys::IsOver() const { return !IsRunningBattle() || BattleResultDataMgr::Instance().CheckFinData(); }
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
-// What follows of something that was told to BattleTalk.
+// Carries out what BattleTalk has answered to news from the server or the player.
 void BattleSys::Do(BattleTalk::Next next) {
   using Next = BattleTalk::Next;
   constexpr int32_t kBattleIsOver = 21001001, kLoginAgain = 21001002;
@@ -77,7 +77,7 @@ void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   const bool isCalled = stage->PlayerCnt > 1 && stage->Stage <= 1;
   const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, isCalled);
   if (next != BattleTalk::Next::Begin) return Do(next);
-  StopLoading();  // the server has opened another stage meanwhile
+  StopLoading();  // the server has opened another stage while this one was loading
   DataMgr.EnterStage(stage);
   if (stage->IsHaveRelayRoomInfo != 1) return BeginEnterLevel({});
   const net::CSRoomInfo& room = *stage->RelayRoomInfo;
@@ -93,7 +93,7 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
   VqLogger::EditorFatal("battle seq not match: {0}, {1}", battleSeq, m_currBattleSeq);
 }
 
-// The answer may take as long as the line is lost: meanwhile nothing more happens or is offered.
+// The server's answer may take as long as the line is lost: until then nothing more happens or is offered.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
@@ -115,7 +115,7 @@ void BattleSys::LeaveNextStage() {
   Talk().LeaveForNow();
 }
 
-// In a replay there is nothing to tell.
+// A replay (visit mode) has no result for the server.
 void BattleSys::ReqBattleFin(bool isBattleEnd) {
   if (BattleCoreSys::Instance().IsVisitMode()) return;
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().LevelFinStageReq(isBattleEnd);
@@ -123,7 +123,7 @@ void BattleSys::ReqBattleFin(bool isBattleEnd) {
   Talk().Await(ClientBattleState::WaitFinStage, sent, Clock::UnscaledTime());
 }
 
-// Nothing of it can be told to the server. It may not even have been loaded.
+// The battle has broken off, maybe while it was loading, so there is no result that the server could check.
 void BattleSys::EndFailedBattle() {
   constexpr int32_t kResultIsLost = 21006001;
   StopLoading();
@@ -143,7 +143,7 @@ void BattleSys::OnUpdate() {
   if (Talk().IsAwaiting() && GameClient::Instance().IsEntered()) ResendLateRequest();
 }
 
-// The reply to any of them is the reply to all.
+// Sends the request for which BattleTalk waits again. Any reply to it, also to an earlier copy, will do.
 void BattleSys::ResendLateRequest() {
   constexpr float kUsualTimeout = 5;
   const float wanted = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleRetryNetPkgTimeout);
@@ -154,7 +154,7 @@ void BattleSys::ResendLateRequest() {
   BattleNetMgr::Instance().SendAgain(late);
 }
 
-// When the chapter has ended already, the refusal is old news.
+// A refusal counts only while there is no result: after that it answers a request that was repeated.
 void BattleSys::OnStageFinRes(const net::CSLevelFinStageRes& reply) {
   constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
   const bool isAccepted = reply.Result->Ret == 0 || BattleResultDataMgr::Instance().CheckFinData();
@@ -166,12 +166,12 @@ void BattleSys::OnStageFinRes(const net::CSLevelFinStageRes& reply) {
   Do(next);
 }
 
-// A team that is sent into another battle has to get ready again.
+// Members of a team have to say anew that they are ready before its next battle.
 void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
   if (DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK) Features().SetTeamUnprepared();
 }
 
-// Who has lagged behind his team may still be on the line, where nothing comes any more.
+// The relay line is closed here: a player who lagged behind his team may still wait for frames that never come.
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   m_relayMgr.Reset();
   BattleResultDataMgr::Instance().UpdateFinData(result);
@@ -180,7 +180,7 @@ void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
   if (IsRunningBattle() && result->IsFinChapter != 1) Offers.ForgetDrag();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
-  SetBattleState(ClientBattleState::EndBattle);  // also for who has given up: what follows is a new decision
+  SetBattleState(ClientBattleState::EndBattle);  // after a surrender, too: what follows is a new decision
 }
 
 bool BattleSys::CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const {
@@ -192,19 +192,19 @@ void BattleSys::OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& lev
   Do(Talk().OnUnfinished(level, CheckIsSameUnFinishBattle(*level)));
 }
 
-// The request may go with the line: then a new login brings the server's offer again, the old one doesn't.
+// The request may get lost with the line. A new login brings the server's offer again; otherwise it is asked for.
 void BattleSys::GoOnWithStage() {
   const Ref<net::CSNotifyUnFinishLevelData> level = Talk().Unfinished();
   Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, level](bool isKept) {
     if (isKept) OnUnfinishedLevel(level);
   }));
   BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, level](bool goesOn) {
-    const bool isOldNews = level != Talk().Unfinished();  // it has begun or is over, or he has logged out
+    const bool isOldNews = level != Talk().Unfinished();  // the stage has begun or is over, or he has logged out
     if (!goesOn && !isOldNews && GameClient::Instance().IsEntered()) OfferAtHome();
   }));
 }
 
-// What can't go on here is offered on the main screen.
+// Leads to the main screen, which asks the player whether he wants to go on with the stage.
 void BattleSys::OfferAtHome() {
   GameEvent::Get<ICommUI>().CacheUnFinishLevelData(Talk().Unfinished());
   BackToHome();

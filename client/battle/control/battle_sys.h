@@ -33,7 +33,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OnUpdate() override;
   void OnRoleLogout() override;
 
-  // What the server tells.
+  // The server's messages, handed on by BattleNetMgr.
   void StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage);
   void OnStageFinRes(const net::CSLevelFinStageRes& reply);
   void OnNextStageRes(bool isAccepted) { Talk().OnNextStageAnswered(isAccepted); }
@@ -43,34 +43,34 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& level);
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
-  // He has given up, and only waits to hear what comes of the stage: no other one, and no other floor, begins.
+  // The player has given up and only waits for the server's answer: no other stage, and no next floor, begins.
   bool HasLeftChapter() const { return CurBattleState() == ClientBattleState::GivenUp; }
-  // Home, though the next stage or floor may be on its way: it begins only when he asks for that chapter again.
+  // Leads home while the next stage or floor may be on its way: it begins only if the player asks for its chapter.
   void LeaveNextStage();
   void AwaitChapter(int32_t chapterId) { Talk().Want(chapterId); }
 
-  // For the relay manager: `battleSeq` says for which stage it has connected.
+  // RelayBattleMgr calls it when it has connected. `battleSeq` says for which stage it did.
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
   void OnBattleEnd() { ReqBattleFin(true); }
-  void BeginFirstBattle(int32_t chapterId);  // of a newcomer
+  void BeginFirstBattle(int32_t chapterId);  // that of a newcomer
   void StopBattle(bool fromFightFailed);     // the player gives up
-  // Its result is there, or it was left: a question that was asked before has no meaning any more.
+  // Whether the battle's result is there or the player has left: questions about this battle can close then.
   bool IsOver() const;
-  // He is about to: the tutorial lets go of the battle first.
+  // Raised before the player gives up, so that the tutorial lets go of the battle first.
   static inline Event<> OnStopBattle;
   void OpenNextStage();
   void RestartRelay() { m_relayMgr.Restart(); }
 
-  // The way out (level_start.cpp).
+  // How a battle is left (level_start.cpp).
   struct Leaving {
-    bool jumpToMain = false;    // else the next stage begins, or the player is gone
-    bool canResetRelay = true;  // it ends for good
-    Delegate<void()> action{};  // once the battle is gone
-    int32_t jumpId = 0;         // where the player wants to go; 0: to the page of the mode
+    bool jumpToMain = false;    // false: the next stage begins, or the player logs out
+    bool canResetRelay = true;  // false: the relay line stays for the next stage
+    Delegate<void()> action{};  // called once the battle is gone
+    int32_t jumpId = 0;         // the page that the player has asked for; 0: that of the mode
   };
   void LeaveBattle(const Leaving& leaving);
   void BackToHome();
-  void TellAndLeave(int32_t textId, Delegate<void()> leave);  // the player can only agree
+  void TellAndLeave(int32_t textId, Delegate<void()> leave);  // the dialog has no other button
 
   ClientBattleState CurBattleState() const { return Talk().CurState(); }
   void SetBattleState(ClientBattleState state) { Talk().Become(state); }
@@ -107,12 +107,12 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   RelayBattleMgr m_relayMgr;
   uint32_t m_currBattleSeq = 1;
   Handle<Task> m_loadCorout;
-  uint32_t m_loadSeq = 0;  // of the start that may still load
+  uint32_t m_loadSeq = 0;  // number of the latest start: older ones stop loading
   bool m_haveLoadingUI = false;
-  double m_begunAt = 0;  // the stage
+  double m_begunAt = 0;  // when the present stage began, in unscaled seconds
 };
 
-// Moves the camera of the battle before anything else looks through it.
+// A system of its own, so that the battle's camera moves before any other system looks through it.
 struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {
   void OnLateUpdate() override { BattleSys::Instance().Camera().UpdateCamera(); }
 };

@@ -63,14 +63,14 @@ namespace {
 
 constexpr uint64_t kRole = 1001;
 
-// A server that opens the second level of the garden for a player who does nothing.
+// A server that opens the second level of the garden, and a player who does nothing.
 struct BattleFlow : testing::Test {
-  static inline ScriptedConnection& server = *new ScriptedConnection;  // before the first use of the game client
+  static inline ScriptedConnection& server = *new ScriptedConnection;  // made before GameClient is first used
   BattleSys& sys = BattleSys::Instance();
   BattleCoreSys& core = BattleCoreSys::Instance();
   std::string heard;
-  std::pair<double, Delegate<void()>> loading;  // when it covers everything, and who waits for it
-  std::optional<BattleCore::TestRelay> relay;   // of team battles; stays until the battle was left
+  std::pair<double, Delegate<void()>> loading;  // when the window covers the screen, and who waits for that
+  std::optional<BattleCore::TestRelay> relay;   // for team battles; stays until the battle was left
 
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
@@ -98,7 +98,7 @@ struct BattleFlow : testing::Test {
     GameEvent::RemoveListener<&BattleFlow::OnDialog>(ICommUI_Event::ShowCommonButtonTipUI, this);
     SetCurPlayer(nullptr);
   }
-  // It covers the screen first.
+  // Plays the loading window: it needs a moment until it covers the screen, and only then the game goes on.
   void OnLoading(Delegate<void()> onLoaded) {
     heard += "loading ";
     loading = {Clock::UnscaledTime() + 0.2, std::move(onLoaded)};
@@ -179,7 +179,7 @@ TEST_F(BattleFlow, GoesFromTheOpenedStageToTheMainScreen) {
   EXPECT_EQ(heard, "loading result loading main screen ");
 }
 
-// The server plays the battle again with what it gets, and compares the end.
+// As the real server does: it plays the battle again with the commands it got, and compares the end.
 TEST_F(BattleFlow, WhatTheServerGetsLeadsToTheSameEnd) {
   OpenStage();
   core.MoveItemPlant(1, 0, 12);
@@ -213,9 +213,9 @@ TEST_F(BattleFlow, TheNextStageBeginsWithoutAWayOut) {
   EXPECT_EQ(heard, "loading ");
 }
 
-// Whoever waits for a stage that never comes can still leave.
+// A player who waits for a stage that never comes can still leave.
 TEST_F(BattleFlow, IsOverOnlyWithItsOwnResult) {
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());  // of a battle that was left before
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());  // the result of a battle that was left before
   OpenStage();
   EXPECT_FALSE(sys.IsOver());
   sys.StopBattle(false);
@@ -295,7 +295,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
     EXPECT_FALSE(sys.IsRunningBattle());
     EXPECT_FALSE(askedOn) << "he asked for another stage";
     Seconds(0.5f);
-    BattleNetMgr::Instance().StartChapterReq({.id = 2});  // he wants it again
+    BattleNetMgr::Instance().StartChapterReq({.id = 2});  // now the player asks for this chapter himself
   }
 }
 
@@ -316,7 +316,7 @@ TEST_F(BattleFlow, WhoHasLeftHisTeamComesBackOnlyForANewBattle) {
   EXPECT_TRUE(sys.IsRunningBattle()) << "his captain calls him";
 }
 
-// A tower would lead on to its next floor.
+// Without the surrender a tower would lead on to its next floor.
 TEST_F(BattleFlow, TheResultKnowsWhetherHeHasGivenUp) {
   OpenStage();
   sys.OnBattleEnd();
@@ -334,7 +334,7 @@ TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
   EXPECT_EQ(server.Sent.size(), sent);
   Seconds(2);
   EXPECT_EQ(server.Sent.size(), sent + 1);
-  // The game no longer waits for the first one, and the line may have been lost meanwhile.
+  // The game no longer waits for the first request's answer, and the line may have been lost meanwhile.
   for (int32_t i = 0; i < 30 || !server.Last<net::CSLevelFinStageReq>(); ++i) {
     Seconds(0.5f);
     GameClient::Instance().OnUpdate();
@@ -396,7 +396,7 @@ TEST_F(BattleFlow, WhoLagsBehindHisTeamLeavesTheRelayWithTheResult) {
 }
 
 TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
-  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
+  BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
@@ -410,7 +410,7 @@ TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   relay->IsLate = false;
   Seconds(1.0f / 30);
   EXPECT_EQ(sys.CurBattleState(), ClientBattleState::Loading);
-  OpenStage(true);  // another one, while the first loads
+  OpenStage(true);  // a second stage, while the first one loads
   ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
   relay->Tick();
   Seconds(0.1f);
@@ -444,7 +444,7 @@ TEST_F(BattleFlow, NothingCoversTheTextThatTellsWhyAStageDoesntBegin) {
   TellStage(true);
   Seconds(0.1f);
   relay->LoginError = 77;
-  TellStage(true);  // another one, while the first is covered
+  TellStage(true);  // a second stage, while the first one's loading window is still closing over the screen
   Seconds(0.1f);
   EXPECT_TRUE(heard.starts_with("loading uncovered id:77 ")) << heard;
   GameEvent::RemoveListener(link);
@@ -467,7 +467,7 @@ TEST_F(BattleFlow, ATeamComesBackToARelayThatWasSilentForLong) {
 }
 
 TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
-  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
+  BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   const auto play = [&] {
@@ -489,7 +489,7 @@ TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
 }
 
 TEST_F(BattleFlow, SkillsAreOfferedOnceThePlayerHasDroppedWhatHeDrags) {
-  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
+  BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
   int32_t offers = 0;
   const EventLink link = GameEvent::AddListener(
       IBattleUI_Event::ShowRandomSkillUI,
@@ -516,7 +516,7 @@ TEST_F(BattleFlow, WhoLogsOutWhileTheRelayConnectsIsInNoBattle) {
   EXPECT_EQ(heard, "");
 }
 
-// Whoever shows the line closes his windows with it.
+// The window that shows the state of the relay line closes when the line is given up, so that has to come first.
 TEST_F(BattleFlow, TheLineIsGivenUpBeforeTheWayHomeBegins) {
   const EventLink link = GameEvent::AddListener(IRelayBattleUI_Event::Reset,
                                                 Delegate<void()>::Fn(this, [this] { heard += "line closed "; }));
@@ -580,8 +580,8 @@ TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
     const char* name;
     int32_t chapter;
     net::BattleStatus status;
-    bool isWaiting;    // for the end of the stage
-    uint16_t request;  // what the client sends
+    bool isWaiting;    // whether the client waits for the stage's end
+    uint16_t request;  // what the client sends next
     bool isStillRunning;
   } kCases[] = {
       {"another chapter", 9, net::BattleStatus::BATTLE_STATUS_START_STAGE, false, 0, false},
@@ -618,7 +618,7 @@ TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
   EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>());
 }
 
-// Nor does a late refusal throw him out of the stage that has begun meanwhile.
+// Also, a late refusal mustn't throw the player out of the stage that has begun meanwhile.
 TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
   OpenStage();
   auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
@@ -647,7 +647,7 @@ TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
 }
 
 TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
-  sys.AwaitChapter(0);  // he has left it before the program was started
+  sys.AwaitChapter(0);  // the player had left the chapter before the program was started
   BattleNetMgr::Instance().ContinueChapterReq(nullptr);
   BattleNetMgr::Instance().RefuseContinueChapterReq(2);
   OpenStage();
@@ -706,7 +706,7 @@ TEST_F(BattleFlow, ANewcomerIsAskedInUntilHisFirstBattleComes) {
   const auto before = asked();
   sys.BeginFirstBattle(1);
   EXPECT_EQ(asked(), before + 1);
-  for (int32_t seconds = 0; seconds < 60 && asked() == before + 1; ++seconds) {  // only the line itself answers
+  for (int32_t seconds = 0; seconds < 60 && asked() == before + 1; ++seconds) {  // only heartbeats are answered
     if (server.Last<net::CSHeatBeatReq>()) server.Reply(MakeRef<net::CSHeatBeatRes>());
     Frame::Run(1);
     GameTime::StartFrame();
@@ -800,7 +800,7 @@ BattleCore::StartLevelParam StartOf(int32_t mode) {
   BattleCore::BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
   role.roleId = kRole;
   role.m_baseAttrData.Hp = 100;
-  role.FuWenList.resize(64);  // empty places travel, too
+  role.FuWenList.resize(64);  // empty places of the list are sent, too
   return start;
 }
 

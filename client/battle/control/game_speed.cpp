@@ -47,7 +47,7 @@ void GameSpeed::ManuallyForceAddSpeed(int32_t level, bool force) {
   ReCalcTimeScale();
 }
 
-// Some modes have a speed of their own, and teams go as fast as the relay server.
+// Some modes have a speed of their own, and battles of a team go as fast as the relay server lets them.
 float GameSpeed::GetFinalTimeScale(int32_t level) const {
   if (m_forceAdjustSpeed) return static_cast<float>(level);
   switch (BattleSys::Instance().DataMgr.LevelLogicType()) {
@@ -63,7 +63,7 @@ float GameSpeed::GetFinalTimeScale(int32_t level) const {
   return static_cast<float>(level);
 }
 
-// While the board of the last stage is put back, time runs as usual.
+// Between two fights, while the merge board is put back, time runs as usual.
 void GameSpeed::ReCalcTimeScale() {
   if (!BattleSys::Instance().IsInBattle()) return Clock::SetScale(1);
   const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic();
@@ -75,7 +75,7 @@ void GameSpeed::ReCalcTimeScale() {
   GameEvent::Get<IBattleLogicEvent>().OnBattleTimeScaleChg();
 }
 
-// Nobody can stop a battle of several players. In the hardest one the offer of a revival does.
+// Windows can't stop the battle of a team. In the hell mode (TeamHellType) the offer of a revival still does.
 void BattlePause::Hold() {
   const BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleLevelLogicType type = core.GetCurBattleLevelLogicType();

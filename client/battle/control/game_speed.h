@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-// Each window that stops the battle has one: the battle goes on when nobody holds it any more.
+// A window that stops the battle has such a member. The battle goes on when no window holds it any more.
 //
 //   struct BattlePauseUI : ... {
 //     void OnCreate() override { m_pause.Hold(); }
@@ -17,14 +17,14 @@ class BattlePause {
   BattlePause(const BattlePause&) = delete;
   BattlePause& operator=(const BattlePause&) = delete;
 
-  // Nothing happens in a battle of several players that nobody can stop.
+  // Does nothing in the battle of a team, which nobody can stop.
   void Hold();
   void LetGo();
 };
 
 class GameSpeed {
  public:
-  // With the speed that the player chose last, and nothing that stops it.
+  // Begins with the speed that the player chose last, and drops all pauses.
   void BeginStage();
 
   int32_t GameSpeedLv() const { return m_reqGameSpeedLv; }
@@ -32,7 +32,7 @@ class GameSpeed {
   void SetGameSpeedLv(int32_t level, bool save);
   void SetNextLoopGameSpeedLv() { SetGameSpeedLv(GetNextSpeed(m_reqGameSpeedLv), true); }
   int32_t GetNextSpeed(int32_t level) const { return level + 1 > MaxSpeedLv() ? kMinSpeedLv : level + 1; }
-  // Forced, the level itself is the time scale.
+  // With `force` the level itself is the time scale; otherwise the table says how fast a level is.
   void ManuallyForceAddSpeed(int32_t level, bool force);
   float GetFinalTimeScale(int32_t level) const;
   void ReCalcTimeScale();

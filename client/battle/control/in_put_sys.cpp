@@ -47,7 +47,7 @@ void InPutSys::HeroStopManualMove() {
   GameEvent::Get<IBattleLogicEvent>().StopMove();
 }
 
-// The camera may be turned around.
+// Turns the direction on the screen into one on the ground: the camera may be turned around.
 void InPutSys::StartMoveToScreenDir(Vec2 direction) {
   const Handle<Camera> camera = UISys::Instance().WorldCamera;
   if (!camera) return BattleCoreSys::Instance().SetRuntimeInput(false, {});

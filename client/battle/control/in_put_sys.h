@@ -1,4 +1,4 @@
-// What hands do beside windows: the stick that lets the hero walk in some battles, and the end of each touch.
+// Touches and keys beside windows: the stick that lets the hero walk in some battles, and the end of each touch.
 #pragma once
 
 #include "base/delegate.h"
@@ -7,7 +7,7 @@
 
 class InPutSys : public BaseLogicSys<InPutSys> {
  public:
-  // The stick of the battle's window. False: nobody steers. The direction is that of the screen.
+  // Set by the battle's window: fills in where its stick points on the screen; false when the stick is at rest.
   Delegate<bool(Vec2& direction)> MoveCtrlUI;
 
   bool OnInit() override;

@@ -26,7 +26,7 @@ void LevelBuilder::Init() {
   ActorManager::OnActorCreate.Add<&LevelBuilder::TrailHero>(this);
 }
 
-// Where heroes walk.
+// Lets the camera follow the player's own hero in the one mode where heroes walk.
 void LevelBuilder::TrailHero(GameActor& actor) {
   const bool isOwnHero = actor.IsSelf() && actor.ActorType() == BattleCore::ActorEntityType::eGamePlayer;
   const bool walks = actor.Entity().Context().logic->LogicType() == BattleCore::BattleLevelLogicType::CobrandDrift;
@@ -38,8 +38,8 @@ void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
   Node* cameraRoot = Scene::Find("CameraRoot");
   if (cameraRoot && !m_camera.GetCamera()) m_camera.Init(cameraRoot);
   m_camera.OnEnterBattle();
-  ActorManager::Instance().SetMonstersFaded(false);  // the player may have been dragging when the last one ended
-  // The board keeps to the lower edge; taller screens see more of the field above it.
+  ActorManager::Instance().SetMonstersFaded(false);  // the last battle may have ended while a plant was dragged
+  // The merge board keeps to the lower edge; taller screens see more of the field above it.
   constexpr int32_t kDesignHeight = 1334;
   m_camera.SetBkgHeight(kDesignHeight);
   if (!GameRuntime::IsSkillEditor()) UISys::Instance().WorldCamera = m_camera.GetCamera();

@@ -1,4 +1,4 @@
-// What surrounds the running battle: how this player looks at it, its ground and everybody's cells.
+// What surrounds the running battle: the camera, the map with its ground, and the cells of all players.
 #pragma once
 
 #include "client/battle/place/camera_mgr.h"
@@ -12,10 +12,10 @@ class GameActor;
 class LevelBuilder {
  public:
   void Init();
-  // Before the battle begins, as its first actors are placed with it.
+  // Call it before the battle begins: it places its first actors by what is set here.
   void EnterBattle(bool isFlipY, float middleDepth);
   void CreateLevelObj(uint32_t mapId);
-  // Everybody and everything stays in sight until the next stage is there.
+  // Actors, cells and effects stay in sight as pictures until the next stage is there.
   void OnLeaveForNextStage();
   void OnDestroy();
 

@@ -34,7 +34,7 @@ using Tell = void (*)(const VisualParam& param);
 
 bool IsSelf(uint64_t role) { return CurPlayer() && CurPlayer()->roleid == role; }
 bool IsSelf(const VisualParam& param) { return IsSelf(static_cast<uint64_t>(param.Number())); }
-// Nobody looks on: the client catches up with the server, or shows a replay.
+// Whether nobody looks on: the client catches up with a running battle, or shows a replay.
 bool IsUnattended() {
   return BattleCoreSys::Instance().IsTraceReadyStatus() || BattleCoreSys::Instance().IsVisitMode();
 }
@@ -44,7 +44,7 @@ void Send(void (Interface::*event)(A...) const, A... values) {
   (GameEvent::Get<Interface>().*event)(values...);
 }
 
-// An event without values: always, or when it is about the own player.
+// Raises a game event without values: `Always`, or with `Own` only when the battle's event is about this player.
 template <auto kEvent>
 void Always(const VisualParam&) {
   Send(kEvent);
@@ -61,7 +61,7 @@ struct ValueOf<kEvent> {
   using Type = T;
 };
 
-// The number, or the record, goes on.
+// Raises a game event with the value of the battle's event: `Number` hands on a number, `Record` a record.
 template <auto kEvent>
 void Number(const VisualParam& param) {
   Send(kEvent, static_cast<typename ValueOf<kEvent>::Type>(param.Number()));
@@ -140,7 +140,7 @@ void Relive(const VisualParam& param) {
   Number<&L::OnPlayerShowReliveUI>(param);
   if (IsSelf(param)) BattleSys::Instance().Offers.ShowReliveUI();
 }
-// The dead choose no skills, unless their team fights on.
+// A player who is dead gets no offer of skills, unless his team fights on.
 void SelectSkill(const VisualParam& param) {
   const auto& offer = param.Record<BattleCore::RandomBuildNormalData>();
   const BattleCoreSys& core = BattleCoreSys::Instance();

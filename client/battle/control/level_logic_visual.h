@@ -1,12 +1,12 @@
-// The client's view of the running level: what the battle tells becomes events of the game and calls of the
-// battle's controller. What happens to a player is mostly told for the own one only.
+// The client's view of the running level: turns what the battle tells into game events and calls of its windows.
+// Most of what happens to a player is told only if he is the one at this device.
 #pragma once
 
 #include "battle/entity/visual_factory.h"
 
 class LevelLogicVisual : public BattleCore::IEntityVisual {
  public:
-  // For the battles to come.
+  // Takes effect for battles that begin after it.
   void Register(BattleCore::EntityVisualFactory& factory);
 
   void OnEntityEvent(BattleCore::EntityVisualEvent event, const BattleCore::VisualParam& param) override;

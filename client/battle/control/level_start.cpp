@@ -27,7 +27,7 @@ constexpr int32_t kFrameRate = 60;
 
 void ShowProgress(int32_t percent) { GameEvent::Get<ICommUI>().UpdateLoadingUIProgress(percent, 100); }
 
-// Where players go on after a battle: a page of the main screen, and a window above it, maybe at one of its pages.
+// Where players go on after a battle: a page of the main screen, and maybe a window above it, at one of its pages.
 constexpr struct {
   ResDef::ChapterType type;
   GameMainButton page;
@@ -44,13 +44,13 @@ constexpr struct {
 };
 }  // namespace
 
-// Until it comes nothing but "loading" is on his screen: it is asked for as long as that takes.
+// A newcomer sees only the loading window until this battle comes, so it is asked for until the server answers.
 void BattleSys::BeginFirstBattle(int32_t chapterId) {
   Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, chapterId](bool) { AskForFirstBattle(chapterId); }));
   AskForFirstBattle(chapterId);
 }
 
-// What was lost with the line is asked for when that is back.
+// A request that gets lost with the line is repeated when the line is back.
 void BattleSys::AskForFirstBattle(int32_t chapterId) {
   const auto onFailed = [this, chapterId](CSMsgResult result) {
     if (!Talk().IsAwaitingStage()) return;
@@ -65,16 +65,16 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   Frame::SetTargetRate(kFrameRate);
   const bool isNextStage = IsRunningBattle();
   if (isNextStage) LeaveBattle({.canResetRelay = false});
-  BattleResultDataMgr::Instance().ClearFinData();  // one may have come after its battle was left
+  BattleResultDataMgr::Instance().ClearFinData();  // that of a battle which the player has left may have come
   Offers.ForgetDrag();
-  Talk().BeginStage();  // at once: until then the last battle would count as failed
+  Talk().BeginStage();  // at once: in the state InBattle the last battle's failure would end this one
   Speed.BeginStage();
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
   VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
                     DataMgr.LevelMapCfg->MapID);
-  m_haveLoadingUI |= !isNextStage;  // it may be there still, for a start that was stopped
+  m_haveLoadingUI |= !isNextStage;  // a start that was stopped may have left the window open
   if (isNextStage) return StartLoading(relay);
-  // Another start may take over meanwhile, and end before the cover has heard of this one: then that goes now.
+  // If another start takes over and ends before the window covers the screen, only the window has to go.
   GameEvent::Get<ICommUI>().ShowLoadingUI(Delegate<void()>::Fn(this, [this, relay, seq = m_loadSeq] {
     if (seq == m_loadSeq) return StartLoading(relay);
     if (!m_haveLoadingUI) GameEvent::Get<ICommUI>().OnLoadFinish();
@@ -118,14 +118,14 @@ Routine BattleSys::CortLoadLevel(BattleSys* self, RelayBattleStartParam relay) {
   self->DoStartLevel(relay);
   ShowProgress(80);
   GameEvent::Get<IBattleUI>().ShowDamageTipsUIRoot();
-  GameEvent::Get<IBattleUI>().ShowBattleMainUI();  // before the first frame, which tells its widgets to begin
+  GameEvent::Get<IBattleUI>().ShowBattleMainUI();  // before the first frame, which starts the window's widgets
   while (self->IsWaitingForOthers()) co_await NextFrame();
   ShowProgress(100);
   self->CloseLoadingUI();
   GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
 }
 
-// Somebody who never comes isn't waited for: the player sees the battle then, and can leave it.
+// Waits for the other players for a while. If one never comes, the player sees the battle, and can leave it.
 bool BattleSys::IsWaitingForOthers() const {
   constexpr double kLongest = 30;
   const bool mayWait =
@@ -147,7 +147,7 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
 
 void BattleSys::LeaveBattle(const Leaving& leaving) {
   if (leaving.canResetRelay) {
-    m_relayMgr.Reset();  // may close a loading window, which must not be the one that leads home
+    m_relayMgr.Reset();  // this may close a loading window: the one that leads home opens only after it
     GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
   }
   const bool isForNextStage = !leaving.canResetRelay && !leaving.jumpToMain;
@@ -175,7 +175,7 @@ void BattleSys::BackToHome() {
 
 void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {
   constexpr int32_t kTitle = 20010103, kLeave = 20010081;
-  CloseLoadingUI();  // it would cover the dialog
+  CloseLoadingUI();  // the loading window would cover the dialog
   auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(kTitle),
                                                 TextConfigMgr::GetText(kLeave), std::move(leave));
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;

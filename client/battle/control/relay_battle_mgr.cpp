@@ -14,7 +14,7 @@ using BattleCore::BattleClient;
 using BattleCore::BattleClientEvent;
 
 namespace {
-constexpr uint32_t kConnecting = 1000007;  // the wait and its text
+constexpr uint32_t kConnecting = 1000007;  // the number of the waiting window and of its text
 }  // namespace
 
 bool RelayBattleMgr::StartRelayLevel(const Room& room) {
@@ -38,7 +38,7 @@ bool RelayBattleMgr::StartRelayLevel(const Room& room) {
 
 void RelayBattleMgr::Update() {
   if (!IsInRelayBattle()) return;
-  const auto client = m_client;  // its news may reset this manager
+  const auto client = m_client;  // kept alive: its news may reset this manager
   client->Update();
   if (m_client) GameEvent::Get<IRelayBattleUI>().UpdateRelayUI(m_client.get());
 }
@@ -85,5 +85,5 @@ void RelayBattleMgr::OnClientConnectFailed(int32_t errorCode) {
   BattleSys::Instance().TellAndLeave(errorCode, Delegate<void()>::Of<&RelayBattleMgr::CancelRelayBattle>(this));
 }
 
-// Also when no battle has begun: the player waits behind the dialog.
+// Leaves also when no battle has begun yet: the player would be stuck behind the dialog.
 void RelayBattleMgr::CancelRelayBattle() { BattleSys::Instance().LeaveBattle({.jumpToMain = true}); }

@@ -13,19 +13,19 @@ enum class BattleClientEvent : int32_t;
 class RelayBattleMgr {
  public:
   struct Room {
-    uint32_t battleSeq = 0;  // goes back to BattleSys with the connection
+    uint32_t battleSeq = 0;  // handed back to BattleSys when the line is there, to tell which stage it is for
     std::string host;
     int32_t port = 0;
     uint32_t roomId = 0;
     uint32_t roomSeq = 0;
   };
   bool StartRelayLevel(const Room& room);
-  void Update();  // in each frame, before the battle
+  void Update();  // call it in each frame, before the battle's own update
   void Reset();
-  void Restart();  // a line that was given up, once the game server answers again
+  void Restart();  // connects again after the line was given up, once the game server answers
 
   bool IsInRelayBattle() const { return m_status == Status::Logining || m_status == Status::Logined; }
-  bool IsWaitReady() const;  // for the other players, or to catch up with them
+  bool IsWaitReady() const;  // whether the battle waits for other players, or catches up with them
 
  private:
   enum class Status { Init, Logining, LoadingErr, Logined };
@@ -37,7 +37,7 @@ class RelayBattleMgr {
 
   Status m_status = Status::Init;
   Room m_room;
-  // Shared with the battle.
+  // Commands of all players: the client writes them, the battle reads them.
   std::shared_ptr<BattleCore::RelayFrameDataSet> m_relaySource;
   std::shared_ptr<BattleCore::BattleClient> m_client;
 };

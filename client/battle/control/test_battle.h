@@ -1,4 +1,4 @@
-// For tests of windows in a battle: a player who is logged in, time that passes for both, and his finger.
+// For tests of windows in a battle: a logged-in player, his finger, and time that passes for battle and windows.
 //
 //   Enter(GardenLevel({1}));
 //   Drag(from, CellOnScreen(6));
@@ -34,7 +34,7 @@ struct TestBattle : TestUI {
     TestUI::TearDown();
   }
 
-  // With its ground and its board, seen from above. Those who only need a battle call InitBattle.
+  // Begins a battle with its ground and its board, seen from above. Tests without a picture call core.InitBattle.
   void Enter(const BattleCore::StartLevelParam& start) {
     if (!Scene::Find("CameraRoot")) {
       auto root = new Node("CameraRoot");
