@@ -22,9 +22,9 @@ bool TellsItsLevel(std::string_view message) {
   return end != 0 && end != message.npos && message[end] == '|';
 }
 
-std::FILE* output = nullptr;  // none: the standard error stream
+std::FILE* output = nullptr;  // null: the standard error stream
 
-// An empty file. None while another program writes to it, or when it can't be opened.
+// Opens an empty file. Null while another program writes to that file, or when it can't be opened.
 std::FILE* OpenAlone(const std::string& path) {
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
   if (file < 0) return nullptr;
@@ -63,7 +63,7 @@ void Write(ConsoleKind kind, std::string_view message, std::string_view stackTra
   }
   if (sending) return;
   sending = true;
-  // A listener that throws must not end the report of somebody else's error.
+  // A listener that throws must not end the report of an error that came from somewhere else.
   try {
     OnMessage(kind, std::string(message), std::string(stackTrace));
   } catch (const std::exception& error) {

@@ -19,8 +19,8 @@ void Write(ConsoleKind kind, std::string_view message, std::string_view stackTra
 void WriteException(std::string_view where, const std::exception& error);
 }  // namespace console
 
-// Calls back into game code: what it throws is reported with the name of the place, and the caller goes on.
-// False when it threw.
+// Calls back into game code. What the call throws is reported with `where`, and the caller goes on. False when it
+// threw.
 template <class F>
 bool Guarded(std::string_view where, F&& call) {
   try {

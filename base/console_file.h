@@ -3,8 +3,8 @@
 #include <string>
 
 namespace console {
-// From now on the console's lines go to a new file, which takes the place of an old one. While another program
-// writes to that, the new one gets a number: "client-2.log". Answers its path; empty when there can't be one: then
-// nothing changes.
+// From now on the console's lines go to a new file, which replaces an older one. While another program still
+// writes to the older one, the new file gets a number: "client-2.log". Returns the path; empty, and nothing
+// changed, when no file can be opened.
 std::string PrintTo(const std::string& path);
 }  // namespace console

@@ -11,7 +11,7 @@ inline size_t allocations = 0;
   if (void* memory = std::malloc(size)) return memory;
   throw std::bad_alloc();
 }
-// Sorting asks for its memory this way.
+// The standard library's stable sort allocates with this operator.
 [[gnu::noinline]] void* operator new(size_t size, const std::nothrow_t&) noexcept {
   ++allocations;
   return std::malloc(size);

@@ -1,5 +1,5 @@
-// Dates as plain day arithmetic on seconds since 1970, with no time zone of the device. Only Date::LocalNow asks
-// it.
+// Dates as plain day arithmetic on seconds since 1970, without a time zone. Only Date::LocalNow asks the device
+// for its zone.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +21,7 @@ struct Date {
   int64_t ToSeconds() const;
   int64_t DayNumber() const;  // days since 1970-01-01
   int32_t DayOfWeek() const;  // Sunday is 0
-  // yyyy yy MM dd HH hh mm ss fff; hh is the 12-hour clock, and gives no half of the day.
+  // Patterns: yyyy yy MM dd HH hh mm ss fff. hh is the 12-hour clock; there is no pattern for AM and PM.
   std::string Text(std::string_view pattern) const;
 
   friend bool operator==(const Date&, const Date&) = default;

@@ -1,4 +1,4 @@
-// Names and values of a thing's components, for a developer who inspects it.
+// Names and values of an object's components, for a developer who inspects it.
 #pragma once
 
 #include <algorithm>
@@ -11,18 +11,18 @@ class DebugInfo {
  public:
   struct Component {
     std::string Name;
-    std::vector<std::pair<std::string, std::string>> Info;  // name and value, in the order in which they came
+    std::vector<std::pair<std::string, std::string>> Info;  // name and value, in the order in which they were set
   };
 
   virtual ~DebugInfo() = default;
   const std::vector<Component>& CmptInfo() const { return m_cmptInfo; }
 
-  // Null for an unknown one.
+  // Null when there is no component of this name.
   Component* FindDebugCmpt(std::string_view cmptName) {
     const auto found = std::ranges::find(m_cmptInfo, cmptName, &Component::Name);
     return found == m_cmptInfo.end() ? nullptr : &*found;
   }
-  // The present one, or a new one.
+  // The component of this name, which is made when there is none.
   Component& AddDebugCmpt(std::string_view cmptName) {
     if (Component* present = FindDebugCmpt(cmptName)) return *present;
     m_cmptInfo.push_back({std::string(cmptName), {}});

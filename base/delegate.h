@@ -1,6 +1,6 @@
 // One kind of callback for engine events, the event bus, timers, commands and replies: an owner with one of its
-// methods (comparable, so it can be removed again) or an owner with a closure. It falls silent when the owner has
-// been destroyed. What must happen all the same names an owner that lives on, such as a manager.
+// methods (comparable, so it can be removed again) or an owner with a closure. It does nothing once its owner is
+// destroyed. For a call that must happen in any case the owner is an object that stays, such as a manager.
 #pragma once
 
 #include <memory>
@@ -19,7 +19,7 @@ class Delegate<R(A...)> {
   Delegate() = default;
   Delegate(std::nullptr_t) {}
   Delegate(const Delegate&) = default;
-  Delegate(Delegate&& other) noexcept { Swap(other); }  // who has given it away is empty
+  Delegate(Delegate&& other) noexcept { Swap(other); }  // `other` is empty afterwards
   Delegate& operator=(Delegate other) noexcept {
     Swap(other);
     return *this;
@@ -66,10 +66,10 @@ class Delegate<R(A...)> {
   // False when empty or when the owner is gone.
   explicit operator bool() const { return m_call && (!m_guarded || m_life); }
 
-  // Does nothing, or answers an empty value, when it has fallen silent.
+  // Does nothing, and answers an empty value, when the delegate is empty or its owner is gone.
   R operator()(A... arguments) const {
     if (!*this) return R();
-    // The callee may replace the delegate that is being called.
+    // Called on a copy: the function may replace the very delegate through which it is called.
     Delegate held = *this;
     return held.m_call(held, std::forward<A>(arguments)...);
   }
@@ -108,8 +108,8 @@ class Delegate<R(A...)> {
   bool m_guarded = false;
 };
 
-// Ordered listeners of one thing. Adding, removing and destroying while it fires are safe: who is added meanwhile
-// hears it from the next time on, who is removed hears nothing more.
+// Listeners of one event, called in order. Listeners may be added, removed and destroyed while the event fires: a
+// new listener is called from the next time on, a removed one no more.
 template <class... A>
 class Event {
  public:

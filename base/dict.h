@@ -1,6 +1,6 @@
-// A hash map that is walked in the order of insertion. Replacing a value keeps its place; a new key goes last.
-// It may change during a walk by index (re-read Count each step). Removing shifts what follows: for large maps
-// that shrink all the time and that nobody walks, take std::unordered_map.
+// A hash map that is walked in the order of insertion. Replacing a value keeps its place; a new key goes last. The
+// map may change during a walk by index (read Count anew for each step). Removing an entry moves all entries
+// behind it: for large maps that shrink all the time and that nobody walks, take std::unordered_map.
 #pragma once
 
 #include <cstdint>
@@ -27,7 +27,7 @@ class Dict {
   int32_t Count() const { return static_cast<int32_t>(m_entries.size()); }
   bool Empty() const { return m_entries.empty(); }
 
-  // Null when the key isn't there. Valid until the next insertion or removal.
+  // Null when the key isn't there. The pointer is valid until the next insertion or removal.
   template <class Q>
   V* Find(const Q& key) {
     int32_t position = PositionOf(key);
@@ -41,14 +41,14 @@ class Dict {
   bool Contains(const Q& key) const {
     return PositionOf(key) >= 0;
   }
-  // The value, or an empty one.
+  // The value, or an empty one when the key isn't there.
   template <class Q>
   V Get(const Q& key) const {
     const V* value = Find(key);
     return value ? *value : V();
   }
 
-  // Makes an empty value for a new key.
+  // A key that isn't there gets an empty value.
   V& operator[](const K& key) {
     int32_t position = PositionOf(key);
     if (position < 0) position = Append(key, V());
@@ -96,7 +96,7 @@ class Dict {
     } else {
       hash = std::hash<Q>()(key);
     }
-    // Whole numbers hash to themselves; spread them over the table.
+    // std::hash gives whole numbers back as they are, so this spreads them over the table.
     return (hash ^ (hash >> 32)) * 0x9E3779B97F4A7C15ull >> 16;
   }
 

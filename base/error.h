@@ -1,4 +1,4 @@
-// The one exception type of the house. Whoever calls back into game code guards each call (base/console.h).
+// The only exception type of this code. Whoever calls back into game code guards each call (base/console.h).
 #pragma once
 
 #include <stdexcept>
@@ -11,6 +11,6 @@ struct GameError : std::runtime_error {
   StackTrace Where;
 };
 
-// Out of line, so that a checked access costs one call in the cold path only.
+// Not inline, so that a checked access adds no more than a call that hardly ever happens.
 [[noreturn]] void RaiseNone(std::string_view typeName);
 [[noreturn]] void RaiseOutOfRange(size_t index, size_t size);

@@ -60,12 +60,12 @@ std::string OpenedFile::ReadAll() const {
 namespace {
 constexpr std::string_view kHalfWritten = ".new";
 
-// Another client of this player may write the same file now, so each has a name of its own.
+// The name of the half-written file. It names this process: another client of the player may write the same file.
 std::string AsideOf(const std::string& path) {
   return path + "." + std::to_string(getpid()) + std::string(kHalfWritten);
 }
 
-// Whether the name is one of AsideOf, by a program that isn't there any more.
+// Whether AsideOf has made this name, in a process that doesn't run any more.
 bool IsLeftOver(std::string_view name) {
   if (!name.ends_with(kHalfWritten)) return false;
   name.remove_suffix(kHalfWritten.size());
@@ -75,7 +75,8 @@ bool IsLeftOver(std::string_view name) {
   return writer == getpid() || (kill(writer, 0) != 0 && errno == ESRCH);
 }
 
-// On the disk before it takes the old file's place, so that a power cut leaves one of the two.
+// Writes through to the disk. The old file is replaced only after that, so a power cut leaves one of the two
+// whole.
 bool WriteThrough(const std::string& path, std::string_view bytes, Readers readers) {
   const mode_t mode = readers == Readers::Everybody ? 0666 : 0600;
   int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, mode);

@@ -9,7 +9,7 @@
 // no "..", no backslash and no zero byte. Ask before joining names from index files, archives and servers.
 bool IsPlainRelative(std::string_view name);
 
-// Open for reading until it goes out of scope. Raises with the system's reason when that fails.
+// A file that is open for reading until this object ends. Raises with the system's reason when it can't be opened.
 class OpenedFile {
  public:
   explicit OpenedFile(const std::string& path);
@@ -18,7 +18,7 @@ class OpenedFile {
   OpenedFile& operator=(const OpenedFile&) = delete;
 
   int64_t Size() const { return m_size; }
-  // From the start. Shorter than Size when the file was cut meanwhile.
+  // The whole file from its start. Shorter than Size when the file was cut meanwhile.
   std::string ReadAll() const;
 
  private:
@@ -26,21 +26,21 @@ class OpenedFile {
   int64_t m_size = 0;
 };
 
-// Who may read a new file. What is for everybody still keeps to the umask.
+// Who may read a new file. Also for `Everybody` the process's umask counts.
 enum class Readers { Owner, Everybody };
 
-// Puts the new content in place of the old in one step: whatever happens meanwhile, one of the two is there whole.
-// Makes the folder when it is missing. False when anything failed; the old file is then untouched.
+// Replaces a file in one step: whatever happens meanwhile, either the old or the new content is there whole. Makes
+// the folder when it is missing. False when anything failed; the old file is then untouched.
 bool ReplaceFile(const std::string& path, std::string_view bytes, Readers readers = Readers::Owner);
 
-// Removes what programs that were ended in the middle of ReplaceFile have left in the folder and below. What
-// another program writes right now stays. For the start of a program, before it writes itself.
+// Removes the half-written files that ended programs have left in the folder and below. Those of programs that
+// still run stay. Call it when a program starts, before it writes itself.
 void ClearHalfWritten(const std::string& folder);
 
-// A new folder that goes away with everything in it.
+// A new folder, which is deleted with all its files when this object ends.
 class ScratchFolder {
  public:
-  ScratchFolder();  // raises when there is no room for one
+  ScratchFolder();  // raises when it can't be made
   ~ScratchFolder();
   ScratchFolder(const ScratchFolder&) = delete;
   ScratchFolder& operator=(const ScratchFolder&) = delete;

@@ -13,7 +13,7 @@ struct Decimal {
   std::string digits;
   int point = 0;
 
-  // Half away from zero, on the digits a person sees: 1.005 gives 1.01.
+  // Rounds halves away from zero, on the decimal digits a person sees: 1.005 gives 1.01.
   void Round(int decimals) {
     int keep = point + decimals;
     if (keep >= static_cast<int>(digits.size())) return;
@@ -92,7 +92,7 @@ void AppendFixed(std::string& out, Decimal decimal, int decimals, bool groups) {
   for (int i = 0; i < decimals; ++i) out += decimal.Fraction(i);
 }
 
-// Fixed notation while it is short, else 1.234568E+07.
+// Appends fixed notation while that is short, else an exponent: 1.234568E+07.
 void AppendGeneral(std::string& out, const Decimal& decimal, int significant) {
   if (decimal.digits.empty()) {
     out += '0';
@@ -109,7 +109,7 @@ void AppendGeneral(std::string& out, const Decimal& decimal, int significant) {
   out += std::to_string(size);
 }
 
-// Patterns of 0 # . , and % with any text around them.
+// Appends by a pattern of 0 # . , and % with any text around it. False when there is no digit in the pattern.
 bool AppendCustom(std::string& out, Decimal decimal, std::string_view pattern) {
   constexpr std::string_view kMarks = "0#.,%";
   size_t begin = pattern.find_first_of("0#.");

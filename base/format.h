@@ -29,7 +29,7 @@ class FormatArg {
       m_whole = value;
     }
   }
-  // An enumeration shows its name where a function EnumName(value) stands beside it, else its number.
+  // An enumeration shows its name if there is a function EnumName(value) beside the type, else its number.
   template <class T>
   requires std::is_enum_v<T> FormatArg(T value) : FormatArg(static_cast<std::underlying_type_t<T>>(value)) {
     if constexpr (requires { EnumName(value); }) {
@@ -41,7 +41,7 @@ class FormatArg {
   FormatArg(const std::string& text) : FormatArg(std::string_view(text)) {}
   FormatArg(const char* text) : FormatArg(std::string_view(text ? text : "")) {}
 
-  // False when the pattern is none of ours.
+  // Appends the value. False when `pattern` is no pattern for its type.
   bool AppendTo(std::string& out, std::string_view pattern) const;
 
  private:
@@ -56,10 +56,10 @@ class FormatArg {
   std::string_view m_text;
 };
 
-// False, and `out` as it was, when the format is broken or names an argument that isn't there.
+// False, and `out` unchanged, when the format is broken or names an argument that isn't there.
 bool TryFormat(std::string& out, std::string_view format, std::span<const FormatArg> arguments);
 
-// The format itself when it can't be filled.
+// The filled format, or the format itself when it can't be filled.
 std::string FormatList(std::string_view format, std::span<const FormatArg> arguments);
 
 template <class... A>

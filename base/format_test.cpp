@@ -69,7 +69,7 @@ TEST(Date, CountsDaysWithoutAZone) {
 
 TEST(Text, BytesBecomeValidText) {
   EXPECT_EQ(utf::FromBytes("a\xC3\xA9\xFF\xE4\xBD"), "a\xC3\xA9\xEF\xBF\xBD\xEF\xBF\xBD\xEF\xBF\xBD");
-  EXPECT_EQ(utf::FromBytes("\xED\xA0\x80").size(), 9u);  // half a surrogate pair is no text
+  EXPECT_EQ(utf::FromBytes("\xED\xA0\x80").size(), 9u);  // a surrogate isn't valid in UTF-8
   std::string smile = "x\xF0\x9F\x98\x80";
   EXPECT_EQ(utf::Len16(smile), 3);
   EXPECT_EQ(utf::FromU16(utf::ToU16(smile)), smile);

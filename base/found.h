@@ -1,10 +1,10 @@
-// One of the functions that the build finds by the names of rooms or files, such as InGame_mail(), and lists.
+// A function that the build finds by the name of its room or file, and lists, such as InGame_mail().
 #pragma once
 
 #include <string_view>
 
 template <class Function>
 struct Found {
-  std::string_view Name;  // "mail"
+  std::string_view Name;  // the room or file: "mail"
   Function* Call;
 };

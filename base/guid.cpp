@@ -8,7 +8,7 @@ std::string MakeGuid() {
   std::string guid;
   for (int32_t i = 0; i < 8; ++i) {
     if (i >= 2 && i <= 5) guid += '-';
-    // Version 4: random, and marked as such.
+    // Marks the identifier as version 4: a random one.
     uint32_t part = random() & 0xFFFF;
     if (i == 3) part = (part & 0x0FFF) | 0x4000;
     if (i == 4) part = (part & 0x3FFF) | 0x8000;

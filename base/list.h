@@ -24,7 +24,7 @@ class List : public std::vector<T> {
     return std::vector<T>::operator[](index);
   }
 
-  // -1 when it isn't there.
+  // -1 when the value isn't in the list.
   template <class V>
   int32_t IndexOf(const V& value) const {
     auto found = std::find(this->begin(), this->end(), value);
@@ -34,7 +34,7 @@ class List : public std::vector<T> {
   bool Contains(const V& value) const {
     return IndexOf(value) >= 0;
   }
-  // Removes the first equal element.
+  // Removes the first equal element. False when there is none.
   template <class V>
   bool Remove(const V& value) {
     int32_t index = IndexOf(value);

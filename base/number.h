@@ -7,13 +7,13 @@
 
 #include "base/error.h"
 
-// Toward zero; what doesn't fit, or is no number, gives the smallest value.
+// Rounds toward zero. A value that doesn't fit, or is no number, gives the smallest int32_t.
 inline int32_t ToInt32(double value) {
   return value > -2147483649.0 && value < 2147483648.0 ? static_cast<int32_t>(value)
                                                        : std::numeric_limits<int32_t>::min();
 }
 
-// Half to even: 0.5 gives 0, 1.5 gives 2.
+// Rounds halves to the even number: 0.5 gives 0, 1.5 gives 2.
 inline int32_t RoundToInt(double value) { return ToInt32(std::nearbyint(value)); }
 
 template <class E>

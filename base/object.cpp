@@ -4,7 +4,7 @@
 
 namespace object_table {
 namespace {
-// Grows in place of a vector so that `slots` stays valid before main and after static destructors.
+// The table of all objects. It is no vector, so that `slots` is valid before main and after static destructors.
 Slot first[1] = {{nullptr, 0}};
 uint32_t capacity = 1;
 uint32_t used = 1;
@@ -79,7 +79,7 @@ void Retire(Object* object) {
 }
 
 void FreeDestroyed() {
-  // A destructor may destroy further objects: they join the list and go in the same call.
+  // A destructor may destroy further objects: they join the list and are deleted in the same call.
   std::vector<Object*>& graveyard = Graveyard();
   for (size_t i = 0; i < graveyard.size(); ++i) delete graveyard[i];
   graveyard.clear();

@@ -1,6 +1,6 @@
-// Things that may die while others still hold them: nodes, components, windows, widgets, effects, timers,
-// routines. A stored reference to such a thing is always a Handle, which reads as none once the thing is
-// destroyed. Main thread only.
+// The base of objects that may die while others still refer to them: nodes, components, windows, widgets, effects,
+// timers, routines. A stored reference to such an object is always a Handle, which reads as null once the object
+// is destroyed. Main thread only.
 #pragma once
 
 #include <cstdint>
@@ -36,14 +36,14 @@ class Object {
   bool m_dying = false;
 };
 
-// Every handle to the object reads as none on return; its memory stays until FreeDestroyed, so a method may
-// destroy its own object and go on. None is fine. The object must have been made with `new`.
+// On return every handle to the object reads as null. Its memory stays until FreeDestroyed, so a method may
+// destroy its own object and go on. Null is fine. The object must have been made with `new`.
 void Destroy(Object* object);
 
-// Like Destroy, but handles go none only in FreeDestroyed: for windows, whose closing call may still use them.
+// Like Destroy, but handles stay valid until FreeDestroyed: for windows, whose closing call may still use them.
 void Retire(Object* object);
 
-// Called by the loop at the end of each frame.
+// The frame loop calls it at the end of each frame.
 void FreeDestroyed();
 
 size_t LiveObjectCount();
@@ -53,7 +53,7 @@ struct Slot {
   Object* object;
   uint32_t generation;
 };
-extern Slot* slots;  // slot 0 stands for none and is always empty
+extern Slot* slots;  // slot 0 stands for null, and is always empty
 }  // namespace object_table
 
 template <class T>
@@ -82,12 +82,12 @@ class Handle {
     return object;
   }
   T& operator*() const { return *operator->(); }
-  // No cast: works for types that are only declared.
+  // Without a cast to T, so that it works for types that are only declared.
   explicit operator bool() const {
     const object_table::Slot& slot = object_table::slots[m_slot];
     return slot.object && slot.generation == m_generation;
   }
-  // A destroyed object equals none.
+  // Handles to destroyed objects equal null.
   friend bool operator==(Handle a, Handle b) {
     return a.m_slot == b.m_slot && a.m_generation == b.m_generation ? true : !a && !b;
   }

@@ -23,7 +23,7 @@ TEST(Object, DestroyedCountsAsNoneButStaysReadableUntilTheFrameEnds) {
   EXPECT_THROW(handle->Hit(), GameError);
   EXPECT_EQ(thing->Hits, 0);
   FreeDestroyed();
-  Handle<Thing> next = new Thing;  // takes the free place in the table
+  Handle<Thing> next = new Thing;  // reuses the slot of the destroyed object
   EXPECT_FALSE(handle);
   Retire(next.Get());
   EXPECT_TRUE(next);
@@ -68,12 +68,12 @@ TEST(Event, MayChangeWhileItFires) {
   event();
   EXPECT_EQ(heard, "ab");
   event();
-  EXPECT_EQ(heard, "abb");  // everything of the destroyed owner is silent
+  EXPECT_EQ(heard, "abb");  // no listener of the destroyed owner is called
 }
 
 struct Leaf;
 struct Holder : RefCounted {
-  Ref<Leaf> Part;  // only declared here
+  Ref<Leaf> Part;  // Leaf is only declared here
 };
 struct Leaf : RefCounted {
   explicit Leaf(int& count) : Count(count) { ++Count; }

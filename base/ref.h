@@ -1,6 +1,6 @@
-// Ref: counted reference for data that many hold: messages, their nested records, player data, data objects.
-// Ptr: checked reference to what lives until the process ends: managers, modules, config rows.
-// Both raise a named error instead of following none. Ref counts are not atomic: main thread, or one battle.
+// Ref: counted reference to data that several places hold: messages, their nested records, player data. Ptr:
+// checked reference to objects that live until the process ends: managers, modules, config rows. Both raise a
+// named error when they are used empty. Ref counts are not atomic: main thread, or one battle.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,7 @@
 #include "base/error.h"
 #include "base/type_name.h"
 
-// Must be the first base of a counted class. The count belongs to the object, so a copy starts unshared.
+// Must be the first base of a counted class. The count isn't copied with the object: a copy starts unshared.
 class RefCounted {
  public:
   RefCounted() = default;
@@ -17,7 +17,7 @@ class RefCounted {
   RefCounted& operator=(const RefCounted&) { return *this; }
   virtual ~RefCounted() = default;
 
-  // More than one holds it.
+  // Whether more than one Ref holds the object.
   bool IsShared() const { return m_references > 1; }
 
  private:
@@ -60,7 +60,7 @@ class Ref {
     if (m_object && --m_object->m_references == 0) delete m_object;
   }
 
-  // Held as the base, so that a class may have members of types that are only declared.
+  // Held as the base class, so that a class may have Ref members of types that are only declared.
   RefCounted* m_object = nullptr;
 };
 
@@ -69,7 +69,7 @@ Ref<T> MakeRef(A&&... arguments) {
   return Ref<T>(new T(std::forward<A>(arguments)...));
 }
 
-// Lets a plain value travel as a counted object, such as a list that an event carries.
+// Makes a counted object of a plain value, such as a list that is sent with an event.
 template <class T>
 struct Boxed : RefCounted {
   Boxed() = default;

@@ -13,7 +13,7 @@ std::vector<Handle<Task>>& Tasks() {
   return *list;
 }
 
-// Whoever starts during the pass has just run: it waits for the next one.
+// Routines that start during the pass have just run to their first wait: they are stepped in the next pass.
 template <class F>
 void EachTask(F step) {
   std::vector<Handle<Task>>& tasks = Tasks();
@@ -62,7 +62,7 @@ Task::Task(Object* owner, std::string_view name, Routine routine)
 }
 
 void Task::OnDestroyed() {
-  // A frame can't free itself while it runs: Resume does it on the way out.
+  // A routine can't free its own frame while it runs: then Resume frees it afterwards.
   if (!m_running) Routine gone = std::move(m_routine);
 }
 

@@ -33,11 +33,11 @@ inline RoutineWait NextFrame() { return {}; }
 inline RoutineWait EndOfFrame() { return {RoutineWait::Kind::FrameEnd, 0, {}}; }
 inline RoutineWait WaitSeconds(float seconds) { return {RoutineWait::Kind::GameTime, seconds, {}}; }
 inline RoutineWait WaitRealSeconds(float seconds) { return {RoutineWait::Kind::RealTime, seconds, {}}; }
-// Asked once a frame. When the owner of the condition dies, the wait is over.
+// The condition is asked once a frame. The wait also ends when the condition's owner is destroyed.
 inline RoutineWait WaitUntil(Delegate<bool()> condition) {
   return {RoutineWait::Kind::Condition, 0, std::move(condition)};
 }
-// For the end of another routine that runs on its own.
+// Waits for the end of another routine that was started by StartRoutine.
 RoutineWait WaitFor(Handle<Task> task);
 
 class Routine {
@@ -55,7 +55,7 @@ class Routine {
     if (m_frame) m_frame.destroy();
   }
 
-  // co_await another routine: it runs as a part of this one, which goes on in the step in which the other ends.
+  // `co_await` runs another routine as a part of this one, which goes on in the same step in which that ends.
   bool await_ready() const { return !m_frame; }
   Frame await_suspend(Frame parent);
   void await_resume() const;
@@ -91,7 +91,7 @@ struct Routine::promise_type {
   std::exception_ptr Error;
 };
 
-// A started routine. It is destroyed when it ends, when it is stopped and when its owner dies.
+// A started routine. The task is destroyed when the routine ends or is stopped, and when its owner is destroyed.
 class Task : public Object {
  public:
   const std::string& Name() const { return m_name; }
@@ -119,12 +119,12 @@ class Task : public Object {
   bool m_running = false;
 };
 
-// Runs to its first wait inside the call. `owner` none: the routine lives on its own.
+// The routine runs to its first wait inside this call. Without an owner it runs until it ends.
 Handle<Task> StartRoutine(Object* owner, std::string_view name, Routine routine);
-// None and ended ones are fine. A routine that stops itself ends at its next wait.
+// Null and ended tasks are fine. A routine that stops itself ends at its next wait.
 void StopRoutine(Handle<Task> task);
 
-// Called by the loop: when a frame begins, after all updates, and at the end of the frame.
+// The frame loop calls these: when a frame begins, after all updates, and at the end of the frame.
 void SetRoutineTime(double gameTime, double realTime);
 void StepRoutines();
 void StepRoutinesAtFrameEnd();

@@ -1,11 +1,11 @@
-// Where the program is: taken cheaply (addresses only), turned into text when somebody reads it.
+// Where the program is: taken cheaply (addresses only), and turned into text only when somebody reads it.
 #pragma once
 
 #include <string>
 
 class StackTrace {
  public:
-  StackTrace();  // of the place where it is made
+  StackTrace();  // that of the place where the object is made
   // One function a line; functions are named only in programs that export their symbols.
   std::string Text() const;
 

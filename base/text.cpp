@@ -12,7 +12,7 @@ namespace utf {
 namespace {
 constexpr char32_t kBad = 0xFFFD;
 
-// One code point of text that may be broken: bad bytes are taken one at a time.
+// Takes the next code point of bytes that may not be valid UTF-8. A bad byte is taken alone, and gives U+FFFD.
 char32_t NextOfBytes(std::string_view& bytes) {
   auto at = [&](size_t i) { return i < bytes.size() ? static_cast<uint8_t>(bytes[i]) : 0; };
   uint8_t lead = at(0);
@@ -38,7 +38,7 @@ char32_t NextOfBytes(std::string_view& bytes) {
   return code;
 }
 
-// Most texts are good and mostly ASCII, so eight letters are looked at together.
+// Most texts are valid and mostly ASCII, so eight letters are looked at together.
 bool IsGood(std::string_view bytes) {
   while (!bytes.empty()) {
     uint64_t eight = 0;
@@ -173,8 +173,8 @@ bool ParseWhole(std::string_view text, N& value) {
   return true;
 }
 
-// Floats are read by the C library, for not every standard library has from_chars for them; whatever the device's
-// language, with a point.
+// Reads floats with the C library, because not every standard library has from_chars for them. The locale "C"
+// makes the decimal mark a point, whatever the device's language.
 template <class N>
 bool ParseWholeFloat(std::string_view text, N& value, N (*read)(const char*, char**, locale_t)) {
   static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);

@@ -7,9 +7,9 @@
 #include <vector>
 
 namespace utf {
-// Bad sequences become U+FFFD.
+// Bad sequences become U+FFFD, the replacement character.
 std::string FromBytes(std::string_view bytes);
-// The same into a text whose memory can be used again.
+// Like the function above, into a text whose memory can be used again.
 void FromBytes(std::string_view bytes, std::string& text);
 
 // Takes the code point at the front of valid text and moves on; 0 at the end.
@@ -27,7 +27,7 @@ std::string_view Trim(std::string_view text);
 std::string Replace(std::string text, std::string_view from, std::string_view to);
 // ASCII letters only, whatever the device's language: for paths and keywords.
 std::string ToLower(std::string text);
-// False, and 0, unless the whole text is one number in range.
+// False, and `value` 0, unless the whole text is one number in range.
 bool ParseNumber(std::string_view text, int32_t& value);
 bool ParseNumber(std::string_view text, uint32_t& value);
 bool ParseNumber(std::string_view text, int64_t& value);

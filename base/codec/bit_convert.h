@@ -1,5 +1,5 @@
-// Values as bytes in this machine's order. Stores work at any alignment and share nothing, so battles on other
-// threads may encode too.
+// Values as bytes in this machine's order. Storing works at any alignment and keeps no state, so battles may
+// encode on several threads at once.
 #pragma once
 
 #include <cstdint>

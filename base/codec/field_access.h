@@ -11,7 +11,7 @@
 
 namespace ProtoBase {
 
-// Members are Ref<some record>. A reference to another type must not be touched as such, so its bytes are copied.
+// Members are Ref<some record>, which must not be accessed as Ref<RefCounted>: so the pointer's bytes are copied.
 inline RefCounted* GetRef(const char* field) {
   RefCounted* object;
   std::memcpy(&object, field, sizeof object);
@@ -24,12 +24,12 @@ inline void SetRef(char* field, Ref<RefCounted> value) {
   std::memcpy(field, static_cast<void*>(&value), sizeof value);
   std::memcpy(static_cast<void*>(&value), old, sizeof value);
 }
-// The record behind a field, made when there is none.
+// The record that a field refers to. If the field is empty, an empty record is made for it first.
 inline RefCounted* NeedRef(char* field, const RecordTable& table) {
   if (!GetRef(field)) SetRef(field, Ref<RefCounted>(table.Make()));
   return GetRef(field);
 }
-// The same for reading into: a record that somebody has kept stays as it is.
+// The record to read new values into. If others hold the present one too, a new one takes its place: theirs stays.
 inline RefCounted* FreshRef(char* field, const RecordTable& table) {
   RefCounted* old = GetRef(field);
   if (!old || old->IsShared()) SetRef(field, Ref<RefCounted>(table.Make()));
@@ -44,7 +44,7 @@ inline bool IsRow(const RecordTable& table) { return !table.Make; }
 struct ListAccess {
   static std::vector<Ref<RefCounted>>& Refs(char* field) { return reinterpret_cast<RefListBase*>(field)->m_items; }
 
-  // The first element of a counted list, which is made `count` long; null when that is 0.
+  // Makes a counted list `count` long, and returns its first element; null when `count` is 0.
   static char* Grow(FieldType type, char* field, size_t count) {
     switch (type) {
       case FieldType::I8: return reinterpret_cast<char*>(Grown<int8_t>(field, count));
@@ -85,7 +85,7 @@ inline int64_t GetWhole(FieldType type, const char* field) {
   }
 }
 
-// How many elements travel; for a record behind a flag 0 or 1. A code, and none, when the count is out of bounds.
+// Sets `count` to the elements that are sent; 0 or 1 for a flagged record. Out of bounds: 0, and a PbError code.
 inline int32_t CountOf(const Field& field, const char* record, size_t& count) {
   count = field.Max;
   if (field.Form == FieldForm::Fixed) return PbError::PB_NO_ERROR;
@@ -97,18 +97,18 @@ inline int32_t CountOf(const Field& field, const char* record, size_t& count) {
   return PbError::PB_NO_ERROR;
 }
 
-// The first of a field's numbers or texts, of which `count` are there.
+// The first of a field's `count` numbers or texts.
 inline char* Elements(const Field& field, char* record, size_t count) {
   char* place = record + field.Offset;
   return field.Form == FieldForm::Counted ? ListAccess::Grow(field.Type, place, count) : place;
 }
 
-// The record in a field, or the one that it refers to; null when there is none.
+// The record that lies at `place`, or the one that a reference at `place` leads to; null when that is empty.
 inline char* RecordAt(const RecordTable& table, char* place) {
   return IsRow(table) ? place : Bytes(GetRef(place));
 }
 
-// One of a field's `count` numbers, texts or records. Null: a record that was never made.
+// One of a field's `count` numbers, texts or records. Null for a record that was never made.
 inline char* ElementAt(const Field& field, char* record, size_t count, size_t index) {
   char* place = record + field.Offset;
   if (field.Type == FieldType::Record && !IsRow(*field.Nested)) {
@@ -124,7 +124,7 @@ inline char* ElementAt(const Field& field, char* record, size_t count, size_t in
   return first + index * size;
 }
 
-// A number or text, to be shown.
+// The number or text at `place`, for Format.
 FormatArg ValueOf(FieldType type, const char* place);
 
 }  // namespace ProtoBase

@@ -25,7 +25,7 @@ int32_t PbWriteBuf::writeString(std::string_view src, int32_t maxStrSize) {
     int32_t result = writeInt32(1);
     return result ? result : writeUInt8(0);
   }
-  // A text that ends in a zero brings its own closing one.
+  // The wire wants a closing zero. A text that ends in one already gets no second.
   size_t size = src.size() + (src.back() != 0);
   if (maxStrSize < 0 || size > static_cast<size_t>(maxStrSize)) return PbError::PB_ERR_STR_LEN_TOO_BIG;
   int32_t start = position;

@@ -1,5 +1,5 @@
-// The wire's byte buffers: whole numbers in network order, IEEE floats, texts with their length. Neither buffer
-// grows. Values are stored byte by byte, so buffers of different threads never meet.
+// The byte buffers of messages: whole numbers in network order, IEEE floats, texts with their length. Neither
+// buffer grows. Values are stored byte by byte, so threads with buffers of their own never meet.
 #pragma once
 
 #include <cstdint>
@@ -17,7 +17,7 @@ class PbWriteBuf {
  public:
   PbWriteBuf() = default;
   PbWriteBuf(uint8_t* array, int32_t len) { set(array, len); }
-  explicit PbWriteBuf(int32_t len);  // with an array of its own
+  explicit PbWriteBuf(int32_t len);  // allocates its own array
 
   // The array belongs to the caller and holds at least `len` bytes.
   void set(uint8_t* array, int32_t len);
@@ -41,7 +41,7 @@ class PbWriteBuf {
   int32_t writeFloat(float value) { return Append(value); }
   int32_t writeDouble(double value) { return Append(value); }
 
-  // At the index `pos`; the position stays.
+  // These write at the index `pos`, such as into a gap of `reserve`. The buffer's own position stays.
   int32_t writeInt8(int8_t value, int32_t pos) { return Put(value, pos); }
   int32_t writeUInt8(uint8_t value, int32_t pos) { return Put(value, pos); }
   int32_t writeInt16(int16_t value, int32_t pos) { return Put(value, pos); }
@@ -85,7 +85,7 @@ class PbReadBuf {
   // Until the next `set`, values are taken in this machine's byte order.
   void disableEndian() { IsNetEndian = false; }
 
-  // Past the end every number reads as 0, with success, and the position stays.
+  // Past the end of the buffer every number reads as 0, which counts as success, and the position stays.
   int32_t readInt8(int8_t& out) { return Take(out); }
   int32_t readUInt8(uint8_t& out) { return Take(out); }
   int32_t readInt16(int16_t& out) { return Take(out); }

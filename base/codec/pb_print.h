@@ -40,12 +40,12 @@ struct PbBufUtil {
                                int32_t arrIdx, std::string_view format, std::span<const FormatArg> args);
   static int32_t printArray(PbPrintBuf* buf, int32_t indent, char16_t sep, std::string_view variable,
                             int64_t count);
-  // The bytes before the first zero.
+  // Prints the bytes before the first zero.
   static int32_t printString(PbPrintBuf* buf, int32_t indent, char16_t sep, std::string_view variable,
                              std::string_view bStr);
   static int32_t printString(PbPrintBuf* buf, int32_t indent, char16_t sep, std::string_view variable,
                              int32_t arrIdx, std::string_view bStr);
-  // Units in hexadecimal, without indentation.
+  // Prints the UTF-16 units as hexadecimal numbers, without indentation.
   static int32_t printWString(PbPrintBuf* buf, int32_t indent, char16_t sep, std::string_view variable,
                               std::u16string_view str);
   static int32_t printWString(PbPrintBuf* buf, int32_t indent, char16_t sep, std::string_view variable,
@@ -58,7 +58,7 @@ struct PbBufUtil {
 struct PbTypeUtil {
   static int32_t cstrlen(std::string_view str);
   static int32_t wstrlen(std::u16string_view str);
-  // The lowest byte comes first.
+  // Prints an address whose lowest byte is its first number.
   static int32_t pbIP2Str(PbPrintBuf* buf, uint32_t ip);
 };
 

@@ -27,7 +27,8 @@ class Comparer {
     return false;
   }
 
-  // Counts and selectors are fields too: they lie before what they rule, and so were compared.
+  // Counts and selectors need no check here: they are fields too, and come before the list or union that they
+  // rule.
   bool Fields(const Field& field, char* one, char* other) {
     char *place = one + field.Offset, *otherPlace = other + field.Offset;
     if (field.Form == FieldForm::Selected) return Members(field, one, other);

@@ -1,4 +1,4 @@
-// Whether two records of the same table hold the same, whatever lies below them.
+// Whether two records of the same table hold the same values, nested records included.
 #pragma once
 
 #include "base/codec/pb_buf.h"

@@ -1,5 +1,5 @@
-// What a record is: a plain struct, written by the generator from a list, and the table of its fields. One codec
-// runs all of them over their tables.
+// What a record is: a plain struct, which the build generates from a text list, and the table of its fields. One
+// codec packs, reads, copies and prints all records by these tables.
 #pragma once
 
 #include <cstdint>
@@ -17,8 +17,8 @@ struct RecordTable;
 
 enum class FieldType : uint8_t { I8, U8, I16, U16, I32, U32, I64, U64, F32, F64, Fp, Text, Record };
 
-// One value; always Max values; as many as an earlier field says; present when an earlier field is 1; the member
-// of a union that an earlier field selects; a list that brings its own count.
+// One value; always Max values; as many as an earlier field says; present if an earlier field is 1; the member of
+// a union that an earlier field selects; a list that is sent with its own count.
 enum class FieldForm : uint8_t { One, Fixed, Counted, Flagged, Selected, List };
 
 // The names of an enumeration's values.
@@ -32,23 +32,23 @@ struct EnumTable {
   uint32_t Count;
 };
 
-// A growing list, for callers that don't know its elements.
+// Access to a growing list for code that doesn't know the type of its elements.
 struct ListTable {
   size_t (*Count)(const void* list);
-  void* (*Resize)(void* list, size_t count);  // the first element
+  void* (*Resize)(void* list, size_t count);  // returns the first element
 };
 
 struct Field {
   const char* Name;
   const RecordTable* Nested;
   uint32_t Offset;
-  uint32_t OwnerOffset;  // where the count, flag or selector lies
-  uint32_t Max;          // elements
-  uint32_t Limit;        // bytes of a text; what `create` puts into a number
+  uint32_t OwnerOffset;  // where in the record the count, flag or selector lies
+  uint32_t Max;          // the most elements
+  uint32_t Limit;        // the most bytes of a text; of a number the default that `create` sets
   FieldType Type;
   FieldForm Form;
   FieldType OwnerType;
-  uint8_t Run;  // this and the next single numbers of the same size that lie side by side
+  uint8_t Run;  // how many single numbers of this size lie side by side from here on
   const EnumTable* Names = nullptr;
   const ListTable* List = nullptr;
 };
@@ -58,17 +58,17 @@ struct RecordTable {
   const Field* Fields;
   uint32_t FieldCount;
   uint32_t Size;
-  // A record that travels in messages. Null for a plain row.
+  // Makes a record that travels in messages. Null for a plain row.
   RefCounted* (*Make)();
-  // Plain rows, for callers that know only the name.
+  // Make and free plain rows, for callers that know only the table's name.
   void* (*MakeRow)();
   void (*FreeRow)(void* row);
-  // Unions: the position in Fields of the member for a selector, or -1.
+  // Of a union: the position in Fields of the member that a selector means, or -1.
   int32_t (*Pick)(int32_t select);
-  bool ReadOnly;  // `pack` refuses
+  bool ReadOnly;  // `pack` refuses such a record
 };
 
-// Objects whose memory is kept for the next of their size.
+// Objects whose memory is kept after their end, and used again for the next object of the same size.
 class KeptRecord : public RefCounted {
  public:
   static void* operator new(size_t size) { return TakeRecordMemory(size); }
@@ -95,7 +95,7 @@ class ProtoBaseStruct : public KeptRecord {
   }
 
  protected:
-  // Gives a member, which is a reference to a record of this table, its record.
+  // Makes the record for a member, a Ref to a record of this table.
   static void MakePart(void* member, const RecordTable& table);
 
  private:
@@ -117,14 +117,14 @@ class ProtoBaseUnion : public KeptRecord {
     if (!other) other = MakeRef<T>();
     CopyMember(select, *other);
   }
-  // Null when it was never made.
+  // The record of the selected alternative. Null when it was never made.
   RefCounted* Member(int32_t select) const;
 
  private:
   void CopyMember(int32_t select, ProtoBaseUnion& other) const;
 };
 
-// What the generated tables point to.
+// Makes a record for callers that know only its table (RecordTable::Make).
 template <class T>
 RefCounted* MakeRecord() {
   return new T;
@@ -147,7 +147,7 @@ inline constexpr ListTable kListOf = {
     },
 };
 
-// For structs that are written by hand but lie in rows.
+// The table of a struct that is written by hand and lies in generated rows.
 template <class T, size_t kCount>
 constexpr RecordTable RowTable(const char* name, const Field (&fields)[kCount]) {
   return {name, fields, kCount, sizeof(T), nullptr, MakeRow<T>, FreeRow<T>, nullptr, false};
@@ -181,7 +181,7 @@ class Enum {
   N m_value;
 };
 
-// Always kSize values, inside their owner.
+// An array of always kSize values, which lie in the record itself.
 template <class T, size_t kSize>
 class Fixed {
  public:
@@ -200,8 +200,8 @@ class Fixed {
   T m_values[kSize]{};
 };
 
-// Numbers or texts whose count is a field of its own. Every element below the maximum can be used; memory comes
-// with the first use.
+// Numbers or texts whose count is another field of the record. Every element below the maximum can be used; memory
+// is taken when the first one is.
 template <class T>
 class Counted {
  public:
@@ -225,7 +225,7 @@ class Counted {
   uint32_t m_max;
 };
 
-// Nested records, each made when it is first used. Its count, if it has one, is a field of its own.
+// Nested records, each made when it is first used. If the list has a count, that is another field of the record.
 class RefListBase {
  public:
   explicit RefListBase(uint32_t max) : m_max(max) {}
@@ -249,7 +249,7 @@ class RefList : public RefListBase {
  public:
   using RefListBase::RefListBase;
 
-  // Constant, because a change of this reference would not change the list: see Set.
+  // Returns a const copy, because assigning to it wouldn't change the list: Set does.
   const Ref<T> operator[](size_t index) const {
     Ref<RefCounted>& slot = Slot(index);
     if (!slot) slot = MakeRef<T>();

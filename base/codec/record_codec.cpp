@@ -9,7 +9,7 @@ namespace {
 
 constexpr int32_t kGood = PbError::PB_NO_ERROR;
 
-// Memory that a packet may ask for: this much whatever its size, and so much for each of its bytes.
+// Memory that a received packet may ask for: this much whatever its size, and so much more for each of its bytes.
 constexpr int64_t kSpareMemory = 1 << 20;
 constexpr int64_t kMemoryForByte = 64;
 
@@ -91,7 +91,8 @@ class Reader {
     return kGood;
   }
 
-  // Grows with the bytes it is read from, so that a wrong count can't ask for memory.
+  // Reads a list that brings its own count. It grows with the bytes that are there, so a false count takes no
+  // memory.
   int32_t Growing(const Field& field, char* list) {
     int32_t count;
     NumbersOf<4>(reinterpret_cast<char*>(&count), 1);
@@ -141,7 +142,7 @@ class Reader {
     }
   }
 
-  // Past the end numbers read as 0.
+  // Reads numbers. Those past the end of the bytes read as 0.
   template <size_t kSize>
   int32_t NumbersOf(char* to, size_t count) {
     const uint8_t* at = m_at;
@@ -207,7 +208,7 @@ void CopyList(const Field& field, char* from, char* to) {
   }
 }
 
-// Counted records only: rows are copied as values.
+// Copies a record of a message. Plain rows need none of this: they are copied as values.
 void CopyRecord(const RecordTable& table, char* from, char* to) {
   for (uint32_t i = 0; i < table.FieldCount; ++i) {
     const Field& field = table.Fields[i];

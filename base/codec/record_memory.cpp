@@ -8,7 +8,7 @@ namespace {
 
 constexpr size_t kStep = 16;
 constexpr size_t kLargest = 512;
-// Of each size a thread keeps at most this much; the rest goes back to the system.
+// Of each size a thread keeps at most this much memory; the rest goes back to the system.
 constexpr size_t kMostBytes = 256 * 1024;
 
 struct Piece {
@@ -19,7 +19,7 @@ struct Shelf {
   uint32_t Count;
 };
 
-// Plain data: no access has to ask whether it was constructed.
+// Plain data without constructors, so that no access has to check whether it was constructed.
 thread_local constinit Shelf t_shelves[kLargest / kStep + 1] = {};
 thread_local constinit bool t_closed = false;
 
@@ -38,7 +38,7 @@ struct Cleaner {
 thread_local Cleaner t_cleaner;
 
 #if defined(__SANITIZE_ADDRESS__)
-constexpr bool kKeep = false;  // or the checker would not see a use after the end
+constexpr bool kKeep = false;  // else the checker would miss the use of freed records
 #elif defined(__has_feature)
 #if __has_feature(address_sanitizer)
 constexpr bool kKeep = false;

@@ -11,13 +11,13 @@
 namespace ProtoBase {
 namespace {
 
-// Numbers that always travel and lie in the record.
+// Whether a field is always sent, and its numbers lie in the record itself.
 bool IsNumber(const Field& field) {
   return field.Type < FieldType::Text && (field.Form == FieldForm::One || field.Form == FieldForm::Fixed);
 }
 
-// Plans point to those of nested records, and these may come back to where they began: others see them only when
-// all are whole.
+// Makes the plans of a record and all that it holds. Records can hold each other in a circle, so other threads see
+// these plans only when all of them are whole.
 class Planner {
  public:
   const RecordPlan* Plan(const RecordTable& table) {
@@ -65,7 +65,7 @@ class Planner {
     return Kept(steps);
   }
 
-  // Joins the last move if that reaches so far.
+  // Adds a number to the last move if that still reaches the number, else to a new move.
   static void AddNumber(const RecordTable& table, uint32_t offset, uint32_t size, std::vector<NumberMove>& moves) {
     if (moves.empty() || offset < moves.back().From || offset + size > moves.back().From + NumberMove::kBytes) {
       moves.push_back({{}, std::min(offset, table.Size - NumberMove::kBytes), 0});

@@ -1,5 +1,5 @@
-// What writing a record comes to, worked out of its field table when it is first written: single numbers go
-// sixteen bytes at a time, whatever their sizes and the gaps between them.
+// How to write a record, worked out of its field table when it is first written: single numbers go sixteen bytes
+// at a time, whatever their sizes and the gaps between them.
 #pragma once
 
 #include <atomic>
@@ -10,42 +10,42 @@ namespace ProtoBase {
 
 struct RecordPlan;
 
-// Takes sixteen bytes of the record and brings those that travel to the front, in their order there.
+// Loads sixteen bytes of the record, and orders them so that the bytes to be sent come first, in their order.
 struct alignas(16) NumberMove {
   static constexpr int32_t kBytes = 16;
 
   uint8_t Order[kBytes];
   uint32_t From;
-  int32_t Size;  // so many travel; the rest is written in vain
+  int32_t Size;  // the bytes that count; what is stored behind them is overwritten
 };
 
 struct PlanStep;
 struct WriteRoom;
-// Writes one step of a record and all that follow it. Returns where the next byte goes.
+// Writes one step of a plan and all steps after it. Returns where the next byte goes.
 using StepWriter = uint8_t* (*)(WriteRoom& room, const PlanStep* step, char* record, uint8_t* at);
 
 struct PlanStep {
   static constexpr int32_t kMostMoves = 32;
 
   StepWriter Write;
-  const NumberMove* First;  // single numbers, side by side or not
-  const NumberMove* Last;   // behind the last one
-  const Field* What;        // anything else
+  const NumberMove* First;  // moves for single numbers of the record
+  const NumberMove* Last;   // behind the last move
+  const Field* What;        // the field that any other step writes
   const RecordPlan* Nested;
   uint32_t Offset;
 };
 
-// For a field; null: for the end of a record.
+// The function that writes a field; for null the one that ends a record.
 StepWriter WriterOf(const Field* field);
 StepWriter NumbersWriter(bool last);
 
 struct RecordPlan {
   const RecordTable* Table;
-  const PlanStep* Steps;   // for a union one for each member
-  const RecordPlan* Next;  // on its shelf
+  const PlanStep* Steps;   // a union has one for each member
+  const RecordPlan* Next;  // in the list of all plans
 };
 
-// Plans stay until the process ends. Any thread may ask.
+// Plans stay until the process ends. Any thread may ask for one.
 class RecordPlans {
  public:
   static const RecordPlan& Of(const RecordTable& table) {

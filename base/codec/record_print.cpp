@@ -62,7 +62,7 @@ class Printer {
     return Nested(*member.Nested, RecordAt(*member.Nested, holder + member.Offset), member.Name, indent);
   }
 
-  // A record that isn't there shows its name only.
+  // Of a record that was never made only the name is printed.
   int32_t Nested(const RecordTable& table, char* record, std::string_view name, int32_t indent) {
     int32_t result = PbBufUtil::printVariable(&m_out, indent, m_separator, name, true);
     return result || !record ? result : Record(table, record, indent + 1);

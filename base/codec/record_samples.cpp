@@ -74,7 +74,7 @@ class Filler {
     }
   }
 
-  // The last choice is a selector without member.
+  // The last value to choose from is a selector that no member belongs to.
   void Member(const Field& field, char* record, uint32_t index) {
     const RecordTable& holder = *field.Nested;
     int32_t select = 0;

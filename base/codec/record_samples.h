@@ -1,4 +1,4 @@
-// Any record with arbitrary but valid content, for tests and benchmarks.
+// Fills any record with random but valid content, for tests and benchmarks.
 #pragma once
 
 #include <random>

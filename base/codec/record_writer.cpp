@@ -1,5 +1,5 @@
-// Records to bytes. Each step of a plan writes its part and goes on to the next one, as the last thing it does: so
-// what all of them need stays in registers.
+// Turns records into bytes. Each step of a plan writes its part and calls the next step as the last thing it does,
+// so that the compiler keeps the shared values in registers.
 #include "base/codec/field_access.h"
 #include "base/codec/pb_buf.h"
 #include "base/codec/record_plan.h"
@@ -12,7 +12,7 @@
 
 namespace ProtoBase {
 
-// After a failure there is no room left, so nothing more is written.
+// A failure moves the buffer's end to here, so that nothing more is written.
 struct WriteRoom {
   [[gnu::noinline]] uint8_t* Fail(int32_t result, uint8_t* at) {
     if (!Result) Result = result;
@@ -39,7 +39,7 @@ inline void DoMove(const NumberMove& move, const char* record, uint8_t* to) {
 #endif
 }
 
-// Records are only read; their lists may grow to their counts, which changes no value.
+// The record isn't const because its lists may grow to their counts, which changes no value.
 uint8_t* WriteRecord(WriteRoom& room, const RecordPlan& plan, char* record, uint8_t* at) {
   return plan.Steps->Write(room, plan.Steps, record, at);
 }
@@ -51,7 +51,7 @@ uint8_t* Next(WriteRoom& room, const PlanStep* step, char* record, uint8_t* at) 
 
 uint8_t* WriteEnd(WriteRoom&, const PlanStep*, char*, uint8_t* at) { return at; }
 
-// Near the end of the buffer no byte is written in vain.
+// Near the end of the buffer sixteen bytes don't fit any more: only those that count are stored.
 [[gnu::noinline]] uint8_t* MoveCarefully(WriteRoom& room, const PlanStep& step, const char* record, uint8_t* at) {
   for (const NumberMove* move = step.First; move != step.Last; ++move) {
     if (room.End - at < move->Size) return room.Fail(PbError::PB_ERR_WRITE_BUFF_INSUFFIX, at);
@@ -87,7 +87,7 @@ uint8_t* WriteNumbers(WriteRoom& room, const PlanStep* step, char* record, uint8
   return Next(room, step, record, at);
 }
 
-// The same at the end of a record.
+// The same as WriteNumbers, for a record that ends with these numbers.
 uint8_t* WriteLastNumbers(WriteRoom& room, const PlanStep* step, char* record, uint8_t* at) {
   return IsRoomy(room, at) ? Move(*step, record, at) : MoveCarefully(room, *step, record, at);
 }
@@ -115,7 +115,7 @@ inline void CopyText(uint8_t* to, const char* from, size_t size) {
 }
 
 inline uint8_t* WriteOneText(WriteRoom& room, const std::string& text, uint32_t max, uint8_t* at) {
-  // A text that ends in a zero brings its own closing one.
+  // The wire wants a closing zero. A text that ends in one already gets no second.
   size_t size = text.size() + (text.empty() || text.back() != 0);
   if (!text.empty() && size > max) return room.Fail(PbError::PB_ERR_STR_LEN_TOO_BIG, at);
   if (static_cast<size_t>(room.End - at) < sizeof(uint32_t) + size) {
@@ -169,7 +169,7 @@ uint8_t* WriteSelected(WriteRoom& room, const PlanStep* step, char* record, uint
   return Next(room, step, record, at);
 }
 
-// An element that nobody has touched travels like a new one.
+// An element of a list that was never made is sent as a new, empty record.
 [[gnu::noinline]] uint8_t* WriteUntouched(WriteRoom& room, const RecordPlan& plan, uint8_t* at) {
   Ref<RefCounted> made(plan.Table->Make());
   return WriteRecord(room, plan, Bytes(made.Get()), at);
@@ -204,7 +204,7 @@ uint8_t* WriteCounted(WriteRoom& room, const PlanStep* step, char* record, uint8
   return Next(room, step, record, at);
 }
 
-// Whatever their kind, side by side.
+// Writes the numbers of a list, which lie side by side.
 uint8_t* WriteEach(WriteRoom& room, const PlanStep& step, char* elements, size_t count, uint8_t* at) {
   switch (NumberSize(step.What->Type)) {
     case 1: return WriteValues(room, reinterpret_cast<uint8_t*>(elements), count, at);
@@ -270,7 +270,7 @@ StepWriter WriterOf(const Field* field) {
   switch (field->Form) {
     case FieldForm::One:
       if (field->Type == FieldType::Text) return WriteText;
-      if (!field->Nested) return WriteList;  // a number in a record of a few bytes
+      if (!field->Nested) return WriteList;  // a number in a record of less than sixteen bytes
       return held ? WriteHeld : WriteInside;
     case FieldForm::Flagged: return held ? WriteFlagged : WriteList;
     case FieldForm::Selected: return WriteSelected;

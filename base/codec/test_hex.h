@@ -8,7 +8,7 @@ namespace ProtoBase {
 inline std::string Hex(const PbWriteBuf& buf) {
   std::string text;
   PbReadBuf(buf).toHexStr(text);
-  return text.substr(0, text.size() - 1);  // it always adds one "0"
+  return text.substr(0, text.size() - 1);  // without the "0" that toHexStr puts behind the digits
 }
 
 }  // namespace ProtoBase

@@ -22,7 +22,7 @@ namespace {
 constexpr unsigned kMostSeconds = 1800;  // of work, with the checkers: on a busy machine that may take much longer
 constexpr size_t kAtOnce = 4;
 
-// The framework chooses by its filter only when it lists or runs tests.
+// The names of the tests that --gtest_filter chooses: the framework tells them only by printing its list.
 std::vector<std::string> ChosenTests() {
   std::fflush(stdout);
   int output = dup(STDOUT_FILENO);
@@ -56,7 +56,7 @@ class FailurePrinter : public testing::EmptyTestEventListener {
   }
 };
 
-// What this process writes for a while, or keeps for its user, lies there from now on.
+// From now on the files that this process writes, or keeps for its user, go to `folder`.
 void LiveIn(const std::string& folder) {
   std::filesystem::create_directories(folder);
   setenv("TMPDIR", folder.c_str(), true);
@@ -74,7 +74,7 @@ void LiveIn(const std::string& folder) {
   listeners.Append(new FailurePrinter);
   const rlimit work{kMostSeconds, RLIM_INFINITY};
   setrlimit(RLIMIT_CPU, &work);
-  alarm(kMostSeconds * 10);  // for one that waits for something that never comes
+  alarm(kMostSeconds * 10);  // ends a test that waits for something that never comes
   std::exit(RUN_ALL_TESTS());
 }
 
@@ -97,9 +97,9 @@ void Begin(const std::string& name, const std::string& folder, std::map<pid_t, R
   running[child] = test;
 }
 
-// Waits for any of them. False when it has failed.
+// Waits until any of the running tests ends. False when that test has failed.
 bool EndOne(std::map<pid_t, Running>& running) {
-  int status = 1;  // of one that couldn't even begin
+  int status = 1;  // the status of a test that couldn't even begin
   auto test = running.find(wait(&status));
   if (test == running.end()) test = running.begin();
   if (status != 0) {
