@@ -34,6 +34,7 @@
 #include "proto/chapter_run.h"
 #include "proto/game_play.h"
 #include "proto/login.h"
+#include "tools/stand_in_server/battles.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -145,7 +146,7 @@ class Walk : Walker {
       Until([] { return false; }, 0.4f);
     }
     server.Misbehave(stand_in::Mischief::None);
-    server.ServeAs(kAccount, [&] { server.StartBattle(kChapter); });
+    server.ServeAs(kAccount, [&] { stand_in::StartBattle(server, kChapter); });
     if (!Until([] { return IsOpen("BattleMainUI"); })) return false;
     BattleSys::Instance().BackToHome();
     if (!Until([] { return IsOpen("GetRewardUI"); })) return false;

@@ -17,6 +17,7 @@
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
+#include "tools/stand_in_server/battles.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -69,7 +70,7 @@ constexpr Turn kTurns[] = {
     {"a team's battle",
      [](const Haste& haste) {
        stand_in::GameServer& server = haste.World.Server();
-       server.ServeAs(haste.Account, [&] { server.StartBattle(1); });
+       server.ServeAs(haste.Account, [&] { stand_in::StartBattle(server, 1); });
      },
      "BattleMainUI"},
 };

@@ -6,6 +6,7 @@
 #include "engine/frame/frame.h"
 #include "engine/frame/stand_still.h"
 #include "engine/web/scripted_web.h"
+#include "tools/stand_in_server/battles.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
     : m_answers(std::move(webAnswers)),

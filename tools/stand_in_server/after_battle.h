@@ -2,6 +2,8 @@
 // is being answered.
 #pragma once
 
+#include <vector>
+
 #include "tools/stand_in_server/game_server.h"
 
 namespace net {
@@ -10,7 +12,15 @@ struct CSBattlePlayerRunData;
 
 namespace stand_in {
 
-// The strongest plants of his board, for his next chapter.
+struct KeptPlant {
+  uint8_t Type;
+  int32_t Item;
+  uint32_t MergeLv;
+};
+struct KeptPlants {
+  std::vector<KeptPlant> All;  // for his next chapter
+};
+// The strongest ones of his board.
 void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end);
 // What a level needs; 0: there is no next one.
 uint32_t ExperienceOf(uint32_t level);

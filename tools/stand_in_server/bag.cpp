@@ -11,6 +11,7 @@
 #include "proto/item_use.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/after_battle.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -84,7 +85,7 @@ void FillPages(net::CSEquipData& data, const std::map<std::array<uint32_t, 3>, u
 // --- the bag
 
 Bag& Bag::Of(GameServer& server) {
-  std::shared_ptr<Bag>& bag = server.AskingPlayer().Things;
+  std::shared_ptr<Bag>& bag = server.AskingPlayer().Of<std::shared_ptr<Bag>>();
   if (!bag) bag = std::make_shared<Bag>(server);
   return *bag;
 }
@@ -202,7 +203,7 @@ std::string Bag::Things(bool isWhole) {
   });
   std::set<uint32_t> changed;
   for (auto [gid, id] : std::exchange(m_changes, {})) changed.insert(id);
-  for (const auto& hear : m_server.AfterItems) {
+  for (const auto& hear : m_server.Of<Deeds>().AfterItems) {
     if (!isWhole) hear(changed);
   }
   return packed;
@@ -235,6 +236,14 @@ uint32_t& Bag::OreOfToday() {
   return m_oreOfToday;
 }
 
+uint32_t& Bag::Gained(uint32_t currencyType) {
+  const uint32_t now = m_server.Now();
+  const uint32_t since = currencyType == kScoreOfTeamPass ? GameServer::WeekOf(now) : GameServer::DayOf(now);
+  Gain& gain = m_gained[currencyType];
+  if (std::exchange(gain.Since, since) != since) gain.Count = 0;
+  return gain.Count;
+}
+
 // --- giving and taking
 
 uint32_t ItemsOf(GameServer& server, uint32_t itemId) { return Bag::Of(server).Count(itemId); }
@@ -252,7 +261,7 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count) {
   int64_t left = int64_t{MoneyOf(server, currencyType)} + count;
   Require(left >= 0, "the player hasn't got that much");
   server.AskingPlayer().Money[currencyType] = static_cast<uint32_t>(left);
-  if (count > 0) server.AskingPlayer().Gained[currencyType] += static_cast<uint32_t>(count);
+  if (count > 0) Bag::Of(server).Gained(currencyType) += static_cast<uint32_t>(count);
   currencyType <= kLastOfBase ? server.TellRole() : TellMoney(server);
   if (currencyType == kExperience) GrowUp(server);
 }
@@ -297,14 +306,14 @@ void AddUpRewards(net::CSBootyAwardList& list, const net::CSBootyAwardList& more
 }
 
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
+  const auto& others = server.Of<OtherRewards>().Give;
   for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
     const net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(i)];
     auto id = static_cast<uint32_t>(reward.AwardItemID);
     auto currency = ItemTables().GetCurrencyTypeCfgByBootyItemType(reward.AwardItemType);
     if (currency) {
       GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
-    } else if (auto giver = server.GiveOther.find(static_cast<uint32_t>(reward.AwardItemType));
-               giver != server.GiveOther.end()) {
+    } else if (auto giver = others.find(static_cast<uint32_t>(reward.AwardItemType)); giver != others.end()) {
       giver->second(id, static_cast<uint32_t>(reward.AwardItemCnt));
     } else if (KindOf(id) == ItemType::ITEM_EQUIP && reward.AwardItemRunParam[0] != 0) {
       MakeGear(*Bag::Of(server).Add(id, 1), reward.AwardItemRunParam[0], reward.AwardItemRunParam[1]);
@@ -325,7 +334,7 @@ uint32_t Pay(GameServer& server, const Cost& cost) {
   if (ItemsOf(server, cost.Item) < cost.Items) return kNoItems;
   if (cost.Money != 0) GiveMoney(server, cost.MoneyType, -static_cast<int32_t>(cost.Money));
   if (cost.Items != 0) GiveItems(server, cost.Item, -static_cast<int32_t>(cost.Items));
-  for (const auto& hear : server.AfterSpending) hear(cost.MoneyType, cost.Money);
+  for (const auto& hear : server.Of<Deeds>().AfterSpending) hear(cost.MoneyType, cost.Money);
   return 0;
 }
 
@@ -336,7 +345,7 @@ void TellMoney(GameServer& server) {
       net::CSCurrencyDataEntry& entry = *notify.CurrencyList[notify.CurrencyCnt++];
       entry.CurrencyType = type;
       entry.CurrencyValue = value;
-      entry.AddValue = server.AskingPlayer().Gained[type];
+      entry.AddValue = Bag::Of(server).Gained(type);
     }
   });
 }

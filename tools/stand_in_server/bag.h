@@ -23,8 +23,8 @@ constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111,
 
 // Kinds of rewards (BootyItemType). Gold and diamonds have the same numbers as currencies (CurrencyType).
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
-constexpr uint32_t kStamina = 1;                      // a currency
-constexpr uint32_t kStarlight = 3812, kBadge = 3841;  // items that the shops of activities take
+constexpr uint32_t kStamina = 1, kScoreOfTeamPass = 14;  // currencies
+constexpr uint32_t kStarlight = 3812, kBadge = 3841;     // items that the shops of activities take
 
 struct Reward {
   uint32_t Type, Id, Count;
@@ -62,6 +62,10 @@ void TakeReached(net::CSBootyAwardList& list, const Steps& steps, int32_t has, s
     AddUpRewards(list, rewards);
   }
 }
+// Kinds of rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
+struct OtherRewards {
+  std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> Give;
+};
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 // The same for what no reply tells: the player reads it in the window of rewards.
@@ -106,6 +110,8 @@ class Bag {
   std::map<std::array<uint32_t, 3>, uint32_t> Gems;
   int32_t GemPage = 1;
   uint32_t& OreOfToday();  // from what was broken down
+  // How much of a currency has come in today; of the team pass's score this week.
+  uint32_t& Gained(uint32_t currencyType);
 
  private:
   GameServer& m_server;
@@ -114,6 +120,11 @@ class Bag {
   std::map<uint32_t, uint32_t> m_changes;  // their items, by number
   uint32_t m_lastGid = 1000;
   uint32_t m_oreOfToday = 0, m_oreDay = 0;
+  struct Gain {
+    uint32_t Since = 0;  // the day or the week
+    uint32_t Count = 0;
+  };
+  std::map<uint32_t, Gain> m_gained;  // by currency
 };
 
 }  // namespace stand_in

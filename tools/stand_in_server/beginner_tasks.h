@@ -1,5 +1,6 @@
 // The tasks of beginners, one after another. Up to the last chapter each victory brings a level, and a short task
-// for what it opens (pages/functions.cpp). After that the tasks bring experience, and what the next function needs.
+// for what it opens (pages/functions.cpp). After that the tasks bring experience, and what the next function
+// needs.
 #pragma once
 
 #include "proto/carnival.h"
@@ -21,6 +22,7 @@
 #include "proto/talent.h"
 #include "proto/title.h"
 #include "proto/transformation.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/modes.h"
 
 namespace stand_in {
@@ -104,7 +106,7 @@ struct BeginnerTask {
   Gift Gifts[2]{};  // beside the usual reward
 };
 
-inline bool OwnsHybrid(GameServer& server) { return !server.AskingPlayer().Hybrids.empty(); }
+inline bool OwnsHybrid(GameServer& server) { return !server.AskingPlayer().Of<Fighters>().Hybrids.empty(); }
 template <int32_t First, int32_t Last = First>  // of the challenges
 bool HasWon(GameServer& server) {
   for (int32_t challenge = First; challenge <= Last; ++challenge) {

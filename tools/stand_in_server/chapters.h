@@ -6,11 +6,13 @@
 
 namespace stand_in {
 
+// player.Of<ChapterProgress>()
 struct ChapterProgress {
   int32_t Chapter = 0;  // the furthest one in which he has passed a stage
   int32_t Stage = 0;
   int32_t BoxChapter = 0;  // up to there he has taken all boxes
   int32_t BoxStage = 0;
+  bool HasEntered = false;  // until then he may have come further than it says
 };
 
 // 0, or the text that says why he can't fight there.

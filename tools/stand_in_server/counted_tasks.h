@@ -13,6 +13,11 @@
 
 namespace stand_in {
 
+// The tasks of activities, by activity: 0, or why there is no reward. Task 0 means all of them.
+struct ActivityTasks {
+  std::map<uint32_t, std::function<uint32_t(uint32_t task, net::CSBootyAwardList&)>> Claim;
+};
+
 class CountedTasks {
  public:
   struct Row {
@@ -89,7 +94,9 @@ inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t dee
   auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
   server.EachRun(activity, [tasks] { tasks->Enter(); });
   server.After(deed, [=](const Packet& request) { tasks->Count(times ? times(request) : 1); });
-  server.ClaimTask[activity] = [tasks](uint32_t task, auto& rewards) { return tasks->Claim(task, rewards); };
+  server.Of<ActivityTasks>().Claim[activity] = [tasks](uint32_t task, auto& rewards) {
+    return tasks->Claim(task, rewards);
+  };
 }
 
 }  // namespace stand_in

@@ -17,6 +17,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -73,7 +74,7 @@ void Give(GameServer& server, const FarmRewards& rewards, net::CSBootyAwardList&
 }
 
 Farm& Farm::Of(GameServer& server) {
-  std::shared_ptr<Farm>& farm = server.AskingPlayer().OwnFarm;
+  std::shared_ptr<Farm>& farm = server.AskingPlayer().Of<std::shared_ptr<Farm>>();
   if (!farm) farm = std::make_shared<Farm>(server);
   const uint32_t today = GameServer::DayOf(server.Now());
   if (std::exchange(farm->m_day, today) != today) farm->BeginDay();
@@ -298,7 +299,7 @@ void Farm::TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32
 void Farm::TellOwn() {
   constexpr int32_t kRanking = 401;
   if (Level() >= kCowLevel) Own(kCow);
-  m_server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Prosperity());
+  m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = static_cast<uint64_t>(Prosperity());
   Tell<net::CSPlayerFarmDataNotify>(m_server, [&](auto& told) {
     told.FarmLevel = Level();
     told.FarmExp = static_cast<int32_t>(MoneyOf(m_server, kFarmExp));

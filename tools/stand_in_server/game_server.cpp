@@ -16,6 +16,7 @@
 #include "proto/level.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/packed.h"
 
 namespace stand_in {
@@ -79,16 +80,6 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
   return out.Done();
 }
 }  // namespace
-
-GameServer::Role::Grown GameServer::Role::GrownPlant(int32_t id) const {
-  if (const auto plant = Plants.find(id); plant != Plants.end()) return plant->second;
-  const auto hybrid = Hybrids.find(id);
-  return {.Level = hybrid == Hybrids.end() ? 1 : hybrid->second};
-}
-GameServer::Role::Grown GameServer::Role::GrownPet(uint32_t id) const {
-  const auto pet = OwnPets.find(id);
-  return pet == OwnPets.end() ? Grown{} : pet->second;
-}
 
 uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
   if (at >= words.size()) return otherwise;
@@ -251,11 +242,7 @@ uint32_t GameServer::Monday() const { return Midnight(kWeek - (DayOf(Now()) + kB
 void GameServer::BeginDay() {
   uint32_t day = DayOf(Now());
   if (std::exchange(m_day, day) == day) return;
-  const bool isNewWeek = std::exchange(m_week, WeekOf(Now())) != WeekOf(Now());
-  for (auto& [uin, role] : m_roles) {
-    role.StaminaBought = 0;
-    std::erase_if(role.Gained, [=](const auto& each) { return isNewWeek || each.first != kScoreOfTeamPass; });
-  }
+  for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& [activity, days] : m_keptOpen) {
     const bool isAhead = RunOf(activity).Since > Now();  // the clock was set back
     if (!IsOpen(activity) || isAhead) OpenActivity(activity, days());
@@ -382,7 +369,7 @@ std::string GameServer::OwnCard() const {
       .Raw(part(RolePart::Equip));
   out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
-  out.Raw(m_shownPlants ? m_shownPlants() : Packed<net::CSShowPlantData>(none));
+  out.Raw(Packed<net::CSShowPlantData>([this](auto& plants) { ShowPlants(plants, AskingPlayer()); }));
   out.Raw(Packed<net::CSShowShengwuData>(none)).Raw(Packed<net::CSShowPetData>(none));
   return out.U32(0).Done();  // likes
 }

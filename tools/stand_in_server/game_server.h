@@ -20,7 +20,6 @@
 #include "tools/stand_in_server/server_bytes.h"
 
 namespace net {
-struct CSBattlePlayerBaseData;
 struct CSBootyAwardList;
 }  // namespace net
 
@@ -35,10 +34,6 @@ enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, E
 constexpr uint16_t kHeartbeat = 2009;  // that clients send all the time
 constexpr uint32_t kDay = 86400;       // seconds
 constexpr uint32_t kBehind = 60;       // seconds that the clock of a slow game may be behind
-constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
-
-// A currency that is limited by the week.
-constexpr uint32_t kScoreOfTeamPass = 14;
 
 struct GameServerSettings {
   int32_t Port = 0;  // 0: any free one
@@ -50,31 +45,33 @@ struct GameServerSettings {
   std::function<double()> Seconds{};
 };
 
-// Kinds of battles, each with a line-up of its own (PlantFightPlanConfig).
-constexpr uint8_t kPlans = 13;
-// Who fights there: where he has never chosen any, those of the first plan. But each tower takes one element
-// alone.
-template <class Plans>
-typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
-  constexpr uint8_t kFirstTower = 5, kLastTower = 9;
-  const bool isTower = plan >= kFirstTower && plan <= kLastTower;
-  const auto chosen = plans.find(plan), first = plans.find(1);
-  if (chosen != plans.end()) return chosen->second;
-  return isTower || first == plans.end() ? typename Plans::mapped_type{} : first->second;
-}
-
-class Bag;
-struct ChallengeMode;
-class Farm;
-struct ChapterProgress;
 class GameServer;
-struct TeamRoom;
 std::span<const Found<void(GameServer&)>> Pages();
 
 // What follows the first word of a GM line.
 using GmWords = std::vector<std::string>;
 // Raises when the word is no number; `otherwise` when there is none.
 uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise = 1);
+
+// One value of each type that is asked for: a feature keeps its own without naming it here.
+class Kept {
+ public:
+  template <class T>
+  T& Of() {
+    std::shared_ptr<void>& kept = m_all[typeid(T)];
+    if (!kept) kept = std::make_shared<T>();
+    return *static_cast<T*>(kept.get());
+  }
+  template <class T>
+  const T& Of() const {
+    static const T none{};
+    const auto kept = m_all.find(typeid(T));
+    return kept == m_all.end() ? none : *static_cast<const T*>(kept->second.get());
+  }
+
+ private:
+  std::map<std::type_index, std::shared_ptr<void>> m_all;
+};
 
 class GameServer {
  public:
@@ -93,57 +90,25 @@ class GameServer {
     uint32_t HeadFrame = 0;
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
-    uint32_t Clothes = 1, Weapon = 0;         // the skins that he wears
-    std::map<int32_t, int32_t> PlantSkins{};  // those that his plants wear
+    uint32_t Clothes = 1, Weapon = 0;  // the skins that he wears
     uint16_t Level = 5;
     uint32_t StaminaBought = 0;                                                             // how often today
     uint32_t StaminaSince = 0;                                                              // when it last grew
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
-    std::map<uint32_t, uint32_t> Gained{};        // how much came in today; of some currencies this week
-    std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
-    std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
-    std::shared_ptr<Farm> OwnFarm{};              // farm.h
-    bool IsFinGuide = true;                       // else he begins with the first battle
-    bool IsNewcomer = false;                      // he owns next to nothing
+    bool IsFinGuide = true;   // else he begins with the first battle
+    bool IsNewcomer = false;  // he owns next to nothing
     uint32_t CameAt = 0;
     bool IsLearning = false;  // guides show him the game
-    struct Kept {
-      uint8_t Type;
-      int32_t Item;
-      uint32_t MergeLv;
-    };
-    std::vector<Kept> KeptPlants{};        // for his next battle
-    std::map<int32_t, int32_t> Hybrids{};  // their levels
-    struct Grown {
-      int32_t Level = 1, Star = 0;
-    };
-    std::map<int32_t, Grown> Plants{};                  // how far he has raised the others
-    std::map<uint8_t, std::vector<int32_t>> LineUps{};  // which of them fight, by plan
-    struct Pet {
-      uint8_t Slot;
-      uint32_t Id;
-      int32_t Level;
-      uint32_t Star;
-    };
-    std::map<uint8_t, std::vector<Pet>> Pets{};  // who fight beside him, by the same plans
-    std::map<uint32_t, Grown> OwnPets{};         // how far he has raised them
-    std::map<int32_t, int32_t> AgainstBoss{};    // his hybrids on the league's board, with their cells
-    int32_t MorePlantsInTowers = 0;              // by his pass
-    std::shared_ptr<TeamRoom> Team{};            // team_rooms.h; none: he is alone
-    std::map<int32_t, uint64_t> Scores{};        // what he has reached, by ranking (CSRankIDCommonList)
-    std::map<int32_t, uint64_t> Partners{};      // with whom, in the rankings of teams
-    // What a feature keeps of him beside that, in a type of its own: player.Of<OwnSkins>().All (owned.h).
-    std::map<std::type_index, std::shared_ptr<void>> OfFeatures{};
+    // What features keep of him beside that: player.Of<OwnSkins>().All (owned.h).
+    Kept OfFeatures{};
     template <class T>
     T& Of() {
-      std::shared_ptr<void>& kept = OfFeatures[typeid(T)];
-      if (!kept) kept = std::make_shared<T>();
-      return *static_cast<T*>(kept.get());
+      return OfFeatures.Of<T>();
     }
-
-    // Those that he hasn't got are new.
-    Grown GrownPlant(int32_t id) const;  // also hybrids
-    Grown GrownPet(uint32_t id) const;
+    template <class T>
+    const T& Of() const {
+      return OfFeatures.Of<T>();
+    }
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
@@ -167,52 +132,14 @@ class GameServer {
   Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
   // Whoever has that role; none.
   const Role* PlayerWith(uint64_t role) const;
-  // Rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
-  std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> GiveOther;
-  std::map<uint32_t, std::shared_ptr<ChallengeMode>> Modes;  // by FuncType: modes.h adds them
   // To him. Only items and money can travel.
   std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
   std::function<std::string(uint64_t role)> LeagueOf;  // its name, empty for who is in none
-  // As if the player had begun this chapter himself. 0, or the text that says why not.
-  std::function<uint32_t(int32_t chapter)> StartBattle;
-  // What he brings into battles beside his line-up. Pages add what they know; the plants are there already.
-  void AddToBattle(std::function<void(net::CSBattlePlayerBaseData&)> source) {
-    m_forBattle.push_back(std::move(source));
+  // What pages share, and nothing of it is a player's: server.Of<Deeds>().AfterTour (deeds.h).
+  template <class T>
+  T& Of() {
+    return m_ofFeatures.Of<T>();
   }
-  void Equip(net::CSBattlePlayerBaseData& fighter) const {
-    for (const auto& source : m_forBattle) source(fighter);
-  }
-  // Goods that cost money, by number: pages put in what they sell.
-  struct MoneyGoods {
-    int32_t Price = 0;
-    std::string Name{};
-    uint8_t Type = 6;       // 1 diamonds, 5 gifts for a goal, 6 others
-    uint32_t Diamonds = 0;  // of type 1; as many more the first time
-    int32_t AtLeast = 0;    // it brings so many diamonds or more, as its page decides
-    float Discount = 0;     // in tenths of the price
-    std::function<void(net::CSBootyAwardList&)> Rewards{};
-    std::function<void()> OnSold{};                 // what else its page does
-    bool IsTold = false;                            // the page or the game itself shows these rewards
-    std::vector<uint32_t> Activities{};             // it is sold while one of them is open; none: always
-    std::function<void(uint32_t run)> OnSoldFor{};  // the run of these in which he ordered it (RunOfAny)
-  };
-  void Sell(uint32_t id, MoneyGoods goods) {
-    Require(m_forMoney.try_emplace(id, std::move(goods)).second, "two pages sell goods of the same number");
-  }
-  const std::map<uint32_t, MoneyGoods>& ForMoney() const { return m_forMoney; }
-  std::vector<std::function<void(int32_t price)>> AfterPayment;  // of any goods
-  std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
-  std::vector<std::function<void(const std::set<uint32_t>& items)>>
-      AfterItems;                                                // in the bag there are more or less
-  std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina
-  std::vector<std::function<void()>> AfterTour;  // he has taken what a tour has found, also a quick tour
-  // A chapter that he passes alone is over, and he hasn't given up.
-  std::vector<std::function<void(int32_t chapter, bool isWon)>> AfterChapter;
-  // What pages give for a kind of advert; `saved` is what the player has said of it before.
-  std::map<int32_t, std::function<void(const std::vector<int32_t>& saved, net::CSBootyAwardList&)>> ForAdvert;
-  // The tasks of activities: 0, or why there is no reward. Task 0 means all of them.
-  std::map<uint32_t, std::function<uint32_t(uint32_t task, net::CSBootyAwardList&)>> ClaimTask;
-  std::function<void(int32_t experience)> RaiseFestivalPass;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) {
     if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // before anybody has come there is nobody to tell
@@ -254,8 +181,6 @@ class GameServer {
   void BeginRoles(Beginning how) { m_beginning = how; }
   // At level 1, with the tutorial.
   void TeachNewRoles() { BeginRoles({.Level = 1, .IsNewcomer = true, .IsLearning = true}); }
-  // There, CSShowPlantData.
-  void ShowPlants(std::function<std::string()> body) { m_shownPlants = std::move(body); }
   // A FuncType, from now on, for everybody who has reached that level: pages/functions.cpp has all of them.
   void OpenFunction(uint32_t function, uint32_t fromLevel);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
@@ -375,6 +300,7 @@ class GameServer {
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
 
   GameServerSettings m_settings;
+  Kept m_ofFeatures;
   Listener m_listener;
   std::vector<std::unique_ptr<Session>> m_sessions;
   Session* m_asking = nullptr;  // whose request is being answered
@@ -387,8 +313,6 @@ class GameServer {
   std::vector<std::function<void()>> m_onLevel;
   std::vector<std::function<void()>> m_onSecond;
   std::vector<std::function<void()>> m_onUpdate;
-  std::map<uint32_t, MoneyGoods> m_forMoney;
-  std::vector<std::function<void(net::CSBattlePlayerBaseData&)>> m_forBattle;
   struct LeftForLater {
     double When;
     uint32_t Uin;
@@ -416,7 +340,6 @@ class GameServer {
   std::set<uint32_t> m_begun;             // activities whose new run nobody has heard of
   std::vector<std::pair<uint32_t, std::function<void()>>> m_onRun;
   std::map<RolePart, RolePartBody> m_roleParts;
-  std::function<std::string()> m_shownPlants;
   std::vector<std::function<uint32_t()>> m_strengths;
   std::vector<std::function<void(Attributes&)>> m_attributes;
   std::set<RolePart> m_changedParts;  // of who is asking
@@ -425,7 +348,7 @@ class GameServer {
   Beginning m_beginning;
   bool m_tellsFirst = false;  // what is told goes out before the reply
   int64_t m_clockAhead = 0;   // of this machine's
-  uint32_t m_day = 0, m_week = 0;
+  uint32_t m_day = 0;
   Mischief m_mischief = Mischief::None;
   int32_t m_mischiefFrames = 0;
   int64_t m_updates = 0;

@@ -8,8 +8,10 @@
 #include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/leagues.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -300,7 +302,7 @@ class Work {
     plans->PlanCnt = 1;
     net::CSGridFightEntry& plan = *plans->PlanList[0];
     plan.Plan = asked.Plan;
-    std::map<int32_t, int32_t>& fighting = m_server.AskingPlayer().AgainstBoss;
+    std::map<int32_t, int32_t>& fighting = m_server.AskingPlayer().Of<Fighters>().AgainstBoss;
     fighting.clear();
     for (plan.PlantCnt = 0; plan.PlantCnt < asked.PlantCnt; ++plan.PlantCnt) {
       const auto place = static_cast<size_t>(plan.PlantCnt);
@@ -455,7 +457,9 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
     if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 3);
     fights->Enter();
   };
-  server.ClaimTask[kActivity] = [=](uint32_t task, auto& rewards) { return fights->Claim(task, rewards); };
+  server.Of<ActivityTasks>().Claim[kActivity] = [=](uint32_t task, auto& rewards) {
+    return fights->Claim(task, rewards);
+  };
   const auto fought = [=](int32_t score, int32_t stage) {
     if (!work->IsMember()) return;  // any more: it counts for nobody
     fights->Count();
@@ -481,7 +485,7 @@ static void CountDeeds(GameServer& server, const std::shared_ptr<Leagues>& leagu
     leagues->TellRole();
   };
   server.After(net::CSLevelFinStageReq::kCommand, [=] { count(kStageTask); });
-  server.AfterGifts.push_back([=](int32_t) { count(kStaminaTask); });
+  server.Of<Deeds>().AfterGifts.push_back([=](int32_t) { count(kStaminaTask); });
   server.After(net::CSPlantUpLevelReq::kCommand, [=] { count(kPlantTask); });
   server.After(net::CSChatSpeakReq::kCommand, [=](const Packet& request) {
     constexpr auto kLeague = static_cast<uint8_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
@@ -494,7 +498,7 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   auto work = std::make_shared<Work>(server, leagues);
   leagues->TellMore = [work = work.get()] { work->Enter(); };
   AnswerBoss(server, work);
-  server.AddToBattle([=](auto& fighter) { work->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { work->Equip(fighter); });
   server.AddStrength([=] { return work->Strength(); });
   server.Gm("contribute", [=](const GmWords& words) {
     work->Contribute(NumberIn(words, 0, 100));

@@ -23,12 +23,12 @@ bool IsLimited(const ChallengeMode& mode) { return mode.Free + mode.CanBuy > 0; 
 void AddMode(GameServer& server, ChallengeMode mode) {
   const uint32_t function = mode.Function;
   if (mode.Tell) server.EachDay(mode.Tell);
-  server.Modes[function] = std::make_shared<ChallengeMode>(std::move(mode));
+  server.Of<Modes>().All[function] = std::make_shared<ChallengeMode>(std::move(mode));
 }
 
 const ChallengeMode& ModeOf(GameServer& server, uint32_t function) {
-  const auto mode = server.Modes.find(function);
-  Require(mode != server.Modes.end(), "there is no such mode");
+  const auto mode = server.Of<Modes>().All.find(function);
+  Require(mode != server.Of<Modes>().All.end(), "there is no such mode");
   return *mode->second;
 }
 
@@ -39,7 +39,7 @@ void TellMode(GameServer& server, const ChallengeMode& mode) {
 
 const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-  for (const auto& [function, mode] : server.Modes) {
+  for (const auto& [function, mode] : server.Of<Modes>().All) {
     if (chapter && chapter->ChallengeID != 0 && chapter->ChallengeID == mode->Challenge) return mode.get();
   }
   return nullptr;
@@ -62,7 +62,7 @@ ModeOfDay& Today(GameServer& server, uint32_t function) {
 }
 
 void RenewModes(GameServer& server) {
-  for (const auto& [function, mode] : server.Modes) {
+  for (const auto& [function, mode] : server.Of<Modes>().All) {
     const uint32_t before = ProgressInModes(server).Modes[function].Day;
     if (Today(server, function).Day != before) TellMode(server, *mode);
   }

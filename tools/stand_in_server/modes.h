@@ -9,6 +9,7 @@
 #pragma once
 
 #include "proto/game_play.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/game_server.h"
 
 namespace net {
@@ -48,6 +49,9 @@ struct ChallengeMode {
   // All at once, or a tier. 0, or why not. Sweeps of tiers are counted and paid afterwards.
   std::function<uint32_t(const net::CSGamePlayOneKeySaoDangReq& asked, net::CSBootyAwardList& rewards)> SweepAll{};
 };
+struct Modes {
+  std::map<uint32_t, std::shared_ptr<ChallengeMode>> All;  // by FuncType
+};
 void AddMode(GameServer& server, ChallengeMode mode);
 const ChallengeMode& ModeOf(GameServer& server, uint32_t function);  // raises without one
 void TellMode(GameServer& server, const ChallengeMode& mode);
@@ -76,9 +80,9 @@ uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
 bool HasBegunToday(GameServer& server);
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
 
-// What a player and his own have done to the others, in the words of a result or of a duel's report. `who`: how
+// What a player and his own have done to the others, in the words of a result or of a duel's report. `own`: how
 // far his own have grown.
-void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
+void FillStats(auto& stats, const auto& player, const Fighters& own) {
   stats.StatData->TotalDamage = player.TotalDamage;
   stats.StatData->TotalHp = player.TotalHp;
   stats.StatData->TotalMaxHp = player.TotalMaxHp;
@@ -89,7 +93,7 @@ void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
     const auto& plant = *player.PlantRunDataList[static_cast<size_t>(i)];
     auto& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
     told.PlantID = plant.PlantID;
-    const GameServer::Role::Grown grown = who.GrownPlant(plant.PlantID);
+    const Fighters::Grown grown = own.GrownPlant(plant.PlantID);
     told.PlantLv = grown.Level;
     told.PlantStar = grown.Star;
     told.DamageCnt = plant.DamageCnt;
@@ -98,7 +102,7 @@ void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
   for (int32_t i = 0; i < player.PetRunDataCnt; ++i) {
     const auto& pet = *player.PetRunDataList[static_cast<size_t>(i)];
     auto& told = *stats.PetEntryList[static_cast<size_t>(stats.PetEntryCnt++)];
-    const GameServer::Role::Grown grown = who.GrownPet(static_cast<uint32_t>(pet.PetID));
+    const Fighters::Grown grown = own.GrownPet(static_cast<uint32_t>(pet.PetID));
     told.PetID = pet.PetID;
     told.PetLv = grown.Level;
     told.PetStar = grown.Star;

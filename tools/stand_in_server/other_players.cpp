@@ -8,6 +8,7 @@
 #include "proto/attribute.h"
 #include "proto/battle_player.h"
 #include "proto/role.h"
+#include "tools/stand_in_server/battles.h"
 
 namespace stand_in {
 
@@ -126,11 +127,12 @@ void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player) {
 
 void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player) {
   shown.FightPlanNum = 0;
-  const auto fighting = player.LineUps.find(1);
-  if (fighting == player.LineUps.end()) return;
+  const Fighters& own = player.Of<Fighters>();
+  const auto fighting = own.LineUps.find(1);
+  if (fighting == own.LineUps.end()) return;
   for (int32_t id : fighting->second) {
     net::CSShowFightPlantEntry& entry = *shown.FightPlanList[shown.FightPlanNum++];
-    const GameServer::Role::Grown plant = player.GrownPlant(id);
+    const Fighters::Grown plant = own.GrownPlant(id);
     entry.PlantID = static_cast<uint32_t>(id);
     entry.Lv = static_cast<uint32_t>(plant.Level);
     entry.StarLv = static_cast<uint32_t>(plant.Star);

@@ -13,6 +13,7 @@ struct OwnSkins {
     bool IsWorn = false;
   };
   std::map<uint32_t, Skin> All{{2, {2, true}}};
+  std::map<int32_t, int32_t> OfPlants;  // those that his plants wear
 };
 struct OwnBeasts {
   std::set<int32_t> All;

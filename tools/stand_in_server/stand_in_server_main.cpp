@@ -7,6 +7,7 @@
 #include "base/file.h"
 #include "base/format.h"
 #include "base/text.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/web_server.h"
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 namespace stand_in {
 
@@ -13,6 +14,10 @@ struct TeamRoom {
   bool IsReady = false, IsPartnerReady = false;
 
   bool MayBegin() const { return Partner != 0 && (IsCaptain ? IsPartnerReady : IsReady); }
+};
+// A player's own: player.Of<OwnTeam>().
+struct OwnTeam {
+  std::shared_ptr<TeamRoom> Room;  // none: he is alone
 };
 
 }  // namespace stand_in

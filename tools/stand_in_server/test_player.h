@@ -17,6 +17,7 @@
 #include "proto/result.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/messages.h"
 

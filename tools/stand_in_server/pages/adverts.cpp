@@ -1,10 +1,13 @@
 // Adverts. On a computer there are none: the line "watchad 2" counts as one that was watched to its end. The first
 // three kinds give something themselves, all others are for features, which grant what they promise.
+#include "tools/stand_in_server/adverts.h"
+
 #include "proto/advert.h"
 #include "proto/result.h"
 #include "proto/social_task.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 
 namespace stand_in {
 namespace {
@@ -74,7 +77,7 @@ class Adverts {
     Mine().Last->AdType = type;
     Mine().Last->GID = ++m_lastReward;
     FillAdvertRewards(*Mine().Last->BootyList, type);
-    if (auto give = m_server.ForAdvert.find(type); give != m_server.ForAdvert.end()) {
+    if (auto give = m_server.Of<AdvertGifts>().Give.find(type); give != m_server.Of<AdvertGifts>().Give.end()) {
       give->second(Mine().Saved[type], *Mine().Last->BootyList);
     }
     GiveRewards(m_server, *Mine().Last->BootyList);
@@ -171,7 +174,7 @@ void Page_adverts(GameServer& server) {
     return isWatched ? "" : "no more of these today";
   });
   server.OpenActivity(kCard);
-  server.Sell(kCardGoods, {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }});
+  Sell(server, kCardGoods, {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }});
   server.Gm("adcard", [=](const GmWords&) {
     adverts->BuyCard();
     return "";

@@ -33,7 +33,7 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
   constexpr uint8_t kPlant = 1;
   constexpr int32_t kMost = 2;
   if (end.GridPlantCnt == 0) return;
-  server.AskingPlayer().KeptPlants.clear();
+  server.AskingPlayer().Of<KeptPlants>().All.clear();
   Tell<net::CSNotifyBattleAfterData>(server, [&](auto& notify) {
     std::vector<Ref<net::CSBattleGridPlantData>> plants;
     for (; notify.GridPlantCnt < end.GridPlantCnt; ++notify.GridPlantCnt) {
@@ -47,7 +47,7 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
       kept.ItemType = kPlant;
       kept.ItemID = plants[static_cast<size_t>(notify.SavePlantCount)]->ItemID;
       kept.MergeLv = plants[static_cast<size_t>(notify.SavePlantCount)]->MergeLv;
-      server.AskingPlayer().KeptPlants.push_back({kPlant, kept.ItemID, kept.MergeLv});
+      server.AskingPlayer().Of<KeptPlants>().All.push_back({kPlant, kept.ItemID, kept.MergeLv});
     }
   });
 }

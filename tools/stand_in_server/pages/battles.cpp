@@ -1,5 +1,7 @@
 // The stages of a chapter, of all modes: the chapter that is asked for decides. Each stage goes on with what is
 // left of the one before. Who fights beside the player is in his room for two, and both play over the relay.
+#include "tools/stand_in_server/battles.h"
+
 #include "config/rows/chapter.h"
 #include "config/rows/shop.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -19,16 +21,19 @@
 #include "proto/level.h"
 #include "proto/result.h"
 #include "proto/role.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/privileges.h"
 #include "tools/stand_in_server/relay.h"
 #include "tools/stand_in_server/team_rooms.h"
@@ -39,6 +44,10 @@ namespace {
 
 using Mode = ResDef::ChapterType;
 
+struct BattleSources {
+  std::vector<std::function<void(net::CSBattlePlayerBaseData&)>> All;
+};
+
 constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
 constexpr uint32_t kExperience = 4;  // a reward
 
@@ -46,23 +55,23 @@ constexpr uint32_t kExperience = 4;  // a reward
 struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
-  int32_t SkillsDrawn = 0;                     // anew, before the first stage
-  int32_t SkillsTold = 0;                      // so many of them when the stage was sent
-  int32_t Revivals = 0;                        // in this stage
-  Ref<net::CSLevelActorRunData> Left{};        // of the stage before; none at the beginning
-  uint32_t TimeLeft = 0;                       // then, where all stages together have a limit
-  bool IsWon = false;                          // the stage: the next one may begin
-  int32_t WonFloor = 0;                        // of a tower: the climb may go on above it
-  int32_t LostChapter = 0, Losses = 0;         // the last one, and how often in a row
-  uint64_t Partner = 0;                        // who fights beside him
-  uint64_t Opponent = 0;                       // in a duel
-  size_t Place = 0;                            // his own: captains come first
-  std::vector<GameServer::Role::Kept> Kept{};  // plants from the last battle
-  size_t HeardBefore = 0;                      // of him, when the stage was sent
-  bool IsUnseen = false;                       // the stage: the line broke before it arrived
-  Ref<net::CSNotifyFinChapter> Result{};       // of the last stage, for who hasn't heard of it
-  Ref<net::CSBootyAwardList> Rewards{};        // of the result that he is looking at
-  Ref<net::CSBootyAwardList> Climbed{};        // what the floors of his climb have brought
+  int32_t SkillsDrawn = 0;                // anew, before the first stage
+  int32_t SkillsTold = 0;                 // so many of them when the stage was sent
+  int32_t Revivals = 0;                   // in this stage
+  Ref<net::CSLevelActorRunData> Left{};   // of the stage before; none at the beginning
+  uint32_t TimeLeft = 0;                  // then, where all stages together have a limit
+  bool IsWon = false;                     // the stage: the next one may begin
+  int32_t WonFloor = 0;                   // of a tower: the climb may go on above it
+  int32_t LostChapter = 0, Losses = 0;    // the last one, and how often in a row
+  uint64_t Partner = 0;                   // who fights beside him
+  uint64_t Opponent = 0;                  // in a duel
+  size_t Place = 0;                       // his own: captains come first
+  std::vector<KeptPlant> Kept{};          // plants from the last battle
+  size_t HeardBefore = 0;                 // of him, when the stage was sent
+  bool IsUnseen = false;                  // the stage: the line broke before it arrived
+  Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, for who hasn't heard of it
+  Ref<net::CSBootyAwardList> Rewards{};   // of the result that he is looking at
+  Ref<net::CSBootyAwardList> Climbed{};   // what the floors of his climb have brought
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -122,18 +131,18 @@ uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
 // Those who have chosen none bring what every garden has; on boards all of these may stand.
 std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
   const bool isBoard = HasLineUpOnBoard(chapter);
+  const auto& lineUps = who.Of<Fighters>().LineUps;
   for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
-    const auto chosen = who.LineUps.find(plan);
-    if (!isBoard && chosen != who.LineUps.end() && !chosen->second.empty()) return chosen->second;
+    const auto chosen = lineUps.find(plan);
+    if (!isBoard && chosen != lineUps.end() && !chosen->second.empty()) return chosen->second;
   }
   return {101, 102, 103, 104};
 }
 
 // Who learns the game fights alone.
-std::vector<GameServer::Role::Pet> FightingPets(const GameServer::Role& who,
-                                                const ResDef::ChapterConfig& chapter) {
+std::vector<Fighters::Helper> FightingPets(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
   if (!who.IsFinGuide) return {};
-  return ChosenFor(who.Pets, PlanOf(chapter));
+  return ChosenFor(who.Of<Fighters>().Helpers, PlanOf(chapter));
 }
 
 // Its skills are offered from then on.
@@ -142,7 +151,7 @@ int32_t LastPassed(const ChapterProgress& progress) {
   return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
 }
 
-// All but the hero himself: what he has comes from GameServer::Equip, or from SetHero. How he is seen says who
+// All but the hero himself: what he has comes from AddToBattle, or from SetHero. How he is seen says who
 // calls.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
@@ -151,15 +160,15 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
   base.BodyType = who.Sex;
   base.FashionID = who.Clothes;
-  for (auto [plant, skin] : who.PlantSkins) {
+  for (auto [plant, skin] : who.Of<OwnSkins>().OfPlants) {
     net::CSBattlePlantFashionEntry& entry = *base.PlantFashionList[base.PlantFashionCnt++];
     entry.PlantID = plant;
     entry.FashionID = skin;
   }
-  if (who.Chapters) base.MaxNormalChapterID = LastPassed(*who.Chapters);
+  base.MaxNormalChapterID = LastPassed(who.Of<ChapterProgress>());
   for (int32_t plant : FightingPlants(who, chapter)) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
-    const GameServer::Role::Grown grown = who.GrownPlant(plant);
+    const Fighters::Grown grown = who.Of<Fighters>().GrownPlant(plant);
     entry.PlantId = static_cast<uint32_t>(plant);
     entry.Lv = static_cast<uint32_t>(grown.Level);
     entry.StarLv = static_cast<uint32_t>(grown.Star);
@@ -171,7 +180,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.level = static_cast<uint8_t>(pet.Level);
     entry.Star = static_cast<uint8_t>(pet.Star);
   }
-  for (auto [hybrid, level] : who.Hybrids) {  // that his plants have unlocked
+  for (auto [hybrid, level] : who.Of<Fighters>().Hybrids) {  // that his plants have unlocked
     net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
     entry.PlantId = static_cast<uint32_t>(hybrid);
     entry.Lv = static_cast<uint32_t>(level);
@@ -180,14 +189,16 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
 
 // With the plants that everybody sees on his card.
 GameServer::Role PartnerRole(const OtherPlayer& partner) {
-  GameServer::Role who{.Name = partner.Name, .Sex = partner.Sex, .Hybrids = {{201, 1}, {202, 1}}};
+  GameServer::Role who{.Name = partner.Name, .Sex = partner.Sex};
+  Fighters& own = who.Of<Fighters>();
+  own.Hybrids = {{201, 1}, {202, 1}};
   net::CSShowPlantData shown;
   ShowPlants(shown, partner);
   for (size_t i = 0; i < static_cast<size_t>(shown.FightPlanNum); ++i) {
     const net::CSShowFightPlantEntry& plant = *shown.FightPlanList[i];
     const auto id = static_cast<int32_t>(plant.PlantID);
-    who.Plants[id] = {static_cast<int32_t>(plant.Lv), static_cast<int32_t>(plant.StarLv)};
-    who.LineUps[1].push_back(id);
+    own.Plants[id] = {static_cast<int32_t>(plant.Lv), static_cast<int32_t>(plant.StarLv)};
+    own.LineUps[1].push_back(id);
   }
   return who;
 }
@@ -201,13 +212,13 @@ void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const
 
 // Whom he has placed against the league's boss.
 void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& who) {
-  for (auto [plant, cell] : who.AgainstBoss) {
+  for (auto [plant, cell] : who.Of<Fighters>().AgainstBoss) {
     net::CSBattleBaseGridPlantEntry& entry =
         *player.BaseGridPlantData->PlantList[static_cast<size_t>(player.BaseGridPlantData->PlantCnt++)];
     entry.ItemType = 1;
     entry.ItemID = plant;
     entry.GridIdx = cell;
-    entry.Level = who.GrownPlant(plant).Level;
+    entry.Level = who.Of<Fighters>().GrownPlant(plant).Level;
   }
 }
 
@@ -225,9 +236,8 @@ void LimitUses(net::CSLevelConfig& level) {
 }
 
 // From the last battle; who learns the game has two of a kind.
-void BringKeptPlants(net::CSBattlePlayerBaseData& player, std::vector<GameServer::Role::Kept> kept,
-                     bool isLearning) {
-  constexpr GameServer::Role::Kept kSunflower{1, 101, 1};
+void BringKeptPlants(net::CSBattlePlayerBaseData& player, std::vector<KeptPlant> kept, bool isLearning) {
+  constexpr KeptPlant kSunflower{1, 101, 1};
   if (isLearning) kept = {kSunflower, kSunflower};
   for (const auto& each : kept) {
     net::CSBattleSavePlantEntry& entry = *player.SavePlantList[player.SavePlantCnt++];
@@ -276,13 +286,13 @@ void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameSe
   net::CSBattlePlayerBaseData& own = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
   ShowSelf(*stage.PlayerData[0]->PlayerShowData, server);
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), who, *now.Chapter);
-  server.Equip(own);
+  for (const auto& bring : server.Of<BattleSources>().All) bring(own);
   if (now.LostChapter == now.Chapter->ChapterID) own.FailureCount = now.Losses;
   if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) BringKeptPlants(own, now.Kept, !who.IsFinGuide);
-  if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && who.MorePlantsInTowers > 0) {
+  if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && who.Of<TowerPass>().MorePlants > 0) {
     net::CSBattleZhanLingPrivilegeEntry& entry = *own.ZhanLingPrivilegeList[own.ZhanLingPrivilegeCnt++];
     entry.ID = 1;
-    entry.Value = who.MorePlantsInTowers;
+    entry.Value = who.Of<TowerPass>().MorePlants;
   }
   if (mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS) {
     PlacePlants(own, who);
@@ -339,9 +349,9 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
     const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // he is shown first
     FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place],
-              i == 0   ? server.AskingPlayer()
-              : isDuel ? OpponentOf(server)
-                       : PartnerRole(*FindOtherPlayer(now.Partner)));
+              i == 0   ? server.AskingPlayer().Of<Fighters>()
+              : isDuel ? OpponentOf(server).Of<Fighters>()
+                       : PartnerRole(*FindOtherPlayer(now.Partner)).Of<Fighters>());
   }
   if (now.Chapter->ChallengeID == 0) {
     // Who loses gets a little for each stage that he has seen.
@@ -412,11 +422,11 @@ class Battles {
     if (isPaid) {
       Mine().Kept = before.Kept;
     } else if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
-      Mine().Kept = std::exchange(m_server.AskingPlayer().KeptPlants, {});
+      Mine().Kept = std::exchange(m_server.AskingPlayer().Of<KeptPlants>().All, {});
       const bool hasGreatCard = PrivilegeOf(m_server, kQuickTours) != 0;  // which no other card brings
       if (!hasGreatCard && Mine().Kept.size() > 1) Mine().Kept.resize(1);
     }
-    if (const auto& team = m_server.AskingPlayer().Team) {
+    if (const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room) {
       Mine().Partner = team->Partner;
       Mine().Place = IsForTwo(Mode{chapter->ChapterType}) && !team->IsCaptain ? 1 : 0;
     }
@@ -471,7 +481,7 @@ class Battles {
     now.LostChapter = now.Chapter->ChapterID;
     reply.IsFinChapter = 1;
     const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
-    if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().KeptPlants = now.Kept;
+    if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().Of<KeptPlants>().All = now.Kept;
     // Nobody else begins with them.
     if (end.IsWin && mode == Mode::CHAPTER_TYPE_NORMAL) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     now.Result = MakeRef<net::CSNotifyFinChapter>();
@@ -481,7 +491,7 @@ class Battles {
     now.Rewards = now.Result->BootyAwardList;
     TellResult();
     if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
-      for (const auto& hear : m_server.AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
+      for (const auto& hear : m_server.Of<Deeds>().AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
     }
     now.WonFloor = mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && end.IsWin ? now.Chapter->ChapterID : 0;
     if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[now.Place]);
@@ -569,10 +579,26 @@ class Battles {
 
 }  // namespace
 
+void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseData&)> source) {
+  server.Of<BattleSources>().All.push_back(std::move(source));
+}
+uint32_t StartBattle(GameServer& server, int32_t chapter) {
+  return server.Of<std::shared_ptr<Battles>>()->Start(chapter, true);
+}
+
+Fighters::Grown Fighters::GrownPlant(int32_t id) const {
+  if (const auto plant = Plants.find(id); plant != Plants.end()) return plant->second;
+  const auto hybrid = Hybrids.find(id);
+  return {.Level = hybrid == Hybrids.end() ? 1 : hybrid->second};
+}
+Fighters::Grown Fighters::GrownPet(uint32_t id) const {
+  const auto pet = Pets.find(id);
+  return pet == Pets.end() ? Grown{} : pet->second;
+}
+
 void Page_battles(GameServer& server) {
-  auto battles = std::make_shared<Battles>(server);
+  auto battles = server.Of<std::shared_ptr<Battles>>() = std::make_shared<Battles>(server);
   server.OnUpdate([=] { battles->Update(); });
-  server.StartBattle = [=](int32_t chapter) { return battles->Start(chapter, true); };
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
     if (asked.TargetRoleID != 0) battles->Challenge(asked.TargetRoleID);
     reply.Result->Ret = battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);
@@ -593,8 +619,8 @@ void Page_battles(GameServer& server) {
   Answer<net::CSQueryUnFinishLevelReq, net::CSQueryUnFinishLevelRes>(
       server, [=](const auto&, auto& reply) { reply.HaveUnFinishLevel = battles->IsUnfinished(); });
   constexpr int32_t kDoubleAdvert = 8, kRevivalAdvert = 10;
-  server.ForAdvert[kDoubleAdvert] = [=](const auto&, auto& rewards) { battles->FillAgain(rewards); };
-  server.ForAdvert[kRevivalAdvert] = [=](const auto&, auto&) { battles->Revive(); };
+  server.Of<AdvertGifts>().Give[kDoubleAdvert] = [=](const auto&, auto& rewards) { battles->FillAgain(rewards); };
+  server.Of<AdvertGifts>().Give[kRevivalAdvert] = [=](const auto&, auto&) { battles->Revive(); };
   // Nobody else is there to see it.
   Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [&server](const auto& asked, auto&) {
     Tell<net::CSBattleZoneNotifyGif>(server, [&](auto& shown) {

@@ -30,12 +30,12 @@ TEST_F(PagesTest, WhoMissesAResultHearsItAgainAndIsPaidOnce) {
   ASSERT_EQ(Start(1), 0);
   ASSERT_EQ(End(false), 0);
   const auto rewards = Packed(*Last<net::CSNotifyFinChapter>());
-  const uint32_t owned = Player().Things->Count(kFertiliser);
+  const uint32_t owned = Player().Of<std::shared_ptr<Bag>>()->Count(kFertiliser);
   EXPECT_EQ(End(false), 0);
   EXPECT_EQ(Last<net::CSLevelFinStageRes>()->IsFinChapter, 1);
   EXPECT_EQ(Count<net::CSNotifyFinChapter>(), 2);
   EXPECT_EQ(Packed(*Last<net::CSNotifyFinChapter>()), rewards);
-  EXPECT_EQ(Player().Things->Count(kFertiliser), owned);
+  EXPECT_EQ(Player().Of<std::shared_ptr<Bag>>()->Count(kFertiliser), owned);
 }
 
 // Who is in his battle, which his heartbeats tell, would have to begin the stage anew.

@@ -9,9 +9,11 @@
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/owned.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -42,7 +44,7 @@ class BeastPacks {
 
   void Tell() {
     constexpr int32_t kRanking = 306;
-    uint64_t& strength = m_server.AskingPlayer().Scores[kRanking] = 0;
+    uint64_t& strength = m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = 0;
     stand_in::Tell<net::CSNotifyShengWuData>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
       notify.SmeltActiveTotalLv = Mine().Resonance;
@@ -254,9 +256,9 @@ void Page_beasts(GameServer& server) {
     packs->TellSteps();
   });
   server.AddAttributes([=](auto& all) { packs->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { packs->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { packs->Equip(fighter); });
   constexpr uint32_t kBeastReward = 20;  // BootyItemType
-  server.GiveOther[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
+  server.Of<OtherRewards>().Give[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));
   };
   server.After(net::CSBuyPlantBoxReq::kCommand, [=](const Packet& request) {

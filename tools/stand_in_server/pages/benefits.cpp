@@ -6,7 +6,9 @@
 #include "proto/role_data.h"
 #include "proto/vip.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/privileges.h"
 
 namespace stand_in {
@@ -188,11 +190,11 @@ void Page_benefits(GameServer& server) {
   auto benefits = std::make_shared<Benefits>(server);
   AllBenefits()[&server] = benefits;
   server.OpenActivity(kMonthCards);
-  server.Sell(kMonthCardGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormalCard); }});
-  server.Sell(kMonthCardGoods[1],
-              {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxuryCard); }});
+  Sell(server, kMonthCardGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormalCard); }});
+  Sell(server, kMonthCardGoods[1],
+       {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxuryCard); }});
   server.EachDay([=] { benefits->Enter(); });
-  server.AddToBattle([=](auto& fighter) { benefits->BringCards(fighter); });
+  AddToBattle(server, [=](auto& fighter) { benefits->BringCards(fighter); });
   Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(benefits->TakeToday(asked.Type, *reply.BootyList));
   });

@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -75,7 +76,8 @@ class Bosses {
     done.Last = damage;
     done.Total += damage;
     done.Stage = stage;
-    m_server.AskingPlayer().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] = done.Total;
+    m_server.AskingPlayer().Of<Ranked>().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] =
+        done.Total;
   }
   void EndFight(uint32_t boss, uint64_t damage, int32_t stage) {
     if (boss == kCrossWorldBoss || HasBegunToday(m_server)) Fought(boss, damage, stage);

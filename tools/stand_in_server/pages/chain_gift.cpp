@@ -2,8 +2,10 @@
 #include "proto/chain_gift.h"
 #include "config/rows/activity.h"
 #include "proto/item.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 
 namespace stand_in {
 namespace {
@@ -87,13 +89,14 @@ void Page_chain_gift(GameServer& server) {
   auto chain = std::make_shared<Chain>(server);
   server.OpenActivity(kChainGift, 7);
   server.OnEnter([=] { chain->Enter(); });
-  server.Sell(kChainGoods, {.Price = 6,
-                            .Name = "连环礼包",
-                            .Rewards = [](net::CSBootyAwardList& rewards) { FillChainGift(rewards, kForMoney); },
-                            .OnSold = [=] { chain->Sold(); },
-                            .IsTold = true,
-                            .Activities = {kChainGift}});
-  server.ForAdvert[kChainAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
+  Sell(server, kChainGoods,
+       {.Price = 6,
+        .Name = "连环礼包",
+        .Rewards = [](net::CSBootyAwardList& rewards) { FillChainGift(rewards, kForMoney); },
+        .OnSold = [=] { chain->Sold(); },
+        .IsTold = true,
+        .Activities = {kChainGift}});
+  server.Of<AdvertGifts>().Give[kChainAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillChainGift(rewards, chain->Next());
     chain->Count();
   };

@@ -36,9 +36,11 @@ ChapterProgress FirstProgress(const GameServer::Role& role) {
 }
 
 ChapterProgress& MyProgress(GameServer& server) {
-  std::shared_ptr<ChapterProgress>& progress = server.AskingPlayer().Chapters;
-  if (!progress) progress = std::make_shared<ChapterProgress>(FirstProgress(server.AskingPlayer()));
-  return *progress;
+  GameServer::Role& who = server.AskingPlayer();
+  ChapterProgress& progress = who.Of<ChapterProgress>();
+  if (!progress.HasEntered) progress = FirstProgress(who);
+  progress.HasEntered = true;
+  return progress;
 }
 
 // 0 without any tables.

@@ -5,6 +5,7 @@
 #include "proto/cumulative.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/runs.h"
 
@@ -86,7 +87,7 @@ void Page_charge_ladder(GameServer& server) {
   for (uint32_t activity : kLadders) {
     const auto ladder = ladders[activity] = std::make_shared<Ladder>(server, activity);
     server.EachRun(activity, [ladder] { ladder->Enter(); });
-    server.AfterPayment.push_back([ladder](int32_t price) { ladder->Paid(price); });
+    server.Of<Deeds>().AfterPayment.push_back([ladder](int32_t price) { ladder->Paid(price); });
   }
   Answer<net::CSGetNewCumuKJAwardReq, net::CSGetNewCumuKJAwardRes>(
       server, [ladders](const auto& asked, auto& reply) {

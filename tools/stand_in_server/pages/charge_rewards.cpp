@@ -5,7 +5,9 @@
 #include "proto/make_up_recharge.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -419,7 +421,7 @@ void ServeMakeUps(GameServer& server) {
   for (uint32_t activity : {35, 162, 183, 195}) {
     const auto charges = all[activity] = std::make_shared<MakeUpCharges>(server, activity);
     server.EachRun(activity, [=] { charges->Enter(); });
-    server.AfterPayment.push_back([=](int32_t price) { charges->Paid(price); });
+    server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { charges->Paid(price); });
   }
   Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
     Require(all.contains(asked.ActivityType), "there are no such days");
@@ -433,16 +435,17 @@ void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
   server.OpenActivity(kFirstCharge);
   for (uint32_t activity : {6, 7, 32}) server.KeepOpen(activity, [] { return uint32_t{kChargeDays}; });
-  server.Sell(kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
-  server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
-  server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
+  Sell(server, kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
+  server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
+  server.Of<Deeds>().AfterSpending.push_back(
+      [=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
   server.EachDay([=] { rewards->Enter(); });
   server.OnRun(kChargeTotal, [=] {
     rewards->TellTotals();
     rewards->TellSpendings();
   });
   server.Gm("charge", [&server](const GmWords& words) {
-    for (const auto& hear : server.AfterPayment) hear(static_cast<int32_t>(NumberIn(words, 0)));
+    for (const auto& hear : server.Of<Deeds>().AfterPayment) hear(static_cast<int32_t>(NumberIn(words, 0)));
     return "";
   });
 

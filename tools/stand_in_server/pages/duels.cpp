@@ -27,6 +27,7 @@
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
@@ -34,6 +35,7 @@
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/plant_strength.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 
@@ -77,23 +79,24 @@ auto ParentsOf(int32_t hybrid) {
 GameServer::Role DuelistRole(const OtherPlayer& player) {
   const LineUp plan = PlanOf(player);
   GameServer::Role who{.Name = player.Name, .Sex = player.Sex};
+  Fighters& own = who.Of<Fighters>();
   for (const LineUp::Plant& hybrid : plan.Plants) {
-    who.Hybrids[hybrid.Id] = hybrid.Level;
+    own.Hybrids[hybrid.Id] = hybrid.Level;
     const auto needed = PlantConfigMgr::Instance().GetHybridUpLevelConfigByPlantId(hybrid.Id, hybrid.Level - 1);
     for (int32_t parent : ParentsOf(hybrid.Id)) {
-      if (needed) who.Plants[parent].Level = static_cast<int32_t>(needed->NormalPlantNeedLevel);
+      if (needed) own.Plants[parent].Level = static_cast<int32_t>(needed->NormalPlantNeedLevel);
     }
   }
-  for (const LineUp::Helper& pet : plan.Pets) who.OwnPets[pet.Id] = {pet.Level, pet.Star};
+  for (const LineUp::Helper& pet : plan.Pets) own.Pets[pet.Id] = {pet.Level, pet.Star};
   return who;
 }
 // Hybrids are worth what their parents are.
-uint32_t DuelStrength(const LineUp& plan, const GameServer::Role& who) {
+uint32_t DuelStrength(const LineUp& plan, const Fighters& own) {
   uint32_t strength = 0;
   for (const LineUp::Plant& hybrid : plan.Plants) {
     for (int32_t id : ParentsOf(hybrid.Id)) {
-      const auto grown = who.Plants.find(id);
-      if (grown == who.Plants.end()) continue;
+      const auto grown = own.Plants.find(id);
+      if (grown == own.Plants.end()) continue;
       const auto parent = PlantConfigMgr::Instance().GetPlantConfig(id);
       if (parent) strength += PlantStrength(*parent, grown->second.Level, grown->second.Star);
     }
@@ -102,7 +105,7 @@ uint32_t DuelStrength(const LineUp& plan, const GameServer::Role& who) {
 }
 void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
   ShowPlayer(shown, player);
-  shown.PvpDuelFightVal = DuelStrength(PlanOf(player), DuelistRole(player));
+  shown.PvpDuelFightVal = DuelStrength(PlanOf(player), DuelistRole(player).Of<Fighters>());
 }
 
 void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
@@ -194,19 +197,22 @@ DuelSeason& MySeason(GameServer& server) { return server.AskingPlayer().Of<DuelS
 const LineUp& MyPlan(GameServer& server) {
   LineUp& plan = MySeason(server).Plan;
   GameServer::Role& who = server.AskingPlayer();
+  const Fighters& own = who.Of<Fighters>();
   const std::map<uint32_t, int32_t>& spells = who.Of<OwnSpells>().Levels;
-  for (LineUp::Plant& plant : plan.Plants) plant.Level = who.GrownPlant(plant.Id).Level;
+  for (LineUp::Plant& plant : plan.Plants) plant.Level = own.GrownPlant(plant.Id).Level;
   for (LineUp::Helper& spell : plan.Spells) {
     const auto known = spells.find(spell.Id);
     spell.Level = known == spells.end() ? 0 : known->second;
   }
   for (LineUp::Helper& pet : plan.Pets) {
-    const GameServer::Role::Grown grown = who.GrownPet(pet.Id);
+    const Fighters::Grown grown = own.GrownPet(pet.Id);
     pet = {pet.Id, grown.Level, grown.Star};
   }
   return plan;
 }
-uint32_t MyStrength(GameServer& server) { return DuelStrength(MyPlan(server), server.AskingPlayer()); }
+uint32_t MyStrength(GameServer& server) {
+  return DuelStrength(MyPlan(server), server.AskingPlayer().Of<Fighters>());
+}
 std::vector<const OtherPlayer*> Offered(GameServer& server) {
   const auto all = OtherPlayers();
   std::vector<const OtherPlayer*> offered;
@@ -233,7 +239,7 @@ int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
 // To the page of rankings.
 void TellScore(GameServer& server) {
   constexpr int32_t kRanking = 214;
-  server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(MySeason(server).Score);
+  server.AskingPlayer().Of<Ranked>().Scores[kRanking] = static_cast<uint64_t>(MySeason(server).Score);
 }
 
 void TellOffers(GameServer& server) {
@@ -343,7 +349,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
     if (i == end.PlayerCount) break;
     FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)],
-              i == 0 ? server.AskingPlayer() : OpponentOf(server));
+              (i == 0 ? server.AskingPlayer() : OpponentOf(server)).Of<Fighters>());
   }
   if (hasWon) RewardWinner(server, *result.BootyAwardList);
   TellReports(server);

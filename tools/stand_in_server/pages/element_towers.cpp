@@ -6,6 +6,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -30,7 +31,7 @@ class Towers {
       notify.TodayBuySaoDangCnt = today.BoughtSweeps;
       int32_t* const floors[] = {&notify.PhysicalTowerFloor, &notify.WaterTowerFloor, &notify.FireTowerFloor,
                                  &notify.PoisonTowerFloor, &notify.ThunderTowerFloor};
-      auto& scores = m_server.AskingPlayer().Scores;
+      auto& scores = m_server.AskingPlayer().Of<Ranked>().Scores;
       scores[kRankingOfAll] = 0;
       for (int32_t i = 0; i < kTowers; ++i) {
         *floors[i] = Floors(m_server, kFirstChallenge + i);

@@ -9,6 +9,7 @@
 #include "proto/realm.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -136,7 +137,7 @@ class Engravings {
 void Page_engraving(GameServer& server) {
   auto engravings = std::make_shared<Engravings>(server);
   server.OnEnter([=] { engravings->Tell(); });
-  server.AddToBattle([=](auto& fighter) { engravings->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { engravings->Equip(fighter); });
   Answer<net::CSElementEngraveUpLevelReq, net::CSElementEngraveUpLevelRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.Result->Ret = engravings->Raise(asked.EngraveID);

@@ -8,6 +8,7 @@
 #include "proto/farm_own.h"
 #include "proto/shop.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
@@ -397,7 +398,7 @@ void AddLines(GameServer& server) {
 // Everything there that strengthens its owner and his plants.
 template <class F>
 void EachGain(GameServer& server, F use) {
-  const auto& farm = server.AskingPlayer().OwnFarm;
+  const auto& farm = server.AskingPlayer().Of<std::shared_ptr<Farm>>();
   if (!farm) return;
   const auto gain = [&use](const auto& row) {
     if (row) use(*row);
@@ -421,7 +422,7 @@ void Page_farm(GameServer& server) {
   });
   server.AddAttributes(
       [&](auto& all) { EachGain(server, [&all](const auto& row) { AddImpacts(row.ImpactData, all); }); });
-  server.AddToBattle([&](auto& fighter) {
+  AddToBattle(server, [&](auto& fighter) {
     EachGain(server, [&fighter](const auto& row) { GiveToPlants(fighter, {row.ExtraAttrTarget}, row.ExtraAttr); });
   });
   AnswerLands(server);

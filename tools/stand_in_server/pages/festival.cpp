@@ -10,7 +10,9 @@
 #include "proto/festival_recharge.h"
 #include "proto/time_luck.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/events.h"
+#include "tools/stand_in_server/festival_pass.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/runs.h"
 
@@ -157,7 +159,7 @@ class Festival {
     AddReward(rewards, kItem, task.Word, 1);
     GiveRewards(m_server, rewards);
     TellTaskStates();
-    m_server.RaiseFestivalPass(static_cast<int32_t>(task.Points) * 5);
+    RaiseFestivalPass(m_server, static_cast<int32_t>(task.Points) * 5);
   }
   void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kPointBoxes, points) == 1, "there is no such box");
@@ -395,8 +397,9 @@ void Page_festival(GameServer& server) {
   auto festival = std::make_shared<Festival>(server);
   server.EachDay([=] { festival->Enter(); });
   server.OnRun(kCharging, [=] { festival->Enter(); });
-  server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
-  server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
+  server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
+  server.Of<Deeds>().AfterSpending.push_back(
+      [=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });
   AnswerClaims(server, festival);
   server.Gm("festival", [=](const GmWords& words) {

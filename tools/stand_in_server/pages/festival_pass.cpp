@@ -4,7 +4,9 @@
 
 #include "proto/festival_pass.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/festival_pass.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -132,16 +134,19 @@ class FestivalPass {
 };
 }  // namespace
 
+void RaiseFestivalPass(GameServer& server, int32_t experience) {
+  server.Of<std::shared_ptr<FestivalPass>>()->Raise(experience);
+}
+
 void Page_festival_pass(GameServer& server) {
-  auto pass = std::make_shared<FestivalPass>(server);
-  server.Sell(
-      kPassGoods,
+  auto pass = server.Of<std::shared_ptr<FestivalPass>>() = std::make_shared<FestivalPass>(server);
+  Sell(
+      server, kPassGoods,
       {.Price = 68, .Name = "节日战令", .Type = 14, .Activities = kPassActivities, .OnSoldFor = [=](uint32_t run) {
          pass->Sell(run);
        }});
   server.EachDay([=] { pass->Enter(); });
   for (uint32_t activity : kPassActivities) server.OnRun(activity, [=] { pass->Enter(); });
-  server.RaiseFestivalPass = [=](int32_t exp) { pass->Raise(exp); };
   Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(
       server, [=](const auto& asked, auto& reply) { pass->Claim(asked, *reply.BootyList); });
   Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(

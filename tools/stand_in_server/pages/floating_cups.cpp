@@ -7,6 +7,7 @@
 #include "proto/floating_cups.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
@@ -104,7 +105,7 @@ class Cups {
 void Page_floating_cups(GameServer& server) {
   auto cups = std::make_shared<Cups>(server);
   server.EachRun(kFloatingCups, [cups] { cups->Enter(); });
-  server.AfterPayment.push_back([&server](int32_t price) {
+  server.Of<Deeds>().AfterPayment.push_back([&server](int32_t price) {
     if (server.IsOpen(kFloatingCups) && price >= kTicketFor) GiveItems(server, kCupTicket, price / kTicketFor);
   });
   Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(

@@ -8,6 +8,7 @@
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
@@ -140,7 +141,7 @@ class Friends {
     }
     TellFriends();
     if (given > 0)
-      for (const auto& hear : m_server.AfterGifts) hear(given);
+      for (const auto& hear : m_server.Of<Deeds>().AfterGifts) hear(given);
   }
   void Receive(uint64_t role) {
     const auto portion = Limits().TryGetValue(static_cast<int32_t>(ResDef::FriendFuncIdDef::SendTiLiVal), true);

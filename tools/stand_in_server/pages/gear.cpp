@@ -14,6 +14,7 @@
 #include "proto/item_use.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
@@ -223,7 +224,7 @@ void Page_gear(GameServer& server) {
     return Packed<net::CSActorAttrKvData>([&](auto& data) { FillAttributes(server, data); });
   });
   server.AddAttributes([&](auto& all) { AddSuits(server, all); });
-  server.AddToBattle([&](auto& fighter) { Strengthen(server, fighter); });
+  AddToBattle(server, [&](auto& fighter) { Strengthen(server, fighter); });
   server.AddStrength([&] {
     constexpr float kHitPoint = 0.1f;  // beside a point of attack
     GameServer::Attributes all;

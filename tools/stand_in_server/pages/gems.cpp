@@ -8,6 +8,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
@@ -136,7 +137,7 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
 }  // namespace
 
 void Page_gems(GameServer& server) {
-  server.AddToBattle([&](auto& fighter) {
+  AddToBattle(server, [&](auto& fighter) {
     std::set<uint32_t> skills;  // each counts once
     for (auto gem : GemsInUse(server)) skills.insert(gem->LinkSkill.begin(), gem->LinkSkill.end());
     for (uint32_t skill : skills) Learn(fighter, skill);

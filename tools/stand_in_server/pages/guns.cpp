@@ -4,6 +4,7 @@
 #include "proto/gun.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -81,7 +82,7 @@ void Page_guns(GameServer& server) {
   auto guns = std::make_shared<Guns>(server);
   server.OnEnter([=] { guns->Tell(); });
   server.AddAttributes([=](auto& all) { guns->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { guns->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { guns->Equip(fighter); });
   Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = guns->Raise(); });
   Answer<net::CSGunSkillUpLevelReq, net::CSGunSkillUpLevelRes>(

@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -313,14 +314,13 @@ void Page_immortal_celebration(GameServer& server) {
   for (uint32_t rank = 1; rank <= std::size(kCelebrationGifts); ++rank) {
     const CelebrationGift& gift = kCelebrationGifts[rank - 1];
     if (gift.Method != kByMoney) continue;
-    server.Sell(gift.Goods, {.Price = static_cast<int32_t>(gift.Price),
-                             .Name = gift.Name,
-                             .Rewards =
-                                 [&gift](auto& rewards) {
-                                   AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count);
-                                 },
-                             .OnSold = [all, rank] { all->Sold(rank); },
-                             .Activities = {kActivity}});
+    Sell(server, gift.Goods,
+         {.Price = static_cast<int32_t>(gift.Price),
+          .Name = gift.Name,
+          .Rewards =
+              [&gift](auto& rewards) { AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count); },
+          .OnSold = [all, rank] { all->Sold(rank); },
+          .Activities = {kActivity}});
   }
   // Who comes late finds the days before.
   server.Gm("clouds", [&server](const GmWords& words) {

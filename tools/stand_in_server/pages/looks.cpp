@@ -3,6 +3,7 @@
 #include "game/tables/head_config_mgr.h"
 #include "proto/title.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/owned.h"
@@ -258,7 +259,7 @@ void Page_looks(GameServer& server) {
   auto looks = std::make_shared<Looks>(server);
   server.OnEnter([=] { looks->Enter(); });
   server.AddAttributes([=](auto& all) { looks->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { looks->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { looks->Equip(fighter); });
   server.OnSecond([=] { looks->PassTime(); });
   AnswerLooks(server, looks);
   server.Gm("head", [=](const GmWords& words) {

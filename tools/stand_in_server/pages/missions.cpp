@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/beginner_tasks.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -303,8 +304,8 @@ void Page_missions(GameServer& server) {
   server.After(net::CSFarmSeedReq::kCommand, [=](const Packet& request) {
     book->Count(kSowSeeds, Unpacked<net::CSFarmSeedReq>(request)->LandCnt);
   });
-  server.AfterGifts.push_back([=](int32_t friends) { book->Count(kGiveStamina, friends); });
-  server.AfterTour.push_back([=] { book->Count(kTakeFinds); });
+  server.Of<Deeds>().AfterGifts.push_back([=](int32_t friends) { book->Count(kGiveStamina, friends); });
+  server.Of<Deeds>().AfterTour.push_back([=] { book->Count(kTakeFinds); });
   server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 mail, 6 seeds
     book->Count(static_cast<MissionDeed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
     return "";

@@ -10,7 +10,7 @@ namespace {
 
 void TellLimits(GameServer& server) {
   Tell<net::CSNotifyGamePlayCfg>(server, [&](auto& notify) {
-    for (const auto& [function, mode] : server.Modes) {
+    for (const auto& [function, mode] : server.Of<Modes>().All) {
       net::CSGamePlayCfgEntry& limits = *notify.CfgList[notify.CfgCnt++];
       limits.SystemID = static_cast<int32_t>(function);
       limits.InitChapterID = mode->FirstChapter;
@@ -27,15 +27,15 @@ void TellLimits(GameServer& server) {
 
 const ChallengeMode& ModeOfChallenge(GameServer& server, int32_t challenge) {
   const auto mode =
-      std::ranges::find_if(server.Modes, [&](auto& one) { return one.second->Challenge == challenge; });
-  Require(mode != server.Modes.end(), "there is no such mode");
+      std::ranges::find_if(server.Of<Modes>().All, [&](auto& one) { return one.second->Challenge == challenge; });
+  Require(mode != server.Of<Modes>().All.end(), "there is no such mode");
   return *mode->second;
 }
 const ChallengeMode& ModeWithSweeps(GameServer& server, int32_t chapterType) {
-  const auto mode = std::ranges::find_if(server.Modes, [&](auto& one) {
+  const auto mode = std::ranges::find_if(server.Of<Modes>().All, [&](auto& one) {
     return one.second->SweepAll && LevelCfgMgr::Instance().GetChapterType(one.second->FirstChapter) == chapterType;
   });
-  Require(mode != server.Modes.end(), "nothing can be swept at once there");
+  Require(mode != server.Of<Modes>().All.end(), "nothing can be swept at once there");
   return *mode->second;
 }
 

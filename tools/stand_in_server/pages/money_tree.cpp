@@ -5,6 +5,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -104,11 +105,12 @@ void Page_money_tree(GameServer& server) {
   server.EachRun(kTree, [=] { tree->Enter(); });
   for (uint32_t tier = 1; tier <= std::size(kTreeTiers); ++tier) {
     const TreeTier& sold = kTreeTiers[tier - 1];
-    server.Sell(static_cast<uint32_t>(sold.Goods), {.Price = sold.Price,
-                                                    .Name = "摇钱树礼包",
-                                                    .AtLeast = sold.Diamonds,
-                                                    .OnSold = [=] { tree->Sell(tier); },
-                                                    .Activities = {kTree}});
+    Sell(server, static_cast<uint32_t>(sold.Goods),
+         {.Price = sold.Price,
+          .Name = "摇钱树礼包",
+          .AtLeast = sold.Diamonds,
+          .OnSold = [=] { tree->Sell(tier); },
+          .Activities = {kTree}});
   }
   server.Gm("ratio", [=](const GmWords& words) {
     tree->Decide(NumberIn(words, 0));

@@ -11,6 +11,7 @@
 #include "game/tables/plant_config_mgr.h"
 #include "proto/item.h"
 #include "proto/nature_call.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -144,7 +145,7 @@ void Page_nature_call(GameServer& server) {
   server.EachDay([=] { hatching->Enter(); });
   server.OnNewDay([=] { hatching->NewDay(); });
   server.OnSecond([=] { hatching->Update(); });
-  server.ForAdvert[kOthersForAdvert] = [=](auto&, auto&) { hatching->OfferOthers(); };
+  server.Of<AdvertGifts>().Give[kOthersForAdvert] = [=](auto&, auto&) { hatching->OfferOthers(); };
   Answer<net::CSNatureCallReq, net::CSNatureCallRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hatching->Hatch(asked, reply); });
   Answer<net::CSNatureCallRefreshReq, net::CSNatureCallRefreshRes>(

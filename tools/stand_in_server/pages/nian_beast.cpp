@@ -7,6 +7,7 @@
 #include "proto/spring_nien.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/rankings.h"
 #include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {
@@ -59,7 +60,7 @@ class NianHunt {
   explicit NianHunt(GameServer& server) : m_server(server), m_damage(server, kNianBeast) {}
 
   void Enter() {
-    m_server.AskingPlayer().Scores[kNianRanking] = m_damage.Mine();
+    m_server.AskingPlayer().Of<Ranked>().Scores[kNianRanking] = m_damage.Mine();
     Tell<net::CSNotifySpringNienConfig>(m_server, [this](auto& told) { Fill(told, Beast()); });
   }
   void Shoot(uint32_t shots, net::CSSpringNienShotRes& reply) {
@@ -75,7 +76,7 @@ class NianHunt {
       AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
       m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 1200 + Random(900);
     }
-    m_server.AskingPlayer().Scores[kNianRanking] = m_damage.Mine();
+    m_server.AskingPlayer().Of<Ranked>().Scores[kNianRanking] = m_damage.Mine();
     reply.TotalDamage = static_cast<uint32_t>(m_damage.Mine());
     GiveRewards(m_server, *reply.BootyAwardList);
   }

@@ -17,6 +17,8 @@
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
+#include "tools/stand_in_server/privileges.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -94,7 +96,8 @@ class Passes {
   void TellRecord(ActivityType activity) {
     const PassRecord& mine = Mine(activity);
     if (activity == kTowerPass)
-      m_server.AskingPlayer().MorePlantsInTowers = mine.Bought.empty() ? 0 : MorePlants(*mine.Bought.rbegin());
+      m_server.AskingPlayer().Of<TowerPass>().MorePlants =
+          mine.Bought.empty() ? 0 : MorePlants(*mine.Bought.rbegin());
     if (activity == kFarm) GivePrivileges(mine.Bought);
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);
@@ -305,14 +308,15 @@ class Passes {
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   for (const Kind& kind : kKinds) {
     const auto sell = [&](uint32_t goods, int32_t price, uint32_t column, const char* name) {
-      server.Sell(goods, {.Price = price,
-                          .Name = std::string(kind.Name) + name,
-                          .Rewards =
-                              [column](net::CSBootyAwardList& rewards) {
-                                AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
-                                AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
-                              },
-                          .OnSold = [=, activity = kind.Activity] { passes->Sell(activity, column); }});
+      Sell(server, goods,
+           {.Price = price,
+            .Name = std::string(kind.Name) + name,
+            .Rewards =
+                [column](net::CSBootyAwardList& rewards) {
+                  AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
+                  AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
+                },
+            .OnSold = [=, activity = kind.Activity] { passes->Sell(activity, column); }});
     };
     sell(kind.StarGoods, 30, kStar, "（进阶）");
     sell(kind.SuperGoods, 68, kSuper, "（豪华）");
@@ -339,10 +343,12 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
           {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
   ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand,
              [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
-  server.ClaimTask[kTeamTasks] = [=](uint32_t task, auto& rewards) { return passes->ClaimTasks(task, rewards); };
+  server.Of<ActivityTasks>().Claim[kTeamTasks] = [=](uint32_t task, auto& rewards) {
+    return passes->ClaimTasks(task, rewards);
+  };
   const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
-    Require(server.ClaimTask.contains(activity), "this activity has no tasks");
-    return static_cast<int32_t>(server.ClaimTask[activity](task, rewards));
+    Require(server.Of<ActivityTasks>().Claim.contains(activity), "this activity has no tasks");
+    return static_cast<int32_t>(server.Of<ActivityTasks>().Claim[activity](task, rewards));
   };
   Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
     Require(asked.TaskID != 0, "there is no such task");

@@ -1,8 +1,11 @@
 // What costs money: a few packs of diamonds and gifts. The order service and the payment service of the channel
 // know the same orders; on a computer the game pays by itself.
+#include "tools/stand_in_server/payments.h"
+
 #include "proto/recharge.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/runs.h"
 
@@ -12,7 +15,7 @@ constexpr uint8_t kDiamondPack = 1;  // each has a picture of its number
 constexpr uint32_t kCoupon = 3014;
 constexpr uint32_t kNoSuchGoods = 20030005;
 
-void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const GameServer::MoneyGoods& goods) {
+void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const MoneyGoods& goods) {
   entry.GoodsID = id;
   entry.SortID = static_cast<int32_t>(id);
   entry.Name = goods.Name;
@@ -27,9 +30,10 @@ void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const GameServer::MoneyGood
 }
 
 // 0, or why nobody can buy it now.
-uint32_t WhyNotSold(const GameServer& server, uint32_t id) {
-  const auto goods = server.ForMoney().find(id);
-  if (goods == server.ForMoney().end()) return kNoSuchGoods;
+uint32_t WhyNotSold(GameServer& server, uint32_t id) {
+  const auto& all = server.Of<ForMoney>().All;
+  const auto goods = all.find(id);
+  if (goods == all.end()) return kNoSuchGoods;
   const auto& activities = goods->second.Activities;
   return activities.empty() || IsAnyOpen(server, activities) ? 0 : kIsOver;
 }
@@ -58,7 +62,8 @@ class Payments {
     const auto found = m_orders.find(paid.at("app_order_id"));
     if (found == m_orders.end()) return "unknown order";
     Order& order = found->second;
-    if (paid.at("amount") != std::to_string(m_server.ForMoney().at(order.Goods).Price)) return "another price";
+    if (paid.at("amount") != std::to_string(m_server.Of<ForMoney>().All.at(order.Goods).Price))
+      return "another price";
     order.IsPaid = true;
     m_server.ServeAs(order.Buyer, [this] { DeliverPaid(); });
     return "ok";
@@ -75,7 +80,7 @@ class Payments {
   }
   // What was ordered in time comes, however late it is paid.
   void Deliver(uint32_t id, uint32_t run) {
-    const GameServer::MoneyGoods& goods = m_server.ForMoney().at(id);
+    const MoneyGoods& goods = m_server.Of<ForMoney>().All.at(id);
     const bool isFirst = m_bought[m_server.Asking()][id]++ == 0;
     const uint32_t extra = isFirst ? goods.Diamonds : 0;
     m_spent[m_server.Asking()] += goods.Price;
@@ -96,16 +101,16 @@ class Payments {
     TellBought();
     if (goods.OnSold) goods.OnSold();
     if (goods.OnSoldFor) goods.OnSoldFor(run);
-    for (const auto& hear : m_server.AfterPayment) hear(goods.Price);
+    for (const auto& hear : m_server.Of<Deeds>().AfterPayment) hear(goods.Price);
   }
-  uint32_t RunNow(uint32_t id) const { return RunOfAny(m_server, m_server.ForMoney().at(id).Activities); }
+  uint32_t RunNow(uint32_t id) const { return RunOfAny(m_server, m_server.Of<ForMoney>().All.at(id).Activities); }
   void TellBought() {
     stand_in::Tell<net::CSKJDataRes>(m_server, [&](auto& told) {
       told.Rmb = m_spent[m_server.Asking()];
       for (auto [goods, times] : m_bought[m_server.Asking()]) {
         net::CSKJDataEntry& entry = *told.KJData[static_cast<size_t>(told.DataNum++)];
         entry.GoodID = static_cast<int32_t>(goods);
-        entry.GoodType = m_server.ForMoney().at(goods).Type;
+        entry.GoodType = m_server.Of<ForMoney>().All.at(goods).Type;
         entry.BuyNum = times;
       }
     });
@@ -127,8 +132,8 @@ void AddUsualGoods(GameServer& server) {
   } kPacks[] = {
       {1, 6, 60, "一把钻石"}, {2, 30, 300, "一袋钻石"}, {3, 68, 680, "一箱钻石"}, {4, 128, 1280, "一车钻石"}};
   for (const auto& pack : kPacks) {
-    server.Sell(pack.Id,
-                {.Price = pack.Price, .Name = pack.Name, .Type = kDiamondPack, .Diamonds = pack.Diamonds});
+    Sell(server, pack.Id,
+         {.Price = pack.Price, .Name = pack.Name, .Type = kDiamondPack, .Diamonds = pack.Diamonds});
   }
   const auto gift = [](uint32_t diamonds) {
     return [diamonds](net::CSBootyAwardList& rewards) {
@@ -136,8 +141,8 @@ void AddUsualGoods(GameServer& server) {
       AddReward(rewards, 1, 3003, 5);
     };
   };
-  server.Sell(11, {.Price = 6, .Name = "园丁礼包", .Rewards = gift(60)});
-  server.Sell(12, {.Price = 30, .Name = "丰收礼包", .Rewards = gift(300)});
+  Sell(server, 11, {.Price = 6, .Name = "园丁礼包", .Rewards = gift(60)});
+  Sell(server, 12, {.Price = 30, .Name = "丰收礼包", .Rewards = gift(300)});
 }
 }  // namespace
 
@@ -152,7 +157,7 @@ void Page_payments(GameServer& server) {
   Answer<net::CSQueryGoodsInfoReq, net::CSQueryGoodsInfoRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodsID = asked.GoodsID;
     reply.IsAll = asked.GoodsID == 0;
-    for (const auto& [id, goods] : server.ForMoney()) {
+    for (const auto& [id, goods] : server.Of<ForMoney>().All) {
       if (reply.IsAll || id == asked.GoodsID) Fill(*reply.GoodsList[reply.GoodsCount++], id, goods);
     }
   });
@@ -162,9 +167,9 @@ void Page_payments(GameServer& server) {
   });
   Answer<net::CSUseCouponBuyGoodsReq, net::CSUseCouponBuyGoodsRes>(
       server, [=, &server](const auto& asked, auto& reply) {
-        Require(server.ForMoney().contains(asked.GoodsID), "there are no such goods");
+        Require(server.Of<ForMoney>().All.contains(asked.GoodsID), "there are no such goods");
         RefuseUnless(WhyNotSold(server, asked.GoodsID) == 0, kIsOver);
-        const int32_t price = reply.CostCoupon = server.ForMoney().at(asked.GoodsID).Price;
+        const int32_t price = reply.CostCoupon = server.Of<ForMoney>().All.at(asked.GoodsID).Price;
         reply.Result->Ret =
             static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));
         if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID, payments->RunNow(asked.GoodsID));

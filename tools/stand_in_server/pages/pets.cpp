@@ -8,6 +8,7 @@
 #include "game/text/param_config_mgr.h"
 #include "proto/pet.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -141,10 +142,10 @@ class Kennels {
 
   // For battles.
   void KeepLineUps() {
-    auto& kept = m_server.AskingPlayer().Pets;
+    auto& kept = m_server.AskingPlayer().Of<Fighters>().Helpers;
     kept.clear();
     for (const auto& [id, pet] : Mine().Pets) {
-      m_server.AskingPlayer().OwnPets[id] = {pet.Level, static_cast<int32_t>(pet.Star)};
+      m_server.AskingPlayer().Of<Fighters>().Pets[id] = {pet.Level, static_cast<int32_t>(pet.Star)};
     }
     for (uint8_t plan = 1; plan <= kPlans; ++plan) {
       auto& lineUp = kept[plan];
@@ -189,7 +190,7 @@ void Page_pets(GameServer& server) {
   auto kennels = std::make_shared<Kennels>(server);
   server.EachDay([=] { kennels->Enter(); });
   server.OnNewDay([=] { kennels->NewDay(); });
-  server.AddToBattle([=](auto& fighter) { kennels->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { kennels->Equip(fighter); });
   Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;
     reply.Result->Ret = kennels->Wake(asked.PetID);

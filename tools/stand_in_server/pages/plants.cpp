@@ -19,11 +19,14 @@
 #include "proto/plant.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/plant_strength.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -202,7 +205,7 @@ class Gardens {
 
   // The last one is the one that he then looks at.
   void TellPlans(uint8_t last = 1) {
-    m_server.AskingPlayer().LineUps = Mine().Plans;
+    m_server.AskingPlayer().Of<Fighters>().LineUps = Mine().Plans;
     stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
       notify.UnlockSlotCnt = static_cast<int32_t>(OpenSlots());
       auto add = [&](uint8_t plan) {
@@ -373,7 +376,7 @@ class Gardens {
   // Who grows strengthens others, too: his hybrids, and those to whom he gives. So all are named.
   void TellPlants(bool isAll = false) {
     constexpr int32_t kRanking = 303;
-    m_server.AskingPlayer().Scores[kRanking] = Mine().Plants.size();
+    m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = Mine().Plants.size();
     stand_in::Tell<net::CSNotifyPlayerPlantData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
       for (const auto& [id, plant] : Mine().Plants) {
@@ -382,12 +385,12 @@ class Gardens {
         entry.PlantType = static_cast<uint8_t>(PlantRow(id).PlantType);
         entry.FightVal = RaisedStrength(id, plant);
         if (entry.PlantType == kHybridPlant) {
-          m_server.AskingPlayer().Hybrids[id] = plant.Level;
+          m_server.AskingPlayer().Of<Fighters>().Hybrids[id] = plant.Level;
           entry.Detail->HybridPlantDetail = MakeRef<net::CSHybridPlantDetail>();
           entry.Detail->HybridPlantDetail->Level = plant.Level;
           continue;
         }
-        m_server.AskingPlayer().Plants[id] = {plant.Level, plant.Star};
+        m_server.AskingPlayer().Of<Fighters>().Plants[id] = {plant.Level, plant.Star};
         entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
         entry.Detail->NormalPlantDetail->Level = plant.Level;
         entry.Detail->NormalPlantDetail->StarLv = plant.Star;
@@ -427,12 +430,9 @@ void Page_plants(GameServer& server) {
   auto gardens = std::make_shared<Gardens>(server);
   server.OnEnter([=] { gardens->Enter(); });
   server.OnLevel([=] { gardens->TellPlans(); });  // it opens slots
-  server.AfterItems.push_back([=](const std::set<uint32_t>& items) { gardens->SeeItems(items); });
+  server.Of<Deeds>().AfterItems.push_back([=](const std::set<uint32_t>& items) { gardens->SeeItems(items); });
   server.AddStrength([=] { return gardens->Strength(); });
-  server.AddToBattle([=](auto& fighter) { gardens->Equip(fighter); });
-  server.ShowPlants([&server] {
-    return Packed<net::CSShowPlantData>([&](auto& card) { ShowPlants(card, server.AskingPlayer()); });
-  });
+  AddToBattle(server, [=](auto& fighter) { gardens->Equip(fighter); });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
   });
@@ -452,7 +452,7 @@ void Page_plants(GameServer& server) {
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);
   });
-  server.GiveOther[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
+  server.Of<OtherRewards>().Give[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
       [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
   server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have it at least
     gardens->RaiseAll(static_cast<int32_t>(NumberIn(words, 0)));

@@ -49,7 +49,8 @@ void Page_possessions(GameServer& server) {
 
   Answer<net::CSItemDetailReq, net::CSItemDetailRes>(server, [&](const auto& asked, auto& reply) {
     const GameServer::Role* owner = server.PlayerWith(asked.RoleID);
-    Item item = owner && owner->Things ? owner->Things->Find(asked.ItemGID) : nullptr;
+    const auto bag = owner ? owner->Of<std::shared_ptr<Bag>>() : nullptr;
+    Item item = bag ? bag->Find(asked.ItemGID) : nullptr;
     if (const OtherPlayer* other = FindOtherPlayer(asked.RoleID)) item = WornBy(*other, asked.ItemGID);
     constexpr uint32_t kGone = 20010151;
     if (item) item->CopyTo(reply.ItemDetail);

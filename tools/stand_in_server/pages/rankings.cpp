@@ -12,9 +12,12 @@
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -201,7 +204,7 @@ class Rankings {
         m_server.SendMail(reached, rewards);
         if (endsSeason) m_server.SendMail("赛季" + reached, rewards);
       }
-      if (isOfOneDay) m_server.AskingPlayer().Scores.erase(ranking);
+      if (isOfOneDay) m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking);
     }
   }
 
@@ -241,10 +244,11 @@ class Rankings {
     const GameServer::Role& player = m_server.AskingPlayer();
     if (ranking == kLevelRanking || ranking == 302) return player.Level;
     if (ranking == kStrengthRanking) return m_server.Strength();
-    if (IsForChapters(ranking))
-      return player.Chapters ? ScoreIn(player.Chapters->Chapter, player.Chapters->Stage) : 0;
-    const auto score = player.Scores.find(ranking);
-    return score == player.Scores.end() ? 0 : score->second;
+    const auto& progress = player.Of<ChapterProgress>();
+    if (IsForChapters(ranking)) return ScoreIn(progress.Chapter, progress.Stage);
+    const auto& scores = player.Of<Ranked>().Scores;
+    const auto score = scores.find(ranking);
+    return score == scores.end() ? 0 : score->second;
   }
   // Tasks count chapters, not their stages.
   uint64_t Reached(const Race& race) {
@@ -265,7 +269,7 @@ class Rankings {
 
   // Others play in pairs.
   const OtherPlayer* PartnerOf(int32_t ranking, const Place& place) {
-    return place.Who ? place.Who - 1 : FindOtherPlayer(m_server.AskingPlayer().Partners[ranking]);
+    return place.Who ? place.Who - 1 : FindOtherPlayer(m_server.AskingPlayer().Of<Ranked>().Partners[ranking]);
   }
 
   void FillPlace(net::CSPlayerRankData& row, int32_t ranking, const Place& place, int32_t rank) {
@@ -378,15 +382,15 @@ void Page_rankings(GameServer& server) {
   auto rankings = std::make_shared<Rankings>(server);
   for (const Race& race : kRaces) {
     if (race.Ranking == kFirstRace) OpenRace(server, race);
-    server.ClaimTask[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
+    server.Of<ActivityTasks>().Claim[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
       return rankings->ClaimTask(race, task, rewards);
     };
   }
   server.OpenActivity(kSpendingActivity, kDays);
   server.EachDay([=] { rankings->Enter(); });
   server.OnNewDay([=] { rankings->NewDay(); });
-  server.AfterSpending.push_back([&server](uint32_t currency, uint32_t amount) {
-    if (currency == kDiamonds) server.AskingPlayer().Scores[kSpendingRanking] += amount;
+  server.Of<Deeds>().AfterSpending.push_back([&server](uint32_t currency, uint32_t amount) {
+    if (currency == kDiamonds) server.AskingPlayer().Of<Ranked>().Scores[kSpendingRanking] += amount;
   });
 
   Answer<net::CSGetRankReq, net::CSGetRankRes>(
@@ -405,7 +409,8 @@ void Page_rankings(GameServer& server) {
   });
   // "score 206 90000": as if he had done that much.
   server.Gm("score", [&server](const GmWords& words) {
-    server.AskingPlayer().Scores[static_cast<int32_t>(NumberIn(words, 0))] = NumberIn(words, 1, 100000);
+    server.AskingPlayer().Of<Ranked>().Scores[static_cast<int32_t>(NumberIn(words, 0))] =
+        NumberIn(words, 1, 100000);
     return std::string();
   });
 }

@@ -13,6 +13,7 @@
 #include "proto/realm.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
@@ -196,7 +197,7 @@ void Page_realm(GameServer& server) {
   auto hermits = std::make_shared<Hermits>(server);
   server.OnEnter([=] { hermits->Enter(); });
   server.AddAttributes([=](auto& all) { hermits->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { hermits->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { hermits->Equip(fighter); });
   Answer<net::CSJingJiePracticeReq, net::CSJingJiePracticeRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hermits->Practise(asked.Num); });
   Answer<net::CSJingJiePojingReq, net::CSJingJiePojingRes>(server, [=](const auto&, auto& reply) {

@@ -10,6 +10,7 @@
 #include "proto/result.h"
 #include "proto/rune.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
@@ -190,7 +191,7 @@ class Runes {
     if (player.Level < slot.LevelLimit) return true;
     auto chapter = LevelCfgMgr::Instance().GetChapterCfg(slot.ChapterLimit);
     if (!chapter) return false;
-    const ChapterProgress now = player.Chapters ? *player.Chapters : ChapterProgress();
+    const ChapterProgress& now = player.Of<ChapterProgress>();
     return now.Chapter < slot.ChapterLimit ||
            (now.Chapter == slot.ChapterLimit && now.Stage < chapter->StageCount);
   }
@@ -221,7 +222,7 @@ class Runes {
 void Page_runes(GameServer& server) {
   auto runes = std::make_shared<Runes>(server);
   server.OnEnter([runes] { runes->Tell(); });
-  server.AddToBattle([runes](auto& fighter) { runes->Equip(fighter); });
+  AddToBattle(server, [runes](auto& fighter) { runes->Equip(fighter); });
 
   Answer<net::CSFuWenInlayReq, net::CSFuWenInlayRes>(server, [runes](const auto& asked, auto& reply) {
     reply.Result->Ret = runes->Set(asked.ItemGID, asked.SlotID);

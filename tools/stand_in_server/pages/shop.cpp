@@ -7,6 +7,7 @@
 #include "proto/result.h"
 #include "proto/role_data.h"
 #include "proto/shop.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -316,7 +317,7 @@ void Page_shop(GameServer& server) {
   });
   server.OnNewDay([=] { shops->NewDay(); });
   for (const auto& [advert, shop] : {std::pair(7, kDailyGoods), std::pair(59, kEndless)}) {
-    server.ForAdvert[advert] = [=, shop = shop](auto&, auto&) { shops->PutOthers(shop); };
+    server.Of<AdvertGifts>().Give[advert] = [=, shop = shop](auto&, auto&) { shops->PutOthers(shop); };
   }
   Answer<net::CSGetShopItemReq, net::CSGetShopItemRes>(
       server, [=](const auto& asked, auto& reply) { shops->Fill(asked.ShopType, reply); });

@@ -7,8 +7,10 @@
 #include "proto/login_award.h"
 #include "proto/result.h"
 #include "proto/turntable.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -334,8 +336,8 @@ void Page_sign_in(GameServer& server) {
   server.EachDay([=] { days->Enter(); });
   server.OnRun(kFestivalSignIn, [=] { days->EnterFestival(); });
   for (uint32_t activity : kWithGreatDays) server.OnRun(activity, [=] { days->EnterEvent(activity); });
-  server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
-  server.Sell(kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});
+  server.Of<AdvertGifts>().Give[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
+  Sell(server, kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});
   GrantsLogins(server);
 
   const auto ret = [](uint32_t why) { return static_cast<int32_t>(why); };

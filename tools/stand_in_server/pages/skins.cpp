@@ -10,6 +10,7 @@
 #include "proto/fashion.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/gear.h"
@@ -268,14 +269,14 @@ class Wardrobe {
     GameServer::Role& role = m_server.AskingPlayer();
     role.Clothes = CommonSkins()[0];
     role.Weapon = CommonSkins()[1];
-    role.PlantSkins.clear();
+    role.Of<OwnSkins>().OfPlants.clear();
     for (const auto& [id, skin] : Owned()) {
       auto row = Skins().GetFashionConfig(id);
       if (!skin.IsWorn || !row) continue;
       if (row->FashionType == kCloth) role.Clothes = id;
       if (row->FashionType == kGun) role.Weapon = id;
       const auto plant = static_cast<int32_t>(row->FashionPlantID);
-      if (plant != 0) role.PlantSkins[plant] = static_cast<int32_t>(id);
+      if (plant != 0) role.Of<OwnSkins>().OfPlants[plant] = static_cast<int32_t>(id);
     }
   }
   static uint32_t Element(uint32_t skin) { return Skins().GetFashionConfig(skin)->MagicType; }
@@ -341,7 +342,7 @@ void Page_skins(GameServer& server) {
   });
   server.OnEnter([=] { skins->TellBonds(); });
   server.AddAttributes([=](auto& all) { skins->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { skins->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { skins->Equip(fighter); });
   AnswerSkins(server, skins);
   server.Gm("wear", [=](const GmWords& words) {
     skins->Wear(NumberIn(words, 0));

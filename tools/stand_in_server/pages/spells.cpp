@@ -5,6 +5,7 @@
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/owned.h"
@@ -84,7 +85,7 @@ void Page_spells(GameServer& server) {
   auto spells = std::make_shared<Spells>(server);
   server.OnEnter([=] { spells->Tell(); });
   server.AddAttributes([=](auto& all) { spells->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { spells->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { spells->Equip(fighter); });
   Answer<net::CSStudyXianFaReq, net::CSStudyXianFaRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(spells->Learn(asked.XianFaID));
     spells->Tell();

@@ -11,6 +11,7 @@
 #include "proto/item_use.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -306,7 +307,7 @@ class Summons {
   }
   // Its pieces are there already.
   void Unlock(uint32_t plant) {
-    m_server.GiveOther[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, 0);
+    m_server.Of<OtherRewards>().Give[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, 0);
   }
 
   GameServer& m_server;
@@ -322,8 +323,8 @@ void Page_summons(GameServer& server) {
     reply.Result->Ret = summons->Draw(asked.BoxID, asked.BuyCnt, reply);
   });
   constexpr int32_t kForPlant = 13, kForBeast = 51;
-  server.ForAdvert[kForPlant] = [=](auto&, auto&) { summons->DrawForAdvert(kUsual); };
-  server.ForAdvert[kForBeast] = [=](auto&, auto&) { summons->DrawForAdvert(kBeasts); };
+  server.Of<AdvertGifts>().Give[kForPlant] = [=](auto&, auto&) { summons->DrawForAdvert(kUsual); };
+  server.Of<AdvertGifts>().Give[kForBeast] = [=](auto&, auto&) { summons->DrawForAdvert(kBeasts); };
   Answer<net::CSBuyBoxBlessPlantReq, net::CSBuyBoxBlessPlantRes>(
       server, [=](const auto& asked, auto&) { summons->Bless(asked.BoxID, asked.PlantID); });
   Answer<net::CSBuyBoxAwardBlessPlantReq, net::CSBuyBoxAwardBlessPlantRes>(

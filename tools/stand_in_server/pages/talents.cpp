@@ -7,6 +7,7 @@
 #include "proto/talent.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -100,7 +101,7 @@ void Page_talents(GameServer& server) {
   auto talents = std::make_shared<Talents>(server);
   server.OnEnter([=] { talents->Tell(); });
   server.AddAttributes([=](auto& all) { talents->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { talents->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { talents->Equip(fighter); });
   auto done = [=](auto& reply, uint32_t why) {
     reply.Result->Ret = static_cast<int32_t>(why);
     if (why == 0) talents->Tell();

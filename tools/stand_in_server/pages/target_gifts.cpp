@@ -3,7 +3,9 @@
 #include "proto/recharge.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 
 namespace stand_in {
 namespace {
@@ -132,15 +134,17 @@ void Page_target_gifts(GameServer& server) {
   auto gifts = std::make_shared<TargetGifts>(server);
   for (const TargetGift& gift : AllGifts()) {
     if (gift.Money == 0) continue;
-    server.Sell(GoodsOf(gift), {.Price = static_cast<int32_t>(gift.Money),
-                                .Name = gift.Name,
-                                .Type = 5,
-                                .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
-                                .OnSold = [gifts, &gift] { gifts->Sold(gift); },
-                                .IsTold = true});
+    Sell(server, GoodsOf(gift),
+         {.Price = static_cast<int32_t>(gift.Money),
+          .Name = gift.Name,
+          .Type = 5,
+          .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
+          .OnSold = [gifts, &gift] { gifts->Sold(gift); },
+          .IsTold = true});
   }
   server.OnEnter([=] { gifts->Tell(true); });
-  server.AfterChapter.push_back([=](int32_t chapter, bool isWon) { gifts->ReachByChapter(chapter, isWon); });
+  server.Of<Deeds>().AfterChapter.push_back(
+      [=](int32_t chapter, bool isWon) { gifts->ReachByChapter(chapter, isWon); });
   server.Gm("reach", [=](const GmWords& words) {
     gifts->Reach(NumberIn(words, 0));
     return "";

@@ -25,10 +25,12 @@
 #include "proto/role_data.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/rankings.h"
 #include "tools/stand_in_server/team_rooms.h"
 
 namespace stand_in {
@@ -52,7 +54,7 @@ class Teams {
 
   // --- the room
 
-  TeamRoom* Room() const { return m_server.AskingPlayer().Team.get(); }
+  TeamRoom* Room() const { return m_server.AskingPlayer().Of<OwnTeam>().Room.get(); }
   TeamRoom& Need() const {
     RefuseUnless(Room() != nullptr && Room()->Partner != 0, kNobody);
     return *Room();
@@ -79,12 +81,12 @@ class Teams {
     });
   }
   void Enter(const TeamRoom& room) {
-    m_server.AskingPlayer().Team = std::make_shared<TeamRoom>(room);
+    m_server.AskingPlayer().Of<OwnTeam>().Room = std::make_shared<TeamRoom>(room);
     TellRoom();
     if (room.Partner != 0 && room.IsCaptain) LetGetReady();
   }
   void Disband() {
-    m_server.AskingPlayer().Team.reset();
+    m_server.AskingPlayer().Of<OwnTeam>().Room.reset();
     TellRoom();
   }
   // The player stays in his room.
@@ -122,8 +124,8 @@ class Teams {
 
   // An invitation out of a room ends with that room.
   void Invite(uint64_t role, int32_t chapter) {
-    m_server.Later(kMoment, [this, role, chapter, from = m_server.AskingPlayer().Team] {
-      if (from && from != m_server.AskingPlayer().Team) return;
+    m_server.Later(kMoment, [this, role, chapter, from = m_server.AskingPlayer().Of<OwnTeam>().Room] {
+      if (from && from != m_server.AskingPlayer().Of<OwnTeam>().Room) return;
       const OtherPlayer* asked = FindOtherPlayer(role);
       const bool isFull = Room() && Room()->Partner != 0;
       if (!asked || isFull) return;
@@ -247,8 +249,8 @@ class Teams {
     const auto raise = [&](int32_t& best, int32_t ranking) {
       if (waves <= best) return;
       best = waves;
-      m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(waves);
-      m_server.AskingPlayer().Partners[ranking] = partner;
+      m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = static_cast<uint64_t>(waves);
+      m_server.AskingPlayer().Of<Ranked>().Partners[ranking] = partner;
     };
     raise(mine.DailyWave, kToday);
     raise(mine.WeekWave, kThisWeek);
@@ -331,7 +333,8 @@ class Teams {
     if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = 0;
     if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) {
       mine.WeekWave = 0;
-      m_server.AskingPlayer().Scores.erase(kThisWeek);  // that of the day is paid for first (pages/rankings.cpp)
+      m_server.AskingPlayer().Of<Ranked>().Scores.erase(
+          kThisWeek);  // that of the day is paid for first (pages/rankings.cpp)
     }
     return mine;
   }
@@ -354,7 +357,7 @@ class Teams {
   }
   void LetBegin() {
     if (!Room() || Room()->IsCaptain || !Room()->IsReady) return;
-    const bool hasBegun = m_server.StartBattle(Room()->Chapter) == 0;
+    const bool hasBegun = StartBattle(m_server, Room()->Chapter) == 0;
     hasBegun ? EndReady() : m_server.Later(3 * kMoment, [this] { LetBegin(); });  // he has spent his stamina
   }
   // Both come back into their room, and get ready again.

@@ -2,6 +2,7 @@
 #include "proto/chapter_run.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/team_rooms.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -65,7 +66,7 @@ TEST_F(TeamsTest, NobodyComesIntoARoomThatIsGone) {
     Send(MakeRef<net::CSSendTeamCardReq>());
     if (isDisbanded) Send(MakeRef<net::CSLeaveBattleTeamReq>());
     Wait(5);
-    EXPECT_EQ(Player().Team != nullptr, !isDisbanded);
+    EXPECT_EQ(Player().Of<OwnTeam>().Room != nullptr, !isDisbanded);
     Send(MakeRef<net::CSLeaveBattleTeamReq>());
   }
 }

@@ -17,6 +17,7 @@
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -54,8 +55,7 @@ class ThreeStars {
   }
 
   uint32_t MayFight(int32_t chapterId) const {
-    const std::shared_ptr<ChapterProgress>& normal = m_server.AskingPlayer().Chapters;
-    const int32_t passed = normal ? normal->Chapter : 0;
+    const int32_t passed = m_server.AskingPlayer().Of<ChapterProgress>().Chapter;
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     return chapter->UnlockChapterCondition[0] > passed ? kLocked : 0;
   }
@@ -69,7 +69,7 @@ class ThreeStars {
     Chapter& chapter = Mine().Chapters[chapterId];
     chapter.Stars |= stars;
     for (int32_t ranking : {kStarRanking, kRace})
-      m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(Total());
+      m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = static_cast<uint64_t>(Total());
     if (chapter.FirstPass == 0) chapter.FirstPass = m_server.Now();
   }
 

@@ -11,8 +11,10 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/tour.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/privileges.h"
 
@@ -92,13 +94,12 @@ class Tours {
 
  private:
   void TellOthers() {
-    for (const auto& hear : m_server.AfterTour) hear();
+    for (const auto& hear : m_server.Of<Deeds>().AfterTour) hear();
   }
   Tour& Mine() { return m_tours[m_server.Asking()]; }
   const ResDef::ChapterConfig& ChapterOf() const {
-    const std::shared_ptr<ChapterProgress>& progress = m_server.AskingPlayer().Chapters;
-    return *Known(LevelCfgMgr::Instance().GetChapterCfg(std::max(progress ? progress->Chapter : 0, 1)),
-                  "there is no such chapter");
+    const int32_t furthest = m_server.AskingPlayer().Of<ChapterProgress>().Chapter;
+    return *Known(LevelCfgMgr::Instance().GetChapterCfg(std::max(furthest, 1)), "there is no such chapter");
   }
   void FillFound(net::CSBootyAwardList& list) {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
@@ -142,7 +143,7 @@ void Page_tour(GameServer& server) {
   Answer<net::CSDrawQuickTourBootyReq, net::CSDrawQuickTourBootyRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(tours->Quick(asked.DangWei, *reply.BootyList));
   });
-  server.ForAdvert[kTourAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
+  server.Of<AdvertGifts>().Give[kTourAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
   server.Gm("tour", [=](const GmWords& words) {
     tours->Begin(NumberIn(words, 0, 0));
     return "";

@@ -5,6 +5,7 @@
 #include "proto/item.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -18,7 +19,7 @@ TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
     if (found->AwardItem[i]->AwardItemType == kGold)
       gold += static_cast<uint32_t>(found->AwardItem[i]->AwardItemCnt);
   }
-  const int32_t chapter = std::max(Player().Chapters ? Player().Chapters->Chapter : 0, 1);
+  const int32_t chapter = std::max(Player().Of<ChapterProgress>().Chapter, 1);
   const int32_t anHour = LevelCfgMgr::Instance().GetChapterCfg(chapter)->HangDropCurrency[0].Num;
   EXPECT_EQ(gold, static_cast<uint32_t>(3 * anHour));
 }
@@ -27,7 +28,7 @@ TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
 TEST_F(PagesTest, QuickToursAreToursForTheTask) {
   for (const char* way : {"quick", "advert", "usual"}) {
     int tours = 0;
-    Server.AfterTour = {[&] { ++tours; }};
+    Server.Of<Deeds>().AfterTour = {[&] { ++tours; }};
     const auto quick = MakeRef<net::CSDrawQuickTourBootyReq>();
     quick->DangWei = static_cast<int32_t>(ResDef::FuncIdDef::TourRatioFirst);
     if (way[0] == 'q') Send(quick);

@@ -6,6 +6,7 @@
 #include "proto/transformation.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -141,7 +142,7 @@ void Page_transformations(GameServer& server) {
   auto dens = std::make_shared<Dens>(server);
   server.OnEnter([=] { dens->Enter(); });
   server.AddAttributes([=](auto& all) { dens->Strengthen(all); });
-  server.AddToBattle([=](auto& fighter) { dens->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { dens->Equip(fighter); });
   Answer<net::CSActivateBianShenReq, net::CSActivateBianShenRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = dens->Wake(static_cast<uint32_t>(asked.BianShenType));
   });

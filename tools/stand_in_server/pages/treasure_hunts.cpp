@@ -11,6 +11,7 @@
 #include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/rankings.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -198,7 +199,7 @@ class Hunt {
     }
   }
   void Tell() {
-    m_server.AskingPlayer().Scores[kHuntRanking] = Mine().Draws;
+    m_server.AskingPlayer().Of<Ranked>().Scores[kHuntRanking] = Mine().Draws;
     stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
       const HuntProgress& mine = Mine();
       told.ActivityType = kTreasureHunt;

@@ -5,7 +5,9 @@
 #include "proto/result.h"
 #include "proto/second_week.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -172,7 +174,7 @@ class UpPool {
     TellPlantState(plant);
   }
   uint32_t LevelOf(const NewPlant& plant) {
-    const auto& raised = m_server.AskingPlayer().Plants;
+    const auto& raised = m_server.AskingPlayer().Of<Fighters>().Plants;
     const auto own = raised.find(static_cast<int32_t>(plant.Id));
     return own == raised.end() ? 0 : static_cast<uint32_t>(own->second.Level);
   }
@@ -217,17 +219,16 @@ class UpPool {
 
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
   constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
-  server.Sell(
-      kLoginGoods,
-      {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }, .Activities = {kLogins}});
+  Sell(server, kLoginGoods,
+       {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }, .Activities = {kLogins}});
   for (const NewPlant& plant : kNewPlants) {
     for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
-      server.Sell(UpPool::GoodsOf(plant, place),
-                  {.Price = kLevelPrice,
-                   .Name = "成长礼包",
-                   .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
-                   .OnSold = [=, &plant] { pool->PayForLevel(plant, place); },
-                   .Activities = {plant.Activity}});
+      Sell(server, UpPool::GoodsOf(plant, place),
+           {.Price = kLevelPrice,
+            .Name = "成长礼包",
+            .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
+            .OnSold = [=, &plant] { pool->PayForLevel(plant, place); },
+            .Activities = {plant.Activity}});
     }
   }
 }

@@ -5,6 +5,7 @@
 #include "proto/nature_call.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -161,7 +162,7 @@ class Armouries {
 void Page_weapons(GameServer& server) {
   auto all = std::make_shared<Armouries>(server);
   server.OnEnter([=] { all->Tell(); });
-  server.AddToBattle([=](auto& fighter) { all->Equip(fighter); });
+  AddToBattle(server, [=](auto& fighter) { all->Equip(fighter); });
   Answer<net::CSPlantExclusiveActiveReq, net::CSPlantExclusiveActiveRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.ExclusiveID = static_cast<int32_t>(PlantExcTables().GetExcIdByPlantId(asked.PlantID));

@@ -3,8 +3,10 @@
 #include "proto/grow_fund.h"
 #include "proto/limited_gift.h"
 #include "proto/result.h"
+#include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -273,19 +275,20 @@ class DailyPacks {
 void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
   for (const GiftTier& tier : Tiers()) {
     if (tier.How != kMoney) continue;
-    server.Sell(tier.With, {.Price = static_cast<int32_t>(tier.Price),
-                            .Name = tier.Title,
-                            .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
-                            .OnSold = [gifts, &tier] { gifts->Sell(tier); },
-                            .IsTold = true,
-                            .Activities = {tier.Activity}});
+    Sell(server, tier.With,
+         {.Price = static_cast<int32_t>(tier.Price),
+          .Name = tier.Title,
+          .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
+          .OnSold = [gifts, &tier] { gifts->Sell(tier); },
+          .IsTold = true,
+          .Activities = {tier.Activity}});
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},        {29, kOfAWeek},      {30, kOfAMonth},      {45, kForNew},       {54, kStarGifts},
       {43, kNewPlantGifts}, {44, kPeakGifts},    {47, kFestivalGifts}, {55, kHuntGifts},    {48, kRaceGifts[0]},
       {49, kRaceGifts[1]},  {50, kRaceGifts[2]}, {52, kRaceGifts[3]},  {56, kRaceGifts[4]}, {57, kRaceGifts[5]}};
   for (const auto& entry : kAdverts) {
-    server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
+    server.Of<AdvertGifts>().Give[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
       gifts->GiveForAdvert(activity, rewards);
     };
   }
@@ -294,14 +297,14 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
   constexpr int32_t kPackAdvert = 42;
   for (const SmallPack& pack : SmallPacks()) {
     if (pack.Price == 0) continue;
-    server.Sell(static_cast<uint32_t>(pack.Id),
-                {.Price = pack.Price,
-                 .Name = pack.Name,
-                 .Discount = pack.Kind == kAllPacks ? 8.0f : 0.0f,
-                 .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
-                 .OnSold = [packs, &pack] { packs->Count(pack); }});
+    Sell(server, static_cast<uint32_t>(pack.Id),
+         {.Price = pack.Price,
+          .Name = pack.Name,
+          .Discount = pack.Kind == kAllPacks ? 8.0f : 0.0f,
+          .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
+          .OnSold = [packs, &pack] { packs->Count(pack); }});
   }
-  server.ForAdvert[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
+  server.Of<AdvertGifts>().Give[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
     for (const SmallPack& pack : SmallPacks()) {
       if (saved.empty() || pack.Id != saved[0]) continue;
       Fill(rewards, pack.Rewards);

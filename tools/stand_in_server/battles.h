@@ -1,0 +1,60 @@
+// Battles, for pages that strengthen whoever fights, and for those that begin one. The page "battles" plays them.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace net {
+struct CSBattlePlayerBaseData;
+}
+
+namespace stand_in {
+
+constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
+
+// What a player brings beside his line-up, such as spells: pages add what they know.
+void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseData&)> source);
+// As if the player who is asking had begun this chapter himself. 0, or the text that says why not.
+uint32_t StartBattle(GameServer& server, int32_t chapter);
+
+// Who fights for a player, and how far he has raised them: player.Of<Fighters>().
+struct Fighters {
+  struct Grown {
+    int32_t Level = 1, Star = 0;
+  };
+  std::map<int32_t, Grown> Plants{};     // without hybrids
+  std::map<int32_t, int32_t> Hybrids{};  // their levels
+  std::map<uint32_t, Grown> Pets{};
+
+  struct Helper {
+    uint8_t Slot;
+    uint32_t Id;
+    int32_t Level;
+    uint32_t Star;
+  };
+  // By kinds of battles (PlantFightPlanConfig).
+  std::map<uint8_t, std::vector<int32_t>> LineUps{};
+  std::map<uint8_t, std::vector<Helper>> Helpers{};
+  std::map<int32_t, int32_t> AgainstBoss{};  // hybrids on the league's board, with their cells
+
+  // Those that he hasn't got are new.
+  Grown GrownPlant(int32_t id) const;  // also hybrids
+  Grown GrownPet(uint32_t id) const;
+};
+
+constexpr uint8_t kPlans = 13;  // kinds of battles, each with a line-up of its own
+// Who fights there: where he has never chosen any, those of the first plan. But each tower takes one element
+// alone.
+template <class Plans>
+typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
+  constexpr uint8_t kFirstTower = 5, kLastTower = 9;
+  const bool isTower = plan >= kFirstTower && plan <= kLastTower;
+  const auto chosen = plans.find(plan), first = plans.find(1);
+  if (chosen != plans.end()) return chosen->second;
+  return isTower || first == plans.end() ? typename Plans::mapped_type{} : first->second;
+}
+
+}  // namespace stand_in

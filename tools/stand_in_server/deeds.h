@@ -1,0 +1,26 @@
+// What players do and pages of other features count, where no request alone says it (GameServer::After):
+//
+//   server.Of<Deeds>().AfterTour.push_back([=] { book->Count(kTakeFinds); });
+#pragma once
+
+#include <functional>
+#include <set>
+#include <vector>
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+
+struct Deeds {
+  template <class... What>
+  using Heard = std::vector<std::function<void(What...)>>;
+
+  Heard<int32_t> AfterPayment;                  // the price, of any goods
+  Heard<uint32_t, uint32_t> AfterSpending;      // a currency, and how much
+  Heard<const std::set<uint32_t>&> AfterItems;  // of which there are more or less in the bag
+  Heard<int32_t> AfterGifts;                    // how many friends have got stamina
+  Heard<> AfterTour;                            // he has taken what a tour has found, also a quick tour
+  Heard<int32_t, bool> AfterChapter;            // which, and whether he has won; he was alone, and hasn't given up
+};
+
+}  // namespace stand_in
