@@ -238,6 +238,7 @@ void Input::Take(char key) {
       return;
     case typed::kEscape: return EndEdit();
     case typed::kEnter: {
+      if (ManyLines && !EnterEnds) return Write("\n");
       const Handle<Input> entered = this;
       EndEdit();
       if (entered) entered->OnEnter();

@@ -17,12 +17,14 @@ class Input : public Control, public ClickHandler {
     Control::Fields(visit);
     visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit}, Field{"bytes", &Input::ByteLimit},
           Field{"numbers", &Input::OnlyNumbers}, Field{"lines", &Input::ManyLines},
-          Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows}, Field{"next", &Input::Next});
+          Field{"enterEnds", &Input::EnterEnds}, Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows},
+          Field{"next", &Input::Next});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
   int32_t ByteLimit = 0;       // of what messages can carry; 0: none
   bool OnlyNumbers = false;
-  bool ManyLines = false;  // keeps the line breaks of a pasted text
+  bool ManyLines = false;  // the Enter key begins a new one; elsewhere it ends the editing
+  bool EnterEnds = false;  // also in one of many lines, whose line breaks are pasted
   bool Secret = false;     // a password: only its length is seen, and nobody copies it
   Handle<Node> Shows;
   Handle<Node> Next;  // the line to which the Tab key leads

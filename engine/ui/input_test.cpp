@@ -21,6 +21,8 @@ struct Fields : TestStage {
     Text        @c 0,0 180x40 +Text size=20 wrap=false align=left
   m_inputNotice @c 0,-150 200x100 lines=true
     Text        @c 0,0 180x90 +Text size=20 align=left place=top
+  m_inputOrders @c 0,-250 200x40 lines=true enterEnds=true
+    Text        @c 0,0 180x40 +Text size=20 align=left
 )");
     Show("UI/Box");
   }
@@ -88,6 +90,12 @@ TEST_F(Fields, HaveACaretThatMoves) {
   // Eighteen letters are a line.
   EXPECT_EQ(Type(notice, "aaaaaaaaaaaaaaaaaabbb", {SDLK_UP, SDLK_HOME}), "|aaaaaaaaaaaaaaaaaabbb");
   EXPECT_EQ(Type(notice, "aaaaaaaaaaaaaaaaaabbb", {SDLK_HOME}), "aaaaaaaaaaaaaaaaaa|bbb");
+}
+
+TEST_F(Fields, OfManyLinesBeginANewOneWithEnter) {
+  EXPECT_EQ(Type(Field("m_inputNotice"), "onetwo", {SDLK_LEFT, SDLK_LEFT, SDLK_LEFT, SDLK_RETURN}), "one\n|two");
+  EXPECT_EQ(Type(Field("m_inputName"), "one", {SDLK_RETURN}, "lost"), "one");
+  EXPECT_EQ(Type(Field("m_inputOrders"), "gold 1\ngold 2", {SDLK_RETURN}, "lost"), "gold 1\ngold 2");
 }
 
 TEST_F(Fields, PutTheCaretWhereTheyAreTapped) {
