@@ -149,6 +149,24 @@ TEST_F(BattleMain, NobodyComesUnseen) {
   }
 }
 
+TEST_F(BattleMain, ArrowsShowTheWaysInAWindowOfAnySize) {
+  End();
+  BattleSys::Instance().DataMgr.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(2);
+  Begin(2, 100);
+  Play(6);  // so near is the first wave
+  const Node& arrow = *Scene::Find("UIRoot")->FindBelow("m_tfWaveArrow")->Children()[0];
+  for (Vec2 size : {Vec2{750, 1334}, Vec2{900, 900}, Vec2{400, 1500}}) {
+    Screen::SetSize(size);
+    Play(0.5f);
+    level.Camera().UpdateCamera();
+    Play(0.1f);
+    const Vec2 way = UISys::Instance().WorldCamera->WorldToScreen({-1.3f, 0, 4.4f});
+    EXPECT_LT((LocalToScreen(arrow, {}) - way).Length(), 3) << size.x << "x" << size.y;
+  }
+  Screen::SetSize({750, 1334});
+  BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;
+}
+
 TEST_F(BattleMain, MonstersStandAroundTheHero) {
   End();
   Begin(2, 100'000'000);

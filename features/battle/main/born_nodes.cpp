@@ -102,7 +102,7 @@ void BattleBornNodeWidget::OnGamePlayStart() {
   const BattleCore::LevelBaseConfig* level = BattleSys::Instance().DataMgr.LevelBaseCfg.Get();
   m_hasStartSpawnMonster = true;
   if (!level || PrepareTime() <= 0) return;
-  m_hasStartSpawnMonster = m_isArrowShow = false;
+  m_hasStartSpawnMonster = false;
   m_totalPrepareTime = level->PrepareTime.AsFloat();
   m_clock->OnBattleLevelStart();
   ShowPaths(level->LevelID);
@@ -131,8 +131,8 @@ void BattleBornNodeWidget::OnUpdate() {
   const float left = PrepareTime() > 0 ? PrepareTime() + 1 : 0;
   if (left <= 0) return SetStartSpawnMonsterState();
   m_clock->UpdateLeftTime(m_totalPrepareTime, left);
-  if (m_isArrowShow || left >= m_arrowDurTime) return;
-  m_isArrowShow = true;
+  if (left >= m_arrowDurTime) return;
+  // On the screen the ways move when the window changes its size.
   for (Handle<BattleWaveArrow> arrow : m_arrowList) arrow->Refresh();
 }
 
@@ -141,6 +141,5 @@ void BattleBornNodeWidget::SetStartSpawnMonsterState() {
   if (std::exchange(m_hasStartSpawnMonster, true)) return;
   m_clock->OnStartSpawnMonster();
   for (Handle<BattleWaveArrow> arrow : m_arrowList) arrow->SetEffActive(false);
-  m_isArrowShow = false;
   AudioSys::GameMgr().PlayAudioEffect(kSound);
 }

@@ -52,5 +52,4 @@ struct BattleBornNodeWidget : Bound<BattleBornNodeWidget, BattleBornNodeWidgetVi
   std::vector<Handle<BattleWaveArrow>> m_arrowList;
   float m_totalPrepareTime = 0, m_arrowDurTime = 0;
   bool m_hasStartSpawnMonster = true;  // nothing to show until a stage begins
-  bool m_isArrowShow = false;
 };
