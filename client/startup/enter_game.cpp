@@ -57,12 +57,12 @@ Routine ZAdozStartup::DelayLoadScene() {
   co_await LoadBundles();
   if (!AssetBundleLoader::Instance()->IsInited()) {
     ReportStep("event_fail_enter_game", "AssetBundleLoader.Init failed");
-    ShowText("进入游戏失败(资源错误)");
+    Stop("进入游戏失败(资源错误)");
     co_return;
   }
   TableFile::SetSource(&XResource::LoadTable);
   if (!LoadAbCacheConfig()) {
-    ShowText("进入游戏失败(need_persist_assetbundle)");
+    Stop("进入游戏失败(need_persist_assetbundle)");
     co_return;
   }
   if (const std::string broken = BrokenTables(); !broken.empty()) {

@@ -105,6 +105,7 @@ TEST_F(StartupTest, EachAnswerLeadsSomewhere) {
     Start(kCheck + answer);
     EXPECT_NE(Seen().find(seen), std::string::npos) << answer << " shows " << Seen();
     EXPECT_NE(TextAt("Version").find("1.0.7"), std::string::npos);
+    EXPECT_EQ(ZAdozStartup::HasFailed(), Seen() != "Please update") << answer;
   }
 }
 

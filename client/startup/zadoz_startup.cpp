@@ -50,7 +50,10 @@ void ZAdozStartup::RunByHybrid(Node& root) {
   root.GetOrAdd<ZAdozStartup>();
 }
 
-void ZAdozStartup::DestroyStartupGo() { Destroy(m_startupGoRoot.Get()); }
+void ZAdozStartup::DestroyStartupGo() {
+  m_hasFailed = false;
+  Destroy(m_startupGoRoot.Get());
+}
 
 void ZAdozStartup::Start() {
   BindParts();
@@ -59,7 +62,7 @@ void ZAdozStartup::Start() {
   ReportStep("event_startup");
   if (ReleaseUtil::GetDataDir().empty()) {
     ReportStep("event_fail_startup", "find sdcard failed");
-    return ShowText(Texts::GetText(TextId::ID_STARTUP_FIND_SDCARD_FAILD));
+    return Stop(Texts::GetText(TextId::ID_STARTUP_FIND_SDCARD_FAILD));
   }
   if (!hasPackage) return ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error());
   AssetBundleConfig::InitConfig(true, GameCoreConfig::RunWebGLMode());
@@ -85,6 +88,7 @@ void ZAdozStartup::BindParts() {
 }
 
 void ZAdozStartup::RetryUpdate() {
+  m_hasFailed = false;
   if (!ZAdozStartParamData::fromGrayUpdate) return Run("GameStartup", GameStartup());
   Run("CrtUpdateFromGrayUpdate", CrtUpdateFromGrayUpdate(ZAdozStartParamData::grayVerInfo));
 }
@@ -131,9 +135,9 @@ void ZAdozStartup::HandleAnswer(const Ref<AssetVerInfo>& answer) {
     case AssetUpdateType::UPDATE_ASSET: return Run("CompareContent", CompareContent(answer));
     case AssetUpdateType::UPDATE_PROGRAME: return AskForProgram(answer);
     case AssetUpdateType::UPDATE_ERROR:
-      if (!answer->m_err.empty()) return ShowText(answer->m_err);
+      if (!answer->m_err.empty()) return Stop(answer->m_err);
       [[fallthrough]];
-    default: ShowText(Texts::GetText(TextId::ID_STARTUP_CHECK_UPDATE_JSON_DETAIL, NameOf(answer->m_updateType)));
+    default: Stop(Texts::GetText(TextId::ID_STARTUP_CHECK_UPDATE_JSON_DETAIL, NameOf(answer->m_updateType)));
   }
 }
 
@@ -203,10 +207,9 @@ void ZAdozStartup::OnUpdateConfirmOK() {
 
 void ZAdozStartup::ShowFailedUpdate() {
   ReportStep("event_fail_update_ab", Version().error());
-  BLogger::Error("the update has failed: {0}", Version().error());
-  m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
-                           Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this),
-                           Delegate<void()>::Plain<&ZAdozStartup::GiveUp>());
+  const std::string text = Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error());
+  NoteFailure(text);
+  m_confirmUI->ShowConfirm(text, true, Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this), kQuit);
 }
 
 Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
@@ -246,15 +249,20 @@ void ZAdozStartup::ReportDownload(const AssetVerInfo& svrVerInfo, double seconds
       true);
 }
 
-void ZAdozStartup::GiveUp() {
+void ZAdozStartup::NoteFailure(const std::string& text) {
   m_hasFailed = true;
-  VqPlatform::QuitGame();
+  BLogger::Error("the start-up has failed: {0}", text);
 }
 
 void ZAdozStartup::ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm) {
   const std::string text = Texts::GetText(textId, error);
-  BLogger::Error("the start-up has failed: {0}", text);
-  m_confirmUI->ShowConfirm(text, false, std::move(confirm));
+  NoteFailure(text);
+  m_confirmUI->ShowConfirm(text, false, confirm ? std::move(confirm) : kQuit);
+}
+
+void ZAdozStartup::Stop(const std::string& text) {
+  NoteFailure(text);
+  ShowText(text);
 }
 
 void ZAdozStartup::ShowVersion() {

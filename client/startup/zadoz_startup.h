@@ -17,7 +17,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   static void RunByHybrid(Node& root);
   // The first window of the game is there.
   static void DestroyStartupGo();
-  // The player has left because it couldn't go on.
+  // It couldn't go on, and the player hasn't got further since.
   static bool HasFailed() { return m_hasFailed; }
 
   // 1572864 bytes are "1.500M".
@@ -60,10 +60,11 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void FailToEnter(const std::string& missing);
 
   void Run(std::string_view name, Routine routine) { StartRoutine(this, name, std::move(routine)); }
-  static void GiveUp();
-  // With an error in it; the player can only confirm.
-  void ShowFailure(uint32_t textId, const std::string& error,
-                   Delegate<void()> confirm = Delegate<void()>::Plain<&ZAdozStartup::GiveUp>());
+  // With an error in it; the player can only confirm, and leaves unless told otherwise.
+  void ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm = {});
+  // Above the bar: he has nothing to confirm or to try again.
+  void Stop(const std::string& text);
+  static void NoteFailure(const std::string& text);
   void ShowDownLine();
   void FitScreen();
   void ShowVersion();
