@@ -45,8 +45,8 @@ void PayForDraw(const DrawCost& cost, Delegate<void()> draw) {
 }
 
 void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
-  const auto isOver = [activity = asked.Activity] {
-    return activity != ResDef::ActivityType{} && TellIfOver(activity);
+  const auto isOver = [activity = asked.Activity, tell = asked.TellIfOver] {
+    return activity != ResDef::ActivityType{} ? TellIfOver(activity) : tell();
   };
   if (isOver()) return asked.OnNo();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();

@@ -30,8 +30,10 @@ struct PayQuestion {
   std::string Title{}, Content{}, SkipTag{};
   ResDef::CurrencyType Currency{};
   uint32_t Price = 0;
-  Delegate<void()> OnNo{};          // he doesn't want to pay, or can't
-  ResDef::ActivityType Activity{};  // that he pays for: nobody is asked after its end; 0: it has none
+  Delegate<void()> OnNo{};  // he doesn't want to pay, or can't
+  // Nobody is asked, or pays, after the end of what he pays for: an activity, or else whatever tells him so.
+  ResDef::ActivityType Activity{};
+  Delegate<bool()> TellIfOver{};
 };
 void AskToPay(const PayQuestion& question, Delegate<void()> draw);
 // The usual words of it: one draw or ten, for which he lacks so many of an item, and what they cost together.

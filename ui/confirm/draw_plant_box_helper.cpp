@@ -39,6 +39,13 @@ PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
   return QuestionForMissing(price.Item, missing, price.Currency, static_cast<uint32_t>(money), isTenDraw);
 }
 
+bool TellIfBoxIsOver(int32_t boxID) {
+  constexpr int32_t kOver = 20010156;
+  if (DrawCardDataMgr::Instance().CheckBoxOpen(boxID)) return false;
+  ShowTip(kOver);
+  return true;
+}
+
 // Draws at once and answers true, or asks for what is missing.
 bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const Delegate<void()>& draw) {
   const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
@@ -49,11 +56,7 @@ bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const 
   const Price price = PriceOf(*box, isTenDraw);
   const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);
   if (!isFree && owned < price.Items) {
-    if (!boxes.CheckBoxOpen(boxID)) {
-      constexpr int32_t kOver = 20010156;
-      ShowTip(kOver);
-      return false;
-    }
+    if (TellIfBoxIsOver(boxID)) return false;
     if (price.Money < 1) {
       Features().ShowItemSources(price.Item, owned, {});
       return false;
@@ -61,6 +64,8 @@ bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const 
     if (box->Replenish != 0) {
       PayQuestion question = QuestionOf(price, owned, isTenDraw);
       question.SkipTag = skipTag;
+      question.TellIfOver =
+          Delegate<bool()>::Fn(&DrawCardDataMgr::Instance(), [=] { return TellIfBoxIsOver(boxID); });
       AskToPay(question, draw);
       return false;
     }

@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/player/items/item_config_data.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
@@ -56,12 +57,15 @@ void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActiv
   const auto buy = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [type, id = goods.GoodID] {
     ShopNetMgr::Instance().ActivityShopBuyReq(type, id, 1);
   });
-  tile.OnBuy = offer.IsFree() ? buy : Delegate<void()>::Fn(&ShopNetMgr::Instance(), [offer, buy] {
+  const auto isOver =
+      Delegate<bool()>::Fn(&ShopNetMgr::Instance(), [activity] { return TellIfShopIsOver(activity); });
+  tile.OnBuy = offer.IsFree() ? buy : Delegate<void()>::Fn(&ShopNetMgr::Instance(), [offer, buy, isOver] {
     AskToPay({.Title = G::R(kTitle),
               .Content = G::R(kQuestion, NameOfCost(offer), offer.Price),
               .SkipTag = "ShopPage",
               .Currency = static_cast<ResDef::CurrencyType>(offer.How == GiftOffer::Currency ? offer.PayId : 0),
-              .Price = offer.How == GiftOffer::Currency ? offer.Price : 0},
+              .Price = offer.How == GiftOffer::Currency ? offer.Price : 0,
+              .TellIfOver = isOver},
              buy);
   });
   OpenFirstOnTap(tile, goods.BootyAwardList);

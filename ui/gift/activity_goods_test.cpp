@@ -35,11 +35,15 @@ struct ActivityGoods : TestUI {
     Tile = Mgr().ShowWindow<GoodsWindow>()->CreateWidgetByType<GiftTile>();
     GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI,
                            Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
-                               this, [this](Ref<ButtonTipTitleConfirmUIParam>) { ++Questions; }));
+                               this, [this](Ref<ButtonTipTitleConfirmUIParam> asked) {
+                                 ++Questions;
+                                 Asked = asked;
+                               }));
   }
   ScriptedConnection Server;
   Handle<GiftTile> Tile;
   int32_t Questions = 0;
+  Ref<ButtonTipTitleConfirmUIParam> Asked;
 };
 
 TEST_F(ActivityGoods, OnlyWhatIsPaidForIsAskedAboutAndOnlyWhileSomeAreLeft) {
@@ -73,6 +77,23 @@ TEST_F(ActivityGoods, OnlyWhatIsPaidForIsAskedAboutAndOnlyWhileSomeAreLeft) {
     EXPECT_EQ(Questions, each.Asks) << each.What << ", but it is over";
     EXPECT_EQ(static_cast<int32_t>(Server.Sent.size() - sent), each.Sends) << each.What << ", but it is over";
     OpenActivities({kActivity});
+  }
+}
+
+TEST_F(ActivityGoods, WhoAnswersAfterTheEndBuysNothing) {
+  net::CSActivityShopCfgEntry goods;
+  goods.CostType = 2;
+  goods.CostItemID = 3001;
+  goods.CostItemNum = 5;
+  goods.BuyCntMax = 3;
+  ShowGoods(*Tile, kActivity, goods);
+  for (const bool isOver : {true, false}) {
+    OpenActivities({kActivity});
+    Tile->OnBuy();
+    if (isOver) OpenActivities({});
+    const size_t sent = Server.Sent.size();
+    Asked->m_arrBtnAction[1]();
+    EXPECT_EQ(Server.Sent.size() - sent, isOver ? 0u : 1u);
   }
 }
 

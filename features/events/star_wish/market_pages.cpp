@@ -37,6 +37,7 @@ uint32_t OwnedOf(uint32_t item) { return static_cast<uint32_t>(ActorHelper::GetI
 
 void BuyFor(const net::CSActivityShopCfgEntry& entry, int32_t count) {
   const auto times = static_cast<uint32_t>(count);
+  if (TellIfShopIsOver(kExchange)) return;  // he may have thought about it until after the end
   if (!ActorHelper::CheckItemEnough(entry.CostItemID, entry.CostItemNum * times, true)) return;
   ShopNetMgr::Instance().ActivityShopBuyReq(ToInt(kExchange), entry.GoodID, times);
 }

@@ -1,6 +1,8 @@
+#include "base/number.h"
 #include "config/rows/build.h"
 #include "config/rows/function.h"
 #include "config/rows/plant.h"
+#include "config/rows/player_level.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
@@ -8,6 +10,7 @@
 #include "features/plants/summons/summon_button.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
@@ -143,6 +146,32 @@ TEST_F(SummonWindows, TheButtonSaysWhenADrawIsFreeAgain) {
 }
 
 // The server goes on telling of likes, and nobody could give them.
+TEST_F(SummonWindows, WhoAnswersAfterALimitedBoxHasGoneDrawsNothing) {
+  constexpr auto kDiamond = ResDef::CurrencyType::CURRENCY_DIAMOND;
+  const auto box = DrawCardDataMgr::Instance().GetDrawCardPoolCfgEntry(kBox);
+  box->CostItemID = 3001;
+  box->CostItemCnt = box->Replenish = 1;
+  box->CostMoneyType = ToInt(kDiamond);
+  box->CostMoneyCnt = 10;
+  CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(kDiamond), 100);
+  Ref<ButtonTipTitleConfirmUIParam> asked;
+  const auto hear = Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
+      this, [&](Ref<ButtonTipTitleConfirmUIParam> question) { asked = question; });
+  const auto link = GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI, hear);
+  const auto record = DrawCardDataMgr::Instance().GetDrawCardPoolData(kBox);
+  record->ActivityOpenTime = 1000;
+  record->ActivityEndTime = 2000;
+  for (const bool isOver : {true, false}) {
+    TimeUtil::SetServerTime(1999, 0);
+    DrawPlantBoxHelper::DrawCardReq(kBox, false);
+    if (isOver) TimeUtil::SetServerTime(2000, 0);
+    const size_t sent = Server.Sent.size();
+    asked->m_arrBtnAction[1]();
+    EXPECT_EQ(Server.Sent.size() - sent, isOver ? 0u : 1u);
+  }
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(SummonWindows, LikesWaitOnlyWhileThereIsALimitedBox) {
   auto likes = MakeRef<net::CSNotifyUpPoolLikeData>();
   likes->ActType = 30;
