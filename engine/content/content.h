@@ -1,5 +1,5 @@
-// The folder with the game's pictures, fonts, sounds and texts, and the list of what was asked for and isn't
-// there.
+// The folder with the game's pictures, fonts, sounds and texts, and a list of the files that the game has asked
+// for and that don't exist.
 #pragma once
 
 #include <optional>
@@ -16,13 +16,13 @@ class Content {
   static std::string Path(std::string_view inside);
   // The whole file, or nothing when there is none. The name may come from a table or a server.
   static std::optional<std::string> Read(std::string_view inside);
-  // Asked before the folder, from now on: the client that runs from packed assets finds its files there.
+  // From now on `source` is asked for a file before the folder: a client with packed assets has its files there.
   using Source = Delegate<std::optional<std::string>(const std::string&)>;
   static void UseSource(Source source);
-  // Another source may have other files of the same names: whoever keeps what he has read reads it anew.
+  // Raised by UseSource. The new source may have other files of the same names, so kept ones have to be read anew.
   static inline Event<> OnNewSource;
 
-  // One line for each missing thing, however often it is asked for: "picture gold_frame".
+  // Adds a line such as "picture gold_frame" to the list of missing files, unless it is there already.
   static void ReportMissing(std::string_view kind, std::string_view name);
   static const List<std::string>& Missing();
 };

@@ -4,6 +4,6 @@
 #include <string>
 
 namespace Installation {
-// "share/merge-defence" beside the program's own folder. Programs that were only built have the folder of their build.
+// "share/merge-defence" beside the folder of the program; for a program that isn't installed, its build folder.
 const std::string& Folder();
 }  // namespace Installation

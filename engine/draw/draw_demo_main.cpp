@@ -20,7 +20,7 @@ const Color kInk = Color::Hex(0x3A2A4D);
 const Color kWhite;
 const Color kQuiet = Color::Hex(0x8A7C99);
 
-// Like a designer: y from the top.
+// Places things like a designer does: y counts from the top.
 class Page {
  public:
   explicit Page(DrawList& list, float left = 0) : m_list(list), m_left(left) {}

@@ -1,7 +1,7 @@
 #include "engine/draw/draw_list.h"
 
 namespace {
-// Usually the look is that of one of the last few drawables.
+// Usually a drawable looks like one of the last few ones, so only these are compared.
 constexpr size_t kRowsCompared = 6;
 
 bool CanShare(const Texture* a, const Texture* b) { return !a || !b || a == b; }
@@ -42,7 +42,7 @@ void DrawList::Begin(const DrawState& state) {
 
 uint16_t DrawList::RowFor(const Look& look) {
   auto part = [](uint8_t channel) { return static_cast<float>(channel) / 255; };
-  // The hole lies straight in its drawable; turned ones don't occur.
+  // The hole counts as unturned: no drawable with a hole is ever turned.
   Vec2 holeCenter = look.Hole.Empty() ? Vec2{} : m_where.Point(look.Hole.Center());
   Vec2 holeHalf = look.Hole.Empty() ? Vec2{} : look.Hole.Size() * (0.5f * m_where.Scale());
   const Color &tint = look.Tint, &line = look.Outline, &light = look.Highlight;
@@ -96,7 +96,7 @@ std::span<Vertex, 4> DrawList::AddQuad(VertexKind kind, const Texture* texture) 
   return quad;
 }
 
-// A drawable that uses several textures of a kind becomes several entries with one key.
+// A batch has one texture of a kind, so a drawable that uses several becomes several entries with the same key.
 DrawList::Entry& DrawList::EntryFor(const Texture* texture) {
   bool isLetters = texture && texture->GetKind() == Texture::Kind::Distances;
   if (m_entryOpen) {
@@ -125,7 +125,7 @@ void DrawList::AddTapArea(int32_t id, const Area& area) {
 void DrawList::Finish() {
   m_order.clear();
   for (uint32_t i = 0; i < m_entries.size(); ++i) m_order.push_back({m_entries[i].Key, i});
-  // Walking the tree mostly adds things in their order already.
+  // Walking the tree mostly adds drawables in the order of their keys already.
   if (!std::is_sorted(m_order.begin(), m_order.end())) std::sort(m_order.begin(), m_order.end());
 
   m_batches.clear();

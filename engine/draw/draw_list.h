@@ -9,14 +9,14 @@
 #include "engine/draw/look.h"
 #include "engine/pixels/texture.h"
 
-// What is drawn later lies above. Equal keys keep the order of adding.
+// The order of drawing: a greater key lies above. Equal keys keep the order in which they were added.
 struct SortKey {
   uint64_t High = 0;
   uint64_t Low = 0;
   friend auto operator<=>(const SortKey&, const SortKey&) = default;
 };
 
-// How a drawable's own space lies in the list's.
+// Where a drawable's own space lies in the space of the list.
 struct Pose {
   Vec2 X{1, 0};
   Vec2 Y{0, 1};
@@ -28,9 +28,9 @@ struct Pose {
 
 constexpr Area kEverywhere{{-1e9f, -1e9f}, {1e9f, 1e9f}};
 
-// Where a list goes on beyond its view, what is in it fades towards the edge.
+// A scroll list that goes on beyond its view fades towards that edge.
 struct EdgeFade {
-  float Low = 0;  // in units of the list: nothing is seen any more there
+  float Low = 0;  // in units of the list: here and beyond nothing is seen
   float High = 0;
   float Width = 0;   // 0: nothing fades
   int32_t Axis = 1;  // 0: the edges are left and right, 1: below and above
@@ -39,7 +39,7 @@ struct EdgeFade {
 struct DrawState {
   SortKey Key{};
   Pose Where{};
-  Area Clip = kEverywhere;  // in units of the list, as the look's own clip
+  Area Clip = kEverywhere;  // in units of the list, like the clip of a look
   EdgeFade Fade{};
   Look Colors{};
 };
@@ -48,9 +48,9 @@ enum class VertexKind : uint8_t { Plain, Picture, Letter, LetterShadow, Ring, Li
 
 struct Vertex {
   Vec2 At;  // in units of the list
-  Vec2 Uv;  // in the texture; of a ring: the part of its radius that is hollow
+  Vec2 Uv;  // in the texture; in a ring: which part of its radius is hollow
   Color Tint;
-  uint16_t Across[2];  // the place inside the whole drawable, 0 to 65535
+  uint16_t Across[2];  // the place within the drawable, 0 to 65535
   uint16_t LookRow;
   VertexKind Kind;
 };
@@ -59,18 +59,18 @@ class DrawList {
  public:
   void Clear();  // keeps its memory for the next frame
 
-  // What follows, up to the next call, belongs to one drawable.
+  // Whatever is added before the next call belongs to one drawable.
   void Begin(const DrawState& state);
   const Pose& Where() const { return m_where; }
-  // The corners go around; the caller sets At, Uv, Tint and Across of each. Valid until the next call.
+  // The corners go around; the caller sets At, Uv, Tint and Across of each. Valid until the next AddQuad.
   std::span<Vertex, 4> AddQuad(VertexKind kind, const Texture* texture = nullptr);
-  // The drawable takes taps in this area of its own space, drawn or not.
+  // The drawable `id` takes taps in this area of its own space, whether something is drawn there or not.
   void AddTapArea(int32_t id, const Area& area);
 
-  // Sorts, and joins neighbours that can be drawn together.
+  // Sorts the drawables, and joins neighbours that can be drawn in one call.
   void Finish();
 
-  // The topmost tap area at a point whose id is accepted; 0 when there is none.
+  // The id of the topmost tap area at the point that `accepts` agrees to; 0 when there is none.
   int32_t TapAt(Vec2 point, const std::function<bool(int32_t id)>& accepts) const;
 
   struct Batch {
@@ -78,15 +78,15 @@ class DrawList {
     const Texture* Letters = nullptr;
     uint32_t FirstIndex = 0;
     uint32_t IndexCount = 0;
-    bool HasOutlines = false;  // around pictures; letters have theirs for free
+    bool HasOutlines = false;  // around pictures; outlines of letters cost nothing extra
   };
-  // As the shader reads it: clip (4 values); tint (4); outline (4); highlight (3), its amount; grey, circle,
-  // outline width, round hole; hole (4); fade (4).
+  // A look as the shader reads it: clip (4 values); tint (4); outline (4); highlight (3) and its amount; grey,
+  // circle, outline width, round hole; hole (4); fade (4).
   using LookRow = std::array<float, 28>;
 
   const std::vector<Vertex>& Vertices() const { return m_vertices; }
   const std::vector<LookRow>& LookRows() const { return m_lookRows; }
-  const std::vector<uint32_t>& Indices() const { return m_indices; }  // three for each triangle, from Finish
+  const std::vector<uint32_t>& Indices() const { return m_indices; }  // three for each triangle, made by Finish
   const std::vector<Batch>& Batches() const { return m_batches; }
 
  private:

@@ -16,7 +16,7 @@ void SortAndJoin(benchmark::State& state) {
 }
 BENCHMARK(SortAndJoin)->Unit(benchmark::kMicrosecond);
 
-// 2,500 pictures, every fifth of them a stretched box, and 500 texts, in their order.
+// 2,500 pictures, every fifth of them a stretched box, and 500 texts, added in the order of drawing.
 void BuildWholeList(benchmark::State& state) {
   Texture page(Texture::Kind::Colors, 4, 4);
   Picture picture;

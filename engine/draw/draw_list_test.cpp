@@ -62,8 +62,8 @@ TEST(DrawList, TapsGoToTheTopmostAreaThatAccepts) {
     return list.TapAt(point, [&](int32_t id) { return id != refused; });
   };
   EXPECT_EQ(tap({2, 5}), 3);
-  EXPECT_EQ(tap({4, 5}), 1);  // outside the clip of 3
-  EXPECT_EQ(tap({7, 5}), 1);  // above 2, though added first
+  EXPECT_EQ(tap({4, 5}), 1);  // outside the clip of tap area 3
+  EXPECT_EQ(tap({7, 5}), 1);  // lies above tap area 2, though it was added first
   EXPECT_EQ(tap({7, 5}, 1), 2);
   EXPECT_EQ(tap({12, 5}), 2);
   EXPECT_EQ(tap({35, 5}), 4);
@@ -113,7 +113,7 @@ TEST(Shapes, ScenesCoverTheirBoxWithoutBeingStretched) {
   ASSERT_GT(all.size(), first + 4);
   EXPECT_EQ(all[first].At, (Vec2{0, 0}));
   EXPECT_EQ(all[first + 2].At, (Vec2{100, 50}));
-  EXPECT_EQ(all[first].Uv, (Vec2{0, 0.75f}));  // its middle half
+  EXPECT_EQ(all[first].Uv, (Vec2{0, 0.75f}));  // the middle half of its picture
   EXPECT_EQ(all[first + 2].Uv, (Vec2{1, 0.25f}));
 }
 

@@ -15,7 +15,7 @@ struct NamedValue {
 
 void SetClip(Look& look, LookValue v) { look.Clip = {{v.x, v.y}, {v.z, v.w}}; }
 
-// Centre and size.
+// From the centre and the size of the hole.
 void SetHole(Look& look, LookValue v) {
   Vec2 half{v.z / 2, v.w / 2};
   look.Hole = {Vec2{v.x, v.y} - half, Vec2{v.x, v.y} + half};
@@ -29,7 +29,7 @@ constexpr NamedValue kValues[] = {
     {"_OutlineColor", [](Look& look, LookValue v) { look.Outline = ToColor(v); }},
     {"_OutlineWidth", [](Look& look, LookValue v) { look.OutlineWidth = std::max(v.x, 0.0f); }},
     {"_EdgeWidth", [](Look& look, LookValue v) { look.OutlineWidth = std::max(v.x, 0.0f); }},
-    // These two are switches; the width and the amount that follow turn the effect on.
+    // These two values are switches. The width and the amount come after them, and turn the effect on.
     {"_EdgeColorInt", [](Look& look, LookValue v) { look.OutlineWidth = v.x > 0 ? look.OutlineWidth : 0; }},
     {"_HightLightOpen",
      [](Look& look, LookValue v) { look.HighlightAmount = v.x > 0 ? look.HighlightAmount : 0; }},

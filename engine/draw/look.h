@@ -13,10 +13,10 @@ struct Look {
   float OutlineWidth = 0;  // in the drawable's own units; up to an eighth of a letter's size
   Color Highlight{};
   float HighlightAmount = 0;  // 0 to 1: how far colours turn to Highlight
-  // What lies inside isn't drawn; in the drawable's own units. Empty: no hole.
+  // The part of the drawable, in its own units, that isn't drawn. Empty: no hole.
   Area Hole{};
   bool HoleIsRound = false;
-  // For code that clips by hand, in units of the list; masks go into DrawState::Clip.
+  // A clip for code that sets one by hand, in units of the list. Masks use DrawState::Clip.
   bool Clipped = false;
   Area Clip{};
 
@@ -30,6 +30,6 @@ struct LookValue {
   float w = 0;
 };
 
-// By the names that game code uses, such as "_GrayPhase" (0 to 1) or "_OutlineColor" (red, green, blue, alpha from
-// 0 to 1). A switch such as "GRAY_ON" is on above 0. False, and nothing changed, for an unknown name.
+// `name` is what game code calls a value, such as "_GrayPhase" (0 to 1) or "_OutlineColor" (red, green, blue,
+// alpha from 0 to 1). A switch such as "GRAY_ON" is on above 0. False, and nothing changed, for an unknown name.
 bool SetLookValue(Look& look, std::string_view name, LookValue value);

@@ -135,7 +135,8 @@ void Renderer::SendTexture(const Texture& texture) {
   if (!texture.RendererId) {
     glGenTextures(1, &texture.RendererId);
     glBindTexture(GL_TEXTURE_2D, texture.RendererId);
-    // Two smaller copies of colours are as far as the gaps between pictures reach.
+    // Two smaller copies (mipmaps) at most: in smaller ones neighbours in the atlas would mix, across the gap
+    // between.
     GLsizei levels = isColors && std::min(texture.Width(), texture.Height()) >= 4 ? 3 : 1;
     glTexStorage2D(GL_TEXTURE_2D, levels, isColors ? GL_RGBA8 : GL_R8, texture.Width(), texture.Height());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
@@ -176,7 +177,7 @@ void Renderer::SendLookRows(const DrawList& list) {
 Bitmap Renderer::Read() const {
   Bitmap image(m_width, m_height);
   glReadPixels(0, 0, m_width, m_height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
-  // Its rows come from the bottom; and a screen isn't transparent.
+  // OpenGL gives the rows from the bottom up, and may leave alpha below 255, which a screen doesn't have.
   size_t bytes = size_t(m_width) * 4;
   std::vector<uint8_t> row(bytes);
   for (int32_t y = 0; y < m_height / 2; ++y) {

@@ -13,9 +13,9 @@ class Renderer {
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
 
-  // The view is the part of the list's space that fills the screen.
+  // `view` is the part of the list's space that fills the screen.
   void Draw(const DrawList& list, const Area& view, int32_t pixelWidth, int32_t pixelHeight, Color background);
-  // What the last Draw drew; before the window shows it.
+  // The picture of the last Draw. Call it before the window shows that.
   Bitmap Read() const;
 
  private:

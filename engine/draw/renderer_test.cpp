@@ -9,7 +9,7 @@
 TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
   const Color red = Color::Hex(0xFF0000);
   const Color blue = Color::Hex(0x0000FF);
-  const Color gray = Color::Hex(0x4C4C4C);  // red without its colour
+  const Color gray = Color::Hex(0x4C4C4C);  // red, drawn in grey
   const Color white;
   Texture page(Texture::Kind::Colors, 2, 2);
   const uint8_t pixels[16] = {255, 0, 0, 255, 0, 0, 255, 255, 0, 0, 0, 0, 255, 255, 255, 255};

@@ -1,6 +1,6 @@
-// The one shader, in two forms: kOutlinePictures before the second part makes it look around each pixel of a
-// picture for its outline, which is slow and needed by few. Looks lie in a texture, seven texels each and
-// kLooksPerLine in a line, so that drawables of different looks are still drawn together.
+// The only shader, in two forms: with kOutlinePictures before the second part, it looks around each pixel of a
+// picture for an outline, which is slow and seldom needed. Looks lie in a texture, seven texels each and
+// kLooksPerLine in a line, so that drawables of different looks can be drawn together.
 #pragma once
 
 constexpr int kTexelsPerLook = 7;
@@ -53,7 +53,7 @@ void main() {
 }
 )";
 
-// Colours are multiplied by their alpha throughout.
+// Colours are multiplied by their alpha everywhere in here.
 constexpr const char* kFragmentShader = R"(
 precision highp float;
 precision highp int;

@@ -4,7 +4,8 @@
 #include <numbers>
 
 namespace {
-// From the top of the texture to y going up: v is turned here.
+// A part of a drawable and of its texture. Textures count from the top, drawables from the bottom: v is turned
+// here.
 struct Piece {
   Area Where;
   Area Uv;  // Min belongs to the bottom left
@@ -50,7 +51,7 @@ class QuadMaker {
   Vec2 m_perUnit;
 };
 
-// What lies around the area is seen too, but on the side where the fill ends.
+// What a fill style leaves to see: everything, also around the area, except beyond the edge where the fill ends.
 Area SeenPart(const Area& area, const PictureStyle& style) {
   constexpr float kAround = 1000;
   float amount = std::clamp(style.Amount, 0.0f, 1.0f);
@@ -67,7 +68,7 @@ Area SeenPart(const Area& area, const PictureStyle& style) {
   return seen;
 }
 
-// False when nothing is left.
+// Cuts the piece down to what is seen. False when nothing is left.
 bool CutPiece(Piece& piece, const Area& seen) {
   Area cut = piece.Where.Cut(seen);
   if (cut.Empty()) return false;
@@ -82,7 +83,7 @@ bool CutPiece(Piece& piece, const Area& seen) {
   return true;
 }
 
-// The columns or rows of a stretched picture: where they begin, and where that is in the picture.
+// The columns or rows of a stretched picture: where each begins in the drawable, and where in the picture.
 struct Cuts {
   float At[4];
   float Part[4];
@@ -99,7 +100,7 @@ Cuts CutSide(float from, float to, Side first, Side last, float size, float scal
       {0, (first.Outside + first.Edge) / whole, 1 - (last.Outside + last.Edge) / whole, 1}};
 }
 
-// Too small a box shrinks its edges evenly, so that its corners stay round.
+// How much the edges have to shrink in a box that is too small for them: evenly, so that its corners stay round.
 float EdgeScale(const Margins& edges, Vec2 size) {
   float width = std::max(edges.Left + edges.Right, 1.0f);
   float height = std::max(edges.Top + edges.Bottom, 1.0f);
@@ -127,7 +128,7 @@ void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, c
   }
 }
 
-// As much of it as fills the area, from its middle.
+// Draws the middle of the picture, as large as it takes to fill the area without being stretched.
 void DrawScene(DrawList& list, const Picture& named, const Area& area, const Area& seen, const Tints& tint) {
   const Picture& scene = Pictures::ForHeight(named, area.Size().y * list.Where().Scale());
   if (!scene.Spot.Page) return;
@@ -155,7 +156,8 @@ void DrawBox(DrawList& list, const Picture& picture, const Area& area, const Pic
   DrawStretched(quads, picture, area, seen, scale);
 }
 
-// A pie that begins at the top. Each quad reaches from the middle over at most an eighth of the edge and on.
+// Draws a part of the picture clockwise from the top, in quads that reach from the middle to an eighth of the
+// edge.
 void DrawPie(DrawList& list, QuadMaker& quads, const Picture& picture, const Area& area, float amount) {
   constexpr float kTurn = 2 * std::numbers::pi_v<float>;
   auto onEdge = [](float angle) {
@@ -178,7 +180,7 @@ void DrawPie(DrawList& list, QuadMaker& quads, const Picture& picture, const Are
   }
 }
 
-// Shows what is missing, so that it can be named.
+// Shows a coloured box with the picture's name, so that developers see what is missing.
 void DrawPlaceholder(DrawList& list, const Picture& picture, const Area& area, const Tints& tint) {
   static const Color kColors[] = {Color::Hex(0x7FB8D9), Color::Hex(0x9CCB8A), Color::Hex(0xE8C27A),
                                   Color::Hex(0xE09A8F), Color::Hex(0xB59AD6), Color::Hex(0xA9A3B5)};

@@ -5,7 +5,7 @@
 #include "engine/pictures/picture.h"
 #include "engine/text/shape.h"
 
-// One colour, or one for each corner.
+// The tint of a drawable: one colour, or one for each corner.
 struct Tints {
   Color BottomLeft, TopLeft, TopRight, BottomRight;
 
@@ -13,7 +13,7 @@ struct Tints {
   Tints(Color all) : BottomLeft(all), TopLeft(all), TopRight(all), BottomRight(all) {}
   static Tints TopToBottom(Color top, Color bottom);
   bool IsOne() const { return BottomLeft == TopRight && BottomLeft == TopLeft && BottomLeft == BottomRight; }
-  // 0,0 is the bottom left corner.
+  // `part` is a place in the drawable: 0,0 is the bottom left corner.
   Color At(Vec2 part) const { return IsOne() ? BottomLeft : Between(part); }
 
  private:
@@ -24,25 +24,25 @@ Color operator*(Color a, Color b);
 Tints operator*(const Tints& a, const Tints& b);
 
 struct PictureStyle {
-  // Clockwise is for pictures without edges.
+  // Clockwise works only for pictures without edges that keep their width.
   enum class Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
 
   Tints Tint{};
   Fill How = Fill::Whole;
-  float Amount = 1;  // of what How fills
+  float Amount = 1;  // 0 to 1: how much of the picture `How` leaves
 };
 
 void DrawPicture(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style = {});
 void DrawColor(DrawList& list, const Area& area, const Tints& tint);
-// The ellipse that fills the area. `hollow`: the part of its radius that stays empty.
+// Draws the ellipse that fills the area. `hollow` is the part of its radius that stays empty.
 void DrawRing(DrawList& list, const Area& area, float hollow, Color color);
 inline void DrawDisc(DrawList& list, const Area& area, Color color) { DrawRing(list, area, 0, color); }
-// Soft at its edges. A part of a longer line goes on at its ends.
+// A line with soft edges. With `isPart` its ends are sharp, because a longer line goes on there.
 void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color, bool isPart = false);
 
 enum class TextPlace { Top, Middle, Bottom };
 
-// The outline is the look's.
+// How a text is painted. Its outline comes from the look of the drawable.
 struct TextPaint {
   Color Tint{};
   Tints Gradient{};  // multiplies the letters' colours
@@ -52,5 +52,5 @@ struct TextPaint {
   Vec2 ShadowOffset{0, -2};
 };
 
-// The text was shaped for the width of the area.
+// `text` must have been shaped for the width of the area.
 void DrawText(DrawList& list, const TextShape& text, const Area& area, const TextPaint& paint = {});

@@ -32,12 +32,12 @@ struct Clip {
   std::string Name;
   float Length = 1;
   bool Loop = false;
-  bool Stays = false;  // as it is at its end
+  bool Stays = false;  // keeps the pose of its end
   List<Mark> Marks;    // by time
   List<Move> Moves;
   int32_t Frames = 0;
-  std::string PictureName;  // of frames: "run_"
+  std::string PictureName;  // what the frames' names begin with: "run_"
 };
 
-// Raises when the text makes no sense.
+// Raises a GameError when the text makes no sense.
 Clip ReadClip(std::string_view name, std::string_view text);

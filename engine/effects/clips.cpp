@@ -127,7 +127,8 @@ void Clips::Step(float seconds) {
   if (self) Show();
 }
 
-// Listeners may play something else, stop everything or destroy the node at any event.
+// Listeners may play something else, stop everything or destroy the node at any event, so that is checked after
+// each.
 void Clips::StepTrack(int32_t track, float seconds) {
   if (!m_tracks[track].IsOn) return;
   Handle<Clips> self = this;
@@ -171,7 +172,8 @@ void Clips::OnEnable() {
 }
 
 void Clips::OnDisable() {
-  // Switched off on its own it stands still; with its node it begins anew.
+  // If only this component is switched off, its clips stand still. If the whole node is, they begin anew next
+  // time.
   if (!Enabled()) return;
   StopAll();
   m_settings.Clear();
@@ -196,7 +198,7 @@ void Clips::AddMoves(const Clip& clip, float part, Pose& pose) const {
   }
 }
 
-// Adds to what others do with the node, and takes it away again in the end.
+// The clips' pose is added to what others do with the node: only the difference to the last pose is applied.
 void Clips::Show() {
   Pose pose;
   for (const Track& track : m_tracks) {
@@ -227,7 +229,7 @@ void Clips::ShowPicture() {
     return (each.IsOn || each.Stays) && m_clips[each.Now.Clip].Frames != 0;
   });
   if (track == m_tracks.end()) {
-    // Unless somebody has given it another one meanwhile.
+    // Gives the node its own picture back, unless others have set another one meanwhile.
     if (m_shown.Clip >= 0 && shows.Name() == m_shown.Picture) show(m_shown.Own);
     m_shown = {};
     return;

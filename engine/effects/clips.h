@@ -1,5 +1,5 @@
-// What a node can act: its clips, by name. Stands for animators, skeletons and picture sequences alike: lengths,
-// events and ends are exact, the picture may be as simple as a hop.
+// What a node can act: its clips, by name. They stand for animators, skeletons and picture sequences alike:
+// lengths, events and ends are exact, while the motion may be as simple as a hop.
 //
 //   m_imgChest  img=chest +Clips rest=1,loop open=0.6,0.4:1 shake=0.3,pulse:0.1
 //
@@ -13,14 +13,14 @@
 #include "engine/effects/clip.h"
 #include "engine/scene/node.h"
 
-// The id under which animation parameters are set, made from their name.
+// The id of an animation parameter, made from its name when the code is compiled.
 class ClipParameter {
  public:
   constexpr ClipParameter(std::string_view name) : Id(More(kStart, name)) {}
   constexpr ClipParameter(const char* name) : ClipParameter(std::string_view(name)) {}
   ClipParameter(const std::string& name) : ClipParameter(std::string_view(name)) {}
   constexpr explicit ClipParameter(int32_t id) : Id(id) {}
-  // "SkillIndex" with 2 is "SkillIndex2".
+  // "SkillIndex" with "2" is "SkillIndex2".
   constexpr ClipParameter With(std::string_view more) const { return ClipParameter(More(Id, more)); }
 
   int32_t Id;
@@ -45,31 +45,31 @@ class Clips : public Component {
 
   float Speed = 1;
   bool Unscaled = false;  // acts on while the game is paused or slowed
-  float Unit = 1;         // how far a clip of others bobs by 1
+  float Unit = 1;         // how many of the node's units a motion of 1 means, such as bob:1
 
-  Event<const std::string&> OnEvent;  // a clip tells something: the text behind the time
+  Event<const std::string&> OnEvent;  // the text of a clip's event, at its time
   Event<const std::string&> OnEnd;    // the name of a clip that has ended by itself; loops don't end
 
-  void Add(Clip clip);  // takes the place of one with its name
-  // Acts as the other does, in place of its own clips, and begins with the first one.
+  void Add(Clip clip);  // replaces a clip of the same name
+  // Takes over the clips of `other` in place of the own ones, and plays the first one.
   void ActAs(const Clips& other);
   const List<Clip>& All() const { return m_clips; }
   float Length(std::string_view name) const;  // 0 when there is no such clip
 
-  // From its beginning, in place of what the track plays. False, and nothing changes, when there is no such clip:
-  // it then joins the list of missing content. `loop` overrules the clip.
+  // Plays the clip from its beginning, in place of what the track plays. False, and nothing changes, when there is
+  // no such clip: it is then listed as missing content. `loop` overrules what the clip says.
   bool Play(std::string_view name, std::optional<bool> loop = {}, int32_t track = 0);
-  // After what the track plays and has waiting.
+  // Plays the clip after everything that the track plays and has in its queue.
   bool Queue(std::string_view name, std::optional<bool> loop = {}, int32_t track = 0);
-  void Replay(int32_t track = 0);  // what it plays, from the beginning
+  void Replay(int32_t track = 0);  // plays the present clip from its beginning
   void Stop(int32_t track = 0);
   void StopAll();
-  const std::string& Playing(int32_t track = 0) const;  // empty: nothing
-  // Goes on by hand; the frame does so by itself.
+  const std::string& Playing(int32_t track = 0) const;  // empty: the track plays nothing
+  // Moves the clips on by hand: otherwise the frame does so.
   void Step(float seconds);
 
-  // Parameters play the clips that are named after them: a trigger and a flag that is set "Death", the number 2
-  // "SkillIndex2". A flag that is taken back and the number 0 end that clip and return to the first one.
+  // Parameters play the clips that are named after them: a trigger, or a flag that is set, "Death"; the number 2
+  // "SkillIndex2". Taking the flag back, or the number 0, ends that clip and returns to the first one.
   void SetTrigger(ClipParameter parameter);
   void SetBool(ClipParameter parameter, bool value);
   void SetInt(ClipParameter parameter, int32_t value);
@@ -88,7 +88,7 @@ class Clips : public Component {
   struct Track {
     Turn Now;
     bool IsOn = false;
-    bool Stays = false;  // it has ended and is still seen
+    bool Stays = false;  // its clip has ended, but its last pose is still seen
     float Time = 0;
     size_t NextMark = 0;
     uint32_t Run = 0;  // changes with every start and stop
@@ -96,7 +96,7 @@ class Clips : public Component {
   };
   struct Setting {
     int32_t Value = 0;
-    int32_t Clip = -1;  // that it has started
+    int32_t Clip = -1;  // the clip that this parameter has started
   };
 
   struct Pose {
@@ -122,7 +122,7 @@ class Clips : public Component {
   struct {
     int32_t Clip = -1;
     int32_t Number = 0;
-    std::string Picture, Own;  // what the node has shown before
-  } m_shown;                   // picture of a sequence
-  Pose m_pose;                 // that is added to the node's own
+    std::string Picture, Own;  // the sequence's picture, and the one that
+  } m_shown;                   // the node has without it
+  Pose m_pose;                 // what the clips add to the node's own place
 };

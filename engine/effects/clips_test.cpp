@@ -172,7 +172,7 @@ TEST_F(ClipsTest, ShowsItsOwnPictureAgainAfterThoseThatAreNamedAfterIt) {
   EXPECT_EQ(image.Shows.Name(), "hero");
 }
 
-// At an event a listener may stop, change or destroy everything.
+// A listener may stop, change or destroy everything while its event is told.
 TEST_F(ClipsTest, SurvivesWhatItsListenersDo) {
   std::function<void()> deed;
   m_clips.OnEvent.Add(Delegate<void(const std::string&)>::Fn(m_owner, [&](const std::string&) { deed(); }));

@@ -102,7 +102,7 @@ void LocalTrailRender::LateUpdate() {
   if (m_time > 0) Fade(distIncrement * static_cast<float>(Points.size()) / m_time * Clock::Delta());
 }
 
-// Its oldest end follows the others.
+// Shortens the trail at its oldest end.
 void LocalTrailRender::Fade(float way) {
   if (Points.size() < 2) return;
   const Vec3 left = Points[1] - Points[0];

@@ -1,5 +1,5 @@
-// Lines that are more than straight: bent between two places, drawn behind something that moves, or leading what
-// stands at their ends.
+// Lines that aren't straight: a curve between two places, the trail behind something that moves, and a component
+// that turns what stands at a line's ends.
 #pragma once
 
 #include "engine/ui/sprite.h"
@@ -11,7 +11,7 @@ constexpr std::string_view kLineTypes[] = {"TwoD", "ThreeD"};
 constexpr auto& EnumNames(CurveType) { return kCurveTypes; }
 constexpr auto& EnumNames(LineType) { return kLineTypes; }
 
-// Takes the way between its first two points in an arc, along the node's own y, or as jagged as lightning.
+// Bends the line's way between its first two points: in an arc along the node's y, or as jagged as lightning.
 class ComplexLineRenderController : public Line {
  public:
   static void Fields(auto&& visit) {
@@ -22,10 +22,10 @@ class ComplexLineRenderController : public Line {
           Field{"typeCurve", &C::typeCurve}, Field{"typeLine", &C::typeLine},
           Field{"StartPointOffset", &C::StartPointOffset}, Field{"EndPointOffset", &C::EndPointOffset});
   }
-  float lineRenderInsideCount = 10;  // points, with the next one
+  float lineRenderInsideCount = 10;  // how many points the way gets, with its end
   int32_t LineRenderCOunt = 2;
-  float scaleCircla = 1;  // how far it leaves the straight way
-  float circlaNum = 1;    // how often
+  float scaleCircla = 1;  // how far the curve leaves the straight way
+  float circlaNum = 1;    // how often the curve swings
   CurveType typeCurve = CurveType::Ctan;
   LineType typeLine = LineType::TwoD;
   Vec3 StartPointOffset, EndPointOffset;
@@ -37,7 +37,7 @@ class ComplexLineRenderController : public Line {
   std::vector<Vec3> m_way;
 };
 
-// A short tail behind something that moves, in the world or as seen from an anchor that moves itself.
+// A short trail behind the node objToFollow, in the world or in the space of an anchor that moves itself.
 class LocalTrailRender : public Line {
  public:
   static void Fields(auto&& visit) {
@@ -48,12 +48,12 @@ class LocalTrailRender : public Line {
           Field{"maxPositions", &L::maxPositions});
   }
   Handle<Node> objToFollow;
-  float m_time = 0.3f;  // seconds in which a tail that gets no more points is gone
+  float m_time = 0.3f;  // after this time without new points the trail is gone
   float distIncrement = 0.1f;
   bool limitTrailLength = true;
   int32_t maxPositions = 10;
 
-  // None: the world.
+  // None: the trail stays in the world.
   void SetAnchorTransform(Handle<Node> anchor);
 
   void Start() override { Reset(); }
@@ -71,8 +71,8 @@ class LocalTrailRender : public Line {
   Vec3 m_lastPosition;
 };
 
-// What stands at the two ends of its node's line looks along it. `Turn`: the line goes where they are, else they
-// go where it is.
+// Turns the nodes at the two ends of its node's line along that line. With `Turn` the line's ends follow the
+// nodes, else the nodes follow the line.
 class FollowLineRenderer : public Component {
  public:
   static void Fields(auto&& visit) {

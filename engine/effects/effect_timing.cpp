@@ -45,7 +45,7 @@ void EffectTimeDelay::Act() {
   }
 }
 
-// Parts that it has shown or hidden are as they were when the effect is used again.
+// The same effect is used again later, so what was shown or hidden goes back to how it was.
 void EffectTimeDelay::OnDisable() {
   m_waits = false;
   if (!std::exchange(m_trigger, false) || !trans) return;

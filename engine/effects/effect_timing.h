@@ -10,7 +10,7 @@ constexpr std::string_view kEffectTimeDelayModes[] = {"None",       "ObjectOn", 
                                                       "EmitterOff", "AnimationStart", "AnimationStop"};
 constexpr auto& EnumNames(EffectTimeDelayMode) { return kEffectTimeDelayModes; }
 
-// Does one thing to another node, some time after its own has appeared.
+// Does one thing (ModeSet) to the node `trans`, some time after the component's own node has appeared.
 class EffectTimeDelay : public Component {
  public:
   static void Fields(auto&& visit) {
@@ -21,7 +21,7 @@ class EffectTimeDelay : public Component {
   EffectTimeDelayMode ModeSet = EffectTimeDelayMode::None;
   float timeDelay = 0;
   Handle<Node> trans;
-  std::string skeletonAniName;  // the clip that AnimationStart plays; none: the first one
+  std::string skeletonAniName;  // the clip that AnimationStart plays; empty: the first one
 
   void OnEnable() override;
   void Update() override;
@@ -35,7 +35,7 @@ class EffectTimeDelay : public Component {
   bool m_trigger = false;
 };
 
-// Its node is seen only some time after it was switched on.
+// Hides its node for a while after it was switched on.
 class Delay : public Component {
  public:
   static void Fields(auto&& visit) { visit(Field{"delayTime", &Delay::delayTime}); }
@@ -47,8 +47,8 @@ class Delay : public Component {
   bool m_enableMySelf = false;
 };
 
-// How an effect ends that doesn't vanish at once: some parts go, others bring nothing new any more, and what can
-// act acts "Destroy". All are back when it is used again.
+// Lets an effect end slowly: some nodes vanish at once, emitters send out nothing new, and nodes with clips play
+// "Destroy". When the effect is used again, all are back.
 class EffectDestroyCtr : public Component {
  public:
   static void Fields(auto&& visit) {
@@ -68,7 +68,7 @@ class EffectDestroyCtr : public Component {
   bool m_setDisappeared = false;
 };
 
-// The trail of its node is as much longer in time as the node above it is wider.
+// Makes the trail of its node last as much longer as the node above it is scaled up.
 class TrailRenderClear : public Component {
  public:
   void Start() override;

@@ -1,4 +1,4 @@
-// Ground that repeats itself: it goes on wherever another node goes, such as a camera.
+// Ground that repeats itself, so that it never ends for another node that moves over it, such as a camera.
 #pragma once
 
 #include <string>
@@ -10,8 +10,8 @@ class EndlessGround : public Component {
   static void Fields(auto&& visit) {
     visit(Field{"length", &EndlessGround::Length}, Field{"under", &EndlessGround::Under});
   }
-  float Length = 10;  // after which its pictures begin anew, in the depth of the world
-  std::string Under;  // the name of that node, at the top of the scene
+  float Length = 10;  // the depth in the world after which the pictures repeat
+  std::string Under;  // the name of the other node, a top node of the scene
 
   void LateUpdate() override;
 

@@ -16,7 +16,7 @@ constexpr int32_t kAboveWindows = 30000;
 constexpr float kFlySeconds = 0.6f;
 constexpr float kNext = 0.05f;
 constexpr float kSize = 56;
-constexpr float kSpread = 90;  // how far they jump apart before they fly
+constexpr float kSpread = 90;  // how far the pictures jump apart before they fly
 
 Vec3 MiddleOf(const Node& node) {
   Vec2 pivot = node.GetRect() ? node.GetRect()->Pivot : Vec2{0.5f, 0.5f};

@@ -8,9 +8,9 @@
 
 class Text;
 
-// `write` makes the text of each number on the way; without it they stand as they are.
+// Counts from one number to the other. `write` makes the text of each number on the way; without it, plain digits.
 void CountTo(Text& text, int64_t from, int64_t to, Delegate<std::string(int64_t)> write = {});
 
-// So many of the picture fly from the middle of one node to that of another, which pulses. Above all windows, and
-// until the end even if `from` is gone. `arrived` is told of each.
+// Lets `count` copies of the picture fly from the middle of one node to that of another, which pulses. They fly
+// above all windows, and arrive even if `from` is gone meanwhile. `arrived` is called for each of them.
 void FlyTo(std::string_view picture, int32_t count, const Node& from, Node& to, Delegate<void()> arrived = {});

@@ -12,7 +12,7 @@ constexpr double kBreath = 2;  // seconds
 constexpr float kGrows = 0.03f;
 constexpr double kLightEvery = 4;
 constexpr double kLightTakes = 0.7;
-constexpr Margins kFace{4, 4, 4, 10};  // of a button, inside its line and above its lip
+constexpr Margins kFace{4, 4, 4, 10};  // how far its face lies from a button's edges: within line and lip
 }  // namespace
 
 void MainButton::Awake() {
@@ -30,7 +30,7 @@ void MainButton::Change(Spot& spot) {
   if (m_button && !m_button->IsInteractable()) return;
   double turn = Clock::UnscaledTime() / kBreath * 2 * std::numbers::pi;
   float grown = kGrows * 0.5f * static_cast<float>(1 - std::cos(turn));
-  // Around its middle, wherever its pivot is.
+  // Grows around the middle of the button, wherever its pivot is.
   Vec2 middle = spot.Box().Center();
   spot.World.origin = spot.World.origin - spot.World.Direction(middle) * grown;
   spot.World.x = spot.World.x * (1 + grown);
@@ -50,7 +50,7 @@ void ButtonLight::Draw(const Spot& spot) {
   Look look;
   look.Clipped = true;
   look.Clip = spot.Bounds(face);
-  // Weak at the ends, where the button is round.
+  // The light is weak at the ends, where the button is round.
   float strength = std::sin(part * std::numbers::pi_v<float>) * spot.Alpha;
   Color tint{255, 255, 255, static_cast<uint8_t>(strength * 255)};
   DrawPicture(Stage::Begin(spot, look), light, {{left, face.Min.y}, {left + width, face.Max.y}}, {.Tint = tint});

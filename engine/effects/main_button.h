@@ -1,4 +1,4 @@
-// The one step that a page is about: its button breathes, and now and then a light runs over it.
+// For the main button of a page, of which there is one: it breathes, and now and then a light runs over it.
 //
 //   m_btnFight  @b 0,40 350x120 img=btn_gold "开始战斗" size=52 +MainButton
 #pragma once
@@ -19,7 +19,7 @@ class MainButton : public UiPart {
   Handle<Control> m_button;
 };
 
-// Lies on the button, below its text.
+// The light itself: a part that lies on the button, below its text.
 class ButtonLight : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kDraws;

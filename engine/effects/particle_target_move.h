@@ -1,4 +1,4 @@
-// The particles of its node fly to another node, such as the counter of what they stand for.
+// Lets the particles of its node fly to another node, such as coins to the counter of coins.
 #pragma once
 
 #include "engine/effects/particles.h"
@@ -8,12 +8,12 @@ class ParticleTargetMove : public Component {
   static void Fields(auto&& visit) {
     visit(Field{"speed", &ParticleTargetMove::speed}, Field{"delayTime", &ParticleTargetMove::delayTime});
   }
-  float speed = 5;      // the part of the way that is left, for each second
-  float delayTime = 1;  // until they begin to fly there
+  float speed = 5;      // how much of the way that is left they fly in a second
+  float delayTime = 1;  // seconds until they begin to fly to the target
 
-  // `arrived` is told once, when the last one is gone.
+  // `arrived` is called once, when the last particle is gone.
   void SetTarget(Handle<Node> target, Delegate<void()> arrived = {});
-  void Play();  // not while they fly
+  void Play();  // does nothing while particles fly
   void Play(Handle<Node> target, Delegate<void()> arrived = {}) {
     SetTarget(target, std::move(arrived));
     Play();

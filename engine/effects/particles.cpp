@@ -27,7 +27,7 @@ Color Between(Color from, Color to, float part) {
 }  // namespace
 
 float Particles::Random() {
-  // A counter whose bits are mixed well: neighbours have nothing in common.
+  // A counter with its bits mixed, so that consecutive numbers have nothing in common.
   uint32_t bits = m_random += 0x9E3779B9;
   bits = (bits ^ bits >> 16) * 0x85EBCA6B;
   bits = (bits ^ bits >> 13) * 0xC2B2AE35;

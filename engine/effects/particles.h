@@ -1,4 +1,4 @@
-// A small emitter: sparks, glows, dust. It begins with its node, and the same numbers give the same picture.
+// A small emitter: sparks, glows, dust. It begins with its node, and the same settings give the same picture.
 #pragma once
 
 #include <vector>
@@ -24,29 +24,29 @@ class Particles : public Drawable {
     float Age = 0;
   };
 
-  PictureName Shows;  // none: a dot
+  PictureName Shows;  // empty: a dot
   Color EndTint{255, 255, 255, 0};
   float StartSize = 20;
   float EndSize = 0;
-  float Rate = 20;       // a second
-  int32_t Burst = 0;     // at the start
-  float Seconds = 0;     // how long it emits; 0: until it is stopped
-  float Life = 1;        // of each
-  float Speed = 100;     // a second
+  float Rate = 20;       // new particles a second
+  int32_t Burst = 0;     // particles that come at once at the start
+  float Seconds = 0;     // how long new ones come; 0: until Stop
+  float Life = 1;        // seconds that each particle flies
+  float Speed = 100;     // units a second
   float Direction = 90;  // degrees; 90 is up
   float Spread = 360;    // degrees
   float Gravity = 0;     // downwards
-  float Radius = 0;      // of the disc where they begin
+  float Radius = 0;      // of the disc on which particles begin
   int32_t Seed = 1;
   bool Unscaled = false;
   float PlaySpeed = 1;
 
-  void Play();   // from the start; what flies goes on
-  void Stop();   // nothing new comes
-  void Clear();  // nothing flies any more
+  void Play();   // from the start; particles that fly go on
+  void Stop();   // no new particles; those that fly go on
+  void Clear();  // removes all particles
   bool IsPlaying() const { return m_emitting || !m_particles.empty(); }
-  std::vector<Particle>& Flying() { return m_particles; }  // may be moved by others
-  // Goes on by hand; the frame does so by itself.
+  std::vector<Particle>& Flying() { return m_particles; }  // other components may move them
+  // Moves the particles on by hand: otherwise the frame does so.
   void Step(float seconds);
 
   void OnEnable() override { Play(); }
@@ -60,7 +60,7 @@ class Particles : public Drawable {
 
   std::vector<Particle> m_particles;
   bool m_emitting = false;
-  float m_emitted = 0;  // seconds
-  float m_due = 0;      // particles that should have come: the rest below 1 waits
+  float m_emitted = 0;  // seconds for which particles have come
+  float m_due = 0;      // particles that should have come; a rest below 1 waits
   uint32_t m_random = 1;
 };

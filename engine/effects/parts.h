@@ -1,4 +1,4 @@
-// Makes the components of this room known to layout texts.
+// Registers the components of this room, so that layout texts can name them.
 #pragma once
 
 void RegisterEffectParts();

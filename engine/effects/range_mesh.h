@@ -16,10 +16,10 @@ struct RectSection {
 
 class CFanMesh : public Drawable {
  public:
-  // From edge to edge; it moves with the node from then on. False, and nothing changes, for less than two.
+  // Fills the area from edge to edge, and moves with the node. False, and unchanged, for less than two edges.
   bool BuildFan(std::span<const FanSection> sections);
   void BuildRect(const RectSection& section);
-  // Each corner to where `move` says, in the node's own space.
+  // Moves each corner to where `move` says, in the node's own space.
   void MoveCorners(const std::function<Vec3(Vec3)>& move);
   void Draw(const Spot& spot) override;
 

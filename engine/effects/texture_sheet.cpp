@@ -21,7 +21,7 @@ void AnimatedTextureUV::Draw(const Spot& spot) {
   Picture shown;
   shown.Spot = {sheet->Spot.Page, sheet->Spot.Min + whole * from, sheet->Spot.Min + whole * (from + tile)};
   shown.Size = sheet->Size * tile;
-  constexpr float kPictureUnits = 100;  // for one unit of the world
+  constexpr float kPictureUnits = 100;  // so many units of a picture are one unit of the world
   const Vec2 half = (Extent == Vec2() ? shown.Size * (1 / kPictureUnits) : Extent) * 0.5f;
   DrawPicture(Stage::Begin(spot, Colors, SortingLayer, SortingOrder), shown, {half * -1, half},
               {.Tint = Shown(spot)});

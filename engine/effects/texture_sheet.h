@@ -1,4 +1,4 @@
-// A picture that holds many small ones in rows, which it shows one after another.
+// Shows the small pictures that one large picture holds in rows, one after another.
 #pragma once
 
 #include "engine/ui/sprite.h"
@@ -15,7 +15,7 @@ class AnimatedTextureUV : public Sprite {
   int32_t frameMax = 32;
   float framesPerSecond = 10;
 
-  int32_t Frame() const;  // the one that is seen now
+  int32_t Frame() const;  // the index of the small picture that is shown now
   void OnEnable() override;
   void Draw(const Spot& spot) override;
 

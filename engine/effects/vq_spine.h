@@ -1,9 +1,9 @@
-// Figures that act, for those who know only the node that carries one. Its clips are its animations, the nodes
-// below it its bones, and a skin is the one that is shown of its children "skin_NAME":
+// Plays figures for callers that know only the node that carries one. The figure's clips are its animations, the
+// nodes below it are its bones, and a skin is the one of its children "skin_NAME" that is shown:
 //
 //   VqSpine::PlayAnimationUIGraphic(m_goModel, "idle", true, false);
 //
-// Without a figure nothing happens, and every answer is neutral.
+// If the node carries no figure, nothing happens, and all answers are 0, false or null.
 #pragma once
 
 #include <string_view>
@@ -14,24 +14,24 @@ struct VqSpine {
   using Go = Handle<Node>;
   using Name = std::string_view;
 
-  // A skin that the figure hasn't got is reported, and it keeps its own.
+  // When the figure doesn't have this skin, that is reported, and it keeps the present one.
   static void SetSkin(Go go, Name skin);
   static Vec3 GetBonePos(Go go, Name bone);  // in the world
-  // The effect stays at a bone, wherever that goes.
+  // The effect stays at the bone, wherever that moves.
   static void AddFollowEffect(Go go, Name bone, Go effect);
   static void RemoveFollowEffect(Go effect);
 
-  // In the world, in its default skin. Unless forced, what it is doing already goes on, and each animation knows
-  // itself whether it loops.
+  // For figures in the world, which get their default skin. Without `forceReplay` an animation that plays already
+  // goes on, and a new one loops if its clip says so.
   static void PlayAnimation(Go go, Name animation, bool loop, bool forceReplay);
-  // In windows, also while the game is paused. False when it has no such animation.
+  // For figures in windows; also plays while the game is paused. False when the figure has no such animation.
   static bool PlayAnimationUIGraphic(Go go, Name animation, bool loop, bool forceReplay);
-  static float GetAnimDurTimeUIGraphic(Go go, Name animation);  // as long as it is seen
-  // Everything that it can do at once: the first animation, and the last one for ever.
+  static float GetAnimDurTimeUIGraphic(Go go, Name animation);  // how long the animation is seen
+  // Plays the first animation and at the same time, endlessly, the last one.
   static void PlayAllAnimLoopLast(Go go);
-  // All figures below the node begin anew what they are doing, in step with each other.
+  // Starts the present animations of all figures below the node anew, so that they are in step with each other.
   static void ReplaySpineAnimation(Go go);
   static void SetAnimationTimeScale(Go go, float scale);
-  static void SetSkeletonAnimationDeltaTime(Go go, float seconds);  // goes on by hand
-  static Go TryGetSkeletonAnimationGo(Go parent);                   // the first figure below it
+  static void SetSkeletonAnimationDeltaTime(Go go, float seconds);  // moves the animations on by hand
+  static Go TryGetSkeletonAnimationGo(Go parent);                   // the first figure below `parent`
 };

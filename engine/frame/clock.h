@@ -6,11 +6,11 @@
 class Clock {
  public:
   static double Time();  // scaled seconds since start
-  static float Delta();  // scaled; in a fixed step: the step
+  static float Delta();  // scaled; in a fixed step: the length of the step
   static double UnscaledTime();
   static float UnscaledDelta();
   static int32_t FrameCount();
-  static double SinceStart();  // read live, not once a frame
+  static double SinceStart();  // real seconds, read anew at each call
   static float Scale();
   static void SetScale(float scale);  // 0 stops scaled time; below 0 counts as 0
 };

@@ -93,7 +93,7 @@ float Clock::Delta() { return now.GameDelta; }
 double Clock::UnscaledTime() { return now.Real; }
 float Clock::UnscaledDelta() { return now.RealDelta; }
 int32_t Clock::FrameCount() { return now.Frames; }
-// Each test begins with a full second, whenever its program has started.
+// Counts from the first call, not from the program's start, so that each test begins with a full second.
 double Clock::SinceStart() {
   static const auto start = std::chrono::steady_clock::now();
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();

@@ -5,7 +5,7 @@
 
 class Frame {
  public:
-  // Phases for the rooms that stand on this one. What a listener throws is reported, and the frame goes on.
+  // Events for the rooms above this one. What a listener throws is reported, and the frame goes on.
   static Event<> OnInput;   // first: platform messages, finished loads, web replies, pointer
   static Event<> OnMotion;  // after updates and routines: tweens, clips, particles
   static Event<> OnDraw;    // after the late updates: layout and draw list
@@ -20,5 +20,5 @@ class Frame {
   static int32_t TargetRate();
 };
 
-// Destroys later, on scaled time; at once when the delay is 0 or less.
+// Destroys the object after so many scaled seconds; at once when `seconds` is 0 or less.
 void DestroyLater(Handle<Object> object, float seconds);

@@ -1,8 +1,8 @@
 // Frames in which the game stands still, though time goes on for others.
 #pragma once
 
-// In place of Frame::Run: all the same happens, but nothing moves. The seconds pass outside only.
+// Call it in place of Frame::Run: a whole frame runs, but for the game no time passes, only for OutsideTime.
 void StandStill(float seconds);
 
-// Real seconds, those among them: for what others wait for, such as a server.
+// Real seconds, also while the game stands still: for whatever doesn't wait for it, such as a server.
 double OutsideTime();

@@ -3,7 +3,7 @@
 namespace {
 using Handler = FieldKind::Handler;
 
-// A room above that has a class of its own for a kind, derived from the engine's, is named here in its place.
+// Where a higher room derives a class of its own from the engine's, the table names that class.
 constexpr FieldKind kKinds[] = {
     {"tf", "", ""},
     {"go", "", ""},

@@ -97,7 +97,7 @@ void LayoutBuilder::Inherit(Node& node) {
   });
 }
 
-// Direct children by their names; within a copied view fields also from further down.
+// A line of a changed copy means a child by its name; if the name is that of a field, also a node further down.
 Node* LayoutBuilder::TakeInherited(Node& parent, const std::string& name) {
   for (Node* child : parent.Children()) {
     if (child->Name == name && m_inherited.erase(child)) return child;
@@ -144,7 +144,7 @@ void LayoutBuilder::AddParts(Line& line) {
   if (kind && !kind->Component.empty()) line.Own = &GetOrAdd(node, kind->Component);
   for (const LayoutComponent& part : line.Text->Components) {
     Component& added = GetOrAdd(node, part.Name);
-    // "m_textBody +LinkText" is one text, of the class that was asked for.
+    // "m_textBody +LinkText" makes one text: the class that was added replaces the one that the name stands for.
     if (!line.Own || &added == line.Own || !line.Own->Type().Is(added)) continue;
     Destroy(line.Own);
     line.Own = &added;
@@ -168,7 +168,7 @@ void LayoutBuilder::Set(const Line& line) {
   try {
     if (line.Text->Text) SetOnParts(line, {"text", *line.Text->Text});
     for (const LayoutSetting& setting : line.Text->Settings) {
-      if (setting.Key == "id") SetOnParts(line, {"text", ""});  // in place of what a copied view says
+      if (setting.Key == "id") SetOnParts(line, {"text", ""});  // in place of a text from a copied view
       if (!SetOnNode(node, setting)) SetOnParts(line, setting);
     }
     for (const LayoutComponent& part : line.Text->Components) {
@@ -208,7 +208,7 @@ bool LayoutBuilder::SetOnNode(Node& node, const LayoutSetting& setting) {
   return true;
 }
 
-// The part that the name asks for comes first, then the label, then pictures and what else was added.
+// Tries the part that the name stands for first, then the label, then pictures and other added parts.
 void LayoutBuilder::SetOnParts(const Line& line, const LayoutSetting& setting) {
   NearestNames names(*line.Built);
   auto trySet = [&](Component& component) {

@@ -23,12 +23,12 @@ class LayoutBuilder {
   struct Line {
     const LayoutNode* Text;
     Node* Built;
-    Component* Own = nullptr;  // what the name's kind asks for
+    Component* Own = nullptr;  // the component that the name stands for, such as a Button for m_btnBack
     Node* Label = nullptr;     // shows "text"
     bool IsNew = false;
   };
 
-  // First the whole tree, then the settings, which may name any node of it.
+  // First builds the whole tree, then applies the settings, which may name any node of it.
   void BuildNode(const LayoutNode& text, Node* node, bool isNew);
   void BuildChild(const LayoutNode& text, Node& parent);
   void AddParts(Line& line);
@@ -42,6 +42,6 @@ class LayoutBuilder {
   std::string m_file;
   FindView m_find;
   std::vector<Line> m_lines;
-  std::unordered_set<const Node*> m_inherited;  // a line with the name of one of them changes it
+  std::unordered_set<const Node*> m_inherited;  // nodes of a copied view: a line with such a name changes it
   std::unordered_set<const Node*> m_copied;     // all that came with a copied view, changed or not
 };

@@ -86,7 +86,7 @@ class LineReader {
     return true;
   }
 
-  // Up to the next blank outside of quotes.
+  // The next token, up to a blank outside of quotes. Fails with "... expected" at the end of the line.
   Token Next(std::string_view expected) {
     if (AtEnd()) Fail(std::string(expected) + " expected");
     Token token;
@@ -131,7 +131,7 @@ class LineReader {
     node.Place = rect;
   }
 
-  // "40", or "*-40": the parent's length less 40.
+  // Reads "40", or "*-40": the parent's length less 40.
   static bool ReadLength(std::string_view text, float& anchorMin, float& anchorMax, float& delta) {
     if (!text.starts_with('*')) return ParseNumber(text, delta);
     anchorMin = 0;
@@ -158,7 +158,7 @@ std::string AssetPath(const LayoutView& view) {
 
 std::vector<LayoutView> ParseLayouts(std::string_view file, std::string_view text) {
   std::vector<LayoutView> views;
-  // The last node of each level. Only the last node of a level can still grow, so the pointers stay good.
+  // The last node of each level, by depth. Only last nodes can still get children, so the pointers stay valid.
   std::vector<LayoutNode*> open;
   int32_t number = 0;
   for (std::string_view line : Split(text, '\n')) {

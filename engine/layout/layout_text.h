@@ -31,7 +31,7 @@ struct LayoutComponent {
 struct LayoutNode {
   int32_t Line = 0;
   std::string Name;
-  std::string Widget;         // a copy of that view stands here
+  std::string Widget;         // the view of which this node is a copy
   std::optional<Rect> Place;  // none: it fills its parent, or keeps what the widget says
   std::optional<std::string> Text;
   std::optional<bool> Active;
@@ -45,17 +45,17 @@ enum class LayoutKind { Window, Widget, Asset };
 
 struct LayoutView {
   LayoutKind Kind = LayoutKind::Widget;
-  std::string Base;  // the view of which it is a changed copy
+  std::string Base;  // the view that this one copies and changes
   LayoutNode Root;   // named after the view
 };
 
-// Where the game finds the view: "UI/MailUI", or an asset's own path.
+// The path by which the game finds the view: "UI/MailUI", or an asset's own path.
 std::string AssetPath(const LayoutView& view);
 
 // `file` names the text in errors: "features/social/mail/mail.ui:12: ...".
 std::vector<LayoutView> ParseLayouts(std::string_view file, std::string_view text);
 
-// "features/social/mail/mail.ui:12: no anchor: x"
+// An error in a layout text, such as "features/social/mail/mail.ui:12: no anchor: x".
 struct LayoutError : GameError {
   LayoutError(std::string_view file, int32_t line, std::string_view problem);
   int32_t Line;

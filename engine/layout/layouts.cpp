@@ -15,7 +15,7 @@ namespace {
 struct File {
   std::string Name;
   std::string Text;
-  std::vector<LayoutView> Views;  // empty until one is asked for
+  std::vector<LayoutView> Views;  // empty until a view of this file is first asked for
 };
 
 struct Entry {
@@ -36,7 +36,7 @@ std::string ReadFile(const std::filesystem::path& path) {
   return utf::FromBytes(text.str());
 }
 
-// "window MailUI ..." gives UI/MailUI; empty for lines that begin no view.
+// The path of the view that a line begins: UI/MailUI for "window MailUI ...". Empty for lines that begin none.
 std::string PathOfHead(std::string_view line) {
   if (line.empty() || line[0] == ' ' || line[0] == '#') return "";
   std::vector<std::string_view> words = Split(Trim(line), ' ');
@@ -53,7 +53,7 @@ Entry* FindEntry(const std::string& name) {
 const Node& TemplateOf(const std::string& path, Entry& entry) {
   if (entry.Template) return *entry.Template;
   if (entry.Building) throw GameError(path + " contains itself");
-  // Building reads other entries, which never moves this one: all are added before.
+  // Building reads other entries, but adds none, so this reference stays valid.
   std::shared_ptr<File> file = entry.Source;
   if (file->Views.empty()) file->Views = ParseLayouts(file->Name, file->Text);
   auto view = std::find_if(file->Views.begin(), file->Views.end(),
@@ -96,7 +96,7 @@ std::vector<std::string> Layouts::AddText(std::string_view file, std::string_vie
       throw LayoutError(file, line, path + " is also in " + entry.Source->Name);
     }
     paths.push_back(path);
-    // The same text again: whoever holds the template may keep it.
+    // The text is the same as before: templates that callers hold stay valid.
     if (entry.Source && entry.Source->Text == text) continue;
     Destroy(entry.Template);
     entry = {source};

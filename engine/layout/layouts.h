@@ -9,14 +9,14 @@ class Node;
 
 class Layouts {
  public:
-  // All .ui files below the folder. A file is read when one of its views is first asked for.
+  // Adds all .ui files below the folder. A file is read when one of its views is first asked for.
   static void AddFolder(const std::string& folder);
-  // A file that is added again takes the place of what it said before. Answers the paths of its views.
+  // A file that is added again replaces its earlier text. Returns the paths of its views.
   static std::vector<std::string> AddText(std::string_view file, std::string_view text);
 
   // The template of "UI/MailUI" or of an asset's path; null when there is none. Raises, with file and line, when
   // its text is wrong.
   static const Node* Find(std::string_view path);
-  // Every path, in order of files.
+  // The paths of all views, in the order of the files.
   static std::vector<std::string> Paths();
 };

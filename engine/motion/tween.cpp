@@ -10,7 +10,7 @@
 #include "engine/scene/node.h"
 
 namespace {
-// Only appended to during a pass, so that positions stay valid while callbacks start and cancel tweens.
+// Only grows during a pass, so that positions stay valid while callbacks start and cancel tweens.
 std::vector<Tween>& Tweens() {
   static auto* list = new std::vector<Tween>;
   return *list;
@@ -19,7 +19,7 @@ int32_t lastId = 0;
 }  // namespace
 
 float Eased(Ease ease, float part) {
-  constexpr float kOvershoot = 1.70158f;  // a tenth beyond the end
+  constexpr float kOvershoot = 1.70158f;  // goes a tenth beyond the end
   float rest = part - 1;
   switch (ease) {
     case Ease::Linear: return part;
@@ -96,7 +96,7 @@ void Tween::Begin() {
 }
 
 void Tween::Apply(float part) const {
-  // Weighted, so that the last step gives exactly what was asked for.
+  // A weighted sum gives exactly `m_to` in the last step.
   Vec3 way = m_from * (1 - part) + m_to * part;
   Vec3 value = Read();
   if (m_axes & kX) value.x = way.x;
@@ -124,7 +124,8 @@ void Tween::StepOne(size_t index) {
     float told = tween.m_kind == Kind::Value ? tween.m_from.x * (1 - part) + tween.m_to.x * part : part;
     Guarded("tween step", [&] { tween.m_step(told); });
   }
-  // The callback may have started tweens, which moves the list, and cancelled or orphaned this one.
+  // The callback may have started tweens, which moves the list, and may have ended this tween or destroyed its
+  // node.
   Tween& after = Tweens()[index];
   if (after.m_id == 0 || !after.IsAlive() || !after.Ended()) return;
   after.m_id = 0;

@@ -11,39 +11,39 @@
 #include "engine/scene/node.h"
 
 enum class Ease : uint8_t { Linear, OutQuad, OutCubic, OutBack };
-// For a part of the time, 0 to 1: the part of the way. OutBack goes beyond 1 before it ends there.
+// Turns a part of the time, 0 to 1, into a part of the way. OutBack goes beyond 1 before it ends there.
 float Eased(Ease ease, float part);
 
 class [[nodiscard]] Tween {
  public:
-  // What they start from is read when they begin to move, after the delay.
+  // Tweens of a node. The value to start from is read when the tween begins to move, after its delay.
   static Tween Scale(Node* node, Vec3 to, float seconds);
   static Tween Move(Node* node, Vec3 to, float seconds);  // in the world
   static Tween MoveLocal(Node* node, Vec3 to, float seconds);
   static Tween MoveLocalX(Node* node, float to, float seconds);
   static Tween MoveLocalY(Node* node, float to, float seconds);
   static Tween TurnZ(Node* node, float degrees, float seconds);  // the short way
-  // The node may be none: then the tween lives as long as the owner of the callback.
+  // `node` may be null: then the tween lives as long as the owner of the callback.
   static Tween Value(Node* node, float from, float to, float seconds, Delegate<void(float)> step);
-  // How clearly a CanvasGroup, picture or text is seen, 0 to 1, from what it is at the call.
+  // Changes how opaque a CanvasGroup, picture or text is, 0 to 1, beginning with its value at this call.
   template <class C>
   static Tween Fade(C* part, float to, float seconds);
 
-  Tween& Curve(Ease ease);  // Linear unless said
+  Tween& Curve(Ease ease);  // Linear unless set
   Tween& Delay(float seconds);
   Tween& Unscaled();  // runs on while the game is paused or slowed
-  // There and back, as often as said; 0 or less: without end.
+  // PingPong moves there and back, Repeat there again, so many times; 0 or less: without end.
   Tween& PingPong(int32_t times = 0);
   Tween& Repeat(int32_t times = 0);
-  // After each move. Value tweens hand over the value, the others the part of the way.
+  // Called after each move: Value tweens hand over the value, all others the part of the way.
   Tween& Step(Delegate<void(float)> step);
-  // Once, at the end; not when it is cancelled. It no longer counts as running then.
+  // Called once at the end, when IsRunning is false already; not after Cancel.
   Tween& Done(Delegate<void()> done);
-  int32_t Start();  // its id, above 0; 0 when there was no node
+  int32_t Start();  // its id, above 0; 0 when the node was null
 
-  // Ended and unknown ones are fine.
+  // An id of a tween that has ended, or never was, is fine.
   static void Cancel(int32_t id);
-  static void Cancel(const Node* node);  // all tweens of the node
+  static void Cancel(const Node* node);  // all tweens of this node
   static void Pause(int32_t id);
   static void Pause(const Node* node);
   static void Resume(int32_t id);
@@ -64,12 +64,12 @@ class [[nodiscard]] Tween {
   bool BelongsTo(const Node* node) const { return node && m_node.Get() == node; }
   bool IsAlive() const;
   bool Ended() const;
-  float Part() const;  // of the way, by the time that has passed
+  float Part() const;  // how much of the way is done after the time that has passed
   void Begin();
   void Apply(float part) const;
   Vec3 Read() const;
 
-  int32_t m_id = 0;  // 0: over, dropped after the pass
+  int32_t m_id = 0;  // 0: ended; dropped after the pass
   Kind m_kind;
   Axes m_axes;
   Ease m_ease = Ease::Linear;

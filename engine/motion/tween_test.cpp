@@ -120,7 +120,7 @@ TEST_F(TweenTest, CanBePausedResumedAndCancelled) {
   EXPECT_FALSE(Tween::IsRunning(m_node));
 }
 
-// Whoever dies around a callback: nothing crashes, and the dead hear nothing.
+// Nodes and owners are destroyed around each callback: nothing crashes, and a destroyed owner hears nothing.
 TEST_F(TweenTest, OutlivesEveryoneAroundIt) {
   struct Case {
     const char* Name;
@@ -147,7 +147,7 @@ TEST_F(TweenTest, OutlivesEveryoneAroundIt) {
                                    [&] {
                                      heard += 'e';
                                      if (c.When == 2) kill();
-                                     // Starting many moves the list under the running pass.
+                                     // So many new tweens move the list in memory while the pass runs.
                                      for (int i = 0; i < 100; ++i) Tween::Scale(node.Get(), {}, 1).Start();
                                    }))
         .Start();

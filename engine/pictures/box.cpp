@@ -9,17 +9,17 @@ constexpr float kFrameLine = 2;
 constexpr float kInnerLineWidth = 2;
 constexpr float kInnerLineInset = 6;
 constexpr Color kShadowColor{0x1A, 0x10, 0x30, 255};
-constexpr Color kShadeColor{0x7A, 0x44, 0x1E, 255};  // of wood, into a hollow
+constexpr Color kShadeColor{0x7A, 0x44, 0x1E, 255};  // for wooden boxes: the shade in a hollow
 
-// How much of a pixel lies inside an edge that is so far away.
+// How much of a pixel is covered by a shape whose edge is `distance` away.
 float Covered(float distance) { return std::clamp(0.5f - distance * kPixelsPerUnit, 0.0f, 1.0f); }
 
-// A rounded rectangle; y from the top.
+// A rounded rectangle. y counts from the top.
 struct Shape {
   Vec2 Min, Max;
   float Radius;
 
-  // From the edge; below 0 inside.
+  // How far the point is from the edge; below 0 inside.
   float Distance(Vec2 p) const {
     float x = std::max(Min.x - p.x, p.x - Max.x) + Radius;
     float y = std::max(Min.y - p.y, p.y - Max.y) + Radius;
@@ -110,11 +110,11 @@ class BoxPainter {
 
   const BoxStyle& m_style;
   Shape m_whole;
-  Shape m_inside;  // of the line
-  Shape m_top;     // above the lip
-  Shape m_body;    // inside the frame
+  Shape m_inside;  // the box without its line
+  Shape m_top;     // the part above the lip
+  Shape m_body;    // the part within the frame
   Shape m_shadow;
-  float m_rim;  // further inside there is only the body
+  float m_rim;  // from so far inside on there is only the body
 };
 }  // namespace
 
@@ -131,7 +131,7 @@ BoxImage DrawBox(const BoxStyle& style) {
     image.Outside = {fade, std::max(fade - style.ShadowDown, 0.0f), fade, fade + style.ShadowDown};
   }
 
-  constexpr float kMiddle = 1;  // is stretched
+  constexpr float kMiddle = 1;  // this part is stretched
   const Margins& edges = image.Edges;
   const Margins& outside = image.Outside;
   float height = edges.Top + kMiddle + edges.Bottom;
@@ -148,7 +148,7 @@ BoxImage DrawBox(const BoxStyle& style) {
   return image;
 }
 
-// The body reaches below what is drawn around it, so that nothing shines through between them.
+// The body reaches one unit below the line and the frame, so that nothing shines through between them.
 Margins BodyInset(const BoxStyle& style) {
   constexpr float kBelow = 1;
   float frame = style.FrameWidth > 0 ? style.FrameWidth + kFrameLine : 0;

@@ -6,11 +6,11 @@
 #include "engine/pixels/bitmap.h"
 #include "engine/scene/vectors.h"
 
-// Lengths in units of the screen's design, strengths from 0 to 1. What is clear or 0 isn't there.
+// Lengths in units of the screen's design, strengths from 0 to 1. A part that is clear or 0 isn't drawn.
 struct BoxStyle {
   static constexpr Color kNone{0, 0, 0, 0};
 
-  Color Top = kNone;  // the body, over its whole height
+  Color Top = kNone;  // the body, from top to bottom
   Color Bottom = kNone;
   float Radius = 18;  // of the body
   Color Line = kNone;
@@ -25,23 +25,23 @@ struct BoxStyle {
   float InnerLine = 0;   // a thin white line inside the body
   float ShadeDepth = 0;  // the shade that the upper edge throws into a hollow
   float Shade = 0;
-  float ShadowFade = 0;  // how far it reaches
+  float ShadowFade = 0;  // how far the shadow around the box reaches
   float ShadowDown = 0;
   float Shadow = 0;
-  bool Open = false;  // goes on below: no lower edge
+  bool Open = false;  // the box goes on below, and has no lower edge
 };
 
-constexpr int kPixelsPerUnit = 2;  // so that boxes are sharp on fine screens too
+constexpr int kPixelsPerUnit = 2;  // makes boxes sharp on fine screens, too
 
-// As small as can be stretched to every size, and only the left half: the right one is its mirror image.
+// A box as small as it can be and still be stretched to any size. Only the left half: the right one mirrors it.
 struct BoxImage {
   Bitmap Pixels;
-  Margins Edges;    // what keeps its size, inside the box
-  Margins Outside;  // and around it
+  Margins Edges;    // what isn't stretched, inside the box
+  Margins Outside;  // what lies around the box, such as its shadow
 };
 
-// Without the body when that has two colours: DrawBody makes its shape in white, to be coloured when it is shown.
+// Draws the box, but no body of two colours: DrawBody makes that in white, and it is coloured when it is shown.
 BoxImage DrawBox(const BoxStyle& style);
 BoxImage DrawBody(const BoxStyle& style);
-// How far that shape lies inside the box.
+// How far the shape of DrawBody lies inside the box.
 Margins BodyInset(const BoxStyle& style);

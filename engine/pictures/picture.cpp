@@ -11,13 +11,13 @@
 
 namespace {
 constexpr int32_t kMostPixelsInAtlas = 512 * 512;
-constexpr float kLargestScale = 1.6f;  // of a small file, before the large one takes its place
+constexpr float kLargestScale = 1.6f;  // how far a small file is enlarged before its large one is drawn instead
 
 struct FilePicture : Picture {
   std::string File;
-  std::unique_ptr<Texture> Alone;  // of a large one
+  std::unique_ptr<Texture> Alone;  // of a large file
   bool IsAlone = false;
-  uint32_t Drawn = 0;  // the last frame
+  uint32_t Drawn = 0;  // the last frame that drew this picture
   FilePicture* Larger = nullptr;
   bool MayHaveLarger = true;
 };
@@ -43,7 +43,8 @@ class Library {
   }
 
   const Picture& Find(const std::string& name) {
-    // Stands in the table before it is read, so a list that names pictures in a circle ends.
+    // The name is in the table before its picture is made, so that names which refer to each other in a circle
+    // end.
     auto [known, isNew] = m_pictures.try_emplace(name);
     if (known->second) return *known->second;
     const Picture* made = isNew ? Make(name) : nullptr;
@@ -73,7 +74,7 @@ class Library {
     Content::OnNewSource.Add<&Library::ReadList>(this);
   }
 
-  // Pictures that somebody shows already stay as they are.
+  // Pictures that are shown somewhere already don't change.
   void ReadList() {
     m_pictures.clear();
     m_lines.clear();
@@ -92,7 +93,7 @@ class Library {
     return added;
   }
 
-  // None when there is no such picture.
+  // Null when there is no such picture.
   const Picture* Make(const std::string& name) {
     auto line = m_lines.find(name);
     if (line == m_lines.end()) return MakeFile(name, "art/" + name);
@@ -145,7 +146,7 @@ class Library {
     m_alone.push_back(&picture);
   }
 
-  // What the last frame showed may be drawn in this one too.
+  // Drops the textures of pictures that the last frame didn't draw. Those it drew may be drawn in this one, too.
   void DropUnseen() {
     std::erase_if(m_alone, [&](FilePicture* picture) {
       if (picture->Drawn + 1 >= m_frame) return false;
@@ -187,7 +188,7 @@ class Library {
     return {half(a.r, b.r), half(a.g, b.g), half(a.b, b.b), half(a.a, b.a)};
   }
 
-  // Many boxes share one: it depends only on the corners.
+  // The white body shape for this box. It depends only on the corners, so many boxes share it.
   const Picture& BodyOf(const BoxStyle& style) {
     float corner = style.Radius + style.LineWidth - BodyInset(style).Left;
     auto& body = m_bodies[{corner, style.Open}];
@@ -224,7 +225,7 @@ class Library {
   std::vector<std::unique_ptr<Picture>> m_all;
   std::vector<FilePicture*> m_alone;  // those with a texture of their own
   uint32_t m_frame = 1;
-  std::map<std::pair<float, bool>, std::unique_ptr<Picture>> m_bodies;  // by radius and whether they are open
+  std::map<std::pair<float, bool>, std::unique_ptr<Picture>> m_bodies;  // by radius, and by BoxStyle::Open
 };
 
 struct ReadPicture : Picture {

@@ -12,49 +12,49 @@
 
 struct Picture : RefCounted {
   std::string Name;
-  Atlas::Spot Spot;     // no page when it is missing
+  Atlas::Spot Spot;     // has no page when the picture is missing
   Vec2 Size;            // as drawn, in units of the screen's design
-  bool IsFile = false;  // ask Pictures::ForHeight before its spot is used
-  // What keeps its width at the edges when a picture is stretched; all 0: everything is stretched.
+  bool IsFile = false;  // a file: ask Pictures::ForHeight before its spot is used
+  // The edges that keep their width when the picture is stretched. All 0: the whole picture is stretched.
   Margins Edges;
-  Margins Outside;                // what of it lies around the place where it is drawn, such as a shadow
+  Margins Outside;                // what is drawn around the place that the picture fills, such as a shadow
   bool Mirrored = false;          // the spot has only the left half
-  bool Hollow = false;            // there is nothing inside the edges
-  const Picture* Icon = nullptr;  // stands in the middle, never stretched
+  bool Hollow = false;            // nothing is drawn within the edges
+  const Picture* Icon = nullptr;  // drawn in the middle, never stretched
 
-  // Below the rest, in two colours from top to bottom: the body of a box.
+  // Drawn below the rest: the body of a box, in two colours from top to bottom.
   struct TwoColored {
-    const Picture* Shape = nullptr;  // in white
+    const Picture* Shape = nullptr;  // its shape, in white
     Margins Inset;
     Color Top, Bottom;
   };
   TwoColored Below;
-  Color Body{0, 0, 0, 0};  // of a box, at its middle height; clear: nobody knows
+  Color Body{0, 0, 0, 0};  // the colour of a box at its middle height; clear: unknown
 
-  // Over the whole body, which it covers without being stretched: its colours shine through.
+  // A drawing that covers the whole body without being stretched. The body's colours shine through it.
   const Picture* Scene = nullptr;
 
-  // What letters look like that stand on it; clear: as they are.
+  // The colour of letters that stand on this picture; clear: they keep their own.
   Color Letters{0, 0, 0, 0};
-  Color LetterLine{0, 0, 0, 0};  // around them
-  float Lip = 0;                 // at its lower edge: its middle is so much higher
+  Color LetterLine{0, 0, 0, 0};  // the outline of such letters
+  float Lip = 0;                 // the height of the lip at its lower edge: texts stand above that
 
   bool IsMissing() const { return !Spot.Page && !IsFile; }
 };
 
 class Pictures {
  public:
-  // Stays valid until the process ends. Any name gets a picture: what is missing gets a line in the list of
+  // The result stays valid until the process ends. Any name gets a picture: a missing one is also listed as
   // missing content.
   static const Picture& Find(std::string_view name);
   static bool Exists(std::string_view name);
-  // What is missing is drawn as a coloured box with its name, for those who make pictures. Players see nothing
-  // there.
+  // Whether a missing picture is drawn as a coloured box with its name, for those who make pictures. Players see
+  // nothing there.
   static inline bool NamesMissing = true;
-  // What to draw in its place: itself, or its file in content/large where it is shown much larger than its pixels.
+  // What to draw at this height: the picture itself, or its file in content/large if it is much enlarged.
   static const Picture& ForHeight(const Picture& picture, float pixels);
-  // Whole screens and large files leave the memory when others come and they are no longer drawn.
+  // Call it once a frame: whole screens and large files that aren't drawn any more leave the memory for others.
   static void NextFrame();
-  // From a file of the player or from the network. Raises a GameError when the bytes are no picture.
+  // Makes a picture of a file of the player or from the network. Raises a GameError when the bytes are no picture.
   static Ref<Picture> Read(std::string_view name, std::string_view pngBytes);
 };

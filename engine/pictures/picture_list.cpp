@@ -28,7 +28,7 @@ using Values = std::vector<std::string_view>;
 
 struct Setting {
   std::string_view Key;
-  size_t Count;  // of values
+  size_t Count;  // how many values follow the key
   void (*Read)(PictureLine& line, const Values& values);
 };
 

@@ -17,10 +17,10 @@ struct PictureLine {
   Margins Edges;      // of a stretched picture, in its pixels
   Margins Outside;
   float PixelsPerUnit = 1;
-  Color Letters = BoxStyle::kNone;  // what letters look like that stand on it
+  Color Letters = BoxStyle::kNone;  // the colour of letters that stand on it
   Color LetterLine = BoxStyle::kNone;
-  std::string Other;  // of a second name
+  std::string Other;  // the picture that a second name means
 };
 
-// A wrong line is reported to the console with its number and left out.
+// A wrong line is left out, and reported to the console with its number.
 std::vector<PictureLine> ReadPictureList(std::string_view text);

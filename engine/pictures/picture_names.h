@@ -4,5 +4,5 @@
 #include <string_view>
 #include <vector>
 
-// All that content/art/pictures.txt names so, in alphabetical order: the frames of a figure begin with its number.
+// All names in content/art/pictures.txt that begin so, in order of the alphabet, such as the frames of a figure.
 std::vector<std::string> PictureNames(std::string_view beginning);

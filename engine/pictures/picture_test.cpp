@@ -19,7 +19,7 @@ TEST(Pictures, AreFoundByName) {
   EXPECT_EQ(Content::Missing(), List<std::string>{"picture ../art/gold"});
 }
 
-// An update may bring another list.
+// Another source of content, such as an update, may bring another list of pictures.
 TEST(Pictures, AnotherSourceHasAListOfItsOwn) {
   const Picture& before = Pictures::Find("btn_green");
   Content::UseSource(Content::Source::Fn(&console::OnMessage, [](const std::string& file) {

@@ -1,4 +1,4 @@
-// An upright rectangle of what is seen; y goes up.
+// An upright rectangle on the screen or in a picture. y goes up.
 #pragma once
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// Many small pictures on few large textures, so that they are drawn together. It grows by a page at a time; what
-// was added stays where it is.
+// Many small pictures on few large textures, so that they can be drawn in one call. The atlas grows by a page at a
+// time, and never moves a picture.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@
 
 class Atlas {
  public:
-  // A part of a texture, in parts of its width and height; y from the top.
+  // Where a picture lies in a texture, in parts of its width and height. y counts from the top.
   struct Spot {
     const Texture* Page = nullptr;
     Vec2 Min;
@@ -23,7 +23,7 @@ class Atlas {
   Spot Add(int32_t width, int32_t height, const uint8_t* pixels);
 
  private:
-  // Pictures stand in rows; each goes to the lowest row that it fits well.
+  // A row of pictures on a page. Each picture goes to the lowest row that it fits well.
   struct Shelf {
     Texture* Page;
     int32_t Y, Height, Used;
@@ -34,8 +34,8 @@ class Atlas {
   int32_t m_pageSize;
   int32_t m_gap;
   std::vector<std::unique_ptr<Texture>> m_pages;
-  Texture* m_openPage = nullptr;  // takes new shelves
-  int32_t m_usedHeight = 0;       // of the open page
+  Texture* m_openPage = nullptr;  // the page that takes new rows
+  int32_t m_usedHeight = 0;       // the height of the open page that rows take already
   std::vector<Shelf> m_shelves;
   std::vector<uint8_t> m_framed;
 };

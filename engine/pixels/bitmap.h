@@ -18,11 +18,11 @@ struct Bitmap {
   const uint8_t* At(int32_t x, int32_t y) const { return &Pixels[(size_t(y) * Width + x) * 4]; }
 };
 
-// Multiplies the colours by their alpha, as textures hold them: then scaling mixes no colour of invisible pixels
-// in.
+// Multiplies the colours by their alpha, as textures hold them. Without it, scaling would mix in the colours of
+// invisible pixels.
 void Premultiply(Bitmap& image);
 
-// The bytes may come from anywhere: raises a GameError when they are no PNG picture of at most 4096 x 4096.
+// The bytes may come from anywhere: anything but a PNG picture of at most 4096 x 4096 raises a GameError.
 Bitmap ReadPng(std::string_view bytes);
 // Raises a GameError when the file can't be written.
 void SavePng(const std::string& path, const Bitmap& image);

@@ -33,7 +33,7 @@ Texture::Rows Texture::TakeChangedRows() const {
 }
 
 std::vector<uint32_t>& Texture::Gone() {
-  // Never destroyed: fonts and pictures may go after it when the program ends.
+  // The list is never destroyed: fonts and pictures may destroy their textures after it when the program ends.
   static auto* gone = new std::vector<uint32_t>;
   return *gone;
 }

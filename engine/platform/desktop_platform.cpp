@@ -29,14 +29,14 @@ std::string SystemName() {
   return "Linux";
 }
 
-// The system asks programs not to show its own id around: this one is made from it.
+// The system asks programs not to give its own id away, so this id is a hash of it.
 std::string DeviceId() {
   uint64_t hash = 0xcbf29ce484222325;
   for (char c : "client " + FirstLine("/etc/machine-id")) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;
   return Format("{0:X16}", hash);
 }
 
-// Services and other users' shells may lack the variable.
+// Services and shells of other users may lack the variable HOME.
 std::string HomeFolder() {
   const char* home = std::getenv("HOME");
   if (home && *home) return home;
@@ -44,7 +44,7 @@ std::string HomeFolder() {
   return user && user->pw_dir ? user->pw_dir : ".";
 }
 
-// The driver says what it is to the thread that draws, as soon as there is a window.
+// Only the thread that draws can ask the driver, and only once there is a window.
 void AskDriver(DeviceFacts& facts) {
   using GetString = const uint8_t* (*)(uint32_t);
   const auto read =
@@ -106,7 +106,7 @@ int32_t DesktopPlatform::BatteryPercent() const {
   return percent < 0 ? 100 : percent;
 }
 
-// "zh_CN.UTF-8" is "zh-CN" everywhere else.
+// Turns the system's "zh_CN.UTF-8" into "zh-CN".
 std::string DesktopPlatform::Language() const {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(name);

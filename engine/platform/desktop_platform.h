@@ -5,7 +5,7 @@
 
 class DesktopPlatform : public Platform {
  public:
-  // For what the game keeps: the player's own folder, unless another one is given.
+  // Saved data goes to the player's own folder, unless another one is given.
   explicit DesktopPlatform(std::string dataFolder = PlayersFolder()) : m_dataFolder(std::move(dataFolder)) {}
   static std::string PlayersFolder();
 

@@ -1,4 +1,4 @@
-// For tests: facts to set, and every deed written down.
+// For tests: a platform whose answers are set by the test, and which writes down whatever the game asks it to do.
 #pragma once
 
 #include "base/format.h"
@@ -6,7 +6,7 @@
 
 class RecordingPlatform : public Platform {
  public:
-  // Use(...) and keep the pointer: the platform lives until another one takes its place.
+  // Makes it the platform in use. The result stays valid until another platform takes its place.
   static RecordingPlatform& Install() {
     auto made = std::make_unique<RecordingPlatform>();
     RecordingPlatform& platform = *made;
@@ -20,8 +20,8 @@ class RecordingPlatform : public Platform {
   std::string Folder;
   std::string Spoken;  // the system's language
   bool Upright = true;
-  std::string Picture;  // what the player picks; empty: nothing
-  std::string Heard;    // "open https://...; vibrate 0.5; "
+  std::string Picture;  // the picture that the player picks; empty: none
+  std::string Heard;    // what the game has asked for: "open https://...; vibrate 0.5; "
 
   DeviceFacts Device() const override { return Facts; }
   NetworkKind Network() const override { return Net; }

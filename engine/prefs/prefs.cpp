@@ -24,7 +24,7 @@ struct Store {
   std::string Path;
   json Values = json::object();
   json Changes = json::object();  // since the last save; null: removed
-  bool IsLocked = false;          // it is there, but nobody may read it
+  bool IsLocked = false;          // the file exists, but can't be read
 };
 Store& TheStore() {
   static auto* store = new Store;
@@ -45,15 +45,15 @@ void Set(std::string_view key, json value) {
   kept = std::move(value);
 }
 
-// Nothing when there is no file. Raises when there is one that can't be read.
+// The content of the file, or nothing when there is none. Raises when the file exists and can't be read.
 std::optional<std::string> ReadIfThere(const std::string& path) {
   std::error_code error;
   if (std::filesystem::status(path, error).type() == std::filesystem::file_type::not_found) return std::nullopt;
   return OpenedFile(path).ReadAll();
 }
 
-// Programs of one player save one after the other. Who was stopped in the middle holds up the rest only for a
-// while, and where the file system has no locks nobody waits.
+// Programs of one player save one after the other, by a lock. A program that was stopped while it saves holds up
+// the others only for a while, and where the file system has no locks nobody waits.
 class SaveTurn {
  public:
   explicit SaveTurn(const std::string& path) {
@@ -73,7 +73,7 @@ class SaveTurn {
   int m_folder;
 };
 
-// Save gives each value a line of its own, so damage to one of them leaves the others.
+// Save writes each value on a line of its own, so damage to one line leaves the others readable.
 void AddReadableLines(std::string_view text, json& values) {
   for (std::string_view line : Split(text, '\n')) {
     line = Trim(line);
@@ -123,7 +123,7 @@ bool Prefs::Save() {
   bool isGood = Guarded(store.Path, [&] { text = ReadIfThere(store.Path); });
   json there = json::parse(text.value_or(""), nullptr, false);
   if (there.is_object()) {
-    // Replaced in one step, too: a copy that broke off would be missed as soon as the file itself is damaged.
+    // The copy is replaced in one step, too: a broken copy would be of no use once the file itself is damaged.
     ReplaceFile(store.Path + kBefore, *text);
     there.merge_patch(store.Changes);
     store.Values = std::move(there);

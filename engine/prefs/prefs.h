@@ -7,17 +7,17 @@
 
 class Prefs {
  public:
-  // Reads the file; until then values live in memory only. Of a damaged one stays what can be read, the rest comes
-  // from the state before the last save, which lies beside it. A file that is there and can't be read at all is
-  // left alone: then nothing of this run is kept.
+  // Reads the file; until then values live in memory only. Of a damaged file the readable values stay; the others
+  // come from the state before the last save, which lies beside it. If the file exists and can't be read at all,
+  // it isn't touched: then this run saves nothing.
   static void Open(std::string path);
-  // False after such an Open: the player should know.
+  // False when Open couldn't read the file, so that nothing is saved: the player should know.
   static bool IsKept();
-  // Writes what has changed into the file, where other programs of this player may have changed other values; they
-  // are here afterwards, too. False when that failed: the old file is still there, and the next save tries again.
+  // Writes the changed values into the file. Values that other programs of this player have changed there
+  // meanwhile are taken over. False when that failed: the old file is still there, and the next save tries again.
   static bool Save();
 
-  // `otherwise` when there is no such key or its value is of another kind.
+  // These answer `otherwise` when there is no such key, or when its value is of another type.
   static int32_t GetInt(std::string_view key, int32_t otherwise = 0);
   static float GetFloat(std::string_view key, float otherwise = 0);
   static std::string GetText(std::string_view key, std::string_view otherwise = {});

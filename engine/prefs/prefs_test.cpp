@@ -65,8 +65,8 @@ TEST_F(PrefsTest, StartsAnewFromAFileWithoutAnyValue) {
   }
 }
 
-// Wherever a byte is damaged or the file is cut, each value is the one of the last save or of the one before. Only
-// the damaged line itself may read wrong.
+// Wherever a byte is damaged or the file is cut, each value is that of the last save or of the one before. Only
+// the value on the damaged line itself may be wrong.
 TEST_F(PrefsTest, DamageCostsNoOtherValue) {
   constexpr int32_t kValues = 5;
   auto save = [](int32_t value) {
@@ -95,7 +95,7 @@ TEST_F(PrefsTest, DamageCostsNoOtherValue) {
   }
 }
 
-// Many programs of one player, each with values of its own and one that all count in turn.
+// Several programs of one player save at the same time: values of their own, and a counter that all of them raise.
 TEST_F(PrefsTest, NobodyErasesWhatOthersSave) {
   constexpr int32_t kPrograms = 4, kTimes = 25;
   Prefs::Open(m_path);
@@ -132,7 +132,7 @@ TEST_F(PrefsTest, AnEndInTheMiddleOfASaveCostsNothing) {
   for (int32_t i = 0; i < kValues; ++i) Prefs::SetText("key" + std::to_string(i), std::string(500, 'x'));
   ASSERT_TRUE(Prefs::Save());
   Prefs::SetInt("last", 0);
-  ASSERT_TRUE(Prefs::Save());  // from now on there is one before
+  ASSERT_TRUE(Prefs::Save());  // from now on there is a state before the last save
   for (int32_t time = 0; time < kTimes; ++time) {
     const pid_t child = fork();
     if (child == 0) {
@@ -153,7 +153,7 @@ TEST_F(PrefsTest, AnEndInTheMiddleOfASaveCostsNothing) {
 
 TEST_F(PrefsTest, WritesNothingOverWhatItCanNotRead) {
   std::filesystem::create_directories(m_folder / "deep");
-  // A link to itself can't be opened by anybody, as a file of another user can't by players.
+  // Nobody can open a link that leads to itself, not even root: like a file of another user for a player.
   std::filesystem::create_symlink(m_path, m_path);
   Prefs::Open(m_path);
   EXPECT_FALSE(Prefs::IsKept());

@@ -25,7 +25,7 @@ void Component::UpdateRunning() {
     ComponentClock::Add(this);
     Guarded(m_type->Name, [&] { Awake(); });
   }
-  // Awake may have switched it off again.
+  // Awake may have switched the component off again.
   if (m_running) Guarded(m_type->Name, [&] { OnEnable(); });
 }
 

@@ -15,11 +15,11 @@ class Component : public Object {
   const ComponentType& Type() const { return *m_type; }
   bool Enabled() const { return m_enabled; }
   void SetEnabled(bool on);
-  // Enabled on a node that is active in the scene.
+  // Whether the component is enabled and its node is active in the scene.
   bool IsRunning() const { return m_running; }
 
-  // Awake runs once, inside the call that first makes the node active in the scene; OnEnable and OnDisable with
-  // every change of IsRunning; Start once before the first Update. The frame calls only what a class overrides.
+  // Awake runs once, when the node first becomes active in the scene; OnEnable and OnDisable with every change of
+  // IsRunning; Start once before the first Update. The frame calls only functions that a class overrides.
   virtual void Awake() {}
   virtual void OnEnable() {}
   virtual void Start() {}

@@ -1,4 +1,4 @@
-// Calls the phases of all running components, in the order in which they woke up. Used by the frame.
+// Calls Start, Update and the like of all running components, in the order in which they woke up.
 #pragma once
 
 #include <vector>
@@ -18,5 +18,5 @@ class ComponentClock {
   template <class F>
   static void Each(int phase, F call);
 
-  static std::vector<Handle<Component>> s_components[4];  // one list a phase: only those that override it
+  static std::vector<Handle<Component>> s_components[4];  // for each phase the components that override it
 };

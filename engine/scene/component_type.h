@@ -24,7 +24,7 @@ struct Field {
   V C::*Member;
 };
 template <class C, class V>
-Field(std::string_view, V C::*) -> Field<C, V>;  // clang 14 doesn't find this by itself
+Field(std::string_view, V C::*) -> Field<C, V>;  // clang 14 can't deduce the types without this
 
 struct ComponentType {
   enum Phase : uint8_t { kStart = 1, kUpdate = 2, kLateUpdate = 4, kFixedUpdate = 8 };
@@ -33,13 +33,13 @@ struct ComponentType {
   uint8_t Phases = 0;
   uint8_t Role = 0;  // C::kRole: marks by which a room finds its own components without a cast
   Component* (*Make)() = nullptr;
-  bool (*Is)(const Component& component) = nullptr;  // of this class or one that derives from it
+  bool (*Is)(const Component& component) = nullptr;  // whether it is of this class or one that derives from it
   void (*Copy)(const Component& from, Component& to, const NodeMap& map) = nullptr;
   std::vector<std::string_view> Fields;
-  // False when there is no such field; raises when the text doesn't fit it.
+  // Sets a field from a layout text. False when there is no such field; raises when the text doesn't fit its type.
   bool (*Set)(Component& component, std::string_view field, std::string_view text,
               const NodeNames& names) = nullptr;
-  // For classes that take any key, such as the names of clips: C::SetOther. Null for the others.
+  // C::SetOther, for classes that take any key, such as the names of clips. Null for all others.
   void (*SetOther)(Component& component, std::string_view key, std::string_view text) = nullptr;
 };
 
@@ -107,13 +107,13 @@ const ComponentType& TypeOf() {
   return type;
 }
 
-// Lets layout texts name the class. Each room has one plain function that registers its components, called by the
-// program: static registration would be dropped from static libraries.
-// Under the name of a class that it derives from it takes that one's place in layouts.
+// Makes the class known to layout texts. Each room has a plain function that registers its components, which the
+// program calls: static registration would be dropped from static libraries. Registered under the name of its base
+// class, a class takes that one's place in all layouts.
 void RegisterComponent(std::string_view name, const ComponentType& type);
 template <class C>
 void RegisterComponent() {
   RegisterComponent(TypeName<C>(), TypeOf<C>());
 }
-// Null when nobody registered it.
+// Null when no class is registered under this name.
 const ComponentType* FindComponentType(std::string_view name);

@@ -1,4 +1,4 @@
-// How a component's data is read from layout texts, and how a clone's references find its own nodes.
+// How the fields of a component are read from layout texts, and how references in a clone find its own nodes.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@
 class Node;
 class Component;
 
-// Nodes and components of a template and their copies, while it is cloned.
+// Which node or component of a template became which copy, while the template is cloned.
 class NodeMap {
  public:
   void Add(const Object* from, Object* to) { m_copies[from] = to; }
@@ -41,7 +41,7 @@ class NodeNames {
   virtual Node* Find(std::string_view name) const = 0;
 };
 
-// Each raises a GameError that says what was expected.
+// All of these raise a GameError that says what was expected when the text doesn't fit the type.
 void ReadField(std::string_view text, const NodeNames& names, bool& value);
 void ReadField(std::string_view text, const NodeNames& names, int32_t& value);
 void ReadField(std::string_view text, const NodeNames& names, float& value);
@@ -52,7 +52,7 @@ void ReadField(std::string_view text, const NodeNames& names, Color& value);  //
 void ReadField(std::string_view text, const NodeNames& names, Handle<Node>& value);
 void ReadField(std::string_view text, const NodeNames& names, std::vector<Handle<Node>>& value);  // a,b,c
 
-// An enumeration has a function `EnumNames(E)` beside it that answers its names in order, for values from 0 on.
+// For enumerations: a function `EnumNames(E)` beside the type answers their names in order, for values from 0 on.
 template <class E>
 requires std::is_enum_v<E>
 void ReadField(std::string_view text, const NodeNames&, E& value) {

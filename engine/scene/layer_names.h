@@ -1,4 +1,4 @@
-// The layers of nodes that have a name. Cameras choose by layer what they see.
+// The names of the layers that nodes can lie in. Cameras choose by layer what they see.
 #pragma once
 
 #include <cstdint>

@@ -67,7 +67,7 @@ void Node::UpdateActive() {
   bool active = m_activeSelf && (m_parent ? m_parent->m_active : m_inScene);
   if (active == m_active) return;
   m_active = active;
-  // Hooks may add, move and destroy: walk by index and look again.
+  // OnEnable and OnDisable may add, move and destroy: so this walks by index and looks again each time.
   for (size_t i = 0; i < m_components.size() && m_active == active; ++i) m_components[i]->UpdateRunning();
   for (size_t i = 0; i < m_children.size() && m_active == active; ++i) m_children[i]->UpdateActive();
 }
@@ -135,7 +135,7 @@ void Node::SetIndex(int32_t index) {
 }
 
 Node* Node::Find(std::string_view path) const {
-  // No Split: some ask every frame.
+  // Walks the path without Split, which allocates: some callers ask in every frame.
   size_t end = path.find('/');
   auto found = std::find_if(m_children.begin(), m_children.end(),
                             [name = path.substr(0, end)](const Node* child) { return child->Name == name; });
@@ -191,7 +191,7 @@ Node* Node::CloneTree(Node* parent, NodeMap& map) const {
   return copy;
 }
 
-// After the whole tree stands: a field may point at any part of it.
+// Called when the whole tree is copied: a field may point at any part of it.
 void Node::CopyComponents(const Node& from, const NodeMap& map) {
   for (size_t i = 0; i < from.m_components.size(); ++i) {
     const Component& source = *from.m_components[i];

@@ -1,6 +1,6 @@
-// A thing of the scene with a place: name, active flag, children in order, components. Loaded assets and templates
-// are nodes too, in no scene, so nothing of them runs; making one is Clone in both cases. A node owns its children
-// and components; Destroy(node) takes them along.
+// A thing in the scene with a place: it has a name, an active flag, children in order, and components. Loaded
+// assets and templates are nodes too, but lie in no scene, so nothing of them runs; Clone makes things of them. A
+// node owns its children and components, and Destroy(node) destroys them, too.
 #pragma once
 
 #include <functional>
@@ -19,13 +19,13 @@ class Node final : public Object {
   explicit Node(std::string_view name = {}, Node* parent = nullptr);
 
   std::string Name;
-  int32_t Layer = 0;  // which cameras see it; 0: those that see its parent
+  int32_t Layer = 0;  // decides which cameras see it; 0: those that see its parent
   Vec3 Scale{1, 1, 1};
   Quat Rotation;
 
-  // In the parent's space. On a node with a rectangle: of its pivot, from the parent's pivot.
+  // In the parent's space. For a node with a rectangle: its pivot, as seen from the parent's pivot.
   Vec3 Position() const;
-  // The same, when the parent's size and pivot are known already.
+  // Position, for callers that know the parent's size and pivot already.
   Vec3 PositionIn(Vec2 parentSize, Vec2 parentPivot) const {
     return m_rect ? Vec3(m_rect->PositionIn(parentSize, parentPivot), m_position.z) : m_position;
   }
@@ -38,26 +38,26 @@ class Node final : public Object {
   // Only nodes of a user interface have a rectangle. AddRect keeps an existing one.
   Rect* GetRect() const { return m_rect.get(); }
   Rect& AddRect();
-  // Of the rectangle; zero without one.
+  // The size of the rectangle; zero for a node without one.
   Vec2 Size() const;
   // Bottom left, top left, top right, bottom right.
   void WorldCorners(Vec3 (&corners)[4]) const;
 
   bool ActiveSelf() const { return m_activeSelf; }
-  bool Active() const { return m_active; }  // it and all above it, in a scene
+  bool Active() const { return m_active; }  // whether it and all nodes above it are, in a scene
   void SetActive(bool on);
 
   Node* Parent() const { return m_parent; }
-  // None: a top node of the scene. keepWorld: it stays where it is seen, else its place in the parent's space
-  // stays. Raises when the parent is the node itself or below it.
+  // `parent` null: it becomes a top node of the scene. With `keepWorld` it stays where it is in the world, else
+  // its place in the parent's space stays. Raises when the parent is the node itself or lies below it.
   void SetParent(Node* parent, bool keepWorld = true, int32_t index = -1);
   const std::vector<Node*>& Children() const { return m_children; }
   int32_t Index() const;
-  void SetIndex(int32_t index);  // beyond the end: last
+  void SetIndex(int32_t index);  // beyond the last: it becomes the last
 
-  // "a/b/c" below this node; inactive ones too, the first of equal names, null when missing.
+  // The node at "a/b/c" below this one, inactive ones included. Of equal names the first; null when there is none.
   Node* Find(std::string_view path) const;
-  // By name anywhere below: each child's name before what lies below it.
+  // Finds a node by its name anywhere below this one: looks at each child before what lies below it.
   Node* FindBelow(std::string_view name) const;
   // The path from the top node: "MailUI/m_btnBack".
   std::string Path() const;
@@ -81,14 +81,14 @@ class Node final : public Object {
     C* found = Get<C>();
     return found ? *found : Add<C>();
   }
-  // This node's own or the nearest above it.
+  // The C of this node, or of the nearest node above that has one.
   template <class C>
   C* GetUpwards() const {
     const Node* node = this;
     while (node && !node->Get<C>()) node = node->m_parent;
     return node ? node->Get<C>() : nullptr;
   }
-  // This node's own and all below, in tree order.
+  // The Cs of this node and of all nodes below it, in tree order.
   template <class C>
   std::vector<C*> GetAll(bool inactiveToo = true) const {
     std::vector<C*> all;
@@ -101,7 +101,7 @@ class Node final : public Object {
     });
     return all;
   }
-  // This node and all below, parents first; false skips what lies below the node.
+  // Calls `visit` for this node and all below it, parents first. If it answers false, nodes below are left out.
   void Visit(const std::function<bool(Node&)>& visit) const;
 
   // A copy with everything below it. Handles that point inside point into the copy; listeners are not copied.
@@ -129,11 +129,11 @@ class Node final : public Object {
   Vec3 m_position;
   bool m_activeSelf = true;
   bool m_active = false;
-  bool m_inScene = false;  // top nodes only
+  bool m_inScene = false;  // of top nodes only
   bool m_persistent = false;
 };
 
-// A layout text names the node that has the component.
+// Reads a component from a layout text, which names the node that has it.
 template <class C>
 requires std::is_base_of_v<Component, C>
 void ReadField(std::string_view text, const NodeNames& names, Handle<C>& value) {

@@ -9,9 +9,9 @@ class Node;
 class Scene {
  public:
   static const std::vector<Node*>& TopNodes();
-  // "UIRoot/Camera"; a name alone is searched everywhere, first among the top nodes. Null when missing.
+  // Finds "UIRoot/Camera". A name alone is searched everywhere, first among the top nodes. Null when missing.
   static Node* Find(std::string_view path);
-  // Destroys every top node that isn't persistent: what loading another scene does first.
+  // Destroys all top nodes that aren't persistent. Call it before another scene is loaded.
   static void Clear();
 
  private:

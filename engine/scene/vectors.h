@@ -1,4 +1,4 @@
-// Plain vectors, turns and colours of what is seen. The battle has its own numbers.
+// Vectors, turns and colours for what players see. The battle calculates with fixed-point numbers of its own.
 #pragma once
 
 #include <cmath>
@@ -41,14 +41,14 @@ inline Vec3 Normalized(Vec3 v) {
   return length > 1e-5f ? v * (1 / length) : Vec3();
 }
 
-// A turn.
+// A turn in space, as a quaternion.
 struct Quat {
   float x = 0;
   float y = 0;
   float z = 0;
   float w = 1;
 
-  // Degrees; first around z, then x, then y.
+  // Degrees around the three axes: first around z, then x, then y.
   static Quat FromEuler(Vec3 degrees);
   Vec3 ToEuler() const;
   Quat Inverse() const { return {-x, -y, -z, w}; }
@@ -78,7 +78,7 @@ struct Color {
   friend bool operator==(Color, Color) = default;
 };
 
-// Where a node stands in the world: p -> (x, y, z) * p + origin.
+// Where a node stands in the world, how it is turned and scaled: p -> (x, y, z) * p + origin.
 struct Placement {
   Vec3 x{1, 0, 0};
   Vec3 y{0, 1, 0};
@@ -87,7 +87,7 @@ struct Placement {
 
   Vec3 Direction(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
   Vec3 Point(Vec3 p) const { return Direction(p) + origin; }
-  Vec3 Inverse(Vec3 worldPoint) const;  // back into the node's own space; 0 where a scale is 0
+  Vec3 Inverse(Vec3 worldPoint) const;  // into the node's own space; 0 along an axis whose scale is 0
 };
 
 Placement Place(const Placement& parent, Vec3 position, Quat rotation, Vec3 scale);

@@ -15,7 +15,7 @@ float SampleAt(const SoundClip& clip, int32_t moment, int32_t channel) {
 }  // namespace
 
 Mixer& Mixer::Get() {
-  static Mixer& mixer = *new Mixer;  // the loudspeaker's thread may outlive main
+  static Mixer& mixer = *new Mixer;  // never destroyed: the loudspeaker's thread may outlive main
   return mixer;
 }
 
@@ -26,7 +26,7 @@ VoiceId Mixer::Play(const SoundClip& clip, const VoiceSettings& settings) {
   for (Voice& voice : m_voices) {
     const bool stays = voice.Settings.Loop || voice.Settings.IsMusic;
     if (voice.Id && stays && !voice.Stopping) continue;
-    if (!chosen || voice.Id < chosen->Id) chosen = &voice;  // free ones first, then the oldest
+    if (!chosen || voice.Id < chosen->Id) chosen = &voice;  // takes a free voice first, then the oldest
   }
   if (!chosen) return 0;
   *chosen = {};
@@ -83,7 +83,7 @@ void Mixer::Mix(float* samples, int32_t moments) {
 void Mixer::MixVoice(Voice& voice, float* samples, int32_t moments) {
   const SoundClip& clip = *voice.Clip;
   bool silent = voice.Stopping || voice.Paused;
-  // Volumes glide over the whole stretch: steps would be heard.
+  // The volume glides over the whole stretch of samples: a sudden step could be heard.
   float target = silent ? 0 : voice.Settings.Volume * m_groupVolumes[voice.Settings.Group];
   if (!silent || voice.Gain > 0) {
     double step = voice.Settings.Pitch * clip.Rate / kSoundRate;

@@ -7,7 +7,7 @@
 
 #include "engine/sound/sound_clip.h"
 
-using VoiceId = uint32_t;  // 0: none; never used again in a run
+using VoiceId = uint32_t;  // 0: no voice; an id is never used again in a run
 
 struct VoiceSettings {
   int32_t Group = 0;
@@ -24,19 +24,19 @@ class Mixer {
 
   static Mixer& Get();
 
-  // The clip must live as long as the process. When all voices are busy, the oldest sound ends that is neither a
-  // loop nor music; 0 without any.
+  // `clip` must live as long as the process. When all voices are busy, the oldest one ends that plays neither a
+  // loop nor music; if there is none, nothing is played and the answer is 0.
   VoiceId Play(const SoundClip& clip, const VoiceSettings& settings = {});
-  // An id whose sound has ended is fine everywhere.
+  // All of these accept an id whose sound has ended.
   void Stop(VoiceId id);
   void SetPaused(VoiceId id, bool paused);
   void SetVolume(VoiceId id, float volume);
   bool IsPlaying(VoiceId id) const;  // paused ones too
   void SetGroupVolume(int32_t group, float volume);
 
-  // The next moments, left and right in turn. Called by the loudspeaker's thread.
+  // Writes the next samples, left and right in turn. Called by the loudspeaker's thread.
   void Mix(float* samples, int32_t moments);
-  // Without loudspeakers: time passes all the same.
+  // Lets time pass for all sounds when there are no loudspeakers that ask for samples.
   void Skip(float seconds);
 
   // The names of the sounds played since the last call, for tests and for reports of an unattended run.
@@ -48,7 +48,7 @@ class Mixer {
     const SoundClip* Clip = nullptr;
     VoiceSettings Settings;
     bool Paused = false;
-    bool Stopping = false;  // fades out, for a cut would click
+    bool Stopping = false;  // it fades out, because a sudden end would click
     double At = 0;
     float Gain = 0;
   };

@@ -51,7 +51,7 @@ TEST(Mixer, VolumesAndPausesAreHeard) {
   float full = Loudest(mixer);
   EXPECT_GT(full, 0.2f);
   mixer.SetGroupVolume(2, 0.5f);
-  Loudest(mixer);  // the volume glides there
+  Loudest(mixer);  // the volume glides to its new value meanwhile
   EXPECT_NEAR(Loudest(mixer), full / 2, 0.02f);
   mixer.SetPaused(voice, true);
   Loudest(mixer);
@@ -76,10 +76,10 @@ TEST(SoundClip, MusicPlaysWhileItIsDecoded) {
   const SoundClip& music = SoundClip::Find("music");
   EXPECT_NEAR(music.Seconds(), 45.7f, 0.1f);
   while (music.Decoded < music.Length) std::this_thread::yield();
-  EXPECT_NE(music.Samples[size_t(music.Length)], 0);  // the middle: it has two channels
+  EXPECT_NE(music.Samples[size_t(music.Length)], 0);  // that is the middle, for there are two channels
 }
 
-// Fifty bytes that promise eight hours: a player with little memory would lose his game.
+// A file of fifty bytes that claims to last eight hours: on a small device the memory for it would end the game.
 TEST(Mixer, ASoundThatPromisesTooMuchIsMissing) {
   using namespace std::string_literals;
   std::string head = "fLaC\x80\0\0\x22\x10\0\x10\0\0\0\0\0\0\0\x0A\xC4\x42\xF0\x50\0\0\0"s + std::string(16, '\0');

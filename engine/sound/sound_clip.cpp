@@ -17,7 +17,7 @@
 namespace {
 constexpr int32_t kLongestTone = 10;         // seconds
 constexpr int32_t kMostMoments = 1 << 26;    // 25 minutes
-constexpr int32_t kMostMomentsInByte = 500;  // of silence
+constexpr int32_t kMostMomentsInByte = 500;  // the most that a byte of a file can hold, for silence is short
 
 // Reads a sound file that lies in memory.
 class SoundFile {
@@ -32,7 +32,7 @@ class SoundFile {
   SoundFile(const SoundFile&) = delete;
   SoundFile& operator=(const SoundFile&) = delete;
 
-  // The head of a damaged file may promise hours, for which there would be no memory.
+  // The head of a damaged file may claim a length of hours, for which there would be no memory.
   bool IsGood() const {
     sf_count_t most =
         std::min<sf_count_t>(kMostMoments, Length(const_cast<SoundFile*>(this)) * kMostMomentsInByte);
@@ -78,7 +78,7 @@ void DecodeAll(SoundClip& clip, SoundFile& file) {
     if (got <= 0) break;
     clip.Decoded = at + got;
   }
-  clip.Decoded = clip.Length;  // a broken end stays silent
+  clip.Decoded = clip.Length;  // when the end can't be decoded, it stays silent
 }
 
 bool ReadSoundFile(const std::string& name, SoundClip& clip) {
@@ -95,7 +95,7 @@ bool ReadSoundFile(const std::string& name, SoundClip& clip) {
   if (clip.Seconds() < 2) {
     DecodeAll(clip, *file);
   } else {
-    // Clips are never freed, so the thread may go on as long as it likes.
+    // Clips are never freed, so the decoding thread may run as long as it needs.
     std::thread([&clip, file] { DecodeAll(clip, *file); }).detach();
   }
   return true;
@@ -133,7 +133,8 @@ const SoundClip& SoundClip::Find(std::string_view name) {
   clip->Name = name;
   if (ReadTone(name, *clip) || ReadSoundFile(clip->Name, *clip)) return *clip;
   Content::ReportMissing("sound", name);
-  // Different names sound different, so that players of an unfinished game hear what happens.
+  // A missing sound becomes a tone that depends on its name, so that players of an unfinished game hear what
+  // happens.
   MakeTone(330 + static_cast<float>(std::hash<std::string_view>()(name) % 12) * 55, 0.12f, *clip);
   return *clip;
 }

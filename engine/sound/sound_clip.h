@@ -14,18 +14,18 @@ constexpr int32_t kSoundRate = 44100;  // moments per second
 struct SoundClip {
   std::string Name;
   int32_t Channels = 1;
-  int32_t Length = 0;  // in moments, each a sample per channel
+  int32_t Length = 0;  // in moments; each has a sample for every channel
   int32_t Rate = kSoundRate;
   struct Free {
     void operator()(void* memory) const { std::free(memory); }
   };
-  std::unique_ptr<int16_t[], Free> Samples;  // silence takes no memory until it is written over
-  // Long sounds are decoded while they already play.
+  std::unique_ptr<int16_t[], Free> Samples;  // allocated so that silence takes no memory until it is written over
+  // How far the sound is decoded: long sounds already play meanwhile.
   std::atomic<int32_t> Decoded = 0;
 
   float Seconds() const { return static_cast<float>(Length) / static_cast<float>(Rate); }
 
-  // Stays valid until the process ends. What is missing gets a short tone and a line in the list of missing
+  // The result stays valid until the process ends. A missing sound becomes a short tone, and is listed as missing
   // content.
   static const SoundClip& Find(std::string_view name);
 };

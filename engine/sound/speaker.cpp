@@ -22,7 +22,7 @@ bool Speaker::Open() {
   wanted.freq = kSoundRate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
-  wanted.samples = 1024;  // 23 ms: a tap is heard at once
+  wanted.samples = 1024;  // 23 ms, short enough that the sound of a tap isn't late
   wanted.callback = Fill;
   if (!SDL_InitSubSystem(SDL_INIT_AUDIO)) s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
   if (!s_device) {

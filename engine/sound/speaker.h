@@ -3,11 +3,11 @@
 
 class Speaker {
  public:
-  // False, and the game goes on in silence, when there are none.
+  // False when there are no loudspeakers: the game goes on in silence.
   static bool Open();
   static void Close();
-  // While silent, sounds go on as if they were heard.
+  // While `on`, all sounds go on, but nothing is heard.
   static void SetSilent(bool on);
-  // Once a frame: when nobody hears it, this lets the mixer's time pass.
+  // Call it once a frame: without loudspeakers this lets the mixer's time pass.
   static void Update(float seconds);
 };

@@ -8,7 +8,7 @@
 #include "base/format.h"
 #include "engine/scene/vectors.h"
 
-// Six digits, or eight with the alpha.
+// "6d3c15"_rgb: six digits, or eight with the alpha.
 consteval Color operator""_rgb(const char* text, size_t length) {
   uint8_t parts[4] = {0, 0, 0, 255};
   if (length != 6 && length != 8) throw "a colour has six digits, or eight";
@@ -24,7 +24,7 @@ consteval Color operator""_rgb(const char* text, size_t length) {
   return {parts[0], parts[1], parts[2], parts[3]};
 }
 
-// "c22a3c", which every mark understands, whether its text writes a # before it or not.
+// The colour as the digits "c22a3c": texts may use it with or without a # before it.
 inline std::string ColorCode(Color color) {
   constexpr char kDigits[] = "0123456789abcdef";
   std::string code;

@@ -18,7 +18,7 @@ const std::vector<uint8_t>& DistanceMaker::Make(const uint8_t* shade, int width,
     for (int x = 0; x < width; ++x) {
       float covered = shade[y * pitch + x] / 255.0f;
       if (covered == 0) continue;
-      // A pixel on the edge says by its shade how far the edge is from its middle.
+      // A pixel on the edge tells by its shade how far the edge is from the middle of the pixel.
       size_t i = size_t(y + frame) * fullWidth + x + frame;
       float out = std::max(0.0f, 0.5f - covered);
       float in = std::max(0.0f, covered - 0.5f);

@@ -1,5 +1,5 @@
-// Turns the shade of a drawn letter into distances from its edge: one small picture then serves every size and
-// outline.
+// Turns the shade of a drawn letter into distances from its edge: then one small picture of the letter serves for
+// every size and outline.
 #pragma once
 
 #include <cstdint>
@@ -7,8 +7,8 @@
 
 class DistanceMaker {
  public:
-  // shade: 0 to 255, rows from the top. The result has `frame` pixels more on each side; 128 is the edge, more is
-  // inside, and the ends of the range are `reach` pixels away.
+  // `shade`: 0 to 255, rows from the top. The result has `frame` more pixels on each side. In it 128 is the edge,
+  // more is inside the letter, and 0 and 255 mean `reach` pixels away.
   const std::vector<uint8_t>& Make(const uint8_t* shade, int width, int height, int pitch, int frame, float reach);
 
  private:

@@ -34,7 +34,7 @@ class BlockLetters : public LetterSource {
 
 class FileLetters : public LetterSource {
  public:
-  // False when the bytes are no font.
+  // False when the bytes hold no font.
   bool Open(std::string bytes) {
     static FT_Library library = [] {
       FT_Library made = nullptr;
@@ -68,7 +68,7 @@ class FileLetters : public LetterSource {
   }
 
  private:
-  std::string m_bytes;  // the face reads from it
+  std::string m_bytes;  // `m_face` reads from these bytes
   FT_Face m_face = nullptr;
   DistanceMaker m_distances;
 };

@@ -10,8 +10,8 @@
 #include "engine/pixels/atlas.h"
 
 struct Letter {
-  float Advance = 0;  // to the next letter; lengths in ems
-  Area Box;           // of the picture, seen from the pen on the base line; empty for blanks
+  float Advance = 0;  // how far the next letter is; lengths are in ems
+  Area Box;           // of its picture, as seen from the pen on the base line; empty for blanks
   Atlas::Spot Spot;
 };
 
@@ -30,7 +30,7 @@ class Font {
   static Font& Get(bool bold);
 
   float Advance(char32_t code) { return Entry(code).letter.Advance; }
-  // With its picture, drawn at the first call.
+  // The letter with its picture, which is drawn at the first call.
   const Letter& LetterOf(char32_t code);
 
  private:
@@ -46,14 +46,14 @@ class Font {
   std::vector<std::unique_ptr<Block>> m_blocks;  // by the code's upper bits
 };
 
-// The real fonts, from the content's fonts/bold.otf and fonts/regular.otf. What can't be read is reported as
-// missing content and stays built-in. Texts shaped before keep their old widths: call it first.
+// Loads the real fonts, fonts/bold.otf and fonts/regular.otf of the content. Where one can't be read the built-in
+// one stays, and it is listed as missing. Texts shaped before keep their old widths: call it first.
 void LoadFonts();
 
-// Wide characters are those of Chinese, Japanese and Korean texts.
+// Whether a letter is one of Chinese, Japanese or Korean texts: those are 1 em wide.
 bool IsWide(char32_t code);
 
-// How a letter's picture holds distances: enough around it for the widest outline.
+// How the picture of a letter holds its distances: there is enough around the letter for the widest outline.
 namespace letter_picture {
 constexpr int kEm = 48;      // pixels
 constexpr float kReach = 8;  // pixels from the edge to the ends of the byte's range

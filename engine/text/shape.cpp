@@ -10,7 +10,7 @@ namespace {
 constexpr float kLineHeight = 1.2f;
 constexpr float kBaseLine = 0.97f;  // from the line's top
 constexpr float kPictureOfLine = 1.16f;
-constexpr float kBesidePicture = 0.04f;  // what is left free
+constexpr float kBesidePicture = 0.04f;  // free space at both sides of a picture
 
 constexpr std::u32string_view kNeverFirst = U"，。、；：！？）】》〉」』”’…—～％·,.!?:;)]}%";
 constexpr std::u32string_view kNeverLast = U"（【《〈「『“‘([{";
@@ -22,19 +22,19 @@ bool MayBreakBetween(char32_t before, char32_t after) {
   return IsWide(before) || IsWide(after);
 }
 
-// Widths and breaks for one unit of font size; they serve every size that best fit tries.
+// Finds widths and places for line breaks at font size 1, which serve for every size that best fit tries.
 void Measure(const TextStyle& style, TextShape& shape) {
   Font& bold = Font::Get(true);
   Font& regular = Font::Get(false);
   char32_t before = '\n';
   for (PlacedLetter& letter : shape.Letters) {
-    if (IsFieldMark(letter.Code)) continue;  // it stays with the letter before it
+    if (IsFieldMark(letter.Code)) continue;  // a mark stays with the letter before it
     const TextMark& mark = shape.Marks[letter.Mark];
     bool isPicture = mark.Picture >= 0;
     float advance = isPicture ? SizeOfPicture(mark, shape.Pictures[mark.Picture]).x + kBesidePicture
                               : (style.Bold || mark.Bold ? bold : regular).Advance(letter.Code);
     letter.Advance = letter.Code == '\n' ? 0 : advance + style.LetterSpacing;
-    char32_t code = isPicture ? U'口' : letter.Code;  // lines break around pictures as around wide letters
+    char32_t code = isPicture ? U'口' : letter.Code;  // lines break around a picture as around a wide letter
     letter.BreakBefore = MayBreakBetween(before, code);
     before = code;
   }
@@ -65,9 +65,9 @@ class LineMaker {
       }
       if (letter.BreakBefore) lastBreak = i;
       width += letter.Advance * SizeOf(letter);
-      // Blanks may hang over the edge.
+      // Blanks at the end of a line may hang over the edge.
       if (!m_style.Wrap || m_box.x <= 0 || !IsInk(letter) || width <= m_box.x + kTolerance || i == first) continue;
-      int32_t next = lastBreak > first ? lastBreak : i;  // a word longer than the line is cut
+      int32_t next = lastBreak > first ? lastBreak : i;  // a word that is longer than the line is cut
       AddLine(first, next);
       first = next;
       lastBreak = -1;
@@ -94,7 +94,7 @@ class LineMaker {
       if (m_style.Align == TextAlign::Center) line.Left = (space - line.Width) / 2;
       if (m_style.Align == TextAlign::Right) line.Left = space - line.Width;
       float x = line.Left;
-      // Extra spacing goes above and below alike, and so does what a picture needs.
+      // Extra line spacing is divided evenly above and below, as is the room that a high picture needs.
       float middle = line.Top - line.Height / 2;
       float highest = HighestLetter(line);
       for (int32_t i = line.First; i < line.First + line.Count; ++i) {
@@ -108,7 +108,7 @@ class LineMaker {
   }
 
  private:
-  static constexpr float kTolerance = 0.01f;  // boxes are often made from measured texts
+  static constexpr float kTolerance = 0.01f;  // boxes are often made from measured texts: room for rounding
 
   float SizeOf(const PlacedLetter& letter) const {
     float own = m_shape.Marks[letter.Mark].Size;
@@ -154,10 +154,10 @@ class LineMaker {
   float m_scale = 1;
 };
 
-// Whole sizes only: a text that grows by a letter shouldn't tremble.
+// Tries whole sizes only: else a text that grows letter by letter would tremble.
 float BestSize(const TextStyle& style, LineMaker& lines) {
   int fits = static_cast<int>(style.SmallestSize);
-  int tooLarge = static_cast<int>(style.Size);  // known from the first try
+  int tooLarge = static_cast<int>(style.Size);  // the first try has shown that it doesn't fit
   while (fits + 1 < tooLarge) {
     int middle = (fits + tooLarge) / 2;
     lines.Break(static_cast<float>(middle));

@@ -1,4 +1,4 @@
-// With the built-in font: wide letters are 1 em wide, all others half an em; a line is 1.2 em high.
+// Uses the built-in font: wide letters are 1 em wide, all others half an em; a line is 1.2 em high.
 #include "engine/text/shape.h"
 #include "engine/text/colored.h"
 
@@ -21,7 +21,7 @@ std::string LinesOf(const TextShape& shape) {
 TEST(Shape, BreaksLines) {
   struct Case {
     const char* Text;
-    float Width;  // at 10 units an em
+    float Width;  // at font size 10
     const char* Lines;
   };
   const Case cases[] = {

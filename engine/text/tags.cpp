@@ -5,7 +5,7 @@
 #include "base/text.h"
 
 namespace {
-constexpr char32_t kPictureCode = 0xFFFC;  // "an object stands here"
+constexpr char32_t kPictureCode = 0xFFFC;  // the Unicode character that stands for an object
 
 struct NamedColor {
   std::string_view Name;
@@ -41,7 +41,7 @@ class TagReader {
     m_result.Letters.push_back(letter);
   }
 
-  // False when the text doesn't go on with a tag of ours.
+  // Reads a tag at the front of the rest. False when the text doesn't go on with a tag that we know.
   bool ReadTag() {
     size_t end = m_rest.find('>');
     if (end == std::string_view::npos) return false;
@@ -59,7 +59,7 @@ class TagReader {
     if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
 
     if (name == "color") {
-      // An unknown colour is still a tag: players shouldn't read it.
+      // A tag with an unknown colour changes nothing, but counts as a tag: players shouldn't read it.
       if (ParseColor(value, mark.Tint)) mark.Colored = true;
       return Push(TagKind::Color, mark);
     }
@@ -97,7 +97,7 @@ class TagReader {
       kind = TagKind::Link;
     else
       return false;
-    // Closes what was opened inside it too. A closing tag without its beginning is left out.
+    // A closing tag also closes the tags that were opened within it. Without its opening tag it is left out.
     auto last = std::find_if(m_open.rbegin(), m_open.rend(), [&](const OpenTag& tag) { return tag.Kind == kind; });
     if (last != m_open.rend()) {
       m_mark = last->MarkBefore;

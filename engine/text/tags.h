@@ -1,4 +1,4 @@
-// Reads the tags of a text: the first half of Shape.
+// Reads the tags of a text. Shape calls it before it places the letters.
 #pragma once
 
 #include "engine/text/shape.h"

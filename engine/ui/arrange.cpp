@@ -5,7 +5,7 @@ void SetLength(Rect& rect, int axis, float parentLength, float length) {
   Along(rect.SizeDelta, axis) = length - span * parentLength;
 }
 
-// Of the pivot, from the parent's low edge.
+// The point between the anchors where the pivot belongs, as seen from the parent's low edge.
 static float AnchorPoint(const Rect& rect, int axis, float parentLength) {
   float min = Along(rect.AnchorMin, axis);
   return (min + (Along(rect.AnchorMax, axis) - min) * Along(rect.Pivot, axis)) * parentLength;

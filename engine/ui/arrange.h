@@ -1,4 +1,4 @@
-// Sizes and places of nodes that depend on their content.
+// Sizes and places of nodes that depend on their content, along an axis: 0 is x, 1 is y.
 #pragma once
 
 #include "engine/ui/ui_part.h"
@@ -6,18 +6,18 @@
 inline float& Along(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 inline float Along(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 
-// How far its left or lower edge is from the parent's.
+// How far the left or lower edge of the rectangle is from that of its parent.
 float LowEdge(const Rect& rect, int axis, float parentLength);
-// Gives the rectangle that length along an axis; the pivot stays.
+// Makes the rectangle `length` long along the axis. Its pivot stays where it is.
 void SetLength(Rect& rect, int axis, float parentLength, float length);
-// And that low edge.
+// Sets the length along the axis, and how far the low edge is from the parent's.
 void SetSpan(Rect& rect, int axis, float parentLength, float low, float length);
 
-// Lets the node's parts size it and place its children. The answer is its size.
+// Lets the parts of the node set its size and place its children. Returns its size.
 Vec2 Arrange(Node& node, Vec2 parentSize);
-// The size that a child would take in its parent. Along `free` it takes what its content needs if it has no length
-// of its own there.
+// The size that a child would like to have in its parent. Along the axes `free` a child without a length of its
+// own takes what its content needs.
 Vec2 WantedSize(Node& child, Vec2 parentSize, Axes free);
 
-// Places the node and everything below it at once. Without it this happens before the frame is drawn.
+// Places the node and everything below it at once, for callers that can't wait for the frame to be drawn.
 void PlaceNow(Node& node);

@@ -6,12 +6,12 @@
 
 namespace {
 struct Arranging : TestStage {
-  // A node of that size in the middle of the screen, with children "A", "B", "C" of the layout.
+  // Shows a node in the middle of the screen. `head` has its size and parts, `lines` its children "A", "B", "C".
   Node& Build(const std::string& head, const std::string& lines) {
     Layouts::AddText("test.ui", "widget Box @c 0,0 " + head + "\n" + lines);
     return Show("UI/Box");
   }
-  // Left, bottom, width and height inside the parent.
+  // Left edge, lower edge, width and height of the node within its parent.
   static std::string Place(const Node& node) {
     const Rect& rect = *node.GetRect();
     Vec2 above = node.Parent()->Size();
@@ -48,7 +48,7 @@ TEST_F(Arranging, RectanglesKeepTheirAnchorsOnEveryScreen) {
     Node& box = Show("UI/Box");
     EXPECT_EQ(Place(*box.Find("Panel")), c.Panel) << c.Screen.x;
     EXPECT_EQ(Place(*box.Find("Corner")), c.Corner) << c.Screen.x;
-    // The canvas fills the screen, whatever its units are.
+    // A canvas fills the screen, whatever the size of its units.
     Vec2 corner = LocalToScreen(box, box.Size() * 0.5f);
     EXPECT_NEAR(corner.x, c.Screen.x, 0.1);
     EXPECT_NEAR(corner.y, c.Screen.y, 0.1);
@@ -70,10 +70,10 @@ TEST_F(Arranging, ContainersPlaceTheirChildren) {
        "A 250,40 50x20; B 190,40 60x20; "},
       {"300x100 +Column gap=5 hug=true", "  A @t 0,0 50x20\n  B @t 0,0 *x30\n", "A 125,35 50x20; B 0,0 300x30; "},
       {"300x100 +UISimpleSorting", "  B @t 0,0 50x20\n  A @t 0,0 50x30\n", "B 125,0 50x20; A 125,20 50x30; "},
-      // What hugs and fills its parent, too, is never shorter than that.
+      // A row that hugs its children and fills its parent is never shorter than the parent.
       {"200x50", "  Row @l 0,0 *x* +Row hug=true align=center\n    A @l 0,0 50x20\n", "Row 0,0 200x50; "},
       {"200x50", "  Row @l 0,0 *x* +Row hug=true align=center\n    A @l 0,0 250x20\n", "Row 0,0 250x50; "},
-      // Containers and texts in a column are as high as what they hold.
+      // Containers and texts in a column are as high as their content.
       {"300x100 +Column hug=true", "  A +Row\n    X @l 0,0 10x40\n  m_textB \"ab\" size=20 align=left\n",
        "A 0,24 300x40; m_textB 0,0 300x24; "},
       {"250x100 +Grid cell=100,40 gap=10,5 hug=true", "  A\n  B\n  C\n",

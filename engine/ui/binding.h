@@ -1,17 +1,17 @@
-// What the generated views of windows and widgets stand on.
+// The base of the generated views: structs with the fields of a window or widget.
 #pragma once
 
 #include <string_view>
 
 #include "engine/scene/node.h"
 
-// A node that holds a copy of the widget with that view: the template of list items, or the place of a widget.
+// A node that holds a copy of the widget with this view: the template of list items, or the place of a widget.
 template <class View>
 struct Item : Handle<Node> {
   using Handle<Node>::Handle;
 };
 
-// Whether a widget class with `WidgetView` can stand on a node with `View`: the same view, or one that copies it.
+// Whether a widget class with `WidgetView` fits a node with `View`: that is the same view, or one that copies it.
 template <class WidgetView, class View>
 constexpr bool FitsView() {
   if constexpr (std::is_same_v<WidgetView, View>) {

@@ -8,7 +8,7 @@
 #include "engine/ui/test_stage.h"
 
 namespace {
-// As much of a window as its generated view asks for.
+// The members of a window that its generated view uses.
 struct Window : Object {
   explicit Window(Node& root) : m_go(&root) {}
   virtual void ScriptGenerator() {}

@@ -5,7 +5,7 @@
 #include "engine/ui/screen.h"
 
 namespace {
-// Those that are running, in the order in which they draw.
+// The cameras that are running, in the order in which they draw.
 std::vector<Camera*>& Cameras() {
   static std::vector<Camera*> cameras;
   return cameras;
@@ -30,7 +30,7 @@ CameraView Camera::View() const {
 }
 
 CameraView Camera::Seeing(int32_t layer) {
-  // Depths may change at any time, and there are only a few cameras.
+  // Looks at all cameras each time: their depths may change, and there are only a few.
   const Camera* found = nullptr;
   uint32_t rank = 0;
   for (const Camera* camera : Cameras()) {
@@ -50,7 +50,7 @@ void Camera::OnDisable() { std::erase(Cameras(), this); }
 Vec2 ScreenToLocal(const Node& node, Vec2 screen) {
   CameraView view = Camera::Seeing(node.Layer);
   Placement world = node.World();
-  // Along the view until the node's own plane is met.
+  // Follows the camera's view from the point on the screen until it meets the node's own plane.
   Vec3 from = view.ToWorld(screen);
   Vec3 normal = Cross(world.x, world.y);
   float slope = Dot(view.Forward, normal);

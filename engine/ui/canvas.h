@@ -1,10 +1,10 @@
-// What holds for whole parts of a user interface: drawing order, size on the screen, transparency, clipping.
+// Settings for whole parts of a user interface: drawing order, size on the screen, transparency, clipping.
 #pragma once
 
 #include "engine/ui/ui_part.h"
 
-// Pictures and texts are drawn in the order of the nearest canvas above them. A canvas without another one above
-// it fills the screen: there it has the design's size along one side.
+// Pictures and texts are drawn in the order of the nearest canvas above them. A top canvas, which has no other one
+// above it, fills the screen, and has the design's size along one side.
 class Canvas : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
@@ -18,21 +18,21 @@ class Canvas : public UiPart {
   int32_t SortingLayer = 0;
   bool OverrideSorting = true;  // false: keeps the order of the canvas above
   bool TakesTaps = true;
-  // Of a canvas without another one above it:
+  // For a top canvas only:
   bool FitsScreen = true;  // false: it stands in the world where its node is
   Vec2 Reference{750, 1334};
-  float MatchHeight = 0;  // 0: as wide as the reference, 1: as high
+  float MatchHeight = 0;  // 0: as wide as the design, 1: as high
 
   void Change(Spot& spot) override;
-  // Sizes the node before it is placed.
+  // Sets the size of the node. It runs before the node is placed.
   void FitToScreen();
 
  protected:
-  // Code that fills a window may ask for sizes before the first frame.
+  // Sizes the canvas at once: code that fills a window may ask for sizes before the first frame.
   void OnEnable() override;
 };
 
-// Makes everything below more transparent, or deaf to taps.
+// Makes all nodes below more transparent, or keeps taps from them.
 class CanvasGroup : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
@@ -41,13 +41,13 @@ class CanvasGroup : public UiPart {
           Field{"blocks", &CanvasGroup::BlocksTaps});
   }
   float Alpha = 1;
-  bool Interactable = true;  // false: buttons and the like below are disabled
+  bool Interactable = true;  // false: buttons and other controls below are disabled
   bool BlocksTaps = true;    // false: taps go through to what lies behind
 
   void Change(Spot& spot) override;
 };
 
-// Hides what lies outside of its rectangle.
+// Hides whatever lies outside of its rectangle.
 class Mask : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
@@ -57,7 +57,7 @@ class Mask : public UiPart {
   void Change(Spot& spot) override;
 };
 
-// Keeps everything below together at one place of the drawing order; inside, their own orders decide.
+// Draws all nodes below together, at one place of the drawing order. Among them their own orders decide.
 class SortingGroup : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;

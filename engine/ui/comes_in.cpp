@@ -4,10 +4,10 @@
 #include "engine/ui/spot.h"
 
 namespace {
-constexpr double kNext = 0.03;  // seconds
+constexpr double kNext = 0.03;  // seconds from one row to the next
 constexpr double kTakes = 0.18;
 constexpr float kFromBelow = 24;
-constexpr int32_t kMostInSight = 16;  // the rest comes together
+constexpr int32_t kMostInSight = 16;  // rows after these come together
 }  // namespace
 
 void ComesIn::LetChildren(const Node& parent) {

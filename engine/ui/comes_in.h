@@ -1,5 +1,5 @@
-// Rows and cells come in one after another when their list is first seen: ScrollView lets them. Only what is seen
-// moves; places and sizes stay as they are.
+// Lets rows and cells appear one after another when their list is first seen; ScrollView uses it. Only the drawing
+// moves: places and sizes of the nodes stay as they are.
 #pragma once
 
 #include "engine/ui/ui_part.h"

@@ -33,8 +33,8 @@ void Container::Measure(Vec2 size) {
   }
 }
 
-// A node that fills its parent and hugs is never shorter than that: a few children can stand in the middle of a
-// view, and many go on behind its edge.
+// A node that hugs its children and fills its parent is never shorter than the parent: so a few children can stand
+// in the middle of a view, and many go on behind its edge.
 Vec2 Container::ContentSize(Vec2 given) {
   Measure(given);
   Vec2 size = Needs(m_children, given) + PaddingSum();
@@ -93,7 +93,7 @@ void LineContainer::Place(const Children& children, Vec2 size) {
   for (size_t i = 0; i < children.size(); ++i) {
     const Child& child = children[Reverse ? children.size() - 1 - i : i];
     float own = Along(child.Size, along);
-    // Columns begin at the top, and y goes up.
+    // A column begins at the top, but y goes up.
     SetSpan(*child.Of->GetRect(), along, length, along == 0 ? at : length - at - own, own);
     at += own + Gap;
   }

@@ -11,13 +11,13 @@
 #include "engine/pictures/picture.h"
 #include "engine/ui/ui_part.h"
 
-// "10" for all sides or "left,top,right,bottom".
+// Reads "10" for all sides, or "left,top,right,bottom".
 void ReadField(std::string_view text, const NodeNames& names, Margins& value);
 
 enum class Placing { Start, Center, End };
 constexpr std::array<std::string_view, 3> EnumNames(Placing) { return {"start", "center", "end"}; }
 
-// On a child that containers leave where it is, such as a background or a button at the corner.
+// Marks a child that containers leave where it is, such as a background or a button at the corner.
 class Loose : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kLoose;
@@ -27,7 +27,7 @@ class Container : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kArranges;
 
-  bool Hug = false;  // its node is as long as the row, as high as the grid
+  bool Hug = false;  // makes its node as long as the row, or as high as the grid
   Placing Align = Placing::Start;
   Margins Padding;
 
@@ -42,21 +42,21 @@ class Container : public UiPart {
   };
   using Children = std::vector<Child>;
 
-  virtual Axes Free() const { return kNoAxis; }  // along which children may take what their content needs
+  virtual Axes Free() const { return kNoAxis; }  // axes along which children may take what their content needs
   virtual Vec2 Needs(const Children& children, Vec2 size) const = 0;
   virtual void Place(const Children& children, Vec2 size) = 0;
-  // The numbers that Place depends on beside sizes and order.
+  // The settings of the class on which Place depends. When one of them changes, the children are placed again.
   virtual std::array<float, 5> Settings() const = 0;
 
   Vec2 PaddingSum() const { return {Padding.Left + Padding.Right, Padding.Top + Padding.Bottom}; }
-  // Where the content begins when so much is left over.
+  // How far from the edge the content begins, when `rest` is left over.
   float StartOf(float rest) const { return rest * 0.5f * static_cast<float>(Align); }
 
  private:
   void Measure(Vec2 size);
   uint32_t HashOf(Vec2 size) const;
 
-  Children m_children;  // kept for its memory
+  Children m_children;  // a member only so that its memory is used again
   uint32_t m_placed = 0;
 };
 
@@ -69,7 +69,7 @@ class LineContainer : public Container {
           Field{"reverse", &LineContainer::Reverse});
   }
   float Gap = 0;
-  bool Reverse = false;  // begins with the last child
+  bool Reverse = false;  // places the last child first
 
   Axes Hugs() const override { return Hug ? Free() : kNoAxis; }
 
@@ -92,7 +92,7 @@ class Column : public LineContainer {
   Axes Free() const override { return kAxisY; }
 };
 
-// Either of them, in the order of names.
+// A row or a column, whose children are placed in the order of their names.
 class UISimpleSorting : public LineContainer {
  public:
   static void Fields(auto&& visit) { visit(Field{"horizontal", &UISimpleSorting::m_Horizontal}); }
@@ -104,7 +104,7 @@ class UISimpleSorting : public LineContainer {
   void Place(const Children& children, Vec2 size) override;
 };
 
-// Cells of one size, row by row from the top left.
+// Places children in cells of one size, row by row from the top left.
 class Grid : public Container {
  public:
   static void Fields(auto&& visit) {
@@ -126,7 +126,7 @@ class Grid : public Container {
   int32_t ColumnsIn(float width) const;
 };
 
-// Around the middle of the node, clockwise from the top.
+// Places children around the middle of the node, clockwise from the top.
 class Circle : public Container {
  public:
   static void Fields(auto&& visit) {
@@ -135,8 +135,8 @@ class Circle : public Container {
   }
   float Radius = 100;
   float Range = 360;     // degrees that the children share
-  float Step = 0;        // from one to the next; 0: the range by their number
-  bool Outward = false;  // turns their tops away from the middle
+  float Step = 0;        // degrees from one child to the next; 0: Range divided by their number
+  bool Outward = false;  // turns the children's tops away from the middle
 
  protected:
   Vec2 Needs(const Children& children, Vec2 size) const override;

@@ -1,4 +1,4 @@
-// What players press: it takes the taps on its node, and can be switched off.
+// The base of what players press, such as buttons: takes the taps on its node, and can be switched off.
 #pragma once
 
 #include "engine/ui/pointer_event.h"
@@ -14,9 +14,9 @@ class Control : public UiPart {
   }
 
   bool Interactable = true;
-  bool Shades = true;  // its picture gets darker while pressed and paler while disabled
+  bool Shades = true;  // the node's picture gets darker while pressed, and paler while disabled
 
-  // Interactable, and no canvas group above forbids it.
+  // Whether players can press it: it is Interactable, and no canvas group above forbids it.
   bool IsInteractable() const { return Interactable && m_allowed; }
   ControlState State() const { return m_state; }
 
@@ -24,7 +24,7 @@ class Control : public UiPart {
 
  protected:
   void SetPressed(bool pressed);
-  // Runs with every change of State.
+  // Called with every change of State.
   virtual void OnStateChange(ControlState state);
 
  private:

@@ -34,7 +34,7 @@ TEST_F(Controls, OneToggleOfAGroupIsOn) {
   EXPECT_FALSE(box.Find("Tabs/m_toggleB/Mark")->Active());
   a.OnChange.Add(Say<bool>("a"));
   b.OnChange.Add(Say<bool>("b"));
-  Pointer::Tap("Box/Tabs/m_toggleA");  // one stays on
+  Pointer::Tap("Box/Tabs/m_toggleA");  // a tap on the toggle that is on changes nothing
   Pointer::Tap("Box/Tabs/m_toggleB");
   EXPECT_EQ(Ear.Heard, "aFalse bTrue ");
   EXPECT_TRUE(box.Find("Tabs/m_toggleB/Mark")->Active());
@@ -97,7 +97,7 @@ TEST_F(Controls, ADropdownOpensChoosesAndCloses) {
 }
 
 struct Lists : Controls {
-  // Rows are 100 high, row 3 is 250; below them the list has a view of 400.
+  // Rows are 100 high, row 3 is 250. The list shows 400 of them at a time.
   void SetUp() override {
     Controls::SetUp();
     Box = &Build(R"(  m_scrollRows  @c 0,0 300x400 content=Content +LoopListView gap=10
@@ -118,7 +118,7 @@ struct Lists : Controls {
       return row;
     });
   }
-  // The rows in the view with the distance of their upper edge from its own: "0@0 1@110 ".
+  // The rows that are in view, each with the distance of its upper edge from that of the view: "0@0 1@110 ".
   std::string Seen() {
     std::string seen;
     float top = LocalToScreen(*List->GetNode(), {0, 200}).y;
@@ -147,7 +147,7 @@ TEST_F(Lists, MakeOnlyTheRowsInSight) {
   List->MovePanelToItemIndex(999);
   EXPECT_EQ(Seen(), "996@-30 997@80 998@190 999@300 ");
   EXPECT_LT(Rows->Parent()->Children().size(), 16u);
-  // Back over rows that turn out longer than expected.
+  // Scrolls back over rows that turn out longer than the list expected.
   List->MovePanelToItemIndex(4);
   EXPECT_EQ(Seen(), "4@0 5@110 6@220 7@330 ");
   int asked = Asked;
@@ -206,7 +206,7 @@ TEST_F(Lists, FollowChangesOfCountAndSize) {
   List->OnItemSizeChanged(1);
   EXPECT_EQ(Seen(), "0@0 1@110 2@170 3@280 ");
   List->MovePanelToItemIndex(19);
-  List->SetListItemCount(5, false);  // shrinks while it shows its end
+  List->SetListItemCount(5, false);  // the list gets shorter while its end is in view
   EXPECT_EQ(Seen(), "2@-70 3@40 4@300 ");
   Rows = Box->Find("m_scrollRows/Content/m_itemRow");
   List->SetListItemCount(0);

@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 
 namespace {
-constexpr int32_t kOrderAbove = 40;  // of the list above its window, which owns 50 orders
+constexpr int32_t kOrderAbove = 40;  // the list lies above its window, which uses 50 orders
 
 void SetLabel(Node& node, const std::string& text) {
   std::vector<Text*> labels = node.GetAll<Text>();

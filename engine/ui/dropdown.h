@@ -1,5 +1,5 @@
-// A choice among several texts. Its child "Text" shows the chosen one; a tap opens its child "List", which holds
-// one "Item" as the template of all.
+// A choice among several texts. Its child "Text" shows the chosen one. A tap opens its child "List", whose child
+// "Item" is the template of all choices.
 #pragma once
 
 #include "base/list.h"
@@ -12,12 +12,12 @@ class Dropdown : public Control, public ClickHandler {
     visit(Field{"value", &Dropdown::m_value});
   }
   Event<int32_t> OnChange;
-  Event<int32_t> OnPick;  // by the player, also when it is the value already
+  Event<int32_t> OnPick;  // the player has picked a value, maybe the present one
 
   const List<std::string>& Options() const { return m_options; }
   void SetOptions(List<std::string> options);
   int32_t Value() const { return m_value; }
-  // Tells OnChange when the value is another one.
+  // Raises OnChange if the value is another one.
   void SetValue(int32_t value);
 
   bool IsOpen() const { return static_cast<bool>(m_catcher); }
@@ -26,7 +26,7 @@ class Dropdown : public Control, public ClickHandler {
   void OnPointerClick(const PointerEvent&) override;
 
  protected:
-  // Before the list opens and before it closes.
+  // Called before the list opens, and before it closes.
   virtual void OnListChange() {}
   void OnDisable() override { Close(); }
 
@@ -36,6 +36,6 @@ class Dropdown : public Control, public ClickHandler {
 
   List<std::string> m_options;
   int32_t m_value = 0;
-  Handle<Node> m_catcher;  // behind the open list: a tap beside the list closes it
+  Handle<Node> m_catcher;  // lies behind the open list: a tap on it closes the list
   std::vector<Handle<Node>> m_items;
 };

@@ -1,5 +1,5 @@
-// Lets code listen to a node that is no control: for drags of items, or a press anywhere on a figure. It hears
-// only what has listeners; the rest goes to what lies above its node.
+// Lets code listen to a node that is no control: to drags of items, or a press anywhere on a figure. It takes only
+// events that have listeners; all others go on to the nodes above.
 #pragma once
 
 #include "engine/ui/pointer_event.h"

@@ -1,4 +1,4 @@
-// What all pictures, texts and sprites have in common.
+// The base of all pictures, texts and sprites.
 #pragma once
 
 #include <optional>
@@ -13,24 +13,24 @@ class Graphic : public UiPart {
   static void Fields(auto&& visit) { visit(Field{"color", &Graphic::Tint}, Field{"taps", &Graphic::TakesTaps}); }
 
   Color Tint;
-  std::optional<Tints> Gradient;  // of texts and images: takes the place of Tint, which only fades them then
+  std::optional<Tints> Gradient;  // for texts and images: replaces Tint, whose alpha alone counts then
   bool TakesTaps = false;
   Look Colors;
 
-  // By the names that the game's code uses: "GRAY_ON", "_OutlineColor". Unknown ones are ignored.
+  // Sets a value by the name that the game's code uses: "GRAY_ON", "_OutlineColor". Unknown names are ignored.
   void SetLook(std::string_view name, LookValue value) { SetLookValue(Colors, name, value); }
   void SetLook(std::string_view name, float value) { SetLook(name, {value, 0, 0, 0}); }
 
-  // Whether a tap at that point, seen from the pivot, is for it. What it refuses goes to what lies behind.
+  // Whether the graphic takes a tap at this point, as seen from the pivot. Others go to what lies behind it.
   virtual bool Catches(Vec2 /*local*/) const { return true; }
 
  protected:
-  // Its colour with what canvas groups above leave of it.
+  // The tint with which it is drawn: its own, made as transparent as the canvas groups above say.
   Color Shown(const Spot& spot) const;
 };
 
-// Graphics with an order of their own: sprites, lines, trails, effects. In a canvas it counts from the canvas's,
-// so that they stay in their window.
+// The base of graphics with an order of their own: sprites, lines, trails, effects. In a canvas this order is
+// added to that of the canvas, so that they stay in their window.
 class Drawable : public Graphic {
  public:
   static void Fields(auto&& visit) {

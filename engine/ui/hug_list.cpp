@@ -35,7 +35,7 @@ Vec2 HugList::ContentSize(Vec2 given) {
   };
   float height = longest();
   if (height == 0) {
-    // Pages are often made when they are first shown.
+    // Looks for lists now: pages are often made only when they are first shown.
     FindLists();
     height = longest();
   }

@@ -1,5 +1,5 @@
-// On the node around a list: as high as the list needs to show all its rows, at most as high as the layout says.
-// Of several lists the longest one that is active counts.
+// Makes the node around a list as high as the list needs to show all its rows, but at most as high as the layout
+// says. With several lists, the longest active one counts.
 //
 //   m_rectPanel  @c 0,0 700x1010 img=case +HugList
 #pragma once
@@ -13,7 +13,7 @@ class HugList : public UiPart {
   static constexpr uint8_t kRole = kPart | kArranges;
   static void Fields(auto&& visit) { visit(Field{"least", &HugList::Least}); }
 
-  float Least = 400;  // also when there is no list to see
+  float Least = 400;  // the least height, also when no list is shown
 
   Axes Hugs() const override { return kAxisY; }
   Vec2 ContentSize(Vec2 given) override;
@@ -22,10 +22,10 @@ class HugList : public UiPart {
   void Awake() override;
 
  private:
-  // So much the node needs for it; 0 when nobody sees the list.
+  // The height that the node needs for this list; 0 when the list isn't shown.
   float HeightFor(Handle<ScrollView> list) const;
   void FindLists();
 
   std::vector<Handle<ScrollView>> m_lists;
-  float m_mostDelta = 0;  // the height that the layout gave
+  float m_mostDelta = 0;  // Rect::SizeDelta.y as the layout has set it
 };

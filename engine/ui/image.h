@@ -24,12 +24,12 @@ class Image : public Graphic {
   PictureName Shows;
   PictureStyle::Fill FillFrom = PictureStyle::Fill::Whole;
   float FillAmount = 1;
-  bool Round = false;  // only the ellipse that fills it
-  Handle<Node> Hole;   // taps inside that node's rectangle go through to what lies behind
+  bool Round = false;  // draws only the ellipse that fills it
+  Handle<Node> Hole;   // taps within that node's rectangle go to what lies behind
 
   void SetSprite(std::string_view name) { Shows = PictureName(name); }
   void SetGray(bool on) { Colors.Gray = on ? 1.0f : 0.0f; }
-  // Gives the node the picture's own size.
+  // Makes the node as large as the picture.
   void SetNativeSize();
 
   Vec2 ContentSize(Vec2 given) override;

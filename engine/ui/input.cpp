@@ -16,8 +16,8 @@ namespace {
 constexpr char32_t kHiddenLetter = U'●';
 
 Handle<Input> edited;
-ComposedText composed;  // stands at its caret
-double lastMove = 0;    // of the caret: it is seen where it has come to
+ComposedText composed;  // drawn at the caret
+double lastMove = 0;    // of the caret: after a move it is drawn for a while
 
 bool IsIn(const Node& place, const Component* hit) {
   const Node* node = hit ? hit->GetNode() : nullptr;
@@ -25,12 +25,12 @@ bool IsIn(const Node& place, const Component* hit) {
   return node;
 }
 
-// A text shows the places of its letters only to those that derive from it.
+// The places of a text's letters are protected: this derived class can read them.
 struct Letters : Text {
   static const TextShape& Of(Text& text) { return (text.*&Letters::ShapeFor)(text.GetNode()->Size()); }
 };
 
-// Seen from the label's pivot.
+// Where the label draws its caret, as seen from the label's pivot.
 Area CaretIn(Text& label) {
   const TextShape& shape = Letters::Of(label);
   const Vec2 size = label.GetNode()->Size();
@@ -41,13 +41,13 @@ Area CaretIn(Text& label) {
   return {box.Min + corner, box.Max + corner};
 }
 
-// One line, in the smallest letters that it may have.
+// Whether the text fits the label in one line, in the smallest letters that the label may use.
 bool Fits(Text& label) {
   const float smallest = label.SmallestSize > 0 ? label.SmallestSize / label.Size : 1;
   return label.PreferredWidth() * std::min(smallest, 1.0f) <= label.GetNode()->Size().x;
 }
 
-// With a line below it.
+// Appends the next letter of what is being composed, with a line below it.
 void AppendComposed(std::string& seen, std::string_view& rest, bool isSecret) {
   const char32_t code = utf::Next(rest);
   utf::Append(seen, isSecret ? kHiddenLetter : code);
@@ -59,7 +59,7 @@ Input* Input::Edited() { return edited.Get(); }
 
 // --- what may stand in it
 
-// As much of the text as the field takes when it holds `beside`, too.
+// As much of `text` as the field may hold together with `beside`, without letters that it doesn't take.
 std::string Input::Accepted(std::string_view text, std::string_view beside) const {
   std::string accepted;
   int32_t units = CharacterLimit > 0 ? utf::Len16(beside) : 0;
@@ -77,7 +77,7 @@ std::string Input::Accepted(std::string_view text, std::string_view beside) cons
   return accepted;
 }
 
-// The caret stays before what follows it, wherever that is now, or goes to the end.
+// Puts the caret before the text that followed it; if that isn't at the end any more, to the end.
 void Input::SetText(std::string_view text) {
   std::string accepted = Accepted(text);
   const std::string_view rest = std::string_view(m_text).substr(std::min(m_caret, m_text.size()));
@@ -120,7 +120,7 @@ size_t Input::Before(size_t place) const {
   return before;
 }
 
-// All where a caret may stand.
+// All places between the two where the caret may stand.
 std::vector<size_t> Input::Places(size_t from, size_t to) const {
   std::vector<size_t> places;
   for (size_t place = 0; place < to; place = Behind(place)) {
@@ -130,7 +130,7 @@ std::vector<size_t> Input::Places(size_t from, size_t to) const {
   return places;
 }
 
-// The label knows where its letters are: it is asked with the caret at one place after another.
+// Only the label knows where its letters are, so the caret is put to one place after another, and looked for.
 size_t Input::NearestTo(Vec2 point) {
   Text* label = Label();
   if (!label) return m_text.size();
@@ -152,12 +152,12 @@ size_t Input::NearestTo(Vec2 point) {
   if (next == places.end()) return before;
   const Area left = boxAt(before), right = boxAt(*next);
   if (right.Max.y <= point.y) return before;
-  // Where a line was too long, the place before its rest is the end of the line above.
+  // Where a long line was broken, the place before its rest counts as the end of the line above.
   if (left.Min.y > point.y) return m_text[before] == '\n' ? *next : before;
   return point.x - left.Min.x <= right.Min.x - point.x ? before : *next;
 }
 
-// By so many lines up, or as far as the line goes.
+// Moves the caret by so many lines up, or to the start or end of its line.
 void Input::MoveCaret(Vec2 by) {
   Text* label = Label();
   if (!label || !label->Wrap) return PutCaret(by.x < 0 ? 0 : by.x > 0 ? m_text.size() : m_caret);
@@ -193,14 +193,14 @@ void Input::EndEdit() {
 void Input::OnPointerClick(const PointerEvent& event) {
   if (!IsInteractable()) return;
   const Text* label = Label();
-  // What is seen may move when the caret is put to the end.
+  // Found before BeginEdit, which puts the caret to the end and so may move the text that is seen.
   const size_t place = label && composed.Text.empty() ? NearestTo(event.In(*label->GetNode())) : m_caret;
   BeginEdit();
   PutCaret(std::min(place, m_text.size()));
 }
 
 void Input::Read(const InputState& input, const ComposedText& nowComposed) {
-  // A tap elsewhere ends it.
+  // A tap beside the field ends the editing.
   for (const Touch& touch : input.Touches) {
     if (!edited || touch.What != Touch::Phase::Began) continue;
     if (!IsIn(*edited->GetNode(), Stage::At(touch.At))) edited->EndEdit();
@@ -264,7 +264,7 @@ std::string Input::Seen(size_t from, size_t to) const {
   return hidden;
 }
 
-// The caret may stand among letters that are composed.
+// Draws the text with the caret in it, which may stand among letters that are still being composed.
 void Input::Show(Text& label, size_t caret, char32_t mark) {
   if (!AsSeen) label.Tags = false;
   std::string seen = Seen(m_first, caret);
@@ -275,7 +275,7 @@ void Input::Show(Text& label, size_t caret, char32_t mark) {
   label.SetText(seen + Seen(caret, m_last));
 }
 
-// Of a line that is too long the part with the caret, moved no further than that asks for.
+// Chooses what to draw of a line that is too long: the part with the caret, as near to the last part as possible.
 void Input::ChoosePart(Text& label) {
   const size_t end = m_text.size(), before = m_first;
   const auto fits = [&](size_t first, size_t last) {

@@ -1,5 +1,5 @@
-// A line that players write. It shows its text in the child "Text" unless told otherwise, and the child "Hint"
-// while it is empty.
+// A field for text that players write. The child "Text" shows the text, unless `Shows` names another node; the
+// child "Hint" is shown while the field is empty.
 #pragma once
 
 #include <vector>
@@ -20,35 +20,35 @@ class Input : public Control, public ClickHandler {
           Field{"enterEnds", &Input::EnterEnds}, Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows},
           Field{"next", &Input::Next});
   }
-  int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
-  int32_t ByteLimit = 0;       // of what messages can carry; 0: none
+  int32_t CharacterLimit = 0;  // in UTF-16 units; 0: no limit
+  int32_t ByteLimit = 0;       // in bytes, for messages with a limit; 0: no limit
   bool OnlyNumbers = false;
   bool ManyLines = false;  // the Enter key begins a new one; elsewhere it ends the editing
   bool EnterEnds = false;  // also in one of many lines, whose line breaks are pasted
   bool Secret = false;     // a password: only its length is seen, and nobody copies it
   Handle<Node> Shows;
-  Handle<Node> Next;  // the line to which the Tab key leads
+  Handle<Node> Next;  // the field to which the Tab key leads
   Event<const std::string&> OnChange;
-  Event<const std::string&> OnEndEdit;  // however it ended, also with a tap elsewhere
-  Event<> OnEnter;                      // after OnEndEdit, when the Enter key ended it
+  Event<const std::string&> OnEndEdit;  // the editing has ended, in whatever way: also by a tap elsewhere
+  Event<> OnEnter;                      // the Enter key has ended it; raised after OnEndEdit
 
-  // For texts that are seen otherwise than they are written: what is shown for a part of it, ...
+  // For texts that are drawn otherwise than they are written, such as emojis: what is drawn for a part of it.
   Delegate<std::string(std::string_view part)> AsSeen;
-  // ... and how many bytes at the front of a part are one piece, such as the name of an emoji; 0: its first
-  // letter.
+  // For such texts, too: how many bytes at the front of a part belong together, such as the name of an emoji. 0:
+  // only the first letter.
   Delegate<size_t(std::string_view part)> PieceAt;
 
   const std::string& GetText() const { return m_text; }
-  // Tells OnChange when the text is another one.
+  // Raises OnChange if the text is another one.
   void SetText(std::string_view text);
 
   void BeginEdit();
   void EndEdit();
-  // The one that is being edited, or null: then the window should take typed text.
+  // The field that is being edited, or null. While there is one, the window should take typed text.
   static Input* Edited();
-  // Hands it what was typed in a frame.
+  // Hands the field that is being edited what was typed in this frame.
   static void Read(const InputState& input, const ComposedText& composed = {});
-  // On the screen, in pixels.
+  // Where the caret is drawn, in pixels of the screen.
   Area CaretOnScreen() const;
 
   void OnPointerClick(const PointerEvent& event) override;
@@ -77,8 +77,8 @@ class Input : public Control, public ClickHandler {
   void ChoosePart(Text& label);
 
   std::string m_text;
-  size_t m_caret = 0;              // so many bytes of the text are before it
-  size_t m_first = 0, m_last = 0;  // the part that is seen, in bytes
-  char32_t m_mark = 0;             // what stands for the caret there
+  size_t m_caret = 0;              // its place in the text, in bytes
+  size_t m_first = 0, m_last = 0;  // the part of the text that is drawn, in bytes
+  char32_t m_mark = 0;             // the character that marks the caret there
   bool m_isShown = false;
 };

@@ -36,14 +36,14 @@ struct Fields : TestStage {
     Stage::Draw();
     return Scene::Find("Box")->Find(name)->Find("Text")->Get<Text>()->GetText();
   }
-  // One frame of the program.
+  // What the program does in each frame.
   void Read() {
     Window->Read(State);
     Keys::Read(State);
     Input::Read(State, Window->Composed());
     Stage::Draw();
   }
-  // The keys of the text, then what it is afterwards, with the caret as a "|".
+  // Types the keys into the field, and returns its text afterwards, with a "|" for the caret.
   std::string Type(Input& field, std::string_view before, std::initializer_list<SDL_Keycode> keys,
                    const char* typed = "") {
     field.SetText(before);
@@ -87,7 +87,7 @@ TEST_F(Fields, HaveACaretThatMoves) {
   EXPECT_EQ(Type(notice, "one\ntwo", {SDLK_LEFT, SDLK_UP}), "on|e\ntwo");
   EXPECT_EQ(Type(notice, "one\ntwo", {SDLK_HOME}), "one\n|two");
   EXPECT_EQ(Type(notice, "one\ntwo", {SDLK_UP, SDLK_HOME, SDLK_DOWN, SDLK_END}), "one\ntwo|");
-  // Eighteen letters are a line.
+  // A line has room for eighteen letters.
   EXPECT_EQ(Type(notice, "aaaaaaaaaaaaaaaaaabbb", {SDLK_UP, SDLK_HOME}), "|aaaaaaaaaaaaaaaaaabbb");
   EXPECT_EQ(Type(notice, "aaaaaaaaaaaaaaaaaabbb", {SDLK_HOME}), "aaaaaaaaaaaaaaaaaa|bbb");
 }
@@ -149,7 +149,7 @@ TEST_F(Fields, ShowWhatIsComposedAtTheCaret) {
   std::string caret;
   utf::Append(caret, kCaret);
   EXPECT_EQ(Shown("m_inputName"), "ah\u0332u\u0332a\u0332" + caret + "b");
-  // Some systems tell these keys, too.
+  // Some systems send key events also while letters are being composed: the field ignores these.
   PushKey(SDL_KEYDOWN, SDLK_BACKSPACE);
   PushKey(SDL_KEYDOWN, SDLK_RETURN);
   Read();

@@ -3,7 +3,7 @@
 #include "engine/ui/input.h"
 
 namespace {
-InputState keys;  // only what is held and was pressed
+InputState keys;  // only Held and Pressed are used
 }
 
 void Keys::Read(const InputState& input) {

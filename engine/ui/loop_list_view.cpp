@@ -9,7 +9,7 @@
 #include "engine/ui/scroll_view.h"
 
 namespace {
-// Of rows that were never shown, so that a list without a known end doesn't become too long for its numbers.
+// At most so many rows that were never shown count for the length: more would exceed the precision of floats.
 constexpr int32_t kMostExpected = 10000;
 }  // namespace
 
@@ -70,7 +70,7 @@ LoopListItem* LoopListView::NewListViewItem(Node* rowTemplate) {
   return &row;
 }
 
-// Rows bear the names of their templates: the first one found may be a row.
+// Rows have the name of their template, so the first node that is found may be a row.
 LoopListItem* LoopListView::NewListViewItem(std::string_view name) {
   Node* inside = GetNode()->FindBelow(name);
   if (const LoopListItem* row = inside ? inside->Get<LoopListItem>() : nullptr) inside = row->m_template.Get();
@@ -86,7 +86,7 @@ void LoopListView::Recycle(size_t place) {
 }
 
 void LoopListView::RecycleAll() {
-  // The first row leaves last, so that it gets its own node back.
+  // The first row goes to the pool last, and so is taken out first: it gets its old node back.
   while (!m_shown.empty()) Recycle(m_shown.size() - 1);
 }
 
@@ -123,7 +123,7 @@ void LoopListView::Measure(const LoopListItem& row) {
   if (index >= static_cast<int32_t>(m_lengths.size())) m_lengths.resize(index + 1);
   if (m_lengths[index] == length) return;
   float scrolled = Scrolled();
-  // What is in sight stays where it is when a row before it turns out longer.
+  // When a row before the visible ones turns out longer than expected, those stay where they are.
   bool isBefore = StartOf(index) + before <= scrolled;
   m_lengths[index] = length;
   ScrollTo(isBefore ? scrolled + length - before : scrolled);
@@ -165,7 +165,7 @@ void LoopListView::ShowNear() {
   while (index < m_count && start + LengthOf(index) <= Scrolled() - m_param.mDistanceForNew0) {
     start += LengthOf(index++);
   }
-  // Measuring a row may move the content: ask again each time.
+  // Measuring a row may move the content, so the condition asks for all values anew.
   while (index < m_count && start < Scrolled() + ViewLength() + m_param.mDistanceForNew1) {
     if (!GetShownItemByItemIndex(index) && !Show(index)) {
       m_count = index;
@@ -184,7 +184,7 @@ void LoopListView::PlaceRows() {
     float length = LengthOf(index) - Gap;
     Node& node = *row->GetNode();
     SetSpan(*node.GetRect(), Axis(), content, LeftToRight ? start : content - start - length, length);
-    // Where rows reach into each other, the later one lies above.
+    // Where rows overlap, the later row lies above.
     if (node.Index() < before) node.SetIndex(before);
     before = node.Index();
   }
@@ -203,7 +203,7 @@ void LoopListView::LateUpdate() {
 void LoopListView::InitListView(int32_t count, Supplier supplier, const LoopListViewInitParam& param) {
   m_supplier = std::move(supplier);
   m_param = param;
-  // This list places the rows itself.
+  // Switches off other containers on the content: this list places the rows itself.
   if (Node* content = Content()) {
     EachPart(*content, UiPart::kArranges, [](UiPart& part) { part.SetEnabled(false); });
   }
@@ -234,7 +234,7 @@ void LoopListView::MovePanelToItemIndex(int32_t index, float offset) {
   if (!Content() || m_count == 0) return;
   if (ScrollView* view = GetNode()->Get<ScrollView>()) view->StopMovement();
   index = std::clamp(index, 0, m_count - 1);
-  // Again, because the rows that it showed may have other lengths than expected.
+  // Twice, because the rows that the first pass shows may have other lengths than expected.
   for (int pass = 0; pass < 2; ++pass) {
     ScrollTo(StartOf(index) - offset);
     Fill();

@@ -1,5 +1,5 @@
-// A long list that has nodes only for the rows in sight. It lies on the node of a ScrollView and asks its supplier
-// for the row of an index; rows that leave go back to the pool of their template.
+// A long list that has nodes only for the rows in view. It lies on the node of a ScrollView, and asks its supplier
+// for the row of an index. Rows that leave the view go back to the pool of their template.
 //
 //   m_list->InitListView(count, LoopListView::Supplier::Of<&FriendListPage::OnGetItemByIndex>(this));
 //
@@ -15,7 +15,7 @@
 
 class ScrollView;
 
-// On the node of each row.
+// A component on the node of each row.
 class LoopListItem : public Component {
  public:
   int32_t ItemIndex = -1;
@@ -26,11 +26,11 @@ class LoopListItem : public Component {
 };
 
 struct LoopListViewInitParam {
-  float mDistanceForRecycle0 = 300;  // rows further than that before the view go back to the pool
+  float mDistanceForRecycle0 = 300;  // rows that lie further before the view go back to the pool
   float mDistanceForNew0 = 200;
-  float mDistanceForRecycle1 = 300;  // and behind it
+  float mDistanceForRecycle1 = 300;  // rows that lie further behind the view, too
   float mDistanceForNew1 = 200;
-  float mItemDefaultWithPaddingSize = 20;  // of a row that was never shown
+  float mItemDefaultWithPaddingSize = 20;  // expected length of a row that was never shown
   float m_extraContentSize = 0;            // free space behind the last row
 };
 
@@ -45,24 +45,24 @@ class LoopListView : public UiPart {
   bool LeftToRight = false;
 
   void InitListView(int32_t count, Supplier supplier, const LoopListViewInitParam& param = {});
-  // Rows keep their place unless it is reset, as far as there are still enough of them.
+  // The view stays where it is, as far as there are still enough rows, unless `resetPosition` is set.
   void SetListItemCount(int32_t count, bool resetPosition = true);
   int32_t ItemTotalCount() const { return m_count; }
-  // Asks the supplier again for every row in sight.
+  // Asks the supplier again for every row in view.
   void RefreshAllShownItem();
-  void RefreshWithCount(int32_t count);  // when there are more or fewer rows: each is asked for once
-  // Scrolls so that the row stands `offset` behind the start of the view.
+  void RefreshWithCount(int32_t count);  // after the number of rows has changed; asks once for each row in view
+  // Scrolls until the row lies `offset` behind the start of the view.
   void MovePanelToItemIndex(int32_t index, float offset = 0);
   void RefreshAllShownItemWithFirstIndex(int32_t index);
   void ResetListView() { MovePanelToItemIndex(0); }
-  // Sizes of rows in sight are watched by themselves; this does it at once.
+  // The list notices changed sizes of the rows in view in the next frame: this makes it do so at once.
   void OnItemSizeChanged(int32_t index);
 
-  // From the pool or new. The template is a node of the window, or the name of one below the list, or of a widget.
+  // Takes a row from the pool, or makes one. A template is a node of the window, or the name of a node or widget.
   LoopListItem* NewListViewItem(Node* rowTemplate);
   LoopListItem* NewListViewItem(std::string_view name);
 
-  LoopListItem* GetShownItemByItemIndex(int32_t index) const;  // none when it is out of sight
+  LoopListItem* GetShownItemByItemIndex(int32_t index) const;  // null when the row isn't in view
   int32_t ShownItemCount() const { return static_cast<int32_t>(m_shown.size()); }
   LoopListItem* GetShownItemByIndex(int32_t place) const;
 
@@ -72,12 +72,12 @@ class LoopListView : public UiPart {
   Node* Content() const;
   int Axis() const { return LeftToRight ? 0 : 1; }
   float ViewLength() const;
-  // How far the start of the content lies before that of the view.
+  // How far the start of the content lies before the start of the view.
   float Scrolled() const;
-  // Sets the length of the content as well.
+  // Scrolls, and sets the length of the content.
   void ScrollTo(float scrolled);
 
-  // With the gap behind it; of rows that were never shown the length of the first one.
+  // The length of a row with the gap behind it. A row that was never shown counts as long as the first one.
   float LengthOf(int32_t index) const;
   float StartOf(int32_t index) const;
   float ContentLength() const;
@@ -95,8 +95,8 @@ class LoopListView : public UiPart {
   LoopListViewInitParam m_param;
   int32_t m_count = 0;
   float m_usualLength = 0;
-  std::vector<float> m_lengths;  // 0: never shown
+  std::vector<float> m_lengths;  // of each row; 0: never shown
   std::vector<Handle<LoopListItem>> m_shown;
-  std::vector<Handle<LoopListItem>> m_pool;  // what left last is taken first
+  std::vector<Handle<LoopListItem>> m_pool;  // the row that left the view last is taken first
   bool m_filling = false;
 };

@@ -1,5 +1,5 @@
-// Makes the components of this room known to layout texts. Stage::Open does it; each room above has such a
-// function.
+// Registers the components of this room, so that layout texts can name them. Stage::Open calls it; each higher
+// room has such a function, too.
 #pragma once
 
 void RegisterUiParts();

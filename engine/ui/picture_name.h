@@ -10,7 +10,7 @@ class PictureName {
  public:
   PictureName() = default;
   PictureName(std::string_view name) : m_name(name) {}
-  // One that has no name: from a file of the player or from the network.
+  // A picture without a name: from a file of the player or from the network.
   PictureName(Ref<Picture> picture) : m_own(std::move(picture)), m_found(m_own ? m_own.Get() : nullptr) {}
 
   const std::string& Name() const { return m_name; }

@@ -25,7 +25,7 @@ bool Takes(const PressHandler& handler) { return handler.TakesPresses(); }
 bool Takes(const DragHandler& handler) { return handler.TakesDrags(); }
 bool Takes(const ClickHandler& handler) { return handler.TakesClicks(); }
 
-// The node whose components hear of it: all that are handlers of that kind.
+// The node that takes an event, with all its components that handle events of the kind H.
 template <class H>
 struct Target {
   Handle<Node> Of;
@@ -33,7 +33,7 @@ struct Target {
   template <class F>
   void Tell(F call) const {
     if (!Of) return;
-    // What they do may change the node's components.
+    // A handler may change the node's components, so they are collected first.
     std::vector<Handle<Component>> heard;
     for (Component* component : Of->Components()) {
       if (HandlerOf(*component)) heard.emplace_back(component);
@@ -43,7 +43,7 @@ struct Target {
       Guarded(component->Type().Name, [&] { call(*dynamic_cast<H*>(component.Get())); });
     }
   }
-  // Null when it takes none.
+  // The component as a handler; null when it is none, or takes no events now.
   static H* HandlerOf(Component& component) {
     H* handler = component.IsRunning() ? dynamic_cast<H*>(&component) : nullptr;
     return handler && Takes(*handler) ? handler : nullptr;
@@ -56,7 +56,7 @@ struct Finger {
   Target<ClickHandler> Click;
   Target<DragHandler> Drag;
   bool Dragging = false;
-  bool Left = false;  // what it pressed
+  bool Left = false;  // the finger has left the node that it pressed
 };
 
 std::vector<Finger> fingers;
@@ -89,7 +89,7 @@ void Press(const Touch& touch) {
 
 void BeginDrag(Finger& finger) {
   finger.Dragging = true;
-  // Who drags a list doesn't want to press the button under the finger.
+  // A player who drags a list doesn't want to press the button under his finger.
   if (finger.Click.Of != finger.Drag.Of) {
     finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(finger.Event); });
     finger.Press = {};
@@ -98,7 +98,7 @@ void BeginDrag(Finger& finger) {
   finger.Drag.Tell([&](DragHandler& handler) { handler.OnBeginDrag(finger.Event); });
 }
 
-// Handlers may bring new fingers in tests: work on a copy and put it back.
+// In tests a handler may bring new fingers, which moves the list of them: so this works on a copy.
 void Move(Finger finger, Vec2 at) {
   PointerEvent& event = finger.Event;
   event.Delta = at - event.Position;
@@ -133,14 +133,15 @@ int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
 
 Handle<Node> Pointer::ClickTarget(const Node& hit) { return FindTarget<ClickHandler>(const_cast<Node*>(&hit)).Of; }
 
-// The rest of what that finger does finds nothing then.
+// Whether the finger comes down on a node that has only just appeared. Its press is dropped then, with all that
+// follows.
 static bool HitsWhatIsTooNew(Vec2 at) {
   const Component* hit = Stage::At(at);
   return hit && Pointer::IsTooNew(*hit->GetNode(), at);
 }
 
 void Pointer::Read(const InputState& input) {
-  if (fingers.empty()) lastPosition = input.Pointer;  // the mouse; a test that moves a finger sets it itself
+  if (fingers.empty()) lastPosition = input.Pointer;  // that of the mouse; fingers in tests set it themselves
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) {
     if (touch.What != Touch::Phase::Began || !HitsWhatIsTooNew(touch.At)) Take(touch);
@@ -172,11 +173,11 @@ void Pointer::Cancel() {
   while (!fingers.empty()) Release(Finger(fingers.back()), false);
 }
 
-// "m_itemRow[2]": the third one that is shown.
+// The child of that name. "m_itemRow[2]" is the third one that is shown.
 static Node* Child(const Node* parent, std::string_view name) {
   const size_t bracket = name.ends_with(']') ? name.rfind('[') : name.npos;
   const std::string_view plain = name.substr(0, bracket);
-  // The first name may stand anywhere: windows hang below the root of the user interface.
+  // The first name of a path may stand anywhere in the scene: windows hang below the root of the user interface.
   Node* node = parent ? parent->Find(plain) : Scene::Find(plain);
   if (!node || bracket == name.npos) return node;
   size_t index = 0;
@@ -199,7 +200,7 @@ void Pointer::Tap(std::string_view path) { Tap(Find(path)); }
 
 void Pointer::Tap(const Node& node) {
   if (!node.Active()) throw GameError(node.Path() + " is hidden");
-  Stage::Draw();  // as the player sees it now
+  Stage::Draw();  // so that the check meets what the player would see now
   Vec2 pivot = node.GetRect() ? node.GetRect()->Pivot : Vec2{0.5f, 0.5f};
   Vec2 at = LocalToScreen(node, node.Size() * (Vec2{0.5f, 0.5f} - pivot));
   const Component* hit = Stage::At(at);

@@ -1,4 +1,4 @@
-// Brings what fingers and the mouse do to the nodes that they meet.
+// Finds the nodes under fingers and the mouse, and tells their components what happens to them.
 #pragma once
 
 #include <string_view>
@@ -10,16 +10,16 @@ class Node;
 
 class Pointer {
  public:
-  // Further than that a press becomes a drag. In pixels of a screen of the design's size.
+  // A finger that moves further than this drags, and doesn't click. In pixels of a screen of the design's size.
   static constexpr float kDragDistance = 10;
 
-  // All touches of a frame; the wheel scrolls the list under the mouse.
+  // Hands on all touches of a frame. The mouse wheel scrolls the list under the mouse.
   static void Read(const InputState& input);
   static void Take(const Touch& touch);
-  // Forgets all fingers without clicks: the player has turned to another program.
+  // Forgets all fingers without clicks: for a player who turns to another program.
   static void Cancel();
 
-  // Whatever a finger or the mouse meets. One that the device takes away is never released.
+  // Raised for each finger, whatever lies below it. No OnRelease comes for a finger that the device takes away.
   static inline Event<Vec2> OnPress, OnRelease;
 
   // Where the mouse or the last finger is, and whether one is down.
@@ -27,20 +27,20 @@ class Pointer {
   static bool IsDown() { return FingersDown() > 0; }
   static int32_t FingersDown();
 
-  // Asked for the node under a finger that comes down. The player can't have meant what has only just appeared:
-  // that press is dropped. Those that come by Take and Tap aren't asked for.
+  // Asked for the node under a finger that comes down. If the answer is yes, the press is dropped, because the
+  // player can't have meant what has only just appeared. Fingers that come by Take and Tap aren't asked about.
   static inline Delegate<bool(const Node& hit, Vec2 at)> IsTooNew;
-  // What hears of a click on that node: itself or one above it, or none.
+  // The node that gets a click on `hit`: that node or one above it; null when no node handles it.
   static Handle<Node> ClickTarget(const Node& hit);
 
-  // "MailUI/m_rectContainer/m_btnBack"; the first name may stand anywhere. Of siblings with one name, such as
-  // rows, "MailUI/List/MailItem[1]" is the second that is shown. Raises a GameError that names what is missing.
+  // Finds "MailUI/m_rectContainer/m_btnBack"; its first name may stand anywhere. Of siblings with one name, such
+  // as rows, "MailUI/List/MailItem[1]" is the second that is shown. Raises a GameError that names what is missing.
   static Node& Find(std::string_view path);
 
-  // What a player's tap on the middle of the node does. Raises a GameError when the player couldn't do it: the
-  // node is missing, hidden or covered.
+  // Taps on the middle of the node. Raises a GameError when a player couldn't do that: the node is missing, hidden
+  // or covered.
   static void Tap(std::string_view path);
   static void Tap(const Node& node);
-  // On a place of the screen, whatever is there.
+  // Taps on a place of the screen, whatever is there.
   static void Tap(Vec2 at);
 };

@@ -1,5 +1,5 @@
-// What fingers and the mouse do to nodes. A component that is also one of the handlers hears of it; where a node
-// has several of a kind, all of them do.
+// What fingers and the mouse do to nodes. A component receives these events if it derives from one of the handlers
+// below. All components of a node that handle a kind of event receive it.
 #pragma once
 
 #include <cstdint>
@@ -11,24 +11,24 @@ class Node;
 struct PointerEvent {
   int64_t Finger = 0;
   Vec2 Position;  // in pixels of the screen, from the bottom left corner
-  Vec2 Pressed;   // where it went down
+  Vec2 Pressed;   // where the finger came down
   Vec2 Delta;     // since the last event
-  // The position in the node's own space, seen from its pivot.
+  // The position in the node's own space, which begins at its pivot.
   Vec2 In(const Node& node) const;
 };
 
-// What is pressed goes to the nearest handler at or above the node that was hit.
+// A press goes to the nearest node with such a handler: the one that was hit, or one above it.
 class PressHandler {
  public:
   virtual ~PressHandler() = default;
   virtual bool TakesPresses() const { return true; }
   virtual void OnPointerDown(const PointerEvent& event) = 0;
   virtual void OnPointerUp(const PointerEvent& event) = 0;
-  // The finger has left it and is still down.
+  // The finger has left the node, and is still down.
   virtual void OnPointerExit(const PointerEvent&) {}
 };
 
-// A click: down and up on the same handler, without a drag in between that something else took.
+// A click is a finger that goes down and up on the same handler, without a drag that another handler took.
 class ClickHandler {
  public:
   virtual ~ClickHandler() = default;

@@ -66,7 +66,7 @@ TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
   Node& content = *box.Find("List/Content");
   content.Find("m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
   Drag(kMiddle, kMiddle + Vec2{0, 9});
-  EXPECT_EQ(Ear.Heard, "row ");  // a shaking finger still taps
+  EXPECT_EQ(Ear.Heard, "row ");  // a finger that trembles still taps
   EXPECT_EQ(content.GetRect()->Anchored.y, 0);
   const auto hasMore = [&] {
     box.Find("List")->Get<ScrollView>()->LateUpdate();
@@ -117,7 +117,7 @@ TEST_F(PointerTest, EveryFingerPressesByItself) {
   EXPECT_EQ(box.Find("m_btnLeft")->Get<Button>()->State(), ControlState::Pressed);
   Touch(Touch::Phase::Ended, right, 2);
   Touch(Touch::Phase::Moved, right, 1);
-  Touch(Touch::Phase::Ended, right, 1);  // let go somewhere else: no click
+  Touch(Touch::Phase::Ended, right, 1);  // the finger goes up somewhere else: no click
   Touch(Touch::Phase::Began, left, 3);
   Touch(Touch::Phase::Cancelled, left, 3);
   EXPECT_EQ(Ear.Heard, "right ");
@@ -133,16 +133,16 @@ TEST_F(PointerTest, LinksInTextsAreTapped) {
   box.Find("m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
   Text& text = *box.Find("m_btnRow/m_textBody")->Get<Text>();
   Vec2 left{175, 667};
-  Drag(left + Vec2{60, 0}, left + Vec2{60, 0});  // nobody hears the link, such as one in a player's name: the row
+  Drag(left + Vec2{60, 0}, left + Vec2{60, 0});  // no listener, as for links in players' names: the row is hit
   text.OnLink.Add(
       Delegate<void(const std::string&)>::Fn(&Ear, [this](const std::string& link) { Ear.Heard += link + " "; }));
   Stage::Draw();
   Drag(left + Vec2{60, 0}, left + Vec2{60, 0});
-  Drag(left + Vec2{20, 0}, left + Vec2{20, 0});  // beside the link: the row
+  Drag(left + Vec2{20, 0}, left + Vec2{20, 0});  // beside the link the row gets the click
   EXPECT_EQ(Ear.Heard, "row shop row ");
 }
 
-// Whoever is called may destroy itself, its window or the listener, at any time.
+// A handler may destroy itself, its window or the listener at any time.
 TEST_F(PointerTest, DestroyingWhileThePointerWorksIsSafe) {
   const char* const kWhen[] = {"before", "in", "after"};
   for (int when = 0; when < 3; ++when) {

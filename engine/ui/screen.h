@@ -1,15 +1,15 @@
-// The size of what the player sees, in pixels. Positions on it count from the bottom left corner.
+// The size of the screen or window that the player sees, in pixels. Positions count from its bottom left corner.
 #pragma once
 
 #include "engine/pixels/area.h"
 
 class Screen {
  public:
-  // 750 x 1334, the design's own size, until the window says otherwise.
+  // 750 x 1334, the size of the design, until the window says otherwise.
   static void SetSize(Vec2 pixels);
   static Vec2 Size();
-  // Pixels for each unit of the design, all of which is seen.
+  // How many pixels a unit of the design has. The screen shows the whole design, and maybe more.
   static float Scale();
-  // Without what the device's frame, corners and cut-outs take.
+  // The part of the screen that the device's frame, corners and cut-outs leave free.
   static Area SafeArea();
 };

@@ -10,10 +10,10 @@
 
 namespace {
 constexpr float kSpeedLeftAfterASecond = 0.135f;
-constexpr float kSlowest = 1;  // units a second
+constexpr float kSlowest = 1;  // in units a second; slower content stops
 constexpr float kWheelNotch = 80;
 constexpr float kFadeWidth = 28;
-constexpr float kMargin = 12;  // below the last row lies no more than that
+constexpr float kMargin = 12;  // what is left free below the last row: more than this counts as a row
 }  // namespace
 
 ScrollView::Range ScrollView::RangeAlong(int axis) const {
@@ -42,7 +42,7 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
   MoveBy(way);
 }
 
-// Content never leaves its ends. What is shorter than the view stands at the top or at the left.
+// The content stops at its ends. If it is shorter than the view, it stands at the top or at the left.
 void ScrollView::MoveBy(Vec2 way) {
   if (!Content || !Content->GetRect()) return;
   Vec2 before = Content->GetRect()->Anchored;
@@ -55,7 +55,7 @@ void ScrollView::MoveBy(Vec2 way) {
     Along(Content->GetRect()->Anchored, axis) += range.Below - below;
     if (below == low || below == high) Along(m_speed, axis) = 0;
   }
-  // Rounding moves it by less than that.
+  // Smaller moves come from rounding.
   if ((Content->GetRect()->Anchored - before).Length() > 0.01f) OnChange(NormalizedPosition());
 }
 
@@ -76,7 +76,7 @@ void ScrollView::LateUpdate() {
     m_speed = m_speed * std::pow(kSpeedLeftAfterASecond, seconds);
     way = m_speed * seconds;
   }
-  // Also without a way: the content may have become shorter.
+  // Also when nothing moves: the content may have become shorter.
   MoveBy(way);
 }
 
@@ -86,7 +86,7 @@ void ScrollView::Change(Spot& spot) {
   if (Fades && Content && Content->GetRect()) spot.Fade = FadeOn(spot, view);
 }
 
-// Where little is hidden only the outer part of the fade reaches into the view.
+// Where little is hidden behind the edge, only the outer part of the fade reaches into the view.
 EdgeFade ScrollView::FadeOn(const Spot& spot, const Area& view) const {
   int axis = Vertical ? 1 : 0;
   Range range = RangeAlong(axis);

@@ -1,5 +1,5 @@
-// A window on content that is larger than it: dragged by finger, it glides on and stops at its ends. One may lie
-// in another: a drag moves the inner one only where that can go.
+// Shows a part of a larger content. A finger drags the content; it glides on and stops at its ends. In a view that
+// lies in another one, a drag moves the inner one only in directions in which that can scroll.
 #pragma once
 
 #include "engine/ui/pointer_event.h"
@@ -18,14 +18,14 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
           Field{"more", &ScrollView::More});
   }
 
-  Handle<Node> Content;  // moves inside its parent
+  Handle<Node> Content;  // the node that scrolls; lies below this one
   bool Vertical = true;
   bool Horizontal = false;
   bool Inertia = true;
-  bool Fades = true;       // towards the edges behind which it goes on
-  bool RowsComeIn = true;  // one after another, when they are first seen
-  Handle<Node> More;       // a sign that is there while something lies below
-  // Where it is, as NormalizedPosition.
+  bool Fades = true;       // the content fades towards edges behind which it goes on
+  bool RowsComeIn = true;  // rows appear one after another when they are first seen
+  Handle<Node> More;       // a sign that is shown while something lies below the view
+  // The content has moved; hands over NormalizedPosition.
   Event<Vec2> OnChange;
 
   // From 0 to 1; 0,0 shows the bottom left end of the content, 0,1 its top.
@@ -43,11 +43,11 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  // By a mouse wheel; up is above 0.
+  // For the mouse wheel: above 0 is up.
   void Wheel(Vec2 notches);
 
  private:
-  // Along one axis: how far the content reaches out of the view, and how far its low end is below the view's.
+  // Along one axis: how much of the content is hidden, and how far its low end lies below that of the view.
   struct Range {
     float Hidden;
     float Below;
@@ -58,9 +58,9 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   bool MovesAlong(int axis) const { return (axis == 0 ? Horizontal : Vertical) && RangeAlong(axis).Hidden > 0; }
 
   Vec2 m_speed;    // units a second
-  Vec2 m_last;     // where the dragging finger was, in the view's space
-  Vec2 m_dragWay;  // in this frame
+  Vec2 m_last;     // where the finger that drags was last, in the view's space
+  Vec2 m_dragWay;  // how far the finger has dragged in this frame
   bool m_dragged = false;
   bool m_cameIn = false;
-  Handle<ScrollView> m_outer;  // has the drag, which goes where this one can't move
+  Handle<ScrollView> m_outer;  // the view around this one: gets the drags that this one can't follow
 };

@@ -1,4 +1,4 @@
-// A value shown as a bar. With a knob players can change it.
+// A value that is shown as a bar. If it has a knob, players can change the value.
 #pragma once
 
 #include "engine/ui/control.h"
@@ -16,13 +16,13 @@ class Slider : public Control, public PressHandler, public DragHandler {
   float Max = 1;
   bool Whole = false;  // only whole numbers
   bool Vertical = false;
-  Handle<Node> Fill;  // reaches from the low end to the value; the child "Fill" unless said
-  Handle<Node> Knob;  // stands at the value; the child "Knob" unless said
+  Handle<Node> Fill;  // reaches from the low end to the value; by default the child "Fill"
+  Handle<Node> Knob;  // stands at the value; by default the child "Knob"
   Event<float> OnChange;
 
   float Value() const;  // within Min and Max
   void SetValue(float value);
-  // From 0 to 1.
+  // Where the value lies between Min and Max: 0 to 1.
   float Part() const;
 
   void PlaceChildren(Vec2 size) override;

@@ -4,5 +4,5 @@
 #include <cstdint>
 #include <string_view>
 
-// 0, the layer of everything else, for an unknown name.
+// The number of the layer, for sorting; 0, the layer of most things, for an unknown name.
 int32_t SortingLayerOf(std::string_view name);

@@ -20,11 +20,11 @@ bool Spot::IsMaskedOut() const {
 }
 
 uint64_t SortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree) {
-  // From the highest bits down: camera 6, layer 6, order 16, nearness 12, place in the tree 24.
+  // The word's parts, from the highest bits down: camera 6, layer 6, order 16, nearness 12, place in the tree 24.
   auto part = [](float value, int bits) {
     return static_cast<uint64_t>(std::clamp(value, 0.0f, static_cast<float>((1 << bits) - 1)));
   };
-  // What hangs in a canvas lies in its plane. Other things are sorted to an eighth of a unit.
+  // All nodes of a canvas are equally near. The nearness of others counts in steps of an eighth of a unit.
   float nearness = spot.InCanvas ? 0 : 2048 - spot.Seen->Distance(spot.World.origin) * 8;
   uint64_t word = spot.Seen->Rank & 63;
   word = word << 6 | (static_cast<uint32_t>(layer) & 63);
@@ -34,7 +34,7 @@ uint64_t SortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t place
 }
 
 uint64_t OwnSortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree) {
-  // Inside a group only its own parts are compared.
+  // In a canvas the own order is added to the canvas's; within a sorting group only its own parts are compared.
   bool isInWindow = spot.InCanvas && spot.Group == 0;
   return isInWindow ? SortWord(spot, spot.SortingLayer, spot.Order + order, placeInTree)
                     : SortWord(spot, layer, order, placeInTree);

@@ -1,4 +1,4 @@
-// What the walk over the scene hands down from node to node: where the node stands and what holds for it.
+// What the walk over the scene hands down from node to node: the node's place, and the settings of nodes above it.
 #pragma once
 
 #include "engine/draw/draw_list.h"
@@ -11,20 +11,20 @@ struct Spot {
   Vec2 Pivot{0.5f, 0.5f};
   const CameraView* Seen = nullptr;
 
-  // Drawing order. Pictures of a user interface take those of their canvas.
+  // The drawing order. Pictures and texts of a user interface take that of their canvas.
   int32_t Order = 0;
   int32_t SortingLayer = 0;
-  uint64_t Group = 0;  // above 0: everything below a sorting group stands together at this place
+  uint64_t Group = 0;  // above 0: the place in the order where everything below a sorting group is drawn together
   bool InCanvas = false;
 
   float Alpha = 1;
   bool TakesTaps = true;
   bool Interactable = true;
-  bool Round = false;       // pictures show only the ellipse that fills them
-  Area Clip = kEverywhere;  // on the screen
+  bool Round = false;       // draws only the ellipse that fills a picture
+  Area Clip = kEverywhere;  // of the masks above, on the screen
   EdgeFade Fade;
 
-  // The rectangle, seen from the node's pivot.
+  // The node's rectangle, as seen from its pivot.
   Area Box() const {
     Vec2 low = Size * Pivot * -1;
     return {low, low + Size};
@@ -34,11 +34,11 @@ struct Spot {
   }
   // The upright rectangle of the screen that holds the area.
   Area Bounds(const Area& area) const;
-  // A mask hides the node and what may reach out of it, such as letters.
+  // Whether masks hide the whole node, with letters and the like that may reach out of it.
   bool IsMaskedOut() const;
 };
 
-// One word of a sort key. What stands later in the tree is drawn above.
+// A word of a sort key, for nodes with this layer and order. Of equal ones the later in the tree is drawn above.
 uint64_t SortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree);
-// For what has an order of its own. In a canvas that counts from the canvas's, so effects stay in their window.
+// The same for graphics with an order of their own. In a canvas it is added to that of the canvas: see Drawable.
 uint64_t OwnSortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree);

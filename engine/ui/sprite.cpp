@@ -7,8 +7,8 @@
 #include "engine/ui/stage.h"
 
 namespace {
-constexpr float kPictureUnits = 100;  // for one unit of the world
-constexpr float kTrailStep = 0.05f;   // between two points
+constexpr float kPictureUnits = 100;  // so many units of a picture are one unit of the world
+constexpr float kTrailStep = 0.05f;   // of the world, between two points of a trail
 
 DrawList& Begin(const Spot& spot, const Drawable& drawable) {
   return Stage::Begin(spot, drawable.Colors, drawable.SortingLayer, drawable.SortingOrder);
@@ -18,7 +18,7 @@ DrawList& BeginOnScreen(const Spot& spot, const Drawable& drawable) {
 }
 }  // namespace
 
-// Large pictures beside the screen stay out of the memory.
+// Whether the picture lies beside the screen: then it isn't drawn, and large files aren't read.
 static bool IsBesideScreen(const Spot& spot, const Area& area) {
   return spot.Bounds(area).Cut({{0, 0}, Screen::Size()}).Empty();
 }
@@ -53,7 +53,7 @@ void Line::DrawThrough(const Spot& spot, std::span<const Vec3> points, bool isIn
 }
 
 void Line::Connect(const Node& effect, std::span<const Vec3> places) {
-  // Beams do this in each frame, so no list of their lines is made.
+  // Beams are moved in each frame, so this visits the lines without making a list of them.
   effect.Visit([&](Node& node) {
     for (Component* component : node.Components()) {
       Line* line = dynamic_cast<Line*>(component);
@@ -79,7 +79,7 @@ void Trail::Draw(const Spot& spot) {
   uint8_t alpha = color.a;
   float width = Width * spot.Seen->PixelsPerUnit;
   for (size_t i = 1; i < m_points.size(); ++i) {
-    // Thinner and paler towards its end.
+    // The trail gets thinner and paler towards its end.
     double age = Clock::Time() - m_points[i].Time;
     float left = std::clamp(1 - static_cast<float>(age) / std::max(Seconds, 0.001f), 0.0f, 1.0f);
     color.a = static_cast<uint8_t>(static_cast<float>(alpha) * left);

@@ -1,4 +1,4 @@
-// What stands in the world and not in a canvas: pictures, lines and trails, each with an order of its own.
+// Graphics that stand in the world and not in a canvas: pictures, lines and trails, each with an order of its own.
 #pragma once
 
 #include <span>
@@ -17,13 +17,13 @@ class Sprite : public Drawable {
   PictureName Shows;
   bool FlipX = false;
   bool FlipY = false;
-  Vec2 Extent;  // in units of the world; 0,0: the picture's own size, 100 of its units for one
+  Vec2 Extent;  // in units of the world; 0,0: the size of the picture, 100 of whose units are one
 
   void SetSprite(std::string_view name) { Shows = PictureName(name); }
   void Draw(const Spot& spot) override;
 };
 
-// Through points: in the node's own space, or in the world, whatever becomes of the node.
+// A line through points: in the node's own space, or (IsInWorld) in the world, where it stays when the node moves.
 class Line : public Drawable {
  public:
   static void Fields(auto&& visit) {
@@ -35,14 +35,14 @@ class Line : public Drawable {
   bool IsInWorld = false;
 
   void Draw(const Spot& spot) override;
-  // All lines of an effect lead through these places of the world.
+  // Leads all lines of an effect through these places of the world.
   static void Connect(const Node& effect, std::span<const Vec3> places);
 
  protected:
   void DrawThrough(const Spot& spot, std::span<const Vec3> points, bool isInWorld) const;
 };
 
-// What the node leaves behind where it has moved.
+// A line along the way that the node has moved, which fades after a while.
 class Trail : public Drawable {
  public:
   static void Fields(auto&& visit) {

@@ -15,9 +15,9 @@
 namespace {
 DrawList list;
 uint32_t places = 0;
-std::vector<Handle<Component>> tappable;  // a tap area's id is the place in it, from 1 on
+std::vector<Handle<Component>> tappable;  // the id of a tap area is a place in this list, counted from 1
 
-std::array<CameraView, 32> views;  // by layer, for one frame
+std::array<CameraView, 32> views;  // what the camera of each layer sees in this frame
 uint32_t knownViews = 0;
 
 const CameraView& ViewOf(int32_t layer) {
@@ -71,14 +71,14 @@ void Walk(Node& node, const Spot& above) {
   if ((roles & UiPart::kDraws) && !spot.IsMaskedOut()) {
     EachPart(node, UiPart::kDraws, [&](UiPart& part) { part.Draw(spot); });
   }
-  // Drawing changes no tree, but a part that shows lists may add rows to it.
+  // Drawing doesn't change the tree, except that lists may add rows: so this walks by index.
   const std::vector<Node*>& children = node.Children();
   for (size_t i = 0; i < children.size(); ++i) {
     if (children[i]->ActiveSelf()) WalkGuarded(*children[i], spot);
   }
 }
 
-// A part that throws costs its own node, not the whole picture.
+// When a part throws, only its node is missing in the picture.
 void WalkGuarded(Node& node, const Spot& above) {
   Guarded(node.Name, [&] { Walk(node, above); });
 }
@@ -108,7 +108,7 @@ Component* Stage::At(Vec2 screen) {
   auto accepts = [&](int32_t id) {
     Component* component = tappable[id - 1].Get();
     if (!component || !component->IsRunning()) return false;
-    // Only graphics may refuse a point, and a picture also for what stands on it.
+    // Only graphics can refuse a tap. Whether a picture does also counts for a control on the same node.
     bool isGraphic = component->Type().Role & UiPart::kGraphic;
     Graphic* graphic = isGraphic ? static_cast<Graphic*>(component) : component->GetNode()->Get<Image>();
     return !graphic || graphic->Catches(ScreenToLocal(*component->GetNode(), screen));

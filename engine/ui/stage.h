@@ -1,4 +1,4 @@
-// Everything that is seen: once a frame one walk over the scene places all active nodes and fills the draw list.
+// What players see: once a frame a walk over the scene places all nodes and fills the draw list.
 #pragma once
 
 #include "engine/draw/draw_list.h"
@@ -8,24 +8,24 @@ class Component;
 
 class Stage {
  public:
-  // Once at the start of a program: makes the parts of this room known to layout texts, and draws in every frame.
+  // Call it once when the program starts: registers this room's components, and draws in every frame from then on.
   static void Open();
 
   static void Draw();
-  // Of the last frame, in pixels of the screen; y goes up.
+  // What the last frame has drawn, in pixels of the screen; y goes up.
   static const DrawList& List();
 
-  // The topmost component that takes taps at that point. What was hidden or destroyed since doesn't count.
+  // The topmost component that takes taps at this point. Null when it was hidden or destroyed since it was drawn.
   static Component* At(Vec2 screen);
 
   // --- for parts while they are drawn
 
   static uint32_t NextPlace();
-  // Begins a drawable in the space of the node. Without an order of its own it takes that of its canvas.
+  // Begins a drawable in the space of the node. Without `layer` and `order` it gets those of its canvas.
   static DrawList& Begin(const Spot& spot, const Look& look = {});
   static DrawList& Begin(const Spot& spot, const Look& look, int32_t layer, int32_t order);
-  // In pixels of the screen, for what is made of points in the world.
+  // Begins a drawable in pixels of the screen, for graphics that are made of points in the world.
   static DrawList& BeginOnScreen(const Spot& spot, const Look& look, int32_t layer, int32_t order);
-  // The component takes taps in that area of the drawable.
+  // Taps in this area of the drawable go to the component.
   static void AddTapArea(Component& component, const Area& area);
 };

@@ -9,7 +9,7 @@
 
 namespace {
 struct StageTest : TestStage {
-  // What was drawn in front of the middle of the screen, from the topmost on: found by tapping it away.
+  // The names of all nodes in the middle of the screen, the topmost first: each is hidden to find the next one.
   std::string FromTheTop() {
     Stage::Draw();
     std::string names;
@@ -19,7 +19,7 @@ struct StageTest : TestStage {
     }
     return names;
   }
-  // Takes taps, so that FromTheTop finds it.
+  // Images take taps, so FromTheTop finds them.
   static Image& AddImage(const char* name, Node* parent) {
     Node* node = new Node(name, parent);
     node->AddRect();
@@ -66,7 +66,7 @@ TEST_F(StageTest, OrdersTheWorldByCameraLayerOrderAndDistance) {
   AddSprite("Far", world, 5).GetNode()->SetPosition({0, 0, 1});
   AddSprite("Under", world, 4);
   AddSprite("Actor", world, 0, actors);
-  // A group stands together: its parts never mix with what is around it.
+  // All parts of a sorting group are drawn together, whatever the orders of sprites around it are.
   Node* group = new Node("Group", world);
   group->Add<SortingGroup>().SortingOrder = 4;
   AddSprite("GroupTop", group, 900, actors);
@@ -106,7 +106,7 @@ TEST_F(StageTest, AQuietFrameAllocatesNothing) {
       m_textB   "one <a href=x>link</a>"
 )");
   Show("UI/Box");
-  for (int i = 0; i < 20; ++i) Frame::Run(0.02f);  // until all rows are there
+  for (int i = 0; i < 20; ++i) Frame::Run(0.02f);  // until all rows have come in
   size_t before = allocations;
   Stage::Draw();
   Frame::Run(0.02f);

@@ -35,7 +35,7 @@ struct TestStage : testing::Test {
   }
 
   Node* Root = nullptr;
-  // Notes what a test's delegates are told.
+  // Writes down what a test's delegates are called with.
   struct Hearing : Object {
     std::string Heard;
   } Ear;

@@ -10,7 +10,7 @@ constexpr Color kInk{0x3A, 0x2A, 0x4D, 255};
 constexpr float kThinnestOutline = 2.5f;
 constexpr float kOutlineOfSize = 0.11f;
 
-// The nearest box on which the text stands.
+// The picture of the nearest box below the text, which may want letters in colours of its own.
 const Picture* BoxBelow(const Node& text) {
   for (const Node* node = text.Parent(); node; node = node->Parent()) {
     for (const Component* component : node->Components()) {
@@ -23,7 +23,7 @@ const Picture* BoxBelow(const Node& text) {
   return nullptr;
 }
 
-// Such a box wants letters without an outline.
+// Whether letters on this box have no outline.
 bool IsPlainOn(const Picture* box) { return box && box->Letters.a && !box->LetterLine.a; }
 
 bool FillsParent(const Node& node) {
@@ -48,7 +48,8 @@ void Text::Awake() {
   if (TextId > 0 && m_text.empty() && TextOfId) SetText(TextOfId(TextId));
 }
 
-// Without best fit and cut lines the height changes nothing, and one shape serves measuring and drawing.
+// The height counts only for best fit and cut lines. Else it is left out, so that one shape serves for all
+// heights.
 Vec2 Text::BoxFor(Vec2 size) const { return {size.x, SmallestSize > 0 || CutLines ? size.y : 0}; }
 
 float Text::PreferredWidth() {
@@ -71,7 +72,7 @@ void Text::Draw(const Spot& spot) {
   Area box = spot.Box();
   const TextShape& shape = ShapeFor(spot.Size);
   if (spot.Size.x == 0) {
-    // In the world: the node is where the text begins, has its middle or ends.
+    // A text in the world begins, has its middle or ends at its node.
     box.Min.x = -shape.Size.x * 0.5f * static_cast<float>(Align);
     box.Max.x = box.Min.x + shape.Size.x;
   }
@@ -79,7 +80,7 @@ void Text::Draw(const Spot& spot) {
   if (OutlineWidth > 0) {
     const Picture* below = BoxBelow(*GetNode());
     AddOutline(look, shown, shape.FontSize, below);
-    // What fills a button stands in the middle of its upper face.
+    // A text that fills a button stands in the middle of its upper face, above the lip.
     if (below && FillsParent(*GetNode())) box.Min.y += below->Lip;
   }
   if (Gradient) shown = {255, 255, 255, shown.a};
@@ -121,7 +122,7 @@ const TextLink* Text::LinkAt(Vec2 local) const {
   Vec2 size = GetNode()->Size();
   Vec2 pivot = GetNode()->GetRect() ? GetNode()->GetRect()->Pivot : Vec2();
   float down = (size.y - shape.Size.y) * 0.5f * static_cast<float>(Place);
-  // Shapes are seen from their top left corner.
+  // `local` is seen from the pivot, a shape from its top left corner.
   return shape.LinkAt(local + size * pivot - Vec2{0, size.y - down});
 }
 

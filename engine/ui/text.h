@@ -28,24 +28,24 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   virtual const std::string& GetText() const { return m_text; }
   virtual void SetText(std::string_view text) { m_text = text; }
 
-  int32_t TextId = 0;  // above 0: begins with that text of the text table
+  int32_t TextId = 0;  // above 0: the text is that of the text table, until SetText
   TextPlace Place = TextPlace::Middle;
-  bool Hug = false;                // the node is as high as the text
-  bool HugWidth = false;           // and as wide
-  float OutlineWidth = 0;          // above 0: at least as wide as letters of that size need; below: switched off
-  Color OutlineColor{0, 0, 0, 0};  // clear: that of the box on which the text stands
+  bool Hug = false;                // makes the node as high as the text
+  bool HugWidth = false;           // makes the node as wide as the text
+  float OutlineWidth = 0;          // above 0: at least what letters of that size need; below 0: no outline
+  Color OutlineColor{0, 0, 0, 0};  // clear: the colour that the box below the text wants
   Color Shadow{0, 0, 0, 0};
-  bool GradientPerLetter = false;  // else over the whole text
+  bool GradientPerLetter = false;  // false: one gradient over the whole text
 
-  // What its letters stand out from: their outline, else the box below them.
+  // The colour from which the letters stand out: that of their outline, or of the box below them.
   Color Ground() const;
 
-  float PreferredWidth();  // in one line
+  float PreferredWidth();  // of the text in one line
 
-  // The value of a link that was tapped.
+  // The player has tapped a link; hands over its value.
   Event<const std::string&> OnLink;
 
-  // Answers the texts of the text table; set by the room that has it.
+  // Answers a text of the text table; set by the room that has that table.
   static Delegate<std::string(int32_t id)> TextOfId;
 
   Axes Hugs() const override;
@@ -57,12 +57,12 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
 
  protected:
   void Awake() override;
-  // Classes that understand more than tags make from the text what is drawn.
+  // The text that is drawn. Classes that understand more than tags override it.
   virtual const std::string& Drawn() { return m_text; }
-  // Names of players may hold links, too: where nobody hears them, a tap means what lies below.
+  // Whether the text takes taps on its links. Names of players may hold links: without a listener the tap goes on.
   virtual bool HearsLinks() const { return !OnLink.Empty(); }
   virtual void OnLinkClick(const std::string& value) { OnLink(value); }
-  // The letters in their places, for a node of that size. Classes may place them in another way.
+  // The letters in their places, for a node of this size. Classes may override it to place them otherwise.
   virtual const TextShape& ShapeFor(Vec2 size) { return m_shape.Update(Drawn(), *this, BoxFor(size)); }
 
  private:
@@ -72,11 +72,11 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   void AddOutline(Look& look, Color& tint, float size, const Picture* box) const;
 
   std::string m_text;
-  ShapedText m_shape;    // as it is drawn
-  ShapedText m_oneLine;  // only where somebody asks for the width
+  ShapedText m_shape;    // the text as it is drawn
+  ShapedText m_oneLine;  // used only by PreferredWidth
 };
 
-// White with an outline: what stands on buttons. A box may say that letters on it look otherwise.
+// A text with an outline, white unless the box below wants other letters: for buttons.
 class Label : public Text {
  public:
   Label();

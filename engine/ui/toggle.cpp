@@ -3,7 +3,7 @@
 #include <algorithm>
 
 void ToggleGroup::TurnOthersOff(const Toggle& on) {
-  // Listeners may add toggles and destroy them.
+  // Copied, because listeners may add and destroy toggles.
   std::vector<Handle<Toggle>> toggles = m_toggles;
   for (Handle<Toggle> toggle : toggles) {
     if (toggle && toggle.Get() != &on && toggle->Group().Get() == this) toggle->SetIsOn(false);

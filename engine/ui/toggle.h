@@ -5,11 +5,11 @@
 
 class Toggle;
 
-// Of the toggles that name it at most one is on.
+// Of the toggles that belong to a group, at most one is on.
 class ToggleGroup : public Component {
  public:
   static void Fields(auto&& visit) { visit(Field{"allowNone", &ToggleGroup::AllowNone}); }
-  bool AllowNone = false;  // a tap on the one that is on switches it off
+  bool AllowNone = false;  // a tap on the toggle that is on switches it off
 
   void TurnOthersOff(const Toggle& on);
 
@@ -24,11 +24,11 @@ class Toggle : public Control, public ClickHandler {
     Control::Fields(visit);
     visit(Field{"value", &Toggle::m_isOn}, Field{"mark", &Toggle::Mark}, Field{"group", &Toggle::m_group});
   }
-  Handle<Node> Mark;  // seen while it is on
+  Handle<Node> Mark;  // shown while the toggle is on
   Event<bool> OnChange;
 
   bool IsOn() const { return m_isOn; }
-  // Tells OnChange when the value is another one.
+  // Raises OnChange if the value is another one.
   void SetIsOn(bool on);
   void SetIsOnSilently(bool on);
   Handle<ToggleGroup> Group() const { return m_group; }

@@ -9,7 +9,7 @@ extern "C" {
 #include "base/error.h"
 
 namespace {
-constexpr int32_t kMostPixels = 2048;  // wide and high
+constexpr int32_t kMostPixels = 2048;  // the largest width and height
 
 template <auto Free>
 struct Freed {
@@ -26,7 +26,7 @@ using Codec = std::unique_ptr<AVCodecContext, Freed<&avcodec_free_context>>;
 
 Format OpenFormat(const std::string& path) {
   AVFormatContext* opened = nullptr;
-  // Only files, and only of that kind: a playlist could name others.
+  // Opens only files, and only MP4 ones: a playlist could lead to other files or addresses.
   const AVInputFormat* mp4 = av_find_input_format("mp4");
   if (avformat_open_input(&opened, ("file:" + path).c_str(), mp4, nullptr) < 0) return nullptr;
   Format format(opened);
@@ -54,7 +54,7 @@ struct VideoFile::Decoder {
   std::unique_ptr<AVFrame, Freed<&av_frame_free>> Frame{av_frame_alloc()};
   std::unique_ptr<SwsContext, FreedScaler> Scaler;
 
-  // Hands over what comes next in the file; at its end, that there is no more.
+  // Hands the decoder the next packet of the file, or at the end of the file the news that no more come.
   void Feed() {
     if (av_read_frame(File.get(), Packet.get()) < 0) {
       avcodec_send_packet(Pictures.get(), nullptr);

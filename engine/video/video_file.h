@@ -8,12 +8,12 @@
 
 class VideoFile {
  public:
-  // Raises a GameError when there is no such file, or nothing in it that can be shown.
+  // Raises a GameError when there is no such file, or no picture in it that can be decoded.
   explicit VideoFile(const std::string& path);
   ~VideoFile();
 
-  // The next picture, and the second from the beginning at which it is due. False at the end; what is damaged is
-  // left out.
+  // Reads the next picture. `due` is the second, counted from the beginning, at which it should be shown. Damaged
+  // pictures are left out. False at the end.
   bool Next(Bitmap& picture, double& due);
   void Restart();
 

@@ -39,7 +39,7 @@ void VideoPlayer::Stop() {
   m_shown = nullptr;
 }
 
-// The last picture stays at the end of a video that doesn't loop, and where nothing more can be read.
+// At the end of a video that doesn't loop, and after damage that can't be skipped, the last picture stays.
 void VideoPlayer::ReadNext() {
   if (m_file->Next(m_next, m_nextDue)) return;
   m_time = 0;
@@ -48,7 +48,7 @@ void VideoPlayer::ReadNext() {
 }
 
 void VideoPlayer::Update() {
-  constexpr double kLongestFrame = 0.1;  // after a longer one the video goes on where it was
+  constexpr double kLongestFrame = 0.1;  // after a longer stall the video goes on where it was
   constexpr int kMostAtOnce = 8;
   m_time += std::min<double>(Clock::UnscaledDelta(), kLongestFrame);
   for (int i = 0; i < kMostAtOnce && m_file && m_nextDue <= m_time; ++i) {

@@ -20,8 +20,8 @@ class VideoPlayer : public Image {
 
   bool Loops = true;
 
-  // From the beginning, in place of what played before. False, and nothing is shown, when the file can't be
-  // played.
+  // Plays the video from its beginning, in place of the one before. False, and nothing is shown, when the file
+  // can't be played.
   bool Play(const std::string& path);
   void Stop();
   bool IsPlaying() const { return static_cast<bool>(m_file); }

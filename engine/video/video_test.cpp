@@ -55,7 +55,7 @@ TEST_F(TestStage, AnImageShowsAVideo) {
   EXPECT_FALSE(player.Play("nowhere.mp4"));
   EXPECT_FALSE(player.Shows);
   ASSERT_TRUE(player.Play(kVideo));
-  for (int i = 0; i < 50; ++i) Frame::Run(0.1f);  // longer than it lasts
+  for (int i = 0; i < 50; ++i) Frame::Run(0.1f);  // longer than the video lasts
   EXPECT_TRUE(player.IsPlaying());
   player.Loops = false;
   for (int i = 0; i < 50; ++i) Frame::Run(0.1f);

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr long kMostRedirections = 5;
-constexpr long kSilentSeconds = 30;  // without a byte: the connection is lost
+constexpr long kSilentSeconds = 30;  // after so long without a byte the connection counts as lost
 
 std::string PartOf(CURLU* url, CURLUPart part) {
   char* text = nullptr;
@@ -26,7 +26,7 @@ bool IsAllowed(const std::string& address) {
   return isGood && (scheme == "https" || (scheme == "http" && isHere));
 }
 
-// One request on its way.
+// A request that is on its way.
 class Transfer {
  public:
   explicit Transfer(Ref<WebRequest> request) : Request(std::move(request)), Easy(curl_easy_init()) {

@@ -1,4 +1,4 @@
-// The network itself. Certificates are checked; redirections lead to https only.
+// Sends requests over the network. Certificates are checked; redirections lead to https only.
 #pragma once
 
 #include "engine/web/web.h"

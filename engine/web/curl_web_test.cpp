@@ -12,7 +12,7 @@
 #include "engine/frame/frame.h"
 
 namespace {
-// Answers requests on this machine, one after another, until it is destroyed.
+// A web server for the test, on this machine. It answers one request after another, until it is destroyed.
 class LocalServer {
  public:
   LocalServer() : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -97,7 +97,7 @@ struct CurlWebTest : testing::Test {
   }
   void TearDown() override { Web::Use(nullptr); }
 
-  // Frames pass until the answer is there, for some seconds at most.
+  // Sends the request, and lets frames pass until the answer is there, for some seconds at most.
   Ref<WebRequest> Ask(WebCall call) {
     if (call.Address.starts_with('/')) call.Address = m_server.Root + call.Address;
     Ref<WebRequest> request = Web::Send(call);

@@ -5,8 +5,8 @@
 //   https://directory.example/notice -> cut 5 breaks off after 5 bytes
 //   https://directory.example/check -> silent
 //
-// What follows "?" doesn't count, the first fitting line answers, # begins a comment. Of several lines with the
-// same address each answers once and the last one from then on.
+// "?" and all that follows it don't count. The first line that fits answers, # begins a comment. Several lines
+// with the same address answer in turn; the last of them goes on answering.
 #pragma once
 
 #include <functional>
@@ -16,13 +16,13 @@
 
 class ScriptedWeb : public WebDriver {
  public:
-  // Raises when a line makes no sense.
+  // Raises a GameError when a line makes no sense.
   explicit ScriptedWeb(std::string_view script);
-  // Use(...) and keep the reference: the script lives until another driver takes its place.
+  // Makes the script the driver in use. The result stays valid until another driver takes its place.
   static ScriptedWeb& Install(std::string_view script);
 
   List<Ref<WebRequest>> Asked;  // every request so far
-  // Who knows more than the script answers first; nothing: the script does. With the query.
+  // Asked before the script, with the whole address. Without an answer the script decides.
   std::function<std::optional<std::string>(const std::string& address)> Ask;
 
   void Start(Ref<WebRequest> request) override;
@@ -32,7 +32,7 @@ class ScriptedWeb : public WebDriver {
   struct Answer {
     std::string Address{};
     int32_t Status = 200;
-    int32_t Length = -1;  // the bytes that arrive; below 0: all
+    int32_t Length = -1;  // how many bytes of the answer arrive; below 0: all
     bool IsSilent = false;
     std::string Body{};
   };

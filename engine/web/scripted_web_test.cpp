@@ -80,7 +80,7 @@ TEST_F(ScriptedWebTest, CancelledAndOrphanedRequestsStaySilent) {
   EXPECT_EQ(m_heard, "(no network)");
 }
 
-// Whoever asked for the second one may be gone.
+// The listener that the second answer was meant for may be gone.
 TEST_F(ScriptedWebTest, TheFirstAnswerOfAFrameMayCancelTheNext) {
   ScriptedWeb::Install("* -> 200 late");
   Ref<WebRequest> next;

@@ -21,7 +21,7 @@ float WebRequest::Progress() const {
   return Expected == 0 ? 0 : std::min(1.0f, static_cast<float>(Bytes.size()) / static_cast<float>(Expected));
 }
 
-// Also when the answer is there already, and only its callback still waits for its turn.
+// This also works when the answer has arrived, and the request only waits for its callback.
 void WebRequest::Cancel() {
   m_cancelled = true;
   Finish("cancelled");
@@ -80,7 +80,7 @@ std::string Web::Escaped(std::string_view text) {
 
 void Web::Poll() {
   if (Now().Driver) Now().Driver->Poll();
-  // Callbacks send further requests, whose answers come with the next frame at the earliest.
+  // Only the requests that are there now: callbacks may send more, which are answered in the next frame or later.
   size_t count = Now().Requests.size();
   for (size_t i = 0; i < count; ++i) {
     Ref<WebRequest> request = Now().Requests[i];

@@ -17,17 +17,17 @@
 struct WebField {
   std::string Name{};
   std::string Value{};
-  std::string FileName{};     // given: the value is sent as a file
-  std::string ContentType{};  // of a file
+  std::string FileName{};     // not empty: the value is sent as a file of this name
+  std::string ContentType{};  // the type of that file
 };
 
 struct WebCall {
-  std::string Address;  // https; plain http only to this machine
+  std::string Address;  // https; plain http only for addresses on this machine
   bool Post = false;
   List<WebField> Form{};
-  std::string Body{};           // what a post sends when there is no form
+  std::string Body{};           // sent by a post that has no form
   List<std::string> Headers{};  // "Content-Type: application/json"
-  float Timeout = 30;           // seconds for the whole answer; 0: as long as bytes keep coming
+  float Timeout = 30;           // seconds until the whole answer has to be there; 0: as long as bytes keep coming
   size_t MostBytes = 1 << 28;   // a longer answer is an error
 };
 
@@ -36,18 +36,18 @@ class WebRequest : public RefCounted {
   explicit WebRequest(WebCall call) : Call(std::move(call)) {}
 
   WebCall Call;
-  // Filled while the answer arrives.
+  // These are filled while the answer arrives.
   int32_t Status = 0;  // 0: no answer yet
   std::string Bytes;
-  size_t Expected = 0;  // the length that was announced; 0: unknown
-  std::string Error;    // why there is no whole answer with a status below 400
+  size_t Expected = 0;  // the announced length; 0: unknown
+  std::string Error;    // why the answer isn't whole; empty: it is, or has a status from 400 on
 
   bool IsDone() const { return m_done; }
   bool Succeeded() const { return m_done && Error.empty(); }
   float Progress() const;  // 0 to 1; 0 while the length is unknown
-  void Cancel();           // its callback is not called any more
+  void Cancel();           // its callback isn't called any more
   bool IsCancelled() const { return m_cancelled; }
-  // For drivers: the last thing that happens to a request.
+  // For drivers: ends the request, after which nothing more happens to it.
   void Finish(std::string error);
 
  private:
@@ -57,22 +57,22 @@ class WebRequest : public RefCounted {
   Delegate<void(WebRequest&)> m_callback;
 };
 
-// Carries requests out: over the network, or from a script.
+// Carries requests out: over the network (curl_web.h), or from a script (scripted_web.h).
 class WebDriver {
  public:
   virtual ~WebDriver() = default;
   virtual void Start(Ref<WebRequest> request) = 0;
-  virtual void Poll() = 0;  // once a frame; lets go of cancelled requests
+  virtual void Poll() = 0;  // called once a frame; drops cancelled requests
 };
 
 class Web {
  public:
   static Ref<WebRequest> Send(WebCall call, Delegate<void(WebRequest&)> done = {});
-  // Without a driver every request fails.
+  // Without a driver all requests fail.
   static void Use(std::unique_ptr<WebDriver> driver);
-  // Without what follows "?" and without a login: the form in which addresses may be logged.
+  // The address without its query ("?...") and without a login: only in this form may addresses be logged.
   static std::string ForLog(std::string_view address);
-  // The text as a name or value in a query.
+  // Escapes a text, so that it can be a name or a value in a query.
   static std::string Escaped(std::string_view text);
 
  private:

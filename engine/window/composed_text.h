@@ -1,4 +1,4 @@
-// What an input method makes of the letters so far. It belongs to no text yet.
+// Letters that the player is composing with an input method. They belong to no text yet.
 #pragma once
 
 #include <cstdint>
@@ -6,6 +6,6 @@
 
 struct ComposedText {
   std::string Text;   // valid UTF-8
-  int32_t Caret = 0;  // stands behind so many of its letters
+  int32_t Caret = 0;  // how many of the letters stand before the caret
   friend bool operator==(const ComposedText&, const ComposedText&) = default;
 };

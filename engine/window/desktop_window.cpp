@@ -14,7 +14,8 @@
 #include "engine/window/wayland_sight.h"
 
 #ifdef __SANITIZE_ADDRESS__
-// Graphics drivers keep memory that they never free, and are unloaded before anybody could tell it is theirs.
+// Graphics drivers keep memory that they never free. They are unloaded before the checker could see that it is
+// theirs.
 extern "C" const char* __lsan_default_options() { return "detect_leaks=0"; }
 #endif
 
@@ -68,7 +69,7 @@ void Press(Key key, const SDL_KeyboardEvent& event, InputState& input) {
   }
 }
 
-// While letters are composed, keys are meant for the input method, though some systems tell them.
+// Keys belong to the input method while letters are composed, though some systems tell the program, too.
 void ReadKey(const SDL_KeyboardEvent& event, bool isComposing, InputState& input) {
   input.Control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
   for (const KeyCode& known : kKeys) {
@@ -91,7 +92,7 @@ void ReadWindowEvent(uint8_t event, InputState& input) {
   switch (event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED: input.Focused = true; break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      // What is let go elsewhere would stay held for ever.
+      // No event tells when a key is let go in another window: it would count as held for ever.
       input.Focused = false;
       input.Held.reset();
       AddTouch(input, kMouseFinger, Touch::Phase::Cancelled, input.Pointer);
@@ -102,23 +103,24 @@ void ReadWindowEvent(uint8_t event, InputState& input) {
   }
 }
 
-// Desktops find the program's entry in their menu, with its name and picture, by this.
+// By this name desktops find the program's entry in their menu, with its title and picture.
 constexpr const char* kEntry = "merge-defence";
 
-// Over X, windows are soft on the fine screens of Wayland. A system that the player names himself comes before
-// both, but where nobody looks there needn't be any.
+// Wayland comes before X, because there X windows are blurred on fine screens. A system that the player has chosen
+// by a variable comes before both. Without a window to be seen, no window system is needed.
 void ChooseSystem(bool isSeen) {
   if (!isSeen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
 #ifdef __linux__
   if (isSeen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
   SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", kEntry, 0);
   SDL_setenv("SDL_VIDEO_X11_WMCLASS", kEntry, 0);
-  // Else sizes would be in pixels there, and the window half as large as others.
+  // Else SDL would count in pixels on fine screens, and the window would be half as large as others.
   SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
 #endif
 }
 
-// A tenth is left for its frame, and for bars that a desktop doesn't tell of.
+// The largest window of this shape that fits the screen. A tenth is left for its frame, and for bars of the
+// desktop.
 SDL_Rect LargestOnScreen(int32_t width, int32_t height) {
   SDL_Rect free{};
   if (SDL_GetDisplayUsableBounds(0, &free)) return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
@@ -135,11 +137,12 @@ bool DesktopWindow::HasScreen() {
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
 #endif
   ChooseSystem(true);
-  // One that is named may still not answer: then SDL would draw for nobody.
+  // A window system that a variable names may not answer. Then SDL takes one that shows nothing.
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isSeen = driver != "offscreen" && driver != "dummy";
-  // A screen stays open: some X servers begin anew when their last program leaves, and miss the next one.
+  // The connection stays open: some X servers restart when their last program leaves, and refuse the next one
+  // meanwhile.
   if (!isSeen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
   return isSeen;
 }
@@ -150,10 +153,10 @@ void DesktopWindow::ShowProblem(const std::string& text) {
 
 DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
   ChooseSystem(place != Place::Memory);
-  SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // for whoever lists the programs that make a sound
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well
+  SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // shown by programs that list who makes sounds
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger doesn't also count as a mouse
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // whole, however long
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // long composed texts arrive whole
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no window system");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -196,10 +199,10 @@ void DesktopWindow::Read(InputState& input) {
       case SDL_QUIT: input.Quit = true; break;
       case SDL_APP_WILLENTERBACKGROUND:
         input.Paused = true;
-        return;  // the next question may wait until it is back
+        return;  // later events are read when the program is back
       case SDL_APP_DIDENTERFOREGROUND: input.Paused = false; break;
       case SDL_WINDOWEVENT:
-        // Not every input method tells that it has given up.
+        // Some input methods don't tell that they have stopped composing.
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) m_composed = {};
         ReadWindowEvent(event.window.event, input);
         break;
@@ -247,7 +250,7 @@ void DesktopWindow::Read(InputState& input) {
 
 void DesktopWindow::Present() {
   m_sight->AwaitCall();
-  // In memory nothing else makes the driver work, and it would gather frame upon frame.
+  // A window in memory has no screen that makes the driver work: frames would pile up.
   glFlush();
   SDL_GL_SwapWindow(m_window);
 }
@@ -279,7 +282,7 @@ void DesktopWindow::SetTyping(const std::optional<Area>& place) {
   m_typingAt = place;
 }
 
-// Positions come in the window's units, which are larger than pixels on fine screens.
+// The window's positions are in its own units, which are larger than pixels on fine screens.
 float DesktopWindow::PixelsPerUnit() const {
   int height = 1;
   SDL_GetWindowSize(m_window, nullptr, &height);

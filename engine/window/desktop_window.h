@@ -1,5 +1,5 @@
-// The window that people see, or, without a display, one that only exists in memory. Its OpenGL ES 3 context is
-// current while it lives.
+// The window of the program, or, on a machine without a display, a window that exists only in memory. Its OpenGL
+// ES 3 context is current while it lives.
 #pragma once
 
 #include <memory>
@@ -18,12 +18,12 @@ class DesktopWindow {
  public:
   enum class Place {
     Screen,
-    FitsScreen,  // in that shape, as large as people can see it whole
+    FitsScreen,  // in the shape of the given size, as large as the screen can show it
     Memory
   };
 
-  // In units of the desktop, which are several pixels on fine screens. Raises a GameError when there is no such
-  // window.
+  // The size is in units of the desktop, which are several pixels on fine screens. Raises a GameError when no
+  // window can be opened.
   DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place);
   ~DesktopWindow();
   DesktopWindow(const DesktopWindow&) = delete;
@@ -31,26 +31,26 @@ class DesktopWindow {
 
   // Whether this machine has a screen to open windows on.
   static bool HasScreen();
-  // For what ends the program before it has a window, or with it: shows the text until the player has read it.
+  // Shows why the program ends, also before it has a window, and waits until the player has read it.
   static void ShowProblem(const std::string& text);
 
   void SetIcon(const Bitmap& icon);
 
-  // Begins a new frame of the input and fills in what happened since.
+  // Begins a new frame of `input`, and fills in what has happened since the last one.
   void Read(InputState& input);
-  // What the player writes with an input method and hasn't chosen yet.
+  // The letters that the player is composing with an input method, and hasn't accepted yet.
   const ComposedText& Composed() const { return m_composed; }
-  // Shows what was drawn; waits for the screen.
+  // Shows what was drawn, and waits for the screen.
   void Present();
 
   int32_t PixelWidth() const;
   int32_t PixelHeight() const;
 
-  // 1: each picture waits for the screen, 0: it doesn't.
+  // 1: Present waits for the screen; 0: it doesn't.
   static int32_t SwapInterval();
 
-  // Where the player writes, in pixels from the bottom left corner: what an input method offers is shown there.
-  // Without a place no typed characters arrive; with one a device shows its keyboard.
+  // Where the player writes, in pixels from the bottom left corner: an input method shows its choices there, and a
+  // phone its keyboard. Without a place no typed characters arrive.
   void SetTyping(const std::optional<Area>& place);
 
  private:

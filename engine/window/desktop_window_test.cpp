@@ -31,7 +31,7 @@ TEST(DesktopWindow, TurnsEventsIntoInput) {
   window.Read(input);
   EXPECT_EQ(input.ScreenSize, (Vec2{200, 100}));
 
-  // A quick tap within one frame, and a key that stays down.
+  // The mouse clicks within one frame, and a key stays down.
   PushMouse(SDL_MOUSEBUTTONDOWN, 10, 20);
   PushMouse(SDL_MOUSEBUTTONUP, 10, 20);
   PushKey(SDL_KEYDOWN, SDLK_LEFT);

@@ -36,7 +36,7 @@ enum class Key : uint8_t {
   Count
 };
 
-// The mouse is a finger of this id while its first button is down.
+// While its first button is down, the mouse is a finger with this id.
 constexpr int64_t kMouseFinger = -1;
 
 struct Touch {
@@ -47,27 +47,27 @@ struct Touch {
 };
 
 struct InputState {
-  std::vector<Touch> Touches;  // of this frame, in their order: a quick tap begins and ends in one frame
+  std::vector<Touch> Touches;  // in order; a quick tap begins and ends in the same frame
   Vec2 Pointer;                // where the mouse or the last finger is
   Vec2 Wheel;
 
   std::bitset<size_t(Key::Count)> Held;
-  std::bitset<size_t(Key::Count)> Pressed;   // since the last frame; once, however long it is held
+  std::bitset<size_t(Key::Count)> Pressed;   // since the last frame; a key that is held counts once
   std::bitset<size_t(Key::Count)> Released;  // since the last frame
   bool Control = false;
-  std::string Typed;  // valid UTF-8, with keys in between: engine/window/typed_keys.h
+  std::string Typed;  // valid UTF-8, mixed with keys that edit (typed_keys.h)
 
   Vec2 ScreenSize;  // in pixels
   bool Focused = true;
-  bool Paused = false;  // in the background, or minimised
+  bool Paused = false;  // the program is in the background, or minimised
   bool Quit = false;
 
   bool IsHeld(Key key) const { return Held[size_t(key)]; }
   bool WasPressed(Key key) const { return Pressed[size_t(key)]; }
-  // -1, 0 or 1: arrow keys, or A D and S W.
+  // -1, 0 or 1, by the arrow keys, or A D and S W.
   float Horizontal() const;
   float Vertical() const;
 
-  // Forgets what belongs to one frame only.
+  // Forgets what has happened in the last frame, and keeps what is held.
   void NextFrame();
 };

@@ -1,4 +1,4 @@
-// For tests: what players do, as the window system tells it.
+// For tests: puts events into the queue as the window system does when players press, tap and write.
 #pragma once
 
 #include <SDL2/SDL.h>
@@ -10,7 +10,7 @@ inline void PushText(const char* text) {
   SDL_PushEvent(&event);
 }
 
-// What an input method makes of the letters so far.
+// Letters that are being composed with an input method.
 inline void PushComposed(const char* text, int32_t caret) {
   SDL_Event event{};
   event.type = SDL_TEXTEDITING;

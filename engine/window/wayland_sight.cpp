@@ -16,7 +16,7 @@ WaylandSight::~WaylandSight() {
 }
 
 bool WaylandSight::IsSeen() const {
-  constexpr uint64_t kPatience = 1000;  // milliseconds
+  constexpr uint64_t kPatience = 1000;  // in milliseconds; after that without a call nobody sees the window
   return !m_call || SDL_GetTicks64() - m_since < kPatience;
 }
 

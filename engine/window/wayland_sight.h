@@ -1,4 +1,4 @@
-// Wayland tells no program that its window is minimised. It only asks for no more pictures.
+// Whether a Wayland window is seen. Wayland doesn't tell that it is minimised: it only asks for no more pictures.
 #pragma once
 
 #include <cstdint>
@@ -9,22 +9,22 @@ struct wl_surface;
 
 class WaylandSight {
  public:
-  // On other systems it knows nothing.
+  // On other window systems the window always counts as seen.
   explicit WaylandSight(SDL_Window* window);
   ~WaylandSight();
   WaylandSight(const WaylandSight&) = delete;
   WaylandSight& operator=(const WaylandSight&) = delete;
 
   bool Knows() const { return m_surface; }
-  // Once the events since then were read.
+  // False when the system hasn't asked for a picture for a second. Read the window's events first.
   bool IsSeen() const;
-  // Before each picture.
+  // Call it before each picture.
   void AwaitCall();
 
  private:
   static void OnCall(void* sight, wl_callback* call, uint32_t time);
 
   wl_surface* m_surface = nullptr;
-  wl_callback* m_call = nullptr;  // that hasn't come
+  wl_callback* m_call = nullptr;  // the question for the next picture, while it has no answer
   uint64_t m_since = 0;
 };
