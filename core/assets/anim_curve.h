@@ -15,12 +15,12 @@ struct AnimationCurve {
   };
   List<Key> Keys;  // by time
 
-  // Before the first point and behind the last one the value stays. Without points it is 0.
+  // The value at this time: before the first point and behind the last one that of the point; without points 0.
   float Evaluate(float time) const;
-  // Raises, with the number of the line, when a line is no point.
+  // Raises a GameError with the number of the line when a line isn't a point.
   static AnimationCurve Read(std::string_view text);
 };
 
 class NodeNames;
-// In a layout the points stand on one line: "0,0,0,2;1,1,0,0".
+// In a layout text all points stand on one line: "0,0,0,2;1,1,0,0".
 void ReadField(std::string_view text, const NodeNames& names, AnimationCurve& value);

@@ -12,31 +12,31 @@ struct Picture;
 struct SoundClip;
 
 struct Asset : RefCounted {
-  std::string Name;  // the last part of the path
+  std::string Name;  // the last part of its path
 };
 
-// A file as it is: tables, JSON, lines of text.
+// A file whose bytes are used as they are: tables, JSON, lines of text.
 struct TextAsset : Asset {
   std::string Bytes;
-  // Up to the first zero byte, always valid.
+  // The bytes up to the first zero, as valid UTF-8.
   std::string Text() const;
 };
 
-// What scene objects are cloned from.
+// The template from which scene objects are cloned.
 struct GameObjectAsset : Asset {
   Handle<const Node> Template;
 };
 
 struct PictureAsset : Asset {
   const Picture* Shown = nullptr;  // never null in a loaded asset
-  Ref<Picture> Own;                // keeps a picture that isn't among those of content/art
+  Ref<Picture> Own;                // owns a picture that isn't among those of content/art
 };
 
 struct SoundAsset : Asset {
   const SoundClip* Clip = nullptr;  // never null in a loaded asset
 };
 
-// How something is drawn, by name. A *.shader file holds the name: the engine itself knows what to do.
+// Names a way of drawing. A *.shader file holds only that name: the engine itself knows how to draw so.
 struct Shader : Asset {};
 
 struct AnimCurveAsset : Asset {
@@ -53,7 +53,7 @@ template <>
 inline bool IsAsset<Asset>(const Asset&) {
   return true;
 }
-// None for an asset of another kind.
+// The asset as a T; null when it is of another kind.
 template <class T>
 Ref<T> AssetAs(const Ref<Asset>& asset) {
   return Ref<T>(dynamic_cast<T*>(asset.Get()));

@@ -8,7 +8,7 @@
 #include "engine/layout/layouts.h"
 
 namespace {
-// None when the bytes are no archive. The zip library takes nothing at all for an empty one.
+// Null when the bytes are no archive. An empty text is left out before, because the zip library can't take it.
 std::unique_ptr<XMiniZipFile> OpenArchive(const std::string& name, std::string bytes) {
   if (bytes.empty()) return nullptr;
   auto archive = std::make_unique<XMiniZipFile>(name, std::move(bytes));
@@ -67,7 +67,7 @@ std::optional<std::string> AssetBundle::ReadFile(const std::string& file) const 
   std::unique_ptr<XMiniZipEntry> entry = m_archive ? m_archive->FindFileEntry(file) : nullptr;
   if (!entry) return std::nullopt;
   std::string bytes = entry->Read();
-  // An empty file ends at once, which is no damage.
+  // The end of the data is no damage: an empty file reaches it at once.
   bool good = entry->lastError() == XMiniZipEntry::kNone || entry->lastError() == XMiniZipEntry::kEndOfData;
   if (good) return bytes;
   return TakeOtherCopy() ? ReadFile(file) : std::nullopt;

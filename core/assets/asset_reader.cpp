@@ -11,7 +11,7 @@ namespace {
 Ref<Asset> ReadPicture(std::string_view file, std::string_view name, std::string_view bytes) {
   auto picture = MakeRef<PictureAsset>();
   if (file.starts_with("art/")) {
-    // Shared with all layouts that name it.
+    // The picture is shared with all layouts that name it.
     picture->Shown = &Pictures::Find(name);
   } else {
     picture->Own = Pictures::Read(name, bytes);

@@ -1,4 +1,4 @@
-// Makes assets of the game's files. Which kind it is follows from the file's ending.
+// Makes assets from files of the game. The ending of the file's name decides which kind of asset it becomes.
 #pragma once
 
 #include <string>
@@ -6,12 +6,12 @@
 
 #include "core/assets/asset.h"
 
-// "art/gold.png" is the asset "art/gold".
+// The path of an asset: "art/gold" for the file "art/gold.png".
 std::string_view WithoutEnding(std::string_view file);
 // The part behind the last "/".
 std::string_view LastPart(std::string_view path);
 
-// `file` is its name inside the content folder. None, with a report, when the bytes make no sense.
+// `file` is the name within the content folder. Null, and a line in the log, when the bytes make no sense.
 Ref<Asset> ReadAsset(const std::string& file, std::string bytes);
-// The template of a layout, or none.
+// The layout of this path as an asset; null when there is none.
 Ref<Asset> FindTemplate(const std::string& path);

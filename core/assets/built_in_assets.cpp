@@ -20,7 +20,7 @@ List<std::string> FilesBelow(const std::string& folder) {
 namespace {
 using Files = std::unordered_map<std::string, std::string>;
 
-// By asset path. Looked up once: whoever adds a file while the game runs starts it again.
+// All files by the path of their asset. Looked up once: to see a file that was added, start the game again.
 const Files& FilesByPath() {
   static const Files* const files = [] {
     auto* found = new Files;

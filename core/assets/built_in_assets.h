@@ -1,4 +1,4 @@
-// Assets straight from the folders of the game's sources: what developers work with, before anything is packed.
+// Assets that are read from the folders of the sources: for developers, who work without packed bundles.
 #pragma once
 
 #include <string>
@@ -7,10 +7,10 @@
 #include "core/assets/asset.h"
 
 struct BuiltInAssets {
-  // None when there is no such asset, or one of another type.
+  // Null when there is no such asset, or one of another type.
   static Ref<Asset> Load(const std::string& path, AssetType type);
   static Ref<Shader> FindShader(const std::string& name);
 };
 
-// All files below the folder, sorted: "art/gold.png".
+// The names of all files below the folder, sorted: "art/gold.png".
 List<std::string> FilesBelow(const std::string& folder);

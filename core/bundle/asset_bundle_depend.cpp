@@ -74,7 +74,8 @@ void AssetBundleDepend::Clear() {
   m_listPreloadWebGLItem.clear();
 }
 
-// A damaged download gives way to the file that came with the game.
+// Reads a file of the index. If it was downloaded and is damaged, the file that came with the game is read
+// instead.
 JsonValue AssetBundleDepend::ReadJsonFile(const std::string& fileName) const {
   JsonValue value;
   std::string reason;
@@ -86,7 +87,7 @@ JsonValue AssetBundleDepend::ReadJsonFile(const std::string& fileName) const {
 
 void AssetBundleDepend::LoadResources() {
   EachListedText(ReadJsonFile(kResources), [&](const std::string& bundle, const std::string& asset) {
-    // Of two bundles that list an asset the first counts.
+    // When two bundles list the same asset, the first one counts.
     if (!asset.empty()) m_mapAsset2AbHash.emplace(asset, bundle);
   });
 }

@@ -18,21 +18,21 @@ class AssetBundleDepend : public BSingleton<AssetBundleDepend> {
  public:
   using Names = List<std::string>;
 
-  // Takes at least one frame. A missing or broken file leaves its part of the index empty; only on the web it may
-  // end the work before IsInited.
+  // Takes at least one frame. When a file is missing or broken, its part of the index stays empty. In web builds
+  // that may also end the work before IsInited is true.
   Routine Init();
   bool IsInited() const { return m_inited; }
 
-  // Empty when no bundle holds it.
+  // The bundle that holds the resource; empty when none does.
   std::string GetOwnerAbHashPathFromResourcePath(const std::string& resPath) const;
-  // Null when the index has no entry.
+  // These answer null when the index has no entry for the bundle.
   const Names* GetAssetDeps(const std::string& md5Path) const;
   const Names* GetIncResourceNameListInAb(const std::string& abMd5Path) const;
-  // The bundle itself, then all it needs, the nearest first. Computed once for each bundle.
+  // The bundle itself, then all bundles that it needs, the nearest first. Worked out once for each bundle.
   const Names& GetAssetAllDeps(const std::string& md5Path);
   Names CalcAssetAllDeps(const std::string& assetMd5Path) const;
   bool IsNeverExpireAb(const std::string& abMd5Path) const { return m_neverExpireAbSet.contains(abMd5Path); }
-  // The asset's name in the bundle of all shaders, or empty.
+  // The name that the shader has in the bundle of all shaders; empty when it isn't there.
   std::string GetShaderFileName(const std::string& shaderName) const;
   const List<Ref<AssetPreloadResWebGLItem>>& GetWebGLPreloadResouceList() const { return m_listPreloadWebGLItem; }
   void PrintShaderDebug() const;
@@ -56,6 +56,6 @@ class AssetBundleDepend : public BSingleton<AssetBundleDepend> {
   std::unordered_set<std::string> m_neverExpireAbSet;
   Dict<std::string, std::string> m_mapShaderNameInfo;
   List<Ref<AssetPreloadResWebGLItem>> m_listPreloadWebGLItem;
-  Ref<AsyncTextFileSet> m_fileSet;  // while the index loads
+  Ref<AsyncTextFileSet> m_fileSet;  // only while the index is being loaded
   bool m_inited = false;
 };

@@ -1,5 +1,5 @@
-// Knows which bundle files are enciphered and which are of the compressed type. The two lists are read once, on
-// first use; without a list no bundle counts.
+// Tells which bundle files are enciphered, and which are of the compressed type. The lists of both are read once,
+// on first use; where a list is missing, no bundle counts as such.
 #pragma once
 
 #include <string>
@@ -12,11 +12,11 @@ class AssetBundleEncMgr : public BSingleton<AssetBundleEncMgr> {
   using Names = std::unordered_set<std::string>;
 
   AssetBundleEncMgr();
-  // Both take the file's name, with ".ab".
+  // `abFilePath` is the name of the file, with ".ab".
   bool IsAbFileEncrypt(const std::string& abFilePath) const { return m_encAbMap.contains(abFilePath); }
   bool IsAbCompressType(const std::string& abFilePath) const { return m_cabAbMap.contains(abFilePath); }
 
-  // False when the file is missing or no JSON array.
+  // False when the file is missing, or isn't a JSON array.
   static bool LoadStringMapList(const std::string& srcFilePath, Names& dictMap);
 
  private:

@@ -1,4 +1,4 @@
-// Keeps the game's bundle file system, which the start-up says how to build.
+// Keeps the file system from which the game reads its bundles. The program's start sets how it is built.
 #pragma once
 
 #include "base/delegate.h"
@@ -10,9 +10,9 @@ using VfsCreateSystem = Delegate<std::unique_ptr<VfsSystem>()>;
 class AssetBundleFileMgr : public BSingleton<AssetBundleFileMgr> {
  public:
   void RegCustomCreateVfs(VfsCreateSystem createHandler) { m_customCreateSystem = std::move(createHandler); }
-  // True when there is a file system now.
+  // True when there is a file system afterwards.
   bool Init();
-  // A new one for the caller; null when nobody said how.
+  // A new file system for the caller; null when the program's start hasn't set how to build it.
   std::unique_ptr<VfsSystem> CreateVfs() { return m_customCreateSystem(); }
   VfsSystem* GetVfsSystem() const { return m_abVfs.get(); }
   void Destroy();
@@ -20,14 +20,14 @@ class AssetBundleFileMgr : public BSingleton<AssetBundleFileMgr> {
   bool IsAbExist(const std::string& abMd5Path, std::string& errInfo);
   bool IsFileExist(const std::string& fileName);
   void ClearFileExistCache();
-  // For a file that turned out to be damaged. A download goes out of the way of the one that came with the game,
-  // and the next start fetches it again. False when there is no download of that name.
+  // For a file that turns out to be damaged. A downloaded one is renamed, so that the one that came with the game
+  // is used, and the next start downloads it again. False when there is no download of that name.
   bool PutAside(const std::string& fileName);
-  // The names of such files: a list in the download folder.
+  // A file in the download folder with the names of all files that were put aside.
   static constexpr char kDamaged[] = "damaged.bytes";
-  // Empty, with the reason, when it can't be read. Enciphered bundles stay as they are.
+  // The bytes of a file; empty, with the reason, when it can't be read. Bundles aren't deciphered here.
   std::string ReadNormalFile(const std::string& fileName, std::string& errInfo);
-  // Up to the first zero byte.
+  // The text of a file up to the first zero byte.
   std::string ReadTextFile(const std::string& fileName, std::string& errInfo);
 
  private:

@@ -20,8 +20,8 @@ std::optional<std::string> ReadAsset(std::string_view name) {
   return StringUtility::UTF8BytesToString(*bytes);
 }
 
-// Calls add(entry) for each object of a JSON array. False when the file is missing or broken; `failure` begins the
-// warning about an entry that is no object.
+// Calls add(entry) for each object in a JSON array. False when the file is missing or broken. When an entry is no
+// object, a warning is written that begins with `failure`.
 template <class Add>
 bool ReadEntries(std::string_view name, std::string_view failure, Add&& add) {
   std::optional<std::string> text = ReadAsset(name);

@@ -1,5 +1,5 @@
-// The rules by which the build step groups assets into bundles. The running game only installs them; the files
-// that fill them are read in build mode.
+// The rules by which the build groups assets into bundles. The running game only installs a rule; the files that
+// describe them are read only when bundles are built.
 #pragma once
 
 #include <memory>
@@ -25,7 +25,7 @@ class AssetBundleRuleMgr : public BSingleton<AssetBundleRuleMgr> {
 };
 
 struct AssetBundleConfig {
-  // Leaves exactly one rule installed.
+  // Installs the rule. There is exactly one afterwards, also when there was another one before.
   static void InitConfig(bool runTime, bool useWebGL);
 };
 
@@ -55,9 +55,9 @@ class AssetBunldeEffectCommRule : public AssetBundleRule {
 
   static constexpr std::string_view abEditorConfigPath = "Config/AbEditorConfig";
 
-  // At run time no file is read. A missing or broken file leaves its list as far as it came.
+  // With `runTime` no file is read. When a file is missing or broken, its list ends where the damage begins.
   bool Init(bool runTime, bool useWebGL);
-  // Each read is false when its file is missing or broken.
+  // These answer false when their file is missing or broken.
   bool ReadPackInDirRuleFromFile(std::string_view ruleCfgFile);
   bool ReadPreloadWebGLConfig();
 

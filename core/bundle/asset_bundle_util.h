@@ -12,39 +12,39 @@
 #include "base/list.h"
 #include "core/json/vq_json_data.h"
 
-// The root index "root.bytes".
+// What the index file "root.bytes" says, which is read first.
 struct AssetRootMetaInfo {
   std::string m_version;
   std::string m_platform;
-  bool m_isLua = false;  // the game logic ships as script
+  bool m_isLua = false;  // the game's logic ships as scripts
 };
 
-// One file of a list of files with their digests.
+// An entry of a list of files with their MD5 digests.
 struct AssetMd5FileInfo {
-  std::string m_md5FilePath;  // in the download folder
+  std::string m_md5FilePath;  // its path in the download folder
   std::string m_md5Content;
   int32_t m_contentSize = 0;
   bool m_compress = false;
-  bool m_downLoad = false;  // it is in the download folder
-  uint32_t m_crc = 0;       // of the file there; 0: not checked
+  bool m_downLoad = false;  // whether the file lies in the download folder
+  uint32_t m_crc = 0;       // checksum of the file there; 0: not checked
   std::string m_md5ExContent;
   std::string m_abHash128;
 };
 
 struct AssetBundleUtil {
-  static inline bool m_abHashMd5 = true;             // bundles are named by digests, else by their flattened paths
+  static inline bool m_abHashMd5 = true;             // bundles are named by digests, not by their flattened paths
   static inline std::string m_externAssetBundleDir;  // the download folder, ends in "/"
   static inline std::string m_fileProtocol = "file://";
   static inline bool traceAssetBundleDebug = false;
-  static inline Delegate<void(const std::string&)> RecordLoadFileFunc;  // hears every path that is asked for
+  static inline Delegate<void(const std::string&)> RecordLoadFileFunc;  // called with every path that is asked for
 
   static std::string Md5Sum(std::string_view text);
-  // The bundle's name for an asset path. A name without separators is one already.
+  // The name of the bundle for an asset's path. A path without separators is such a name already.
   static std::string GetPathHash(std::string_view path);
   static std::string GetAssetBundleFileName(std::string_view md5Path) { return std::string(md5Path) + ".ab"; }
   static std::string NormalScenePath(std::string_view sceneName);
   static bool IsShaderFile(std::string_view strPath);
-  // The bundle of all shaders.
+  // The name of the bundle that holds all shaders.
   static std::string GetShaderBundlePath() { return "zadoz_shader"; }
   static std::string GetStartupPreloadWebGLGroupName() { return "qex_start_webgl_key"; }
 
@@ -56,33 +56,33 @@ struct AssetBundleUtil {
   static bool IsLoadShaderFromAssetBundle();
 
   static bool IsFileExist(const std::string& path);
-  // Empty, with the reason, when the file is missing, unreadable or empty.
+  // Reads a whole file. Empty, with the reason in `errInfo`, when it is missing, unreadable or empty.
   static std::string ReadFile(const std::string& path, std::string& errInfo);
   static std::string ReadFile(const std::string& path);
   static std::string ReadTextFile(const std::string& path);
-  // False as well for a name that leads out of the folder: names come from the update server.
+  // False also for a name that leads out of `dirOut`: names come from the update server.
   static bool WriteToFile(const std::string& dirOut, const std::string& fileName, std::string_view data);
   static bool CreateDir(const std::string& dir);
   static void DeleteFile(const std::string& path);
 
-  // The lines up to the first empty one.
+  // The lines of the text, up to the first empty line.
   static List<std::string> ReadTextStringList(std::string_view text);
-  // An empty value when the key is missing or its value is of another kind.
+  // The value of a key; an empty one when the key is missing, or when its value is of another type.
   template <class T>
   static T ReadJsonKey(const VqJsonData& json, std::string_view key) {
     const JsonValue* value = json.m_dictData ? json.m_dictData->Find(key) : nullptr;
     const T* found = value ? std::get_if<T>(value) : nullptr;
     return found ? *found : T();
   }
-  // An array, or none with the reason in `error`; `url` only names the source there.
+  // Reads a JSON array; null, with the reason in `error`, when it is none. `url` only names the source there.
   static Ref<VqJsonData> ReadJsonList(std::string_view url, std::string_view content, std::string& error);
   static AssetRootMetaInfo ParseRootMeta(std::string_view content);
-  // False, with the reason and no list, when any entry is broken.
+  // False, with the reason in `error` and an empty list, when any entry is broken.
   static bool ParseAssetMd5List(std::string_view url, std::string_view content, List<AssetMd5FileInfo>& list,
                                 std::string& error);
 
-  // The words of the deployment's bundle_key.
+  // The key for enciphered bundles: the deployment's setting bundle_key, as words.
   static const std::vector<uint32_t>& GetEncodeKey();
-  // In place.
+  // Deciphers a bundle in place, and returns it.
   static std::string& DecodeAb(std::string& data);
 };

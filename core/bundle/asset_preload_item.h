@@ -1,4 +1,4 @@
-// A resource or scene that a web build fetches ahead of time, for the groups that will need it.
+// A resource or scene that a web build fetches ahead of time, with the groups that will need it.
 #pragma once
 
 #include <string>
@@ -25,5 +25,5 @@ struct AssetPreloadResWebGLItem : RefCounted {
   bool IsInAnyGroup() const { return !m_ownGroupKey.empty(); }
 };
 
-// The entries of a list of what the start needs, up to the first broken one. False when there is one, or no list.
+// Reads what the game's start needs, up to the first broken entry. False when there is one, or no list.
 bool ReadStartupPreloads(const JsonValue& list, List<Ref<AssetPreloadResWebGLItem>>& items);

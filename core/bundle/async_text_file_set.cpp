@@ -6,7 +6,7 @@
 #include "engine/web/web.h"
 
 namespace {
-// A load that is stopped half way takes its request along.
+// Cancels its request when the load is stopped before the answer has come.
 struct Download {
   Ref<WebRequest> Request;
   explicit Download(const std::string& address) : Request(Web::Send({.Address = address})) {}

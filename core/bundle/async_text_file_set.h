@@ -11,12 +11,12 @@
 
 class AsyncTextFileSet : public RefCounted {
  public:
-  // The set stays while the routine runs. On the web, only the files of `canIgnorFile` may be missing; the first
+  // `set` stays alive while the routine runs. In web builds only the files of `canIgnorFile` may be missing: any
   // other failure ends the load.
   static Routine StartLoad(Ref<AsyncTextFileSet> set, List<std::string> fileList, List<std::string> canIgnorFile);
 
   const std::string& error() const { return m_loadError; }
-  // Empty when it isn't there.
+  // The text of a file; empty when it wasn't loaded.
   std::string GetFileContent(const std::string& filePath) const;
 
  private:

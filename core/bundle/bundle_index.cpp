@@ -1,9 +1,9 @@
-// The JSON index files of AssetBundleUtil.
+// Reads the JSON index files for AssetBundleUtil.
 #include "core/bundle/asset_bundle_util.h"
 #include "core/json/json_text.h"
 
 namespace {
-// Not a node, with the reason, when the text is no JSON.
+// The node that the text holds; null, with the reason in `error`, when the text is no JSON object or array.
 Ref<VqJsonData> ReadNode(std::string_view url, std::string_view content, std::string& error) {
   JsonValue value;
   std::string reason;

@@ -87,7 +87,7 @@ TEST(AssetBundleUtil, DeciphersBundles) {
   Settings::Read("bundle_key = 0123456789abcdefXXXX");
   std::string plain(40, 'x');
   std::string data = plain;
-  // Only the first 16 characters of the key take part.
+  // Only the first 16 characters of a key count.
   FastXXTEA::DoxxV2(BytesOf(data), 0, 40, FastXXTEA::ToUInt32Array("0123456789abcdef", false));
   ASSERT_NE(data, plain);
   EXPECT_EQ(AssetBundleUtil::DecodeAb(data), plain);

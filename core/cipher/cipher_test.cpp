@@ -22,7 +22,7 @@ std::string Hex(const std::string& data) {
 }
 const std::vector<uint32_t> kKey = {1, 2, 3, 4};
 
-// The published cipher, written out: corrected block TEA over `n` words.
+// The cipher as it was published, for comparison: corrected block TEA over `n` words.
 void Published(uint32_t* v, int n, const uint32_t* key) {
   uint32_t y, z = v[n - 1], sum = 0;
   for (int rounds = 6 + 52 / n; rounds > 0; --rounds) {

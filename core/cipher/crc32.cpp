@@ -9,7 +9,7 @@ bool LiesInside(std::span<const uint8_t> bytes, int64_t offset, int64_t size) {
   return offset >= 0 && offset + size <= static_cast<int64_t>(bytes.size());
 }
 
-// The library works on finished checksums, the running value is the complement of one.
+// The library takes and returns finished checksums. The running value is the complement of such a one.
 uint32_t Feed(uint32_t running, std::span<const uint8_t> bytes) {
   return ~libdeflate_crc32(~running, bytes.data(), bytes.size());
 }

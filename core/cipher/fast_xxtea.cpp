@@ -28,7 +28,7 @@ struct Block {
   uint32_t Cycles() const { return 6 + static_cast<uint32_t>(52 / Words); }
 };
 
-// The block is taken by value: the compiler then knows that stored bytes can't change the key.
+// Takes the block by value, so that the compiler knows that the bytes it stores can't change the key.
 void Encipher(Block block) {
   if (block.Words == 0) return;
   uint8_t* last = block.Begin + 4 * (block.Words - 1);
@@ -65,7 +65,8 @@ void Decipher(Block block) {
   }
 }
 
-// False when there is no key or the range lies outside. A range without a whole block gives a block of no words.
+// Sets the block to encipher. False without a key, or when the range lies outside of the data. If the range is
+// shorter than a block, it gets no words.
 bool BlockOf(FastXXTEA::Bytes data, int64_t start, int64_t length, FastXXTEA::Key key, Block& block) {
   if (key.empty() || start < 0 || length < 0 || start + length > static_cast<int64_t>(data.size())) return false;
   block.Begin = data.data() + start;

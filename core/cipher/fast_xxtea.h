@@ -1,5 +1,5 @@
-// The XXTEA block cipher over byte ranges, in place. The whole 16-byte blocks of a range form one cipher block;
-// what is left, up to 15 bytes, stays plain. Words are little-endian, nothing is added.
+// The XXTEA block cipher over byte ranges, in place. The whole 16-byte blocks of a range are enciphered together;
+// the rest, up to 15 bytes, stays plain. Words are little-endian; the data doesn't get longer.
 #pragma once
 
 #include <cstdint>
@@ -12,17 +12,17 @@ struct FastXXTEA {
   using Bytes = std::span<uint8_t>;
   using Key = std::span<const uint32_t>;  // four words count; missing ones are 0
 
-  // Both: false, and nothing changed, without a key or when the range doesn't lie inside the data.
+  // Encipher and decipher a range. False, and nothing changed, without a key or for a range outside the data.
   static bool DoxxV2(Bytes textData, int32_t iStartPos, int32_t iLength, Key k);
   static bool DexxV2(Bytes textData, int32_t iStartPos, int32_t iLength, Key k);
-  // Deciphers all of it.
+  // Deciphers all of the data.
   static bool Dexx(Bytes textData, Key k);
 
-  // The last word is filled up with zeros. IncludeLength: one more word, the number of bytes.
+  // The text as words, the last one filled up with zeros. With `IncludeLength` its length in bytes follows.
   static std::vector<uint32_t> ToUInt32Array(std::string_view Data, bool IncludeLength);
 };
 
-// Loaded files and texts hold their bytes as a string.
+// The bytes of a text, for the cipher: loaded files are kept in strings.
 inline std::span<uint8_t> BytesOf(std::string& data) {
   return {reinterpret_cast<uint8_t*>(data.data()), data.size()};
 }

@@ -1,5 +1,5 @@
-// Files and folders of the game through the registered service. Errors of the file system are results, never
-// raised.
+// The game's access to files and folders, through a registered service. When something fails, the functions answer
+// so; only DeleteDirectory raises.
 #pragma once
 
 #include <string>
@@ -17,12 +17,12 @@ class IFileUtil {
   virtual bool Exists(const std::string& filePath) = 0;
 };
 
-// Without a service: false, or nothing happens.
+// While no service is registered, nothing happens and the answers are false.
 struct VqFileUtil : BaseClsTemplate<IFileUtil> {
-  // The folder is made when it is missing. An earlier file keeps its content until the new one is written whole.
+  // Makes the folder when it is missing. An older file keeps its content until the new one is written completely.
   static bool WriteToFile(const std::string& path, std::string_view content);
   static bool WriteToFile(const std::string& dirOut, const std::string& fileName, std::string_view data);
-  // All bytes, read directly. Nothing, and the reason in `errInfo`, for a missing, unreadable or empty file.
+  // The whole file. Empty, with the reason in `errInfo`, when it is missing, unreadable or empty.
   static std::string ReadFile(const std::string& path, std::string& errInfo);
   static std::string ReadFile(const std::string& path);
   static bool CreateDir(const std::string& dir);
@@ -34,14 +34,14 @@ struct VqFileUtil : BaseClsTemplate<IFileUtil> {
 struct XFileUtil {
   static bool WriteToFile(const std::string& dirOut, const std::string& fileName, std::string_view data);
   static bool IsFileExist(const std::string& path);
-  // Both are true as well when there was nothing to do.
+  // True also when the folder was there already, or already gone.
   static bool CreateDir(const std::string& dir);
   static bool DeleteDir(const std::string& dir);
   static void DeleteFile(const std::string& path);
 };
 
 struct CommonHelper {
-  // With everything in it. Tries twice, for another program may just hold a file; then it raises.
+  // Deletes the folder with all its content. Tries twice, for another program may hold a file; then it raises.
   static void DeleteDirectory(const std::string& path);
 };
 

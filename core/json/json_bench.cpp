@@ -3,7 +3,7 @@
 #include "core/json/json_text.h"
 
 namespace {
-// Like the entries of an index file.
+// A megabyte of text like the entries of an index file.
 std::string Megabyte() {
   std::string text = "{\"list\":[";
   for (int i = 0; text.size() < 1 << 20; ++i) {

@@ -4,7 +4,7 @@
 #include "core/json/json_text.h"
 
 namespace {
-// Takes the events of the library's parser, which itself neither recurses nor throws.
+// Builds the tree from what the library's parser reports. That parser neither recurses nor throws.
 class Builder {
  public:
   Builder(JsonValue& root, std::string& error) : m_root(root), m_error(error) {}
@@ -12,7 +12,7 @@ class Builder {
   bool null() { return Put({}); }
   bool boolean(bool value) { return Put(value); }
   bool number_integer(int64_t value) { return Put(value); }
-  // Ids of players fill all 64 bits: they keep their bits.
+  // Ids of players can use all 64 bits: as int64_t they keep the same bits.
   bool number_unsigned(uint64_t value) { return Put(static_cast<int64_t>(value)); }
   bool number_float(double value, const std::string&) { return Put(value); }
   bool string(std::string& value) { return Put(std::move(value)); }
@@ -51,7 +51,7 @@ class Builder {
     }
     return true;
   }
-  // None when it goes too deep.
+  // Begins an object or array; null when they are nested too deeply.
   Ref<VqJsonData> Open() {
     if (m_open.size() >= kMostJsonLevels) {
       m_error = Format("more than {0} JSON levels", kMostJsonLevels);
@@ -70,10 +70,10 @@ class Builder {
   JsonValue& m_root;
   std::string& m_error;
   std::string m_key;
-  std::vector<VqJsonData*> m_open;  // from the outermost to the innermost; each is held by the one before
+  std::vector<VqJsonData*> m_open;  // the nodes that aren't complete yet, each held by the one before it
 };
 
-// The number of "\uD83D" and its like at this place; 0 when there is no such escape.
+// The number of an escape such as "\uD83D", which is half a character, at this place; 0 when there is none.
 int32_t HalfAt(std::string_view text, size_t at) {
   constexpr size_t kLength = 6;
   int32_t number = 0;
@@ -84,12 +84,12 @@ int32_t HalfAt(std::string_view text, size_t at) {
   return isHalf ? number : 0;
 }
 
-// Cheap, for nearly every text has none.
+// A quick test, for nearly no text has such an escape.
 bool HasHalfCharacters(std::string_view text) {
   return text.find("\\ud") != text.npos || text.find("\\uD") != text.npos;
 }
 
-// Servers cut names wherever they are long enough, and leave half an emoji. It becomes U+FFFD; whole ones stay.
+// Servers cut long names anywhere, and may leave half an emoji. That half becomes U+FFFD; whole emojis stay.
 std::string WithoutHalfCharacters(std::string_view text) {
   constexpr size_t kLength = 6;
   std::string mended;

@@ -1,4 +1,4 @@
-// JSON texts to trees and back. Neither goes deeper than kMostJsonLevels.
+// Turns JSON texts into trees, and trees into texts. Neither may be nested deeper than kMostJsonLevels.
 #pragma once
 
 #include <string>
@@ -8,9 +8,9 @@
 
 constexpr int32_t kMostJsonLevels = 512;
 
-// False, with the reason in `error`, when the text is not JSON or too deep. A name that is given twice keeps its
-// last value.
+// False, with the reason in `error`, when the text isn't JSON or is nested too deeply. When an object has a name
+// twice, the last value counts.
 bool ReadJson(std::string_view text, JsonValue& value, std::string& error);
 
-// Texts, numbers and nodes as they are read again; a number that JSON can't write becomes null.
+// Reading the text gives the same texts, numbers and nodes again. A number that JSON can't write becomes null.
 std::string WriteJson(const JsonValue& value);

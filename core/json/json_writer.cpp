@@ -40,7 +40,7 @@ class Writer {
     char digits[32];
     std::string_view number(digits, std::to_chars(digits, std::end(digits), value).ptr);
     Text += number;
-    // Keeps its kind when it is read again.
+    // A whole number of a floating type gets a ".0", so that it has the same type when it is read again.
     if (std::is_floating_point_v<N> && number.find_first_of(".e") == std::string_view::npos) Text += ".0";
   }
 

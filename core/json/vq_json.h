@@ -1,4 +1,4 @@
-// Reading and writing JSON through the registered service.
+// Reads and writes JSON through the registered service.
 #pragma once
 
 #include "core/json/vq_json_data.h"
@@ -12,9 +12,9 @@ class IJson {
 };
 
 struct VqJson : BaseClsTemplate<IJson> {
-  // None when the text is no JSON object or array.
+  // Null when the text is no JSON object or array.
   static Ref<VqJsonData> Deserialize(std::string_view json);
-  // Nothing for an empty node; the empty text when no service is registered.
+  // Nothing for a null node; an empty text when no service is registered.
   static std::optional<std::string> Serialize(const Ref<VqJsonData>& jsonData);
 };
 

@@ -1,5 +1,5 @@
-// A JSON object or array as a tree. Whole numbers are read as Int64, numbers with a point as Double; the getters
-// don't convert: they raise on a value of another kind, and answer an empty value when there is none.
+// A JSON object or array as a tree. Whole numbers are read as int64_t, numbers with a point as double. The getters
+// don't convert: they raise when the value is of another type, and answer an empty value when there is none.
 #pragma once
 
 #include <cstdint>
@@ -15,11 +15,11 @@
 
 class VqJsonData;
 
-// The first kind is JSON's null. Int32 and Float come from the adders only.
+// The first type stands for null. int32_t and float occur only in trees that code has built.
 using JsonValue =
     std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, Ref<VqJsonData>>;
 
-// A text may be missing, which is not the empty text.
+// The getters for texts answer an optional, because a missing text isn't the same as an empty one.
 template <class T>
 using JsonResult = std::conditional_t<std::is_same_v<T, std::string>, std::optional<std::string>, T>;
 
@@ -28,7 +28,7 @@ class VqJsonData : public RefCounted {
   using ListData = List<JsonValue>;
   using DictData = Dict<std::string, JsonValue>;
 
-  // At most one of the two. The members of a read object stand in the order of the text.
+  // An array has the first, an object the second, with its members in the order of the text that was read.
   std::optional<ListData> m_listData;
   std::optional<DictData> m_dictData;
 
@@ -50,7 +50,7 @@ class VqJsonData : public RefCounted {
   float GetFloatDataByKey(std::string_view key) const;
   Ref<VqJsonData> GetJsonDataByKey(std::string_view key) const;
 
-  // An element that is null is missing as a text or node, but of the wrong kind as a number.
+  // An element that is null counts as missing for texts and nodes, but raises as a wrong type for numbers.
   template <class T>
   JsonResult<T> GetDataByIndex(int32_t index) const {
     if (index < 0 || index >= ArrayCount()) return {};
@@ -64,7 +64,7 @@ class VqJsonData : public RefCounted {
   float GetFloatDataByIndex(int32_t index) const;
   Ref<VqJsonData> GetJsonDataByIndex(int32_t index) const;
 
-  // Makes an empty node an object. An earlier member of that name is replaced.
+  // Adds a member, or replaces the one of that name. An empty node becomes an object.
   void AddDictData(std::string_view key, Ref<VqJsonData> value) { Put(key, std::move(value)); }
   void AddDictData(std::string_view key, std::string value) { Put(key, std::move(value)); }
   void AddDictData(std::string_view key, const char* value) { Put(key, std::string(value)); }
@@ -73,7 +73,7 @@ class VqJsonData : public RefCounted {
   void AddDictData(std::string_view key, int64_t value) { Put(key, value); }
   void AddDictData(std::string_view key, float value) { Put(key, value); }
 
-  // Only a node that was read from an array has a list; on others nothing happens.
+  // Adds an element to a node that was read from an array. For all other nodes nothing happens.
   void AddArrayData(Ref<VqJsonData> value) { Append(std::move(value)); }
   void AddArrayData(std::string value) { Append(std::move(value)); }
   void AddArrayData(const char* value) { Append(std::string(value)); }

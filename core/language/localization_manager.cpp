@@ -19,7 +19,7 @@ std::string OfArea(const std::string& setting, bool hasTaiwan) {
   return Settings::Has(name) ? Settings::Get(name) : "";
 }
 
-// [{"translations": [{"text": "..."}]}]
+// Finds the translated text in an answer such as [{"translations": [{"text": "..."}]}].
 const std::string* TranslationIn(const JsonValue& answer) {
   auto first = [](const JsonValue* list) -> const VqJsonData* {
     const auto* node = list ? std::get_if<Ref<VqJsonData>>(list) : nullptr;
@@ -75,7 +75,7 @@ YoumeInitCfg LocalizationManager::GetYouMeInitCfg() {
 bool LocalizationManager::IsDollarPrice() {
   const std::string country = VqQexLib::GetSdkCountryInfo();
   if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) return country != "TW";
-  // "KR|..." for the own area.
+  // The text names an area first, such as "KR|...".
   const std::vector<std::string_view> parts = Split(country, '|');
   constexpr auto kNames = EnumNames(LocalAreaType());
   const auto area = static_cast<size_t>(BaseConfigInfo::LocalAreaType);

@@ -1,5 +1,5 @@
-// Which language players read, which follows from the area that the package was built for, and what else differs
-// with the area: prices, the voice service and the translation of chats.
+// The language of the player, which follows from the area for which the package was built, and what else depends
+// on the area: prices, the voice service and the translation of chats.
 //
 // Settings of the deployment, all optional: voice_key and voice_secret, translate_address and translate_key. The
 // ending _tw or _us marks those of one area.
@@ -22,7 +22,7 @@ enum class SpeechLanguage : int32_t {
   SPEECHLANG_TRADITIONAL
 };
 
-// What the voice service is started with.
+// The settings with which the voice service is started.
 struct YoumeInitCfg {
   std::string youmeKey;
   std::string youmeSecret;
@@ -45,24 +45,24 @@ class LocalizationManager : public Singleton<LocalizationManager> {
   LocalizationManager() { SetCurrentLanguageType(GetLocalAreaDefaultLanguage()); }
 
   ResLanguageType CurrentLanguageType() const { return m_currentLanguageType; }
-  // Kept on the device.
+  // The choice is saved on the device.
   void SetCurrentLanguageType(ResLanguageType type);
-  // Whether it is another one than the texts were written in.
+  // Whether the player reads another language than the one in which the texts were written.
   bool NeedTranslate() const { return m_currentLanguageType != RES_LANGUAGE_TYPE_CH; }
   std::string CurrentLanguageName() const { return GetLanguageName(m_currentLanguageType); }
 
   static ResLanguageType GetLocalAreaDefaultLanguage();
-  // "cn", "cht", "en" and so on.
+  // The short name of a language, such as "cn", "cht" or "en".
   static std::string GetLanguageName(ResLanguageType type);
 
   static YoumeInitCfg GetYouMeInitCfg();
-  // Whether the player's shop wants dollars.
+  // Whether prices are shown in dollars, as the player's area wants it.
   static bool IsDollarPrice();
-  // Leaves the text of the Chinese area as it is.
+  // Replaces `showText` by the price for the area; in the Chinese area the text stays.
   static void GetMoneyShowText(std::string& showText, const std::string& dollarPrice,
                                const std::string& localPrice);
 
-  // Into the language of the device. No call when it fails.
+  // Translates into the language of the device. `callback` isn't called when that fails.
   static Routine Translate(std::string text, Delegate<void(const std::string&)> callback);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace {
 
-// In pixels, from the blank to the tilde, at this font size.
+// The widths, in pixels at this font size, of all characters from the blank to the tilde.
 constexpr int32_t kTableSize = 22;
 constexpr uint8_t kWidths[] = {
     6,  7,  10, 13, 12, 16, 15, 5,  5,  5,  9,  13, 6,  13, 6,  9,                       //  !"#$%&'()*+,-./
@@ -66,7 +66,7 @@ class Breaker {
     return m_rest.size() - rest.size();
   }
 
-  // Puts so many bytes into one line, a new one when this line would get wider than `most`.
+  // Puts the next `size` bytes on one line. They begin a new one if this line would get wider than `most`.
   void TakeWhole(size_t size, int32_t most) {
     const int32_t width = WidthOf(m_rest.substr(0, size));
     if (m_width + width > most) {
@@ -86,7 +86,7 @@ class Breaker {
     TakeWhole(size, m_preferred);
   }
 
-  // Colour tags take no room.
+  // Takes a colour tag, which adds nothing to the line's width. False when there is none.
   bool TakeTag() {
     size_t size = 0;
     if (m_rest.starts_with(kCloseTag)) size = kCloseTag.size();

@@ -13,7 +13,7 @@ class BLogger {
   static void SetLevel(uint32_t level) { s_channel.SetLevel(level); }
   static bool IsSetLevel(uint32_t level) { return s_channel.IsSetLevel(level); }
   static void SetLogHandler(Ptr<BIDLogHandler> handler) { s_channel.SetLogHandler(handler); }
-  // Developers see warnings and fatal lines as errors too.
+  // For developers, who see warnings and fatal lines as errors.
   static void SetEditorMode(bool on) { m_editorMode = on; }
   static void SetEditorFatalException(bool on) { m_editorFatalException = on; }
 
@@ -34,14 +34,14 @@ class BLogger {
     if (s_channel.IsOn(BLogLevel::ERROR)) s_channel.Log(BLogLevel::ERROR, format, arguments...);
   }
 
-  // Raises a GameError, unless fatal lines are switched off: don't count on it to end a function.
+  // Raises a GameError, unless fatal lines are switched off: so a function must not rely on it to end.
   template <class... A>
   static void Fatal(std::string_view format, const A&... arguments) {
     if (!s_channel.IsOn(BLogLevel::FATAL)) return;
     ReportFatal(format, arguments...);
     throw GameError("fatal error:" + Format(format, arguments...));
   }
-  // The same line, for those who know how to go on.
+  // Writes the same line without raising, for callers that can go on.
   template <class... A>
   static void ReportFatal(std::string_view format, const A&... arguments) {
     if (s_channel.IsOn(BLogLevel::FATAL)) LogForEditor(BLogLevel::FATAL, format, arguments...);
@@ -55,7 +55,7 @@ class BLogger {
     if (!holds) FailAssert("assert failed: " + Format(format, arguments...));
   }
 
-  // Fatal for developers, a mere line for players.
+  // Like Fatal for developers; for players it only writes the line.
   template <class... A>
   static void EditorFatal(std::string_view format, const A&... arguments) {
     if (m_editorMode && m_editorFatalException) return Fatal(format, arguments...);

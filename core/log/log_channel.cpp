@@ -34,7 +34,7 @@ void LogChannel::Log(BLogLevel level, std::string_view format, std::span<const F
     event.Time = static_cast<float>(Clock::SinceStart());
     event.Message += NumberText(event.Time) + "|";
   }
-  // The game layer's lines have always had the 12-hour clock; tools that read them rely on it.
+  // The game's lines have a 12-hour clock, because tools that read the logs rely on it.
   event.Message += Date::LocalNow().Text(m_countsSeconds ? "yy-MM-dd hh:mm:ss" : "yy-MM-dd HH:mm:ss") + "|";
   event.Message += FormatList(format, arguments);
   m_handler->Log(event);

@@ -1,4 +1,4 @@
-// What the two loggers share: levels with a switch each, one handler, and the layout of a line.
+// What the two loggers share: a switch for each level, the handler that writes the lines, and their layout.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ std::string_view EnumName(BLogLevel level);
 struct BLogEvent {
   BLogLevel Level;
   std::string Message;  // the whole line
-  float Time;           // seconds since the program's start, where the logger counts them
+  float Time;           // seconds since the program's start, if the logger counts them
 };
 
 class BIDLogHandler {
@@ -23,7 +23,7 @@ class BIDLogHandler {
   virtual void Log(const BLogEvent& event) = 0;
 };
 
-// The game layer's names for the same things.
+// The names that the game's code uses for these types.
 using VqLogLevel = BLogLevel;
 using VqLogEvent = BLogEvent;
 using IVqLogHandler = BIDLogHandler;
@@ -32,16 +32,16 @@ class LogChannel {
  public:
   constexpr explicit LogChannel(bool countsSeconds) : m_countsSeconds(countsSeconds) {}
 
-  // Says so in a line of its own, whatever the old and the new level are.
+  // Also writes a line about the change, even if both levels would hide it.
   void SetLevel(uint32_t level);
   bool IsSetLevel(uint32_t level) const { return (level & m_level) != 0; }
-  // Raises on none, and keeps the old one.
+  // Raises when the handler is null, and keeps the old one.
   void SetLogHandler(Ptr<BIDLogHandler> handler);
 
-  // Until the first SetLevel every level is off, though the mask reads as all.
+  // Before the first SetLevel every level is off, though IsSetLevel answers true for all.
   bool IsOn(BLogLevel level) const { return m_switches & static_cast<uint8_t>(level); }
 
-  // Asks no switch. A format that doesn't fit its arguments is written as it is.
+  // Writes the line whatever the levels are. If the format doesn't fit its arguments, it is written as it is.
   void Log(BLogLevel level, std::string_view format, std::span<const FormatArg> arguments);
   template <class... A>
   void Log(BLogLevel level, std::string_view format, const A&... arguments) {

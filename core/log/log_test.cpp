@@ -9,7 +9,7 @@
 #include "core/service/vq_platform.h"
 
 namespace {
-// Keeps "LEVEL:text" of each line, without the clock.
+// Keeps "LEVEL:text" for each line, without the time.
 struct Keeper : BIDLogHandler {
   void Log(const BLogEvent& event) override {
     Last = event;
@@ -120,7 +120,7 @@ TEST_F(LogTest, APlayerCanCloseTheLog) {
   static Pc pc;
   static Switch logSwitch;
   VqLogger::SetLevel(20);
-  VqLogger::UpdateLogLevel();  // no platform: nothing happens
+  VqLogger::UpdateLogLevel();  // without a platform nothing happens
   EXPECT_FALSE(VqLogger::IsSetLevel(8));
 
   BaseClsTemplate<IPlatform>::RegistImp(&pc);

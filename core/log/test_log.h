@@ -10,7 +10,7 @@ class TestLog : public BIDLogHandler {
     VqLogger::SetLevel(31);
     m_lines.clear();
   }
-  // The logger needs a handler at all times.
+  // The logger always needs a handler, so one that does nothing takes this one's place.
   ~TestLog() override {
     static struct : BIDLogHandler {
       void Log(const BLogEvent&) override {}

@@ -6,12 +6,12 @@
 #include "core/log/b_logger.h"
 #include "core/singleton/base_cls_template.h"
 
-// Remembers whether the player closed the log. Logging is open while nobody fills this slot.
+// Saves whether the player has closed the log. Without such an object the log is always open.
 class ILogSwitch {
  public:
   virtual ~ILogSwitch() = default;
   virtual bool IsCloseLog() = 0;
-  virtual void SetIsCloseLog(bool closed) = 0;  // and saves it at once
+  virtual void SetIsCloseLog(bool closed) = 0;  // saves it at once
 };
 
 class VqLogger {
@@ -29,20 +29,20 @@ class VqLogger {
   static void Error(std::string_view format, const A&... arguments) {
     if (s_channel.IsOn(VqLogLevel::ERROR)) s_channel.Log(VqLogLevel::ERROR, format, arguments...);
   }
-  // Raises a GameError, unless fatal lines are switched off: don't count on it to end a function.
+  // Raises a GameError, unless fatal lines are switched off: so a function must not rely on it to end.
   template <class... A>
   static void Fatal(std::string_view format, const A&... arguments) {
     if (!s_channel.IsOn(VqLogLevel::FATAL)) return;
     ReportFatal(format, arguments...);
     throw GameError(Format(format, arguments...));
   }
-  // The same line, for those who know how to go on.
+  // Writes the same line without raising, for callers that can go on.
   template <class... A>
   static void ReportFatal(std::string_view format, const A&... arguments) {
     if (s_channel.IsOn(VqLogLevel::FATAL)) s_channel.Log(VqLogLevel::FATAL, format, arguments...);
   }
 
-  // Fatal for developers, a warning for players.
+  // Like Fatal for developers; a warning for players.
   template <class... A>
   static void EditorFatal(std::string_view format, const A&... arguments) {
     m_editorMode ? Fatal(format, arguments...) : Warning(format, arguments...);
@@ -54,7 +54,7 @@ class VqLogger {
 
   static bool IsCloseLog();
   static void SetIsCloseLog(bool closed);
-  // On a PC: everything, or with a closed log only warnings and fatal lines. For both loggers.
+  // Sets the levels of both loggers. On a PC: all levels, or, if the log is closed, only warnings and fatal lines.
   static void UpdateLogLevel();
 
  private:

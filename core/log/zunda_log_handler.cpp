@@ -4,7 +4,8 @@
 
 void ZundaLogHandler::Log(const BLogEvent& event) {
   switch (event.Level) {
-    // Information stands out among the engine's own plain lines; a fatal line is raised as an exception anyway.
+    // Information is written as an error, to stand out among the engine's own lines. Fatal lines are raised as
+    // well.
     case BLogLevel::INFO:
     case BLogLevel::ERROR: return console::Write(ConsoleKind::Error, event.Message);
     case BLogLevel::WARNING:

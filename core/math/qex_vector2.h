@@ -1,4 +1,4 @@
-// A point or direction that several parts of the input share and change.
+// A point or direction that several parts of the input share, and that any of them may change.
 #pragma once
 
 #include <cmath>
@@ -21,7 +21,7 @@ class QexVector2 : public RefCounted {
   float sqrMagnitude() const { return static_cast<float>(Square()); }
   float magnitude() const { return static_cast<float>(std::sqrt(Square())); }
   bool IsZero() const { return sqrMagnitude() <= 1e-7f; }
-  // Very short ones keep their length.
+  // A very short vector keeps its length.
   void Normalize() {
     float length = magnitude();
     if (length >= 1e-6f) Div(length);

@@ -69,7 +69,7 @@ LocalAreaType ReadArea(const std::string& name) {
   return static_cast<LocalAreaType>(found - kNames.begin());
 }
 
-// Every getter raises when the value is of another kind.
+// Reads all fields, and only sets them with `keep`. Every getter raises when a value is of another type.
 void Read(const VqJsonData& data, const std::string& platformName, bool keep) {
   auto put = [keep](auto& field, auto value) {
     if (keep) field = std::move(value);
@@ -94,7 +94,7 @@ bool BaseConfigInfo::Init(const std::string& platformName, const std::string& js
     return false;
   }
   try {
-    // Once without keeping anything, so that a broken file changes no field.
+    // The first time only checks the types, so that a broken file changes no field.
     Read(*data, platformName, false);
     Read(*data, platformName, true);
     return true;

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-enum class LocalAreaType : int32_t { CN, TW, US, INDO, KR, JP, VN };  // a package may name an unknown number
+enum class LocalAreaType : int32_t { CN, TW, US, INDO, KR, JP, VN };  // packages may name others, as numbers
 constexpr std::array<std::string_view, 7> EnumNames(LocalAreaType) {
   return {"CN", "TW", "US", "INDO", "KR", "JP", "VN"};
 }
@@ -18,7 +18,7 @@ struct PlatformNameDefine {
 struct BaseConfigInfo {
   static inline std::string PlatformName;  // the distribution channel
   static inline std::string AppVer;
-  static inline std::string AbVersion;  // of the assets; set from the local root index
+  static inline std::string AbVersion;  // the version of the assets; set from the local root index
   static inline int32_t CltStage = 0;
   static inline std::string VerCheckUrl;
   static inline bool useForVideo = false;
@@ -64,8 +64,8 @@ struct BaseConfigInfo {
   static inline std::string QexWebReport_GameName;
   static inline std::string QexWebReport_Appid;
 
-  // A given platform name wins over the package's own. False, with the reason and no field changed, when the text
-  // is no such file.
+  // If `platformName` isn't empty, it replaces the package's own. False, with the reason and no field changed,
+  // when the text can't be read as such a file.
   static bool Init(const std::string& platformName, const std::string& jsonText, std::string& errorInfo);
 
   static std::string Version() { return AbVersion.empty() ? AppVer : AppVer + "." + AbVersion; }

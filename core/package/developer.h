@@ -1,8 +1,8 @@
-// One option for all doors that only developers and testers may open: the console, buttons that grant items,
-// windows with errors. Tests may set it.
+// One switch for everything that only developers and testers may use: the console, buttons that grant items,
+// windows that show errors. Tests may set it.
 #pragma once
 
 struct Developer {
-  static inline bool IsOn = false;         // --developer
-  static inline bool EditsSkills = false;  // --skill
+  static inline bool IsOn = false;         // set by --developer
+  static inline bool EditsSkills = false;  // set by --skill
 };

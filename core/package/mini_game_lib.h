@@ -1,6 +1,6 @@
-// The host app, when the game is a mini game inside another one: its storage, sharing, friends, subscriptions and
-// so on. A host build registers a library that overrides what its host can do. Until then every answer is neutral,
-// every deed nothing, and no callback is called.
+// The host app, when the game runs as a mini game inside another app: its storage, sharing, friends, subscriptions
+// and so on. A host build registers a library that overrides what its host can do. Without one, nothing happens,
+// the answers are empty, and no callback is called.
 //
 //   if (MiniGameLib::IsMiniGame()) MiniGameLib::Host().ShareToWXList(title, imageUrl, imageId, query, false);
 #pragma once
@@ -115,7 +115,7 @@ class IMiniGameLib {
   virtual void DoWXOpenPage(Text /*openLink*/) {}
   virtual void OpenCustomerService() {}
 
-  // What the player allows, and who he is.
+  // What the player allows the game to know, and who he is.
   virtual void AuthorizeUserInfo(Then<bool, bool>) {}
   virtual void AuthorizeWxFriendInteraction(Then<bool, bool>, bool /*again*/) {}
   virtual void Authorize(Text /*scope*/, Then<bool, bool>, bool /*again*/) {}
@@ -139,7 +139,7 @@ class IMiniGameLib {
                                  Then<Text, Text, Text>) {}
   virtual void GetFriendCloudAuth(Then<int32_t>) {}
   virtual void GetFriendCloudAuthGuid(Then<int32_t>) {}
-  // The host draws its ranking of friends into the picture, for this part of the screen.
+  // The host draws its ranking of friends into the texture, for this part of the screen.
   virtual void ShowOpenData(Texture&, HostArea) {}
   virtual void HideOpenData() {}
   virtual void PostMessage(Text /*type*/) {}
@@ -166,7 +166,7 @@ struct MiniGameLib : BaseClsTemplate<IMiniGameLib> {
     return m_imp ? *m_imp : nobody;
   }
 
-  // What many ask.
+  // Short forms for questions that many callers ask.
   static bool IsMiniGame() { return Host().IsMiniGame(); }
   static bool IsQQGame() { return Host().IsQQGame(); }
   static bool IsDyGame() { return Host().IsDyGame(); }

@@ -15,13 +15,13 @@ struct MiniGameShareInfo {
   static inline std::string m_inviter_chapterId;
   static inline std::string m_inviter_uin;
 
-  // By the names under which hosts and the account service know them; absent ones keep their values.
+  // Sets the values by the names that hosts and the account service use. Values that are absent in `query` stay.
   static void Take(const Dict<std::string, std::string>& query);
   static Dict<std::string, std::string> Query();
 };
 
 struct MiniGameAuthDefine {
-  static inline bool IsFromAd = false;  // an advert brought the player, as the host's login says
+  static inline bool IsFromAd = false;  // the host's login says that an advert has brought the player
 };
 
 struct MiniGameHostEvents {

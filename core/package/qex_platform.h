@@ -1,11 +1,11 @@
-// Where the game runs, asked once at start-up.
+// Where the game runs; found out once at the program's start.
 #pragma once
 
 #include "core/service/vq_platform.h"
 
 class QexPlatform {
  public:
-  // The first thing that the application does.
+  // Call it before anything else of the application runs.
   static void Init();
 
   static bool IsPcOrEditorPlatform() { return m_isPcOrEditor; }
@@ -16,7 +16,7 @@ class QexPlatform {
   static bool IsSDKVersion() { return m_isSdk; }
   static bool IsUseAssetBundle() { return m_isUseAssetBundle; }
   static bool IsNotchScreen() { return m_isNotchScreen; }
-  // The screen belongs to a host app. Testers can pretend so.
+  // Whether a host app owns the screen. Testers can set debugWXScreen to pretend so.
   static bool IsMiniGameScreen();
   static inline bool debugWXScreen = false;
 

@@ -1,5 +1,5 @@
-// The device, the distribution channel and its SDK. Every answer is neutral, and every deed nothing, until a
-// library is registered; a library overrides what it knows.
+// The device, the distribution channel and its SDK. A registered library overrides the functions that it knows.
+// All others do nothing, and answer something empty or false.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@
 
 #include "core/singleton/base_cls_template.h"
 
-// What the shop asks the SDK to sell.
+// An order for the SDK's shop.
 struct PayRequest {
   std::string itemID;
   std::string platformID;
@@ -24,11 +24,11 @@ class IQexLib {
   using Text = const std::string&;
   virtual ~IQexLib() = default;
 
-  virtual int32_t GetBattaryLevel() { return 100; }  // percent
+  virtual int32_t GetBattaryLevel() { return 100; }  // in percent
   virtual void RestartApp() {}
-  virtual std::string GetDataDir();  // for what the game keeps; empty: the device has no room for it
-  virtual std::string GetPlatformName() { return {}; }                   // names the settings file of the package
-  virtual std::string GetDownloadStateData(Text /*url*/) { return {}; }  // of a program, as JSON
+  virtual std::string GetDataDir();  // the folder for saved data; empty: the device has no room for it
+  virtual std::string GetPlatformName() { return {}; }                   // names the package's settings file
+  virtual std::string GetDownloadStateData(Text /*url*/) { return {}; }  // JSON about the download of a program
   virtual std::string GetDeviceID() { return {}; }
   virtual std::string GetSystemVersion() { return {}; }
   virtual std::string GetSystemModel() { return {}; }
@@ -43,7 +43,7 @@ class IQexLib {
   virtual std::string GetChannelName() { return {}; }
   virtual std::string GetStatisticsName() { return {}; }
   virtual int32_t GetPackageID() { return 0; }
-  virtual bool Login() { return false; }  // whether the SDK took the request
+  virtual bool Login() { return false; }  // false: the SDK didn't take the request
   virtual void GameToPlatformLogout() {}
   virtual void DealMessage(int32_t /*type*/, Text /*text*/) {}
   virtual bool ExitGame() { return false; }
@@ -57,7 +57,7 @@ class IQexLib {
   virtual bool HaveNativeGallery() { return false; }
   virtual void RequestStoreReivew() {}
   virtual void RequestStoreComment(Text /*appPackage*/, Text /*marketPackage*/) {}
-  // One of the platform's own functions by name; the answer is false unless it says yes.
+  // Calls one of the platform's own functions by its name. False unless the platform answers yes.
   virtual bool CallPlatformFunc(Text /*name*/, const std::vector<std::string>& /*arguments*/) { return false; }
   virtual bool IsYsdkChannel() { return false; }
   virtual void OpenYsdkGift() {}
@@ -74,7 +74,7 @@ class IQexLib {
   virtual bool HaveHotKroll() { return false; }
   virtual std::string getQexUUID() { return "empty"; }
   virtual void NativeVibrate(float /*seconds*/) {}
-  virtual bool CheckApplication(Text /*packageName*/) { return false; }  // whether it is installed
+  virtual bool CheckApplication(Text /*packageName*/) { return false; }  // whether this app is installed
 };
 
 struct VqQexLib : BaseClsTemplate<IQexLib> {
@@ -85,7 +85,7 @@ struct VqQexLib : BaseClsTemplate<IQexLib> {
   static std::string GetDataDir() { return Lib().GetDataDir(); }
   static std::string GetPlatformName() { return Lib().GetPlatformName(); }
   static std::string GetDownloadStateData(Text url) { return Lib().GetDownloadStateData(url); }
-  // Empty, with a report, when the library fails.
+  // Empty, with a line in the log, when the library fails.
   static std::string GetDeviceID();
   static std::string GetSystemVersion() { return Lib().GetSystemVersion(); }
   static std::string GetSystemModel() { return Lib().GetSystemModel(); }
@@ -119,7 +119,7 @@ struct VqQexLib : BaseClsTemplate<IQexLib> {
   static void RequestStoreComment(Text appPackage, Text marketPackage) {
     Lib().RequestStoreComment(appPackage, marketPackage);
   }
-  // Whether the platform shows its own agreement and privacy pages, and one of them ("user" or "yinsi").
+  // Whether the platform has its own pages for agreement and privacy, and how to show one ("user" or "yinsi").
   static bool NeedShowUserPrivcy() { return Lib().CallPlatformFunc("NeedShowUserPrivcy", {}); }
   static void ShowUserPrivcyView(Text page) { Lib().CallPlatformFunc("ShowUserPrivcyView", {page, "false", ""}); }
   static bool IsYsdkChannel() { return Lib().IsYsdkChannel(); }

@@ -34,7 +34,8 @@ Vec3 Collider::Nearest(Vec3 point) const {
   return nearest;
 }
 
-// From the nearest place of one to the nearest place of the other, there and back, leads to where they meet.
+// Finds where both are nearest to each other: goes to the nearest place of the one, from there to that of the
+// other, and so on.
 bool Collider::Touches(const Collider& other) const {
   constexpr int32_t kSteps = 32;
   constexpr float kContact = 1e-3f;

@@ -10,14 +10,14 @@ class Collider : public Component {
   enum class Shape : uint8_t { Box, Ball, Ground };
 
   Shape Form = Shape::Box;
-  Vec3 Size{1, 1, 1};      // of a ball: x is its diameter
-  bool IsTrigger = false;  // tells who is in it, and stops nobody
+  Vec3 Size{1, 1, 1};      // x is the diameter of a ball
+  bool IsTrigger = false;  // notices who is inside, and stops nobody
 
-  // The place in it that is nearest to the point; the point itself when it lies inside.
+  // The place in the shape that is nearest to the point; the point itself if it lies inside.
   Vec3 Nearest(Vec3 point) const;
   bool Touches(const Collider& other) const;
 
-  // Those that are active in the scene.
+  // All colliders that are active in the scene.
   static const std::vector<Collider*>& All();
 
  private:
@@ -25,7 +25,7 @@ class Collider : public Component {
   void OnDisable() override;
 };
 
-// On the node of a trigger: who comes into it, stays in it, and leaves it. Who is destroyed in it doesn't leave.
+// For the node of a trigger: raises events when colliders come in, stay and leave; none for one destroyed inside.
 class PhysicsTriggerBehaviour : public Component {
  public:
   Event<Collider&> m_triggerEnter;

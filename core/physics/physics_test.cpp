@@ -21,9 +21,9 @@ TEST(VqPhysics, RaysAndBallsStopAtTheFirstBody) {
   const struct {
     const char* name;
     Shape form;
-    float turn;  // of a box, around the vertical axis
+    float turn;  // turn of a box around the vertical axis
     Vec3 from, direction;
-    float radius, distance;  // below 0: it passes
+    float radius, distance;  // below 0: the ball passes the shape
   } cases[] = {
       {"a box", Shape::Box, 0, {-5, 0, 0}, {2, 0, 0}, 0, 4},
       {"a ball meets it earlier", Shape::Box, 0, {-5, 0, 0}, {1, 0, 0}, 0.5f, 3.5f},

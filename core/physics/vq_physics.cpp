@@ -5,8 +5,8 @@
 namespace {
 constexpr float kContact = 1e-4f;
 
-// A collider lies wholly behind the plane through its nearest place, so a ball can go as far as that plane, and
-// look again. False when it begins in the collider, passes it, or doesn't come so far.
+// The collider lies wholly behind the plane through its nearest place. So the ball can move as far as that plane,
+// and look again. False when it begins in the collider, passes it, or doesn't reach it.
 bool Meet(const Collider& collider, Vec3 at, float radius, Vec3 direction, float most, RaycastHit& hit) {
   constexpr int32_t kSteps = 64;
   for (int32_t i = 0; i < kSteps && hit.distance <= most; ++i) {

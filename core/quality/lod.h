@@ -1,4 +1,4 @@
-// Optional detail in scenes and models: nodes that are shown only at medium or high quality.
+// Details of scenes and models that can be left out: nodes that are shown only at medium or high quality.
 #pragma once
 
 #include <array>
@@ -11,8 +11,8 @@
 enum class ZundaLodLevel : int32_t { InvalLevel = -1, LowLevel, MediumLevel, HighLevel };
 enum class LodLevel : int32_t { LowLevel, MediumLevel, HighLevel };
 
-// The level that decides what is shown. Setting it notifies nobody: a component looks when it is enabled again or
-// when LodMgr passes a change on.
+// The level that decides what is shown. Setting it here notifies nobody: a component reads it when it is enabled
+// again, or when LodMgr::SetLodLevel tells all of them.
 class ZundaLodMgr : public BSingleton<ZundaLodMgr> {
  public:
   ZundaLodLevel LodLevel() const { return m_lodLevel; }
@@ -22,7 +22,7 @@ class ZundaLodMgr : public BSingleton<ZundaLodMgr> {
   ZundaLodLevel m_lodLevel = ZundaLodLevel::LowLevel;
 };
 
-// Shows its nodes by the level: medium ones above low, high ones above medium.
+// Shows its nodes by the level: those for medium above low, those for high above medium.
 class LodBehaviour : public Component {
  public:
   using Nodes = std::vector<Handle<Node>>;
@@ -47,7 +47,7 @@ class LodBehaviour : public Component {
   ZundaLodLevel m_currLodLevel = ZundaLodLevel::InvalLevel;
 };
 
-// With nodes for low detail too, which no level switches: their owner shows and hides them.
+// Also has nodes for low quality. No level switches these: the component's owner shows and hides them.
 class LodBehaviourEx : public LodBehaviour {
  public:
   static void Fields(auto&& visit) {
@@ -59,14 +59,14 @@ class LodBehaviourEx : public LodBehaviour {
   void ShowLowObjects(bool show) { Show(m_lowObjects, show); }
 };
 
-// Passes a change on to all detail in the scene, and says how many effects may play at once.
+// Tells all such components in the scene about a new level, and says how many effects may play at once.
 class LodMgr : public Component {
  public:
-  // Made on first use, on a node of its own.
+  // The component lies on a node of its own, which is made on first use.
   static LodMgr& Instance();
 
   ::LodLevel LodLevel() const { return m_lodLevel; }
-  // What is shown then still follows ZundaLodMgr.
+  // What is shown then is still decided by the level of ZundaLodMgr.
   void SetLodLevel(::LodLevel level);
   int32_t MaxEffectNum() const;
 
@@ -77,7 +77,7 @@ class LodMgr : public Component {
 enum class SceneGroupType : int32_t { GroupStaticBatch, GroupStream };
 constexpr std::array<std::string_view, 2> EnumNames(SceneGroupType) { return {"static_batch", "stream"}; }
 
-// Marks how a group of nodes is put together or fetched. Data only.
+// Marks how a group of nodes is put together or loaded. It holds data only.
 struct SceneGroupConfig : Component {
   static void Fields(auto&& visit) {
     visit(Field{"type", &SceneGroupConfig::m_groupType},

@@ -56,7 +56,7 @@ bool AssetBundleLoader::SyncLoadAllDependAsset(Text assetMd5Path, AssetBundleLoa
   return DoLoadAllDependsAsset(stack, assetMd5Path, visited, persist, fromSource);
 }
 
-// Only the bundle itself must load: one that it needs may be missing.
+// Fails only when the bundle itself can't be loaded: those on which it depends may be missing.
 bool AssetBundleLoader::DoLoadAllDependsAsset(OpenAbStack& stack, Text name,
                                               std::unordered_set<std::string>& visited, bool persist,
                                               Text debugFrom) {

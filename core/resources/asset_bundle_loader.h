@@ -1,5 +1,5 @@
-// Loads bundles with all that they depend on, and assets out of them: at once, or over several frames. Everything
-// runs on the main thread; loads that want the same bundle share its request.
+// Loads bundles with all that they depend on, and assets from them: at once, or over several frames. Everything
+// runs on the main thread. When several loads want the same bundle, it is read only once.
 #pragma once
 
 #include <string>
@@ -26,31 +26,31 @@ class AssetBundleLoader : public BBehaviourSingleton<AssetBundleLoader> {
   using LoadFailed = Delegate<void(Ref<AssetBunderLoaderFailOper>, const std::string&)>;
   using PreloadItems = List<Ref<AssetPreloadResWebGLItem>>;
 
-  // Opens the file system and reads the index. Without either the loader stays uninitialised.
+  // Opens the file system and reads the index. When one of them is missing, IsInited stays false.
   Routine Init(bool traceMd5, Ptr<IWebRequestABHandle> customHandler);
   bool IsInited() const { return m_bInited; }
   Ptr<IWebRequestABHandle> CustomHandler() const { return m_customHandler; }
   void SetCustomHandler(Ptr<IWebRequestABHandle> handler);
 
-  // Bundles. A load that fails answers none.
+  // Bundles. A load that fails hands over null.
   bool SyncLoadAllDependAsset(Text assetMd5Path, AssetBundleLoadFromType fromType, Text fromSource, bool persist);
   Handle<Task> StartLoadAssetBundleAsync(Text abPath, Progress progress, BundleLoaded loadedAction, Text debugFrom,
                                          bool loadAsFast);
   static constexpr float kFrameBudget = 1.0f / 60;  // seconds
-  // Spends at most intervalDur seconds in a frame, unless loadAsFast.
+  // Spends at most `intervalDur` seconds of a frame, unless `loadAsFast` is set.
   Routine LoadAssetBundleAsync(std::string abPath, Progress progress, BundleLoaded loadedAction, float intervalDur,
                                std::string debugFrom, bool loadAsFast);
   Ref<AssetBundle> GetAssetBundle(Text assetMd5Path);
 
   // Assets.
   Ref<Asset> LoadResource(Text requestAsset, AssetType type, bool logNotFound);
-  // Every asset that the index lists for the owner bundle; single ones may be none.
+  // All assets that the index lists for the asset's bundle. Those that can't be loaded are null.
   List<Ref<Asset>> LoadAllResource(Text requestAsset, AssetType type);
   Handle<Task> StartLoadResourceAsync(Text resPath, AssetType type, Progress progress, AssetLoaded loadedAction,
                                       Ref<BAsyncOper> oper);
   Routine LoadResoruceAsync(std::string resPath, AssetType type, Progress progress, AssetLoaded loadedAction,
                             Ref<BAsyncOper> oper);
-  // A file as it was packed, such as "art/gold.png"; nothing when no bundle has it.
+  // The bytes of a file as it was packed, such as "art/gold.png"; nothing when no bundle has it.
   std::optional<std::string> ReadPackedFile(Text file);
   static std::string GetResourceFileName(Text resPath) { return resPath.substr(resPath.rfind('/') + 1); }
   bool IsHaveLoadingTask() const { return m_loadingResources->Count() > 0; }
@@ -62,14 +62,14 @@ class AssetBundleLoader : public BBehaviourSingleton<AssetBundleLoader> {
   bool IsAllDependAbLoaded(Text assetMd5Path) const;
   static bool IsCompressTypeAb(Text abMd5Path);
 
-  // Shaders come from one bundle. A name that isn't there is remembered.
+  // All shaders come from one bundle. A name that isn't there is remembered, and not searched again.
   Ref<Shader> FindShader(Text shaderName);
   void WarmupAllShaders();
-  // For log lines: the path behind a bundle's digest.
+  // For log lines: which path a bundle's digest stands for.
   bool LoadMd5Map();
   std::string MapMd5Name(Text md5) const;
 
-  // Preloading for web builds, where nothing can be loaded at once.
+  // Preloading for web builds, in which nothing can be loaded at once.
   Routine PreloadWebGLResList(PreloadItems listItem, int32_t maxPreloadCountOnce,
                               Delegate<void(int32_t, int32_t)> progress, LoadFailed onLoadFailed);
   Routine PreloadStartupWebGLResList(Delegate<void(int32_t, int32_t)> process, int32_t maxPreloadCountOnce);
@@ -91,15 +91,15 @@ class AssetBundleLoader : public BBehaviourSingleton<AssetBundleLoader> {
   using Nodes = List<Ref<AsyncLoadNode>>;
   enum class NodeResult { Failed, NotYet, Done };
   struct QueueRules {
-    float MaxInterval = 0;  // seconds a frame; 0: no limit
-    int32_t MaxCount = 0;   // how many nodes may load at the same time; 0: all
+    float MaxInterval = 0;  // of a frame; 0: no limit
+    int32_t MaxCount = 0;   // how many bundles may load at the same time; 0: all
     Ref<AssetBunderLoaderFailOper> OnFailOper;
     LoadFailed OnLoadFailed;
   };
 
   bool DoLoadAllDependsAsset(OpenAbStack& stack, Text name, std::unordered_set<std::string>& visited, bool persist,
                              Text debugFrom);
-  // Binds what is loaded to the stack and queues the rest of a bundle's closure.
+  // Binds bundles that are loaded already to the stack. Those that are still missing go into the queue.
   void CollectBundles(OpenAbStack& stack, Text abPath, Text debugFrom, std::unordered_set<std::string>& seen,
                       Nodes& queue);
   void CheckLoadingQueue(OpenAbStack& stack, Nodes& queue, const QueueRules& rules);
@@ -127,7 +127,7 @@ class AssetBundleLoader : public BBehaviourSingleton<AssetBundleLoader> {
   std::unordered_map<std::string, Ref<AsyncLoadNode>> m_masterLoadingNode;
 };
 
-// The nodes of one load. When the load ends early, others that wait for the same bundles take over.
+// The bundles of one load. When the load is stopped, other loads that wait for the same bundles take over.
 class LoadingQueue {
  public:
   explicit LoadingQueue(AssetBundleLoader& loader) : m_loader(&loader) {}

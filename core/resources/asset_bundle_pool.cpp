@@ -94,7 +94,7 @@ void AssetBundlePool::RefToAllDependAb(AssetBundleInfo& info) {
 
 void AssetBundlePool::DecAllDependRef(AssetBundleInfo& info) {
   for (const Ref<AssetBundleInfo>& other : std::exchange(info.m_listAddRefer, {})) {
-    // One that was unloaded by force is no longer ours to count.
+    // A bundle that was unloaded by force counts no references any more.
     if (other->m_assetBundle) DecRef(*other, info.m_assetMd5Path);
   }
 }
@@ -168,7 +168,7 @@ void AssetBundlePool::UnloadAllUnused(bool needClearNeverExpireAb) {
   BTickWatcher watch;
   if (needClearNeverExpireAb) ForgetNeverExpire();
   int32_t freed = 0;
-  // Freeing a bundle may leave those that it needed unused.
+  // Freeing a bundle may leave bundles unused on which it depended, so this goes on until there are none.
   while (!m_unusedRefAbSet.empty()) {
     List<Ref<AssetBundleInfo>> unused;
     for (const std::string& name : std::exchange(m_unusedRefAbSet, {})) {
@@ -235,7 +235,7 @@ List<std::string> AssetBundlePool::GetAllPersistAssetBundle() const {
 }
 
 std::string AssetBundlePool::GetAllAssetBundleDebugInfo() const {
-  std::string texts[2];  // others, persistent ones
+  std::string texts[2];  // of other bundles, and of persistent ones
   int32_t counts[2] = {0, 0};
   for (const auto& [name, info] : m_allAssetBundle) {
     std::string& text = texts[info->m_persist];

@@ -1,4 +1,4 @@
-// All loaded bundles. It counts who needs each of them, and unloads those that nobody has used for a while.
+// All loaded bundles. The pool counts who needs each of them, and unloads those that nobody has used for a while.
 //
 // A load opens an entry (OpenAbStack), binds every bundle that it touches to it, and closes it at the end: from
 // then on each new bundle holds a reference on those that it depends on. A bundle without references is unused.
@@ -13,12 +13,12 @@
 #include "core/resources/asset_bundle_info.h"
 #include "core/singleton/b_behaviour_singleton.h"
 
-// The bundles that a load has touched, in order.
+// The names of all bundles that a load has touched, in order.
 struct AssetBundleLoadStackItem : RefCounted {
   List<std::string> m_listAbPath;
   std::unordered_set<std::string> m_listMerge;
 
-  // False when it is there already.
+  // False when the name is there already.
   bool PushAssetBundle(const std::string& name) {
     if (!m_listMerge.insert(name).second) return false;
     m_listAbPath.push_back(name);
@@ -34,7 +34,7 @@ struct AssetBundleLoadStackItem : RefCounted {
 struct AssetBundlePoolConfig {
   static inline float AutoCheckFreeAssetBundleInterval = 0.5f;
   static inline float AutoFreeAssetBundleExpireTime = 20;
-  static inline int32_t AutoFreeMaxFreeAssetOnce = 4;  // the highest index, so 5 bundles at once
+  static inline int32_t AutoFreeMaxFreeAssetOnce = 4;  // counts from 0, so 5 bundles at once
   static inline float AutoFreeMaxDurOnce = 0.001f;
 };
 
@@ -52,12 +52,12 @@ class AssetBundlePool : public BBehaviourSingleton<AssetBundlePool> {
  public:
   using Name = const std::string&;
 
-  // A found bundle counts as used now.
+  // Null when the bundle isn't loaded. Else this counts as a use of it.
   Ref<AssetBundle> TryGetAssetBundle(Name name);
   bool Contains(Name name) const { return m_allAssetBundle.Contains(name); }
   int32_t GetAllAssetBundleCount() const { return m_allAssetBundle.Count(); }
 
-  // False when the bundle isn't loaded.
+  // These answer false when the bundle isn't loaded.
   bool AddRef(Name name, Name source);
   void DecRef(Name name, Name source);
 
@@ -69,19 +69,19 @@ class AssetBundlePool : public BBehaviourSingleton<AssetBundlePool> {
 
   bool IsAssetBundleDependLoad(Name name) const;
   void MarkAssetBundleDependLoad(Name name);
-  // Bundles whose names begin like one of these, or like one that they depend on, are never unloaded.
+  // Bundles whose names begin with one of these are never unloaded, nor are the bundles on which they depend.
   void RegPersistAssetBundlePath(const List<std::string>& names);
   bool IsNeedPersistAb(Name name) const;
   static bool IsUnusedAb(const AssetBundleInfo& info) { return !info.m_persist && info.RefCnt() < 1; }
 
   void UnloadAllUnused(bool needClearNeverExpireAb);
-  // In a later frame, if it is unused then.
+  // Unloads the bundle in a later frame, if nobody uses it then.
   void UnloadBinAssetBundle(Name name);
-  // Whoever needs them.
+  // These unload bundles even if somebody still needs them.
   void ForceUnloadBinAssetBundle(Name name);
   void ForceUnloadAll();
 
-  // Unused bundles expire from 10 seconds after the start on.
+  // From 10 seconds after this call on, unused bundles are unloaded by and by.
   void StartAutoExpire();
   void StopAutoExpire() { m_startAutoExpireTime = 0; }
 
@@ -103,7 +103,7 @@ class AssetBundlePool : public BBehaviourSingleton<AssetBundlePool> {
   void RefToAllDependAb(AssetBundleInfo& info);
   void DecAllDependRef(AssetBundleInfo& info);
   void ForgetNeverExpire();
-  // By value: the pool's own reference goes first.
+  // Takes its own reference, because the one in the pool is removed first.
   void FreeAssetBundle(Ref<AssetBundleInfo> info);
 
   Routine CortCheckExpireAb();
@@ -123,7 +123,7 @@ class AssetBundlePool : public BBehaviourSingleton<AssetBundlePool> {
   int32_t m_unloadWaitLastFrame = 0;
 };
 
-// An open entry of the pool. It closes with its scope, however a load ends.
+// An entry of the pool for a running load. It closes when its scope ends, however the load ends.
 class OpenAbStack {
  public:
   OpenAbStack() : m_item(AssetBundlePool::Instance()->PushAbStack()) {}

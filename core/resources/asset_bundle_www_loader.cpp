@@ -22,7 +22,8 @@ std::string ReadBytes(const std::string& abPath) {
   return Deciphered(abPath, AssetBundleFileMgr::Instance().ReadNormalFile(fileName, ignored));
 }
 
-// A damaged download gives way to the bundle that came with the game.
+// The bytes of the bundle that came with the game, after a damaged download was put aside. Empty without a
+// download.
 std::string ReadPackaged(const std::string& abPath) {
   bool isAside = AssetBundleFileMgr::Instance().PutAside(AssetBundleUtil::GetAssetBundleFileName(abPath));
   return isAside ? ReadBytes(abPath) : "";
@@ -40,7 +41,7 @@ Ref<AssetBundle> OpenFetched(const std::string& abPath, std::string bytes) {
   return bundle;
 }
 
-// Reads in the first frame after the one that asked, so that the loads of one frame spread.
+// Reads the file only in the next frame, so that loads that begin in the same frame don't all read in it.
 class AssetBundleAsyncLoadFsRequest : public AssetBundleAsyncLoadRequest {
  public:
   explicit AssetBundleAsyncLoadFsRequest(const std::string& abPath) : m_abPath(abPath) {}

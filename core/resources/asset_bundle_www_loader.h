@@ -1,5 +1,5 @@
-// Turns the name of a bundle into a loaded bundle, or into a load that is under way: from the bundle file system,
-// and in web builds from the web. Enciphered bundles are deciphered on either way.
+// Loads a bundle by its name, at once or over several frames: from the bundle file system, in web builds from the
+// web. Enciphered bundles are deciphered.
 #pragma once
 
 #include <string>
@@ -7,16 +7,16 @@
 #include "core/assets/asset_bundle.h"
 #include "engine/web/web.h"
 
-// A load that is under way. Dropping it ends it.
+// A load that is under way. Dropping the last reference ends it.
 class AssetBundleAsyncLoadRequest : public RefCounted {
  public:
   virtual bool isDone() = 0;
   virtual std::string error() const = 0;
-  // None when it failed.
+  // Null when the load has failed.
   virtual Ref<AssetBundle> assetBundle() = 0;
 };
 
-// A host's own way to download bundles.
+// For host apps with a way of their own to download bundles.
 class IWebRequestABHandle {
  public:
   virtual ~IWebRequestABHandle() = default;
@@ -27,7 +27,7 @@ class IWebRequestABHandle {
 };
 
 struct AssetBundleWWWLoader {
-  // None when no driver has the file. `wwwUrl` receives where it lies.
+  // Null when the file system doesn't have the file. `wwwUrl` is set to where the file lies.
   static Ref<AssetBundleAsyncLoadRequest> StartAsyncLoad(const std::string& abPath, std::string& wwwUrl);
   static Ref<AssetBundle> StartSyncLoad(const std::string& abPath);
   static std::string LocationOf(const std::string& abPath);

@@ -16,7 +16,7 @@ std::string OwnerOf(const std::string& path) {
   return AssetBundleDepend::Instance().GetOwnerAbHashPathFromResourcePath(path);
 }
 
-// Keeps a bundle loaded while an asset comes out of it.
+// Keeps a bundle loaded as long as an asset is being loaded from it.
 class HeldBundle {
  public:
   explicit HeldBundle(const std::string& name) : m_name(name) {

@@ -110,7 +110,7 @@ AssetBundleLoader::NodeResult AssetBundleLoader::CheckLoadNode(OpenAbStack& stac
 AssetBundleLoader::NodeResult AssetBundleLoader::CheckFollower(AsyncLoadNode& node) {
   if (!node.m_masterNode->IsDestory()) return NodeResult::NotYet;
   if (!node.m_masterNode->m_abandoned) return NodeResult::Done;
-  // The load that did the work was stopped: the first of its followers goes on.
+  // The load that read this bundle was stopped: the first load that waits for the bundle reads it now.
   Ref<AsyncLoadNode>& master = m_masterLoadingNode[node.m_abPath];
   node.m_masterNode = master;
   if (!master) master = Ref<AsyncLoadNode>(&node);
@@ -119,7 +119,7 @@ AssetBundleLoader::NodeResult AssetBundleLoader::CheckFollower(AsyncLoadNode& no
 
 AssetBundleLoader::NodeResult AssetBundleLoader::StartNode(AsyncLoadNode& node) {
   node.m_startTime = static_cast<float>(Clock::SinceStart());
-  // The earlier request ends only when the new one has begun.
+  // The earlier request is kept until the new one has begun.
   Ref<AssetBundleAsyncLoadRequest> request = AssetBundleWWWLoader::StartAsyncLoad(node.m_abPath, node.m_wwwUrl);
   if (!request) {
     BLogger::ReportFatal("m_wwwLoader.StartAsyncLoad failed: {0}, from:{1}, url: {2}", MapMd5Name(node.m_abPath),
@@ -148,7 +148,7 @@ AssetBundleLoader::NodeResult AssetBundleLoader::RetryNode(AsyncLoadNode& node, 
     return NodeResult::Failed;
   }
   node.m_state = AsyncLoadNodeState::StateWaitConfirmRetry;
-  // One question at a time: further failures wait for its answer.
+  // The player is asked one question at a time: bundles that fail meanwhile wait for the same answer.
   if (rules.OnFailOper->Status() == AssetBundleFailOperStatus::StatuInit) {
     rules.OnFailOper->SetStatus(AssetBundleFailOperStatus::StatuWaitConfirm);
     rules.OnLoadFailed(rules.OnFailOper, node.m_abPath);

@@ -1,5 +1,5 @@
-// One bundle that is being loaded over several frames. When several loads want the same bundle, the first has the
-// master node, which does the work, and the others follow it.
+// A bundle that is being loaded over several frames. When several loads want the same bundle, the node of the
+// first one, the master, does the work, and the other nodes wait for it.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ enum class AsyncLoadNodeState : int32_t {
   StateWaitConfirmRetry,  // failed after all retries: the player is asked
   StateCancelRetry,
   StateConfirmRetry,
-  StateDestroy,  // finished and released
+  StateDestroy,  // finished, and its references were dropped
 };
 
 struct AsyncLoadNode : RefCounted {
@@ -29,7 +29,7 @@ struct AsyncLoadNode : RefCounted {
   AsyncLoadNodeState m_state = AsyncLoadNodeState::StateInit;
   std::string m_wwwUrl;
   int32_t m_retryCount = 0;
-  bool m_abandoned = false;  // its load was stopped before the bundle came
+  bool m_abandoned = false;  // the load was stopped before the bundle had come
 
   bool IsDestory() const { return m_state == AsyncLoadNodeState::StateDestroy; }
   void Dispose() {
@@ -45,7 +45,7 @@ enum class AssetBundleFailOperStatus : int32_t {
   StatusConfirmCancel,
 };
 
-// The question to the player whether failed downloads are to be tried again.
+// The question to the player whether downloads that have failed shall be tried again.
 class AssetBunderLoaderFailOper : public RefCounted {
  public:
   AssetBunderLoaderFailOper() { Enter(AssetBundleFailOperStatus::StatuInit); }
@@ -53,9 +53,9 @@ class AssetBunderLoaderFailOper : public RefCounted {
   void SetStatus(AssetBundleFailOperStatus status) {
     if (status != m_stauts) Enter(status);
   }
-  // Real time of the last change.
+  // When the status last changed, in real seconds.
   double StatusTime() const { return m_statusTime; }
-  // Only the first answer to a question counts.
+  // Only the first answer counts.
   void ConfirmRetry(bool retry) {
     if (m_stauts != AssetBundleFailOperStatus::StatuWaitConfirm) return;
     Enter(retry ? AssetBundleFailOperStatus::StatusConfrimRetry : AssetBundleFailOperStatus::StatusConfirmCancel);

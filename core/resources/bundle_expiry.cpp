@@ -37,7 +37,7 @@ bool AssetBundlePool::MayExpireNow() const {
   if (m_startAutoExpireTime <= 1 || static_cast<float>(Clock::Time()) < m_startAutoExpireTime + kRestAfterStart) {
     return false;
   }
-  // What a running load may still need must not go.
+  // Whether bundles may be unloaded: a running load may still need any of them.
   return !AssetBundleLoader::Instance()->IsHaveLoadingTask() && m_listAllocStack.empty();
 }
 

@@ -77,13 +77,13 @@ TEST_F(BundleLoadTest, BrokenBundlesGiveNone) {
   EXPECT_EQ(Heard, (List<std::string>{"none", "none", "none", "none"}));
 }
 
-// Wherever the damage lies, the bundle that came with the game serves, and the list tells what to fetch again.
+// Wherever the damage lies, the bundle that came with the game is used, and kDamaged lists what to download again.
 TEST_F(BundleLoadTest, OneWrongBitMakesABundleLessThanWhole) {
   const std::string whole = WriteZip({{"t/a.txt", "text of a"}, {"t/b.txt", "text of b"}});
   EXPECT_TRUE(AssetBundle::Open("a", whole)->IsWhole());
   for (std::string_view name : {"t/a.txt", "t/b.txt"}) {
     std::string damaged = whole;
-    damaged[damaged.find(name) + name.size() + 3] ^= 1;  // behind its name lies its content
+    damaged[damaged.find(name) + name.size() + 3] ^= 1;  // the file's content follows its name
     EXPECT_FALSE(AssetBundle::Open("a", damaged)->IsWhole());
   }
 }
@@ -166,7 +166,7 @@ TEST_F(BundleLoadTest, ACancelledLoadCallsNobodyButIsCached) {
 TEST_F(BundleLoadTest, UnusedBundlesGoAfterAWhileOneLevelAtATime) {
   PutChain();
   Open();
-  Run(1, 2);  // a start in the first second counts as none
+  Run(1, 2);  // a start in the first second counts as no start
   AssetBundlePool& pool = *AssetBundlePool::Instance();
   pool.StartAutoExpire();
   VqResources::LoadTextResource("t/a");

@@ -1,4 +1,4 @@
-// Bundles and their index files from random bytes. The first byte chooses what they are.
+// Reads bundles and their index files from random bytes. The first byte chooses what the rest is taken for.
 #include "base/console.h"
 #include "core/bundle/asset_bundle_depend.h"
 #include "core/bundle/asset_bundle_file_mgr.h"
@@ -15,7 +15,7 @@ struct PresentReader : IVfsFileReader {
   std::string Read(std::string&) override { return presentBytes; }
 };
 
-// Has the one file that is tried.
+// A file system with one file, the one that is tried.
 struct PresentDriver : IVfsDriver {
   std::unique_ptr<IVfsFileReader> OpenReader(const std::string&, std::string&) override {
     return std::make_unique<PresentReader>();

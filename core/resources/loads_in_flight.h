@@ -1,4 +1,4 @@
-// The assets that are being loaded over several frames, by path. No path is loaded twice at the same time.
+// The paths of assets that are being loaded over several frames. No path is loaded twice at the same time.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ class LoadsInFlight : public RefCounted {
   List<std::string> m_paths;
 };
 
-// Counts from its making until End, or until its scope ends because the load failed or was stopped.
+// The load counts as running until End is called or this object ends, because the load has failed or was stopped.
 class LoadInFlight {
  public:
   LoadInFlight(Ref<LoadsInFlight> loads, const std::string& path) : m_loads(std::move(loads)), m_path(path) {

@@ -1,16 +1,16 @@
-// The switch between the two ways in which the game gets its assets. Until it is turned they come straight from
-// the folders of the sources, as developers want it.
+// Switches the game from the folders of the sources, which developers use, to packed
+// bundles.
 #pragma once
 
 #include <string>
 
 #include "base/routine.h"
 
-// What lies in the folder `downloads` hides what lies in `packaged`, a folder or the installed package of a phone.
+// Files in `downloads` hide those in `packaged`, which is a folder or the installed package of a phone.
 void SetBundleFolders(const std::string& downloads, const std::string& packaged);
-// Reads the index of the bundles over some frames. Afterwards pictures, sounds and layouts come from them; without
-// an index AssetBundleLoader stays uninitialised and nothing changes.
+// Reads the index of the bundles over some frames. From then on pictures, sounds and layouts come from bundles.
+// Without an index nothing changes, and AssetBundleLoader::IsInited stays false.
 Routine LoadBundles();
 
-// Both at once, for the start of a program: it runs some frames. Raises when there are no bundles.
+// SetBundleFolders and LoadBundles at once, for a program that starts: runs some frames. Raises without bundles.
 void OpenBundles(const std::string& downloads, const std::string& packaged);

@@ -1,4 +1,4 @@
-// What stays in memory after it was used: assets in the cache, scene objects in the pool.
+// What stays in memory after its use: assets in the cache, scene objects in the pool.
 #include "base/count_allocations.h"
 #include "core/resources/test_bundles.h"
 #include "core/resources/vq_resources.h"

@@ -1,4 +1,4 @@
-// What an asset costs that is cached already, and one whose bundle must be loaded first.
+// The time to load an asset that is cached already, and one whose bundle has to be loaded first.
 #include <benchmark/benchmark.h>
 
 #include "base/file.h"

@@ -35,7 +35,7 @@ Handle<Node> ResourcesImp::AllocGameObject(Path resPath, Node* parent, const Pos
 
 void ResourcesImp::AllocGameObjectAsync(Path resPath, ObjectLoaded onLoaded, Handle<Node> parent, const Pose& pose,
                                         bool initEnable, Ref<BAsyncOper> oper) {
-  // Other than at once, an object without a pose comes to its parent's origin.
+  // Without a pose the object stands at its parent's origin, unlike one that is made at once.
   XResource::AllocOrNewInstanceGoAsync(resPath, std::move(onLoaded), parent, pose.value_or(LocalPose()),
                                        std::move(oper), initEnable);
 }

@@ -41,12 +41,12 @@ class ResourcesImp : public IResources {
   void LoadSceneAsync(Path sceneName, Delegate<void(float)> sceneProgress, Delegate<void()> onLoaded) override;
 };
 
-// For tools that run without the game: straight from the sources' folders, nothing cached, nothing over time.
+// For tools that run without the game: reads from the folders of the sources, caches nothing, and takes no frames.
 class EditorNotRunResourcesImp : public IResources {
  public:
   void DestroyObject(Handle<Object> object, float delayTime) override;
   Ref<Shader> FindShader(Path shaderName) override;
-  // Its start state, and without a pose its parent, aren't applied.
+  // Ignores `initEnable`, and without a pose also `parent`.
   Handle<Node> AllocGameObject(Path resPath, Node* parent, const Pose& pose, bool initEnable) override;
   void AllocGameObjectAsync(Path, ObjectLoaded onLoaded, Handle<Node>, const Pose&, bool,
                             Ref<BAsyncOper>) override {

@@ -16,7 +16,7 @@ std::string BundleOf(const std::string& sceneName) {
   return AssetBundleUtil::GetPathHash(path);
 }
 
-// A scene that nobody has made yet is an empty one.
+// A scene without a layout is empty.
 void EnterScene(const std::string& sceneName) {
   Ref<GameObjectAsset> scene = AssetAs<GameObjectAsset>(FindTemplate(AssetBundleUtil::NormalScenePath(sceneName)));
   Scene::Clear();

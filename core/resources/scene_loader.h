@@ -1,4 +1,4 @@
-// Puts a scene in place of the present one. What is persistent stays.
+// Replaces the present scene by another one. Persistent nodes stay.
 #pragma once
 
 #include <string>
@@ -7,18 +7,18 @@
 #include "base/routine.h"
 #include "core/singleton/singleton.h"
 
-// The bundles of scenes.
+// Loads the bundles of scenes.
 class SceneAssetLoader : public BSingleton<SceneAssetLoader> {
  public:
   bool LoadSceneAssetBundle(const std::string& sceneName, bool persist);
   Routine LoadSceneAssetBundleAsync(std::string sceneName, Delegate<void(float)> progress);
-  // A scene whose bundle is missing is loaded all the same, so there is never an error here.
+  // A scene is also entered when its bundle is missing, so there is never an error.
   bool haveError() const { return false; }
 };
 
 struct ZundaSceneLoader {
   static void LoadScene(const std::string& sceneName, bool persist);
-  // Progress goes from 0 to 1: the first half is for bundles, when there are any.
+  // Progress goes from 0 to 1. Its first half is for bundles, if the scene has any.
   static Routine LoadSceneAsync(std::string sceneName, Delegate<void(float)> sceneProgress,
                                 Delegate<void()> onLoaded);
 };

@@ -1,4 +1,4 @@
-// Bundles in a folder of their own, for tests: write them, open them, run frames.
+// For tests: writes bundles into a folder of their own, opens them, and lets frames pass.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -55,7 +55,7 @@ struct TestBundles : testing::Test {
     Put(name + ".ab", bytes);
   }
 
-  // A needs B and C, B needs D. Each holds a text "t/NAME".
+  // Four bundles, each with a text "t/NAME": a needs b and c, b needs d.
   void PutChain() {
     for (std::string name : {"a", "b", "c", "d"}) PutBundle(name, {{"t/" + name + ".txt", "text of " + name}});
     PutBundle("zadoz_shader", {});

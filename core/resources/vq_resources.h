@@ -3,8 +3,8 @@
 //   Ref<TextAsset> text = VqResources::LoadResourceAsset<TextAsset>("Config/BindText");
 //   Handle<Node> window = VqResources::AllocGameObject("UI/MailUI", parent);
 //
-// Until a service is registered every load gives none. Loads over several frames may be called off with a
-// BAsyncOper; then nobody is called.
+// Without a registered service every load answers null. A load over several frames can be cancelled by a
+// BAsyncOper: then its callback isn't called.
 #pragma once
 
 #include <optional>
@@ -75,7 +75,7 @@ struct VqResources : BaseClsTemplate<IResources> {
   }
   static std::optional<std::string> LoadTextResource(Path path);
   static std::optional<AnimationCurve> LoadAnimationCurve(Path path);
-  // A cached asset arrives inside the call. Without a service none does, at once.
+  // For a cached asset `onLoaded` is called within this call. Without a service it gets null, also at once.
   static void LoadResourceAssetAsync(Path path, AssetType type, IResources::AssetLoaded onLoaded,
                                      Ref<BAsyncOper> oper = {});
   template <class T>
@@ -88,12 +88,12 @@ struct VqResources : BaseClsTemplate<IResources> {
   static void PreloadResourceAsset(Path path) {
     if (!path.empty()) Service().PreloadResourceAsset(path);
   }
-  // `onLoaded` is called whether or not there was such an asset.
+  // `onLoaded` is called even if there is no such asset.
   static void PreloadResourceAssetAsync(Path path, Delegate<void()> onLoaded, Ref<BAsyncOper> oper = {});
   static Ref<Shader> FindShader(Path shaderName) { return Service().FindShader(shaderName); }
-  // Files that were installed as they are.
+  // Files that were installed without being packed.
   static std::optional<std::string> LoadStreamAsset(Path path) { return Service().LoadStreamAsset(path); }
-  // Up to the first zero byte.
+  // The text of such a file, up to the first zero byte.
   static std::optional<std::string> LoadStreamTextAsset(Path path);
 
   // Scene objects. Without a pose they stand below their parent as their template says.
@@ -102,7 +102,7 @@ struct VqResources : BaseClsTemplate<IResources> {
                                    Ref<BAsyncOper> oper = {}, const Pose& pose = {}, bool initEnable = true) {
     Service().AllocGameObjectAsync(resPath, std::move(onLoaded), parent, pose, initEnable, std::move(oper));
   }
-  // Scene objects may be kept for reuse. None is fine.
+  // Released scene objects may be kept for later use. Null is fine.
   static void DestroyObject(Handle<Object> object, float delayTime = 0) {
     Service().DestroyObject(object, delayTime);
   }
@@ -135,14 +135,14 @@ struct VqResources : BaseClsTemplate<IResources> {
   static int32_t GetCacheResourceCount() { return Service().GetCacheResourceCount(); }
   static void SeeAllAssetBundle() { Service().SeeAllAssetBundle(); }
 
-  // Reference counts free what nobody uses, and there is no script machine: nothing is left to do or to tell.
+  // These have nothing to do: reference counts free what nobody uses, and there is no script machine.
   static void UnloadUnusedAssets() {}
   static void CollectGC() {}
   static void MarkResourceHotUnload(Path) {}
   static int32_t GetLuaMemUsed() { return 0; }
   static bool IsLuaGcRunning() { return false; }
 
-  // False, with a report, where an asset must be preloaded first.
+  // False, with a line in the log, when the asset has to be preloaded first (web builds).
   static bool IsCanSyncLoad(Path resPath);
 
  private:

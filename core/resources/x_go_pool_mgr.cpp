@@ -7,7 +7,7 @@
 namespace {
 constexpr float kAtOnce = 0.001f, kForgetInterval = 1;  // seconds
 
-// A used object stands as a new one does, whatever became of it.
+// Gives a used object the place of a new one, whatever has changed on it.
 void PlaceLike(const Node& original, Node& go) {
   if (original.GetRect()) {
     go.AddRect() = *original.GetRect();
@@ -40,7 +40,7 @@ Handle<Node> XGoPoolMgr::AllocCacheGo(Path resPath, Node* parent, const std::opt
                                       bool initEnable) {
   GoPoolNode* pool = m_cacheGo.Find(resPath);
   if (!pool) return nullptr;
-  // Asking also keeps the asset cached as long as its objects go round.
+  // This question also keeps the asset in the cache, as long as objects made from it are used again.
   Ref<GameObjectAsset> asset = AssetAs<GameObjectAsset>(XResCacheMgr::Instance().GetCacheData(resPath));
   List<Handle<Node>>& free = pool->m_listGo;
   auto take = [&](size_t index) {
@@ -122,7 +122,7 @@ void XGoPoolMgr::DelayDestroy(Node& go, const GoProperty& property, float delayT
     found->second.isReleased = true;
   }
   float due = XResCacheMgr::Now() + delayTime;
-  // Of equal times the newest comes first, which is behind the others here.
+  // Of objects with the same time the newest comes out first, so it goes behind the others.
   auto place = std::find_if(m_delayDestroyList.begin(), m_delayDestroyList.end(),
                             [&](const DelayDestroyGo& other) { return other.m_destroyTime < due; });
   m_delayDestroyList.insert(place, {property, &go, go.InstanceId(), due});
@@ -214,7 +214,7 @@ void XGoPoolMgr::ClearAllDelayDestroy() {
   for (auto delayed = all.rbegin(); delayed != all.rend(); ++delayed) PoolDelayed(*delayed);
 }
 
-// Objects may die with what they lie in. Then nobody gives them back.
+// Objects that were destroyed together with their parent don't come back to the pool: their records go here.
 void XGoPoolMgr::ForgetDestroyed() {
   std::erase_if(m_goProperty, [this](const auto& record) {
     const GoProperty& property = record.second;

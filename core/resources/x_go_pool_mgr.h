@@ -1,5 +1,5 @@
-// Scene objects that were released and wait, hidden, to be used again. Only objects that the resource facade
-// recorded come here, and only while the asset that they were made from is cached.
+// Scene objects that were released and wait, hidden, to be used again. Only objects that XResource has recorded
+// come here, and only as long as the asset from which they were made is cached.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@
 #include "base/list.h"
 #include "core/singleton/b_behaviour_singleton.h"
 
-// Where an object stands in its parent's space.
+// The place of an object in its parent's space.
 struct LocalPose {
   Vec3 Position;
   Quat Rotation;
@@ -18,21 +18,21 @@ struct LocalPose {
 
 struct GoProperty {
   std::string resPath;
-  int32_t layer = 0;  // given back when it is used again, as is the scale
+  int32_t layer = 0;  // the layer and the scale are restored when the object is used again
   uint32_t frameID = 0;
   float frameTime = 0;  // game time when it last came into the pool
   Vec3 initScale{1, 1, 1};
   Handle<Node> go = {};
-  bool isReleased = false;  // it waits for its next use, or for the end of its delay
+  bool isReleased = false;  // the object waits in the pool, or for the end of its delay
 };
 
-// The objects of one path.
+// All objects that were made from the asset of one path.
 struct GoPoolNode {
   List<Handle<Node>> m_listGo;
   int32_t m_maxCacheCnt = 0;
-  int32_t m_goRefCnt = 0;  // records, of pooled objects and of those in use
+  int32_t m_goRefCnt = 0;  // how many records there are, of objects in the pool and of those in use
   int32_t m_minCacheCnt = 0;
-  int32_t m_cacheFreeTime = 0;  // seconds without a new object after which the pool is emptied; 0: never
+  int32_t m_cacheFreeTime = 0;  // the pool is emptied when so many seconds bring no object; 0: never
   float m_poolGoRefreshTime = 0;
 };
 
@@ -40,31 +40,31 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
  public:
   using Path = const std::string&;
 
-  // None when no object of the path is free.
+  // Null when the pool has no free object of this path.
   Handle<Node> AllocCacheGo(Path resPath, Node* parent, const std::optional<LocalPose>& pose, bool initEnable);
-  // Released once already, and not used again since.
+  // Whether the object was released, and not used again since.
   bool IsReleased(const Node& go) const;
-  // Destroys the object, and answers false, when the pool is full.
+  // When the pool is full, this destroys the object and answers false.
   bool AddCacheGo(Path resPath, Node& go, GoProperty property);
   void DelayDestroy(Node& go, const GoProperty& property, float delayTime);
 
-  // From now on the object may come into the pool.
+  // Records the object: it may come into the pool when it is released.
   void AddNewRecycleProperty(Node& go, Path resPath, Vec3 initScale);
   void RemoveGoProperty(int32_t instanceId);
-  // The record of an object that may come into the pool now. The others lose theirs.
+  // The record of an object that may go into the pool now. If it may not, its record is removed.
   std::optional<GoProperty> IsNeedRecycle(const Node& go, bool forceNoPool);
 
-  // True when no object of the path is in use.
+  // Whether no object of the path is in use.
   bool IsNeedAutoFree(Path resPath) const;
   bool IsExistInCache(Path resPath) const;
   void FreeGoByResPath(Path resPath);
   void FreeAllCacheGo();
-  // Every object that waits comes into the pool now.
+  // Ends all delays: the objects that wait come into the pool now.
   void ClearAllDelayDestroy();
 
   int32_t TotalPoolObjectCount() const { return m_totalPoolObjectCount; }
   int32_t DelayDestroyCount() const { return m_delayDestroyList.Count(); }
-  // Room for further ones that is kept.
+  // How many more objects can wait without new memory.
   int32_t FreedDestroyCount() const {
     return static_cast<int32_t>(m_delayDestroyList.capacity()) - DelayDestroyCount();
   }
@@ -95,7 +95,7 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
 
   Dict<std::string, GoPoolNode> m_cacheGo;
   std::unordered_map<int32_t, GoProperty> m_goProperty;  // by the object's InstanceId
-  List<DelayDestroyGo> m_delayDestroyList;               // the next one last
+  List<DelayDestroyGo> m_delayDestroyList;               // the next one to be released stands last
   Handle<Node> m_poolRootTrans;
   uint32_t m_frameID = 1;
   float m_frameTime = 0;

@@ -74,7 +74,7 @@ void XResCacheMgr::CheckExpireCache() {
   float now = Now();
   for (auto& [path, entry] : m_cachePool) {
     if (!entry.autoExpire() || now <= entry.cacheRefreshTime + static_cast<float>(entry.cacheExpireTime)) continue;
-    // While scene objects made from it are out, the template stays.
+    // A template stays as long as scene objects that were made from it are in use.
     if (IsAsset<GameObjectAsset>(*entry.obj) && !XGoPoolMgr::Instance()->IsNeedAutoFree(path)) {
       entry.cacheRefreshTime = now;
     } else {

@@ -1,6 +1,6 @@
-// Loaded assets by path, so that loads need not be repeated. Two text assets say what is kept, and for how long:
-// need_cache_list covers paths by how they begin, need_persist_list by what they contain; the latter stay for
-// good.
+// Keeps loaded assets by their path, so that they needn't be loaded again. Two text assets say which, and for how
+// long: need_cache_list has the beginnings of paths; need_persist_list has parts of paths whose assets are never
+// dropped.
 #pragma once
 
 #include <string>
@@ -18,15 +18,15 @@ struct ResCacheData {
   Ref<Asset> obj;
   float cacheRefreshTime = 0;  // game time of the last use
   LoadFromType loadFromType = LoadFromType::FROM_INVALD;
-  int32_t cacheExpireTime = 0;  // seconds without use; 0: never
+  int32_t cacheExpireTime = 0;  // seconds without use until it is dropped; 0: never
   bool autoExpire() const { return cacheExpireTime > 0; }
 };
 
 // Times in seconds; 0 means never.
 struct ResourceCacheConfig {
-  std::string m_resPath;  // the beginning of the paths that it covers
+  std::string m_resPath;  // counts for all paths that begin so
   int32_t m_cacheTime = 0;
-  int32_t m_maxPoolCnt = 0;  // scene objects kept for reuse
+  int32_t m_maxPoolCnt = 0;  // how many scene objects are kept for later use
   int32_t m_poolGoFreeTime = 0;
   int32_t m_minPoolCnt = 0;
 };
@@ -36,26 +36,26 @@ class XResCacheMgr : public BSingleton<XResCacheMgr> {
   using Path = const std::string&;
 
   XResCacheMgr();
-  // None when it isn't cached. A hit restarts its time.
+  // Null when the asset isn't cached. A hit counts as a use.
   Ref<Asset> GetCacheData(Path path);
   Ref<Asset> GetCacheData(Path path, LoadFromType& loadFromType);
   bool IsResourceCached(Path path) const {
     return m_cachePool.Contains(path) || m_persistCachePool.Contains(path);
   }
-  // Whether the path is to be cached. `rules` gets the numbers that apply; its path isn't set.
+  // Whether assets of this path are cached. `rules` gets the numbers for it, but no path.
   bool IsNeedCache(Path path, ResourceCacheConfig& rules) const;
   bool IsNeedPersist(Path path) const;
 
-  // False only for none.
+  // False when `asset` is null, else true.
   bool AddCache(Path path, const Ref<Asset>& asset, LoadFromType loadFromType, int32_t cacheTime,
                 bool forcePersist);
-  // What is kept for good isn't touched.
+  // Assets that are kept for good stay.
   void RemoveCache(Path path) { m_cachePool.Remove(path); }
   void RemoveAllCache() { m_cachePool.Clear(); }
 
   void RegCacheResPath(ResourceCacheConfig rules) { m_needCacheResList.push_back(std::move(rules)); }
   void RegPersistResPath(const List<std::string>& entries);
-  // Reads the two text assets.
+  // Reads need_cache_list and need_persist_list.
   void ReadResourceCacheConfig();
 
   int32_t CacheCount() const { return m_cachePool.Count(); }
@@ -65,7 +65,7 @@ class XResCacheMgr : public BSingleton<XResCacheMgr> {
   bool PauseCache() const { return m_pauseCache; }
   void SetPauseCache(bool pause) { m_pauseCache = pause; }
 
-  // The game time by which cached and pooled objects grow old.
+  // The time, in seconds of the game, by which cached assets and pooled objects grow old.
   static float Now();
 
   void OnUpdate() { m_tickCheckExpire.OnUpdate(); }
@@ -83,7 +83,7 @@ class XResCacheMgr : public BSingleton<XResCacheMgr> {
   bool m_pauseCache = false;
 };
 
-// Drives the cache.
+// Calls XResCacheMgr in every frame.
 class XResCacheBehaveCaller : public BBehaviourSingleton<XResCacheBehaveCaller> {
  public:
   void Update() override { XResCacheMgr::Instance().OnUpdate(); }

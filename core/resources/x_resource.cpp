@@ -59,7 +59,7 @@ std::optional<std::string> XResource::LoadTable(Path path) {
     if (auto beside = VqResources::LoadStreamAsset(path.substr(kPacked.size()) + ".bytes")) return beside;
   }
   std::optional<std::string> bytes = LoadBin(path, false);
-  // Tables are read once: their bundles needn't stay for them.
+  // A table is read only once, so its bundle needn't stay in memory.
   if (bytes) VqResources::UnloadBinResource(path);
   return bytes;
 }
@@ -73,7 +73,7 @@ Handle<Task> XResource::LoadAsync(Path resPath, AssetType type, AssetLoaded load
   }
   uint32_t operId = oper ? oper->CurrOperId() : 0;
   bool fromBundles = GameCoreConfig::UseAssetBundle;
-  // The loads live on the loader, so what arrives for an owner that is gone is cached all the same.
+  // The load belongs to the loader. So an asset is cached even if the owner of `loadedAction` is gone meanwhile.
   auto finish = [=](Ref<Asset> asset) {
     bool cancelled = oper && !oper->IsCurrOperValid(operId);
     if (fromBundles || !cancelled) {

@@ -1,7 +1,7 @@
-// Every load of an asset and every making and release of a scene object goes through here. It asks the cache and
-// the object pool first, then loads: from bundles, or while developing straight from the folders of the sources.
+// All loads of assets, and all making and releasing of scene objects, go through here. It looks into the cache and
+// the object pool first, then loads: from bundles, or for developers from the folders of the sources.
 //
-// Paths have forward slashes and no ending: "UI/MailUI". A failed load gives none; a cancelled one calls nobody.
+// Paths have forward slashes and no ending: "UI/MailUI". Failed loads give null, cancelled ones call nobody.
 #pragma once
 
 #include <optional>
@@ -19,7 +19,7 @@ struct XResource {
   using ObjectLoaded = Delegate<void(Handle<Node>)>;
 
   static inline bool s_enableGoPoolRecycle = false;
-  static inline float PoolWaitReuseTime = 0.2f;  // seconds that a pooled object rests
+  static inline float PoolWaitReuseTime = 0.2f;  // so many seconds a released object rests before its next use
   static inline bool PoolCacheFreeEnable = false;
 
   static Ref<Asset> LoadAsset(Path path, AssetType type, LoadFromType& from, bool logNotFound);
@@ -28,22 +28,22 @@ struct XResource {
     LoadFromType ignored;
     return AssetAs<T>(LoadAsset(path, IsAsset<T>, ignored, logNotFound));
   }
-  // Nothing when there is no such text asset.
+  // The bytes of a text asset; nothing when there is none.
   static std::optional<std::string> LoadBin(Path path, bool logNotFound);
-  // On computers a table of the battle may be tried out: a file beside the program wins over the packed one
-  // (ResBin_fp/NAME.bytes).
+  // The bytes of a table of the battle. On computers a file beside the program (ResBin_fp/NAME.bytes) takes the
+  // place of the packed one, so that changes can be tried out.
   static std::optional<std::string> LoadTable(Path path);
-  // A cached asset arrives inside the call; then no routine is started.
+  // For a cached asset `loadedAction` is called within this call, and no routine is started.
   static Handle<Task> LoadAsync(Path resPath, AssetType type, AssetLoaded loadedAction, Ref<BAsyncOper> oper);
 
-  // Without a pose the object stands below its parent as its template says.
+  // Without a pose the object stands below its parent where its template says.
   static Handle<Node> AllocOrNewInstanceGo(Path resPath, Node* parent, const std::optional<LocalPose>& pose,
                                            bool initEnable);
-  // Nothing happens when the parent is destroyed before the object comes.
+  // If the parent is destroyed before the object is loaded, nothing more happens.
   static Handle<Task> AllocOrNewInstanceGoAsync(Path resPath, ObjectLoaded loadedAction, Handle<Node> parent,
                                                 const std::optional<LocalPose>& pose, Ref<BAsyncOper> oper,
                                                 bool initEnable);
-  // Into the pool when it was recorded for that, else it is destroyed. None is fine.
+  // Releases the object: into the pool if it was recorded for that, else it is destroyed. Null is fine.
   static void FreeGameObject(Handle<Node> go, bool forceNoPool);
   static void FreeGameObject(Handle<Node> go, float delayTime, bool forceNoPool);
   static void AddRecycleGoProperty(Path resPath, Node& go, Vec3 initScale);
@@ -63,7 +63,7 @@ struct XResource {
   static void SetPause(bool pause);
 };
 
-// Loads straight from the folders over several frames.
+// Loads from the folders of the sources, but over several frames, as bundles do.
 class ResourceInst : public BBehaviourSingleton<ResourceInst> {
  public:
   Handle<Task> StartLoadResourceAsync(const std::string& resPath, AssetType type,

@@ -1,4 +1,4 @@
-// Tells the newest load of an owner from those it no longer waits for:
+// Lets the owner of loads tell the newest one from older ones, for which it doesn't wait any more:
 //
 //   m_oper->Begin();
 //   Load(path, m_oper, m_oper->CurrOperId());   // the loader delivers only while IsCurrOperValid(id)

@@ -7,12 +7,12 @@
 
 class Node;
 
-// Reads as none once the routine has ended.
+// Reads as null once the routine has ended.
 using GameCoroutine = Handle<Task>;
 
 class CoroutineMgr : public Singleton<CoroutineMgr> {
  public:
-  // None, and nothing runs, without a node.
+  // Without a node nothing runs, and the answer is null.
   GameCoroutine StartCoroutine(std::string_view name, Routine routine, Handle<Node> bindGo);
   GameCoroutine StartGlobalCoroutine(std::string_view name, Routine routine);
   void StopCoroutine(GameCoroutine cort) { StopRoutine(cort); }

@@ -9,7 +9,7 @@ class IKeyStore {
  public:
   virtual ~IKeyStore() = default;
   static constexpr size_t kKeyBytes = 32;
-  // So many bytes, the same in every run. Empty when the platform gives none.
+  // A key of kKeyBytes bytes, the same in every run. Empty when the platform has none.
   virtual std::string ApplicationKey() = 0;
 };
 

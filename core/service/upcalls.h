@@ -1,5 +1,5 @@
-// What lower floors ask of those above them. Each floor registers its part at start-up; until then nothing happens
-// and every answer is neutral:
+// Questions and calls from lower floors to higher ones. Each floor registers its part when the program starts.
+// Until then nothing happens, and the answers are 0, false or empty:
 //
 //   Upcall<IUiUpcalls>().PlaySound(id);
 #pragma once
@@ -14,11 +14,11 @@
 class IShellUpcalls {
  public:
   virtual ~IShellUpcalls() = default;
-  // The connection is up: log the account in.
+  // The connection to the server is there: log the account in.
   virtual void OnServerConnected(bool /*isReconnect*/) {}
   // 0 without an account.
   virtual uint32_t AccountUin() { return 0; }
-  // Days of the server's calendar since the role was made; the first one is 1, 0 without a role.
+  // Days since the role was made, by the server's calendar: 1 on the first day, 0 without a role.
   virtual int32_t RoleCreateDay() { return 0; }
 };
 
@@ -31,21 +31,21 @@ class IUiUpcalls {
   // A short text that goes away by itself: ShowTip, ShowDone and ShowNote (game/text/tips.h) bring it.
   virtual void ShowTipMsg(const std::string& /*text*/, TipSign /*sign*/) {}
   virtual void PlaySound(int32_t /*id*/) {}
-  // For developers: a window that stays.
+  // For developers: shows the text in a window that stays.
   virtual void ShowLogUI(const std::string& /*text*/) {}
-  // Reconnect or log in again? `errCode` says how the connection was lost.
+  // Asks the player whether to reconnect or to log in again. `errCode` tells how the connection was lost.
   virtual void ShowNetDisconn(int32_t /*errCode*/) {}
 
-  // Windows are named by their class.
+  // These take the name of a window's class.
   virtual bool HasWindow(std::string_view /*name*/) { return false; }
-  // Nothing lies over it. ICommUI.OnActivityMainUI is a good time to ask again.
+  // Whether nothing covers the main screen. ICommUI.OnActivityMainUI is a good time to ask again.
   virtual bool IsMainScreenOnTop() { return true; }
-  // `numbers`: what the window is told once it is there, such as its page. False when it can't be opened.
+  // Opens a window. It gets `numbers` once it is there, such as its page. False when it can't be opened.
   virtual bool ShowWindow(std::string_view /*name*/, bool /*isFull*/, const std::vector<int32_t>& /*numbers*/) {
     return false;
   }
   virtual void CloseWindow(std::string_view /*name*/) {}
-  // At logout really all of them go.
+  // At logout also those windows close that otherwise stay.
   virtual void CloseAllWindow(bool /*isLogout*/) {}
 };
 
@@ -53,7 +53,7 @@ class ILoginUpcalls {
  public:
   virtual ~ILoginUpcalls() = default;
   virtual void OnPlatformLogout() {}
-  // The platform has logged the account out: what was asked for it meanwhile doesn't count any more.
+  // Whether the platform has logged the account out: whatever was asked for the account before doesn't count then.
   virtual bool NeedLogout() { return false; }
 };
 

@@ -7,7 +7,7 @@
 #include "base/delegate.h"
 #include "core/singleton/base_cls_template.h"
 
-// Hears how an advert went.
+// Told how an advert has ended.
 class ADCallbackInterface {
  public:
   virtual ~ADCallbackInterface() = default;
@@ -75,7 +75,7 @@ class INativeGallery {
   virtual ~INativeGallery() = default;
   virtual int32_t CheckPermission() = 0;  // 0 no, 1 yes, 2 the player must be asked
   virtual void RequestPermission() = 0;
-  // Hands over the path of the picture that the player picks.
+  // `callback` gets the path of the picture that the player picks.
   virtual void GetImageFromGallery(Delegate<void(const std::string&)> callback, const std::string& title,
                                    const std::string& mime, int32_t maxSize) = 0;
   virtual bool IsMediaPickerBusy() { return false; }

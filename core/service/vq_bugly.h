@@ -1,11 +1,11 @@
-// Errors that were caught go to the crash reporter, when there is one.
+// Hands caught errors to the crash reporter, if the package has one.
 #pragma once
 
 #include <string>
 
 #include "core/singleton/base_cls_template.h"
 
-// Silent until Init.
+// Does nothing before Init.
 class IBugly {
  public:
   virtual ~IBugly() = default;
@@ -14,12 +14,12 @@ class IBugly {
   virtual void SetUserID(const std::string& /*userId*/) {}
   virtual void ReportException(const std::string& exception, const std::string& message,
                                const std::string& stackTrace) = 0;
-  // Goes with every later report.
+  // Adds a value that is sent with every later report.
   virtual void AddSceneData(const std::string& /*key*/, const std::string& /*value*/) {}
 };
 
 struct VqBugly : BaseClsTemplate<IBugly> {
-  // Only the first call starts it, unless the package's settings switch reports off. Needs the room `report`.
+  // Starts the reporter, once, unless the package's settings switch reports off. Needs the room `report`.
   static void Init(const std::string& channelName, const std::string& assetVersion);
   static void SetUserID(const std::string& userID) {
     if (m_imp) m_imp->SetUserID(userID);

@@ -55,7 +55,7 @@ struct VqEventLogReport : BaseClsTemplate<IEventLogReport> {
   static void SetClientIP(const std::string& clientIP) {
     if (m_imp) m_imp->SetClientIP(clientIP);
   }
-  // The command whose handlers run, 0 after them: error reports name it.
+  // The number of the message whose handlers run, 0 after them: error reports name it.
   static void SetLastRecvCMDId(int32_t cmdId) {
     if (m_imp) m_imp->SetLastRecvCMDId(cmdId);
   }

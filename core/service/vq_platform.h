@@ -1,4 +1,4 @@
-// Where the game runs. Every answer is no, and every deed nothing, until a platform service is registered.
+// Where the game runs. Without a registered service all answers are no, and nothing happens.
 #pragma once
 
 #include <string>
@@ -44,8 +44,8 @@ struct VqPlatform : BaseClsTemplate<IPlatform> {
     return IsWebGLMode() ? "webgl" : "ERROR";
   }
 
-  // Where to ask whether the client is new enough; with the package's version unless another is given. Needs the
-  // room `package`, which knows the parts.
+  // The address that tells whether the client is new enough, for the package's version or the given one. Needs the
+  // room `package`, which knows the parts of the address.
   static std::string GetCheckVersionUrl(bool repairClient);
   static std::string GetCheckVersionUrl(const std::string& version, bool repairClient);
 

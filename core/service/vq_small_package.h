@@ -11,7 +11,7 @@ class ISmallPackage {
   virtual ~ISmallPackage() = default;
   virtual void RecordSmallPkgGrayInfo(const std::string& version, const std::string& assetUrl) = 0;
   virtual void RemoveSmallPkgGrayInfo() = 0;
-  // False, and both empty, when there is none.
+  // False, and both texts empty, when no version is remembered.
   virtual bool GetSmallPkgGrayInfo(std::string& version, std::string& assetUrl) = 0;
 };
 

@@ -9,9 +9,9 @@
 class IWebView {
  public:
   virtual ~IWebView() = default;
-  // One page at a time: an open one stays. The numbers are its distances from the screen's edges, in pixels.
+  // Does nothing while a page is open. The numbers are its distances from the screen's edges, in pixels.
   virtual void OpenWebView(int32_t left, int32_t top, int32_t right, int32_t bottom, const std::string& url) = 0;
-  // In the page that is open.
+  // Shows the address in the page that is open.
   virtual void OpenWebView(const std::string& url) = 0;
   virtual void CloseWebView() = 0;
   virtual void HideWebView() {}

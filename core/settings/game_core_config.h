@@ -1,18 +1,18 @@
-// How the resource layer runs: from bundles or built-in resources, as a web build or not, and its limits. The
-// start-up and the resource facade change a few of them; a new value holds from the next check on.
+// Settings of the resource layer: whether it reads bundles or the folders of the sources, whether this is a web
+// build, and its limits. The program's start and VqResources change some; others may change at any time.
 #pragma once
 
 #include <cstdint>
 
 struct GameCoreConfig {
   static inline bool UseAssetBundle = false;
-  static inline int32_t PersistCachePoolCount = 30;  // pool size of a path that only the persist list covers
+  static inline int32_t PersistCachePoolCount = 30;  // pool size for paths that only need_persist_list names
   static inline bool RunLuaMode = false;
   static inline bool s_runWebGLPlatform = false;
   static inline bool s_runInstant = false;                        // a mini-game build
   static inline int32_t WebGLAssetBundleLoadTimeout = 20;         // seconds for one web request
-  static inline int32_t WebGLAssetBundleRetryCount = 2;           // before the player is asked
-  static inline int32_t WebGLAssetBundleFailConfirmTimeout = 20;  // seconds that the question waits
+  static inline int32_t WebGLAssetBundleRetryCount = 2;           // after so many tries the player is asked
+  static inline int32_t WebGLAssetBundleFailConfirmTimeout = 20;  // seconds until no answer counts as "no"
   static inline int32_t ResourceMaxAsyncLoadNum = 5;
   static inline bool EnableResourceAsyncLimit = true;
   static inline bool DisableWarmupShader = false;
@@ -20,6 +20,6 @@ struct GameCoreConfig {
 
   static void SetRunWebGL(bool on) { s_runWebGLPlatform = on; }
   static bool RunInstant() { return s_runInstant; }
-  // Bundles and index files come from a web server.
+  // Whether bundles and index files come from a web server.
   static bool RunWebGLMode() { return s_runWebGLPlatform || s_runInstant; }
 };

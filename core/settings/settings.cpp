@@ -29,7 +29,7 @@ void Settings::Read(std::string_view text) {
     if (line.empty() || line[0] == '#') continue;
     size_t equals = line.find('=');
     std::string name(Trim(line.substr(0, equals)));
-    // The line itself stays out of the message: it may hold a key.
+    // The message doesn't quote the line, because it may hold a key.
     if (equals == std::string_view::npos || name.empty()) {
       throw GameError(Format("line {0} is not of the form: name = value", number));
     }

@@ -7,12 +7,12 @@
 
 class Settings {
  public:
-  // Takes the place of all earlier settings. Raises, and keeps the earlier ones, when the file can't be read or a
-  // line makes no sense.
+  // Replaces all earlier settings. Raises, and keeps the earlier ones, when the file can't be read or a line makes
+  // no sense.
   static void Open(const std::string& path);
   static void Read(std::string_view text);
 
   static bool Has(std::string_view name);
-  // Raises with the name when it isn't there.
+  // Raises a GameError with the name when there is no such setting.
   static const std::string& Get(std::string_view name);
 };

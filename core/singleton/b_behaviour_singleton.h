@@ -6,16 +6,16 @@
 #include "engine/scene/node.h"
 
 struct UBehhaviourRoot {
-  // Made on first use, and again when somebody destroyed it.
+  // The root is made on first use, and again after somebody has destroyed it.
   static Node& GetRootGo();
-  // The node for a class, which may be there already.
+  // The node for a class; made when there is none yet.
   static Node& GetGo(std::string_view fullTypeName);
 };
 
 template <class T>
 class BBehaviourSingleton : public Component {
  public:
-  // None once the component was destroyed: it is not made a second time.
+  // Null once the component was destroyed: it is made only once.
   static Handle<T> Instance() {
     if (!sHaveInstanced) {
       sInstance = &UBehhaviourRoot::GetGo(FullTypeName<T>()).template GetOrAdd<T>();

@@ -1,5 +1,5 @@
-// One slot for each service interface. The floor that can do the work fills it at start-up; lower floors call it
-// through a facade, which answers something neutral while the slot is empty:
+// The place for a service. The floor that can do the work registers it when the program starts; lower floors call
+// it through a facade, which answers something empty as long as there is no service:
 //
 //   struct VqPlatform : BaseClsTemplate<IPlatform> {
 //     static bool IsPcPlatform() { return m_imp && m_imp->IsPcPlatform(); }
@@ -11,6 +11,6 @@
 template <class I>
 struct BaseClsTemplate {
   static inline Ptr<I> m_imp;
-  // Replaces an earlier one. The service must live until the process ends.
+  // Replaces an earlier service. `imp` must live until the process ends.
   static void RegistImp(Ptr<I> imp) { m_imp = imp; }
 };

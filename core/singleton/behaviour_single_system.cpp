@@ -8,7 +8,7 @@ void BaseBehaviourSingleton::RegSingleton(BaseBehaviourSingleton& inst) {
 
 void BehaviourSingleSystem::OnUpdate() {
   StartNew();
-  // One that comes in the meantime waits for its Start.
+  // A singleton that is made during these updates isn't updated before its Start.
   size_t count = m_listUpdate.size();
   for (size_t i = 0; i < count; ++i) m_listUpdate[i]->Update();
 }
@@ -18,8 +18,8 @@ void BehaviourSingleSystem::OnLateUpdate() {
 }
 
 void BehaviourSingleSystem::StartNew() {
-  // A Start may make further singletons, which start in the same pass. When one throws, those before it must not
-  // start again with the next frame, so what has had its turn leaves the list in any case.
+  // Start may make further singletons, which start in the same pass. If one throws, those before it must not start
+  // again in the next frame: so all that have had their turn leave the list in any case.
   size_t done = 0;
   struct Leave {
     std::vector<BaseBehaviourSingleton*>& list;

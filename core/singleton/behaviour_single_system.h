@@ -1,4 +1,4 @@
-// Drives all behaviour singletons. The application's first system, so they run before everything else.
+// Updates all behaviour singletons. It is the application's first system, so they run before everything else.
 #pragma once
 
 #include <vector>

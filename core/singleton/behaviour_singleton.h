@@ -1,5 +1,5 @@
-// A singleton that takes part in the frame. It wakes when it is made, starts at the beginning of the next frame
-// and is updated from then on, before all other systems.
+// A singleton that runs in every frame. Awake is called when it is made, Start at the beginning of the next frame,
+// and from then on Update, before all other systems.
 #pragma once
 
 #include "core/singleton/singleton.h"

@@ -27,7 +27,7 @@ class GameParts {
   static void Add() {
     All()[TypeName<T>()] = Of<T>();
   }
-  // By name; program/shell/game_lists.cpp has their order.
+  // All parts by their name. Their order is in program/shell/game_lists.cpp.
   static std::map<std::string_view, Entry>& All() {
     static auto* all = new std::map<std::string_view, Entry>;
     return *all;

@@ -7,7 +7,7 @@
 class ILogicSys {
  public:
   virtual ~ILogicSys() = default;
-  virtual bool OnInit() = 0;  // false: not ready, so it gets no further call
+  virtual bool OnInit() = 0;  // false: the system isn't ready, and none of its functions is called any more
   virtual void OnDestroy() = 0;
   virtual void OnStart() = 0;
   virtual void OnUpdate() = 0;
@@ -33,12 +33,12 @@ class BaseLogicSys : public Singleton<T>, public ILogicSys {
 class IDataCenterModule {
  public:
   virtual ~IDataCenterModule() = default;
-  virtual void Init() = 0;          // once; registers the module's commands
-  virtual void OnRoleLogout() = 0;  // drop everything that belongs to the player
+  virtual void Init() = 0;          // called once; registers handlers for the module's messages
+  virtual void OnRoleLogout() = 0;  // drops all data that belongs to the player
   virtual void OnUpdate() = 0;      // every frame while a player is logged in
 };
 
-// XNetMgr sends and receives a feature's commands, XDataMgr keeps its data.
+// A class named XNetMgr sends and receives the messages of a feature, XDataMgr keeps its data.
 template <class T>
 class DataCenterModule : public Singleton<T>, public IDataCenterModule {
  public:

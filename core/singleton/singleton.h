@@ -8,7 +8,7 @@
 #include "base/error.h"
 #include "base/type_name.h"
 
-// A constructor that asks for its own instance, perhaps through others, would go round for ever.
+// Raises when a constructor asks for the instance that it is making, maybe through others: that would never end.
 template <class T>
 T* MakeSingle() {
   static bool isMaking = false;
@@ -32,6 +32,6 @@ class Singleton {
   static inline T* sInstance = nullptr;
 };
 
-// The framework's name for the same thing.
+// The name that the framework's code uses for it.
 template <class T>
 using BSingleton = Singleton<T>;

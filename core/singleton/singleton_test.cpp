@@ -10,7 +10,7 @@
 namespace {
 std::string heard;
 
-// Says its name and the phase; T keeps the classes apart.
+// Writes down its name and the phase that runs. T makes a class of its own for each name.
 template <char T, bool Late = false>
 struct Speaker : BehaviourSingleton<Speaker<T, Late>> {
   void Awake() override { Say('a'); }

@@ -15,7 +15,7 @@ std::string StringUtility::UTF8BytesToString(std::string_view str) {
 std::string StringUtility::CutForField(std::string_view str, size_t maxStrSize) {
   if (str.size() < maxStrSize) return std::string(str);
   size_t end = maxStrSize - 1;
-  while (end > 0 && (str[end] & 0xC0) == 0x80) --end;  // no half letters
+  while (end > 0 && (str[end] & 0xC0) == 0x80) --end;  // doesn't cut a letter in half
   return std::string(str.substr(0, end));
 }
 

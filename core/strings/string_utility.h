@@ -1,4 +1,4 @@
-// Texts that arrive as bytes.
+// Helpers for texts that arrive as bytes.
 #pragma once
 
 #include <cstdint>
@@ -9,9 +9,9 @@ struct StringUtility {
   // The number of bytes before the first zero.
   static int32_t strlen(std::string_view str);
   static std::string UTF8BytesToString(std::string_view str);
-  // Without byte-order marks at its start and end.
+  // The text without byte-order marks at its start and end.
   static std::string_view RemoveUtf8Bom(std::string_view str);
-  // The beginning that fits a message's text field of `maxStrSize` bytes, its closing zero included.
+  // As much of the text as fits a message's field of `maxStrSize` bytes, which also needs a closing zero.
   static std::string CutForField(std::string_view str, size_t maxStrSize);
 };
 

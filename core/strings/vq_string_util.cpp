@@ -43,7 +43,7 @@ std::string VqStringUtil::HideMidFourPhoneNum(std::string phoneNum) {
 }
 
 namespace {
-// -1 when it is none.
+// -1 when the character is no hexadecimal digit.
 int HexDigit(char c) {
   if (c >= '0' && c <= '9') return c - '0';
   if (c >= 'a' && c <= 'f') return c - 'a' + 10;

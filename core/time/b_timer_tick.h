@@ -1,4 +1,4 @@
-// A ticker that its owner asks every frame, for framework code that lies below the timers.
+// A regular tick that its owner drives in every frame, for framework code that lies below the timers.
 #pragma once
 
 #include "base/delegate.h"
@@ -7,8 +7,8 @@ class BTimerTick {
  public:
   BTimerTick(float interval, Delegate<void()> handle) : m_handle(std::move(handle)), m_interval(interval) {}
 
-  // immediate: the first tick need not wait for an interval. resetInterval: after a stall the ticks missed are
-  // dropped, else they follow one by one.
+  // `immediate`: the first tick doesn't wait for an interval. `resetInterval`: ticks that were missed during a
+  // stall are dropped; else they follow, one in each frame.
   void Init(float interval, bool immediate, bool resetInterval, Delegate<void()> handle);
   void OnUpdate();
 

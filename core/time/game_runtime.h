@@ -1,4 +1,4 @@
-// Whether the game was started to edit skills. Only developers can do that.
+// Whether the game was started to edit skills, which only developers can do.
 #pragma once
 
 #include "core/service/vq_platform.h"

@@ -1,4 +1,4 @@
-// Measures a span on the device's clock, in whole milliseconds.
+// Measures how long something takes, by the device's clock, in whole milliseconds.
 #pragma once
 
 #include <chrono>
@@ -16,5 +16,5 @@ class GameTickWatcher {
   Clock::time_point m_start = Clock::now();
 };
 
-// The framework's name for the same thing.
+// The name that the framework's code uses for it.
 using BTickWatcher = GameTickWatcher;

@@ -1,4 +1,4 @@
-// The time of the running frame phase. Game code reads this snapshot, so that everything in one phase agrees.
+// The time at the start of the running phase of the frame. Game code reads it, so that all of one phase agrees.
 #pragma once
 
 #include <cstdint>
@@ -10,8 +10,8 @@ struct GameTime {
   static inline float unscaledTime = 0;
   static inline float unscaledDeltaTime = 0;
 
-  // Called by the application before each phase.
+  // The application calls it before each phase.
   static void StartFrame();
-  // Read live, not from the snapshot.
+  // Read from the clock at each call, not once a phase.
   static float realtimeSinceStartup();
 };

@@ -20,7 +20,7 @@ void GameTimerList::TakeDue(float now, std::vector<Handle<GameTimer>>& due) {
   }
 }
 
-// Destroyed timers leave with their time; when they pile up before that, they go all at once.
+// Destroyed timers leave the list when their time comes. If too many pile up before that, all leave at once.
 void GameTimerList::DropDestroyed() {
   std::erase_if(m_entries, [](const Entry& entry) { return !entry.Timer; });
   std::make_heap(m_entries.begin(), m_entries.end());
@@ -94,7 +94,7 @@ void GameTimerMgr::Update() {
   RunOnce();
 }
 
-// What the callbacks add waits for the next update, even when it is due at once.
+// Timers that the callbacks add wait for the next update, even if they are due at once.
 void GameTimerMgr::RunDue(GameTimerList& list, float now) {
   list.TakeDue(now, m_nowRunning);
   for (Handle<GameTimer> timer : m_nowRunning) {
@@ -109,7 +109,7 @@ void GameTimerMgr::RunDue(GameTimerList& list, float now) {
   m_nowRunning.clear();
 }
 
-// What the callbacks add runs in the same update.
+// Timers that the callbacks add run in the same update.
 void GameTimerMgr::RunFrame(Timers& list) {
   for (size_t i = 0; i < list.size(); ++i) {
     if (list[i]) Run(*list[i]);
@@ -126,7 +126,7 @@ void GameTimerMgr::RunOnce() {
   m_nowRunning.clear();
 }
 
-// A callback that throws is reported, and its timer goes on as if nothing had happened.
+// When a callback throws, that is reported, and its timer goes on.
 void GameTimerMgr::Run(GameTimer& timer) {
   if (!timer.m_callAction) return Destroy(&timer);
   try {

@@ -31,17 +31,17 @@ class GameTimer : public Object {
   float m_interval = 0;
 };
 
-// Timers that wait for their time, the next one on top.
+// Timers that wait for their time. The next one is on top of the heap.
 class GameTimerList {
  public:
   void AddSorted(Handle<GameTimer> timer, float triggerTime);
-  // Of timers due at the same time, the newest comes first.
+  // Of timers that are due at the same time, the newest comes first.
   void TakeDue(float now, std::vector<Handle<GameTimer>>& due);
 
  private:
   struct Entry {
     float TriggerTime;
-    uint32_t Number;  // going round after days only mixes up equals
+    uint32_t Number;  // counts all timers, to order those of equal time
     Handle<GameTimer> Timer;
     bool operator<(const Entry& other) const {
       return TriggerTime == other.TriggerTime ? Number < other.Number : TriggerTime > other.TriggerTime;
@@ -56,23 +56,23 @@ class GameTimerList {
 
 class GameTimerMgr : public BehaviourSingleton<GameTimerMgr> {
  public:
-  // Seconds of game time; 0 or less: in the next update.
+  // `elapse`: seconds of game time. 0 or less: in the next update.
   Handle<GameTimer> CreateOnceTimer(std::string_view source, float elapse, GameTimerAction callback);
-  // At most once in an update, and not before a millisecond has passed.
+  // Runs at most once in an update, and never more often than once in a millisecond.
   Handle<GameTimer> CreateLoopTimer(std::string_view source, float interval, GameTimerAction callback);
-  // For a field that holds the timer. Refuses while the old one still runs.
+  // Sets the field `slot`, which holds the timer. Does nothing while the old timer there still runs.
   void CreateLoopTimer(Handle<GameTimer>& slot, std::string_view source, float interval, GameTimerAction callback);
 
-  // The same on real time, which goes on while the game stands still.
+  // These two count real time, which goes on while the game stands still.
   Handle<GameTimer> CreateUnscaleOnceTimer(std::string_view source, float elapse, GameTimerAction callback);
   Handle<GameTimer> CreateUnscaleLoopTimer(std::string_view source, float interval, GameTimerAction callback);
 
-  // In every update, in every late update, once in the next update.
+  // These run in every update, in every late update, and once in the next update.
   void CreateLoopFrameTimer(Handle<GameTimer>& slot, std::string_view source, GameTimerAction callback);
   Handle<GameTimer> CreateLoopFrameLateTimer(std::string_view source, GameTimerAction callback);
   Handle<GameTimer> CreateOnceFrameTimer(std::string_view source, GameTimerAction callback);
 
-  // None is fine. A timer may destroy itself or others that are due in the same update.
+  // Null is fine. A timer may destroy itself, or others that are due in the same update.
   void DestroyTimer(Handle<GameTimer> timer) { Destroy(timer.Get()); }
 
   bool IsHaveLateUpdate() override { return true; }
@@ -94,5 +94,5 @@ class GameTimerMgr : public BehaviourSingleton<GameTimerMgr> {
   Timers m_frameUpdateList;
   Timers m_frameLateUpdateList;
   Timers m_frameOnceUpdateList;
-  Timers m_nowRunning;  // kept between updates for its memory
+  Timers m_nowRunning;  // a member only so that its memory is used again
 };

@@ -11,7 +11,7 @@ struct Counter {
   int Calls = 0;
 };
 
-// One frame makes them, one runs and destroys them all.
+// One frame makes all timers, the next one runs and destroys them.
 void BM_CreateFireDestroy(benchmark::State& state) {
   GameTimerMgr timers;
   Counter counter;
@@ -28,7 +28,7 @@ void BM_CreateFireDestroy(benchmark::State& state) {
 }
 BENCHMARK(BM_CreateFireDestroy)->Unit(benchmark::kMillisecond);
 
-// A frame in which none of them is due.
+// A frame in which many timers wait, and none is due.
 void BM_WaitingTimers(benchmark::State& state) {
   GameTimerMgr timers;
   Counter counter;

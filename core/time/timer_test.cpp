@@ -21,7 +21,7 @@ struct TimerTest : testing::Test {
   }
   GameTimerAction Do(std::function<void()> what) { return GameTimerAction::Fn(this, std::move(what)); }
 
-  // One update at this time of the game; answers what ran in it.
+  // Runs an update at this game time, and returns what the timers have written down.
   std::string UpdateAt(float time) {
     GameTime::time = time;
     Heard.clear();

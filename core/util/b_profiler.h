@@ -1,5 +1,5 @@
-// Counts how many nested samples are open, for the engine's profiler. A level below 0 counts all of them, another
-// one only the outer levels.
+// Counts how many nested samples are open, for the engine's profiler. A level below 0 counts all of them, any
+// other level only the outermost ones.
 #pragma once
 
 #include <cstdint>
@@ -23,5 +23,5 @@ class BProfiler {
   static inline int32_t m_sampleLevel = 0;
 };
 
-// The game layer's name for the same thing.
+// The name that the game's code uses for it.
 using QexProfiler = BProfiler;

@@ -1,4 +1,4 @@
-// Paths between a node and what lies below it: "List/Row/Icon".
+// Paths from a node to nodes below it: "List/Row/Icon".
 #pragma once
 
 #include <string>
@@ -7,10 +7,10 @@
 #include "engine/scene/node.h"
 
 struct ComponentPathHelper {
-  // From the level below `root` down to `child`; without a root from the topmost node on.
+  // The path from `root`, which isn't part of it, to `child`; without a root from the topmost node on.
   static std::string GetChildPath(const Node* root, const Node* child);
 
-  // Empty for none.
+  // Empty when `component` is null.
   template <class T>
   static std::string ComponentToRelativePath(const Node* root, const T* component) {
     return component ? GetChildPath(root, component->GetNode()) : "";
@@ -25,7 +25,7 @@ struct ComponentPathHelper {
     return paths;
   }
 
-  // The node's T, added when it has none; null when there is no such node.
+  // The T of the node at this path, added when it has none; null when there is no such node.
   template <class T>
   static T* RelativePathToComponent(const Node& root, std::string_view path) {
     Node* node = root.Find(path);

@@ -1,4 +1,4 @@
-// Keeps freed objects of one class for reuse: damage numbers, effects, sounds that come and go all the time.
+// Keeps freed objects of a class for later use: damage numbers, effects, sounds that come and go all the time.
 #pragma once
 
 #include <memory>
@@ -10,8 +10,8 @@
 class IMemPoolObject {
  public:
   virtual ~IMemPoolObject() = default;
-  virtual void InitFromPool() = 0;  // new or used before: get ready
-  virtual void Destroy() = 0;       // freed: let go of what it holds
+  virtual void InitFromPool() = 0;  // the object is used, for the first time or again
+  virtual void Destroy() = 0;       // the object was freed: drop whatever it holds
   virtual bool NeedCallClearPool() { return false; }
   virtual void OnClearPool() {}
 };
@@ -21,7 +21,7 @@ class VqMemPoolBase {
   virtual ~VqMemPoolBase() = default;
 };
 
-// Knows every pool, in the order in which they were made.
+// All pools, in the order in which they were made.
 class VqMemPoolMgr : public Singleton<VqMemPoolMgr> {
  public:
   void RegMemPool(VqMemPoolBase* pool) { m_listPool.push_back(pool); }
@@ -35,7 +35,7 @@ template <class T>
 class GameMemPool : public Singleton<GameMemPool<T>>, public VqMemPoolBase {
  public:
   GameMemPool() { VqMemPoolMgr::Instance().RegMemPool(this); }
-  // The last one freed, or a new one. Whoever takes it frees it, once.
+  // Takes the object that was freed last, or makes a new one. The caller has to free it, once.
   T* Alloc() {
     std::unique_ptr<T> object;
     if (m_objPool.empty()) {
@@ -47,7 +47,7 @@ class GameMemPool : public Singleton<GameMemPool<T>>, public VqMemPoolBase {
     object->InitFromPool();
     return object.release();
   }
-  // None is fine.
+  // Null is fine.
   void Free(T* object) {
     if (!object) return;
     object->Destroy();

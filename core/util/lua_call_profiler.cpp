@@ -42,7 +42,7 @@ void LuaCallProfiler::Show(int32_t kibibytes) {
   constexpr int64_t kMost = 10 << 20;
   if (kibibytes < 1 || m_silence) return;
   int64_t bytes = std::min<int64_t>(int64_t{kibibytes} * 1024, kMost);
-  char* volatile shown = new char[static_cast<size_t>(bytes)];  // volatile: else it may be left out
+  char* volatile shown = new char[static_cast<size_t>(bytes)];  // volatile, or the compiler might leave it out
   delete[] shown;
   m_shownBytes += bytes;
 }

@@ -1,5 +1,5 @@
-// Shows where an embedded script machine's memory grows. The machine's call hook reports calls and returns; at
-// each return the growth inside that function itself is allocated once from the client's own heap, where the
+// Shows where the memory of an embedded script machine grows. The machine's call hook reports calls and returns.
+// At each return, as much as the function itself has added is allocated once from the client's own heap, where the
 // client's memory profiler sees it.
 #pragma once
 
@@ -15,13 +15,13 @@ class ILuaProfileNativeCallBack {
   virtual int32_t GetCurrLuaMemory() = 0;  // in kibibytes
 };
 
-// An open call. Memory in kibibytes.
+// A function that is running. Memory in kibibytes.
 struct LuaCallerInfo {
   std::string funcName;
-  bool m_inTailReturn = false;  // ends together with the function that took its place
+  bool m_inTailReturn = false;  // ends together with the function that replaced it (a tail call)
   int32_t m_startMemory = 0;
-  int32_t m_profileUsedMemory = 0;  // taken by the profiler itself meanwhile
-  int32_t m_childGcMemory = 0;      // already shown for the functions that it called
+  int32_t m_profileUsedMemory = 0;  // memory that the profiler itself has taken meanwhile
+  int32_t m_childGcMemory = 0;      // growth that was shown already for functions that it called
 };
 
 class LuaCallProfiler : public BBehaviourSingleton<LuaCallProfiler> {
@@ -30,17 +30,17 @@ class LuaCallProfiler : public BBehaviourSingleton<LuaCallProfiler> {
 
   void SetProfileCallBack(Ptr<ILuaProfileNativeCallBack> callback) { m_callback = callback; }
   int32_t GetCurrLuaMemory() { return m_callback->GetCurrLuaMemory(); }
-  // memSize: the machine's memory when the event happened. Other events are ignored.
+  // `memSize`: the machine's memory at this moment. Events that are no call or return are ignored.
   void Report(int32_t eventType, const std::string& funcId, int32_t memSize);
   void Update() override { m_callStackCount = static_cast<int32_t>(m_listCallStack.size()); }
 
-  bool m_silence = false;  // nothing is allocated
+  bool m_silence = false;  // nothing is allocated, so nothing is shown
   uint32_t m_callCount = 0;
-  int32_t m_callStackCount = 0;  // as of the last frame
-  int64_t m_shownBytes = 0;      // allocated so far
+  int32_t m_callStackCount = 0;  // at the end of the last frame
+  int64_t m_shownBytes = 0;      // all that was allocated so far
 
  private:
-  // Answers the name of the function that ended.
+  // Returns the name of the function that has ended.
   std::string RemoveTop(int32_t profileUsedMem);
   void RemoveQueue(const std::string& funcId, int32_t profileUsedMem);
   void Show(int32_t kibibytes);

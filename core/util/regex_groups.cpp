@@ -1,4 +1,4 @@
-// The regular expressions of VqZundaUtil. Matching is bounded, whatever the pattern and the input are.
+// Regular expressions for VqZundaUtil. Their time is limited, whatever the pattern and the input are.
 #define PCRE2_CODE_UNIT_WIDTH 8
 #include <pcre2.h>
 

@@ -3,7 +3,7 @@
 #include "base/dict.h"
 
 namespace {
-// Made on first use: event ids ask for their numbers before main begins.
+// Made on first use, because event ids ask for their numbers before main begins.
 Dict<std::string, int32_t>& Ids() {
   static auto* ids = new Dict<std::string, int32_t>;
   return *ids;

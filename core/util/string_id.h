@@ -1,5 +1,5 @@
-// Gives texts small numbers: 1, 2, 3 ... in the order in which they are first seen. They hold for this run only,
-// so they are never stored or sent.
+// Gives texts small numbers: 1, 2, 3 ... in the order in which they are first seen. The numbers change from run to
+// run, so they must never be stored or sent.
 #pragma once
 
 #include <cstdint>
@@ -8,6 +8,6 @@
 
 struct StringId {
   static int32_t StringToHash(std::string_view text);
-  // Empty for a number that was never handed out.
+  // Empty for a number that belongs to no text.
   static std::string HashToString(int32_t id);
 };

@@ -1,4 +1,4 @@
-// Short ways to place nodes.
+// Helpers to place nodes.
 #pragma once
 
 #include "engine/scene/node.h"
@@ -16,21 +16,21 @@ struct VqTransform {
     node.Rotation = {};
   }
   static void SetLocalScale(Node& node, float x, float y, float z) { node.Scale = {x, y, z}; }
-  // Of the turn around the vertical axis.
+  // Sine and cosine of the node's turn around the vertical axis.
   static void GetTransformEularRotation(const Node& node, float& sin, float& cos);
-  // Whether the angle between them is larger; in radians.
+  // Whether the angle between the two vectors is larger than `angle`, in radians.
   static bool CompareVectorDegree(Vec3 a, Vec3 b, float angle) {
     return Dot(Normalized(a), Normalized(b)) < std::cos(angle);
   }
-  // Moves who is carried so that his seat, a child of his, comes to the carrier's. Without one of them nothing
+  // Moves the node above `seat` so that the seat comes to the place of `carrier`. If one of them is null, nothing
   // happens.
   static void BindTransform(Handle<Node> seat, Handle<Node> carrier);
-  // The scale at which something in the world keeps its size on every screen, but no more than `most`.
+  // A scale with which an object in the world has the same size on every screen, but at most `most`.
   static float CalUIScale(const Camera& camera, float most);
-  // Lays a flat area onto the ground on that layer, a little above it, so that both can be seen.
+  // Lays a flat area onto the ground of that layer, a little above it, so that the ground doesn't hide it.
   static void UpdateVertexOnGround(CFanMesh& mesh, const Node& root, int32_t groundLayer);
-  static void UpdateVertexScale(CFanMesh& mesh, float scale);  // that many times smaller along the ground
-  // None is fine.
+  static void UpdateVertexScale(CFanMesh& mesh, float scale);  // makes it so many times smaller along the ground
+  // Null is fine.
   static void SetGoEnable(Handle<Node> node, bool enable) {
     if (node) node->SetActive(enable);
   }

@@ -41,7 +41,7 @@ Vec2 VqZundaUtil::RandomOnCircle(float radius) {
   const float angle = RandomRangeFloat(0, 2 * std::numbers::pi_v<float>);
   return {std::cos(angle) * radius, std::sin(angle) * radius};
 }
-// Everywhere as dense.
+// The root makes all places in the circle equally likely.
 Vec2 VqZundaUtil::RandomInsideCircle(float radius) {
   return RandomOnCircle(radius * std::sqrt(RandomRangeFloat(0, 1)));
 }

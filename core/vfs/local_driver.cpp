@@ -9,7 +9,7 @@ bool VfsLocalFsDriver::IsFileExist(const std::string& fileName, std::string& err
   auto known = m_existCache.find(fileName);
   if (known != m_existCache.end()) return known->second;
   std::error_code error;
-  // Names come from index files that a server wrote.
+  // Checked because names come from index files that a server has written.
   bool exists = IsPlainRelative(fileName) && std::filesystem::is_regular_file(m_fsFolderPath + fileName, error);
   if (error && error != std::errc::no_such_file_or_directory) errInfo = "file exists error: " + error.message();
   return m_existCache[fileName] = exists;

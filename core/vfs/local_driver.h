@@ -1,4 +1,4 @@
-// A folder on the local disk.
+// Files in a folder of the local disk.
 #pragma once
 
 #include <unordered_map>
@@ -8,11 +8,11 @@
 
 class VfsLocalFsDriver : public IVfsDriver {
  public:
-  // The folder ends in "/": names are put directly behind it.
+  // `fsFolderPath` must end in "/": names are put directly behind it.
   explicit VfsLocalFsDriver(std::string fsFolderPath) : m_fsFolderPath(std::move(fsFolderPath)) {}
 
   std::unique_ptr<IVfsFileReader> OpenReader(const std::string& fileName, std::string& errInfo) override;
-  // Answers are remembered, missing files too.
+  // Forgets which files exist: IsFileExist remembers its answers, also for missing files.
   void ClearFileExistCache() override { m_existCache.clear(); }
   bool IsFileExist(const std::string& fileName, std::string& errInfo) override;
   std::string GetWWWPath(const std::string& fileName, Hash128& hash128) override;

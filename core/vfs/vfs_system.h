@@ -1,7 +1,7 @@
-// One place to ask for a bundle or index file by its bare name. Drivers stand for the places where files lie; the
-// first that has the file answers, so a downloaded file hides the one that came with the game.
+// Finds bundles and index files by their bare names. Each driver stands for a place where files lie. The first
+// driver that has the file answers, so a downloaded file hides the one that came with the game.
 //
-// Everywhere here a missing file or text is an empty one, and `errInfo` says why. No file is ever answered empty.
+// A missing file or text is always an empty one here, and `errInfo` says why. A file that exists is never empty.
 #pragma once
 
 #include <cstdint>
@@ -29,19 +29,19 @@ class IVfsDriver {
   virtual void ClearFileExistCache() {}
   virtual bool IsFileExist(const std::string& fileName, std::string& errInfo) = 0;
   virtual void Destroy() {}
-  // Where the engine can load the file from. The hash is zero except on the web.
+  // An address from which the engine can load the file. The hash is 0 except on the web.
   virtual std::string GetWWWPath(const std::string& fileName, Hash128& hash128) = 0;
   virtual std::string_view FullName() const = 0;
 };
 
 class VfsSystem {
  public:
-  // Asked after those that are there already.
+  // The new driver is asked after all others.
   void AddVfsDriver(std::unique_ptr<IVfsDriver> driver);
 
   bool IsFileExist(const std::string& fileName, std::string& errInfo);
-  // Only the first driver that has the file is asked, even when it then can't open it. On success `errInfo` is
-  // "io-" and the driver's name.
+  // Only the first driver that has the file is asked, even if it can't open it then. On success `errInfo` is "io-"
+  // and the driver's name.
   std::unique_ptr<IVfsFileReader> OpenReader(const std::string& fileName, std::string& errInfo);
   std::string GetWWWPath(const std::string& fileName, Hash128& hash128);
   void ClearFileExistCache();

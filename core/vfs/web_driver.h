@@ -7,12 +7,12 @@
 
 struct WebGLAssetFileInfo {
   std::string m_assetPath;
-  uint32_t m_hash = 0;  // of the content; part of the address, so that no cache answers an old file
+  uint32_t m_hash = 0;  // hash of the content; part of the address, so that no cache answers with an old file
   int32_t m_contentSize = 0;
   Hash128 m_hash128;
 };
 
-// What the web server holds. Filled by whoever starts a web build.
+// The files on the web server. Whoever starts a web build fills this in.
 class WebGLAssetFileSet {
  public:
   void Add(WebGLAssetFileInfo info) { m_allFileSet[info.m_assetPath] = info; }
@@ -29,7 +29,7 @@ class VfsWebGLFsDriver : public IVfsDriver {
 
   std::unique_ptr<IVfsFileReader> OpenReader(const std::string& fileName, std::string& errInfo) override;
   bool IsFileExist(const std::string& fileName, std::string& errInfo) override;
-  // The version hash is given in instant games only.
+  // `hash128` is set in instant games only.
   std::string GetWWWPath(const std::string& fileName, Hash128& hash128) override;
   std::string_view FullName() const override { return "QexGame.VfsWebGLFsDriver"; }
 

@@ -6,7 +6,7 @@
 
 class ZipVfsDriver : public IVfsDriver {
  public:
-  // The engine loads bundles from the installed package, whatever archive the driver reads.
+  // `installedPackage` is the file from which the engine loads bundles, whatever archive this driver reads.
   ZipVfsDriver(const std::string& zipFilePath, std::string installedPackage)
       : m_zipFile(zipFilePath), m_installedPackage(std::move(installedPackage)) {}
 
@@ -23,7 +23,7 @@ class ZipVfsDriver : public IVfsDriver {
 class ZipVfsReader : public IVfsFileReader {
  public:
   explicit ZipVfsReader(std::unique_ptr<XMiniZipEntry> entry) : m_zipEntry(std::move(entry)) {}
-  // A damaged entry gives nothing; `GetErr` tells why.
+  // Empty when the entry is damaged; GetErr tells why.
   std::string Read(std::string& errInfo) override;
   int32_t GetErr() const { return m_zipEntry->lastError(); }
 

@@ -8,7 +8,7 @@
 namespace {
 constexpr std::string_view kPackageFolder = "assets/ab/";
 constexpr size_t kStep = 1 << 20;
-// Far above every file of the game: a damaged or forged archive must not fill the memory.
+// Far larger than any file of the game: so a damaged or forged archive can't fill the memory.
 constexpr size_t kMostBytes = 1 << 28;
 }  // namespace
 
@@ -18,7 +18,7 @@ std::string XMiniZipEntry::Read() {
     m_lastErr = kNotSelected;
     return {};
   }
-  // Most files are small, so no more room than the archive promises. It may be wrong.
+  // Takes no more memory than the archive says, for most files are small. But the archive may be wrong.
   zip_stat_t stat;
   const bool told = !zip_stat_index(m_fileHandle, static_cast<zip_uint64_t>(m_entryId), 0, &stat);
   const size_t promised = told && stat.valid & ZIP_STAT_SIZE ? stat.size : 0;
@@ -38,7 +38,7 @@ std::string XMiniZipEntry::Read() {
   } else if (count > 0) {
     m_lastErr = kTooLarge;
   } else {
-    // A full last step promised more.
+    // A last step that was read in full shows that more was expected.
     m_lastErr = data.size() % kStep == 0 ? kEndOfData : kNone;
     return data;
   }
@@ -72,7 +72,7 @@ void XMiniZipFile::ReadNames() {
     std::string_view name = found ? found : "";
     std::string_view inside = NormalizeFilePath(name);
     if (inside.empty()) continue;
-    // Of two entries with one name, that of the game's own folder counts.
+    // When two entries have the same name, the one in the game's own folder (assets/ab/) counts.
     if (inside.size() != name.size()) {
       m_mapEntry.insert_or_assign(std::string(inside), i);
     } else {

@@ -15,9 +15,9 @@ class XMiniZipEntry {
   enum Error : int32_t { kNone = 0, kNotSelected = -1000, kEndOfData = -10000, kTooLarge = -10001 };
 
   XMiniZipEntry(zip* file, int32_t entryId) : m_fileHandle(file), m_entryId(entryId) {}
-  // All of it. Nothing when it is empty or damaged: then `lastError` isn't 0.
+  // The whole file. Nothing when it is empty or damaged: then `lastError` isn't 0.
   std::string Read();
-  // Of the last read; values not named above are the zip library's.
+  // The result of the last read. Values that have no name above are those of the zip library.
   int32_t lastError() const { return m_lastErr; }
 
  private:
@@ -30,21 +30,21 @@ class XMiniZipFile {
  public:
   // An archive that can't be opened has no entries.
   explicit XMiniZipFile(const std::string& zipFilePath);
-  // Over an archive in memory, which is kept.
+  // Reads an archive in memory, and keeps its bytes.
   XMiniZipFile(std::string name, std::string data);
   ~XMiniZipFile();
   XMiniZipFile(const XMiniZipFile&) = delete;
   XMiniZipFile& operator=(const XMiniZipFile&) = delete;
 
-  // The files of the game lie under "assets/ab/" in the package and are found by the name behind that.
+  // In the package the game's files lie under "assets/ab/". They are found by the rest of their path.
   static std::string_view NormalizeFilePath(std::string_view path);
 
-  // Null when there is none. Entries live no longer than the archive.
+  // Null when there is no such entry. The archive must live longer than its entries.
   std::unique_ptr<XMiniZipEntry> FindFileEntry(const std::string& fileName) const;
   std::unique_ptr<XMiniZipEntry> GetFileEntryByIdx(int32_t idx) const;
   bool IsFileExist(const std::string& fileName) const { return m_mapEntry.contains(fileName); }
   bool IsOpen() const { return m_zipFileHandle; }
-  // Of all entries, sorted.
+  // The names of all entries, sorted.
   std::vector<std::string> Names() const;
 
  private:

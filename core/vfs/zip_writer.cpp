@@ -5,7 +5,7 @@
 #include "base/error.h"
 
 namespace {
-// The end of every archive is all that an empty one has; the library doesn't write those.
+// An empty archive consists only of its end mark. The library doesn't write such archives.
 std::string EmptyZip() { return std::string("PK\5\6", 4).append(18, '\0'); }
 
 void Check(bool holds) {
@@ -16,7 +16,7 @@ bool IsPackedAlready(const std::string& name) { return name.ends_with(".png") ||
 
 void AddFile(zip_t* archive, const PackedFile& file) {
   constexpr zip_uint16_t kFirstDay = 0x21;  // 1 January 1980
-  constexpr zip_uint32_t kEffort = 6;       // 9 takes nine times as long for the same size
+  constexpr zip_uint32_t kEffort = 6;       // the library's level: 9 takes nine times as long for the same size
   zip_source_t* source = zip_source_buffer(archive, file.Bytes.data(), file.Bytes.size(), 0);
   Check(source);
   zip_int64_t index = zip_file_add(archive, file.Name.c_str(), source, ZIP_FL_ENC_UTF_8);

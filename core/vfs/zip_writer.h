@@ -9,6 +9,6 @@ struct PackedFile {
   std::string Bytes;
 };
 
-// A zip archive of the files. The same files always give the same bytes, so that players download only what
-// changed.
+// Packs the files into a zip archive. The same files always give the same bytes, so that players download only
+// what has changed.
 std::string WriteZip(const List<PackedFile>& files);

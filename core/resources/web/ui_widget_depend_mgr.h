@@ -11,21 +11,21 @@
 
 struct UIDependData {
   std::string m_className;
-  std::string m_parentName;                     // what that class makes counts as well
+  std::string m_parentName;                     // the widgets that this class makes count for its children, too
   List<std::string> m_dependClassNames;         // widgets that the class makes
-  List<std::string> m_onlyUseDependClassNames;  // classes of which it only needs what they make
+  List<std::string> m_onlyUseDependClassNames;  // classes that it only uses: just the widgets that they make count
 };
 
 class UIWidgetDependMgr : public BSingleton<UIWidgetDependMgr> {
  public:
-  // False, and to be tried again, when one of the two assets is missing.
+  // False when one of the two text assets is missing: then it can be called again.
   bool Load();
   const List<std::string>& GetUIDepend(const std::string& clsName);
   bool IsUIWindowNeedForceSyncLoad(const std::string& wndName) const {
     return m_forceSyncLoadUIList.Contains(wndName);
   }
   const List<std::string>& ForceSyncLoadUIList() const { return m_forceSyncLoadUIList; }
-  // Fetches all windows that must be built at once.
+  // Fetches all windows that must be built at once when they open.
   Ref<WebGLHelperPreloadAsyncOper> PreloadSyncLoadUI();
 
  private:

@@ -1,4 +1,4 @@
-// What web builds must fetch before a window can be built: the window itself and the widgets that it will make.
+// What a web build must fetch before it can build a window: the window itself, and the widgets that it will make.
 #pragma once
 
 #include "core/resources/web/vq_webgl_helper.h"
@@ -6,14 +6,14 @@
 class IUIDepend {
  public:
   virtual ~IUIDepend() = default;
-  // The widget classes that a class makes, directly or through others.
+  // The widget classes that the class makes, itself or through other classes.
   virtual const List<std::string>& GetUIDepend(const std::string& clsName) = 0;
-  // Whether the window must be built at once.
+  // Whether the window must be built at once when it opens.
   virtual bool IsForceSyncLoad(const std::string& winName) = 0;
 };
 
 struct VqUIDepend : BaseClsTemplate<IUIDepend> {
-  // None without a service, or when there is nothing to fetch. The group is named after the window.
+  // Null without a service, or when there is nothing to fetch. The group has the name of the window.
   static Ref<WebGLHelperPreloadAsyncOper> PreloadUIDepend(const std::string& uiWindowName,
                                                           const std::string& uiResPath,
                                                           const List<std::string>& customPreloadList,

@@ -1,4 +1,4 @@
-// Announcing what will be needed, for web builds, where nothing can be loaded at once:
+// Announces assets that will be needed, for web builds, in which nothing can be loaded at once:
 //
 //   VqWebGLHelper::BeginPreload();
 //   VqWebGLHelper::AddPreloadAsset("MailUI", "UI/MailUI", -1, false);
@@ -17,13 +17,13 @@ struct WebGLHelperPreloadAsyncOper : RefCounted {
 
 enum class WebGLPreloadFailOperStatus : int32_t { StatusWaitConfirm, StatusConfirmOK, StatusConfirmCancel };
 
-// Asks the player whether a bundle that didn't load is to be tried again.
+// A question to the player: shall a bundle that couldn't be loaded be tried again?
 struct WebGLPreloadFailOper : RefCounted {
   std::string m_path;
   WebGLPreloadFailOperStatus m_status = WebGLPreloadFailOperStatus::StatusWaitConfirm;
   Delegate<void(bool)> m_onAction;
 
-  // False when it was answered before.
+  // False when the question was answered before.
   bool ConfirmRetry(bool retry) {
     if (m_status != WebGLPreloadFailOperStatus::StatusWaitConfirm) return false;
     m_status =
@@ -42,7 +42,7 @@ class IWebGLHelper {
   virtual void BeginPreload() = 0;
   virtual void AddPreloadAsset(Text groupKey, AssetBundleLoadFromType sourceType, Text fromSource,
                                int32_t useCount, bool needLoadObject) = 0;
-  // At most `maxCountOnce` bundles at the same time; below 1: all.
+  // Loads at most `maxCountOnce` bundles at the same time; below 1: all.
   virtual Ref<WebGLHelperPreloadAsyncOper> EndPreload(int32_t maxCountOnce, LoadFailed onLoadFailed) = 0;
   virtual void ClearPreloadAsset(Text groupKey) = 0;
   virtual bool IsCurrInPreload(Text resPath) = 0;

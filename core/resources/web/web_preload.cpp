@@ -1,4 +1,4 @@
-// How AssetBundleLoader fetches bundles ahead of time in web builds, and keeps them for those who announced them.
+// How AssetBundleLoader fetches bundles ahead of time in web builds, and keeps them for the groups that need them.
 #include "core/bundle/asset_bundle_depend.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/log/b_logger.h"
@@ -25,7 +25,7 @@ void SetAllLoadFailedNodeStatus(const List<Ref<AsyncLoadNode>>& nodes, AsyncLoad
   }
 }
 
-// Carries out what the player answered, or "no" when there was no answer in time.
+// Carries out the player's answer. If there is none in time, it counts as "no".
 void TakeAnswer(AssetBunderLoaderFailOper& question, const List<Ref<AsyncLoadNode>>& nodes) {
   switch (question.Status()) {
     case AssetBundleFailOperStatus::StatuInit: return;
@@ -65,7 +65,7 @@ Routine AssetBundleLoader::PreloadWebGLResList(PreloadItems listItem, int32_t ma
     progress(total - queue.Nodes.Count(), total);
     co_await NextFrame();
   }
-  // The bundles stay bound until the records hold them.
+  // The bundles stay bound to the load until these records hold them.
   for (const Ref<Item>& item : items) {
     if (item->m_needLoadPrefab) CachePreloaded(*item);
   }

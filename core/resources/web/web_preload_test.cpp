@@ -1,4 +1,4 @@
-// Web builds: everything is announced and fetched before it is used.
+// Web builds, in which assets must be announced and fetched before they are used.
 #include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/resources/test_bundles.h"
 #include "core/resources/vq_resources.h"
@@ -14,7 +14,7 @@ struct WebPreloadTest : TestBundles {
   WebGLHelperImp Helper;
   ScriptedWeb* Web = nullptr;
 
-  // Bundles a, b and c; b fails as often as `failures` says.
+  // Serves the bundles a, b and c; b fails `failures` times.
   std::unique_ptr<VfsSystem> MakeFiles() {
     WebGLAssetFileSet set;
     for (const char* name : {"resources.bytes", "deps.bytes", "shader_path_info.bytes", "preload_webgl.bytes",
@@ -35,14 +35,15 @@ https://files.example/*.bytes -> 200 {}
 )";
     for (int i = 0; i < failures; ++i) script += "https://files.example/b_1.ab -> 500\n";
     script += "https://files.example/b_1.ab -> 200 bundle\n";
-    // An archive without files is enough of a bundle here, but its zeros can't stand in a script.
+    // The bundles are archives without files. Their zero bytes can't stand in a script, so "bundle" stands for
+    // them.
     script += "https://files.example/* -> 200 bundle\n";
     Web = &ScriptedWeb::Install(script);
     VqWebGLHelper::RegistImp(&Helper);
     StartRoutine(nullptr, "init", AssetBundleLoader::Instance()->Init(false, &Opener));
     Run(60);
   }
-  // Takes any answer for a bundle.
+  // Opens a bundle whatever the answer is.
   struct AnyBundle : IWebRequestABHandle {
     Ref<WebRequest> GetZundaWebRequest(const std::string& url) override { return ::Web::Send({.Address = url}); }
     void UnloadAssetBundle(Ref<AssetBundle> bundle, bool) override { bundle->Unload(); }

@@ -9,7 +9,7 @@ namespace {
 using Items = PreloadCollector::Items;
 using Oper = Ref<WebGLHelperPreloadAsyncOper>;
 
-// `fin` is set however the load ends, for windows wait for it.
+// Sets `fin` however the load ends, because windows wait for it.
 class FinishAtEnd {
  public:
   explicit FinishAtEnd(Oper oper) : m_oper(std::move(oper)) {}
@@ -21,7 +21,7 @@ class FinishAtEnd {
   Oper m_oper;
 };
 
-// Hands the loader's question on as one of the windows' kind.
+// Hands the loader's question to the caller as a WebGLPreloadFailOper, and the answer back.
 AssetBundleLoader::LoadFailed Ask(AssetBundleLoader* loader, const IWebGLHelper::LoadFailed& onLoadFailed) {
   if (!onLoadFailed) return {};
   return AssetBundleLoader::LoadFailed::Fn(

@@ -1,5 +1,5 @@
-// Two services behind VqWebGLHelper: one loads through the bundle loader, the other only pretends to, for runs
-// without web storage.
+// Two services for VqWebGLHelper: WebGLHelperImp loads through the bundle loader, the other one only pretends to
+// load, for runs without web storage.
 #pragma once
 
 #include "base/dict.h"
@@ -7,7 +7,7 @@
 #include "core/resources/web/vq_webgl_helper.h"
 #include "core/singleton/b_behaviour_singleton.h"
 
-// What both share: the entries since the last BeginPreload.
+// The base of both: collects the entries since the last BeginPreload.
 class PreloadCollector : public IWebGLHelper {
  public:
   using Items = List<Ref<AssetPreloadResWebGLItem>>;
@@ -30,7 +30,7 @@ class WebGLHelperImp : public PreloadCollector {
 
 class ZundaResourceWebGLHelpSimImp : public PreloadCollector {
  public:
-  // Everything counts as preloaded a second later.
+  // Everything counts as loaded a second later.
   Ref<WebGLHelperPreloadAsyncOper> EndPreload(int32_t maxCountOnce, LoadFailed onLoadFailed) override;
   void ClearPreloadAsset(Text groupKey) override;
   bool IsCurrInPreload(Text resPath) override;
@@ -38,7 +38,7 @@ class ZundaResourceWebGLHelpSimImp : public PreloadCollector {
     return m_dictCurrPreloadResource.Count() + m_dictCurrPreloadScene.Count();
   }
   void AddPreloaded(const Ref<AssetPreloadResWebGLItem>& item);
-  // All that the start needs, at once. False, and nothing is added, without a readable list.
+  // Adds all that the game's start needs. False, and nothing is added, when its list can't be read.
   bool PreloadStartupWebGLResList();
 
  private:
