@@ -45,8 +45,6 @@ int64_t Date::DayNumber() const {
 
 int64_t Date::ToSeconds() const { return DayNumber() * 86400 + Hour * 3600 + Minute * 60 + Second; }
 
-int32_t Date::DayOfWeek() const { return static_cast<int32_t>(((DayNumber() + 4) % 7 + 7) % 7); }
-
 std::string Date::Text(std::string_view pattern) const {
   std::string text;
   auto put = [&](int32_t value, size_t width) {

@@ -20,7 +20,6 @@ struct Date {
 
   int64_t ToSeconds() const;
   int64_t DayNumber() const;  // days since 1970-01-01
-  int32_t DayOfWeek() const;  // Sunday is 0
   // Patterns: yyyy yy MM dd HH hh mm ss fff. hh is the 12-hour clock; there is no pattern for AM and PM.
   std::string Text(std::string_view pattern) const;
 

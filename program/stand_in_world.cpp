@@ -1,6 +1,7 @@
 #include "program/stand_in_world.h"
 
 #include "base/format.h"
+#include "base/machine_clock.h"
 #include "base/text.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
@@ -14,6 +15,7 @@ StandInWorld::StandInWorld(std::string webAnswers)
                 .HasRole = false,
                 .BattleVersion = stand_in::kBattleVersion,
                 .Seconds = &OutsideTime}) {
+  machine_clock::GoOn();  // the server has one, too, and they must agree
   SetWebAnswers(m_answers);
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }

@@ -17,6 +17,7 @@
 #include <vector>
 
 #include "base/file.h"
+#include "base/machine_clock.h"
 
 namespace {
 constexpr unsigned kMostSeconds = 1800;  // of work, with the checkers: on a busy machine that may take much longer
@@ -66,6 +67,7 @@ void LiveIn(const std::string& folder) {
 
 [[noreturn]] void RunHere(const std::string& name, const std::string& folder, std::FILE* output) {
   LiveIn(folder);
+  machine_clock::StandStill();
   dup2(fileno(output), STDOUT_FILENO);
   dup2(fileno(output), STDERR_FILENO);
   GTEST_FLAG_SET(filter, name);
@@ -121,6 +123,7 @@ int main(int argc, char** argv) {
   const ScratchFolder folder;
   if (names.size() == 1) {
     LiveIn(folder.Path());
+    machine_clock::StandStill();
     return RUN_ALL_TESTS();
   }
   size_t failed = 0;

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/machine_clock.h"
 #include "config/rows/param.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
@@ -179,8 +180,8 @@ TEST_F(TextTest, DatesAndRestsShowTheWantedParts) {
 
 TEST_F(TextTest, TheServersClockGoesOnByItself) {
   TimeUtil::SetServerTime(1700000000, 28800);
-  const int32_t passed = TimeUtil::GetServerSeconds() - 1700000000;
-  EXPECT_TRUE(passed == 0 || passed == 1);
+  machine_clock::Pass(2);
+  EXPECT_EQ(TimeUtil::GetServerSeconds(), 1700000002);
   EXPECT_EQ(TimeUtil::GetSvrLocalSec() - TimeUtil::GetServerSeconds(), 28800);
   EXPECT_EQ(TimeUtil::GetSpanTimeFormat(1700000000 - 7500, true), "2h5m ago");
   EXPECT_EQ(TimeUtil::GetSpanTimeFormat(1700000000 - 3 * 86400, true), "3d ago");

@@ -4,17 +4,11 @@
 #include <cmath>
 #include <ctime>
 
+#include "base/machine_clock.h"
+
 namespace {
 
 constexpr uint32_t kDay = 86400;
-
-// From the first call on. The time that the machine sleeps counts, which the clock of the frames leaves out.
-double SecondsGone() {
-  timespec now{};
-  clock_gettime(CLOCK_BOOTTIME, &now);
-  static const timespec start = now;
-  return static_cast<double>(now.tv_sec - start.tv_sec) + static_cast<double>(now.tv_nsec - start.tv_nsec) / 1e9;
-}
 
 int64_t DeviceDay(int64_t seconds) {
   const std::time_t time = seconds;
@@ -26,18 +20,18 @@ int64_t DeviceDay(int64_t seconds) {
 }  // namespace
 
 void TimeUtil::SetServerTime(uint64_t curSvrTime, int32_t secsWest) {
-  lastUpdateSeverTime = SecondsGone();
+  lastUpdateSeverTime = machine_clock::Seconds();
   ServerTime = static_cast<int64_t>(curSvrTime);
   ServerTimeGreenwich = secsWest;
 }
 
 int32_t TimeUtil::GetServerSeconds() {
-  return static_cast<int32_t>(ServerTime) + static_cast<int32_t>(SecondsGone()) -
+  return static_cast<int32_t>(ServerTime) + static_cast<int32_t>(machine_clock::Seconds()) -
          static_cast<int32_t>(lastUpdateSeverTime);
 }
 
 double TimeUtil::GetServerDetailSeconds() {
-  return static_cast<double>(ServerTime) + SecondsGone() - lastUpdateSeverTime;
+  return static_cast<double>(ServerTime) + machine_clock::Seconds() - lastUpdateSeverTime;
 }
 
 int32_t TimeUtil::GetSvrLocalSec() { return GetServerSeconds() + ServerTimeGreenwich; }

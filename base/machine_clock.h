@@ -1,0 +1,13 @@
+// The machine's clock, which goes on while the machine sleeps: for times that are agreed with others, such as the
+// server's. The game's own time is that of its frames.
+#pragma once
+
+namespace machine_clock {
+// Since the program asked first.
+double Seconds();
+
+// For tests, which take longer on a busy machine: all of them begin with a clock that only Pass moves.
+void StandStill();
+void Pass(double seconds);
+void GoOn();
+}  // namespace machine_clock
