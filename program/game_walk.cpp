@@ -4,10 +4,12 @@
 #include <optional>
 
 #include "base/file.h"
+#include "base/number.h"
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "client/challenges/world_boss_data_mgr.h"
+#include "core/log/vq_logger.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -57,6 +59,8 @@ class Walk : Walker {
   bool Run(std::string_view feature, int32_t seed) {
     constexpr int32_t kFewTaps = 400, kManyTaps = 5000, kFewButtons = 3, kManyButtons = 15;
     if (!WalkIn(*this)) return false;
+    // Each packet as text would take longer than all that the players do.
+    VqLogger::SetLevel(ToInt(VqLogLevel::ALL) - ToInt(VqLogLevel::DEBUG));
     // Real players' money isn't for trying.
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "haste") return Leave() && DrawInHaste();

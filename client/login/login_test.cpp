@@ -42,7 +42,8 @@ struct LoginTest : TestUI {
     ScriptedWeb::Install("https://directory.example/stop -> 200 {\"stop_reason\":\"Back at noon\"}");
     GameEvent::AddListener<&LoginTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI, this);
     GameEvent::AddListener<&LoginTest::OnLimit>(ICommUI_Event::ShowCommonButtonTipUI, this);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](const std::string& t) { Seen += t; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](const std::string& t, TipSign) { Seen += t; });
   }
   void TearDown() override {
     GameEvent::RemoveListener<&LoginTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI, this);

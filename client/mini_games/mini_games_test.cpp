@@ -27,7 +27,8 @@ struct MiniGames : TestUI {
     Layouts::AddText("home.ui", "asset Assets/Scenes/SceneHome.zunda\n  CameraRoot\n");
     Layouts::AddText("game.ui", "asset Assets/Scenes/MiniGame_10.zunda\n  Field\n");
     InGame_mini_games();
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     GameEvent::AddListener<&MiniGames::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
     GameEvent::AddListener<&MiniGames::OnLoaded>(ICommUI_Event::CloseLoadingUI, this);
     GameEvent::AddListener<&MiniGames::OnHome>(ICommUI_Event::ShowGameMainUI, this);

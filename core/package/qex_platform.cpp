@@ -11,7 +11,6 @@ void QexPlatform::Init() {
   m_isIos = VqPlatform::IsIosPlatform();
   m_isSdk = VqQexLib::IsSDKVersion();
   m_isUseAssetBundle = VqPlatform::IsUseAssetBundle();
-  m_isNotchScreen = VqQexLib::IsNotchinScreen();
 }
 
 bool QexPlatform::IsMiniGameScreen() { return debugWXScreen || (!m_isPcOrEditor && MiniGameLib::IsMiniGame()); }

@@ -15,7 +15,6 @@ class QexPlatform {
   static bool IsIosPlatform() { return m_isIos; }
   static bool IsSDKVersion() { return m_isSdk; }
   static bool IsUseAssetBundle() { return m_isUseAssetBundle; }
-  static bool IsNotchScreen() { return m_isNotchScreen; }
   // Whether a host app owns the screen. Testers can set debugWXScreen to pretend so.
   static bool IsMiniGameScreen();
   static inline bool debugWXScreen = false;
@@ -30,5 +29,4 @@ class QexPlatform {
   static inline bool m_isIos = false;
   static inline bool m_isSdk = false;
   static inline bool m_isUseAssetBundle = false;
-  static inline bool m_isNotchScreen = false;
 };

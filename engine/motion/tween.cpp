@@ -54,7 +54,6 @@ Tween& Tween::PingPong(int32_t times) {
   m_runs = std::max(times, 0) * 2;
   return *this;
 }
-Tween& Tween::Repeat(int32_t times) { return m_runs = std::max(times, 0), *this; }
 Tween& Tween::Step(Delegate<void(float)> step) { return m_step = std::move(step), *this; }
 Tween& Tween::Done(Delegate<void()> done) { return m_done = std::move(done), *this; }
 

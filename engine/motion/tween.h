@@ -32,9 +32,8 @@ class [[nodiscard]] Tween {
   Tween& Curve(Ease ease);  // Linear unless set
   Tween& Delay(float seconds);
   Tween& Unscaled();  // runs on while the game is paused or slowed
-  // PingPong moves there and back, Repeat there again, so many times; 0 or less: without end.
+  // Moves there and back so many times; 0 or less: without end.
   Tween& PingPong(int32_t times = 0);
-  Tween& Repeat(int32_t times = 0);
   // Called after each move: Value tweens hand over the value, all others the part of the way.
   Tween& Step(Delegate<void(float)> step);
   // Called once at the end, when IsRunning is false already; not after Cancel.

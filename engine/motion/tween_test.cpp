@@ -37,7 +37,6 @@ TEST_F(TweenTest, FollowsItsCurveAndLoops) {
       {"delayed", scale().Delay(0.5f), {1, 1, 1.25f, 1.5f, 1.75f, 2, 2}},
       {"there and back", scale().PingPong(1), {1.25f, 1.5f, 1.75f, 2, 1.75f, 1.5f, 1.25f, 1, 1}},
       {"endless", scale().PingPong(), {1.25f, 1.5f, 1.75f, 2, 1.75f, 1.5f, 1.25f, 1, 1.25f}},
-      {"again", scale().Repeat(2), {1.25f, 1.5f, 1.75f, 1, 1.25f, 1.5f, 1.75f, 2, 2}},
       {"at once", Tween::Scale(m_node, {2, 2, 2}, 0), {2, 2}},
   };
   for (Case& c : cases) {

@@ -100,12 +100,6 @@ NetworkKind DesktopPlatform::Network() const {
   return kind;
 }
 
-int32_t DesktopPlatform::BatteryPercent() const {
-  int percent = -1;
-  SDL_GetPowerInfo(nullptr, &percent);
-  return percent < 0 ? 100 : percent;
-}
-
 // Turns the system's "zh_CN.UTF-8" into "zh-CN".
 std::string DesktopPlatform::Language() const {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {

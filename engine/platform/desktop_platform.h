@@ -11,7 +11,6 @@ class DesktopPlatform : public Platform {
 
   DeviceFacts Device() const override;
   NetworkKind Network() const override;
-  int32_t BatteryPercent() const override;
   std::string Language() const override;
   std::string DataFolder() const override { return m_dataFolder; }
   bool SetClipboard(const std::string& text) override;

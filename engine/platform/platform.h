@@ -57,7 +57,6 @@ class Platform {
 
   virtual DeviceFacts Device() const { return {}; }
   virtual NetworkKind Network() const { return NetworkKind::None; }
-  virtual int32_t BatteryPercent() const { return 100; }
   virtual ScreenInsets SafeInsets() const { return {}; }
   // "zh-CN"; empty when the system doesn't say.
   virtual std::string Language() const { return {}; }

@@ -25,7 +25,6 @@ TEST(PlatformTest, OpensOnlyWebAddresses) {
 
 TEST(PlatformTest, AnswersNeutrallyWhenNothingIsKnown) {
   Platform::Use(nullptr);
-  EXPECT_EQ(Platform::Get().BatteryPercent(), 100);
   EXPECT_FALSE(Platform::Get().OpenAddress("https://a.example"));
   EXPECT_FALSE(Platform::Get().SetClipboard("text"));
 }
@@ -37,8 +36,6 @@ TEST(PlatformTest, TheDesktopKnowsItself) {
   EXPECT_EQ(facts.Id.size(), 16u);
   EXPECT_GT(facts.MemoryMegabytes, 0);
   EXPECT_FALSE(facts.System.empty());
-  int32_t battery = desktop.BatteryPercent();
-  EXPECT_TRUE(battery >= 0 && battery <= 100);
 }
 
 TEST(PlatformTest, WhatIsThePlayersLiesInHisHome) {

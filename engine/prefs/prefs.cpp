@@ -142,18 +142,12 @@ int32_t Prefs::GetInt(std::string_view key, int32_t otherwise) {
   return value && value->is_number_integer() ? value->get<int32_t>() : otherwise;
 }
 
-float Prefs::GetFloat(std::string_view key, float otherwise) {
-  const json* value = Find(key);
-  return value && value->is_number_float() ? value->get<float>() : otherwise;
-}
-
 std::string Prefs::GetText(std::string_view key, std::string_view otherwise) {
   const json* value = Find(key);
   return value && value->is_string() ? value->get<std::string>() : std::string(otherwise);
 }
 
 void Prefs::SetInt(std::string_view key, int32_t value) { Set(key, value); }
-void Prefs::SetFloat(std::string_view key, float value) { Set(key, value); }
 void Prefs::SetText(std::string_view key, std::string_view value) { Set(key, value); }
 
 bool Prefs::Has(std::string_view key) { return Find(key); }

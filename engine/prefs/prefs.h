@@ -19,10 +19,8 @@ class Prefs {
 
   // These answer `otherwise` when there is no such key, or when its value is of another type.
   static int32_t GetInt(std::string_view key, int32_t otherwise = 0);
-  static float GetFloat(std::string_view key, float otherwise = 0);
   static std::string GetText(std::string_view key, std::string_view otherwise = {});
   static void SetInt(std::string_view key, int32_t value);
-  static void SetFloat(std::string_view key, float value);
   static void SetText(std::string_view key, std::string_view value);
 
   static bool Has(std::string_view key);

@@ -33,17 +33,15 @@ struct PrefsTest : testing::Test {
 TEST_F(PrefsTest, KeepsValuesAcrossRuns) {
   Prefs::Open(m_path);
   Prefs::SetInt("a=b\n", -5);
-  Prefs::SetFloat("volume", 1);
   Prefs::SetText("name", "阳光 \"quoted\"\n");
   Prefs::SetText("gone", "x");
   Prefs::Remove("gone");
   Prefs::SetText("broken text", "a\xff");
   ASSERT_TRUE(Prefs::Save());
   Prefs::Open("");
-  EXPECT_FALSE(Prefs::Has("volume"));
+  EXPECT_FALSE(Prefs::Has("name"));
   Prefs::Open(m_path);
   EXPECT_EQ(Prefs::GetInt("a=b\n"), -5);
-  EXPECT_EQ(Prefs::GetFloat("volume"), 1);
   EXPECT_EQ(Prefs::GetText("name"), "阳光 \"quoted\"\n");
   EXPECT_FALSE(Prefs::Has("gone"));
   EXPECT_EQ(Prefs::GetText("broken text"), "a\xEF\xBF\xBD");

@@ -51,11 +51,6 @@ void Mixer::Stop(VoiceId id) {
   if (voice) voice->Stopping = true;
 }
 
-void Mixer::SetPaused(VoiceId id, bool paused) {
-  std::lock_guard lock(m_mutex);
-  if (Voice* voice = Find(id)) voice->Paused = paused;
-}
-
 void Mixer::SetVolume(VoiceId id, float volume) {
   std::lock_guard lock(m_mutex);
   if (Voice* voice = Find(id)) voice->Settings.Volume = std::clamp(volume, 0.0f, 1.0f);
@@ -82,10 +77,9 @@ void Mixer::Mix(float* samples, int32_t moments) {
 
 void Mixer::MixVoice(Voice& voice, float* samples, int32_t moments) {
   const SoundClip& clip = *voice.Clip;
-  bool silent = voice.Stopping || voice.Paused;
   // The volume glides over the whole stretch of samples: a sudden step could be heard.
-  float target = silent ? 0 : voice.Settings.Volume * m_groupVolumes[voice.Settings.Group];
-  if (!silent || voice.Gain > 0) {
+  float target = voice.Stopping ? 0 : voice.Settings.Volume * m_groupVolumes[voice.Settings.Group];
+  if (!voice.Stopping || voice.Gain > 0) {
     double step = voice.Settings.Pitch * clip.Rate / kSoundRate;
     float gainStep = (target - voice.Gain) / static_cast<float>(moments);
     float gain = voice.Gain;
@@ -118,7 +112,7 @@ void Mixer::Skip(float seconds) {
   std::lock_guard lock(m_mutex);
   for (Voice& voice : m_voices) {
     if (voice.Stopping) voice.Id = 0;
-    if (voice.Id && !voice.Paused) Advance(voice, double(seconds) * voice.Settings.Pitch * voice.Clip->Rate);
+    if (voice.Id) Advance(voice, double(seconds) * voice.Settings.Pitch * voice.Clip->Rate);
   }
 }
 

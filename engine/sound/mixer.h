@@ -29,9 +29,8 @@ class Mixer {
   VoiceId Play(const SoundClip& clip, const VoiceSettings& settings = {});
   // All of these accept an id whose sound has ended.
   void Stop(VoiceId id);
-  void SetPaused(VoiceId id, bool paused);
   void SetVolume(VoiceId id, float volume);
-  bool IsPlaying(VoiceId id) const;  // paused ones too
+  bool IsPlaying(VoiceId id) const;
   void SetGroupVolume(int32_t group, float volume);
 
   // Writes the next samples, left and right in turn. Called by the loudspeaker's thread.
@@ -47,7 +46,6 @@ class Mixer {
     VoiceId Id = 0;  // 0: free
     const SoundClip* Clip = nullptr;
     VoiceSettings Settings;
-    bool Paused = false;
     bool Stopping = false;  // it fades out, because a sudden end would click
     double At = 0;
     float Gain = 0;

@@ -45,21 +45,14 @@ TEST(Mixer, TheOldestSoundGivesWayButNoLoopOrMusic) {
   EXPECT_TRUE(mixer.IsPlaying(loop) && mixer.IsPlaying(music));
 }
 
-TEST(Mixer, VolumesAndPausesAreHeard) {
+TEST(Mixer, AGroupsVolumeIsHeard) {
   Mixer mixer;
-  VoiceId voice = mixer.Play(SoundClip::Find("tone:440,5"), {.Group = 2});
+  mixer.Play(SoundClip::Find("tone:440,5"), {.Group = 2});
   float full = Loudest(mixer);
   EXPECT_GT(full, 0.2f);
   mixer.SetGroupVolume(2, 0.5f);
   Loudest(mixer);  // the volume glides to its new value meanwhile
   EXPECT_NEAR(Loudest(mixer), full / 2, 0.02f);
-  mixer.SetPaused(voice, true);
-  Loudest(mixer);
-  EXPECT_EQ(Loudest(mixer), 0);
-  EXPECT_TRUE(mixer.IsPlaying(voice));
-  mixer.SetPaused(voice, false);
-  Loudest(mixer);
-  EXPECT_GT(Loudest(mixer), 0.1f);
 }
 
 TEST(SoundClip, FilesAreReadAndMissingOnesReported) {

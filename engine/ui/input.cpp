@@ -25,15 +25,10 @@ bool IsIn(const Node& place, const Component* hit) {
   return node;
 }
 
-// The places of a text's letters are protected: this derived class can read them.
-struct Letters : Text {
-  static const TextShape& Of(Text& text) { return (text.*&Letters::ShapeFor)(text.GetNode()->Size()); }
-};
-
 // Where the label draws its caret, as seen from the label's pivot.
 Area CaretIn(Text& label) {
-  const TextShape& shape = Letters::Of(label);
   const Vec2 size = label.GetNode()->Size();
+  const TextShape& shape = label.ShapeFor(size);
   const Vec2 pivot = label.GetNode()->GetRect() ? label.GetNode()->GetRect()->Pivot : Vec2();
   const float down = (size.y - shape.Size.y) * 0.5f * static_cast<float>(label.Place);
   const Vec2 corner = Vec2{0, size.y - down} - size * pivot;

@@ -41,6 +41,8 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   Color Ground() const;
 
   float PreferredWidth();  // of the text in one line
+  // The letters in their places, for a node of this size. Classes may override it to place them otherwise.
+  virtual const TextShape& ShapeFor(Vec2 size) { return m_shape.Update(Drawn(), *this, BoxFor(size)); }
 
   // The player has tapped a link; hands over its value.
   Event<const std::string&> OnLink;
@@ -62,8 +64,6 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   // Whether the text takes taps on its links. Names of players may hold links: without a listener the tap goes on.
   virtual bool HearsLinks() const { return !OnLink.Empty(); }
   virtual void OnLinkClick(const std::string& value) { OnLink(value); }
-  // The letters in their places, for a node of this size. Classes may override it to place them otherwise.
-  virtual const TextShape& ShapeFor(Vec2 size) { return m_shape.Update(Drawn(), *this, BoxFor(size)); }
 
  private:
   const TextLink* LinkAt(Vec2 local) const;

@@ -45,10 +45,10 @@ class RichTextItem : public Text {
   void LateUpdate() override;
   Axes Hugs() const override { return LineWidth > 0 ? static_cast<Axes>(kAxisX | kAxisY) : Text::Hugs(); }
   Vec2 ContentSize(Vec2 given) override;
+  const TextShape& ShapeFor(Vec2 size) override;
 
  protected:
   const std::string& Drawn() override;
-  const TextShape& ShapeFor(Vec2 size) override;
   bool HearsLinks() const override { return !m_links.empty() || Text::HearsLinks(); }
   void OnLinkClick(const std::string& value) override;
 

@@ -9,7 +9,6 @@ struct RichText : TestStage {
   struct Seen : RichTextItem {
     using RichTextItem::Drawn;
     using RichTextItem::OnLinkClick;
-    using RichTextItem::ShapeFor;
   };
   Seen& Make() { return static_cast<Seen&>(Root->Add<RichTextItem>()); }
 };
@@ -88,10 +87,7 @@ TEST_F(RichText, IsAsWideAsItsLongestLine) {
 }
 
 TEST_F(RichText, StandsInColumns) {
-  struct Seen : VerticalText {
-    using VerticalText::ShapeFor;
-  };
-  auto& text = static_cast<Seen&>(Root->Add<VerticalText>());
+  auto& text = Root->Add<VerticalText>();
   text.Size = 20;
   text.SetText("ab");
   auto middle = [&](char32_t letter) {  // from the middle of a node of 100x60

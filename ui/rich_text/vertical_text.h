@@ -17,7 +17,6 @@ class VerticalText : public Text {
   HorizontalAlignment hAlign = HorizontalAlignment::LeftToRight;
   VerticalAlignment vAlign = VerticalAlignment::UpperToLower;
 
- protected:
   // A text whose lines are cut begins a new column at the end of the node.
   const TextShape& ShapeFor(Vec2 size) override;
 

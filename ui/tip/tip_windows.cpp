@@ -71,11 +71,7 @@ void SmallTipUI::Init(const std::string& title, const std::string& content) {
 
 void LogUI::Init(const std::string& text) { m_textLog->SetText(text); }
 
-static void OpenTip(const std::string& text) {
-  UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text); });
-}
-
-static void OpenSignedTip(const std::string& text, TipSign sign) {
+static void OpenTip(const std::string& text, TipSign sign) {
   UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text, sign); });
 }
 
@@ -85,7 +81,6 @@ static void OpenLog(const std::string& text) {
 
 void InGame_tip() {
   RegisterWindows<TipUI, SmallTipUI, LogUI>();
-  UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&OpenTip>();
-  UIManager::OpenSignedTip = Delegate<void(const std::string&, TipSign)>::Plain<&OpenSignedTip>();
+  UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Plain<&OpenTip>();
   UIManager::OpenLog = Delegate<void(const std::string&)>::Plain<&OpenLog>();
 }

@@ -16,7 +16,7 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void OnUpdate() override { RefreshTip(); }
 
   // A text that waits already isn't shown twice.
-  void ShowNewTip(const std::string& tip, TipSign sign = TipSign::Refused);
+  void ShowNewTip(const std::string& tip, TipSign sign);
 
  private:
   enum class TipUIStatus { Init, Show, Cool };

@@ -63,10 +63,6 @@ class UIEventItem : public UIWindowWidget {
   P EventParam2() const {
     return std::any_cast<P>(m_eventParams[1]);
   }
-  template <class P>
-  P EventParam3() const {
-    return std::any_cast<P>(m_eventParams[2]);
-  }
 
   bool IsClickSound = true;
   int32_t ClickSoundName = 2;

@@ -340,7 +340,7 @@ bool UIManager::GetMouseDownUiPos(Vec3& screenPos) const {
 
 bool UIManager::IsForDevelopers() { return Developer::IsOn; }
 
-void UIManager::ShowTipMsg(const std::string& tex) { OpenTip(tex); }
+void UIManager::ShowTipMsg(const std::string& tex, TipSign sign) { OpenTip(tex, sign); }
 
 // It shows logged errors, so an error while it opens must not open it again.
 void UIManager::ShowLogUI(const std::string& msg) {

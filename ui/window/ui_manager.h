@@ -10,6 +10,7 @@
 #include <array>
 #include <typeinfo>
 
+#include "core/service/upcalls.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_window.h"
 
@@ -100,7 +101,7 @@ class UIManager {
 
   // --- Short messages that go away by themselves: ShowTip (game/text/tips.h) brings them here
 
-  void ShowTipMsg(const std::string& tex);
+  void ShowTipMsg(const std::string& tex, TipSign sign = TipSign::Refused);
   // For developers only: nothing happens on a phone.
   template <class... A>
   void ShowErrTips(std::string_view tex, const A&... args) {
@@ -109,8 +110,7 @@ class UIManager {
   void ShowLogUI(const std::string& msg);
 
   // Set by the rooms that have the windows for it.
-  static inline Delegate<void(const std::string&)> OpenTip;
-  static inline Delegate<void(const std::string&, TipSign)> OpenSignedTip;
+  static inline Delegate<void(const std::string&, TipSign)> OpenTip;
   static inline Delegate<void(const std::string&)> OpenLog;
   static inline Delegate<void(int32_t errCode)> OpenNetDisconn;
 

@@ -5,9 +5,7 @@
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
-void UiUpcalls::ShowTipMsg(const std::string& text, TipSign sign) {
-  UIManager::OpenSignedTip ? UIManager::OpenSignedTip(text, sign) : UIManager::OpenTip(text);
-}
+void UiUpcalls::ShowTipMsg(const std::string& text, TipSign sign) { UISys::Mgr().ShowTipMsg(text, sign); }
 void UiUpcalls::PlaySound(int32_t id) { UIButton::PlaySound(id); }
 void UiUpcalls::ShowLogUI(const std::string& text) { UISys::Mgr().ShowLogUI(text); }
 void UiUpcalls::ShowNetDisconn(int32_t errCode) { UIManager::OpenNetDisconn(errCode); }

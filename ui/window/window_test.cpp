@@ -203,7 +203,8 @@ TEST_F(Windows, ThoseThatCantOpenLeaveNothingBehind) {
     return LiveObjectCount();
   };
   std::string tip;
-  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](const std::string& text) { tip = text; });
+  UIManager::OpenTip =
+      Delegate<void(const std::string&, TipSign)>::Fn(this, [&](auto& text, TipSign) { tip = text; });
   size_t before = openAll();
   EXPECT_EQ(openAll(), before);
   EXPECT_FALSE(called);

@@ -105,7 +105,8 @@ TEST_F(SignInPages, AClaimedDaySaysSo) {
   Data.UpdateNewPlayerLoginCfg(config);
   Data.UpdateNewPlayerLoginData(state);
   std::string tip;
-  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](auto& text) { tip = text; });
+  UIManager::OpenTip =
+      Delegate<void(const std::string&, TipSign)>::Fn(this, [&](auto& text, TipSign) { tip = text; });
   const Handle<NewPlayerLoginUI> window = Mgr().ShowWindow<NewPlayerLoginUI>();
   Run(0.5f);
   const Node* title = window->m_rectTopAwardNode->FindBelow("m_textTitle");

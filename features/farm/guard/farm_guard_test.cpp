@@ -55,8 +55,8 @@ struct FarmGuardTest : TestUI {
     TimeUtil::SetServerTime(kNow, 0);
     HomeNetMgr::Instance().Init();
     Farm.Init();
-    UIManager::OpenTip =
-        Delegate<void(const std::string&)>::Fn(this, [this](const std::string& text) { Tip = text; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](const std::string& text, TipSign) { Tip = text; });
     GameEvent::AddListener<&FarmGuardTest::OnFightEnd>(IHomeUI_Event::OnHomePKUIClose, this);
   }
   void TearDown() override {

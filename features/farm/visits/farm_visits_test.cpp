@@ -46,7 +46,8 @@ struct FarmVisitsTest : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     for (const char* folder : {"features/farm/visits", "ui/farm"}) Layouts::AddFolder(folder);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     InGame_ui_farm();
     InGame_farm_visits();
     for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();

@@ -51,7 +51,8 @@ struct ChapterWindows : TestUI {
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->Stma = 60;
     Choice.Init();
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     GameEvent::AddListener<&ChapterWindows::OnQuestion>(ICommUI_Event::ShowTipTitleConfirmUI, this);
     GameEvent::AddListener<&ChapterWindows::OnBuyPower>(IShopUI_Event::ShowBuyPowerUI, this);
   }

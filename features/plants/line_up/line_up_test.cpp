@@ -39,7 +39,8 @@ struct LineUpTest : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/plants/line_up");
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Tip = text; });
+    UIManager::OpenTip =
+        Delegate<void(const std::string&, TipSign)>::Fn(this, [this](auto& text, TipSign) { Tip = text; });
     SetCurPlayer(MakeRef<PlayerData>());
     Plants = CurPlayer()->PlantDataMgr;
     for (int32_t id = 1; id <= 5; ++id) Plants->GetPlantData(id)->IsActive = true;

@@ -59,7 +59,8 @@ struct GearTest : TestUI {
       return true;
     }();
     ASSERT_TRUE(done);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     GameEvent::AddListener<&GearTest::OnQuestion>(ICommUI_Event::ShowTipTitleConfirmUI, this);
     SetCurPlayer(MakeRef<PlayerData>());
     auto base = MakeRef<net::CSRoleBaseData>();

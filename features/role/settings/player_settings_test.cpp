@@ -32,7 +32,8 @@ struct SettingsTest : TestUI {
     Layouts::AddFolder("client/volume");
     static const bool done = (InGame_player_settings(), true);
     ASSERT_TRUE(done);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     PersonSettingNetMgr::Instance().Init();
     SetCurPlayer(MakeRef<PlayerData>());
     auto base = MakeRef<net::CSRoleBaseData>();

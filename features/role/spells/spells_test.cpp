@@ -27,7 +27,8 @@ struct SpellsTest : TestUI {
     Layouts::AddFolder("features/role/spells");
     static const bool done = (InGame_spells(), true);
     ASSERT_TRUE(done);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     SetCurPlayer(MakeRef<PlayerData>());
     FuncOpenMgr::Instance().Init();
     AoShuNetMgr::Instance().Init();

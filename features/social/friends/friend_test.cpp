@@ -25,7 +25,8 @@ struct FriendTest : TestUI {
     TimeUtil::SetServerTime(kNow, 0);
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 9;
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     Friends.OnInit();
   }
 

@@ -19,7 +19,8 @@ struct MailTest : TestUI {
     TestUI::SetUp();
     Layouts::AddFolder("features/social/mail");
     InGame_mail();
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Seen += text + "; "; });
     GameEvent::AddListener<&MailTest::OnReward>(ICommUI_Event::ShowGetRewardUI, this);
     Mails.Init();
   }

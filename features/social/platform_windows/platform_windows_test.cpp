@@ -33,7 +33,8 @@ struct PlatformWindows : TestUI {
     VqJson::RegistImp(new JsonImp);
     static const bool isAdded = (InGame_platform_windows(), true);
     ASSERT_TRUE(isAdded);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Tips += text + "; "; });
+    UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+        this, [this](auto& text, TipSign) { Tips += text + "; "; });
   }
   void TearDown() override {
     VqQexLib::RegistImp(nullptr);

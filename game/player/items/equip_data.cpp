@@ -262,7 +262,6 @@ void EquipData::UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNot
     m_isUnLockGameMainUIEquip = equip->IsOpen != 0;
     if (m_isUnLockGameMainUIEquip) GameEvent::Get<IEquipUI>().UnLockGameMainUIBtn(GameMainButton::BtnEquip);
   }
-  m_equipFight = equip->FightVal;
   m_dailyQiHunNum = equip->DailyQiHunNum;
   EquipNetMgr::Instance().EquipItemAllRedReq();
 }

@@ -88,7 +88,6 @@ struct EquipData : RefCounted {
   int32_t GetEquippedMinQuality() const;  // 0 unless all places are filled
   int32_t GetEquippedMinPinJie() const;   // the same
   uint32_t GetEquipMinStarLv() const;     // of the places that are filled
-  uint32_t EquipFight() const { return m_equipFight; }
   // `level` 0: the item's own.
   float GetFightByGoodsInfo(const Item& info, uint32_t level) const;
 
@@ -163,7 +162,6 @@ struct EquipData : RefCounted {
   Dict<int32_t, Ref<net::CSGemPageData>> m_gemPageDatas;
   int32_t m_curSelectPage = 1;
   uint32_t m_dailyQiHunNum = 0;
-  uint32_t m_equipFight = 0;
   std::array<bool, 4> m_clickedTabType{};
   // Kept until the bag, what is worn, or the player's level changes.
   mutable std::array<PlaceFight, 7> m_placeFights;

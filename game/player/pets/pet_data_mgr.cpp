@@ -67,13 +67,6 @@ void PetDataMgr::UpdateFightPetData(const Ref<net::CSNotifyPetBattleData>& data)
 
 // --- pets
 
-Pet PetDataMgr::GetPetDataByIndex(int32_t index) const {
-  for (const auto& [id, pet] : m_allPetDictMap) {
-    if (pet->Index == index) return pet;
-  }
-  return nullptr;
-}
-
 void PetDataMgr::Sort(Pets& pets) const {
   constexpr uint32_t kChapters = 1;
   constexpr uint32_t kNowhere = 99;

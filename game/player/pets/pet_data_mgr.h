@@ -30,7 +30,6 @@ struct PetDataMgr : RefCounted, DataCenterModule<PetDataMgr> {
 
   // --- Pets
   Pet GetPetData(uint32_t petId) const { return m_allPetDictMap.Get(petId); }
-  Pet GetPetDataByIndex(int32_t index) const;  // in the last list of GetAllCanShowPetDataList
   // Those who fight first, then those who can be woken, then the best.
   Pets GetAllCanShowPetDataList();
   Pets GetActivePetDataList() const;
