@@ -1,12 +1,14 @@
 // The client for developers: the game with stand-ins for its servers, samples for its windows, and a player who
 // walks through it by himself.
 #include <cstdio>
+#include <filesystem>
 #include <optional>
 
 #include "base/file.h"
 #include "client/skill_preview/skill_stage.h"
 #include "core/package/developer.h"
 #include "core/settings/settings.h"
+#include "engine/content/installation.h"
 #include "engine/frame/frame.h"
 #include "engine/pictures/picture.h"
 #include "engine/web/curl_web.h"
@@ -21,6 +23,20 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
+// It is never installed: its tables lie where it was built, the rest where its sources are.
+void RequireWorkshop() {
+  namespace fs = std::filesystem;
+  const std::string tables = Installation::Folder() + "/content/Config/ResBin";
+  if (!fs::exists(tables)) {
+    throw GameError("there are no tables in " + tables +
+                    ", nor in a folder above the program: start it where it was built");
+  }
+  if (!fs::exists("content/art")) {
+    throw GameError("there is no content in " + fs::current_path().string() +
+                    ": start the program from the folder of its sources");
+  }
+}
+
 // Whoever wants to see a window doesn't want to learn the game first, and has come so far that all is open.
 void BeginRoles(stand_in::GameServer& server, const WorkshopOptions& options) {
   if (options.Level != 0) {
@@ -85,7 +101,7 @@ int main(int count, char** arguments) {
   WorkshopOptions options;
   const auto read = [&] {
     options = ReadWorkshopOptions({arguments + 1, static_cast<size_t>(count - 1)});
-    if (!options.Help) return;
+    if (!options.Help) return RequireWorkshop();
     std::fputs(kOptionsHelp, stdout);
     std::fputs(kWorkshopHelp, stdout);
   };

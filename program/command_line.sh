@@ -4,7 +4,7 @@ set -u
 home=$(mktemp -d)
 export HOME=$home XDG_DATA_HOME= XDG_CONFIG_HOME=
 export MESA_SHADER_CACHE_DISABLE=true  # the graphics driver would keep something there, too
-client="$1 --headless"
+client="$(realpath "$1") --headless"
 faults=0
 says() {  # EXIT_CODE WORDS OPTIONS...: the exit code, and words that it prints
   local code=$1 words=$2 output
@@ -19,6 +19,11 @@ says() {  # EXIT_CODE WORDS OPTIONS...: the exit code, and words that it prints
 says 1 "no window NoSuchUI" --open NoSuchUI
 says 1 "no packed assets in /nodir" --bundles /nodir
 says 1 "help names all options" --nonsense
+# It lacks its tables where it was copied to, and its content where its sources aren't.
+mkdir "$home/bin" && cp "$1" "$home/bin"
+client="$home/bin/${1##*/} --headless" says 1 "no tables in $home/share"
+rm -r "$home/bin"
+(cd "$home" && says 1 "no content in $home"; exit $faults) || faults=$((faults + 1))
 # Bundles that can't be read: the start-up tells it, the player confirms, and the game leaves before the second tap.
 mkdir "$home/ab"
 echo '{}' >"$home/ab/root.bytes"
