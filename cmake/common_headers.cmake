@@ -17,7 +17,7 @@ function(CommonHeaders name)
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
   add_library(${name} STATIC EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/${name}.cpp)
   target_precompile_headers(${name} PRIVATE ${ARGN})
-  # The compiler never writes the same file twice. The compiler cache compares this sum instead, so all checkouts share it.
+  # Precompiled headers differ each time. The compiler cache takes this sum instead, so all checkouts share it.
   file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.gch.sum
     CONTENT "${CMAKE_CXX_COMPILER_VERSION} ${GTest_VERSION} ${ARGN}")
 endfunction()

@@ -1,7 +1,7 @@
-# What ./run and ./test have in common; both source it.
+# Functions that ./run and ./test share: both source this file.
 
 # Installs the Debian packages of packages.txt that this machine lacks, or names them where that can't be done.
-# dpkg-query fails when it has never heard of one of them, which is what a fresh machine is like.
+# dpkg-query fails if it has never heard of a package, which is so on a fresh machine.
 install_missing() {
   local installed missing needed as_root=
   if ! command -v dpkg-query >/dev/null; then
@@ -17,12 +17,12 @@ install_missing() {
     DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -q --no-install-recommends $missing
     return
   fi
-  # These two only make the build faster.
+  # ccache and mold only make the build faster, so it goes on without them.
   needed=$(grep -vxE 'ccache|mold' <<<"$missing" || true)
   [ -z "$needed" ] || { echo "Please have these packages installed:" $needed; exit 1; }
 }
 
-# Runs a command and shows only its newest line; when it fails, everything but what went well.
+# Runs a command and shows only its newest line. If it fails, shows its output without the steps that went well.
 quietly() {
   local output
   output=$(mktemp)

@@ -9,7 +9,7 @@ install(TARGETS client RUNTIME DESTINATION bin)
 install(FILES ${DEPLOYMENT} DESTINATION ${share} RENAME deployment.txt)
 install(DIRECTORY ${CMAKE_BINARY_DIR}/ab DESTINATION ${share})
 
-# The start-up has to say what is wrong with the bundles, so what it shows lies beside them.
+# These files also lie beside the bundles: when the bundles are damaged, the start still has to say so.
 install(FILES content/Config.bytes DESTINATION ${share}/content)
 install(FILES ${CMAKE_BINARY_DIR}/content/Config/ResBin/StartupTextConfig DESTINATION ${share}/content/Config/ResBin)
 install(DIRECTORY content/fonts DESTINATION ${share}/content)
@@ -41,8 +41,8 @@ set(CPACK_PACKAGING_INSTALL_PREFIX /usr)
 set(CPACK_STRIP_FILES ON)
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
-# The libraries that the program is linked with, and what is only looked for when it runs: certificates of web services, the
-# driver of the screen, who opens web pages, and who draws the window's frame.
+# The libraries that the program is linked with, and programs that it only looks for while it runs: certificates of
+# web services, the driver of the screen, the browser, and the library that draws the window's frame.
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, libgl1-mesa-dri")
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "xdg-utils, libdecor-0-plugin-1-cairo")

@@ -68,7 +68,7 @@ function(Room name)
     add_executable(${name}_fuzz EXCLUDE_FROM_ALL ${fuzzers})
     target_link_libraries(${name}_fuzz PRIVATE ${name} ${ROOM_TEST_DEPS} -fsanitize=fuzzer)
     add_dependencies(fuzz_all ${name}_fuzz)
-    # What it finds interesting stays for the next time.
+    # Inputs that have reached new code are kept for the next run.
     set(corpus ${CMAKE_BINARY_DIR}/corpus/${name})
     file(MAKE_DIRECTORY ${corpus})
     add_test(NAME ${name}.fuzz WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND sh -c
@@ -77,7 +77,7 @@ function(Room name)
   endif()
 endfunction()
 
-# Players play themselves: whoever walks through the game for developers, and what only helps him, is no part of theirs.
+# Walks play the game for developers: these, and sources that only help them, aren't in the players' program.
 function(LeaveOutWalks list)
   set(kept ${${list}})
   foreach(source ${${list}})
@@ -105,7 +105,7 @@ function(RefuseCircles)
   endif()
 endfunction()
 
-# A room uses only its own floor and those below it. What only its tests use may lie higher.
+# A room uses only rooms of its own floor and of lower ones. Rooms that only its tests use may lie higher.
 function(RefuseHigherFloors)
   get_property(uses GLOBAL PROPERTY ROOM_USES)
   foreach(pair ${uses})
@@ -133,22 +133,22 @@ function(GenerateLayouts)
   add_custom_command(OUTPUT ${headers} COMMAND generate layouts ${CMAKE_BINARY_DIR}/gen ${layouts}
     DEPENDS generate ${layouts} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Generating layouts" VERBATIM)
   add_custom_target(layouts DEPENDS ${headers})
-  # What only the game knows, such as the fields of its components, is checked by building every layout once.
+  # Only the game knows the fields of its components. So a program builds every layout once to check it.
   set(checked ${CMAKE_BINARY_DIR}/layouts.checked)
   add_custom_command(OUTPUT ${checked} COMMAND check_layouts COMMAND ${CMAKE_COMMAND} -E touch ${checked}
     DEPENDS check_layouts ${layouts} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Checking layouts" VERBATIM)
   add_custom_target(checked_layouts ALL DEPENDS ${checked})
 endfunction()
 
-# Every room of the floors that the game is made of, for the program that puts it together.
+# The library game_rooms has all rooms of these floors, for the program that puts the game together.
 set(GAME_FLOORS game ui client features)
 add_library(game_rooms INTERFACE)
 
-# Linked as whole files, for nothing calls them: they name themselves.
+# Linked as object files, because nothing calls their functions: they register themselves.
 add_library(window_samples OBJECT)
 target_link_libraries(window_samples PRIVATE client_program)
 UseCommonHeaders(window_samples)
-# They come from all rooms, and call the same things by the same names.
+# They come from all rooms and use the same names, so they can't be compiled together.
 set_target_properties(window_samples PROPERTIES UNITY_BUILD OFF EXCLUDE_FROM_ALL ${SHIPPED})
 
 find_package(benchmark REQUIRED)

@@ -1,5 +1,5 @@
-// The framework's reader, for the few tables that are needed before the game runs: texts and colours of the start.
-// Unlike the game's reader it takes an empty table for none.
+// The framework's reader, for the few tables that are needed before the game runs: texts and colours of its start.
+// Unlike ResBinUtil it treats a table without rows as missing.
 #pragma once
 
 #include "config/tables/res_bin_util.h"
@@ -7,7 +7,7 @@
 
 class BResBinUtil {
  public:
-  // By the whole path, such as "Config/ResBin/SkripTextConfig".
+  // `filePath` is the whole path, such as "Config/ResBin/SkripTextConfig".
   template <class T>
   static std::optional<RowList<T>> ReadResBin(const std::string& filePath) {
     const std::optional<std::string> bytes = TableFile::Read(filePath);
@@ -15,7 +15,7 @@ class BResBinUtil {
     return bytes ? ReadResListFromData<T>(filePath, *bytes, err) : std::nullopt;
   }
 
-  // From what is built into the program's package.
+  // Reads a table that is built into the program's package.
   template <class T>
   static std::optional<RowList<T>> ReadResBinFromInternelResource(const std::string& filePath) {
     return ReadResBin<T>(filePath);

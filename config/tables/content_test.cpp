@@ -1,4 +1,4 @@
-// The rows that come with the game.
+// Checks the rows of the tables that come with the game.
 #include <gtest/gtest.h>
 
 #include <map>
@@ -17,7 +17,7 @@
 
 namespace {
 
-// The placeholder with the highest number decides.
+// How many arguments a text needs: the highest number of its placeholders, and one more.
 int32_t ArgumentsOf(const std::string& text) {
   int32_t count = 0;
   for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) {
@@ -32,7 +32,7 @@ void CheckTexts(const std::string& table) {
   ASSERT_TRUE(rows && !rows->empty());
   std::set<uint32_t> numbers;
   for (Ptr<const T> row : *rows) {
-    // A number that comes twice would hide all texts behind it.
+    // If a number came twice, all texts behind it would be missing.
     EXPECT_TRUE(numbers.insert(row->ID).second) << row->ID << " is there twice";
     EXPECT_GE(row->ArgNum, ArgumentsOf(row->Content)) << row->ID << " " << row->Content;
   }
@@ -77,7 +77,7 @@ TEST(Content, WhatRowsNameIsThere) {
   for (int64_t monster : NumbersOf(&MonsterCfg::ModelID)) check(models, monster, "a monster");
 }
 
-// Monsters are known by their looks.
+// Players know a monster by its model, so monsters with the same model count as one.
 TEST(Content, ChaptersAnnounceTheMonstersThatCome) {
   using namespace ResDef;
   std::map<int64_t, int64_t> looks, chapters;

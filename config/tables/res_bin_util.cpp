@@ -11,7 +11,7 @@ namespace {
 constexpr int32_t kHeadSize = 20;
 constexpr uint32_t kTableTag = 11759;
 
-// These two are mostly kept in parts, with no whole table.
+// These two are mostly split into parts, so the file of the whole table has no rows.
 bool MayBeEmpty(const std::string& fileName) { return fileName == "LevelWaveConfig" || fileName == "MonsterCfg"; }
 
 std::optional<std::string> ReadTable(const std::string& fileName) {
@@ -40,7 +40,7 @@ std::optional<SplitIndex> ResBinUtil::ReadSplistInfo(const std::string& fileName
   if (!bytes) return std::nullopt;
   SplitIndex index;
   if (bytes->empty()) return index;
-  // Lowest byte first, unlike the tables.
+  // Numbers in an index begin with their lowest byte, unlike those in tables.
   size_t position = 0;
   auto next = [&] {
     if (bytes->size() - position < 4) throw GameError(fileName + " is cut short");

@@ -1,5 +1,5 @@
-// Reads config tables: a head of twenty bytes, then the rows one behind the other. Most code wants a container
-// (config/tables/res_dictionary.h), which reads its table when it is first used.
+// Reads the files of config tables: a head of twenty bytes, then all rows. Most code should use a container
+// instead (config/tables/res_dictionary.h), which reads its table when it is first used.
 #pragma once
 
 #include <functional>
@@ -25,9 +25,9 @@ using SplitIndex = Dict<uint32_t, List<uint32_t>>;
 
 class ResBinUtil {
  public:
-  // None when it is no table file. Only the tag is tested.
+  // Nothing when this is no table file. Only the tag is checked.
   static std::optional<ResFileHead> ParseHead(ProtoBase::PbReadBuf& readBuf);
-  // None when there is no such file. Raises a GameError when it is damaged.
+  // Nothing when the table has no such file. Raises a GameError when the file is damaged.
   static std::optional<SplitIndex> ReadSplistInfo(const std::string& fileName);
 
   static constexpr uint64_t Make64Key(uint32_t key1, uint32_t key2) {
@@ -35,7 +35,7 @@ class ResBinUtil {
   }
   static std::string MakeStringKey(uint32_t key1, uint32_t key2, uint32_t key3);
 
-  // None, and a line in the log, when the table can't be read. A damaged row is a fatal error.
+  // Nothing, and a line in the log, when the table can't be read. A damaged row is a fatal error.
   template <class T>
   static std::optional<RowList<T>> ReadResBin(const std::string& fileName = T::kTable.Name) {
     std::string bytes;
@@ -52,8 +52,8 @@ class ResBinUtil {
     return rows;
   }
 
-  // One row for each key. A key that comes twice ends the reading: what was keyed so far stays, and there is no
-  // list.
+  // Fills `dict` with a row for each key. A key that comes twice ends the reading: rows before it stay in `dict`,
+  // and the answer is nothing.
   template <class K, class T, class F>
   static std::optional<RowList<T>> ReadResBinDict(Dict<K, Ptr<const T>>& dict, const std::string& fileName,
                                                   const F& convKey) {
@@ -67,7 +67,7 @@ class ResBinUtil {
     }
     return rows;
   }
-  // All rows of each key, in the order of the file.
+  // Fills `dict` with all rows of each key, in the order of the file.
   template <class K, class T, class F>
   static std::optional<RowList<T>> ReadResBinDict(Dict<K, RowList<T>>& dict, const std::string& fileName,
                                                   const F& convKey) {
@@ -78,7 +78,7 @@ class ResBinUtil {
     }
     return rows;
   }
-  // One row for each pair of keys; a pair that comes twice ends the reading.
+  // Fills `dict` with a row for each pair of keys. A pair that comes twice ends the reading.
   template <class K1, class K2, class T, class F1, class F2>
   static std::optional<RowList<T>> ReadResBinDict(Dict<K1, Dict<K2, Ptr<const T>>>& dict,
                                                   const std::string& fileName, const F1& convKey1,
@@ -95,7 +95,7 @@ class ResBinUtil {
     return rows;
   }
 
-  // Stops at the first row that can't be read, with its place in `failed`.
+  // Stops at the first row that can't be read, and sets `failed` to its number.
   template <class T>
   static std::optional<RowList<T>> UnpackRows(ProtoBase::PbReadBuf& buf, uint32_t count, int32_t& result,
                                               uint32_t* failed = nullptr) {
@@ -112,7 +112,7 @@ class ResBinUtil {
     if (count) kept.push_back(std::move(rows));
     return list;
   }
-  // Whether so many rows can lie in the rest of the file. The last one may be cut short.
+  // Whether `count` rows can lie in the rest of the file. The last one may be cut short.
   static bool CanHold(const ProtoBase::PbReadBuf& buf, const ProtoBase::RecordTable& table, uint32_t count);
 
  private:

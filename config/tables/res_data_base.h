@@ -1,9 +1,9 @@
-// What all containers of config rows share: nothing is read before the first use, and nothing is read twice.
+// The base of all containers of config rows: a table is read when it is first used, and only once.
 #pragma once
 
 #include "config/tables/res_bin_util.h"
 
-// Gives a row's key. A field will do: &ResDef::RankConfig::RankID.
+// Returns a row's key. A pointer to a field will do: &ResDef::RankConfig::RankID.
 template <class K, class T>
 using ConvertDictionaryKey = std::function<K(const T& row)>;
 
@@ -15,7 +15,7 @@ class ResDataBase {
   ResDataBase& operator=(const ResDataBase&) = delete;
   virtual ~ResDataBase() = default;
 
-  // In the order of the file. Of another container's rows these are all, whatever a filter left out of the index.
+  // All rows, in the order of the file. Over another container (SetSource) also those that the filter leaves out.
   const RowList<T>& RawList() {
     CheckLoad();
     return m_rawList;
@@ -25,7 +25,7 @@ class ResDataBase {
   virtual std::optional<RowList<T>> LoadFromFile(const std::string& fileName) = 0;
   virtual RowList<T> LoadFromSourceList(const RowList<T>& rows) = 0;
 
-  // An empty name stands for the name of the rows.
+  // The name of the table's file. Empty: that of the row's type.
   void SetFile(const std::string& fileName) { m_fileName = fileName.empty() ? T::kTable.Name : fileName; }
   void SetSource(ResDataBase& source) { m_sourceRawList = &source; }
   void ClearBase() {
@@ -44,7 +44,7 @@ class ResDataBase {
     }
   }
 
-  // "ResDef.RankConfig", as log lines have it.
+  // The name of the rows in log lines: "ResDef.RankConfig".
   static std::string RowName() { return std::string("ResDef.") + T::kTable.Name; }
 
   RowList<T> m_rawList;

@@ -16,9 +16,9 @@
 template <class T>
 using FilterResBin = std::function<bool(const T& row)>;
 
-constexpr bool kSilent = true;  // for TryGetValue, where a missing row is no error
+constexpr bool kSilent = true;  // for TryGetValue, where a missing row is normal
 
-// One row for each key.
+// A table with one row for each key.
 template <class K, class T>
 class ResDictionary : public ResDataBase<T> {
  public:
@@ -35,7 +35,7 @@ class ResDictionary : public ResDataBase<T> {
     this->SetFile(fileName);
     m_convKey = std::move(convKey);
   }
-  // Over the rows of another container, which must live as long as this one.
+  // Uses the rows of another container, which must live as long as this one.
   void Init(ResDataBase<T>& source, Key convKey, FilterResBin<T> filter = {}) {
     this->SetSource(source);
     m_convKey = std::move(convKey);
@@ -46,7 +46,7 @@ class ResDictionary : public ResDataBase<T> {
     this->CheckLoad();
     return m_data;
   }
-  // None when there is no such row, which the log tells unless `hideErrorLog`.
+  // Null when there is no such row. That is written to the log unless `hideErrorLog` is set.
   Ptr<const T> TryGetValue(const K& key, bool hideErrorLog = false) {
     const Ptr<const T> row = Data().Get(key);
     if (!row && !hideErrorLog) VqLogger::Error("get config {0} failed, key: {1}!", this->RowName(), key);
@@ -76,7 +76,7 @@ class ResDictionary : public ResDataBase<T> {
   FilterResBin<T> m_filter;
 };
 
-// One row for each pair of keys.
+// A table with one row for each pair of keys.
 template <class K1, class K2, class T>
 class ResDictionary2 : public ResDataBase<T> {
  public:
@@ -137,7 +137,7 @@ class ResDictionary2 : public ResDataBase<T> {
   Key2 m_convKey2;
 };
 
-// All rows of each key, in the order of the file.
+// A table with several rows for a key, which stay in the order of the file.
 template <class K, class T>
 class ResDictionaryList : public ResDataBase<T> {
  public:
@@ -161,7 +161,7 @@ class ResDictionaryList : public ResDataBase<T> {
     this->CheckLoad();
     return m_data;
   }
-  // The rows of one key; empty when there are none.
+  // All rows of a key; empty when there are none.
   const RowList<T>& Rows(const K& key) {
     static const RowList<T> kNone;
     const RowList<T>* rows = Data().Find(key);
@@ -183,11 +183,11 @@ class ResDictionaryList : public ResDataBase<T> {
   Key m_convKey;
 };
 
-// The rows alone, in the order of the file or sorted.
+// A table without keys: its rows in the order of the file, or sorted.
 template <class T>
 class ResList : public ResDataBase<T> {
  public:
-  using Comparison = std::function<bool(const T& a, const T& b)>;  // whether a comes first
+  using Comparison = std::function<bool(const T& a, const T& b)>;  // whether `a` comes before `b`
 
   explicit ResList(Comparison comparer = {}) { Init(std::move(comparer)); }
   explicit ResList(ResDataBase<T>& source, Comparison comparer = {}) {

@@ -1,4 +1,4 @@
-// Large tables that are kept in parts, each read when somebody first asks for one of its rows.
+// Large tables that are split into parts. A part is read when somebody first asks for one of its rows.
 #pragma once
 
 #include <memory>
@@ -6,8 +6,8 @@
 #include "base/text.h"
 #include "config/tables/res_dictionary.h"
 
-// One row for each key. An index file says which part holds which keys: the rows of MonsterCfg 101 may lie in
-// MonsterCfg/MonsterCfg3.
+// A split table with one row for each key. Its index file says which part holds which keys: MonsterCfg 101 may lie
+// in MonsterCfg/MonsterCfg3.
 template <class K, class T>
 class ResDictionaryKey : public ResDictionary<K, T> {
  public:
@@ -24,7 +24,7 @@ class ResDictionaryKey : public ResDictionary<K, T> {
     return row;
   }
 
-  // Reads the part that holds the key. False when none does.
+  // Reads the part that holds the key. False when no part does.
   bool DataIsSplist(const K& key) {
     try {
       const std::string path = std::string(T::kTable.Name) + "/" + T::kTable.Name;
@@ -45,7 +45,7 @@ class ResDictionaryKey : public ResDictionary<K, T> {
   }
 
  private:
-  // Of several parts with the same key the last one counts.
+  // If several parts hold the key, the last one counts.
   uint32_t PartOf(const K& key) const {
     uint32_t number = 0;
     ParseNumber(Format("{0}", key), number);
@@ -66,11 +66,11 @@ class ResDictionaryKey : public ResDictionary<K, T> {
   Dict<K, bool> m_failedKeys;
 };
 
-// Whether a table lies in one file or in one for each key.
+// How a table is kept: not known yet, in one file, or in a file for each key.
 enum class CfgModel : int32_t { Node, TotalModel, SplitModel };
 
-// All rows of each key. While the whole table has no rows, each key has a file of its own, such as
-// LevelWaveConfig/LevelWaveConfig1001.
+// A table with several rows for a key. If the file of the whole table has no rows, each key has a file of its own,
+// such as LevelWaveConfig/LevelWaveConfig1001.
 template <class K, class T>
 class ResDictionaryKeyList {
  public:
@@ -81,7 +81,7 @@ class ResDictionaryKeyList {
   explicit ResDictionaryKeyList(Key convKey) { Init(std::move(convKey)); }
   void Init(Key convKey) { m_convKey = std::move(convKey); }
 
-  // The container with the key's rows, which may hold none. The first call decides how the table is kept.
+  // A container with the rows of the key, maybe none. The first call finds out how the table is kept.
   Ptr<Rows> TryGetValue(const K& key) {
     if (m_curCfgModel == CfgModel::Node) {
       m_totaldata.Init(m_convKey);

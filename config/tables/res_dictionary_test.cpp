@@ -26,7 +26,7 @@ struct TablesTest : testing::Test {
   TestLog Log;
 };
 
-// Two rows of {FuncID, FuncDesc, IsFuncOpen}.
+// A packed table with two rows of {FuncID, FuncDesc, IsFuncOpen}.
 const std::string kHead =
     "\0\0\x2d\xef"
     "\0\0\0\0"
@@ -138,7 +138,7 @@ TEST_F(TablesTest, OtherContainersShareTheRows) {
   ResList<AwakeConfig> sorted(source, [](const AwakeConfig& a, const AwakeConfig& b) { return a.ID > b.ID; });
 
   EXPECT_FALSE(filtered.TryGetValue(2, true));
-  EXPECT_EQ(filtered.TryGetValue(3)->FuncID, 7u);  // the first of two
+  EXPECT_EQ(filtered.TryGetValue(3)->FuncID, 7u);  // the first of two rows with this key
   EXPECT_EQ(filtered.RawList().Count(), 4);
   EXPECT_EQ(filtered.TryGetValue(1), source.RawList()[0]);
   EXPECT_EQ(Keys(grouped.Rows(7), &AwakeConfig::ID), "1 3 ");
@@ -149,7 +149,7 @@ TEST_F(TablesTest, OtherContainersShareTheRows) {
 
 TEST_F(TablesTest, PartsAreReadWhenTheirRowsAreAskedFor) {
   Tables.AddBytes("MonsterCfg", "");
-  // Part 2 has the rows 10 and 17, part 5 has row 17, part 6 is missing.
+  // The index: part 2 has the rows 10 and 17, part 5 has row 17. The file of part 6 is missing.
   Tables.AddBytes("MonsterCfg/MonsterCfgSplistInfo",
                   "\3\0\0\0"
                   "\2\0\0\0"

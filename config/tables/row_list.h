@@ -1,5 +1,5 @@
-// Some rows of a config table. They never change and stay until the process ends, so everybody may keep
-// references.
+// Rows of a config table. They never change, and stay until the process ends, so everybody may keep references to
+// them.
 #pragma once
 
 #include "base/list.h"

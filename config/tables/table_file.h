@@ -1,4 +1,4 @@
-// Opens the files of the config tables. The one place that the resource service takes over.
+// Opens the files of config tables. The resource service replaces it when the game runs from bundles.
 #pragma once
 
 #include <optional>
@@ -6,10 +6,10 @@
 
 namespace TableFile {
 
-// "Config/ResBin/MonsterCfg" below the build's content folder. None when there is no such file.
+// The file "Config/ResBin/MonsterCfg" below the build's content folder. Nothing when it doesn't exist.
 std::optional<std::string> Read(const std::string& path);
 
-// Replaces that, for tests that bring their own tables. Null: the files again.
+// Replaces the files by another source, for tests with tables of their own. Null: the files again.
 using Source = std::optional<std::string> (*)(const std::string& path);
 void SetSource(Source source);
 

@@ -21,7 +21,7 @@ class TestTables {
   ~TestTables() { TableFile::SetSource(nullptr); }
   TestTables(const TestTables&) = delete;
 
-  // `name` for files that aren't named after their rows, such as "MonsterCfg/MonsterCfg3".
+  // `name` is for files that aren't named after their rows, such as "MonsterCfg/MonsterCfg3".
   template <class T>
   void Add(std::string_view text, const std::string& name = T::kTable.Name) {
     AddBytes(name, PackTable(T::kTable, name, text));

@@ -7,7 +7,7 @@
 namespace {
 constexpr int32_t kUsualTimeout = 3;
 
-// Queries hold names and keys of players.
+// Logs the address without its query, which holds names and keys of players.
 void RecordLog(const std::string& url, bool recordLog) {
   if (recordLog) BLogger::Warning("http request: {0}", Web::ForLog(url));
 }
@@ -52,7 +52,7 @@ void HttpConnection::Send(HttpConnectionData data, Delegate<void()> done) {
   call.Timeout = static_cast<float>(data.timeout < 1 ? kUsualTimeout : data.timeout);
   auto answer = [callback = std::move(data.callback), done](WebRequest& request) {
     bool good = request.Succeeded();
-    // The queue goes on whatever the callback does.
+    // Guarded, so that the queue goes on even if the callback throws.
     Guarded("web answer", [&] {
       callback(good ? CSMsgResult::NoError : CSMsgResult::NetworkError, good ? utf::FromBytes(request.Bytes) : "");
     });

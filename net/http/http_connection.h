@@ -1,4 +1,4 @@
-// Carries out web requests: side by side, or one after the other in a queue.
+// Sends web requests: side by side, or one after the other in a queue.
 #pragma once
 
 #include <deque>
@@ -12,7 +12,7 @@ class HttpConnection : public Singleton<HttpConnection>, public IHttpRequest {
                bool recordLog) override;
   void Request(const std::string& url, const HttpRequestParam& param, CallBack callback, int32_t timeout,
                bool recordLog);
-  // Starts after the callbacks of all that were queued before.
+  // Sends the request after all that were queued before it have been answered.
   void QueueRequest(const std::string& url, const HttpRequestParam& param, CallBack callback, int32_t timeout,
                     bool recordLog);
 
@@ -27,5 +27,5 @@ class HttpConnection : public Singleton<HttpConnection>, public IHttpRequest {
   static void Send(HttpConnectionData data, Delegate<void()> done);
   void SendNext();
 
-  std::deque<HttpConnectionData> m_queue;  // the first one is on its way
+  std::deque<HttpConnectionData> m_queue;  // the first one is on its way, the others wait
 };

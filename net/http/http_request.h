@@ -37,12 +37,12 @@ struct VqHttpRequest : BaseClsTemplate<IHttpRequest> {
   }
 };
 
-// What goes with an address: its query and its form.
+// What is sent with an address: its query and its form.
 struct HttpRequestParam {
   Dict<std::string, std::string> m_mapParam;
   IHttpRequest::Form m_form;
-  bool hasParamSign = true;  // the query begins with "?"; false when the address has one already
+  bool hasParamSign = true;  // the query begins with "?"; false when the address has a query already
 
-  // The query, with names and values escaped.
+  // The query as it is sent: names and values are escaped.
   std::string ToString() const;
 };

@@ -1,4 +1,4 @@
-// A web address and what is asked there:
+// Builds a web address with its query:
 //
 //   HttpRequestUrl url(PlatformConfigMgr::Instance().DirUrlPath());
 //   url.AddParam("uin", NumberText(uin));

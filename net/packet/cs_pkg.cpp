@@ -9,7 +9,7 @@ using ProtoBase::PbError;
 using ProtoBase::PbReadBuf;
 using ProtoBase::PbWriteBuf;
 
-// Both heads have these at the same place.
+// The heads of full and short packets have these fields at the same place.
 constexpr int32_t kLengthAt = 4;
 constexpr int32_t kVersionAt = 8;
 constexpr uint16_t kVersion = 1;

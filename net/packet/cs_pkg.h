@@ -11,17 +11,17 @@ class PbPrintBuf;
 namespace net {
 struct CSPkgBody;
 
-// The full packet: every request, and every reply that a request waits for.
+// The full packet: every request of the client, and every reply to one.
 struct CSPkg final : RefCounted {
   Ref<CSPkgHead> Head;
   Ref<CSPkgBody> Body;
 
   CSPkg();
-  // Sets the head's magic number and makes the message of its command.
+  // Sets the head's magic number, and makes the message that belongs to the head's command.
   void create();
-  // Fills in length and version on the wire; the head object keeps its own.
+  // Writes the packet. Length and version are filled in there; the head object keeps its values.
   int32_t pack(ProtoBase::PbWriteBuf& destBuf, uint32_t cutVer = 0, ProtoBase::PbStack* stack = nullptr) const;
-  // A packet that is not complete gives 0 too: then nothing was read and the buffer's position hasn't moved.
+  // Reads a packet. If it isn't complete yet, the result is also 0: then the position of `srcBuf` hasn't moved.
   int32_t unpack(ProtoBase::PbReadBuf& srcBuf, uint32_t cutVer = 0, ProtoBase::PbStack* stack = nullptr);
   void CopyTo(Ref<CSPkg>& other) const;
   int32_t print(ProtoBase::PbPrintBuf*, int32_t, char16_t) const { return 0; }

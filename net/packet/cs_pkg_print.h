@@ -1,4 +1,4 @@
-// Packets as readable text, for whoever looks for a fault in the talk with the server.
+// Packets as readable text, to look for faults in what client and server say to each other.
 #pragma once
 
 #include <cstdint>
@@ -13,11 +13,11 @@ struct CSPkgBody;
 
 // The head and the message of its command, field by field.
 int32_t PrintPacket(ProtoBase::PbPrintBuf& destBuf, const CSPkg& packet);
-// Only the message.
+// Prints the message alone, without the head.
 int32_t PrintBody(ProtoBase::PbPrintBuf& destBuf, const CSPkgBody& body, int32_t command);
 
-// One line with the member's name in square brackets. The commands lie in 26 groups of 50, in the order of their
-// list; a command of another group writes nothing, a missing message gives PB_ERR_ARG_IS_NULL.
+// Prints a line with the name of the message's member in square brackets. Commands come in 26 groups of 50, in the
+// order of their list: one of another group prints nothing. A missing message gives PB_ERR_ARG_IS_NULL.
 int32_t PrintMemberLabel(const CSPkgBody& body, int32_t group, int32_t select, ProtoBase::PbPrintBuf* destBuf,
                          int32_t indent, char16_t separator);
 }  // namespace net

@@ -1,5 +1,5 @@
-// The crash reporter: posts errors, caught or not, to the address that the settings name. Without one it stays
-// silent.
+// The crash reporter: posts errors, caught or not, to the address in the settings. Without an address it sends
+// nothing.
 #pragma once
 
 #include <set>
@@ -13,7 +13,7 @@ class CrashReport : public IBugly {
   void Init(const std::string& appID, bool enableDebug, const std::string& channelName,
             const std::string& assetVersion) override;
   void SetUserID(const std::string& userId) override { m_userId = userId; }
-  // The same error is sent once in a run: one that comes with every frame would flood the service.
+  // Sends an error only once in a run: one that occurs in every frame would flood the service.
   void ReportException(const std::string& exception, const std::string& message,
                        const std::string& stackTrace) override;
   void AddSceneData(const std::string& key, const std::string& value) override { m_sceneData[key] = value; }

@@ -24,7 +24,7 @@ std::string AppId() {
   return BaseConfigInfo::QexReport_appid.empty() ? Setting("analytics_appid") : BaseConfigInfo::QexReport_appid;
 }
 
-// Apps that the game runs in, with analytics of their own.
+// Whether the game runs within an app that has analytics of its own.
 bool IsInReportingApp() { return MiniGameLib::IsDyGame() || MiniGameLib::IsHWGame(); }
 
 std::string WebClientAppId() {
@@ -51,7 +51,7 @@ std::string FirstStartUpTime() {
   return NumberText(time);
 }
 
-// At once: a game that is ended by the system has no other moment.
+// Saves at once, because the system may end the game at any time.
 void Keep(const std::string& key, const std::string& text) {
   Prefs::SetText(key, text);
   Prefs::Save();
@@ -137,13 +137,13 @@ void EventLogReport::ReportWebGLEvent(const std::string& eventLogType, const std
   properties->AddDictData("stackTrace", stackTrace);
   properties->AddDictData("WXVersion", MiniGameLib::Host().GetWXVersion());
   properties->AddDictData("CurMapId", m_curMapId);
-  properties->AddDictData("LoadAbErrorInfo", "");  // the service's tables want it
+  properties->AddDictData("LoadAbErrorInfo", "");  // the service's tables want this member
   if (m_getTopUiNameFunc) properties->AddDictData("CurTopUiName", GetTopUiInfo());
   if (IsInReportingApp()) AddFactsOfApp(*properties);
   Send(appId, MakeRecord(eventLogType, properties));
 }
 
-// The members stand in the order in which the service's tables list them.
+// The service expects the members in this order.
 Ref<VqJsonData> EventLogReport::MakeRecord(const std::string& eventName, Ref<VqJsonData> properties) {
   std::string guid = GetClientGuid();
   auto record = MakeRef<VqJsonData>();

@@ -1,5 +1,5 @@
-// Sends milestones of start-up and login, adverts and web errors to the analytics service whose address stands in
-// the settings; without one, and in builds without the platform kit, nothing leaves the device.
+// Sends milestones of start-up and login, adverts and web errors to the analytics service in the settings. Without
+// its address, and in builds without the platform kit, nothing is sent.
 #pragma once
 
 #include "base/delegate.h"
@@ -10,7 +10,7 @@
 
 class EventLogReport : public Singleton<EventLogReport>, public IEventLogReport {
  public:
-  // A first report is sent once per installation.
+  // With `isFirstReport` the event is sent only once per installation.
   void ReportEvent(const std::string& eventName, const std::string& error, const ExtraParam& extraParam,
                    bool isFirstReport) override {
     Report(eventName, {}, error, extraParam, isFirstReport);
@@ -19,7 +19,7 @@ class EventLogReport : public Singleton<EventLogReport>, public IEventLogReport 
                    const ExtraParam& extraParam, bool isFirstReport) {
     Report(eventName, duration, error, extraParam, isFirstReport);
   }
-  // With `checkTimes` at most one in two minutes.
+  // With `checkTimes` an event is sent at most once in two minutes.
   void ReportWebGLEvent(const std::string& eventLogType, const std::string& exception, const std::string& message,
                         const std::string& stackTrace, bool checkTimes);
 

@@ -35,7 +35,7 @@ struct ReportTest : testing::Test {
       crash_url = https://crash.example/report
     )");
   }
-  // What the latest request sent as its record.
+  // The record that the latest request has sent.
   Ref<VqJsonData> Sent() {
     JsonValue value;
     std::string error;

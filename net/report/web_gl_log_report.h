@@ -1,5 +1,5 @@
-// Web builds send script errors, fatal log lines and failed loads to analytics. Other builds fill no slot and send
-// nothing.
+// Sends script errors, fatal log lines and failed loads of web builds to analytics. Other builds don't register
+// it, so they send nothing.
 #pragma once
 
 #include "base/console.h"
@@ -35,7 +35,7 @@ struct VqWebGLLogReport : BaseClsTemplate<IWebGLLogReport> {
   }
 };
 
-// Listens to the log console from its construction on.
+// Listens to the log console as soon as it is made.
 class WebGlLogReport : public IWebGLLogReport {
  public:
   WebGlLogReport();

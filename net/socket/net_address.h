@@ -1,4 +1,4 @@
-// Host names to addresses.
+// Finds the network addresses of a host name.
 #pragma once
 
 #include <sys/socket.h>
@@ -11,13 +11,13 @@ struct NetAddress {
   socklen_t Length = 0;
 
   bool IsV6() const { return Address.ss_family == AF_INET6; }
-  bool operator==(const NetAddress& other) const;  // the same host and port
+  bool operator==(const NetAddress& other) const;  // compares host and port
 };
 
 struct NetUtil {
-  // Blocks until the system has answered. Empty, with the reason, when there is none.
+  // Blocks until the system has answered. Empty, with the reason in `error`, when the host has no address.
   static std::vector<NetAddress> Resolve(const std::string& host, int32_t port, std::string& error);
-  // Leaves the out list alone when there are none.
+  // Copy the addresses of one kind to `outIPs`. Without any it stays as it is, and the answer is false.
   static bool IsHaveIpV6Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs);
   static bool IsHaveIpV4Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs);
 };

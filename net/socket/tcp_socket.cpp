@@ -72,7 +72,7 @@ bool TcpSocket::StartAttempt(bool preferV6) {
     } else if (NetUtil::IsHaveIpV6Address(m_addresses, v6)) {
       BLogger::Info("socket use addr ipV6: {0}, IP count:{1} AddressFamily[{2}]", m_server, v6.size(),
                     v6.front().Address.ss_family);
-      // The others follow: many networks know IPv6 names but have no way there.
+      // Other addresses are tried after those of IPv6: many networks know these, but have no way there.
       std::stable_partition(m_addresses.begin(), m_addresses.end(),
                             [](const NetAddress& each) { return each.IsV6(); });
     }
@@ -110,7 +110,7 @@ void TcpSocket::PollConnect() {
   socklen_t size = sizeof error;
   getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size);
   if (error == 0) {
-    // Else a request waits until the server has confirmed the one before.
+    // Without this option a request waits until the server has confirmed the one before.
     int on = 1;
     setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     m_connected = m_lastConnected = true;
@@ -124,7 +124,7 @@ void TcpSocket::PollConnect() {
   m_needNotify = ClientSocketEventType::EventConnectFail;
 }
 
-// False when the next attempt has been started.
+// False when the next attempt has begun.
 bool TcpSocket::CheckConnectTimeout() {
   double waited = Clock::UnscaledTime() - m_lastConnectTime;
   if (m_connectTimeout <= 0 || m_eState != SocketState::StateConnecting || waited <= m_connectTimeout) return true;
@@ -142,8 +142,8 @@ bool TcpSocket::CheckConnectTimeout() {
   return true;
 }
 
-// The first attempt may have waited for an IPv6 address that never answers, so the others take IPv4 where they
-// can.
+// The first attempt may have waited for an IPv6 address that never answers, so all others begin with IPv4
+// addresses.
 void TcpSocket::RetryConnect() {
   ++m_currConnectNum;
   BLogger::Info("RetryConnect: {0}:{1} retrynum:{2}", m_server, m_port, m_currConnectNum);
@@ -223,7 +223,7 @@ void TcpSocket::ProcessSending() {
 }
 
 void TcpSocket::ProcessReceiving() {
-  // What doesn't fit stays with the system, which slows the server down.
+  // Bytes that don't fit stay in the system's buffer. When that is full, the server has to wait.
   while (m_appRecvBuff.GetFreeLen() > 0) {
     auto run = m_appRecvBuff.Back();
     ssize_t received = recv(m_socket, run.data(), run.size(), 0);

@@ -46,14 +46,14 @@ class TcpSocket : public IClientSocket {
   bool m_connected = false;
   std::string m_server;
   int32_t m_port = 0;
-  std::vector<NetAddress> m_addresses;  // those that the running attempt has not tried yet, last one first
+  std::vector<NetAddress> m_addresses;  // not tried yet in this attempt; the next one is the last
   SocketState m_eState = SocketState::StateInit;
   RingBuffer m_appSendBuff;
   RingBuffer m_appRecvBuff;
-  int32_t m_iErrorCode = 0;  // in the numbering that game servers and logs use: 10060 timed out
+  int32_t m_iErrorCode = 0;  // as game servers and logs number errors: 10060 is a time-out
   std::string m_sErrorString;
   std::optional<ClientSocketEventType> m_needNotify;
-  bool m_lastConnected = false;  // a loss is still to be reported
+  bool m_lastConnected = false;  // there was a connection, and its end isn't reported yet
   double m_lastConnectTime = 0;
   int32_t m_currConnectNum = 0;
   int32_t m_connectRetryMaxNum = 1;

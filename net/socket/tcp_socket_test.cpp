@@ -10,7 +10,7 @@
 namespace {
 using Type = ClientSocketEventType;
 
-// A port on this machine, and the first connection to it.
+// Listens on a port of this machine, and takes one connection.
 struct Listener {
   explicit Listener(int backlog = 8) {
     m_socket = socket(AF_INET, SOCK_STREAM, 0);
@@ -126,7 +126,7 @@ TEST_F(TcpSocketTest, AnUnknownHostFailsInsideTheCall) {
 }
 
 TEST_F(TcpSocketTest, ASilentHostIsTriedAgainAndGivenUp) {
-  // The system stops answering new connections once the queue of a listener is full.
+  // Once the queue of a listener is full, the system leaves new connections without an answer.
   Listener listener(0);
   TcpSocket first(64, 64, false);
   TcpSocket second(64, 64, false);

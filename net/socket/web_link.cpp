@@ -46,7 +46,7 @@ std::string Base64(std::span<const uint8_t> bytes) {
   return text;
 }
 
-// The secrets that this machine trusts others by.
+// The certificates by which this machine decides whom to trust.
 SSL_CTX* Trust() {
   static SSL_CTX* const trust = [] {
     SSL_CTX* made = SSL_CTX_new(TLS_client_method());
@@ -57,7 +57,7 @@ SSL_CTX* Trust() {
   return trust;
 }
 
-// For an address that makes no sense.
+// Stands for a connection whose address makes no sense: it fails at once.
 struct BrokenLink final : WebLink {
   State Poll() override { return State::Failed; }
   void Send(std::span<const uint8_t>) override {}
@@ -66,7 +66,7 @@ struct BrokenLink final : WebLink {
 class Link final : public WebLink {
  public:
   Link(const Address& address, int32_t mostBytes, OnMessage onMessage) : m_onMessage(std::move(onMessage)) {
-    // Who writes to a server that has just left must not end the process.
+    // Writing to a server that has just left raises SIGPIPE, which would end the process.
     [[maybe_unused]] static const auto before = std::signal(SIGPIPE, SIG_IGN);
     m_line = address.Safe ? BIO_new_ssl_connect(Trust()) : BIO_new(BIO_s_connect());
     bool isV6 = address.Host.find(':') != std::string::npos;
@@ -99,7 +99,7 @@ class Link final : public WebLink {
 
   ~Link() override {
     if (m_state == State::Open) {
-      // The farewell fits into the system's buffer; nobody waits for its answer.
+      // The closing frame fits into the system's buffer, so this needn't wait until it was sent.
       wslay_event_queue_close(m_frames, WSLAY_CODE_NORMAL_CLOSURE, nullptr, 0);
       wslay_event_send(m_frames);
     }
@@ -123,7 +123,7 @@ class Link final : public WebLink {
  private:
   static Link& Self(void* self) { return *static_cast<Link*>(self); }
 
-  // False when the line is broken. `count`: how many bytes went, 0 when it has to wait.
+  // False when the connection is broken. `count` is how many bytes were moved; 0 when it has to wait.
   bool Moved(int result, size_t& count) {
     count = result > 0 ? static_cast<size_t>(result) : 0;
     return result > 0 || BIO_should_retry(m_line);
@@ -161,7 +161,7 @@ class Link final : public WebLink {
     isGood = wslay_event_send(m_frames) == 0 && isGood;
     if (isGood && wslay_event_get_read_enabled(m_frames)) return;
     m_state = State::Closed;
-    if (wslay_event_get_close_received(m_frames)) return;  // Take has heard why
+    if (wslay_event_get_close_received(m_frames)) return;  // Take has read the server's reason already
     Code = wslay_event_get_status_code_sent(m_frames);
     Reason = "it broke off without a farewell";
   }
@@ -180,7 +180,7 @@ class Link final : public WebLink {
   }
   static ssize_t Receive(wslay_event_context_ptr frames, uint8_t* to, size_t length, int, void* self) {
     Link& link = Self(self);
-    if (!link.m_early.empty()) {  // came together with the answer to the greeting
+    if (!link.m_early.empty()) {  // this came together with the answer to the greeting
       length = link.m_early.copy(reinterpret_cast<char*>(to), length);
       link.m_early.erase(0, length);
       return static_cast<ssize_t>(length);
@@ -213,8 +213,8 @@ class Link final : public WebLink {
   BIO* m_line = nullptr;
   wslay_event_context_ptr m_frames = nullptr;
   std::string m_key;
-  std::string m_greeting;  // what is left to send of it
-  std::string m_early;     // read, but not by the frames
+  std::string m_greeting;  // the part that isn't sent yet
+  std::string m_early;     // was read with the server's greeting, but belongs to the frames
 };
 }  // namespace
 

@@ -77,7 +77,7 @@ void ClientWebSocket::Update() {
     WebLink::State state = m_link->Poll();
     bool wasOpened = state == WebLink::State::Open || state == WebLink::State::Closed;
     if (wasOpened && m_eState == SocketState::StateConnecting) {
-      // Also when the server has spoken and left since the last frame: its words are read before the farewell.
+      // All that the server has sent is read first, also when it has sent and closed within one frame.
       m_eState = SocketState::StateConnected;
       m_eventHandler(ClientSocketEventType::EventConnected);
     } else if (state == WebLink::State::Closed && m_appRecvBuff.GetDataLen() == 0) {

@@ -1,4 +1,4 @@
-// The connection of web builds: frames travel as messages of a web socket, and arrive as one stream of bytes.
+// The connection of web builds: frames are sent as messages of a web socket, and arrive as one stream of bytes.
 #pragma once
 
 #include <memory>

@@ -13,7 +13,7 @@
 namespace {
 using Type = ClientSocketEventType;
 
-// A web-socket server for one client, as plain as can be: short frames only.
+// A simple web-socket server for one client. It knows only short frames.
 class Server {
  public:
   Server() {
@@ -44,7 +44,7 @@ class Server {
       Send(Farewell());
     });
   }
-  // All in one piece, so that it comes within one frame of the game.
+  // Sends everything in one piece, so that it arrives within one frame of the game.
   void SpeakAndLeave(const std::string& message) {
     m_thread = std::thread([=, this] { Send(Greeting() + Frame(2, message) + Farewell()); });
   }

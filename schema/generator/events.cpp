@@ -1,5 +1,5 @@
-// Event lists become one header for each interface, with its sender and its event ids, and one source for each
-// list.
+// Turns lists of events into C++: a header for each interface, with its sender and its event ids, and a source
+// file for each list.
 #include <map>
 #include <optional>
 #include <set>
@@ -44,7 +44,7 @@ struct Interface {
   std::set<std::string> Declares{};
 };
 
-// The words that stand over a group of type names. {0} is the full name, {1} the short one.
+// The words that begin a group of type names in a list. {0} is the type's full name, {1} the name alone.
 struct Kind {
   std::string_view Word;
   std::string_view Cpp;
@@ -78,7 +78,7 @@ class EventLists {
   explicit EventLists(Job& job) : m_job(job) {}
 
   void Run() {
-    // Types may stand in any list, so all of them are read first.
+    // An interface may use types of any list, so all types are read first.
     for (const ListFile& list : m_job.Lists()) ReadTypes(list);
     for (const ListFile& list : m_job.Lists()) ReadInterfaces(list);
     for (const Interface& each : m_interfaces) m_job.Write(each.Name + ".h", Header(each));
@@ -159,7 +159,7 @@ class EventLists {
     owner.Events.push_back(std::move(event));
   }
 
-  // The C++ type for a word of the list; notes what the interface's header needs for it.
+  // The C++ type for a word of the list. Also notes what the interface's header must include or declare for it.
   std::optional<std::string> Use(Interface& owner, std::string_view word) {
     size_t open = word.find_first_of("([");
     if (open != std::string_view::npos && word.back() == (word[open] == '(' ? ')' : ']')) {
@@ -188,7 +188,7 @@ class EventLists {
     return "Ref<Boxed<" + (key.empty() ? "List<" : "Dict<" + Held(key) + ", ") + Held(element) + ">>>";
   }
 
-  // What is handed over by reference is kept by value.
+  // The type in which an argument is kept: an argument that is passed by reference is kept by value.
   static std::string Held(const std::string& type) {
     return type.back() == '&' ? type.substr(6, type.size() - 7) : type;
   }

@@ -1,4 +1,5 @@
-// Layout texts: for every window and widget a struct with its typed fields, bound by path, and its handlers wired.
+// Turns layout texts into C++: each window and widget gets a struct with typed fields, which finds its nodes by
+// path and connects its handlers.
 #include <map>
 #include <set>
 #include <vector>
@@ -24,7 +25,7 @@ struct View {
   const LayoutView* Text;
   bool Collected = false;
   std::vector<std::string> Own;  // in order of lines
-  Fields All;                    // with those of the view it copies
+  Fields All;                    // also those of the view that this one copies
 };
 
 class LayoutWriter {
@@ -54,7 +55,7 @@ class LayoutWriter {
  private:
   void Error(const View& view, int line, const std::string& what) { m_job.Error(view.File->Path, line, what); }
 
-  // Null, and an error, when there is none.
+  // Null, and an error, when there is no such view.
   const View* Find(const View& from, int line, const std::string& name) {
     auto found = m_views.find(name);
     if (found != m_views.end()) return &Collect(found->second);
@@ -73,7 +74,7 @@ class LayoutWriter {
     return view;
   }
 
-  // `known` are the fields that lines may change instead of adding one.
+  // `known` has the fields of a copied view: a line with such a name changes that node, and adds no field.
   void CollectBelow(View& view, const LayoutNode& node, const std::string& path, const Fields& known) {
     for (const LayoutNode& child : node.Children) {
       auto changed = known.find(child.Name);

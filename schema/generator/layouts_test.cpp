@@ -10,7 +10,7 @@ TEST(LayoutLists, EveryFaultNamesItsPlace) {
        "L:2: error: unknown kind of field: m_buttonB\nL:3: error: no view D\n"},
       {"window A : B\n", "L:1: error: no view B\n"},
       {"window A\n  B @x\n", "L:2: error: no anchor: x (c t b l r tl tr bl br)\n"},
-      // Lines that change what a copy has already make no new field.
+      // Lines that change nodes of a copied view add no fields.
       {"widget A\n  m_textB\nwidget C : A\n  m_textB size=3\nwindow D\n  m_itemA = A\n    m_textB\n  m_textB\n",
        ""},
       // Models and effects have no fields.

@@ -1,4 +1,4 @@
-// For tests: what the generator prints about a list with this text. Places read "L:3".
+// For tests: what the generator prints when a list has this text. The list's place reads "L:3".
 #pragma once
 
 #include <gtest/gtest.h>
@@ -10,7 +10,7 @@
 #include "schema/generator/lists.h"
 
 inline std::string ListErrors(std::string_view text, void (*generate)(Job& job)) {
-  // Tests run side by side, in several trees too.
+  // The process's id keeps tests apart that run at the same time.
   const std::string path = testing::TempDir() + std::to_string(getpid()) + ".list";
   std::ofstream(path) << text;
   Job job;

@@ -1,5 +1,5 @@
-// What all kinds of lists share: lines that know their place, errors that name it, and output files that are only
-// touched when their text changes, so that nothing is compiled without need.
+// The base of all kinds of lists: lines that know their place, errors that name it, and output files that are
+// written only when their text changes, so that nothing is compiled without need.
 #pragma once
 
 #include <list>

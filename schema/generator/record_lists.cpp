@@ -13,7 +13,7 @@ bool IsName(std::string_view text) {
   return !text.empty() && !isdigit(static_cast<unsigned char>(text[0]));
 }
 
-// Takes what stands between `open` and a closing `close` at the end of `text`.
+// Cuts "...(inside)" into the text before `open` and what stands between the brackets. False without brackets.
 bool TakeTail(std::string_view& text, char open, char close, std::string_view& inside) {
   size_t start = text.find(open);
   if (start == std::string_view::npos || text.back() != close) return false;
@@ -221,7 +221,7 @@ class Parser {
     if (record.IsUnion && m_lists.ByValue) m_job.Error(record.Place, "plain rows have no unions");
   }
 
-  // "MonsterType:u8" is an enumeration in one byte. Without a number's word it takes four.
+  // "MonsterType:u8" is an enumeration that takes one byte. Without the type behind the colon it takes four.
   void ResolveNames(FieldDef& field) {
     std::string_view name = std::string_view(field.Type).substr(0, field.Type.find(':'));
     for (const EnumDef& def : m_lists.Enums) {

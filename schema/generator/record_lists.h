@@ -19,16 +19,16 @@ struct EnumDef;
 struct FieldDef {
   Line Place;
   std::string Name{};
-  std::string Type{};                 // a number's word, "text" or a record's name
+  std::string Type{};                 // type of a number, "text", or the name of a record
   const RecordDef* Nested = nullptr;  // null for numbers and texts
   const EnumDef* Names = nullptr;     // what a number's values mean
   Shape Form = Shape::One;
   uint32_t TextMax = 0;
   uint32_t Max = 0;                 // elements
-  const FieldDef* Owner = nullptr;  // the count, flag or selector
+  const FieldDef* Owner = nullptr;  // the earlier field with the count, flag or selector
   std::string OwnerName{};
   std::string Default{};
-  std::string DefaultValue{};  // of the part of a record that Default names
+  std::string DefaultValue{};  // the value for that part of the record which Default names
 };
 
 struct UnionMember {
@@ -49,7 +49,7 @@ struct RecordDef {
   bool IsUnion = false;
   bool Partial = false;
   bool IsPackets = false;  // a union whose selectors are the commands of packets
-  int32_t Command = 0;     // that brings this record in such a union; 0: none
+  int32_t Command = 0;     // the command in such a union that brings this record; 0: none
   std::vector<FieldDef> Fields{};
   std::vector<UnionMember> Members{};
 };
@@ -65,12 +65,12 @@ struct EnumDef {
 struct RecordLists {
   std::string Namespace;
   bool ByValue = false;
-  std::vector<RecordDef*> Records;  // in the order of the lists
+  std::vector<RecordDef*> Records;  // as they stand in the lists
   std::map<std::string, RecordDef, std::less<>> ByName;
   std::deque<EnumDef> Enums;  // never moves: fields point into it
 };
 
-// Zero for what is no number.
+// 0 when the type isn't a number.
 uint32_t NumberSize(std::string_view type);
 
 RecordLists ParseRecords(Job& job);

@@ -1,5 +1,5 @@
-// Record lists become plain structs and the tables of their fields. A header only declares what it nests, so a
-// changed record costs one compiled file and those that use it.
+// Turns lists of records into C++: plain structs, and the tables of their fields. A header only declares the
+// records that it refers to, so a changed record costs one compiled file, and those that use it.
 #include <set>
 
 #include "base/format.h"
@@ -20,7 +20,7 @@ constexpr BasicType kBasicTypes[] = {
     {"f64", "double", "F64"},   {"fp", "BattleCore::FP", "Fp"}, {"text", "std::string", "Text"},
 };
 
-// Null for a record.
+// Null when the word isn't a number or text but a record.
 const BasicType* FindBasic(std::string_view word) {
   for (const BasicType& type : kBasicTypes) {
     if (type.Word == word) return &type;
@@ -33,7 +33,7 @@ std::string TypeOf(const std::string& word) {
   return std::string("ProtoBase::FieldType::") + (basic ? basic->Type : "Record");
 }
 
-// The struct, the table and the registry entry of all records in one list.
+// Writes the structs of one list, their tables, and the entries by which tables are found.
 class ListWriter {
  public:
   ListWriter(const RecordLists& lists, const ListFile& list) : m_lists(lists), m_list(list) {
@@ -77,7 +77,7 @@ class ListWriter {
     return "// Written from " + m_list.Name + ", a list in schema/. Change that one.\n";
   }
 
-  // Rows hold their nested rows, which must come first.
+  // A row holds its nested rows by value, so the structs of those must come first.
   void Order(const RecordDef& record) {
     if (record.List != &m_list || !m_ordered.insert(&record).second) return;
     for (const FieldDef& field : record.Fields) {
@@ -166,7 +166,7 @@ class ListWriter {
   }
 
   std::string RefTo(const std::string& type) const { return "Ref<" + Full(type) + ">"; }
-  // A field may bear the name of its own type.
+  // With its namespace, because a field may have the same name as its type.
   std::string Full(const std::string& type) const { return "::" + m_lists.Namespace + "::" + type; }
 
   std::string Member(const FieldDef& field) const {
@@ -203,12 +203,12 @@ class ListWriter {
     }
     if (field.Names) return " = " + Full(field.Names->Name) + "::" + value;
     if (point == std::string::npos) return " = " + value;
-    // Tenths, as the battle's rules make them.
+    // Tenths, written as the battle's fixed-point numbers.
     return " = " + (value[0] == '0' ? "" : value.substr(0, point)) + value.substr(point + 1) +
            " * BattleCore::FP::EN1";
   }
 
-  // The constructor's body: single nested records are there from the start.
+  // The body of a constructor: it makes single nested records, so that they are never null.
   static std::string Parts(const RecordDef& record) {
     std::string text;
     for (const FieldDef& field : record.Fields) {
@@ -262,7 +262,7 @@ class ListWriter {
            "), 0, 1, 0, ProtoBase::FieldType::Record, ProtoBase::FieldForm::One, {}, 1";
   }
 
-  // Single numbers of one size lie side by side, so the codec takes them together.
+  // How many numbers of the same size follow each other from here on: the codec copies them together.
   static size_t RunAt(const RecordDef& record, size_t index) {
     uint32_t size = NumberSize(record.Fields[index].Type);
     size_t run = 1;
@@ -280,7 +280,8 @@ class ListWriter {
     return text + "    default: return -1;\n  }\n}\n";
   }
 
-  // One array for each list, so that a new record leaves the other files alone.
+  // An array of the tables in one list. Each list has its own, so that a new record doesn't change the others'
+  // files.
   std::string Registry() const {
     std::string tables = m_list.Name + "_tables";
     std::string text = "\nstatic constexpr const ProtoBase::RecordTable* " + tables + "[] = {";
@@ -297,7 +298,7 @@ class ListWriter {
   std::vector<const RecordDef*> m_records;
 };
 
-// records.h: how to find a table by its record's name.
+// Writes records.h, with functions that find a table by its record's name.
 void WriteIndex(Job& job, const std::string& name) {
   std::string start = "// Written from the record lists of this folder.\n";
   std::string open = "\nnamespace " + name + " {\n";

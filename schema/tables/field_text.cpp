@@ -27,7 +27,7 @@ void SetOwner(const Field& field, char* record, int64_t value) {
   std::memcpy(record + field.OwnerOffset, &value, ProtoBase::NumberSize(field.OwnerType));
 }
 
-// The elements of an array, `count` of them at least.
+// The elements of an array, which is made at least `count` long.
 char* Grow(const Field& field, char* record, size_t count) {
   if (field.Form == FieldForm::List) {
     char* list = record + field.Offset;
@@ -47,7 +47,7 @@ char* ElementOf(const Field& field, char* record, int32_t index) {
   return Grow(field, record, index + 1) + index * ElementSize(field);
 }
 
-// Null behind the end of an array, and for a record that is left out.
+// Null for an index behind the end of an array, and for a record that is left out.
 const char* PresentElement(const Field& field, const char* record, int32_t index) {
   char* place = const_cast<char*>(record) + field.Offset;
   if (!IsArray(field)) return IsLeftOut(field, record) ? nullptr : place;
@@ -61,7 +61,7 @@ const char* PresentElement(const Field& field, const char* record, int32_t index
   return static_cast<size_t>(index) < count ? place + index * ElementSize(field) : nullptr;
 }
 
-// Thirty-two bits after the point, rounded to nearest.
+// Reads a decimal number as fixed-point: thirty-two bits after the point, rounded to the nearest.
 int64_t ParseFixed(std::string_view text) {
   std::string_view digits = text;
   bool negative = digits.starts_with('-');
@@ -80,7 +80,7 @@ int64_t ParseFixed(std::string_view text) {
   return negative ? -raw : raw;
 }
 
-// Ten decimals tell any two of these numbers apart.
+// Writes a fixed-point number with ten decimals, which is enough to tell any two of them apart.
 std::string FixedText(int64_t raw) {
   uint64_t size = raw < 0 ? 0 - static_cast<uint64_t>(raw) : static_cast<uint64_t>(raw);
   constexpr uint64_t kScale = 10'000'000'000;

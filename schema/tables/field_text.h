@@ -18,9 +18,9 @@ class FieldPath {
 
   // Raises a GameError that says what is wrong with the value.
   void Set(void* row, std::string_view value) const;
-  // Nothing where an array is shorter.
+  // The value as text; nothing when an array of the row is too short for the path.
   std::string Get(const void* row) const;
-  // The record at the end of the path; a new one behind the others when the path ends in a list of records.
+  // The record at the end of the path. If that is a list of records, a new one is added to the list.
   char* Open(void* row) const;
   const ProtoBase::RecordTable& OpenedTable() const;
 
@@ -35,7 +35,7 @@ class FieldPath {
 };
 
 std::string FieldText(const ProtoBase::Field& field, const void* record);
-// Whether one word of text can hold it: no texts, and no arrays or records inside of records.
+// Whether one cell holds the field: no array of texts, and no record with texts, arrays or records in it.
 bool FitsOneCell(const ProtoBase::Field& field);
 // Whether the flag before a record says that it isn't there.
 bool IsLeftOut(const ProtoBase::Field& field, const void* record);

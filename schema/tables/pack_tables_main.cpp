@@ -44,7 +44,7 @@ std::string PackTexts(const RecordTable& table, const std::vector<std::string>& 
   return joined;
 }
 
-// Tables are named after their rows, but for the texts of the start.
+// A table has the name of its rows, except the one with the texts of the game's start.
 const RecordTable* RowsOf(const std::string& name) {
   return ResDef::FindRecord(name == "StartupTextConfig" ? "SkripTextConfig" : name);
 }

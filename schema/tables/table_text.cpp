@@ -18,11 +18,12 @@ namespace {
 
 constexpr uint32_t kTableTag = 11759;
 
-// A new row, and its end.
+// A new row, which is freed together with its pointer.
 using RowPtr = std::unique_ptr<void, void (*)(void*)>;
 RowPtr NewRow(const RecordTable& table) { return {table.MakeRow(), table.FreeRow}; }
 
-// Tag, length, version, rows, checksum. Readers look at the tag and the rows.
+// The head of a table file: tag, length, version, number of rows, checksum. Readers use only the tag and the
+// number.
 std::string TableHead(uint32_t count, size_t size) {
   uint8_t head[20];
   ProtoBase::PbWriteBuf buf(head, sizeof head);
@@ -73,7 +74,7 @@ std::string_view WithoutReturn(std::string_view line) {
   return line;
 }
 
-// Before the name of a column that the battle leaves out.
+// Stands before the name of a column that only windows read, not the battle.
 constexpr char kForWindows = '~';
 
 std::vector<Column> ReadColumns(const RecordTable& table, std::string_view line, size_t number, Faults& faults) {
@@ -103,7 +104,7 @@ void ReadRow(const std::vector<Column>& columns, std::string_view line, size_t n
   }
 }
 
-// The columns of a table: fields that fit a cell, and the parts of those that don't.
+// The columns of a table: all fields that fit a cell, and the single parts of larger ones.
 void AddColumns(const RecordTable& table, const std::string& prefix, std::vector<std::string>& names) {
   for (uint32_t i = 0; i < table.FieldCount; ++i) {
     const Field& field = table.Fields[i];
@@ -124,7 +125,7 @@ void AddColumns(const RecordTable& table, const std::string& prefix, std::vector
 
 size_t Indent(std::string_view line) { return std::min(line.find_first_not_of(' '), line.size()); }
 
-// Writes what differs from a new record.
+// Writes the fields in which a record differs from a new one.
 class RecordWriter {
  public:
   void Write(const RecordTable& table, const void* record, const void* fresh) {
@@ -164,7 +165,8 @@ class RecordWriter {
     }
   }
 
-  // An indented record under its name. An element of a list is there even when nothing in it differs.
+  // Writes a nested record, indented below its name. With `always`, for elements of lists, also when nothing
+  // differs.
   void Inside(const RecordTable& table, const std::string& name, const void* record, const void* fresh,
               bool always) {
     size_t start = Text.size();
@@ -261,7 +263,7 @@ std::string TableText(const RecordTable& table, const std::vector<const void*>& 
     if (!isKey && std::none_of(cells.begin(), cells.end(), differs)) continue;
     head += (isKey ? "" : "\t") + name;
     for (size_t i = 0; i < rows.size(); ++i) {
-      if (isKey && cells[i].empty()) cells[i] = "\"\"";  // a line without any cell would be skipped
+      if (isKey && cells[i].empty()) cells[i] = "\"\"";  // a line with only empty cells would be skipped
       lines[i] += isKey ? cells[i] : "\t" + (differs(cells[i]) ? cells[i] : std::string());
     }
   }

@@ -1,5 +1,5 @@
-// Tables and single records as texts that people write, and back. They serve every plain record by its table.
-// Faults are raised together as one GameError, a line for each: "MonsterCfg.txt:4: MoveSpeed: ...".
+// Turns config tables and single records into texts that people edit, and back. All faults of a text are raised
+// together as one GameError, with a line for each: "MonsterCfg.txt:4: MoveSpeed: ...".
 //
 // A table has the names of its columns in the first line and a row in each other, parted by tabs:
 //   MonsterID  Hp   Skills   DefaultAttr.0.Value
@@ -26,11 +26,11 @@
 // The table as the file that the game reads: a head of twenty bytes and the packed rows.
 std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
 
-// For the windows: the text with the ~ taken from its columns.
+// The text of a shared table as windows read it: all columns, without the ~ before their names.
 std::string WithWindowColumns(std::string text);
 
-// The keys of a table whose rows lie in several texts: rows with the same first cell stand together, in one text.
-// The game would lose those behind a key that comes twice. Raises a GameError that names both places.
+// Finds keys that come twice in a table of several texts: the game would lose the rows behind them. Rows with the
+// same first cell stand together, in one text. Raises a GameError with both places.
 class TableKeys {
  public:
   void Add(const std::string& file, std::string_view text);
@@ -39,16 +39,16 @@ class TableKeys {
   std::map<std::string, std::string, std::less<>> m_places;
 };
 
-// Only the columns that some row uses.
+// Writes a table with only the columns that some row uses.
 std::string TableText(const ProtoBase::RecordTable& table, const std::vector<const void*>& rows);
 
 void ReadRecord(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text, void* row);
 std::string RecordText(const ProtoBase::RecordTable& table, const void* row);
 
-// Packed fields without any head.
+// The packed fields of a record, without a head.
 std::string PackRecord(const ProtoBase::RecordTable& table, const void* row);
 
-// A whole file from its text and back, whatever the kind: records that have lists lie in a file of their own and
-// are written as records, all others as tables.
+// The whole file of a table from its text, and back. Records that have lists lie in a file of their own and are
+// written as records, all others as tables.
 std::string PackFile(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
 std::string FileText(const ProtoBase::RecordTable& table, const std::string& file, const std::string& bytes);

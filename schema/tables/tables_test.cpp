@@ -73,7 +73,7 @@ TEST(TableText, EveryFaultNamesItsPlace) {
 
 TEST(TableText, AKeyThatComesTwiceIsNamedWithBothPlaces) {
   TableKeys keys;
-  // Levels of one plant stand together.
+  // Rows of the same plant stand together.
   keys.Add("plant/Levels.txt", "PlantID\tLevel\n7\t1\n7\t2\n# more\n8\t1\n");
   EXPECT_EQ(ErrorOf([&] { keys.Add("pet/Levels.txt", "PlantID\tLevel\n9\t1\n8\t1\n9\t2\n"); }),
             "pet/Levels.txt:3: 8: is there already, at plant/Levels.txt:5\n"
