@@ -1,4 +1,4 @@
-// The program's own loop while its window is minimised, and afterwards.
+// What the program does while its window is minimised, and afterwards.
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
@@ -41,7 +41,7 @@ struct Away : testing::Test {
     event.window.event = static_cast<uint8_t>(what);
     SDL_PushEvent(&event);
   }
-  // How many frames the battle has played.
+  // Lets `count` seconds pass, and returns how many frames the battle has played meanwhile.
   uint32_t Seconds(int32_t count) {
     const uint32_t before = BattleCoreSys::Instance().CurFrameId();
     while (count-- > 0) Window->Run();

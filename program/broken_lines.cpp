@@ -34,7 +34,7 @@ bool StartsChapter(int32_t chapter) {
   return true;
 }
 
-// He may be asked once more whether he goes on.
+// Waits until the player sees a battle. If he is asked whether he wants to go on with one, he says yes.
 bool GetsIntoBattle(Walker& player) {
   const auto isSomewhere = [] { return SeesBattle() || IsAsked(); };
   return player.Until(isSomewhere) && (SeesBattle() || (SaysYes(player) && player.Until(&SeesBattle)));
@@ -53,7 +53,7 @@ bool LeavesBattle(Walker& player, const std::string& account) {
          player.Until(&IsAsked);
 }
 
-// --- Its end
+// --- The end of a battle
 
 bool GivesUp(Walker&) {
   BattleSys::Instance().StopBattle(true);
@@ -90,7 +90,7 @@ bool ComesHome(Walker& player) {
   return player.Until([] { return !Features().IsInBattle() && Walker::IsOpen("GameMainUI"); });
 }
 
-// --- What he pays for
+// --- Payments in a battle
 
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
 constexpr uint32_t kOwned = 1000, kPrice = 30;
@@ -103,7 +103,7 @@ struct Offer {
   const char *Window, *Button, *Price;
   bool (*IsGiven)();
 };
-// The request may have gone with the line: then he pays once more, and else he only taps.
+// The player pays. If that request was lost with the line, he pays again; he may tap up to kTaps times.
 bool PaysOnce(Walker& player, const Offer& offer, void (*meanwhile)()) {
   constexpr int32_t kTaps = 10;
   const auto isGiven = [&] { return SeesBattle() && GameClient::Instance().IsEntered() && offer.IsGiven(); };
@@ -116,7 +116,7 @@ bool PaysOnce(Walker& player, const Offer& offer, void (*meanwhile)()) {
   return false;
 }
 
-// The next one may be dearer: the button says what it costs.
+// Taps the button of the offer, and checks that the player pays the price on it: a second offer may be dearer.
 bool PaysPriceOf(Walker& player, const Offer& offer) {
   const uint32_t owned = Diamonds();
   const auto window = UISys::Mgr().GetUIWindowByType(offer.Window);
@@ -137,11 +137,12 @@ bool Dies(Walker& player, const std::string& account) {
   return player.Until([] { return Walker::IsOpen(kRevival.Window) && Diamonds() == kOwned; });
 }
 
-// Who is revived has won the stage. Each next one may be dearer, also where the first was given again.
+// Pays for a revival in two stages, for a revived player wins the stage. Each revival may be dearer than the last
+// one.
 bool PaysWhatHeSees(Walker& player) {
   for (int32_t stage : {2, 3}) {
     if (!SeesStage(player, stage)) return false;
-    OwnBattlePlayer()->MaxReliveNum = stage;  // no chapter of the stand-ins allows so many
+    OwnBattlePlayer()->MaxReliveNum = stage;  // the chapters of the stand-in server allow fewer
     const auto isOffered = [] {
       Die();
       return Walker::IsOpen(kRevival.Window);
@@ -167,7 +168,8 @@ bool EntersTower(Walker& player, const std::string& account) {
          player.Until([] { return Walker::IsOpen(kSkills.Window) && Diamonds() == kOwned; });
 }
 
-// The line breaks `First` to `Last` steps after he has begun with it. `leave`: he logs in again by himself.
+// What the player does while the line breaks, `First` to `Last` steps after he has begun. `leave`: he also logs in
+// again.
 constexpr float kStep = 0.02f;  // seconds
 const struct Moment {
   const char* Name;
@@ -175,7 +177,7 @@ const struct Moment {
   bool (*Begin)(Walker& player);
   int32_t First, Last;
   bool (*Succeeds)(Walker& player) = &GetsIntoBattle;
-  std::vector<const char*> Breaks{"close", "restart"};  // the second: the server has forgotten who is there
+  std::vector<const char*> Breaks{"close", "restart"};  // "restart": the server has forgotten the player, too
   bool IsLearning = false;
 } kMoments[] = {
     {"A battle begins", &WalkInAgain, [](Walker&) { return StartsChapter(kNormal); }, 1, 5},
@@ -217,7 +219,7 @@ bool LosesLine(StandInWorld& world, Walker& player, std::string_view how, const 
 bool BreakLinesInBattle(StandInWorld& world) {
   Walker player;
   int32_t number = 3000;
-  // What he does to the battles is no command.
+  // He changes battles without commands, which this debugger would report.
   BattleNativeStepDebugger::IsOn = false;
   for (const Moment& each : kMoments) {
     world.Server().BeginRoles({});

@@ -1,8 +1,8 @@
-// A player whose line breaks in the moment in which something happens between a battle and the server.
+// Breaks the line to the server in the moments in which a battle asks something of it.
 #pragma once
 
 class StandInWorld;
 
-// At each of the first moments, for each thing that battles ask of the server: beginning, going on, ending, giving
-// up, paying. Begins and ends at the login. False when he doesn't get what he has asked for, or pays more.
+// Tries each of the first moments after each request of a battle: to begin, go on, end, give up, pay. Begins and
+// ends at the login. False when the player doesn't get what he has asked for, or pays too much.
 bool BreakLinesInBattle(StandInWorld& world);

@@ -49,18 +49,18 @@ void BeginRoles(stand_in::GameServer& server, const WorkshopOptions& options) {
   }
 }
 
-// With a player in the game, where the stand-ins of this machine let him in.
+// Brings a player into the game, or only to the login if real servers are asked.
 void EnterGame(bool isServedHere) {
   Walker player;
   if (isServedHere) {
     if (!WalkIn(player)) throw GameError("the player didn't get into the game");
   } else {
-    for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);  // the windows of the login come by themselves
+    for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);  // time for the windows of the login to open
     UISys::Mgr().CloseAllWindow(true);
   }
 }
 
-// True: the game wants to begin anew.
+// Returns true when the game wants to start anew, such as after an update.
 bool PlayGame(const WorkshopOptions& options, DesktopPlatform& platform) {
   std::optional<StandInWorld> standIn;
   if (Settings::Has("stand_in")) {

@@ -29,10 +29,10 @@ constexpr uint32_t kTicket = 3003, kNutrient = 3001;
 
 uint32_t Money(CurrencyType type) { return CurPlayer()->GetMoney(type); }
 
-// Whatever has come up is closed.
+// Brings the player to the main screen: closes all windows that have opened.
 bool ComeHome(Walker& player) {
   constexpr int32_t kPatience = 60;
-  constexpr float kTip = 2, kNothingMore = 1.5f;  // news wait for a moment before they show
+  constexpr float kTip = 2, kNothingMore = 1.5f;  // news open their windows after a moment
   const auto isHome = [] { return UISys::Mgr().IsGameMainInTop(); };
   for (int32_t tries = 0; tries < kPatience; ++tries) {
     if (!player.Until(isHome, kTip)) {
@@ -55,7 +55,7 @@ void Ask(Walker& player, const std::function<void(Req&)>& fill = {}) {
   player.Until([] { return false; }, kAnswer);
 }
 
-// Diamonds buy more tickets.
+// Draws as long as there are tickets, and buys more for diamonds.
 void Summon(Walker& player) {
   for (uint32_t before = 0; before != Money(CurrencyType::CURRENCY_DIAMOND);) {
     before = Money(CurrencyType::CURRENCY_DIAMOND);
@@ -71,7 +71,7 @@ void Summon(Walker& player) {
     });
   }
 }
-// What plants grow from, as long as it is sold for gold.
+// Buys what plants need to grow, as long as it is sold for gold.
 void GoShopping(Walker& player) {
   constexpr int32_t kPieces = 108, kNutrients = 119;  // of the sunflower
   for (int32_t goods : {kNutrients, kPieces}) {
@@ -84,7 +84,7 @@ void GoShopping(Walker& player) {
     }
   }
 }
-// All who fight, in turn, as far as it goes.
+// Raises all plants of the line-up in turn, as long as there is something to raise them with.
 void RaisePlants(Walker& player) {
   for (bool hasRaised = true; hasRaised;) {
     hasRaised = false;
@@ -102,7 +102,7 @@ void RaisePlants(Walker& player) {
   }
 }
 
-// As far as his ore goes.
+// Strengthens all gear in turn, as far as the ore goes.
 void StrengthenGear(Walker& player) {
   constexpr int32_t kPlaces = 6;
   for (int32_t place = 1; place <= kPlaces; ++place) {
@@ -127,7 +127,7 @@ void GrowStronger(Walker& player) {
   RaisePlants(player);
 }
 
-// Those that he has done. What he would have to do elsewhere counts as done.
+// Takes the rewards of tasks. A task that isn't done yet is finished by a command, unless it leads to a battle.
 bool FollowTasks(Walker& player) {
   const BeginnerGuideDataMgr& guide = BeginnerGuideDataMgr::Instance();
   constexpr int32_t kToBattle = 19;
@@ -164,7 +164,7 @@ bool Climb(Walker& player, float pace, uint32_t lastLevel) {
     const int32_t chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
     bool isWon = false;
     if (!BeginBattle(player) || !FightToTheEnd(player, pace, isWon)) return false;
-    SeeWhatBattleBrought(player);  // he keeps a plant; the rest is closed below
+    SeeWhatBattleBrought(player);  // the player keeps a plant; other windows are closed later
     lost = isWon ? 0 : lost + 1;
     player.Say(
         "Level {0}, strength {1}, chapter {2}: {3}. {4} gold, {5} diamonds, {6} nutrient solution are left.",

@@ -1,5 +1,5 @@
-// The walk-through of the game without a window, in plain lines: from nothing to a role in the game, out again,
-// and in as somebody else. Everything is done by tapping and typing.
+// Walks through the game without a window, and prints what it does: a player makes a role, plays, leaves, and logs
+// in as somebody else. Everything happens by taps and typed text.
 #pragma once
 
 #include <span>
@@ -9,10 +9,10 @@
 
 class Walker;
 
-// Those of all features; the build lists them.
+// The walks of all features. The build writes the list.
 std::span<const Found<bool(Walker&)>> Walks();
 
-// True when all went well. Without the setting stand_in the account, with its login_key, plays on real servers.
+// True when all went well. Without the setting stand_in the account of the settings plays on real servers.
 // `bundles`: begins with the start-up, from the packed assets in that folder. `feature`: takes only the walk of
-// that name; "taps" taps whatever it finds, by the seed.
+// that name; "taps" taps at random, by the seed.
 bool WalkGame(const std::string& bundles = "", std::string_view feature = "", int32_t seed = 1);

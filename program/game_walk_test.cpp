@@ -24,7 +24,7 @@ TEST(GameWalkTest, BeginsWithTheStartUp) {
   Settings::Open("content/sample_deployment.txt");
   const std::string data = testing::TempDir() + "walk_data_" + std::to_string(getpid());
   RecordingPlatform::Install().Folder = data;
-  // A full disk has cut every bundle that an update had brought: those of the package serve.
+  // An update's bundles were cut off by a full disk: the game takes those of its package instead.
   const std::string downloads = data + "/StreamingAssets/ab/";
   for (const std::string& file : FilesBelow(PACKED_ASSETS)) {
     std::string bytes = OpenedFile(Format("{0}/{1}", PACKED_ASSETS, file)).ReadAll();

@@ -1,4 +1,4 @@
-// Exceptions that the game has survived: whoever calls handlers reports what they raise.
+// Collects exceptions that the game has survived: whoever calls handlers reports what they raise.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ class HeardExceptions {
   HeardExceptions() { console::OnMessage.Add<&HeardExceptions::Hear>(this); }
   ~HeardExceptions() { console::OnMessage.Remove<&HeardExceptions::Hear>(this); }
   HeardExceptions(const HeardExceptions&) = delete;
-  // Since it was asked last, a line each.
+  // All exceptions since the last call, each on a line.
   std::string Take() { return std::exchange(m_all, ""); }
 
  private:

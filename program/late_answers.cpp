@@ -21,14 +21,14 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr float kAnswer = 1.5f;  // seconds until it comes
+constexpr float kAnswer = 1.5f;  // seconds until the server's answer arrives
 constexpr float kLook = 0.3f;    // from one tap to the next
 
 struct Haste {
   Walker& Player;
   StandInWorld& World;
   uint32_t Account;
-  const std::string& Button;  // that he has tapped
+  const std::string& Button;  // the one that he has tapped
   const std::vector<std::string>&ChosenTabs, &OtherTabs;
 };
 
@@ -36,12 +36,12 @@ bool Tap(const std::string& button) {
   try {
     Pointer::Tap(button);
     return true;
-  } catch (const GameError&) {  // it is covered
+  } catch (const GameError&) {  // the node is covered
     return false;
   }
 }
 
-// Of the topmost window: those with that look, NoSelectNode or SelectNode.
+// The tabs of the topmost window that have a node `look`: SelectNode is the open tab, NoSelectNode all others.
 std::vector<std::string> Tabs(std::string_view look) {
   std::vector<std::string> tabs;
   UISys::Mgr().GetTopWindowBelowGuides()->m_go->Visit([&](Node& node) {
@@ -51,12 +51,12 @@ std::vector<std::string> Tabs(std::string_view look) {
   return tabs;
 }
 
-// What he does meanwhile.
+// What the player does between his tap and the answer to it.
 struct Turn {
   std::string_view Name;
   void (*Take)(const Haste& haste);
-  std::string_view Window{};  // that opens then; none: he can go home
-  bool IsHeard = true;        // the server gets his request
+  std::string_view Window{};  // the window that opens then; empty: he can go home
+  bool IsHeard = true;        // the server receives his request
 };
 constexpr Turn kTurns[] = {
     {"the back key", [](const Haste&) { SDKCallback::BackBtnClickAction(); }},
@@ -74,7 +74,7 @@ constexpr Turn kTurns[] = {
      },
      "BattleMainUI"},
 };
-// As soon as he can, and back: most windows take no taps before the answer.
+// Opens another tab as soon as that is possible, and goes back: most windows take no taps before the answer.
 constexpr Turn kAnotherTab{"another tab", [](const Haste& haste) {
                              const auto tapOne = [&] { return std::ranges::any_of(haste.OtherTabs, &Tap); };
                              if (haste.Player.Until(tapOne, kAnswer))
@@ -84,7 +84,7 @@ constexpr Turn kAnotherTab{"another tab", [](const Haste& haste) {
 using Purse = std::array<uint32_t, static_cast<size_t>(ResDef::CurrencyType::CURRENCY_MAX)>;
 Purse Owned() {
   Purse purse{};
-  if (!CurPlayer()) return purse;  // he has left
+  if (!CurPlayer()) return purse;  // he has logged out
   for (size_t i = 1; i < purse.size(); ++i) purse[i] = CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(i));
   return purse;
 }
@@ -94,11 +94,11 @@ Purse PaidSince(const Purse& before) {
   return paid;
 }
 
-// Each tap on it is one more step that the player wants.
+// Buttons that players tap many times in a row: each tap is a request of its own, and may cost something.
 bool TakesManyTaps(std::string_view button) { return button.find("/m_btnInfuse") != button.npos; }
 
-// Battles have none, and samples change them behind their back. The stand-in server doesn't know offers of help,
-// which end with its answer.
+// Battles have no way to the main screen, and their samples change them without commands. Offers of help end with
+// the server's answer, and the stand-in server doesn't know them.
 bool HasWayHome(const WindowSample& sample) {
   return std::ranges::none_of(std::array{"Battle", "ForceGuideUI", "HelpBoxUI"},
                               [&](std::string_view name) { return sample.Name.starts_with(name); });
@@ -114,7 +114,7 @@ class LateAnswers {
       const WindowSample& sample = *WindowSamples()[Below(WindowSamples().size())];
       if (!HasWayHome(sample) || !Open(sample) || !FindRequest()) continue;
       const Patience patience{SeesPrize(), PaidSince(m_before)};
-      if (!m_exceptions.Take().empty()) continue;  // the sample has shown him what the server doesn't know
+      if (!m_exceptions.Take().empty()) continue;  // the sample shows things that the server doesn't know
       --buttons;
       if (!TurnAway(sample, patience)) return false;
     }
@@ -122,7 +122,7 @@ class LateAnswers {
   }
 
  private:
-  // What a button brings and costs whoever waits for its answer.
+  // What a button brings and costs if the player waits for the answer.
   struct Patience {
     bool SeesPrize;
     Purse Pays;
@@ -133,11 +133,11 @@ class LateAnswers {
     m_player.Until([] { return false; }, seconds);
   }
 
-  // For a new player: the one before has used up what it needs.
+  // Opens the window for a new player, because the one before may have used up what it needs.
   bool Open(const WindowSample& sample) {
     Pointer::Cancel();
-    QexUtil::ExcuteGM("kicked");  // else his league has no room for the next player
-    // Events end: the game can be told of 64 activities at most.
+    QexUtil::ExcuteGM("kicked");  // leaves his league, so that the next player finds room there
+    // Ends the events of other samples: the game can hear of 64 activities at most.
     for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
     ++m_account;
     if (!WalkOut(m_player) || !WalkInAgain(m_player, m_world.LetIn(std::to_string(m_account)))) {
@@ -149,13 +149,13 @@ class LateAnswers {
     Wait(1);
     return isOpen && Walker::IsOpen("GameMainUI") && !UISys::Mgr().IsGameMainInTop();
   }
-  // How many he has sent. A heartbeat may be among them, which costs a try in vain.
+  // How many requests the server has got from the player. Heartbeats count, too: then a try is in vain.
   size_t Requests() {
     size_t count = 0;
     m_world.Server().ServeAs(m_account, [&] { count = m_world.Server().Heard(); });
     return count;
   }
-  // Taps buttons of the topmost window until one sends one. Others may have led him away before.
+  // Taps buttons of the topmost window until one of them sends a request. Other buttons may lead away before.
   bool FindRequest() {
     constexpr int32_t kTries = 5;
     m_taps.clear();
@@ -171,12 +171,12 @@ class LateAnswers {
     return false;
   }
   bool SeesPrize() {
-    constexpr float kLongestShow = 8;  // of wheels and the like
+    constexpr float kLongestShow = 8;  // how long wheels and the like turn
     return m_player.Until([] { return Walker::IsOpen("GetRewardUI"); }, kLongestShow);
   }
 
   bool TurnAway(const WindowSample& sample, const Patience& patience) {
-    if (!Open(sample)) return true;  // its time is over
+    if (!Open(sample)) return true;  // the event of this window is over
     const std::string button = m_taps.back();
     m_taps.pop_back();
     for (const std::string& each : m_taps) {
@@ -210,14 +210,14 @@ class LateAnswers {
     }
     return true;
   }
-  // Or into the battle that he has asked for.
+  // Closes windows until the player is on the main screen, or in the battle that he has asked for.
   bool ComesHome() {
     constexpr int32_t kPatience = 60;
-    constexpr float kTip = 1;  // so long may a tip cover it
+    constexpr float kTip = 1;  // a tip may cover the main screen for so long
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       const auto isThere = [] { return UISys::Mgr().IsGameMainInTop() || Walker::IsOpen("BattleMainUI"); };
       if (m_player.Until(isThere, kTip)) return true;
-      // Some close on a tap beside them only.
+      // Some windows close only by a tap beside them.
       tries % 3 == 2 ? Pointer::Tap(Vec2{30, 30}) : SDKCallback::BackBtnClickAction();
     }
     return false;
@@ -228,8 +228,8 @@ class LateAnswers {
   std::mt19937 m_random;
   HeardExceptions m_exceptions;
   uint32_t m_account = 1000;
-  std::vector<std::string> m_taps;  // the way to a request
-  Purse m_before{};                 // the last tap
+  std::vector<std::string> m_taps;  // the buttons that led to the request
+  Purse m_before{};                 // before the last tap
 };
 }  // namespace
 

@@ -20,13 +20,13 @@ namespace {
 constexpr std::string_view kWealth =
     "chapter 6,addmoney 2 99999999,addmoney 3 999999,addmoney 5 999999,addmoney 7 99999,"
     "addmoney 10 999999,addgear 5,addgear 4,addrune 5 2,addplant 105 50,level 40";
-// Any of them may come while he looks at something else.
+// Commands to the stand-in server. They come at random, while the player looks at something else.
 constexpr std::string_view kEvents =
     "levelup,nextday,letter,mail,visitor,thief,invites,kicked,league,ripen,farmlevel 8,monthcard,passexp 100,"
     "addgear 5,addrune 5 1,addbeast 1,fillbag 5,addplant 110 50,addmoney 2 -99999999,addmoney 2 9999999,watchad,"
     "refuse,close,restart";
 
-// To the login: there is no way back for who has chosen a server that is closed.
+// Buttons that lead out of the game: a player who has chosen a closed server can't come back.
 bool LeadsOut(std::string_view path) {
   return path.ends_with("m_btnLogout") || path.find("SvrList/") != path.npos;
 }
@@ -51,9 +51,9 @@ class RandomTaps {
  private:
   size_t Below(size_t end) { return m_random() % end; }
 
-  // False when something has broken.
+  // False, and a report, when the tap has raised an exception.
   bool TapSomething() {
-    constexpr float kWaits[] = {0.02f, 0.02f, 0.3f, 1.5f};  // he may be quicker than the server
+    constexpr float kWaits[] = {0.02f, 0.02f, 0.3f, 1.5f};  // seconds until the next tap; answers may come later
     ++m_taps;
     if (Below(60) == 0) {
       const auto events = Split(kEvents, ',');
@@ -61,8 +61,8 @@ class RandomTaps {
       m_player.Say("{0}: {1}", m_taps, event);
       QexUtil::ExcuteGM(event);
     }
-    if (!TapButton()) Pointer::Tap(Vec2{30, 30});  // beside most windows
-    // Frames are faster than real ones: the request leaves in the same frame each time.
+    if (!TapButton()) Pointer::Tap(Vec2{30, 30});  // closes most windows
+    // The frames here take no real time: this gives the request time to leave in the same frame in every run.
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     m_player.Until([] { return false; }, kWaits[Below(std::size(kWaits))]);
     const std::string faults = m_exceptions.Take();
@@ -70,7 +70,7 @@ class RandomTaps {
     return faults.empty();
   }
 
-  // Mostly in the topmost window, for others are covered.
+  // Taps a button, mostly one of the topmost window, because others are covered.
   bool TapButton() {
     const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
     const Node& place = top && Below(4) != 0 ? *top->m_go : *UISys::Mgr().CanvasTrans();
@@ -85,14 +85,14 @@ class RandomTaps {
         m_player.Say("{0}: {1}", m_taps, path);
         m_last = path;
         return true;
-      } catch (const GameError&) {  // it is covered
+      } catch (const GameError&) {  // the button is covered
       }
     }
     m_last.clear();
     return false;
   }
 
-  // The way home from the login, where the back key leaves the game. False when he is somewhere else.
+  // Logs in again if the player is at the login, where the back key would end the game. False when he isn't there.
   bool LogIn() {
     const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
     if (!top || top->ClassName() != "MainLoginUI") return false;
@@ -103,7 +103,7 @@ class RandomTaps {
 
   bool ComeHome() {
     constexpr int32_t kPatience = 300;
-    constexpr float kTip = 2;  // so long may a tip cover it
+    constexpr float kTip = 2;  // a tip may cover the main screen for so long
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kTip)) return true;
       if (LogIn()) continue;

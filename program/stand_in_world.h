@@ -1,5 +1,5 @@
-// The game server and the web services of this machine, for playing without a network: the setting stand_in names
-// the file with the answers of the web services. Nothing else of the game knows of it.
+// A game server and web services on this machine, for playing without a network. The setting stand_in names the
+// file with the answers of the web services. The game itself doesn't notice.
 #pragma once
 
 #include <string>
@@ -14,13 +14,13 @@ class StandInWorld {
   ~StandInWorld();
 
   stand_in::GameServer& Server() { return m_server; }
-  // Whoever logs in from now on has this account. Answers it.
+  // From now on all logins get this account, which is also the result.
   std::string LetIn(std::string account);
-  // For so many seconds the server hears nobody, and answers later.
+  // For so many seconds the server reads nothing; after that it answers all that has come.
   void Rest(float seconds);
 
  private:
-  void SetWebAnswers(const std::string& answers);  // {port} becomes that of the game server
+  void SetWebAnswers(const std::string& answers);  // {port} in the text stands for the port of the game server
   void Serve();
   std::string m_answers;
   stand_in::GameServer m_server;

@@ -20,7 +20,7 @@ bool LogIn(Walker& player, const std::string& account) {
          player.Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin");
 }
 
-// Another one than the directory proposes. Real players' accounts stay where they are.
+// Chooses another server than the login proposes. On real servers the player keeps the one that has his role.
 bool ChooseServer(Walker& player) {
   if (!Settings::Has("stand_in")) return true;
   if (!player.Tap("MainLoginUI/m_rectContainer/m_btnSelectSrv")) return false;

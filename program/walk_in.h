@@ -1,18 +1,18 @@
-// The player's way from the login to the main screen.
+// Ways of a player from the login to the main screen and back.
 #pragma once
 
 #include "client/walk/walker.h"
 
-// The first time on this device, with the account that the settings name.
+// Logs in for the first time on this device, with the account that the settings name.
 bool WalkIn(Walker& player);
-// Back at the login, as somebody who has read the agreement.
+// Logs in again: the player has read the agreement before.
 bool WalkInAgain(Walker& player, const std::string& account);
-// Back to the login.
+// Logs out.
 bool WalkOut(Walker& player);
-// As a new player, up to the name of his role, which he then gives.
+// Logs in as a new player, up to the window in which GiveName gives his role a name.
 bool WalkToName(Walker& player, const std::string& account);
 bool GiveName(Walker& player);
-// As a new player, who makes a role and finds himself in his first battle.
+// Logs in as a new player and makes a role: its first battle begins at once.
 bool WalkIntoFirstBattle(Walker& player, const std::string& account);
-// With the role of a player who hasn't learnt the game yet.
+// Logs in with a role that hasn't learnt the game yet, whose first battle begins at once.
 bool WalkIntoBattle(Walker& player, const std::string& account);

@@ -14,7 +14,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-// Samples name themselves before the program begins, in any order.
+// Made on first use, because samples register themselves before main begins, in any order.
 std::vector<const WindowSample*>& Samples() {
   static auto* samples = new std::vector<const WindowSample*>;
   return *samples;
@@ -68,7 +68,7 @@ bool SamplePlayer::TakeTurn(int32_t turn, int32_t activity) {
 
 bool SamplePlayer::Hear(int32_t command, const std::string& body) {
   if (!m_server) return false;
-  // Who listens since before hears it first.
+  // Handlers are called in the order in which they were added: when this one is called, all others have been.
   bool isHeard = false;
   auto hear = CSMsgDelegate::Fn(this, [&](CSMsgResult, Ref<net::CSPkg>) { isHeard = true; });
   GameClient::Instance().RegCmdHandle(command, hear);

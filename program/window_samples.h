@@ -1,5 +1,5 @@
-// What a window shows to whoever wants to judge its look. A sample stands beside its window, in a file whose name
-// ends in "_sample.cpp"; the build finds it by itself, and it may use every room of the game:
+// A window with something in it, for whoever wants to judge its look. Its sample lies beside the window, in a file
+// whose name ends in "_sample.cpp". The build finds it by itself, and it may use every room of the game:
 //
 //   // features/social/mail/mail_sample.cpp
 //   static const WindowSample kLetter("MailContentUI", [](SamplePlayer& player) {
@@ -9,7 +9,7 @@
 // ./run --headless --size 750x1334 --open MailContentUI --frames 90 --shot a.png
 // ./run --open Mail --sheets FOLDER     all windows whose names begin with Mail, at three sizes
 //
-// A class may have several: "BattleResultUI/lost". Windows without any open as they are.
+// A window may have several samples: "BattleResultUI/lost". Windows without a sample are opened as they are.
 #pragma once
 
 #include <functional>
@@ -26,34 +26,34 @@ namespace stand_in {
 class GameServer;
 }
 
-// Where he begins who looks at them: all is open, and at the next level an offer would come up by itself.
+// The level of players for samples: all functions are open. At the next level an offer would open by itself.
 constexpr uint16_t kLevelOfSamples = 29;
 
-// A player who is in the game.
+// The player who opens a sample's window. He is in the game already.
 class SamplePlayer : public Walker {
  public:
-  // Without a stand-in server he hears and asks nobody.
+  // `server` is null when real servers are used: then Hear and Answer do nothing.
   explicit SamplePlayer(stand_in::GameServer* server) : m_server(server) {}
 
-  // By its sample, or as it is.
+  // Opens the window by its sample, or as it is when it has none.
   bool Open(std::string_view name);
-  // The same as UISys::Mgr().ShowWindowAsync<T>(fill), for a class that its header shows.
+  // Opens a window like UISys::Mgr().ShowWindowAsync<T>(fill), for classes that are in a header.
   template <class T, class F>
   bool Show(F fill) {
     UISys::Mgr().ShowWindowAsync<T>([&](Handle<T> window) { fill(*window); });
     return static_cast<bool>(UISys::Mgr().GetWindow<T>());
   }
 
-  // These are on for him, and no others. The server doesn't know, so that other samples have theirs.
+  // Only these activities are on for the game now. The server doesn't know, so other samples don't change.
   bool HearActivities(std::initializer_list<int32_t> types);
-  // Activities with an end take turns on the server: from now on this one is on, with those that belong to it.
+  // Events with an end take turns on the server: puts `activity` on now, with the activities that belong to it.
   bool TakeTurn(int32_t turn, int32_t activity);
-  // The server tells him; when this returns, the game has heard it.
+  // The server sends the player a message. When this returns, the game has handled it.
   template <class T>
   bool Hear(const Ref<T>& message) {
     return Hear(T::kCommand, Packed(*message));
   }
-  // What the server answers to each request of that type from now on.
+  // From now on the server answers each request of this type with `reply`.
   template <class Request, class T>
   void Answer(const Ref<T>& reply) {
     Answer(Request::kCommand, T::kCommand, Packed(*reply));
@@ -67,7 +67,7 @@ class SamplePlayer : public Walker {
 };
 
 struct WindowSample {
-  // False when the player couldn't get there.
+  // Opens the window. False when the player couldn't get there.
   using Way = bool (*)(SamplePlayer& player);
 
   WindowSample(std::string_view name, Way show);
@@ -77,8 +77,8 @@ struct WindowSample {
 };
 
 const std::vector<const WindowSample*>& WindowSamples();
-// Of all windows, also of those without a sample; those of one class stand together.
+// The names of all windows, also of those without a sample. Samples of the same window follow each other.
 std::vector<std::string_view> WindowSampleNames();
 
-// Things to win, the second of them diamonds.
+// `count` rewards, the second of them diamonds.
 Ref<net::CSBootyAwardList> SampleRewards(int32_t count);

@@ -17,18 +17,18 @@
 namespace {
 constexpr int32_t kCaption = 36;
 constexpr int32_t kGap = 8;
-constexpr int32_t kLargest = 1580;  // of a sheet, so that it can be seen whole
+constexpr int32_t kLargest = 1580;  // width and height of a sheet, small enough to be seen as a whole
 constexpr float kOpening = 1.5f;    // seconds until a window has come in
 const Color kInk = Color::Hex(0x3A2A4D);
 
-// A phone of the design's shape, a tall one, and a tablet.
+// The devices: a phone of the design's shape, a tall phone, and a tablet.
 struct Device {
   int32_t Width, Height;
-  int32_t Shrinks;  // a window stands on the sheet so many times smaller
+  int32_t Shrinks;  // how many times smaller a window is on the sheet
 };
 constexpr Device kDevices[] = {{750, 1334, 2}, {640, 1500, 2}, {1536, 2048, 4}};
 
-// Each pixel is the middle of `times` x `times` others.
+// Copies a picture into a sheet, `times` times smaller: each new pixel is the mean of `times` x `times` old ones.
 void Shrink(const Bitmap& from, int32_t times, Bitmap& to, int32_t left, int32_t top) {
   for (int32_t y = 0; y < from.Height / times; ++y) {
     for (int32_t x = 0; x < from.Width / times; ++x) {
@@ -112,7 +112,7 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
   std::filesystem::create_directories(folder);
   SamplePlayer player(standIn ? &standIn->Server() : nullptr);
   int32_t newcomer = 100;
-  const bool isForDeveloper = Developer::IsOn;  // some samples are for them alone
+  const bool isForDeveloper = Developer::IsOn;  // some samples need the developers' doors
   const auto letIn = [&](std::string account) { return standIn ? standIn->LetIn(account) : account; };
   for (const Device& device : kDevices) {
     client.SetPictureSize(device.Width, device.Height);
@@ -125,11 +125,11 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
       });
       Wait(player, kOpening);
       sheets.Add(name, client.Picture());
-      Pointer::Cancel();  // some hold something
+      Pointer::Cancel();  // some samples hold a finger down
       Developer::IsOn = isForDeveloper;
-      // Each window has a new player: the one before has used up what some need, or hears other activities.
-      QexUtil::ExcuteGM("kicked");  // else his league has no room for the next player
-      // Events end: the game can be told of 64 activities at most.
+      // Each window gets a new player: the one before may have used up what it needs, or hear other activities.
+      QexUtil::ExcuteGM("kicked");  // leaves his league, so that the next player finds room there
+      // Ends the events of other samples: the game can hear of 64 activities at most.
       for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
       if (!(WalkOut(player) && WalkInAgain(player, letIn(std::to_string(++newcomer)))))
         throw GameError("no new player gets into the game");

@@ -1,4 +1,4 @@
-// Pictures of all windows with something in them (program/window_samples.h), each with its name, at three sizes.
+// Draws all windows with something in them (program/window_samples.h), each with its name, at three sizes.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 class Client;
 class StandInWorld;
 
-// Of the windows whose names begin so. Tells the files that it writes into the folder. Without a stand-in the
-// network serves.
+// Draws the windows whose names begin with `beginning` into files in `folder`, and prints their names. Without
+// `standIn` the player logs in to real servers.
 void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& folder,
                       const std::string& beginning);

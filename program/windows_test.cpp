@@ -1,4 +1,4 @@
-// The game's windows as players meet them, and every class of them opened and closed.
+// Opens and closes all windows of the game, and checks them as players meet them.
 #include "base/console.h"
 #include "base/file.h"
 #include "client/battle/control/battle_sys.h"
@@ -65,7 +65,7 @@ struct GameWindows : testing::Test {
   HeardExceptions Heard;
 };
 
-// Windows open without being told what to show, and leave nothing behind.
+// Every window can be opened without being told what to show, and leaves nothing in memory.
 TEST_F(GameWindows, AllOpenAndClose) {
   for (const WindowClass& each : WindowClasses()) {
     auto openAndClose = [&] {
@@ -76,7 +76,7 @@ TEST_F(GameWindows, AllOpenAndClose) {
       Run(0.5f);
       return LiveObjectCount();
     };
-    openAndClose();  // reads its layout, and what managers keep
+    openAndClose();  // the first time reads the layout, and fills what managers keep
     size_t before = openAndClose();
     EXPECT_EQ(openAndClose(), before) << each.Name << " leaves objects behind";
     EXPECT_EQ(Heard.Take(), "") << each.Name;
@@ -100,7 +100,7 @@ TEST_F(GameWindows, NoneOfABattleOutlivesIt) {
   for (std::string_view name : open) EXPECT_FALSE(UISys::Mgr().GetUIWindowByType(name)) << name;
 }
 
-// So that the test above meets them all.
+// Every window's layout has a registered class. The test above finds only registered ones.
 TEST_F(GameWindows, AllAreRegistered) {
   for (const std::string& path : Layouts::Paths()) {
     bool isWindow = path.starts_with("UI/") && Layouts::Find(path)->Get<Canvas>();
@@ -110,7 +110,7 @@ TEST_F(GameWindows, AllAreRegistered) {
   }
 }
 
-// The chat draws what is typed itself, with its emoji.
+// The chat is left out: it draws typed text itself, with emojis.
 TEST_F(GameWindows, InputsShowWhatIsTyped) {
   for (const std::string& path : Layouts::Paths()) {
     for (const Input* input : Layouts::Find(path)->GetAll<Input>()) {
@@ -121,7 +121,7 @@ TEST_F(GameWindows, InputsShowWhatIsTyped) {
   }
 }
 
-// Nobody renames a button away from under the tutorial.
+// If somebody renames a button, the steps of the tutorial that point at it would fail.
 TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
   const auto& guides = GuideCfgMgr::Instance().GetForceGuideConfigs();
   ASSERT_FALSE(guides.empty());
@@ -142,7 +142,7 @@ TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
   }
 }
 
-// The game of the sample deployment, with a player on the main screen for whom all is open.
+// The game with the sample deployment. A player for whom all functions are open is on the main screen.
 struct NewPlayer : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
@@ -158,7 +158,7 @@ struct NewPlayer : testing::Test {
     ASSERT_TRUE(WalkIn(*Player));
   }
   bool MakeWayFor(const std::string& account) {
-    World->Server().Command("festival 0");  // so that there is room for other activities
+    World->Server().Command("festival 0");  // ends events, so that other activities have room
     return WalkOut(*Player) && WalkInAgain(*Player, World->LetIn(account));
   }
 
@@ -167,8 +167,8 @@ struct NewPlayer : testing::Test {
   HeardExceptions Heard;
 };
 
-// Each sample shows its window to a player who has just begun: others may have used up what it needs. That takes
-// long with checkers, so several tests share them.
+// Each sample shows its window to a new player, because others may have used up what it needs. With checkers that
+// takes long, so several tests share the samples.
 constexpr size_t kShares = 8;
 struct WindowSamplesTest : NewPlayer, testing::WithParamInterface<size_t> {};
 INSTANTIATE_TEST_SUITE_P(Shares, WindowSamplesTest, testing::Range(size_t(0), kShares));
@@ -180,17 +180,17 @@ TEST_P(WindowSamplesTest, AllShowTheirWindows) {
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
     EXPECT_TRUE(sample->Show(*Player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
-    Pointer::Cancel();  // some hold something
+    Pointer::Cancel();  // some samples hold a finger down
     ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << sample->Name;
     EXPECT_EQ(Heard.Take(), "") << sample->Name;
   }
 }
 
-// Of events that nothing sends yet: each does to a window what it is for.
+// Events that the game handles, but nothing sends yet. Each must change its window as it should.
 struct HeardEvent {
-  std::string_view Sample;  // is open before
+  std::string_view Sample;  // opened before the event is sent
   void (*Send)();
-  std::string_view Seen;  // then: a window, or a node in it that was spoilt before; with "-" it is gone
+  std::string_view Seen;  // a window that is open then, or a node that is changed back; with "-" it is gone
 };
 const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
 const IWelfareUI& Welfare() { return GameEvent::Get<IWelfareUI>(); }
@@ -246,7 +246,7 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
     const bool isGone = each.Seen.starts_with('-');
     const std::string_view path = each.Seen.substr(isGone ? 1 : 0), window = path.substr(0, path.find('/'));
     Handle<Node> spoilt;
-    // Of several nodes the first one that is shown: others are templates.
+    // Finds the first shown node of the name: hidden ones are templates.
     const auto node = [&]() -> Node* {
       const Handle<UIWindow> open = UISys::Mgr().GetUIWindowByType(window);
       if (spoilt || !open || window == path) return spoilt ? spoilt.Get() : open ? open->m_go.Get() : nullptr;
@@ -266,7 +266,7 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
       ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << each.Seen;
       ASSERT_TRUE(Player->Open(each.Sample)) << each.Seen;
     }
-    Player->Until([] { return false; }, 0.5f);  // what the sample has asked for comes
+    Player->Until([] { return false; }, 0.5f);  // time for answers to requests of the sample
     spoilt = isGone ? nullptr : node();
     if (spoilt) {
       Text* text = spoilt->Get<Text>();
@@ -279,7 +279,8 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
   EXPECT_EQ(Heard.Take(), "");
 }
 
-// What takes a finger's taps near an edge of the button, or in its middle. Empty: only the button itself.
+// The path of a node that takes taps in the middle of the button or near its edges. Empty: the button takes them
+// all.
 std::string WhatCovers(const Node& button) {
   const Vec2 pivot = button.GetRect()->Pivot, size = button.Size();
   for (float x : {0.15f, 0.5f, 0.85f}) {
@@ -293,7 +294,7 @@ std::string WhatCovers(const Node& button) {
   return "";
 }
 
-// Whatever can be merged may be offered in each mode.
+// Shows the buttons for merges, which any mode may offer at any time.
 void OfferMerges(const Node& battle) {
   Node* offers = battle.FindBelow("m_tfHybridMergeRoot");
   if (!offers) return;
@@ -303,7 +304,7 @@ void OfferMerges(const Node& battle) {
   for (int32_t i = 0; i < 2; ++i) hybrid.Clone(hybrid.Parent())->SetActive(true);
 }
 
-// The first button above a cell of the own board, which lies nearer than the hero.
+// The first button that covers a cell of the own merge board.
 std::string WhatCoversBoard() {
   const Node* grid = Scene::Find("gridRoot");
   if (!grid) return "";
@@ -340,7 +341,7 @@ TEST_F(NewPlayer, ReachesEachButtonOfABattle) {
     ASSERT_TRUE(Player->Open(mode)) << mode;
     const Handle<UIWindow> window = UISys::Mgr().GetUIWindowByType("BattleMainUI");
     Player->Until([] { return false; }, 2);
-    while (UISys::Mgr().GetCurTopWindow() != window) {  // such as the first choice of skills
+    while (UISys::Mgr().GetCurTopWindow() != window) {  // closes others, such as the first choice of skills
       UISys::Mgr().GetCurTopWindow()->Close();
       Player->Until([] { return false; }, 0.3f);
     }
@@ -353,7 +354,7 @@ TEST_F(NewPlayer, ReachesEachButtonOfABattle) {
       for (const Button* button : battle.GetAll<Button>(false)) {
         const Node& node = *button->GetNode();
         const std::string path = PathOf(node);
-        // The hero himself lies below all others, and what waits moves about.
+        // Left out: the hero's button lies below all others on purpose, and plants that wait move about.
         if (node.Name == "m_btnSelf" || path.find("m_itemBagItem") != path.npos) continue;
         ++seen;
         EXPECT_EQ(WhatCovers(node), "") << " covers " << path << ", " << mode << " " << screen.x;

@@ -13,7 +13,7 @@ const char* const kWorkshopHelp =
     "--developer       opens what only developers may use: F1 shows the console\n"
     "--skill 101:7     with --developer: shows how plant, monster or hero 101 plays the skill that looks like 7\n";
 
-// Made-up keys, the stand-ins of this machine, and a log beside what was built.
+// By default: made-up keys, the stand-ins of this machine, and a log beside the built program.
 WorkshopOptions::WorkshopOptions() {
   Settings = "content/sample_deployment.txt";
   Log = Installation::Folder() + "/client.log";
@@ -34,7 +34,7 @@ static bool Read(std::string_view name, const OptionValue& value, WorkshopOption
   } else if (name == "--sheets") {
     options.Sheets = value();
     options.Headless = true;
-    options.Width = 1536;  // of the largest
+    options.Width = 1536;  // that of the largest device
     options.Height = 2048;
   } else if (name == "--walk") {
     options.Walk = value();
@@ -56,7 +56,7 @@ static bool Read(std::string_view name, const OptionValue& value, WorkshopOption
 WorkshopOptions ReadWorkshopOptions(std::span<const char* const> arguments) {
   WorkshopOptions options;
   ReadOptions(arguments, options, [&](auto name, const auto& value) { return Read(name, value, options); });
-  options.KeepsNothing = options.ShowsWindows();  // he who looks logs in as somebody new
+  options.KeepsNothing = options.ShowsWindows();  // so the player logs in as somebody new
   if (options.Skill != 0 && !options.Developer) throw GameError("--skill is for developers: add --developer");
   return options;
 }

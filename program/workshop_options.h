@@ -1,4 +1,4 @@
-// What only the developers' client is told when it starts.
+// Further options of the developers' client.
 #pragma once
 
 #include "program/shell/options.h"
@@ -6,16 +6,16 @@
 struct WorkshopOptions : Options {
   WorkshopOptions();
 
-  bool Developer = false;         // opens the doors for developers
-  std::string Open;               // the window to begin with
-  int32_t Level = 0;              // at which a newcomer begins; 0: as it fits the other options
-  std::string Walk;               // the only feature that an unattended player walks through; empty: all
+  bool Developer = false;         // opens the console and other doors for developers
+  std::string Open;               // the window to open at the start
+  int32_t Level = 0;              // the level of new players; 0: as the other options need it
+  std::string Walk;               // the only walk to take; empty: all
   int32_t Seed = 1;               // of the walk that taps at random
-  std::string Sheets;             // a folder for pictures of all windows whose names begin as Open does
-  int32_t Caster = 0, Skill = 0;  // who shows which skill, by its look; 0: the game itself
+  std::string Sheets;             // a folder for pictures of all windows whose names begin with Open
+  int32_t Caster = 0, Skill = 0;  // shows this skill, by the model of its caster; 0: the normal game
 
   bool ShowsWindows() const { return !Open.empty() || !Sheets.empty(); }
-  // Nobody says what to look at, so the client plays by itself and tells it.
+  // Without a window and other options the client plays by itself, and prints what happens.
   bool WalksThrough() const {
     return Headless && Frames == 0 && Skill == 0 && !ShowsWindows() && Taps.empty() && Shot.empty();
   }
@@ -23,5 +23,5 @@ struct WorkshopOptions : Options {
 
 extern const char* const kWorkshopHelp;
 
-// Raises when it doesn't know one.
+// Raises a GameError for an unknown option.
 WorkshopOptions ReadWorkshopOptions(std::span<const char* const> arguments);

@@ -23,10 +23,10 @@ TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
   for (const auto& arguments : wrong) EXPECT_THROW(ReadWorkshopOptions(arguments), GameError) << arguments[0];
 }
 
-// An account that an earlier run has kept would log in by itself, before he who looks can do so.
+// Otherwise an account that an earlier run has saved would log in by itself, before the new player can.
 TEST(OptionsTest, WhoeverOnlyLooksAtWindowsKeepsNothing) {
   EXPECT_TRUE(ReadWorkshopOptions(std::array{"--open", "MailUI", "--level", "8"}).KeepsNothing);
   EXPECT_TRUE(ReadWorkshopOptions(std::array{"--sheets", "folder"}).KeepsNothing);
-  EXPECT_FALSE(ReadWorkshopOptions(std::array{"--level", "8"}).KeepsNothing);  // he plays
+  EXPECT_FALSE(ReadWorkshopOptions(std::array{"--level", "8"}).KeepsNothing);  // this is a normal game
 }
 }  // namespace

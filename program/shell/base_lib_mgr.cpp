@@ -42,7 +42,7 @@ class PcLib : public IQexLib {
   std::string GetLocaleLanguage() override { return Platform::Get().Language(); }
 };
 
-// Nobody advertises here, so every advert counts as watched.
+// There are no adverts on a computer, so each one counts as watched at once.
 class PcAds : public IQexAdLib {
   void Init(Ptr<ADCallbackInterface> callback) override { m_callback = callback; }
   void ShowVideoAd(const std::string&) override {
@@ -51,7 +51,7 @@ class PcAds : public IQexAdLib {
   Ptr<ADCallbackInterface> m_callback;
 };
 
-// Away from the records that its key protects.
+// The key lies in another folder than the records that it protects.
 std::string KeyPath() {
   const char* config = std::getenv("XDG_CONFIG_HOME");
   const char* home = std::getenv("HOME");
@@ -82,9 +82,9 @@ void BaseLibMgr::InitLib() {
   VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
   VqQexAdLib::RegistImp(new PcAds);
-  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));       // silent until the phone has an SDK for voices
-  static auto& s_keys = *new FileKeyStore(KeyPath());  // some runs take it out again
+  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));       // silent while there is no SDK for voices
+  static auto& s_keys = *new FileKeyStore(KeyPath());  // a walk takes it out again, to save nothing
   VqKeyStore::RegistImp(&s_keys);
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
-  if (Java::m_imp) QexNativeMgr::Init();  // on a phone it knows better
+  if (Java::m_imp) QexNativeMgr::Init();  // a phone's library replaces this one
 }

@@ -1,9 +1,9 @@
-// Registers the services that the lower floors ask for.
+// Registers the services that lower floors ask for.
 #pragma once
 
 struct BaseLibMgr {
-  // Only the first call does anything.
+  // Further calls do nothing.
   static void InitLib();
-  // For tools that only look at assets, without the game.
+  // For tools that read assets without running the game.
   static void InitLibForEditorNotRun();
 };

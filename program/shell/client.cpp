@@ -38,7 +38,7 @@ DesktopWindow::Place PlaceOf(const Options& options) {
   return options.Headless ? Memory : options.FitsScreen ? FitsScreen : Screen;
 }
 
-// Of those with others, one that has no line to them. Until it has begun they may still gather.
+// Whether the battle has no line to other players. Until a battle for several has begun, they may still gather.
 bool IsBattleHisOwn() {
   const BattleSys& battle = BattleSys::Instance();
   const BattleCoreSys& core = BattleCoreSys::Instance();
@@ -90,7 +90,7 @@ void Client::ReadInput() {
   if (m_input.Paused != paused) {
     Platform::OnPause(m_input.Paused);
     Speaker::SetSilent(m_input.Paused);
-    m_lastFrame = Clock::SinceStart();  // phones stand still in between
+    m_lastFrame = Clock::SinceStart();  // phones stop the program in between
   }
   if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
   Keys::Read(m_input);
@@ -100,7 +100,8 @@ void Client::ReadInput() {
   m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt);
 }
 
-// Nobody loses a battle that he can't see. What others play in goes on, and so does the line to the server.
+// Nobody loses a battle that he can't see. But battles with other players go on, and so does the line to the
+// server.
 bool Client::StandsStill() const {
   return m_input.Paused && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
 }
@@ -129,7 +130,7 @@ Bitmap Client::Picture(const DrawList& list, Vec2 size, Color background) {
   return m_renderer.Read();
 }
 
-// As the options ask for, one after another, each as soon as it is possible.
+// Takes the next tap of the options, as soon as it is possible.
 void Client::TapNext() {
   if (m_tapped == m_options.Taps.size()) return;
   try {
@@ -152,7 +153,7 @@ bool Client::Run() {
     Speaker::Update(standsStill ? 0 : seconds);
     bool isLast = ++frames == m_options.Frames;
     bool isKept = isLast ? !m_options.Shot.empty() : isFilm;
-    // Without a window only those are seen that are kept, and nobody sees one that is minimised.
+    // Without a window only pictures that are saved have to be drawn, and in a minimised window none.
     const bool isSeen = !m_options.Headless && !m_input.Paused;
     if (isSeen || isLast || isKept) Draw(Stage::List(), m_input.ScreenSize, kBackground);
     if (isKept) SavePng(Format(m_options.Shot, frames), m_renderer.Read());
@@ -160,7 +161,7 @@ bool Client::Run() {
     if (isLast && m_tapped < m_options.Taps.size()) throw GameError(m_whyNoTap);
     if (isLast) return false;
   }
-  // Whoever taps by options learns that the game has left before, as it does when the start-up fails.
+  // Reports taps that are left when the game ends by itself, as it does when the start-up fails.
   if (m_options.Headless && m_tapped < m_options.Taps.size()) {
     throw GameError("the game has ended before the tap on " + m_options.Taps[m_tapped]);
   }

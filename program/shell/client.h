@@ -1,4 +1,4 @@
-// The running program: its window, or a picture in memory, and the loop that runs frame after frame.
+// The running program: its window, or a picture in memory, and the loop of its frames.
 #pragma once
 
 #include "engine/draw/renderer.h"
@@ -9,24 +9,24 @@ class DesktopPlatform;
 
 class Client {
  public:
-  // The game begins with that scene; SceneRelease is the start-up, as players have it. Whoever makes a client has
-  // said who answers on the web.
+  // The game begins with the scene `scene`; SceneRelease is the start-up, as players have it. Call Web::Use
+  // before, to say who answers web requests.
   Client(const Options& options, DesktopPlatform& platform, const char* scene);
   ~Client();
-  // Until the player leaves, or the frames that the options ask for are over. True: the game wants to begin anew.
+  // Returns when the player leaves, or after the frames of the options. True: the game wants to start anew.
   bool Run();
 
-  // Without a window: what the player sees is that large from the next frame on, at most as large as at the start.
+  // Without a window: sets the size of the picture from the next frame on, at most that of the start.
   void SetPictureSize(int32_t width, int32_t height);
   Bitmap Picture();  // of the last frame
   Bitmap Picture(const DrawList& list, Vec2 size, Color background);
-  // Without a window: frames follow each other at once, for nobody outside has to answer.
+  // Without a window: frames no longer wait for the clock, for nobody outside has to answer.
   void Hurry() { m_isHurrying = true; }
 
  private:
   void ReadInput();
   bool StandsStill() const;
-  float WaitForFrame();  // seconds since the last one
+  float WaitForFrame();  // returns the seconds since the last frame
   void TapNext();
   void Draw(const DrawList& list, Vec2 size, Color background);
 
@@ -38,6 +38,6 @@ class Client {
   Vec2 m_pictureSize;
   double m_lastFrame = 0;
   bool m_isHurrying = false;
-  size_t m_tapped = 0;     // so many of the taps that the options ask for
-  std::string m_whyNoTap;  // the next one isn't possible yet
+  size_t m_tapped = 0;     // how many taps of the options are done
+  std::string m_whyNoTap;  // why the next tap isn't possible yet
 };

@@ -11,7 +11,7 @@
 #include "game/update/release_util.h"
 #include "program/shell/game_lists.h"
 
-// Before the first layout is read: rooms may have components for layouts, too.
+// Runs before the first layout is read, because rooms also register components for layouts.
 static void AddRooms() {
   for (const auto& room : RoomsInGame()) room.Call();
 }
@@ -29,7 +29,8 @@ void OpenGameLayouts(const std::string& bundles) {
 void OpenStartupLayouts(const std::string& bundles) {
   AddRooms();
   ReleaseUtil::PackageDir = bundles;
-  // Beside the content, in an installation as in the sources. Bundles know them by the same names.
+  // These layouts lie beside the content, both in an installation and in the sources. Bundles know them by the
+  // same names.
   const std::string folder = "client/startup/";
   const std::string here = Content::Path("../" + folder);
   for (const std::string& file : FilesBelow(here)) {

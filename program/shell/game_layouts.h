@@ -3,7 +3,7 @@
 
 #include <string>
 
-// From the folders of the sources, or with everything else from the packed assets in the folder `bundles`.
+// Reads them from the folders of the sources, or, with all other assets, from the packed ones in `bundles`.
 void OpenGameLayouts(const std::string& bundles = "");
-// Only the start screen, which opens the packed assets in the folder `bundles` itself.
+// Reads only those of the start-up, which opens the packed assets in `bundles` itself.
 void OpenStartupLayouts(const std::string& bundles);

@@ -3,9 +3,9 @@
 #include <sstream>
 
 namespace {
-// In this order all of them start, are called in each frame, and forget the player at logout; so who stands
-// further down may ask at its start who stands above. The order is the game's own and stays: add yourself only
-// where you need it. Who isn't named here comes after the others, by name.
+// All systems start in this order, are called in it in each frame, and forget the player in it at logout. So a
+// system may use those above it when it starts. Don't change the order, and add a system only if it needs a
+// certain place: all that aren't named here follow by name.
 constexpr char kSystems[] = R"(
   BehaviourSingleSystem CameraFirstLateUpdate DebugSys UISys DataCenterSys AudioSys EffectSys ActorManager
   InPutSys BattleSys BattleCoreSys HeadDataMgr FriendMgr PlayerRankDataMgr ChatSys UnlockUIController

@@ -1,5 +1,5 @@
-// The parts of the game in their order: who starts first, is updated first and forgets the player first. Rooms add
-// them (core/singleton/game_parts.h).
+// The systems, modules and controllers of the game in the order in which they start, are updated and forget the
+// player. Rooms add them (core/singleton/game_parts.h).
 #pragma once
 
 #include <span>
@@ -10,10 +10,10 @@
 
 class IUiController;
 
-// The functions InGame_...() of all rooms that add something to the game; the build lists them.
+// The functions InGame_...() of all rooms that add something to the game. The build writes the list.
 std::span<const Found<void()>> RoomsInGame();
 
 std::vector<GameParts<ILogicSys>::Entry> GameSystems();
 std::vector<GameParts<IDataCenterModule>::Entry> GameModules();
-// They open the windows of their features.
+// The controllers, which open the windows of their features.
 std::vector<GameParts<IUiController>::Entry> GameControllers();

@@ -23,7 +23,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-// Web builds tell of fatal lines.
+// Also sends fatal lines to analytics in web builds.
 struct GameLogHandler : ZundaLogHandler {
   void Log(const VqLogEvent& event) override {
     if (event.Level == VqLogLevel::FATAL && VqPlatform::IsWebGLMode()) {
@@ -33,7 +33,7 @@ struct GameLogHandler : ZundaLogHandler {
   }
 };
 
-// Players get warnings and what must not happen.
+// In the players' log are only warnings and fatal lines.
 void InitLog() {
   constexpr uint32_t kLevel =
       static_cast<uint32_t>(VqLogLevel::WARNING) | static_cast<uint32_t>(VqLogLevel::FATAL);
@@ -57,7 +57,7 @@ void StartSystems(bool isSkillEditor) {
   SkripApp::Instance();
 }
 
-// Without the addresses of the package's channel no button of the login could do anything.
+// Without the addresses of the package's channel no button of the login could work, so the player is told.
 std::string ProblemOfPackage() {
   if (!Settings::Has("text_cipher_key")) return "请用 --settings 指定设置文件，或安装带有服务器地址的版本";
   try {

@@ -1,12 +1,12 @@
-// Starts the game layer and leads the engine's frame to it.
+// Starts the game's systems, and calls them in each frame of the engine.
 #pragma once
 
 #include "core/singleton/b_behaviour_singleton.h"
 
 struct GameLogicMain {
-  // The systems start with the first call; every call asks for the login.
+  // The first call starts the systems. Every call opens the login.
   static void Init();
-  // The same without a login: the skills of plants and monsters are tried in a scene of their own.
+  // Like Init without a login, for the scene in which the skills of plants and monsters are tried.
   static void InitInSkillEditorMode();
   static void Start();
   static void Update();

@@ -18,7 +18,7 @@
 namespace {
 constexpr char kFixedTables[] = "Config/FixLibData/Fix64LutData";
 
-// The battle computes with these tables; without them it can't run.
+// Loads the tables of the battle's fixed-point functions, without which no battle can run.
 void InitFixedLib() {
   if (auto tables = TableFile::Read(kFixedTables)) return BattleCore::Fix64LutData::LoadLut(*tables);
   std::string bundle = AssetBundleUtil::GetAssetBundleFileName(AssetBundleUtil::GetPathHash(kFixedTables));

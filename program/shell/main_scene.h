@@ -1,4 +1,4 @@
-// What the main scene begins with: it makes the game ready and hands over to its logic.
+// Components of the main scenes: they get the game ready, and start its logic.
 #pragma once
 
 #include "engine/scene/component_type.h"
@@ -8,13 +8,13 @@ class GameMain : public Component {
   void Start() override;
 };
 
-// The same for the scene in which the skills of plants and monsters are tried.
+// For the scene in which the skills of plants and monsters are tried.
 class GameSkillEditorMain : public Component {
  public:
   void Start() override;
 };
 
-// Where levels are made: editors need no game around them.
+// For scenes in which levels are made: an editor needs no running game.
 class LevelEditorInit : public Component {
  public:
   void Start() override;

@@ -1,4 +1,4 @@
-// What every client is told when it starts, also the one that players get.
+// The options of every client, also of the one that players get.
 #pragma once
 
 #include <functional>
@@ -9,28 +9,28 @@
 
 struct Options {
   bool Headless = false;
-  // Begins as on a new device and leaves alone what belongs to the player, so that it always shows the same. No
-  // run without a window keeps anything.
+  // Begins as on a new device, and saves nothing, so that every run shows the same. Runs without a window never
+  // save anything.
   bool KeepsNothing = false;
   bool Help = false;
   bool ShowsLog = false;
-  int32_t Frames = 0;   // 0: until the player leaves; without a window a few seconds
+  int32_t Frames = 0;   // 0: until the player leaves; without a window for a few seconds
   int32_t Width = 563;  // three quarters of the design's size
   int32_t Height = 1000;
-  bool FitsScreen = true;         // a window has only the shape of it, and is as large as there is room
+  bool FitsScreen = true;         // a window has only the shape of this size, and fills the screen
   std::vector<std::string> Taps;  // paths of nodes, one every half second
-  std::string Shot;               // where the last picture goes; empty: nowhere
-  std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
-  std::string Settings;           // a file with keys and addresses of this deployment
+  std::string Shot;               // the file for the last picture; empty: none
+  std::string Bundles;            // a folder with packed assets; empty: the folders of the sources
+  std::string Settings;           // a file with keys and addresses of the deployment
   std::string Log;                // the file of the log
 };
 
 extern const char* const kOptionsHelp;
 
-// The value that follows an option; raises when there is none.
+// Returns the value that follows an option, and raises when there is none.
 using OptionValue = std::function<std::string()>;
-// True when it knows the option.
+// For further options: true when `name` is one of them.
 using MoreOptions = std::function<bool(std::string_view name, const OptionValue& value)>;
 
-// Raises when neither this nor `more` knows one.
+// Raises a GameError for an option that neither this function nor `more` knows.
 void ReadOptions(std::span<const char* const> arguments, Options& options, const MoreOptions& more = nullptr);

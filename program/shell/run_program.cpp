@@ -16,7 +16,7 @@
 #include "engine/window/desktop_window.h"
 
 namespace {
-// Empty when there can't be one.
+// Returns the path of the log; empty when no file can be opened.
 std::string OpenLog(const std::string& path) {
   std::error_code ignored;
   std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
@@ -59,7 +59,7 @@ int RunProgram(char** arguments, Options& options, const std::function<void()>& 
   } catch (const std::exception& error) {
     if (!log.empty()) console::WriteException("client", error);
     std::fprintf(stderr, "%s\n", error.what());
-    // Who began it from the desktop reads no terminal.
+    // A player who has started the game from the desktop sees no terminal, so the error gets a window.
     if (!options.Headless && !isatty(STDERR_FILENO)) DesktopWindow::ShowProblem(error.what());
   }
   if (!log.empty()) std::printf("The log: %s\n", log.c_str());

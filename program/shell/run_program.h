@@ -1,4 +1,4 @@
-// What all clients do around the game: their log, the device, and how they end.
+// What all clients do around the game: they open the log, find the device, and report how the program ends.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// What the game costs when nothing happens, with all systems and modules and a player in the game, and how long
-// the main screen takes, which is built anew after each battle.
+// Measures a frame in which nothing happens, with all systems and modules and a player in the game, and how long
+// it takes to build the main screen, which is done after each battle.
 #include <benchmark/benchmark.h>
 
 #include "base/console.h"
@@ -24,7 +24,7 @@ ScriptedConnection& Server() {
 }
 
 void Start() {
-  Server();  // before anybody listens
+  Server();  // made before GameClient connects
   static const bool isStarted = [] {
     console::SetPrinting(false);
     Settings::Read("packet_key = any key");
@@ -45,7 +45,7 @@ void BM_IdleFrame(benchmark::State& state) {
 }
 BENCHMARK(BM_IdleFrame);
 
-// With every button that the features have.
+// The main screen with the buttons of all features.
 void BM_MainScreen(benchmark::State& state) {
   constexpr uint32_t kFunctions = 950;
   Start();

@@ -1,4 +1,4 @@
-// The client that players get: the game, and a few options for whoever installs it.
+// The client that players get: the game, with a few options for whoever installs it.
 #include <cstdio>
 
 #include "base/file.h"
@@ -12,7 +12,7 @@
 #include "program/shell/run_program.h"
 
 namespace {
-// Without them the player would see an empty window, and never learn why.
+// Checks the files that the start needs. Without them the player would see an empty window, and never learn why.
 void RequireInstallation() {
   for (const char* file : {"content/Config.bytes", "content/Config/ResBin/StartupTextConfig",
                            "content/art/pictures.txt", "content/fonts/bold.otf", "content/fonts/regular.otf",
