@@ -148,6 +148,17 @@ TEST_F(StartupTest, MobileDataIsAskedFor) {
   EXPECT_NE(Device.Heard.find("quit; "), std::string::npos);
 }
 
+TEST_F(StartupTest, ProgramsOfOnePlayerUpdateOneAfterTheOther) {
+  UpdateTurn other;
+  ASSERT_TRUE(other.Begin());
+  Start(kCheck + R"(200 {"update":3,"err":"Back at noon"})");
+  EXPECT_NE(Seen().find("请稍候"), std::string::npos) << Seen();
+  other.End();
+  Run();
+  EXPECT_EQ(Seen(), "Back at noon");
+  EXPECT_TRUE(other.Begin()) << "nobody waits for who only reads";
+}
+
 // Over the network of this machine: the first download breaks off, the second one leads into the game.
 TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
   TestUpdate update;

@@ -93,8 +93,16 @@ void ZAdozStartup::RetryUpdate() {
   Run("CrtUpdateFromGrayUpdate", CrtUpdateFromGrayUpdate(ZAdozStartParamData::grayVerInfo));
 }
 
+Routine ZAdozStartup::AwaitTurn() {
+  if (m_turn.Begin()) co_return;
+  StartTickTitle(TextId::ID_STARTUP_AWAIT_OTHER);
+  while (!m_turn.Begin()) co_await NextFrame();
+  StopTickTitle();
+}
+
 Routine ZAdozStartup::GameStartup() {
   ShowProgressBar(false);
+  co_await AwaitTurn();
   ShowText(Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING));
   m_labelVersion->SetText("");
   AssetBundlePrepare& prepare = AssetBundlePrepare::Instance();
@@ -169,6 +177,7 @@ Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
 // A version that only some players get was accepted at the login already.
 Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
   co_await NextFrame();
+  co_await AwaitTurn();
   Version().ReadBaseInfo();
   ShowVersion();
   if (verInfo->m_updateType != AssetUpdateType::UPDATE_ASSET) {
@@ -184,6 +193,7 @@ Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
 }
 
 void ZAdozStartup::AskForProgram(const Ref<AssetVerInfo>& answer) {
+  m_turn.End();
   auto accept = Delegate<void()>::Fn(this, [this, answer] {
     SDKCallback::UpgradeAction();
     FetchProgram(answer);
@@ -224,6 +234,7 @@ Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
   ReportDownload(*svrVerInfo, updating.Seconds());
   SDKCallback::UpgradeSucAction();
   if (Version().scriptUpdated() || ZAdozStartParamData::fromGrayUpdate) {
+    m_turn.End();
     m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_UPDATE_NEED_RESTART), false, kRestart);
     co_return;
   }
@@ -251,6 +262,7 @@ void ZAdozStartup::ReportDownload(const AssetVerInfo& svrVerInfo, double seconds
 
 void ZAdozStartup::NoteFailure(const std::string& text) {
   m_hasFailed = true;
+  m_turn.End();
   BLogger::Error("the start-up has failed: {0}", text);
 }
 

@@ -7,6 +7,7 @@
 #include "client/startup/startup_report.h"
 #include "game/update/asset_ver_info.h"
 #include "game/update/startup_ui.h"
+#include "game/update/update_turn.h"
 
 class Slider;
 class Text;
@@ -38,6 +39,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
  private:
   void BindParts();
   void RetryUpdate();
+  Routine AwaitTurn();
   Routine GameStartup();
   void HandleAnswer(const Ref<AssetVerInfo>& answer);
   // What of the installed files a newer version changes.
@@ -64,7 +66,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm = {});
   // Above the bar: he has nothing to confirm or to try again.
   void Stop(const std::string& text);
-  static void NoteFailure(const std::string& text);
+  void NoteFailure(const std::string& text);
   void ShowDownLine();
   void FitScreen();
   void ShowVersion();
@@ -79,6 +81,9 @@ class ZAdozStartup : public UiPart, public StartupUI {
   Handle<Text> m_labelVersion;
   Handle<ReleaseConfirmBehaviour> m_confirmUI;
   Handle<ReleaseConfirmBehaviour> m_confirmUIIos;
+
+  // Until the first window of the game is there, or the player has to do something.
+  UpdateTurn m_turn;
 
   std::string m_tickPrefix;  // given: the line under which dots come and go
   double m_tickSince = 0;

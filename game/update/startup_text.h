@@ -38,7 +38,8 @@ struct StartupTextDefine {
     ID_STARTUP_CHECKCRC_FAILED,
     ID_HELP = 1047,  // the layout names the others
     ID_STARTUP_NEW_PROGRAM,
-    ID_STARTUP_PREFS_LOCKED
+    ID_STARTUP_PREFS_LOCKED,
+    ID_STARTUP_AWAIT_OTHER
   };
 };
 
