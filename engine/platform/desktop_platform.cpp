@@ -44,6 +44,12 @@ std::string HomeFolder() {
   return user && user->pw_dir ? user->pw_dir : ".";
 }
 
+// The game's own folder among those of its kind. By the desktops' rule one that isn't absolute doesn't count.
+std::string OwnFolder(const char* variable, const char* inHome) {
+  const char* named = std::getenv(variable);
+  return (named && *named == '/' ? named : HomeFolder() + inHome) + "/merge-defence";
+}
+
 // Only the thread that draws can ask the driver, and only once there is a window.
 void AskDriver(DeviceFacts& facts) {
   using GetString = const uint8_t* (*)(uint32_t);
@@ -112,11 +118,8 @@ std::string DesktopPlatform::Language() const {
   return "";
 }
 
-std::string DesktopPlatform::PlayersFolder() {
-  const char* data = std::getenv("XDG_DATA_HOME");
-  if (data && *data) return std::string(data) + "/merge-defence";
-  return HomeFolder() + "/.local/share/merge-defence";
-}
+std::string DesktopPlatform::PlayersFolder() { return OwnFolder("XDG_DATA_HOME", "/.local/share"); }
+std::string DesktopPlatform::SettingsFolder() { return OwnFolder("XDG_CONFIG_HOME", "/.config"); }
 
 bool DesktopPlatform::SetClipboard(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 

@@ -8,6 +8,7 @@ class DesktopPlatform : public Platform {
   // Saved data goes to the player's own folder, unless another one is given.
   explicit DesktopPlatform(std::string dataFolder = PlayersFolder()) : m_dataFolder(std::move(dataFolder)) {}
   static std::string PlayersFolder();
+  static std::string SettingsFolder();  // another folder of his, apart from what he has played
 
   DeviceFacts Device() const override;
   NetworkKind Network() const override;

@@ -39,12 +39,17 @@ TEST(PlatformTest, TheDesktopKnowsItself) {
 }
 
 TEST(PlatformTest, WhatIsThePlayersLiesInHisHome) {
-  unsetenv("XDG_DATA_HOME");
-  for (const char* home : {"", "/home/somebody"}) {
-    setenv("HOME", home, 1);
-    const std::string folder = DesktopPlatform::PlayersFolder();
-    EXPECT_TRUE(folder.starts_with(*home ? home : getpwuid(getuid())->pw_dir)) << folder;
-    EXPECT_TRUE(folder.ends_with("/.local/share/merge-defence")) << folder;
+  for (const char* unusable : {"", "not/absolute"}) {
+    setenv("XDG_DATA_HOME", unusable, 1);
+    setenv("XDG_CONFIG_HOME", unusable, 1);
+    for (const char* home : {"", "/home/somebody"}) {
+      setenv("HOME", home, 1);
+      const std::string his = *home ? home : getpwuid(getuid())->pw_dir;
+      EXPECT_EQ(DesktopPlatform::PlayersFolder(), his + "/.local/share/merge-defence");
+      EXPECT_EQ(DesktopPlatform::SettingsFolder(), his + "/.config/merge-defence");
+    }
   }
+  setenv("XDG_DATA_HOME", "/elsewhere", 1);
+  EXPECT_EQ(DesktopPlatform::PlayersFolder(), "/elsewhere/merge-defence");
 }
 }  // namespace

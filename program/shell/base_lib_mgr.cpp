@@ -1,7 +1,5 @@
 #include "program/shell/base_lib_mgr.h"
 
-#include <cstdlib>
-
 #include "client/android/java_bridge.h"
 #include "client/android/qex_native_mgr.h"
 #include "client/startup/zadoz_startup.h"
@@ -15,7 +13,7 @@
 #include "core/resources/resources_imp.h"
 #include "core/service/vq_ads_and_share.h"
 #include "core/service/vq_platform.h"
-#include "engine/platform/platform.h"
+#include "engine/platform/desktop_platform.h"
 #include "game/net/game_client_factory.h"
 #include "game/save/file_key_store.h"
 #include "game/save/log_switch.h"
@@ -50,14 +48,6 @@ class PcAds : public IQexAdLib {
   }
   Ptr<ADCallbackInterface> m_callback;
 };
-
-// The key lies in another folder than the records that it protects.
-std::string KeyPath() {
-  const char* config = std::getenv("XDG_CONFIG_HOME");
-  const char* home = std::getenv("HOME");
-  if (config && *config) return std::string(config) + "/merge-defence/key";
-  return std::string(home ? home : ".") + "/.config/merge-defence/key";
-}
 }  // namespace
 
 void BaseLibMgr::InitLibForEditorNotRun() {
@@ -82,8 +72,9 @@ void BaseLibMgr::InitLib() {
   VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
   VqQexAdLib::RegistImp(new PcAds);
-  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));       // silent while there is no SDK for voices
-  static auto& s_keys = *new FileKeyStore(KeyPath());  // a walk takes it out again, to save nothing
+  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));  // silent while there is no SDK for voices
+  // The key lies in another folder than the records that it protects. A walk takes it out again, to save nothing.
+  static auto& s_keys = *new FileKeyStore(DesktopPlatform::SettingsFolder() + "/key");
   VqKeyStore::RegistImp(&s_keys);
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
   if (Java::m_imp) QexNativeMgr::Init();  // a phone's library replaces this one
