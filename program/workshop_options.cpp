@@ -15,6 +15,7 @@ const char* const kWorkshopHelp =
 
 // By default: made-up keys, the stand-ins of this machine, and a log beside the built program.
 WorkshopOptions::WorkshopOptions() {
+  RunsUnseen = true;
   Settings = "content/sample_deployment.txt";
   Log = Installation::Folder() + "/client.log";
 }

@@ -12,6 +12,7 @@ struct Options {
   // Begins as on a new device, and saves nothing, so that every run shows the same. Runs without a window never
   // save anything.
   bool KeepsNothing = false;
+  bool RunsUnseen = false;  // without a window where there is no display, which else is an error
   bool Help = false;
   bool ShowsLog = false;
   int32_t Frames = 0;   // 0: until the player leaves; without a window for a few seconds

@@ -28,6 +28,7 @@ void Prepare(Options& options) {
     throw GameError("there are no packed assets in " + options.Bundles);
   }
   if (!options.Headless && !DesktopWindow::HasScreen()) {
+    if (!options.RunsUnseen) throw GameError("there is no display where the game could show its window");
     std::puts("There is no display: the client runs without a window.");
     options.Headless = true;
   }
