@@ -89,7 +89,10 @@ bool WriteThrough(const std::string& path, std::string_view bytes, Readers reade
     if (good) bytes.remove_prefix(static_cast<size_t>(written));
   }
   good = good && fsync(file) == 0;
-  return close(file) == 0 && good;
+  const int reason = errno;
+  const bool isClosed = close(file) == 0;
+  if (!good) errno = reason;
+  return good && isClosed;
 }
 }  // namespace
 
@@ -97,13 +100,15 @@ bool ReplaceFile(const std::string& path, std::string_view bytes, Readers reader
   std::error_code error;
   std::filesystem::path folder = std::filesystem::path(path).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, error);
-  std::string aside = AsideOf(path);
-  if (WriteThrough(aside, bytes, readers)) {
-    std::filesystem::rename(aside, path, error);
-    if (!error) return true;
+  if (error) {
+    errno = error.value();
+    return false;
   }
-  std::error_code ignored;
-  std::filesystem::remove(aside, ignored);
+  const std::string aside = AsideOf(path);
+  if (WriteThrough(aside, bytes, readers) && rename(aside.c_str(), path.c_str()) == 0) return true;
+  const int reason = errno;
+  unlink(aside.c_str());
+  errno = reason;
   return false;
 }
 

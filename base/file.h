@@ -30,7 +30,7 @@ class OpenedFile {
 enum class Readers { Owner, Everybody };
 
 // Replaces a file in one step: whatever happens meanwhile, either the old or the new content is there whole. Makes
-// the folder when it is missing. False when anything failed; the old file is then untouched.
+// the folder when it is missing. False when anything failed: errno has why, and the old file is untouched.
 bool ReplaceFile(const std::string& path, std::string_view bytes, Readers readers = Readers::Owner);
 
 // Removes the half-written files that ended programs have left in the folder and below. Those of programs that

@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <csignal>
 #include <filesystem>
 
@@ -39,8 +40,10 @@ TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
   rlimit small{1000, before.rlim_max};
   setrlimit(RLIMIT_FSIZE, &small);
   bool replaced = ReplaceFile(m_path, std::string(5000, 'x'));
+  const int reason = errno;
   setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_FALSE(replaced);
+  EXPECT_EQ(reason, EFBIG);
   EXPECT_EQ(OpenedFile(m_path).ReadAll(), "old");
   EXPECT_FALSE(std::filesystem::exists(m_path + "." + std::to_string(getpid()) + ".new"));
   EXPECT_TRUE(ReplaceFile(m_path, std::string(5000, 'x')));

@@ -1,6 +1,7 @@
 #include "core/bundle/asset_bundle_util.h"
 
 #include <algorithm>
+#include <cerrno>
 
 #include "base/file.h"
 #include "base/text.h"
@@ -41,6 +42,7 @@ std::string AssetBundleUtil::ReadFile(const std::string& path, std::string& errI
 std::string AssetBundleUtil::ReadFile(const std::string& path) { return VqFileUtil::ReadFile(path); }
 std::string AssetBundleUtil::ReadTextFile(const std::string& path) { return utf::FromBytes(ReadFile(path)); }
 bool AssetBundleUtil::WriteToFile(const std::string& dirOut, const std::string& fileName, std::string_view data) {
+  errno = EINVAL;
   return IsPlainRelative(fileName) && XFileUtil::WriteToFile(dirOut, fileName, data);
 }
 bool AssetBundleUtil::CreateDir(const std::string& dir) { return XFileUtil::CreateDir(dir); }

@@ -59,7 +59,7 @@ void AssetBundlePrepare::CopyFile(const std::string& fileName) {
   std::string bytes = ReleaseUtil::ReadPackaged(fileName, reason);
   if (bytes.empty()) return BLogger::Warning("read {0} error: {1}", fileName, reason);
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), fileName, bytes) && !IsHaveErr()) {
-    m_error = "WriteToFile: " + fileName + " failed";
+    m_error = "WriteToFile: " + ReleaseUtil::Unwritten(ReleaseUtil::GetExternAbDir() + fileName);
   }
 }
 

@@ -117,9 +117,14 @@ class AssetVersionMgr::Download {
   bool Take(const AssetMd5FileInfo& info, const std::string& archive) {
     const std::string& path = info.m_md5FilePath;
     std::optional<std::string> bytes = UnpackFile(archive, path);
-    if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), path, *bytes)) {
+    if (!bytes) {
       m_owner.SetError(
           Or(Texts::GetText(TextId::ID_STARTUP_DECOMPRESS_FAILED, path), "解压文件{0}失败，请点击重试!", path));
+      return false;
+    }
+    if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), path, *bytes)) {
+      m_owner.SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED,
+                                      ReleaseUtil::Unwritten(ReleaseUtil::GetDownTempDir() + path)));
       return false;
     }
     bool isGood = info.m_crc == 0 ? !IsProgramCode(path) : HasCrc(*bytes, info.m_crc);
@@ -172,7 +177,7 @@ Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
   for (const std::string& name : names) {
     std::optional<std::string> bytes = ReadWhole(ReleaseUtil::GetDownTempDir() + name);
     if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), name, *bytes)) {
-      SetError("copy file failed: " + ReleaseUtil::GetExternAbDir() + name);
+      SetError("copy file failed: " + ReleaseUtil::Unwritten(ReleaseUtil::GetExternAbDir() + name));
       co_return;
     }
     m_scriptUpdate |= IsProgramCode(name);

@@ -161,7 +161,8 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
     co_return;
   }
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), "root.bytes", request->Bytes)) {
-    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, ReleaseUtil::GetDownTempDir() + "root.bytes"));
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED,
+                            ReleaseUtil::Unwritten(ReleaseUtil::GetDownTempDir() + "root.bytes")));
     co_return;
   }
   for (const AssetMd5FileInfo& index : indexes) {
@@ -184,7 +185,7 @@ bool AssetVersionMgr::TakeIndex(AssetMd5FileInfo entry, const std::string& bytes
     return false;
   }
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), entry.m_md5FilePath, bytes)) {
-    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, path));
+    SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, ReleaseUtil::Unwritten(path)));
     return false;
   }
   List<AssetMd5FileInfo> files;

@@ -1,5 +1,7 @@
 #include "game/update/release_util.h"
 
+#include <cerrno>
+#include <cstring>
 #include <filesystem>
 #include <vector>
 
@@ -20,6 +22,8 @@ std::string ReleaseUtil::ReadPackaged(const std::string& name, std::string& errI
 }
 
 std::string ReleaseUtil::GetDataDir() { return VqQexLib::GetDataDir(); }
+
+std::string ReleaseUtil::Unwritten(const std::string& path) { return path + ": " + std::strerror(errno); }
 
 void ReleaseUtil::DeleteFolder(const std::string& dir) {
   namespace fs = std::filesystem;

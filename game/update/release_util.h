@@ -27,6 +27,9 @@ struct ReleaseUtil {
   // Downloads before they are installed.
   static std::string GetDownTempDir() { return GetDataDir() + "/download/"; }
 
+  // The file with the reason why it couldn't be written just now: a full disk is for the player to mend.
+  static std::string Unwritten(const std::string& path);
+
   // The files directly in it. Folders stay; a missing one is fine.
   static void DeleteFolder(const std::string& dir);
   // A newer program is fetched by the browser.
