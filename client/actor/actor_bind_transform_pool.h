@@ -1,4 +1,4 @@
-// Who sits on somebody else: each frame his seat comes to the carrier's.
+// Lets an actor sit on another one: in each frame its seat is moved to the place of the carrier.
 #pragma once
 
 #include <memory>
@@ -7,8 +7,8 @@
 #include "engine/scene/node.h"
 
 struct ActorBindTransformAgent {
-  Handle<Node> m_tranActorBind;   // the seat, a child of who is carried
-  Handle<Node> m_transHorseBind;  // the carrier's
+  Handle<Node> m_tranActorBind;   // the seat, a child of the actor that is carried
+  Handle<Node> m_transHorseBind;  // the place on the carrier
   void SetBindTransform(Handle<Node> tranActorBind, Handle<Node> transHorseBind) {
     m_tranActorBind = tranActorBind;
     m_transHorseBind = transHorseBind;
@@ -19,7 +19,7 @@ struct ActorBindTransformAgent {
 class ActorBindTransformPool {
  public:
   static ActorBindTransformAgent& CreateBindTransform();
-  static void DestroyBindTranform(ActorBindTransformAgent& free);  // which is gone then
+  static void DestroyBindTranform(ActorBindTransformAgent& free);  // `free` is null afterwards
   static int32_t BindCount() { return static_cast<int32_t>(m_listTransform.size()); }
   static void LateLoop();
 

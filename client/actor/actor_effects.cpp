@@ -15,7 +15,7 @@ void ActorEffects::Switch(uint32_t effectId, bool isOn, bool isDelayHide) {
     switched.effect = EffectSys::Instance().CreateWorldPosEffect(EffectSys::CommonEffect(effectId), place);
   }
   if (!switched.effect) return;
-  if (isOn) switched.effect->GetNode()->SetWorldPosition(place);  // the actor may have moved since the last time
+  if (isOn) switched.effect->GetNode()->SetWorldPosition(place);  // the actor may have moved since it was last on
   GameTimerMgr::Instance().DestroyTimer(switched.hides);
   switched.effect->GetNode()->SetActive(isOn);
   if (!isOn || !isDelayHide) return;

@@ -10,7 +10,7 @@ class GameTimer;
 
 class ActorEffects : public ActorCmpt {
  public:
-  // It is made when it is first switched on. With `isDelayHide` it is off again after half a second.
+  // The effect is made when it is first switched on. With `isDelayHide` it goes off again after half a second.
   static void TrySetEffectOn(GameActor& actor, uint32_t effectId, bool isOn, bool isDelayHide = false);
   void OnDestroy() override;
 

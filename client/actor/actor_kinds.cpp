@@ -33,7 +33,7 @@ namespace {
 constexpr uint32_t kHealedEffect = 128;
 constexpr uint8_t kMan = 1, kWoman = 2;
 
-// How plants and pets look, and what levels show.
+// The tables with the looks of plants and pets, and with what levels show.
 class LookTables : public Singleton<LookTables> {
  public:
   ResDictionary<int32_t, ResDef::PlantConfig> Plants{&ResDef::PlantConfig::PlantID};
@@ -61,7 +61,7 @@ ActorLook LookOfHero(const ActorEntity& hero) {
           .Weapon = fashion(wears.bodyType != 0 ? wears.bodyType : kMan, gun)};
 }
 
-// With each merge level a plant looks different.
+// The model of a plant or pet at a merge level: it looks different at each. 0 when there is none.
 template <class Row>
 uint32_t ModelAtLevel(const Row& row, int32_t mergeLv) {
   const bool exists = row && mergeLv >= 1 && mergeLv <= row->ViewInfo.Count();
@@ -81,7 +81,7 @@ uint32_t ModelOfPlant(const PlantEntity& plant) {
   return model;
 }
 
-// Grows when it appears, unless the level shows it before the fight begins.
+// Lets the actor grow when it appears, unless the level shows it already before the fight begins.
 void GrowIn(GameActor& actor) {
   const BattleCore::LevelBaseConfig* played = actor.Entity().Context().logic->GetLevelBaseCfg();
   const auto level = played ? LookTables::Instance().Levels.TryGetValue(played->LevelID, true) : nullptr;
@@ -97,8 +97,8 @@ Ptr<const ResDef::ChapterConfig> ChapterOf(const ActorEntity& entity) {
   return played ? LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
 }
 
-// A hero looks to whom he shoots at, and his weapon points there, also when that one is gone. At first his chapter
-// tells.
+// Turns a hero to the target of his shots, and aims his weapon there, also when the target is gone. Before his
+// first shot the chapter says where he looks.
 class ActorIkCmpt : public ActorCmpt {
  public:
   void Awake() override {
@@ -122,8 +122,8 @@ class ActorIkCmpt : public ActorCmpt {
   std::optional<Vec3> m_target;
 };
 
-// A pet looks to whom it shoots at, and goes on looking there when he is gone. At first its chapter tells.
-// Pictures of pets look to the left.
+// Turns a pet to the target of its shots, where it goes on looking when the target is gone. Before its first shot
+// the chapter says where it looks. Pictures of pets look to the left.
 class ActorFixDirCmpt : public ActorCmpt {
  public:
   void Awake() override {
@@ -141,7 +141,7 @@ class ActorFixDirCmpt : public ActorCmpt {
   }
 };
 
-// Sparkles when the hero gets hit points back.
+// Shows sparkles when the hero gets hit points back.
 class HealedCmpt : public ActorCmpt {
  public:
   void Awake() override {
@@ -178,7 +178,7 @@ void AddKindCmpts(GameActor& actor) {
   if (actor.ActorType() != ActorEntityType::eAoShu) node.Add<ActorSMVisual>();
   if (actor.ActorType() == ActorEntityType::eMonster) {
     GrowIn(actor);
-    actor.Model().Mirror(true);  // their pictures look to the left, and who walks to the right isn't turned
+    actor.Model().Mirror(true);  // monsters' pictures look to the left, and those who walk right aren't turned
     node.Add<StandingPlace>();
   }
   if (actor.ActorType() == ActorEntityType::ePlant) node.Add<PlantIntgInfo>();

@@ -1,4 +1,4 @@
-// What the five kinds of actors look like, and what each of them shows beside that.
+// The looks of the five kinds of actors, and what each kind shows besides.
 #pragma once
 
 #include <cstdint>
@@ -9,10 +9,10 @@ class ActorEntity;
 class GameActor;
 
 struct ActorLook {
-  uint32_t Model = 0;  // 0: nothing is seen of it
+  uint32_t Model = 0;  // 0: the actor isn't seen
   uint32_t Weapon = 0;
 };
 ActorLook LookOf(const BattleCore::ActorEntity& entity);
 
-// The components of its kind.
+// Adds the components that actors of this kind have.
 void AddKindCmpts(GameActor& actor);

@@ -1,4 +1,4 @@
-// All actors of the battle that is seen.
+// All actors of the battle that the player sees.
 #pragma once
 
 #include <vector>
@@ -12,25 +12,25 @@ class ActorManager : public BaseLogicSys<ActorManager> {
  public:
   bool OnInit() override;
   void OnLateUpdate() override { ActorBindTransformPool::LateLoop(); }
-  // For the battles to come.
+  // Takes effect for battles that begin after it.
   void Register(BattleCore::EntityVisualFactory& factory);
 
-  // Those who show more of an actor add their components to it.
+  // Raised for a new actor. Rooms that show more of actors add their components here.
   static inline Event<GameActor&> OnActorCreate;
 
-  // None when there is no such actor.
+  // Null when there is no such actor.
   Handle<GameActor> GetActorByID(uint32_t actorID) const { return m_dictAllActor.Get(actorID); }
   Handle<GameActor> GetActorByEntity(BattleCore::ActorRef entity) const;
   Handle<GameActor> GetPlayerActorByPlayerId(uint64_t playerId) const;
   std::vector<GameActor*> GetAllActorByType(BattleCore::ActorEntityType type) const;
-  // Of any owner with 0.
+  // With the `playerId` 0 actors of all players.
   std::vector<GameActor*> GetActorsByCfgIdWithType(BattleCore::ActorEntityType type, uint32_t configId,
                                                    uint64_t playerId = 0) const;
 
-  // While the player drags over a boss with its crowd: they fade, and nothing new covers the board.
+  // While the player drags over a boss with its crowd, monsters are paler, so that the board can be seen.
   void SetMonstersFaded(bool isFaded);
-  // Before a stage is left for the next one: heroes, plants and pets stay in sight until their own plants stand
-  // there.
+  // Call it before a stage is left for the next one: pictures of heroes, plants and pets stay until the actors of
+  // the next stage are there.
   void MakeFakeDisplay();
   bool HasFakeDisplay() const { return m_fakeRoot.Get() != nullptr; }
   void FreeAllFakeDisplay();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr char kFigure[] = "Model/Actor/Figure";
 const Vec3 kHand{0.3f, 0.35f, 0};
-constexpr int32_t kOnePicture = 2;  // a ShowType: it doesn't act
+constexpr int32_t kOnePicture = 2;  // a ShowType: a single picture, which doesn't move
 
 float PositiveOrOne(float value) { return value > 0 ? value : 1; }
 
@@ -53,7 +53,7 @@ void ActorModel::RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID) {
                : Vec3(m_config->BattleModelHorOffset, m_config->BattleModelVerOffset);
   m_figure->SetPosition(m_home);
   DressAsAlive();
-  Main()->Colors = {};  // the model before may have left its colours
+  Main()->Colors = {};  // the last model may have changed the colours
   m_color = m_shade = {};
   if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
   PlaceShadow();
@@ -66,10 +66,10 @@ void ActorModel::ShowSparkles(uint32_t effectId, ModelType around) {
   if (effectId == 0) return;
   for (const auto& row :
        ModelConfigMgr::Instance().GetFashionKindEffectCfg(effectId, ResDef::FashionEffectTypeShow::InBattle)) {
-    if (row->EffectShowPage != 0) continue;  // only there
+    if (row->EffectShowPage != 0) continue;  // such effects are only for that page
     const EffectParam effect{.Path = row->Path, .Scale = Vec3(1, 1, 1) * PositiveOrOne(row->Scale)};
     const Vec3 offset(row->ModelHorOffset, row->ModelVerOffset, 0);
-    // The points of the body stand on the board, on which the figure lies.
+    // The points of the body stand upright on the board, while the figure lies flat on it.
     Node* point = row->Dummy.empty() ? nullptr : GetNode()->Parent()->FindBelow(row->Dummy);
     m_sparkles.push_back(EffectSys::Instance().CreateFollowingEffect(
         effect, {.Point = point ? point : Part(around), .Offset = point ? GetNode()->Rotation * offset : offset}));
@@ -87,7 +87,7 @@ void ActorModel::PlaceShadow() {
   shadow.Scale = {PositiveOrOne(m_config->ShadowScaleX), PositiveOrOne(m_config->ShadowScaleY), 1};
 }
 
-// In the hand of the figure, as the figure holds such things.
+// Puts the weapon into the figure's hand, turned as the figure holds such weapons.
 void ActorModel::ShowWeapon(uint32_t weaponID) {
   const auto row = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
   Node& weapon = *Part(ModelType::WeaponModelType);
@@ -103,7 +103,7 @@ void ActorModel::ShowWeapon(uint32_t weaponID) {
   LowerWeapon();
 }
 
-// Pictures of weapons point up to the right.
+// The weapons' pictures point up to the right, so their angle is subtracted.
 void ActorModel::AimAt(Vec3 place) {
   constexpr float kDegrees = 57.29578f, kInPicture = 45;
   Node* weapon = Part(ModelType::WeaponModelType);
@@ -138,7 +138,7 @@ void ActorModel::Play(std::string_view name, bool loop, bool forceReplay) {
   const std::string_view clip = FigureClip(*m_clips, name);
   if (!forceReplay && m_clips->Playing() == clip) return;
   m_clips->Play(clip, loop);
-  // A crowd doesn't march in step.
+  // Each figure starts at a random moment of the clip, so that a crowd doesn't march in step.
   if (name == "run") m_clips->Step(VqZundaUtil::RandomRangeFloat(0, m_clips->Length(clip)));
 }
 
@@ -173,7 +173,7 @@ void ActorModel::EnableHighLight(Color color, float amount) {
   main->Colors.HighlightAmount = amount;
 }
 void ActorModel::SetOutLine(int32_t width) {
-  constexpr float kPixel = 0.01f;  // of a picture, in the world
+  constexpr float kPixel = 0.01f;  // of a picture, in units of the world
   Sprite* main = Main();
   if (!main) return;
   main->Colors.Outline = OutlineColor();

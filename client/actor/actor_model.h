@@ -1,5 +1,5 @@
-// The look of an actor: its figure, what it holds and its shadow, by the table of models. Figures act by names,
-// such as "idle" and "run" (ui/figure/figures.ui). The points of the body are below the parent of its node.
+// The look of an actor by the table of models: its figure, its weapon and its shadow. Figures act by names such as
+// "idle" and "run" (ui/figure/figures.ui). The points of the body lie below the parent of this component's node.
 #pragma once
 
 #include <string_view>
@@ -19,17 +19,17 @@ class ActorModel : public Component {
  public:
   void OnDestroy() override { EndSparkles(); }
 
-  bool IsDisplayFlipY = false;  // of a player who sees the board from the other side
-  // 0: no weapon. An unknown model is logged and shows nothing.
+  bool IsDisplayFlipY = false;  // of a player on the other side of the board
+  // The weapon 0 is none. For an unknown model nothing is shown, and the log says so.
   void RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID = 0);
   const ResDef::ModelConfig* MainModelCfg() const { return m_config.Get(); }
 
-  // Unless forced, what it is doing already goes on.
+  // Without `forceReplay` a clip that plays already goes on.
   void Play(std::string_view name, bool loop, bool forceReplay = false);
   void PlayOnce(std::string_view name);  // then it stands again
-  void PlayDeath();                      // some look different as they die
+  void PlayDeath();                      // some models look different as they die
 
-  // The figure's own; what it holds keeps its colours. Buffs give it a colour, and drags a shade.
+  // These change the figure, not its weapon. Buffs use SetColor, drags SetShade.
   void SetColor(Color color);
   void SetShade(Color shade);
   void EnableHighLight(Color color, float amount);
@@ -38,9 +38,9 @@ class ActorModel : public Component {
 
   void SetModelVisible(ModelType type, bool isVisible);
   void Mirror(bool isMirrored);
-  void AimAt(Vec3 place);  // its weapon points there
+  void AimAt(Vec3 place);  // turns the weapon to this place
   void LowerWeapon();
-  // The figure gives way, in the world, and comes back at once: plants that shoot, and whoever is hit.
+  // Pushes the figure away, in the world; it comes back at once. For plants that shoot, and actors that are hit.
   void Push(Vec3 way);
 
  private:
@@ -56,7 +56,7 @@ class ActorModel : public Component {
   Ptr<const ResDef::ModelConfig> m_config;
   Handle<Node> m_figure;
   Handle<Clips> m_clips;
-  std::vector<Handle<EffectObject>> m_sparkles;  // of its clothes and its weapon
+  std::vector<Handle<EffectObject>> m_sparkles;  // effects of its clothes and its weapon
   Vec3 m_home;
   Vec3 m_weaponTurn;
   Color m_color, m_shade;

@@ -95,7 +95,7 @@ TEST_F(Figures, MayLookDifferentAsTheyDie) {
   EXPECT_EQ(Body().Speed, 1);
 }
 
-// Pictures of weapons point up to the right.
+// The weapons' pictures point up to the right.
 TEST_F(Figures, AimWithTheirWeapon) {
   const auto pointsTo = [&](Vec3 place) {
     model->AimAt(model->GetNode()->FindBelow("Weapon")->WorldPosition() + place);

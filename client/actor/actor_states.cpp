@@ -78,8 +78,8 @@ void ActorSMVisual::OnSkillAnimChanged(const VisualParam&) {
   if (m_currState == ActorStateID::Skill) PlaySkill(Actor().Model(), Entity().VisualRuntime.SkillAnimIndex());
 }
 
-// Plants and pets shoot without a state of their own. A shot while they still move for the last one changes
-// nothing.
+// Plants and pets have no state for shooting: their clip plays beside the present state. A shot while that clip
+// still plays changes nothing.
 void ActorSMVisual::OnPlaySkillAnim(const VisualParam&) {
   const bool shootsBeside =
       Actor().ActorType() == ActorEntityType::ePlant || Actor().ActorType() == ActorEntityType::ePet;

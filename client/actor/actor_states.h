@@ -1,4 +1,4 @@
-// What an actor is doing: it stands, goes, casts and dies as its entity does.
+// Shows what the actor's entity does: it stands, walks, casts or dies.
 #pragma once
 
 #include "client/actor/game_actor.h"
@@ -17,6 +17,6 @@ class ActorSMVisual : public ActorCmpt {
   void StopSkillAnim();
 
   BattleCore::ActorStateID m_currState = BattleCore::ActorStateID::NullStateID;
-  bool m_wasThere = false;  // in the stage before: he needn't appear
+  bool m_wasThere = false;  // it was there in the stage before, so it needn't appear
   bool m_isPlayingSkill = false;
 };

@@ -18,7 +18,7 @@ Vec3 EntityTransformBinder::EntityPosition() const {
   return place;
 }
 
-// On its way to the left it is seen from behind, and so mirrored.
+// A monster that walks to the left is seen from behind, so it is mirrored.
 Quat EntityTransformBinder::TurnOfMonster(Vec3 moved) const {
   const auto& monster = static_cast<const BattleCore::MonsterEntity&>(*m_entity);
   const bool goesSideways = std::abs(moved.x) > std::abs(moved.z);

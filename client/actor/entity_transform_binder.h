@@ -1,5 +1,5 @@
-// Moves a node to where its entity stands. The battle moves entities 30 times a second; what is seen glides from
-// place to place, and turns where a monster walks.
+// Moves a node to the place of its entity. The battle moves entities 30 times a second; the node glides between
+// these places, and turns if it should.
 #pragma once
 
 #include <optional>
@@ -13,14 +13,14 @@ class Entity;
 
 class EntityTransformBinder : public Component {
  public:
-  enum class Turn { Never, AsItFlies, AsItWalks };  // the last one is for monsters
+  enum class Turn { Never, AsItFlies, AsItWalks };  // AsItWalks is for monsters
   void Bind(const BattleCore::Entity& entity, float smoothTime, Turn turn);
   void SetMirrorX(float sign) { m_mirrorX = sign; }
-  void SetScale(Vec3 scale) { m_ownScale = scale; }  // in place of the entity's
+  void SetScale(Vec3 scale) { m_ownScale = scale; }  // replaces the scale of the entity
 
-  void SyncInit();                    // jumps to the entity
-  void Sync();                        // begins to glide there
-  void Stop() { SetEnabled(false); }  // stays where it is
+  void SyncInit();                    // jumps to the entity's place
+  void Sync();                        // begins to glide to the entity's place
+  void Stop() { SetEnabled(false); }  // the node stays where it is
   void Update() override;
 
  private:

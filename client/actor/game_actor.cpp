@@ -70,8 +70,8 @@ void GameActor::Follow() {
                  isMonster ? EntityTransformBinder::Turn::AsItWalks : EntityTransformBinder::Turn::Never);
 }
 
-// On the board up is along z. Others who see the board from the other side stand upside down on it: their feet are
-// where the battle has their heads.
+// On the board up is along z. Actors of a player on the other side of the board are mirrored there: for the battle
+// their heads are where players see their feet.
 void GameActor::MakePoints() {
   const float height = m_entity->ConfigData.RuntimeCapusHeight.AsFloat();
   const struct {
@@ -80,7 +80,7 @@ void GameActor::MakePoints() {
   } kPoints[] = {{DummyPoint::DM_ACTOR_S_ROOT, 0},
                  {DummyPoint::DM_ACTOR_S_BREAST, height / 2},
                  {DummyPoint::DM_ACTOR_S_HEAD, height},
-                 // Of heroes only.
+                 // Only heroes have the points from here on.
                  {DummyPoint::DM_CORE_S_ROOT, 0},
                  {DummyPoint::DM_ULTRAWEAPON1_S_ROOT, 0},
                  {DummyPoint::DM_ULTRAWEAPON2_S_ROOT, 0}};
@@ -148,7 +148,7 @@ void GameActor::SetLift(float height) {
 
 void GameActor::RefreshVisible() { m_displayRoot->SetActive(!m_hasLeftMap); }
 
-// Monsters that stand lower on the board cover those behind them.
+// Monsters that stand lower on the screen cover those behind them.
 void GameActor::Sort() {
   SortingGroup& group = GetNode()->GetOrAdd<SortingGroup>();
   switch (m_type) {

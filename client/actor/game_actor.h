@@ -1,5 +1,5 @@
-// What is seen of one who fights: a node that follows its entity, with a model and with components that show what
-// happens to it. It goes with its entity; a handle to it then reads as none.
+// What players see of an actor in the battle: a node that follows the actor's entity, with a model, and with
+// components that show what happens to it. It is destroyed with its entity; handles to it then read as null.
 #pragma once
 
 #include <map>
@@ -18,32 +18,32 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   using EventId = BattleCore::EntityVisualEvent;
   using Heard = Event<const BattleCore::VisualParam&>;
 
-  // Below `parent`, in the entity's place.
+  // Makes the actor below `parent`, at the place of its entity.
   static GameActor& Create(BattleCore::ActorEntity& entity, Node& parent);
 
   BattleCore::ActorEntity& Entity() const { return *m_entity; }
   BattleCore::ActorEntityType ActorType() const { return m_type; }
   uint32_t ActorID() const;
-  bool IsSelf() const { return m_isSelf; }  // of the player here
+  bool IsSelf() const { return m_isSelf; }  // whether it belongs to the player of this device
 
-  // For components and whoever else shows something of the actor:
+  // Tells of an event of the actor, for components and others that show something of it:
   //   actor.On(EntityVisualEvent::ACTOR_DIE).Add<&HitView::OnDie>(this);
   Heard& On(EventId event) { return m_events[event]; }
   void OnEntityEvent(EventId event, const BattleCore::VisualParam& param) override;
 
   ActorModel& Model() const { return *m_model; }
   Node& DisplayRoot() const { return *m_displayRoot; }
-  // Points of the battle, and those of the model. Null for none.
+  // The node at a point of the body, by the battle's names or by those of the model. Null when it has none.
   Node* Point(BattleCore::DummyPoint point) const;
-  Vec3 PointPosition(BattleCore::DummyPoint point) const;  // its own place without the point
+  Vec3 PointPosition(BattleCore::DummyPoint point) const;  // without the point: the actor's place
 
-  // Where the heroes of team mates stand, above their places.
+  // How far heroes of team mates are drawn above their places in the battle.
   static float TeamPlayerModelOffsetY(BattleCore::BattleLevelLogicType type);
 
-  // Seen beside its own place, it covers others, and is covered, as if it stood there.
+  // Draws the actor beside its place. It covers others, and is covered by them, as if it stood there.
   void SetAside(Vec3 offset);
-  void SetLift(float height);  // above the board
-  // What is seen of it stays there, below `keeper`, and no longer changes.
+  void SetLift(float height);  // draws it so high above the board
+  // Leaves a picture of the actor below `keeper`, which doesn't change any more.
   void LeaveDisplay(Node& keeper);
 
  private:
@@ -59,16 +59,16 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   BattleCore::ActorEntityType m_type = BattleCore::ActorEntityType::eActorNone;
   bool m_isSelf = false;
   bool m_hasLeftMap = false;
-  float m_home = 0;  // of the display root, along z
+  float m_home = 0;  // place of the display root along z
   float m_lift = 0;
   Vec3 m_aside;
-  std::map<EventId, Heard> m_events;  // listeners may add others while one is told
+  std::map<EventId, Heard> m_events;  // a std::map, for listeners may add events while one is told
   Handle<EntityTransformBinder> m_binder;
   Handle<Node> m_displayRoot;
   Handle<ActorModel> m_model;
 };
 
-// Shows one side of an actor. It hears the actor's events from Awake on.
+// The base of components that show something of an actor. From Awake on they can listen to its events.
 class ActorCmpt : public Component {
  protected:
   GameActor& Actor() const { return *GetNode()->Get<GameActor>(); }

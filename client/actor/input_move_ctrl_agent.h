@@ -1,9 +1,9 @@
-// What a wall leaves of a step that the player wants.
+// How much of the hero's movement walls allow.
 #pragma once
 
 #include "engine/scene/vectors.h"
 
 struct InputMoveCtrlAgent {
-  // False: straight into it. Else the part of the speed that is left while the hero slides along it.
+  // False when the hero runs straight into a wall. Else the part of his speed that is left as he slides along it.
   static bool CheckColliderWall(Vec3 heroPos, Vec2 prefDir, int32_t wallLayers, float& colliderSpeedScale);
 };

@@ -12,7 +12,7 @@ TEST(ActorBindTransformPool, ARiderStaysInHisSaddle) {
   seat->SetPosition({0, 1, 0});
   saddle->SetPosition({0, 2, 0});
   ActorBindTransformAgent& agent = ActorBindTransformPool::CreateBindTransform();
-  ActorBindTransformPool::LateLoop();  // nobody sits yet
+  ActorBindTransformPool::LateLoop();  // nobody sits there yet
   agent.SetBindTransform(seat, saddle);
   for (float x : {3.0f, 7.0f}) {
     horse.SetPosition({x, 0, 0});
@@ -34,7 +34,7 @@ TEST(InputMoveCtrlAgent, WhoMeetsAWallSlantwiseSlidesAlongIt) {
     Vec2 direction;
     bool isFree;
     float speed;
-  } cases[] = {{{0, 0, 0}, {1, 0}, true, 1},  // still far away
+  } cases[] = {{{0, 0, 0}, {1, 0}, true, 1},  // the wall is still far away
                {{0.4f, 0, 0}, {-1, 0}, true, 1},
                {{0.4f, 0, 0}, {1, 0}, false, 1},
                {{0.4f, 0, 0}, {3, 3}, true, 0.707f},

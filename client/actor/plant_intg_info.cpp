@@ -23,12 +23,12 @@ using BattleCore::PlantEntity;
 
 namespace {
 
-constexpr uint32_t kOfLevel = 1, kOfSwallowed = 2;  // kinds of plates
-constexpr float kSeenSeconds = 3, kHideSpeed = 5;   // of the hit points
+constexpr uint32_t kOfLevel = 1, kOfSwallowed = 2;  // kinds of plates: merge level, plants it has swallowed
+constexpr float kSeenSeconds = 3, kHideSpeed = 5;   // for the bar of hit points
 const Vec3 kMiddle{0, 0, 0.45f}, kFlat{90, 0, 0};
 const Vec3 kBesideLevel{-0.62f, 0.03f, 0}, kInPlaceOfLevel{-0.28f, 0, 0};
 
-// Hybrids go on where their parts end.
+// The levels of hybrids are shown after the highest level of normal plants.
 int32_t ShownLevel(const PlantEntity& plant) {
   const bool isHybrid = plant.PlantType() == BattleCore::BattlePlantType::HYBRID_PLANT_TYPE;
   return plant.MergeLv() + (isHybrid ? ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv) : 0);
@@ -65,7 +65,7 @@ void PlantIntgInfo::Awake() {
       logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == BattleCore::ActorEntitySide::SideAtk;
   if (isOfAttacker) m_hpBar->Get<Sprite>()->Tint = Color::Hex(0x66F77D);
   Actor().On(BattleCore::EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
-  if (logic.LogicType() == BattleLevelLogicType::ElementTowerType) {  // there, only what is hurt shows its bar
+  if (logic.LogicType() == BattleLevelLogicType::ElementTowerType) {  // here only plants that were hit show a bar
     ShowHp(plant.Data->Hp(), plant.Data->MaxHp());
     SetHpBarDisplay(false);
   }

@@ -1,5 +1,5 @@
-// What stands below a plant: its merge level, how many others it can still swallow, an arrow where a tap would
-// merge it, and in duels and in the tower its hit points after each change.
+// Shown below a plant: its merge level, how many others it can still swallow, and an arrow when a tap would merge
+// it; in duels and towers also its hit points, after each change.
 #pragma once
 
 #include "client/actor/game_actor.h"
@@ -9,7 +9,7 @@ namespace BattleCore {
 struct GridGraphData;
 }
 
-// Where the lowest row of a shape ends, from the middle of the shape. Badges and buttons of a plant stand there.
+// Where the lowest row of the shape ends, from the middle of the shape: badges and buttons of a plant stand there.
 float RightEdge(const BattleCore::GridGraphData& shape, float cell);
 
 class PlantIntgInfo : public ActorCmpt {
@@ -17,22 +17,22 @@ class PlantIntgInfo : public ActorCmpt {
   void Awake() override;
   void LateUpdate() override;
   void OnDestroy() override;
-  // Its icons, after a perk or a setting has changed them.
+  // Draws the icons anew, after a perk or a setting has changed them.
   void RefreshMergeLv();
 
-  // A tap on it merges it with another one, as long as `check` still agrees. Only for plants of the player here.
+  // Whether a tap merges the plant with another one, as long as `check` agrees. Only for the own player's plants.
   using CanQuickMerge = Delegate<bool(uint32_t uid, uint32_t actorId)>;
   void SetCurPlantIsCanQuickMerge(bool canMerge, const CanQuickMerge& check);
-  // Empty when nobody would merge it by a tap.
+  // Empty when a tap wouldn't merge the plant.
   const CanQuickMerge& QuickMergeCheck() const { return m_canQuickMerge; }
-  // The player has tapped it. False when there is nothing to merge.
+  // Merges the plant because the player has tapped it. False when there is nothing to merge it with.
   bool ManuallyTriggerQuickMerge() const;
 
-  // Two plants have just become this one.
+  // Call it when two plants have just become this one.
   void ShowMergeSuccEffect();
-  // The bar is seen for three seconds after a change, then it fades.
+  // Shows the bar of hit points for three seconds, after which it fades.
   void ShowHp(int32_t hp, int32_t maxHp);
-  void SetHpBarDisplay(bool isShown);  // until it is told otherwise
+  void SetHpBarDisplay(bool isShown);  // stays so until the next call
 
  private:
   void OnHpChange(const BattleCore::VisualParam&) { m_isHpDirty = true; }

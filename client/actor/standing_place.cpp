@@ -34,7 +34,7 @@ bool StandingPlace::HasArrived() {
          (BattleCoreUtil::ToPlace(hero->Position()) - now).Length() < kReach;
 }
 
-// Of the places beside it that which the fewest others have taken, and of those the nearest.
+// Takes the place beside the hero that the fewest others have taken, and of several such places the nearest one.
 void StandingPlace::Take(uint32_t hero) {
   const Vec3 here = m_last - BattleCoreUtil::ToPlace(Entity().Target()->Position());
   const auto x = static_cast<int32_t>(std::lround(here.x / kStep));

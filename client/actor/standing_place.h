@@ -1,20 +1,20 @@
-// Monsters who have reached a hero share one spot in the battle, which computes with that. In the picture each
-// steps a little aside, so that all of them are seen; only a crowd overlaps.
+// In the battle all monsters that have reached a hero stand on one spot. Players see each of them a little aside,
+// so that only those of a large crowd cover each other.
 #pragma once
 
 #include "client/actor/game_actor.h"
 
 class StandingPlace : public ActorCmpt {
  public:
-  static constexpr float kAside = 0.5f;  // at most so far from where it is hit
+  static constexpr float kAside = 0.5f;  // the place where the monster is hit is at most so far away
 
   void Awake() override;
   void Update() override;
   void OnDestroy() override { Leave(); }
 
-  // Around a hero, counted in steps from him.
+  // A place near a hero, counted in steps from him.
   struct Place {
-    uint32_t hero = 0;  // 0: it walks
+    uint32_t hero = 0;  // 0: the monster still walks
     int32_t x = 0, z = 0;
     friend bool operator==(const Place&, const Place&) = default;
   };
@@ -26,5 +26,5 @@ class StandingPlace : public ActorCmpt {
 
   Place m_place;
   Vec3 m_last, m_offset;
-  float m_still = 0;  // seconds
+  float m_still = 0;  // how many seconds it hasn't moved
 };

@@ -14,7 +14,7 @@
 #include "engine/platform/recording_platform.h"
 
 namespace {
-// Writes down what arrives, and answers what a test has put there.
+// Writes down the calls to Android, and answers what a test has set.
 struct FakeJava : IJavaBridge {
   std::string Heard;
   Dict<std::string, JavaValue> Answers;
@@ -61,7 +61,7 @@ struct AndroidTest : testing::Test, ADCallbackInterface {
 TEST_F(AndroidTest, QuestionsHaveFallbacks) {
   Side.Answers["GetDeviceID"] = std::string("phone 7");
   EXPECT_EQ(Lib.GetDeviceID(), "phone 7");
-  Side.Answers["GetDeviceID"] = 7;  // of another kind
+  Side.Answers["GetDeviceID"] = 7;  // a number in place of a text
   EXPECT_EQ(Lib.GetDeviceID(), "this phone");
   Side.IsBroken = true;
   EXPECT_EQ(Lib.GetDeviceID(), "this phone");
@@ -112,7 +112,7 @@ TEST_F(AndroidTest, AdvertsEndInOneOfManyWays) {
   EXPECT_EQ(Heard, "success;error -4 x;click;close;request -7 x;");
 }
 
-// As a phone does it: by the names of the objects, from a thread of its own.
+// The phone sends messages from a thread of its own, to objects by their names.
 TEST_F(AndroidTest, MessagesArriveInTheNextFrame) {
   QexNativeMgr::Init();
   QexADLib::Instance().Init(this);

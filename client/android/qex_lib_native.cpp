@@ -34,13 +34,13 @@ std::string QexLibNative::GetSystemModel() {
 std::string QexLibNative::GetGAID() { return Java::Ask(Device(), "GetGAID", Platform::Get().Device().Id); }
 std::string QexLibNative::GetMemoryInfo() { return Java::Ask<std::string>(Device(), "GetMemoryInfo", ""); }
 
-// Asked once, whatever comes of it.
+// The library is asked only once, even if the call fails.
 bool QexLibNative::IsNotchinScreen() {
   if (!m_isNotchScreen) m_isNotchScreen = Java::Ask(Device(), "HasNotchInScreen", false);
   return *m_isNotchScreen;
 }
 
-// 132 units of a screen that is 2436 wide, from each side.
+// The free part of the screen: 132 units less on each side, of which the screen has 2436 in its width.
 void QexLibNative::GetIphoneXSafeArea(float& x, float& y, float& w, float& h) {
   Vec2 screen = Screen::Size();
   float unit = screen.x / 2436;
@@ -141,7 +141,7 @@ void QexLibNative::RequestStoreComment(Text appPackage, Text marketPackage) {
   Java::Call(PlatformObject(), "LaunchAppDetail", {appPackage, marketPackage});
 }
 
-// --- What only some channels have
+// --- Functions of single channels
 
 bool QexLibNative::IsYsdkChannel() { return IsSDKVersion() && GetStatisticsName() == "ysdk"; }
 void QexLibNative::OpenYsdkGift() {

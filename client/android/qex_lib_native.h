@@ -1,4 +1,4 @@
-// The device, its distribution channel and their SDK on Android: each question of IQexLib is a method of the
+// The device, its distribution channel and its SDK on Android. Each function of IQexLib calls a method of the
 // maker's Android library.
 #pragma once
 
@@ -11,7 +11,7 @@ class QexLibNative : public IQexLib {
  public:
   std::string GetDataDir() override;
   std::string GetPlatformName() override;
-  // A newer program: its download, and its installation.
+  // Download a newer version of the program, and install it.
   bool StartDownloadProg(Text url);
   bool ManualDownload(Text url);
   std::string GetDownloadStateData(Text url) override;
@@ -73,7 +73,7 @@ class QexLibNative : public IQexLib {
   std::string SdkChannel();
   void AskVnPlatform(const std::string& method);
 
-  // Kept once they are there.
+  // Set when they are first needed.
   JavaObject m_library;
   JavaObject m_sdk;
   JavaObject m_platform;

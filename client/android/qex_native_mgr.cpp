@@ -41,7 +41,7 @@ class NativeGalleryImp : public INativeGallery {
   QexLibNative& m_lib;
 };
 
-// One page at a time, over the game.
+// Shows a web page over the game, one at a time.
 class WebViewImp : public IWebView {
  public:
   void OpenWebView(int32_t left, int32_t top, int32_t right, int32_t bottom, const std::string& url) override {

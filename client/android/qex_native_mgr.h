@@ -3,10 +3,10 @@
 #include <string>
 
 struct QexNativeMgr {
-  // Lets Android answer for the device, its SDK, adverts and sharing. Only the first call does anything.
+  // From now on Android answers for the device, its SDK, adverts and sharing. Further calls do nothing.
   static void Init();
 
-  // The way in for the Android side: calls a method of an object whose name the game has told it, such as
-  // "QexSdkListener". On any thread; the game hears it in its next frame, in the order sent.
+  // Called by the Android side, on any thread: calls a method of an object that the game has registered by name,
+  // such as "QexSdkListener". The game receives it in its next frame, in the order of the calls.
   static void SendMessage(std::string object, std::string method, std::string text);
 };

@@ -29,7 +29,7 @@ void ReportPayment(TextRef method, TextRef text) {
   Report(method, Format("code:{0},msg:{1}", method, text));
 }
 
-// The number in "ret", or a report.
+// The number in "ret"; nothing, and a line in the log, when there is none.
 std::optional<int32_t> ResultOf(TextRef name, TextRef text) {
   int32_t ret = 0;
   if (ParseNumber(Member<std::string>(text, "ret").value_or(""), ret)) return ret;

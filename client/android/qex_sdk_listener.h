@@ -1,4 +1,4 @@
-// What the Android side sends to the game: a method by its name, with one text.
+// Receives messages from the Android side: each names a method, and brings a text.
 #pragma once
 
 #include <string>
@@ -8,13 +8,13 @@
 #include "core/singleton/singleton.h"
 
 struct QexSdkListener {
-  // Named after the object that the SDK sends to. Texts that make no sense change nothing.
+  // The name of the object to which the SDK sends its messages. Texts that make no sense change nothing.
   static constexpr char kName[] = "QexSdkListener";
   static void Init();
   static void OnMessage(const std::string& method, const std::string& text);
 };
 
-// Adverts of the maker's library. Its messages arrive under the name of this object.
+// The adverts of the maker's library, which sends its messages to this object by its name.
 class QexADLib : public Singleton<QexADLib>, public IQexAdLib {
  public:
   static constexpr char kName[] = "QexADLib";

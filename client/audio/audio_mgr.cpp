@@ -27,7 +27,7 @@ int32_t RandomSound(const Rows& rows) {
 
 }  // namespace
 
-// One sound: its clips one after another, its fades and how loud it is.
+// A sound that is being played: its clips, which follow each other, its fades and its volume.
 class AudioPlayData {
  public:
   AudioPlayData(uint32_t audioGID, int32_t soundId, const ResDef::AudioEntity& entity, bool isMusic)
@@ -46,7 +46,7 @@ class AudioPlayData {
       Fade(0, Entity.DiscardTime);
     }
   }
-  // False when it has ended.
+  // False when the sound has ended.
   bool Update(float volume) {
     m_fade += std::clamp(m_fadeTo - m_fade, -m_fadeSpeed * GameTime::unscaledDeltaTime,
                          m_fadeSpeed * GameTime::unscaledDeltaTime);
@@ -86,7 +86,7 @@ class AudioPlayData {
       m_fade = 0;
       Fade(1, Entity.FadeInTime);
     }
-    m_loudness = 0;  // the next update makes it heard
+    m_loudness = 0;  // the next update sets the volume
     m_voice.Play(clip.Path, {.Group = Entity.MixerGroup,
                              .Pitch = VqZundaUtil::RandomRangeFloat(Entity.MinPitch, Entity.MaxPitch),
                              .Loop = Entity.PlayMode == kOneForEver,
@@ -203,8 +203,8 @@ void AudioMgr::Update() {
   if (m_music && isOver(m_music, m_musicLoudness.Now())) m_music = nullptr;
 }
 
-// The highest layer that is heard is as loud as ever, those below it are quieter. The lowest one, the music, gives
-// way slowly, and only to the highest of all.
+// The highest layer that plays keeps its volume, all layers below it get quieter. The lowest layer, the music,
+// gets quieter slowly, and only for the highest one.
 void AudioMgr::UpdateLayers() {
   static constexpr FuncIdDef kRatios[][3] = {
       {FuncIdDef::AudioLv2_1},

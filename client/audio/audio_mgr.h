@@ -14,11 +14,11 @@
 class AudioConfigMgr : public Singleton<AudioConfigMgr> {
  public:
   AudioConfigMgr();
-  // None for an unknown sound, or one that nobody has described.
+  // Null when the sound is unknown, or has no description in the table of entities.
   Ptr<const ResDef::AudioEntity> GetSoundItemCfg(int32_t soundID);
-  // All that a skill's material may sound like on a target's.
+  // All sounds for a hit by a skill of one material on a target of another one.
   const RowList<ResDef::SoundSkillHitMatConfig>& GetHitSoundId(int32_t skillMatId, int32_t targetMatId);
-  // 0 when there is none.
+  // These answer 0 when there is no such sound.
   int32_t GetRandomSoundID(int32_t groupID);
   int32_t GetRandomHitSoundId(int32_t skillMatId, int32_t targetMatId);
 
@@ -36,22 +36,22 @@ class AudioMgr {
   AudioMgr();
   ~AudioMgr();
 
-  // Its audio id; 0 when it is unknown or when too many sounds are heard already.
+  // Returns an id for this sound; 0 when the number is unknown, or when too many sounds play already.
   uint32_t PlayAudioEffect(int32_t soundResId);
-  // False when it has ended already.
+  // False when the sound has ended already.
   bool StopAudioClip(uint32_t audioGID);
   bool IsHeard(uint32_t audioGID) const;
-  // What a plant says. One speaks at a time, and none where texts are in another language.
+  // Lets a plant speak. One speaks at a time, and none in areas with another language than the recordings.
   void PlayPlantWordAudio(int32_t plantID);
   void StopPlantWordAudio();
 
-  // One at a time; the same one goes on.
+  // Plays background music in place of the present one. If it is the same, that goes on.
   void PlayBmg(int32_t soundResId, bool dontFadeOut = false);
   void FadeOutBgm();
   void FadeInBgm() { PlayBmg(m_curBgmSoundResId); }
   bool CurBgmIsPlaying(int32_t soundResId) const;
 
-  // Volumes from 0 to 1. What is off keeps its volume.
+  // Volumes go from 0 to 1. Music or sounds that are switched off keep their volume for later.
   void SetMusicOn(bool isOn) { m_musicLoudness.isOn = isOn; }
   void SetMusicVolume(float volume) { m_musicLoudness.volume = volume; }
   void SetSoundEffectOn(bool isOn) { m_effectLoudness.isOn = isOn; }
@@ -73,10 +73,10 @@ class AudioMgr {
 
   std::vector<std::unique_ptr<AudioPlayData>> m_effects;
   std::unique_ptr<AudioPlayData> m_music;
-  std::vector<std::unique_ptr<AudioPlayData>> m_oldMusic;  // fades out
+  std::vector<std::unique_ptr<AudioPlayData>> m_oldMusic;  // music that fades out
   int32_t m_curBgmSoundResId = 0;
   uint32_t m_nextAudioGID = 0;
-  uint32_t m_plantVoice = 0;  // 0: none speaks
+  uint32_t m_plantVoice = 0;  // 0: no plant speaks
   Loudness m_musicLoudness, m_effectLoudness;
-  float m_layers[kLayers] = {1, 1, 1, 1, 1};  // how loud each is beside the others
+  float m_layers[kLayers] = {1, 1, 1, 1, 1};  // how loud each layer is, because of higher layers
 };

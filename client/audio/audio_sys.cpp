@@ -8,8 +8,8 @@
 namespace {
 constexpr int32_t kClick = 200, kNo = 205;
 
-// Buttons name a kind of click: the usual one, one that closes, one that opens an activity; others are silent.
-// What windows play has larger numbers, and music has its own way.
+// Buttons name a kind of click by a small number: the usual one, one that closes, one that opens an activity; the
+// others are silent. Larger numbers are sounds of the table.
 constexpr int32_t kClicks[] = {0, kClick, kClick, 201, 0, 207};
 int32_t SoundOf(int32_t number) {
   return static_cast<size_t>(number) < std::size(kClicks) ? kClicks[number] : number;
@@ -29,7 +29,7 @@ void AudioSys::OnUpdate() {
 }
 
 AudioSys::Settings AudioSys::SavedSettings() {
-  // The record stays where it is: looking it up in each frame would make its key each time.
+  // Kept as a reference: looking the record up in each frame would build its key each time.
   static const SystemSaveData& record = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   const List<int32_t>& saved = record.settingParams;
   return {.musicOn = saved[SystemSaveData::musicOn],
@@ -46,7 +46,7 @@ void AudioSys::ApplySettingToRuntime() {
   ApplyChanges();
 }
 
-// The others may be set otherwise for a while, as by a slider that the player still moves.
+// Only changed settings are applied: others may have another value for a while, such as a slider that is moved.
 void AudioSys::ApplyChanges() {
   const Settings now = SavedSettings(), before = std::exchange(m_applied, now);
   const auto both = [this](auto set) {
@@ -60,7 +60,8 @@ void AudioSys::ApplyChanges() {
   if (now.soundVal != before.soundVal) both([&](auto& audio) { audio.SetSoundEffectVolume(part(now.soundVal)); });
 }
 
-// "No" answers a tap and takes the place of its sound; tips that come by themselves are silent.
+// The sound "no" replaces that of the tap which it answers. Without such a tap, for tips that come by themselves,
+// it is silent.
 void AudioSys::PlaySound(int32_t number) {
   const int32_t sound = SoundOf(number);
   if (sound == 0) return;

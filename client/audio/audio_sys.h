@@ -1,4 +1,4 @@
-// The game's sound: music, effects, and the sounds of buttons and windows, as loud as the player wants them.
+// All sound of the game: music, effects, buttons and windows, with the volumes that the player has set.
 #pragma once
 
 #include "client/audio/audio_mgr.h"
@@ -8,17 +8,17 @@
 class AudioSys : public BaseLogicSys<AudioSys> {
  public:
   static AudioMgr& GameMgr() { return Instance().m_gameAudioMgr; }
-  // Those of small games, which the game's own music leaves alone.
+  // The sounds of small games, which the game's own music doesn't touch.
   static SimpleAudioSys& MiniGP() { return Instance().m_miniGameAudio; }
 
   bool OnInit() override;
   void OnUpdate() override;
-  // All that the player has set (SystemSaveData). What he changes later counts by itself.
+  // Applies the player's settings (SystemSaveData). Later changes are noticed in the next frame.
   void ApplySettingToRuntime();
   static bool IsMusicOn();
   static bool IsSoundEffectOn();
 
-  // For a while, without a trace in the settings: sliders that are moved, a battle that catches up.
+  // Set a volume for a while without saving it: for sliders that are moved, and battles that catch up.
   static void SetRuntimeMusicOn(bool isOn) { GameMgr().SetMusicOn(isOn); }
   static void SetRuntimeMusicVolume(float volume) { GameMgr().SetMusicVolume(volume); }
   static void SetRuntimeSoundEffectOn(bool isOn) { GameMgr().SetSoundEffectOn(isOn); }

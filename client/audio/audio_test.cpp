@@ -79,7 +79,7 @@ TEST_F(Audio, MusicThatFadesOutDoesntBeginAgain) {
 TEST_F(Audio, ATipTakesThePlaceOfTheTapThatCausedIt) {
   AudioSys::Instance().OnInit();
   constexpr int32_t kTip = 205;
-  UIButton::PlaySound(kTip);  // comes by itself
+  UIButton::PlaySound(kTip);  // no tap before it
   UIButton::PlaySound(UIButton().clickSoundName);
   UIButton::PlaySound(kTip);
   UIButton::PlaySound(kTip);
@@ -127,7 +127,7 @@ TEST_F(Audio, AHostAppPlaysTheSoundsItself) {
   Seconds(0.1f, mgr);
   EXPECT_EQ(host.Heard, "loop; ") << "music waits as long as it takes";
   EXPECT_GE(host.Volume, 0) << "it is told how loud";
-  mgr.PlayBmg(8, true);  // clip after clip
+  mgr.PlayBmg(8, true);  // that music has several clips
   Seconds(3, mgr);
   EXPECT_EQ(host.Heard, "loop; free music.mp3; ") << "it still waits";
   host.Failed();
@@ -152,7 +152,7 @@ TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
   AudioSys& sys = AudioSys::Instance();
   sys.OnInit();
   HostApp host;
-  AudioSys::SetRuntimeSoundEffectVolume(0.2f);  // a slider that is still moved
+  AudioSys::SetRuntimeSoundEffectVolume(0.2f);  // as for a slider that is being moved
   sys.OnUpdate();
   AudioSys::GameMgr().PlayAudioEffect(7);
   host.Loaded();

@@ -7,7 +7,7 @@
 namespace {
 constexpr size_t MAX_AUDIO_EFF_CNT = 30;
 constexpr std::ptrdiff_t MAX_SINGLE_AUDIO_EFF_CNT = 2;
-constexpr int32_t kGroup = 0;  // of the mixer
+constexpr int32_t kGroup = 0;  // the mixer's group for these sounds
 }  // namespace
 
 uint32_t SimpleAudioSys::Play(Sounds& among, const std::string& path, bool isMusic, const Loudness& loudness) {

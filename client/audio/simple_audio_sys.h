@@ -1,5 +1,5 @@
 // Sounds and music of small games, by the path of their clip instead of a number: "MiniGame_10/AudioClip/click".
-// They are as loud as the player wants the game's own.
+// They have the volumes that the player has set for the game.
 #pragma once
 
 #include <list>
@@ -9,19 +9,19 @@
 
 class SimpleAudioSys {
  public:
-  // Its id; 0 when too many sounds are heard already.
+  // Returns an id for this sound; 0 when too many sounds play already.
   uint32_t PlayAudioEffect(const std::string& path);
   // An id whose sound has ended is fine.
   void StopAudioEffect(uint32_t id);
   void StopAllAudioEffect() { m_effects.clear(); }
-  void PauseAllAudioEffect() { StopAllAudioEffect(); }  // what is paused doesn't come back
+  void PauseAllAudioEffect() { StopAllAudioEffect(); }  // sounds aren't resumed later
 
-  // One at a time, again and again; the same one goes on.
+  // Plays music without end, in place of the present one. If it is the same, that goes on.
   void PlayBgm(const std::string& path);
   void StopBgm() { m_bgm.clear(); }
   void PauseBgm() { StopBgm(); }
 
-  // Volumes from 0 to 1.
+  // Volumes go from 0 to 1.
   void SetMusicOn(bool isOn);
   void SetMusicVolume(float volume);
   void SetSoundEffectOn(bool isOn);
@@ -36,7 +36,7 @@ class SimpleAudioSys {
     std::string Path;
     Voice Heard;
   };
-  using Sounds = std::list<Sound>;  // a voice that the host app still loads keeps its place
+  using Sounds = std::list<Sound>;  // a list, so that a voice which the host app still loads isn't moved
   struct Loudness {
     bool IsOn = false;
     float Volume = 0;
@@ -46,7 +46,7 @@ class SimpleAudioSys {
   uint32_t Play(Sounds& among, const std::string& path, bool isMusic, const Loudness& loudness);
   static void Apply(Sounds& sounds, const Loudness& loudness);
 
-  Sounds m_effects, m_bgm;  // the music is one at most
+  Sounds m_effects, m_bgm;  // m_bgm has at most one
   uint32_t m_lastAudioGID = 0;
   Loudness m_music, m_sound;
 };

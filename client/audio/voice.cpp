@@ -5,7 +5,7 @@
 #include "engine/frame/clock.h"
 
 namespace {
-// The app's files have names of their own where the table Config/AudioCfg gives them.
+// The host app's name for a clip: from the table Config/AudioCfg, else the clip's own.
 std::string HostFile(const std::string& clip) {
   static const Ref<VqJsonData> names =
       VqJson::Deserialize(VqResources::LoadTextResource("Config/AudioCfg").value_or(""));

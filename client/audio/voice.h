@@ -1,4 +1,4 @@
-// Where a clip is heard: the mixer of this device, or the app that the game runs in, which plays files of its own.
+// Plays a clip: on the mixer of this device, or in the app in which the game runs, which has its own files.
 #pragma once
 
 #include "core/package/mini_game_lib.h"
@@ -11,12 +11,12 @@ class Voice {
   Voice(const Voice&) = delete;
   Voice& operator=(const Voice&) = delete;
 
-  // Silent until SetVolume. In place of what it played before.
+  // Replaces the clip that played before. It is silent until SetVolume.
   void Play(const std::string& clip, VoiceSettings settings);
   void Stop();
-  // Also while the app still loads it, but an effect that takes too long is over.
+  // True also while the host app still loads the clip. But an effect that takes too long to load counts as over.
   bool IsPlaying() const;
-  bool WasHeard() const { return m_wasHeard; }  // else it can't be played, and another try is in vain
+  bool WasHeard() const { return m_wasHeard; }  // false: it can't be played, so don't try again
   void SetVolume(float volume);
 
  private:

@@ -1,6 +1,6 @@
-// How often the player may still do something today, and what more of it costs. Each mode of the challenges
-// answers with one of these, whatever its notices count:
-//
+// How often the player may still fight or sweep today, and what a further attempt
+// costs. Each mode of the challenges answers with this type, however its messages
+// count:
 //   Attempts fights = WorldBossDataMgr::Instance().GetAttempts();
 //   if (fights.Left() < 1) ...
 #pragma once
@@ -20,11 +20,11 @@ struct Attempts {
 
   int32_t Left() const { return Free + Bought - Used; }
   int32_t LeftToBuy() const { return std::max(CanBuy - Bought, 0); }
-  // What the next one costs. None when nobody sells any.
+  // The price of the next attempt. Null when none is sold.
   Ptr<const ResDef::LadderPriceConfig> NextPrice() const;
 };
 
-// The server tells the limits of a mode apart from what the player has used, in any order: so they are looked up
-// each time. Without them only what was bought counts.
+// The limits of a mode and what the player has used come in different messages, in any order: so the limits are
+// looked up at each call. Without them only bought attempts count.
 Attempts FightsOf(ResDef::FuncType mode, int32_t bought, int32_t used);
 Attempts SweepsOf(ResDef::FuncType mode, int32_t bought, int32_t used);

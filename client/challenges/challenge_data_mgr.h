@@ -1,5 +1,5 @@
-// Which modes of the challenges the server offers, and their limits of the day. It tells all of them after the
-// login and whenever they change (IBattleUI.OnPlayerChallengeDataUpdate).
+// The modes of the challenges that the server offers, with their daily limits. The server tells all of them after
+// the login and whenever one changes (IBattleUI.OnPlayerChallengeDataUpdate).
 #pragma once
 
 #include "base/dict.h"
@@ -23,7 +23,7 @@ class ChallengeDataMgr : public DataCenterModule<ChallengeDataMgr> {
   void OnRoleLogout() override;
   void UpdateGamePlayCfg(const Ref<net::CSNotifyGamePlayCfg>& notify);
 
-  // None while the server doesn't offer the mode.
+  // Null while the server doesn't offer the mode.
   Limits GetGamePlayCfgBySysOpenID(ResDef::FuncType mode) const;
   // The first chapter of the mode; 0 without one.
   int32_t GetInitChapterID(ResDef::FuncType mode) const;
@@ -37,8 +37,8 @@ class ChallengeDataMgr : public DataCenterModule<ChallengeDataMgr> {
 class ChallengeNetMgr : public DataCenterModule<ChallengeNetMgr> {
  public:
   void Init() override;
-  // Buys attempts of any mode (ChallengeConfig::ChallengeID). IWorldBossUI.ChallengeActBuyCountRes tells that it
-  // has worked; the new counts come with the mode's next notice.
+  // Buys attempts of any mode (ChallengeConfig::ChallengeID). When that has worked,
+  // IWorldBossUI.ChallengeActBuyCountRes is raised; the new counts come with the mode's next message.
   void ChallengeActBuyCountReq(int32_t challengeID, int32_t onceBuyCnt);
 
  private:

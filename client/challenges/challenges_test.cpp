@@ -88,7 +88,7 @@ struct Challenges : testing::Test, IUiUpcalls {
   }
   std::string Take() { return std::exchange(Heard, ""); }
 
-  // Each mode with two free fights and one that can be bought; the same for sweeps.
+  // Gives each mode two free fights and one that can be bought, and the same number of sweeps.
   void TellLimits(std::initializer_list<std::pair<FuncType, int32_t>> modes) {
     auto notify = MakeRef<net::CSNotifyGamePlayCfg>();
     for (auto [mode, chapter] : modes) {
@@ -117,7 +117,7 @@ struct Challenges : testing::Test, IUiUpcalls {
     result->IsFinChapter = isWon;
     return result;
   }
-  // Only the line itself still answers.
+  // Lets time pass in which the server answers only heartbeats.
   void WaitInVain() {
     for (int32_t seconds = 0; seconds < 1500; ++seconds) {
       if (Server.Last<net::CSHeatBeatReq>()) Server.Reply(MakeRef<net::CSHeatBeatRes>());

@@ -83,14 +83,14 @@ void ElementTowerDataMgr::UpdateElementTowerData(const Ref<net::CSNotifyElementT
   GameEvent::Get<IElementTowerUI>().UpdateElementTowerData();
 }
 
-// The last row that fits counts.
+// Of all tiers that the player has reached the last one counts.
 int32_t ElementTowerDataMgr::GetSaoDangFloor() const {
   int32_t tier = 0;
   for (auto row : ElementTowerConfigMgr::Instance().GetElementTowerSaoDangBootyConfigList())
     if (row->TotalFloor <= TotalFloor) tier = row->TotalFloor;
   return tier;
 }
-// A bought one is used at once, and leaves the free ones as they are.
+// A bought sweep is used at once, so it counts as bought and as used.
 Attempts ElementTowerDataMgr::GetSweeps() const {
   return SweepsOf(kElementTower, m_boughtSweeps, m_sweeps + m_boughtSweeps);
 }
@@ -107,7 +107,7 @@ bool ElementTowerDataMgr::CheckTowerChapterCanChallenge(const ElementTower& towe
   return chapterID == tower.FirstChapter() + GetUnlockTowerCnt(tower.ChallengeID);
 }
 
-// At both ends of a tower some more of them, so that the window is full there, too.
+// At both ends of a tower more floors are shown on the other side, so that the window is full there, too.
 RowList<ResDef::ChapterConfig> ElementTowerDataMgr::GetDisPlayChapterConfig(int32_t challengeID,
                                                                             int32_t chapterID) const {
   constexpr int32_t kAtAnEnd = 3, kCountParam = 6;

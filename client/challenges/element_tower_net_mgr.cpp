@@ -18,14 +18,14 @@
 #include "proto/level.h"
 
 namespace {
-// 0 when the battle wasn't a won floor, or that was the highest one.
+// The floor after the one that was won; 0 when this was no floor, a defeat, or the highest floor.
 int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
   LevelCfgMgr& levels = LevelCfgMgr::Instance();
   const int32_t chapterId = result.Chapter->ChapterID, next = chapterId + 1;
   if (result.IsFinChapter != 1 ||
       levels.GetChapterType(chapterId) != ToInt(ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER))
     return 0;
-  // The chapter after the highest floor may belong to another tower.
+  // The next number may be the first floor of another tower, so the tower's own floors are searched.
   const auto& floors = levels.GetChapterCfgListByChallengeID(levels.GetChapterCfg(chapterId)->ChallengeID);
   return std::ranges::any_of(floors, [next](const auto& floor) { return floor->ChapterID == next; }) ? next : 0;
 }
@@ -73,8 +73,8 @@ void ElementTowerNetMgr::AskForNextFloor() {
       Delegate<void(CSMsgResult)>::Of<&ElementTowerNetMgr::OnStartNextReqFail>(this));
 }
 
-// Without an answer the line is probably lost: then it goes on when the player is back. Who has left the battle
-// climbs no further.
+// Without an answer the line is probably lost: then the climb goes on when the player is back. If he has left the
+// battle, it ends.
 void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
   constexpr int32_t kMostRetries = 6;
   VqLogger::Warning("StartChapterReqError! result:{0}", result);
@@ -85,7 +85,7 @@ void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
     return;
   }
   OnRoleLogout();
-  // Not by its event: whoever hears that asks for the next floor first.
+  // Opens the window directly: its event would ask for the next floor first.
   Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});
 }
 
@@ -93,7 +93,7 @@ void ElementTowerNetMgr::OnLineIsBack() {
   if (IsAwaited() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
 }
 
-// Another battle may have ended since he has left the tower.
+// Whether the tower still waits for the next floor: another battle may have ended since the player has left.
 bool ElementTowerNetMgr::IsAwaited() const {
   return m_finData && BattleResultDataMgr::Instance().GetFinData() == m_finData;
 }

@@ -1,4 +1,4 @@
-// What the player asks of the towers, and how one floor leads to the next.
+// The player's requests for the towers, and the way from one floor to the next.
 #pragma once
 
 #include "base/delegate.h"
@@ -16,14 +16,14 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
   void Init() override;
   void OnRoleLogout() override;
 
-  // The next reward for the player's height in this tower.
+  // Claims the next reward for the height that the player has reached in this tower.
   void ElementTowerRecvAchieveReq(int32_t challengeID);
 
-  // Without a battle, for a line-up that is far stronger than the next floor.
+  // Wins a floor without a battle, for a line-up that is far stronger than the floor.
   void OneKeyPassChapterReq(int32_t challengeID, Delegate<void()> onPassed);
 
-  // After a won floor the next one begins at once. False when there is none: the result is shown then. It is also
-  // shown when the next floor can't begin.
+  // Begins the next floor right after a won one. False when there is none: then the caller shows the result. When
+  // the next floor can't begin, the result is shown from here.
   bool StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData);
 
  private:
@@ -33,6 +33,6 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
   void OnLineIsBack();
   bool IsAwaited() const;
 
-  Ref<net::CSNotifyFinChapter> m_finData;  // of the floor before, until the next one has begun
+  Ref<net::CSNotifyFinChapter> m_finData;  // result of the floor before, until the next one has begun
   int32_t m_retries = 0;
 };

@@ -23,7 +23,7 @@
 namespace {
 constexpr auto kThreeStars = ResDef::FuncType::FUNC_TYPE_THREE_STAR;
 
-// What a star asks of the plants in the line-up (EliteChallengeStarEntry::Type).
+// Conditions of a star for the plants in the line-up (EliteChallengeStarEntry::Type).
 constexpr int32_t kNoneOfElement = 5, kSomeOfElement = 6;
 
 int32_t CountOfElement(const PlantFightPlanData& team, int32_t element) {
@@ -57,7 +57,7 @@ void EliteChallengeDataMgr::NotifyEliteChallengeData(const Ref<net::CSNotifyElit
   CheckTotalStarCount();
 }
 
-// The first notice of a player shows no gain.
+// The first message after a login isn't news, so it shows no gain.
 void EliteChallengeDataMgr::CheckTotalStarCount() {
   int32_t total = 0;
   for (auto row : ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList())
@@ -69,7 +69,7 @@ void EliteChallengeDataMgr::CheckTotalStarCount() {
 Attempts EliteChallengeDataMgr::GetAttempts() const {
   return m_data ? FightsOf(kThreeStars, m_data->BuyBattleNum, m_data->BattleCount) : FightsOf(kThreeStars, 0, 0);
 }
-// The server counts free sweeps and those that were bought apart.
+// The server's count of used sweeps leaves bought ones out.
 Attempts EliteChallengeDataMgr::GetSweeps() const {
   if (!m_data) return SweepsOf(kThreeStars, 0, 0);
   return SweepsOf(kThreeStars, m_data->TodayBuySaoDangCnt, m_data->TodaySaoDangCnt + m_data->TodayBuySaoDangCnt);

@@ -1,6 +1,6 @@
 // The chapters with three stars: which stars the player has earned, and how often he may still fight and sweep.
-// IEliteChallengeUI.OnEliteChallengeDataUpdate tells of each notice, before its stars are counted: who shows the
-// new total reads it a frame later.
+// IEliteChallengeUI.OnEliteChallengeDataUpdate is raised before the new stars are counted: to show the new total,
+// read it a frame later.
 #pragma once
 
 #include "base/dict.h"
@@ -26,24 +26,24 @@ class EliteChallengeDataMgr : public BaseLogicSys<EliteChallengeDataMgr> {
 
   Attempts GetAttempts() const;
   Attempts GetSweeps() const;
-  int32_t GetAwardedStars() const;  // up to which total the rewards were claimed
+  int32_t GetAwardedStars() const;  // the total up to which rewards were claimed
 
-  // By chapter. Those that the server hasn't told of have no stars.
+  // By chapter. A chapter that the server hasn't mentioned has no stars.
   bool CheckChapterIsPass(int32_t chapterID) const;
   int32_t GetChapterStarCount(int32_t chapterID) const;
   bool CheckChapterMaxStar(int32_t chapterID) const { return GetChapterStarCount(chapterID) > 2; }
-  bool HasStar(int32_t chapterID, int32_t star) const;  // 0 to 2, as in StarEntryList
+  bool HasStar(int32_t chapterID, int32_t star) const;  // `star`: 0 to 2, as in StarEntryList
 
   bool CheckUnlockCondition(Ptr<const ResDef::EliteChallengeConfig> config) const;
-  // The stars that the player still wants and can't earn with the plants of his line-up.
+  // The stars of the chapter that the player hasn't earned, and can't earn with the plants of his line-up.
   List<int32_t> GetStarsOutOfReach(int32_t chapterID) const;
 
-  bool CheckHasCanBattleCnt() const;  // and the function is open
-  bool HasSaoDangRedPoint() const;    // a free sweep that gives something
+  bool CheckHasCanBattleCnt() const;  // also checks whether the function is open
+  bool HasSaoDangRedPoint() const;    // whether a free sweep would bring something
 
-  int32_t TotalStarCnt = -1;        // -1: not yet told
-  int32_t OldTotalStarCnt = -1;     // before the last change. Who has shown the gain makes them equal
-  int32_t LastBattleChapterID = 0;  // the one that the player has entered last
+  int32_t TotalStarCnt = -1;        // -1: the server hasn't told it yet
+  int32_t OldTotalStarCnt = -1;     // before the last change; whoever shows the gain sets it to the new one
+  int32_t LastBattleChapterID = 0;  // the chapter that the player has entered last
 
  private:
   int32_t StarMask(int32_t chapterID) const;
@@ -57,7 +57,7 @@ inline EliteChallengeDataMgr& EliteChallengeData() { return EliteChallengeDataMg
 class EliteChallengeNetMgr : public DataCenterModule<EliteChallengeNetMgr> {
  public:
   void Init() override;
-  // All rewards for totals that the player has reached.
+  // Claims all rewards for totals that the player has reached.
   void OneKeyAwardECumuStarReq();
 
  private:

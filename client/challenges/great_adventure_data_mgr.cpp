@@ -36,7 +36,7 @@ void GreatAdventureDataMgr::UpadateGreatAdventureShopData(const Ref<net::CSJiang
     m_shopItemData[goods->ExchangeID] = goods;
   const auto tiers = Entries(notify->UnlockFloosData, notify->CurUnlockFloos);
   if (!tiers.empty()) {
-    constexpr int32_t kMost = 50;  // a shop has no more of them
+    constexpr int32_t kMost = 50;  // the most tiers of a shop
     const int32_t top = tiers.back()->Floos;
     for (int32_t tier = std::max(lastUnlockTier, top - kMost) + 1; notify->bIsAll == 0 && tier <= top; ++tier)
       m_shopUnlockTierIsRed.push_back(tier);

@@ -1,5 +1,5 @@
 // The great adventure, a game of dice that some servers offer: the board and its shop, tasks, gifts and prizes for
-// each round. Later notices replace what they name and leave the rest.
+// each round. A later message replaces only the parts that it contains.
 #pragma once
 
 #include "base/dict.h"
@@ -34,9 +34,9 @@ class GreatAdventureDataMgr : public BaseLogicSys<GreatAdventureDataMgr> {
 
   Ref<net::CSJiangHuChessboardData> m_JiangHuChessboardData;
   Dict<int32_t, Ref<net::CSJHExchangeShopCommodityEntry>> m_shopItemData;
-  Dict<int32_t, Ref<net::CSJHExchangeShopFloosEntry>> m_shopUnlockTierData;  // tiers of the shop that are open
-  int32_t lastUnlockTier = 0;                                                // the highest of them
-  List<int32_t> m_shopUnlockTierIsRed;  // opened since the player has looked; kept on the device
+  Dict<int32_t, Ref<net::CSJHExchangeShopFloosEntry>> m_shopUnlockTierData;  // open tiers of the shop
+  int32_t lastUnlockTier = 0;                                                // the highest open tier
+  List<int32_t> m_shopUnlockTierIsRed;  // tiers that the player hasn't looked at yet; saved on the device
   Dict<uint32_t, Ref<net::CSJiangHuTaskEntry>> m_allDayTaskData;
   List<Ref<net::CSJiangHuTaskEntry>> m_allActTaskData;
   Dict<int32_t, Ref<net::CSJHActivityGiftEntry>> m_actGiftData;

@@ -15,7 +15,7 @@ void ResLevelDataMgr::UpdateResLevelData(const Ref<net::CSNotifyReplicaChallenge
 
 bool ResLevelDataMgr::HasData(ResDef::FuncType page) const { return m_resLevelDataList.Find(ToInt(page)); }
 
-// The server tells what is left here, not what was used.
+// Here the server tells how many fights are left, not how many were used.
 Attempts ResLevelDataMgr::GetAttempts(ResDef::FuncType page) const {
   const auto data = m_resLevelDataList.Get(ToInt(page));
   Attempts fights = FightsOf(page, data ? data->BuyBattleNum : 0, 0);

@@ -19,13 +19,13 @@ class ResLevelDataMgr : public BaseLogicSys<ResLevelDataMgr> {
   void OnRoleLogout() override { m_resLevelDataList.Clear(); }
   void UpdateResLevelData(const Ref<net::CSNotifyReplicaChallengeData>& notify);
 
-  // Whether the server has told of this page. Without, it has no attempts.
+  // Whether the server has told about this page. A page without data has no attempts.
   bool HasData(ResDef::FuncType page) const;
   Attempts GetAttempts(ResDef::FuncType page) const;
   bool GetRedBySysID(ResDef::FuncType page) const { return GetAttempts(page).Left() > 0; }
-  bool CheckResLevelRedPoint() const;  // any page
+  bool CheckResLevelRedPoint() const;  // whether any page has a red point
 
-  int32_t EnterResLevelPage = 0;  // the page that the player has seen last; he comes back to it after a battle
+  int32_t EnterResLevelPage = 0;  // the page that the player has seen last, for his return from a battle
 
  private:
   Dict<int32_t, Ref<net::CSReplicaChallengeEntry>> m_resLevelDataList;  // by page

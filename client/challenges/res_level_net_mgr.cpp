@@ -24,7 +24,7 @@ bool IsBoss(Chapter chapter) {
                      chapter->ChapterType == ToInt(CHAPTER_TYPE_CROSS_WORLD_BOSS));
 }
 
-// As if the boss had been fought.
+// Shows the result of a sweep in the window for battles.
 void ShowResult(const ResDef::ChapterConfig& boss, const net::CSGamePlaySaoDangRes& reply) {
   auto result = MakeRef<net::CSNotifyFinChapter>();
   result->Chapter->ChapterID = boss.ChapterID;
@@ -41,9 +41,9 @@ void ShowSwept(int32_t chapterId, const net::CSGamePlaySaoDangRes& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply.BootyList);
 }
 
-// Its answer went with the line. Once that is back, the server tells it again.
+// A sweep whose answer was lost with the line. When the line is back, the server tells it again.
 struct UnheardSweep {
-  int32_t ChapterID = 0;  // 0: none
+  int32_t ChapterID = 0;  // 0: there is none
 
   void OnAnswer(CSMsgResult, const Ref<net::CSGamePlaySaoDangRes>& reply) {
     const int32_t chapter = std::exchange(ChapterID, 0);

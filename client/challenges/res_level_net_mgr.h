@@ -1,5 +1,5 @@
-// Sweeps: what the player has beaten before he wins without a battle. One service for all modes. The new counts
-// come with the mode's next notice.
+// Sweeps: the player wins a stage that he has beaten before without a battle. All modes use these requests. The
+// new counts come with the mode's next message.
 #pragma once
 
 #include "base/delegate.h"
@@ -19,10 +19,10 @@ class ResLevelNetMgr : public DataCenterModule<ResLevelNetMgr> {
   using Swept = Delegate<void(const Ref<net::CSGamePlaySaoDangRes>&)>;
 
   void Init() override;
-  // One chapter. `onSwept` shows the result in its own way; without it bosses end with the window of a battle's
-  // result, all others with the rewards. A duel names its opponent.
+  // Sweeps one chapter. `onSwept` shows the result. Without it bosses show the window of a battle's result, all
+  // others the rewards. For a duel `targetRoleId` is the opponent.
   void ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId = 0, Swept onSwept = nullptr);
-  // A whole mode. `param`: which tier, for modes that have some. `isBuy` pays for it, or for what is missing.
+  // Sweeps a whole mode. `param`: the tier, if the mode has some. `isBuy`: pays for it, or for missing attempts.
   void SendOneKeySweep(ResDef::ChapterType mode, bool isBuy, int32_t param = 0);
 
  private:

@@ -15,7 +15,7 @@
 using ResDef::ActivityType;
 using ResDef::FuncType;
 
-// --- both
+// --- both bosses
 
 Ptr<const ResDef::ChallengeConfig> BossDataMgr::ChallengeCfg() const {
   return ChallengeConfigMgr::Instance().GetCfgByActivityType(Activity);
@@ -28,7 +28,7 @@ void BossDataMgr::BuyBattleCountReq() const {
   if (auto cfg = ChallengeCfg()) ChallengeNetMgr::Instance().ChallengeActBuyCountReq(cfg->ChallengeID, 1);
 }
 
-// --- of this server
+// --- the boss of this server
 
 WorldBossDataMgr::WorldBossDataMgr()
     : BossDataMgr(FuncType::FUNC_TYPE_WORLD_BOSS, ActivityType::ACTIVITY_TYPE_WORLD_BOSS) {}
@@ -52,7 +52,7 @@ int64_t WorldBossDataMgr::GetSaoDangDamage() const {
 }
 int32_t WorldBossDataMgr::LastStage() const { return m_worldBossData ? m_worldBossData->LastStage : 0; }
 
-// --- of all servers
+// --- the boss of all servers
 
 CrossWorldBossDataMgr::CrossWorldBossDataMgr()
     : BossDataMgr(FuncType::FUNC_TYPE_CROSS_WORLD_BOSS, ActivityType::ACTIVITY_TYPE_CROSS_WORLD_BOSS) {}

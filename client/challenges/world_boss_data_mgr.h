@@ -1,10 +1,10 @@
-// The two bosses that everybody fights: that of this server, and that of all servers. Windows ask both in the same
-// way:
+// The two bosses that all players fight together: one of this server, and one of all servers. Both answer the same
+// questions:
 //
 //   BossDataMgr& boss = isOfAllServers ? CrossWorldBossDataMgr::Instance() : WorldBossDataMgr::Instance();
 //   if (boss.GetAttempts().Left() < 1) ...
 //
-// IWorldBossUI.OnPlayerWorldBossDataUpdate tells that something has changed for one of them.
+// IWorldBossUI.OnPlayerWorldBossDataUpdate is raised when the data of one of them has changed.
 #pragma once
 
 #include "base/ref.h"
@@ -28,17 +28,17 @@ class BossDataMgr {
   const ResDef::FuncType Function;
   const ResDef::ActivityType Activity;
 
-  // Before the first notice nothing is used and nothing was done.
+  // Until the server has told about the boss, nothing counts as used or done.
   virtual Attempts GetAttempts() const = 0;
-  virtual int32_t ChapterID() const = 0;  // of the boss that can be fought now; 0: nobody has told
+  virtual int32_t ChapterID() const = 0;  // that of the present boss; 0: the server hasn't told it
   virtual int64_t GetTotalDamage() const = 0;
-  virtual int64_t GetSaoDangDamage() const = 0;  // what a sweep does to him
+  virtual int64_t GetSaoDangDamage() const = 0;  // the damage that a sweep does
 
   Ptr<const ResDef::ChallengeConfig> ChallengeCfg() const;
-  bool CheckRedPoint() const;  // he can be fought now
+  bool CheckRedPoint() const;  // whether the boss can be fought now
 
   void SaoDangReq() const;
-  void BuyBattleCountReq() const;  // one more attempt
+  void BuyBattleCountReq() const;  // buys one more fight
 };
 
 class WorldBossDataMgr : public BaseLogicSys<WorldBossDataMgr>, public BossDataMgr {
@@ -67,7 +67,7 @@ class CrossWorldBossDataMgr : public BaseLogicSys<CrossWorldBossDataMgr>, public
   int32_t ChapterID() const override;
   int64_t GetTotalDamage() const override;
   int64_t GetSaoDangDamage() const override;
-  // Also which boss comes next, and when. None before the first notice.
+  // Also says which boss comes next, and when. Null until the server has told it.
   const Ref<net::CSNotifyCrossWorldBossData>& GetCurCrossWorldBossData() const { return m_crossWorldBossData; }
 
  private:

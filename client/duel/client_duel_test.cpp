@@ -43,7 +43,7 @@ TEST_F(DuelTest, AttemptsOfTheDaysBeforeAreKept) {
   season->DailyBuyChallengeCnt = 1;
   season->DailyChallengeCnt = 4;
   Server.Receive(season);
-  TellLimits(3);  // the order doesn't matter
+  TellLimits(3);  // messages may come in any order
   EXPECT_EQ(Duels.GetAttempts().Left(), 2);
   EXPECT_TRUE(Duels.CheckPvpRedPoint());
   season->DailyChallengeCnt = 6;

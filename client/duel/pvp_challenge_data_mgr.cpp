@@ -34,7 +34,7 @@ struct DuelMode final : GridPlanMode {
   uint32_t MapId() const override {
     return static_cast<uint32_t>(Param(PvpDuelFuncID::PVP_FUNC_EMBATTLE_CHAPTER_ID));
   }
-  // More plants than the message takes can't be sent.
+  // The message has room for a limited number of plants: the rest can't be sent.
   void SavePlants(const BattleFightPlanData& plan) override {
     constexpr uint8_t kPlant = 1;
     Request<net::CSPvpDuelFightHeroReq> request;
@@ -82,7 +82,7 @@ void PvpChallengeDataMgr::UpdatePvpDuelBattleRecordData(const Ref<net::CSPVPDuel
 Attempts PvpChallengeDataMgr::GetAttempts() const {
   if (!m_season) return FightsOf(kFunction, 0, 0);
   Attempts attempts = FightsOf(kFunction, m_season->DailyBuyChallengeCnt, m_season->DailyChallengeCnt);
-  attempts.Free += m_season->LastLeftBattleCount;  // of the days before
+  attempts.Free += m_season->LastLeftBattleCount;  // fights left from the days before
   return attempts;
 }
 int32_t PvpChallengeDataMgr::SeasonStartTime() const { return m_season ? m_season->StartTime : 0; }

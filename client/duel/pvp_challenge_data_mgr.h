@@ -1,5 +1,5 @@
-// Duels: the player fights the line-ups of others, also of other servers, for a place in the ranking of the
-// season. The server tells him whom he can fight, and what has happened while he was away.
+// Duels: the player fights the line-ups of other players, also of other servers, for his place in the ranking of
+// the season. The server proposes opponents, and reports fights in which others have attacked him.
 #pragma once
 
 #include "base/list.h"
@@ -32,22 +32,22 @@ class PvpChallengeDataMgr : public BaseLogicSys<PvpChallengeDataMgr> {
 
   const Ref<BattleFightPlanData> FightPlanData;
 
-  // Without a season everything is 0.
+  // Without a season all counts are 0.
   Attempts GetAttempts() const;
   int32_t SeasonStartTime() const;  // by the server's clock
   int32_t SeasonEndTime() const;
-  int32_t TotalChallengeCnt() const;  // duels of this season
+  int32_t TotalChallengeCnt() const;  // duels that he has fought in this season
   const List<Opponent>& PvpDuelMatchEntryList() const { return m_opponents; }
   const List<Report>& BattleRecordEntryList() const { return m_reports; }  // the newest first
   static Ptr<const ResDef::ChallengeConfig> PvpChallengeCfg();
 
-  // Boxes for so many duels (PvpDuelProgressConfig::Progress).
+  // The reward boxes for a number of duels (PvpDuelProgressConfig::Progress).
   bool CheckHasGetBoxAward(int32_t challengeCnt) const;
   bool CheckCanGetBoxAward(int32_t challengeCnt) const;
   bool CheckHasCanGetBoxAward() const;  // any box
   bool CheckPvpRedPoint() const { return CheckHasCanGetBoxAward() || GetAttempts().Left() > 0; }
 
-  static bool IsPvpBattleTimeOut();  // the duel that is fought now
+  static bool IsPvpBattleTimeOut();  // whether the time of the running duel is up
 
  private:
   Ref<net::CSNotifyPvpDuelData> m_season;

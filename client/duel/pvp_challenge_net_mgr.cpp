@@ -18,7 +18,7 @@ void PvpChallengeNetMgr::Init() {
   RegCmdHandle<&PvpChallengeNetMgr::NotifyPVPDuelBattleRecordData>(this);
 }
 
-// What comes after the logout would stay for the next player.
+// A message that comes after the logout would count for the next player.
 void PvpChallengeNetMgr::NotifyPvpDuelData(const Ref<net::CSNotifyPvpDuelData>& notify) {
   if (CurPlayer()) PvpChallengeData().UpdatePvpDuelData(notify);
 }

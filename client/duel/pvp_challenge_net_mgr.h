@@ -1,4 +1,4 @@
-// What the player asks of the server for his duels. New counts and opponents come with its next notices.
+// The player's requests for duels. New counts and opponents come with the server's next messages.
 #pragma once
 
 #include "base/ref.h"
@@ -16,9 +16,9 @@ struct CSPvpDuelRecvBoxAwardRes;
 class PvpChallengeNetMgr : public DataCenterModule<PvpChallengeNetMgr> {
  public:
   void Init() override;
-  void PvpDuelRefreshMatchReq();  // others to fight
+  void PvpDuelRefreshMatchReq();  // asks for other opponents
   void PvpDuelRecvBoxAwardReq(int32_t challengeCnt);
-  void PvpDuelRoleInfoReq(const Ref<net::CSPvpDuelMatchEntry>& opponent);  // opens his line-up
+  void PvpDuelRoleInfoReq(const Ref<net::CSPvpDuelMatchEntry>& opponent);  // opens the opponent's line-up
   void BuyPvpChallengeCountReq(int32_t count);
 
  private:

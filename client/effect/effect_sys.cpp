@@ -74,7 +74,7 @@ void EffectObject::Follow() {
   }
 }
 
-// What it shows is used again; it would die with its holder.
+// Frees what it shows first, for later use: it would be destroyed together with this node.
 void EffectObject::Release() {
   VqResources::DestroyObject(std::exchange(m_shown, nullptr));
   ::Destroy(GetNode());
@@ -164,12 +164,12 @@ EffectParam EffectSys::CommonEffect(uint32_t id) {
 void EffectSys::DestroyEffect(Handle<EffectObject> effect, bool force) {
   if (!effect) return;
   if (force) return Instance().Free(*effect);
-  // It stays where it is when its actor moves or goes.
+  // The effect stays where it is when its actor moves or is destroyed.
   effect->GetNode()->SetParent(&Instance().WorldEffectRoot());
   effect->End();
 }
 
-// Room for the next one is there at once.
+// Counts the effect as gone at once, so that another one may be shown.
 void EffectSys::Free(EffectObject& effect) {
   const auto live =
       std::find_if(m_live.begin(), m_live.end(), [&](const Live& each) { return each.effect.Get() == &effect; });

@@ -1,5 +1,5 @@
-// Effects of the battlefield: flashes, sparks, auras, beams. Each is a node that ends by itself; a handle to it
-// reads as none from then on.
+// Effects of the battlefield: flashes, sparks, auras, beams. Each is a node that ends by itself; from then on a
+// handle to it reads as null.
 //
 //   EffectSys::Instance().CreateWorldPosEffect({.Path = "Effect/Hit", .Duration = 0.5f}, place);
 //   EffectSys::Instance().CreateFollowingEffect({.Path = "Effect/Stunned"}, {head});
@@ -12,7 +12,7 @@
 #include "core/singleton/logic_sys.h"
 #include "engine/scene/node.h"
 
-// Of each kind only so many are alive at once; what comes beyond is not shown.
+// Kinds of effects whose number is limited: further ones aren't shown.
 enum class EffectNumLimitType : int32_t {
   NotLimit = 0,
   HitEffect = 1,
@@ -31,14 +31,14 @@ struct EffectParam {
   std::string Path = {};
   Vec3 Scale{1, 1, 1};
   float Duration = 0;      // seconds; 0: until it is ended
-  float DelayDestroy = 0;  // how long it is still seen after that
+  float DelayDestroy = 0;  // so long it is still shown after its end
   float DelayShow = 0;
   BattleCore::SkillEffectSortlayer Layer = BattleCore::SkillEffectSortlayer::SORTLAYER_ACTOR_TOP;
   EffectNumLimitType Limit = EffectNumLimitType::NotLimit;
-  bool Force = false;  // however many there are
+  bool Force = false;  // shown even if there are too many
 };
 
-// Where an effect stays. It hides while the point isn't seen.
+// The point that an effect follows. While that is hidden, the effect is hidden, too.
 struct EffectPos {
   Handle<Node> Point;
   Vec3 Offset{};              // along the point's axes
@@ -48,17 +48,17 @@ struct EffectPos {
 
 class EffectObject : public Component {
  public:
-  Node* Shown() const { return m_shown.Get(); }  // none while it loads
+  Node* Shown() const { return m_shown.Get(); }  // null while it is being loaded
   void SetDuration(float seconds) { m_param.Duration = seconds; }
-  void SetTurn(Quat turn) { m_turn = turn; }  // of one that follows
-  void End();                                 // after its delay
+  void SetTurn(Quat turn) { m_turn = turn; }  // for an effect that follows a point
+  void End();                                 // ends it, after its DelayDestroy
 
  private:
   friend class EffectSys;
 
   void Load();
   void OnLoaded(Handle<Node> shown);
-  bool Step(float seconds);  // false when it is over
+  bool Step(float seconds);  // false when the effect is over
   void Follow();
   void Release();
 
@@ -66,42 +66,42 @@ class EffectObject : public Component {
   EffectPos m_pos;
   bool m_follows = false;
   Quat m_turn;
-  float m_lineLength = 0;  // of one that leads forward; 0 for the others
+  float m_lineLength = 0;  // length of a line effect; 0 for all others
   Handle<Node> m_shown;
   float m_age = 0;
-  float m_endedAt = -1;  // below 0: not yet
+  float m_endedAt = -1;  // when End was called; below 0: not yet
 };
 
 class EffectSys : public BaseLogicSys<EffectSys> {
  public:
-  // Effects go on wherever they are, also below what isn't seen.
+  // Moves all effects on, also those whose point is hidden.
   void OnLateUpdate() override;
 
-  // None when there is no path, or too many of its kind.
+  // These answer null when `param` has no path, or when there are too many effects of its kind.
   Handle<EffectObject> CreateWorldPosEffect(const EffectParam& param, Vec3 position, Quat rotation = {});
   Handle<EffectObject> CreateFollowingEffect(const EffectParam& param, const EffectPos& pos, Quat rotation = {});
-  // Its line leads forward from the point.
+  // An effect with a line that leads forward from the point, `length` units long.
   Handle<EffectObject> CreateLineRenderEffect(const EffectParam& param, const EffectPos& pos, Quat rotation,
                                               float length);
   Handle<EffectObject> CreateEffectAttachedEntityV2(const EffectParam& param, Handle<Node> parent, Vec3 position,
                                                     Quat rotation = {});
-  // By the table of common effects.
+  // The settings of an effect by the table of common effects.
   static EffectParam CommonEffect(uint32_t id);
 
-  // None is fine. Forced: at once.
+  // With `force` the effect goes at once, without its delay. Null is fine.
   static void DestroyEffect(Handle<EffectObject> effect, bool force = false);
-  void ClearDurEffect();  // those that would end by themselves
+  void ClearDurEffect();  // ends those that have a Duration
 
-  // For those that count themselves.
+  // For code that counts its effects itself.
   bool CheckCnt(EffectNumLimitType type) const;
   void AddCnt(EffectNumLimitType type) { ++m_count[static_cast<size_t>(type)]; }
   void DecCnt(EffectNumLimitType type) { --m_count[static_cast<size_t>(type)]; }
 
   Node& WorldEffectRoot();
-  bool IsDraggingBlock = false;  // the player drags over a crowded board: nothing new is shown
+  bool IsDraggingBlock = false;  // the player drags over a crowded board, so new effects aren't shown
 
   static int32_t SortingLayer(BattleCore::SkillEffectSortlayer layer);
-  // Of everything below the node. An unknown one leaves them where they are.
+  // Sets the drawing order of all that lies below the node. An unknown layer changes nothing.
   static void SetSortingLayer(Node& node, BattleCore::SkillEffectSortlayer layer);
 
  private:

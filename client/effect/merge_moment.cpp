@@ -10,14 +10,14 @@ namespace {
 constexpr float kFlash = 0.16f, kJump = 0.12f, kSettle = 0.17f, kMarkAt = 0.34f, kAll = 0.8f;  // seconds
 const Vec3 kWhole{1, 1, 1};
 
-// Grows, and fades towards its end.
+// Lets a light grow, and fade towards its end.
 void Shine(Node* node, float from, float to, float begin, float seconds) {
   node->Scale = kWhole * from;
   Tween::Scale(node, kWhole * to, seconds).Delay(begin).Curve(Ease::OutCubic).Start();
   Tween::Fade(node->Get<Sprite>(), 0, seconds * 0.5f).Delay(begin + seconds * 0.5f).Start();
 }
 
-// In windows it lies behind the figure: there only the order of the tree counts.
+// Puts the light behind the figure: in windows the order of the tree decides, not that of the sprites.
 void KeepInWindow(Node& light) {
   if (!light.GetUpwards<Canvas>()) return;
   light.SetIndex(0);

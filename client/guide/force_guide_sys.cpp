@@ -27,7 +27,7 @@ using ResDef::ForceGuideConfig;
 namespace {
 ForceGuideSys& Sys() { return ForceGuideSys::Instance(); }
 
-// Some players don't need the guides of a group any more.
+// Some groups of guides are left out for old roles, or for players of a high level.
 bool IsSkipped(const ForceGuideConfig& guide, const PlayerData& player) {
   constexpr uint8_t kOldRoles = 1, kHighLevels = 2;
   if (guide.MaskType == kHighLevels) return static_cast<int32_t>(player.Level()) >= guide.MaskParam;
@@ -59,7 +59,7 @@ void ForceGuideOpenChecker::Destroy() {
   IsFinish = true;
   m_trigger.ClearRegisterEvent();
 }
-// It hears of the farm until the server has told that the guide is passed.
+// Opens the guide as long as the server hasn't confirmed that it is passed.
 void ForceGuideOpenChecker::Open() {
   if (!Sys().HavePassGuide(GuideID())) ForceGuideSys::OnGuideOpens(GuideID());
 }
@@ -178,9 +178,9 @@ void ForceGuideSys::FinishGuide(int32_t guideID) {
   if (isWhole) PassGuideByGroupID(finished->GroupID);
 }
 
-// The group counts when the server tells so, but none of its guides begins again until then.
+// The group is passed only when the server says so, but none of its guides begins again until then.
 void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
-  constexpr int32_t kGuidePassed = 24;  // a kind of message to the platform's library
+  constexpr int32_t kGuidePassed = 24;  // the number of this message in the platform's library
   for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
     if (guide->GroupID == groupID && !m_finishGuideList.Contains(guide->GuideID)) {
       m_finishGuideList.push_back(guide->GuideID);
@@ -193,7 +193,7 @@ void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
   GameEvent::Get<IBattleUI>().OnGuideFinish();
 }
 
-// A message may also be lost with the line, or its answer.
+// Sends a request, and calls `again` when it or its answer may be lost with the line.
 template <class Reply, class T>
 void ForceGuideNetMgr::Tell(Request<T> request, const std::function<void()>& again) {
   const auto hear = [again](CSMsgResult result, const Ref<Reply>& reply) {

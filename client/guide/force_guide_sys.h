@@ -1,5 +1,5 @@
-// Which guides of the tutorial the player has been through, and which one may begin. The server remembers groups
-// of guides; a group is passed with the last of its guides.
+// Which guides of the tutorial the player has passed, and which one may begin. The server remembers groups of
+// guides: a group is passed when its last guide is.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ struct CSForceGuideNotify;
 template <class T>
 class Request;
 
-// Opens one guide of the farm when its trigger comes, or takes it for done when the farm is past it.
+// Opens a guide of the farm when its trigger comes. It counts as done if the farm is further than it teaches.
 class ForceGuideOpenChecker {
  public:
   explicit ForceGuideOpenChecker(Ptr<const ResDef::ForceGuideConfig> cfg);
@@ -36,18 +36,18 @@ class ForceGuideOpenChecker {
 
 class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
  public:
-  // A guide of the farm begins. Who shows guides listens.
+  // Raised when a guide of the farm opens: the room that shows guides listens.
   static inline Event<int32_t> OnGuideOpens;
-  // The farm is past what it teaches, perhaps in the middle of it.
+  // Raised when the farm is further than the guide teaches, maybe in the middle of that guide.
   static inline Event<int32_t> OnGuideIsOver;
 
   void Init() override;
   void OnRoleLogout() override;
 
-  // Until the server has told about them none is passed.
+  // Until the server has told which groups are passed, these answer false.
   bool CheckGuidePassByGroupID(int32_t groupID) const;
   bool HavePassGuide(int32_t guideID) const;
-  // The first guide that opens that way and may begin now; 0: none.
+  // The first guide with this way of opening that may begin now; 0: none.
   int32_t CheckStartGuide(ResDef::ForceGuideOpenType type);
   void FinishGuide(int32_t guideID);
   void PassGuideByGroupID(int32_t groupID);
@@ -61,23 +61,23 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
   bool IsGroupFinished(int32_t groupID) const;
 
   bool m_dataReady = false;
-  int32_t m_getWishChipCnt = 0;  // guides about chips since the login
+  int32_t m_getWishChipCnt = 0;  // how many guides about chips were shown since the login
   List<uint32_t> m_finishGroupIDList;
   List<int32_t> m_finishGuideList;
   std::vector<std::unique_ptr<ForceGuideOpenChecker>> m_openCheckerList;
 };
 
-// Tells the server what the player has passed, until it answers.
+// Tells the server which guides the player has passed, again and again until it answers.
 class ForceGuideNetMgr : public Singleton<ForceGuideNetMgr> {
  public:
   void ForceGuideCompleteReq(uint32_t typeID);
   void FinGuideReq();
-  void TellAgain();  // the line is back
+  void TellAgain();  // call it when the line is back
   void Forget() { m_untold.clear(); }
 
  private:
   template <class Reply, class T>
   void Tell(Request<T> request, const std::function<void()>& again);
 
-  std::vector<std::function<void()>> m_untold;  // what couldn't be sent
+  std::vector<std::function<void()>> m_untold;  // requests that couldn't be sent
 };

@@ -11,7 +11,7 @@
 
 class Node;
 
-// What a guide of the farm waits for.
+// The events for which guides of the farm wait.
 enum class ForceGuideTriggerType : int32_t {
   NONE,
   OPEN_HOMEPAGE,
@@ -25,5 +25,5 @@ enum class ForceGuideTriggerType : int32_t {
 
 using FindGuideTarget = Delegate<Handle<Node>(const std::string& param)>;
 void AddGuideTarget(ForceGuideTriggerType trigger, FindGuideTarget find);
-// None while it isn't on the screen, and for a trigger that nobody has added.
+// Null while the thing isn't on the screen, and for a trigger without a function.
 Handle<Node> GuideTarget(ForceGuideTriggerType trigger, const std::string& param);

@@ -18,7 +18,8 @@
 #include "proto/role_data.h"
 
 namespace {
-// Group 1 has the guides 11 and 12; the groups 2 and 3 aren't for everybody; 41, 42 and 61 are guides of the farm.
+// Group 1 has the guides 11 and 12. The groups 2 and 3 are left out for some players. 41, 42 and 61 are guides of
+// the farm.
 struct GuideTest : testing::Test {
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -150,7 +151,7 @@ TEST_F(GuideTest, WhatWasLostOnItsWayIsToldAgain) {
     for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
   };
   Hear({});
-  GameClient::Instance().EndSession();  // what others have left
+  GameClient::Instance().EndSession();  // ends what other tests have begun
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   Guides.PassGuideByGroupID(4);
   EXPECT_EQ(told(), 1);

@@ -65,7 +65,7 @@ void ForceGuideTrigger::ClearRegisterEvent() {
 
 void ForceGuideTrigger::OnHomePageShow() {
   const HomeDataMgr& home = HomeDataMgr::Instance();
-  // The page is told of again when the player is home, and when what lies over it has closed.
+  // The farm's page reports again when the player is on his own farm, and when windows above it have closed.
   if (home.ShownRoleID != 0 || !Upcall<IUiUpcalls>().IsMainScreenOnTop()) return;
   if (m_curType == Type::OPEN_HOMEPAGE_FINISH_GUIDE) return m_triggeredCB();
   if (!home.HasHomeData()) return;
@@ -77,7 +77,7 @@ void ForceGuideTrigger::OnHomePageShow() {
       : m_triggeredCB();
 }
 
-// Nothing can be manured there any more, also in the middle of the guide that shows how.
+// A ripe plant can't be manured any more, so the guide is over, even in its middle.
 void ForceGuideTrigger::OnGrowth(int32_t land, uint8_t, uint8_t now) {
   if (land == kFirstLand && now == kRipe) m_errorCB();
 }

@@ -1,4 +1,4 @@
-// Waits until the player comes somewhere on his farm.
+// Waits until something happens on the player's farm for which a guide waits.
 #pragma once
 
 #include "client/guide/guide_targets.h"
@@ -10,9 +10,9 @@ class ForceGuideTrigger {
   ForceGuideTrigger(const ForceGuideTrigger&) = delete;
   ~ForceGuideTrigger() { ClearRegisterEvent(); }
 
-  // Calls back each time, until it is cleared. `param`: only for that tab or decoration.
+  // Calls `cb` each time, until ClearRegisterEvent. `param`: only for this tab or decoration.
   void InitTrigger(ForceGuideTriggerType type, Delegate<void()> cb, std::string_view param);
-  // `errCB`: the farm has come further already.
+  // Calls `errCB` when the farm is further than the guide already.
   void InitTrigger(ForceGuideTriggerType type, Delegate<void()> cb, Delegate<void()> errCB);
   void ClearRegisterEvent();
 

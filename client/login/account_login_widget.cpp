@@ -25,7 +25,7 @@ bool AccountLoginWidget::LoginAgain() {
   return true;
 }
 
-// An empty field asks for what belongs into it.
+// Whether something is typed into the field. If not, a tip shows the field's hint.
 static bool IsFilled(const Input& field) {
   if (field.GetText().empty()) ShowTip(field.GetNode()->Find("Hint")->GetAll<Text>(true).front()->GetText());
   return !field.GetText().empty();

@@ -1,12 +1,12 @@
-// The frame in which an account is typed in, where no platform brings one. The name is remembered; the password
-// only in protected form.
+// The frame in which players type an account, in builds without a platform's login. The name is saved; the
+// password only in protected form.
 #pragma once
 
 #include "client/login/login_ui.h"
 #include "ui/window/ui_window_widget.h"
 
 struct AccountLoginWidget : Bound<AccountLoginWidget, AccountLoginWidgetView, UIWindowWidget> {
-  // With what was typed in last. False when nothing was.
+  // Logs in with the saved account. False when there is none.
   static bool LoginAgain();
 
   void RegisterEvent() override;

@@ -1,4 +1,4 @@
-// For which age the game is.
+// Tells for which age the game is suitable.
 #pragma once
 
 #include "client/login/login_ui.h"

@@ -1,4 +1,4 @@
-// What the start button of the login window asks before it lets the player in.
+// What the start button of the login window checks before the player enters the server.
 #include <ctime>
 
 #include "client/login/login_sys.h"
@@ -33,7 +33,7 @@ void ShowNewcomerLimit(const WorldInfo& world) {
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
 }
 
-// The start-up installs the version, then the login comes again.
+// Some players get another version: the start-up installs it, and leads back to the login.
 void StartGrayUpdate(const Ref<AssetVerInfo>& verInfo, bool upVersion) {
   ZAdozStartParamData::fromGrayUpdate = true;
   ZAdozStartParamData::grayVerInfo = verInfo;

@@ -13,7 +13,7 @@ struct NotifyTabItem : Bound<NotifyTabItem, NotifyTabItemView, UIEventItem<Notif
 };
 
 struct GameNotifyUI : Bound<GameNotifyUI, GameNotifyUIView, UIWindow> {
-  // What the notice service answered.
+  // `response`: the answer of the notice service.
   void Init(const std::string& response);
   void SelectTabByIndex(int32_t index);
 

@@ -1,4 +1,4 @@
-// Where a new player gives his role a body and a name.
+// The window in which a new player gives his role a body and a name.
 #pragma once
 
 #include "client/login/login_ui.h"
@@ -6,9 +6,9 @@
 #include "ui/window/ui_window.h"
 
 struct InputRoleNameUI : Bound<InputRoleNameUI, InputRoleNameUIView, UIWindow> {
-  // Also for who changes his name later. Tells the player why not, when asked to.
+  // Also used to change a name later. With `showTips` the player is told what is wrong with the name.
   static bool CheckRoleName(const std::string& name, bool showTips);
-  // Letters count 1, Chinese characters 2.
+  // The length of a name: letters count 1, Chinese characters 2.
   static int32_t GetStringLength(const std::string& text);
 
   bool IsFixedUI() override { return true; }

@@ -1,4 +1,4 @@
-// The back key and the way out of the program.
+// What the back key does, and how the program ends.
 #include "client/login/login_sys.h"
 #include "core/package/qex_platform.h"
 #include "core/package/vq_qex_lib.h"
@@ -14,7 +14,7 @@
 #include "ui/window/way_out.h"
 
 namespace {
-// Banners, short messages and the hand of a guide take no taps: the key is for what lies below them.
+// Whether the back key goes to the windows below: banners, short messages and the hand of a guide take no taps.
 bool IsLookedThrough(UIWindow& window) {
   return window.GetWindowType() != UIWindowType::WindowNormal && window.GetModalType() == ModalType::NoneType;
 }
@@ -53,7 +53,7 @@ void LoginSys::OnExit(bool showGameExit) {
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
 }
 
-// The server shall hear of it, but a server that doesn't answer holds nobody back.
+// Tells the server before the program ends, but doesn't wait long for its answer.
 void LoginSys::DoQuit() {
   GameClient& client = GameClient::Instance();
   auto leave = [](CSMsgResult, Ref<net::CSPkg>) {

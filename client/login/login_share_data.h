@@ -13,9 +13,9 @@ struct CSRoleCreateRes;
 
 class LoginShareData : public Singleton<LoginShareData> {
  public:
-  // Comes as ILoginUI.UpdateRandomName.
+  // The name comes with ILoginUI.UpdateRandomName.
   void ReqRandomName(RoleBodyType bodyType);
-  // The new role logs in at once.
+  // Makes a new role, which is logged in at once.
   void RequestCreate(RoleBodyType bodyType, const std::string& roleName);
   void ReqRoleLogin(uint64_t roleID);
 

@@ -26,7 +26,7 @@
 namespace {
 AccountAuthMgr& Auth() { return DataCenterSys::Instance().AuthMgr(); }
 
-// None, after telling the log, when the text is no JSON.
+// Null when the request has failed, or, with a line in the log, when the answer is no JSON.
 Ref<VqJsonData> ReadAnswer(CSMsgResult result, const std::string& text) {
   if (result != CSMsgResult::NoError) return nullptr;
   Ref<VqJsonData> json = VqJson::Deserialize(text);
@@ -97,7 +97,7 @@ void LoginSys::StopCheckSvrTimer() {
 void LoginSys::OnSDKLoginSuccess(const std::string& message) {
   m_needLogout = false;
   if (Ref<VqJsonData> json = VqJson::Deserialize(message)) return Auth().RequestAuth(json);
-  // The message holds the player's key: it stays out of the log.
+  // The log doesn't quote the message, because it holds the player's key.
   VqLogger::Warning("the login message of the SDK is not valid JSON");
   VqBugly::ReportException("AuthFailed", "the login message of the SDK is not valid JSON", StackTrace().Text());
 }

@@ -1,5 +1,5 @@
-// Ties the steps of the login together: the platform's account, the directory of servers, the notices and the
-// agreement that players read first, and the role. It also ends the game when the player wants to leave.
+// Connects the steps of the login: the platform's account, the list of servers, notices and agreement, and the
+// role. It also ends the game when the player wants to leave.
 #pragma once
 
 #include <string>
@@ -19,13 +19,13 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
   void OnPlatformLogout() override;
   bool NeedLogout() override { return m_needLogout; }
 
-  // The notices, as ILoginUI.ShowNotifyUI. `isAsked`: the player wants them, and hears when there are none.
+  // Notices come with ILoginUI.ShowNotifyUI. `isAsked`: the player wants them, and is told if there are none.
   void LoadNotify(bool isAsked = false);
-  // Those of the makers' own network, for testers.
+  // Loads notices from the developers' own network, for testers.
   void LoadTestNotify();
-  // "user" for the user agreement, "yinsi" for the privacy policy; as ILoginUI.ShowUserPrivacyUI.
+  // `openType`: "user" (agreement) or "yinsi" (privacy policy). It comes with ILoginUI.ShowUserPrivacyUI.
   void LoadUserPrivacy(const std::string& openType);
-  // The player reads why the server stands still.
+  // Shows the player why the server is closed.
   void RequestServerStopReason(int32_t worldId);
 
   // Whether players of this package must agree before they play.

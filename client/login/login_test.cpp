@@ -1,4 +1,4 @@
-// The login windows as players use them.
+// Uses the login windows as players do.
 #include <ctime>
 
 #include "client/login/input_role_name_ui.h"
@@ -65,7 +65,7 @@ struct LoginTest : TestUI {
     Run(0.1f);
   }
 
-  // The client keeps it.
+  // Never destroyed, because GameClient keeps it.
   ScriptedConnection& Server = *new ScriptedConnection;
   std::string Seen;
 };
@@ -130,7 +130,7 @@ TEST_F(LoginTest, AChosenServerIsRemembered) {
     std::erase_if(rows, [](Node* row) { return !row->Active(); });
     return rows;
   };
-  EXPECT_EQ(shown("m_scrollSvr/m_rectSvrList").size(), 1u);  // the group of number 12
+  EXPECT_EQ(shown("m_scrollSvr/m_rectSvrList").size(), 1u);  // the group that has server 12
   Pointer::Tap(*shown("m_scrollLeft/m_rectRootLeft")[0]);
   Run(0.1f);
   ASSERT_EQ(shown("m_scrollSvr/m_rectSvrList").size(), 2u);

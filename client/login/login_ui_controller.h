@@ -1,4 +1,4 @@
-// Opens and closes the windows of the login as its events ask for it.
+// Opens and closes the windows of the login when events ask for it.
 #pragma once
 
 #include "ui/window/ui_sys.h"

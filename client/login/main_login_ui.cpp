@@ -32,7 +32,7 @@ constexpr int32_t kServiceUS = 21004003;
 
 bool IsArea(LocalAreaType area) { return BaseConfigInfo::LocalAreaType == area; }
 
-// A single server for those who review the game doesn't count.
+// A single server that is only for reviewers of the game doesn't count.
 bool HasServers() {
   const List<WorldInfo>& worlds = WorldDir().worldList();
   return !worlds.empty() && !(worlds.Count() == 1 && worlds[0].ispingshen == 1);
@@ -93,7 +93,7 @@ void MainLoginUI::ShowPictures() {
 void MainLoginUI::ShowBottomText() {
   int32_t textId = BaseConfigInfo::AnnotationTextID;
   if (!MiniGameLib::IsMiniGame()) {
-    // One channel keeps the usual note, whatever its SDK says.
+    // One channel always shows the usual note, whatever its SDK says.
     bool isOwn = ParseNumber(VqQexLib::GetSdkCfg("AnnotationTextID"), textId) &&
                  PlatformConfigMgr::Instance().DirChannelName() != PlatformNameDefine::PLATFORM_NAME_MAILIANG;
     if (!isOwn) textId = kUsualNote;
@@ -161,7 +161,7 @@ void MainLoginUI::ShowSideButtons() {
 void MainLoginUI::OnClickSelectSrvBtn() {
   if (WorldDir().worldList().Count() <= 1) return;
   UISys::Mgr().ShowWindowAsync<ServerSelectorUI>([](Handle<ServerSelectorUI> window) {
-    // What is chosen here shall still be chosen after the next look at the directory.
+    // With an action the chosen server stays chosen after the list of servers is loaded again.
     window->Init(Delegate<void()>::Fn(&LoginSys::Instance(), [] {}));
   });
 }

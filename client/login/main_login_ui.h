@@ -1,4 +1,4 @@
-// The first window of the game: which server, the agreement, and the button that leads in.
+// The first window of the game: the choice of a server, the agreement, and the start button.
 #pragma once
 
 #include "client/login/account_login_widget.h"
@@ -30,12 +30,12 @@ struct MainLoginUI : Bound<MainLoginUI, MainLoginUIView, UIWindow> {
   void OnClickShowXgDirPathBtn();
 
  private:
-  // `fromAuto`: the window tries it by itself.
+  // `fromAuto`: called by the window itself, not by a tap.
   void DoClickLogin(bool fromAuto);
   void DoLogin(bool fromAuto);
   void DoAutoLogin() { DoLogin(true); }
   void StartAuth();
-  // False when the server keeps the player out; he knows why then.
+  // False when the server is closed for the player; he has been told why.
   bool MayEnter(const WorldInfo& world);
   bool AsksForUpdate(int32_t worldId);
   void ShowUpdateConfirm(Ref<AssetVerInfo> verInfo, bool upVersion);

@@ -56,7 +56,7 @@ void ServerSelectorUI::OnCreate() {
 
 void ServerSelectorUI::OnDestroy() { GameEvent::Get<IRoleStyleSettingUI>().ShowGameClubButton(true); }
 
-// The chosen tab is a part of the sheet: it covers the line between them.
+// The chosen tab belongs to the sheet below, so it covers the line between them.
 static void ShowTab(const Button& tab, bool isChosen) {
   constexpr float kLine = 3;
   Node& node = *tab.GetNode();
@@ -130,7 +130,7 @@ void ServerSelectorUI::OnPick(Handle<SvrSelectItem> row) {
   Close();
 }
 
-// It comes to the upper edge of its list, if there is enough below it.
+// Scrolls the list until the row is at its upper edge, if there is enough below it.
 void ServerSelectorUI::ScrollTo(ScrollView& list, const Node& row) {
   constexpr int kUpwards = 1;
   PlaceNow(*m_go);

@@ -20,7 +20,7 @@ struct SvrSelectTab : Bound<SvrSelectTab, SvrSelectTabView, UIEventItem<SvrSelec
 };
 
 struct ServerSelectorUI : Bound<ServerSelectorUI, ServerSelectorUIView, UIWindow> {
-  // After a choice. With an action the choice is also remembered for the next look at the directory.
+  // `action` is called after the choice. With one, the choice stays after the list of servers is loaded again.
   void Init(Delegate<void()> action);
   void ManuallyRefreshInfo() { SwitchTab(true); }
 
@@ -42,7 +42,7 @@ struct ServerSelectorUI : Bound<ServerSelectorUI, ServerSelectorUIView, UIWindow
   void ShowAreas();
   void ShowArea(int32_t areaIdx);
   void OnClickTab(Handle<SvrSelectTab> tab) { ShowArea(tab->AreaIdx); }
-  // Answers the place of the selected one, or -1.
+  // Returns the index of the selected server, or -1.
   int32_t ShowRow(const Rows& rows, int32_t index, const WorldInfo& server);
   void OnPick(Handle<SvrSelectItem> row);
   void ScrollTo(ScrollView& list, const Node& row);

@@ -1,4 +1,4 @@
-// The user agreement and the privacy policy: a web page, or in mini games a text.
+// Shows the user agreement and the privacy policy: as a web page, or in mini games as a text.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ struct UserPrivacyUI : Bound<UserPrivacyUI, UserPrivacyUIView, UIWindow> {
   void OnClickCloseBtn();
 
  private:
-  // Long texts are shown in blocks of so many lines.
+  // Long texts are shown in blocks of this many lines.
   static constexpr size_t SHOW_LINE_NUM = 15;
   void ShowMiniGamePrivacy(const std::string& content);
   void ShowZundaGamePrivacy(const std::string& content);

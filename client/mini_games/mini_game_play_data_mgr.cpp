@@ -27,7 +27,7 @@ List<Ref<net::CSMiniGameConfigEntry>> MiniGamePlayDataMgr::GetAllNeedShowOriMini
   return all;
 }
 
-// Each notify says all there is.
+// Each message has the complete list.
 void MiniGamePlayDataMgr::NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told) {
   m_dicSvrMiniGameConfig.Clear();
   for (int32_t i = 0; i < told->MiniGameCount; ++i) {
@@ -53,15 +53,15 @@ void MiniGamePlayDataMgr::Tell(const Result& result) {
   request->FinLevelID = result.IsWin ? result.Level : 0;
   const auto hear = [=, this](CSMsgResult answer, const Ref<net::CSFinMiniGameRes>& reply) {
     if (QexUtil::CheckHaveError<net::CSFinMiniGameRes>(answer, reply)) {
-      if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // he may also have left
+      if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // the player may also have logged out
     } else if (!IsRefused(*reply->Result)) {
       MiniGamePlaySys::Instance().FinLevelRes();
     }
   };
   if (!request.Send<net::CSFinMiniGameRes>(this, hear)) m_untold.push_back(result);
 }
-// The server may have heard it all the same: a victory shows in its data, and a defeat told twice would cost two
-// tries.
+// The server may have got the result: then a victory shows in its data. A defeat isn't told again, because that
+// could cost the player a second try.
 void MiniGamePlayDataMgr::OnNoAnswer(const Result& result) {
   MiniGamePlaySys& games = MiniGamePlaySys::Instance();
   const bool isMissing = result.IsWin && !games.IsLevelFinish(result.Game, result.Level);

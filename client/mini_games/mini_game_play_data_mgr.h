@@ -13,9 +13,9 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
   void Init() override;
   void OnRoleLogout() override;
 
-  // In the server's order.
+  // All small games, in the server's order.
   List<Ref<net::CSMiniGameConfigEntry>> GetAllNeedShowOriMiniGameCfg() const;
-  // None for games that the server hasn't named.
+  // Null for a game that the server hasn't mentioned.
   Ref<net::CSMiniGameDataEntry> GetSvrOriMiniGameData(int32_t gameId) const {
     return m_dicSvrMiniGameData.Get(gameId);
   }
@@ -23,8 +23,8 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
     return m_dicSvrMiniGameConfig.Get(gameId);
   }
 
-  // A lost level is told, too. MiniGamePlaySys hears when the server has accepted it. What can't be sent waits for
-  // the connection; a level ends without its answer, too.
+  // Tells the server that a level was won or lost. MiniGamePlaySys is told when it has accepted that. A result
+  // that can't be sent waits for the connection; the level doesn't wait for it.
   void FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin);
 
  private:

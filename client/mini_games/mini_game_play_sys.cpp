@@ -14,7 +14,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-// The game's main scene, without starting the game once more.
+// Like the game's main scene, but doesn't start the game once more.
 constexpr char kHome[] = "SceneHome";
 
 SimpleAudioSys& Audio() { return AudioSys::MiniGP(); }
@@ -44,7 +44,7 @@ void MiniGamePlaySys::LoadScene(const std::string& name, void (MiniGamePlaySys::
     GameEvent::Get<ICommUI>().UpdateLoadingUIProgress(static_cast<int32_t>(part * kWhole), kWhole);
   };
   auto loaded = [this, onLoaded, run = m_run] {
-    // Something else has begun meanwhile: this scene isn't wanted any more.
+    // If something else has begun while this scene was loading, the main scene is loaded again.
     run == m_run ? (this->*onLoaded)() : VqResources::LoadScene(kHome, false);
   };
   VqResources::LoadSceneAsync(name, Delegate<void(float)>::Fn(this, progress), Callback::Fn(this, loaded));
@@ -72,7 +72,7 @@ void MiniGamePlaySys::TryDoStart() {
   GameEvent::Get<ICommUI>().CloseMiniGamePlayMainUI();
 }
 
-// Its scene is missing, or something that it can't do without.
+// The scene of the small game, or something that it needs, is missing.
 void MiniGamePlaySys::GiveUp() {
   constexpr int32_t kCantBegin = 21210080;
   ShowTip(kCantBegin);
@@ -116,13 +116,13 @@ void MiniGamePlaySys::OnRootClosed() {
   if (!IsRunning()) return;
   Stop();
   VqResources::LoadScene(kHome, false);
-  // Who leaves the account or enters a battle has other windows before him.
+  // After a logout or when a battle begins, the player sees other windows.
   GameTimerMgr::Instance().CreateOnceFrameTimer("small game", Callback::Fn(this, [this] {
                                                   if (CurPlayer() && !Features().IsInBattle()) ShowHome();
                                                 }));
 }
 
-// --- what it asks for
+// --- requests of the small game
 
 void MiniGamePlaySys::GetMiniGameSvrData(int32_t gameId, Ref<MiniGameSvrData>& data) {
   const Ref<net::CSMiniGameDataEntry> progress = MiniGamePlayData().GetSvrOriMiniGameData(gameId);

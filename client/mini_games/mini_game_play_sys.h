@@ -1,5 +1,5 @@
-// Starts small games, is their host while they run, and brings the player home again. Whatever ends one from
-// outside, such as the back key, a logout or a battle of his team, closes its window, and with it the game.
+// Starts small games, serves them while they run, and leads the player back to the main screen. Whatever else ends
+// one, such as the back key, a logout or a battle of his team, closes its window, which ends the game, too.
 #pragma once
 
 #include "client/mini_games/mini_game_play.h"
@@ -12,10 +12,10 @@ class MiniGamePlaySys : public Singleton<MiniGamePlaySys>, public IMiniGamePlay 
  public:
   MiniGamePlaySys();
 
-  // In the scene "MiniGame_10". One runs at a time.
+  // Loads the scene "MiniGame_10" for game 10. Only one small game runs at a time.
   void StartGame(int32_t gameId);
   bool IsRunning() const { return m_curRunningGameId != 0; }
-  // The server has accepted the end of a level.
+  // Called when the server has accepted the end of a level.
   void FinLevelRes() { m_finLevelResCB(); }
   void OnRootClosed();
 
@@ -54,7 +54,7 @@ class MiniGamePlaySys : public Singleton<MiniGamePlaySys>, public IMiniGamePlay 
   Event<> m_dataChgCB;
   Callback m_finLevelResCB;
   int32_t m_curRunningGameId = 0;  // 0: none
-  uint32_t m_run = 0;              // what was asked for an earlier one doesn't count any more
+  uint32_t m_run = 0;              // counts the starts: loads and timers of earlier runs don't count any more
   bool m_loadedSceneComplete = false;
   bool m_miniGameLogicReady = false;
   Handle<GameTimer> m_patience;

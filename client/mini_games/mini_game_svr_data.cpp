@@ -11,7 +11,7 @@ void MiniGameSvrData::AddLevelData(const MiniGameLevelSvrData& data) {
 }
 
 void MiniGameSvrData::CloneForm(const MiniGameSvrData& data) {
-  const List<Ref<MiniGameLevelSvrData>> levels = data.ListMiniGameLevelSvrData;  // it may be this one
+  const List<Ref<MiniGameLevelSvrData>> levels = data.ListMiniGameLevelSvrData;  // `data` may be this object
   GameId = data.GameId;
   LeftChallengeCnt = data.LeftChallengeCnt;
   MaxFinishLevelId = data.MaxFinishLevelId;

@@ -1,4 +1,4 @@
-// How far the player has come in a small game, as the server has told it. Whoever asks for it owns it.
+// The player's progress in a small game, as the server has told it. It is a copy for whoever asks.
 #pragma once
 
 #include "base/dict.h"
@@ -17,9 +17,9 @@ struct MiniGameSvrData : RefCounted {
   int32_t MaxFinishLevelId = 0;
   int32_t MaxUnlockLevelId = 0;
   Dict<int32_t, Ref<MiniGameLevelSvrData>> DicMiniGameLevelSvrData;
-  List<Ref<MiniGameLevelSvrData>> ListMiniGameLevelSvrData;  // the same ones, by level
+  List<Ref<MiniGameLevelSvrData>> ListMiniGameLevelSvrData;  // the same levels as in the dictionary
 
-  // A copy of it; a level that is there already stays as it is.
+  // Adds a copy of the level. A level that is there already isn't changed.
   void AddLevelData(const MiniGameLevelSvrData& data);
   Ref<MiniGameLevelSvrData> GetLevelData(int32_t levelId) const { return DicMiniGameLevelSvrData.Get(levelId); }
   void CloneForm(const MiniGameSvrData& data);

@@ -19,7 +19,7 @@ namespace {
 const TestTables kNoTexts;
 constexpr int32_t kGame = 10;
 
-// A host around a scene that says when it is ready.
+// The host of a small game, with a scene that the test lets finish loading.
 struct MiniGames : TestUI {
   void SetUp() override {
     TestUI::SetUp();
@@ -39,7 +39,7 @@ struct MiniGames : TestUI {
   void OnHome(Delegate<void()>) { Seen += "home; "; }
   std::string Take() { return std::exchange(Seen, ""); }
 
-  // The loading window is there.
+  // Goes on as soon as the loading window covers the screen.
   void RunLoad() {
     std::exchange(Load, {})();
     Run(0.5f);
@@ -69,7 +69,7 @@ struct MiniGames : TestUI {
 
 TEST_F(MiniGames, OneBeginsWhenItsSceneAndItselfAreReady) {
   Games.StartGame(kGame);
-  Games.StartGame(kGame);  // taps come twice
+  Games.StartGame(kGame);  // a double tap starts it only once
   RunLoad();
   EXPECT_TRUE(Scene::Find("Field"));
   EXPECT_EQ(Take(), "");
@@ -149,7 +149,7 @@ TEST_F(MiniGames, ProgressIsWhatTheServerToldLast) {
   }
   Server.Receive(config);
   Games.GetMiniGameSvrData(kGame, data);
-  Games.GetMiniGameSvrData(kGame, data);  // levels don't come twice
+  Games.GetMiniGameSvrData(kGame, data);  // asking twice doesn't double the levels
   ASSERT_EQ(data->ListMiniGameLevelSvrData.Count(), 3);
   for (int32_t i = 0; i < 3; ++i) EXPECT_EQ(data->ListMiniGameLevelSvrData[i]->LevelId, i + 1);
   EXPECT_EQ(data->LeftChallengeCnt, 2);
@@ -203,9 +203,9 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   Games.SetFinLevelResCB(Delegate<void()>::Fn(&ends, [&ends] { ++ends; }));
   const auto loseAnswer = [] {
     Frame::Run(60);
-    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();  // it looks at some requests at a time
+    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();  // each frame checks only some requests
   };
-  const auto told = [&] {  // heartbeats are sent, too
+  const auto told = [&] {  // without the heartbeats
     return std::ranges::count_if(
         Server.Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSFinMiniGameReq::kCommand; });
   };
@@ -218,7 +218,7 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   Games.ReqFinLevel(kGame, 5, true);
   loseAnswer();
   EXPECT_EQ(told(), 3) << "the victory is told again";
-  for (int32_t i = 0; i < 3; ++i) loseAnswer();  // nobody hears the player: the line is dead
+  for (int32_t i = 0; i < 3; ++i) loseAnswer();  // without any answer the connection counts as lost
   ASSERT_FALSE(GameClient::Instance().IsEntered());
   const auto before = told();
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);

@@ -1,4 +1,4 @@
-// The tools that light a scene tell here what they change; whoever draws it says what to do then.
+// Tools that change the light of a scene report it here. Whoever draws the scene sets what happens then.
 #pragma once
 
 #include <functional>

@@ -12,7 +12,7 @@ void EditorGameCamera::InitCamera(const std::string& resPath) {
   m_cameraPath = resPath;
   const Handle<Node> root = VqResources::AllocGameObject(resPath, nullptr);
   if (!root) return VqLogger::Fatal("load camera path failed: {0}", resPath);
-  root->EnterScene(true);  // it stays while scenes are loaded
+  root->EnterScene(true);  // the camera stays when other scenes are loaded
   const std::vector<Camera*> cameras = root->GetAll<Camera>();
   if (!cameras.empty()) m_camera = cameras.front();
 }

@@ -1,4 +1,4 @@
-// The camera of the scene in which skills are tried. It takes the place of the battle's.
+// The camera of the scene in which skills are tried, in place of the battle's.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ class EditorGameCamera {
     if (m_camera) m_camera->SetEnabled(on);
   }
   Handle<Camera> OwnCamera() const { return m_camera; }
-  // Nothing for the path of before, even if that one was missing.
+  // Does nothing when the path is the same as before, even if no camera was found there.
   void InitCamera(const std::string& resPath);
 
  private:
@@ -21,7 +21,7 @@ class EditorGameCamera {
   std::string m_cameraPath;
 };
 
-// Does nothing in the game itself.
+// Does nothing when the game runs normally.
 class SkillEditorCameraMgr : public BaseLogicSys<SkillEditorCameraMgr> {
  public:
   EditorGameCamera& CurrCamera() { return m_camera; }

@@ -31,7 +31,7 @@ void SkillEditorPreview::OnGUI() {
   m_button->Find("Text")->Get<Text>()->SetText(std::to_string(m_skillDispId));
 }
 
-// What was changed in the garden's texts since is played at once.
+// Reads the skill anew, so that a developer's changes to its text are played at once.
 static void TakeChanges(BattleCore::Battle& battle, int32_t skillDispId) {
   BattleCore::SkillDispData data;
   try {

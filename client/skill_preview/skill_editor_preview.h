@@ -1,4 +1,4 @@
-// The button that plays the skill which a developer looks at. The tools of the scene give the caster and the
+// The button that plays the skill on which a developer works. The tools of the scene set the caster and the
 // skill.
 #pragma once
 
@@ -8,8 +8,8 @@
 
 class SkillEditorPreview {
  public:
-  BattleCore::ActorRef m_casterActor;  // who sets it takes it back before his battle ends
-  int32_t m_skillDispId = 0;           // how the skill looks; 0: no button
+  BattleCore::ActorRef m_casterActor;  // whoever sets it clears it before the battle ends
+  int32_t m_skillDispId = 0;           // number of the skill's display data; 0: no button
 
   void OnGUI();
   void OnSkillBtnClick() const;

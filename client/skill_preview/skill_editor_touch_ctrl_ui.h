@@ -1,4 +1,4 @@
-// Takes the drags beside the buttons while skills are tried, so that nothing behind hears them.
+// Takes all drags beside the buttons while skills are tried, so that nothing behind receives them.
 #pragma once
 
 #include "engine/ui/event_trigger.h"

@@ -54,7 +54,7 @@ TEST_F(Editor, ItsButtonPlaysTheSkill) {
   preview.m_skillDispId = 7;
   preview.OnGUI();
   Node* button = Scene::Find("SkillPreviewGO")->Find("m_btnSkill");
-  button->Get<Button>()->OnClick();  // nobody to play it: a line in the log
+  button->Get<Button>()->OnClick();  // without a caster there is only a line in the log
   preview.m_casterActor = level.CasterActor();
   button->Get<Button>()->OnClick();
   world.Seconds(1);

@@ -1,5 +1,5 @@
-// Where a developer tries a skill: a battle without waves, in which one actor plays it at a target, as often as
-// the button is tapped.
+// The stage on which a developer tries a skill: a battle without waves, in which an actor uses it on a target, as
+// often as the button is tapped.
 #pragma once
 
 #include <cstdint>
@@ -7,9 +7,9 @@
 class SkillEditorPreview;
 
 struct SkillStage {
-  static inline uint32_t Caster = 0;      // a plant, a monster or a hero, by his number
-  static inline int32_t SkillDispId = 0;  // how the skill looks
+  static inline uint32_t Caster = 0;      // the number of a plant, a monster or a hero
+  static inline int32_t SkillDispId = 0;  // number of the skill's display data
 
-  // The log tells when there is no such caster.
+  // When there is no such caster, only a line is written to the log.
   static void Begin(SkillEditorPreview& preview);
 };

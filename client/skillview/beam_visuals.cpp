@@ -1,4 +1,4 @@
-// Rays, lasers and lightning.
+// The views of rays, lasers and lightning.
 #include <map>
 
 #include "battle/bullet/focus_laser_bullet.h"
@@ -20,7 +20,7 @@ namespace {
 
 constexpr auto kLimit = EffectNumLimitType::LineSkillEffect;
 
-// Counts what it shows among the beams of the battle, of which there are never too many.
+// Counts the beams that are shown, because their number in a battle is limited.
 class CountedBeams {
  public:
   void Clear() {
@@ -36,7 +36,7 @@ class CountedBeams {
   int32_t m_count = 0;
 };
 
-// From where it starts to where the bullet is.
+// A beam from the place where it starts to the place of its bullet.
 class BeamVisual : public BulletVisual {
  public:
   void Create(Bullet& bullet) override {

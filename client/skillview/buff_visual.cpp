@@ -17,7 +17,8 @@ namespace {
 
 class BuffTables : public Singleton<BuffTables> {
  public:
-  // A buff with a look of its own keeps the first one that its stacks name.
+  // The look of a buff at this stack. If the buff has a look of its own, that of its first stack with a look
+  // counts.
   Ptr<const ResDef::BuffVisualConfig> VisualOf(const BuffConfigClient& buff, int32_t stackNum) {
     const int32_t buffId = buff.buffConfig->BuffID;
     const auto own = m_buffs.TryGetValue(buffId, true);
@@ -131,13 +132,13 @@ void BuffVisualCmpt::OnBuffState(const VisualParam& param) {
   }
 }
 
-// Who is revived shows a buff again when its stack changes.
+// Effects end when the actor dies. After a revival a buff is shown again when its stack changes.
 void BuffVisualCmpt::OnState(const VisualParam&) {
   if (!Entity().IsDied()) return;
   for (BuffVisualItem& item : m_buffs) EndEffects(item);
 }
 
-// That of the latest buff that has one.
+// Sets the colour of the latest buff that has one.
 void BuffVisualCmpt::RefreshColor() {
   for (auto item = m_buffs.rbegin(); item != m_buffs.rend(); ++item) {
     if (!item->config->HaveHighLight) continue;

@@ -1,5 +1,5 @@
-// What the buffs of an actor look like: effects around him and a colour. They hide while the state that the buff
-// gives is not in force, and go when he dies.
+// Shows the buffs of an actor: effects around it, and a colour. Effects are hidden while the state that their buff
+// gives isn't in force, and end when the actor dies.
 #pragma once
 
 #include "client/actor/game_actor.h"
@@ -11,7 +11,7 @@ class BufferItem;
 struct BuffConfigClient;
 }  // namespace BattleCore
 
-// None: it shows nothing.
+// Null when the buff shows nothing.
 Ptr<const ResDef::BuffVisualConfig> LookOfBuff(const BattleCore::BuffConfigClient& buff, int32_t stackNum);
 
 class BuffVisualCmpt : public ActorCmpt {
@@ -40,8 +40,8 @@ class BuffVisualCmpt : public ActorCmpt {
   static void EndEffects(BuffVisualItem& item);
   void Show(BuffVisualItem& item, bool isVisible);
   void RefreshColor();
-  // None without a path. Below 0 seconds it lasts as long as its row says.
+  // Null when `effect` has no path. With `leastSeconds` below 0 the effect lasts as long as its row says.
   Handle<EffectObject> CreateEffect(const ResDef::BuffEffectDef& effect, float leastSeconds = 0);
 
-  std::vector<BuffVisualItem> m_buffs;  // in the order in which they came
+  std::vector<BuffVisualItem> m_buffs;  // in the order in which the buffs came
 };

@@ -1,5 +1,5 @@
-// What the views of all bullets have in common: their effects lie below a node of their own and are given back
-// when the bullet goes.
+// The base of all views of bullets. Their effects lie below a node of their own, and are released when the bullet
+// is gone.
 #pragma once
 
 #include "battle/bullet/bullet.h"
@@ -11,25 +11,25 @@ class BulletVisual : public Component, public BattleCore::IEntityVisual {
  public:
   virtual void Create(BattleCore::Bullet& bullet) = 0;
   void OnEntityEvent(BattleCore::EntityVisualEvent, const BattleCore::VisualParam&) override {}
-  // With all that it shows.
+  // Releases the view with all its effects.
   void Free();
 
  protected:
-  // None where the skill names none, or while the player drags over a crowded board. Its size is the asset's own.
-  // `keepsRotation` is set when the effect has to.
+  // Null when the skill names no effect, or while the player drags over a crowded board. The effect has the size
+  // of its asset. `keepsRotation` is set if the effect must not turn.
   template <class Info>
   Handle<Node> AddEffect(const Info& info, const BattleCore::Bullet& bullet, bool* keepsRotation = nullptr);
-  // In addition to what its bullet has: who shoots gives way.
+  // Pushes the model of the shooter back, in addition to the effects of the bullet.
   static void Recoil(const BattleCore::Bullet& bullet, Vec3 way);
 
-  // Battles are seen a little later than they happen, and smoothly.
+  // The time in which views glide to a place of the battle, to look smooth.
   static float SmoothSeconds(const BattleCore::Bullet& bullet);
 
  private:
   std::vector<Handle<Node>> m_effects;
 };
 
-// Follows its bullet.
+// The view of a bullet that moves.
 class MovingVisual : public BulletVisual {
  public:
   void OnEntityEvent(BattleCore::EntityVisualEvent event, const BattleCore::VisualParam&) override;
@@ -53,4 +53,4 @@ BulletVisualMaker FlyBulletVisuals();
 BulletVisualMaker BeamVisuals();  // rays and lasers
 BulletVisualMaker LightChainVisuals();
 BulletVisualMaker ShootPointVisuals();
-void ForgetShownShootPoints();  // another battle begins
+void ForgetShownShootPoints();  // call it when another battle begins

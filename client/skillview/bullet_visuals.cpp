@@ -59,7 +59,7 @@ void MovingVisual::OnEntityEvent(EntityVisualEvent event, const BattleCore::Visu
   if (event == BASE_TRANSFROM_CHANGE) m_binder->Sync();
   if (event == BASE_TRANSFROM_INIT_POS) m_binder->SyncInit();
   if (event != BULLET_JUMP_POINT) return;
-  // Trails and sparks begin anew there.
+  // Switched off and on, so that trails and sparks begin anew at the new place.
   GetNode()->SetActive(false);
   GetNode()->SetActive(true);
   m_binder->SyncInit();

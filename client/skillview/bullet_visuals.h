@@ -1,10 +1,10 @@
-// Bullets, beams, lightning and places that hit, as they are seen. Each goes with its bullet.
+// The views of bullets, beams, lightning and places that hit. Each ends with its bullet.
 #pragma once
 
 #include "battle/entity/visual_factory.h"
 
 struct BulletVisuals {
   static void Register(BattleCore::EntityVisualFactory& factory);
-  // The players begin another battle.
+  // Call it when another battle begins.
   static void OnEnterBattle();
 };

@@ -1,4 +1,4 @@
-// How single bullets, throws and sounds of skills are seen and heard.
+// Checks what is seen and heard of single bullets, throws and skills.
 #include "client/skillview/bullet_visuals.h"
 
 #include <filesystem>
@@ -71,7 +71,7 @@ struct SeenBullets : TestStage {
     return nullptr;
   }
 
-  // How many more of the test's sound may be heard.
+  // How many more copies of the test's sound can be played at once.
   static size_t FreeSounds() {
     std::vector<uint32_t> played;
     while (const uint32_t sound = AudioSys::GameMgr().PlayAudioEffect(5)) played.push_back(sound);
@@ -89,7 +89,7 @@ struct SeenBullets : TestStage {
 
 TEST_F(SeenBullets, AreAsLargeAsTheyAre) {
   elem.m_bulletData.m_bulletEffect.m_scale = 2;
-  elem.m_bulletData.m_isSameCasterForward = 1;  // he looks straight up
+  elem.m_bulletData.m_isSameCasterForward = 1;  // the caster looks straight up
   Shoot();
   Run(1);
   ASSERT_TRUE(Seen("Line"));

@@ -1,4 +1,4 @@
-// Bullets that fly.
+// The view of bullets that fly.
 #include "battle/actor/actor_entity.h"
 #include "battle/bullet/fly_bullet.h"
 #include "battle/display/bullet.h"
@@ -54,7 +54,8 @@ class FlyBulletVisual : public MovingVisual {
         Delegate<void(std::optional<AnimationCurve>)>::Fn(
             this, [this](std::optional<AnimationCurve> curve) { m_curve = std::move(curve); }));
   }
-  // Thrown things seem to come nearer on their way. Only the picture grows: what they hit stays the same.
+  // Things that are thrown get larger on their way, as if they came nearer. Only the picture grows, not what it
+  // hits.
   void FlyBulletScaleChage(FP distance, FP range, BattleCore::TSVector scale) {
     if (!m_curve || range <= FP::Zero) return;
     float size = m_curve->Evaluate((distance / range).AsFloat()) * m_parabola->m_actualValue.AsFloat();
@@ -67,7 +68,7 @@ class FlyBulletVisual : public MovingVisual {
   std::optional<AnimationCurve> m_curve;
   bool m_isShown = true;
   Vec3 m_start;
-  float m_delay = 0, m_distance = 0;  // until it is seen, whichever ends first; 0: none
+  float m_delay = 0, m_distance = 0;  // the bullet is hidden until one of these is over; 0: not hidden
 };
 
 }  // namespace

@@ -40,7 +40,8 @@ void LineRenderTransformBinder::UpdateTransformPos(float seconds) {
   if (hasSourceMoved || hasDestMoved) SetTransformPos();
 }
 
-// The arc rises over the board, and half as high as its middle point.
+// The middle of the arc lies further up on the board than both ends. The line reaches only half as high as that
+// point.
 void LineRenderTransformBinder::SetTransformPos() {
   const Vec3 from = m_isSwapped ? m_dest.now : m_source.now, to = m_isSwapped ? m_source.now : m_dest.now;
   const Vec3 middle((from.x + to.x) / 2, (from.y + to.y) / 2, std::max(from.z, to.z) + m_heightOffset);

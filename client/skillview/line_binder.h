@@ -1,5 +1,5 @@
-// Keeps the lines of a beam between two places: straight, or in an arc over the board. The ends glide to where the
-// battle has them.
+// Leads the lines of a beam from one place to another: straight, or in an arc over the board. Both ends glide to
+// their places in the battle.
 #pragma once
 
 #include <vector>
@@ -8,11 +8,11 @@
 
 class LineRenderTransformBinder {
  public:
-  // The time in which an end arrives, however far it is; 0: at once.
+  // `smoothSeconds`: the time in which an end glides to a new place, however far that is; 0: at once.
   void Create(Vec3 source, Vec3 dest, float smoothSeconds);
   void AddTrans(Handle<Node> effect);
   void UseCurveLine(float heightOffset, int32_t segments);
-  void ChangeHE() { m_isSwapped = true; }  // what is drawn from its head to its end goes the other way
+  void ChangeHE() { m_isSwapped = true; }  // swaps the ends of lines
 
   void SetTargetSourcePos(Vec3 place) { m_source.GoTo(place, m_smoothSeconds); }
   void SetTargetDestPos(Vec3 place) { m_dest.GoTo(place, m_smoothSeconds); }
@@ -23,7 +23,7 @@ class LineRenderTransformBinder {
     Vec3 now, target;
     float speed = 0;
     void GoTo(Vec3 place, float seconds);
-    bool Update(float seconds);  // whether it has moved
+    bool Update(float seconds);  // returns whether the lines have moved
   };
   void SetTransformPos();
 
@@ -32,6 +32,6 @@ class LineRenderTransformBinder {
   End m_source, m_dest;
   float m_smoothSeconds = 0;
   float m_heightOffset = 1;
-  int32_t m_segments = 1;  // of the arc
+  int32_t m_segments = 1;  // how many parts the arc has
   bool m_isSwapped = false;
 };

@@ -1,4 +1,4 @@
-// Places that hit whoever is there: thorns, clouds, rings of blades.
+// The view of places that hit all who are there: thorns, clouds, rings of blades.
 #include <unordered_map>
 
 #include "battle/actor/actor_entity.h"
@@ -17,7 +17,7 @@ using BattleCore::SkillEffectInfo;
 
 namespace {
 
-// Area skills hit again and again, so their effects are rationed: some on each monster, and not too often.
+// Limits the effects of area skills, which hit again and again: only some on each monster, and not too often.
 class ShootPointEffectNumCtrl {
  public:
   void Clear() { m_shown.clear(); }
@@ -30,7 +30,7 @@ class ShootPointEffectNumCtrl {
     m_total += change;
     if ((m_count[bearer] += change) == 0) m_count.erase(bearer);
   }
-  // Those of one element on one target.
+  // Whether enough time has passed since the last effect of the same element on the same target.
   bool IsTimeFor(const ShootPointBullet& bullet) {
     if (bullet.SourceTargetActorId == 0) return true;
     const uint64_t element = static_cast<uint64_t>(bullet.SkillId()) << 32 | bullet.SourceHandleGid;
@@ -45,7 +45,7 @@ class ShootPointEffectNumCtrl {
   static constexpr double kPause = 0.3;
 
   int32_t m_total = 0;
-  std::unordered_map<uint32_t, int32_t> m_count;  // by bearer
+  std::unordered_map<uint32_t, int32_t> m_count;  // by the actor on which they are shown
   std::unordered_map<uint32_t, std::unordered_map<uint64_t, double>> m_shown;
 };
 ShootPointEffectNumCtrl& Rations() {
@@ -97,7 +97,7 @@ class ShootPointBulletVisual : public MovingVisual {
     for (Clips* clips : m_effect->GetAll<Clips>()) clips->SetBool("Destroy", true);
   }
 
-  // Each hit of the centre shows it anew, where it happened. It is as large as the shoot point, and ends with it.
+  // Shown anew at the place of each hit of the centre. It has the size of the shoot point, and ends with it.
   void ShowEtraEffect() {
     const BattleCore::SkillElemShootPoint& element = m_bullet->ElemData();
     const SkillEffectInfo& info = element.m_etraEffectInfo;

@@ -1,5 +1,5 @@
-// Shows the skills of an actor: the elements of each cast from their start to their end, and those that wait for
-// an event each time it happens.
+// Shows the skills of an actor: elements of a cast from their start to their end, and elements that wait for an
+// event whenever it happens.
 #pragma once
 
 #include <memory>
@@ -12,20 +12,20 @@ struct HitWallTriggerData;
 struct SkillShootTargetData;
 }  // namespace BattleCore
 
-// One element on the screen. It ends what it still shows when it goes.
+// The view of an element. When it is destroyed, it ends whatever it still shows.
 class SkillElementView {
  public:
   virtual ~SkillElementView() = default;
   virtual void Start() {}
   virtual void Stop() {}
-  // Of elements that wait for events: each time it happens.
+  // For elements that wait for an event: called each time the event happens.
   virtual void OnSelfTrigger() {}
   virtual void OnTranslateStart() {}
   virtual void OnTranslateFinish() {}
   virtual void OnBulletCreate() {}
   virtual void OnShootTarget(GameActor& /*target*/) {}
   virtual void OnHitScene(const BattleCore::HitWallTriggerData&) {}
-  virtual void OnDuration(float /*seconds*/) {}  // that the skill goes on for
+  virtual void OnDuration(float /*seconds*/) {}  // how long the skill goes on
 };
 
 class SkillCasterVisualCmpt : public ActorCmpt {

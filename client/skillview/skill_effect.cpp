@@ -48,7 +48,8 @@ std::string FindGroupPath(const Info& info, uint32_t skillId, bool* keepsRotatio
   for (const auto& row :
        SkillConfigMgr::Instance().GetEffectGroupConfigs(static_cast<uint32_t>(info.m_effectGroupID))) {
     const bool isOfSkill = row->EffectGroupParamType == kBySkill && row->EffectGroupParam == skillId;
-    // Nobody has a skin that would change what he shoots: those rows are for everybody or for none.
+    // Rows for certain skins count for nobody, because no skin changes shots. Those for the skin 0 count for
+    // everybody.
     const bool isForAll = row->EffectGroupParamType == kBySkin && row->EffectGroupParam == 0;
     if (!isOfSkill && !isForAll) continue;
     const int32_t count = std::clamp(static_cast<int32_t>(row->Count), 1, row->EffectPath.Count());
@@ -89,7 +90,7 @@ SkillEffectHandleComm::SkillEffectHandleComm(const BattleCore::SkillElemEffect& 
                                              uint32_t skillId, float lifetime)
     : m_elemData(element), m_caster(&caster), m_skillId(skillId), m_lifetime(lifetime) {}
 
-// Any of those that show something.
+// Chooses at random among the variants that show something.
 const SkillEffectInfo* SkillEffectHandleComm::SelectEffectInfo() const {
   const bool isBack = m_elemData.m_openBackEffect && LooksAway(&m_caster->Entity());
   const SkillEffectInfo* variants[] = {isBack ? &m_elemData.m_effectInfoBack : &m_elemData.m_effectInfo,
@@ -102,7 +103,7 @@ const SkillEffectInfo* SkillEffectHandleComm::SelectEffectInfo() const {
   return count == 0 ? nullptr : variants[VqZundaUtil::RandomRangeInt(0, count)];
 }
 
-// Skills that last longer are seen longer.
+// How much longer the effect is shown, because the skill lasts longer.
 float SkillEffectHandleComm::DurationRatio() const {
   return 1 + BattleCore::ActorAttrHelper::GetShownAttr(m_caster->Entity(),
                                                        BattleCore::ActorAttrDataType::SkillDuration, m_skillId,
@@ -121,7 +122,8 @@ EffectParam SkillEffectHandleComm::ParamOf(const SkillEffectInfo& info, const Ga
   return param;
 }
 
-// Of a place that no point of a body turns for him: it changes sides with who walks to the left.
+// The offset from a place that doesn't turn with an actor. If the element says so, it is mirrored for a monster
+// that walks left.
 Vec3 SkillEffectHandleComm::OffsetOfPlace() const {
   Vec3 offset = Offset(*m_caster);
   if (m_elemData.m_position.m_dummyParam.m_bMonsterLeftFlip && m_caster->Entity().IsMoveToLeft)
@@ -133,7 +135,7 @@ Vec3 SkillEffectHandleComm::Offset(const GameActor& actor) const {
   return OffsetFromPoint(m_elemData.m_position.m_dummyParam, actor.Entity());
 }
 
-// From a point of his body; some turn with him.
+// The offset from a point of the actor's body. If the element says so, it turns with the actor.
 Vec3 SkillEffectHandleComm::OffsetOfPoint(const GameActor& actor) const {
   const Vec3 offset = Offset(actor);
   return m_elemData.m_position.m_isSelfAxis ? LookAlong(actor.Entity().Forward()) * offset : offset;
@@ -173,7 +175,7 @@ Handle<EffectObject> SkillEffectHandleComm::ShowOn(GameActor& actor, const Skill
                                                      rotation);
 }
 
-// Those of bosses are always seen.
+// Effects of bosses are shown even if there are too many.
 Handle<EffectObject> SkillEffectHandleComm::ShowAt(Vec3 place, const SkillEffectInfo& info, Quat rotation) const {
   EffectParam param = ParamOf(info, *m_caster);
   param.Force = m_caster->Entity().IsBoss();

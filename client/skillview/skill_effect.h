@@ -1,32 +1,32 @@
-// Shows an effect of a skill where its data say: at the caster, on him, on the target, where something was hit.
+// Shows an effect of a skill at the place that its data name: near the caster, on it, on the target, or at a hit.
 #pragma once
 
 #include "battle/display/show.h"
 #include "client/actor/game_actor.h"
 #include "client/effect/effect_sys.h"
 
-// The asset of an effect in skill data: its own, or one of its group that fits the skill. `keepsRotation` is
-// changed only by a variant that has a say in it.
+// The asset of an effect in skill data: its own, or the one of its group that fits the skill. `keepsRotation` is
+// changed only if the chosen variant decides about it.
 template <class Info>
 std::string FindGroupPath(const Info& info, uint32_t skillId, bool* keepsRotation = nullptr);
 
-// Its drawing order. Some lie behind those who look away.
+// The drawing order of an effect. Some effects lie behind actors that look away.
 template <class Info>
 BattleCore::SkillEffectSortlayer LayerOf(const Info& info, const BattleCore::ActorEntity* bearer);
 
-// Its own path, size and drawing order.
+// The settings of an effect: its path, size and drawing order.
 EffectParam EffectOf(const BattleCore::SkillEffectInfo& info, const BattleCore::ActorEntity* bearer);
 
-// How far it stands from a point of his body, by where he looks.
+// How far an effect stands from a point of the bearer's body, which depends on where the bearer looks.
 Vec3 OffsetFromPoint(const BattleCore::SkillDummyParam& place, const BattleCore::ActorEntity& bearer);
 
 class SkillEffectHandleComm {
  public:
-  // `lifetime` is for effects that name none; 0: until they are ended.
+  // `lifetime`: for effects that have none of their own; 0: until they are ended.
   SkillEffectHandleComm(const BattleCore::SkillElemEffect& element, GameActor& caster, uint32_t skillId,
                         float lifetime);
 
-  // By the element's own place. None where that needs a target or a hit.
+  // Shows the effect at the place in its data. Null when that place needs a target or a hit.
   Handle<EffectObject> Show();
   Handle<EffectObject> ShowAtTarget(GameActor& target);
   Handle<EffectObject> ShowAtHit(BattleCore::TSVector place, BattleCore::TSVector normal);

@@ -32,7 +32,7 @@ namespace {
 constexpr float kSecondsOfEvents = 5;
 constexpr float kShortest = 0.001f;
 
-// One effect at a time: the next one takes its place.
+// Shows one effect at a time: a new one replaces the last one.
 class EffectView : public SkillElementView {
  public:
   EffectView(const SkillElemEffect& element, GameActor& caster, uint32_t skillId, float lifetime)
@@ -63,7 +63,7 @@ class EffectView : public SkillElementView {
   Handle<EffectObject> m_effect;
 };
 
-// A line from the caster, which turns with him when it shall.
+// Shows a line that begins at the caster, and turns with him if its data say so.
 class LineEffectView : public SkillElementView {
  public:
   LineEffectView(const SkillElemLineEffect& element, GameActor& caster) : m_elemData(element), m_caster(&caster) {}
@@ -107,7 +107,7 @@ class LineEffectView : public SkillElementView {
   Handle<GameTimer> m_timer;
 };
 
-// The sound of a cast. It goes on when the cast is over, up to the time that the element says.
+// The sound of a cast. When the cast is over, it goes on for as long as the element says.
 class CastSoundView : public SkillElementView {
  public:
   explicit CastSoundView(const SkillElemSound& element) : m_elemData(element) {}
@@ -128,8 +128,8 @@ class CastSoundView : public SkillElementView {
   const SkillElemSound& m_elemData;
 };
 
-// A sound that answers to events: once or several times, to its own end or for a while. One that has to stop isn't
-// begun again before.
+// A sound that is played when an event happens: once or several times, to its end or for a while. A sound that has
+// to be stopped doesn't begin again before that.
 class EventSoundView : public SkillElementView {
  public:
   EventSoundView(const SkillElemSound& element, GameActor& caster, uint32_t skillId)
@@ -174,7 +174,7 @@ class EventSoundView : public SkillElementView {
     m_startedAt = GameTime::time;
     if (!m_end) EndIn(Length());
   }
-  // With a time of its own it lasts longer when the skill does, whatever the caster is worth.
+  // How long the sound lasts. If the element has a time of its own, that gets longer when the skill does.
   float Length() const {
     if (m_elemData.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopCustomTime) return m_seconds;
     const FP longer = m_caster ? BattleCore::ActorAttrHelper::GetShownSkillAttr(
@@ -196,14 +196,14 @@ class EventSoundView : public SkillElementView {
   const SkillElemSound& m_elemData;
   Handle<GameActor> m_caster;
   uint32_t m_skillId;
-  float m_seconds = 0;  // until it stops, when it lasts as long as the skill
+  float m_seconds = 0;  // the duration of the skill, for sounds that last as long
   float m_startedAt = 0;
   int32_t m_count = 0;
-  std::vector<uint32_t> m_sounds;  // those that have to stop
+  std::vector<uint32_t> m_sounds;  // sounds that have to be stopped
   Handle<GameTimer> m_repeat, m_end;
 };
 
-// Its caster, or whom it hits, isn't seen for a while.
+// Hides the caster or the actors that are hit for a while.
 class HideView : public SkillElementView {
  public:
   HideView(const SkillHideInfo& info, GameActor& caster) : m_info(info), m_caster(&caster) {}
@@ -220,7 +220,7 @@ class HideView : public SkillElementView {
     if (seconds < kShortest) return;
     m_hidden.push_back(&actor);
     Show(actor, false);
-    // The first one that is over brings all of them back.
+    // When the first timer is over, all hidden actors appear again.
     m_timers.push_back(GameTimerMgr::Instance().CreateOnceTimer("SkillHideObjHandleVisual", seconds,
                                                                 GameTimerAction::Of<&HideView::Reappear>(this)));
   }
@@ -241,7 +241,7 @@ class HideView : public SkillElementView {
   std::vector<Handle<GameTimer>> m_timers;
 };
 
-// Whom it hits bounces, or is pressed flat, for as long as the buff that holds him.
+// Lets actors that are hit bounce, or presses them flat, for as long as the buff that holds them.
 class KnockOffView : public SkillElementView {
  public:
   KnockOffView(const SkillElemKnockOff& element, GameActor& caster) : m_elemData(element) {
@@ -258,7 +258,7 @@ class KnockOffView : public SkillElementView {
     const float height = m_elemData.m_knockOffOffsetY.AsFloat();
     const float flatPart = std::min(m_elemData.m_flattenTime.AsFloat() / m_seconds, 1.0f);
     Tween::Cancel(root);
-    target.SetLift(0);  // he may be in the air still
+    target.SetLift(0);  // it may still be in the air
     Tween::Value(root, 0, 1, m_seconds,
                  Delegate<void(float)>::Fn(&target,
                                            [=, actor = &target](float part) {
@@ -275,7 +275,7 @@ class KnockOffView : public SkillElementView {
     actor.SetLift(up * height);
     actor.DisplayRoot().Scale = {size, size, size};
   }
-  // Down, flat for its time, and up again.
+  // Presses the actor down, keeps it flat for its part of the time, and lets it rise again.
   static void Flatten(Node& root, float part, float flat, float flatPart) {
     const float way = std::max((1 - flatPart) / 2, kShortest);
     const float pressed = std::min({part / way, (1 - part) / way, 1.0f});
@@ -286,7 +286,7 @@ class KnockOffView : public SkillElementView {
   float m_seconds = 0;
 };
 
-// Words for the player.
+// Shows the player a text.
 class BrocastView : public SkillElementView {
  public:
   explicit BrocastView(const SkillElemBrocast& element) : m_elemData(element) {}

@@ -1,4 +1,4 @@
-// The kinds of elements that only show something.
+// Views for elements of skills that do nothing but show or sound.
 #pragma once
 
 #include "battle/display/act.h"
@@ -7,7 +7,7 @@
 
 using ElementView = std::unique_ptr<SkillElementView>;
 
-// Elements of a cast last until they are stopped, those that wait for events for a few seconds.
+// Views of a cast last until they are stopped. Those that wait for events last for a few seconds each time.
 ElementView MakeView(const BattleCore::SkillElemEffect& element, GameActor& caster, uint32_t skillId,
                      bool waitsForEvents);
 ElementView MakeView(const BattleCore::SkillElemLineEffect& element, GameActor& caster);

@@ -58,7 +58,7 @@ void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage
   if (flinches && Entity().CurrState() == BattleCore::ActorStateID::Idle) Actor().Model().PlayOnce("hurt1");
 }
 
-// Away from who hits; the heavy ones less.
+// Pushes the model away from the actor that has hit it; bosses and elite monsters less far.
 void SkillImpactCmptVisual::GiveWay(uint32_t casterId) const {
   const Handle<GameActor> caster = ActorManager::Instance().GetActorByID(casterId);
   if (!caster) return;
@@ -67,7 +67,7 @@ void SkillImpactCmptVisual::GiveWay(uint32_t casterId) const {
   if (way != Vec3()) Actor().Model().Push(way * (far / way.Length()));
 }
 
-// By what hits and what is hit.
+// Plays a sound that depends on the materials of weapon and target.
 void SkillImpactCmptVisual::PlayHitSound(const BattleCore::SkillImpactAudioData& audio) const {
   constexpr int32_t kMaterials[] = {0, 1, 4, 5, 2, 3};  // by SkillImpactAudioMatType
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
@@ -94,7 +94,7 @@ void SkillImpactCmptVisual::ShowHitEffect(uint32_t casterId) {
       breast + Vec3(model->HintEffectOffsetX, model->HintEffectOffsetY), Towards(breast, casterId));
 }
 
-// Of monsters only.
+// Shows the last effect of a monster that dies.
 void SkillImpactCmptVisual::ShowDeathEffect(uint32_t casterId) {
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
   if (!model || Actor().ActorType() != BattleCore::ActorEntityType::eMonster) return;
@@ -108,7 +108,7 @@ void SkillImpactCmptVisual::ShowDeathEffect(uint32_t casterId) {
                                              place, Towards(place, casterId));
 }
 
-// A flash rises quickly and fades.
+// The flash of a hit gets bright quickly, and fades.
 void SkillImpactCmptVisual::Update() {
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
   m_flashTime += GameTime::deltaTime;

@@ -1,4 +1,4 @@
-// What hits do to the look of an actor: sparks, a flash, a flinch, and a last effect when he dies of it.
+// Shows hits on an actor: sparks, a flash, a flinch, and a last effect if it dies.
 #pragma once
 
 #include "battle/shot/damage_info.h"
@@ -6,7 +6,7 @@
 
 class SkillImpactCmptVisual : public ActorCmpt {
  public:
-  // For numbers over the board, and whoever else counts hits.
+  // Raised for each hit: for the numbers over the board, and for others that count hits.
   static inline Event<GameActor&, const BattleCore::DamageInfo&> OnHit;
 
   void Awake() override;

@@ -1,4 +1,4 @@
-// What skills, bullets, hits and buffs look like.
+// The views of skills, bullets, hits and buffs.
 #pragma once
 
 namespace BattleCore {
@@ -6,8 +6,8 @@ class EntityVisualFactory;
 }
 
 struct SkillViews {
-  // Once: actors show from now on what happens to them.
+  // Call it once: all actors that are made from then on get these views.
   static void Open();
-  // Bullets of the battles to come.
+  // Sets the views of bullets, for battles that begin after it.
   static void Register(BattleCore::EntityVisualFactory& factory);
 };

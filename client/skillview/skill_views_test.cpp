@@ -1,4 +1,4 @@
-// Whole battles that are watched: what is seen of them, and that nobody who watches changes them.
+// Plays whole battles with views, and checks what they show, and that views don't change a battle.
 #include "client/skillview/skill_views.h"
 
 #include <filesystem>
@@ -48,7 +48,7 @@ struct NoErrors : BattleCore::Reporter {
   }
 };
 
-// Robots play it, the same for the same number.
+// A battle that a robot plays. The same number gives the same moves.
 struct Played {
   Played(const ConfigSet& config, const StartLevelParam& start, int32_t number)
       : robot(number), battle(config, 30, 1, &noErrors) {
@@ -90,8 +90,8 @@ struct WatchedBattles : TestStage {
   StartLevelParam start;
 };
 
-// Of the garden, with one more: whoever bears it casts longer by chance, and each question of the battle draws a
-// number. The first skill also has an effect that lasts as long as its cast, so that views have to ask.
+// The garden's tables with one more buff: its bearer casts longer by chance, so the battle draws a random number
+// each time it asks how long. The first skill has an effect that lasts as long as its cast, so views ask, too.
 constexpr int32_t kLongerByChance = 9020;
 std::string TablesWithChance() {
   const std::string folder = testing::TempDir() + "watched_tables";

@@ -1,4 +1,4 @@
-// The last stretch: the bundles open, and the main scene takes over.
+// The end of the start-up: opens the bundles, and loads the main scene.
 #include "client/startup/zadoz_startup.h"
 #include "config/tables/table_file.h"
 #include "core/assets/asset_bundle.h"
@@ -20,7 +20,7 @@ using TextId = StartupTextDefine;
 namespace {
 constexpr char kMainScene[] = "SceneMain";
 
-// These bundles are never unloaded.
+// Reads which bundles are never unloaded.
 bool LoadAbCacheConfig() {
   std::optional<std::string> text = VqResources::LoadTextResource("Config/AbConfig/need_persist_assetbundle");
   if (!text) return false;
@@ -31,8 +31,8 @@ bool LoadAbCacheConfig() {
   AssetBundlePool::Instance()->RegPersistAssetBundlePath(names);
   return true;
 }
-// The bundle of the config tables, unless all of them can be read: the game says everything with them, also what
-// is wrong.
+// The name of the damaged bundle with the config tables; empty when all can be read. The game needs them to say
+// anything at all, also that something is wrong.
 std::string BrokenTables() {
   const std::string texts = "Config/ResBin/TextConfig";
   const std::string bundle = AssetBundleDepend::Instance().GetOwnerAbHashPathFromResourcePath(texts);
@@ -71,7 +71,7 @@ Routine ZAdozStartup::DelayLoadScene() {
   }
   Stopwatch loading;
   loading.Report("event_preload_config");
-  // The scene's first window ends this screen, so nothing is left to do for this routine.
+  // The first window of the main scene destroys this screen, and this routine with it.
   VqResources::LoadSceneAsync(
       kMainScene, Delegate<void(float)>::Of<&ZAdozStartup::OnSceneProgress>(this),
       Delegate<void()>::Fn(this, [this, loading, entering] { OnSceneLoaded(loading, entering); }));
@@ -84,7 +84,7 @@ void ZAdozStartup::OnSceneLoaded(const Stopwatch& loading, const Stopwatch& ente
   Run("ExpectFirstWindow", ExpectFirstWindow());
 }
 
-// The first window ends this screen and this routine with it. Without one the player would wait for ever.
+// The first window of the game destroys this screen, and this routine with it. If none comes, the player is told.
 Routine ZAdozStartup::ExpectFirstWindow() {
   constexpr int32_t kFrames = 60;
   for (int32_t frame = 0; frame < kFrames; ++frame) co_await NextFrame();
@@ -96,7 +96,7 @@ void ZAdozStartup::FailToEnter(const std::string& missing) {
 }
 
 void ZAdozStartup::OnSceneProgress(float progress) {
-  constexpr float kBefore = 0.3f;  // what was done until the scene began
+  constexpr float kBefore = 0.3f;  // the part of the bar that was filled before
   int32_t percent = static_cast<int32_t>((kBefore + (1 - kBefore) * progress) * 100 + 0.001f);
   ShowText(Format("{0}{1}%", Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING), percent));
   SetProgress(percent, 100);

@@ -1,5 +1,5 @@
-// The first thing that runs in a scene of the start-up: it shows the start screen and hands over to it. All code
-// of the game is part of the program, so nothing is loaded to run.
+// The component with which a scene of the start-up begins: it shows the start screen, and starts it. All code is
+// part of the program, so no code has to be loaded.
 #pragma once
 
 #include "engine/scene/component_type.h"
@@ -9,5 +9,5 @@ class GameLauncher : public Component {
   void Start() override;
 };
 
-// Makes it known to layout texts.
+// Registers the component, so that layouts can name it.
 void InGame_startup();

@@ -33,7 +33,7 @@ void ReleaseConfirmBehaviour::Show(const std::string& content, Delegate<void()> 
   GetNode()->Find("GoButton/ButtonCancel")->Get<Button>()->OnClick.Add<&Self::SecondOnClick>(this);
 }
 
-// The action may ask the next question.
+// Hidden first, because the action may show the next question.
 void ReleaseConfirmBehaviour::Run(Delegate<void()> action) {
   if (!m_stays) SetActive(false);
   action();

@@ -1,4 +1,4 @@
-// Asks the player something before the game's own dialogs exist.
+// A dialog for questions before the game's own dialogs can be loaded.
 #pragma once
 
 #include "engine/ui/ui_part.h"
@@ -7,7 +7,7 @@ class ReleaseConfirmBehaviour : public UiPart {
  public:
   void ShowConfirm(const std::string& content, bool showCancel, Delegate<void()> confirmAction,
                    Delegate<void()> cancelAction = {});
-  // The second button helps. Then the dialog stays, whatever the player taps.
+  // The second button is for help. This dialog stays open whatever the player taps.
   void ShowConfirmWithHelp(const std::string& content, Delegate<void()> confirmAction,
                            Delegate<void()> helpAction);
 

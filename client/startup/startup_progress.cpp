@@ -1,4 +1,4 @@
-// What the start screen says while it works.
+// The texts and the bar of the start screen.
 #include "client/startup/zadoz_startup.h"
 #include "engine/frame/clock.h"
 #include "engine/platform/platform.h"
@@ -27,7 +27,7 @@ void ZAdozStartup::StartTickTitle(uint32_t textId) {
   m_tickSince = Clock::UnscaledTime();
 }
 
-// On a screen that is wider than the design its height decides.
+// On a screen that is wider than the design, the height of the screen decides how large everything is.
 void ZAdozStartup::FitScreen() {
   Canvas& canvas = *GetNode()->Find("Canvas")->Get<Canvas>();
   Vec2 screen = Screen::Size();
@@ -35,7 +35,7 @@ void ZAdozStartup::FitScreen() {
 }
 
 void ZAdozStartup::Update() {
-  if (!m_confirmUIIos) return;  // damaged
+  if (!m_confirmUIIos) return;  // the layout is damaged
   FitScreen();
   double now = Clock::UnscaledTime();
   if (!m_tickPrefix.empty()) {

@@ -1,4 +1,4 @@
-// Milestones of the start-up for the analytics service, each once in an installation.
+// Reports milestones of the start-up to the analytics service, each once per installation.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ inline void ReportStep(const std::string& event, const std::string& error = "") 
   EventLogReport::Instance().ReportEvent(event, error, {}, true);
 }
 
-// Runs from where it is made.
+// Measures the time since it was made.
 class Stopwatch {
  public:
   double Seconds() const { return Clock::SinceStart() - m_begin; }

@@ -1,4 +1,4 @@
-// A label of the start screen that says a text of the start-up's own table:  Title +Label +StartupUITextIDBinder
+// Gives a label of the start screen a text of the start-up's own table: Title +Label +StartupUITextIDBinder
 // id=1046
 #pragma once
 

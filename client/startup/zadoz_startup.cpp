@@ -30,7 +30,7 @@ AssetVersionMgr& Version() { return AssetVersionMgr::Instance(); }
 const Delegate<void()> kQuit = Delegate<void()>::Plain<&VqPlatform::QuitGame>();
 const Delegate<void()> kRestart = Delegate<void()>::Plain<&VqQexLib::RestartApp>();
 
-// A layout that was cut lacks some of them.
+// A part of the start screen. Raises when it is missing, as in a layout that was cut off.
 template <class T>
 T& PartAt(const Node& root, const std::string& path) {
   Node* node = root.Find(path);
@@ -168,13 +168,13 @@ Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
     OnUpdateConfirmOK();
     co_return;
   }
-  // Mobile data may cost the player money.
+  // On mobile data the player is asked first, because the download may cost him money.
   std::string question = Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_INFO, Version().GetUpdateFileCount(),
                                         GetDataSize(Version().GetToUpdateSize()));
   m_confirmUI->ShowConfirm(question, true, Delegate<void()>::Of<&ZAdozStartup::OnUpdateConfirmOK>(this), kQuit);
 }
 
-// A version that only some players get was accepted at the login already.
+// Installs a version that only some players get. The player has agreed at the login.
 Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
   co_await NextFrame();
   co_await AwaitTurn();
@@ -204,7 +204,7 @@ void ZAdozStartup::AskForProgram(const Ref<AssetVerInfo>& answer) {
   m_confirmUIIos->ShowConfirmWithHelp(question, accept, help);
 }
 
-// The player may come back without having installed it: then he is asked again.
+// The player may come back without having installed the program, so he is asked again.
 void ZAdozStartup::FetchProgram(const Ref<AssetVerInfo>& answer) {
   ReleaseUtil::StartManualDownLoadProg(answer->m_progUrl);
   AskForProgram(answer);

@@ -33,7 +33,7 @@
 #include "proto/level.h"
 
 namespace {
-// A plant may be kept from the last battle.
+// The player may keep a plant from the last battle.
 class KeepBattlePlantProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&KeepBattlePlantProgress::OnClose>(ICommUI_Event::OnKeepPlantUIClose, this);
@@ -48,8 +48,8 @@ class KeepBattlePlantProgress : public UnlockProgress {
   }
 };
 
-// The player came through a card that promises something: he is led there. Not every window tells that it closed,
-// so the step also ends when the main screen shows again.
+// The player came through a card that promises something, so he is led there. Not every window reports that it
+// closes: the step also ends when the main screen is seen again.
 class DyRewardProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&DyRewardProgress::OnClose>(IWelfareUI_Event::OnSevenDayClose, this);
@@ -58,7 +58,7 @@ class DyRewardProgress : public UnlockProgress {
   void OnRoleLogout() override { m_isWaiting = false; }
   void StartProgress() override {
     m_isWaiting = Jump();
-    // A jump may lead to another tab only.
+    // Some jumps only open another tab of the main screen, so no window closes.
     m_isWaiting ? OnWindowsChange(true) : EndProgress();
   }
   bool Jump() {
@@ -68,7 +68,7 @@ class DyRewardProgress : public UnlockProgress {
     return way && !Features().IsInBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID) &&
            UIJumpMgr::Instance().JumpUI(UIJumpMgr::ParamsOf(*way));
   }
-  // Wherever the card has led to: the player is back.
+  // The player is back, wherever the card has led him.
   void OnWindowsChange(bool) {
     if (m_isWaiting && Upcall<IUiUpcalls>().IsMainScreenOnTop()) OnClose();
   }
@@ -80,7 +80,7 @@ class DyRewardProgress : public UnlockProgress {
   bool m_isWaiting = false;
 };
 
-// A level was left unfinished: go on with it? BattleTalk knows when he is asked, and what follows.
+// Asks the player whether he goes on with an unfinished level. BattleTalk knows when to ask, and what follows.
 class ShowContinueLastLevelProgress : public UnlockProgress {
   void Init() override {
     using Step = ShowContinueLastLevelProgress;
@@ -116,12 +116,13 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, hear));
   }
   void OnMainScreen() { Do(Talk().OnNoBattle(Talk().CurOffer())); }
-  // Also one that a team began meanwhile: the question went with all windows, or would come too late.
+  // The battle may also be one that his team has begun. The question was closed with all windows, or comes too
+  // late now.
   void OnBattle() {
     Talk().EndOffer();
     EndProgress();
   }
-  // Whatever follows, the other steps aren't held up by it.
+  // Does what BattleTalk answers. The other steps don't wait for it.
   void Do(BattleTalk::Next next) {
     if (next == BattleTalk::Next::Nothing) return;
     const uint32_t offer = Talk().CurOffer();
@@ -129,7 +130,7 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     EndProgress();
     if (next == BattleTalk::Next::AskWhatIsLeft) AskWhatIsLeft(offer);
   }
-  // Without an answer it may be there.
+  // Without an answer the server may still have the level, so it counts as there.
   void AskWhatIsLeft(uint32_t offer) {
     const auto hear = [this, offer](bool isThere) { Do(Talk().OnAskedWhatIsLeft(offer, isThere)); };
     BattleNetMgr::Instance().QueryUnFinishLevelReq(Delegate<void(bool)>::Fn(this, hear),
@@ -137,7 +138,7 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   }
 };
 
-// One window for each function that has opened.
+// Opens a window for each function that was unlocked, one after another.
 class UnlockFuncProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&UnlockFuncProgress::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpen, this);
@@ -151,7 +152,7 @@ class UnlockFuncProgress : public UnlockProgress {
     RequestReCheck();
   }
   void StartProgress() override {
-    // A battle that begins meanwhile closes all windows: the others wait for the main screen.
+    // If a battle has begun meanwhile, it has closed all windows: the other functions wait for the main screen.
     if (m_waitToShowQueue.empty() || !UnlockUIController::InMainUI()) return EndProgress();
     ResDef::FuncType next = m_waitToShowQueue.front();
     m_waitToShowQueue.pop_front();
@@ -160,7 +161,7 @@ class UnlockFuncProgress : public UnlockProgress {
   std::deque<ResDef::FuncType> m_waitToShowQueue;
 };
 
-// A new chapter brings new skills. The first chapter that is heard of after a login is no news.
+// Shows the skills that a new chapter brings. The first chapter that the server names after a login isn't new.
 class UnlockChapterSkillProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&UnlockChapterSkillProgress::OnLevelData>(

@@ -66,7 +66,7 @@ class ShowFirstChargeProgress : public UnlockProgress {
   bool m_waitingClose = false;
 };
 
-// Keeps its place in the order; there is nothing to show.
+// Shows nothing, but keeps its place in the order of the steps.
 class ShowSecondChargeProgress : public UnlockProgress {};
 
 class TargetGiftProgress : public UnlockProgress {
@@ -114,7 +114,7 @@ class SaveDiscountsProgress : public UnlockProgress {
   uint32_t m_activityID = 0;
 };
 
-// The idle tour has run long: its reward waits. Once for each login.
+// Shows that the idle tour has its full reward, once for each login.
 class ShowGuaJiTipProgress : public UnlockProgress {
   void Init() override {
     m_limitTime = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::TourMaxTime);

@@ -1,4 +1,4 @@
-// The steps in their order: first what follows from battles and progress, then rewards and offers.
+// The steps in their order: first news of battles and progress, then rewards and offers.
 #pragma once
 
 #include "client/unlock/unlock_ui_controller.h"

@@ -36,7 +36,7 @@ namespace {
 using ResDef::FuncType;
 
 struct UnlockTest : testing::Test, IUiUpcalls {
-  // The managers read their tables once in a process.
+  // Made once for all tests, because managers read their tables only once.
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::FuncOpenConfig>("FuncID\tUseOpenHint\n1\t1\n2\t1\n3\t0\n");
@@ -114,7 +114,7 @@ TEST_F(UnlockTest, WindowsShowOneAfterAnotherInTheirOrder) {
   Close();
   EXPECT_EQ(Take(), "level; ");
 
-  // It comes too late for this run: the next one begins behind it.
+  // This function opens too late for the running pass: the next pass shows it.
   Open(1);
   Wait(0.7f);
   EXPECT_EQ(Take(), "");
@@ -135,7 +135,7 @@ TEST_F(UnlockTest, NewsWaitForTheMainScreen) {
   Wait(0.5f);
   EXPECT_EQ(Take(), "function 1; ");
 
-  // The main screen goes away while a window shows: the run is over and begins anew later.
+  // When the main screen is left while a window is open, the pass ends, and begins anew later.
   EarnLevel();
   MainUI = false;
   Close();
@@ -160,7 +160,7 @@ TEST_F(UnlockTest, ABattleThatBeginsMeanwhileLosesNothing) {
 
   EarnLevelAfterAnUnfinishedOne();
   EXPECT_EQ(Take(), "question; ");
-  MainUI = false;  // and the question went unanswered
+  MainUI = false;  // the player leaves without an answer
   GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
   MainUI = true;
   GameEvent::Get<ICommUI>().MainUIShowed();
@@ -172,7 +172,7 @@ TEST_F(UnlockTest, ALogoutEndsTheRun) {
   Open(2);
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_EQ(Take(), "function 1; ");
-  Queue.OnRoleLogout();  // the window goes without a word
+  Queue.OnRoleLogout();  // the logout closes the window without an event
   EarnLevel();
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_EQ(Take(), "level; ");
@@ -238,7 +238,7 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedAsLongAsTheServerHasIt) {
   constexpr uint32_t kRefused = 7;
   const struct {
     const char* name;
-    uint32_t refusal;  // of the question whether there is one
+    uint32_t refusal;  // the server's answer to whether the level is there
     bool isThere;
     void (*meanwhile)(UnlockTest&);
     const char* seen;
@@ -275,7 +275,7 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedAsLongAsTheServerHasIt) {
   }
 }
 
-// The line breaks when he has agreed, or when he is about to.
+// The line breaks after the player has agreed, or just before.
 TEST_F(UnlockTest, WhatTheServerOffersAgainIsAskedOnce) {
   ScriptedConnection server;
   OfferUnfinished();
@@ -298,7 +298,7 @@ TEST_F(UnlockTest, ALevelThatGoesOnButNeverBeginsHoldsNothingUp) {
   Question->BtnAction[1]();
   server.Reply(ProtoUtil::New<net::CSContinueChapterRes>());
   EXPECT_EQ(Take(), "question; ");
-  GameEvent::Get<ICommUI>().MainUIShowed();  // its room couldn't be reached
+  GameEvent::Get<ICommUI>().MainUIShowed();  // the player is back: the battle's relay room couldn't be reached
   EXPECT_EQ(Take(), "level; ");
 }
 

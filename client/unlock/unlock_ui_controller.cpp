@@ -44,7 +44,7 @@ void UnlockUIController::OnUpdate() {
                                                 DelayCheck(Delegate<void()>::Fn(this, check)));
 }
 
-// The windows of the run are gone with the player, so nobody would end it.
+// The logout has closed all windows, so no event would end the running pass.
 void UnlockUIController::OnRoleLogout() {
   for (auto& step : m_unlockProgresses) step->OnRoleLogout();
   IsInProgress = m_bNeedReCheck = m_drity = false;

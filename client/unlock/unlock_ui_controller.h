@@ -1,5 +1,5 @@
-// Shows what the main screen owes the player, one after another: rewards, newly opened functions, offers. Each
-// kind is a step; its turn comes in a fixed order and only while the main screen is there.
+// Opens the windows that wait for the main screen, one after another: rewards, new functions, offers. Each kind is
+// a step. The steps run in a fixed order, and only while the main screen is there.
 #pragma once
 
 #include <memory>
@@ -10,14 +10,14 @@
 class UnlockProgress {
  public:
   virtual ~UnlockProgress() = default;
-  virtual void Init() {}          // once: listen to what it needs
-  virtual void OnRoleLogout() {}  // forget what belongs to the player
-  // Its turn: it shows its window and ends when that closes, or it ends at once.
+  virtual void Init() {}          // called once, to add listeners
+  virtual void OnRoleLogout() {}  // drops all data that belongs to the player
+  // Called when it is the step's turn: it opens its window and ends when that closes, or it ends at once.
   virtual void StartProgress() { EndProgress(); }
 
  protected:
   void EndProgress();
-  // There is something new to show.
+  // Call it when a step has something new to show.
   static void RequestReCheck();
 };
 
@@ -38,7 +38,7 @@ class UnlockUIController : public BaseLogicSys<UnlockUIController> {
  private:
   size_t m_idx = 0;
   std::vector<std::unique_ptr<UnlockProgress>> m_unlockProgresses;
-  bool m_bNeedReCheck = false;  // something came during a run
+  bool m_bNeedReCheck = false;  // something new came during a pass
   bool m_drity = false;         // a step has something new
-  bool m_isChcek = false;       // a check is on its way
+  bool m_isChcek = false;       // a check will run soon
 };

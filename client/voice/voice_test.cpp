@@ -33,7 +33,7 @@ TEST_F(VoiceTest, OnlyTheLastMessageIsPlayedAndEachIsAnswered) {
   Voice.Init("7", {});
   Voice.StartPlayAudio("a", "https://v.example/a");
   Voice.StartPlayAudio("b", "https://v.example/b");
-  EXPECT_FALSE(Voice.StartAudioSpeech(false));  // the login isn't through yet
+  EXPECT_FALSE(Voice.StartAudioSpeech(false));  // the login to the service isn't done yet
   Take();
   Voice.OnLogin(0);
   EXPECT_EQ(Take(), "get https://v.example/b " + Folder + "/b.amr;");

@@ -1,11 +1,11 @@
-// Voice messages: spoken, sent, and played from the address of another player's message. Without a service there
-// are none.
+// Records and sends voice messages, and plays those of other players from their address. Without a service nothing
+// is recorded or played.
 #pragma once
 
 #include "core/language/localization_manager.h"
 #include "core/singleton/base_cls_template.h"
 
-// How a recording ended: error (0: none), its number, address, duration, size, local file, and the words in it.
+// Hears how a recording ended: error (0: none), number, address, duration, size, local file, recognised words.
 using OnStopAudioSpeech = Delegate<void(int32_t, uint64_t, const std::string&, int32_t, int32_t,
                                         const std::string&, const std::string&)>;
 
@@ -18,7 +18,7 @@ class IYoumeIm {
   virtual void Logout() = 0;
   virtual void StartPlayAudio(const std::string& voiceID, const std::string& url) = 0;
   virtual void StopPlayAudio() = 0;
-  virtual bool StartAudioSpeech(bool translate) = 0;  // true: it records
+  virtual bool StartAudioSpeech(bool translate) = 0;  // true: recording has begun
   virtual bool StopAudioSpeech() = 0;
   virtual void CancleAudioMessage() = 0;
   virtual void SetLoginCallback(Delegate<void()> callback) = 0;

@@ -43,7 +43,7 @@ void YoumeImImp::StartPlayAudio(const std::string& voiceID, const std::string& u
   bool isWeb = url.starts_with("https://") || url.starts_with("http://");
   if (!m_sdk || !isPlain || !isWeb) return onPlayComplete(false);
   if (!CheckLogin()) {
-    if (m_loginCallback) onPlayComplete(true);  // this one takes its place
+    if (m_loginCallback) onPlayComplete(true);  // the new message replaces the one that waits for the login
     m_loginCallback = Delegate<void()>::Fn(this, [this, voiceID, url] { StartPlayAudio(voiceID, url); });
     return;
   }
@@ -53,7 +53,7 @@ void YoumeImImp::StartPlayAudio(const std::string& voiceID, const std::string& u
 
 void YoumeImImp::OnDownloadByUrl(int32_t errorCode, const std::string& url, const std::string& path) {
   if (errorCode == 0 && url == m_curDownloadID) return m_sdk->Play(path);
-  onPlayComplete(errorCode == 0);  // another one is wanted by now
+  onPlayComplete(errorCode == 0);  // the player wants another message by now
 }
 
 void YoumeImImp::StopPlayAudio() {

@@ -1,9 +1,9 @@
-// Voice messages over the SDK of an outside service. Players are logged in there when they first need it.
+// Voice messages over the SDK of an outside service. A player is logged in there when he first needs it.
 #pragma once
 
 #include "client/voice/vq_youme_im.h"
 
-// The SDK. Its answers come through the functions On... of YoumeImImp; 0 means all went well.
+// The SDK. It answers by calling the functions On... of YoumeImImp, with 0 for success.
 class IYoumeSdk {
  public:
   using Text = const std::string&;
@@ -26,14 +26,14 @@ class IYoumeSdk {
 
 class YoumeImImp : public IYoumeIm {
  public:
-  // None: this build has no voice.
+  // `sdk` is null in builds without voice messages.
   explicit YoumeImImp(Ptr<IYoumeSdk> sdk) : m_sdk(sdk) {}
 
   bool IsDisableYouMeIm() override { return !m_sdk; }
   void Init(const std::string& userID, const YoumeInitCfg& config) override;
   void Login() override;
   void Logout() override;
-  // Id and address come from another player: anything but a plain file name and a web address is not played.
+  // Both texts come from another player: only plain file names and web addresses are played.
   void StartPlayAudio(const std::string& voiceID, const std::string& url) override;
   void StopPlayAudio() override;
   bool StartAudioSpeech(bool translate) override;
@@ -57,8 +57,8 @@ class YoumeImImp : public IYoumeIm {
   Ptr<IYoumeSdk> m_sdk;
   std::string m_audioPath;
   std::string m_loginUserID;
-  std::string m_curDownloadID;  // only this one is played when it arrives
+  std::string m_curDownloadID;  // when a download ends, only this message is played
   bool m_isLogined = false;
-  Delegate<void()> m_loginCallback;  // runs once
+  Delegate<void()> m_loginCallback;  // called once, when the login is done
   Delegate<void(bool)> onPlayComplete;
 };

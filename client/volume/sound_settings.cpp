@@ -10,11 +10,11 @@ constexpr float kPercent = 100;
 
 SystemSaveData& Stored() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 int32_t Setting(SystemSaveData::sType type) { return ClientSaveDataHelper::GetSettingVal(Stored(), type); }
-// Nothing is written for what stays as it is.
+// Writes nothing when the value is the same as before.
 void Store(SystemSaveData::sType type, int32_t value) {
   if (value != Setting(type)) ClientSaveDataHelper::SetSettingValAndSave(Stored(), type, value);
 }
-// Rounded down, but what was stored stays the same.
+// Rounds down. kBlur makes up for inexact floats, so that a stored value doesn't change.
 int32_t Percent(float part) {
   constexpr float kBlur = 0.01f;
   return static_cast<int32_t>(std::floor(part * kPercent + kBlur));

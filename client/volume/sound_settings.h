@@ -1,4 +1,4 @@
-// The part of a settings window for music and sounds: whether they are heard, and how loud.
+// The rows of a settings window for music and sounds: whether they are on, and how loud they are.
 //
 //   m_itemSound = SoundSettings                          in the layout
 //   CreateWidget<SoundSettings>(m_itemSound);
@@ -9,7 +9,7 @@
 
 struct SoundSettings : Bound<SoundSettings, SoundSettingsView, UIWindowWidget> {
   void OnCreate() override;
-  void OnDestroy() override;  // now the volumes are kept
+  void OnDestroy() override;  // saves the volumes
   void OnToggleMusicChange(bool isOn);
   void OnToggleSoundChange(bool isOn);
 };

@@ -46,7 +46,7 @@ static Node* FindText(Node& root, std::string_view words) {
   return nullptr;
 }
 bool Walker::TapText(std::string_view place, std::string_view words) {
-  return TapWith([&] {  // looks again each time: the window may close meanwhile, or come anew
+  return TapWith([&] {  // looks for the text again each time: the window may close meanwhile
     const size_t slash = std::min(place.find('/'), place.size());
     UIWindow* open = UISys::Mgr().GetUIWindowByType(place.substr(0, slash));
     Node* part = open && slash < place.size() ? open->m_go->Find(place.substr(slash + 1))
@@ -54,7 +54,7 @@ bool Walker::TapText(std::string_view place, std::string_view words) {
                                               : nullptr;
     const Node* found = part ? FindText(*part, words) : nullptr;
     if (!found) throw GameError(Format("{0} doesn't read {1}", place, words));
-    // The button may lie a little further out.
+    // The button is the parent of the text, or the node above that.
     try {
       Pointer::Tap(*found->Parent());
     } catch (const GameError&) {
@@ -74,21 +74,21 @@ bool Walker::TapMain(ResDef::FuncType function) {
   auto find = [](ResDef::FuncType type) {
     return FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(type));
   };
-  // What has just opened shows its button a little later.
+  // The button of a function that has just opened appears a little later.
   const auto isThere = [&] { return find(function) && find(function)->ActiveSelf(); };
   if (!Until(isThere)) {
     Say("The main screen has no button for function {0}.", static_cast<int32_t>(function));
     return false;
   }
   if (!find(function)->Active() && find(FUNC_TYPE_MORE) && !Tap(*find(FUNC_TYPE_MORE))) return false;
-  // Columns with many buttons scroll: he looks from the top on.
+  // Columns with many buttons scroll: the player looks for the button from the top down.
   ScrollView* column = ListAround(*find(function));
   if (column) column->SetNormalizedPosition({0, 1});
   return TapWith([&] {
     try {
       Pointer::Tap(*find(function));
     } catch (const GameError&) {
-      // What was still appearing when he passed it is found from the top again.
+      // A button that appeared only after the player had passed its place is found on the next way down.
       if (column && column->NormalizedPosition().y <= 0) {
         column->SetNormalizedPosition({0, 1});
       } else if (column) {
@@ -137,7 +137,7 @@ bool Walker::TapWith(const std::function<void()>& tap) {
 bool Walker::TapBeside(std::string_view window) {
   constexpr Vec2 kCorner{30, 30};
   if (!Until([&] { return IsOpen(window); })) return false;
-  PlayFrame();  // until it's drawn, taps reach what lies below it
+  PlayFrame();  // until the window is drawn, taps would reach what lies below
   return Until([&] {
     if (IsOpen(window)) Pointer::Tap(kCorner);
     return !IsOpen(window);
@@ -181,8 +181,8 @@ void Walker::Drag(Vec2 from, Vec2 to, float hold) {
   PlayFrame();
 }
 
-// Frames are played faster than real ones, and a busy machine may need longer to carry a message to the server
-// beside us: whoever waits for long gives it time.
+// These frames take less time than real ones. A message to the server on this machine takes real time, so a longer
+// wait also lets real time pass.
 bool Walker::Until(const std::function<bool()>& holds, float patience) {
   constexpr float kLong = 2;
   for (float waited = 0; !holds(); waited += kFrame) {

@@ -1,4 +1,4 @@
-// Plays the game as a player does: looks for buttons, taps them, types and reads. Each feature has its walk, which
+// Plays the game as a player does: finds buttons, taps them, types and reads. Each feature has a walk, which
 // begins and ends on the main screen. The build finds it by the name of its file, mail_walk.cpp:
 //
 //   bool Walk_mail(Walker& player) {
@@ -19,23 +19,23 @@ class Node;
 
 class Walker {
  public:
-  // As soon as the player can. False, after saying why, when he can't for half a minute.
+  // Taps as soon as a player could. False, after printing why, when that isn't possible for half a minute.
   bool Tap(std::string_view path);
-  bool Tap(const Node& node);  // one of many rows with the same name
+  bool Tap(const Node& node);  // for rows that all have the same name
   bool TapText(std::string_view place,
-               std::string_view words);  // what reads so there: in a window, or a part of it
-  // The tab or button of the main screen that leads to this function, also one that waits behind "more".
+               std::string_view words);  // the text to tap, in the window or part `place`
+  // Taps the tab or button of the main screen for this function, also one that is hidden behind "more".
   bool TapMain(ResDef::FuncType function);
-  // The button with that name on the role page, also one that lies further to the right.
+  // Taps the button with this text on the role page, also if it has to be scrolled into view.
   bool TapRole(std::string_view words);
   bool Type(std::string_view path, const std::string& text);
   void Press(Key key);
-  void Drag(Vec2 from, Vec2 to, float hold = 0);  // over the screen, after so many seconds
-  // Waits for a window that closes on a tap beside it, and does that.
+  void Drag(Vec2 from, Vec2 to, float hold = 0);  // `hold`: seconds before it moves
+  // Waits for the window, and closes it by a tap beside it.
   bool TapBeside(std::string_view window);
-  // Whether a tip with that text comes up.
+  // Waits for a tip with this text. False when none comes.
   bool Read(const std::string& text);
-  // Frame after frame, until it holds or took too long. Time runs as fast as the stand-ins can follow.
+  // Plays frames until `holds` answers true; false when that takes too long. They are faster than real ones.
   bool Until(const std::function<bool()>& holds, float patience = kPatience);
 
   static bool IsOpen(std::string_view window);
@@ -52,6 +52,6 @@ class Walker {
   void LookAtTips();
   bool TapWith(const std::function<void()>& tap);
 
-  std::string m_tip;         // on the screen
-  List<std::string> m_tips;  // since the last Read
+  std::string m_tip;         // that is shown now
+  List<std::string> m_tips;  // all since the last Read
 };

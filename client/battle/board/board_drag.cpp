@@ -64,7 +64,7 @@ void MapGridItemMgr::CheckPlant(BattleItemData& plant, Vec3 center) {
   MarkHelped(plant);
 }
 
-// Those that stay go on without a break.
+// Marks that are in both lists stay on without a break.
 void MapGridItemMgr::SwitchMarks() {
   const auto switchThose = [](const Marks& of, const Marks& notOf, bool isOn) {
     for (const Mark& mark : of) {
@@ -77,7 +77,7 @@ void MapGridItemMgr::SwitchMarks() {
   switchThose(m_marks, m_marksBefore, true);
 }
 
-// The first plant there with which it would make a hybrid that the player knows.
+// Marks the first plant on these cells with which `plant` would make a hybrid that the player knows.
 void MapGridItemMgr::MarkHybrid(const BattleItemData& plant) {
   constexpr uint32_t kWouldBeHybrid = 55;
   const BattleCore::BattlePlantMgr& plants = *OwnBattlePlayer()->m_plantMgr;
@@ -90,12 +90,13 @@ void MapGridItemMgr::MarkHybrid(const BattleItemData& plant) {
   }
 }
 
-// Perks let plants help others around them: the cells that it would reach, and who stands there and gains by it.
+// With some perks plants help others around them: lights the cells that `plant` would reach, and marks plants it
+// helps.
 void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
   constexpr uint32_t kGrowsStronger = 45;
   const BattleCore::GridEffectDataMgr& effects = *OwnBattlePlayer()->m_gridEffectDataMgr;
   for (const BattleCore::GridEffectFuncData* effect : effects.GetGridEffectByCurPlantId(plant.ItemID)) {
-    if (!effect->AreaCfg) continue;  // the whole board
+    if (!effect->AreaCfg) continue;  // helps on the whole board
     for (int32_t idx : effects.AreaCells(*effect, m_willMoveIdx)) {
       if (!CheckSelfGridIsUnlock(idx)) continue;
       GetSelfGridItem(idx)->UpdateEffectBgActive(true);
@@ -108,7 +109,7 @@ void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
   }
 }
 
-// A perk lets the player use only those cells of a piece that fit.
+// With a certain perk a piece opens only those of its cells that fit.
 void MapGridItemMgr::CheckCollisionAndChgColorWithLockGrid(BattleItemData& piece, Vec3 center) {
   RestoreAllGridPlacedState();
   const BattlePlayer* player = OwnBattlePlayer();

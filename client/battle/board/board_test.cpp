@@ -96,7 +96,7 @@ TEST_F(BoardView, ShowsWhatADropWouldDo) {
   EXPECT_FALSE(board.GetSelfGridItem(0)->Go->Find("item/GridIcon")->ActiveSelf()) << "locked ones aren't seen";
 }
 
-// States come with the battle, before the cells that show them.
+// A state like ice may be there before the cells that show it.
 TEST_F(BoardView, IceIsSeenAndKeepsPlantsAway) {
   core.GetCurBattlePlayer()->m_mapGridMgr->FreezeGrid(6, 2);
   EXPECT_TRUE(board.GetSelfGridItem(6)->Go->Find("item/StateGrid")->ActiveSelf());
@@ -111,7 +111,7 @@ TEST_F(BoardView, IceIsSeenAndKeepsPlantsAway) {
   EXPECT_FALSE(board.RecoverEffObj(ice, "Effect/Cell/Ice2"));
 }
 
-// Sunflowers that help cacti around them.
+// The sunflower helps the cacti around it.
 TEST_F(BoardView, CellsAroundADraggedPlantShowWhomItWouldHelp) {
   const auto isLit = [&](int32_t cell) {
     return board.GetSelfGridItem(cell)->Go->Find("item/EffGrid")->ActiveSelf();
@@ -127,7 +127,7 @@ TEST_F(BoardView, CellsAroundADraggedPlantShowWhomItWouldHelp) {
   EXPECT_FALSE(isLit(6));
 }
 
-// Two see each other's boards in a team, but not in a duel.
+// Players see each other's boards in a team, but not in a duel.
 TEST_F(BoardView, AHiddenBoardHasNoFrameEither) {
   constexpr int32_t kTeam = 2, kDuel = 9;
   const auto frames = [&](int32_t mode) {

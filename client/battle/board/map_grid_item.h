@@ -1,5 +1,5 @@
-// One cell of a player's board as it is seen: its ground, and the marks that tell what may be put there. The asset
-// of the level's map names its parts.
+// A cell of a player's board as he sees it: its ground, and marks for what may be put there. The names of its
+// parts come from the asset of the level's map.
 #pragma once
 
 #include <string>
@@ -10,19 +10,19 @@ enum class GridPlacedState { Base, CanPlaced, UnPlacable };
 
 class MapGridItem {
  public:
-  // Nothing is shown when there is no such asset.
+  // Without the asset `resPath` nothing is shown.
   MapGridItem(Node& parent, const std::string& resPath, int32_t idx, Vec3 position);
   ~MapGridItem() { EffectSys::DestroyEffect(m_mergeEffect); }
 
   void SetIcon(const std::string& picture);
   void UpdatGridPlacedState(GridPlacedState state);
   void RefreshGridLockState(bool isLock);
-  void SetEditorGridMode(bool isOn);     // locked cells are shown, for pieces that open them
-  void SetMergeMark(bool isOn);          // the plant there would merge with what is dragged
-  void UpdateEffectBgActive(bool isOn);  // what is dragged would help a plant there
-  // Of the table MapGridStateConfig; 0: none. One that has just come flashes, and the player is told.
+  void SetEditorGridMode(bool isOn);     // shows locked cells, for pieces that open them
+  void SetMergeMark(bool isOn);          // the plant there would merge with the dragged one
+  void UpdateEffectBgActive(bool isOn);  // the dragged plant would help the plant there
+  // `state`: a row of MapGridStateConfig; 0: none. A new one flashes, and the player is told about it.
   void SetGridState(uint32_t state, bool isNew = false);
-  // Two plants have become one here.
+  // Call it when two plants have become one on this cell.
   void ShowMergeSuccEffect();
 
   int32_t Idx;

@@ -50,7 +50,7 @@ MapGridItem* CellAt(const Items* items, int32_t idx) {
 }
 
 bool IsDuel() { return ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType; }
-// In a duel the other one's plants stand on the bare ground.
+// In a duel the opponent's plants stand on the bare ground, without cells.
 bool HasSeenBoard(const BattlePlayer& player) { return !IsDuel() || player.Index() == 0; }
 }  // namespace
 
@@ -62,7 +62,7 @@ bool MapGridItemMgr::OnInit() {
   return true;
 }
 
-// Everybody's cells; the ones of the other side lie where this player sees them.
+// Makes the cells of all players. Cells of players on the other side are mirrored to where this player sees them.
 void MapGridItemMgr::CreateLevelMapGrid() {
   DestroyAll();
   const BattleCoreSys& core = ShownBattle();
@@ -77,7 +77,7 @@ void MapGridItemMgr::CreateLevelMapGrid() {
     m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, isMirrored);
     OnMapGridChg(roleId);
   }
-  // The battle begins with them: none appears as new.
+  // The battle begins with these states, so none of them flashes as new.
   for (const MapGridItemVisual* state : m_itemVisuals) state->ShowOnCell(false);
   FreeAllFakeDisplay();
 }
@@ -88,9 +88,9 @@ void MapGridItemMgr::DestroyAll() {
   m_haveInvalidGrid = true;
 }
 
-// A wooden frame lies around all cells of a zone.
+// Puts a wooden frame around all cells of each zone.
 void MapGridItemMgr::FrameZones(const MapInfo& map, bool isMirrored) {
-  constexpr float kPixels = 100, kSide = 46, kEnds = 56;  // what the frame needs beside the cells
+  constexpr float kPixels = 100, kSide = 46, kEnds = 56;  // the frame's width beside the cells
   const float cell = map.GetGridSize().x.AsFloat() * kPixels;
   int32_t last = -1;
   for (int32_t zone = 0; zone < map.GetBattleZoneCnt(); ++zone) {

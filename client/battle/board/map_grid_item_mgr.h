@@ -18,7 +18,7 @@ class PlantEntity;
 struct GridGraphData;
 }  // namespace BattleCore
 
-// Cells that a piece would open: its whole shape at one cell, or single ones of it.
+// Cells that a piece would open: its whole shape from one cell on, or single cells.
 struct UnlockGridCmdParam {
   int32_t TargetUnlockIdx = -1;
   std::vector<int8_t> UnlockIndexList{};
@@ -31,43 +31,43 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
  public:
   bool OnInit() override;
 
-  // With the level, and when the battle is left for good. Between two stages the old cells stay until new ones
-  // come.
+  // CreateLevelMapGrid is called when a level begins, DestroyAll when the battle is left for good. Between two
+  // stages the old cells stay until the new ones are made.
   void CreateLevelMapGrid();
   void DestroyAll();
 
-  // Before a stage is left for the next one: the effects of its cells stay, for the states that come back there.
+  // Call it before a stage is left for the next one: keeps the cells' effects, for states that are there again.
   void MakeFakeDisplay();
-  Handle<EffectObject> RecoverEffObj(const BattleCore::MapGridEntity& state, const std::string& path);  // or none
+  Handle<EffectObject> RecoverEffObj(const BattleCore::MapGridEntity& state, const std::string& path);  // or null
   void FreeAllFakeDisplay();
 
-  // Of the player who is logged in; null when there is no such cell.
+  // A cell of the player who is logged in; null when there is no such cell.
   MapGridItem* GetSelfGridItem(int32_t idx) const;
   MapGridItem* CellOf(const BattleCore::MapGridEntity& state) const;
   bool CheckSelfGridIsUnlock(int32_t idx) const;
   bool CheckSelfHasState(int32_t idx) const;
-  bool CheckHasNegativeState(int32_t idx) const;  // ice
-  // The living plant on an own cell; null without one. A large plant stands on several.
+  bool CheckHasNegativeState(int32_t idx) const;  // whether the cell is frozen
+  // The living plant on an own cell; null when there is none. A large plant stands on several cells.
   BattleCore::PlantEntity* GetPlantEntityInSelfGrid(int32_t idx) const;
   std::vector<MapGridItem*> GetGridsOfPlant(uint64_t roleId, uint32_t plantActorId) const;
   void SetEditorGridMode(bool isOn);
 
-  // While an item is dragged: colours the cells that it would cover, and marks whom it would make a hybrid with
-  // and whom it would help there. `center` is where the middle of the item's first cell is seen in the world.
+  // While an item is dragged: colour the cells that it would cover, and mark plants that it would help or make a
+  // hybrid with. `center`: where the middle of its first cell is seen in the world.
   void CheckCollisionAndChgColorWithGrid(BattleCore::BattleItemData& plant, Vec3 center);
   void CheckCollisionAndChgColorWithLockGrid(BattleCore::BattleItemData& piece, Vec3 center);
-  // All of that is over.
+  // Removes all these colours and marks.
   void RestoreAllGridPlacedState();
-  // Marks the plants of the own board that would merge with it; null: none any more.
+  // Marks the plants of the own board that would merge with the dragged item; null removes the marks.
   void MarkMergePartners(const BattleCore::BattleItemData* dragged);
-  // What a drop does then: the cell where a plant would stand, -1 for none; the cells that a piece would open.
+  // What a drop would do now: the cell where a plant would stand (-1: none), the cells that a piece would open.
   int32_t GetWillMoveIdx() const { return m_haveInvalidGrid ? -1 : m_willMoveIdx; }
   UnlockGridCmdParam GetWillUnlockParam() const {
     return m_haveInvalidGrid ? UnlockGridCmdParam() : m_unlockParam;
   }
 
  private:
-  using Items = std::vector<std::unique_ptr<MapGridItem>>;  // by cell; none where nobody ever gets one
+  using Items = std::vector<std::unique_ptr<MapGridItem>>;  // by cell; null where no player ever gets one
 
   void RegisterViews(BattleCore::EntityVisualFactory& factory);
   BattleCore::IEntityVisual* CreateState(BattleCore::EntityTypeDefine, BattleCore::Entity& entity);
@@ -80,7 +80,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   const Items* ItemsOf(uint64_t roleId) const;
   const Items* SelfItems() const;
 
-  // The cells under a shape, and whether `fits` agrees to all of them.
+  // Collects the cells under the shape. False when `fits` refuses one of them.
   template <class F>
   bool Cover(const BattleCore::GridGraphData& shape, Vec3 center, F fits);
   void ColourCovered();
@@ -90,7 +90,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   using Mark = std::pair<uint32_t, uint32_t>;  // an actor, and the effect that marks it
   using Marks = std::vector<Mark>;
   void TakeCellsBack();
-  void SwitchMarks();  // from those before to the new ones
+  void SwitchMarks();  // from the marks of the last frame to the new ones
 
   std::map<uint64_t, Items> m_allPlayerItemCtrl;  // by role id
   Handle<Node> m_gridRoot;
@@ -98,7 +98,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   using CellOfPlayer = std::pair<uint64_t, int32_t>;  // his role id, and the cell
   std::map<CellOfPlayer, std::vector<MapGridItemVisual::Shown>> m_fakeDisplayList;
 
-  // Of the drag.
+  // For the running drag:
   std::vector<int32_t> m_tmpOperIdx, m_tmpRoundOperIdx;  // cells that are coloured, and lit
   Marks m_marks, m_marksBefore;
   bool m_haveInvalidGrid = true;

@@ -67,7 +67,7 @@ void MapGridItemVisual::Activate(bool isOn) {
   for (uint32_t effect : m_gridStateCfg->EffId) CreateEffect(effect);
 }
 
-// One layer of it, or the last one.
+// Shows how the ice breaks, by one layer or wholly.
 void MapGridItemVisual::BreakIce() {
   constexpr uint32_t kBreaks = 364;
   constexpr int32_t kSound = 289;

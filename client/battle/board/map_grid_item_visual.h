@@ -1,4 +1,4 @@
-// The state of a cell, such as ice: an icon on the own cell, and effects that come and go with it.
+// Shows the state of a cell, such as ice: an icon on the own cell, and effects.
 #pragma once
 
 #include <vector>
@@ -19,10 +19,10 @@ class MapGridItemVisual : public BattleCore::IEntityVisual {
   const BattleCore::MapGridEntity& BindEntity() const { return m_entity; }
   void OnEntityEvent(BattleCore::EntityVisualEvent event, const BattleCore::VisualParam& param) override;
 
-  // On the cell, which may have been made later than the state.
+  // Shows the state's icon on its cell, which may be made later than the state.
   void ShowOnCell(bool isNew) const;
 
-  // An effect that the next stage may go on with.
+  // An effect that may stay for the next stage.
   struct Shown {
     std::string path;
     Handle<EffectObject> effect;
@@ -30,7 +30,7 @@ class MapGridItemVisual : public BattleCore::IEntityVisual {
   std::vector<Shown> TakeEffects() { return std::exchange(m_effects, {}); }
 
  private:
-  void CreateEffect();  // of ice: as thick as it is
+  void CreateEffect();  // for ice as thick as it is now
   void CreateEffect(uint32_t effectId);
   void Activate(bool isOn);
   void BreakIce();

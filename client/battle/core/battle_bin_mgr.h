@@ -1,5 +1,5 @@
-// The client's log on its way to the makers, who want to know why a battle went another way when it was played
-// again.
+// Sends the client's log to the developers when a battle that is played again goes another way, so that they can
+// find out why.
 #pragma once
 
 #include <string>
@@ -7,12 +7,12 @@
 enum class CSMsgResult : int32_t;
 
 struct LogSaveMgr {
-  static inline std::string FullFileName;  // named by the program when it writes one
+  static inline std::string FullFileName;  // the log's path, set by the program when it writes one
   static std::string FileName();
 };
 
 struct BattleBinMgr {
-  // Nothing without a log and without the setting log_upload, an https address: a log names its player.
+  // Does nothing without a log, or without the setting log_upload, an https address: a log names its player.
   static void UploadBattleBin();
   static void OnUploadCallback(CSMsgResult result, const std::string& response);
 };

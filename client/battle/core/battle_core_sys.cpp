@@ -81,12 +81,12 @@ bool BattleCoreSys::InitBattle(const BattleCore::StartLevelParam& startParam, in
     m_battleStep->SetLateStepAction(
         Delegate<void(uint32_t)>::Of<&BattleNativeStepDebugger::StepNext>(m_nativeDebugger.get()));
   }
-  m_isBackFromPause = true;  // a replay would play what it took to load
+  m_isBackFromPause = true;  // else a replay would skip the time that loading has taken
   if (relay.m_client) relay.m_client->SendReadyBattleData(0);
   return true;
 }
 
-// Battles on this device go as fast as the game, those of several players as the server says.
+// Battles on this device run by the game's time, battles of several players by that of the relay server.
 void BattleCoreSys::MakeStepAndInput() {
   if (m_relay.m_client) {
     auto step = std::make_unique<BattleRelayStep>(BattleStep::Clock::Plain<&::Clock::UnscaledTime>());
@@ -140,7 +140,7 @@ void BattleCoreSys::OnUpdate() {
   if (IsVisitMode() && !m_hasCheckVisitResult) CheckVisitResult();
 }
 
-// What the player couldn't see isn't played, unless others have played on.
+// The time in which the game was in the background isn't played, unless others have played on meanwhile.
 void BattleCoreSys::OnApplicationPause(bool pause) {
   if (!pause) m_isBackFromPause = true;
 }
@@ -149,7 +149,7 @@ void BattleCoreSys::OnLateUpdate() {
   if (IsInRelayBattle()) static_cast<BattleRelayInput&>(*m_input).LateUpdate();
 }
 
-// Once, when the battle or its record is over.
+// Runs once, when the battle or its record has ended.
 void BattleCoreSys::CheckVisitResult() {
   const bool isRecordOver = CurFrameId() >= m_visitTotalRunFrameCount;
   if (!IsCurrBattleFinish() && !isRecordOver) return;

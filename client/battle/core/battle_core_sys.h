@@ -1,5 +1,5 @@
-// The battle that this player sees: made from what the server sent, stepped with the game's time, and changed only
-// by the commands of its players. Whoever asks while there is none gets a neutral answer.
+// The battle that the player sees. It begins with what the server has sent, runs by the game's time, and is
+// changed only by the commands of its players. While there is no battle, the answers are 0, false or null.
 #pragma once
 
 #include <memory>
@@ -35,15 +35,15 @@ struct CSLevelFinStageClientData;
 
 class BattleNativeStepDebugger;
 
-// A battle over a relay server. It shares the line with whoever has connected: it stands there, and tells how it
-// went, after the line was given up.
+// What a battle over a relay server needs. It shares the line with RelayBattleMgr: when that gives the line up,
+// the battle stands still, but can still report its result.
 struct RelayBattleStartParam {
   std::shared_ptr<BattleCore::BattleClient> m_client{};
   std::shared_ptr<BattleCore::RelayFrameDataSet> m_relaySource{};
   bool m_slowMode = false;
 };
 
-// A battle that was recorded, and how it ended. The replay uses the record up.
+// A battle that was recorded, and how it ended. The replay changes the record.
 struct VisitStartParam {
   BattleCore::InputCmdDataSet* visitCmdSet = nullptr;
   Ref<net::CSBattleRunCheckData> runCheckData{};
@@ -59,22 +59,22 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   void OnLateUpdate() override;
   void OnApplicationPause(bool pause) override;
 
-  // Views of the next battles register here.
+  // Raised for each new battle. Rooms that show something of battles register their views here.
   static inline Event<BattleCore::EntityVisualFactory&> OnRegisterViews;
-  // A battle is about to go. Whoever keeps something of it lets go of it now.
+  // Raised before a battle is destroyed: listeners let go of all that belongs to it.
   static inline Event<> OnLeaveBattle;
-  // A replay has shown all that was recorded, and its end was compared. The battle may be destroyed then.
+  // A replay has reached its end, and was compared with the record. Listeners may destroy the battle.
   static inline Event<> OnVisitOver;
 
-  // Takes the place of a running battle. Without relay and replay the player here commands it. False, with an
-  // error in the log, when the level can't begin.
+  // Begins a battle in place of the running one. Without `relay` and `visit` only this player commands it. False,
+  // and a line in the log, when the level can't begin.
   bool InitBattle(const BattleCore::StartLevelParam& startParam, int32_t randSeed,
                   const RelayBattleStartParam& relay = {}, const VisitStartParam& visit = {});
   void DestroyBattle();
-  // It stands still from now on, also when the player has given up.
+  // The battle stands still from now on. Also called when the player gives up.
   void FinishBattleByServer() { m_stopByServer = true; }
 
-  // The battle's tables. Read with the first question; a GameError when one is damaged.
+  // The tables of battles. The first call reads them, and raises a GameError when one is damaged.
   const BattleCore::ConfigSet& Config();
   BattleCore::Battle* CurrentBattle() const { return m_currBattle.get(); }
   const BattleCore::StartLevelParam* GetStartParam() const { return m_currBattle ? &m_currStartParam : nullptr; }
@@ -82,13 +82,13 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool IsVisitMode() const { return m_visit.visitCmdSet; }
   bool IsInRelayBattle() const { return m_currBattle && m_relay.m_client; }
   bool IsCurrBattleFinish() const;
-  bool HasFailed() const;  // the level couldn't begin, or an error has ended it
+  bool HasFailed() const;  // the level couldn't begin, or an error has ended the battle
   bool IsMultiPlayerBattle() const;
   uint32_t CurFrameId() const;
   float GetBattleTime() const;
 
   BattleCore::BattleLevelLogic* Logic() const;
-  BattleCore::BattlePlayer* GetCurBattlePlayer() const;  // of the role that is logged in
+  BattleCore::BattlePlayer* GetCurBattlePlayer() const;  // the one who is logged in
   BattleCore::BattlePlayer* GetPlayerById(uint64_t roleId) const;
   BattleCore::BattleLevelLogicType GetCurBattleLevelLogicType() const;
   bool IsLevelLogicNeedCheckFlipY() const;
@@ -97,23 +97,23 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool CurIsFirstStage() const;
   bool CheckCurLevelLogicHasMagicFetter() const;
 
-  // The way over the relay server.
+  // For battles over a relay server:
   uint32_t DelayFrameCount() const;
   int32_t FrameCountInQueue() const;
   int32_t SmoothWindowCount() const;
-  int32_t BattleFps() const;  // measured
+  int32_t BattleFps() const;  // measured frames a second
   BattleCore::FP RelayClientSpeedUp() const;
   BattleCore::BattleClientStatus ClientStatus() const;
-  bool IsTraceReadyStatus() const;  // it catches up with the server
+  bool IsTraceReadyStatus() const;  // the battle is catching up with the server
   void OnRelaySpeedChange();
 
-  // What the player does (player_commands.cpp). It happens in the next frame of the battle, or when the relay
-  // server has sent it back. False, and nothing happens, when the battle is over, a replay, or not his.
+  // The player's commands (player_commands.cpp). They take effect in the battle's next frame, or when the relay
+  // server sends them back. False, and nothing happens, when the battle is over, a replay, or not his.
   void RelivePlayer(int32_t reliveType);
   void SelectRandomSkill(uint32_t eventGid, uint32_t index);
   void LearnAllRandomSkill(uint32_t eventGid);
   void ReRandSkill(uint32_t reRandomType, uint32_t eventGid);
-  void UseSkill(uint32_t skillId);  // tells the player why not
+  void UseSkill(uint32_t skillId);  // if it can't be used, tells the player why
   void GenNextItems();
   bool MoveItemPlant(uint32_t itemUid, uint32_t plantActorId, int32_t targetGridIdx);
   bool RemovePlantItem(uint32_t itemUid, uint32_t plantActorId, int32_t targetGridIdx);
@@ -130,7 +130,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   void DragStage(int32_t stage);
   void StartSpawn();
   bool SendThreeStarSelectSkill(uint32_t eventGid, const List<int8_t>& idxList);
-  // A finger that steers the hero, until it lets go.
+  // Steers the hero by a finger, until `isTouching` is false.
   void SetRuntimeInput(bool isTouching, Vec2 direction);
   void SendBattleGm(const std::string& text);
 
@@ -138,11 +138,11 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool CheckBattleChipEnough() const;
   bool IsChipEnoughToWish() const;
 
-  // For the end of the stage: how it began, what was done, how it stands (battle_result.cpp). False without a
-  // battle, and when something doesn't fit into its message.
+  // Fills the messages for the end of a stage: how it began, what the players did, how it stands now
+  // (battle_result.cpp). False without a battle, or when something doesn't fit into its message.
   bool FillCSLevelStartParam(net::CSBattleLevelStartParam& start, net::CSBattlePackData& input,
                              net::CSBattleRunCheckData& check);
-  // All of it, with the version of the battle and its time.
+  // Fills all of these, with the version of the battle and how long it took.
   bool FillClientData(net::CSLevelFinStageClientData& data);
 
  private:
@@ -160,7 +160,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   RelayBattleStartParam m_relay;
   VisitStartParam m_visit;
   std::unique_ptr<BattleCore::BattleInput> m_input;
-  BattleCore::BattleRuntimeInput* m_runtimeInput = nullptr;  // the same one; none in a replay
+  BattleCore::BattleRuntimeInput* m_runtimeInput = nullptr;  // belongs to the battle; null in a replay
   std::unique_ptr<BattleCore::BattleStep> m_battleStep;
   std::unique_ptr<BattleCore::Battle> m_currBattle;
   std::unique_ptr<BattleNativeStepDebugger> m_nativeDebugger;

@@ -60,7 +60,7 @@ struct BattleHost : testing::Test {
     }
   }
 
-  // What the running battle tells the server, and what a replay of it begins with.
+  // What the client tells the server about the running battle. A replay begins with the same data.
   Ref<net::CSBattleRunCheckData> check = MakeRef<net::CSBattleRunCheckData>();
   net::CSBattleLevelStartParam wire;
   InputCmdDataSet recorded;
@@ -96,7 +96,7 @@ TEST_F(BattleHost, FollowsTheGamesTime) {
   EXPECT_EQ(host.CurFrameId(), paused);
 }
 
-// What the window of duels promises for each level.
+// These are the rewards that the window of duels promises for each level.
 TEST_F(BattleHost, DuelsRewardTheLevelsOfHybrids) {
   constexpr uint32_t kDuel = 90011;
   start.m_levelID = kDuel;
@@ -150,7 +150,7 @@ TEST_F(BattleHost, TellsDirectionsInHundredthsOfADegree) {
   }
 }
 
-// What the server does with it: the same start and the same commands end the same.
+// As the server plays it: from the same start, the same commands lead to the same end.
 TEST_F(BattleHost, WhatThePlayerDidCanBePlayedAgain) {
   ASSERT_TRUE(host.InitBattle(start, 7));
   Seconds(0.5f);
@@ -181,7 +181,7 @@ struct LogService : IHttpRequest {
   std::string Got;
 };
 
-// A log names its player: it goes only where a deployment wants it, and never in the clear.
+// A log names its player. So it is sent only if the deployment wants it, and only enciphered.
 TEST_F(BattleHost, AReplayThatEndsOtherwiseSendsTheLog) {
   struct : IUiUpcalls {
     void ShowTipMsg(const std::string& text, TipSign) override { Told += text; }
@@ -214,7 +214,7 @@ TEST_F(BattleHost, AReplayThatEndsOtherwiseSendsTheLog) {
   std::remove(LogSaveMgr::FullFileName.c_str());
 }
 
-// Whoever reaches into a battle without a command has it play another one than the server.
+// A change without a command isn't known to the server, so its battle would go another way.
 TEST_F(BattleHost, ASecondBattleFindsWhatNoCommandHasDone) {
   ASSERT_TRUE(host.InitBattle(start, 7));
   Seconds(0.5f);
@@ -226,7 +226,7 @@ TEST_F(BattleHost, ASecondBattleFindsWhatNoCommandHasDone) {
   EXPECT_NE(found.find(": check battle failed: ActorLevel"), std::string::npos) << found;
 }
 
-// As a file that any other program can read as the request to play it again.
+// The file has the form of the request by which a server plays a battle again.
 TEST_F(BattleHost, DevelopersKeepBattles) {
   RecordingPlatform::Install().Folder = testing::TempDir();
   FileUtilImp files;

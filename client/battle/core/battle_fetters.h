@@ -1,7 +1,7 @@
-// What players read of the set bonuses of their plants.
+// Texts about the bonuses that plants of a set give each other.
 #pragma once
 
 #include "game/tables/battle_config_managers.h"
 
-// The rows of the battle that is on, in order.
+// The rows for the running battle, in order.
 const RowList<ResDef::FetterBuffShowConfig>& GetCurBattleFetterBuffShowCfgs();

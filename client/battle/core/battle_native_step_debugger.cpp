@@ -50,7 +50,7 @@ void BattleNativeStepDebugger::StepNext(uint32_t frameId) {
   m_step.StepNext();
   const BattleDebugerCheckResult result = CheckBattleSync(m_battle, m_debugBattle);
   if (result != BattleDebugerCheckResult::CheckOK) return Differ(Format("check battle failed: {0}", result));
-  // Gold, shields and the number of random draws, too.
+  // The hash also covers gold, shields and the number of random draws.
   if (m_battle.StateHash() != m_debugBattle.StateHash()) return Differ("check battle failed: StateHash");
   CompareStart(m_startParamClone, m_debugStartParam, "start param check failed: {0}, err:{1}");
   m_isOver = m_isOver || m_battle.HasProcessBattleFin();
@@ -64,8 +64,8 @@ void BattleNativeStepDebugger::CompareStart(const StartLevelParam& param, const 
   Differ(Format(failure, stack.TrackStack(), error));
 }
 
-// Nothing is raised: it would end the frame of the running battle. The record outlives the game's own folder,
-// which goes away after a walk.
+// Raises nothing, because that would end the frame of the running battle. The record goes to the system's folder
+// for such files: that of the game is deleted after a walk.
 void BattleNativeStepDebugger::Differ(const std::string& text) {
   m_isOver = true;
   const std::string record = SaveCurBattleRecord(std::filesystem::temp_directory_path());

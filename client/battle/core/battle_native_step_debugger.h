@@ -1,6 +1,6 @@
-// Plays a second battle beside the running one: from a copy of its start that went through the server's message,
-// with the same commands, and without anybody who watches. Both must go the same way, or the server, a replay and
-// other players see another battle than this player. The running battle notices nothing of it.
+// Plays a second battle beside the running one, with the same commands but without views. It begins with a copy of
+// the start that went through the server's message. If the two differ, the server, replays and other players would
+// also see another battle than this player. The running battle isn't changed.
 #pragma once
 
 #include <string>
@@ -11,15 +11,15 @@
 
 class BattleNativeStepDebugger {
  public:
-  // The next battles have one: those of tests and walks, not those of players.
-  // Switched off, the one that runs ends, too.
+  // Whether battles that begin from now on get a second one: in tests and walks, not for players. Switching it off
+  // also ends the one that runs.
   static inline bool IsOn = false;
-  // How the first battle that differed did so, and where it is recorded. Empty when all went well.
+  // How the first two battles differed, and where they are recorded. Empty when none did.
   static inline std::string Difference;
 
-  // Both belong to the battle that is about to play its first frame.
+  // `battle` and `startParam` belong to the battle that is about to play its first frame.
   BattleNativeStepDebugger(BattleCore::Battle& battle, const BattleCore::StartLevelParam& startParam);
-  // After each frame of the battle. The first difference ends it.
+  // Call it after each frame of the battle. Ends itself at the first difference.
   void StepNext(uint32_t frameId);
 
  private:
@@ -29,7 +29,7 @@ class BattleNativeStepDebugger {
   void Differ(const std::string& text);
 
   BattleCore::Battle& m_battle;
-  BattleCore::StartLevelParam m_startParamClone;  // no battle ever had it
+  BattleCore::StartLevelParam m_startParamClone;  // a copy that no battle has changed
   BattleCore::StartLevelParam m_debugStartParam;
   BattleCore::BattleStepInput m_stepInput;
   BattleCore::BattleStep m_step;

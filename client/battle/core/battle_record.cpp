@@ -23,7 +23,7 @@ namespace {
 
 constexpr int32_t kMostBytes = 1 << 20;
 
-// The request holds on to the same records.
+// The request refers to the same records as `data`, without copying them.
 Ref<net::CSLevelVerifyBattleReq> RequestOf(const net::CSLevelFinStageClientData& data) {
   const auto request = ProtoUtil::New<net::CSLevelVerifyBattleReq>();
   const net::CSBattleLevelStartParam& start = *data.StartParam;

@@ -1,4 +1,4 @@
-// Battles as files, for developers: what the server gets to play them again.
+// Battles as files, for developers. They hold what a server needs to play the battle again.
 #pragma once
 
 #include <string>
@@ -8,10 +8,10 @@ namespace net {
 struct CSLevelFinStageClientData;
 }
 
-// Whether these bytes can be read as a record. It only logs when they can't.
+// Tries to read these bytes as a record, and only writes to the log when that fails.
 void DebugDecode(std::string_view bytes);
 
-// The file's path; empty when it couldn't be written. Nothing without Developer::IsOn.
+// Returns the file's path; empty when it couldn't be written. Does nothing without Developer::IsOn.
 std::string SaveRecordFile(const net::CSLevelFinStageClientData& data);
-// The running battle, as it stands, in that folder. Nothing in a replay and in the skill editor.
+// Writes the running battle as it stands now. Does nothing in a replay and in the skill editor.
 std::string SaveCurBattleRecord(const std::string& folder);

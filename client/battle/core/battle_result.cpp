@@ -1,4 +1,4 @@
-// What the server needs to play the battle again.
+// Collects what the server needs to play the battle again.
 #include "base/codec/pb_buf.h"
 #include "base/format.h"
 #include "base/stack_trace.h"
@@ -20,7 +20,7 @@ using BattleCore::InputCmdDataSet;
 
 namespace {
 
-// Recordings have a limit for each player: those that come near it are worth knowing.
+// A recording has a limit for the commands of each player. Reports those that come near it.
 void WarnOfFullRecord(const InputCmdDataSet& input, float battleTime) {
   const int32_t most = InputCmdDataSet::GetMaxFrameCmdCnt();
   const List<int32_t> counts = input.GetFrameDataCnt();
@@ -33,7 +33,7 @@ void WarnOfFullRecord(const InputCmdDataSet& input, float battleTime) {
   }
 }
 
-// Straight into the message.
+// Writes the commands straight into the message.
 bool PackInput(const InputCmdDataSet& input, net::CSBattlePackData& data) {
   ProtoBase::PbWriteBuf buf(data.Data.Max());
   if (!input.ToSerilizeData(buf)) return false;
@@ -42,7 +42,8 @@ bool PackInput(const InputCmdDataSet& input, net::CSBattlePackData& data) {
   return true;
 }
 
-// What doesn't fit is left out of the record that the server compares: it would take the battle for a forged one.
+// Lists that don't fit are left out of the record, which the server compares: it would take the battle for a
+// forged one.
 void WarnOfMissingData(const BattleRuntimeCheckSnap& snap, const net::CSBattleRunCheckData& check) {
   const auto tell = [](std::string_view message, int32_t count, int32_t most) {
     VqBugly::ReportException("checkData array not enough!", Format(message, count, most), "");

@@ -7,7 +7,7 @@
 std::string BattleTables::Load(const std::string& name) const {
   const std::string path = "Config/ResBin_fp/" + name;
   std::optional<std::string> bytes = TableFile::Read(path);
-  if (!bytes) bytes = TableFile::Read(path + ".bytes");  // beside the build, where files keep their ending
+  if (!bytes) bytes = TableFile::Read(path + ".bytes");  // in the build folder files keep their ending
   return bytes.value_or("");
 }
 

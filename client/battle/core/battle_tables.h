@@ -1,4 +1,4 @@
-// The battle's tables among the game's assets, and its lines in the game's log.
+// Reads the battle's tables from the game's assets, and writes the battle's lines to the game's log.
 #pragma once
 
 #include "battle/config/config_source.h"

@@ -1,4 +1,4 @@
-// What the player does in the battle.
+// The commands that a player gives to his battle.
 #include <numbers>
 
 #include "battle/board/battle_wish_item_mgr.h"
@@ -19,7 +19,7 @@
 using BattleCore::BattlePlayer;
 using Input = BattleCore::BattleRuntimeInput;
 
-// Null when nothing can be done any more.
+// The player who may give commands now; null when the battle is over or a replay.
 BattlePlayer* BattleCoreSys::ActingPlayer() const {
   return !IsCurrBattleFinish() && m_runtimeInput ? GetCurBattlePlayer() : nullptr;
 }
@@ -68,7 +68,7 @@ bool BattleCoreSys::SendThreeStarSelectSkill(uint32_t eventGid, const List<int8_
   return Give<&Input::SendThreeStarSelectSkill>(eventGid, idxList);
 }
 
-// The board moves, whether or not new items come.
+// The merge board moves on in any case, even if no new items come.
 void BattleCoreSys::GenNextItems() {
   if (IsCurrBattleFinish()) return;
   Give<&Input::SendGenNextItemsCmd>();
@@ -93,7 +93,7 @@ void BattleCoreSys::UseSkill(uint32_t skillId) {
   if (m_runtimeInput) m_runtimeInput->SendSkillCmd(*player, skillId);
 }
 
-// In hundredths of a degree.
+// The battle takes the direction in hundredths of a degree.
 void BattleCoreSys::SetRuntimeInput(bool isTouching, Vec2 direction) {
   const BattlePlayer* player = GetCurBattlePlayer();
   if (!player || !m_runtimeInput) return;

@@ -14,7 +14,7 @@ inline void LogInRole() {
   SetCurPlayer(player);
 }
 
-// `plants` fight for him, each at level 1.
+// `plants`: the player's line-up, each plant at level 1.
 inline BattleCore::StartLevelParam GardenLevel(std::initializer_list<uint32_t> plants = {}) {
   BattleCore::StartLevelParam start;
   start.m_levelLogicType = 1;
@@ -24,7 +24,7 @@ inline BattleCore::StartLevelParam GardenLevel(std::initializer_list<uint32_t> p
   BattleCore::BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
   role.roleId = kRole;
   role.m_baseAttrData.Hp = 100;
-  role.FuWenList.resize(64);  // empty places travel, too
+  role.FuWenList.resize(64);  // empty places of the list are sent, too
   for (uint32_t plant : plants) {
     role.BasePlantData.emplace_back().PlantId = plant;
     role.BasePlantData.back().Level = 1;

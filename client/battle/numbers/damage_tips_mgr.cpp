@@ -31,14 +31,14 @@ namespace {
 
 constexpr char kRoot[] = "DamageTipRoot";
 
-// Above the actor's feet.
+// How high above the actor's feet the numbers begin.
 float HeightOver(const BattleCore::ActorEntity& actor) {
   if (actor.IsBoss()) return 1;
   if (actor.IsElite()) return 0.7f;
   return actor.IsPlayer() ? 1.1f : 0.4f;
 }
 
-// Made once for each number that needs it; it plays again whenever it is shown.
+// The effect is made once for each number object that needs it, and plays again whenever that is shown with it.
 void ShowHeadShot(Node& text, bool isOn) {
   constexpr char kName[] = "HeadShot";
   constexpr uint32_t kHeadShot = 420;
@@ -71,7 +71,7 @@ void DamageTipsMgr::OnEnterBattle() {
   m_isHide = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::closeBattleDamageTips) > 0;
   m_isAway = false;
   if (m_isHide) return;
-  // The first blows don't wait for them.
+  // Makes all number objects at once, so that the first hits needn't wait for them.
   std::vector<Handle<Node>> ready;
   while (ready.size() < kMaxCount) ready.push_back(TakeObject());
   for (const Handle<Node>& go : ready) Free(go);
@@ -173,7 +173,7 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
   if (shown.empty()) shown = (isPlainHeal ? "+" : "") + GetDamageTipsResult(damage, ratio);
 
   Text& text = *tip.go->FindBelow("m_text")->Get<Text>();
-  text.SetText(damage.isHeadShot ? "" : shown);  // a skull says it all
+  text.SetText(damage.isHeadShot ? "" : shown);  // a skull is shown in its place
   text.Size = style.FontSize;
   text.Tint = ReadColor(style.AttrColor, {});
   text.Gradient.reset();
@@ -189,7 +189,7 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
   ShowHeadShot(*text.GetNode(), damage.isHeadShot);
 }
 
-// It pops up, settles and shrinks away while it drifts. False when its time is over.
+// Lets the number pop up, settle, shrink and drift. False when its time is over.
 bool DamageTipsMgr::DamageTips::Update(float now, float seconds) const {
   constexpr float kScaleSpeed = 15;
   const float life = style->LifeTime;

@@ -1,4 +1,4 @@
-// The numbers that jump out of those who are hit or healed. Each has a style of the table DamageFontBaseConfig.
+// The numbers that jump out of actors that are hit or healed. Each has a style of the table DamageFontBaseConfig.
 #pragma once
 
 #include <string>
@@ -17,20 +17,20 @@ class GameTimer;
 
 class DamageTipsMgr : public Singleton<DamageTipsMgr> {
  public:
-  DamageTipsMgr();  // hears of all hits from then on
+  DamageTipsMgr();  // listens to all hits from now on
 
-  void OnEnterBattle();  // asks whether the player wants to see them
+  void OnEnterBattle();  // reads whether the player wants to see the numbers
   void OnLeaveBattle();
-  void SetHidden(bool isHidden) { m_isHide = isHidden; }  // he changes his mind in a battle
-  // While he drags over a crowd.
+  void SetHidden(bool isHidden) { m_isHide = isHidden; }  // when the player changes that setting in a battle
+  // Hides the numbers while the player drags something over a crowd.
   void OnSetAllDamageTipsHide(bool isHide);
-  // Nothing for a hit without any effect, and while too many are shown.
+  // Shows nothing for a hit without effect, or when too many numbers are shown already.
   void CreateDamageTips(GameActor& actor, const BattleCore::DamageInfo& damage);
   void FreeTipsList();
-  bool GmNoDamageTip = false;  // a developer wants to see what is behind
+  bool GmNoDamageTip = false;  // for developers who want to see what is behind the numbers
 
-  // The row of the style table for such a hit, and its number as text: 1500 is "1.5K". Duels
-  // show it multiplied.
+  // GetAttrID is the row of the style table for such a hit, GetDamageTipsResult its number as text: 1500 is
+  // "1.5K". Duels show numbers multiplied by `ratio`.
   static int32_t GetAttrID(const BattleCore::DamageInfo& damage);
   static std::string GetDamageTipsResult(const BattleCore::DamageInfo& damage, float ratio = 1);
 
@@ -55,6 +55,6 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
   std::vector<DamageTips> m_damageTips;
   std::vector<Handle<Node>> m_idle;
   Handle<GameTimer> m_updateTimer;
-  bool m_isHide = true;   // the player doesn't want them, or there is no battle
-  bool m_isAway = false;  // hidden for a moment
+  bool m_isHide = true;   // the player doesn't want numbers, or there is no battle
+  bool m_isAway = false;  // hidden during a drag
 };

@@ -25,7 +25,7 @@ TEST(DamageTips, SayHowMuch) {
   }
 }
 
-// What is more special comes first.
+// If several styles fit a hit, the more special one counts.
 TEST(DamageTips, HaveAStyleForEachKindOfHit) {
   const struct {
     const char* name;

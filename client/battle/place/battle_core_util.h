@@ -1,5 +1,5 @@
-// Where the battle's places lie in the world that is seen. The board lies in the plane of x and z; y leads to the
-// camera. A player on the other side of the board sees it mirrored, so that his own plants are always below.
+// Turns places of the battle into places of the world that players see. The board lies in the plane of x and z; y
+// leads to the camera. For a player on the other side it is mirrored, so that his own plants are always below.
 #pragma once
 
 #include "battle/num/ts_vector.h"
@@ -7,8 +7,8 @@
 
 struct BoardView {
   bool FlipX = false;
-  bool FlipY = false;     // in depth
-  float MiddleDepth = 0;  // of the board: mirrored places change sides around it
+  bool FlipY = false;     // whether depth is mirrored
+  float MiddleDepth = 0;  // the middle of the board in depth: places are mirrored around it
   bool operator==(const BoardView&) const = default;
 };
 
@@ -19,9 +19,9 @@ class BattleCoreUtil {
 
   static Vec3 ToPlace(BattleCore::TSVector place);
   static Vec3 ToDirection(BattleCore::TSVector direction);
-  static Vec3 ToVec(BattleCore::TSVector vector);  // sizes and offsets, which nothing mirrors
+  static Vec3 ToVec(BattleCore::TSVector vector);  // for sizes and offsets, which aren't mirrored
 
-  // Flat things on the board: a picture's top leads to `direction`.
+  // The turn of a flat picture on the board whose top points in `direction`.
   static Quat LookAlong(Vec3 direction);
 
  private:

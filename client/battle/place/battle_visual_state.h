@@ -1,5 +1,5 @@
-// Whether somebody looks on. While a client catches up with its server, many frames pass at once: they are silent
-// and write no numbers.
+// Whether the player sees the frames that are played. While the client catches up with the server, many frames
+// pass at once: these make no sounds and show no numbers.
 #pragma once
 
 struct BattleVisualState {

@@ -52,7 +52,7 @@ void CameraMgr::Init(Handle<Node> root) {
   GameEvent::AddListener<&CameraMgr::OnDesignSceneChange>(ICommUI_Event::DesignSceneChange, this);
 }
 
-// Narrow screens see more of the height, so that the whole width fits.
+// On narrow screens the camera shows more of the height, so that the whole width fits.
 void CameraMgr::OnDesignSceneChange() {
   const Vec2 screen = Screen::Size();
   m_baseSize = Camera::kDesignHalfHeight * std::max(kDesignAspect / (screen.x / screen.y), 1.0f);
@@ -63,7 +63,7 @@ void CameraMgr::OnDesignSceneChange() {
 void CameraMgr::OnEnterBattle() {
   if (!m_cam) return;
   m_root->SetActive(true);
-  // The last battle's hero may have led it away.
+  // In the last battle the camera may have followed its hero.
   m_root->SetPosition(m_home);
   m_controllActor = nullptr;
   m_followSpeed = 0;
@@ -100,7 +100,7 @@ void CameraMgr::UpdateCamera() {
   FollowActor();
 }
 
-// In depth only, and never far behind.
+// Follows the hero in depth only, and never far behind him.
 void CameraMgr::FollowActor() {
   if (!m_root || !m_controllActor) return;
   Vec3 place = m_root->WorldPosition();

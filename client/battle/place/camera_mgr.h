@@ -1,5 +1,5 @@
-// The camera of battles: it fits the design to the shape of the screen, changes its size and height smoothly and
-// trails the hero where he walks.
+// The camera of battles. It fits the design to the shape of the screen, changes its size and height smoothly, and
+// follows the hero in modes where he walks.
 #pragma once
 
 #include "engine/ui/camera.h"
@@ -7,25 +7,25 @@
 class CameraMgr {
  public:
   ~CameraMgr();
-  // The root of the camera, off until a battle begins.
+  // `root`: the node above the camera, which is inactive until a battle begins.
   void Init(Handle<Node> root);
   void OnEnterBattle();
   void OnLeaveBattle();
 
   Handle<Camera> GetCamera() const { return m_cam; }
   float BaseCameraSize() const { return m_baseSize; }
-  // Half the height that is seen, in units of the world. Below 0 seconds: at once.
+  // `size`: half the height that is shown, in units of the world. With `seconds` below 0 it changes at once.
   void SetOrthographicSize(float size, float seconds);
   void SetPosY(float offset, float seconds);
-  void SetBkgHeight(int32_t pixels);  // of the battle's background; 0 changes nothing
+  void SetBkgHeight(int32_t pixels);  // height of the background; 0 changes nothing
 
   void SetControllActor(Handle<Node> actor) { m_controllActor = actor; }
-  void UpdateCamera();  // once in each late update
+  void UpdateCamera();  // call it once in each late update
 
  private:
-  // From one value to another.
+  // A value that changes smoothly.
   struct Easing {
-    float From = 0, To = 0, Seconds = -1;  // below 0: none
+    float From = 0, To = 0, Seconds = -1;  // Seconds below 0: it doesn't change
     double Begin = 0;
     float Now();
   };
@@ -35,7 +35,7 @@ class CameraMgr {
 
   Handle<Node> m_root;
   Handle<Camera> m_cam;
-  Vec3 m_home;  // of the root
+  Vec3 m_home;  // where the root stands
   float m_baseSize = Camera::kDesignHalfHeight;
   Easing m_size, m_height;
   int32_t m_bkgHeight = 0;

@@ -1,5 +1,5 @@
-// Shapes of a battle as lines of the world that is seen, for developers. The camera looks straight down: height
-// counts nowhere.
+// Draws shapes of a battle as lines in the world that players see, for developers. The camera looks straight down,
+// so heights don't matter.
 #pragma once
 
 #include "base/delegate.h"
@@ -15,7 +15,7 @@ class Gizmoz {
   void DrawLine(BattleCore::TSVector start, BattleCore::TSVector end) const;
   void DrawGizmozSphere(BattleCore::TSVector center, BattleCore::FP radius) const;      // with a cross in it
   void DrawGizmozDrawSphere(BattleCore::TSVector center, BattleCore::FP radius) const;  // a circle
-  // `size`: across `forward`, up, and along it.
+  // `size`: the lengths across `forward`, upwards, and along `forward`.
   void DrawGizmozCube(BattleCore::TSVector center, BattleCore::TSVector size,
                       BattleCore::TSVector forward = BattleCore::TSVector::forward) const;
 

@@ -9,7 +9,7 @@ Ref<BattlePayments::Payment> BattlePayments::Begin(const Purchase& wanted, const
   const auto last = std::ranges::find_if(m_open, isOwn);
   const bool isPaying = last != m_open.end() && !(*last)->Bought.IsAway;
   if (isPaying || IsDue(wanted)) return nullptr;
-  if (last != m_open.end()) m_open.erase(last);  // that was for a battle that he hasn't gone on with
+  if (last != m_open.end()) m_open.erase(last);  // that belonged to a battle with which he hasn't gone on
   const auto payment = MakeRef<Payment>();
   payment->Bought = wanted;
   payment->Owned = owned;

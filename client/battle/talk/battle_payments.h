@@ -1,5 +1,5 @@
-// What a player pays for in a battle. An answer that is lost with the line doesn't say that nothing was paid: his
-// purse tells it then. What he has paid for is due until the battle has counted it.
+// What a player buys in a battle. When the answer is lost with the line, he may have paid all the same: then it
+// shows by how much he owns. What he has paid for is due until the battle has counted it.
 #pragma once
 
 #include <cstdint>
@@ -16,10 +16,10 @@ class BattlePayments {
     Paid What{};
     uint64_t Role = 0;
     uint32_t Level = 0;
-    int32_t Count = 0;    // that he has then had in it
-    bool IsAway = false;  // he has logged out since: it counts again when he goes on with that battle
+    int32_t Count = 0;    // how many the player has in this level with this one
+    bool IsAway = false;  // he has logged out since; counts again when he goes on with the battle
   };
-  // How much he has of what he pays with.
+  // How much the player owns of the currency in which he pays.
   using Purse = std::function<uint32_t()>;
   struct Payment : RefCounted {
     Purchase Bought;
@@ -29,13 +29,13 @@ class BattlePayments {
     Delegate<void(bool)> OnAnswer;
   };
 
-  // None while he pays already, and for what is due.
+  // Null while another payment of the player runs, and when `wanted` is due already.
   Ref<Payment> Begin(const Purchase& wanted, const Purse& owned, Delegate<void(bool)> onAnswer);
-  // An answer may come so late that he pays once more already: it ends no other payment.
+  // An answer may come so late that the next payment runs already: it doesn't end that one.
   void End(const Ref<Payment>& payment, bool isPaid);
   bool IsOpen(const Ref<Payment>& payment) const;
 
-  // No answer will come. Who asks the server now takes the payment: before it answers, it tells him what he owns.
+  // Doubt: no answer will come. TakeUnsure: the payment to ask about, for the answer tells what he owns.
   void Doubt();
   Ref<Payment> TakeUnsure(uint64_t role);
 
@@ -48,6 +48,6 @@ class BattlePayments {
  private:
   void SetAway(bool isAway);
 
-  std::vector<Ref<Payment>> m_open;  // one of each who has played here
+  std::vector<Ref<Payment>> m_open;  // at most one for each role that has played here
   std::vector<Purchase> m_paid;
 };

@@ -16,7 +16,7 @@ bool BattleTalk::IsAwaitingResult() const {
   return m_request && (m_state == State::WaitFinStage || m_state == State::GivenUp);
 }
 
-// --- What he does
+// --- What the player does
 
 void BattleTalk::Want(int32_t chapter) {
   if (m_state == State::Left) m_state = State::Home;
@@ -43,8 +43,8 @@ void BattleTalk::Become(State state) {
   if (IsRunning()) m_state = state;
 }
 
-// Who has ended the stage already can't give it up any more: its result is on the way, or told once more after a
-// refusal. Between two stages there is nothing to wait for.
+// A stage that has ended can't be given up any more: its result is on the way, and is told again after a refusal.
+// Between two stages there is nothing to wait for.
 Next BattleTalk::Stop(bool hasGivenUp) {
   if (m_state == State::WaitGoNext || m_state == State::EndBattle) return Next::GoHomeForNow;
   if (hasGivenUp) Become(State::GivenUp);
@@ -52,7 +52,8 @@ Next BattleTalk::Stop(bool hasGivenUp) {
   return m_request ? Next::Nothing : Next::TellResult;
 }
 
-// Also after he has given up: his result may be told when he is home, and lead to another stage.
+// A player who has given up may be home before the server has his result. Its answer must not lead him to another
+// stage.
 void BattleTalk::Leave() {
   m_state = m_state == State::GivenUp ? State::Left : State::Home;
   m_ask = {};
@@ -71,7 +72,7 @@ void BattleTalk::LogOut() {
   Payments.OnLogout();
 }
 
-// --- What he waits for
+// --- What the player waits for
 
 void BattleTalk::Await(State state, const Ref<net::CSPkg>& request, double now) {
   if (m_state != State::GivenUp) Become(state);
@@ -108,17 +109,17 @@ Next BattleTalk::OnResultAnswered(bool isAccepted, bool isChapterOver) {
     return m_unfinished && IsRunning() ? Next::GoOn : Next::Nothing;
   }
   m_unfinished = nullptr;
-  if (isChapterOver) return Next::Nothing;  // the server tells how it has ended
+  if (isChapterOver) return Next::Nothing;  // the server tells by itself how the chapter has ended
   return m_state == State::GivenUp || m_state == State::Left ? Next::GoHomeForNow : Next::AskForNextStage;
 }
 
-// The stage itself may have come first.
+// The next stage itself may have come before this answer.
 void BattleTalk::OnNextStageAnswered(bool isAccepted) {
   m_request = nullptr;
   if (isAccepted && m_state == State::WaitGoNext) m_state = State::EndBattle;
 }
 
-// Who has given up has done so until he has seen the result: what follows is a new decision.
+// A surrender counts until the player has seen the result: whatever follows is a new decision.
 void BattleTalk::OnChapterOver() {
   m_request = nullptr;
   m_unfinished = nullptr;
@@ -126,7 +127,7 @@ void BattleTalk::OnChapterOver() {
   if (m_state != State::GivenUp) Become(State::EndBattle);
 }
 
-// The stage begins anew, unless it has ended and the server hasn't heard of that yet.
+// The stage begins anew, unless it has ended here and the server hasn't heard of that yet.
 Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame) {
   m_unfinished = level;
   if (!isSame) return Next::OfferAtHome;
@@ -137,7 +138,7 @@ Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, 
   return m_state == State::GivenUp ? Next::OfferAtHome : Next::GoOn;
 }
 
-// Where both disagree, one of them gives in: the client goes on where the server is, or leaves.
+// When client and server are in different places, the client follows the server, or leaves the battle.
 Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isAlone) {
   const bool isFighting = m_state == State::InBattle, hasGivenUp = m_state == State::GivenUp;
   const bool hasEnded = m_state == State::WaitFinStage || hasGivenUp;
@@ -160,14 +161,14 @@ Next BattleTalk::OnAskedWhatIsLeft(bool isThere) const {
   return m_state == State::GivenUp ? Next::GoHomeForNow : Next::Nothing;
 }
 
-// --- What he is offered at home
+// --- The offer at home to go on with a stage
 
 void BattleTalk::SetOffer(Offer offer) {
   m_offer = offer;
   ++m_offerNumber;
 }
 
-// Also while he waits for the battle: then the line has broken, and the server offers it by itself.
+// Also when the player waits for the battle already: then the line has broken, and the server offers it by itself.
 Next BattleTalk::OnOffered(int32_t chapter) {
   if (m_offer == Offer::Asked) return Next::Nothing;
   m_offeredChapter = chapter;
@@ -188,8 +189,8 @@ int32_t BattleTalk::EndOffer() {
   return m_offeredChapter;
 }
 
-// The server has refused, or the way into the battle has led back. That of another one has closed the question,
-// too. The server may have the level still.
+// The server has refused, or the way into the battle has led back home. When another battle has begun meanwhile,
+// that has closed the offer. The server may still have the stage, so it is asked.
 Next BattleTalk::OnNoBattle(uint32_t offer) {
   const bool isOpen = m_offer == Offer::Asked || m_offer == Offer::Accepted;
   if (!isOpen || offer != m_offerNumber) return Next::Nothing;
@@ -202,7 +203,7 @@ Next BattleTalk::OnAskedWhatIsLeft(uint32_t offer, bool isThere) {
   return isThere && !isOldNews ? OnOffered(m_offeredChapter) : Next::Nothing;
 }
 
-// --- The one of this game
+// --- The object of this game
 
 BattleTalk& Talk() {
   static BattleTalk& talk = *[] {

@@ -24,7 +24,7 @@ struct TalkTest : testing::Test {
   }
 };
 
-// The shortest way into each phase.
+// Brings a new BattleTalk into a phase, on the shortest way.
 BattleTalk In(State state) {
   BattleTalk talk;
   const auto request = MakeRef<net::CSPkg>();
@@ -183,7 +183,7 @@ TEST_F(TalkTest, ALateAnswerToAnEarlierOfferIsOldNews) {
   };
   talk.OnOffered(kChapter);
   const uint32_t first = agree();
-  talk.OnOffered(kChapter);  // the line has broken
+  talk.OnOffered(kChapter);  // offered again, because the line has broken
   const uint32_t second = agree();
   EXPECT_EQ(talk.OnNoBattle(first), Next::Nothing);
   EXPECT_EQ(talk.OnNoBattle(second), Next::AskWhatIsLeft);
@@ -210,7 +210,7 @@ TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
   EXPECT_EQ(asked.size(), 2u);
 }
 
-// The answer is lost, and he logs in again by himself.
+// The answer to the payment is lost, and the player logs in again.
 TEST_F(TalkTest, WhatHePaysForIsKeptUntilHeGoesOn) {
   using Payments = BattlePayments;
   constexpr Payments::Purchase kRevival{Payments::Paid::Revival, 1, 3, 1};

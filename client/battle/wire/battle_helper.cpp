@@ -15,10 +15,10 @@ using BattleCore::BattleFreqLimitCfg;
 using BattleCore::FP;
 using BattleCore::StartLevelParam;
 
-// Each pair of records is listed once, in Copy. `way` says which of them is read:
-//   way(wire, battle)              one value
-//   way.List(count, wire, battle)  as many as there are
-//   way.Know(battle, value)        what the message doesn't say in so many words
+// Copy lists the fields of each pair of records once. `way` decides in which
+// direction they are copied: way(wire, battle) copies a value; way.List(count, wire,
+// battle) copies a list; way.Know(battle, value) sets what the message doesn't
+// contain.
 template <class T, class Message>
 concept A = std::same_as<std::remove_const_t<T>, Message>;
 
@@ -67,7 +67,7 @@ struct ToWire {
   void Flag(uint8_t& wire, uint8_t battle) const { wire = battle; }
   void Know(const auto&, auto) const {}
 
-  // An element beyond the maximum raises a GameError.
+  // Raises a GameError when the battle has more elements than the message allows.
   void List(auto& count, auto& wire, const auto& battle) const { Fill(*this, count, wire, battle); }
   void Slots(auto& count, auto& wire, const auto& battle) const { List(count, wire, battle); }
   void Damages(auto& count, auto& wire, const auto& battle) const { List(count, wire, battle); }
@@ -78,7 +78,7 @@ struct ToWire {
   }
 };
 
-// For the record that the server compares.
+// For the record that the server compares: a list that is too long is left out, with a warning.
 struct ToCheck : ToWire {
   void List(auto& count, auto& wire, const auto& battle, const char* warning) const {
     if (battle.Count() > wire.Max()) return BLogger::Warning(warning, battle.Count(), wire.Max());
@@ -92,7 +92,7 @@ struct ToCheck : ToWire {
   }
 };
 
-// Numbers, and records of one number. The ids of builds keep their bits.
+// Numbers, and records that consist of one number. Ids of builds are unsigned here, but keep their bits.
 void Copy(auto way, std::integral auto& wire, std::integral auto& battle) { way(wire, battle); }
 void Copy(ToWire, int64_t& wire, const uint32_t& battle) { wire = static_cast<int32_t>(battle); }
 void Copy(auto way, A<net::CSBattleInlayGemEntry> auto& wire, auto& battle) { way(wire.ItemID, battle); }
@@ -101,7 +101,7 @@ void Copy(auto way, A<net::CSBattleElementEngraveBattleEntry> auto& wire, auto& 
   way(wire.PlantID, battle);
 }
 
-// What a player brings.
+// What a player brings into the battle.
 void Copy(auto way, A<net::CSActorBattleAttrData> auto& wire, auto& battle) {
 #define FIELD(type, name, number) way(wire.name, battle.name);
   ACTOR_ATTRIBUTES(FIELD)
@@ -179,7 +179,7 @@ void Copy(auto way, A<net::CSBattleZhanLingPrivilegeEntry> auto& wire, auto& bat
   way(wire.Value, battle.Value);
 }
 
-// What a battle has left behind.
+// What the battle has changed, for its next stage.
 void Copy(auto way, A<net::CSFreqLimitData> auto& wire, auto& battle) {
   way(wire.Key, battle.key);
   way(wire.Value, battle.val);
@@ -383,7 +383,7 @@ void Copy(auto way, A<net::CSFreqLimitCfg> auto& wire, auto& battle) {
   way(wire.IsBattleTeamOpen, battle.isBattleTeamOpen);
 }
 
-// The level, without its players. The notify that opens a stage has the same fields.
+// The level without its players. The message that opens a stage has the same fields.
 void CopyLevel(auto way, auto& wire, auto& battle) {
   way(wire.MapID, battle.m_mapID);
   way(wire.LevelID, battle.m_levelID);

@@ -38,7 +38,7 @@ std::vector<std::string> Lines(const ProtoBase::ProtoBaseStruct& record) {
   return lines;
 }
 
-// The names of all fields that have another value now.
+// The names of all fields in which the two records differ.
 std::string Different(const ProtoBase::ProtoBaseStruct& a, const ProtoBase::ProtoBaseStruct& b) {
   const auto before = Lines(a), after = Lines(b);
   EXPECT_EQ(before.size(), after.size());
@@ -53,7 +53,7 @@ std::string Different(const ProtoBase::ProtoBaseStruct& a, const ProtoBase::Prot
   return all;
 }
 
-// All but what the battle doesn't ask for, and numbers that are narrower there.
+// Except for fields that the battle doesn't use, and for numbers that have fewer bits there.
 TEST(BattleHelper, AStartComesBackAsItWas) {
   net::CSBattleLevelStartParam sent, back;
   std::mt19937 random(1);

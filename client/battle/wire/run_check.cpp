@@ -1,4 +1,4 @@
-// Compares a battle that was played again with what was recorded of it, value by value. The first difference
+// Compares a battle that was played again with its record, value by value. The first difference
 // counts.
 #include "battle/record/run_data.h"
 #include "client/battle/wire/battle_helper.h"
@@ -15,7 +15,7 @@ using enum net::CSBattleCheckResult;
 template <class Mine, class Recorded>
 struct Pair {
   Pair(const char* text, Mine one, Recorded other) : warning(text), mine(one), recorded(other) {}
-  const char* warning;  // {0} is the value of this battle, {1} the recorded one, {2} the role
+  const char* warning;  // {0}: the value of this battle, {1}: the recorded one, {2}: the role
   Mine mine;
   Recorded recorded;
   bool IsSame() const { return static_cast<Recorded>(mine) == recorded; }
@@ -30,14 +30,14 @@ class Comparison {
     m_result = code;
     BLogger::Warning(warning, values..., m_role);
   }
-  // What belongs together is told together, whichever of it differs.
+  // Compares values that belong together. If one of them differs, all are written to the log.
   template <class... A, class... B>
   void Same(net::CSBattleCheckResult code, const Pair<A, B>&... pairs) {
     if (m_result != CS_BATTLE_CHECK_OK || (pairs.IsSame() && ...)) return;
     m_result = code;
     (BLogger::Warning(pairs.warning, pairs.mine, pairs.recorded, m_role), ...);
   }
-  // Entries of both lists, from the first one on.
+  // Calls `compare` for each pair of entries of the two lists.
   void Each(const auto& mine, const auto& recorded, auto compare) {
     for (int32_t i = 0; i < mine.Count() && i < recorded.Max() && m_result == CS_BATTLE_CHECK_OK; ++i) {
       compare(mine[i], *recorded[i]);
