@@ -41,7 +41,7 @@ struct TowerPassPage : PassPage {
                   .OwnedText = 21001265,
                   .SellsHere = false,
                   .UnlockText = 21108035,
-                  .MovesOn = true,
+                  .Leads = PassListLeads::MovesOn,
                   .LastRows = 5,
                   .Rows = ResDef::AnimationHelperType::TeamZhanLingMainUI,
                   .Reached = {"8D4723"_rgb, "8D4723"_rgb},

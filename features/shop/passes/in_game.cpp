@@ -64,6 +64,7 @@ struct TeamZhanLingMainUI : Bound<TeamZhanLingMainUI, TeamZhanLingMainUIView, Pa
       : Bound(PassStyle{.Activity = kTeamPass,
                         .TimeText = 21001354,
                         .SellsHere = false,
+                        .Leads = PassListLeads::Nowhere,
                         .LastRows = 5,
                         .Rows = AnimationHelperType::TeamZhanLingMainUI}) {}
   void RegisterEvent() override {

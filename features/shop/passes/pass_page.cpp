@@ -70,8 +70,10 @@ void PassPage::OnCreate() {
   m_btnUnlock->SetActive(false);
   m_textUnlock->SetText(G::R(m_style.UnlockText));
   Refresh();
-  if (const auto pass = Pass())
-    m_rows->LoopRectView->MovePanelToItemIndex(m_style.MovesOn ? PlaceToLookAt(*pass) : FirstPlace(*pass));
+  if (const auto pass = Pass(); pass && m_style.Leads != PassListLeads::Nowhere) {
+    const bool movesOn = m_style.Leads == PassListLeads::MovesOn;
+    m_rows->LoopRectView->MovePanelToItemIndex(movesOn ? PlaceToLookAt(*pass) : FirstPlace(*pass));
+  }
   m_isFirst = false;
   LookAhead();
 }
@@ -79,7 +81,7 @@ void PassPage::OnChange(ActivityType activity) {
   if (activity != m_style.Activity) return;
   Refresh();
   const Ref<ZhanlingData> pass = Pass();
-  if (!pass || !m_style.MovesOn) return;
+  if (!pass || m_style.Leads != PassListLeads::MovesOn) return;
   m_rows->LoopRectView->MovePanelToItemIndex(PlaceToLookAt(*pass));
   LookAhead();  // only a player's hand tells the list's changes
 }

@@ -13,6 +13,14 @@
 #include "ui/look/animation_helper.h"
 #include "ui/tabs/activity_tabs.h"
 
+// Where the list of levels leads.
+enum class PassListLeads {
+  Nowhere,  // it opens at its top
+  ToClaim,  // it opens at what can be claimed or his level, but at the next one when a column that he bought is
+            // done
+  MovesOn,  // to what can be claimed or his level, with each change, too
+};
+
 struct PassStyle {
   ResDef::ActivityType Activity{};
   int32_t TimeText = 21001322;   // how long the round still takes
@@ -23,9 +31,7 @@ struct PassStyle {
   bool SellsHere = true;
   bool HasTotal = true;           // a button there shows what each column gives in all
   int32_t UnlockText = 21002064;  // the button that leads there
-  // The list leads to what can be claimed, or to his level, with each change, too; else only when it opens, and
-  // then to the level after his when he has claimed all of a column that he bought.
-  bool MovesOn = false;
+  PassListLeads Leads = PassListLeads::ToClaim;
   int32_t LastRows = 4;                // while one of so many is in sight, no great level is announced
   ResDef::AnimationHelperType Rows{};  // how they come in; none: they are there at once
   PassNumber Reached{}, Ahead{};       // the levels

@@ -29,11 +29,15 @@ constexpr int32_t kNow = 1'000'000, kDay = 86400;
 const std::string kPage = "ZhanLingMainUI/Panel/m_tfPages/TiLiZhanLingPage/";
 
 struct MovingPage : PassPage {
-  MovingPage() : PassPage({.Activity = kTeamPass, .SellsHere = false, .MovesOn = true}) {}
+  MovingPage() : PassPage({.Activity = kTeamPass, .SellsHere = false, .Leads = PassListLeads::MovesOn}) {}
 };
 
 struct RestingPage : PassPage {
   RestingPage() : PassPage({.Activity = kTeamPass}) {}
+};
+
+struct StillPage : PassPage {
+  StillPage() : PassPage({.Activity = kTeamPass, .Leads = PassListLeads::Nowhere}) {}
 };
 
 struct PassWindows : TestUI {
@@ -46,7 +50,9 @@ struct PassWindows : TestUI {
     Layouts::AddFolder("features/shop/passes");
     static const bool done = [] {
       InGame_passes();
-      Layouts::AddText("moving_page.ui", "widget MovingPage : PassPage\nwidget RestingPage : PassPage\n");
+      Layouts::AddText(
+          "moving_page.ui",
+          "widget MovingPage : PassPage\nwidget RestingPage : PassPage\nwidget StillPage : PassPage\n");
       for (auto& [name, entry] : GameParts<IUiController>::All()) entry.Instance().RegUIMessage();
       return true;
     }();
@@ -165,11 +171,12 @@ TEST_F(PassWindows, AListThatMovesOnLeadsToWhatCanBeClaimed) {
   EXPECT_FALSE(page->m_goRecommendNode->ActiveSelf()) << "the great level 10 is behind him";
 }
 
-TEST_F(PassWindows, WithAllClaimedAListThatMovesOnOpensAtHisLevelAndOthersAfterIt) {
+TEST_F(PassWindows, WithAllClaimedAListOpensAtHisLevelAfterItOrAtItsTop) {
   Tell(kTeamPass, 8, true, 0, 1, 8);
   const auto window = Mgr().ShowWindow<TeamZhanLingBuyLevelUI>();
   const auto moving = window->CreateWidgetByType<MovingPage>(window->m_go);
   const auto resting = window->CreateWidgetByType<RestingPage>(window->m_go);
+  const auto still = window->CreateWidgetByType<StillPage>(window->m_go);
   const auto passed = [](const PassPage& page) {
     const ScrollView& rows = *page.m_scrollReward;
     return (1 - rows.NormalizedPosition().y) * (rows.Content->Size().y - rows.Content->Parent()->Size().y);
@@ -177,6 +184,7 @@ TEST_F(PassWindows, WithAllClaimedAListThatMovesOnOpensAtHisLevelAndOthersAfterI
   const float row = moving->m_scrollReward->Content->Size().y / 20;
   EXPECT_NEAR(passed(*moving), 7 * row, row / 4);
   EXPECT_NEAR(passed(*resting), 8 * row, row / 4);
+  EXPECT_NEAR(passed(*still), 0, row / 4);
 }
 
 TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
