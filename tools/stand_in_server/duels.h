@@ -4,8 +4,9 @@
 #include "tools/stand_in_server/game_server.h"
 
 namespace net {
+struct CSBattlePlayerBaseData;
 struct CSLevelNotifyEnterStage;
-}
+}  // namespace net
 
 namespace stand_in {
 

@@ -8,6 +8,7 @@
 #include "config/rows/home_farm.h"
 #include "config/rows/player_level.h"
 #include "features/shop/passes/pass_page.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/passes/team_zhan_ling_helper.h"
@@ -122,6 +123,9 @@ void TeamZhanLingBuyLevelUI::BindMemberProperty() {
   m_picker->GraysEnds = true;
   m_picker->OnChange = Delegate<void(int32_t)>::Of<&TeamZhanLingBuyLevelUI::ShowLevels>(this);
 }
+void TeamZhanLingBuyLevelUI::RegisterEvent() {
+  AddUIEvent<&TeamZhanLingBuyLevelUI::OnChange>(IWelfareUI_Event::UpdateTiLiZhanLingData);
+}
 void TeamZhanLingBuyLevelUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (!numbers.empty()) ShowPass(static_cast<ActivityType>(numbers[0]));
 }
@@ -129,9 +133,21 @@ void TeamZhanLingBuyLevelUI::ShowPass(ActivityType activity) {
   m_activity = activity;
   m_pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(activity);
   if (!m_pass || !m_pass->ZhanLingData()) return;
+  m_roundEnd = m_pass->ZhanLingData()->CurrRoundEndTime;
+  OfferLevels(1);
+}
+// The next round begins without levels and without what he has bought: nobody pays there for what he has seen
+// here.
+void TeamZhanLingBuyLevelUI::OnChange(ActivityType activity) {
+  if (activity != m_activity || !m_pass || !m_pass->ZhanLingData()) return;
+  const bool isSameRound = m_pass->ZhanLingData()->CurrRoundEndTime == m_roundEnd;
+  const bool hasMore = m_pass->ReachLv() < Helper::GetZhanLingMaxLevel(m_pass);
+  isSameRound&& hasMore ? OfferLevels(m_picker->Count()) : Close();
+}
+void TeamZhanLingBuyLevelUI::OfferLevels(int32_t count) {
   m_picker->Highest = static_cast<int32_t>(Helper::GetZhanLingMaxLevel(m_pass) - m_pass->ReachLv());
-  m_picker->Set(1);
-  ShowLevels(1);
+  m_picker->Set(count);
+  ShowLevels(m_picker->Count());
 }
 void TeamZhanLingBuyLevelUI::ShowLevels(int32_t count) {
   if (!m_pass || !m_pass->ZhanLingData()) return;
@@ -158,7 +174,7 @@ void TeamZhanLingBuyLevelUI::ShowLevels(int32_t count) {
   m_cost->Show({.Currency = static_cast<ResDef::CurrencyType>(base->BuyScoreCurrencyType), .Needed = price});
 }
 void TeamZhanLingBuyLevelUI::OnClickOkBtn() {
-  if (!m_pass || !m_pass->ZhanLingData()) return;
+  if (!m_pass || !m_pass->ZhanLingData() || TellIfOver(m_activity)) return;
   TiLiZhanLingNetMgr::Instance().ZhanLingForceUpLvReq(
       m_activity, m_pass->ReachLv() + static_cast<uint32_t>(m_picker->Count()));
   Close();

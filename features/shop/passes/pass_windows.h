@@ -63,16 +63,20 @@ struct TeamZhanLingBuyLevelItem : Bound<TeamZhanLingBuyLevelItem, TeamZhanLingBu
 struct TeamZhanLingBuyLevelUI : Bound<TeamZhanLingBuyLevelUI, TeamZhanLingBuyLevelUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
+  void RegisterEvent() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void ShowPass(ResDef::ActivityType activity);
   void OnClickOkBtn();
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void OnChange(ResDef::ActivityType activity);
+  void OfferLevels(int32_t count);
   void ShowLevels(int32_t count);
 
   Ref<ZhanlingData> m_pass;
   ResDef::ActivityType m_activity{};
+  uint32_t m_roundEnd = 0;  // of the round whose levels are offered
   Handle<CountPicker> m_picker;
   Handle<TeamZhanLingBuyLevelItem> m_free, m_star, m_super;
   Handle<CostItem> m_cost;

@@ -193,6 +193,7 @@ TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
     int32_t OpensAfter;
     bool IsSold;
   } cases[] = {{3, 5, false}, {3, 2, false}, {20, 1, false}, {19, 1, true}};
+  OpenActivities({kTeamPass});
   for (const auto& each : cases) {
     Tell(kTeamPass, each.Level, false, each.OpensAfter);
     GameEvent::Get<ITeamUI>().OpenTeamZhanLingBuyLevelUI();
@@ -201,6 +202,34 @@ TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
   }
   Pointer::Tap("TeamZhanLingBuyLevelUI/Panel/m_btnOk");
   EXPECT_EQ(Server.Last<net::CSZhanLingForceUpLvReq>()->Level, 20u);
+}
+
+TEST_F(PassWindows, LevelsAreBoughtInTheRoundThatIsShown) {
+  const auto open = [this] {
+    OpenActivities({kTeamPass});
+    Tell(kTeamPass, 3, false, 1);
+    GameEvent::Get<ITeamUI>().OpenTeamZhanLingBuyLevelUI();
+    Run(0.3f);
+  };
+  open();
+  Tell(kTeamPass, 5, false, 1);  // he has finished stages meanwhile
+  Pointer::Tap("TeamZhanLingBuyLevelUI/Panel/m_btnOk");
+  EXPECT_EQ(Server.Last<net::CSZhanLingForceUpLvReq>()->Level, 6u);
+
+  const size_t sent = Server.Sent.size();
+  open();
+  auto next = MakeRef<net::CSNotifyZhanLingData>();
+  next->ActivityType = static_cast<int32_t>(kTeamPass);
+  next->Level = 1;
+  next->CurrRoundEndTime = kNow + 18 * kDay;
+  Server.Receive(next);
+  Run(0.3f);
+  EXPECT_FALSE(IsOpen("TeamZhanLingBuyLevelUI")) << "the next round has begun";
+
+  open();
+  OpenActivities({});
+  Pointer::Tap("TeamZhanLingBuyLevelUI/Panel/m_btnOk");
+  EXPECT_EQ(Server.Sent.size(), sent) << "there is none any more";
 }
 
 TEST_F(PassWindows, OnlyTheWindowOfUsualPassesFollowsWhateverPassChanges) {

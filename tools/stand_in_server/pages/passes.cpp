@@ -150,6 +150,7 @@ class Passes {
   }
   // Each point of the score costs a diamond.
   uint32_t BuyLevels(ActivityType activity, uint32_t level) {
+    if (!m_server.IsOpen(static_cast<uint32_t>(activity))) return kIsOver;
     PassRecord& mine = Mine(activity);
     if (level <= mine.Level || level > kPassLevels) return kHighest;
     uint32_t price = 0;

@@ -33,5 +33,17 @@ TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
   for (int32_t i = 0; i < mails->MailCount; ++i) left += mails->MailListData[i]->Title == "体力战令：剩余奖励";
   EXPECT_GT(left, 0) << "what he has reached isn't lost";
 }
+
+TEST_F(PagesTest, LevelsOfAPassThatIsOverAreNotSold) {
+  constexpr uint32_t kPass = 127;
+  const auto buy = MakeRef<net::CSZhanLingForceUpLvReq>();
+  buy->ActivityType = kPass;
+  buy->Level = 3;
+  Say("addmoney 3 1000");
+  Server.CloseActivity(kPass);
+  EXPECT_NE(Ask<net::CSZhanLingForceUpLvRes>(buy), 0);
+  Server.OpenActivity(kPass, 1);
+  EXPECT_EQ(Ask<net::CSZhanLingForceUpLvRes>(buy), 0);
+}
 }  // namespace
 }  // namespace stand_in
