@@ -1,4 +1,4 @@
-// Kills give mana to the killer's player.
+// Gives the player mana when his actor kills somebody.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"

@@ -43,7 +43,7 @@ const StateAttributes* AttributesOf(BuffStateID state) {
   return nullptr;
 }
 
-// Physical, poison, water, fire, soil and thunder have six attributes in a row, wherever there are some.
+// The attribute for an element: there are six in a row, in the order physical, poison, water, fire, soil, thunder.
 FP OfElement(const ActorAttrData& attributes, Type physical, SkillMagicType magicType) {
   const int32_t element = static_cast<int32_t>(magicType);
   if (element < 1 || element > 6) return FP::Zero;

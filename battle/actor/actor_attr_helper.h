@@ -1,5 +1,5 @@
-// What an attribute of an actor comes to, with everything that adds to it, and which one belongs to which element,
-// kind of damage or buff state.
+// Works out an attribute of an actor with everything that adds to it, and finds the attribute that belongs to an
+// element, a kind of damage or a buff state.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -10,22 +10,22 @@
 namespace BattleCore {
 
 struct ActorAttrHelper {
-  // For this skill, 0 when none is meant. Some skills don't care about attributes: everything is 0 for them.
-  // Asking may draw random numbers (skill_attr_cmpt.h).
+  // The value for this skill; 0: for no skill. Some skills ignore attributes: for them the answer is 0. The call
+  // may draw random numbers (skill_attr_cmpt.h).
   static FP GetFinalAttr(ActorRef actor, ActorAttrDataType type, uint32_t skillID = 0, uint32_t subSkillID = 0);
 
-  // For those who show the battle, and must not change it: what a skill adds to an attribute of its caster, and
-  // the attribute with that.
+  // For views, which must not change the battle: what a skill adds to an attribute of its caster, and the
+  // attribute with that.
   static FP GetShownSkillAttr(ActorRef actor, ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
   static FP GetShownAttr(ActorRef actor, ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
 
-  // By element; 0 without one.
+  // The attributes for an element; 0 when there is none.
   static FP GetMagicRatio(const ActorAttrData& caster, SkillMagicType magicType);
   static FP GetTargeMagicResist(const ActorAttrData& target, SkillMagicType magicType);
   static FP GetTargetMagicTypeDeepenRatio(const ActorAttrData& target, SkillMagicType magicType);
   static FP GetDamageTypeRatio(const ActorAttrData& caster, SkillDamageType damageType);
 
-  // A buff lasts 1 + what its caster adds - what its bearer resists of its time, and `extra` seconds more.
+  // How long a buff lasts: its time * (1 + what its caster adds - what its bearer resists) + `extra` seconds.
   static FP CalCasterAttrAdjustTime(ActorRef caster, const BuffConfig& buff);
   static FP CalSelfAttrAdjustTime(ActorRef target, const BuffConfig& buff, FP& extra);
 };

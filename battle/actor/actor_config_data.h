@@ -1,5 +1,5 @@
-// The body of an actor: its size on the ground, how it collides and how long it lies there when dead. Sizes come
-// from the model table and grow with the actor.
+// The body of an actor: its size on the ground, how it collides, and how long its corpse stays. Sizes come from
+// the model table, and grow with the actor.
 #pragma once
 
 #include "battle/num/ts_vector.h"
@@ -30,8 +30,8 @@ class ActorConfigData {
   bool m_isFly = false;
   bool m_isOverlapByAABB = false;  // collides as a box, not as a circle
 
-  // Setting a size sets the grown one too. Sizes are set while the actor is made; later ActorEntity::SetScale
-  // changes them.
+  // Setting a size also sets the grown one. Call these only while the actor is made; later ActorEntity::SetScale
+  // changes both.
   void SetWalkRadius(FP radius);
   void SetCapusRadius(FP radius);
   void SetCapusHeight(FP height);
@@ -48,9 +48,9 @@ class ActorConfigData {
   bool FlipY() const { return m_flipY; }
   void SetFlipY(bool flip);
 
-  // From the actor's place to the middle of its body.
+  // The distance from the actor's place to the middle of its body.
   FP CollideOffset() const { return RuntimeCapusHeight * FP::Half; }
-  // Around the actor's place.
+  // The box on the ground around the actor's place.
   const AABBBoxVer& RuntimeBaseAABBBox();
 
  private:
@@ -65,7 +65,7 @@ class ActorConfigData {
   bool m_baseAABBBoxDirty = true;
 };
 
-// What only the view reads; setting it tells the view.
+// Values that only the view reads. Setting one tells the view.
 class ActorVisualRuntime {
  public:
   explicit ActorVisualRuntime(ActorEntity& actor) : m_actor(actor) {}

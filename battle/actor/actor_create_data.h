@@ -1,4 +1,4 @@
-// What an actor is made from. It stays with the actor, who reads it all its life.
+// The parameters from which an actor is made. The actor keeps them, and reads them as long as it lives.
 #pragma once
 
 #include <memory>
@@ -32,9 +32,9 @@ struct MonsterCreateParam {
   FP m_damageReduceRate;
   TSVector m_bronCentrPos;
   uint32_t m_destructibleId = 0;
-  std::unique_ptr<ActorAttrData> m_baseAttrData;  // in place of what the tables say
+  std::unique_ptr<ActorAttrData> m_baseAttrData;  // replaces the values of the tables
   bool SkillSummon = false;
-  std::unique_ptr<ActorAttrData> m_summonAttr;  // from the one who summoned it
+  std::unique_ptr<ActorAttrData> m_summonAttr;  // from the actor that has summoned this one
   int32_t m_exp = 0;
 };
 
@@ -66,7 +66,7 @@ struct PlantCreateParam {
   int32_t m_swallowNum = 0;
   ActorAttrData m_baseAttrData;
 
-  // Another plant of the same kind, not on the board yet.
+  // The parameters for another plant of the same kind, which isn't on the board yet.
   PlantCreateParam Clone() const;
 };
 
@@ -78,7 +78,7 @@ struct ActorEntityCreateData {
   TSVector m_bornForward;
   FP m_bornScale = 1;
   TSVector m_endTargetPos;
-  // At most one.
+  // At most one of these is set: the one for the actor's kind.
   std::unique_ptr<MonsterCreateParam> m_monsterParam;
   std::unique_ptr<GamePlayerCreateParam> m_playerCreateParam;
   std::unique_ptr<PlantCreateParam> m_plantCreateParam;

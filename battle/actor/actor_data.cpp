@@ -61,14 +61,14 @@ void ActorData::RefreshAttr() {
 }
 
 void ActorData::OnDestroy() {
-  // The impacts of others end with others; the values stay readable until the battle ends.
+  // Impacts that belong to others are only left alone. The actor's values can still be read until the battle ends.
   for (ActorAttrImpactMgr* impacts : m_listRuntimeImpact) impacts->SetChanged(nullptr);
   m_listRuntimeImpact.Clear();
   m_listImpact.clear();
   TotalReliveCnt = 0;
 }
 
-// The bars behind the current one, and what is left of that.
+// How much of all hit points is left: the full bars behind the current one, and the rest of that.
 FP ActorData::ShareOf(FP maxHp) const {
   const FP bars = m_attrData.HpCount;
   return TSMath::Clamp01(FP(m_hpCount - 1) / bars + FP(m_hp) / maxHp / bars);
@@ -79,7 +79,7 @@ void ActorData::RefreshHpPercent() {
   m_originalHpPercent = m_maxHp == 0 ? FP::Zero : ShareOf(OriginalMaxHp);
 }
 
-// A lower maximum takes no hit points by itself: who lowers it caps them with SetHP.
+// A lower maximum takes no hit points: whoever lowers it has to call SetHP to cap them.
 void ActorData::SetMaxHp(int32_t maxHp) {
   m_maxHp = maxHp;
   RefreshHpPercent();
@@ -89,7 +89,7 @@ void ActorData::SetHpValue(int32_t hp) {
   if (hp == m_hp) return;
   const int32_t old = std::exchange(m_hp, hp);
   RefreshHpPercent();
-  if (old > 0) {  // a revival is no healing
+  if (old > 0) {  // a revival doesn't count as healing
     m_actor.Event.ActorHpChg.Send(m_hpPercent, hp < old);
     m_actor.SendVisualEvent(EntityVisualEvent::ACTOR_HP_CHANGE, Queueing::Merge);
   }

@@ -1,4 +1,4 @@
-// What hits, heals, skills and buffs change about an actor: its final attributes, hit points, mana and shield.
+// What hits, heals, skills and buffs change about an actor: its attributes, hit points, mana and shield.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -12,15 +12,15 @@ class ActorData : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;
 
-  // Base values, then the base impacts, then those that come and go. What is written straight into the result is
-  // lost at the next refresh.
+  // AttrData is made from BaseData, then from the base impacts, then from those that come and go. Values that are
+  // written straight into AttrData are lost at the next refresh.
   ActorAttrData& BaseData() { return m_baseData; }
   ActorAttrData& AttrData() { return m_attrData; }
   const ActorAttrData& AttrData() const { return m_attrData; }
   FP GetAttrValue(ActorAttrDataType type) const { return m_attrData.GetAttr(type); }
-  // A new manager of base impacts, which lasts as long as the actor.
+  // Makes a manager of base impacts, which lasts as long as the actor.
   ActorAttrImpactMgr& RegAttrImpact();
-  // One that belongs to the caller, who takes it back before it ends.
+  // Adds a manager that belongs to the caller, who must remove it before its end.
   void RegRuntimgAttrImpact(ActorAttrImpactMgr& impacts);
   void UnRegRuntimeAttrImpact(ActorAttrImpactMgr& impacts);
   void MarkBaseImpactDirty();
@@ -31,17 +31,17 @@ class ActorData : public ActorEntityCmpt {
   int32_t MaxHp() const { return m_maxHp; }
   int32_t Hp() const { return m_hp; }
   int32_t HpCount() const { return m_hpCount; }
-  FP HpPercent() const { return m_hpPercent; }  // of all bars, 0 to 1
+  FP HpPercent() const { return m_hpPercent; }  // the share of all bars that is left, 0 to 1
   FP OriginalHpPercent() const { return m_originalHpPercent; }
   void SetMaxHp(int32_t maxHp);
-  void SetHpValue(int32_t hp);  // without bounds, dead or not
+  void SetHpValue(int32_t hp);  // neither checks the maximum nor whether the actor is dead
   void SetHpCount(int32_t count);
-  // At most one full bar; nothing for the dead unless it says so.
+  // At most one full bar. A dead actor gets nothing unless `canSetWhenDead` is set.
   void SetHP(int32_t hp, bool canSetWhenDead);
   void AddHp(int32_t amount) { SetHP(m_hp + amount, false); }
-  // False when the actor has some again: a revival of his own has answered at once.
+  // False when the actor has hit points afterwards, because something has revived it at once.
   bool TakeAllHp();
-  // Of plants and pets. A perk's bonus counts in place of their own hit points, not beside them.
+  // For plants and pets. A perk's bonus replaces their own hit points.
   void InitHpWithBonus(FP maxHpBonus, int32_t residueHp);
 
   int32_t MP() const { return m_mp; }
@@ -79,9 +79,9 @@ class ActorData : public ActorEntityCmpt {
 
   std::vector<std::unique_ptr<ActorAttrImpactMgr>> m_listImpact;
   OrderedList<ActorAttrImpactMgr*> m_listRuntimeImpact;
-  ActorAttrData m_attrData;     // what everybody reads
-  ActorAttrData m_baseData;     // what the kind of actor starts with
-  ActorAttrData m_runtimeBase;  // with the base impacts
+  ActorAttrData m_attrData;     // the final values
+  ActorAttrData m_baseData;     // the start values of this kind of actor
+  ActorAttrData m_runtimeBase;  // the start values with the base impacts
   ActorAttrImpactMgr m_tempImpactMgr;
   bool m_baseChanged = true;
   bool m_runtimeChanged = true;

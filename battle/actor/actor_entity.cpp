@@ -29,7 +29,7 @@ void ActorEntity::SetBaseData(uint32_t actorID, ActorEntitySide side, BattlePlay
   ConfigData.SetFlipY(ownPlayer.FlipY);
 }
 
-// The order in which the components are added is the order in which they run.
+// Components run in the order in which they are added here.
 bool ActorEntity::Create(ActorEntityCreateData createData) {
   CreateData = std::move(createData);
   transform.SetInitPos(CreateData.m_bornPos, CreateData.m_bornForward);

@@ -1,5 +1,5 @@
-// Who fights: monsters, heroes, plants, pets and the one who casts a player's spells. This is what they share: who
-// they are, their state and targets, their events and the components that hold everything else.
+// The base of all actors: monsters, heroes, plants, pets, and the one that casts a player's spells. It has what
+// they share: identity, state, targets, events, and the components with everything else.
 #pragma once
 
 #include <memory>
@@ -30,7 +30,7 @@ class ActorEntity : public Entity {
   explicit ActorEntity(BattleContext& context);
   ~ActorEntity() override;
 
-  // The actor manager makes, steps and destroys actors (actor_entity_mgr.h).
+  // ActorEntityMgr calls these, to make, update and destroy actors.
   void SetBaseData(uint32_t actorID, ActorEntitySide side, BattlePlayer& ownPlayer);
   bool Create(ActorEntityCreateData createData);
   void CallFixedUpdate(FP deltaTime);
@@ -39,13 +39,13 @@ class ActorEntity : public Entity {
   uint32_t ActorID = 0;
   ActorEntitySide Side = ActorEntitySide::SideNone;
   BattlePlayer* OwnPlayer = nullptr;
-  uint64_t OwnActorID = 0;  // the player's role id
+  uint64_t OwnActorID = 0;  // role id of the player
   ActorEntityCreateData CreateData;
   ActorEntityEventDispatcher Event;
   ActorConfigData ConfigData;
   ActorVisualRuntime VisualRuntime;
 
-  // Components that others ask all the time. Each is also in the list; null when the kind has none.
+  // Components that are needed all the time. Each is also in the list of components; null when this kind has none.
   ActorData* Data = nullptr;
   ActorSM* SM = nullptr;
   BuffManger* BuffMgr = nullptr;
@@ -55,8 +55,8 @@ class ActorEntity : public Entity {
   SkillAttrCmpt* SkillAttr = nullptr;
   AffixSkillEffectCtrl* AffixCtrl = nullptr;
 
-  // The actor's component of just this class; a second call answers the first one. Null, with a report, from the
-  // moment in which the actor is being destroyed.
+  // The actor's component of exactly this class; the first call makes it. Null, with a report, once the actor is
+  // being destroyed.
   template <class T>
   T* AddCmpt() {
     if (!MayAddCmpt(TypeName<T>())) return nullptr;
@@ -75,9 +75,9 @@ class ActorEntity : public Entity {
     if (T* cmpt = GetCmpt<T>()) Remove(cmpt);
   }
   void AddSkillCaster();
-  void AddPlayerCmpt();  // what makes builds and perks count
+  void AddPlayerCmpt();  // adds what builds and perks need
 
-  // What the kinds decide.
+  // Answers that differ between the kinds of actors.
   std::string name() const override { return m_actorName; }
   virtual ActorEntityType ActorType() const = 0;
   virtual uint32_t ActorConfigId() const = 0;
@@ -95,12 +95,12 @@ class ActorEntity : public Entity {
   virtual void RecordDamage(const DamageInfo&, int32_t /*monsterType*/) {}
   virtual void SetInitHP();
 
-  // State. A change is told to listeners and to the view.
+  // Listeners and the view are told when the state changes.
   ActorStateID CurrState() const { return m_currState; }
   void SetCurrState(ActorStateID state);
   bool IsDied() const { return m_currState == ActorStateID::Die; }
   bool IsDestroyed() const { return m_isDestroyed; }
-  // Asks the state machine for another state.
+  // Asks the state machine for another state. It may refuse.
   void SendStateEvent(ActorStateEvent event) { Event.ActorStateEvent.Send(event); }
 
   ActorRef Target() const { return m_target; }
@@ -115,7 +115,7 @@ class ActorEntity : public Entity {
   bool IsAICanAttackState() const { return m_isAICanAttackState; }
   void SetIsAICanAttackState(bool canAttack);
 
-  // Who killed the actor. Forgotten when it is destroyed.
+  // Remembers who has killed the actor, until the actor is destroyed.
   void SetSkillerInfo(uint32_t killerId, int32_t magicType, const SkillImpactSource& killerSkillImpactSource);
   int32_t KillMagicType = 0;
   uint32_t KillCasterId = 0;
@@ -124,12 +124,12 @@ class ActorEntity : public Entity {
   uint32_t WeaponSkillId = 0;
   int32_t ActorAttrID = 0;
   int32_t BornIdx = 0;
-  FP m_waitDestroyTime;  // when the corpse may go
+  FP m_waitDestroyTime;  // when the corpse is removed
   int32_t SkillDispSwitchLevel = 0;
   TSVector TranslatePos;
   bool IsLeaveMap = false;
 
-  // For views, kept by those who move the actor.
+  // For views. The components that move the actor set these.
   ActorModelForward ModelForward = ActorModelForward::NONE;
   ActorMoveDir MoveDir = ActorMoveDir::None;
   TSVector MoveForward = TSVector::forward;
@@ -138,7 +138,7 @@ class ActorEntity : public Entity {
   TSVector Position() const { return transform.Position(); }
   TSVector Forward() const { return transform.Forward(); }
   void SetScale(FP scale);
-  // The body, on the ground.
+  // The middle of the body on the ground.
   TSVector2 GetCurCollideCenter() const {
     const FP offset = ConfigData.CollideOffset();
     return transform.Position2d() + TSVector2(0, ConfigData.FlipY() ? -offset : offset);
@@ -146,18 +146,18 @@ class ActorEntity : public Entity {
   TSVector GetCurCollideCenterV3() const;
   AABBBoxVer GetCurCollideAABBox();
 
-  // Adds to `value` what skill attributes and buffs give for this skill.
+  // Adds to `value` what builds, perks and buffs give for this skill.
   void ImpactSkillAttr(ActorAttrDataType type, FP& value, uint32_t skillId, uint32_t subSkillId) const;
   bool CheckSetBuffStateId(BuffStateID buffStateId) const;
 
-  // Builds belong to the player; the actor passes them on.
+  // Adds or removes a build of the player, which also counts for other actors.
   void AddBuild(uint32_t buildID, uint32_t actorId);
   void RmvBuild(uint32_t buildID, uint32_t actorId);
 
  protected:
   void OnPlaceChanged() override { OnBodyChanged(); }
 
-  // Steps of Create, in this order. False ends it.
+  // Steps of Create, in this order. When one answers false, the actor isn't made.
   virtual bool OnCreate() { return true; }
   virtual bool OnInitActorAttr() { return true; }
   virtual void InitModelAttr();
@@ -176,7 +176,7 @@ class ActorEntity : public Entity {
   void ChangeTarget(ActorRef& current, ActorRef target, EntityVisualEvent event);
 
   OrderedList<ActorEntityCmpt*> m_listCmpt;
-  std::vector<std::unique_ptr<ActorEntityCmpt>> m_ownedCmpt;  // removed ones too
+  std::vector<std::unique_ptr<ActorEntityCmpt>> m_ownedCmpt;  // also those that were removed
   ActorStateID m_currState = ActorStateID::Idle;
   ActorRef m_target, m_shootTarget, m_mainlockTarget;
   FlatMap<uint32_t, ActorRef> m_targetRecord;

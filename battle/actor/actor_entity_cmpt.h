@@ -1,5 +1,5 @@
-// One ability of an actor: it moves, bears buffs, casts skills. An actor's components run in the order in which
-// they were added, and live as long as the actor's memory: until the battle ends.
+// An ability of an actor: it moves, bears buffs, casts skills. An actor's components run in the order in which
+// they were added. Their memory stays until the battle ends, like that of the actor.
 #pragma once
 
 #include "battle/num/fp.h"
@@ -21,11 +21,11 @@ class ActorEntityCmpt {
 
  protected:
   friend class ActorEntity;
-  virtual void Awake() {}          // on being added
-  virtual void Start() {}          // before its first frame
-  virtual void FixedUpdate(FP) {}  // each frame, with its length
-  virtual void OnDestroy() {}      // once, while the actor still counts as present
-  virtual void OnVisualReady() {}  // the view exists, or there will be none
+  virtual void Awake() {}          // when it is added
+  virtual void Start() {}          // before its first FixedUpdate
+  virtual void FixedUpdate(FP) {}  // in each frame, with its length
+  virtual void OnDestroy() {}      // once, while the actor still exists for others
+  virtual void OnVisualReady() {}  // the view was made, or there is none
 
   ActorEntity& m_actor;
 

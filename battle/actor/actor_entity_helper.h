@@ -1,4 +1,4 @@
-// Small questions about actors, asked everywhere.
+// Questions about actors that many parts of the battle ask.
 #pragma once
 
 #include "battle/actor/actor_entity.h"
@@ -15,19 +15,19 @@ struct ActorEntityHelper {
     return targetSide == GetEnemySides(mySide);
   }
 
-  // None counts as dead.
+  // A null actor counts as dead.
   static bool IsDied(ActorRef actor) { return !actor || actor->IsDied(); }
   static bool IsPlayerActor(ActorRef actor) { return actor && actor->ActorType() == ActorEntityType::eGamePlayer; }
   static bool IsMonsterActor(ActorRef actor) { return actor && actor->ActorType() == ActorEntityType::eMonster; }
   static bool CanBeSelectAsTarget(ActorRef actor);
-  // Stunned, frozen, thrown into the air: whatever keeps it from acting on its own.
+  // Whether something keeps the actor from acting on its own: it is stunned, frozen, or thrown into the air.
   static bool IsOutOfControl(const ActorEntity& actor);
-  // Whether the actor walks now. Asks it to when it doesn't.
+  // Whether the actor walks now. If it doesn't, asks its state machine for that.
   static bool TryMoveState(ActorEntity& actor);
-  // Heals outside any skill, up to the full bar.
+  // Heals the actor without a skill, at most to a full bar.
   static void DirectAddHp(ActorEntity& actor, int32_t num);
 
-  // A hit that has been worked out: the target applies it, then the caster hears of it. Both see the same record.
+  // Applies a hit whose damage was worked out: first the target hears of it, then the caster, by the same record.
   static void SendSkillImpacted(ActorEntity& target, ActorRef caster, DamageInfo& damage,
                                 const SkillImpactData& impact, const SkillImpactSource& source);
 };

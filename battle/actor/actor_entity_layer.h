@@ -1,5 +1,5 @@
-// Which colliders a side's bullets touch. Sides of battles between players share a layer and are told apart by a
-// tag.
+// Which colliders the bullets of a side can hit. In battles between players both sides share a layer, and a tag
+// tells them apart.
 #pragma once
 
 #include "battle/actor/actor_types.h"
@@ -15,7 +15,7 @@ struct ActorEntityLayer {
   };
   struct BulletLayers {
     int32_t mask = 0;
-    int32_t exceptTag = 0;  // left out
+    int32_t exceptTag = 0;  // colliders with this tag are left out
   };
 
   static constexpr int32_t Bit(int32_t layer) { return 1 << layer; }

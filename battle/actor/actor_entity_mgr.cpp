@@ -38,7 +38,7 @@ ActorEntityMgr::ActorEntityMgr(Battle& battle)
       m_aiSearchTargetHelper(std::make_unique<AISearchTargetHelper>(*this)) {}
 ActorEntityMgr::~ActorEntityMgr() = default;
 
-// The first free id is 2, and the one after an id that was asked for is two higher.
+// The ids count up from 2. After an id that the caller has asked for, the next free one is two higher.
 uint32_t ActorEntityMgr::AllocActorId(uint32_t wantedId) {
   m_nextActorId = std::max(m_nextActorId, wantedId) + 1;
   if (m_actorDic.Contains(m_nextActorId)) {

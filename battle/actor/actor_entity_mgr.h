@@ -1,4 +1,4 @@
-// Owns every actor of a battle, makes them, steps them once a frame and takes away the dead. An actor's memory
+// Owns all actors of a battle: makes them, updates them in each frame, and removes the dead. An actor's memory
 // stays until the battle ends (actor_ref.h).
 #pragma once
 
@@ -17,16 +17,16 @@ class ActorEntityMgr : public BattleSystem {
   explicit ActorEntityMgr(Battle& battle);
   ~ActorEntityMgr() override;
 
-  // An id of 0 asks for the next free one. Null when the kind is unknown or the actor can't be made.
+  // With `actorID` 0 it gets the next free id. Null when the kind is unknown, or the actor can't be made.
   ActorEntity* CreateActorEntity(ActorEntityCreateData createData, uint32_t actorID = 0);
-  // False when it is destroyed already.
+  // False when the actor is destroyed already.
   bool DestroyActor(ActorEntity& actor);
 
   void FixedUpdate() override;
   void FlushVisualEvent() override;
   void OnDestroy() override;
 
-  // Everybody hears of these in the order in which they came. The killer may be none.
+  // Listeners are called in the order in which they were added. The killer may be null.
   Event<ActorEntity&> OnActorCreate;
   Event<ActorEntity&> OnActorDestroy;
   Event<ActorEntity&> OnActorDieAction;
@@ -36,7 +36,7 @@ class ActorEntityMgr : public BattleSystem {
   void OnActorRelive(ActorEntity& actor);
   void OnActorKill(ActorRef killer, ActorEntity& victim) { OnActorKillAction(killer, victim); }
 
-  // Live lists, in the order of creation. The dead are in them until they are removed.
+  // The actual lists, in the order of creation. Dead actors are in them until they are removed.
   const OrderedList<ActorEntity*>& GetAllActors() const { return m_listActor; }
   const OrderedList<ActorEntity*>& GetAllActorsBySide(ActorEntitySide side) const;
   const OrderedList<ActorEntity*>& GetAllEnemyActors(ActorEntitySide side) const;
@@ -51,7 +51,7 @@ class ActorEntityMgr : public BattleSystem {
   uint32_t AllocActorId(uint32_t wantedId);
   void CheckDiedActor();
 
-  std::vector<std::unique_ptr<ActorEntity>> m_memory;  // destroyed ones too
+  std::vector<std::unique_ptr<ActorEntity>> m_memory;  // also destroyed ones
   FlatMap<uint32_t, ActorEntity*> m_actorDic;
   OrderedList<ActorEntity*> m_listActor;
   OrderedList<ActorEntity*> m_listSide[static_cast<int>(ActorEntitySide::SideCnt)];

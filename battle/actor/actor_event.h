@@ -1,5 +1,5 @@
-// One kind of news about an actor, and who listens to it. Listeners run at once, in the order of registration,
-// which is part of the battle's result. So are the odd rules for those who leave while the news is being told.
+// One kind of event of an actor, with its listeners. They are called at once, in the order of registration, which
+// is part of the battle's result. So are the odd rules for listeners that leave while the event is being sent.
 #pragma once
 
 #include <vector>
@@ -19,7 +19,7 @@ class ActorEventBase {
   ActorEventBase(const ActorEventBase&) = delete;
   ActorEventBase& operator=(const ActorEventBase&) = delete;
 
-  // The last listener takes the place of one that leaves.
+  // Removes all listeners of the owner. The last listener takes the place of each.
   virtual void RemoveAllListenerByOwner(const void* owner) = 0;
 
  protected:
@@ -28,7 +28,7 @@ class ActorEventBase {
 
   ActorEntityEventDispatcher& m_dispatcher;
   const char* m_name;
-  ActorEventBase* m_next;  // of the same actor
+  ActorEventBase* m_next;  // the next event of the same actor
 };
 
 template <class... A>
@@ -37,7 +37,7 @@ class ActorEvent : public ActorEventBase {
   using Listener = Delegate<void(A...)>;
   using ActorEventBase::ActorEventBase;
 
-  //   actor.Event.ActorHpChg.Add<&PlayerEntity::OnHpChg>(this);
+  // For example: actor.Event.ActorHpChg.Add<&PlayerEntity::OnHpChg>(this);
   template <auto Method, class O>
   void Add(O* owner) {
     const Listener listener = Listener::template Of<Method>(owner);
@@ -51,7 +51,7 @@ class ActorEvent : public ActorEventBase {
     m_listeners.push_back({listener, false});
   }
 
-  // Keeps the order of the others, unless the event is being told right now.
+  // The others keep their order, unless the event is being sent right now.
   template <auto Method, class O>
   void Remove(O* owner) {
     const Listener listener = Listener::template Of<Method>(owner);
@@ -73,8 +73,8 @@ class ActorEvent : public ActorEventBase {
     DropDeleted();
   }
 
-  // Who is added meanwhile hears it from the next time on. Who is removed meanwhile still hears it, except for
-  // news of three values.
+  // A listener that is added while the event is being sent is called from the next time on. One that is removed
+  // meanwhile is still called this time, except for events with three values.
   void Send(A... values) {
     if (m_listeners.empty()) return;
     const Telling telling(*this);

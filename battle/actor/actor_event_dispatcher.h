@@ -1,6 +1,6 @@
-// The news of one actor, by name. Components, buff behaviours and bullets listen; views don't (entity.h has
-// theirs).
-//   actor.Event.ActorHpChg.Send(percent, isDecrease);
+// The events of an actor, by name. Components, buff behaviours and bullets listen to them; views
+// have events of their own (entity.h). For example: actor.Event.ActorHpChg.Send(percent,
+// isDecrease);
 #pragma once
 
 #include "battle/actor/actor_event.h"
@@ -29,7 +29,7 @@ class ActorEntityEventDispatcher {
  public:
   explicit ActorEntityEventDispatcher(BattleContext& context) : m_context(context) {}
 
-  // Of all events.
+  // Removes the owner's listeners of all events.
   void RemoveAllListenerByOwner(const void* owner) {
     for (ActorEventBase* event = m_events; event; event = event->m_next) event->RemoveAllListenerByOwner(owner);
   }
@@ -40,7 +40,7 @@ class ActorEntityEventDispatcher {
   ActorEventBase* m_events = nullptr;
 
  public:
-// An event of this name, with the types of what it tells.
+// Declares an event of this name, with the types of its values.
 #define EVENT(name, ...) \
   ActorEvent<__VA_ARGS__> name { *this, #name }
 
@@ -51,27 +51,27 @@ class ActorEntityEventDispatcher {
   EVENT(ActorStateEvent, BattleCore::ActorStateEvent);
 
   // Its state.
-  EVENT(ActorStateChanged, ActorStateID, ActorStateID);  // old, new
-  EVENT(ActorBuffStateChange, int32_t, bool);            // buff state, set or cleared
+  EVENT(ActorStateChanged, ActorStateID, ActorStateID);  // the old state, the new state
+  EVENT(ActorBuffStateChange, int32_t, bool);            // the buff state; whether it was set or cleared
   EVENT(ActorMoveSpeedChanged);
   EVENT(ActorCanMoveChanged);
-  EVENT(ActorHpChg, FP, bool);  // share of hit points left, whether they fell
+  EVENT(ActorHpChg, FP, bool);  // share of hit points that is left; whether they fell
   EVENT(ActorShiledChanged, BigNumber, BigNumber);
   EVENT(ActorNoDeathCountChange, int32_t, int32_t);
   EVENT(ActorInvincibleDeathChanged, int32_t, int32_t);
   EVENT(ActorExpLevelChg, int32_t, int32_t);
 
-  // Hits. The first one is told to the target, the second to the caster, right after each other.
+  // Hits. SkillImpact is told to the target, SkillImpacted to the caster, right after each other.
   EVENT(SkillImpacted, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);  // by the caster
   EVENT(SkillImpact, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);    // on the target
   EVENT(ProcessDamage, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);  // by the caster
   EVENT(SkillImpactedMiss, ActorRef);                                                             // by the caster
-  EVENT(KillEntity, ActorRef, uint32_t, int32_t);  // to the killer: the victim, skill, shoot id
+  EVENT(KillEntity, ActorRef, uint32_t, int32_t);  // to the killer: victim, skill, shoot id
 
   // Buffs, by their ids.
   EVENT(ActorBuffAdd, BufferItem&);
   EVENT(ActorBuffRmv, int32_t);
-  EVENT(BuffImpactInvsible, bool);  // he can't be seen; not sent yet
+  EVENT(BuffImpactInvsible, bool);  // whether the actor can't be seen; nothing sends it
   EVENT(SendRemoveBuff, int32_t);
   EVENT(SendBuffStackNumChange, int32_t, int32_t);
 

@@ -6,7 +6,7 @@
 namespace BattleCore {
 namespace {
 
-// Notes in `heard` who was called, and may do something on the way.
+// Writes its name into `heard` when it is called, and then calls `act`.
 struct Listener {
   std::string& heard;
   char name;

@@ -112,7 +112,7 @@ TEST(Actors, OnlyThoseWhoAreNamedMayBeKept) {
   EXPECT_TRUE(left[0]->ActorID == hero && left[1]->ActorID == kept);
 }
 
-// Writes down when it lives.
+// Writes down when its functions are called.
 class Diary : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;

@@ -1,5 +1,5 @@
-// How the battle remembers an actor: a target, a caster, a killer, an owner. A destroyed actor counts as none, and
-// equals none; its memory stays until the battle ends, for the few rules that still read what it was.
+// A stored reference to an actor: a target, caster, killer or owner. Once the actor is destroyed, it reads as
+// null. The actor's memory stays until the battle ends, for the few rules that still read it.
 #pragma once
 
 namespace BattleCore {
@@ -12,18 +12,18 @@ class ActorRef {
   ActorRef(ActorEntity* actor) : m_actor(actor) {}
   ActorRef(ActorEntity& actor) : m_actor(&actor) {}
 
-  // Whoever asks these includes actor_entity.h.
+  // To call these, include actor_entity.h.
   inline bool Present() const;
   inline explicit operator bool() const;
-  // Null when there is none, or when it was destroyed.
+  // Null when no actor is set, or when it was destroyed.
   inline ActorEntity* Get() const;
-  // Raises a GameError on none.
+  // Raises a GameError on null.
   inline ActorEntity* operator->() const;
   inline ActorEntity& operator*() const;
-  // The same actor, or none on both sides.
+  // Whether both mean the same actor, or both read as null.
   inline bool operator==(ActorRef other) const;
 
-  // The destroyed actor too. Only for rules that say so.
+  // The actor even if it was destroyed. Only for rules that say so.
   ActorEntity* Remains() const { return m_actor; }
 
  private:

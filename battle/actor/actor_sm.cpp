@@ -14,7 +14,7 @@ struct Transition {
   ActorStateID to;
 };
 
-// Everything else changes nothing: an appearing actor can't die, a dead one can only come back to life.
+// All other events change nothing: an actor that appears can't die, and a dead one can only be revived.
 constexpr Transition kTransitions[] = {
     {ActorStateID::Idle, ActorStateEvent::Actor_Move, ActorStateID::Move},
     {ActorStateID::Idle, ActorStateEvent::Actor_Enter_Stun, ActorStateID::Stun},
@@ -39,7 +39,7 @@ constexpr Transition kTransitions[] = {
     {ActorStateID::Appear, ActorStateEvent::Actor_Skill_Cast, ActorStateID::Skill},
 };
 
-constexpr FP kLongestCast = 20;  // seconds; a cast that never ends would hold the actor for ever
+constexpr FP kLongestCast = 20;  // seconds; else a cast that never ends would block the actor
 
 }  // namespace
 

@@ -1,5 +1,5 @@
 // The state of an actor: idle, moving, casting, dead, stunned or appearing. Others only ask for a change
-// (SendStateEvent); the present state decides whether it leads anywhere.
+// (SendStateEvent); it depends on the present state whether that happens.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -22,7 +22,7 @@ class ActorSM : public ActorEntityCmpt {
   void Leave();
   void Die();
 
-  // The actor's own state follows once the new one has been entered.
+  // The state here. That of the actor (CurrState) follows once the new state was entered.
   ActorStateID m_state = ActorStateID::Idle;
   bool m_isDestroy = false;
   FP m_castTime;

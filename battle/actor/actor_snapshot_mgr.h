@@ -1,5 +1,5 @@
-// What is left of a dead monster whose shots go on: some of them deal damage after their caster has gone. Whoever
-// may need that says so while the monster lives.
+// Copies of dead monsters whose shots go on: some shots do damage after their caster is gone. Whoever may need a
+// copy has to say so while the monster lives.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -26,14 +26,14 @@ class ActorSnapshotMgr : public BattleSystem {
   using BattleSystem::BattleSystem;
 
   void NeedActorSnapshot(uint32_t actorId) { ++m_dicIndexSnapshotNum[actorId]; }
-  // Null when there is none.
+  // Null when there is no snapshot of this actor.
   ActorSnapshot* GetActorSnapshot(uint32_t actorId) const;
-  // The moment of death.
+  // Call it at the moment of death: makes the snapshot if somebody needs it.
   void CheckNeedActorSnapshotByDestroy(ActorRef actor);
-  // A first snapshot stays as it is.
+  // Does nothing when there is a snapshot already.
   void CreateActorSnapshot(const ActorEntity& actor);
-  // Takes one need back, and the snapshot with the last one. A need that is taken back before there is a snapshot
-  // still counts when the actor dies.
+  // Takes one need back; the last one also removes the snapshot. A need that is taken back before the snapshot is
+  // made still counts when the actor dies.
   void DestroyActorSnapshot(uint32_t actorId);
   void OnDestroy() override;
 

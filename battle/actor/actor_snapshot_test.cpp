@@ -14,7 +14,7 @@ TEST(ActorSnapshots, StayForAsLongAsSomebodyNeedsThem) {
   };
   const Case cases[] = {
       {0, 0, 0, false}, {1, 0, 0, true}, {2, 0, 1, true},
-      {2, 0, 2, false}, {1, 1, 0, true},  // a need that ends too early still counts
+      {2, 0, 2, false}, {1, 1, 0, true},  // a need that was taken back too early still counts
       {2, 1, 1, false},
   };
   TestWorld world;
@@ -24,7 +24,7 @@ TEST(ActorSnapshots, StayForAsLongAsSomebodyNeedsThem) {
     for (int32_t i = 0; i < each.needs; ++i) snapshots.NeedActorSnapshot(monster.ActorID);
     for (int32_t i = 0; i < each.releasedBefore; ++i) snapshots.DestroyActorSnapshot(monster.ActorID);
     snapshots.CheckNeedActorSnapshotByDestroy(monster);
-    monster.Data->AttrData().Atk = 99;  // what comes later doesn't count
+    monster.Data->AttrData().Atk = 99;  // changes after the snapshot don't count
     snapshots.CheckNeedActorSnapshotByDestroy(monster);
     for (int32_t i = 0; i < each.releasedAfter; ++i) snapshots.DestroyActorSnapshot(monster.ActorID);
     const ActorSnapshot* kept = snapshots.GetActorSnapshot(monster.ActorID);

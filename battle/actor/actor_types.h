@@ -14,7 +14,7 @@ enum class ActorEntityType : int32_t {
   ePet = 5,
 };
 
-// 3 to 19 are sides of battles between players.
+// The values 3 to 19 are sides of battles between players.
 enum class ActorEntitySide : int32_t {
   SideNone = 0,
   SideAtk = 1,
@@ -36,7 +36,7 @@ enum class ActorStateID : int32_t {
   Count = 7,
 };
 
-// Wishes for another state. The state decides: what it doesn't know changes nothing.
+// Requests for another state. If the present state doesn't know a request, nothing changes.
 enum class ActorStateEvent : int32_t {
   NullTransitionID = 0,
   Actor_Move = 1,
@@ -57,18 +57,18 @@ enum class ActorStateEvent : int32_t {
   Actor_State_Max = 16,
 };
 
-// The corner that the model looks to.
+// The corner to which the model looks.
 enum class ActorModelForward : int32_t { NONE = 0, RIGHT_UP = 1, RIGHT_DOWN = 2, LEFT_UP = 3, LEFT_DOWN = 4 };
 enum class ActorMoveDir : int32_t { None = 0, MoveLeft = 1, MoveRight = 2, MoveUp = 3, MoveDown = 4 };
 
-// How a monster comes onto its path: at the head, or at the nearest point.
+// How a monster comes onto its path: at its beginning, or at the nearest point.
 enum class BuildPathType : int32_t { None = 0, FromHead = 1, Nearby = 2 };
 
-// Which sides a search or a bullet is after.
+// The sides that a search or a bullet is meant for.
 struct ActorEntitySideFilter {
   bool MatchAllSide = false;
   ActorEntitySide m_side = ActorEntitySide::SideNone;
-  bool m_filterEnemy = false;  // all but the side, in place of the side itself
+  bool m_filterEnemy = false;  // all sides but m_side, instead of m_side itself
 
   ActorEntitySideFilter() = default;
   ActorEntitySideFilter(ActorEntitySide side, bool filterEnemy) : m_side(side), m_filterEnemy(filterEnemy) {}
@@ -76,7 +76,7 @@ struct ActorEntitySideFilter {
   bool IsMatch(ActorEntitySide side) const {
     return MatchAllSide || (side != ActorEntitySide::SideNone && (side != m_side) == m_filterEnemy);
   }
-  // Tells colliders of players' sides apart, which share a layer.
+  // The tag that tells the colliders of both players apart, whose sides share a layer.
   int32_t GetExceptTag() const { return m_filterEnemy ? PvpTag(m_side) : 0; }
   static int32_t PvpTag(ActorEntitySide side) {
     return side >= ActorEntitySide::SidePvp1 && side < ActorEntitySide::SidePvpMax ? static_cast<int32_t>(side) - 2

@@ -1,4 +1,4 @@
-// Casts a player's spells. It stands far outside the board, so that no search ever finds it.
+// The actor that casts a player's spells. It stands far outside the board, so that no search finds it.
 #pragma once
 
 #include "battle/actor/actor_entity.h"

@@ -1,4 +1,4 @@
-// Places on the body, where shots leave. The few that the battle itself knows; views have more.
+// Points of the body from which shots leave: the few that the battle needs. Views have more.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -14,11 +14,11 @@ class EntityDummyPoint : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;
 
-  // The actor's own place for a point that isn't known.
+  // The place of the point; the actor's own place when the point isn't known.
   TSVector GetDummyPosition(SkillCoreDummyPoint dmPoint) const;
-  // Moved by `offset`, which turns with the actor unless it is global.
+  // The place of the point, moved by `offset`. The offset turns with the actor unless `isGlobal` is set.
   TSVector GetDummyPosition(SkillCoreDummyPoint dmPoint, TSVector offset, bool isGlobal) const;
-  // As skill data place a bullet or a shoot point. The way the model looks may replace the offset.
+  // The place where skill data put a bullet or a shoot point. The direction of the model may replace the offset.
   TSVector GetDummyPosition(const SkillBulletPosition& posData, TSVector offset) const;
   TSVector GetDummyPosition(const SkillShootPointPosition& posData, TSVector offset) const;
 
@@ -29,7 +29,7 @@ class EntityDummyPoint : public ActorEntityCmpt {
   FP HeightOf(SkillCoreDummyPoint dmPoint) const;
   TSVector Flipped(TSVector offset) const;
 
-  // On the board up is along z. Taken once: growing later moves no point.
+  // On the board up is along z. Measured once: when the actor grows later, its points don't move.
   FP m_headHeight, m_weaponHeight;
 };
 

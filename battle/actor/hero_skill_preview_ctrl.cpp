@@ -21,7 +21,7 @@ void HeroSkillPreviewCtrl::DoSkill(uint32_t skillId, int32_t skillDispId, ActorR
   m_currentSkillDispId = skillDispId;
 }
 
-// Dead ones too.
+// The nearest enemy, also a dead one.
 ActorRef HeroSkillPreviewCtrl::GetAttackableTarget() const {
   FMultiList<ActorEntity*> enemies;
   Context().actorMgr->GetAllActorsBySide(ActorEntityHelper::GetEnemySide(m_actor), enemies);

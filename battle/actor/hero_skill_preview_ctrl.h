@@ -1,4 +1,4 @@
-// Plays the skill that somebody looks at in the skill editor, as soon as the caster is free.
+// For the skill editor: plays the skill that the developer looks at, as soon as the caster is free.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -10,8 +10,8 @@ class HeroSkillPreviewCtrl : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;
 
-  // Ignored while another one has been waiting for less than a quarter of a second. Without a target the nearest
-  // enemy is it.
+  // Ignored while another skill has waited for less than a quarter of a second. Without a target the nearest enemy
+  // is taken.
   void DoSkill(uint32_t skillId, int32_t skillDispId, ActorRef target);
   int32_t CurrentSkillDispId() const { return m_currentSkillDispId; }
   ActorRef GetAttackableTarget() const;
@@ -21,7 +21,7 @@ class HeroSkillPreviewCtrl : public ActorEntityCmpt {
 
  private:
   struct CommandSkill {
-    uint32_t skillId = 0;  // 0 for none
+    uint32_t skillId = 0;  // 0: none waits
     FP triggerTime;
     ActorRef target;
   };

@@ -82,7 +82,8 @@ void MonsterEntity::AfterCreated() {
   }
 }
 
-// A record that comes with the monster keeps the tables out; what was summoned may bring its summoner's.
+// Attributes that come with the monster replace those of the tables. A summoned monster may bring those of its
+// summoner.
 void MonsterEntity::InitActorBaseAttr() {
   const MonsterCreateParam& param = *CreateData.m_monsterParam;
   if (param.m_baseAttrData) return;
@@ -116,7 +117,7 @@ void MonsterEntity::InitTableAttr() {
   InitExtDefaultAttr();
 }
 
-// Old roles may meet tougher monsters, and those who failed often meet weaker ones.
+// Old roles may meet stronger monsters, and players who have failed often meet weaker ones.
 FP MonsterEntity::DifficultyRate() const {
   const ChapterConfig* chapter = Context().logic ? Context().logic->GetCurChapterConfig() : nullptr;
   if (!chapter) return 1;
@@ -168,7 +169,8 @@ LimitTimeInfo MonsterEntity::GetWaveFuncLimitTimeInfo() const {
   return waves ? waves->GetWaveFuncLimitTimeInfo(CreateData.m_monsterParam->m_waveID) : LimitTimeInfo();
 }
 
-// What an earlier theft still holds is lost, and its countdown runs on: a second theft is over in half the time.
+// A second theft replaces the plants of the first one, which are lost. The countdown of the first goes on, so the
+// second one is over in half the time.
 void MonsterEntity::StealingPlant(const OrderedList<ActorEntity*>& targets, FP stealingPlantTime) {
   if (targets.Empty()) return;
   m_stealingPlantCreateParams.Clear();

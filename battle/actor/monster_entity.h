@@ -27,7 +27,7 @@ class MonsterEntity : public ActorEntity {
   const MonsterCfg& Cfg() const { return *m_cfg; }
   MonsterType Type() const { return m_cfg ? MonsterType(m_cfg->Type) : MonsterType::Normal; }
   int32_t Exp() const { return CreateData.m_monsterParam->m_exp; }
-  // Of a wave that comes to several players, each on his own side.
+  // Whether its wave comes to several players, on the side of each.
   bool IsShareWaveMonster() const { return CreateData.m_monsterParam->m_isShareWave; }
   PathFlip GetPathFlip() const;
   uint32_t CurMovePathID = 0;
@@ -38,7 +38,7 @@ class MonsterEntity : public ActorEntity {
   FP GetStealingPlantTime() const { return m_stealingPlantTime; }
   const OrderedList<PlantCreateParam>& GetStealingPlantCreateParam() const { return m_stealingPlantCreateParams; }
 
-  // Whether its wave has to be beaten in time, and how much time there is.
+  // Whether the monster's wave must be beaten within a time, and how much of that is left.
   bool IsWaveFuncLimitType() const;
   LimitTimeInfo GetWaveFuncLimitTimeInfo() const;
 

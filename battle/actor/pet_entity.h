@@ -20,9 +20,9 @@ class PetEntity : public ActorEntity {
 
   uint32_t PetID() const { return CreateData.m_petCreateParam->m_petID; }
   uint8_t SlotId() const { return m_basePetData ? m_basePetData->SlotId : 0; }
-  uint32_t GetPetSkillID() const;  // 0 without a row
+  uint32_t GetPetSkillID() const;  // 0 when the table has no row for it
   bool IsDead() const;
-  // Learns its skill and builds. Once, right after it was made.
+  // Adds its skill and builds. Called once, right after it was made.
   void SetPetConfig();
 
  protected:

@@ -64,7 +64,7 @@ bool PlantEntity::OnEnterMap() {
   return true;
 }
 
-// What a plant without element is hit by has no effect.
+// Hits have no effect on a plant without element, because it doesn't get the component for them.
 void PlantEntity::AfterCreated() {
   if (GetPlantMagicType() != 0) AddCmpt<SkillEntityImpactCmpt>();
   AddSkillCaster();
@@ -112,7 +112,7 @@ void PlantEntity::ProcessSkill() {
   ProcessGamePlaySkill();
 }
 
-// A hybrid shoots like both its parents.
+// A hybrid has the skills and builds of both its parents.
 void PlantEntity::ProcessFormulaPlant(const BattleBasePlantData& plant) {
   const auto& cfg = Context().cfg->Plant;
   const PlantConfig* row = cfg.GetPlantCfg(plant.PlantId);
@@ -151,7 +151,7 @@ void PlantEntity::ProcessGridEffect() {
   m_curGridEffectAffixIdList.Clear();
   if (!m_plantConfig) return;
   FlatMap<uint32_t, int32_t> counts;
-  const auto links = OwnPlayer->m_gridEffectDataMgr->GetTargetItemLinkDataList(ActorID);  // a build may bring more
+  const auto links = OwnPlayer->m_gridEffectDataMgr->GetTargetItemLinkDataList(ActorID);  // builds may add links
   for (const GridEffectTargetItemLinkData& link : links) {
     const BattleGridEffectCfg& effect = *link.EffectData->EffectCfg;
     if (effect.MaxActiveNum != 0 && counts.Get(effect.EffectID) >= effect.MaxActiveNum) continue;

@@ -1,5 +1,5 @@
-// A plant on the board, which shoots at monsters. It is worth what its level, stars, merges and its player make of
-// it. It never changes its merge level: a new plant takes its place.
+// A plant on the board, which shoots at monsters. Its attributes come from its level, stars, merge level and
+// player. The merge level never changes: a merge makes a new plant.
 #pragma once
 
 #include <optional>
@@ -20,11 +20,11 @@ class PlantEntity : public ActorEntity {
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityPlant; }
   ActorEntityType ActorType() const override { return ActorEntityType::ePlant; }
   uint32_t ActorConfigId() const override { return PlantID(); }
-  // Not for a while after a hit, in some modes.
+  // In some modes false for a while after a hit.
   bool CanDragMove() const override;
   void RecordDamage(const DamageInfo& damage, int32_t monsterType) override;
 
-  // What it was made from; the cell changes when it is moved.
+  // The parameters from which it was made. When the plant is moved, their cell changes.
   PlantCreateParam& PlantCreateData() const { return *CreateData.m_plantCreateParam; }
   int32_t PlantID() const { return PlantCreateData().m_plantID; }
   int32_t MergeLv() const { return PlantCreateData().m_mergeLv; }
@@ -34,19 +34,19 @@ class PlantEntity : public ActorEntity {
   bool IsMaxLv() const { return MergeLv() >= MaxMergeLv; }
   GridGraphData& GraphData();
 
-  // 0 without a row.
+  // 0 when the table has no row for it.
   BattlePlantType PlantType() const {
     return m_plantConfig ? BattlePlantType(m_plantConfig->PlantType) : BattlePlantType();
   }
   uint32_t GetPlantMagicType() const { return m_plantConfig ? m_plantConfig->MagicType : 0; }
   uint32_t GetPlantDamageType() const { return m_plantConfig ? m_plantConfig->DamageType : 0; }
   uint32_t GetPlantSkillID() const { return m_plantConfig ? m_plantConfig->SkillId : 0; }
-  // Of a plant that pays gold; null for others.
+  // The row of a plant that pays gold; null for all others.
   const BattleSpPlantMergeCfg* SunPlantCfg() const;
 
-  // Learns all its skills and builds. Once, right after it was made.
+  // Adds all its skills and builds. Called once, right after it was made.
   void SetPlantConfig();
-  // Takes the builds that cells around it give. Again whenever they change.
+  // Adds the builds that cells around it give. Called again whenever those change.
   void ProcessGridEffect();
 
  protected:

@@ -29,7 +29,7 @@ bool PlayerEntity::OnInitActorAttr() {
   if (start.HpCount == 0) start.HpCount = 1;
   Data->BaseData() = start;
   Data->RefreshAttr();
-  // Lost with the first refresh that a buff causes.
+  // This bonus is lost when a buff refreshes the attributes for the first time.
   Data->AttrData().Atk += Data->AttrData().GunAtk;
   if (const auto* level = Context().cfg->Buff.GetPlayerExpAttrCfg(OwnPlayer->CreateParam().playerLevel)) {
     Data->DefenseFactor = level->PlayerDefenseFactor;
@@ -45,7 +45,7 @@ void PlayerEntity::InitModelAttr() {
   ConfigData.SetFireOffset(grabLength + FirePosLength(bodyType));
 }
 
-// Takes the whole body from the model.
+// Sets the whole body by the model, and returns the length of its weapon.
 FP PlayerEntity::GrabWeaponLength(int32_t bodyType) {
   const ConfigSet& cfg = *Context().cfg;
   const int32_t modelId =
@@ -114,7 +114,7 @@ void PlayerEntity::LearnPassiveSkill(int32_t plantID, int32_t plantLevel) {
   }
 }
 
-// The gun that is worn gives the main attack; the stars of all owned guns count.
+// The worn gun gives the main attack; the stars of all guns that the player owns add to it.
 void PlayerEntity::ProcessMainGunAttr() {
   const ConfigSet& cfg = *Context().cfg;
   uint32_t gun = CreateData.m_playerCreateParam->gunFashionID;
@@ -159,7 +159,7 @@ bool PlayerEntity::IsDead() const { return Data->Hp() < 1; }
 
 void PlayerEntity::OnRelive() {
   if (!IsDead()) return;
-  Data->SetHpCount(std::max(1, Data->AttrData().HpCount));  // death took them
+  Data->SetHpCount(std::max(1, Data->AttrData().HpCount));  // death has taken all bars
   Data->SetHP(Data->MaxHp(), true);
   SendStateEvent(ActorStateEvent::Actor_Relive);
 }

@@ -1,4 +1,4 @@
-// The hero of a player. It never leaves the field: dead, it waits to be revived.
+// The hero of a player. He never leaves the field: when he is dead, he waits there to be revived.
 #pragma once
 
 #include "battle/actor/actor_entity.h"
@@ -18,7 +18,7 @@ class PlayerEntity : public ActorEntity {
   void RecordDamage(const DamageInfo& damage, int32_t monsterType) override;
 
   bool IsDead() const;
-  // Full of hit points again.
+  // Revives the hero with all his hit points.
   void OnRelive();
 
  protected:

@@ -1,5 +1,5 @@
-// Attributes that count only when a skill is asked about: from builds, from gun skins and from perks. Each set has
-// a part for all skills of the actor and one for each skill that was named.
+// Attributes that count only for skills: from builds, gun skins and perks. Each set has a part for all skills of
+// the actor, and a part for each single skill.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -9,12 +9,12 @@
 
 namespace BattleCore {
 
-// Impacts on nothing but zeros: of shares only those count that are merged over real values elsewhere.
+// Impacts on a record of zeros: a share counts only where the impacts are merged over real values.
 class IndependentAttrData {
  public:
   const ActorAttrData& AttrData();
   const ActorAttrImpactMgr& BaseImpactMgr() const { return m_baseImpactMgr; }
-  // To change it. The values are worked out anew when somebody asks.
+  // For changes. The values are worked out anew at the next question.
   ActorAttrImpactMgr& Change() {
     m_attrDirty = true;
     return m_baseImpactMgr;
@@ -30,8 +30,8 @@ class IndependentAttrDataMgr {
  public:
   static constexpr int32_t kAllSkills = -1;
 
-  // `attr` is what ActorAttrImpactMgr takes: a row, rows, or two types and a value come first, the skill last.
-  // Skill 0 changes nothing.
+  // `attr` is what ActorAttrImpactMgr takes: a row, rows, or two types and a value. The skill is the last
+  // argument; the skill 0 changes nothing.
   template <class Attr>
   void AddAttrImpact(const Attr& attr, int32_t skillID) {
     if (skillID != 0) SetOf(skillID).Change().AddAttrImpact(attr);
@@ -50,10 +50,10 @@ class IndependentAttrDataMgr {
   }
   void ClearAttrImpact();
 
-  const ActorAttrData& AttrData() { return m_attrData.AttrData(); }  // of all skills
+  const ActorAttrData& AttrData() { return m_attrData.AttrData(); }  // for all skills
   IndependentAttrData* GetSkillAttrData(uint32_t skillID) const;
   FP GetAttrFinalVal(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
-  // Those of all skills, then of the skill, then of the sub-skill.
+  // Lists the impacts for all skills, then those for the skill, then those for the sub-skill.
   void GetAttrImpactMgrs(uint32_t skillID, uint32_t subSkillID,
                          OrderedList<const ActorAttrImpactMgr*>& list) const;
 
@@ -63,7 +63,7 @@ class IndependentAttrDataMgr {
     return skillID < 0 ? &SetOf(skillID) : GetSkillAttrData(static_cast<uint32_t>(skillID));
   }
 
-  bool m_isUsed = false;  // most are never: bullets ask them thrice a frame
+  bool m_isUsed = false;  // most sets are never used, and bullets ask three times in each frame
   IndependentAttrData m_attrData;
   FlatMap<uint32_t, IndependentAttrData*> m_dicSkillAttrData;
   std::vector<std::unique_ptr<IndependentAttrData>> m_listSkillAttrData;
@@ -78,13 +78,13 @@ class SkillAttrCmpt : public ActorEntityCmpt {
   IndependentAttrDataMgr GPAttr;
 
   void Reset();
-  // What builds, perks and buffs add to an attribute for this skill. Asking may draw random numbers: never ask
-  // more or less often than the rule does.
+  // What builds, perks and buffs add to an attribute for this skill. The call may draw random numbers, so its
+  // number is part of the battle's result: never call it more or less often than the rules say.
   FP GetImpactSkillAttr(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
-  // The same for those who only show the battle, as far as it is sure.
+  // The same for views: draws no random numbers, and leaves out what depends on them.
   FP GetShownSkillAttr(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
   FP GetBuffValue(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID) const;
-  // All impacts for this skill, guns too, to be merged over an attacker's values.
+  // Lists all impacts for this skill, also those of guns, to merge them over an attacker's values.
   void GetSkillAttrImpactMgrList(uint32_t skillID, uint32_t subSkillID,
                                  OrderedList<const ActorAttrImpactMgr*>& list) const;
 

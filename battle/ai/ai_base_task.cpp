@@ -10,7 +10,7 @@
 namespace BattleCore {
 namespace {
 
-constexpr int32_t kDeepest = 16;  // a row that contains itself has no end
+constexpr int32_t kDeepest = 16;  // the limit for rows that contain themselves
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// One node of what an actor does on its own: walk, attack, wait, or run other tasks in some order. The table of AI
-// tasks describes the tree.
+// A node in the tree of what an actor does on its own: walk, attack, wait, or run other tasks in some order. The
+// table of AI tasks describes these trees.
 #pragma once
 
 #include <memory>
@@ -16,7 +16,7 @@ class AIBaseTask {
  public:
   virtual ~AIBaseTask() = default;
 
-  // The task of this row with all below it, the children first. Null for an unknown kind.
+  // Makes the task of this row with all tasks below it, the children first. Null for an unknown kind.
   static std::unique_ptr<AIBaseTask> CreateAIProcesser(const AITaskConfig& cfg, ActorEntity& owner) {
     return Create(cfg, owner, 0);
   }
@@ -24,7 +24,7 @@ class AIBaseTask {
   // False when the task refuses to begin.
   bool Enter();
   void Exit();
-  // Nothing happens while the owner is stunned or otherwise out of control.
+  // Does nothing while the owner is stunned or otherwise out of control.
   void Update();
   bool IsRunning() const { return m_isRunning; }
 

@@ -1,4 +1,4 @@
-// Runs what an actor does on its own: a tree of tasks, from the row its kind names.
+// Lets an actor act on its own, by a tree of tasks. The row of its kind names the tree.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -18,7 +18,7 @@ class AICmpt : public ActorEntityCmpt {
  private:
   void OnActorStateChange(ActorStateID oldVal, ActorStateID newVal);
 
-  // Lives as long as the actor's memory: a task may be under way when its actor is destroyed.
+  // Stays until the actor's memory is freed, because a task may be running when its actor is destroyed.
   std::unique_ptr<AIBaseTask> m_task;
   bool m_isAppear = false;
 };

@@ -77,7 +77,7 @@ bool AISequenceNextTask::OnEnter() {
   return true;
 }
 
-// Before any child has run, the first one is asked a second time when all have refused.
+// If no child has run yet and all refuse, the first one is asked a second time.
 void AISequenceNextTask::Choose() {
   const int32_t count = ChildCount(), start = m_curIndex;
   for (int32_t i = 1; count > 0 && i <= count + (start < 0 ? 1 : 0); ++i) {

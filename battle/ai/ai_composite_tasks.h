@@ -5,7 +5,7 @@
 
 namespace BattleCore {
 
-// One child after the other. A child that refuses to begin is passed over.
+// Runs all children in turn. A child that refuses to begin is left out.
 class AISequeneceTask : public AIBaseTask {
  protected:
   void OnInit() override { m_isLoop = Param(0) != FP::Zero; }
@@ -17,7 +17,7 @@ class AISequeneceTask : public AIBaseTask {
   bool m_isLoop = false;
 };
 
-// One child, drawn by weight.
+// Runs one child, drawn by weight.
 class AIRandomSelectTask : public AIBaseTask {
  protected:
   void OnInit() override;
@@ -26,11 +26,11 @@ class AIRandomSelectTask : public AIBaseTask {
 
  private:
   FP m_totalVal;
-  OrderedList<FP> m_rateList;  // each with all before it
+  OrderedList<FP> m_rateList;  // the weight of each child with those before it
   int32_t m_index = 0;
 };
 
-// What the next three share: one child runs, and when it is over another one is chosen.
+// The base of the next three tasks: one child runs, and when it is over another one is chosen.
 class AIChoosingTask : public AIBaseTask {
  protected:
   void OnUpdate() override;
@@ -40,14 +40,14 @@ class AIChoosingTask : public AIBaseTask {
   AIBaseTask* m_runningTask = nullptr;
 };
 
-// The first child that begins.
+// Runs the first child that begins.
 class AISequeneceSelectTask : public AIChoosingTask {
  protected:
   bool OnEnter() override;
   void Choose() override;
 };
 
-// The next child that begins, around and around.
+// Runs the next child that begins, and after the last one the first one again.
 class AISequenceNextTask : public AIChoosingTask {
  protected:
   bool OnEnter() override;
@@ -58,7 +58,7 @@ class AISequenceNextTask : public AIChoosingTask {
   int32_t m_curIndex = -1;
 };
 
-// One child after the other, up to one that refuses to begin.
+// Runs the children in turn, until one refuses to begin.
 class AISequenceSuccNextTask : public AIChoosingTask {
  protected:
   void OnInit() override { m_isLoop = Param(0) != FP::Zero; }

@@ -11,8 +11,8 @@
 namespace BattleCore {
 namespace {
 
-constexpr int32_t kPointsInRow = 4;   // that fit into a row
-constexpr int32_t kSkillWeights = 3;  // the first of five, in a row of AIActorRandomTimePlaySkill
+constexpr int32_t kPointsInRow = 4;   // so many points fit into a row
+constexpr int32_t kSkillWeights = 3;  // the first of five weights in a row of AIActorRandomTimePlaySkill
 
 }  // namespace
 

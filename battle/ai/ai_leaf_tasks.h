@@ -8,19 +8,19 @@ namespace BattleCore {
 
 class ActorMoveCmpt;
 
-// Walks through points. The actor's movement does the rest by itself.
+// Gives the actor a path of points. Its movement component walks it.
 class AIMovePathTask : public AIBaseTask {
  protected:
   bool OnEnter() override;
   void OnUpdate() override;
 
-  // Points from the table, or else those of a monster's path as they stand there.
+  // Takes the points of the table, or else those of the monster's path, without mirroring them.
   void FillPoints();
 
   MoveCmptParam m_moveParmam;
 };
 
-// Walks through the points again and again, while its children run.
+// Walks through its points again and again, while its children run.
 class AICircleMoveTask : public AIMovePathTask {
  protected:
   void OnInit() override;
@@ -29,7 +29,7 @@ class AICircleMoveTask : public AIMovePathTask {
   void OnExit() override { ExitChildren(); }
 };
 
-// Plays a skill as long as the target is near. A monster stands still for it.
+// Plays a skill as long as the target is near. A monster stands still meanwhile.
 class AIAttackTask : public AIBaseTask {
  protected:
   bool OnEnter() override;
@@ -52,7 +52,7 @@ class AIWaitTask : public AIBaseTask {
 
 class AIMoveFullPathTask : public AIBaseTask {};
 
-// Plays a skill every so many seconds. It never runs by itself: a parent that updates all its children drives it.
+// Plays a skill at an interval. It never counts as running: only parents that update all their children drive it.
 class AIActorPlaySkill : public AIBaseTask {
  protected:
   void OnInit() override;
@@ -64,7 +64,7 @@ class AIActorPlaySkill : public AIBaseTask {
   FP m_nextPlayTime;
 };
 
-// Plays one of five skills, drawn by weight, at drawn times.
+// Plays one of five skills, drawn by weight, at random times.
 class AIActorRandomTimePlaySkill : public AIBaseTask {
  protected:
   void OnInit() override;

@@ -81,7 +81,7 @@ void AIPathActorTask::ChooseTarget() {
   ChooseHero();
 }
 
-// A dead hero stays the target: it may be revived.
+// A dead hero stays the target, because he may be revived.
 void AIPathActorTask::ChooseHero() {
   const ActorRef target = m_monster->Target();
   if (!target || (!ActorEntityHelper::IsPlayerActor(target) && target->IsDied())) {

@@ -1,4 +1,4 @@
-// What most monsters do: walk their path, look out for pets and heroes, and stop to attack.
+// The task of most monsters: walk the path, look out for pets and heroes, and stop to attack them.
 #pragma once
 
 #include "battle/ai/ai_base_task.h"
@@ -20,10 +20,10 @@ class AIPathActorTask : public AIBaseTask {
   void OnJumpPoint(uint32_t lastPathID, uint32_t curPathID, TSVector before, TSVector after, bool isForward);
   void ChooseTarget();
   void ChooseHero();
-  // Whether the actor stands still for a skill, even for one that doesn't start.
+  // Whether the actor stands still for a skill, even if the skill doesn't start.
   bool Attack();
 
-  MonsterEntity* m_monster = nullptr;  // the owner, when it is one
+  MonsterEntity* m_monster = nullptr;  // the owner; null when it isn't a monster
   const AISearchTargetConfig* m_searchTargetConfig = nullptr;
   MoveCmptParam m_moveParam;
   FP m_endWaitTime;

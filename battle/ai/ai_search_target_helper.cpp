@@ -8,7 +8,7 @@
 namespace BattleCore {
 namespace {
 
-// `distanceTo` answers the square of a candidate's distance, or a negative number when it is out of range.
+// `distanceTo` returns the square of a candidate's distance, or a negative number if it is out of range.
 template <class DistanceTo>
 ActorRef Nearest(const OrderedList<ActorEntity*>& candidates, DistanceTo&& distanceTo) {
   ActorEntity* best = nullptr;

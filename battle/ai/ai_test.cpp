@@ -9,7 +9,7 @@
 namespace BattleCore {
 namespace {
 
-// Trees of tasks. Waits of a second each begin; periodic skills always refuse to.
+// Tests trees of tasks. Waits of a second always begin, periodic skills always refuse to.
 class Tasks : public testing::Test {
  protected:
   TestWorld world;
@@ -30,7 +30,7 @@ class Tasks : public testing::Test {
     ActorEntity& monster = world.Monster();
     return AIBaseTask::CreateAIProcesser(*world.Context().cfg->Monster.GetAITaskConfig(id), monster);
   }
-  // Frames until it is over.
+  // Runs the task, and returns how many frames it takes.
   int32_t Run(AIBaseTask& task, int32_t most = 200) {
     EXPECT_TRUE(task.Enter());
     int32_t frames = 0;

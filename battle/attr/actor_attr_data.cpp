@@ -5,7 +5,7 @@
 namespace BattleCore {
 namespace {
 
-// Where a field lies, by its number.
+// The member for an attribute's number: a whole or a fixed-point one.
 struct Field {
   int32_t ActorAttrData::*whole = nullptr;
   FP ActorAttrData::*fixed = nullptr;

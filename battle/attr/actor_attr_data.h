@@ -1,12 +1,12 @@
-// What an actor is worth in a fight: attack, hit points, speeds, resistances and many more. Tables, buffs and
-// skills name an attribute by its number, code by its name.
+// The attributes of an actor: attack, hit points, speeds, resistances and many more. Tables, buffs and skills name
+// an attribute by its number, code by its name.
 #pragma once
 
 #include "battle/num/fp.h"
 
 namespace BattleCore {
 
-// Type, name and number of each, by rising number. Whole ones are cut to whole numbers after each change.
+// Type, name and number of all attributes, by rising number. int32_t ones are cut down after each change.
 // clang-format off
 #define ACTOR_ATTRIBUTES(X) \
   X(int32_t, Atk, 1) \
@@ -139,7 +139,7 @@ enum class ActorAttrDataType : int32_t {
 #define VALUE(type, name, number) name = number,
   ACTOR_ATTRIBUTES(VALUE)
 #undef VALUE
-      ShowAtkSpeed = 221,  // the last two are only shown: no actor has them
+      ShowAtkSpeed = 221,  // only shown, like the one before it: no actor has them
   ShowShootRange = 222,
 };
 
@@ -147,17 +147,17 @@ enum class ActorAttrAddType : int32_t {
   INVAL_VAL = 0,
   ABSOLUTE_VAL = 1,     // added first
   SUM_PERCENT_VAL = 2,  // then a share of the sum
-  MUL_PERCENT_VAL = 3,  // then a share of all that
+  MUL_PERCENT_VAL = 3,  // then a share of the result
   SUM_OTHER_PERCENT_VAL = 4,
 };
 
 struct ActorAttrData {
-  int32_t HpCount = 0;  // bars of hit points at the start; has no number, so nothing changes it
+  int32_t HpCount = 0;  // bars of hit points at the start; without a number, so impacts can't change it
 #define FIELD(type, name, number) type name{};
   ACTOR_ATTRIBUTES(FIELD)
 #undef FIELD
 
-  // 0 for a number without attribute.
+  // 0 for a number that no attribute has.
   FP GetAttr(ActorAttrDataType type) const;
   void SetAttr(ActorAttrDataType type, FP value);
   void ClearAttr() { *this = ActorAttrData(); }

@@ -1,5 +1,5 @@
-// Changes to attributes. Levels, equipment, perks and buffs don't touch an attribute: they add an impact, and the
-// sum of all impacts is applied to a copy of the base values. Taking an impact back adds its negative.
+// Changes to attributes. Levels, equipment, perks and buffs never change an attribute itself: they add an impact,
+// and the sum of all impacts is applied to a copy of the base values. To take an impact back, add its negative.
 #pragma once
 
 #include <vector>
@@ -16,8 +16,8 @@ class ActorAttrImpactMgr {
     if (value != FP::Zero) AddAttrImpact(dataType, addType, -value);
   }
 
-  // From table rows with DataType, AddType and Value. Rows without a value are empty places, whatever `additive`
-  // is.
+  // Adds impacts from table rows with DataType, AddType and Value. Rows without a value are empty places, whatever
+  // `additive` is.
   template <class Row>
   requires requires(const Row& row) { row.DataType; }
   void AddAttrImpact(const Row& row, FP additive = FP::Zero) {
@@ -36,10 +36,10 @@ class ActorAttrImpactMgr {
   void Merge(const ActorAttrImpactMgr& other);
   void MulitImpact(FP ratio);
   void ClearImpact() { m_listEffect.clear(); }
-  // First what is added, then the shares of that, then the shares of the result.
+  // Applies added values first, then shares of the sum, then shares of the result.
   void RefreshFinalAttr(ActorAttrData& record) const;
 
-  // Who wants to know of changes. Call SetDirty after a batch of them.
+  // Sets the listener for changes. Call SetDirty after making some changes.
   void SetChanged(Delegate<void()> changed) { m_changed = std::move(changed); }
   void SetDirty() const { m_changed(); }
 
@@ -60,7 +60,7 @@ class ActorAttrImpactMgr {
   }
   void Apply(ActorAttrAddType addType, ActorAttrData& record) const;
 
-  std::vector<Impact> m_listEffect;  // one for each pair of types
+  std::vector<Impact> m_listEffect;  // one for each pair of attribute and AddType
   Delegate<void()> m_changed;
 };
 

@@ -1,4 +1,4 @@
-// The attributes as a record of the codec, and their names for readable tables.
+// The attributes as a record for the codec, with their names for readable tables.
 #include <cstddef>
 
 #include "base/codec/record.h"

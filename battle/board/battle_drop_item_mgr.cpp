@@ -12,7 +12,7 @@
 
 namespace BattleCore {
 
-// Last to first; the last one takes the place of one that goes.
+// Goes from the last chest to the first. When a chest is removed, the last one takes its place.
 void BattleDropItemMgr::OnUpdate() {
   for (int32_t i = m_dropItemList.Count() - 1; i >= 0; --i) {
     DropItemEntity& chest = *m_dropItemList[i];
@@ -51,8 +51,8 @@ bool BattleDropItemMgr::CreateDropItemByMonsterDie(uint32_t libId, int32_t count
   return true;
 }
 
-// Some rows come always, so many times. The others fill up the count by weight, unless no weight is left: then
-// none of them comes.
+// Rows of the kind kAlways come, each as often as it says. The others fill up the count by weight; if no weight is
+// left, none of them comes.
 OrderedList<const BattleDropLibCfg*> BattleDropItemMgr::GetRandomDropItemParam(uint32_t libId,
                                                                                int32_t count) const {
   constexpr uint8_t kByWeight = 1, kAlways = 2;

@@ -1,4 +1,4 @@
-// What monsters drop for a player: gold in chests, chips, scores and boxes with a skill in them.
+// The things that monsters drop for a player: gold in chests, chips, scores and boxes with a skill.
 #pragma once
 
 #include <memory>
@@ -16,7 +16,7 @@ class BattleDropItemMgr {
 
   void OnUpdate();
   void DestroyAll();  // chests that are still closed pay nothing
-  // Whether it dropped something, be it nothing of worth.
+  // False when the monster drops nothing. A drop that is worth nothing also counts.
   bool OnActorDie(const ActorEntity& victim);
 
   const SwapList<std::unique_ptr<DropItemEntity>>& Chests() const { return m_dropItemList; }

@@ -56,7 +56,7 @@ TEST(Drops, ComeByChanceAndWeight) {
     uint32_t count;
     FP ratio, weight;
     int32_t chips, score;
-    uint64_t draws;  // one belongs to each kill
+    uint64_t draws;  // each kill draws one by itself
   };
   const Case cases[] = {
       {"what always comes", 2, 2, 1, 6, 0, 2},      {"and one by weight", 3, 2, 1, 6, 7, 3},

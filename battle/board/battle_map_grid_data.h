@@ -1,4 +1,4 @@
-// One cell of a player's board.
+// A cell of a player's board.
 #pragma once
 
 #include <cstdint>
@@ -14,10 +14,10 @@ struct BattleMapGridData {
   int32_t GridIdx = 0;
   TSVector GridPos;  // the middle of the cell, as its player sees it
   bool IsUnlock = false;
-  PlantEntity* LinkPlantEntity = nullptr;  // that covers the cell; set it with SetLinkPlant
+  PlantEntity* LinkPlantEntity = nullptr;  // the plant on the cell; set it with SetLinkPlant
   MapGridEntity* MapGridItem = nullptr;    // the state of the cell
 
-  // The state looks again whom it helps.
+  // Also lets the cell's state look for the plant that it helps.
   void SetLinkPlant(PlantEntity* plant);
 };
 

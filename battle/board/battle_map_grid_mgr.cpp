@@ -34,7 +34,7 @@ void BattleMapGridMgr::Init() {
   m_ownerPlayer.SendVisualEvent(EntityVisualEvent::LEVEL_MAP_GRID_CHG);
 }
 
-// A chapter begins with its own cells, every later stage with those of the one before.
+// The first stage of a chapter has its own cells, all later stages have those of the stage before.
 void BattleMapGridMgr::InitUnlocked() {
   const BattleLevelLogic& logic = *m_ownerPlayer.Context().logic;
   const List<MapGridData>& saved = m_ownerPlayer.CreateParam().MapGridDataList;

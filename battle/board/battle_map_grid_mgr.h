@@ -1,4 +1,4 @@
-// The cells of a player's board: which are unlocked, which plant stands on them, and the states they carry.
+// The cells of a player's board: which are unlocked, which plants stand on them, and their states.
 #pragma once
 
 #include <memory>
@@ -16,13 +16,13 @@ class BattleItemData;
 class BattleMapGridMgr {
  public:
   explicit BattleMapGridMgr(BattlePlayer& ownerPlayer) : m_ownerPlayer(ownerPlayer) {}
-  // When play starts, before the merge board.
+  // Called when play starts, before the merge board's Init.
   void Init();
   void Destroy();
-  // The unlocked cells, for the next stage.
+  // The unlocked cells with their states, for the next stage.
   List<MapGridData> SnapMapGrids() const;
 
-  // By cell index. Null when there is no such cell.
+  // Null when there is no such cell.
   BattleMapGridData* GetGridDataByGridIdx(int32_t gridIdx);
   const OrderedList<BattleMapGridData>& GetMapGridDatas() const { return m_mapGridDatas; }
   bool GridIsUnlock(int32_t gridIdx);
@@ -33,30 +33,30 @@ class BattleMapGridMgr {
   bool HasLockGrid() const { return LockNum() != 0; }
   OrderedList<BattleMapGridData*> GetAllLockGrid();
   OrderedList<BattleMapGridData*> GetAllUnlockGrid();
-  OrderedList<BattleMapGridData*> GetAllUnLockGrid();  // only those without a state
+  OrderedList<BattleMapGridData*> GetAllUnLockGrid();  // without cells that have a state
 
-  // What the player uses from the awaiting area. False when he has no such piece. The shape isn't asked to fit:
-  // cells that are unlocked already, or not on the board, are left out.
+  // Use a piece of the awaiting area. False when the player has no such piece. The shape needn't fit: cells that
+  // are unlocked already, or that aren't on the board, are left out.
   bool UnLockGrid(uint32_t itemUid, int32_t gridIdx);
   bool UnLockGrid(uint32_t itemUid, std::span<const int8_t> cells);
-  // A perk gives the piece.
+  // Unlocks cells by a piece that comes from a perk.
   void UnLockGridByItem(int32_t itemID, int32_t gridIdx);
   bool GenUnlockGrid(int32_t gridIdx);
 
-  // States. A new one takes the place of another; null when the cell has it already.
+  // Gives a cell a state in place of its old one. Null when the cell has this state already.
   MapGridEntity* CreateMapGridEntity(int32_t gridIdx, MapGridState state, int32_t param, bool newGrid);
   void FreezeGrid(int32_t gridIdx, int32_t frozenLevel) {
     CreateMapGridEntity(gridIdx, MapGridState::Frozen, frozenLevel, false);
   }
   bool MapHasNegativeState() const { return m_negativeStateNum != 0; }
-  // One step of removal for a harmful state.
+  // Takes off one layer of a harmful state.
   bool RemoveAllMapGridStateByIdx(int32_t gridIdx);
   bool RemoveMapGridStateByIdx(int32_t gridIdx, MapGridState state);
-  // Also true for a cell that isn't there.
+  // Also true for a cell that doesn't exist.
   bool CheckHasGridState(int32_t gridIdx, MapGridState state);
-  // Whether the plant gets this state from some cell.
+  // Whether the plant gets this state from any cell.
   bool CheckGridStateActivateByAtcor(MapGridState state, const PlantEntity& plant) const;
-  // When a merge stage begins, in the order of the cells.
+  // Called when a merge stage begins: tells the states of all cells, in the order of the cells.
   void StartMergeBeforeTriggerGridState();
 
   void ClearLinkPlantEntity(uint32_t actorID);

@@ -48,7 +48,8 @@ struct Cells : testing::Test {
   }
 };
 
-// Where the tutorial points. Three rows of five are unlocked, and plants leave only cells 4 and 5 free.
+// The cells to which the tutorial points. Three rows of five are unlocked; plants leave only the cells 4 and 5
+// free.
 TEST_F(Cells, AreNamedWhereAnItemFits) {
   const struct {
     const char* name;
@@ -95,7 +96,7 @@ TEST_F(Cells, AreUnlockedByPieces) {
   world.Reported();
   world.input.SendUnlockGridCmd(world.Player(), world.Uid(0), 25);
   world.input.SendUnlockGridCmd(world.Player(), world.Uid(0), -1);
-  world.input.SendUnlockGridCmd(world.Player(), world.Uid(1), 21);  // a plant
+  world.input.SendUnlockGridCmd(world.Player(), world.Uid(1), 21);  // the item is a plant, not a piece
   world.input.SendRotateGridCmd(world.Player(), world.Uid(1));
   world.input.SendUnlockGridCmd(world.Player(), 77, 21);
   world.Frames(1);
@@ -113,8 +114,8 @@ TEST_F(Cells, AreUnlockedByPieces) {
 TEST_F(Cells, PayGoldForThePlantOnThem) {
   State(MapGridState::AddSun, 20);
   for (int32_t cell : {0, 1, 2, 4}) SaveState(cell, MapGridState::AddSun, 0);
-  SavePlant(0, BoardWorld::kHedge);  // covers two of them, and is paid once
-  SavePlant(4, BoardWorld::kSun);    // gets more, and pays by itself
+  SavePlant(0, BoardWorld::kHedge);  // covers two of these cells, but is paid only once
+  SavePlant(4, BoardWorld::kSun);    // pays gold by itself, and gets more
   world.Start();
   EXPECT_EQ(world.Player().Gold(), 20 + (20 + 5) + 25);
   EXPECT_EQ(world.PlantAt(1)->ActorID, 40u) << "saved plants keep their numbers";
@@ -145,7 +146,7 @@ TEST_F(Cells, GiveABuffToWhoeverStandsThere) {
   EXPECT_FALSE(Mgr().RemoveMapGridStateByIdx(6, MapGridState::Atk));
 }
 
-// The next stage begins as this one ends.
+// The next stage begins with the cells of this one.
 TEST_F(Cells, AreSavedWithTheirStates) {
   State(MapGridState::Frozen);
   SaveState(7, MapGridState::Frozen, 2);

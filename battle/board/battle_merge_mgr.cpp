@@ -1,4 +1,4 @@
-// The items that wait beside the board: where they come from and how they leave without being placed.
+// The items that wait beside the board: how they come, and how they leave without being placed.
 #include "battle/board/battle_merge_mgr.h"
 
 #include "battle/actor/actor_data.h"
@@ -53,7 +53,7 @@ bool BattleMergeMgr::IsNeedSpawnAwaitDataWhileEnter() const {
          (!battle || battle->IsUseCustomStartItems != 1);
 }
 
-// A chapter begins with some items. Who was revived gets them again, in place of what he had.
+// A chapter begins with some items. A revived player gets such items again, in place of those he had.
 void BattleMergeMgr::OnMergeStageEnter() {
   if (Logic().GetCurProgress() != 1 || !Logic().IsFirstBattleChapter()) return;
   const bool clears = m_owner.HasRelive();
@@ -164,7 +164,7 @@ bool BattleMergeMgr::PayForRefresh() {
 }
 
 bool BattleMergeMgr::GenNextItemGrop(const Refresh& refresh) {
-  if (!m_owner.m_randomItemMgr) return false;  // some modes play without items
+  if (!m_owner.m_randomItemMgr) return false;  // modes without items
   if (refresh.isAD) {
     const auto key = Logic().LogicType() == BattleLevelLogicType::ReplicaType
                          ? BattleParamFuncIdDef::ReplicaAdRandomBagItem
@@ -192,7 +192,7 @@ bool BattleMergeMgr::GenNextItemGrop(const Refresh& refresh) {
   return true;
 }
 
-// A perk's chance is used up by a draw that fails, too.
+// A chance from a perk is used up even if the draw fails.
 int32_t BattleMergeMgr::GPSKplantRefreshLv(int32_t mergeLv, int32_t itemId) {
   plantRefreshLvData* chance = m_owner.m_GPSkillTempData->m_gpSkillChangPlantRefreshLv.Find(itemId);
   if (chance && chance->m_refreshCnt > 0) {
@@ -211,7 +211,7 @@ int32_t BattleMergeMgr::GPSKplantRefreshLv(int32_t mergeLv, int32_t itemId) {
   return fixed ? *fixed : mergeLv;
 }
 
-// The use counts even when there is no such item.
+// The use is counted even if there is no such item.
 bool BattleMergeMgr::UnlockADItem(uint32_t itemUid) {
   const bool isMax = m_owner.IsReachMaxLimitVal(BattleParamFuncIdDef::ADUnlockBagItem, true);
   if (!isMax) m_owner.AddBattleFreqLimitData(BattleParamFuncIdDef::ADUnlockBagItem, true);

@@ -1,6 +1,6 @@
-// The merge board of a player: items wait beside it, merge, and become plants on its cells. Everything a player
-// does with them ends here, as a command; what is not allowed answers false and changes nothing, unless a comment
-// says more. The order of the steps is part of the battle's result, as several of them draw random numbers.
+// The merge board of a player: items wait beside it, merge, and become plants on its cells. All commands of a
+// player for them end here. A command that isn't allowed answers false and changes nothing, unless a comment says
+// more. Several steps draw random numbers, so their order is part of the battle's result.
 #pragma once
 
 #include "battle/board/battle_item_data.h"
@@ -16,7 +16,7 @@ class BattleLevelLogic;
 class BattlePlayer;
 class MapInfo;
 
-// Promised by a perk to the next refresh.
+// An item that a perk adds to the next refresh.
 struct GPSkillAddItemData {
   int32_t ItemID = 0;
   int32_t MergeLv = 0;
@@ -29,25 +29,25 @@ class BattleMergeMgr {
   // Items that wait (battle_merge_mgr.cpp).
   void Init();
   void OnMergeStageEnter();
-  void InitItemInAwaiting();  // as they were saved
+  void InitItemInAwaiting();  // those that were saved
   const OrderedList<Ref<BattleItemData>>& AllAwitingItemDatas() const { return m_awaiting; }
   BattleItemData* GetItemDataByUid(uint32_t uid) const;
   void DeleteItem(uint32_t uid);
   void DelectAllAwaitingItem() { m_awaiting.Clear(); }
   struct Refresh {
     bool isFree = false;
-    bool isAD = false;  // an advert pays
+    bool isAD = false;  // paid by an advert
     bool clears = true;
-    int32_t randomNum = 0;  // 0: as many as usual
+    int32_t randomNum = 0;  // number of items; 0: the usual one
     bool isExtraRandInNum = false;
   };
-  // What was paid stays paid, and what was cleared is gone, even when nothing new comes.
+  // Brings new items. Payment and cleared items are gone even if nothing new comes.
   bool GenNextItemGrop(const Refresh& refresh);
-  // A uid of 0 takes the next one.
+  // With the `uid` 0 the item gets the next one.
   BattleItemData& CreateItemToAwating(int32_t itemId, int32_t mergeLv, uint32_t uid);
   void CreateItem(int32_t itemID, int32_t mergeLv);
   void CreateEveryPlantTypeItem();
-  // Doesn't wait anywhere. Uses up a uid.
+  // The item isn't put anywhere, but takes the next uid.
   Ref<BattleItemData> CreateNewBattleItemData(int32_t itemID, int32_t mergeLv);
   void AddGPSkillItemData(GPSkillAddItemData data) { m_gpSkillAddItemList.Add(data); }
   void SetPlantRefreshLv(int32_t itemID, int32_t mergeLv) { m_changPlantRefreshLv[itemID] = mergeLv; }
@@ -56,30 +56,30 @@ class BattleMergeMgr {
   int32_t RefreshRequiredGold() const;
   bool UnlockADItem(uint32_t itemUid);
   bool RotateGrid(uint32_t itemUid);
-  // For experience. A plant that is gone stays gone when the item is refused.
+  // Sells an item or a plant for experience. If the item is refused, a plant that was removed doesn't come back.
   bool RemoveItemPlant(uint32_t uid, uint32_t plantActorID);
   void MovePlantToBag(PlantEntity& plant);
   List<BattleAwaitingItemData> SnapAwaitingItems() const;
 
-  // Merging into an item that waits (battle_merge_rules.cpp). Type 0: another item; 1 and 2: a plant of the board,
-  // by its actor id.
+  // Merging into an item that waits (battle_merge_rules.cpp). `mergeType` 0: `uid` is another item; 1 and 2: it is
+  // the actor id of a plant on the board.
   bool MergeItemPlant(uint32_t uid, uint32_t targetUid, uint32_t mergeType);
-  // The player's view shows the merge. The plant may be none.
+  // Tells the player's view about the merge. `plant` may be null.
   void SendMergeSucc(uint32_t itemUid, const PlantEntity* plant) const;
 
-  // Moving to and on the board (battle_merge_move.cpp). Below cell 0 lies the awaiting area.
+  // Moving items and plants to a cell (battle_merge_move.cpp). Cells below 0 mean the awaiting area.
   bool MoveItemPlant(uint32_t uid, uint32_t plantActorID, int32_t gridIdx);
 
-  // Shapes on cells (battle_merge_shape.cpp).
-  // The cells of a shape that begins at this one, column by column. False when one lies beyond the zone.
+  // Shapes on cells (battle_merge_shape.cpp). GetItemOccupyGrid lists the cells of a shape that begins at
+  // `targetIdx`, column by column; false when one lies outside the zone.
   bool GetItemOccupyGrid(int32_t targetIdx, const GridGraphData& shape, OrderedList<int32_t>& cells) const;
   bool CheckInTotalGrid(const GridGraphData& shape, int32_t gridIdx) const;
-  // Whether a plant may walk there.
+  // Whether the plant may walk to this cell.
   bool CheckCanMoveToTarget(PlantEntity& plant, int32_t gridIdx) const;
-  // The cells of an area around a plant that begins at this one.
+  // Lists the cells of an area around a plant that begins at `targetIdx`.
   void GetItemRoundGraphOccupyGrid(int32_t targetIdx, const GridGraphData& area,
                                    OrderedList<int32_t>& cells) const;
-  // Where the tutorial points; -1 for nowhere. Changes nothing.
+  // The cell to which the tutorial points for this item; -1: none. Changes nothing.
   int32_t FindItemCanMoveGridIdx(uint32_t uid, int32_t startGridIdx) const;
 
  private:
@@ -115,18 +115,18 @@ class BattleMergeMgr {
   void OnGPSkillMergeRandomPlantLevelUp(int32_t itemID, int32_t mergeLv);
   bool CheckABPlantMerge(const PlantEntity& plant, const BattleItemData& item) const;
 
-  // What is being moved: an item that waits, or a plant that became one.
+  // The thing that is being moved: an item that waits, or a plant, which has become an item.
   struct Move {
     Ref<BattleItemData> item;
     PlantEntity* plant = nullptr;
-    uint32_t uid = 0;  // of an item that waits
+    uint32_t uid = 0;  // 0 for a plant
     int32_t gridIdx = 0;
   };
   enum class MergeRule { None, Swallow, SameKind, Pair, Hybrid };
-  // Whom it meets there.
+  // The plant with which it merges or changes places.
   struct Partner {
     PlantEntity* plant = nullptr;
-    int32_t hybridPlantID = 0;  // that the two can make
+    int32_t hybridPlantID = 0;  // the hybrid that the two can make
     MergeRule rule = MergeRule::None;
   };
   bool MovePlantOnlyGrid(uint32_t uid, uint32_t plantActorID, int32_t gridIdx);

@@ -14,7 +14,7 @@
 namespace BattleCore {
 namespace {
 
-// A refresh costs 10 of the player's 25 gold, and brings three peas; paid by an advert, one ember.
+// A refresh costs 10 of the player's 25 gold, and brings three peas. Paid by an advert, it brings one ember.
 struct Refreshes : testing::Test {
   BoardWorld world;
 
@@ -169,7 +169,7 @@ TEST(WaitingItems, AndPlantsAreRecycledForExperience) {
            {"| 101/3", "|", true, false, 3},
            {"| 201", "|", true, false, 5},
            {"| 105/2", "|", true, false, 1},
-           {"| 301", "| 301", true, false, 0},  // worth nothing
+           {"| 301", "| 301", true, false, 0},  // this item is worth nothing
            {"5:101/2 | 101", "| 101", false, true, 2},
            {"5:201 | 101", "|", true, true, 6},
            {"5:101/2 | 301", "| 301", true, true, 2},

@@ -1,5 +1,5 @@
-// Moving an item that waits, or a plant of the board, to a cell: it merges with a plant that stands there, changes
-// places with one of the same shape, or sends those in its way back to the awaiting area.
+// Moves an item that waits, or a plant of the board, to a cell. There it merges with a plant, changes places with
+// one of the same shape, or sends plants that are in its way back to the awaiting area.
 #include "battle/actor/actor_data.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
@@ -42,7 +42,8 @@ bool BattleMergeMgr::MoveItemPlant(uint32_t uid, uint32_t plantActorID, int32_t 
   return partner.rule == MergeRule::None ? PlaceOnBoard(move) : MergeOnBoard(move, partner, cells);
 }
 
-// The first plant on the cells, unless another one there makes a hybrid. False when one of them can't be moved.
+// Finds the first plant on the cells, or rather one that makes a hybrid. False when one of the plants can't be
+// moved.
 bool BattleMergeMgr::FindPartner(const Move& move, const OrderedList<int32_t>& cells, Partner& partner) const {
   for (int32_t each : cells) {
     const BattleMapGridData* cell = CellAt(each);
@@ -95,7 +96,7 @@ bool BattleMergeMgr::MergeOnBoard(const Move& move, const Partner& partner, cons
   return true;
 }
 
-// What the two become: the item itself, or a new one.
+// The result of the merge: `item` itself, or a new item.
 Ref<BattleItemData> BattleMergeMgr::Merge(BattleItemData& item, const Partner& partner) {
   PlantEntity& plant = *partner.plant;
   if (partner.rule == MergeRule::Swallow) {
@@ -139,7 +140,7 @@ bool BattleMergeMgr::PlaceOnBoard(const Move& move) {
     ++m_owner.TotalPlantFightCnt;
     m_owner.SendVisualEvent(EntityVisualEvent::PLAYER_PUT_ITEM_SUCC);
   } else {
-    // The limit may have fallen meanwhile: a plant that was moved then waits.
+    // The limit of plants may have got lower since the plant was placed: then it has to wait.
     if (move.plant) m_awaiting.Add(move.item);
     Logic().SendVisualEvent(EntityVisualEvent::LEVEL_PLANT_ENTITY_REACH_MAX, m_owner.PlayerID, Queueing::Merge);
   }
@@ -147,7 +148,7 @@ bool BattleMergeMgr::PlaceOnBoard(const Move& move) {
   return true;
 }
 
-// The plant in the way takes the place that became free.
+// Puts the plant that was in the way on the cell that has become free.
 void BattleMergeMgr::MoveToOldPlace(PlantEntity& plant, int32_t gridIdx) {
   const Ref<BattleItemData> item = CreateNewBattleItemData(plant.PlantID(), plant.MergeLv());
   item->BronGridIdx = gridIdx;
@@ -171,7 +172,7 @@ PlantEntity* BattleMergeMgr::CreatePlantOnGird(const BattleItemData& item, int32
   return plant;
 }
 
-// Against the boss of a league plants only change their places.
+// In battles against a league's boss plants can only change places.
 bool BattleMergeMgr::MovePlantOnlyGrid(uint32_t uid, uint32_t plantActorID, int32_t gridIdx) {
   PlantEntity* plant = m_owner.m_plantMgr->GetPlantByActorID(plantActorID);
   if (uid != 0 || gridIdx < 0 || !plant || !plant->CanDragMove() || plant->GraphData().W == 0) return false;
@@ -195,7 +196,7 @@ bool BattleMergeMgr::MovePlantOnlyGrid(uint32_t uid, uint32_t plantActorID, int3
   return true;
 }
 
-// The other one goes to where the plant stood, or a cell beside it.
+// `other` goes to where `plant` stood, or, if it doesn't fit there, a cell beside that.
 bool BattleMergeMgr::SwapPlants(PlantEntity& plant, int32_t gridIdx, PlantEntity& other,
                                 const OrderedList<int32_t>& plantCells) {
   const int32_t columns = Map().GetBattleZoneMaxXYByGridIdx(plant.GridIdx()).x;

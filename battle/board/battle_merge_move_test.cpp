@@ -20,7 +20,7 @@ namespace {
 struct Drag {
   const char* before;
   const char* command;
-  const char* after;  // none: refused, and nothing changed
+  const char* after;  // null: refused, and nothing has changed
 };
 
 void Try(BoardWorld& world, const Drag& drag) {
@@ -41,22 +41,23 @@ TEST(Board, IsSortedByDragging) {
            {"5:101 | 102", "item 0 to cell 5", "5:102 | 101"},
            {"5:101 6:102 | 103", "item 0 to cell 5", "5:103 | 101 102"},
            {"5:103 |", "plant 6 to cell 6", "6:103 |"},
-           // Merging: the plant on the board makes room.
+           // Merges, in which the plant on the board makes room.
            {"5:101 | 101", "item 0 to cell 5", "5:101/2 |"},
            {"5:101 6:101 |", "plant 5 to cell 6", "6:101/2 |"},
-           {"5:103 | 103", "item 0 to cell 6", "5:103/2 |"},  // where the other one stood
+           {"5:103 | 103", "item 0 to cell 6", "5:103/2 |"},  // the other one goes to the free cell
            {"5:101/2 | 101", "item 0 to cell 5", "5:101 | 101/2"},
            {"5:101/3 | 101/3", "item 0 to cell 5", "5:101/3 | 101/3"},
            {"5:101/3 6:102/3 |", "plant 5 to cell 6", "6:201 |"},
            {"5:102/3 | 101/3", "item 0 to cell 5", "5:201 |"},
            {"5:102/3 | 101/2", "item 0 to cell 5", "5:101/2 | 102/3"},
-           {"5:103/3 | 101/3", "item 0 to cell 5", "5:101/3 | 103/3"},  // he doesn't know that hybrid
+           {"5:103/3 | 101/3", "item 0 to cell 5", "5:101/3 | 103/3"},  // the player doesn't know this hybrid
            {"5:105 | 101/2", "item 0 to cell 5", "5:101/3 |"},
            {"5:101/2 | 105", "item 0 to cell 5", "5:101/3 |"},
            {"5:101/3 | 105", "item 0 to cell 5", "5:105 | 101/3"},
-           // A hybrid is preferred to the first plant that is met.
+           // The item makes a hybrid with the second plant, rather than merging with the first one.
            {"5:102 6:102/3 | 101/3", "item 0 to cell 6", "5:102 6:201 |"},
-           // Refused: locked cells, cells and things that aren't there, the place where it stands.
+           // Refused: locked cells, cells and items that don't exist, and the place where the plant stands
+           // already.
            {"5:101 |", "plant 5 to cell 20", nullptr},
            {"5:101 |", "plant 5 to cell 25", nullptr},
            {"5:101 |", "plant 5 to cell 5", nullptr},
@@ -187,7 +188,8 @@ TEST(Board, MergesByRulesOfPerks) {
     perks.m_mergeRandomRate = perks.m_mergeRandomNum = perks.m_mergeRandomLv = 1;
   };
   for (const Case& each : std::initializer_list<Case>{
-           // Counts of 1 and 3 make 4, which is enough for level 2 (3), not for 3 (5).
+           // The plants count 1 and 3, together 4. That is enough for level 2 (which needs 3), not for level 3
+           // (5).
            {"swallow", swallow, {"| 104 104/2", "item 0 to item 1", "| 104/2"}, 0},
            {"swallow", swallow, {"| 104/2 104/2", "item 0 to item 1", "| 104/3"}, 0},
            {"swallow", swallow, {"5:104/2 | 104", "item 0 to cell 5", "5:104/2 |"}, 0},
@@ -217,7 +219,7 @@ TEST(Board, MergesByRulesOfPerks) {
   EXPECT_EQ(world.Draws(), 2u);
 }
 
-// A climb allows two plants on the board, and a third one by a privilege.
+// In a climb the board holds two plants, and three with a privilege.
 TEST(Board, HoldsSoManyPlantsInSomeModes) {
   for (const bool hasPrivilege : {false, true}) {
     for (const Drag& drag : std::initializer_list<Drag>{
@@ -226,7 +228,7 @@ TEST(Board, HoldsSoManyPlantsInSomeModes) {
              {"0:101 2:102 | 101", "item 0 to cell 0", "0:101/2 2:102 |"},
              {"0:101 2:102 |", "plant 0 to cell 5", "2:102 5:101 |"},
              {"0:101 1:102 | 103", "item 0 to cell 0", "0:103 | 101 102"},
-             // The limit fell meanwhile.
+             // The limit has got lower since the plants were placed.
              {"0:101 1:102 2:102 3:102 |", "plant 0 to cell 5", "1:102 2:102 3:102 | 101"},
          }) {
       BoardWorld world;
@@ -247,9 +249,9 @@ TEST(Board, IsOnlyRearrangedAgainstBossesOfLeagues) {
   for (const Drag& drag : std::initializer_list<Drag>{
            {"0:101 |", "plant 0 to cell 7", "7:101 |"},
            {"0:101 7:102 |", "plant 0 to cell 7", "0:102 7:101 |"},
-           {"0:101 7:101 |", "plant 0 to cell 7", "0:101 7:101 |"},  // no merge
+           {"0:101 7:101 |", "plant 0 to cell 7", "0:101 7:101 |"},  // equal plants don't merge here
            {"3:101 5:103 |", "plant 3 to cell 5", "3:103 5:101 |"},
-           {"4:101 5:103 |", "plant 4 to cell 5", "3:103 5:101 |"},  // one cell to the left it fits
+           {"4:101 5:103 |", "plant 4 to cell 5", "3:103 5:101 |"},  // it fits one cell further left
            {"5:103 7:101 |", "plant 5 to cell 6", "5:101 6:103 |"},
            {"5:103 7:103 |", "plant 5 to cell 6", nullptr},
            {"0:103 5:101 6:102 |", "plant 0 to cell 5", nullptr},

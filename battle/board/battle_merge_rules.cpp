@@ -1,5 +1,5 @@
-// Merging into an item that waits, and what every merge does. Four rules, in this order: a swallowing plant takes
-// in its like; equal plants, or a pair that a perk made, rise by a level; two of the highest level make a hybrid.
+// Merges into an item that waits, and what every merge does. The rules, in this order: a swallowing plant takes in
+// one of its kind; equal plants, or a pair from a perk, rise by a level; two of the highest level make a hybrid.
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/battle_plant_cfg_mgr.h"
@@ -22,14 +22,14 @@ bool BattleMergeMgr::MergeItemPlant(uint32_t uid, uint32_t targetUid, uint32_t m
   PlantEntity* plant = uid == 0 || mergeType > 2 ? nullptr : m_owner.m_plantMgr->GetPlantByActorID(uid);
   const int32_t gridIdx = plant ? plant->GridIdx() : 0;
   if (!plant || !TryMergePlantItemInAwaiting(*plant, targetUid)) return false;
-  // The perk that follows merges may have put a risen plant in its place.
+  // A perk that acts after merges may have replaced the plant there by one of a higher level.
   if (PlantEntity* merged = m_owner.m_plantMgr->GetPlantEntityByGridIdx(gridIdx)) {
     m_owner.m_plantMgr->DestroyPlant(*merged);
   }
   return true;
 }
 
-// The target stays where it is, under its own uid.
+// The result stays in the place of the target, with the target's uid.
 bool BattleMergeMgr::TryMergeItemInAwaiting(uint32_t itemUid, uint32_t targetItemUid) {
   const Ref<BattleItemData> item(GetItemDataByUid(itemUid));
   const Ref<BattleItemData> target(GetItemDataByUid(targetItemUid));
@@ -78,7 +78,7 @@ void BattleMergeMgr::LevelUpInto(BattleItemData& item) {
   m_owner.m_starMissionDataMgr->UpdateMission(StarMissionType::MergePlant, item.MergeLv);
 }
 
-// The hybrid is made as an item of its own, which uses up a uid.
+// The hybrid is first made as an item of its own, which uses up a uid.
 void BattleMergeMgr::HybridInto(BattleItemData& target, int32_t hybridPlantID, int32_t itemID, int32_t mergeLv) {
   RandomKeepHybrid(hybridPlantID, -1, {itemID, mergeLv}, {target.ItemID, target.MergeLv});
   target.ReplaceHybridItemData(*CreateNewBattleItemData(hybridPlantID, 1));
@@ -116,7 +116,7 @@ void BattleMergeMgr::PlantLevelUp(BattleItemData& item, int32_t addLv) {
   if (item.SwallowNum >= 1 && swallow) item.SwallowNum = swallow->FuncParam;
 }
 
-// What was swallowed counts even when it isn't enough for the next level.
+// The swallowed plants are counted even if they aren't enough for the next level.
 bool BattleMergeMgr::SwallowPlantLevelUp(BattleItemData& item, int32_t swallowNum) {
   item.SwallowNum += swallowNum;
   const int32_t level = m_owner.Context().cfg->Plant.GetSwallowPlantLv(item.ItemID, item.SwallowNum);
@@ -125,7 +125,7 @@ bool BattleMergeMgr::SwallowPlantLevelUp(BattleItemData& item, int32_t swallowNu
   return true;
 }
 
-// A perk may leave one of the two parts. Without it nothing is drawn.
+// A perk may leave one of the two plants over. Without that perk no random number is drawn.
 void BattleMergeMgr::RandomKeepHybrid(int32_t hybridPlantID, int32_t fromGridIdx, Part first, Part second) {
   const FP* rate = m_owner.m_GPSkillTempData->m_dicKeepHybridGenRate.Find(hybridPlantID);
   if (!rate || m_owner.Context().Next01() >= *rate) return;
@@ -142,7 +142,7 @@ void BattleMergeMgr::CreateNewItemInAwaitingArea(int32_t itemId, int32_t mergeLv
   SendAwaitingChg();
 }
 
-// A perk may raise other plants after a merge. Without it nothing is drawn.
+// A perk may raise other plants after a merge. Without that perk no random number is drawn.
 void BattleMergeMgr::OnGPSkillMergeRandomPlantLevelUp(int32_t itemID, int32_t mergeLv) {
   const GPSkillTempData& perks = *m_owner.m_GPSkillTempData;
   if (perks.m_mergeRandomRate <= FP::Zero || m_owner.Context().Next01() >= perks.m_mergeRandomRate) return;
@@ -155,7 +155,7 @@ void BattleMergeMgr::OnGPSkillMergeRandomPlantLevelUp(int32_t itemID, int32_t me
   });
 }
 
-// Only in this order: the item is the first of the pair, the plant the second.
+// Only this order counts: the item is the first of the pair, the plant the second.
 bool BattleMergeMgr::CheckABPlantMerge(const PlantEntity& plant, const BattleItemData& item) const {
   if (plant.MergeLv() != item.MergeLv || plant.IsMaxLv()) return false;
   const mergeABPlantData* pair = m_owner.m_GPSkillTempData->m_mergeABPlantDatas.Find(plant.PlantID());

@@ -1,6 +1,6 @@
-// Which cells a shape covers and where it fits. It begins at a cell and lies inside that cell's zone; its cells
-// may not wrap into the next row. Plants on the cells don't keep it from fitting: they are merged with, swapped or
-// sent back.
+// Which cells a shape covers, and where it fits. It begins at a cell, lies within that cell's zone, and
+// doesn't wrap into the next row. Plants on these cells don't matter: they are merged, swapped or sent
+// back.
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -29,7 +29,7 @@ bool BattleMergeMgr::GetItemOccupyGrid(int32_t targetIdx, const GridGraphData& s
   for (int32_t x = 0; x < shape.W; ++x) {
     for (int32_t y = 0; y < shape.H; ++y) {
       if (!shape.CheckIsFill(x, y)) continue;
-      const int32_t offset = Map().GridPosToGridIdx(zone, {x, y}, false);  // -1 beyond the zone
+      const int32_t offset = Map().GridPosToGridIdx(zone, {x, y}, false);  // -1: outside the zone
       isInside &= offset >= 0;
       cells.Add(targetIdx + offset);
     }
@@ -94,7 +94,7 @@ void BattleMergeMgr::GetItemRoundGraphOccupyGrid(int32_t targetIdx, const GridGr
   }
 }
 
-// Merging next to ice takes a layer off. The cells under the item itself don't count.
+// A merge next to ice takes off a layer. Cells under the merged item itself don't count.
 void BattleMergeMgr::CheckNegativeGridsState(const OrderedList<int32_t>& cells, int32_t targetGridIdx) {
   if (!m_owner.m_mapGridMgr->MapHasNegativeState()) return;
   const int32_t zone = Map().GetZoneIndxByGridIdx(targetGridIdx);
@@ -130,7 +130,7 @@ int32_t BattleMergeMgr::FindItemCanMoveGridIdx(uint32_t uid, int32_t startGridId
   return FindGridForPlant(item->GraphData());
 }
 
-// Best where all its cells are locked; who may clip pieces can also use some of them.
+// The best place has only locked cells. A player who may clip pieces can also use a place with some of them.
 int32_t BattleMergeMgr::FindGridForPiece(const GridGraphData& shape, int32_t startGridIdx) const {
   int32_t second = -1;
   OrderedList<int32_t> covered;
@@ -144,7 +144,7 @@ int32_t BattleMergeMgr::FindGridForPiece(const GridGraphData& shape, int32_t sta
   return second;
 }
 
-// Best where no other plant stands.
+// The best place has no other plant on it.
 int32_t BattleMergeMgr::FindGridForPlant(const GridGraphData& shape) const {
   BattleMapGridMgr& cells = *m_owner.m_mapGridMgr;
   int32_t second = -1;

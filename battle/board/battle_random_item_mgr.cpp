@@ -73,7 +73,7 @@ void BattleRandomItemMgr::InitGroupInfo(const RowList<BattleGroupLibCfg>& all, G
   }
 }
 
-// Once in a battle.
+// Reads the group once in a battle.
 const BattleRandomItemMgr::GroupItems& BattleRandomItemMgr::InitGroupItemList(int32_t groupID) {
   if (const GroupItems* known = m_dicInitItemCfgs.Find(groupID)) return *known;
   GroupItems& items = m_dicInitItemCfgs[groupID];
@@ -98,7 +98,7 @@ bool BattleRandomItemMgr::CheckGoodsInvalid(const BattleItemRandomLibCfg& row) c
          cells.LockNum() < static_cast<int32_t>(row.ResidueGrid);
 }
 
-// From the last one on.
+// Takes groups that are sure to come by now, from the last one on.
 void BattleRandomItemMgr::TakeCertainGroups(Groups& eligible, int32_t randomNum) {
   for (int32_t i = eligible.Count() - 1; i >= 0 && m_tmpGroupResult.Count() < randomNum; --i) {
     const BattleGroupLibCfg& group = *eligible[i];
@@ -114,7 +114,7 @@ void BattleRandomItemMgr::DrawGroups(const Groups& from, int32_t count) {
       [&](const BattleGroupLibCfg* group) { return IsPutBackGroup(*group); }, m_tmpGroupResult, false);
 }
 
-// A special group brings one more.
+// If a special group was drawn, one more group is drawn.
 void BattleRandomItemMgr::TakeAdditionalGroup(const Groups& eligible) {
   const auto drawn = m_tmpGroupResult.Items();
   if (std::none_of(drawn.begin(), drawn.end(), [](const auto* group) { return group->AdditionalGet != 0; }))
@@ -128,7 +128,7 @@ void BattleRandomItemMgr::TakeAdditionalGroup(const Groups& eligible) {
   DrawGroups(rest, 1);
 }
 
-// Limits are counted after all draws, so one generation may go beyond them.
+// Limits are counted only after all draws, so one refresh may go beyond them.
 void BattleRandomItemMgr::RandomItemByGroupList() {
   m_tmpItemResult.Clear();
   GroupItems drawn;
@@ -145,7 +145,7 @@ void BattleRandomItemMgr::RandomItemByGroupList() {
   }
 }
 
-// Each costs a draw, whether it comes or not.
+// Each extra item costs a random number, whether it comes or not.
 bool BattleRandomItemMgr::RandomExtraItemByGroupList() {
   const int32_t before = m_tmpItemResult.Count();
   for (const ItemWidgetRatio& extra : m_listExtraItemWidgetRatio) {
@@ -186,7 +186,7 @@ bool BattleRandomItemMgr::IsPutBackGroup(const BattleGroupLibCfg& group) {
   return group.RandomLimit < 1 || ++m_dicTmpGroupPutNum[group.GroupID] < group.RandomLimit;
 }
 
-// Each rate counts from the row's own weight, and is cut to a whole number by itself.
+// Each rate is a share of the row's own weight, and is cut to a whole number by itself.
 uint32_t BattleRandomItemMgr::GetItemWeight(const BattleItemRandomLibCfg& row) const {
   const GPSkillTempData& perks = *m_owner.m_GPSkillTempData;
   uint32_t weight = row.Weight;
@@ -208,7 +208,7 @@ GroupRandomCntData BattleRandomItemMgr::KnownCounts(int32_t groupID) const {
   return {};
 }
 
-// Made when there is none: their order is saved.
+// Adds a counter when there is none. Their order is saved with the stage.
 GroupRandomCntData& BattleRandomItemMgr::GroupCounter(int32_t groupID) {
   for (GroupRandomCntData& each : m_listGroupRandomCntData) {
     if (each.GroupID == groupID) return each;

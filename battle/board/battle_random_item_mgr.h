@@ -1,6 +1,6 @@
-// Which items a player's board is offered next. Groups are drawn first, then one item of each. Groups that haven't
-// come for long become likelier, some are sure to come in the end; all this goes on through a whole chapter. Each
-// weight that is asked and each draw is part of the battle's result.
+// Draws the items that a player's board is offered next: first groups, then an item of each. Groups that haven't
+// come for a while get likelier, and some are sure to come in the end; this goes on through a whole chapter. Each
+// weight that is asked for and each draw is part of the battle's result.
 #pragma once
 
 #include "battle/config/board.h"
@@ -20,12 +20,12 @@ class BattleRandomItemMgr {
   void Init();
 
   using Items = OrderedList<BattleItemRandomLibCfg>;
-  // Null when the library has no groups. The list is valid until the next call. `randomNum` is how many groups are
-  // drawn, as many as usual below 1. With `isExtraRandInNum` the items that perks add come in place of all others.
+  // Null when the library has no groups. The list is valid until the next call. `randomNum`: how many groups are
+  // drawn; below 1: the usual number. With `isExtraRandInNum` items that perks add replace all others.
   const Items* RandomItem(bool isAD, int32_t randomNum, bool isExtraRandInNum);
   const Items* RandomItem(int32_t libID, int32_t randomNum, bool isExtraRandInNum);
 
-  // What perks change: groups in each generation, how likely an item is, and how likely it comes as an extra.
+  // Perks change these: the number of groups, how likely an item is, and how likely it comes as an extra item.
   void AddRandomCnt(int32_t addCnt) { m_randomNum += addCnt; }
   void AddRandomItemWidgetRatio(int32_t itemID, FP addRatio) { m_dicItemWidgetRatio[itemID] += addRatio; }
   void AddRandomExtraItemWidgetRatio(int32_t itemID, FP addRatio);
@@ -65,9 +65,9 @@ class BattleRandomItemMgr {
   int32_t m_randomNum = 3;
   OrderedList<LimitNumItemCntData> m_listLimitNumItemRandomData;
   OrderedList<GroupRandomCntData> m_listGroupRandomCntData;
-  FlatMap<int32_t, GroupItems> m_dicInitItemCfgs;    // what this player may get of a group
-  FlatMap<int32_t, GroupItems> m_dicRandomItemCfgs;  // and what of it may come now
-  FlatMap<int32_t, int32_t> m_dicTmpGroupPutNum;     // draws of a group in this generation
+  FlatMap<int32_t, GroupItems> m_dicInitItemCfgs;    // what this player can get from a group
+  FlatMap<int32_t, GroupItems> m_dicRandomItemCfgs;  // what he can get from it now
+  FlatMap<int32_t, int32_t> m_dicTmpGroupPutNum;     // how often a group was drawn in this refresh
   Groups m_tmpGroupResult;
   Items m_tmpItemResult;
   FlatMap<int32_t, FP> m_dicItemWidgetRatio;

@@ -10,7 +10,7 @@
 namespace BattleCore {
 namespace {
 
-// One group of one item; how many of it each refresh brings.
+// A group with a single item: how many of it each refresh brings.
 TEST(ItemsThatCome, FollowTheRulesOfTheirGroup) {
   using Group = BattleGroupLibCfg;
   using Item = BattleItemRandomLibCfg;
@@ -91,7 +91,7 @@ TEST(ItemsThatCome, FollowTheRulesOfTheirGroup) {
   }
 }
 
-// Two groups and two items: what decides between them, seen over many refreshes.
+// Two groups and two items: how often each comes in many refreshes.
 TEST(ItemsThatCome, AreWeighed) {
   struct Case {
     const char* what;

@@ -81,7 +81,8 @@ bool BattleWishItemMgr::HasPerkWish() const {
   return perks.GetFreqData(GPSkillFreqType::UseFreeWishCnt) < perks.m_freeWishCnt;
 }
 
-// The card's wishes are used up first. A perk's wish and a guarantee count even when nothing comes.
+// Wishes of the month card are used up first. Those of a perk and guaranteed ones are counted even if nothing
+// comes.
 bool BattleWishItemMgr::GenWishItem() {
   if (!m_isOpenWishPool) return false;
   GPSkillTempData& perks = *m_owner.m_GPSkillTempData;
@@ -116,7 +117,8 @@ bool BattleWishItemMgr::GenWishItem() {
   return true;
 }
 
-// What a plant of the highest level makes a hybrid with, a few times in a chapter. Plants on the board come first.
+// The plant that would make a hybrid with one of the highest level, on the board or waiting. Works a few times a
+// chapter.
 BattleWishItemMgr::Wish BattleWishItemMgr::WishGuarantee() const {
   const BattleContext& context = m_owner.Context();
   const int32_t used = m_owner.m_GPSkillTempData->GetFreqData(GPSkillFreqType::WishPoolGuaranteeNum);
@@ -172,7 +174,7 @@ uint32_t BattleWishItemMgr::GetMergeLvConfigWeight(const WishMergeLvWeightConfig
   return std::max((rate * row.Weight + m_owner.WishNum * row.AddWeight).AsInt(), 0);
 }
 
-// A perk may give some chips back, or twice as many. Both chances are drawn.
+// A perk may give some chips back, or twice as many. A random number is drawn for each of the two chances.
 void BattleWishItemMgr::WishReturnChip() {
   GPSkillTempData& perks = *m_owner.m_GPSkillTempData;
   const int32_t returned = perks.GetFreqData(GPSkillFreqType::WishReturnChip);

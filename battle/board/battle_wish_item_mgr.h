@@ -1,5 +1,5 @@
-// The wish pool: for chips, or sometimes for nothing, a player gets one of his own plants at a level that luck
-// decides. Wishes get more expensive, and a plant of the highest level may bring what it makes a hybrid with.
+// The wish pool: for chips, or sometimes for free, a player gets one of his own plants, at a random level. Wishes
+// get more expensive. A plant of the highest level may bring the one with which it makes a hybrid.
 #pragma once
 
 #include "battle/config/player.h"
@@ -19,7 +19,7 @@ class BattleWishItemMgr {
   bool CanFreeWish() const { return HasCardWish() || HasPerkWish(); }
 
   bool GenWishItem();
-  // A perk makes the merge levels of this number likelier.
+  // Called by a perk: makes merge levels with this number likelier.
   void AddSameSlotRatio(int32_t num, FP addRatio) { m_dicSameSlotAddRatio[num] += addRatio; }
 
  private:
@@ -38,7 +38,7 @@ class BattleWishItemMgr {
   void WishReturnChip();
 
   struct WishItemInfo {
-    int32_t ItemID = 0;  // also the plant
+    int32_t ItemID = 0;  // also the id of the plant
     uint32_t Weight = 0;
   };
 
@@ -49,7 +49,7 @@ class BattleWishItemMgr {
   FlatMap<int32_t, FP> m_dicSameSlotAddRatio;
   int32_t m_initPrice = 0;
   int32_t m_addPriceStep = 0;
-  int32_t m_buyStep = 0;  // after so many wishes the price rises
+  int32_t m_buyStep = 0;  // the price rises after so many wishes
   int32_t m_maxPrice = 0;
 };
 

@@ -45,7 +45,7 @@ struct Wishes : testing::Test {
     }
   }
   BattlePlayer& Player() { return world.Player(); }
-  // How many items there are then.
+  // Makes a wish, and returns how many items wait then.
   int32_t Wish() {
     world.input.SendWishItemCmd(Player());
     world.Frames(1);

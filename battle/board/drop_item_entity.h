@@ -18,13 +18,13 @@ class DropItemEntity : public Entity {
   std::string name() const override { return "DropItemEntity"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityDropItem; }
 
-  // One frame. False once it has paid.
+  // Call it in each frame. False once the chest has paid.
   bool UpdateState();
 
   const BattleDropItemCfg& DropItemCfg() const { return m_cfg; }
   BattlePlayer& TargetPlayer() const { return m_targetPlayer; }
   DropItemState ItemState() const { return m_itemState; }
-  FP CreateTime, AppearTime, CollectTime;  // when it came; how long it stays closed, and opens
+  FP CreateTime, AppearTime, CollectTime;  // when it came, how long it stays closed, how long it opens
 
  private:
   void CheckCollect();

@@ -1,6 +1,6 @@
-// The cells that an item covers, or an area around it: a small grid, written as a text of digits. The first one is
-// the width, then the cells follow row by row; 0 is empty. A cell that the text doesn't reach is empty too.
-//   "3110010" covers (0,0), (1,0) and (1,1)
+// The cells that an item covers, or an area around it: a small grid, written as digits. The first digit is the
+// width; then the cells follow row by row. 0 is an empty cell, as are all cells that the text doesn't reach.
+// "3110010" covers (0,0), (1,0) and (1,1).
 #pragma once
 
 #include <cstdint>
@@ -13,20 +13,20 @@ namespace BattleCore {
 
 struct GridGraphData {
   GridGraphData() = default;
-  // A text that is no shape is reported; the cells up to the fault count.
+  // A text that is no shape is reported. The cells before the fault count.
   explicit GridGraphData(const std::string& text, Reporter* reporter = nullptr);
 
   int32_t GridCnt = 0;  // covered cells
   int32_t W = 0;
   int32_t H = 0;
-  std::string strData;  // stays as it is when the shape turns
-  // Of an area: which of its cells lies on the item it belongs to, counted row by row.
+  std::string strData;  // doesn't change when the shape is turned
+  // For an area: which of its cells lies on the item, counted row by row.
   int32_t ExtraStartIndex = 0;
 
-  // The digit of a cell; 0 outside.
+  // The digit of a cell; 0 outside of the grid.
   int32_t Data(int32_t x, int32_t y) const;
   bool CheckIsFill(int32_t x, int32_t y) const { return Data(x, y) > 0; }
-  // A quarter turn.
+  // Turns the shape by a quarter.
   void TryRotateGridGraph();
 
  private:

@@ -14,7 +14,7 @@
 namespace BattleCore {
 namespace {
 
-// Needs as many merges beside it as it has layers.
+// Ice. Each merge beside it takes off a layer.
 class FrozenMapGridEntity : public MapGridEntity {
   using MapGridEntity::MapGridEntity;
   std::string name() const override { return "FrozenMapGridEntity"; }
@@ -126,7 +126,7 @@ PlantEntity* MapGridEntity::PlantToHelp() const {
   return plant && !plant->IsDied() && CheckCanStack(*plant) ? plant : nullptr;
 }
 
-// A plant on several cells of one state gets it once, unless the state says otherwise.
+// A plant that covers several cells with the same state gets it only once, unless the table allows more.
 bool MapGridEntity::CheckCanStack(const PlantEntity& plant) const {
   return (m_curStateCfg && m_curStateCfg->CanStack == 1) ||
          !m_place.player.m_mapGridMgr->CheckGridStateActivateByAtcor(GridState(), plant);

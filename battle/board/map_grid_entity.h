@@ -1,4 +1,4 @@
-// The state of a board cell: ice that keeps it cold, or something good for the plant on it.
+// The state of a cell: ice, or something that helps the plant on it.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@ class BattleMapGridMgr;
 class BattlePlayer;
 class PlantEntity;
 
-// Also the id of its MapGridStateConfig. Others may have a row too: they only look different.
+// Also the id in MapGridStateConfig. Rows with other ids change only how a cell looks.
 enum class MapGridState : int32_t {
   NoneState = 0,
   Frozen = 1,
@@ -26,43 +26,43 @@ enum class MapGridState : int32_t {
 class MapGridEntity : public Entity {
  public:
   struct Place {
-    BattlePlayer& player;  // whose cell it is
+    BattlePlayer& player;  // the owner of the cell
     int32_t gridIdx;
     MapGridState state;
     int32_t param;
-    bool newGrid;  // made in this battle, not restored
+    bool newGrid;  // false: restored from the stage before
   };
   explicit MapGridEntity(const Place& place);
-  // Of the class that the state asks for.
+  // Makes an object of the class for this state.
   static std::unique_ptr<MapGridEntity> Make(const Place& place);
 
   std::string name() const override { return "MapGridEntity"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityMapGridItem; }
 
-  // Becomes visible and looks for its plant.
+  // Makes the state visible, and looks for the plant that it helps.
   void Init();
   void Destroy();
 
   const BattlePlayer& Player() const { return m_place.player; }
   MapGridState GridState() const { return m_place.state; }
   int32_t GridIdx() const { return m_place.gridIdx; }
-  int32_t Param() const { return m_place.param; }  // frozen layers, a buff or levels
+  int32_t Param() const { return m_place.param; }  // by state: layers of ice, a buff, or levels
   bool NewGrid() const { return m_place.newGrid; }
   bool HasNegativeState() const { return m_curStateCfg && m_curStateCfg->IsNegative == 1; }
   bool ActivateGrid() const { return m_activateGrid; }
-  // Who gets what the state gives; may be none.
+  // The plant that the state helps; may be null.
   PlantEntity* ActivatePlant() const { return m_activatePlant; }
 
-  // One step of removal. False while something of the state is left.
+  // Takes off one layer. False while some of the state is left.
   virtual bool RmvtGridState();
-  // A merge stage begins.
+  // Called when a merge stage begins.
   virtual void MergeBeforeTriggerGridState() {}
-  // Another plant stands on the cell, or none.
+  // Called when another plant stands on the cell, or none any more.
   virtual void PlantPlaceTriggerGridState();
 
  protected:
   PlantEntity* PlantHere() const;
-  // The living plant here, when it may get this state from this cell too.
+  // The living plant on the cell, if it may get this state from this cell, too.
   PlantEntity* PlantToHelp() const;
 
   Place m_place;

@@ -45,7 +45,7 @@ void AffixSkillEffectCtrl::RefreshSubSkill() {
   }
 }
 
-// A skill that can't be changed now is remembered all the same.
+// The skill is remembered even if it can't be changed now.
 void AffixSkillEffectCtrl::AddSubSkillEffect(const AffixSubSkillEffectData& effect) {
   if (!m_allMergeTargetSkillIds.Contains(effect.TargetSkillId)) m_allMergeTargetSkillIds.Add(effect.TargetSkillId);
   SubSkillMgr& subSkills = m_actor.Caster->SubSkills;

@@ -1,5 +1,5 @@
-// What the player's builds do to one actor: sub-skills for his skills, buffs and attributes. It starts with all
-// there are; those that are picked or lost later are told by the affix manager, which knows whom they are for.
+// The effects of the player's builds on an actor: sub-skills, buffs and attributes. It begins with all present
+// builds. AffixDataMgr, which knows whom each build is for, adds and removes later ones.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -12,7 +12,7 @@ class AffixSkillEffectCtrl : public ActorEntityCmpt {
   using ActorEntityCmpt::ActorEntityCmpt;
 
   void RefreshAll();
-  // Take back what came from builds, and apply all that fit.
+  // Remove everything that came from builds, and add all that counts now.
   void RefreshSubSkill();
   void RefreshBuff();
   void RefreshAffixAttr();
@@ -21,7 +21,7 @@ class AffixSkillEffectCtrl : public ActorEntityCmpt {
   void RmvSubSkillEffect(const AffixSubSkillEffectData& effect);
   void AddBuffEffect(const AffixBuffEffectData& effect);
   void RmvBuffEffect(const AffixBuffEffectData& effect);
-  // Nothing happens when the effect isn't for this actor.
+  // Does nothing when the effect isn't meant for this actor.
   void AddAffixAttr(const AffixAttrEffectData& effect);
   void RmvAffixAttr(const AffixAttrEffectData& effect);
 
@@ -35,7 +35,7 @@ class AffixSkillEffectCtrl : public ActorEntityCmpt {
   void ForEachAttr(const AffixAttrEffectData& effect, F&& change) const;
 
   OrderedList<uint32_t> m_allMergeTargetSkillIds;
-  OrderedList<int32_t> m_allAddBuffIds;  // as often as they were added
+  OrderedList<int32_t> m_allAddBuffIds;  // an id for each time that a buff was added
 };
 
 }  // namespace BattleCore

@@ -5,7 +5,7 @@
 namespace BattleCore {
 namespace {
 
-// Lengthens the buffs that the bearer's skills put on targets in some state.
+// Lengthens the buffs that the bearer's skills put on targets which are in a certain state.
 class BuffFuncAdjustTargetStateTime : public BuffBaseFunc {
   static constexpr int32_t kAnyTarget = 0, kNegativeTarget = -1;
 
@@ -71,7 +71,7 @@ void BuffBaseFunc::AddBuff(ActorRef actor, int32_t buffId, int32_t stackNum) con
 void BuffBaseFunc::AskToDrop(ActorRef actor, int32_t buffId) const {
   if (!actor) return;
   actor->Event.SendRemoveBuff.Send(buffId);
-  // While a buff begins its bearer doesn't hold it yet, and wouldn't find it.
+  // A buff that is just beginning isn't among the bearer's buffs yet, so it has to be marked here.
   if (!m_isEnded && actor == m_owner && buffId == m_buffItem->BuffID) m_buffItem->MarkToFree();
 }
 

@@ -1,5 +1,5 @@
-// A buff's behaviour: what it does beside adding attributes. One object for each buff on each actor; it begins
-// with the buff and ends with it. ARCHITECTURE.md tells how to add one.
+// The behaviour of a buff: what it does besides adding attributes. Each buff on each actor has an object of its
+// own, which begins and ends with the buff. ARCHITECTURE.md tells how to add a behaviour.
 #pragma once
 
 #include <memory>
@@ -23,26 +23,26 @@ class BuffBaseFunc : public KeptMemory {
     OnDestroy();
   }
   void UpdateAttrOnStackChanged(const BuffFuncData& config);
-  // The bearer's skill has put a buff on a target: how much longer it shall last there.
+  // Called when the bearer's skill puts a buff on a target: changes how long it lasts there.
   virtual void ModifyTargetBuffTime(ActorRef /*target*/, int32_t /*buffId*/, FP& /*time*/) {}
 
  protected:
   virtual void OnCreate() {}
-  virtual void OnDestroy() {}  // takes back every listener, adjuster and timer
+  virtual void OnDestroy() {}  // has to remove all listeners, adjusters and timers
   virtual void OnStackChanged() {}
 
   BattleContext& Context() const { return m_buffMgr->Context(); }
   FP Now() const { return Context().time; }
 
-  // The parameters of the buff's row.
+  // The parameters in the buff's row.
   int32_t Param(int32_t index) const { return m_config->FuncParam[index]; }
   FP TenThousandths(int32_t index) const { return Param(index) * FP::EN4; }
-  // How often the buff counts now.
+  // How many stacks the buff has now.
   int32_t Stacks() const { return m_buffItem->BuffStackNum; }
-  // Always draws, whatever the rate.
+  // Always draws a random number, even for a rate of 0 or 1.
   bool TestRate(FP rate) const;
 
-  // A behaviour may still be called in the very frame in which its buff ends; it begins nothing new then.
+  // A behaviour may still be called in the frame in which its buff ends; then this starts no timer.
   template <auto Method, class T>
   void StartLoopTimer(T* self, FTimer& timer, const char* name, FP interval) const {
     if (!m_isEnded) Context().timerMgr->CreateLoopTimer(timer, name, interval, TimerAction::Of<Method>(self));
@@ -57,32 +57,32 @@ class BuffBaseFunc : public KeptMemory {
   }
   void StopTimer(FTimer& timer) const { Context().timerMgr->DestroyTimer(timer); }
 
-  // Gives somebody a buff from the bearer.
+  // Gives an actor a buff, with the bearer as its caster.
   void AddBuff(ActorRef actor, int32_t buffId, int32_t stackNum = 0) const;
-  // The buff ends with the next step, when it has an end at all. RmvBuff of the manager does it at once.
+  // The buff ends with its next step, unless it has no end. BuffManger::RmvBuff ends it at once.
   void AskToDrop(ActorRef actor, int32_t buffId) const;
   static bool IsNegative(ActorRef actor) { return actor && actor->BuffMgr->HasNegativeBuffState(); }
-  // A skill parameter: -2 is the bearer's weapon, everything else below 1 is any skill.
+  // Whether a skill parameter means this skill: -2 is the bearer's weapon, everything else below 1 any skill.
   bool IsBearersSkill(int32_t wanted, uint32_t skillID) const {
     if (wanted == -2) return skillID == m_owner.Remains()->WeaponSkillId;
     return wanted < 1 || static_cast<uint32_t>(wanted) == skillID;
   }
-  // An id outside the states counts as not set, with a report.
+  // An id that is no state counts as a state that isn't set, with a report.
   static bool IsInState(ActorRef actor, int32_t state) {
     return actor && actor->CheckSetBuffStateId(static_cast<BuffStateID>(state));
   }
 
-  BufferItem* m_buffItem = nullptr;  // emptied once the buff has ended
+  BufferItem* m_buffItem = nullptr;  // emptied when the buff has ended
   const BuffFuncData* m_config = nullptr;
-  BuffManger* m_buffMgr = nullptr;  // of the bearer
-  ActorRef m_owner;                 // who bears the buff
-  ActorRef m_caster;                // who gave it; may be none
+  BuffManger* m_buffMgr = nullptr;  // that of the bearer
+  ActorRef m_owner;                 // the actor that has the buff
+  ActorRef m_caster;                // the actor that gave the buff; may be null
 
  private:
   bool m_isEnded = false;
 };
 
-// One list for each file of behaviours. Each row makes one behaviour.
+// Each file of behaviours has a list of such rows. A row makes the behaviour for its type.
 struct BuffFuncRow {
   BuffFuncType type;
   std::unique_ptr<BuffBaseFunc> (*make)();

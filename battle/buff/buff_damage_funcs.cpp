@@ -43,7 +43,7 @@ struct BuffFuncAttackingMustCritical : BuffHookFunc<BuffFuncAttackingMustCritica
   FP m_hpRatio;
 };
 
-// What the crit chance has above 1 makes critical hits stronger; what it lacks makes them weaker.
+// A critical chance above 1 makes critical hits stronger by the part above; one below 1 makes them weaker.
 struct BuffFuncCritRateToExtraAttribute
     : BuffHookFunc<BuffFuncCritRateToExtraAttribute, &BuffHooks::ProcessCritExtraDamageRatio> {
   void ReadParams() override {
@@ -120,7 +120,7 @@ struct BuffFuncAddDotDamageRatio : BuffHookFunc<BuffFuncAddDotDamageRatio, &Buff
     m_deletBuff = Param(3) == 1;
     m_rate = TenThousandths(4);
   }
-  // The draw comes before every other test.
+  // The random number is drawn before all other conditions, so it is always drawn.
   FP Answer(int32_t buffID, ActorRef target, DamageInfo&) {
     if (m_rate > FP::Zero && !TestRate(m_rate)) return FP::Zero;
     if (m_buffID >= 1 && buffID != m_buffID) return FP::Zero;
@@ -141,7 +141,7 @@ struct BuffFuncAddDotDamageRatio : BuffHookFunc<BuffFuncAddDotDamageRatio, &Buff
   FP m_ratio, m_rate;
 };
 
-// Each skill has its own interval, which begins with the battle.
+// The interval counts for each skill by itself, from the start of the battle.
 template <class T, auto Hook>
 struct EtraDamageFunc : BuffHookFunc<T, Hook> {
   void ReadParams() override {
@@ -158,7 +158,7 @@ struct EtraDamageFunc : BuffHookFunc<T, Hook> {
   }
 
   FP m_damageRatio, m_maxLimitRatio, m_interval, m_rate;
-  FlatMap<uint32_t, FP> m_record;  // when it last added something to the skill
+  FlatMap<uint32_t, FP> m_record;  // when something was last added to a hit, by skill
 };
 struct BuffFuncCritEtraDamage
     : EtraDamageFunc<BuffFuncCritEtraDamage, &BuffHooks::ProcessAdjustCritEtraDamageFunc> {};
@@ -171,7 +171,7 @@ struct BuffFuncSecondKill : BuffHookFunc<BuffFuncSecondKill, &BuffHooks::Process
     m_secondKillCD = TenThousandths(2);
     m_triggetHp = TenThousandths(3);
   }
-  // Who gave the buff must be strong enough, not who bears it.
+  // The attack of the buff's caster counts, not that of its bearer.
   BigNumber Answer(ActorRef target) {
     if (triggetTime > Now() || target->Data->HpPercent() > m_triggetHp) return 0;
     const int32_t hp = target->Data->AttrData().Hp;

@@ -9,10 +9,10 @@
 namespace BattleCore {
 namespace {
 
-// Ids are unsigned, and a negative number equals none of them.
+// Ids are unsigned, so a negative `skill` is equal to none of them.
 bool IsSkillOf(const HitInfo& hit, int64_t skill) { return skill == hit.skillID || skill == hit.subSkillID; }
 
-// Buffs from gems have a list of their own.
+// The base of these behaviours. Buffs from gems go into a list of adjusters of their own.
 template <class T>
 class DamageRatioFunc : public BuffBaseFunc {
  protected:
@@ -119,7 +119,7 @@ struct BuffFuncXWaveIncreasedDamage : DamageRatioFunc<BuffFuncXWaveIncreasedDama
   FP m_damageRatio;
 };
 
-// Meant for a wall to defend. There is none, so it never adds anything.
+// This was meant for a wall that is defended. No level has one, so it never adds anything.
 struct BuffFuncDamageWhenWallHp : DamageRatioFunc<BuffFuncDamageWhenWallHp> {
   void ReadParams() override {}
   FP Answer(ActorRef, const HitInfo&, DamageInfo&) { return FP::Zero; }
@@ -163,9 +163,9 @@ struct BuffFuncIncreaseSkillDamageByBuffStack : DamageRatioFunc<BuffFuncIncrease
   FP m_damageRatio;
 };
 
-// Never among the gems, whatever its source. When the buff ends its answer is added once more instead of being
-// taken back: from then on it counts twice, as long as the bearer lives. So the answer must not need the
-// behaviour.
+// Uses the normal list even for buffs from gems. When the buff ends, its adjuster is added once more instead of
+// being removed, so it counts twice for as long as the bearer lives. So the adjuster must work without this
+// object.
 class BuffFuncDotDamageDist : public BuffBaseFunc {
   using Hook = decltype(BuffHooks::ProcessSkillDamageRatio);
 

@@ -1,4 +1,4 @@
-// Each behaviour with the question that the damage calculation would ask: parameters, situation, answer and draws.
+// Asks each behaviour what the damage calculation would ask: parameters, situation, answer and random numbers.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -16,7 +16,8 @@ using State = BuffStateID;
 
 constexpr FP Rate(int32_t tenThousandths) { return tenThousandths * FP::EN4; }
 
-// The hero (weapon skill 7) hits a monster (weapon skill 8) that burns with two stacks, which is negative.
+// The hero (weapon skill 7) hits a monster (weapon skill 8). The monster has two stacks of burning, a negative
+// state.
 class BuffDamage : public testing::Test {
  protected:
   TestWorld world;
@@ -42,7 +43,7 @@ TEST_F(BuffDamage, RatioOfHits) {
     Type func;
     std::vector<int32_t> params;
     uint32_t skill;
-    FP expected;  // two stacks
+    FP expected;  // for two stacks
     uint64_t draws = 0;
   };
   const int32_t burn = static_cast<int32_t>(State::BUFF_STATE_BURN);
@@ -52,12 +53,12 @@ TEST_F(BuffDamage, RatioOfHits) {
       {Type::FuncAdjustSkillDamageByRatio, {11, 0, 1000}, 11, 0, 1},
       {Type::FuncAdjustSkillDamageByRatio, {11, sure, 1000}, 12, 0, 0},
       {Type::FuncAdjustSkillDamageByRatio, {11, sure, 1000, 5}, 11, 0, 0},
-      {Type::FuncAdjustSkillDamageByRatio, {-2, sure, 1000}, 8, Rate(1000) * 2, 1},  // the target's weapon
+      {Type::FuncAdjustSkillDamageByRatio, {-2, sure, 1000}, 8, Rate(1000) * 2, 1},  // -2: the target's weapon
       {Type::FuncAdjustSkillDamageByRatio, {-2, sure, 1000}, 7, 0, 0},
       {Type::FuncAdjustSkillDamageByRatio, {-1, sure, 1000}, 7, 0, 0},
       {Type::FuncAdjustSkillDamageByState, {0, -1, 1000}, 11, Rate(1000) * 2},
       {Type::FuncAdjustSkillDamageByState, {-1, burn, 1000}, 11, 0},
-      {Type::FuncAdjustSkillDamageByState, {-2, burn, 1000}, 7, Rate(1000) * 2},  // the bearer's weapon
+      {Type::FuncAdjustSkillDamageByState, {-2, burn, 1000}, 7, Rate(1000) * 2},  // -2: the bearer's weapon
       {Type::FuncAdjustSkillDamageByState, {-3, burn, 1000}, 99, Rate(1000) * 2},
       {Type::FuncAdjustSkillDamageByState, {11, burn + 1, 1000}, 11, 0},
       {Type::FuncAdjustSkillDamageByRandom, {1000, 1000}, 11, Rate(1000), 0},

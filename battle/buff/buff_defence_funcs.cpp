@@ -1,4 +1,4 @@
-// Behaviours that swallow or reflect hits, push attackers away, shield the bearer or heal him.
+// Behaviours that swallow or reflect hits, push attackers away, or shield or heal the bearer.
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
@@ -11,7 +11,7 @@
 namespace BattleCore {
 namespace {
 
-// The records of a hit that goes back to the attacker.
+// The records for a hit that is sent back to the attacker.
 struct ReboundHit {
   void Prepare(int32_t buffId) {
     impact.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
@@ -26,9 +26,9 @@ struct ReboundHit {
     --returns;
   }
 
-  // Two who send each other's hits back would go on for ever.
+  // The limit for two actors that send each other's hits back, which would never end.
   static constexpr int32_t kMostReturns = 100;
-  int32_t returns = 0;  // of one hit, so far
+  int32_t returns = 0;  // how often the present hit was sent back
 
   DamageInfo damage;
   SkillAttrDamageData attrDamage;
@@ -36,13 +36,13 @@ struct ReboundHit {
   SkillImpactSource source;
 };
 
-// Also when the attacker has gone while his bullet flew.
+// Also works when the attacker is gone, because he was destroyed while his bullet flew.
 bool IsFromOtherSide(ActorRef attacker, ActorRef owner) {
   return attacker.Remains() && attacker.Remains()->Side != owner.Remains()->Side;
 }
 
-// Swallows hits: so many, or all as long as the buff lasts. The count belongs to the actor; several buffs share
-// it, and what is left stays.
+// Swallows a number of hits, or all hits while the buff lasts. The number belongs to the actor: several buffs add
+// to it, and what is left of it stays when they end.
 class BuffFuncIgnoreDamage : public BuffBaseFunc {
   void OnCreate() override {
     m_rebound.Prepare(m_buffItem->BuffID);
@@ -72,7 +72,7 @@ class BuffFuncIgnoreDamage : public BuffBaseFunc {
     damage.isBlockDamage = true;
     m_buffItem->TriggerEffect();
     if (m_needReboundDmg) {
-      // A hit from one's own side is swallowed, but then a used-up buff stays until its time is over.
+      // After a hit from the own side this returns, so a used-up buff stays until its time is over.
       if (!IsFromOtherSide(attacker, m_owner)) return;
       Rebound(attacker);
     }
@@ -97,7 +97,7 @@ class BuffFuncIgnoreDamage : public BuffBaseFunc {
   ReboundHit m_rebound;
 };
 
-// Swallows hits by chance. While hits are swallowed by count, nothing is drawn.
+// Swallows hits by chance. Draws nothing while hits are swallowed by number.
 struct BuffFuncBeHitIgnoreDamage : BuffListenFunc<BuffFuncBeHitIgnoreDamage, &BearerNews::ProcessDamage> {
   void ReadParams() override { m_rate = TenThousandths(0); }
   void Heard(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
@@ -137,7 +137,7 @@ struct BuffFuncBeHitReboundDmg : BuffListenFunc<BuffFuncBeHitReboundDmg, &Bearer
   ReboundHit m_rebound;
 };
 
-// Always up the field, wherever the attacker looks.
+// Pushes the attacker up the field, wherever he looks.
 struct BuffFuncBeHitMoveAttack : BuffListenFunc<BuffFuncBeHitMoveAttack, &BearerNews::SkillImpacted> {
   void ReadParams() override {
     m_rate = TenThousandths(0);
@@ -152,7 +152,7 @@ struct BuffFuncBeHitMoveAttack : BuffListenFunc<BuffFuncBeHitMoveAttack, &Bearer
   FP m_rate, m_dis;
 };
 
-// The hit points are lost already: only who hears of the hit later sees less damage.
+// The hit points are lost already: only listeners that are called later see the lower damage.
 struct BuffFuncBeCritDamageReduce : BuffListenFunc<BuffFuncBeCritDamageReduce, &BearerNews::SkillImpacted> {
   void ReadParams() override { m_reduceDamageRatio = TenThousandths(0); }
   void Heard(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
@@ -175,7 +175,7 @@ class BuffFuncAddShield : public BuffBaseFunc {
       case CASTER_MAXHP:
       case TARGET_MAXHP: return maxHp * std::max(1, data.AttrData().HpCount);
       case CASTER_ATK: return data.AttrData().Atk;
-      // The bars behind the current one count one too many.
+      // All bars are counted as full, also the current one, whose rest is added once more.
       case CASTER_HP: return (data.HpCount() > 1 ? maxHp * data.HpCount() : 0) + data.Hp();
       default: return 0;
     }
@@ -218,7 +218,7 @@ class BuffFuncHealBasedOnDamage : public BuffBaseFunc {
     StartOnceTimer<&BuffFuncHealBasedOnDamage::OnCdOver>(this, m_timer, "heal based on damage", m_triggerCdTime);
     data.AddHp(heal);
   }
-  void OnCdOver() {}  // a timer that is over reads as none
+  void OnCdOver() {}  // when the timer is over, it reads as null
 
   int32_t m_damageIndex = 0;
   FP m_damagRate, m_recoverHpRate, m_triggerCdTime;

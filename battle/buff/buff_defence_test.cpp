@@ -1,4 +1,4 @@
-// Behaviours that protect: a hero with them is hit by a monster.
+// A monster hits a hero who has one of the behaviours that protect.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -15,16 +15,16 @@ TEST(BuffDefence, AgainstHits) {
     const char* name;
     Type func;
     std::vector<int32_t> params;
-    int32_t hp[3];  // of the hero after hits of 10, from 100
+    int32_t hp[3];  // of the hero, who has 100, after each hit of 10
     int32_t monsterHp;
-    uint64_t draws;  // one for each hit by the impact itself
+    uint64_t draws;  // each hit draws one by itself
   };
   const int32_t sure = 20000;
   const Case cases[] = {
       {"none", Type::FuncNone, {}, {90, 80, 70}, 100, 3},
       {"two hits swallowed", Type::FuncIgnoreDamage, {2}, {100, 100, 90}, 100, 3},
       {"all swallowed", Type::FuncIgnoreDamage, {0}, {100, 100, 100}, 100, 3},
-      // The hit that goes back draws for hitting, a critical hit and a second kill.
+      // The hit that is sent back draws three numbers: for hitting, for a critical hit, and for a second kill.
       {"one sent back", Type::FuncIgnoreDamage, {1, 1, 5000}, {100, 90, 80}, 90, 6},
       {"swallowed by chance", Type::FuncBeHitIgnoreDamage, {sure}, {100, 100, 100}, 100, 6},
       {"or not", Type::FuncBeHitIgnoreDamage, {0}, {90, 80, 70}, 100, 6},
@@ -61,7 +61,7 @@ TEST(BuffDefence, IsUsedUpByAnAttackerWhoHasGone) {
   EXPECT_EQ(world.Reported(), "");
 }
 
-// Each swallows what the other sends back, and sends it back again.
+// Both swallow hits and send them back, so each hit goes to and fro.
 TEST(BuffDefence, OfBothSidesComesToAnEnd) {
   for (Type func : {Type::FuncIgnoreDamage, Type::FuncBeHitReboundDmg}) {
     TestWorld world;
@@ -103,7 +103,7 @@ TEST(BuffDefence, HealsFromDamageThatWasDealt) {
   TestWorld world;
   ActorEntity& hero = world.Hero({.Hp = 100});
   ActorEntity& monster = world.Monster({.Hp = 1000});
-  // Half of the damage, a quarter of all hit points at most, every two seconds.
+  // Heals half of the damage, but at most a quarter of all hit points, and only every two seconds.
   world.Buff(hero, {.func = Type::FuncHealBasedOnDamage, .params = {-1, 5001, 2501, 2}});
   world.Hit(hero, monster, {.damage = 20});
   EXPECT_EQ(world.Reported(), "") << "nothing to heal starts no interval";

@@ -35,7 +35,7 @@ void BuffDot::Init(BufferItem& buff, ActorEntity& target) {
   m_target = target;
   m_source.m_buffId = buff.BuffID;
   if (!RefreshAttr(row.DotDamageData, row.DotTickConfig, 1)) return;
-  // Only here: after a change of stacks the ticks carry no element.
+  // The element is set only here: after a change of stacks ticks have none.
   m_damageInfoBase.magicType = static_cast<int32_t>(row.DotDamageData.MagicType);
   m_damageInfoBase.damage = m_dotVal;
   if (row.DotTickConfig.TickWhenAdd) Dot();
@@ -87,7 +87,7 @@ void BuffDot::FormulaDamage() {
   m_damageInfo.damage = m_damageInfo.damage * FP(m_buffStackNum);
 }
 
-// False when nothing shall happen, not even the end of the buff.
+// False when nothing happens in this tick; then it also can't end the buff.
 bool BuffDot::WorkOutTick() {
   m_damageInfo = m_damageInfoBase;
   if (m_damageConfig->AttrType == kHeal) {
@@ -109,7 +109,7 @@ void BuffDot::Dot() {
   if (!ActorEntityHelper::IsDied(m_target)) {
     if (!WorkOutTick()) return;
     Tick();
-    // The tick may have killed the bearer, and ended the buff with him.
+    // The tick may have killed the bearer, which ends the buff.
     if (!self || !m_buff) return;
   }
   if (m_removeAfterDot) m_buff->MarkToFree();

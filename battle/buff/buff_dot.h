@@ -20,15 +20,15 @@ class BuffDot : public FMemPoolObject {
   void Destroy();
 
   void Init(BufferItem& buff, ActorEntity& target);
-  // New values for the ticks that follow; the interval stays.
+  // Sets new values for later ticks. The interval doesn't change.
   bool RefreshAttr(const SkillAttrDamageData& damage, const BuffDotTickConfig& tick, int32_t stackNum);
   void Dot();  // one tick
 
  private:
-  // What a tick does, by AttrType.
-  static constexpr int32_t kFormula = 1;     // what a hit of the caster would do
-  static constexpr int32_t kOwnerMaxHp = 3;  // a share of the bearer's hit points, whatever the stacks
-  static constexpr int32_t kHeal = 4;        // a share of the caster's hit points
+  // Values of AttrType: what a tick does.
+  static constexpr int32_t kFormula = 1;     // the damage of a hit by the caster
+  static constexpr int32_t kOwnerMaxHp = 3;  // a share of the bearer's hit points, whatever the number of stacks
+  static constexpr int32_t kHeal = 4;        // heals a share of the caster's hit points
 
   void Reset();
   BigNumber HealPerTick() const;
@@ -37,10 +37,10 @@ class BuffDot : public FMemPoolObject {
   bool WorkOutTick();
   void Tick();
 
-  BigNumber m_dotVal;  // of a healing tick, negative
+  BigNumber m_dotVal;  // damage of a tick; negative: healing
   FTimer m_dotTimer;
   ActorRef m_caster, m_target;
-  // A tick that ends its own buff empties these while the news of it is still being told.
+  // Members: a tick that ends its own buff empties them while listeners are still being told about the hit.
   HitInfo m_hitInfo;
   DamageInfo m_damageInfo, m_damageInfoBase;
   SkillImpactData m_impactData;

@@ -1,4 +1,4 @@
-// Behaviours that give or take buffs when something happens: hits, kills, deaths, other buffs, skills and levels.
+// Behaviours that give or remove buffs at an event: hits, kills, deaths, other buffs, skills and levels.
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
@@ -11,7 +11,7 @@ namespace {
 
 enum AddBuffTargetType { Caster = 1, Target = 2 };
 
-// The dead get nothing.
+// The base of these behaviours. Dead actors get no buffs.
 template <class T, auto News>
 class EventFunc : public BuffListenFunc<T, News> {
  protected:
@@ -23,7 +23,7 @@ class EventFunc : public BuffListenFunc<T, News> {
     if (targetType == Target) AddToLiving(hitActor, buffId);
   }
   bool IsOwnSide(const ActorEntity& actor) const { return actor.Side == this->m_owner.Remains()->Side; }
-  // 0 is any.
+  // The shoot id 0 stands for all shots.
   static bool IsShoot(int32_t wanted, int32_t shootId) { return wanted == 0 || wanted == shootId; }
 };
 
@@ -80,7 +80,7 @@ struct BuffFuncHitAddbuffByState : EventFunc<BuffFuncHitAddbuffByState, &BearerN
     if (m_stateId < 0 ? !IsNegative(target) : m_stateId > 0 && !IsInState(target, m_stateId)) return;
     AddAfterHit(m_targetType, target, m_addBuff);
   }
-  // Unlike others: the weapon is that of the target, and 0 only hits without a skill.
+  // Differs from other behaviours: -2 is the weapon of the target, and 0 means only hits without a skill.
   bool IsSkill(const ActorEntity& target, uint32_t skillId) const {
     if (m_skillId == -2) return target.WeaponSkillId == skillId;
     return m_skillId < 0 || static_cast<uint32_t>(m_skillId) == skillId;
@@ -100,7 +100,7 @@ struct BuffFuncBeHitAddBuff : EventFunc<BuffFuncBeHitAddBuff, &BearerNews::Skill
   }
   void Heard(ActorRef attacker, DamageInfo& damage, const SkillImpactData& impact,
              const SkillImpactSource& source) {
-    const ActorEntity* shooter = attacker.Remains();  // he may have gone while his bullet flew
+    const ActorEntity* shooter = attacker.Remains();  // he may be gone, because his bullet took a while
     if (damage.damage < 0 || !shooter || IsOwnSide(*shooter) || (m_needCrit && !damage.isCrit)) return;
     if (m_triggleSkillId >= 1 && static_cast<uint32_t>(m_triggleSkillId) != source.m_skillId) return;
     if (!IsShoot(m_triggleShootId, impact.m_shootId)) return;
@@ -146,7 +146,7 @@ struct BuffFuncKillEnemyAddBuff : EventFunc<BuffFuncKillEnemyAddBuff, &BearerNew
   FP m_rate;
 };
 
-// For so many monsters that died, whoever killed them.
+// Gives a buff after a number of monsters has died, whoever has killed them.
 class BuffFuncKillEnemyNumAddBuff : public BuffBaseFunc {
   void OnCreate() override {
     m_num = Param(0);
@@ -172,7 +172,7 @@ class BuffFuncKillEnemyNumAddBuff : public BuffBaseFunc {
   int32_t m_num = 0, m_buffID = 0, m_buffID1 = 0, m_recordNum = 0;
 };
 
-// As its own buff ends, for whatever reason.
+// Gives another buff when its own one ends, for whatever reason.
 class BuffFuncDeathAddBuff : public BuffBaseFunc {
   void OnCreate() override { m_addBuff = Param(0); }
   void OnDestroy() override { AddBuff(m_owner, m_addBuff); }
@@ -237,7 +237,7 @@ class BuffFuncAddBuffToMaster : public BuffBaseFunc {
   void OnCreate() override { AddBuff(m_owner, Param(0)); }
 };
 
-// A buff of the bearer reached a number of stacks, or a multiple of it.
+// Acts when a buff of the bearer reaches a number of stacks, or a multiple of it.
 template <class T>
 struct CheckBuffStackFunc : EventFunc<T, &BearerNews::ActorBuffAdd> {
   void ReadParams() override {
@@ -270,7 +270,7 @@ class BuffFuncBuffExistReplaceBuff : public BuffBaseFunc {
   }
 };
 
-// When its own buff, or another one, has enough stacks.
+// Gives a buff when its own buff, or another one, has enough stacks.
 class BuffFuncAddbuffByStackNum : public BuffBaseFunc {
   enum BuffAddType { Owner = 1, BuffAdd = 2, Player = 3 };
 

@@ -1,4 +1,5 @@
-// Behaviours that add a counting buff when something happens: who got how many stacks, and the draws.
+// Behaviours that add a counting buff at an event: checks who has how many stacks, and how many numbers were
+// drawn.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -50,7 +51,7 @@ TEST_F(BuffEvents, OfHits) {
   struct Case {
     Type func;
     std::vector<int32_t> params;
-    bool isHit;  // by the monster, in place of hitting it
+    bool isHit;  // the hero is hit by the monster, instead of hitting it
     uint32_t skill;
     int32_t heroCount, monsterCount;
     uint64_t draws;  // being hit draws one by itself
@@ -135,7 +136,7 @@ TEST_F(BuffEvents, OfOtherBuffs) {
   };
   const auto nothing = [](int32_t) {};
   const int32_t other = world.Buff(*hero, {.replace = BuffReplaceType::BUFF_REPLACE_ADD_ATTR});
-  const auto stack = [&](int32_t) {  // to two, three and four
+  const auto stack = [&](int32_t) {  // raises it to two, three and four stacks
     for (int32_t i = 0; i < 3; ++i) hero->BuffMgr->AddBuff(other, *hero, BuffSource::None);
   };
   const auto stun = [&](int32_t) { world.Buff(*hero, {.state = BuffStateID::BUFF_STATE_STUN}); };

@@ -1,4 +1,4 @@
-// What a buff may do beside adding attributes: the numbers in the buff table.
+// The behaviours of buffs, by their numbers in the buff table.
 #pragma once
 
 #include <cstdint>

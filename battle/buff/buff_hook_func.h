@@ -1,9 +1,9 @@
-// The two common kinds of behaviours. One adjusts a value as long as its buff lasts (buff_hooks.h): it reads its
-// parameters once and answers whenever the value is worked out.
+// The bases of the two common kinds of behaviours. The first kind adjusts a value as long as its buff lasts
+// (buff_hooks.h): it reads its parameters once, and answers whenever the value is worked out.
 //   struct BuffFuncX : BuffHookFunc<BuffFuncX, &BuffHooks::ProcessCritRatio> {
 //     void ReadParams() override { m_rate = TenThousandths(0); }
 //     FP Answer(ActorRef target) { return ...; }
-// The other hears one kind of news of the bearer (actor_event_dispatcher.h).
+// The second kind listens to one event of the bearer (actor_event_dispatcher.h).
 //   struct BuffFuncY : BuffListenFunc<BuffFuncY, &BearerNews::ActorHpChg> {
 //     void ReadParams() override { m_buffId = Param(0); }
 //     void Heard(FP hpPercent, bool isDecrease) { ... }

@@ -1,6 +1,6 @@
-// Values that buffs adjust at the moment somebody works them out. Each hook is an ordered list of adjusters;
-// asking it calls them all, in the order in which they came, and answers the sum. They may draw random numbers:
-// never ask more or less often than the rule does. Who only shows a battle asks BuffManger::ShownAttrValue.
+// Values that buffs adjust whenever they are worked out. Each hook is an ordered list of adjusters: a call asks
+// all of them in the order in which they were added, and returns the sum. They may draw random numbers, so never
+// call a hook more or less often than the rules say. Views call BuffManger::ShownAttrValue instead.
 //   owner.BuffMgr->ProcessCritRatio.Add<&BuffFuncX::Answer>(this);   // when the buff begins
 //   owner.BuffMgr->ProcessCritRatio.Remove<&BuffFuncX::Answer>(this);
 //   FP critRatio = attacker.BuffMgr->ProcessCritRatio(target);
@@ -30,7 +30,7 @@ class HookList<R(A...)> {
     Add(Adjuster::template Of<Method>(owner));
   }
   void Add(Adjuster adjuster) { m_adjusters.Add(std::move(adjuster)); }
-  // The first one that is equal.
+  // Removes the first adjuster of this method and owner.
   template <auto Method, class O>
   void Remove(O* owner) {
     m_adjusters.Remove(Adjuster::template Of<Method>(owner));
@@ -50,7 +50,7 @@ class HookList<R(A...)> {
   OrderedList<Adjuster> m_adjusters;
 };
 
-// A share, and the most that may come of it.
+// A share of damage, and the limit for what it gives.
 struct RatioWithLimit {
   FP ratio, maxLimit;
   RatioWithLimit& operator+=(const RatioWithLimit& other) {
@@ -70,7 +70,7 @@ struct BuffDotParams {
   }
 };
 
-// Asked of the attacker, unless it says otherwise. Hooks marked "unread" are kept, but nothing asks them yet.
+// The hooks of the attacker are called, unless a comment says otherwise. Those marked "unread" are never called.
 struct BuffHooks {
   HookList<int32_t(ActorRef target)> ProcessAtkVal;  // unread
   HookList<FP(ActorRef target)> ProcessCritRatio;
@@ -84,7 +84,7 @@ struct BuffHooks {
   HookList<RatioWithLimit(uint32_t skillID, int32_t shootId, ActorAttrDataType)>
       ProcessAdjustAttrValueFuncLimitValue;  // unread
   HookList<BigNumber(ActorRef target)> ProcessSecondKillDamage;
-  HookList<FP(int32_t buffId, ActorAttrDataType)> ProcessBuffAttr;  // of the bearer
+  HookList<FP(int32_t buffId, ActorAttrDataType)> ProcessBuffAttr;  // the hook of the buff's bearer
   HookList<BuffDotParams(int32_t buffId)> ProcessBuffDotParam;      // unread
   HookList<FP(uint32_t skillID)> ProcessSkillRange;
   HookList<FP(ActorRef self)> ProcessAtkSpeedImapact;

@@ -16,7 +16,8 @@ BufferItem::~BufferItem() = default;
 
 void BufferItem::InitFromPool() { Reset(); }
 
-// The behaviour may be what ends the buff, in the middle of a call: its memory stays until the frame is over.
+// The behaviour itself may end the buff, while one of its functions runs: so its memory stays until the frame is
+// over.
 void BufferItem::Destroy() {
   if (BuffDot* dot = std::exchange(m_dot, nullptr)) m_buffMgr->Context().pools.Free(dot);
   if (m_buffFunc) {
@@ -83,7 +84,7 @@ void BufferItem::SetDurtime(FP duration) {
   m_endTime = m_buffMgr->Context().time + duration;
 }
 
-// The bearer's flat extra time counts again each time.
+// The bearer's fixed extra time is added each time.
 void BufferItem::AdjustDurtime(FP extraTime) {
   if (extraTime == FP::Zero || !IsTimed() || m_endTime <= FP::Zero) return;
   SetDurtime(TimeLeft() + extraTime * m_finalDurationRatio + m_extraTime);
@@ -108,7 +109,7 @@ bool BufferItem::ReplaceAdd(int32_t stackNum) {
   }
 }
 
-// Another row for another count. The count goes on beyond the last row.
+// Another number of stacks has another row. The number may go on rising beyond the last row.
 void BufferItem::RepalaceAddAttr(int32_t stackNum) {
   BuffStackNum = stackNum < 1 ? BuffStackNum + 1 : stackNum;
   m_attrConfig = m_clientConfig->FindAttr(BuffStackNum);
@@ -116,7 +117,7 @@ void BufferItem::RepalaceAddAttr(int32_t stackNum) {
   OnStackNumChanged();
 }
 
-// The same row, once for each stack.
+// The values of the same row count once for each stack.
 void BufferItem::ReplaceRepeatAddAttr(int32_t stackNum) {
   BuffStackNum = std::min(stackNum < 1 ? BuffStackNum + 1 : stackNum, BuffMaxStackNum);
   if (m_dot) {

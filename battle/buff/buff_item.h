@@ -1,5 +1,5 @@
-// One buff on one actor: how many stacks it has, when it ends, its shield, and the two parts that act on their
-// own: damage over time and a behaviour. An actor has at most one of each buff id.
+// A buff on an actor: its stacks, its end, its shield, and the two parts that act by themselves: damage over time
+// and a behaviour. An actor has at most one buff of each id.
 #pragma once
 
 #include <memory>
@@ -15,10 +15,10 @@ class BuffBaseFunc;
 class BuffDot;
 class BuffManger;
 
-// Where a buff came from.
+// The kind of thing that has given the buff.
 enum class BuffSource : int32_t { None = 0, FromGem = 1, FromRandomSkill = 2, FromGun = 3, FromTrial = 4 };
 
-// From whom, and from which skill; 0 when there was none.
+// Who has given the buff, and by which skill; 0 without a skill.
 struct BuffOrigin {
   ActorRef caster;
   BuffSource source = BuffSource::None;
@@ -33,35 +33,35 @@ class BufferItem : public FMemPoolObject {
   void InitFromPool();
   void Destroy();
 
-  // A stack count below 1 means 1.
+  // A `stackNum` below 1 counts as 1.
   void Create(BuffManger& buffMgr, const BuffConfigClient& config, const BuffOrigin& origin, int32_t stackNum);
-  // The buff is added again. True when its attributes change with it.
+  // Called when the buff is given again. True when its attributes change.
   bool ReplaceAdd(int32_t stackNum);
 
   void SetDurtime(FP duration);
-  // Lengthens what is left. Buffs without end stay so.
+  // Makes the buff last longer, unless it has no end.
   void AdjustDurtime(FP extraTime);
-  void MarkToFree();  // ends with the next step, when the buff has an end at all
+  void MarkToFree();  // ends with the next step, unless it has no end
   bool CheckDurtimeIsEnd() const;
 
-  // The view shows that the buff did something.
+  // Lets the view show that the buff has done something.
   void TriggerEffect();
 
   int32_t BuffStackNum = 0;
   int32_t BuffMaxStackNum = 0;
   int32_t BuffID = 0;
   const BuffConfig* m_baseConfig = nullptr;
-  const BuffAttrConfig* m_attrConfig = nullptr;  // the row of the present stack count
+  const BuffAttrConfig* m_attrConfig = nullptr;  // the row for the present number of stacks
   BuffSource m_buffSource = BuffSource::None;
   uint32_t SourceSkillId = 0;
   uint32_t SourceSubSkillId = 0;
   BigNumber Shield, MaxShield;
   ActorRef CasterEntity;
-  bool EndsAtOnce = false;  // its behaviour removes it as it begins, when it isn't among the bearer's buffs yet
+  bool EndsAtOnce = false;  // its behaviour has ended it while it began, before it was one of the bearer's buffs
 
   BuffStateID State() const { return m_baseConfig->State.StateID; }
   bool IsTimed() const { return m_baseConfig && m_baseConfig->TimeType == BuffTimeType::BUFF_TIME_DURING; }
-  BuffBaseFunc* Func() const { return m_buffFunc.get(); }  // null when it has no behaviour
+  BuffBaseFunc* Func() const { return m_buffFunc.get(); }  // null when the buff has no behaviour
 
  private:
   void Reset();

@@ -64,7 +64,7 @@ bool BuffManger::MayAdd(const BuffConfig& buff) const {
   return CheckAddControlBuff(buff) && !m_stateMgr.CheckMutexState(buff.State.StateID);
 }
 
-// Whether nothing would be left of the buff's time.
+// Whether resistance would leave nothing of the buff's time.
 bool BuffManger::IsResisted(const BuffConfigClient& config, ActorRef caster, int32_t stackNum) const {
   const BuffConfig& buff = *config.buffConfig;
   if (buff.TimeType != BuffTimeType::BUFF_TIME_DURING) return false;
@@ -74,7 +74,8 @@ bool BuffManger::IsResisted(const BuffConfigClient& config, ActorRef caster, int
   return (1 + bonus - resistance) * config.FindAttr(stackNum)->DurTime + extra <= FP::Zero;
 }
 
-// There is one of each buff, also while it begins: its behaviour may ask for the very same one.
+// An actor has a buff of each id only once, also while the buff begins: its behaviour may give the same buff
+// again.
 BufferItem* BuffManger::BeginBuff(const BuffConfigClient& config, const BuffOrigin& origin, int32_t stackNum) {
   struct Beginning {
     Beginning(OrderedList<int32_t>& all, int32_t buffId) : all(all) { all.Add(buffId); }
@@ -101,7 +102,7 @@ bool BuffManger::AddNewBuff(int32_t buffId, const BuffOrigin& origin, int32_t st
   RefreshBuffAttr();
   UpdateBuffState();
   CalAllBuffShield();
-  // Each of these steps may have ended the buff again.
+  // Each of these steps may end the buff.
   if (stillHeld) m_actor.Event.ActorBuffAdd.Send(*item);
   if (stillHeld) {
     GuardView(Context().reporter, "[Exception]BuffMangerVisualInter.OnBuffAdd. buffId:{0}.", buffId,
@@ -112,7 +113,7 @@ bool BuffManger::AddNewBuff(int32_t buffId, const BuffOrigin& origin, int32_t st
   return true;
 }
 
-// States stay as they are on this way.
+// When a buff is given again, the states of its bearer don't change.
 bool BuffManger::AddAgain(BufferItem& item, int32_t stackNum) {
   if (!MayAdd(*item.m_baseConfig)) return false;
   if (item.m_baseConfig->ReplaceType == BuffReplaceType::BUFF_REPLACE_FORBIT) return false;
@@ -174,16 +175,16 @@ void BuffManger::ClearAllBuffOnLeaveLevel() {
   CalAllBuffShield();
 }
 
-// To end them. A behaviour that ends may take back other buffs: those are held no more. What it gives is refused
-// meanwhile, as it would end at once too.
+// Takes all buffs to end them. A behaviour that ends may try to remove other buffs, which aren't found any more.
+// Buffs that it gives are refused meanwhile, because they would have to end at once, too.
 OrderedList<BufferItem*> BuffManger::TakeAllBuff() {
   m_allBuff.Clear();
   m_listBuffNeedUpdate.Clear();
   return std::exchange(m_listBuff, {});
 }
 
-// Finds something only when the buff's state was there before the buff: a state that enters ends the others
-// itself, and their buffs stay.
+// Finds something only if the buff's state was set before the buff came. Otherwise the new state has ended the
+// others already, and their buffs stay.
 void BuffManger::RmvBuffByStateReplaceAndMutex(BuffStateID state) {
   const int32_t id = static_cast<int32_t>(state);
   if (id == 0) return;
@@ -195,7 +196,7 @@ void BuffManger::RmvBuffByStateReplaceAndMutex(BuffStateID state) {
   }
 }
 
-// States and attributes are worked out while the buffs still count.
+// States and attributes are worked out before the buffs end, so these still count.
 void BuffManger::RmvBuffByState(int32_t state) {
   Scratch<PoolRef<BufferItem>> ending(Context().pools);
   m_listBuff.ForEachFromLast([&](BufferItem* item) {
@@ -248,7 +249,7 @@ void BuffManger::ProcessTargetBuffTime(ActorRef target, int32_t buffFuncId, int3
   }
 }
 
-// The dead keep the attributes they died with.
+// Dead actors keep the attributes with which they died.
 void BuffManger::RefreshBuffAttr() {
   if (m_actor.IsDied()) return;
   if (!std::exchange(m_isImpactMgrKnown, true)) m_actor.Data->RegRuntimgAttrImpact(m_impactMgr);

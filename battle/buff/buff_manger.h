@@ -1,6 +1,6 @@
-// The buffs of an actor: which may come, what happens when one comes again, when they end, the states they put him
-// in, and the attributes and shields they give. Buffs stay in the order in which they came; everything here walks
-// them in that order or its reverse, and the battle's result rests on it.
+// The buffs of an actor: which are accepted, what happens when one is given again, when they end, and the states,
+// attributes and shields that they give. Buffs stay in the order in which they came. All loops use this order or
+// its reverse, which is part of the battle's result.
 #pragma once
 
 #include <array>
@@ -15,12 +15,12 @@ namespace BattleCore {
 
 enum class ActorStateID : int32_t;
 
-// Filled by the view once it got ACTOR_BUFF_VISUAL_BIND. Errors are reported; the battle goes on.
+// The view sets these at the event ACTOR_BUFF_VISUAL_BIND. Their errors are reported, and the battle goes on.
 struct BuffMangerVisualInter {
   Delegate<void(const BufferItem&)> OnBuffAdd;
   Delegate<void(int32_t buffId)> OnBuffRmv;
   Delegate<void(const BufferItem&)> OnBuffTriggerEffect;
-  Delegate<void(bool visible)> OnVisibleChange;  // of all of them
+  Delegate<void(bool visible)> OnVisibleChange;  // for all effects of buffs
   Delegate<void(const BufferItem&, int32_t stackNum)> OnBuffTriggerStackEffect;
 };
 
@@ -28,16 +28,16 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
  public:
   explicit BuffManger(ActorEntity& actor) : ActorEntityCmpt(actor), m_stateMgr(actor) {}
 
-  // False, and nothing changed, when the buff is refused. A stack count below 1 is one more than there are.
+  // False, and nothing changed, when the buff is refused. A `stackNum` below 1 adds one stack.
   bool AddBuff(int32_t buffId, const BuffOrigin& origin, int32_t stackNum);
   bool AddBuff(int32_t buffId, ActorRef caster, BuffSource source, int32_t stackNum = 0) {
     return AddBuff(buffId, BuffOrigin{caster, source}, stackNum);
   }
-  // At once. False when there is no such buff.
+  // Ends the buff at once. False when the actor doesn't have it.
   bool RmvBuff(int32_t buffId);
-  // With the next step; a buff without end stays.
+  // Ends the buff with its next step, unless it has no end.
   void MarkBuffToRemove(int32_t buffId);
-  // Takes stacks away. The rest comes as a new buff, or by the rule for buffs that come again.
+  // Takes stacks away. The rest is given as a new buff, or by the rule for buffs that are given again.
   void LoseBuff(int32_t buffId) { LoseBuff(buffId, 1, true); }
   void LoseBuff(int32_t buffId, int32_t stacks, bool asNewBuff);
   void ClearAllBuffOnLeaveLevel();
@@ -48,14 +48,14 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   int32_t GetStateStackNumByStateId(int32_t stateId) const;
   void GetBuffIdByStateId(int32_t stateId, OrderedList<int32_t>& buffIds) const;
 
-  // What the buffs name; which of it the actor really is in, StateMgr knows.
+  // The states that buffs name. StateMgr knows in which of them the actor really is.
   bool IsBuffStateSet(BuffStateID state) const;
   FP GetStateParam(BuffStateID state) const;
   BuffStateMgr& StateMgr() { return m_stateMgr; }
   bool HasNegativeBuffState() const { return m_hasNegativeTag; }
   int32_t NegativeBuffStateCount() const { return static_cast<int32_t>(m_allNegativeState.count()); }
 
-  // What the states allow.
+  // What the present states allow.
   bool CanMove() const;
   bool CanBePushMoved() const;
   bool CanSkill() const { return !m_forbidden.skill; }
@@ -65,19 +65,19 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   bool CanBeSelect() const { return !m_forbidden.find; }
   bool CanOperate() const { return !m_forbidden.operate; }
   bool IsColliderVisible() const { return m_forbidden.collider; }
-  // A skill moves the actor just now, so no hit may push him.
+  // False while a skill moves the actor: then hits don't push it.
   bool CanBeBackOff() const { return !m_translate; }
   void SetTranslateState(bool isTranslating) { m_translate = isTranslating; }
 
-  // Shields take what they can of the hit, in the order of the buffs; those that are used up end.
+  // Shields take as much of the hit as they can, in the order of the buffs. A buff with a used-up shield ends.
   void DamageCalBuffShield(DamageInfo& damage);
   void OnShiledValEnd(int32_t buffId, BigNumber value);
 
-  // Lets the bearer's behaviours of this type change how long a buff lasts that he put on a target.
+  // Lets the bearer's behaviours of this type change how long a buff lasts that the bearer puts on `target`.
   void ProcessTargetBuffTime(ActorRef target, int32_t buffFuncId, int32_t buffId, FP& time);
 
-  // What the buffs surely add to an attribute, for those who show the battle: it draws nothing, and no buff is
-  // used up by it.
+  // What buffs add to an attribute, for views: draws no random numbers, leaves out what depends on them, and uses
+  // up no buff.
   FP ShownAttrValue(uint32_t skillID, uint32_t subSkillID, ActorAttrDataType type);
   bool IsOnlyShown() const { return m_isOnlyShown; }
 
@@ -93,7 +93,7 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   static constexpr int32_t kStateCount = BuffConfigMgr::kStateCount;
   using StateFlags = std::bitset<kStateCount>;
 
-  // What the rules of all states come to.
+  // All that the rules of the present states forbid.
   struct Forbidden {
     bool move = false, skill = false, damage = false, walkOnWater = false, walkOnBox = false, find = false,
          operate = false, negative = false;
@@ -124,20 +124,20 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
 
   FlatMap<int32_t, BufferItem*> m_allBuff;
   OrderedList<BufferItem*> m_listBuff;
-  OrderedList<BufferItem*> m_listBuffNeedUpdate;  // those with an end
+  OrderedList<BufferItem*> m_listBuffNeedUpdate;  // buffs that have an end
   OrderedList<int32_t> m_beginning;
 
-  // Named by buffs. Members, as a change of state may bring buffs that change states again, in the middle of it.
+  // States that buffs name. Members, because a change may add buffs that change states again before it is done.
   StateFlags m_buffState, m_oldBuffState, m_allNegativeState;
   std::array<FP, kStateCount> m_buffStateParam{};
   BuffStateMgr m_stateMgr;
   Forbidden m_forbidden;
   bool m_hasNegativeTag = false;
   bool m_translate = false;
-  bool m_isOnlyShown = false;  // while ShownAttrValue asks the behaviours
-  bool m_isClearing = false;   // and then for ever, once the actor is destroyed
-  FP m_beControlCD;            // least time between two controls; 0 without limit
-  FP m_beControlLastTime;      // when the actor was last found unable to move
+  bool m_isOnlyShown = false;  // while ShownAttrValue runs
+  bool m_isClearing = false;   // all buffs are being ended; stays set after the actor's end
+  FP m_beControlCD;            // least time between two controls; 0: no limit
+  FP m_beControlLastTime;      // when the actor was last unable to move
 
   ActorAttrImpactMgr m_impactMgr;
   bool m_isImpactMgrKnown = false;

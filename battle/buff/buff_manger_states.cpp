@@ -1,4 +1,4 @@
-// What states the buffs put their bearer in, and what those forbid him.
+// The states into which buffs put their bearer, and what those forbid.
 #include "battle/actor/actor_entity.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/buff_config_mgr.h"
@@ -19,8 +19,8 @@ FP BuffManger::GetStateParam(BuffStateID state) const {
 bool BuffManger::CanMove() const { return !m_forbidden.move && !m_actor.ConfigData.m_noMove; }
 bool BuffManger::CanBePushMoved() const { return CanMove() && !m_actor.ConfigData.m_noPushMoved; }
 
-// After a control the actor has some time to himself. It counts from the last change of buffs during the control,
-// not from its end.
+// After a control an actor is free from new ones for some time. That is counted from the last change of buffs
+// during the control, not from its end.
 bool BuffManger::CheckAddControlBuff(const BuffConfig& buff) const {
   switch (buff.State.StateID) {
     case BuffStateID::BUFF_STATE_STUN:
@@ -69,7 +69,7 @@ void BuffManger::ChangeState(int32_t state) {
 
 void BuffManger::AddRule(int32_t state, Forbidden& forbidden) {
   const bool defaultCollider = !m_actor.ConfigData.m_defaultNoCollider;
-  // Once everything is forbidden the rules of later states don't count, not even for being negative.
+  // Once everything is forbidden, later states aren't looked at, so they also don't count as negative.
   if (forbidden.move && forbidden.skill && forbidden.damage && forbidden.walkOnWater && forbidden.walkOnBox &&
       forbidden.find && !forbidden.operate && forbidden.collider != defaultCollider) {
     return;

@@ -1,4 +1,4 @@
-// Behaviours that act once: builds for the player, tips, offers, the end of buffs, of the bearer or of his death.
+// Behaviours that act once: they add builds, tips or offers, end buffs, kill the bearer, or revive him.
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
@@ -17,7 +17,7 @@ class BuffFuncAddBuild : public BuffBaseFunc {
   }
 };
 
-// As long as the buff lasts.
+// Gives the player a build as long as the buff lasts.
 class BuffFuncAddBuildBindBuff : public BuffBaseFunc {
   void OnCreate() override {
     m_buildID = static_cast<uint32_t>(Param(0));
@@ -85,8 +85,8 @@ class BuffFuncKillSelf : public BuffBaseFunc {
   FTimer m_timer;
 };
 
-// One second after the bearer's death he gets another life, with less attack and fewer hit points. That happens
-// even when the buff has ended meanwhile, so the timer knows the bearer, not the behaviour.
+// Revives the bearer one second after his death, with less attack and fewer hit points. That happens even if the
+// buff has ended meanwhile, so the timer belongs to the bearer, not to this object.
 class BuffFuncMonsterRevive : public BuffBaseFunc {
   void OnCreate() override {
     m_hpPercent = TenThousandths(0);
@@ -122,7 +122,7 @@ class BuffFuncMonsterRevive : public BuffBaseFunc {
     data.BaseData().Atk = (data.BaseData().Atk * atkPercent).AsInt();
     if (reduce != 0) data.SetMaxHp(data.MaxHp() - reduce);
     data.RefreshAttr();
-    data.SetHpCount(std::max(1, data.HpCount()));  // death took the last bar
+    data.SetHpCount(std::max(1, data.HpCount()));  // his death has taken the last bar
     bearer.SendStateEvent(ActorStateEvent::Actor_Relive);
     ActorEntityHelper::DirectAddHp(bearer, (data.MaxHp() * hpPercent).AsInt());
   }
@@ -132,7 +132,7 @@ class BuffFuncMonsterRevive : public BuffBaseFunc {
   FTimer m_autoReliveTimer;
 };
 
-// The rules give these nothing to do.
+// Behaviours of the table for which there is no rule: they do nothing.
 struct BuffFuncReplaceDefualtBuild : BuffBaseFunc {};
 struct BuffFuncAddSkillAndOptionTrigger : BuffBaseFunc {};
 struct BuffFuncLearnBuildAddBuff : BuffBaseFunc {};

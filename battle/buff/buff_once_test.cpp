@@ -1,4 +1,4 @@
-// Behaviours that act once: builds, tips, the end of buffs and of the bearer.
+// Behaviours that act once: builds, tips, and the end of buffs and of the bearer.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -21,7 +21,7 @@ using Type = BuffFuncType;
 
 constexpr int32_t kBuild = 50, kEffects = 7, kEffect = 9;
 
-// A number that names another's class, or none, would go unnoticed in play.
+// A number without a class, or with that of another one, wouldn't be noticed in play.
 TEST(BuffFuncs, EachNumberHasAClassOfItsOwn) {
   const std::set<Type> without = {Type::FuncNone,
                                   Type::FuncEtraBulletCnt,
@@ -41,7 +41,7 @@ TEST(BuffFuncs, EachNumberHasAClassOfItsOwn) {
   }
 }
 
-// They are in the tables, but their buffs only add attributes.
+// The tables have buffs with these behaviours, but they only add attributes.
 TEST(BuffFuncs, SomeDoNothing) {
   TestWorld world;
   ActorEntity& hero = world.Hero();
@@ -92,7 +92,7 @@ TEST(BuffsThatActOnce, GiveABuildForAsLongAsTheyLast) {
   hero.BuffMgr->RmvBuff(ofTheDead);
   EXPECT_FALSE(hero.BuffMgr->GetBuffItem(fromBuild)) << "also when it ends while he is dead";
   hero.OnRelive();
-  // The end of the battle ends them all, and the build then takes back its buff in the middle of it.
+  // The end of the battle ends both buffs. The build then removes its own buff while that goes on.
   world.Buff(hero, {.func = Type::FuncAddBuildBindBuff, .params = {kBuild}});
   world.Buff(hero, {});
 }
@@ -159,7 +159,7 @@ TEST(BuffsThatActOnce, GiveAMonsterMoreLives) {
   for (const auto& [atk, maxHp, hp] : {std::tuple(800, 80, 40), {640, 60, 30}}) {
     world.Hit(hero, monster, {.damage = 1000});
     EXPECT_TRUE(monster.IsDied());
-    if (monster.Data->ReliveCnt == 0) monster.BuffMgr->RmvBuff(id);  // the life that waits comes all the same
+    if (monster.Data->ReliveCnt == 0) monster.BuffMgr->RmvBuff(id);  // he is revived although the buff has ended
     world.Frames(32);
     EXPECT_FALSE(monster.IsDied());
     EXPECT_EQ(monster.Data->BaseData().Atk, atk);

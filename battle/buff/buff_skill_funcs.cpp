@@ -1,5 +1,5 @@
-// Behaviours that change the bearer's attributes for his skills, how far and how often those are cast, and how
-// long their buffs last.
+// Behaviours that change attributes for the bearer's skills, their range and cool-downs, and how long buffs last
+// that they give.
 #include "battle/actor/actor_data.h"
 #include "battle/buff/buff_hook_func.h"
 #include "battle/config/config_set.h"
@@ -44,7 +44,7 @@ struct BuffFuncBuildNumAddAttr : BuffHookFunc<BuffFuncBuildNumAddAttr, &BuffHook
   int32_t m_limitCnt = 0;
 };
 
-// What the next two share: an attribute for some skills, which may be asked for only so many times.
+// The base of the next two: changes an attribute for some skills, for a number of uses.
 template <class T>
 struct SkillAttrChangeFunc : BuffHookFunc<T, &BuffHooks::ProcessAdjustAttrValue> {
   void ReadParams() override {
@@ -61,7 +61,7 @@ struct SkillAttrChangeFunc : BuffHookFunc<T, &BuffHooks::ProcessAdjustAttrValue>
     return skill &&
            static_cast<int32_t>(static_cast<SkillCastType>(skill->SkillCastType)) == m_casterSkillCastType;
   }
-  // Each question counts as a use, not each cast.
+  // Each time that the attribute is asked for counts as a use, not each cast.
   FP Use() {
     if (this->m_buffMgr->IsOnlyShown()) return m_value * this->Stacks();
     ++m_curCount;
@@ -83,7 +83,7 @@ struct BuffFuncSkillAttrChange : SkillAttrChangeFunc<BuffFuncSkillAttrChange> {
   bool Succeeds() const { return m_buffMgr->IsOnlyShown() ? m_ratio >= FP::One : TestRate(m_ratio); }
 };
 
-// Draws once, when the buff begins.
+// Draws only one random number, when the buff begins.
 struct BuffFuncSkillAttrChange2 : SkillAttrChangeFunc<BuffFuncSkillAttrChange2> {
   void ReadParams() override {
     SkillAttrChangeFunc::ReadParams();
@@ -106,7 +106,7 @@ struct BuffFuncSkillAttrChangeLimit
     m_maxValue = TenThousandths(3);
     m_shootId = Param(4);
   }
-  // 0 is no skill here, and -1 any.
+  // 0 means no skill here, and -1 all skills.
   RatioWithLimit Answer(uint32_t skillID, int32_t shootId, ActorAttrDataType attrId) {
     const bool isSkill = m_skillID == -1 || m_skillID == static_cast<int64_t>(skillID) ||
                          (m_skillID == -2 && IsBearersSkill(-2, skillID));
@@ -145,7 +145,7 @@ struct BuffFuncAtkSpeedHpLow : BuffHookFunc<BuffFuncAtkSpeedHpLow, &BuffHooks::P
   FP m_speedRatio, m_maxRatio;
 };
 
-// Of one skill, or of all for 0.
+// Shortens the cool-down of a skill; 0: of all skills.
 void ReduceCD(SkillCaster& caster, int32_t skillId, FP amount, bool isPercent) {
   if (skillId == 0) {
     isPercent ? caster.ReduceAllCDPercentTime(amount) : caster.ReduceAllCDTime(amount);
@@ -160,7 +160,7 @@ class BuffFuncReduceSkillCD : public BuffBaseFunc {
   }
 };
 
-// At most so much in one round of a skill; the kill that goes beyond counts in full.
+// There is a limit for each round of a skill, but the kill that exceeds it still counts in full.
 class BuffFuncKillEnemyReduceCD : public BuffBaseFunc {
   void OnCreate() override {
     m_skillID = Param(0);

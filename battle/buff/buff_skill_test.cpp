@@ -1,4 +1,4 @@
-// Behaviours that change the bearer's skills: attributes, cool-downs, and how long the buffs of his skills last.
+// Behaviours that change the bearer's skills: their attributes, their cool-downs, and how long their buffs last.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -45,7 +45,7 @@ TEST(BuffSkills, AdjustWhatSkillsAskFor) {
     Type func;
     std::vector<int32_t> params;
     Ask ask;
-    FP expected;  // two stacks
+    FP expected;  // for two stacks
     uint64_t draws = 0;
   };
   const Case cases[] = {
@@ -110,15 +110,15 @@ TEST(BuffSkills, TellViewsWhatIsSureAndStayAsTheyAre) {
   }
 }
 
-// A skill that plays for a second and then cools down for ten, and three kills with it.
+// The skill takes a second and then has a cool-down of ten. The hero kills three monsters with it.
 TEST(BuffSkills, ChangeCoolDowns) {
-  constexpr int32_t kSkill = 101, kOther = 102;  // the first one that the test world makes, and none
+  constexpr int32_t kSkill = 101, kOther = 102;  // the first skill that the test world makes; no skill at all
   struct Case {
     const char* name;
     Type func;
     std::vector<int32_t> params;
     bool isPlaying;
-    int32_t expected;  // tenths of a second that the present status lasts in all
+    int32_t expected;  // how long the present status lasts in all, in tenths of a second
   };
   const Case cases[] = {
       {"each kill, up to a limit", Type::FuncKillEnemyReduceCD, {kSkill, kSkill, 15000, 20000}, false, 70},

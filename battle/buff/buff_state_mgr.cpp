@@ -25,7 +25,8 @@ bool BuffStateMgr::Bars(int32_t state, int32_t barred) const {
 bool BuffStateMgr::CheckMutexState(BuffStateID state) const {
   const int32_t id = static_cast<int32_t>(state);
   if (id == 0) return false;
-  // Asked for each actor and frame, and hardly ever is anybody in more than two states.
+  // This is asked for each actor in each frame, and hardly any has more than two states: so it looks only at set
+  // bits.
   constexpr std::bitset<BuffConfigMgr::kStateCount> kWord(~0ull);
   for (int32_t first = 0; first < BuffConfigMgr::kStateCount; first += 64) {
     for (uint64_t others = (m_allState >> first & kWord).to_ullong(); others; others &= others - 1) {

@@ -1,5 +1,5 @@
-// The states that an actor is in: stunned, frozen, invincible. States bar and end each other by the table of
-// rules; a buff whose state was barred or ended stays, without its state.
+// The states of an actor: stunned, frozen, invincible. By the table of rules states end other ones or keep them
+// away. The buff of such a state stays, but without the state.
 #pragma once
 
 #include <bitset>
@@ -16,14 +16,14 @@ class BuffStateMgr {
   explicit BuffStateMgr(ActorEntity& actor) : m_actor(actor) {}
   void Destroy() { LeaveStun(); }
 
-  // False for what is no state, with a report.
+  // False, with a report, for an id that is no state.
   bool IsBuffState(BuffStateID state) const;
-  // Whether another state keeps this one away.
+  // Whether a present state keeps this one away.
   bool CheckMutexState(BuffStateID state) const;
-  // Ends the states that this one bars. False, and nothing changed, when it is barred itself.
+  // Sets a state, and ends those that it excludes. False, and nothing changed, when a present one excludes it.
   bool SetState(int32_t state, FP param);
   void ClrState(int32_t state);
-  // Only a stun has one, as long as it lasts.
+  // The parameter of a state, for views: only a stun has one, as long as it lasts.
   FP GetStateParamFromVisual(BuffStateID state) const;
 
  private:

@@ -66,7 +66,7 @@ TEST(Buffs, ComeAgainByTheirRule) {
   struct Case {
     const char* name;
     Replace replace;
-    int32_t stacks;     // asked for the second time
+    int32_t stacks;     // in the second call
     int32_t expected;   // stacks
     int32_t endsAfter;  // seconds, from the first time on; the second comes after one
   };
@@ -127,7 +127,7 @@ TEST(Buffs, ShieldsTakeHitsInTheirOrder) {
   EXPECT_TRUE(monster.BuffMgr->GetBuffItem(second));
 }
 
-// Stunned actors can't move or cast; nothing freezes who can't be controlled.
+// The rules: a stunned actor can't move or cast, and an actor that can't be controlled can't be frozen.
 void AddStateRules(TestWorld& world) {
   world.Row<BuffStateForbidRule>([](auto& row) {
     row.StateID = static_cast<int32_t>(State::BUFF_STATE_STUN);
@@ -213,7 +213,7 @@ TEST(Dots, TickByTheirKind) {
   }
 }
 
-// A tick that kills the bearer ends the buff whose tick it is.
+// The tick kills the bearer, which ends the buff to which the tick belongs.
 TEST(Dots, MayEndTheirOwnBuff) {
   TestWorld world;
   ActorEntity& hero = world.Hero({.Atk = 500, .Hp = 100});
@@ -227,7 +227,7 @@ TEST(Dots, MayEndTheirOwnBuff) {
     row.DotDamageData = Dot(1, 1);
     row.DotTickConfig = Every(1, false, true);
   });
-  world.Buff(hero, {});  // takes in the new rows
+  world.Buff(hero, {});  // makes the world read the new rows
   EXPECT_TRUE(monster.BuffMgr->AddBuff(900, hero, BuffSource::None));
   world.Frames(40);
   EXPECT_TRUE(monster.IsDied());

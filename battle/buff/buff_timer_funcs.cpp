@@ -1,5 +1,5 @@
-// Behaviours that give the bearer buffs when his hit points fall, when he hits nobody for a while, or by the
-// clock.
+// Behaviours that give the bearer buffs by time: while his hit points are low, when he has hit nobody for a while,
+// or at an interval.
 #include "battle/actor/actor_data.h"
 #include "battle/buff/buff_hook_func.h"
 #include "battle/num/ts_math.h"
@@ -8,7 +8,7 @@
 namespace BattleCore {
 namespace {
 
-// While hit points are low: a few times, with an interval between them.
+// Gives a buff while hit points are low, a few times, with an interval between them.
 class BuffFuncHpBelowTriggeAddBuff : public BuffBaseFunc {
   void OnCreate() override {
     m_hpPercent = FP(Param(0)) / 10000;
@@ -28,7 +28,8 @@ class BuffFuncHpBelowTriggeAddBuff : public BuffBaseFunc {
     StartLoopTimer<&BuffFuncHpBelowTriggeAddBuff::Tick>(this, m_tickTimer, "add buff func tick", m_interval);
     Tick();
   }
-  // Nothing in the very first moment of a battle: now must be later than the time of the next buff, which is 0.
+  // Never acts in the first moment of a battle, because then the time isn't later than m_nextAddBuffTime, which is
+  // 0.
   void Tick() {
     if (m_nextAddBuffTime < Now() && m_triggerCount < m_maxTriggerCount) {
       AddBuff(m_owner, m_buffID);
@@ -44,7 +45,7 @@ class BuffFuncHpBelowTriggeAddBuff : public BuffBaseFunc {
   FTimer m_tickTimer;
 };
 
-// Each time a share of hit points is lost, in one hit or in many.
+// Gives a buff each time that a certain share of hit points was lost, in one hit or several.
 struct BuffFuncSelfBelowTriggeAddBuff : BuffListenFunc<BuffFuncSelfBelowTriggeAddBuff, &BearerNews::ActorHpChg> {
   void ReadParams() override {
     m_hpPercent = TenThousandths(0);
@@ -63,7 +64,7 @@ struct BuffFuncSelfBelowTriggeAddBuff : BuffListenFunc<BuffFuncSelfBelowTriggeAd
   int32_t m_addBuff = 0;
 };
 
-// As long as the bearer hits nobody. Being hit doesn't matter.
+// Gives a buff as long as the bearer hits nobody. Despite the name, being hit doesn't matter.
 class BuffFuncNoBeHitAddbuff : public BuffBaseFunc {
   void OnCreate() override {
     m_triggleTime = TenThousandths(0);
@@ -104,7 +105,7 @@ class BuffFuncIntervalTimeAddBuff : public BuffBaseFunc {
   FTimer m_timer;
 };
 
-// Two buffs in turn. The one that is there when the buff ends stays.
+// Gives two buffs in turn. When the behaviour ends, the buff that the bearer has then stays.
 class BuffFuncIntervalTimeAddTwoBuff : public BuffBaseFunc {
   void OnCreate() override {
     const FP time = TenThousandths(0);
@@ -125,7 +126,8 @@ class BuffFuncIntervalTimeAddTwoBuff : public BuffBaseFunc {
   FTimer m_timer;
 };
 
-// Always the first buff, after two delays in turn. The second buff only says whether there is a second delay.
+// Always gives the first buff, after two delays in turn. The second buff only decides whether there is a second
+// delay.
 class BuffFuncLoopAddBuff : public BuffBaseFunc {
   enum BuffFuncLoopAddBuffLoopType { None = 0, AllLoop = 1, LoopBuff2 = 2 };
 
@@ -174,7 +176,7 @@ class BuffFuncLoopAddBuff : public BuffBaseFunc {
   FTimer m_timer;
 };
 
-// Would watch the hit points of a wall to defend, and no level has one.
+// This was meant for a wall that is defended, which no level has.
 struct BuffWallHpBelowTriggeAddBuff : BuffBaseFunc {};
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 
 using Type = BuffFuncType;
 
-// 500 and 501 count how often they were added.
+// The buffs 500 and 501 count how often they were given.
 class BuffTimers : public testing::Test {
  protected:
   static constexpr int32_t kCounter = 500, kOther = 501;
@@ -41,7 +41,7 @@ TEST_F(BuffTimers, AddByTheClock) {
     const char* name;
     Type func;
     std::vector<int32_t> params;
-    int32_t counts[6];  // after half a second, and each second from there
+    int32_t counts[6];  // after half a second, and then after each second
   };
   const Case cases[] = {
       {"each second", Type::FuncIntervalTimeAddBuff, {9900, kCounter}, {0, 1, 2, 3, 4, 5}},

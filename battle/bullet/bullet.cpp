@@ -110,7 +110,7 @@ void Bullet::SetScale(const SkillBulletEffect& effect) {
 
 void Bullet::InitFromPool() { Reset(); }
 
-// The caster may be gone; the elements of his skills wait for this very bullet.
+// The caster may be gone, but elements of his skills still wait for the end of this bullet.
 void Bullet::Destroy() {
   Context().timerMgr->DestroyTimer(m_delayTimer);
   OnDestroy();

@@ -1,6 +1,6 @@
-// What every kind of bullet has: who fired it, with which skill, whom it may hit, and how it ends. Bullets rest in
-// pools and come back as they were left: each kind says which values it begins anew, and the others are those of
-// an earlier bullet. That is part of a battle's result.
+// The base of all bullets: who has fired them, by which skill, whom they can hit, and how they end. Ended bullets
+// rest in pools and are used again. Each kind sets only certain values anew and keeps the others from the last
+// use, which is part of the battle's result.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -28,8 +28,8 @@ struct CreateBulletBaseParam {
   ActorRef caster;
   uint32_t skillId = 0;
   const SkillDamageAttr* attrData = nullptr;  // stays until the battle ends
-  bool FirstBullet = false;                   // of the cast
-  // Filled in by the kind.
+  bool FirstBullet = false;                   // the first one of its cast
+  // Set by the kind of bullet, not by the caller.
   ActorEntitySideFilter side = {};
   int32_t sceneColliderLayerMask = 0;
   int32_t sceenColliderExceptTag = 0;
@@ -40,12 +40,12 @@ class Bullet : public FMemPoolObject, public Entity {
  public:
   ~Bullet() override;
 
-  // One frame. False ends the bullet.
+  // Called in each frame. False ends the bullet.
   virtual bool Update(FP nowTime, FP deltaTime) = 0;
-  virtual void SelfDestroy() = 0;                  // back to its pool
-  virtual void OnDelayDestroyStart() {}            // its life is over, but it can still be seen
-  virtual void OnDestroyTriggerHitSceneEvent() {}  // its life is over; not when all bullets are cleared
-  // Only fly bullets have these: an area changes them, and they end with their next step.
+  virtual void SelfDestroy() = 0;                  // ends it, and puts it back into its pool
+  virtual void OnDelayDestroyStart() {}            // its life is over, but players still see it
+  virtual void OnDestroyTriggerHitSceneEvent() {}  // its life is over; not called when all bullets are cleared
+  // Only for fly bullets: an area that changes them, and an end with their next step.
   virtual void SendCheckHiBulletEvent(const BulletBeHitParam&) {}
   virtual void MarkWaitDestroy() {}
 
@@ -57,37 +57,37 @@ class Bullet : public FMemPoolObject, public Entity {
   FP DelayDestroyTime() const { return m_needDelayDestroyTime; }
   void StartDelayDestroy(FP delay);
 
-  bool m_waitFree = false;  // whoever made it lets go; some kinds then end
+  bool m_waitFree = false;  // whoever has made it lets it go; some kinds end then
 
   void InitFromPool();
-  void Destroy();  // on going back to the pool
+  void Destroy();  // called when it goes back to the pool
 
  protected:
-  // The first step of each kind. False without a caster.
+  // The first step of every kind. False when the caster is gone.
   bool BaseCreate(const CreateBulletBaseParam& param);
   bool BaseCreate(CreateBulletBaseParam param, const SkillElemBullet& elemData, bool hitsEnemies);
   virtual void OnDestroy() {}
 
   FP Now() const;
-  // Of the caster, for this skill. Asking may draw, so it is part of the rule even where the answer isn't needed.
+  // The caster's attribute for this skill. It may draw random numbers, so the rules say when it is called.
   FP GetFinalAttr(ActorAttrDataType type) const;
-  // The same, but it is asked even when the skill cares about no attributes.
+  // The same, but also called for skills that ignore attributes.
   FP GetAttrUpdateVal(ActorAttrDataType type) const;
   void SetScale(const SkillBulletEffect& effect);
 
-  // Null when nobody is left.
+  // The target that `param` chooses; null when there is none.
   ActorEntity* SearchTarget(const SearchTargetParam& param, TSVector center,
                             const OrderedList<ActorEntity*>& ignored, bool forSkillTarget = true) const;
   void CalcDamage(ActorEntity& target, const SkillImpactData& impact, FP ratio, DamageInfo& damage) const;
-  // A hit that goes straight from the caster to one target. `shoot` tells it to the waiting elements.
+  // Hits a target directly, without a flight. `shoot` tells elements that wait for hits.
   void Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageInfo& damage,
               SkillTriggleShootData& shoot);
 
-  // The first actor that came into reach since the last test; each counts once until he has left it.
+  // The first actor that has come into reach since the last test. It counts again only after it has left.
   ActorEntity* CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType);
   ActorEntity* CheckSphereCastActor(TSVector pos, FP radius, TSVector forward, FP dist,
                                     SkillDispTargetType targetType);
-  // False when neither would find anybody within this reach; then CheckNobody does what they would do.
+  // False when neither function would find anybody within `reach`: call CheckNobody then, which does the rest.
   bool IsAnybodyNear(TSVector pos, FP reach, SkillDispTargetType targetType) const;
   void CheckNobody() { m_listInHitActor.Clear(); }
   virtual void FilterListActor(OrderedList<ActorEntity*>&) {}
@@ -101,12 +101,12 @@ class Bullet : public FMemPoolObject, public Entity {
   ActorRef m_caster;
   ActorRef m_lockTarget;
   bool m_arriveLockTarget = false;
-  SkillRepeatMgr* m_repeatMgr = nullptr;  // counts the bullet
+  SkillRepeatMgr* m_repeatMgr = nullptr;  // counts this bullet
   const SkillDamageAttr* m_damageAttr = nullptr;
-  bool m_curSkillNotEffectByAttr = false;  // attributes mean nothing to the skill
+  bool m_curSkillNotEffectByAttr = false;  // the skill ignores attributes
   SkillImpactSource m_source;
   FP m_needDelayDestroyTime;
-  bool m_firstHitTarget = true;  // nobody was hit yet
+  bool m_firstHitTarget = true;  // it hasn't hit anybody yet
   bool m_firstBullet = false;
 
  private:

@@ -122,7 +122,7 @@ void BulletMgr::OnDelayDestroy(Bullet& bullet) {
   bullet.SelfDestroy();
 }
 
-// The hit of a bullet may ask for it: that one still ends its step.
+// A hit may call this while its bullet is being updated: that bullet ends by itself after its step.
 void BulletMgr::ClearBullet() {
   for (Bullet* bullet : m_listBullet) {
     if (bullet != m_stepped) bullet->SelfDestroy();

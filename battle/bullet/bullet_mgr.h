@@ -1,5 +1,5 @@
-// Everything that flies, and everything that stays in one place and hits. Bullets act in the order of their list:
-// new ones come last, and the last one takes the place of one that ends.
+// All bullets: those that fly, and those that stay in one place and hit. They act in the order of their list. New
+// ones come last, and the last one takes the place of one that ends.
 #pragma once
 
 #include "battle/bullet/bullet.h"
@@ -23,10 +23,10 @@ class BulletMgr : public BattleSystem {
  public:
   using BattleSystem::BattleSystem;
 
-  // `cast` may be none: then no bullet is its first.
+  // `cast` may be null: then no bullet counts as its first.
   static CreateBulletBaseParam CreateBaseParam(ActorRef caster, uint32_t skillId,
                                                const SkillDamageAttr& damageAttr, SkillPlayData* cast);
-  // Null when the caster may not shoot any more.
+  // These answer null when the caster can't shoot any more.
   FlyBullet* CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   RayBullet* CreateRayBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   LightChainBullet* CreateLightChainBullet(const CreateBulletBaseParam& baseParam,
@@ -40,9 +40,9 @@ class BulletMgr : public BattleSystem {
   void FlushVisualEvent() override;
   void OnDestroy() override { ClearBullet(); }
 
-  // All at once, without another hit.
+  // Ends all bullets at once, without further hits.
   void ClearBullet();
-  // Those that could hit the side.
+  // Ends all bullets that could hit this side.
   void ClearFlyBulletBySide(ActorEntitySide side);
   void SendCheckHiBulletEvent(const BulletBeHitParam& area);
   void OnDelayDestroy(Bullet& bullet);
@@ -51,10 +51,10 @@ class BulletMgr : public BattleSystem {
   int64_t AllocBulletBeHitParamGid() { return m_nextBulletBeHitParamGid++; }
 
  private:
-  // Null, with a warning, when the elements that its hits start are gone.
+  // Takes a bullet from its pool. Null, with a warning, when the elements that wait for its hits are gone.
   template <class T>
   T* Take(const CreateBulletBaseParam& baseParam);
-  // Creates it from the parameters and lets it go. Null when it can't be.
+  // Sets the bullet up, and lets it fly. Null when it can't be set up.
   template <class T, class Param>
   T* Release(T* bullet, const CreateBulletBaseParam& baseParam, const Param& param);
   void AddBulletList(Bullet& bullet);
@@ -62,7 +62,7 @@ class BulletMgr : public BattleSystem {
 
   SwapList<Bullet*> m_listBullet;
   OrderedList<Bullet*> m_listDelayDestroy;
-  OrderedList<Bullet*> m_allFlyBullet;  // delayed ones too
+  OrderedList<Bullet*> m_allFlyBullet;  // also those with a delay
   Bullet* m_stepped = nullptr;
   int64_t m_nextBulletBeHitParamGid = 0;
 };

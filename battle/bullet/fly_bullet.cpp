@@ -13,7 +13,7 @@
 namespace BattleCore {
 namespace {
 
-// What starts near the ground starts on it.
+// A bullet that starts near the ground starts on it.
 TSVector Grounded(TSVector pos, bool isNear) { return {pos.x, isNear ? FP::Zero : pos.y, pos.z}; }
 
 }  // namespace
@@ -39,7 +39,7 @@ void FlyBullet::SetForward(TSVector forward) {
   transform.SetForwardNormal(m_forwardNormal);
 }
 
-// The order of the steps is part of each battle's result: attributes may draw.
+// These steps may draw random numbers, so their order is part of the battle's result.
 bool FlyBullet::Create(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
   m_elemData = param.elemData;
   m_bulletData = &m_elemData->m_bulletData;
@@ -100,7 +100,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   m_buffImpactScale = m_caster->BuffMgr->ProcessSkillRange(m_skillId);
   SetGravity(param);
   InitShootPoints(param);
-  SetPosition(m_startPos);  // of the shapes too: some bullets never move
+  SetPosition(m_startPos);  // also sets that of its shapes, because some bullets never move
 
   m_isFlying = data.m_delayMove <= FP::EN2;
   m_startFlyTime = Now() + data.m_delayMove;
@@ -120,7 +120,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   if (data.m_dynamicLifeTime) m_caster->Event.ActorSkillDurationChange.Add<&FlyBullet::ChangeDuration>(this);
 }
 
-// Only what flies high above everybody falls in an arc, which ends on the ground at its destination.
+// Only a bullet that flies high above everybody falls in an arc, which ends on the ground at its destination.
 void FlyBullet::SetGravity(const CreatFlyBulletParam& param) {
   const SkillBulletData& data = *m_bulletData;
   m_hasGravity = false;
@@ -198,7 +198,7 @@ void FlyBullet::BeginBezier() {
   m_bezierRunTime = Now();
 }
 
-// From the edge of the field, in modes that have one. m_startPos stays where it is.
+// The bullet begins at the edge of the field, in modes that have one. m_startPos isn't changed.
 void FlyBullet::BeginDiagonal() {
   const TSVector2 range = Context().logic->GetRangeConfig();
   TSVector pos = m_caster->Position(), dir = m_caster->Forward();

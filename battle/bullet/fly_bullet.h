@@ -1,5 +1,5 @@
-// What flies: straight, in curves, around its caster or along the ways of the monsters. It hits whom it meets and
-// then ends, goes through, jumps to the next enemy or comes back. Shapes that hit by themselves may go with it.
+// Bullets that fly: straight, in curves, around their caster or along the monsters' paths. When they hit somebody,
+// they end, go through, jump to the next enemy or come back. Shapes with hits of their own may fly along.
 #pragma once
 
 #include <optional>
@@ -25,11 +25,11 @@ struct CreatFlyBulletParam {
   ActorRef target = {};
   FP damageRatio = 1;
   FP rangeRatio = 1;
-  ActorRef firstIgnorActor = {};                    // where it comes from: it passes him once
-  SkillShootPointNumLimit* m_shardLimit = nullptr;  // belongs to somebody who lives longer
+  ActorRef firstIgnorActor = {};                    // from whom it comes: it doesn't hit him the first time
+  SkillShootPointNumLimit* m_shardLimit = nullptr;  // belongs to an object that lives longer
 };
 
-// Filled by the view.
+// Set by the view.
 struct FlyBulletVisualInterface {
   Delegate<void(FP flyDistance, FP shootRange, TSVector scale)> FlyBulletScaleChage;
 };
@@ -53,14 +53,14 @@ class FlyBullet final : public Bullet {
   FlyBulletVisualInterface VisualInter;
 
  private:
-  // One frame of the flight.
+  // The movement of one frame.
   struct Flight {
     TSVector pos, vel;
     TSVector dir = {};        // of length 1
-    FP speed = {};            // the length of `vel` at first
-    bool hasReflect = false;  // something turned it
+    FP speed = {};            // the length of `vel` at the start
+    bool hasReflect = false;  // something has turned the bullet
   };
-  // What is left to do in a frame after the move.
+  // What is left to do in this frame after the move.
   enum class Moved { GoesOn, IsDone, Ends };
   enum class HitResult { Ends, GoesThrough, Turns };
   struct HitSceneTimer {
@@ -76,7 +76,7 @@ class FlyBullet final : public Bullet {
   void SetPosition(TSVector pos);
   void SetForward(TSVector forward);
 
-  // From its creation to its end (fly_bullet.cpp).
+  // From start to end (fly_bullet.cpp).
   void BeginFlight(const CreatFlyBulletParam& param);
   void BeginHits(const CreatFlyBulletParam& param);
   void SetGravity(const CreatFlyBulletParam& param);
@@ -89,7 +89,7 @@ class FlyBullet final : public Bullet {
   void ChangeDuration(uint32_t skillID, FP durationTime);
   void OnDestroy() override;
 
-  // Flight (fly_bullet_flight.cpp).
+  // Movement (fly_bullet_flight.cpp).
   bool HasLeftField() const;
   bool ReturnOnReached();
   Moved EndFlight();
@@ -113,7 +113,7 @@ class FlyBullet final : public Bullet {
   TSVector RotateToRandomDir(TSVector dir, FP deltaTime);
   void CheckSelfEvent(FP deltaTime);
 
-  // The ways of the monsters (fly_bullet_path.cpp).
+  // Along the monsters' paths (fly_bullet_path.cpp).
   void BeginPath();
   Moved MovePath(const Flight& flight, FP deltaTime);
   void FollowLastHitActor();
@@ -123,7 +123,7 @@ class FlyBullet final : public Bullet {
   void OnRebuildPath(EntityMovePathCmpt& path);
   PathFlip GetFlip() const;
 
-  // What it meets (fly_bullet_hit.cpp).
+  // Hits (fly_bullet_hit.cpp).
   bool CheckBulletHit(Flight& flight, bool isFlyBacking);
   ActorEntity* FindHitActor(TSVector way);
   void FilterListActor(OrderedList<ActorEntity*>& list) override;
@@ -153,24 +153,24 @@ class FlyBullet final : public Bullet {
   const SkillFlyBulletMoveMode* m_flyMoveParam = nullptr;
   bool m_remote = false;
 
-  // Life.
-  bool m_isFlying = false;   // else it waits
-  bool m_reachDest = false;  // it only waits for its end
+  // State:
+  bool m_isFlying = false;   // false: it waits for its start
+  bool m_reachDest = false;  // it has arrived, and waits for its end
   FP m_startFlyTime, m_shootFlyTime, m_waitFreeTime;
   FP m_shootRange, m_flyDistance;
   bool m_needFlyBack = false, m_isFlyBacking = false;
 
   // Movement.
   TSVector m_startPos;
-  TSVector m_lastCheckPos;  // up to there everything was tested
+  TSVector m_lastCheckPos;  // the place up to which hits were tested
   TSVector m_currFlyVel;
-  TSVector m_forward, m_forwardNormal;  // the last one given, and what was worked out of it
-  FP m_speedAtrrEffect;                 // the caster's bonus that is in it
-  FP m_parabolaSpeed;                   // in place of all others; 0 for none
+  TSVector m_forward, m_forwardNormal;  // the last direction that was set, and its normalized form
+  FP m_speedAtrrEffect;                 // the caster's bonus that is part of the speed
+  FP m_parabolaSpeed;                   // replaces all other speeds; 0: none
   bool m_isFlyDirChanged = false;
   bool m_hasGravity = false;
   FP m_graivty;
-  // Stays from one use of the bullet to the next when it locks no target.
+  // For bullets that lock no target these keep the values of the last use.
   FP m_changeLockTargetTime;
   TSVector m_randBaseVelDir;
   FTimer m_randomChangeDirTimer;
@@ -183,27 +183,27 @@ class FlyBullet final : public Bullet {
   FP m_curAwaySpeed;
   EntityMovePathCmpt* m_movePathCmpt = nullptr;
 
-  // Size and strength.
+  // Size and strength:
   TSVector m_InitScale;
   FP m_attrSkillRange, m_buffImpactScale;
   FP m_damageRatio;
   FP m_bulletThrough;
-  // From areas that it flew through.
+  // Changes by areas through which it flew:
   FP m_bulletImpactSpeed, m_bulletImpactScale, m_bulletImpactDamageRatio;
   OrderedList<const BulletBeHitParam*> m_allBulletBeHitParams;
-  IdSet m_allBulletBeHitParamsState;  // those that count already
+  IdSet m_allBulletBeHitParamsState;  // ids of areas that have changed it already
 
-  // Hits.
+  // Hits:
   int32_t m_hitActorCount = 0, m_reflectActorCount = 0, m_hitSceneCount = 0;
   FlatMap<uint32_t, int32_t> m_perActorHitCount;
   ActorRef m_firstIgnorActor;
   ActorRef m_lastHitActor;
   FP m_lastHitActorTime;
-  ActorRef m_lastHitInfo;          // whom the last test found
-  ActorRef m_nextReflectHitActor;  // so near that the next test needs no look
+  ActorRef m_lastHitInfo;          // the actor that the last test has found
+  ActorRef m_nextReflectHitActor;  // the next actor to hit: so near that no test is needed
   SkillShootPointNumLimit* m_shareLimit = nullptr;
   SkillTriggleShootData m_shootData;
-  FP m_hitStartFlyTime, m_nextTriggleDelayFlyTime;  // a hit stops it for a while
+  FP m_hitStartFlyTime, m_nextTriggleDelayFlyTime;  // a hit stops the bullet for a while
   OrderedList<BulletHitActorImpact> m_listAllBulletHitActorImpacts;
   ShootPointDamageFunc m_shootPointFunc, m_centerShootPointFunc;
   TSVector2 m_viewLastPos2D;

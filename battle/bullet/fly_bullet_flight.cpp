@@ -74,7 +74,7 @@ bool FlyBullet::Update(FP, FP deltaTime) {
   return true;
 }
 
-// Over the left or right edge, with no wall to turn it any more.
+// Whether it has flown over the left or right edge, and no wall can turn it back any more.
 bool FlyBullet::HasLeftField() const {
   if (m_bulletData->m_dontDestryOverLR) return false;
   if (GetFinalAttr(ActorAttrDataType::ChainCount) + m_bulletData->m_sceneReflectCount > m_hitSceneCount)
@@ -84,7 +84,7 @@ bool FlyBullet::HasLeftField() const {
          (x > BattleConfigData::SceneBoundaryRight + FP::EN1 || x < BattleConfigData::SceneBoundaryLeft - FP::EN1);
 }
 
-// It may stay for a while where it ended, and its shapes with it.
+// The bullet, with its shapes, may stay for a while at the place where it has ended.
 bool FlyBullet::ReturnOnReached() {
   m_reachDest = true;
   if (m_bulletData->m_stopDurTime <= FP::EN3) return false;
@@ -115,7 +115,7 @@ FlyBullet::Moved FlyBullet::Move(Flight& flight, FP deltaTime) {
   return m_isFlyBacking ? MoveBack(flight, deltaTime) : MoveFree(flight, deltaTime);
 }
 
-// The direction is worked out by a formula of its own, which isn't quite that of the curve.
+// The direction comes from a formula of its own, which isn't exactly that of the curve.
 FlyBullet::Moved FlyBullet::MoveBezier(Flight& flight) {
   const FP t = (Now() - m_bezierRunTime) / m_bezierTime;
   if (t >= FP::One) return Moved::Ends;
@@ -150,7 +150,7 @@ FlyBullet::Moved FlyBullet::MoveAround(const Flight& flight, FP deltaTime) {
   return Moved::GoesOn;
 }
 
-// The test needs a way to look along, however short.
+// The test for hits needs a direction, so it gets a very short way.
 FlyBullet::Moved FlyBullet::MoveFixed(const Flight& flight) {
   Flight swept = flight;
   swept.pos += transform.Forward() * FP::EN4;
@@ -174,7 +174,7 @@ FlyBullet::Moved FlyBullet::MoveBack(Flight& flight, FP deltaTime) {
   return Moved::GoesOn;
 }
 
-// What makes it faster or slower counts anew in each frame, on top of the frame before.
+// Whatever changes the speed is applied in each frame, to the speed of the last frame.
 FlyBullet::Moved FlyBullet::MoveFree(Flight& flight, FP deltaTime) {
   const FP speed = CalAfterHitActorSpeed(flight.speed);
   Steer(flight, deltaTime);
@@ -208,7 +208,7 @@ FlyBullet::Moved FlyBullet::MoveFree(Flight& flight, FP deltaTime) {
   return Moved::GoesOn;
 }
 
-// Towards the locked target while there is one.
+// Turns the bullet towards its locked target, as long as there is one.
 void FlyBullet::Steer(Flight& flight, FP deltaTime) {
   const SkillBulletData& data = *m_bulletData;
   if (m_isRotateToRandomTarget) flight.dir = RotateToRandomDir(flight.dir, deltaTime);
@@ -244,7 +244,7 @@ void FlyBullet::Accelerate(const Flight& flight, FP deltaTime) {
   m_currFlyVel = flight.vel + acceleration * deltaTime;
 }
 
-// Most bullets look ahead as they did at first.
+// Most bullets keep the direction in which they looked at the start.
 void FlyBullet::ChangeFlyForward(TSVector dir) {
   if (!m_isFlyDirChanged || !m_bulletData->m_syncRotForward) return;
   m_isFlyDirChanged = false;
@@ -266,7 +266,7 @@ void FlyBullet::ChangeLockTarget() {
   m_arriveLockTarget = false;
 }
 
-// Another one than the present target.
+// Searches for another target than the present one.
 ActorEntity* FlyBullet::SearchLockTarget() const {
   const SearchTargetParam& param = m_bulletData->m_searchLockTargetParam;
   const bool isHere = param.m_centerPosType == SkillSearchTargetCenterType::BulletPos;
@@ -277,7 +277,7 @@ ActorEntity* FlyBullet::SearchLockTarget() const {
 
 ActorEntity* FlyBullet::FindNextNearActor(TSVector centerPos, ActorRef oldTarget) const {
   ActorEntity* nearest = nullptr;
-  FP least = 1000;  // a squared distance
+  FP least = 1000;  // the square of a distance
   for (ActorEntity* actor :
        Context().actorMgr->GetAllActorsBySide(ActorEntityHelper::GetEnemySides(m_casterSide))) {
     if (actor == oldTarget.Get() || actor->IsDied()) continue;
@@ -310,7 +310,7 @@ void FlyBullet::ChangeRandomDir() {
   StartRandomChangeDir();
 }
 
-// The speed is in radians, but turns as if it were degrees.
+// The speed is given in radians, but used as degrees.
 TSVector FlyBullet::RotateToRandomDir(TSVector dir, FP deltaTime) {
   const TSVector turned = TSVector::RotateTowards(dir, m_randomTargetFlyVel, deltaTime * m_randomRotateSpeed);
   if (TSVector::Dot(turned, m_randomTargetFlyVel) < 95 * FP::EN2) return turned;

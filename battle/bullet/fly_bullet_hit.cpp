@@ -1,4 +1,4 @@
-// What a fly bullet meets on its way, and what comes of it.
+// Whom and what a fly bullet hits, and what follows.
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/actor_entity_mgr.h"
@@ -16,7 +16,7 @@
 
 namespace BattleCore {
 
-// Everything on the way from the last test to here. False when the flight is over.
+// Tests for hits on the way since the last test. False when the bullet has to end.
 bool FlyBullet::CheckBulletHit(Flight& flight, bool isFlyBacking) {
   flight.hasReflect = false;
   if (!m_elemData->m_bulletTestParam.m_hasBulletDamage) return true;
@@ -88,7 +88,7 @@ FlyBullet::HitResult FlyBullet::ProcessHitActor(Flight& flight, ActorEntity& act
   m_lastHitActor = actor;
   m_lastHitActorTime = Now();
   if (m_shootPointFunc.IsActive()) m_shootPointFunc.Limit().CheckHitRecord(Now(), actor);
-  if (m_remote) Context().Next(FP::Zero, FP::One);  // decides nothing, but all later draws
+  if (m_remote) Context().Next(FP::Zero, FP::One);  // the result isn't used, but later draws depend on it
   OnHitTarget(flight.dir, actor);
   ++m_perActorHitCount[actor.ActorID];
   ++m_hitActorCount;
@@ -109,7 +109,7 @@ FlyBullet::HitResult FlyBullet::AfterHit(Flight& flight, ActorEntity& actor) {
   return HitResult::Turns;
 }
 
-// Some targets count for more than one.
+// Some targets count as more than one.
 FlyBullet::HitResult FlyBullet::GoThrough(ActorEntity& actor) {
   if (m_bulletData->m_hitThroughCount == -1) return HitResult::GoesThrough;
   m_hitActorCount += ActorAttrHelper::GetFinalAttr(actor, ActorAttrDataType::BulletThroughResistance).AsInt();
@@ -117,7 +117,7 @@ FlyBullet::HitResult FlyBullet::GoThrough(ActorEntity& actor) {
   return most < m_hitActorCount ? HitResult::Ends : HitResult::GoesThrough;
 }
 
-// It jumps to the middle of whom it hit and goes on to the next one.
+// The bullet jumps to the middle of the actor that it has hit, and flies on to the next one.
 FlyBullet::HitResult FlyBullet::Reflect(Flight& flight, const ActorEntity& actor) {
   if (m_reflectActorCount >=
       m_bulletData->m_reflectEnemyCount + GetFinalAttr(ActorAttrDataType::ReflectEnemyCount)) {
@@ -140,7 +140,7 @@ FlyBullet::HitResult FlyBullet::Reflect(Flight& flight, const ActorEntity& actor
   return HitResult::Turns;
 }
 
-// A nearer one wins whatever was chosen before, and one that was hit less often wins over the distance.
+// Of two candidates the later one in the list wins if it is nearer, or if it was hit less often.
 ActorEntity* FlyBullet::FindNextNearEnemyActor(const ActorEntity& center) const {
   const FP farthest = m_bulletData->m_reflectEnemyDistance;
   const int32_t mostHits = m_bulletData->m_reflectCntLimit;
@@ -161,7 +161,7 @@ ActorEntity* FlyBullet::FindNextNearEnemyActor(const ActorEntity& center) const 
   return chosen;
 }
 
-// Off the side of a round body. The angle forgets which side of the body the bullet came from.
+// Turns the bullet as if it had hit a round body. The angle doesn't depend on the side from which it came.
 void FlyBullet::Rebound(Flight& flight, const ActorEntity& actor) {
   const TSVector center = actor.Position();
   const FP slope = (m_lastCheckPos.z - center.z) / (m_lastCheckPos.x - center.x);
@@ -210,7 +210,7 @@ void FlyBullet::FillDamage(ActorEntity& actor, DamageInfo& damage) const {
   }
 }
 
-// For a while each actor that was hit makes the bullet slower.
+// Each actor that was hit slows the bullet for a while.
 void FlyBullet::SetHitActorImpact(const ActorEntity& actor) {
   if (!m_bulletData->m_hitSlowSpeed) return;
   const FP end = Now() + m_bulletData->m_perHitSlowSpeedRatioDuration;
@@ -244,7 +244,7 @@ void FlyBullet::FireShootPoints() {
   FireShootPoint(m_shootPointFunc, m_shootId);
 }
 
-// Only a shape that hits a single actor slows the bullet.
+// Hits of the shape slow the bullet only if they hit a single actor.
 void FlyBullet::FireShootPoint(ShootPointDamageFunc& func, int32_t shootId) {
   if (!func.IsActive()) return;
   const uint32_t hitsBefore = func.HitCount();
@@ -260,7 +260,7 @@ void FlyBullet::SendCheckHiBulletEvent(const BulletBeHitParam& area) {
   }
 }
 
-// Each area counts once.
+// Each area changes the bullet only once.
 void FlyBullet::CheckBulletBeHit(const BulletBeHitParam& area, TSVector lastPos, TSVector curPos, TSVector dir) {
   const auto gid = static_cast<uint64_t>(area.m_gid);
   const FP length = (curPos - lastPos).magnitude();
@@ -316,7 +316,7 @@ bool FlyBullet::CheckBulltHit(TSVector dir, TSVector pos, TSVector& newDir) cons
   return isTouched;
 }
 
-// Bullets that may turn at walls raise the event in each frame in which none turns them.
+// A bullet that can be turned by walls raises this event in every frame in which no wall has turned it.
 bool FlyBullet::ProcessHitScene(Flight& flight) {
   const FP most = GetFinalAttr(ActorAttrDataType::ChainCount) + m_bulletData->m_sceneReflectCount;
   if (most <= FP::Zero) return false;

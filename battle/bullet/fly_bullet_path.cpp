@@ -1,4 +1,4 @@
-// Fly bullets that follow the ways of the monsters, from their head or from where they have hit one.
+// Fly bullets that follow the monsters' paths, from the beginning or from the place of a hit.
 #include "base/format.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/actor_entity_mgr.h"
@@ -25,7 +25,7 @@ uint32_t ChoosePath(BattleContext& context, PathBulletMovePathType type) {
                                                 : monsters->GetMaxMonsterNumPathID();
 }
 
-// The last one of those that follow each other.
+// The last path in a chain of paths.
 uint32_t EndOfPaths(BattleContext& context, uint32_t pathID) {
   for (int32_t i = 0; i < kMostPathsBack; ++i) {
     const MonsterPathConfig* path = context.cfg->Level.GetMonsterPathConfig(pathID);
@@ -86,7 +86,8 @@ FlyBullet::Moved FlyBullet::MovePath(const Flight& flight, FP deltaTime) {
   return ReturnOnReached() ? Moved::IsDone : Moved::Ends;
 }
 
-// From here on it goes the way of the monster that it has just hit, if there is somebody left to meet.
+// From here on the bullet follows the path of the monster that it has just hit, if there is another monster to
+// hit.
 void FlyBullet::FollowLastHitActor() {
   if (!ActorEntityHelper::IsMonsterActor(m_lastHitInfo) || !CheckovePathBulletHasNextTarget()) return;
   const ActorEntity& monster = *m_lastHitInfo;
@@ -127,7 +128,7 @@ void FlyBullet::OnJumpPoint(uint32_t, uint32_t, TSVector, TSVector, bool) {
   SendVisualEvent(EntityVisualEvent::BULLET_JUMP_POINT);
 }
 
-// Bullets may keep to one side of the legs that run along x. A point between two such legs moves once.
+// Bullets may fly beside the parts of a path that run along x. A point between two such parts is moved once.
 void FlyBullet::OnRebuildPath(EntityMovePathCmpt& path) {
   const FP shift = m_flyMoveParam->m_pathBulletHorTimeVerOffset;
   OrderedList<TSVector>& points = path.GetMovePathList();

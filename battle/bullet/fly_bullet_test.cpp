@@ -17,7 +17,7 @@ namespace {
 using Elem = SkillElemBullet;
 using Data = SkillBulletData;
 
-// The hero shoots ahead, six meters a second. Each hit takes a tenth of his attack.
+// The hero shoots up the field, at six meters a second. Each hit does a tenth of his attack as damage.
 struct FlyBullets : testing::Test {
   FlyBullets() {
     attr[0].AttrType = 1;
@@ -37,7 +37,7 @@ struct FlyBullets : testing::Test {
   Elem elem;
 };
 
-// Three monsters stand in a row, a fourth one beside them.
+// Three monsters stand in a row, and a fourth one beside them.
 TEST_F(FlyBullets, HitWhoIsInTheirWay) {
   struct Case {
     const char* name;
@@ -133,7 +133,7 @@ TEST_F(FlyBullets, Fly) {
     const char* name;
     Move move;
     void (*change)(Elem&, Data&, SkillFlyBulletMoveMode&);
-    TSVector afterHalfASecond, afterASecond;  // from the hero
+    TSVector afterHalfASecond, afterASecond;  // as seen from the hero
     uint64_t draws = 0;
   };
   const Case cases[] = {
@@ -251,7 +251,7 @@ void Home(Data& data) {
   data.m_lockTargetDegreeSpeed = 3600;
 }
 
-// One monster stands to the left, one to the right; the first one is the target.
+// One monster stands to the left and one to the right. The left one is the target.
 TEST_F(FlyBullets, AimAtTargets) {
   struct Case {
     const char* name;
@@ -298,12 +298,12 @@ TEST_F(FlyBullets, AimAtTargets) {
   }
 }
 
-// They fly to the right, where the field ends after 3.8 meters. A sound of their skill plays for what they touch.
+// The bullets fly to the right, where the field ends after 3.8 meters. Hits play a sound of the skill.
 TEST_F(FlyBullets, MeetTheWallsAndTheirEnd) {
   struct Case {
     const char* name;
     void (*change)(Data&);
-    FP distance;  // after a second; 0 when it is gone
+    FP distance;  // after a second; 0: the bullet is gone
     int32_t events;
   };
   const Case cases[] = {
@@ -360,7 +360,7 @@ TEST_F(FlyBullets, MeetTheWallsAndTheirEnd) {
   }
 }
 
-// The way of the monsters leads from (0, 0) up to (0, 3) and then to the right.
+// The monsters' path leads from (0, 0) up to (0, 3), and then to the right.
 TEST_F(FlyBullets, GoTheWaysOfTheMonsters) {
   using Move = FlyBulletMoveType;
   struct Case {
@@ -477,7 +477,7 @@ struct Clears {
   BulletMgr& bullets;
 };
 
-// A hero who comes to life again by himself does.
+// In play, a hit clears all bullets when the hero dies of it and revives himself.
 TEST_F(FlyBullets, MayEndAllByTheirHit) {
   TestWorld world;
   world.Hero({.Atk = 100, .Hp = 100, .HitRatio = 1});

@@ -72,7 +72,7 @@ TSVector FocusLaserBullet::GetLockTargetPos() const {
                       : TSVector::zero;
 }
 
-// Once at a time. The interval of the element has never counted.
+// Searches at most once in a frame. The interval in the element's data has no effect.
 bool FocusLaserBullet::CheckFindTargetInterval() {
   if (Now() <= m_lastFindTargetTime) return false;
   m_lastFindTargetTime = Now();
@@ -102,7 +102,7 @@ bool FocusLaserBullet::Update(FP nowTime, FP deltaTime) {
   } else if (m_lockTarget) {
     SetPosition(GetLockTargetPos());
   }
-  // The strike comes first: whom it meets, the beam leaves alone for a while.
+  // The target is struck first. The limit then keeps the beam from hitting it again for a while.
   const auto isOnTarget = [this] { return m_reachTarget && !ActorEntityHelper::IsDied(m_lockTarget); };
   if (m_elemData->m_targetAnotherHit && isOnTarget() && m_limit->CheckHitRecord(nowTime, *m_lockTarget)) {
     StrikeTarget();

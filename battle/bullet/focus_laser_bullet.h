@@ -1,5 +1,5 @@
-// A beam that stays on its target and looks for another one when that is gone. It strikes the target, everything
-// in between, or both.
+// A beam that stays on its target, and looks for another one when that is gone. It hits the target, everything
+// between, or both.
 #pragma once
 
 #include "battle/bullet/bullet.h"
@@ -11,9 +11,9 @@ struct SkillElemFocusLaser;
 
 struct CreateFocusLaserBulletParam {
   const SkillElemFocusLaser* elemData = nullptr;  // stays until the battle ends
-  TSVector initPos = {};                          // of its start
-  ActorRef target = {};                           // without it the laser looks for one
-  ActorRef IgnoreDamageActorEntity = {};          // whom the beam passes
+  TSVector initPos = {};                          // the place where the beam starts
+  ActorRef target = {};                           // null: the laser looks for a target
+  ActorRef IgnoreDamageActorEntity = {};          // the actor that the beam doesn't hit
 };
 
 class FocusLaserBullet final : public Bullet {
@@ -45,13 +45,13 @@ class FocusLaserBullet final : public Bullet {
   const SkillElemFocusLaser* m_elemData = nullptr;
   FP m_startTime, m_shootDurationTime;
   bool m_reachTarget = false;
-  // These two stay from one use of the laser to the next where its element doesn't set them.
+  // If the element doesn't set these two, they keep the values of the last use.
   FP m_lastFindTargetTime;
-  std::unique_ptr<SkillShootPointNumLimit> m_limit;  // of strikes and beam together
+  std::unique_ptr<SkillShootPointNumLimit> m_limit;  // counts hits of the target and of the beam together
 
   SkillShootTestParam m_shootTestParam;  // as long as the beam is now
   ShootPointDamageFunc m_laserShootPointFunc;
-  // One for all strikes: what an earlier one was, such as critical, the later ones are too.
+  // One record for all hits of the target: if an earlier one was critical, for example, all later ones are, too.
   DamageInfo m_damageInfo;
   SkillTriggleShootData m_shootData;
 };

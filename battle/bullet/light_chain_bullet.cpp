@@ -96,7 +96,7 @@ void LightChainBullet::StartNewNode(TSVector startPos, ActorEntity& target) {
             [&] { VisualInter.CreateLightNode(LastNodeId(), startPos); });
 }
 
-// The dead are reached and left alone, and the chain jumps on from there.
+// If a target dies, the chain still goes to it without a hit, and jumps on from there.
 void LightChainBullet::UpdateFlying() {
   if (m_bindActor) SetStartPos(*m_bindActor);
   if (!m_nodeTarget) return SetStatus(ChainBulletStatus::FlyDestroy);

@@ -1,4 +1,4 @@
-// Lightning that grows to its target, strikes it and jumps on to the next one.
+// Lightning that grows towards its target, hits it, and jumps on to the next one.
 #pragma once
 
 #include "battle/bullet/bullet.h"
@@ -10,18 +10,18 @@ struct SkillElemLightChain;
 
 struct CreatLightChainBulletParam {
   const SkillElemLightChain* elemData = nullptr;  // stays until the battle ends
-  TSVector initPos = {};                          // where it begins, unless it does so at an actor
-  ActorRef target = {};                           // the first one; without it the chain looks for one
+  TSVector initPos = {};                          // where the chain begins, unless it begins at an actor
+  ActorRef target = {};                           // null: the chain looks for its first target
 };
 
-// Filled by the view. Nodes are counted from 1.
+// Set by the view. Nodes are counted from 1.
 struct LightChainVisualInterface {
   Delegate<void()> CreateStartEffect;
   Delegate<void(uint32_t nodeId, TSVector startPos)> CreateLightNode;
   Delegate<void(uint32_t nodeId, TSVector endPos)> UpdateNodePos;
 };
 
-// One leap, from its start to where it has come by now.
+// A jump of the chain, from its start to the place that it has reached by now.
 struct LightChainNode {
   TSVector m_startPos, m_endPos;
 };
@@ -58,17 +58,17 @@ class LightChainBullet final : public Bullet {
   FP m_statusTime;
   FP m_startFlyTime;
   TSVector m_startPos;
-  ActorRef m_bindActor;  // at whom it begins wherever he goes
-  FP m_reflectCount;     // targets in all
+  ActorRef m_bindActor;  // the chain begins at this actor, and follows it
+  FP m_reflectCount;     // how many targets the chain hits in all
 
   OrderedList<LightChainNode> m_listChain;
-  FP m_nodeCreateTime;                        // of the last one
-  ActorRef m_nodeTarget;                      // to whom it leads
-  OrderedList<ActorEntity*> m_reflectedList;  // already in the chain
+  FP m_nodeCreateTime;                        // when the last node began
+  ActorRef m_nodeTarget;                      // the target of the last node
+  OrderedList<ActorEntity*> m_reflectedList;  // targets that the chain has hit already
 
   ActorRef m_lastHitActor;
   FP m_lastHitActorTime;
-  // One for all strikes: what an earlier one was, such as critical, the later ones are too.
+  // One record for all hits: if an earlier one was critical, for example, all later ones are, too.
   DamageInfo m_damageInfo;
   SkillTriggleShootData m_shootData;
 };

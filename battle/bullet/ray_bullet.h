@@ -1,5 +1,5 @@
-// A ray from its caster to the place where it was shot from. What lies between them is hit for as long as the
-// skill holds it.
+// A ray from its caster to the place where it was shot. It hits everything between them, as long as the skill
+// lasts.
 #pragma once
 
 #include "battle/bullet/bullet.h"
@@ -31,7 +31,7 @@ class RayBullet final : public Bullet {
   ShootPointDamageFunc m_shootPointFunc;
   TSVector m_currFlyVel;
   TSVector m_InitScale;
-  bool m_isFlying = false;  // else it waits
+  bool m_isFlying = false;  // false: it waits for its start
   FP m_startFlyTime;
 };
 

@@ -68,7 +68,7 @@ void ShootPointBullet::ChangeDuration(uint32_t skillID, FP durationTime) {
   if (skillID == m_skillId) m_lifeTime = durationTime;
 }
 
-// The center function gets no magic type of its own: it keeps what an earlier one had.
+// The centre's function gets no magic type here: it keeps that of its last use.
 void ShootPointBullet::InitFuncs(const CreateShootPointBulletParam& param) {
   const SkillElemShootPoint& elem = *m_elemData;
   m_hasDamageFunc = !elem.m_disableImpact;
@@ -128,7 +128,7 @@ void ShootPointBullet::FireBeforeEnd(FP nowTime) {
   if (m_hasDamageFunc) m_damageFunc.CheckFirstFireOnFree(nowTime, m_shootId, m_battleSide);
 }
 
-// The center decides how long both go on.
+// The function for the centre decides how long both go on.
 bool ShootPointBullet::TryFire(FP nowTime) {
   if (!m_hasCenterFunc) return m_damageFunc.TryFire(nowTime, m_shootId, m_battleSide);
   const bool goesOn = m_centerDamageFunc.TryFire(nowTime, m_elemData->m_centerImpactData.m_shootId, m_battleSide);
@@ -141,7 +141,7 @@ bool ShootPointBullet::TryFire(FP nowTime) {
   return goesOn;
 }
 
-// Again and again, once it has begun. Plants on the cells go back to their player's bag.
+// Freezes the cells below in every frame. Plants on them go back to their player's awaiting area.
 void ShootPointBullet::FreezeCells(FP nowTime) const {
   const SkillElemShootPoint& elem = *m_elemData;
   if (!elem.m_hitGridImpact || elem.m_specialEffectType != SkillSpecialEffectType::FrozenGrid) return;
@@ -157,7 +157,7 @@ void ShootPointBullet::FreezeCells(FP nowTime) const {
   }
 }
 
-// One more than the count says.
+// Sends one event more than the count says.
 void ShootPointBullet::SendHitScenceEvent(FP nowTime) {
   const SkillBulletHitSceneParam& param = m_elemData->m_hitScenceEventParam;
   if (!m_elemData->m_sendHitScenceEvent || (param.m_count > 0 && m_totalSendCount > param.m_count)) return;

@@ -1,5 +1,5 @@
-// A shape that hits everything inside it for as long as it lives. It stays where it was put, follows an actor or a
-// bullet, circles, grows or turns to its targets.
+// A shape that hits everything in it as long as it lives. It stays at its place, or follows an actor or a bullet,
+// circles, grows, or turns to its targets.
 #pragma once
 
 #include <optional>
@@ -17,19 +17,19 @@ struct SkillShootPointScaleParam;
 
 struct CreateShootPointBulletParam {
   const SkillElemShootPoint* elemData = nullptr;  // stays until the battle ends
-  ActorRef bindEntity = {};                       // whom it is put on
-  bool isBindActor = false;                       // else it goes to its first place
-  PoolRef<Bullet> bindBullet = {};                // which it follows
+  ActorRef bindEntity = {};                       // the actor on which it is put
+  bool isBindActor = false;                       // false: it stays at its first place
+  PoolRef<Bullet> bindBullet = {};                // the bullet that it follows
   TSVector initPos = {};
   TSVector initForward = {};
-  bool IsInitFaward = false;  // look there on an actor too
+  bool IsInitFaward = false;  // use the given direction also on an actor
   SkillShootPointNumLimit* shareLimit = nullptr;
   uint32_t sourceTargetActorId = 0;
   uint32_t sourceHandleGid = 0;
 };
 
-// Puts the element's shoot point at `initPos`, or the ring or fan that the element asks for. Only groups may hold
-// on to an actor or a bullet.
+// Makes the element's shoot point at `initPos`, or several of them in a ring or fan, if the element asks for that.
+// Only those of a group may be bound to an actor or a bullet.
 void CreateShootPointGroup(const CreateBulletBaseParam& baseParam, CreateShootPointBulletParam param);
 
 struct ShootPointBulletVisualInterface {
@@ -73,7 +73,7 @@ class ShootPointBullet final : public Bullet {
   void SendHitScenceEvent(FP nowTime);
   void RaiseHitScene(int32_t shootId);
 
-  // Placement and movement (shoot_point_move.cpp). Movements answer false when there is nothing left to follow.
+  // Place and movement (shoot_point_move.cpp). Movements answer false when the thing that they follow is gone.
   void ResetMove();
   void BindPosition(const CreateShootPointBulletParam& param);
   void BindPosition(TSVector initPos, TSVector forward);
@@ -105,7 +105,7 @@ class ShootPointBullet final : public Bullet {
   void TurnToTarget(FP deltaTime);
 
   const SkillElemShootPoint* m_elemData = nullptr;
-  BattlePlayer* m_ownerPlayer = nullptr;  // whose board it may freeze
+  BattlePlayer* m_ownerPlayer = nullptr;  // whose cells it may freeze
   ActorRef m_bindActor;
   PoolRef<Bullet> m_bindBullet;
   FP m_damageRatio = 1;
@@ -116,26 +116,26 @@ class ShootPointBullet final : public Bullet {
 
   ShootPointDamageFunc m_damageFunc, m_centerDamageFunc;
   bool m_hasDamageFunc = false, m_hasCenterFunc = false;
-  std::unique_ptr<SkillShootPointNumLimit> m_shareLimit;  // of the two functions
+  std::unique_ptr<SkillShootPointNumLimit> m_shareLimit;  // shared by the two functions
 
-  MoveUpdate m_updateMove = nullptr;  // null: it stays
+  MoveUpdate m_updateMove = nullptr;  // null: it doesn't move
   TSVector m_initForward = TSVector::forward;
-  // These stay from one use of the bullet to the next where its movement doesn't set them.
+  // If the movement doesn't set these, they keep the values of the last use.
   const SkillShootPointScaleParam* m_curScaleParam = nullptr;
-  FP m_curRotateSpeedFoward = 1;  // or -1
-  FP m_curTotalChangeDegree;      // since it turned back last
+  FP m_curRotateSpeedFoward = 1;  // 1 or -1
+  FP m_curTotalChangeDegree;      // since it last changed its direction
 
   FP m_scaleCurNum, m_scaleRunTime;
   FP m_rotateDegree, m_startRotateTime;
-  bool m_init = false;                 // it was placed once
-  std::optional<TSVector> m_rotParam;  // from the caster to his target
+  bool m_init = false;                 // whether it was placed once
+  std::optional<TSVector> m_rotParam;  // the direction from the caster to his target
 
-  // Of a distance that changes.
+  // For movements whose distance changes:
   bool m_needUpdateDis = true;
   FP m_curSpeed, m_lastDis, m_outDis, m_inDis;
   int32_t m_curSpeedDire = 1;
   uint32_t m_curBacktrackCnt = 0;
-  bool m_needBacktrackKeep = false;  // it has paused at this end
+  bool m_needBacktrackKeep = false;  // it has paused at this end of its way
   FP m_lastBacktrackKeepTime;
   bool m_isMaxBacktrackCnt = false;
   bool m_isReverseBacktrack = false;

@@ -107,7 +107,7 @@ ShootPointDamageFunc::Shooter ShootPointDamageFunc::FindShooter() const {
   Shooter shooter{caster, nullptr, caster.Position(), m_impactData->m_ImpactType, FP::Zero};
   if (ActorEntityHelper::IsDied(caster)) {
     if (m_casterSnapshotId == 0) {
-      shooter.impactType = SkillImpactType::IMPACT_NONE;  // it still finds its targets
+      shooter.impactType = SkillImpactType::IMPACT_NONE;  // it only looks for targets
     } else {
       shooter.snapshot = caster.Context().actorSnapshotMgr->GetActorSnapshot(m_casterSnapshotId);
     }
@@ -153,14 +153,14 @@ void ShootPointDamageFunc::ChangeBullets(const ActorEntitySideFilter& side, FP r
   context.bulletMgr->SendCheckHiBulletEvent(m_bulletBeHitParam);
 }
 
-// The limits count a hit as soon as they are asked, the shared one first.
+// CheckHitRecord also counts the hit, so the shared limit is asked first.
 bool ShootPointDamageFunc::CheckActorInvalid(const ActorEntity& actor, FP nowTime) {
   if (actor.IsDied() || (m_shareLimit && !m_shareLimit->CheckHitRecord(nowTime, actor))) return true;
   if (!m_limit->CheckHitRecord(nowTime, actor)) return true;
   return m_ignoreDamageActorEntity.Get() == &actor;
 }
 
-// Shots at friends look at who was found, and may mean somebody else. Null when nobody is meant.
+// The actor that is hit for `found`: for shots at friends that may be another one. Null when there is none.
 ActorEntity* ShootPointDamageFunc::TargetFor(ActorEntity& found, ActorRef caster) const {
   const ActorEntity* own = caster.Remains();
   const auto areBoth = [&](ActorEntityType type) { return found.ActorType() == type && own->ActorType() == type; };
@@ -207,7 +207,7 @@ void ShootPointDamageFunc::AddTarget(ActorEntity& target, const Shooter& shooter
   m_shootData.m_listTarget.Add(shot);
 }
 
-// On the ground, and not of length 1.
+// The direction of the hit, on the ground and not normalized.
 TSVector ShootPointDamageFunc::ImpactDir(const ActorEntity& target, const Shooter& shooter,
                                          TSVector& hitPos) const {
   TSVector dir;
@@ -254,7 +254,7 @@ FP ShootPointDamageFunc::DamageRatioFor(const ActorEntity& target) const {
   return ratio + m_perActorHitCount.Get(target.ActorID) * m_impactData->m_multipDamageRatio;
 }
 
-// Each hit may end the battle of anybody, the owner of this shape too: its list is empty then.
+// A hit may destroy anybody, also the owner of this shape: then the list is empty.
 void ShootPointDamageFunc::ApplyDamages(ActorRef caster) {
   const int32_t count = m_listDamage.Count();
   for (int32_t i = 0; i < m_listDamage.Count(); ++i) {

@@ -1,5 +1,5 @@
-// Hits everything inside a shape, again and again. Shoot points, rays, lasers, chains and exploding bullets have
-// one or two of them.
+// Hits everything in a shape, again and again. Shoot points, rays, lasers, chains and exploding bullets have one
+// or two of these.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -24,16 +24,16 @@ class ShootPointDamageFunc {
   ShootPointDamageFunc();
   ~ShootPointDamageFunc();
 
-  // Records of the skill's data; they stay until the battle ends.
+  // References to the skill's data, which stay until the battle ends.
   struct Setup {
-    SkillRepeatMgr& repeatMgr;  // of the caster
+    SkillRepeatMgr& repeatMgr;  // that of the caster
     const SkillImpactSource& source;
     const SkillDamageAttr& damageAttr;
     const SkillImpactData& impactData;
     const SkillShootTestParam& testParam;
     const SkillShootPointFireCount& countParam;
     const BulletImapctDatas* bulletImapctDatas = nullptr;
-    SkillShootPointNumLimit* shareLimit = nullptr;  // belongs to somebody who lives longer
+    SkillShootPointNumLimit* shareLimit = nullptr;  // belongs to an object that lives longer
     FP damageRatio = 1;
     bool firstBullet = false;
     FP buffImpactScale = 0;
@@ -41,9 +41,9 @@ class ShootPointDamageFunc {
   void Init(const Setup& setup);
   void Destroy();
 
-  // False once all that it may do is done: its owner then ends.
+  // False when it has done all its hits: then its owner ends.
   bool TryFire(FP nowTime, int32_t shootId, const ActorEntitySideFilter& side);
-  // The owner ends. Who never fired does it now.
+  // Call it when the owner ends: if the function hasn't fired yet, it fires now.
   void CheckFirstFireOnFree(FP nowTime, int32_t shootId, const ActorEntitySideFilter& side);
 
   void SetPosition(TSVector center) { m_center = center; }
@@ -53,20 +53,20 @@ class ShootPointDamageFunc {
   void SetMagicType(DamageSkillMagicType type) { m_targetMagicType = type; }
   void SetIgnoreDamageActor(ActorRef actor) { m_ignoreDamageActorEntity = actor; }
   void SetReflectDamgeRatio(FP ratio) { m_reflectDamgeRatio = ratio; }
-  // The bullet flew through an area that changes it.
+  // Call it when the bullet has flown through an area that changes bullets.
   void SetBulletImapctData(const BulletImapctData& data);
 
   bool IsActive() const { return m_repeatMgr; }
   SkillShootPointNumLimit& Limit() { return *m_limit; }
   TSVector Center() const { return m_center; }
   TSVector Forward() const { return m_forward; }
-  const SkillShootTestParam& Shape() const { return *m_testParam; }  // only while it is active
+  const SkillShootTestParam& Shape() const { return *m_testParam; }  // valid only while it is active
   uint32_t HitCount() const { return m_curHitCount; }
-  // Whom the last fire has hit.
+  // The actors that were hit the last time.
   const OrderedList<ActorEntity*>& HitActors() const { return m_curHitAllActorEntities; }
 
  private:
-  // Who fires: the caster, or what is left of him.
+  // The actor that fires, or the snapshot of a dead one.
   struct Shooter {
     ActorRef caster;
     ActorSnapshot* snapshot = nullptr;
@@ -89,7 +89,7 @@ class ShootPointDamageFunc {
   bool CheckCanActorHitCount(const ActorEntity& target, int32_t& hitCount);
   void ClearDamageList();
 
-  SkillRepeatMgr* m_repeatMgr = nullptr;  // null between two owners
+  SkillRepeatMgr* m_repeatMgr = nullptr;  // null while it has no owner
   SkillImpactSource m_source;
   const SkillDamageAttr* m_damageAttr = nullptr;
   const SkillImpactData* m_impactData = nullptr;
@@ -97,22 +97,22 @@ class ShootPointDamageFunc {
   const BulletImapctDatas* m_bulletImapctDatas = nullptr;
 
   SkillDispTargetType m_targetType = SkillDispTargetType::SkillTargetEnemy;
-  DamageSkillMagicType m_targetMagicType = DamageSkillMagicType::SKILL_MAGIC_NONE;  // stays from owner to owner
+  DamageSkillMagicType m_targetMagicType = DamageSkillMagicType::SKILL_MAGIC_NONE;  // kept for the next owner
   TSVector m_center;
   TSVector m_forward = TSVector::forward;
   FP m_scaleNum;
   FP m_buffImpactScale;
-  FP m_bulletImapctDamageRatio, m_bulleImapctScale;  // from areas that a bullet flew through
+  FP m_bulletImapctDamageRatio, m_bulleImapctScale;  // from areas through which the bullet flew
   FP m_reflectDamgeRatio;
   FP m_damageRatio;
   ActorEntitySide m_casterSide = ActorEntitySide::SideNone;
-  uint32_t m_casterSnapshotId = 0;  // 0 when nothing is to be dealt after the caster's death
+  uint32_t m_casterSnapshotId = 0;  // 0: it does no damage after the caster's death
   ActorRef m_ignoreDamageActorEntity;
   bool m_firstHitTarget = true;
   bool m_firstBullet = false;
 
   FP m_nextFireTime, m_fireIntervalTime;
-  FP m_attrSkillHitInterVal;  // stays from owner to owner when the caster has no skill attributes
+  FP m_attrSkillHitInterVal;  // if the caster has no skill attributes, it keeps the value of the last owner
   int32_t m_currFireCount = 0, m_maxFireCount = 0;
   uint32_t m_curHitCount = 0;
   int32_t m_perActorMaxHitCount = 0;

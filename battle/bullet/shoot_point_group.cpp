@@ -1,4 +1,4 @@
-// Shoot points that are put somewhere several at a time.
+// Makes several shoot points at a time.
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity.h"
 #include "battle/bullet/bullet_mgr.h"
@@ -9,7 +9,7 @@
 namespace BattleCore {
 
 void CreateShootPointGroup(const CreateBulletBaseParam& baseParam, CreateShootPointBulletParam param) {
-  const ActorEntity* caster = baseParam.caster.Remains();  // without him they are drawn, but none is made
+  const ActorEntity* caster = baseParam.caster.Remains();  // without him numbers are drawn, but no point is made
   if (!caster) return;
   BattleContext& context = caster->Context();
   const ShootPointGroup& group = param.elemData->m_position.m_shootPointGroup;

@@ -1,4 +1,4 @@
-// Where a shoot point is put, and how it moves and grows.
+// The place of a shoot point, its movement and its size.
 #include "base/format.h"
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity_mgr.h"
@@ -55,7 +55,7 @@ void ShootPointBullet::BindPosition(const CreateShootPointBulletParam& param) {
   m_attrSkillRange = ActorAttrHelper::GetFinalAttr(m_caster, ActorAttrDataType::SkillRange, m_skillId);
 }
 
-// Who shall look at a target and has none looks ahead.
+// A shoot point that should look at a target, but has none, looks ahead.
 TSVector ShootPointBullet::ForwardOnCaster(const CreateShootPointBulletParam& param) const {
   const SkillShootPointPosition& place = m_elemData->m_position;
   switch (place.InitFollowTragetType) {
@@ -166,7 +166,7 @@ void ShootPointBullet::BeginDistance() {
   m_curSpeedDire = m_isReverseBacktrack ? -1 : 1;
 }
 
-// The center function goes along, but always looks up the field.
+// The function for the centre moves along, but always looks up the field.
 void ShootPointBullet::SetCenter(TSVector center) {
   m_damageFunc.SetPosition(center);
   m_centerDamageFunc.SetPosition(center);
@@ -230,7 +230,7 @@ bool ShootPointBullet::UpdateFollowRotateActor(FP deltaTime) {
   return UpdateRotate(deltaTime, m_elemData->m_position.m_rotateParma.m_distance);
 }
 
-// It is placed in its first frame, whatever it waits for.
+// It is placed in its first frame even if it has to wait before it turns.
 bool ShootPointBullet::WaitsToRotate() const { return m_init && m_startRotateTime > Context().time; }
 
 void ShootPointBullet::Turn(FP deltaTime) {
@@ -309,7 +309,7 @@ bool ShootPointBullet::UpdateFollowRotateActorEx(FP deltaTime) {
   return true;
 }
 
-// At either end it may stay for a while before it goes back.
+// At either end of its way it may pause before it turns back.
 void ShootPointBullet::CheckPause() {
   const SkillShootPointRotateExParam& param = m_elemData->m_position.m_rotateParma.m_exParam;
   const SkillShootPointBacktrackParam& back = param.m_backtrackParam;
@@ -356,7 +356,7 @@ bool ShootPointBullet::UpdateFollowTargetRotate(FP deltaTime) {
   return true;
 }
 
-// It looks for the next one only for a while.
+// It looks for the next target only for a limited time.
 void ShootPointBullet::SearchTurnTarget() {
   const SkillShootPointTargetRotateParam& turn = m_elemData->m_position.m_targetRotateParma;
   if (!m_caster || Context().time >= m_arriveTargetTime + turn.m_interval) return;
@@ -374,7 +374,7 @@ void ShootPointBullet::SearchTurnTarget() {
   m_curState = TurnState::RotateTarget;
 }
 
-// Always the way that the numbers show, be it the longer one.
+// Turns towards the greater or smaller angle, even if that is the longer way.
 void ShootPointBullet::TurnToTarget(FP deltaTime) {
   const FP step = m_elemData->m_position.m_targetRotateParma.m_moveRotateSpeed * deltaTime;
   const FP now = TSQuaternionUtil::DirToYAxisDegree(transform.Forward());

@@ -13,7 +13,7 @@
 namespace BattleCore {
 namespace {
 
-// The hero has one around him for three seconds; it takes a tenth of his attack for each hit.
+// The hero has a shoot point around him for three seconds. Each hit does a tenth of his attack as damage.
 struct ShootPoints : testing::Test {
   ShootPoints() {
     attr[0].AttrType = 1;
@@ -84,7 +84,7 @@ TEST_F(ShootPoints, Move) {
     const char* name;
     Move move;
     void (*change)(SkillShootPointPosition&);
-    TSVector first, afterASecond;  // from the hero, who steps to the right meanwhile
+    TSVector first, afterASecond;  // as seen from the hero, who steps to the right meanwhile
   };
   const Case cases[] = {
       {"stays", Move::WorldStatic, [](SkillShootPointPosition&) {}, {0, 0, 0}, {0, 0, 0}},
@@ -134,7 +134,7 @@ TEST_F(ShootPoints, ComeInGroups) {
     Type type;
     int32_t count;
     FP delta, random;
-    std::vector<int32_t> degrees;  // turned from the given direction
+    std::vector<int32_t> degrees;  // how far they are turned from the given direction
     uint64_t draws;
   };
   const Case cases[] = {
@@ -188,7 +188,7 @@ TEST_F(ShootPoints, FreezeCellsOfTheBoard) {
   EXPECT_EQ(frozen, "0 1 ") << "locked cells stay as they are";
 }
 
-// Servers play battles again with bullets that were used in the same order.
+// When a server plays the battle again, its pools give the bullets in the same order, with the same old values.
 TEST_F(ShootPoints, GoOnTurningTheWayAnEarlierOneDid) {
   TestWorld world;
   world.Hero();

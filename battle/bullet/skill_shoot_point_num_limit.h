@@ -1,4 +1,4 @@
-// The least time between two hits on one actor. Shots that share a limit count together.
+// A least time between two hits on the same actor. Shots may share a limit.
 #pragma once
 
 #include "battle/actor/actor_entity.h"
@@ -9,7 +9,7 @@ class SkillShootPointNumLimit {
  public:
   void Init(FP hitDuration) { m_hitDurTime = hitDuration; }
 
-  // Whether the actor may be hit now; the hit counts from here.
+  // Whether the actor can be hit now. If so, this counts as a hit.
   bool CheckHitRecord(FP nowTime, const ActorEntity& actor) {
     FP& nextCanHitTime = m_nextCanHitTimes[actor.ActorID];
     if (nextCanHitTime > nowTime) return false;

@@ -13,7 +13,7 @@ namespace {
 using ProtoBase::Field;
 using ProtoBase::FieldType;
 
-// All other fields of a command tell it from others.
+// Fields that don't matter when two commands are compared.
 struct Ignored {
   FrameCmdType type;
   std::string_view field;
@@ -29,7 +29,7 @@ bool IsIgnored(FrameCmdType type, const Field& field) {
                      [&](const Ignored& ignored) { return ignored.type == type && ignored.field == field.Name; });
 }
 
-// Commands hold single numbers, fixed arrays of them, and texts.
+// Compares a field. Commands have only numbers, fixed arrays of numbers, and texts.
 bool IsEqual(const Field& field, const char* record1, const char* record2) {
   const char* place1 = record1 + field.Offset;
   const char* place2 = record2 + field.Offset;
@@ -39,7 +39,7 @@ bool IsEqual(const Field& field, const char* record1, const char* record2) {
   return std::memcmp(place1, place2, ProtoBase::NumberSize(field.Type) * field.Max) == 0;
 }
 
-// Null when the command has none.
+// The content of a command; null when it has none.
 const char* ContentOf(const BattleFrameCmd& cmd, const Field& member) {
   return cmd.Data ? ProtoBase::Bytes(ProtoBase::GetRef(ProtoBase::Bytes(cmd.Data.Get()) + member.Offset))
                   : nullptr;

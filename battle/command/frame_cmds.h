@@ -1,4 +1,4 @@
-// Commands as values: how one is made and when two count as equal. Their kinds and contents: frame_cmd.rec.
+// Makes and compares commands. Their types and contents are in frame_cmd.rec.
 //   auto cmd = BuildFrameCmdData(FrameCmdType::FRAME_CMD_MOVE);
 //   cmd->Data->Move->MoveDegree = 9000;
 #pragma once
@@ -8,10 +8,10 @@
 
 namespace BattleCore {
 
-// With an empty content of the type.
+// Makes a command of this type, with empty content.
 Ref<BattleFrameCmd> BuildFrameCmdData(FrameCmdType type);
 
-// Whether both would do the same. Unknown types equal nothing, which is reported.
+// Whether both commands would do the same. An unknown type is equal to none, and is reported.
 bool CompareCmdData(const BattleFrameCmd& cmd1, const BattleFrameCmd& cmd2, Reporter* reporter = nullptr);
 
 }  // namespace BattleCore

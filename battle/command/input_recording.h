@@ -1,5 +1,5 @@
-// The commands that ran in a battle, by player and frame. The server runs the battle again with them, a replay
-// shows it, and a second battle alongside gets them frame by frame.
+// The commands that have run in a battle, by player and frame. With them the server plays the battle again, a
+// replay shows it, and the debugger plays a second battle.
 #pragma once
 
 #include <deque>
@@ -12,7 +12,7 @@ namespace BattleCore {
 
 struct InputCmdFrameData {
   uint32_t m_frameId;
-  List<Ref<BattleFrameCmd>> m_listCmd;  // in the order they ran
+  List<Ref<BattleFrameCmd>> m_listCmd;  // in the order in which they ran
 
   bool Compare(const InputCmdFrameData& other, Reporter* reporter) const;
 };
@@ -27,11 +27,11 @@ class InputCmdDataPlayerSet {
   int32_t CmdCount() const;
 
   void BeginFrameInput(uint32_t frame);
-  void AddCmd(const BattleFrameCmd& cmd);  // keeps a copy
+  void AddCmd(const BattleFrameCmd& cmd);  // keeps a copy of it
   void EndFrameInput() { BeginFrameInput(0); }
 
-  // Takes the oldest frame out when its turn has come: at most one each time, late ones too. False when there is
-  // none.
+  // Removes the oldest frame and hands it over, if `frameId` has reached it: at most one frame for each call, also
+  // when several are late. False when there is none.
   bool PopFrameData(uint32_t frameId, InputCmdFrameData& frame);
 
  private:
@@ -41,7 +41,7 @@ class InputCmdDataPlayerSet {
   void FromSerilizeData(const InputFrameOnePlayerData& onePlayerData);
   void GetCurrStepInputData(uint32_t frameId, BattleStepFrameOnePlayer& onePlayerData, Reporter* reporter) const;
 
-  uint32_t m_playerID;  // place among the players, from 1
+  uint32_t m_playerID;  // the player's place in the start parameters, from 1
   std::deque<InputCmdFrameData> m_frameData;
   uint32_t m_currFrameId = 0;
   bool m_hasCurrFrame = false;
@@ -51,11 +51,11 @@ class InputCmdDataSet {
  public:
   explicit InputCmdDataSet(Reporter* reporter = nullptr) : m_reporter(reporter) {}
 
-  // In each frame, for each player: begin, the commands that ran, end.
+  // Call these in each frame, for each player: begin, the commands that ran, end.
   void BeginFrameInput(uint32_t frame, uint32_t playerID);
   void AddCmd(const BattleFrameCmd& cmd);
   void EndFrameInput();
-  // One that comes from elsewhere, for any frame.
+  // Adds a command that comes from elsewhere, for any frame.
   void AddCmd(uint32_t frame, uint32_t playerID, const Ref<BattleFrameCmd>& cmd);
 
   uint32_t TotalRunFrameCount = 0;  // the last frame that ran
@@ -63,17 +63,17 @@ class InputCmdDataSet {
   std::deque<InputCmdDataPlayerSet>& Players() { return m_allPlayerSet; }
   const std::deque<InputCmdDataPlayerSet>& Players() const { return m_allPlayerSet; }
 
-  // An InputFrameSaveData. False, with a report, when it doesn't fit: see GetMaxFrameCmdCnt.
+  // Writes an InputFrameSaveData. False, with a report, when it doesn't fit: see GetMaxFrameCmdCnt.
   bool ToSerilizeData(ProtoBase::PbWriteBuf& writeBuff) const;
-  // Replaces everything. Empty, and false, when the bytes are damaged.
+  // Replaces all commands. If the bytes are damaged, none are left, and the answer is false.
   bool FromSerilizeData(ProtoBase::PbReadBuf& readBuff);
-  // A BattleStepFrameInputData with the commands of the frame that ran last, for the second battle.
+  // Writes a BattleStepFrameInputData with the commands of the frame that ran last, for the second battle.
   void GetCurrStepSerilizeData(uint32_t frameId, ProtoBase::PbWriteBuf& writeBuff) const;
 
-  // Whether the same commands ran in the same frames. Players' numbers don't count.
+  // Whether both have the same commands in the same frames, whatever the players' numbers.
   bool Compare(const InputCmdDataSet& other) const;
-  List<int32_t> GetFrameDataCnt() const;  // commands of each player
-  static int32_t GetMaxFrameCmdCnt();     // that can be saved for one player
+  List<int32_t> GetFrameDataCnt() const;  // number of commands, by player
+  static int32_t GetMaxFrameCmdCnt();     // the most that can be saved for a player
 
  private:
   InputCmdDataPlayerSet& SetOf(uint32_t playerID);
@@ -82,10 +82,10 @@ class InputCmdDataSet {
   }
 
   Reporter* m_reporter;
-  std::deque<InputCmdDataPlayerSet> m_allPlayerSet;  // in the order in which they came
+  std::deque<InputCmdDataPlayerSet> m_allPlayerSet;  // in the order in which the players came
   InputCmdDataPlayerSet* m_currPlayerSet = nullptr;
   uint32_t m_currFrameId = 0;
-  mutable Ref<BattleStepFrameInputData> m_stepFrameInputData;  // made once
+  mutable Ref<BattleStepFrameInputData> m_stepFrameInputData;  // made once, and used again
 };
 
 }  // namespace BattleCore
