@@ -37,7 +37,7 @@ class ActorEvent : public ActorEventBase {
   using Listener = Delegate<void(A...)>;
   using ActorEventBase::ActorEventBase;
 
-  // For example: actor.Event.ActorHpChg.Add<&PlayerEntity::OnHpChg>(this);
+  //   actor.Event.ActorHpChg.Add<&PlayerEntity::OnHpChg>(this);
   template <auto Method, class O>
   void Add(O* owner) {
     const Listener listener = Listener::template Of<Method>(owner);

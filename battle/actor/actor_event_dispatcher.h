@@ -1,6 +1,6 @@
-// The events of an actor, by name. Components, buff behaviours and bullets listen to them; views
-// have events of their own (entity.h). For example: actor.Event.ActorHpChg.Send(percent,
-// isDecrease);
+// The events of an actor, by name. Components, buff behaviours and bullets listen to them; views have events of
+// their own (entity.h).
+//   actor.Event.ActorHpChg.Send(percent, isDecrease);
 #pragma once
 
 #include "battle/actor/actor_event.h"

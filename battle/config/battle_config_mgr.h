@@ -1,4 +1,4 @@
-// Libraries of attribute changes, and the tables of the board that belong to no plant.
+// Libraries of attribute changes, and those tables of the merge board that belong to no plant.
 #pragma once
 
 #include "battle/config/attr.h"

@@ -12,11 +12,11 @@ class ReferenceCheck;
 
 class BattlePlantCfgMgr {
  public:
-  // The highest merge level of normal plants is a parameter of the battle.
+  // `normalPlantMaxLevel`: the highest merge level of normal plants, which is a parameter of the battle.
   BattlePlantCfgMgr(const TableReader& reader, int32_t normalPlantMaxLevel);
   void Check(ReferenceCheck& check, const ConfigSet& all) const;
 
-  // Rows are null, and lists empty, when there is none.
+  // Without a row these answer null or an empty list.
   const PlantConfig* GetPlantCfg(int32_t plantId) const { return m_dicPlantCfg.TryGetValue(plantId); }
   const BattleItemConfig* GetItemCfg(int32_t id) const { return m_dicItemCfg.TryGetValue(id); }
   const std::string& GetGraphData(int32_t graphDataId) const;
@@ -36,19 +36,19 @@ class BattlePlantCfgMgr {
   const BattleSpPlantMergeCfg* GetSpPlantCfg(int32_t plantId, int32_t mergeLv) const {
     return m_dicSpPlantMergeCfg.TryGetValue(Make64Key(plantId, mergeLv));
   }
-  // Only when that is what the plant does at this level.
+  // Null unless the plant has this function at this merge level.
   const BattleSpPlantMergeCfg* GetSpPlantCfg(int32_t plantId, int32_t mergeLv, SpPlantFuncType func) const {
     const BattleSpPlantMergeCfg* row = GetSpPlantCfg(plantId, mergeLv);
     return row && row->FuncType == func ? row : nullptr;
   }
-  // The merge level of a plant that has swallowed so many others.
+  // The merge level of a plant that has swallowed `swallowNum` others.
   int32_t GetSwallowPlantLv(int32_t plantId, int32_t swallowNum) const;
 
-  // The row in force at this level.
+  // The row that counts at this level.
   const PlantUpLevelConfig* GetPlantUpLevelConfig(int32_t id, int32_t lv) const;
-  // How strongly a kind of growth counts, from 1 on. False, and 0, when no row says so.
+  // How strongly a type of growth counts; `type` begins with 1. False, and 0, when no row has it.
   bool GetPlantLvUpMultiplyingVal(uint32_t type, int32_t level, FP& growthRatioVal) const;
-  // The growth of all levels up to this one, each at the ratio of the last.
+  // The growth of all levels up to this one. The ratios are those of the last level.
   List<ResAttrImpactData> GetPlantLvUpAttrConfig(int32_t plantID, int32_t plantLv) const;
   RowList<PlantUpStarConfig> GetAllPlantUpStarConfig(int32_t id, int32_t star) const;
   const RowList<PlantUnlockConfig>& GetPlantUnlockConfig(int32_t plantID) const {
@@ -57,16 +57,16 @@ class BattlePlantCfgMgr {
   // Only the rows up to this level that unlock a build.
   void GetPlantUnlockConfig(int32_t plantId, uint32_t level, RowList<PlantUnlockConfig>& list) const;
 
-  // False when the plant is no hybrid that grows, which is more than an empty list says.
+  // False when the plant isn't a hybrid that grows; the list alone wouldn't tell that.
   bool GetAllHybridUpLevelConfigByPlantId(int32_t plantId, int32_t lv,
                                           RowList<PlantHybridUpLevelConfig>& list) const;
-  // The first hybrid whose formula names no other plant than these two.
+  // The first hybrid whose formula has no other plants than these two.
   const PlantConfig* GetHybridPlantConfig(int32_t plantId1, int32_t plantId2) const;
-  // Whether some hybrid is made from it.
+  // Whether any hybrid is made from this plant.
   bool HasHybridPlantConfig(int32_t plantId) const {
     return m_hybridParts.Contains(static_cast<uint32_t>(plantId));
   }
-  // What a hybrid is made from; null for other plants.
+  // The plants from which a hybrid is made; null for other plants.
   const ProtoBase::Fixed<int32_t, 2>* GetOnePlantFormulaPlantIDList(int32_t plantId) const;
   bool CheckIsOtherPlantFormula(int32_t plantAId, int32_t plantBId) const;
   int32_t GetNormalPlantMaxLevel() const { return m_normalPlantMaxLevel; }
@@ -91,7 +91,7 @@ class BattlePlantCfgMgr {
   int32_t m_normalPlantMaxLevel;
 };
 
-// Exclusive weapons, at most one for each plant.
+// Exclusive weapons. A plant has one at most.
 class PlantExcConfigMgr {
  public:
   explicit PlantExcConfigMgr(const TableReader& reader);

@@ -3,7 +3,7 @@
 namespace BattleCore {
 namespace {
 
-// Buffs that add a row's values again for each stack have one row, at one of these counts.
+// Buffs that add the same row for each stack have only one row. Its stack count may be any up to this one.
 constexpr int32_t kMaxRepeatStack = 100;
 
 bool AddsRepeatedly(const BuffConfig& buff) {
@@ -11,7 +11,7 @@ bool AddsRepeatedly(const BuffConfig& buff) {
          buff.ReplaceType == BuffReplaceType::BUFF_REPLACE_REPEAT_ADD_ATTR_RESET_TIME;
 }
 
-// The state that each flag of a rule ends and keeps away.
+// Flags of a rule, and the state that each of them ends and keeps away.
 struct Forbidden {
   uint8_t BuffStateForbidRule::*flag;
   BuffStateID state;
@@ -76,7 +76,7 @@ void BuffConfigMgr::AddStackRows(BuffConfigClient& buff) const {
   for (int32_t stack = 1; !repeats || stack <= kMaxRepeatStack; ++stack) {
     const BuffAttrConfig* row = m_allBuffAttrConfig.TryGetValue(Make64Key(buff.buffConfig->BuffID, stack));
     if (row) buff.listAttrConfig.Add(row);
-    if (repeats == (row != nullptr)) return;  // the first one is enough, or the first gap ends the rows
+    if (repeats == (row != nullptr)) return;  // one row is enough if it repeats; else the first gap is the end
   }
 }
 

@@ -13,7 +13,7 @@ struct BuffConfigClient {
   const BuffConfig* buffConfig = nullptr;
   RowList<BuffAttrConfig> listAttrConfig;  // by rising stack count, never empty
 
-  // The row in force at this stack count; below all rows the first one.
+  // The row that counts for this number of stacks. Below all rows it is the first one.
   const BuffAttrConfig* FindAttr(int32_t stackNum) const;
   int32_t GetBuffMaxStackNum() const { return listAttrConfig[listAttrConfig.Count() - 1]->StackNum; }
 };
@@ -22,14 +22,14 @@ class BuffConfigMgr {
  public:
   static constexpr int32_t kStateCount = static_cast<int32_t>(BuffStateID::BUFF_STATE_MAX);
 
-  // Raises a GameError when there are no buffs at all, or one has no row for any stack count.
+  // Raises a GameError when there are no buffs, or when a buff has no row for any number of stacks.
   explicit BuffConfigMgr(const TableReader& reader);
 
-  // Null when there is none.
+  // These answer null when there is no such row.
   const BuffConfigClient* GetBuffConfig(int32_t buffID) const { return m_dictBuffConfig.Find(buffID); }
   const BuffStateForbidRule* GetBuffForbidRule(int32_t buffStateId) const;
   const PlayerExpConfig* GetPlayerExpAttrCfg(uint32_t level) const { return m_playerExpcfg.TryGetValue(level); }
-  // What state y does to state x.
+  // What the state `y` does to the state `x`.
   StateRelateType GetStateRelate(int32_t x, int32_t y) const { return m_stateMatrix.at(x).at(y); }
 
  private:

@@ -65,7 +65,7 @@ class GamePlaySkillCfgMgr {
     return m_dicSkillCfg.TryGetValue(skillId);
   }
   const RowList<GamePlayBoxLibCfg>& GetBoxLibCfgList(uint32_t id) const { return m_dicBoxLibCfgList.Get(id); }
-  // 0 for a group without row: nothing of it that has a price is ever offered.
+  // 0 for a group without a row: then its builds that have a price are never offered.
   int32_t GetBuildGroupMaxPriceCfg(uint32_t skillGroupId) const;
   const RowList<GamePlayGearLibConfig>& GetGamePlayGearibCfgs(uint32_t id) const { return m_gearDic.Get(id); }
   const RowList<RewardTaskConfig>& GetRewardTaskGroupList(int32_t id) const {

@@ -14,7 +14,7 @@
 
 namespace BattleCore {
 
-// In the order in which they are read.
+// Tables are read in the order of these members.
 struct ConfigSet::Tables {
   Tables(const ConfigSource& source, Reporter* reporter, TableFaults faults, const ConfigSet& all)
       : Reader(source, reporter, faults),

@@ -1,6 +1,6 @@
-// All tables of the battle. Made once and never changed: any number of battles on any threads share one.
+// All tables of the battle. They are read once and never changed, so battles on any threads can share a set.
 //   ConfigSet config(source);  config.Level.GetChapterCfg(3)
-// Include the manager that you ask as well: level_cfg_mgr.h.
+// Also include the manager that you ask, such as level_cfg_mgr.h.
 #pragma once
 
 #include <memory>
@@ -36,8 +36,8 @@ class WishPoolConfigMgr;
 
 class ConfigSet {
  public:
-  // Raises a GameError when a table is damaged. The source and the reporter must outlive the set: waves and the
-  // looks of skills are read when they are first needed, on that battle's thread.
+  // Raises a GameError when a table is damaged. The source and the reporter must live longer than the set, because
+  // waves and display data of skills are read when a battle first needs them, on its thread.
   explicit ConfigSet(const ConfigSource& source, Reporter* reporter = nullptr,
                      TableFaults faults = TableFaults::Refuse);
   ~ConfigSet();
@@ -73,7 +73,7 @@ class ConfigSet {
   const BuffConfigMgr& Buff;
 };
 
-// How long a bullet may fly, in seconds; the second for bullets whose life depends on their skill.
+// The longest life of bullets, in seconds. The second value is for bullets whose life depends on their skill.
 struct BattleCoreConfig {
   static constexpr FP MaxBulletLife = 60;
   static constexpr FP MaxDynamicBulletLife = 1000;

@@ -36,7 +36,7 @@ std::string ErrorOf(const ConfigSource& source) {
   return "";
 }
 
-// Lowest byte first.
+// The numbers as bytes, the lowest byte first.
 std::string Numbers(std::initializer_list<uint32_t> values) {
   std::string bytes;
   for (uint32_t value : values) {
@@ -103,14 +103,15 @@ TEST(ConfigSet, OfRowsWithTheSameKeyTheFirstCounts) {
   EXPECT_EQ(config.Skill.GetSkillGCDCfg(7)->CD, FP(1));
   EXPECT_EQ(config.Skill.GetSkillGCDCfg(8)->CD, FP(3));
   EXPECT_EQ(reports.text, "配置表: GCDConfig 第2行 有重复键值: 7 \n");
-  // Parameters are the exception.
+  // Of parameters with the same number the last one counts, unlike in other tables.
   EXPECT_EQ(config.Param.GetIntParam(FuncIdDef::GridSize), 2);
 }
 
 TEST(ConfigSet, MonstersMayBeKeptInParts) {
   ConfigTexts texts{{"MonsterCfg/MonsterCfg2", "MonsterID\tAtk\n10\t2\n11\t2\n12\t2"},
                     {"MonsterCfg/MonsterCfg5", "MonsterID\tAtk\n11\t5"}};
-  // Part 2 has 10 and 11, part 5 has 11 as well, part 6 is missing. 12 is in no list.
+  // The index: part 2 has the rows 10 and 11, part 5 also has 11, and part 6 is missing. Row 12 isn't in the
+  // index.
   texts.SetBytes("MonsterCfg/MonsterCfgSplistInfo", Numbers({3, 2, 2, 10, 11, 5, 1, 11, 6, 1, 13}));
   const ConfigSet config(texts);
   EXPECT_EQ(config.Monster.GetMonsterCfg(10)->Atk, 2);
@@ -176,7 +177,7 @@ TEST(BuffConfig, StackCountsAndStates) {
                           {"BuffStateForbidRule", "StateID\tStunForbid\tFreezeForbid\n33\t1\t1\n124\t1\t0"}};
   const ConfigSet config(texts);
   const BuffConfigClient* buff = config.Buff.GetBuffConfig(1);
-  EXPECT_EQ(buff->GetBuffMaxStackNum(), 2);  // the gap ends the rows
+  EXPECT_EQ(buff->GetBuffMaxStackNum(), 2);  // the missing row for three stacks ends the list
   EXPECT_EQ(buff->FindAttr(7)->StackNum, 2);
   EXPECT_EQ(buff->FindAttr(0)->StackNum, 1);
   ASSERT_EQ(config.Buff.GetBuffConfig(2)->listAttrConfig.Count(), 1);

@@ -1,20 +1,20 @@
-// Where the battle's tables come from. The battle itself opens no files.
+// Gives the battle the bytes of its tables, because the battle itself opens no files.
 #pragma once
 
 #include <string>
 
 namespace BattleCore {
 
-// What becomes of a row that names a missing one, and of a skill that can't be read. Who makes tables wants to
-// know at once; those that came by an update serve as far as they go, and whoever looks a missing row up finds
-// none.
+// What happens when a row names another one that doesn't exist, or when a skill can't be read. Refuse: an error,
+// for people who make tables. Report: a line in the log, for tables that came by an update: the battle uses what
+// is there, and a missing row isn't found.
 enum class TableFaults { Refuse, Report };
 
 class ConfigSource {
  public:
   virtual ~ConfigSource() = default;
-  // The bytes of "MonsterCfg", "LevelWaveConfig/LevelWaveConfig12" or "SkillDisp/101"; none when there is no such
-  // file. Battles on several threads may ask at the same time.
+  // The bytes of "MonsterCfg", "LevelWaveConfig/LevelWaveConfig12" or "SkillDisp/101"; empty when there is no such
+  // file. Battles may call it on several threads at the same time.
   virtual std::string Load(const std::string& name) const = 0;
 };
 

@@ -1,4 +1,4 @@
-// Plants and pets grow by the same rule, from tables of their own.
+// The growth of plants and pets, which follows the same rule, but has tables for each.
 #pragma once
 
 #include "battle/config/attr.h"
@@ -15,7 +15,7 @@ bool GetGrowthRatio(const Row* row, uint32_t type, FP& growthRatioVal) {
   return true;
 }
 
-// rowOf(level) is the row in force, ratioOf(type) the ratio at the level that is reached.
+// `rowOf(level)` returns the row that counts there, `ratioOf(type)` the ratio at the last level.
 template <class RowOf, class RatioOf>
 List<ResAttrImpactData> SumUpGrowth(int32_t level, RowOf rowOf, RatioOf ratioOf) {
   List<ResAttrImpactData> growth;

@@ -14,7 +14,7 @@ class LevelCfgMgr {
   LevelCfgMgr(const TableReader& reader, const ConfigSet& all);
   void Check(ReferenceCheck& check) const;
 
-  // Rows are null when there is none.
+  // These answer null when there is no such row.
   const LevelBaseConfig* GetLevelBaseCfg(uint32_t levelID) const {
     return m_dictLevelBaseCfg.TryGetValue(levelID);
   }
@@ -28,12 +28,12 @@ class LevelCfgMgr {
     return m_gamePlayBattleCfgDic.TryGetValue(Make64Key(chapterType, challengeID));
   }
 
-  // Read when a level is first asked for.
+  // The waves are read when a level is first asked for.
   const RowList<LevelWaveConfig>& GetLevelWaves(uint32_t levelID) const;
 
-  // The row of the merge level; when it has none, the first one of the item type.
+  // The row for this merge level. If there is none, the first row for the type of item.
   const EliteRecycleConfig* GetEliteRecycleCfg(BattleItemType itemType, int32_t mergeLv) const;
-  // The open cells of the first zone that has some.
+  // The unlocked cells of the first zone that has any.
   List<int32_t> GetChapterUnlockIdx(const ChapterConfig* chapter) const;
   int32_t GetChapterRandomLibId(int32_t chapterId) const;
   int32_t GetChapterBuildLibId(int32_t chapterId) const;
@@ -51,7 +51,7 @@ class LevelCfgMgr {
   const ConfigSet& m_all;
   ResDictionary<uint32_t, LevelBaseConfig> m_dictLevelBaseCfg;
   ResDictionary<int32_t, ChapterConfig> m_dictChapterCfg;
-  ResDictionaryList<uint32_t, LevelWaveConfig> m_allLevelWaves;  // empty when they are kept by level
+  ResDictionaryList<uint32_t, LevelWaveConfig> m_allLevelWaves;  // empty when each level has a file of its own
   LoadOnce<Waves> m_levelWaves;
   ResDictionary<uint32_t, LevelMapConfig> m_dictLevelMapCfg;
   ResDictionary<uint32_t, MonsterPathConfig> m_dictMonsterPathCfg;
@@ -62,7 +62,7 @@ class LevelCfgMgr {
   ResDictionary<int32_t, TeamHellHpRatioConfig> m_teamHellHpRatioCfgDic;
 };
 
-// Parameters of the team-hell battles. One that no row gives is 0.
+// Parameters of the team's hell battles. 0 for one without a row.
 class NightmareTeamCfgMgr {
  public:
   explicit NightmareTeamCfgMgr(const TableReader& reader);

@@ -1,4 +1,4 @@
-// Monsters, their models, what they do and what they drop.
+// Monsters, their models, their AI, and what they drop.
 #pragma once
 
 #include "battle/config/monster.h"
@@ -19,7 +19,7 @@ class ModelConfigMgr {
   const WeaponClothModelConfig* GetWeaponModelConfig(uint32_t modelID) const {
     return m_dictWeaponModelConfig.TryGetValue(modelID);
   }
-  // Body type 0 counts as 1. The result is 0 when there is no model.
+  // The body type 0 counts as 1. 0 when there is no such model.
   uint32_t GetFashionModelId(int32_t bodyType, uint32_t clothId) const;
 
  private:
@@ -28,7 +28,7 @@ class ModelConfigMgr {
   ResDictionary<uint64_t, PlayerModelPairConfig> m_dictPlayerModelPair;
 };
 
-// Kept whole or in parts. An index says which part has which monsters; where several claim one, the last has it.
+// Whole or split into parts. The index says which part has which monster; if several have it, the last counts.
 class MonsterTable : public ResDictionary<uint32_t, MonsterCfg> {
  public:
   void Init(const TableReader& reader);
@@ -64,7 +64,7 @@ class DropItemConfigMgr {
     return m_dicLstDropLibCfg.Get(libId);
   }
   const BattleDropItemCfg* GetDropItemCfg(uint32_t itemId) const { return m_dicDropItemCfg.TryGetValue(itemId); }
-  // `id` is how far the league boss level has come.
+  // `id`: how far the level of the league's boss has come.
   uint16_t GetLeagueBossMonsterScore(uint8_t id, MonsterType type) const;
 
  private:

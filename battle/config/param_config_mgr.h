@@ -1,4 +1,4 @@
-// The battle's parameters. One that no row gives is 0.
+// The battle's parameters. 0 for one without a row.
 #pragma once
 
 #include "battle/config/param.h"
@@ -15,8 +15,8 @@ class ParamConfigMgr {
   FP MoveSpeedRatioMin() const { return m_moveSpeedRatioMin; }
   FP MoveSpeedRatioMax() const { return m_moveSpeedRatioMax; }
 
-  // What limits this way to draw skills again, and whether an advert pays for it. BattleParamIdStart: nothing
-  // does.
+  // The limit for this way of drawing skills again, and whether it is paid by an advert. BattleParamIdStart: it
+  // has no limit.
   static BattleParamFuncIdDef GetFuncIDDefByType(ReRandSkillType type, bool& useAd);
 
  private:

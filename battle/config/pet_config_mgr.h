@@ -16,7 +16,7 @@ class PetConfigMgr {
 
   const PetBaseConfig* GetPetBaseConfig(uint32_t petId) const { return m_dicPetBaseConfig.TryGetValue(petId); }
   const PetShowConfig* GetPetShowCfg(uint32_t petId) const { return m_dicPetShowCfgs.TryGetValue(petId); }
-  // The row in force at this level.
+  // The row that counts at this level.
   const PetUpLevelConfig* GetCurPetUpLevelConfig(uint32_t petId, int32_t level) const {
     return LastUpTo(m_dicPetUpLvConfig.Get(petId), &PetUpLevelConfig::Level, level);
   }
@@ -24,9 +24,9 @@ class PetConfigMgr {
   RowList<PetUpStarConfig> GetAllPlantUpStarConfig(uint32_t id, int32_t star) const {
     return AllUpTo(m_dicUpStarCfg.Get(id), &PetUpStarConfig::Star, star);
   }
-  // The builds that a pet of this star has.
+  // The builds of a pet with this number of stars.
   void GetCurPetUnlockBuildCfgs(uint32_t petId, uint8_t star, RowList<PetSkillUnlockConfig>& list) const;
-  // As for plants: see BattlePlantCfgMgr.
+  // The same as for plants: see BattlePlantCfgMgr.
   bool GetPetLvUpMultiplyingVal(uint32_t type, int32_t level, FP& growthRatioVal) const;
   List<ResAttrImpactData> GetPetLvUpAttrConfig(uint32_t petId, int32_t level) const;
 

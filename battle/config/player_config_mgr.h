@@ -28,7 +28,7 @@ class FashionConfigMgr {
   ResDictionary<uint64_t, FashionUpStarConfig> m_dictUpStar;
 };
 
-// Which runes are at work belongs to the battle, not to this table.
+// The table of runes. Which of them are active is decided by the battle.
 class FuWenCfgMgr {
  public:
   explicit FuWenCfgMgr(const TableReader& reader) { m_dictFuWen.Init(reader, &FuWenBaseConfig::FuWenID); }

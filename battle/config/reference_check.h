@@ -1,5 +1,5 @@
-// Finds rows that name others which aren't there, so that a broken table is noticed when it is loaded and not in
-// the middle of a battle. An id of 0 or less names nothing.
+// Finds rows that name rows of other tables which don't exist. So a broken table is noticed when it is loaded, and
+// not in the middle of a battle. An id of 0 or less names nothing.
 #pragma once
 
 #include "battle/config/res_dictionary.h"
@@ -8,7 +8,7 @@ namespace BattleCore {
 
 class ReferenceCheck {
  public:
-  // find(id) gives the row, the rows, or whether there is one.
+  // `find(id)` returns the row, the rows, or whether there is one.
   template <class T, class Member, class Find>
   void Check(const std::vector<T>& rows, Member T::*member, const char* target, Find find) {
     for (size_t i = 0; i < rows.size(); ++i) {
@@ -25,7 +25,7 @@ class ReferenceCheck {
     }
   }
 
-  // A line for each fault; empty without any.
+  // All faults, each on a line; empty when there are none.
   std::string Faults() const;
 
  private:

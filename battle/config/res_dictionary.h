@@ -1,5 +1,5 @@
 // The battle's tables in memory: rows in the order of their file, found by key. They are read once and never
-// change, so any number of battles on any threads may look into them.
+// changed, so battles on any threads may use them.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@
 
 namespace BattleCore {
 
-// Rows that lie in some table, as RandomUtil takes them.
+// Rows that belong to a table, as a list for RandomUtil.
 template <class T>
 using RowList = OrderedList<const T*>;
 
@@ -30,10 +30,10 @@ class ResDataBase {
 
  protected:
   std::vector<T> m_rows;
-  const std::vector<T>* m_rawList = &m_rows;  // may belong to another container
+  const std::vector<T>* m_rawList = &m_rows;  // may point to the rows of another container
 };
 
-// One row for each key. `key` is a member of the row, or a function of it.
+// A table with one row for each key. `key` is a member of the row, or a function of it.
 template <class K, class T>
 class ResDictionary : public ResDataBase<T> {
  public:
@@ -42,14 +42,14 @@ class ResDictionary : public ResDataBase<T> {
     reader.Read(this->m_rows);
     AddRows(reader, key);
   }
-  // Over the rows of another container.
+  // Uses the rows of another container.
   template <class Key>
   void Init(const TableReader& reader, const ResDataBase<T>& source, Key key) {
     this->m_rawList = &source.RawList();
     AddRows(reader, key);
   }
 
-  // Null when there is none.
+  // Null when there is no such row.
   const T* TryGetValue(K key) const { return m_data.Get(key); }
 
  protected:
@@ -69,7 +69,7 @@ class ResDictionary : public ResDataBase<T> {
   FlatMap<K, const T*> m_data;
 };
 
-// Several rows for each key, in the order of the file.
+// A table with several rows for a key, in the order of the file.
 template <class K, class T>
 class ResDictionaryList : public ResDataBase<T> {
  public:
@@ -84,7 +84,7 @@ class ResDictionaryList : public ResDataBase<T> {
     AddRows(key);
   }
 
-  // Empty when there is none.
+  // Empty when there is no row with this key.
   const RowList<T>& Get(K key) const {
     static const RowList<T> kNone;
     const RowList<T>* rows = m_data.Find(key);
@@ -100,7 +100,7 @@ class ResDictionaryList : public ResDataBase<T> {
   FlatMap<K, RowList<T>> m_data;
 };
 
-// What is read when a battle first asks for it, and then stays. Threads may ask at the same time.
+// A value that is read when a battle first asks for it, and then stays. Threads may ask at the same time.
 template <class V>
 class LoadOnce {
  public:
@@ -112,7 +112,7 @@ class LoadOnce {
     load(*made);
     return *(m_loaded[key] = std::move(made));
   }
-  // The old value stays for those who still read it.
+  // The old value is kept for battles that still use it.
   void Replace(uint32_t key, V value) const {
     const std::scoped_lock lock(m_mutex);
     std::unique_ptr<V>& loaded = m_loaded[key];
@@ -126,7 +126,7 @@ class LoadOnce {
   mutable std::vector<std::unique_ptr<V>> m_replaced;
 };
 
-// The last row whose number is at most `value`; rows rise by it. Null when all are above.
+// The last row whose number isn't above `value`; null when all are. The rows must be in rising order.
 template <class T, class N>
 const T* LastUpTo(const RowList<T>& rows, N T::*number, int64_t value) {
   for (int32_t i = rows.Count() - 1; i >= 0; --i) {
@@ -135,7 +135,7 @@ const T* LastUpTo(const RowList<T>& rows, N T::*number, int64_t value) {
   return nullptr;
 }
 
-// All rows whose number is at most `value`, in their order.
+// All rows whose number isn't above `value`, in their order.
 template <class T, class N>
 RowList<T> AllUpTo(const RowList<T>& rows, N T::*number, int64_t value) {
   RowList<T> found;

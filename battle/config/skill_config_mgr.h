@@ -22,7 +22,7 @@ class SkillConfigMgr {
     return m_dictSubSkillConfig.TryGetValue(skillID);
   }
   const GCDConfig* GetSkillGCDCfg(uint32_t id) const { return m_dictGCDCfgs.TryGetValue(id); }
-  // The row in force at this stack count; below all rows the first one.
+  // The row that counts for this number of stacks. Below all rows it is the first one.
   const SubSkillAttrConfig* GetSubSkillAttrConfig(uint32_t skillID, int32_t stackNum) const;
 
  private:
@@ -39,10 +39,10 @@ class SkillDispConfigMgr {
  public:
   explicit SkillDispConfigMgr(const TableReader& reader) : m_reader(reader) {}
 
-  // Read when it is first asked for. A skill that has none gets an empty one, with a report; a broken one is a
-  // fault of the tables.
+  // The display data are read when a skill is first asked for. A skill without a file gets empty data, with a
+  // report; a broken file counts as a fault of the tables.
   const SkillDispData& GetSkillDispData(int32_t skillDispId) const;
-  // For the skill editor, which tries what it is changing: from now on everybody gets this.
+  // For the skill editor, which tries changes: from now on all battles get these data.
   void UpdateSkillDispDataFromEditor(int32_t skillDispId, SkillDispData dispData) const;
 
  private:

@@ -7,7 +7,7 @@ namespace BattleCore {
 SplitInfo::SplitInfo(const std::string& bytes) {
   if (bytes.empty()) return;
   size_t position = 0;
-  // Lowest byte first, unlike tables.
+  // Numbers in an index begin with their lowest byte, unlike those in tables.
   auto next = [&] {
     if (bytes.size() - position < 4) throw GameError("the index of a table's parts is cut short");
     uint32_t value = 0;

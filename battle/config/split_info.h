@@ -10,11 +10,11 @@ namespace BattleCore {
 
 class SplitInfo {
  public:
-  // No bytes are an empty index. Bytes that end too early raise a GameError.
+  // Without bytes the index is empty. Raises a GameError when they end too early.
   explicit SplitInfo(const std::string& bytes);
 
   const std::vector<uint32_t>& Parts() const { return m_parts; }
-  // 0 when no part has the key. Of several the last one has it.
+  // 0 when no part has the key. If several have it, the last one counts.
   uint32_t PartOf(uint32_t key) const { return m_partOf.Get(key); }
 
  private:

@@ -11,7 +11,7 @@ using ProtoBase::RecordTable;
 constexpr uint32_t kTag = 11759;
 constexpr int32_t kHeadSize = 20;
 
-// These two are kept in parts and mostly have no whole table.
+// These two are mostly split into parts, and then have no file for the whole table.
 bool MayBeMissing(const std::string& name) { return name == "LevelWaveConfig" || name == "MonsterCfg"; }
 
 }  // namespace

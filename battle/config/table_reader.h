@@ -1,4 +1,4 @@
-// Reads the files of tables: a head of twenty bytes, then the rows, one behind the other.
+// Reads the files of tables: a head of twenty bytes, then all rows.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class TableReader {
                        TableFaults faults = TableFaults::Refuse)
       : m_source(source), m_reporter(reporter), m_faults(faults) {}
 
-  // False when there is no such table. Rows that can't be read, and a file that is cut short, raise a GameError.
+  // False when there is no such table. Raises a GameError for damaged rows, and for a file that is cut off.
   template <class T>
   bool Read(const std::string& name, std::vector<T>& rows) const {
     const std::string bytes = m_source.Load(name);
@@ -29,7 +29,7 @@ class TableReader {
     for (T& row : rows) CheckResult(row.unpack(buf), name, T::kTable);
     return true;
   }
-  // From the file that bears the name of its rows.
+  // Reads the file that has the name of its rows.
   template <class T>
   bool Read(std::vector<T>& rows) const {
     return Read(T::kTable.Name, rows);
@@ -39,7 +39,7 @@ class TableReader {
   void Report(ReportLevel level, const std::string& text) const {
     if (m_reporter) m_reporter->Report(level, text);
   }
-  // Of the tables' contents: an error, or a line for the reporter.
+  // Reports a fault in a table's content: as a GameError or as a line in the log, as TableFaults says.
   void TellFault(const std::string& text) const {
     if (m_faults == TableFaults::Refuse) throw GameError(text);
     Report(ReportLevel::Error, text);

@@ -29,7 +29,7 @@ T* Battle::AddSystem() {
   return static_cast<T*>(m_listSystem.emplace_back(std::make_unique<T>(*this)).get());
 }
 
-// The systems run in the order in which they are made; the timers run before them all.
+// In each frame the timers run first, then the systems in the order in which they are made here.
 Battle::Battle(const ConfigSet& config, int32_t fps, int32_t randSeed, Reporter* reporter)
     : m_context(fps, randSeed, reporter), m_inputSet(std::make_unique<InputCmdDataSet>(reporter)) {
   m_context.cfg = &config;
@@ -50,7 +50,7 @@ Battle::Battle(const ConfigSet& config, int32_t fps, int32_t randSeed, Reporter*
   m_context.actorSnapshotMgr = AddSystem<ActorSnapshotMgr>();
 }
 
-// Everything lets go of the others first; then the memory goes, what was made last before the rest.
+// First all parts let go of each other. Then their memory is freed, beginning with the part that was made last.
 Battle::~Battle() {
   if (m_logic) m_logic->Destroy();
   for (const auto& system : m_listSystem) system->OnDestroy();

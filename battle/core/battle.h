@@ -1,5 +1,5 @@
-// One battle: everything in it that changes, from the first random number to the last monster. Nothing is shared
-// with other battles but the config, so any number of them can run at once, each on one thread.
+// A battle with everything in it that changes, from the first random number to the last monster. Battles share
+// only their tables, so any number of them can run at once, each on a thread.
 //
 //   Battle battle(config, 30, seed);
 //   battle.StartLevel(startParam, input, step);
@@ -22,7 +22,7 @@ struct SkillDispData;
 
 struct BattleGlobalCfg {
   FP BattleMaxTime;
-  FP BattleMaxWaitReviveTime;  // how long the offer of a revival is open
+  FP BattleMaxWaitReviveTime;  // how long a player can decide on a revival
   int32_t BattleTeamModeReviveAddSunCnt = 0;
 };
 
@@ -35,35 +35,35 @@ class Battle {
 
   BattleContext& Context() { return m_context; }
   const BattleContext& Context() const { return m_context; }
-  // Views register here before the level starts. Without any, the battle is headless.
+  // Register views here before the level starts. Without them the battle runs without pictures.
   EntityVisualFactory& VisualFactory() { return m_visualFactory; }
   const BattleGlobalCfg& GlobalCfg() const { return m_globalCfg; }
 
-  // False, with a report, when the level can't begin. Input and step belong to the caller and outlive the battle.
+  // False, with a report, when the level can't begin. `input` and `step` aren't owned, and outlive the battle.
   bool StartLevel(const StartLevelParam& startParam, BattleInput& input, BattleStep& step);
   bool IsStartBattle() const { return m_isStarted; }
-  int32_t CurBattleType() const { return m_curBattleType; }  // the number in the start parameters
+  int32_t CurBattleType() const { return m_curBattleType; }  // LevelLogicType, as in the start parameters
 
-  // The battle's part of one frame; the step calls it (battle_step.h).
+  // Plays a frame. The step calls it (battle_step.h).
   void FixedUpdate(uint32_t frameId);
   void FlushVisualEvent();
   uint32_t CurrFrameId() const { return m_currFrameId; }
 
-  // The level is over and nothing changes any more.
+  // True when the level is over, and nothing changes any more.
   bool HasProcessBattleFin() const { return m_hasProcessBattleFin; }
   bool IsBattleWin = false;
 
-  // An error got out of a frame. Half a frame can't be played on: a broken battle stands still.
+  // Call it when an error has ended a frame early. The battle can't go on after half a frame, so it stands still.
   void MarkBroken(const std::string& place, const std::exception& error);
   bool IsBroken() const { return m_isBroken; }
 
-  // Only the skill editor does this. Its next casts play the new data; those that run keep the old ones.
+  // For the skill editor: casts that begin later use the new data, running ones keep the old data.
   void UpdateSkillDispData(int32_t skillDispId, SkillDispData dispData);
 
-  // What the server compares. Once the battle has finished, that of its last frame.
+  // The values that the server compares. Once the battle has finished, they are those of its last frame.
   const BattleRuntimeCheckSnap& GetCurrSnap();
   const InputCmdDataSet& InputSet() const { return *m_inputSet; }
-  // Two runs that differ in anything that matters differ here, in the frame in which it happened.
+  // Two runs of a battle that differ in anything that matters get different hashes, from that frame on.
   uint64_t StateHash() const;
 
  private:

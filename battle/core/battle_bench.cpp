@@ -1,4 +1,4 @@
-// What frames full of monsters cost, on one core and without views.
+// Measures frames with many monsters, on one core and without views.
 #include <benchmark/benchmark.h>
 
 #include "base/count_allocations.h"
@@ -15,7 +15,7 @@
 namespace BattleCore {
 namespace {
 
-// One frame; the rate is frames per second.
+// Measures one frame; the rate is in frames per second.
 void WalkingMonsters(benchmark::State& state) {
   Crowd crowd(static_cast<int32_t>(state.range(0)));
   const size_t before = allocations;
@@ -25,7 +25,7 @@ void WalkingMonsters(benchmark::State& state) {
       benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
-// The same with seven buffs on each monster, and each buff hurting it twice a second by the whole damage formula.
+// The same with seven buffs on each monster. Each does damage twice a second, by the whole damage formula.
 void MonstersWithTickingBuffs(benchmark::State& state) {
   Crowd crowd(static_cast<int32_t>(state.range(0)));
   TestWorld::BuffRow poison;
@@ -41,7 +41,7 @@ void MonstersWithTickingBuffs(benchmark::State& state) {
       monster->Data->SetHpValue(1'000'000'000);
       monster->BuffMgr->AddBuff(id, hero, BuffSource::None);
     }
-    crowd.world.Frames(2);  // so that they don't all tick in one frame
+    crowd.world.Frames(2);  // so that not all buffs tick in the same frame
   }
   crowd.world.Seconds(2);
   const size_t before = allocations;
@@ -51,7 +51,7 @@ void MonstersWithTickingBuffs(benchmark::State& state) {
       benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
-// A hundred and twenty walkers, and bullets that circle among them and go through all they meet.
+// A hundred and twenty monsters that walk, and bullets that circle among them and go through all they hit.
 void FlyingBullets(benchmark::State& state) {
   Crowd crowd(120);
   for (ActorEntity* monster : crowd.monsters) {
@@ -83,7 +83,7 @@ void FlyingBullets(benchmark::State& state) {
       benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
-// A bullet that looks for hits: a short way, a few monsters near it.
+// A bullet's test for hits: on a short way, with a few monsters near it.
 void BulletAmongMonsters(benchmark::State& state) {
   Crowd crowd(static_cast<int32_t>(state.range(0)));
   const ActorPhysics& physics = crowd.world.Context().actorMgr->Physics();

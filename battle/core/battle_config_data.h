@@ -1,4 +1,4 @@
-// The edges of the field. Bullets that leave it are gone.
+// The edges of the field, beyond which bullets end.
 #pragma once
 
 #include "battle/num/fp.h"

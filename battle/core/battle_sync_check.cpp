@@ -17,7 +17,7 @@ namespace {
 
 using Result = BattleDebugerCheckResult;
 
-// Remembers the first difference that it is shown.
+// Compares values, and remembers the first difference.
 class Comparison {
  public:
   explicit Comparison(BattleContext& context) : m_context(context) {}
@@ -27,7 +27,7 @@ class Comparison {
     if (IsSame() && !(one == other)) m_result = result;
     return *this;
   }
-  // With a warning that shows both values.
+  // Also reports both values in a warning when they differ.
   template <class T, class... Args>
   Comparison& Same(const T& one, const T& other, Result result, std::string_view warning, const Args&... args) {
     if (!IsSame() || one == other) return *this;

@@ -1,5 +1,5 @@
-// Compares two battles that shall be the same, to find where they part: a debugger plays the second one beside the
-// first, with its commands, and asks after each frame.
+// Compares two battles that should be the same, to find where they begin to differ. A debugger plays the second
+// one beside the first, with the same commands, and calls this after each frame.
 #pragma once
 
 #include "battle/record/sync_check.h"
@@ -8,7 +8,7 @@ namespace BattleCore {
 
 class Battle;
 
-// The first difference. What a line can tell more about, the first battle reports as a warning.
+// Returns the first difference. Where a warning can tell more, the first battle reports one.
 BattleDebugerCheckResult CheckBattleSync(Battle& battle1, const Battle& battle2);
 
 }  // namespace BattleCore

@@ -1,4 +1,4 @@
-// One of the parts of a battle that run in each frame, in a fixed order (battle.cpp).
+// The base of all parts of a battle that run in each frame, in a fixed order (battle.cpp).
 #pragma once
 
 namespace BattleCore {

@@ -1,4 +1,4 @@
-// Whole battles from the texts in content/battle, to their end.
+// Plays whole battles from the texts in content/battle.
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -18,7 +18,7 @@ namespace {
 
 const std::string kFolder = "content/battle/";
 
-// What a battle of one of the folders begins with.
+// The tables and start parameters of a battle in one of the folders.
 struct Start {
   explicit Start(const std::string& path) : config(ConfigOf(std::string_view(path).substr(0, path.find('/')))) {
     LoadBuiltLut();
@@ -49,8 +49,8 @@ uint64_t Joined(const std::vector<uint64_t>& hashes) {
   return all;
 }
 
-// The server plays every battle again. Another hash here means that it would come to another end than clients that
-// are out there: change it only together with the rules.
+// The server plays every battle again. If a hash changes here, the server would get another result than the
+// clients that players have: so change it only together with the rules.
 TEST(WholeBattle, EndsAsItAlwaysDid) {
   const struct {
     std::string start, commands, end;
@@ -101,7 +101,7 @@ TEST(WholeBattle, IsTheSameAloneAndBesideSevenOthers) {
   EXPECT_NE(FirstDifference(alone, play(2)), "") << "a comparison that finds nothing tells nothing";
 }
 
-// A robot that finds a fault can be played alone: battle_run START --robot N.
+// If a robot finds a fault, it can be played alone: battle_run START --robot N.
 TEST(WholeBattle, PlaysAgainWhateverRobotsDid) {
   for (const char* path : {"garden/long", "garden/pair"}) {
     const Start start(path);
@@ -151,7 +151,7 @@ TEST(WholeBattle, GoesOnAsIfNothingWasAskedWhenACommandIsRefused) {
   }
 }
 
-// The tables of a folder, one of them changed by an update.
+// The tables of a folder, with one of them replaced, as by an update.
 struct UpdatedTables : ConfigSource {
   UpdatedTables(std::string name, std::string_view text)
       : m_name(std::move(name)), m_bytes(PackFile(*FileRecord(m_name), m_name, text)) {}
@@ -163,7 +163,7 @@ struct UpdatedTables : ConfigSource {
   std::string m_name, m_bytes;
 };
 
-// Its waves end when they are beaten, or when nobody can come.
+// Waves end when they are beaten, or when their monsters can't come because of the fault.
 TEST(WholeBattle, IsPlayedToItsEndWithFaultyTables) {
   const std::string kWaves = "LevelID\tWaveID\tWaveEndType\tEndParam\tMonsterID\tMonsterNum\tPathID\n2\t2\t";
   const struct {
@@ -193,7 +193,7 @@ TEST(WholeBattle, StopsAtTheCapWhenItCantEnd) {
   EXPECT_EQ(played.hashes.size(), 100u);
 }
 
-// A second battle gets the commands of each frame from the first one.
+// A second battle gets the commands of each frame from the first one, like that of a debugger.
 TEST(WholeBattle, GoesAlongsideAnother) {
   Start start("garden/long");
   start.param.m_needRecordInputSet = 1;
@@ -213,7 +213,7 @@ TEST(WholeBattle, GoesAlongsideAnother) {
   }
 }
 
-// What one file says, another one written from it says too.
+// Writes commands into a file, reads them, and compares. Both kinds of files must hold the same.
 TEST(CommandFile, ReadsBackWhatItWrote) {
   const Start start("garden/long");
   RobotInput robot(3);

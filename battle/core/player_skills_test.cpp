@@ -1,4 +1,4 @@
-// What players bring along keeps its promises in the garden's battles.
+// Checks that skills which players bring along do in the garden's battles what their texts promise.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -32,10 +32,10 @@ namespace {
 
 enum Plant : int32_t { kTomato = 104, kMushroom = 105, kLotus = 106, kHyacinth = 110 };
 
-// The garden, but a few monsters stand there who neither fall nor arrive.
+// The garden's tables, changed: a few monsters stand still, and neither die nor reach the hero.
 struct StillGarden : ConfigSource {
   StillGarden() {
-    for (uint32_t wave = 1; wave <= 12; ++wave) {  // at once, before anybody draws
+    for (uint32_t wave = 1; wave <= 12; ++wave) {  // made at once, before a battle can ask for them
       waves.Add<LevelWaveConfig>([wave](auto& row) {
         row.LevelID = 4;
         row.WaveID = wave;
@@ -54,7 +54,7 @@ struct StillGarden : ConfigSource {
   MemoryTables waves;
 };
 
-// A strong player with a plant of four elements, and what he brings along.
+// A battle with a strong player, a plant of each of four elements, and the build, gun and spell to be tested.
 struct Fight {
   explicit Fight(uint32_t build, uint32_t gun = 21, int32_t spell = 0)
       : run(Tables(), Start(build, gun, spell), {}), player(*run.battle.Context().playerMgr->Players()[0]) {}
@@ -110,7 +110,7 @@ struct Fight {
   BattlePlayer& player;
 };
 
-// The numbers of a column in all tables of this name that windows read.
+// All numbers in a column of the tables of this name that windows read.
 std::vector<uint32_t> Numbers(const std::string& table, const std::string& column) {
   std::vector<uint32_t> numbers;
   for (const auto& folder : std::filesystem::directory_iterator("content/tables")) {
@@ -131,7 +131,7 @@ std::vector<uint32_t> Numbers(const std::string& table, const std::string& colum
 
 TEST(PlayerSkills, AreKnownToBattles) {
   const ConfigSet& garden = Fight::Tables();
-  // How spells look, and what a bow and a boomerang do by themselves.
+  // The builds that show spells, and those that belong to a bow and a boomerang.
   const std::set<uint32_t> others = {901, 902, 903, 2101, 2401};
   const std::vector<uint32_t> builds = Numbers("BuildConfig", "BuildID"),
                               spells = Numbers("XianFaLevelUpConfig", "SkillID");
@@ -171,27 +171,27 @@ int64_t Bites(Fight& fight) {
   for (const ActorEntity* monster : fight.Monsters()) sum += monster->Data->AttrData().Atk;
   return sum;
 }
-// Of a hero who has lost most of it, and his shield.
+// How much a hero has in the end who has lost most of his hit points, with his shield.
 int64_t LifeLeft(Fight& fight) {
   fight.Hero().SetHP(fight.Hero().MaxHp() / 10, false);
   fight.run.Run(1860);
   return fight.Hero().Hp() + fight.Hero().Shield().AsInt();
 }
 
-// One of each kind. What comes by chance comes about as often as its text says.
+// A build of each kind. Those that work by chance must do so about as often as their text says.
 TEST(PlayerSkills, DoWhatTheirTextsSay) {
   const struct {
     uint32_t build;
     int64_t (*measure)(Fight&);
-    int32_t least, most;  // percent of what it is without
+    int32_t least, most;  // percent of the value without the build
     uint32_t gun = 21;
   } kCases[] = {
       {2022, Plants, 107, 109},             // all plants: attack
-      {2032, Damage<kMushroom>, 112, 116},  // who is poisoned, is hurt more
+      {2032, Damage<kMushroom>, 112, 116},  // more damage to poisoned monsters
       {2042, Damage<kLotus>, 114, 122},     // water: pace
       {2052, Damage<kTomato>, 102, 118},    // fire: critical hits
       {2062, Damage<kHyacinth>, 103, 121},  // thunder: hits once more
-      {2062, Damage<kLotus>, 100, 100},     // only thunder
+      {2062, Damage<kLotus>, 100, 100},     // but only for thunder
       {2203, Hero, 130, 350, 22},           // magic jumps on to four others
       {2303, Hero, 150, 300, 23},           // jets of water
       {2232, Speed, 90, 99},                // water slows down
@@ -205,7 +205,7 @@ TEST(PlayerSkills, DoWhatTheirTextsSay) {
       {5231, LifeLeft, 550, 610},           // and rises again
       {9001, Hurt, 95, 95},                 // a bear's skin
       {81105, Hero, 110, 142},              // arrows behind the first
-      {81205, Hero, 143, 145},              // for who is healthy
+      {81205, Hero, 143, 145},              // against healthy monsters
   };
   for (const auto& [build, measure, least, most, gun] : kCases) {
     const auto play = [&, measure = measure, gun = gun](uint32_t with) {
@@ -219,7 +219,7 @@ TEST(PlayerSkills, DoWhatTheirTextsSay) {
   }
 }
 
-// The lotus hits only one, about as hard.
+// The lotus hits only one monster, but each hit is about as hard.
 TEST(PlayerSkills, OfTomatoesReachWhoStandsNear) {
   Fight fight(0);
   fight.run.Run(1800);
@@ -244,7 +244,7 @@ FP AttackIn(uint32_t level, const std::vector<int32_t>& plants) {
   return standing.Empty() ? FP() : standing[0]->Data->AttrData().Atk;
 }
 
-// Modes that count the plants of an element pay for the first of them already.
+// In modes that reward plants of an element, the first such plant already counts.
 TEST(PlayerSkills, ComeWithPlantsOfTheElementThatCounts) {
   constexpr uint32_t kChapter = 5, kTower = 61011, kFireBoss = 80011, kThunderBoss = 80021, kTree = 100011;
   constexpr int32_t kSunflower = 101, kCactus = 102, kCorn = 107;
@@ -265,7 +265,7 @@ TEST(PlayerSkills, ComeWithPlantsOfTheElementThatCounts) {
   }
 }
 
-// No offer names them: a hybrid may never come.
+// No offer of skills names a hybrid's skills, because the hybrid may never be made.
 TEST(PlayerSkills, OfHybridsComeWithTheirLevel) {
   const auto knows = [](int32_t level) {
     StartLevelParam start = Fight::Start(0, 0, 0);

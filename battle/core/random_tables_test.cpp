@@ -1,5 +1,5 @@
-// Fights with buffs and perks that nobody would write, fought by robots in all modes. Whatever they do, the battle
-// goes on, and goes the same way twice.
+// Robots play all modes with senseless buffs and perks. Whatever these do, the battle must go on, and must go the
+// same way when it is played again.
 #include <gtest/gtest.h>
 
 #include <random>
@@ -19,7 +19,7 @@
 namespace BattleCore {
 namespace {
 
-// The garden's tables, but all buffs and perks have other behaviours.
+// The garden's tables, in which all buffs and perks get random behaviours.
 class RandomTables : public ConfigSource {
  public:
   explicit RandomTables(uint32_t seed) : m_random(seed) {
@@ -39,7 +39,7 @@ class RandomTables : public ConfigSource {
       m_changed.Add<GamePlaySkillCfg>([&](GamePlaySkillCfg& row) {
         row = each;
         row.FuncType = static_cast<int32_t>(Below(static_cast<uint32_t>(GamePlaySkillFuncType::Count)));
-        for (FP& param : row.FuncParam) param = AnyParam() % 300;  // counts, mostly
+        for (FP& param : row.FuncParam) param = AnyParam() % 300;  // most of these are counts
       });
     }
   }
@@ -51,7 +51,7 @@ class RandomTables : public ConfigSource {
 
  private:
   uint32_t Below(uint32_t limit) { return m_random() % limit; }
-  // Buffs, skills, plants, builds, states, counts, shares: whatever it is taken for.
+  // A parameter that may be taken for a buff, a skill, a plant, a build, a state, a count or a share.
   int32_t AnyParam() {
     const int32_t params[] = {0,  0,  0,  1,  1,   2,   3,   4,    5,     6,  9, 11,
                               12, 13, 15, 20, 101, 104, 500, 5000, 10000, -1, -2};
@@ -72,7 +72,7 @@ struct Errors : Reporter {
 };
 
 TEST(RandomTables, NeverBreakABattle) {
-  constexpr int32_t kSeeds = 20;  // some hundreds are worth it after a change of the frameworks
+  constexpr int32_t kSeeds = 20;  // after a change of the frameworks some hundreds are worth their time
   LoadBuiltLut();
   StartLevelParam start;
   ReadRecordFile("content/battle/garden/pair.txt", start);

@@ -18,7 +18,7 @@ TEST(SteadyFrame, TakesNoMemory) {
   EXPECT_FALSE(crowd.monsters[7]->Position() == before) << "nobody walks";
 }
 
-// Casts, bullets, hits and buffs come and go all the time. What holds them still grows now and then.
+// Casts, bullets, hits and buffs come and go all the time from pools. Only their lists still grow now and then.
 TEST(SteadyFrame, OfAFightTakesHardlyAnyMemory) {
 #ifdef __SANITIZE_ADDRESS__
   GTEST_SKIP() << "the checker sees more when no memory is kept";

@@ -26,7 +26,7 @@
 namespace BattleCore {
 namespace {
 
-constexpr size_t kMaxOffers = 30;  // that the server expects
+constexpr size_t kMaxOffers = 30;  // the most that the server accepts
 
 template <class T>
 List<T> Copy(const OrderedList<T>& items) {

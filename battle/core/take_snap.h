@@ -6,7 +6,7 @@ namespace BattleCore {
 
 class Battle;
 
-// What the server compares, as it is now.
+// The values that the server compares, as they are now.
 BattleRuntimeCheckSnap TakeSnap(const Battle& battle);
 
 }  // namespace BattleCore

@@ -8,9 +8,9 @@
 namespace BattleCore {
 
 struct AvatarDefine {
-  // Points without a name of their own are called by their number. Empty for what is no point.
+  // A point without a name has its number as its name. Empty when there is no such point.
   static std::string GetDummyPointName(int32_t id);
-  // DM_NONE when there is none.
+  // DM_NONE when there is no such point.
   static int32_t GetDummyPointByName(std::string_view name);
 };
 

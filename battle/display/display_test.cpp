@@ -24,7 +24,7 @@ TEST(SkillDisp, NewElementsHaveTheValuesThatAuthorsLeaveOut) {
   EXPECT_TRUE(point.m_effectInfo.m_defineRotate);
   EXPECT_FALSE(point.m_etraEffectInfo.m_defineRotate);
   EXPECT_EQ(point.m_impactData.m_ImpactType, SkillImpactType::HIT_RECOVERY);
-  EXPECT_EQ(point.m_shootFireCount.m_minTargetImpactDurTime, 5 * FP::EN1);  // not quite a half
+  EXPECT_EQ(point.m_shootFireCount.m_minTargetImpactDurTime, 5 * FP::EN1);  // not exactly a half in fixed point
   EXPECT_EQ(SkillTranslateParam().m_gravity, FP(100));
   EXPECT_EQ(SkillElemLineEffect().m_raycastMask.m_maskActor, 1);
 }

@@ -43,7 +43,7 @@ void CheckChoices(const std::string& name, const RecordTable& table, const char*
   for (uint32_t i = 0; i < table.FieldCount; ++i) CheckField(name, table.Fields[i], record);
 }
 
-// Each fixed direction has ratios and a count of its own.
+// Each fixed direction gets a ratio and a count of its own.
 void FillUp(SkillBulletGroup& group) {
   const size_t count = group.m_fixedDir.size();
   group.m_fixDirDamageRatio.resize(count, FP::One);

@@ -1,4 +1,4 @@
-// What every skill gets after it was read, so that battles need not ask.
+// Completes a skill after it was read, so that battles needn't check for missing values.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace BattleCore {
 
-// Fills up what may be left out. Raises a GameError that starts with `name` when a choice has no meaning.
+// Fills in missing values. Raises a GameError that begins with `name` when a choice has an unknown value.
 void FinishSkillDisp(const std::string& name, SkillDispData& skill);
 
 }  // namespace BattleCore

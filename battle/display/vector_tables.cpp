@@ -1,4 +1,4 @@
-// Vectors as records of the codec.
+// Vectors as records for the codec.
 #include <cstddef>
 
 #include "base/codec/record.h"

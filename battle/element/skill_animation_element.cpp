@@ -1,5 +1,5 @@
-// How the body of a caster moves. The battle keeps the number of the animation, as a skill's front phase lasts as
-// long as its animation does.
+// The animation of a caster's body. The battle itself keeps its number, because the first phase of a skill lasts
+// as long as its animation.
 #include "battle/actor/actor_entity.h"
 #include "battle/display/show.h"
 #include "battle/element/skill_element_handle.h"
@@ -23,7 +23,7 @@ class SkillAnimationHandle final : public SkillTemplateHandle<SkillElemAnimation
   using SkillTemplateHandle::SkillTemplateHandle;
 
  private:
-  // An active animation lasts as long as it takes, whatever its record says about its end.
+  // The animation of an active skill lasts for its full length, whatever its record says about its end.
   void OnInit() override {
     const SkillTriggleParam& start = m_elemData.m_triggleStart;
     m_triggleStart = {};
@@ -43,7 +43,7 @@ class SkillAnimationHandle final : public SkillTemplateHandle<SkillElemAnimation
     CasterActor->VisualRuntime.SetSkillAnimIndex(m_animIndex);
   }
 
-  // Another animation may have taken over.
+  // Another animation may have replaced this one: then that is left alone.
   void OnStop() override {
     if (!MovesBody(m_elemData)) return;
     ActorVisualRuntime& visual = CasterActor.Remains()->VisualRuntime;
@@ -64,7 +64,7 @@ class SkillRepeatAnimationHandle final : public SkillTemplateRepeatHandle<SkillE
   void OnTranslateFinish() override {
     if (MovesBody(m_elemData)) SetIndex(AnimationIndex(m_elemData));
   }
-  // Once more what is played.
+  // Plays the same animation once more.
   void OnSelfTrigger() override {
     if (Caster()) Caster()->SendVisualEvent(EntityVisualEvent::ACTOR_SKILL_PLAY_ANIM, Queueing::Merge);
   }

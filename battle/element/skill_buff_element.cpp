@@ -1,4 +1,4 @@
-// Skills that give buffs. An actor owns itself, so whatever an owner gets, the caster gets.
+// Elements that give buffs. An actor is its own owner: so a buff for the owner goes to the caster.
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/monster_entity.h"
 #include "battle/buff/buff_manger.h"
@@ -22,7 +22,7 @@ int32_t BuffIdOf(const SkillElemBuff& elemData, const SkillBaseConfg& skill) {
   return 0 <= index && index < skill.BuffID.Count() ? skill.BuffID[index] : 0;
 }
 
-// Draws only when there is a doubt.
+// Draws a random number only when the rate is below 1.
 bool CheckRandom(const SkillElemBuff& elemData, BattleContext& context) {
   return elemData.m_randomRate >= FP::One || context.Next(FP::Zero, FP::One) <= elemData.m_randomRate;
 }
@@ -50,7 +50,7 @@ class SkillRepeatBuffHandle final : public SkillTemplateRepeatHandle<SkillElemBu
  public:
   using SkillTemplateRepeatHandle::SkillTemplateRepeatHandle;
 
-  // Whether the draw comes first differs by the receiver.
+  // For some receivers the random number is drawn before the conditions are checked, for others after that.
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t triggleCount) override {
     switch (m_elemData.m_objectType) {
       case Receiver::SKILL_BUFF_OBJECT_CASTER:
@@ -83,7 +83,7 @@ class SkillRepeatBuffHandle final : public SkillTemplateRepeatHandle<SkillElemBu
  private:
   bool IsLucky() const { return CheckRandom(m_elemData, Context()); }
 
-  // Of monsters only one type may be meant.
+  // Also checks the type of monster, if the element names one.
   bool IsWanted(ActorRef target) const {
     if (!IsInWantedState(m_elemData, target)) return false;
     if (m_elemData.m_monsterType == 0 || !ActorEntityHelper::IsMonsterActor(target)) return true;

@@ -1,4 +1,4 @@
-// Skills that fire bullets by the clock of their cast.
+// Elements that fire bullets at a time of their cast.
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/bullet/bullet_mgr.h"
@@ -26,7 +26,7 @@ class SkillBulletHandle final : public SkillTemplateHandle<SkillElemBullet> {
                                         TimerAction::Of<&SkillBulletHandle::FireForDirSeq>(this));
   }
 
-  // What flies goes on without its skill, rays don't.
+  // When the skill ends, bullets fly on, but rays end.
   void OnStop() override {
     Context().timerMgr->DestroyTimer(m_fireSeqTimer);
     for (const PoolRef<Bullet>& ray : m_listBindBullet) {
@@ -39,7 +39,7 @@ class SkillBulletHandle final : public SkillTemplateHandle<SkillElemBullet> {
     if (CreateBulletInst(m_seqFireIndex++) < 1) Context().timerMgr->DestroyTimer(m_fireSeqTimer);
   }
 
-  // Answers how many shots are left. One that has no place or no target is the last one.
+  // Fires a shot, and returns how many are left. If it has no place or no target, it is the last one.
   int32_t CreateBulletInst(int32_t index) {
     CreatFlyBulletParam shot{
         .elemData = &m_elemData, .destPos = m_playData->m_destPos, .rangeRatio = m_distanceRatio};
@@ -69,7 +69,7 @@ class SkillBulletHandle final : public SkillTemplateHandle<SkillElemBullet> {
     return true;
   }
 
-  // The right edge lets it go further than the left one.
+  // The start may lie further outside on the right side than on the left.
   void StartBelowTarget(CreatFlyBulletParam& shot) const {
     shot.initForward = TSVector::forward;
     FP& x = shot.initPos.x;
@@ -84,7 +84,7 @@ class SkillBulletHandle final : public SkillTemplateHandle<SkillElemBullet> {
     }
   }
 
-  // False without anybody to aim at.
+  // False when there is nobody to aim at.
   bool Aim(CreatFlyBulletParam& shot) const {
     const SkillBulletPosition& place = m_elemData.m_bulletData.m_position;
     switch (place.m_fireDir) {

@@ -1,4 +1,4 @@
-// The patterns of bullet elements, and who or what they start from.
+// The patterns in which bullet elements fire, and the places from which they do.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -14,14 +14,15 @@ using Group = SkillBulletGroup;
 using GroupType = SkillBulletFireGroupType;
 using Dir = SkillFixedBulletDir;
 
-// They stay where they begin.
+// Bullets that stay where they begin.
 SkillElemBullet Still() {
   SkillElemBullet elem;
   elem.m_bulletData.m_flyBulletMoveMode.m_flyBulletMoveType = FlyBulletMoveType::FixedPos;
   return elem;
 }
 
-// Each hit takes a tenth of the attack. An active skill runs for five seconds, others until their actor dies.
+// A skill whose hits do a tenth of the attack. An active skill runs for five seconds, others until their actor
+// dies.
 uint32_t SkillOf(TestWorld& world, SkillElemBullet elem, SkillType type = SkillType::ATTACH_SKILL) {
   SkillDispData elements;
   elem.m_triggleStop.m_eventType = SkillTriggleEvent::TimeEvent;
@@ -40,7 +41,7 @@ TEST(SkillBullets, FlyInPatterns) {
     const char* name;
     GroupType type;
     void (*change)(SkillBulletData&, Group&);
-    const char *first, *atLast;  // with the first shot, and with all of them
+    const char *first, *atLast;  // the bullets with the first shot, and after the last one
     uint64_t draws = 0;
   };
   const Case cases[] = {
@@ -116,7 +117,7 @@ TEST(SkillBullets, FlyInPatterns) {
   }
 }
 
-// The target stands two steps to the right and two ahead.
+// The target stands two steps to the right and two steps ahead.
 TEST(SkillBullets, BeginAndAimSomewhere) {
   using Place = SkillBulletPosition;
   using Type = SkillElemPositionType;

@@ -17,7 +17,7 @@ struct FixedDir {
   int32_t count;
   int32_t degrees[2];
 };
-// In the order of SkillFixedBulletDir.
+// The directions, in the order of SkillFixedBulletDir.
 constexpr FixedDir kFixedDirs[] = {
     {1, {0}},   {1, {180}}, {2, {-90, 90}}, {2, {-45, 45}}, {2, {225, 135}}, {1, {5}},   {1, {10}},  {1, {15}},
     {1, {20}},  {1, {25}},  {1, {30}},      {1, {35}},      {1, {40}},       {1, {45}},  {1, {-5}},  {1, {-10}},
@@ -61,7 +61,7 @@ int32_t SkillBulletVolley::Fire(int32_t index) const {
   return 0;
 }
 
-// A fan. Of an even number the first one goes straight.
+// Fires a fan. If its number is even, the first bullet flies straight ahead.
 int32_t SkillBulletVolley::FireAuto(int32_t index, FP shots) const {
   const SkillBulletGroup& group = flyParam.elemData->m_bulletData.m_fireGroup;
   const FP count = group.m_autoDegreeCount + GetAttrUpdateVal(ActorAttrDataType::ShootCount);
@@ -75,7 +75,7 @@ int32_t SkillBulletVolley::FireAuto(int32_t index, FP shots) const {
   return shots > FP::One ? (shots * count).AsInt() - ((index + 1) * count).AsInt() : 0;
 }
 
-// All directions of a list at once, or one with each shot.
+// Fires in all directions of the list at once, or in one of them with each shot.
 int32_t SkillBulletVolley::FireFixed(int32_t index, bool isSequence) const {
   const SkillBulletGroup& group = flyParam.elemData->m_bulletData.m_fireGroup;
   const int32_t count = static_cast<int32_t>(group.m_fixedDir.size());
@@ -128,7 +128,7 @@ void SkillBulletVolley::FireRing() const {
   }
 }
 
-// As close to each other as their size allows.
+// Fires side by side, as close as the size of the bullets allows.
 void SkillBulletVolley::FireSideBySide() const {
   const FP count =
       flyParam.elemData->m_bulletData.m_fireGroup.m_NoneNum + GetAttrUpdateVal(ActorAttrDataType::ShootCount);
@@ -140,7 +140,7 @@ void SkillBulletVolley::FireSideBySide() const {
   }
 }
 
-// One step further to the side with each shot, and maybe back again.
+// Each shot begins one step further to the side; after half of them the way may lead back.
 int32_t SkillBulletVolley::FireLeftOrRight(int32_t index, FP shots) const {
   const SkillBulletGroup& group = flyParam.elemData->m_bulletData.m_fireGroup;
   const int32_t count = shots.AsInt(), rest = count - index - 1;

@@ -1,4 +1,4 @@
-// One shot of a bullet element becomes a pattern: fans, rings, rows and lines side by side.
+// Turns one shot of a bullet element into a pattern: fans, rings, rows, or lines side by side.
 #pragma once
 
 #include "battle/bullet/fly_bullet.h"
@@ -9,12 +9,12 @@ struct SkillBulletVolley {
   using Rays = SwapList<PoolRef<Bullet>>;
 
   CreateBulletBaseParam baseParam;
-  CreatFlyBulletParam flyParam;  // the shot itself: its element, start and direction
-  Rays* rays = nullptr;          // new ones are added. Without an owner they last until they are too old.
+  CreatFlyBulletParam flyParam;  // the shot: its element, start and direction
+  Rays* rays = nullptr;          // new rays are added to it; null: they end by their age
 
-  // Fires the shot number `index` of a sequence, from 0. Answers how many are left.
+  // Fires the shot number `index` of a sequence, counted from 0, and returns how many are left.
   int32_t Fire(int32_t index) const;
-  // Shots of the whole sequence, with what the caster's attributes add.
+  // The number of shots in the sequence, with what the caster's attributes add.
   FP ShotCount() const;
 
  private:
@@ -25,7 +25,7 @@ struct SkillBulletVolley {
   void FireSideBySide() const;
   int32_t FireLeftOrRight(int32_t index, FP shots) const;
   void FireParallel(FP degree, int32_t count, FP ratio = 1) const;
-  // `ratio` is that of its damage.
+  // `ratio`: a factor for the damage.
   void CreateBulletByType(TSVector offset, TSVector forward, FP ratio = 1) const;
   FP GetAttrUpdateVal(ActorAttrDataType type) const;
   BattleContext& Context() const;

@@ -1,4 +1,4 @@
-// Lightning that jumps and beams that stay: skills whose shots know their target.
+// Chains of lightning and lasers: skills whose shots know their target.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -10,7 +10,7 @@
 namespace BattleCore {
 namespace {
 
-// The hero casts a skill with the element; each hit takes a tenth of his attack. Three monsters stand in a row
+// The hero casts a skill with the element. Each hit does a tenth of his attack. Three monsters stand in a row
 // ahead of him, a step apart.
 struct Targeted {
   template <class Elem>
@@ -108,7 +108,7 @@ TEST(FocusLasers, StayOnTheirTarget) {
   }
 }
 
-// The next one gets its part as soon as the beam has moved to him.
+// The laser hits the next target as soon as its beam has reached it.
 TEST(FocusLasers, FindAnotherTarget) {
   SkillElemFocusLaser elem;
   elem.m_lifeTime = 9;

@@ -1,4 +1,4 @@
-// Skills that clear the sky: bullets that could hit the caster's side are gone.
+// Elements that remove all bullets which could hit the caster's side.
 #include "battle/actor/actor_entity.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/display/act.h"
@@ -9,7 +9,7 @@
 namespace BattleCore {
 namespace {
 
-// Also for a caster who has gone.
+// Also works when the caster is gone.
 void ClearBullets(ActorRef caster) {
   const ActorEntity* side = caster.Remains();
   if (side) side->Context().bulletMgr->ClearFlyBulletBySide(side->Side);

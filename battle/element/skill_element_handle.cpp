@@ -48,8 +48,8 @@ void Add(SkillPlayData& cast, const char* name) {
   }
 }
 
-// Skills that run beside others don't move their caster's body. The last animation that isn't a mere preparation
-// keeps the caster busy.
+// Only active skills animate the body of their caster. The last animation that is more than a preparation decides
+// how long the caster is busy.
 void AddAnimations(SkillPlayData& cast, const char* name) {
   if (cast.m_skillType != SkillType::ACTIVE_SKILL) return;
   for (const SkillElemAnimation& elemData : cast.m_dispData->m_allElemAnimation) {
@@ -59,7 +59,7 @@ void AddAnimations(SkillPlayData& cast, const char* name) {
   }
 }
 
-// The order is part of each battle's result.
+// The order of these rows is part of every battle's result.
 constexpr ElementKind kElementKinds[] = {
     {"SkillAnimationHandle", AddAnimations},
     {"SkillRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},

@@ -1,5 +1,5 @@
-// One element of a skill in one cast. It starts and stops at the times that its record names; elements that wait
-// for an event instead are in skill_element_repeat_handle.h. ARCHITECTURE.md tells how to add a kind.
+// An element of a skill in one cast. It starts and stops at the times in its record. Elements that wait for an
+// event are in skill_element_repeat_handle.h. ARCHITECTURE.md tells how to add a kind of element.
 #pragma once
 
 #include <memory>
@@ -40,17 +40,17 @@ class SkillElementHandle : public KeptMemory {
   SkillElementHandle(const SkillElementHandle&) = delete;
   SkillElementHandle& operator=(const SkillElementHandle&) = delete;
 
-  // The cast calls these. A handle runs once: each cast has new ones.
+  // Called by the cast. A handle runs only once, because each cast has handles of its own.
   void Init(SkillPlayData& cast);
   void Start();
   void Stop();
   void Destroy();
 
   SkillElementStatus Status() const { return m_status; }
-  // Without a stop event it runs until the next time its cast is looked at.
+  // Without a stop trigger the element runs until the cast is updated the next time.
   const SkillTriggleParam& StartTrigger() const { return m_triggleStart; }
   const SkillTriggleParam& StopTrigger() const { return m_triggleStop; }
-  // What is wrong with the record. Empty when nothing is.
+  // Describes a fault in the record; empty when there is none.
   virtual std::string CheckElementConfig() const { return {}; }
 
  protected:
@@ -59,11 +59,11 @@ class SkillElementHandle : public KeptMemory {
 
   virtual void OnInit() {}
   virtual void OnStart() {}
-  virtual void OnStop() {}     // only after OnStart
-  virtual void OnDestroy() {}  // always, and last
+  virtual void OnStop() {}     // called only if OnStart was
+  virtual void OnDestroy() {}  // always called, as the last function
 
   BattleContext& Context() const;
-  // What an element does may end its own cast: ask before you begin a timer.
+  // An element may end its own cast by what it does: check this before you begin a timer.
   bool IsRunning() const { return m_status == SkillElementStatus::ELEM_STATUS_RUN; }
 
   SkillTriggleParam m_triggleStart, m_triggleStop;
@@ -76,7 +76,7 @@ class SkillElementHandle : public KeptMemory {
   SkillElementStatus m_status = SkillElementStatus::ELEM_STATUS_INIT;
 };
 
-// Base of each kind. The record stays as long as the battle.
+// The base of all kinds of elements. `elemData` stays until the battle ends.
 template <class Elem>
 class SkillTemplateHandle : public SkillElementHandle {
  public:
@@ -87,7 +87,7 @@ class SkillTemplateHandle : public SkillElementHandle {
   const Elem& m_elemData;
 };
 
-// One for each kind, beside its class.
+// Each kind has such a function, in the file of its class.
 using SkillElementHandlePtr = std::unique_ptr<SkillElementHandle>;
 SkillElementHandlePtr MakeHandle(const SkillElemAnimation& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemRuleEvent& elemData);
@@ -108,7 +108,7 @@ SkillElementHandlePtr MakeHandle(const SkillElemTargetFind& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemFocusLaser& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBrocast& elemData);
 
-// Gives the cast a handle for each element that runs by the clock, in the order in which they run.
+// Gives the cast a handle for each element that runs by time, in the order in which they run.
 void CreateSkillElemHandle(SkillPlayData& cast);
 
 }  // namespace BattleCore

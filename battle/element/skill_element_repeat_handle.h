@@ -1,6 +1,6 @@
-// One element of a skill that waits for events: a hit, a kill, a lost hit point. It is made with the first cast of
-// the skill and answers for as long as its actor lives, and until the last bullet of that actor has gone. Elements
-// that run by the clock of a cast are in skill_element_handle.h. ARCHITECTURE.md tells how to add a kind.
+// An element of a skill that waits for events: a hit, a kill, lost hit points. It is made with the first cast of
+// the skill, and works until its actor is dead and the actor's last bullet is gone. Elements that run by the time
+// of a cast are in skill_element_handle.h. ARCHITECTURE.md tells how to add a kind of element.
 #pragma once
 
 #include <memory>
@@ -37,14 +37,14 @@ struct SkillElemSummonDropItem;
 struct SkillElemSummonNpc;
 struct SkillElemTranslate;
 
-// A shot has met the ground, a wall or the end of its way. Good for the one call that tells it.
+// A shot has hit the ground or a wall, or has reached the end of its way. Valid only during the call.
 struct HitWallTriggerData {
   int32_t shootId = 0;
   int32_t wallLayer = 0;
   TSVector hitPos;
   TSVector hitNormal;
   TSVector hitInDir;
-  Bullet* m_hitBullet = nullptr;  // may be none
+  Bullet* m_hitBullet = nullptr;  // may be null
 };
 
 class SkillElementRepeatHandle {
@@ -58,31 +58,31 @@ class SkillElementRepeatHandle {
 
   SkillElemTriggerType TriggerType() const { return m_triggerType; }
   const SkillRepeatTriggleParam& Trigger() const { return m_trigger; }
-  uint32_t ElemDataGid() const { return m_elemDataGid; }  // of the record
+  uint32_t ElemDataGid() const { return m_elemDataGid; }  // number of the element's record
   uint32_t SkillId() const { return m_skillId; }
-  // What is wrong with the record. Empty when nothing is.
+  // Describes a fault in the record; empty when there is none.
   virtual std::string CheckElementConfig() const { return {}; }
-  // Whether enough time has passed since the last shot it answered, and for how many targets it may. The time of
-  // an answer counts from here.
+  // Whether enough time has passed since the last shot that the element has answered, and for how many targets it
+  // may act now. This call counts as the answer.
   bool CheckShootTriggleTime(int32_t& triggleCount);
 
-  // The events. A kind answers those that it overrides. They are told by the manager, which has looked at the
-  // conditions of the trigger; the actor himself may be gone by then.
+  // The events. A kind of element overrides those for which it waits. SkillRepeatMgr calls them when the
+  // conditions of the trigger hold. The actor may be gone by then.
   virtual void OnShootTarget(const SkillTriggleShootData& /*shoot*/, int32_t /*triggleCount*/) {}
   virtual void OnKillTarget(ActorRef /*target*/) {}
-  virtual void OnKilled() {}  // the actor himself
+  virtual void OnKilled() {}  // the actor was killed
   virtual void OnTranslateStart() {}
   virtual void OnTranslateFinish() {}
   virtual void OnHitScene(const HitWallTriggerData& /*hit*/) {}
   virtual void OnSelfTrigger() {}
-  virtual void OnPlaySkill(SkillPlayData& /*cast*/) {}  // another skill of the actor
+  virtual void OnPlaySkill(SkillPlayData& /*cast*/) {}  // the actor plays another skill
   virtual void TriggerBulletSelfEvent(Bullet& /*bullet*/, uint8_t /*triggerId*/) {}
   virtual void OnHitted() {}
   virtual void OnSkillDurationChange(FP /*duration*/) {}
   virtual void TriggerHpChange() {}
   virtual void TriggerBulletCreate() {}
 
-  int32_t HpTriggleCount = 0;       // answers to lost hit points
+  int32_t HpTriggleCount = 0;       // answers to lost hit points so far
   int32_t m_counterTriggerCnt = 0;  // shots since the last answer
 
  protected:
@@ -93,21 +93,21 @@ class SkillElementRepeatHandle {
         m_elemDataGid(elemData.m_gid) {}
 
   virtual void OnInit() {}
-  virtual void OnDestroy() {}  // takes back every timer and listener
+  virtual void OnDestroy() {}  // has to remove all timers and listeners
 
   BattleContext& Context() const;
-  // What an element does may end it: ask before you begin a timer.
+  // An element may end itself by what it does: check this before you begin a timer.
   bool IsDestroyed() const { return m_isDestroyed; }
   ActorRef Caster() const;
-  // Of the skill, while one runs.
+  // The running cast of the element's skill; null when there is none.
   SkillPlayData* CurrentCast() const;
-  // Some skills don't care about attributes.
+  // 0 for skills that ignore attributes.
   FP GetAttrUpdateVal(FP value) const { return m_skill->NotAffectByAttr == 1 ? FP::Zero : value; }
-  // The error of an element whose own hits, told with this shoot id, would set it off again and again.
+  // An error if the element's own hits, which have this shoot id, would trigger it again and again.
   std::string CheckShootId(int32_t producedShootId, bool hitsScene = false) const;
-  // Misses, deaths and plain hits count only when the trigger says so.
+  // Whether this target counts: misses, deaths and plain hits do so only if the trigger says so.
   bool CanTriggerTarget(const SkillShootTargetData& target) const;
-  // The first targets of the shot, as many as may be answered. The answer may end the shot itself.
+  // Calls `answer` for the first `triggleCount` targets of the shot. That may end the shot itself.
   template <class F>
   static void ForEachTarget(const SkillTriggleShootData& shoot, int32_t triggleCount, F&& answer) {
     for (int32_t i = 0; i < triggleCount && i < shoot.m_listTarget.Count(); ++i) {
@@ -126,10 +126,10 @@ class SkillElementRepeatHandle {
   const SkillRepeatTriggleParam& m_trigger;
   uint32_t m_elemDataGid;
   bool m_isDestroyed = false;
-  FP m_shootTriggleTime = -FP::MaxValue;  // of the last answer to a shot
+  FP m_shootTriggleTime = -FP::MaxValue;  // when the last shot was answered
 };
 
-// Base of each kind. The record stays as long as the battle.
+// The base of all kinds of elements that wait. `elemData` stays until the battle ends.
 template <class Elem>
 class SkillTemplateRepeatHandle : public SkillElementRepeatHandle {
  public:
@@ -140,7 +140,7 @@ class SkillTemplateRepeatHandle : public SkillElementRepeatHandle {
   const Elem& m_elemData;
 };
 
-// One for each kind, beside its class.
+// Each kind has such a function, in the file of its class.
 using SkillElementRepeatHandlePtr = std::unique_ptr<SkillElementRepeatHandle>;
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemRuleEvent& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemShootPoint& elemData);

@@ -1,5 +1,5 @@
-// Elements of skills, each with its table of cases: the record, the situation, what comes of it, and how many
-// random numbers were drawn.
+// Tables of cases for the elements of skills: the record, the situation, the outcome, and the number of random
+// numbers drawn.
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
@@ -12,7 +12,7 @@ namespace BattleCore {
 namespace {
 
 using Receiver = SkillBufferObjetType;
-constexpr int32_t kBuff = 1;  // the first one of a world
+constexpr int32_t kBuff = 1;  // the first buff that a test world makes
 
 SkillBaseConfg BesideOthers() {
   SkillBaseConfg skill;
@@ -70,7 +70,7 @@ TEST(SkillElements, MoveTheBody) {
   struct Case {
     const char* name;
     SkillElemAnimation first, second;
-    std::vector<int32_t> index;  // of the animation, each half second
+    std::vector<int32_t> index;  // number of the animation, every half second
   };
   const auto animation = [](int32_t id, FP start, FP length) {
     SkillElemAnimation elem;
@@ -104,12 +104,12 @@ TEST(SkillElements, MoveTheBody) {
   }
 }
 
-// Elements that wait for shots: three monsters are hit, and those who then have the buff were answered.
+// Elements that wait for shots. Three monsters are hit; those whose hit was answered have the buff afterwards.
 TEST(SkillRepeatElements, ChooseTheirShots) {
   struct Case {
     const char* name;
     void (*change)(SkillElemBuff&);
-    const char* answered[3];  // numbers of the targets of three shots, half a second apart
+    const char* answered[3];  // the targets of three shots that were answered; the shots are half a second apart
     uint64_t draws;
   };
   constexpr int32_t kEvery = 99;
@@ -156,7 +156,7 @@ TEST(SkillRepeatElements, ChooseTheirShots) {
     ActorEntity& hero = world.Hero();
     ActorEntity* targets[] = {&world.Monster(), &world.Monster(), &world.Monster()};
     SkillDispData elements;
-    elements.m_allElemSound.resize(1);  // keeps the cast alive
+    elements.m_allElemSound.resize(1);  // makes the cast go on
     elements.m_allElemSound[0].m_triggleStop.m_eventType = SkillTriggleEvent::TimeEvent;
     SkillElemBuff& elem = elements.m_allElemBuff.emplace_back(GivesBuff(Receiver::SKILL_BUFF_OBJECT_TARGET));
     elem.m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
@@ -188,7 +188,7 @@ TEST(SkillRepeatElements, ChooseTheirShots) {
   }
 }
 
-// What else an element may wait for. The caster gets the buff.
+// Elements that wait for other events. The caster gets the buff.
 TEST(SkillRepeatElements, WaitForOtherEvents) {
   using Event = SkillRepeatTriggleEvent;
   struct Case {
@@ -234,7 +234,7 @@ TEST(SkillRepeatElements, WaitForOtherEvents) {
   }
 }
 
-// Each death draws once, whatever caused it.
+// Each death draws a random number, whatever has caused it.
 TEST(SkillRepeatElements, KillAtOnce) {
   struct Case {
     const char* name;
@@ -289,7 +289,7 @@ TEST(SkillRepeatElements, KeepTheirCountsWhenTheSkillGetsOthers) {
     }
     return made;
   };
-  const SkillDispData other = elements({3, 2});  // outlives the battle, as its elements refer to it until the end
+  const SkillDispData other = elements({3, 2});  // outlives the battle, whose elements refer to it
   TestWorld world;
   ActorEntity& hero = world.Hero();
   const uint32_t skill = world.Skill(elements({1, 2}), BesideOthers());

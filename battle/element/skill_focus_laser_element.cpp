@@ -1,4 +1,4 @@
-// Skills that hold a beam on a target, by the clock of their cast or as an answer to a hit.
+// Elements that hold a laser on a target, at a time of their cast or when a shot has hit.
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/bullet/bullet_mgr.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Place = SkillElemPositionType;
 
-// `shoot` is what the laser answers, if anything.
+// `shoot`: the shot that has triggered the laser; empty without one.
 void CreateBullet(const CreateBulletBaseParam& baseParam, const SkillElemFocusLaser& elemData, ActorRef target,
                   const SkillTriggleShootData& shoot) {
   if (!baseParam.caster) return;

@@ -1,4 +1,4 @@
-// What a hit may do beside its damage: throw the target into the air, or kill it on the spot.
+// Elements that act on targets of a hit: throw them into the air, or kill them at once.
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/buff/buff_manger.h"
@@ -14,7 +14,7 @@ class SkillRepeatKnockOffHandle final : public SkillRepeatTellingHandle<SkillEle
  public:
   using SkillRepeatTellingHandle::SkillRepeatTellingHandle;
 
-  // The view shows those who really fly.
+  // The view is told only about targets that really fly.
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t) override {
     ForEachTarget(shoot, shoot.m_listTarget.Count(), [this](const SkillShootTargetData& each) {
       if (!each.m_target || !CanTriggerTarget(each) || IsKnockedOff(*each.m_target)) return;
@@ -53,7 +53,7 @@ class SkillRepeatSeckillHandle final : public SkillTemplateRepeatHandle<SkillEle
  private:
   FP Now() const { return Context().time; }
 
-  // The draw comes last.
+  // The random number is drawn after all other conditions were checked.
   bool CheckCanSeckill(const SkillShootTargetData& each) const {
     const ActorRef target = each.m_target;
     if (each.m_isDead || ActorEntityHelper::IsDied(target)) return false;

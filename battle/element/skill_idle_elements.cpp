@@ -1,5 +1,5 @@
-// Elements that take their time in a cast and do nothing: searches for targets, which others make themselves, and
-// drops, which come from monsters.
+// Elements that do nothing but take time in their cast: searches for targets, which other elements make
+// themselves, and drops, which come from monsters.
 #include "battle/display/act.h"
 #include "battle/display/rule_event.h"
 #include "battle/element/skill_element_handle.h"

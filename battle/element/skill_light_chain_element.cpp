@@ -1,4 +1,4 @@
-// Skills that send lightning from target to target, by the clock of their cast or as an answer to a hit.
+// Elements that send a chain of lightning, at a time of their cast or when a shot has hit.
 #include "battle/actor/actor_entity.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/bullet/light_chain_bullet.h"
@@ -23,7 +23,7 @@ class SkillLightChainHandle final : public SkillTemplateHandle<SkillElemLightCha
   }
 
  private:
-  // One at once, and as many more as the element says.
+  // Sends one chain at once, and then as many more as the element says.
   void OnStart() override {
     CreateBulletInst();
     if (m_data.m_seqTimeBulletNum <= 0 || !IsRunning()) return;

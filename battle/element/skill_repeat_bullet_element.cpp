@@ -1,4 +1,4 @@
-// Bullets that follow a hit, a kill, a wall, a movement or another bullet.
+// Elements that fire bullets after a hit, a kill, a wall, a movement or another bullet.
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/entity_dummy_point.h"
@@ -63,7 +63,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     if (!AimFromWall(hit, shot)) return;
     const SkillBulletTestParam& test = m_elemData.m_bulletTestParam;
     if (m_place.m_type == Place::FromHitPoint && test.m_type == SkillBulletTestType::SphereRay) {
-      shot.initPos += shot.initForward.normalized() * test.m_radius * 2;  // clear of the wall
+      shot.initPos += shot.initForward.normalized() * test.m_radius * 2;  // so that it doesn't begin in the wall
     }
     CreateBulletInst(shot);
   }
@@ -93,7 +93,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
             .m_shardLimit = interval >= FP::EN4 ? &m_ownPlayData->TryGetOrCreateShareLimit(interval) : nullptr};
   }
 
-  // One shot for the event, whoever was hit.
+  // Fires one shot for the whole event, whatever the number of targets.
   void FireAhead() {
     CreatFlyBulletParam shot = CreateFlyParam(CasterPoint());
     switch (m_place.m_fireDir) {
@@ -109,7 +109,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
   }
 
   void AnswerTarget(const SkillTriggleShootData& shoot, const SkillShootTargetData& hit) {
-    ActorEntity& target = *hit.m_target.Remains();  // where he was, when he has gone meanwhile
+    ActorEntity& target = *hit.m_target.Remains();  // if he is gone meanwhile, the place where he was
     switch (m_place.m_type) {
       case Place::FromCaster: return FireFromCaster(target);
       case Place::FromTarget: return FireFromTarget(hit);
@@ -146,7 +146,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     CreatFlyBulletParam shot = CreateFlyParam(CasterPoint());
     FixStartPos(target, shot);
     if (m_place.m_openFireForwardOffset) {
-      // Towards the target, but not onto it.
+      // Begins nearer to the target, but never on it.
       const FP squared = TSVector(shot.initForward.x, 0, shot.initForward.z).sqrMagnitude();
       const FP offset = Caster()->ConfigData.RuntimeFireOffset;
       const bool isFar = squared >= offset * offset;
@@ -156,7 +156,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     FireAt(target, shot.initPos, shot.initForward, {});
   }
 
-  // It goes on the way the hit came.
+  // Flies on in the direction of the hit.
   void FireFromTarget(const SkillShootTargetData& hit) {
     CreatFlyBulletParam shot =
         CreateFlyParam(hit.m_target.Remains()->DmPoint->GetDummyPosition(m_place, m_place.m_posOffset));
@@ -172,7 +172,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     CreateBulletInst(shot);
   }
 
-  // Also for elements that fire to the side.
+  // This direction also counts for elements that fire to the side.
   void FireForward(CreatFlyBulletParam shot) {
     if (!Caster()) return;
     if (m_place.m_fireDir == FireDir::Horizontal && m_place.m_lockX) shot.initPos.x = m_place.m_posOffset.x;
@@ -234,7 +234,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     return nullptr;
   }
 
-  // Bullets that start below their targets keep clear of the one before.
+  // Bullets that start below their targets keep some distance from the last one.
   void FixStartPos(ActorEntity& target, CreatFlyBulletParam& shot) const {
     shot.initForward = target.DmPoint->GetDummyPosition(m_place.m_targetPoint) - shot.initPos;
     if (!m_place.m_fixXByEnemyPos) return;
@@ -275,7 +275,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     Context().timerMgr->DestroyTimer(m_fireSeqTimer);
   }
 
-  // At nobody twice in one sequence.
+  // Aims at another target with each shot of a sequence.
   void AimAgain() {
     if (!Caster()) return;
     Scratch<ActorEntity*> found(Context().pools);
@@ -300,7 +300,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
   const SkillBulletPosition& m_place = m_data.m_position;
   FP m_lastTrrigleBulletPosX = FP::MaxValue * FP::Half;  // far from any real place
   FTimer m_fireSeqTimer;
-  // Of the running sequence.
+  // Of the running sequence:
   SkillBulletVolley m_volley;
   int32_t m_seqFireIndex = 0;
   OrderedList<ActorEntity*> m_ignoreList;

@@ -1,5 +1,5 @@
-// Rule events that answer shots, kills and other events: they search for more targets, throw a dice for another
-// hit or change plants.
+// Rule events that are triggered by shots, kills and other events: they search for more targets, cause another hit
+// by chance, or change plants.
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/entity_dummy_point.h"
@@ -39,7 +39,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     if (!IsPerTarget()) return;
     const TSVector center = m_comm->GetcenterPos(&shoot, {});
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) {
-      ActorEntity* target = each.m_target.Remains();  // he may have gone meanwhile
+      ActorEntity* target = each.m_target.Remains();  // he may be gone meanwhile
       if (!target || Context().time < m_triggleTime + m_elemData.m_triggleInterval) return;
       m_comm->SettrigleRuleEventIgnoreActor(*target);
       m_comm->SettrigleRuleEventPos(target->DmPoint->GetDummyPosition(m_elemData.m_shootPoint));
@@ -70,7 +70,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
   void OnHitted() override { m_comm->Trigger(nullptr); }
   void TriggerHpChange() override { m_comm->Trigger(nullptr); }
 
-  // One event leads to the next.
+  // Triggers the next event, whose number is in the record.
   void TriggerBulletSelfEvent(Bullet& bullet, uint8_t triggerId) override {
     if (m_elemData.m_eventType != SkillRuleEventType::TriggerBulletSelfEvent) return OnSelfTrigger();
     const int32_t next = m_elemData.m_bulletSelfTrigger.m_triggerId;
@@ -94,7 +94,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
            m_elemData.m_eventType == SkillRuleEventType::RuleSelfTrigger;
   }
 
-  // A hit may cause another one, by chance and by the hit points of the target.
+  // A hit may cause another one, by chance, if the target has enough or few enough hit points.
   bool HasWantedHp(const ActorEntity& target) const {
     const SkillRuleEventHitRandomTriggerHit& hit = m_elemData.m_hitRandomTriggerHit;
     const FP hp = target.Data->HpPercent();
@@ -132,7 +132,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     Delay(TimerAction::Of<&SkillRepeatRuleEventHandle::RaiseVictimShot>(this));
   }
 
-  // Only one at a time waits for its delay.
+  // Only one shot at a time can wait for its delay.
   bool IsShotWaiting() const {
     if (FTimer::IsNull(m_delayTriggerTimer)) return false;
     Context().Report(ReportLevel::Warning, "Delay Trigger timer is not null.maybe other skill is running");
@@ -156,7 +156,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     m_repeatMgr->TriggerShootEvent(m_skillId, shot, false);
   }
 
-  // What monsters do to plants.
+  // Effects of monsters on plants.
   void TriggerSpecialEffect(const SkillTriggleShootData& shoot) {
     const SkillRuleEventSpecialEffect& effect = m_elemData.m_specialEffect;
     if (effect.m_effectType == SkillSpecialEffectType::StealingPlant) return StealPlants(shoot);
@@ -193,7 +193,7 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
   }
 
   SkillRuleEventHandleComm* m_comm = nullptr;
-  FP m_triggleTime = FP::MinValue;  // of the last answer
+  FP m_triggleTime = FP::MinValue;  // when it last acted
   FTimer m_delayTriggerTimer;
   SkillTriggleShootData m_shootData, m_shootData2;
   ActorRef m_victim;

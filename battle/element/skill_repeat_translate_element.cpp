@@ -1,4 +1,4 @@
-// Hits that push their targets away, pull them near or throw them somewhere else.
+// Elements that push the targets of a hit away, pull them near, or move them to another place.
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/display/act.h"
 #include "battle/element/skill_element_repeat_handle.h"
@@ -32,15 +32,15 @@ class SkillRepeatTranslateHandle final : public SkillTemplateRepeatHandle<SkillE
  private:
   struct MoveData {
     ActorRef Target;
-    // Of a push or pull.
+    // For a push or pull:
     TSVector Dir = {};
     FP CurSpeed = {};
     FP SumDis = {};
-    // Of a throw.
+    // For a jump to another place:
     TSVector m_targetPos = {};
   };
 
-  // He may have gone meanwhile; his hits still move their targets.
+  // The shooter may be gone meanwhile, but his hits still move their targets.
   ActorEntity& Shooter() const { return m_repeatMgr->OwnActor(); }
 
   bool IsToArea() const { return m_param.m_destType == Dest::SKILL_MOVE_TO_AREA_MOMENT; }
@@ -53,7 +53,7 @@ class SkillRepeatTranslateHandle final : public SkillTemplateRepeatHandle<SkillE
     return {x, 0, z};
   }
 
-  // One movement for each actor.
+  // An actor that is being moved isn't moved by a second hit.
   void AddMove(ActorRef target, TSVector center) {
     if (ActorEntityHelper::IsDied(target) || IsMoving(target)) return;
     MoveData move{target};
@@ -109,7 +109,7 @@ class SkillRepeatTranslateHandle final : public SkillTemplateRepeatHandle<SkillE
   static bool CanMove(const MoveData& move) {
     return !ActorEntityHelper::IsDied(move.Target) && move.Target->MoveCmpt;
   }
-  // False at its end.
+  // False when the movement has ended.
   bool Push(MoveData& move) const {
     if (!CanMove(move)) return false;
     const FP most = m_param.m_maxDis > FP::Zero ? m_param.m_maxDis : FP::One;

@@ -1,4 +1,4 @@
-// Elements that wait for events to show them. Errors of the view are reported; the battle goes on.
+// Elements that wait for events, and only tell the view. Its errors are reported, and the battle goes on.
 #pragma once
 
 #include "battle/entity/visual_factory.h"
@@ -7,7 +7,7 @@
 
 namespace BattleCore {
 
-// May tell the view.
+// The base of elements that can tell the view.
 template <class Elem>
 class SkillRepeatTellingHandle : public SkillTemplateRepeatHandle<Elem> {
  public:
@@ -26,7 +26,7 @@ class SkillRepeatTellingHandle : public SkillTemplateRepeatHandle<Elem> {
   }
 };
 
-// Tells everything.
+// Tells the view about every event.
 template <class Elem>
 class SkillRepeatVisualHandle : public SkillRepeatTellingHandle<Elem> {
  public:

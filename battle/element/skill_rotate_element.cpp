@@ -1,4 +1,4 @@
-// Skills that turn their caster to the target, or keep him as he stands.
+// Elements that turn the caster to his target, or keep him from turning.
 #include "battle/actor/actor_entity.h"
 #include "battle/display/act.h"
 #include "battle/display/show.h"
@@ -31,7 +31,7 @@ class SkillRotateHandle final : public SkillTemplateHandle<SkillElemRotate> {
   }
   void OnStop() override { Context().timerMgr->DestroyTimer(m_timer); }
 
-  // At once with a speed below 0. The speed is worked out in radians, but turns as if it were degrees.
+  // With a speed below 0 the caster turns at once. The speed is converted to radians, but then used as degrees.
   void StepAimRotate() {
     if (!m_playData->m_targetActor) return;
     const TSVector dir = m_playData->m_targetActor->Position() - CasterActor->Position();
@@ -41,7 +41,7 @@ class SkillRotateHandle final : public SkillTemplateHandle<SkillElemRotate> {
         speed < FP::Zero ? dir
                          : TSVector::RotateTowards(CasterActor->Forward(), dir, speed * Context().deltaTime));
   }
-  // No curve has ever been followed: the caster looks the way he did at the start.
+  // The curve in the record is ignored: the caster keeps the direction that he had at the start.
   void StepCurveRotate() { CasterActor->transform.SetForward(m_startForward); }
 
   FTimer m_timer;

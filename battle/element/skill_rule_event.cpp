@@ -11,7 +11,7 @@
 namespace BattleCore {
 namespace {
 
-// Draws only when there is a doubt.
+// Draws random numbers only when the ratio is below 1.
 void CalRandom(BattleContext& context, FP ratio, OrderedList<ActorEntity*>& list) {
   if (ratio >= FP::One) return;
   for (int32_t i = 0; i < list.Count();) {
@@ -25,7 +25,8 @@ void CalRandom(BattleContext& context, FP ratio, OrderedList<ActorEntity*>& list
 
 }  // namespace
 
-// What it does may end its own element: it goes back to the pool after the last call.
+// A rule event may end its own element while it acts. So the object goes back to its pool only after the last
+// call.
 struct SkillRuleEventHandleComm::Busy {
   SkillRuleEventHandleComm& comm;
   explicit Busy(SkillRuleEventHandleComm& c) : comm(c) { ++comm.m_busy; }
@@ -82,7 +83,7 @@ bool SkillRuleEventHandleComm::Trigger(SkillPlayData* cast, FP cdTime, TSVector 
     case SkillRuleEventType::RuleSelectRandomEnemy:
       if (!TriggerSelectEnemy(centerPos)) return false;
       if (m_elemData->m_triggerType == SkillElemTriggerType::TriggerTypeRange && m_caster) {
-        // The skill cools down until the next selection.
+        // The new cool-down lasts until enemies are selected the next time.
         if (SkillCDCtrl* cdCtrl = m_caster->Caster->GetSkillCdCtrl(m_skillId)) cdCtrl->m_baseCDTime = cdTime;
         m_caster->Caster->SwitchSkillCDStatus(m_skillId, SkillCDStatus::Playing);
       }
@@ -115,7 +116,7 @@ void SkillRuleEventHandleComm::TriggerHitGroundEvent(const SkillPlayData* cast) 
   for (int32_t i = 0; i < hit.m_triggerCount; ++i) HitGround();
 }
 
-// None when it isn't known.
+// Nothing when the place isn't known.
 std::optional<TSVector> SkillRuleEventHandleComm::GroundCenter(const SkillPlayData* cast) const {
   switch (m_elemData->m_triggerHitScene.m_type) {
     case SkillElemRulePositionType::FromCaster:
@@ -161,7 +162,7 @@ bool SkillRuleEventHandleComm::TriggerSelectEnemy(TSVector centerPos) {
   CalRandom(Context(), select.m_randomRate, *found);
   if (!isPaced) {
     if (found->Empty()) return false;
-    // Each cast has a rule of its own, but their lists are kept.
+    // The list is swapped with one from the pools, so that it needs no new memory for each cast.
     Scratch<SkillShootTargetData> targets(Context().pools);
     std::swap(m_selectShootData.m_listTarget, *targets);
     m_selectShootData.Set(*found, shootId, m_caster->Position(), nullptr);
@@ -207,7 +208,8 @@ void SkillRuleEventHandleComm::Search(TSVector centerPos, int32_t count, bool ig
       result);
 }
 
-// The next target. In place of a dead one, whoever is there now. The caster may have gone meanwhile.
+// Triggers for the next target. A dead one is replaced by an enemy that is there now. The caster may be gone
+// meanwhile.
 void SkillRuleEventHandleComm::TriggerShootEvent() {
   const Busy busy(*this);
   if (!m_listTarget.Empty()) {

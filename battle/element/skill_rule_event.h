@@ -1,5 +1,5 @@
-// What a rule event does once its time has come: it picks targets or places and tells the caster's waiting
-// elements of them, as if a shot had been there. Elements in a cast and waiting ones share it.
+// What a rule event does when it is triggered: it chooses targets or places, and triggers the caster's waiting
+// elements for them, as if a shot had hit there. Used by the elements of a cast and by those that wait.
 #pragma once
 
 #include <optional>
@@ -13,21 +13,21 @@ class SkillPlayData;
 class SkillRepeatMgr;
 struct SkillElemRuleEvent;
 
-// From a pool. An element lets go of it at its end, but targets and places that follow each other still come.
+// Comes from a pool. When its element ends, it still triggers the rest of a sequence before it goes back.
 class SkillRuleEventHandleComm : public FMemPoolObject {
  public:
   void Init(ActorEntity& caster, uint32_t skillId, const SkillElemRuleEvent& elemData);
   void LetGo();
 
-  // False when nothing came of it. `cdTime` is the new cool-down of a skill that selects enemies again and again.
+  // False when nothing was triggered. `cdTime`: the new cool-down of a skill that selects enemies again and again.
   bool Trigger(SkillPlayData* cast, FP cdTime, TSVector centerPos);
   bool Trigger(SkillPlayData* cast, FP cdTime = 0) { return Trigger(cast, cdTime, GetcenterPos(nullptr, {})); }
-  // Where it searches, after a shot or a kill.
+  // The place around which it searches after a shot or a kill.
   TSVector GetcenterPos(const SkillTriggleShootData* shoot, ActorRef killTarget) const;
 
-  // Handed on with the next shots.
+  // The place is handed on with the next shots.
   void SettrigleRuleEventPos(TSVector pos) { m_selectShootData.m_trigleRuleEventPos = pos; }
-  // Chosen only when nobody else is there.
+  // This actor is chosen only when there is no other one.
   void SettrigleRuleEventIgnoreActor(ActorEntity& actor);
 
  private:
@@ -50,17 +50,17 @@ class SkillRuleEventHandleComm : public FMemPoolObject {
   uint32_t m_skillId = 0;
   const SkillElemRuleEvent* m_elemData = nullptr;
   bool m_isLetGo = false;
-  int32_t m_busy = 0;  // calls that are running
+  int32_t m_busy = 0;  // how many of its functions are running
 
   FP m_lastTriggerTime;
   int32_t m_counterTriggerCnt = 0;
   OrderedList<ActorEntity*> m_listIgnoreList;
   SkillTriggleShootData m_selectShootData;
-  // Targets that follow each other.
+  // A sequence of targets:
   FTimer m_triggerShootEvent;
   OrderedList<ActorEntity*> m_listTarget;
   int32_t m_triggerShootId = 0;
-  // Places that follow each other.
+  // A sequence of places:
   FTimer m_fireSeqTimer;
   int32_t m_groundCount = 0;
   TSVector m_groundCenter;

@@ -1,5 +1,5 @@
-// Rule events in a cast: they show and hurt nothing, but make the waiting elements of their skill do so, once,
-// again and again or in bursts.
+// Rule events in a cast. They have no effect of their own, but trigger the waiting elements of their skill: once,
+// again and again, or in bursts.
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity.h"
 #include "battle/display/rule_event.h"
@@ -56,7 +56,7 @@ class SkillRuleEventHandle final : public SkillTemplateHandle<SkillElemRuleEvent
 
   bool IsCasterDead() const { return CasterActor && CasterActor->IsDied(); }
 
-  // Cool-downs stretch all intervals.
+  // The attribute for cool-downs also lengthens all intervals here.
   FP Stretched(FP interval) const {
     return interval * (1 + ActorAttrHelper::GetFinalAttr(CasterActor, ActorAttrDataType::SkillCD, m_skillId,
                                                          m_elemData.m_subSkillID));
@@ -67,7 +67,7 @@ class SkillRuleEventHandle final : public SkillTemplateHandle<SkillElemRuleEvent
     return least == FP(-1) ? interval : TSMath::Max(interval, least);
   }
 
-  // Selecting enemies: again and again, or in bursts.
+  // Selects enemies at an interval, or in bursts.
   void RandomSelectEnemy() {
     if (IsCasterDead()) return;
     if (m_mostTriggers > 0 && m_triggerCount >= m_mostTriggers) return Context().timerMgr->DestroyTimer(m_timer);
@@ -88,7 +88,7 @@ class SkillRuleEventHandle final : public SkillTemplateHandle<SkillElemRuleEvent
     m_startTimerTime = Context().time;
   }
 
-  // Events of its own.
+  // Triggers events of the skill itself.
   void TriggerEvent() {
     if (IsCasterDead()) return;
     m_comm->Trigger(m_playData);
@@ -116,9 +116,9 @@ class SkillRuleEventHandle final : public SkillTemplateHandle<SkillElemRuleEvent
 
   SkillRuleEventHandleComm* m_comm = nullptr;
   FTimer m_timer, m_delayTimer;
-  int32_t m_triggerCount = 0;  // of the burst, or of all there are
+  int32_t m_triggerCount = 0;  // in the running burst, or in all
   int32_t m_triggerMaxCount = 0, m_mostTriggers = 0;
-  FP m_cdTime;  // until the next one
+  FP m_cdTime;  // until the next burst
   FP m_startTimerTime;
 };
 

@@ -1,4 +1,4 @@
-// Rule events by what they make others do: sounds that wait for shots, kills, places and events of the skill.
+// Tests rule events by what they trigger: sounds that wait for shots, kills, places and events of the skill.
 #include <gtest/gtest.h>
 
 #include "base/format.h"
@@ -15,8 +15,8 @@ namespace {
 using RuleEvent = SkillRuleEventType;
 using Event = SkillRepeatTriggleEvent;
 
-// A hero with a rule event. What it raises is written down: shots 1 and 2 by the numbers of their targets, places
-// of the ground as "G", events of the skill as "S". Time goes on with each Frames().
+// A hero with a rule event. Everything that it triggers is written down: shots 1 and 2 with the numbers of their
+// targets, places on the ground as "G", events of the skill as "S". Each call of Frames() lets time pass.
 struct RuleEvents : testing::Test {
   RuleEvents() {
     for (auto [event, shootId] : {std::pair{Event::ShootEvent, 1},
@@ -62,13 +62,14 @@ struct RuleEvents : testing::Test {
   std::string raised;
 };
 
-// Three monsters, the nearest first. The skill looks for a target before it begins, and each search draws once.
+// There are three monsters, the nearest one first. The skill searches a target before it begins. Each search draws
+// a random number.
 TEST_F(RuleEvents, RunInACast) {
   struct Case {
     const char* name;
     RuleEvent type;
     void (*change)(SkillElemRuleEvent&);
-    std::string raised[3];  // half a second before and after 0, 1 and 2 seconds
+    std::string raised[3];  // triggered in the half seconds around 0, 1 and 2 seconds
     uint64_t draws = 0;
   };
   const Case cases[] = {
@@ -160,7 +161,7 @@ TEST_F(RuleEvents, RunInACast) {
   }
 }
 
-// The hero hits two monsters with shot 3, kills one or hits a wall. The first monster has half of its hit points.
+// The hero hits two monsters with shot 3, kills one, or hits a wall. The first monster has half of its hit points.
 TEST_F(RuleEvents, AnswerOtherEvents) {
   using Happens = void (*)(SkillRepeatMgr&, uint32_t skill, const std::vector<ActorEntity*>& monsters);
   const Happens hits = [](SkillRepeatMgr& mgr, uint32_t skill, const std::vector<ActorEntity*>& monsters) {
@@ -253,11 +254,11 @@ TEST_F(RuleEvents, KeepTheVictimWhileAShotWaits) {
   EXPECT_EQ(Raised(), "0") << "the second victim doesn't take the place of the first one";
 }
 
-// A shot that waited may reach somebody who has left meanwhile. He counts and draws as before.
+// A shot with a delay may reach an actor that is gone by then. It counts and draws random numbers as before.
 TEST_F(RuleEvents, AnswerAlsoForThoseWhoHaveLeft) {
   const struct {
     RuleEvent type;
-    const char* raised;  // "1": somebody who isn't there
+    const char* raised;  // "1": a target that is gone
     uint64_t draws;
   } kCases[] = {{RuleEvent::RuleSelfTrigger, "S", 0}, {RuleEvent::RuleHitRandomTriggerHit, "1", 1}};
   for (const auto& each : kCases) {
@@ -292,7 +293,7 @@ TEST_F(RuleEvents, GoThroughTheirTargetsAfterTheirCasterHasLeft) {
   world.Frames(3);
   EXPECT_EQ(Raised(), "0");
   PlayerEntity& hero = world.Hero();
-  hero.Caster->RepeatMgr().AddBulletCnt();  // one of his bullets still flies
+  hero.Caster->RepeatMgr().AddBulletCnt();  // so his elements still wait
   world.Context().actorMgr->DestroyActor(hero);
   world.Seconds(2);
   EXPECT_EQ(Raised(), "12");

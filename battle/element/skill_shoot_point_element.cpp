@@ -1,4 +1,4 @@
-// Skills that put a shoot point somewhere, by the clock of their cast or as an answer to a hit, a kill or a wall.
+// Elements that make a shoot point, at a time of their cast or after a hit, a kill or a wall.
 #include "base/format.h"
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/entity_dummy_point.h"
@@ -50,7 +50,7 @@ class SkillRepeatShootPointHandle final : public SkillTemplateRepeatHandle<Skill
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t triggleCount) override {
     if (m_place.m_type == Place::FromHitPoint) return PlaceWhereItHit(shoot);
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) {
-      const ActorEntity* target = each.m_target.Remains();  // he may have gone meanwhile
+      const ActorEntity* target = each.m_target.Remains();  // he may be gone meanwhile
       if (!target || !CanTriggerTarget(each)) return;
       const TSVector rulePos = shoot.m_trigleRuleEventPos + m_place.m_posOffset;
       switch (m_place.m_type) {
@@ -119,7 +119,7 @@ class SkillRepeatShootPointHandle final : public SkillTemplateRepeatHandle<Skill
     CreateShootPointGroup(BaseParam(), param);
   }
 
-  // One for the whole shot.
+  // Makes one shoot point for the whole shot.
   void PlaceWhereItHit(const SkillTriggleShootData& shoot) {
     if (shoot.m_listTarget.Empty() || !shoot.m_isFromFlyObjHit || shoot.m_damageHitPos == TSVector::zero) return;
     PlaceFor(shoot.m_listTarget[0].m_target, shoot.m_damageHitPos, TSVector::forward);

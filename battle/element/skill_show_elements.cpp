@@ -1,4 +1,4 @@
-// Elements that only the view carries out: effects, sounds, hidden models and spoken lines.
+// Elements that only the view carries out: effects, sounds, hidden models and texts.
 #include "battle/display/show.h"
 #include "battle/element/skill_repeat_visual_handle.h"
 #include "battle/skill/skill_play_data.h"
@@ -57,7 +57,7 @@ class SkillRepeatShownHandle : public SkillRepeatVisualHandle<Elem> {
   RepeatCreateCallback<Elem> m_onCreate;
 };
 
-// Lasts as long as the skill does.
+// Lasts as long as its skill.
 template <class Elem>
 class SkillRepeatLastingHandle final : public SkillRepeatShownHandle<Elem> {
  public:

@@ -1,5 +1,5 @@
-// Skills that call monsters onto the field. They are as strong as their caster, or a part of it, and fight his
-// target whatever becomes of him.
+// Elements that summon monsters. These have the caster's strength, or a part of it, and fight his target even
+// after his death.
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
@@ -22,7 +22,7 @@ namespace {
 
 constexpr int32_t kMostLegs = 3;
 
-// A place that slides along a monster path, and the point of the path that comes next there.
+// A place that moves along a monster's path, and the next point of the path from there.
 struct PathPlace {
   BattleContext& context;
   const MonsterPathConfig& path;
@@ -36,7 +36,8 @@ struct PathPlace {
     return ActorPathHelper::Flipped(context, ActorPathHelper::ToTSVec(pos), flip);
   }
 
-  // Towards the end of the path, or back when `distance` is below 0. Only along the axis of each leg.
+  // Moves towards the end of the path, or back with `distance` below 0. Moves only along the main axis of each
+  // part.
   void Slide(FP distance) {
     for (int32_t legs = 0; distance != FP::Zero && legs < kMostLegs; ++legs) {
       const bool isFirst = next < 0;
@@ -73,7 +74,7 @@ class Summoning {
         m_caster(caster),
         m_casterParam(caster.CreateData.m_monsterParam.get()) {}
 
-  // Nobody comes without somebody to fight.
+  // Summons nobody when the caster has no target.
   void SummonNpc() {
     const ActorRef target = m_caster.Target();
     if (m_context.IsBattleFinish || !target) return;
@@ -147,7 +148,7 @@ class Summoning {
     return pos;
   }
 
-  // In a line along the path, with the caster in the middle.
+  // The places form a line along the path, with the caster in the middle.
   TSVector Aligned(MonsterCreateParam& param, uint32_t pathID, PathFlip flip, TSVector pos, int32_t index) const {
     const MonsterPathConfig* path = m_context.cfg->Level.GetMonsterPathConfig(pathID);
     if (!path) {
@@ -165,7 +166,7 @@ class Summoning {
   BattleContext& m_context;
   const SkillElemSummonNpc& m_elemData;
   ActorEntity& m_caster;
-  const MonsterCreateParam* m_casterParam;  // null for a caster who is no monster
+  const MonsterCreateParam* m_casterParam;  // null when the caster isn't a monster
 };
 
 class SkillSummonNpcHandle final : public SkillTemplateHandle<SkillElemSummonNpc> {

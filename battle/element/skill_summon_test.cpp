@@ -19,12 +19,12 @@ void Align(SkillElemSummonNpc& elem, FP interval) {
   elem.m_summonPos.m_interval = interval;
 }
 
-// A monster half way down its path, which leads from (0, 10) to (0, 0) and on to (4, 0), calls two others.
+// A monster summons two others half way down its path, which leads from (0, 10) to (0, 0) and then to (4, 0).
 TEST(SkillSummon, CallsMonstersOntoTheField) {
   struct Case {
     const char* name;
     void (*change)(SkillElemSummonNpc&);
-    std::string called;  // "x,z" of each
+    std::string called;  // "x,z" of each summoned monster
     uint64_t draws = 0;
     bool hasTarget = true;
   };

@@ -1,4 +1,4 @@
-// Skills that move their caster: sliding, jumping or a walk along his path.
+// Elements that move their caster: they let him slide, jump, or walk along his path.
 #include "base/format.h"
 #include "battle/actor/actor_entity.h"
 #include "battle/buff/buff_manger.h"
@@ -35,7 +35,7 @@ class SkillTranslateHandle final : public SkillTemplateHandle<SkillElemTranslate
       case Dest::SKILL_MOVE_DEST_BACKWARD:
       case Dest::SKILL_MOVE_AWAY:
       case Dest::SKILL_MOVE_TO_CASTER:
-        // What is called forward goes back.
+        // Despite its name, this destination leads backwards.
         m_moveDir = CasterActor->Forward() * (m_param.m_destType == Dest::SKILL_MOVE_DEST_FORWARD ? -1 : 1);
         m_moveSpeed = m_param.m_initSpeed;
         timers.CreateLoopFrameTimer(m_transTimer, "TranslateForward",
@@ -59,7 +59,7 @@ class SkillTranslateHandle final : public SkillTemplateHandle<SkillElemTranslate
     return m_param.m_destType == Dest::SKILL_JUMP_TO_POS || m_param.m_destType == Dest::SKILL_MOVE_SELF_RANDE;
   }
 
-  // It takes as long as the element.
+  // The jump takes as long as the element.
   void Jump(TSVector dest) {
     const bool isTimed = m_triggleStart.m_eventType == SkillTriggleEvent::TimeEvent &&
                          m_triggleStop.m_eventType == SkillTriggleEvent::TimeEvent;
@@ -119,7 +119,7 @@ class SkillTranslateHandle final : public SkillTemplateHandle<SkillElemTranslate
     if (m_param.m_triggerSkillFinish && IsRunning()) cast.m_requestStop = true;
   }
 
-  // The first one counts.
+  // The first call ends the movement, later ones do nothing.
   void StopTranslate() {
     if (FTimer::IsNull(m_transTimer)) return;
     Context().timerMgr->DestroyTimer(m_transTimer);
@@ -133,7 +133,7 @@ class SkillTranslateHandle final : public SkillTemplateHandle<SkillElemTranslate
   FTimer m_transTimer;
   TSVector m_moveDir;
   FP m_moveSpeed;
-  // Of a jump.
+  // For a jump:
   TSVector m_startPos, m_targetPos;
   FP m_startTransTime, m_totalTime;
 };

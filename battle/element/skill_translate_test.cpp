@@ -1,4 +1,4 @@
-// Skills that move and turn their caster or those whom they hit.
+// Elements that move and turn their caster, or actors that they hit.
 #include <gtest/gtest.h>
 
 #include "battle/buff/buff_manger.h"
@@ -19,13 +19,13 @@ SkillBaseConfg Freely(SkillType type) {
   return skill;
 }
 
-// A monster looks at the hero, that is along -z, and moves for a second. Then it waits for the end of its skill.
+// A monster looks at the hero, which is along -z, and moves for a second. Then it waits for the end of its skill.
 TEST(SkillTranslate, MovesTheCaster) {
   struct Case {
     const char* name;
     Dest dest;
     void (*change)(SkillTranslateParam&);
-    TSVector afterHalfASecond, afterTwo;  // from its start
+    TSVector afterHalfASecond, afterTwo;  // as seen from its start
     uint64_t draws = 0;
   };
   const Case cases[] = {
@@ -73,7 +73,7 @@ TEST(SkillTranslate, MovesTheCaster) {
 TEST(SkillRotate, TurnsToTheTarget) {
   struct Case {
     FP speed;
-    FP x;  // where the caster looks in the end; the target is to the right
+    FP x;  // of the direction in which the caster looks at the end; the target is to the right
   };
   for (const Case& each : {Case{-1, 1}, Case{0, 0}}) {
     TestWorld world;
@@ -89,7 +89,7 @@ TEST(SkillRotate, TurnsToTheTarget) {
   }
 }
 
-// The hero hits a monster two steps ahead of him.
+// The hero hits a monster that stands two steps ahead of him.
 TEST(SkillRepeatTranslate, MovesWhomItHits) {
   struct Case {
     const char* name;

@@ -7,7 +7,7 @@
 namespace BattleCore {
 namespace {
 
-// Their parameter is a player, and each player has to hear his own.
+// Events whose parameter is a player: they are merged only with those for the same player.
 bool IsOfPlayer(EntityVisualEvent event) {
   using enum EntityVisualEvent;
   return event == LEVEL_PLAYER_REFRESH_REQUIRED_CHG || event == PLAYER_LEARN_ROTATE_GRID_SKILL ||
@@ -52,11 +52,11 @@ bool Entity::MergeVisualEvent(EntityVisualEvent event, const VisualParam& param)
 }
 
 void Entity::DispatchVisualEvents() {
-  if (m_dispatching) return;  // a view may cause new events: the loop reaches them
+  if (m_dispatching) return;  // a view may cause new events, which the running loop also sends
   m_dispatching = true;
   for (size_t i = 0; i < m_events.size() && m_visual; ++i) {
     const VisualEvent event = m_events[i];
-    m_events[i].id = EntityVisualEvent::BASE_BEGIN;  // a later one of its number shall not merge with it
+    m_events[i].id = EntityVisualEvent::BASE_BEGIN;  // so that later events of this kind don't merge with it
     GuardView(m_context->reporter, "[Exception]sendVisualEvent error!eventId:{0}.", event.id,
               [&] { m_visual->OnEntityEvent(event.id, event.param); });
     Factory().FreeEventParam(event.id, event.param);

@@ -1,6 +1,6 @@
-// What can be seen in a battle: actors, bullets, board cells, drops and the level itself. It has a place on the
-// ground and may have a view. The view hears numbered events and can't answer, so a battle ends the same without
-// any view.
+// The base of everything in a battle that can be seen: actors, bullets, cells, drops and the level itself. An
+// entity has a place on the ground, and may have a view. The view gets numbered events and can't answer, so the
+// battle ends the same without any view.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ namespace BattleCore {
 
 class BattleContext;
 
-// Also the key under which views are registered.
+// The kinds of entities. Views are registered by these numbers.
 enum class EntityTypeDefine : int32_t {
   EntityHero = 1,
   EntityMonster = 2,
@@ -33,17 +33,17 @@ enum class EntityTypeDefine : int32_t {
   EntityPet = 16,
 };
 
-// How an event waits in the queue of its entity.
+// How an event is added to the queue of its entity.
 enum class Queueing {
-  Queue,          // behind the others
-  Merge,          // in place of a waiting one of the same number, moved to the end
-  Flush,          // and the whole queue goes out at once
-  MergeAndFlush,  // both
+  Queue,          // behind all others
+  Merge,          // replaces a waiting event of the same number, and goes to the end
+  Flush,          // like Queue, but the whole queue is sent at once
+  MergeAndFlush,  // like Merge, but the whole queue is sent at once
 };
 
 class Entity {
  public:
-  // Bullets rest in pools and learn their battle when they are taken out.
+  // Without a context, for bullets: they rest in pools, and get their battle when they are taken out.
   Entity() : transform(*this) {}
   explicit Entity(BattleContext& context) : Entity() { InitEntity(context); }
   virtual ~Entity() = default;
@@ -58,14 +58,14 @@ class Entity {
 
   void CreateVisual();
   void DestoryVisual();
-  // Ask it before you build what an event carries.
+  // Check it before you build the parameters of an event.
   bool HasVisual() const { return m_visual; }
   void SendVisualEvent(EntityVisualEvent event, const VisualParam& param = {},
                        Queueing queueing = Queueing::Queue) {
     if (m_visual) QueueVisualEvent(event, param, queueing);
   }
   void SendVisualEvent(EntityVisualEvent event, Queueing queueing) { SendVisualEvent(event, {}, queueing); }
-  // The record comes from earlier events as they left it: `fill` sets every field.
+  // Sends a record. It may still have the values of an earlier event, so `fill` must set every field.
   //   logic.SendVisualRecord<PlayerPlantAddGoldParam>(event, [&](auto& record) { record.playerId = ...; });
   template <class T, class Fill>
   void SendVisualRecord(EntityVisualEvent event, Fill&& fill, Queueing queueing = Queueing::Queue) {
@@ -78,7 +78,7 @@ class Entity {
     if (!m_events.empty()) DispatchVisualEvents();
   }
 
-  // For entities that go back to their pool.
+  // For entities that go back to a pool.
   void ClearWhenInPool();
 
   EntityTransform transform;

@@ -1,4 +1,4 @@
-// What a developer wants to know of an entity; its view hears when that changes.
+// Values of an entity for developers. Its view is told when they change.
 #pragma once
 
 #include "base/debug_info.h"

@@ -8,10 +8,10 @@
 namespace BattleCore {
 namespace {
 
-// Notes the numbers of the events it hears.
+// Writes down the numbers of all events.
 struct View : IEntityVisual {
   std::string heard;
-  int32_t fails = 0;  // on the event of this number
+  int32_t fails = 0;  // throws at the event with this number
 
   void OnEntityEvent(EntityVisualEvent event, const VisualParam& param) override {
     heard += std::to_string(static_cast<int32_t>(event)) + (param.IsNone() ? "" : "=" + Text(param)) + " ";
@@ -37,7 +37,7 @@ class Views : public testing::Test {
         EntityVisualFactory::Free::Fn(this, [](EntityTypeDefine, IEntityVisual*) {}));
     monster = &world.Monster();
     Flushed();
-    world.Reported();  // this view can't read what buffs and hits offer to a new one
+    world.Reported();  // drops errors: this view can't handle the events for buffs and hits
   }
   std::string Flushed() {
     monster->FlushVisualEvent();

@@ -1,4 +1,4 @@
-// Where an entity stands, where it looks and how large it is. Changes reach the view as one event.
+// The place, direction and size of an entity. All changes of a frame are told to the view as one event.
 #pragma once
 
 #include "battle/num/ts_quaternion.h"
@@ -14,13 +14,13 @@ class EntityTransform {
   TSVector Position() const { return m_position; }
   TSVector2 Position2d() const { return {m_position.x, m_position.z}; }
   void SetPosition(TSVector position);
-  // Where a beam starts.
+  // The place where a beam starts.
   TSVector SourcePosition() const { return m_sourcePosition; }
   void SetSourcePosition(TSVector position) { Change(m_sourcePosition, position); }
 
   TSVector Forward() const { return m_forward; }
   void SetForward(TSVector forward) { SetForwardNormal(forward.normalized()); }
-  // For a direction that has length 1 already.
+  // `forwardNormal` must be normalized already.
   void SetForwardNormal(TSVector forwardNormal);
   TSQuaternion Rotation() const;
 
@@ -28,9 +28,9 @@ class EntityTransform {
   void SetScale(TSVector scale) { Change(m_scale, scale); }
   void SetScale(FP scale) { SetScale({scale, scale, scale}); }
 
-  // The first place: views jump there instead of moving.
+  // Sets the first place. Views jump there instead of gliding.
   void SetInitPos(TSVector position, TSVector initForward);
-  // Back to the origin, without a word to the view.
+  // Moves back to the origin without telling the view.
   void ClearPosition();
 
   TSVector TransformVector(TSVector vector) const { return Rotation() * vector; }

@@ -1,5 +1,5 @@
-// Everything the battle tells its views. The number is what both sides know; what an event carries and how it
-// waits in its entity's queue stands beside it. Events without a note are known to views but never sent.
+// All events for views. Battle and client know them by their numbers. Beside each stands what it carries, and how
+// it is added to its entity's queue. Events without such a comment are known to views, but never sent.
 #pragma once
 
 #include <cstdint>

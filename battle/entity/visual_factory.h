@@ -1,5 +1,5 @@
-// Makes the views of a battle. The client registers, for each kind of entity, how its view is made and freed; a
-// battle without registered views is headless.
+// Makes the views of a battle. For each kind of entity the client registers functions that make and free its
+// views. Without them the battle runs without pictures.
 #pragma once
 
 #include "base/delegate.h"
@@ -18,7 +18,7 @@ enum class EntityTypeDefine : int32_t;
 class IEntityVisual {
  public:
   virtual ~IEntityVisual() = default;
-  // Positions and states are read from the entity itself. What is thrown here is reported; the battle goes on.
+  // `param` doesn't have the entity's place or state: read them there. Errors are reported; the battle goes on.
   virtual void OnEntityEvent(EntityVisualEvent event, const VisualParam& param) = 0;
 };
 
@@ -27,15 +27,15 @@ class EntityVisualFactory {
   using Alloc = Delegate<IEntityVisual*(EntityTypeDefine, Entity&)>;
   using Free = Delegate<void(EntityTypeDefine, IEntityVisual*)>;
 
-  // A GameError when the kind has its views already.
+  // Raises a GameError when this kind of entity has its functions already.
   void RegVisualFactory(EntityTypeDefine typeId, Alloc alloc, Free free);
 
-  // Null for a kind without views.
+  // Null when no views are registered for this kind.
   IEntityVisual* CreateVisual(Entity& entity, Reporter* reporter);
-  // False when nobody frees the views of that kind: the entity then keeps it.
+  // False when no function for this kind is registered: then the entity keeps its view.
   bool FreeVisual(Entity& entity, IEntityVisual* visual, Reporter* reporter);
 
-  // Records travel in a circle: the one sent last comes back first, as it was left.
+  // Records are used again, beginning with the one sent last, and still have their old values.
   template <class T>
   Ref<Boxed<T>> CreateEventParam(EntityVisualEvent event) {
     OrderedList<Ref<RefCounted>>& free = m_freeRecords[event];
@@ -53,7 +53,7 @@ class EntityVisualFactory {
   FlatMap<EntityVisualEvent, OrderedList<Ref<RefCounted>>> m_freeRecords;
 };
 
-// Calls out of the battle: an error is reported, with the number of what was told, and stays outside.
+// Calls a view from the battle. Its errors are reported with `number`, and don't reach the battle.
 //   GuardView(reporter, "[Exception]OnBuffAdd. buffId:{0}.", buffId, [&] { ... });
 template <class N, class F>
 void GuardView(Reporter* reporter, std::string_view place, N number, F&& call) {

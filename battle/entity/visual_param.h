@@ -1,4 +1,4 @@
-// What a view event tells beside its number: nothing, a number, an actor or a record (visual_records.h).
+// The parameter of an event for views: nothing, a number, an actor or a record (visual_records.h).
 #pragma once
 
 #include <concepts>
@@ -20,7 +20,7 @@ class VisualParam {
   VisualParam(Ref<Boxed<T>> record) : m_kind(Kind::Record), m_record(std::move(record)) {}
 
   bool IsNone() const { return m_kind == Kind::None; }
-  // Each raises a GameError when the event carries something else.
+  // These raise a GameError when the event has a parameter of another kind.
   int64_t Number() const { return Checked(Kind::Number).m_number; }
   FP Fixed() const { return FP::FromRaw(Checked(Kind::Fixed).m_number); }
   ActorRef Actor() const { return Checked(Kind::Actor).m_actor; }
@@ -31,7 +31,7 @@ class VisualParam {
     return boxed->Value;
   }
 
-  const Ref<RefCounted>& AnyRecord() const { return m_record; }  // may be none
+  const Ref<RefCounted>& AnyRecord() const { return m_record; }  // may be null
 
  private:
   enum class Kind { None, Number, Fixed, Actor, Record };

@@ -1,4 +1,4 @@
-// The records that view events carry. visual_events.h says which one belongs to which event.
+// The records that events for views carry. visual_events.h says which event has which record.
 #pragma once
 
 #include "base/ref.h"
@@ -29,7 +29,7 @@ struct EntityVisualSkillDestroyParam {
   uint32_t m_skillId = 0;
 };
 
-// Places where a view leaves its own callbacks.
+// The view stores its own callbacks in these.
 struct EntityVisualSkillCreateRepeatMgrParam {
   SkillRepeatVisualInterface* visualInter = nullptr;
 };
@@ -80,7 +80,7 @@ struct BattleItemRefreshInfo {
 
 struct PlayerUnlockItemByADSuccParam {
   uint64_t playerId = 0;
-  Ref<RefCounted> Itemdata;  // a BattleItemData; none when the limit is reached
+  Ref<RefCounted> Itemdata;  // a BattleItemData; null when the limit is reached
   bool IsMaxADlimit = false;
 };
 
@@ -91,7 +91,7 @@ struct LearnSkillBoxParam {
   TSVector Pos;
 };
 
-// Skills to begin with.
+// The skills that a player is offered at the start.
 struct LevelBoxSkillData {
   int32_t SkillID = 0;
   int32_t SkillLv = 0;

@@ -24,7 +24,7 @@ using namespace BattleCore;
 class Printer : public Reporter {
  public:
   void Report(ReportLevel level, const std::string& text) override {
-    // A folder need not have every table.
+    // Missing tables are only warnings, because a folder needn't have every table.
     if (level >= ReportLevel::Error) std::fprintf(stderr, "%s\n", text.c_str());
   }
   void ReportException(const std::string& place, const std::string& message) override {
@@ -32,7 +32,7 @@ class Printer : public Reporter {
   }
 };
 
-// Battles leave out what a skill names and nobody has. Its author shall know.
+// Reports whatever a skill names that doesn't exist. Battles just leave it out, but its author should know.
 void CheckSkill(const ConfigSet& config, const std::string& name, int32_t id) {
   const SkillDispData& skill = config.SkillDisp.GetSkillDispData(id);
   const auto findBuff = [&](uint32_t buff) { return config.Buff.GetBuffConfig(static_cast<int32_t>(buff)); };
@@ -46,7 +46,7 @@ void CheckSkill(const ConfigSet& config, const std::string& name, int32_t id) {
   if (!missing.empty()) throw GameError(Format("{0}: {1}", name, missing));
 }
 
-// What battles read only when they need it.
+// Reads the parts that battles read only when they need them.
 void LoadTheRest(const ConfigSet& config, const std::string& name) {
   const size_t digits = name.find_last_not_of("0123456789") + 1;
   uint32_t id = 0;
@@ -62,7 +62,7 @@ void Check(const ConfigFolder& folder) {
     const auto* table = FileRecord(name);
     const std::string bytes = folder.Load(name);
     LoadTheRest(config, name);
-    // Heads may differ in what nobody reads.
+    // The heads may differ in fields that nobody reads.
     constexpr size_t kHeadSize = 20;
     if (table && !name.ends_with("SplistInfo") &&
         PackFile(*table, name, FileText(*table, name, bytes)).substr(kHeadSize) != bytes.substr(kHeadSize)) {

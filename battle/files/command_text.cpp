@@ -12,14 +12,14 @@
 namespace BattleCore {
 namespace {
 
-constexpr size_t kMaxFileSize = 1 << 20;  // more than the largest recording has
+constexpr size_t kMaxFileSize = 1 << 20;  // larger than any recording
 
 struct Content {
   const ProtoBase::RecordTable& table;
   void* record;
 };
 
-// What a command says beside its type.
+// The values of a command, without its type.
 Content ContentOf(const BattleFrameCmd& cmd) {
   const ProtoBase::RecordTable& all = tables::BattleFrameData;
   const ProtoBase::Field& member = all.Fields[all.Pick(static_cast<int32_t>(FrameCmdType(cmd.Type)))];
@@ -34,7 +34,7 @@ FrameCmdType TypeNamed(std::string_view name) {
   throw GameError(Format("there is no command {0}", name));
 }
 
-// Commas part the elements of a list.
+// Sets a value from "name=value". Commas separate the elements of a list.
 void SetValue(const Content& content, std::string_view word) {
   const size_t sign = word.find('=');
   if (sign == std::string_view::npos) throw GameError(Format("{0} has no value", word));

@@ -1,6 +1,6 @@
-// Recorded commands as files: packed, as the game sends them to the server, or as a text that people read and
-// write, with the ending ".txt". Its lines name frame, player, command and values; the last one says when it
-// ended:
+// Recorded commands as files: packed, as the game sends them to the server, or as text with the ending ".txt",
+// which people can read and write. Each line has a frame, a player, a command and its values. The last line says
+// in which frame the recording ends:
 //   60  1 FRAME_CMD_MOVE_ITEM_PLANT ItemUID=3 TargetGridIdx=12
 //   813 end
 #pragma once
@@ -12,11 +12,11 @@
 
 namespace BattleCore {
 
-// Faults are raised as a GameError with file and line.
+// Raises a GameError with the file and the line of a fault.
 InputCmdDataSet ReadCommands(const std::string& file, std::string_view text);
 std::string CommandsText(const InputCmdDataSet& commands);
 
-// Raises a GameError when there is more than a recording can hold, or when the bytes are damaged.
+// These raise a GameError when there are more commands than a recording can hold, or when the bytes are damaged.
 std::string PackCommands(const InputCmdDataSet& commands);
 InputCmdDataSet UnpackCommands(const std::string& bytes);
 

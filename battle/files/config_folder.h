@@ -12,23 +12,23 @@ namespace BattleCore {
 
 class ConfigFolder : public ConfigSource {
  public:
-  // Raises a GameError when there is no such folder.
+  // Raises a GameError when the folder doesn't exist.
   explicit ConfigFolder(std::string folder);
 
-  // Raises a GameError that names the lines at fault.
+  // Raises a GameError with the lines that have faults.
   std::string Load(const std::string& name) const override;
-  // All files, by name.
+  // The names of all files.
   std::vector<std::string> Names() const;
 
  private:
   std::string m_folder;
 };
 
-// What lies in a file of this name: "LevelWaveConfig/LevelWaveConfig12" holds LevelWaveConfig rows. Null for
-// others.
+// The type of rows in a file of this name: "LevelWaveConfig/LevelWaveConfig12" has rows of LevelWaveConfig. Null
+// for unknown names.
 const ProtoBase::RecordTable* FileRecord(const std::string& name);
 
-// One record from a text file, such as the StartLevelParam of a battle.
+// Reads a record from a text file, such as the StartLevelParam of a battle.
 void ReadRecordFile(const std::string& path, const ProtoBase::RecordTable& table, void* record);
 template <class T>
 void ReadRecordFile(const std::string& path, T& record) {

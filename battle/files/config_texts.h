@@ -1,4 +1,4 @@
-// Config written into a test, file by file. What a battle can't do without is there from the start.
+// Tables that are written into a test, file by file. Those without which no battle can run are there already.
 //   ConfigTexts texts{{"MonsterCfg", "MonsterID\tHp\n7\t50"}};
 //   ConfigSet config(texts);
 #pragma once

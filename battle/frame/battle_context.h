@@ -1,5 +1,5 @@
-// What every part of a running battle holds on to: the time, the random numbers, the ids, the pools and the way to
-// the other parts. One per battle; nothing of a battle is ever global, so many can run at once.
+// What all parts of a running battle share: time, random numbers, ids, pools, and pointers to the other parts.
+// Each battle has a context of its own and uses no global data, so many battles can run at once.
 #pragma once
 
 #include "battle/frame/graveyard.h"
@@ -33,7 +33,7 @@ class BattleContext {
   FP deltaTime;  // of one frame, in seconds
   FP time;       // of the frame being played: deltaTime * frame number
   int32_t randomSeed;
-  TSRandom random;  // for everything that has no generator of its own
+  TSRandom random;  // for everything without a generator of its own
   bool IsBattleFinish = false;
   bool IsSkillEditor = false;
   FMemPoolMgr pools;
@@ -44,7 +44,7 @@ class BattleContext {
   };
   NestedCalls nestedCalls;  // nested_call.h
 
-  // Filled in as the battle is made and started.
+  // These are set while the battle is made and started.
   const ConfigSet* cfg = nullptr;  // shared with other battles, never changed
   EntityVisualFactory* visualFactory = nullptr;
   Battle* battle = nullptr;
@@ -64,12 +64,12 @@ class BattleContext {
   FP Next(FP min, FP max) { return random.Next(min, max); }
   TSVector2 RandomInsideCircle(FP radius) { return random.RandomInsideCircle(radius); }
 
-  // 1, 2, 3 ...
+  // These count up: 1, 2, 3 ...
   uint32_t AllocNextSkillGID() { return m_nextSkillGID++; }
   uint32_t AllocNextHandleGID() { return m_nextHandleGID++; }
   uint32_t AllocNextSkillElemDataGID() { return m_nextSkillElemDataGID++; }
 
-  Reporter* reporter;  // may be none
+  Reporter* reporter;  // may be null
   void Report(ReportLevel level, const std::string& text) {
     if (reporter) reporter->Report(level, text);
   }

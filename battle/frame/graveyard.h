@@ -1,5 +1,5 @@
-// Takes things that end while a call of theirs may still be running: a listener that removes itself, a buff that
-// kills the one who bears it. They are freed once the frame is over.
+// Keeps objects that end while one of their functions may still be running, such as a buff that kills its bearer.
+// They are freed when the frame is over.
 #pragma once
 
 #include <memory>

@@ -1,5 +1,5 @@
-// Base of small objects that battles make and drop all the time, of many classes: each thread keeps their memory
-// for the next ones of the same size.
+// The base of small objects of many classes that battles make and delete all the time. Each thread keeps their
+// memory for later objects of the same size.
 #pragma once
 
 #include "base/codec/record_memory.h"

@@ -1,6 +1,6 @@
-// Buffs that give each other, thorns that answer thorns, shots that set off shots: tables can hold rules that set
-// each other off without end. The first call that lies too deep is left out, with a report, and so are all others
-// until the outermost one is over. Without that, one bad row would end the whole process.
+// Protects against rules in tables that trigger each other without end: buffs that give each other, thorns that
+// answer thorns, shots that trigger shots. The first call that is nested too deeply is left out, with a report,
+// and so are all others until the outermost call is over. Otherwise one bad row could end the process.
 //   const NestedCall call(context);
 //   if (!call) return;
 #pragma once
@@ -25,7 +25,7 @@ class NestedCall {
   explicit operator bool() const { return !m_calls.isTooDeep; }
 
  private:
-  static constexpr int32_t kDeepest = 100;  // rules that mean it stay below 20
+  static constexpr int32_t kDeepest = 100;  // rules that are meant to do this need fewer than 20
 
   BattleContext::NestedCalls& m_calls;
 };

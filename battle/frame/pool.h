@@ -1,6 +1,6 @@
-// Buffs, bullets, casts and other things that come and go all the time. Each battle has its own pools, and what
-// was given back last goes out first, as it was left: some rules count on a value that an earlier bullet left
-// behind.
+// Pools of objects that come and go all the time: buffs, bullets, casts. Each battle has its own. The object that
+// was freed last is used first, with its old values: some rules depend on a value that an earlier bullet has
+// left.
 //   Buff* buff = context.pools.Alloc<Buff>();  ...  context.pools.Free(buff);
 #pragma once
 
@@ -15,19 +15,19 @@
 
 namespace BattleCore {
 
-// Base of what others may hold by PoolRef. InitFromPool() runs, where a class has it, when an object goes out, and
-// Destroy() when it comes back.
+// The base of objects that others refer to by PoolRef. If the class has InitFromPool(), that is called when an
+// object is taken from the pool, and Destroy() when it goes back.
 class FMemPoolObject {
  private:
   template <class>
   friend class FMemPool;
   template <class>
   friend class PoolRef;
-  uint32_t m_useCount = 0;  // odd while the object is out
+  uint32_t m_useCount = 0;  // odd while the object is in use
 };
 
-// Reads as none once the object went back, even when somebody else has it by now. Ask it again after every call
-// that may have ended the object: a buff's own damage can kill the one who bears the buff.
+// A reference that reads as null once the object is back in its pool, even if it is in use again. Check it after
+// every call that may have ended the object: the damage of a buff can kill the buff's own bearer.
 template <class T>
 class PoolRef {
  public:
@@ -65,7 +65,7 @@ class FMemPool : public FMemPoolBase {
     return object;
   }
 
-  // None is fine. An object that is back already stays there once: nobody shall share it.
+  // Null is fine. Freeing an object twice has no effect: otherwise two owners could get it.
   void Free(T* object) {
     if (!object) return;
     if constexpr (kCounted) {
@@ -76,7 +76,7 @@ class FMemPool : public FMemPoolBase {
     m_objPool.Add(object);
   }
 
-  // Forgets the free objects. All memory stays until the pool itself ends, for late references to read.
+  // Drops all free objects. Their memory stays until the pool ends, because late references may read it.
   void ClearPool(Reporter* reporter) override {
     if (reporter) {
       reporter->Report(ReportLevel::Info, "clear memory[" + std::string(FullTypeName<T>()) + "] count[" +
@@ -93,7 +93,7 @@ class FMemPool : public FMemPoolBase {
   OrderedList<T*> m_objPool;
 };
 
-// All pools of one battle.
+// All pools of a battle.
 class FMemPoolMgr {
  public:
   template <class T>
@@ -104,7 +104,7 @@ class FMemPoolMgr {
   void Free(T* object) {
     Pool<T>().Free(object);
   }
-  // In the order in which the pools were first used.
+  // Clears them in the order in which they were first used.
   void ClearAllPool(Reporter* reporter) {
     for (FMemPoolBase* pool : m_listPool) pool->ClearPool(reporter);
   }
@@ -129,7 +129,7 @@ class FMemPoolMgr {
   OrderedList<FMemPoolBase*> m_listPool;
 };
 
-// An empty list for as long as the scope lasts, without allocation once the battle is warm. Scopes may nest.
+// An empty list until the end of the scope. After a while it needs no new memory. Several can be in use at once.
 //   Scratch<Actor*> found(context.pools);  found->Add(actor);
 template <class T>
 class Scratch {

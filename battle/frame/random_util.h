@@ -1,4 +1,4 @@
-// Picks by weight.
+// Chooses items at random, by their weights.
 #pragma once
 
 #include "battle/frame/battle_context.h"
@@ -6,8 +6,8 @@
 namespace BattleCore {
 
 struct RandomUtil {
-  // Adds up to randomNum picked items to resultList. getWeight(item) answers a uint32_t; isPutBackFunc(item) says
-  // whether a picked item may be picked again. False, with a warning, when no weight is left.
+  // Adds up to `randomNum` items to `resultList`. `getWeight(item)` returns a uint32_t; `isPutBackFunc(item)` says
+  // whether an item can be chosen again. False, with a warning, when no weight is left.
   template <class T, class Weight, class PutBack>
   static bool RandomItem(BattleContext& context, const OrderedList<T>& randomList, int32_t randomNum,
                          Weight&& getWeight, PutBack&& isPutBackFunc, OrderedList<T>& resultList,
@@ -35,7 +35,7 @@ struct RandomUtil {
     return true;
   }
 
-  // One item, or an empty value when nothing has a weight.
+  // Chooses one item; an empty value when no item has a weight.
   template <class T, class Weight>
   static T RandomOneItem(TSRandom& random, const OrderedList<T>& randomList, Weight&& getWeight) {
     OrderedList<uint32_t> totals;
@@ -52,7 +52,7 @@ struct RandomUtil {
     return sum;
   }
 
-  // -1 when there is none. A total of 0 belongs to an item without weight, or to one that was taken.
+  // The first item whose total is above `drawn`, or -1. Items that can't be chosen have the total 0.
   static int32_t FirstAbove(const OrderedList<uint32_t>& totals, FP drawn) {
     for (int32_t i = 0; i < totals.Count(); ++i) {
       if (totals[i] != 0 && drawn < FP(totals[i])) return i;

@@ -1,5 +1,5 @@
-// Where the lines of a battle go: the client's log, a test, or nowhere. Nothing comes back, so no battle can
-// depend on who listens.
+// Takes the lines that a battle reports: for the client's log, for a test, or to drop them. It returns nothing, so
+// no battle can depend on it.
 #pragma once
 
 #include <string>
@@ -11,9 +11,9 @@ enum class ReportLevel { Info, Warning, Error, Fatal };
 class Reporter {
  public:
   virtual ~Reporter() = default;
-  // Never throws. A fatal line tells of broken data; play goes on, and what can't go on throws a GameError.
+  // Must not throw. A fatal line means broken data; the battle goes on, or throws a GameError if it can't.
   virtual void Report(ReportLevel level, const std::string& text) = 0;
-  // An error that was caught: the place, and what the error said.
+  // Reports an error that was caught: where, and its message.
   virtual void ReportException(const std::string& place, const std::string& message) = 0;
 };
 

@@ -1,5 +1,5 @@
-// A long run through numbers, random draws, sorts and timers, boiled down to one hash. It must come out the same
-// from every compiler, at every optimisation level and on every machine: a server runs the battles again.
+// Runs through numbers, random draws, sorts and timers, and makes one hash of all results. It must be the same
+// with every compiler, optimization level and machine, because a server plays the battles again.
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -37,7 +37,7 @@ class LongRun {
   }
 
  private:
-  // Not transitive, like the rules for choosing a target.
+  // This order isn't transitive, like the rules by which targets are chosen.
   struct Nearest {
     LongRun& run;
     int32_t operator()(int32_t a, int32_t b) const {

@@ -89,8 +89,8 @@ void FTimerMgr::Call(Entry& timer) {
 }
 
 void FTimerMgr::UpdateTickTimer() {
-  // All that are due leave the heap before the first one runs: what is scheduled meanwhile waits for the next
-  // frame.
+  // All timers that are due leave the heap before the first one runs. So those that are made meanwhile wait for
+  // the next frame.
   m_running.Clear();
   while (!m_waiting.empty() && m_waiting.front().triggerTime <= m_context.time) {
     std::pop_heap(m_waiting.begin(), m_waiting.end(), RunsLater);

@@ -1,4 +1,4 @@
-// Delays, intervals and tasks of each frame, on battle time. Timers run first in a frame, before the actors.
+// Delays, intervals and tasks for each frame, by the time of the battle. Timers run before the actors.
 //   timers.CreateLoopTimer(m_timer, "burning", FP::Half, TimerAction::Of<&Burning::Tick>(this));
 #pragma once
 
@@ -9,7 +9,7 @@ namespace BattleCore {
 
 using TimerAction = Delegate<void()>;
 
-// What the holder of a timer keeps. Copies are cheap, and all read as none once the timer is over.
+// A reference to a timer. All copies of it read as null once the timer is over.
 class FTimer {
  public:
   static bool IsNull(const FTimer& timer) { return !timer.m_entry || timer.m_entry->destroyed; }
@@ -30,18 +30,18 @@ class FTimerMgr {
  public:
   explicit FTimerMgr(BattleContext& context) : m_context(context) {}
 
-  // Runs once at now + elapse, in the timer step of that frame. Of timers due at the same time the one made last
-  // runs first. `source` is a literal that names the timer in reports.
+  // Runs once, `elapse` seconds from now. Of timers that are due at the same time the one made last runs first.
+  // `source` is a literal that names the timer in reports.
   FTimer CreateOnceTimer(const char* source, FP elapse, TimerAction timerAction);
-  // Runs each `interval` seconds (0.001 at least), counted from the frame in which it ran last. Refused, with a
-  // report, while `timer` still holds a running one; so is the next.
+  // Runs every `interval` seconds (at least 0.001), counted from the frame in which it last ran. Refused, with a
+  // report, while `timer` still refers to a running timer. That also holds for the next function.
   void CreateLoopTimer(FTimer& timer, const char* source, FP interval, TimerAction timerAction);
-  // Runs in every frame, in the one that is being played too when its timer step isn't over.
+  // Runs in every frame. If the timers of the present frame are still being run, it runs in this frame, too.
   void CreateLoopFrameTimer(FTimer& timer, const char* source, TimerAction timerAction);
-  // Fine for timers that are over, and from inside any timer.
+  // The timer may be over, or running right now.
   void DestroyTimer(FTimer& timer);
 
-  // One frame. An error in a timed action is reported and the others go on; one in a task of each frame gets out.
+  // Runs the timers of a frame. An error in a timed action is reported, one in a frame task gets out of here.
   void FixedUpdate();
 
  private:
@@ -63,10 +63,10 @@ class FTimerMgr {
 
   BattleContext& m_context;
   FMemPool<Entry> m_entries;
-  std::vector<Due> m_waiting;  // a heap, the next one on top; destroyed timers leave it late
+  std::vector<Due> m_waiting;  // a heap with the next timer on top; destroyed ones leave it when they are due
   size_t m_sweepAt = 64;
   uint64_t m_sequence = 0;
-  OrderedList<Entry*> m_running;  // of this step
+  OrderedList<Entry*> m_running;  // timers that run in this frame
   OrderedList<Entry*> m_frameUpdateList;
 };
 

@@ -21,7 +21,7 @@ class Timers : public testing::Test {
   std::string ran;
   int32_t frame = 0;
 
-  // What ran in the frame, in order.
+  // Plays a frame, and returns what has run in it, in order.
   std::string Frame() {
     context.time = context.deltaTime * ++frame;
     ran.clear();
@@ -57,7 +57,7 @@ TEST_F(Timers, LoopsCountFromTheFrameTheyRanIn) {
   EXPECT_EQ(all, "f.fs.f.fs.f.fs.");
 }
 
-// A frame at 15 a second is a little shorter than 1 / 15.
+// As a fixed-point number 1 / 15 is a little less than the fifteenth part of a second.
 TEST_F(Timers, ASecondTakes16FramesInSlowMode) {
   context.deltaTime = FP::One / 15;
   timers.CreateOnceTimer("", 1, Note('x'));
@@ -91,7 +91,7 @@ TEST_F(Timers, AnOldHolderNeverTouchesANewTimer) {
   EXPECT_FALSE(FTimer::IsNull(old));
   Frame();
   EXPECT_TRUE(FTimer::IsNull(old));
-  timers.CreateOnceTimer("", 0, Note('b'));  // in the same memory
+  timers.CreateOnceTimer("", 0, Note('b'));  // uses the memory of the old timer
   timers.DestroyTimer(old);
   EXPECT_EQ(Frame(), "b");
 }

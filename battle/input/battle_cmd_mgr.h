@@ -1,4 +1,4 @@
-// The commands of one player that wait for the coming frame.
+// The commands of a player that wait for the next frame.
 #pragma once
 
 #include "battle/command/frame_cmd.h"
@@ -14,7 +14,7 @@ class BattleCmdMgr {
   BattleCmdMgr(BattleContext& context, uint32_t playerID) : m_context(context), m_playerID(playerID) {}
 
   uint32_t PlayerID() const { return m_playerID; }
-  // Keeps a copy. A command that nobody can run is reported and dropped.
+  // Keeps a copy. An unknown command is reported and dropped.
   void AddCmdData(const BattleFrameCmd& cmdData);
   void RunFrameCmd();
   void EndFrame();
@@ -29,14 +29,14 @@ class BattleCmdMgr {
   OrderedList<Ref<BattleFrameCmd>> m_free;
 };
 
-// What a command does. Whether it is allowed is decided by who carries it out: a refusal is reported, and the
-// battle goes on, in a replay as well.
+// The function for a type of command. Whether the command is allowed is checked there: a refusal is reported, and
+// the battle goes on, also in a replay.
 struct CmdRunner {
   FrameCmdType type;
   bool (*run)(BattlePlayer& player, const BattleFrameData& data);
-  void (*clear)(BattlePlayer& player);  // at the end of the frame; may be none
+  void (*clear)(BattlePlayer& player);  // called at the end of the frame; may be null
 };
-// Null for a type without one.
+// Null when the type has none.
 const CmdRunner* FindCmdRunner(FrameCmdType type);
 
 }  // namespace BattleCore

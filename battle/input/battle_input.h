@@ -1,5 +1,5 @@
-// Decides which commands the players give in each frame. All changes that people make enter the battle here; there
-// is one source for each way to play: local, replay, relay, step by step.
+// Collects the commands of the players in each frame. Every change that people make comes into the battle through
+// here. There is a class for each way to play: on this device, as a replay, over a relay server, step by step.
 #pragma once
 
 #include "battle/command/frame_cmd.h"
@@ -18,14 +18,14 @@ class BattleInput {
     m_listCmdMgr.Add(std::make_unique<BattleCmdMgr>(Context(), playerID));
   }
 
-  // One frame, in this order. Commands that come between the last two wait for the next frame.
+  // Called in each frame, in this order. Commands that come between the last two wait for the next frame.
   void BeginFrame(uint32_t frameId) { CollectInput(frameId); }
   void RunCmd();
   void EndFrame();
 
-  // Queues a copy for the player of that number. An unknown number is reported.
+  // Adds a copy to the commands of the player with this number. An unknown number is reported.
   void AddCmdData(const BattleFrameCmd& cmdData, uint32_t playerID);
-  // What ran in this frame.
+  // Adds all commands that have run in this frame to `set`.
   void CollectFrameInputSet(InputCmdDataSet& set, uint32_t frameId) const;
 
  protected:

@@ -1,5 +1,5 @@
-// Battles on this device: what the player does is queued as it happens, and a steering finger gives one command in
-// each frame.
+// The commands for a battle on this device. What the player does waits for the next frame. A finger that steers
+// gives a command in each frame.
 #pragma once
 
 #include "battle/command/frame_cmds.h"
@@ -18,7 +18,7 @@ class BattleRuntimeInput : public BattleInput {
   void SendReRandSkillCmd(const BattlePlayer& player, uint8_t cmdReRandType, uint32_t gid);
   void SendSelectRandomSkillCmd(const BattlePlayer& player, uint32_t gid, int32_t index);
   void SendSelectAllRandomSkillCmd(const BattlePlayer& player, uint32_t gid);
-  // Props have no rule yet: these commands are recorded, and change nothing.
+  // There are no rules for props yet: these commands are recorded, but change nothing.
   void SendUseBattlePropCmd(const BattlePlayer& player, uint32_t gpSkillId, uint8_t propId, uint32_t itemId);
   void SendAddBattlePropCmd(const BattlePlayer& player, uint32_t itemId, uint8_t itemType, uint32_t itemCnt,
                             uint8_t propId, uint8_t isFromAd);
@@ -31,12 +31,12 @@ class BattleRuntimeInput : public BattleInput {
                               int32_t targetGridIdx);
   void SendMergeItemPlantCmd(const BattlePlayer& player, uint32_t uid, uint32_t targetUid, uint32_t mergeType);
   void SendUnlockGridCmd(const BattlePlayer& player, uint32_t itemUid, int32_t targetGridIdx);
-  // At most six cells; more are refused with a report.
+  // More than six cells are refused, with a report.
   void SendUnlockClipGridCmd(const BattlePlayer& player, uint32_t itemUid, const List<int8_t>& unlockList);
   void SendItemAdEndCmd(const BattlePlayer& player, uint32_t itemUid);
   void SendRotateGridCmd(const BattlePlayer& player, uint32_t itemUid);
   void SendThreeStarSelectSkill(const BattlePlayer& player, uint32_t gid, const List<int8_t>& idxList);
-  // Commands that say nothing beside their type.
+  // Commands that consist only of their type.
   void SendStartSpawnCmd(const BattlePlayer& player) { Send(player, FrameCmdType::FRAME_CMD_START_SPAWN); }
   void SendGenNextItemsCmd(const BattlePlayer& player) { Send(player, FrameCmdType::FRAME_CMD_GEN_NEXT_ITEMS); }
   void SendADGetGoldCmd(const BattlePlayer& player) { Send(player, FrameCmdType::FRAME_CMD_AD_GET_GOLD); }
@@ -51,7 +51,7 @@ class BattleRuntimeInput : public BattleInput {
 
  protected:
   void CollectInput(uint32_t frameId) override;
-  // Relay battles send the command away instead.
+  // In relay battles the command is sent to the server instead.
   virtual void AddInputCmd(const BattleFrameCmd& cmdData, uint64_t roleID);
 
  private:

@@ -1,5 +1,5 @@
-// Sources that play what was played before: a whole record, or one frame at a time for the battle that runs
-// alongside.
+// Commands that were recorded: a whole recording for a replay, or single frames for a second battle that runs
+// beside the first.
 #pragma once
 
 #include "base/codec/pb_buf.h"
@@ -10,7 +10,7 @@ namespace BattleCore {
 
 class BattleSimulateInput : public BattleInput {
  public:
-  // The set is used up by playing it.
+  // The recording is emptied while it is played.
   void BindRelayData(InputCmdDataSet& input) { m_input = &input; }
 
  protected:
@@ -22,8 +22,8 @@ class BattleSimulateInput : public BattleInput {
 
 class BattleStepInput : public BattleInput {
  public:
-  // The commands of the next frame; none without a buffer. False when the bytes are damaged: it then has none
-  // either.
+  // Sets the commands of the next frame; null: there are none. False when the bytes are damaged: then the frame
+  // has no commands, either.
   bool SetFrameInputData(ProtoBase::PbReadBuf* readBuff);
 
  protected:

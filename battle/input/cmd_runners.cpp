@@ -1,4 +1,4 @@
-// Every command of a player, and who carries it out.
+// The functions that run the commands of a player.
 #include "base/format.h"
 #include "battle/actor/player_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"

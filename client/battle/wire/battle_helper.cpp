@@ -15,10 +15,10 @@ using BattleCore::BattleFreqLimitCfg;
 using BattleCore::FP;
 using BattleCore::StartLevelParam;
 
-// Copy lists the fields of each pair of records once. `way` decides in which
-// direction they are copied: way(wire, battle) copies a value; way.List(count, wire,
-// battle) copies a list; way.Know(battle, value) sets what the message doesn't
-// contain.
+// Copy lists the fields of each pair of records once. `way` decides in which direction they are copied:
+//   way(wire, battle)              a value
+//   way.List(count, wire, battle)  a list
+//   way.Know(battle, value)        sets what the message doesn't contain
 template <class T, class Message>
 concept A = std::same_as<std::remove_const_t<T>, Message>;
 
