@@ -18,7 +18,7 @@ using Data = const BattleFrameData&;
 
 std::span<const int8_t> Span(const auto& values) { return {values.begin(), values.end()}; }
 
-// The hero turns only in frames that steer it.
+// The hero turns only in frames with a steer command: no other command changes the hero's direction.
 bool Steer(BattlePlayer& player, Data data) {
   PlayerEntity* hero = player.MainPlayerEntity();
   if (hero && !hero->IsDied()) hero->Event.ActorCtrlMoveDir.Send(true, data.Move->MoveDegree);

@@ -20,7 +20,7 @@ class BattleStageLogicCtrl;
 class LevelMonsterMgr;
 class LevelWave;
 
-// Of modes with a belt of items.
+// The belt that brings items, in modes that have one (MoveBeltMgr).
 struct BattleFuncParamData {
   int32_t MoveBeltMaxItemCnt = 0;
   FP MoveBeltIntervalTime;
@@ -41,12 +41,12 @@ class BattleLevelLogic : public Entity {
   virtual void ProcessBattleFin() {}
   void Destroy();
 
-  // Monsters come.
+  // From now on monsters come.
   void StartSpawn();
-  // The first call decides.
+  // Ends the battle. Only the first call counts, so a later one can't turn a defeat into a win.
   void BattleFinish(bool isWin);
 
-  // The rows behind the level; null, 0 or false while there are none.
+  // Rows of the configuration that describe this level; null, 0 or false while there are none.
   const LevelBaseConfig* GetLevelBaseCfg() const { return m_curLevelBaseCfg; }
   const ChapterConfig* GetCurChapterConfig() const;
   const GamePlayBattleConfig* GetCurGamePlayBattleConfig() const;
@@ -66,15 +66,15 @@ class BattleLevelLogic : public Entity {
   int32_t GetStartStage() const { return m_startParam.m_startStage; }
 
   BattleLevelLogicType LogicType() const { return m_levelLogicType; }
-  // The second player of these modes sees the board mirrored.
+  // Whether the second player sees the board mirrored, as in team modes and duels.
   bool IsNeedCheckFlipY() const;
   MapInfo& GetMapInfo() const { return *m_mapInfo; }
 
-  FP LeftPrepareTime;  // before the monsters come
+  FP LeftPrepareTime;  // seconds until monsters come
   bool IsStartSpawnMonster = false;
   bool CanAttack = true;
 
-  // What modes decide.
+  // The hooks of the modes: each mode overrides those in which it differs from the answer given here.
   virtual void RelivePlayer(BattlePlayer&, uint8_t /*reliveType*/) {}
   virtual LevelMonsterMgr* GetCurLevelMonsterMgr() const { return nullptr; }
   virtual BattleStageLogicCtrl* GetCurStageLogic() const { return nullptr; }
@@ -104,7 +104,7 @@ class BattleLevelLogic : public Entity {
   virtual void AddInitStageCurrency(BattlePlayer& player);
   virtual void TriggerSkillEvent(ActorEntity&, uint32_t /*skillId*/) {}
   virtual void TriggerRandomSkillEvent(uint64_t /*roleId*/) {}
-  // Where fly bullets turn back, and whether they can still be seen.
+  // The edges at which flying bullets turn back, and whether a bullet can still be seen.
   virtual TSVector2 GetRangeConfig() const { return {}; }
   virtual bool IsPathBulletNeedFlip() const { return true; }
   virtual bool GetIntersectionPoint(TSVector2 /*from*/, TSVector2 /*to*/, TSVector2 /*cast*/, uint64_t /*caster*/,
@@ -116,7 +116,7 @@ class BattleLevelLogic : public Entity {
     return false;
   }
 
-  // Whole seconds, rounded up.
+  // The time left of the battle, in whole seconds, rounded up.
   uint32_t SnapLeftBattleTime() const;
   FP GetMonsterTriggerTime() const;
   struct WaveInfo {
@@ -138,7 +138,7 @@ class BattleLevelLogic : public Entity {
   BattleLevelLogicType m_levelLogicType;
 };
 
-// The rules for a number of the start parameters (LevelLogicType).
+// The rules for a `levelLogicType` of the start parameters (LevelLogicType); any other number is a normal level.
 std::unique_ptr<BattleLevelLogic> MakeLevelLogic(int32_t levelLogicType, BattleContext& context);
 
 }  // namespace BattleCore

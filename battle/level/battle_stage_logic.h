@@ -18,7 +18,7 @@ class BattleStageLogicBase {
   virtual ~BattleStageLogicBase() = default;
 
   virtual void OnEnter() {}
-  virtual void OnStart() {}  // in the first update after entering
+  virtual void OnStart() {}  // in the first update after the stage is entered
   virtual void OnUpdate() {}
   virtual void OnEnd() {}
   virtual bool IsWaitFightStage() const { return false; }
@@ -41,7 +41,7 @@ class BattleStageLogicCtrl {
   void ChangeStage(BattleGamePlayStage stage, bool isFirstEnter);
   void Update();
   bool IsWaitFightStage() const;
-  // The tutorial has said what it had to say.
+  // The tutorial has finished its explanation, and monsters may come again.
   void ContinueSpawnByGuide();
 
  private:

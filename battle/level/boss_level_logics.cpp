@@ -34,7 +34,7 @@ struct CrossWorldBossLevelLogic : BeltLevelLogic {
   bool IsFinishHideWave() const override { return false; }
 };
 
-// The time for the whole chapter runs while monsters fight.
+// A time limit for the whole chapter, which runs only while monsters fight.
 class LeagueBossLevelLogic : public NormalLevelLogic {
  public:
   explicit LeagueBossLevelLogic(BattleContext& context,

@@ -14,7 +14,7 @@ namespace {
 
 using VisualWaves = WaveLevelRules::VisualWaves;
 
-// Too many monsters at once lose it.
+// The battle is lost when too many monsters are alive at once.
 struct ReplicaLevelLogic : NormalLevelLogic {
   explicit ReplicaLevelLogic(BattleContext& context)
       : NormalLevelLogic(context, {.type = BattleLevelLogicType::ReplicaType,
@@ -35,7 +35,7 @@ struct ReplicaLevelLogic : NormalLevelLogic {
   }
 };
 
-// A climb through chapters: what counts as the beginning is only the first stage of the first one.
+// A climb through chapters. Only the first chapter of the climb counts as its beginning.
 class ElementTowerLevelLogic : public NormalLevelLogic {
  public:
   explicit ElementTowerLevelLogic(BattleContext& context)

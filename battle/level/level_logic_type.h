@@ -5,7 +5,7 @@
 
 namespace BattleCore {
 
-// In the start parameters. Every number that isn't here starts a normal level.
+// The mode as the start parameters name it. Every number that isn't here starts a normal level.
 enum class LevelLogicType : int32_t {
   NormalLevelType = 1,
   TeamworkType = 2,
@@ -21,7 +21,7 @@ enum class LevelLogicType : int32_t {
   SkillEditorType = 99,
 };
 
-// What the rules of a battle call themselves.
+// The mode as the rules of a running battle name it (BattleLevelLogic::LogicType).
 enum class BattleLevelLogicType : int32_t {
   BaseType = 0,
   TeamworkType = 1,
@@ -38,7 +38,7 @@ enum class BattleLevelLogicType : int32_t {
   CobrandDrift = 12,
 };
 
-// For reports.
+// The name of a mode, for reports.
 constexpr const char* EnumName(BattleLevelLogicType type) {
   constexpr const char* kNames[] = {"BaseType",           "TeamworkType",  "ReplicaType",      "SkillEditorType",
                                     "NormalLevelType",    "WorldBossType", "ElementTowerType", "ThreeStarType",

@@ -59,8 +59,8 @@ TEST(LevelModes, EndTheirOwnWay) {
     bool failFlag;
   };
   const Case cases[] = {
-      {Mode::NormalLevelType, 0, false},  // nobody minds the limits
-      {Mode::ElementTower, 0, false},     // shown, but not decisive
+      {Mode::NormalLevelType, 0, false},  // a normal level has no limits
+      {Mode::ElementTower, 0, false},     // the limit is shown, but decides nothing
       {Mode::ThreeStar, 0, false},         {Mode::TeamworkType, 0, false},
       {Mode::WorldBossType, 1, true},  // a wave took too long
       {Mode::CrossWorldBossType, 1, true}, {Mode::Replica, 1, true},
@@ -117,7 +117,7 @@ TEST(LevelModes, RevivalsWinTheLevelOrPay) {
   }
 }
 
-// All heroes are down. Only the monsters of a wave that is there can win then.
+// When all heroes are down, the team loses only if a wave is there; between two waves it wins.
 TEST(LevelModes, TeamsFallTogether) {
   for (bool isBetweenWaves : {false, true}) {
     ModeWorld world(LevelLogicType::TeamworkType);

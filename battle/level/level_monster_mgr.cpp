@@ -60,7 +60,7 @@ void LevelMonsterMgr::OnUpdate() {
   UpdateWaves();
 }
 
-// Whether a group holds the clock.
+// Updates the groups of waves. True while one of them holds the level's clock.
 bool LevelMonsterMgr::UpdateTriggerFuncs() {
   for (int32_t i = 0; i < m_triggerFuncList.Count();) {
     if (m_triggerFuncList[i]->End()) {
@@ -125,7 +125,8 @@ void LevelMonsterMgr::OnActorDie(ActorEntity& actor) {
 
 void LevelMonsterMgr::OnActorKill(ActorRef, ActorEntity& victim) {
   if (!ActorEntityHelper::IsMonsterActor(victim)) return;
-  // For gold that no monster gives any more. The draw stays: all later ones depend on it.
+  // This random number once decided about gold, and nothing reads it now. Drawing it keeps all later draws as they
+  // are.
   m_context.Next01();
   for (BattlePlayer* player : m_context.playerMgr->Players()) {
     if (!ActorEntityHelper::IsEnemySide(player->Side(), victim.Side)) continue;
@@ -225,7 +226,8 @@ LimitTimeInfo LevelMonsterMgr::GetWaveFuncLimitTimeInfo(uint32_t waveID) const {
   return info;
 }
 
-// False while a group holds the clock for as long as it lives.
+// The longest time for which a group still holds the clock. False when a group holds it for as long as its waves
+// live.
 bool LevelMonsterMgr::TryGetLeftStopTime(FP& leftStopTime) const {
   FP longest;
   if (m_triggerFuncList.Empty()) leftStopTime = longest;
@@ -242,7 +244,7 @@ bool LevelMonsterMgr::TryGetLeftStopTime(FP& leftStopTime) const {
 void LevelMonsterMgr::DestroyAll() {
   m_isFnish = m_startSpawn = false;
   auto waves = std::exchange(m_levelWaveList, {});
-  for (auto& wave : waves.Items()) wave.reset();  // in this order: the last one of a group ends it
+  for (auto& wave : waves.Items()) wave.reset();  // in this order: the last wave of a group ends the group
   const OrderedList<ActorEntity*> monsters = m_monsters;
   for (ActorEntity* monster : monsters) {
     if (!ActorEntityHelper::IsDied(monster) && monster->CreateData.m_monsterParam->m_destructibleId == 0)

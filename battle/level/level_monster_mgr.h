@@ -1,6 +1,6 @@
 // The waves of a level. Each row of the wave table becomes a wave for every player it belongs to once its time has
-// come; the wave brings its monsters one by one. Also knows who is alive, pays for kills and tells when all is
-// over.
+// come; the wave brings its monsters one by one. Also knows which monsters are alive, pays players for kills and
+// tells when all waves are over.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -23,7 +23,7 @@ class LevelMonsterMgr {
   // Ends every wave and kills all monsters, who drop nothing.
   void DestroyAll();
 
-  // Told by the level.
+  // The level passes on what happens to actors.
   void OnActorCreate(ActorEntity& actor);
   void OnActorDie(ActorEntity& actor);
   void OnActorKill(ActorRef killer, ActorEntity& victim);
@@ -33,7 +33,7 @@ class LevelMonsterMgr {
   int32_t GetCurWaveNum() const { return m_totalWaveNum - m_levelWaveConfigs.Count() + 1; }
   int32_t TotalWaveNum() const { return m_totalWaveNum; }
   FP TriggerTimer() const { return m_triggerTimer; }
-  // Rows that are no waves yet.
+  // Rows of the wave table whose waves have not begun.
   const OrderedList<const LevelWaveConfig*>& GetLeftLevelWaveConfigList() const { return m_levelWaveConfigs; }
   const OrderedList<ActorEntity*>& GetMonsters() const { return m_monsters; }
   int32_t GetLivingMonsterNum() const { return m_monsters.Count(); }
@@ -43,24 +43,24 @@ class LevelMonsterMgr {
   void CheckWaveWarningCome();
   void AddBufToAllMonster(int32_t buffId);
 
-  // For bullets that start at the head of a path.
+  // For bullets that start at the head of a monster path: the path with most monsters, or a random one.
   uint32_t GetMaxMonsterNumPathID() const;
   uint32_t GetRandomMonsterPathID();
 
-  // Hidden waves: every player has to open his in time, then to beat it in time.
+  // Hidden waves: every player has to open the own one in time, then to beat it in time.
   bool CheckHideWaveCanOpen() const;
   bool CheckFinishHideWave() const;
   void SetHideWaveState(bool isOpen) { CountHideWave(m_curHideWaveOpenPlayerCnt, isOpen); }
   void PlayerFinishHideWave(bool isFinish) { CountHideWave(m_curHideWaveFinishPlyaerCnt, isFinish); }
 
   void JumpToVisualWave(int32_t toVisualID);
-  // The row's wave of this player, also when it has left.
+  // Whether this player has beaten the wave of that row. Still answers after the wave has left the list.
   bool IsWaveFinish(const LevelWaveConfig& row, const BattlePlayer& player) const;
   bool IsWaveFuncLimitType(uint32_t waveID) const;
   LimitTimeInfo GetWaveFuncLimitTimeInfo(uint32_t waveID) const;
   bool TryGetLeftStopTime(FP& leftStopTime) const;
 
-  // The group of that kind and number; the first form answers null when there is none.
+  // The group of waves with that kind and number; the first form answers null when there is none.
   template <class T>
   T* GerWaveTriggerTimerFunc(int32_t group) const {
     for (const auto& func : m_triggerFuncList.Items()) {
@@ -94,9 +94,9 @@ class LevelMonsterMgr {
   OrderedList<const LevelWaveConfig*> m_levelWaveConfigs;
   OrderedList<std::unique_ptr<WaveTriggerFunc>> m_triggerFuncList;
   OrderedList<std::unique_ptr<LevelWave>> m_levelWaveList;
-  OrderedList<std::pair<const LevelWaveConfig*, const BattlePlayer*>> m_finishedWaves;  // that have left the list
+  OrderedList<std::pair<const LevelWaveConfig*, const BattlePlayer*>> m_finishedWaves;  // no longer listed
   bool m_startSpawn = false;
-  FP m_triggerTimer;  // stands still while a group holds it
+  FP m_triggerTimer;  // stands still while a group of waves holds it
   bool m_isFnish = false;
   bool m_waitToCollectDrop = false;
   int32_t m_totalWaveNum = 0;

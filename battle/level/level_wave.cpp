@@ -135,7 +135,8 @@ void LevelWave::OnUpdate() {
   m_end = m_isFinish = true;
 }
 
-// A wave that all players share pays each of them once for every player.
+// Each player is paid for each wave. A row that all players share makes one wave per player, so it pays that
+// often.
 void LevelWave::CreteWave() {
   BattleLevelLogic& logic = m_monsterMgr.OwnLogic();
   m_isTrigger = true;

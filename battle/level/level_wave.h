@@ -1,4 +1,4 @@
-// One wave: it waits for its function, then brings its monsters one after the other to the head of their path.
+// One wave: it waits until its WaveFuncBase lets it start, then brings its monsters one after the other.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -31,9 +31,9 @@ class WaveRefresh {
   const LevelWaveConfig& m_curWaveBaseConfig;
   const MonsterPathConfig* m_pathConfig;  // null when the row names a missing one
   const MonsterCfg* m_monsterConfig;      // likewise
-  int32_t m_monsterNumMax = 0;            // without one of them nobody comes
+  int32_t m_monsterNumMax = 0;            // 0 when the path or the monster is missing
   FP m_startTime;
-  FP m_refreshMonsterTime;  // gathered toward the next monster
+  FP m_refreshMonsterTime;  // time gathered for the next monster
   int32_t m_bornMonsterNum = 0;
   IdSet m_monster;  // alive, of all players' waves with this id
 };
@@ -48,10 +48,10 @@ class LevelWave {
   WaveFuncBase& WaveFunc() const { return *m_waveFunc; }
   FP TriggerTime() const { return m_triggerTime; }
   bool End() const { return m_end; }
-  // Its monsters are beaten. It ends with its next update. A hidden wave that was only closed never is.
+  // The monsters are beaten; the wave ends with its next update. A hidden wave that was closed never is finished.
   bool IsFinish() const { return m_isFinish || (m_waveRefresh && m_waveRefresh->Finish()); }
   void OnUpdate();
-  // Ends a hidden wave without what its end would do.
+  // Ends a hidden wave without its effects (WaveFuncBase::OnWaveEnd).
   void TryCloseHideWave();
   bool CheckWaveIsHideWave() const { return m_waveFunc->GetWaveFuncType() == WaveFuncType::HideWave; }
 

@@ -11,7 +11,7 @@
 namespace BattleCore {
 namespace {
 
-constexpr int32_t kMaxZones = 3;  // that have a place in the world
+constexpr int32_t kMaxZones = 3;  // zones that have a place in the world
 
 TSVector OnGround(const Pos& pos) { return {pos.X, 0, pos.Y}; }
 
@@ -91,7 +91,7 @@ GridPos MapInfo::GetZoneGridPosByIdx(int32_t realGridIdx, int32_t zoneIdx) const
   return columns == 0 ? GridPos() : GridPos{realGridIdx % columns, realGridIdx / columns};
 }
 
-// Of an even number of columns the odd one lies on the far side of the centre; rows likewise.
+// With an even number of columns, the side of greater x has one column more than the other; rows likewise.
 TSVector MapInfo::GridIdxToWorldPos(int32_t gridIdx, bool flipY) const {
   const int32_t zoneIdx = GetZoneIndxByGridIdx(gridIdx);
   if (zoneIdx < 0 || zoneIdx >= kMaxZones) {

@@ -28,7 +28,7 @@ class MapInfo {
   // Cells that no player ever gets.
   const OrderedList<int32_t>& FixLockGridIdxList() const { return m_fixLockGridIdxList; }
 
-  // Zones. One that doesn't exist has no cells and lies at the origin.
+  // Zones of the board. A zone that doesn't exist has no cells and lies at the origin.
   int32_t GetBattleZoneCnt() const { return m_zones.Count(); }
   int32_t GetAllBattleZoneGridCnt() const { return StartOf(GetBattleZoneCnt()); }
   GridPos GetBattleZoneMaxXY(int32_t zoneIdx) const { return ZoneAt(zoneIdx).size; }
@@ -46,21 +46,21 @@ class MapInfo {
   // From the number of a cell to its number inside its zone (-1 without zone), and back.
   int32_t RealGridIdx(int32_t gridIdx) const;
   int32_t RealGridIdxChangeIndexIdx(int32_t zoneIdx, int32_t realGridIdx) const;
-  // The number inside the zone, or with `realChange` the one through all zones; -1 outside.
+  // The cell's number inside the zone, or with `realChange` the one through all zones; -1 outside the zone.
   int32_t GridPosToGridIdx(int32_t zoneIdx, GridPos pos, bool realChange) const;
-  // In the first zone that has such a cell. 0 when none has.
+  // The same for the first zone that has such a cell. 0 when none has.
   int32_t GetIdxByGridPos(GridPos pos, bool realChange) const;
   GridPos GetGridPosByIdx(int32_t gridIdx) const;
   GridPos GetZoneGridPosByIdx(int32_t realGridIdx, int32_t zoneIdx) const;
 
-  // The middle of a cell.
+  // The middle of a cell, in the world.
   TSVector GridIdxToWorldPos(int32_t gridIdx, bool flipY) const;
   struct Cell {
     GridPos pos{-1, -1};  // may lie a little outside the zone
     int32_t zoneIdx = -1;
   };
   Cell WorldPosToGridPos(TSVector pos) const;
-  // Mirrored about the centre of the battle.
+  // The place mirrored about the centre of the battle.
   TSVector PosToFlip(TSVector pos, bool flipX, bool flipY) const;
 
  private:
@@ -72,7 +72,7 @@ class MapInfo {
 
   void AddFixLockGridIdxs(std::string_view list);
   const Zone& ZoneAt(int32_t zoneIdx) const;
-  int32_t StartOf(int32_t zoneIdx) const;  // the number of its first cell
+  int32_t StartOf(int32_t zoneIdx) const;  // the number of the zone's first cell
 
   BattleContext& m_context;
   FP m_gridSize;

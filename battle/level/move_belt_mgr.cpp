@@ -12,7 +12,7 @@ BattleMergeMgr* MoveBeltMgr::Board() const {
   return players.Empty() ? nullptr : players[0]->m_mergeMgr.get();
 }
 
-// The first item comes at once, unless there are some already.
+// The first item comes at once, unless items are waiting already.
 void MoveBeltMgr::OnGameplayStart() {
   if (!m_ownLogic.CurIsFirstStage() || !Board()) return;
   m_curTime = m_param.MoveBeltIntervalTime * (1 - Board()->AllAwitingItemDatas().Count());

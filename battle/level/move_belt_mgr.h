@@ -1,4 +1,4 @@
-// Brings one item after the other to the first player, in modes where nobody refreshes them.
+// Brings one item after the other to the first player, in modes where players can't refresh their items.
 #pragma once
 
 #include "battle/level/battle_level_logic.h"
@@ -15,11 +15,11 @@ class MoveBeltMgr {
   void OnUpdate();  // in each frame of the fight
 
  private:
-  BattleMergeMgr* Board() const;  // null without players
+  BattleMergeMgr* Board() const;  // the first player's; null without players
 
   BattleLevelLogic& m_ownLogic;
   BattleFuncParamData m_param;
-  FP m_curTime;  // towards the next item
+  FP m_curTime;  // time gathered for the next item
 };
 
 }  // namespace BattleCore

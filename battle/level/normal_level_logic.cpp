@@ -75,7 +75,7 @@ bool NormalLevelLogic::IsAnyPlayerLeft() const {
   return false;
 }
 
-// After the last wave a player may finish what he drags, but not for ever.
+// After the last wave a player may finish dragging an item, but not for ever.
 bool NormalLevelLogic::IsWaitingForBoard() {
   if (!m_onStartBeforeBattleWin) return false;
   if (m_maxOperationWaitTimeAfterWave == FP::Zero) {
@@ -91,7 +91,7 @@ bool NormalLevelLogic::IsWaitingForBoard() {
   return false;
 }
 
-// 0 declines the offer.
+// A `reliveType` of 0 declines the offer to be revived.
 void NormalLevelLogic::RelivePlayer(BattlePlayer& player, uint8_t reliveType) {
   if (!player.IsDied()) return;
   if (reliveType == 0) {
@@ -102,7 +102,7 @@ void NormalLevelLogic::RelivePlayer(BattlePlayer& player, uint8_t reliveType) {
   }
 }
 
-// It wins the level at once.
+// A revival clears all monsters and waves, which wins the level at once.
 void NormalLevelLogic::Revive(BattlePlayer& player) {
   Context().bulletMgr->ClearBullet();
   m_monsterMgr->DestroyAll();

@@ -11,11 +11,11 @@ namespace BattleCore {
 
 struct WaveLevelRules {
   BattleLevelLogicType type = BattleLevelLogicType::NormalLevelType;
-  // Waves as players count them. Those with a time limit may decide the battle.
+  // Waves as players count them (WaveVisualInfo). With Decide, those with a time limit decide the battle.
   enum class VisualWaves { None, Shown, Decide } visualWaves = VisualWaves::None;
-  bool canStartEarly = true;  // a command ends the preparation
-  bool waitsForBoard = true;  // after the last wave, for what players drag
-  bool warnsAtStart = true;   // of a boss in the first wave
+  bool canStartEarly = true;  // a player's command can end the preparation
+  bool waitsForBoard = true;  // after the last wave, while players drag items
+  bool warnsAtStart = true;   // when the first wave has a boss
   bool hasWaves = true;       // else monsters come and die without a meaning for the level
 };
 
@@ -31,7 +31,7 @@ class NormalLevelLogic : public BattleLevelLogic {
   }
   BattleGamePlayStage GetCurGamePlayStage() const override;
   bool IsFightStage() const override { return GetCurGamePlayStage() == BattleGamePlayStage::RealTimeStage; }
-  bool IsTimeOver() const override;  // of the longest battle that is allowed; nothing ends by it
+  bool IsTimeOver() const override;  // whether the longest allowed battle is over; doesn't end it
   void OnStartSpawn() override;
   void OnWaveTrigger(LevelWave& wave) override;
   bool IsFinishHideWave() const override { return m_monsterMgr->CheckFinishHideWave(); }
@@ -48,11 +48,11 @@ class NormalLevelLogic : public BattleLevelLogic {
   void OnUpdate() override;
   void OnDestroy() override;
 
-  // The players are there; views don't know of the battle yet.
+  // Called when the players are created, before views hear of the battle.
   virtual void OnPlayersReady() {}
-  // In each frame of the fight. True when a limit is passed and the battle is lost.
+  // Asked in each frame of the fight. True when a limit of the mode is passed and the battle is lost.
   virtual bool IsOverLimit() { return false; }
-  // In each frame while waves are left.
+  // Called in each frame while waves are left.
   virtual void OnWavesUpdated() {}
   virtual void OnAllWavesEnded() {}
   virtual void OnNobodyLeft() { BattleFinish(false); }
@@ -70,7 +70,7 @@ class NormalLevelLogic : public BattleLevelLogic {
   std::unique_ptr<BattleStageLogicCtrl> m_stageLogicCtrl;
   FP m_battleFinishWinDelayTime;  // when the win is declared; 0 while none is due
   bool m_onStartBeforeBattleWin = true;
-  FP m_maxOperationWaitTimeAfterWave;  // how long players may hold an item after the last wave; 0 before that
+  FP m_maxOperationWaitTimeAfterWave;  // until when players may hold an item after the last wave; 0 before
 };
 
 }  // namespace BattleCore

@@ -70,7 +70,7 @@ bool PvpLevelLogic::OnStart() {
   return NormalLevelLogic::OnStart();
 }
 
-// Players get mana all the time, and cast by themselves.
+// In a duel mana comes by itself, and the players' spells are cast by themselves.
 void PvpLevelLogic::UpdateAutoPlayAoShuTimer() {
   const int32_t mana = Context().cfg->Level.GetPvpParam(PvpDuelFuncID::PVP_FUNC_AUTO_ADD_MP_VALUE).AsInt();
   for (const BattlePlayer* player : Context().playerMgr->Players()) {
@@ -95,7 +95,7 @@ void PvpLevelLogic::OnUpdate() {
   UpdateStage();
 }
 
-// Who has another bar of hit points isn't down yet.
+// An actor that has another bar of hit points isn't down yet.
 bool PvpLevelLogic::CheckSideFightActorIsAllDie(ActorEntitySide side) const {
   for (const ActorEntity* actor : Context().actorMgr->GetAllActorsBySide(side)) {
     const ActorEntityType type = actor->ActorType();

@@ -18,7 +18,8 @@ namespace {
 constexpr uint32_t kLevelOfMonsters = 1001101;
 constexpr int32_t kHalfView = 8;
 
-// Whether the way from a to b crosses the side from c to d. Both ends belong to them; parallel ones never cross.
+// Whether the way from a to b crosses the side from c to d. End points belong to the lines; parallel lines never
+// cross.
 bool CrossesSide(TSVector2 a, TSVector2 b, TSVector2 c, TSVector2 d) {
   const auto isPoint = [](TSVector2 one, TSVector2 other) {
     return FP::Abs(other.x - one.x) + FP::Abs(other.y - one.y) == FP::Zero;
@@ -129,7 +130,8 @@ bool BattleSkillEditorLogic::IsBulletInView(TSVector2 bullet, TSVector2, uint32_
   return FP::Abs(bullet.x - middle.x) <= kHalfView && FP::Abs(bullet.y - middle.y) <= kHalfView;
 }
 
-// The first side that is crossed, from the left one on; its normal points inwards.
+// Answers the first side of the visible square that the way crosses, from the left side on; its normal points
+// inwards.
 bool BattleSkillEditorLogic::GetIntersectionPoint(TSVector2 from, TSVector2 to, TSVector2, uint64_t,
                                                   TSVector& reflectNormal) const {
   reflectNormal = TSVector::zero;

@@ -1,4 +1,4 @@
-// A bare level in which one actor shows his skills. It never ends by itself.
+// A bare level in which one actor shows its skills. It never ends by itself.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -12,12 +12,12 @@ class BattleSkillEditorLogic : public BattleLevelLogic {
   ~BattleSkillEditorLogic() override;
 
   ActorRef CasterActor() const { return m_caster; }
-  // Somebody to shoot at: a monster for heroes and plants, which may fight back, and a plant for monsters. None
-  // without a caster.
+  // Adds a target for the caster: a monster for heroes and plants, which may fight back, and a plant for monsters.
+  // Null when there is no caster.
   ActorRef CreateActorInSkillEditor(int32_t npcId, TSVector bornPos, uint32_t pathID, bool fightsBack);
 
   LevelMonsterMgr* GetCurLevelMonsterMgr() const override { return m_monsterMgr.get(); }
-  // A square around the caster.
+  // The half sides of the visible square around the caster.
   TSVector2 GetRangeConfig() const override;
   bool IsBulletInView(TSVector2 bullet, TSVector2 caster, uint32_t casterActorId) const override;
   bool GetIntersectionPoint(TSVector2 from, TSVector2 to, TSVector2 cast, uint64_t caster,

@@ -17,7 +17,7 @@
 
 namespace BattleCore {
 
-// Nothing was carried over from an earlier stage.
+// Whether the player begins the chapter, and brings no items from an earlier stage.
 bool BattleStageInitLogic::IsFreshStart(const BattlePlayer& player) const {
   return Logic().CurIsFirstStage() && player.CreateParam().AwitingItemDatas.empty();
 }

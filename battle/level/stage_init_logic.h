@@ -22,9 +22,9 @@ class BattleStageInitLogic : public BattleStageLogicBase {
   void RunStartEvents();
   void RunStartEvent(BattlePlayer& player, const LevelEventConfig& event);
 
-  uint32_t m_startLevelEventID = 0;  // while it has not happened yet
-  bool m_bStartLevelEff = false;     // its effect is still to be shown
-  FP m_enterStageTime;               // of the effect that is being shown
+  uint32_t m_startLevelEventID = 0;  // 0 once the event has happened
+  bool m_bStartLevelEff = false;     // the event's effect is still to be shown
+  FP m_enterStageTime;               // what is left of that effect's time
 };
 
 }  // namespace BattleCore

@@ -25,7 +25,7 @@ class TeamLevelLogic : public NormalLevelLogic {
                                    .warnsAtStart = false}) {}
 
  protected:
-  // Hidden waves don't count.
+  // When no hero is left, the team loses only if a wave is there that isn't hidden.
   void OnNobodyLeft() override { BattleFinish(GetCurLevelMonsterMgr()->CheckAllNormalWaveEnd()); }
   void Revive(BattlePlayer& player) override {
     player.OnRelive();
@@ -34,7 +34,7 @@ class TeamLevelLogic : public NormalLevelLogic {
   }
 };
 
-// Too many monsters at once lose it, and each new wave pays.
+// The battle is lost when too many monsters are alive at once, and each new wave pays the players.
 class TeamHellLevelLogic : public TeamLevelLogic {
  public:
   explicit TeamHellLevelLogic(BattleContext& context)
@@ -59,7 +59,7 @@ class TeamHellLevelLogic : public TeamLevelLogic {
   }
 
  private:
-  // Each player gets only so much gold in all.
+  // Pays every player for new waves, up to a limit of gold for the whole battle.
   void PayForWaves(int32_t waves) {
     const NightmareTeamCfgMgr& cfg = Context().cfg->NightmareTeam;
     const int32_t most = cfg.GetIntParam(TeamHellBattleFuncIdDef::MaxGetGoldCnt);

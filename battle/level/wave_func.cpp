@@ -40,7 +40,7 @@ class WaveFuncOpenHideWave : public WindowFunc {
   void OnWaveEnd() override { m_mgr.SetHideWaveState(IsInTime()); }
 };
 
-// Waits until every player has opened it.
+// A hidden wave: it starts when every player has opened it.
 class WaveFuncHideWave : public WindowFunc {
  public:
   using WindowFunc::WindowFunc;
@@ -52,7 +52,7 @@ class WaveFuncHideWave : public WindowFunc {
   void OnWaveEnd() override { m_mgr.PlayerFinishHideWave(IsInTime()); }
 };
 
-// Leaves its group once, by whatever end comes first.
+// A wave of a group. It leaves the group once, whether it is beaten or removed.
 template <class T>
 class GroupFunc : public WaveFuncBase {
  public:

@@ -23,7 +23,7 @@ class WaveFuncBase {
       : m_mgr(mgr), m_cfg(cfg), m_ownPlayer(ownPlayer) {}
   virtual ~WaveFuncBase() = default;
 
-  // Asked in each frame until it is true.
+  // Whether the wave may start now. Asked in each frame until it is true.
   virtual bool Trigger() { return true; }
   virtual void OnWaveEnd() {}
   virtual void OnDestory() {}
@@ -40,7 +40,7 @@ class WaveFuncBase {
   BattlePlayer& m_ownPlayer;
 };
 
-// By the row's FunData.Type; types that nobody knows just start.
+// Made by the row's FunData.Type. A wave of an unknown type just starts.
 std::unique_ptr<WaveFuncBase> CreateWaveFunc(LevelMonsterMgr& mgr, const LevelWaveConfig& cfg,
                                              BattlePlayer& ownPlayer);
 

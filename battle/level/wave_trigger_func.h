@@ -14,7 +14,7 @@ class WaveTriggerFunc {
   virtual void OnUpdate() {}
   virtual bool End() const = 0;
   virtual bool IsWaitTimeEnd() const { return false; }
-  // How long the clock will still be held; false when that is open.
+  // The time for which the group still holds the clock; false when nobody can know it yet.
   virtual bool TryGetLeftStopTime(FP&) const { return false; }
 
  protected:
@@ -23,7 +23,7 @@ class WaveTriggerFunc {
 
   LevelMonsterMgr& m_mgr;
   int32_t m_group;
-  int32_t m_ref = 0;  // live waves
+  int32_t m_ref = 0;  // waves of the group that are not over
 };
 
 // Tells the players when the group is beaten for the first time.
@@ -41,7 +41,7 @@ class StopWaveTriggerTimerFunc : public WaveTriggerFunc {
   bool m_isReachZeroRef = false;
 };
 
-// A race: beaten in time, the level jumps ahead to a later wave.
+// A race: when the group is beaten in time, the level jumps ahead to a later wave.
 class VerifyWaveTriggerTimerFunc : public WaveTriggerFunc {
  public:
   using WaveTriggerFunc::WaveTriggerFunc;
@@ -64,7 +64,7 @@ class VerifyWaveTriggerTimerFunc : public WaveTriggerFunc {
   FP m_startTime, m_endTime;
   bool m_isInit = false;
   bool m_isFailed = false;
-  bool m_isWaitToVisual = false;  // won
+  bool m_isWaitToVisual = false;  // the group was beaten in time
 };
 
 }  // namespace BattleCore

@@ -20,7 +20,7 @@ int32_t SortLevelWaveConfigList(const LevelWaveConfig* a, const LevelWaveConfig*
 
 }  // namespace
 
-// Rows for later players only repeat those of the first one.
+// Rows for the second and later players only repeat those of the first player.
 WaveVisualInfo::WaveVisualInfo(BattleLevelLogic& logic, const LevelMonsterMgr& monsterMgr, bool ctrlFinish)
     : m_logic(logic), m_monsterMgr(monsterMgr), m_ctrlFinish(ctrlFinish) {
   for (const LevelWaveConfig* row : monsterMgr.GetLeftLevelWaveConfigList()) {
@@ -32,7 +32,7 @@ WaveVisualInfo::WaveVisualInfo(BattleLevelLogic& logic, const LevelMonsterMgr& m
 
 const LevelWaveConfig* WaveVisualInfo::GetFirstVisualWaveCfg(uint32_t triggerVisualID) const {
   for (const LevelWaveConfig* row : m_levelWaveConfigList) {
-    if (row->VisualWaveID == triggerVisualID) return row;  // they are sorted by time
+    if (row->VisualWaveID == triggerVisualID) return row;  // the rows are sorted by time
   }
   return nullptr;
 }
@@ -84,7 +84,7 @@ bool WaveVisualInfo::HasLimitOf(uint32_t visualWaveID) const {
   return false;
 }
 
-// The newest one that ran out or was beaten decides. One that ran out stays, and hides the older ones.
+// The newest wave that ran out of time or was beaten decides. One that ran out stays, and hides the older ones.
 void WaveVisualInfo::OnUpdate() {
   for (int32_t i = m_limitTimeDataList.Count() - 1; i >= 0; --i) {
     const LimitTimeWaveData data = m_limitTimeDataList[i];

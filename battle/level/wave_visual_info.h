@@ -19,7 +19,7 @@ class WaveVisualInfo {
   void WaveTrigger(const LevelWave& wave);
   // Each visual wave begins once. The mode begins the first one when its monsters start to come.
   void TryTriggerVisualWaveChgEvent(uint32_t triggerVisualID);
-  // In each frame, before the monsters are updated.
+  // Called in each frame, before the monsters are updated.
   void OnUpdate();
 
   uint32_t CurVisualID() const { return m_curVisualID; }  // 0 before the first one
@@ -27,11 +27,11 @@ class WaveVisualInfo {
   uint32_t GetMaxVisualValue() const { return m_maxVisualID; }
   FP GetLeftNextVisualWaveTriggerTime() const;
   bool IsLimitTimeWaveType() const { return !m_limitTimeDataList.Empty(); }
-  // Of the limit that runs out first; zeros without any.
+  // The time of the limit that runs out first; zeros when no wave has a limit.
   LimitTimeInfo GetLeftLimitFightTime() const;
 
  private:
-  // A row makes one wave for each player, so these two name it.
+  // A wave with a time limit. A row makes one wave for each player, so row and player together name the wave.
   struct LimitTimeWaveData {
     const LevelWaveConfig* row;
     const BattlePlayer* player;
@@ -47,7 +47,7 @@ class WaveVisualInfo {
   BattleLevelLogic& m_logic;
   const LevelMonsterMgr& m_monsterMgr;
   bool m_ctrlFinish;
-  OrderedList<LimitTimeWaveData> m_limitTimeDataList;         // in the order in which they began
+  OrderedList<LimitTimeWaveData> m_limitTimeDataList;         // in the order in which the waves began
   OrderedList<const LevelWaveConfig*> m_levelWaveConfigList;  // of visual waves that have not begun
   uint32_t m_nextTriggerVisualWaveID = 1;
   FP m_nextTriggerTime;

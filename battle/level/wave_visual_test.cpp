@@ -23,7 +23,7 @@ struct CountingLevel : NormalLevelLogic {
 
 class VisualWaves : public testing::Test {
  protected:
-  std::optional<CountingLevel> level;  // hears of actors until the battle is gone
+  std::optional<CountingLevel> level;  // stays alive as long as the battle, which tells it of actors
   std::optional<TestWorld> world = std::optional<TestWorld>(std::in_place);
   int32_t rows = 0;
 
@@ -89,7 +89,7 @@ TEST_F(VisualWaves, WithALimitDecideTheBattle) {
     const char* name;
     bool ctrlFinish;
     FP limit;
-    int32_t killedAfter;  // frames; 0: never
+    int32_t killedAfter;  // frames until the wave is killed; 0: never
     bool isOver, isWon, hasLimit;
     int32_t waves = 1;
   };

@@ -4,7 +4,7 @@
 
 namespace BattleCore {
 
-// Once is enough for a process; further calls do nothing. Raises a GameError when the file isn't there.
+// The first call loads the tables, further calls do nothing. Raises a GameError when the file isn't there.
 void LoadBuiltLut();
 
 }  // namespace BattleCore

@@ -20,7 +20,7 @@ void Append(std::string& bytes, N value) {
 
 double Sine(int32_t entry) { return std::sin(entry * kQuarterTurn / kLast); }
 
-// 32 bits after the point, to nearest.
+// The number as raw fixed-point value: 32 bits after the point, rounded to nearest.
 int64_t Fixed(double value) { return static_cast<int64_t>(std::floor(value * 4294967296.0 + 0.5)); }
 
 }  // namespace

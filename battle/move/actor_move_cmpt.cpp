@@ -49,7 +49,7 @@ void ActorMoveCmpt::InitMovePath(MoveCmptParam& moveParam, uint32_t curPathID, u
   m_moveDis = FP::Zero;
 }
 
-// Paths may follow each other in a ring: each counts once.
+// Counts the points of all following paths. Paths may follow each other in a ring, so each one counts once.
 void ActorMoveCmpt::InitMovePathInfo() {
   m_allNextMovePathCnt = 0;
   IdSet counted;
@@ -94,7 +94,7 @@ bool ActorMoveCmpt::StartPathMoveStep() {
   return true;
 }
 
-// A player who is out leaves his monsters to the others.
+// When a player is out, the monsters on that player's path turn to another player's path.
 void ActorMoveCmpt::CheckTeamBackupPath() {
   if (!m_curMoveCmptParam || m_curMoveCmptParam->m_teamBackUpPathId == 0) return;
   if (!m_actor.OwnPlayer->IsVeryDead()) return;
@@ -128,7 +128,7 @@ void ActorMoveCmpt::MoveByPathList(FP distance) {
   } while (distance > MoveUtil::Reached && ++points < MoveUtil::MostPoints);
 }
 
-// Whether it gets there. A point that is reached already costs no distance.
+// Whether the actor gets to the next point. A point that is reached already costs no distance.
 bool ActorMoveCmpt::WalkToNextPoint(TSVector& pos, TSVector offset, FP& distance) {
   const FP length = offset.magnitude();
   if (length <= MoveUtil::Reached) {
@@ -156,7 +156,7 @@ void ActorMoveCmpt::JumpToNextPath(TSVector& pos) {
   m_moveDis = FP::Zero;
 }
 
-// Puts the actor at the head of the path. Where there is no such path it stays, and waits for ever.
+// Puts the actor at the head of the path. Where there is no such path the actor stays, and waits for ever.
 void ActorMoveCmpt::RebuildMovePath() {
   const bool isForward = m_curMoveCmptParam->m_isForward;
   const PathFlip flip = FlipOf(m_actor);

@@ -1,5 +1,5 @@
-// Walks an actor through points, at its speed. When a monster path ends it goes on at the head of the one that
-// follows.
+// Walks an actor through points, at its speed. When a monster path ends, the actor goes on at the head of the path
+// that follows.
 #pragma once
 
 #include "battle/actor/actor_entity_cmpt.h"
@@ -11,22 +11,22 @@ class ActorMoveCmpt : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;
 
-  // A walk that runs by itself each frame, or that waits for UpdateMovePath calls. Nothing happens to an actor
-  // that can't walk now.
+  // Begins a walk to the points of `moveParam`. With `updateBySelf` it goes on each frame, else only in
+  // UpdateMovePath(). Does nothing to an actor that can't walk now.
   void StartMoveToPos(MoveCmptParam& moveParam, bool updateBySelf);
-  // A walk along a monster path, which starts at once.
+  // Sets the actor on a monster path. Unlike StartMoveToPos() it doesn't ask whether the actor can walk now.
   void InitMovePath(MoveCmptParam& moveParam, uint32_t curPathID, uint32_t nextPathID, bool updateBySelf);
   void UpdateMovePath();
-  // One frame's walk for skills, whatever state the actor is in. False at the end of the way.
+  // Walks as far as one frame allows, for skills, whatever state the actor is in. False at the end of the way.
   bool StartPathMoveStep();
 
   bool GetActorCtrlMoveState() const { return m_haveTargetPos; }
   bool IsMoveFinished() const { return m_movePath.Empty() && m_nextPathID == 0; }
   int32_t GetCurMovePathCount() const { return m_movePath.Count(); }
-  // With the points of all paths that follow.
+  // The points that are left, with those of all paths that follow.
   int32_t GetRealMovecPathCount() const { return m_movePath.Count() + m_allNextMovePathCnt; }
   FP GetMoveDistance() const { return m_moveDis; }  // on the current path
-  // The origin when there is none.
+  // The next point to walk to; the origin when there is none.
   TSVector GetNextTargetPos() const { return m_movePath.Empty() ? TSVector::zero : m_movePath[0]; }
 
   void SetForwardToTarget(TSVector target);

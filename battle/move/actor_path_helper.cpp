@@ -73,7 +73,7 @@ MoveCmptParam BuildActorPath(ActorEntity& actor, const MonsterPathConfig& path, 
   MoveCmptParam param;
   const PathBuilder builder{actor.Context(), path, isForward, flip};
   builder.Build(param.movePath, actor.Position(), first);
-  // Towards the first point of the table, whichever comes next.
+  // The actor looks at the first point of the table, whichever point it walks to next.
   if (!param.movePath.Empty() && first < ListLength(path)) {
     ActorPathHelper::InitForward(actor, builder.At(first < 0 ? -1 : 0));
   }
@@ -140,7 +140,7 @@ void ActorPathHelper::InitForward(ActorEntity& actor, TSVector nextPos) {
   CalcMoveForwardAndDir(actor, actor.Position(), nextPos - actor.Position());
 }
 
-// Walking up or down, an actor looks at its target; without one it keeps looking where it did.
+// An actor that walks up or down looks at its target; without a target it keeps looking where it did.
 void ActorPathHelper::CalcMoveForwardAndDir(ActorEntity& actor, TSVector curPos, TSVector offset) {
   const auto look = [&actor](bool toRight) {
     actor.MoveForward = TSVector(0, 0, toRight ? 0 : 180);

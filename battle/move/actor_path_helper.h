@@ -28,25 +28,25 @@ struct ActorPathHelper {
   static MoveCmptParam BuildCurActorPosPath(ActorEntity& actor, uint32_t pathID, int32_t nextPathIndex,
                                             uint32_t& nextID, bool isForward, PathFlip flip);
 
-  // Where a walk along the path begins. False, with a report, when there is no such path.
+  // The place where a walk along the path begins. False, with a report, when there is no such path.
   static bool GetStartPos(BattleContext& context, uint32_t pathID, bool isForward, PathFlip flip,
                           TSVector& startPos);
 
-  // The same points, added to a list.
+  // The points of the two walks above, added to a list without turning an actor.
   static void BuildConfigPathList(BattleContext& context, OrderedList<TSVector>& pathList, uint32_t pathID,
                                   TSVector startPos, bool isForward, uint32_t& nextID, PathFlip flip);
   static void BuildCurPosPathList(BattleContext& context, OrderedList<TSVector>& pathList, uint32_t pathID,
                                   int32_t nextPathIndex, TSVector startPos, bool isForward, uint32_t& nextID,
                                   PathFlip flip);
 
-  // Which way the model of an actor faces that stands at `curPos` and walks by `offset`.
+  // Turns the model of an actor that stands at `curPos` and walks by `offset`, to the left or to the right.
   static void CalcMoveForwardAndDir(ActorEntity& actor, TSVector curPos, TSVector offset);
   static void InitForward(ActorEntity& actor, TSVector nextPos);
 
-  // `curPos` moved sideways onto the leg that a walker is on who has so many points left.
+  // `curPos` moved sideways onto the leg of the path on which an actor walks that has `leftPathCount` points left.
   static TSVector GetNearbyConfigPos(BattleContext& context, uint32_t pathID, int32_t leftPathCount,
                                      TSVector curPos, bool isForward, int32_t& nextPosIndex, PathFlip flip);
-  // The last points of the path, as they stand in the table.
+  // The last `leavePosCnt` points of the other player's path, not mirrored.
   static void ChangeToTeamBackupPath(BattleContext& context, uint32_t backUpPathId, int32_t leavePosCnt,
                                      OrderedList<TSVector>& retPathList);
 };

@@ -18,7 +18,7 @@ void CobrandDriftMoveCmpt::Awake() {
   }
 }
 
-// The angle of the stick, in hundredths of a degree: 0 is right.
+// `moveValue` is the angle of the stick, in hundredths of a degree: 0 is right.
 void CobrandDriftMoveCmpt::OnCtrlMoveDir(bool move, uint32_t moveValue) {
   m_haveDirMove = move;
   if (move) m_moveDisTouch = TSMath::Cos(moveValue * FP::EN2 * TSMath::Deg2Rad);
@@ -41,7 +41,7 @@ void CobrandDriftMoveCmpt::ChangeDriftMoveState(bool isForwardMove) {
   }
 }
 
-// What is nearer than one step isn't worth a move: the hero stops short of the limits.
+// Way shorter than one step is not walked, so the hero stops a little before the limits.
 void CobrandDriftMoveCmpt::UpdateDirMoveDictance(FP step) {
   if (!ActorEntityHelper::TryMoveState(m_actor)) return;
   const TSVector pos = m_actor.Position();

@@ -21,7 +21,7 @@ class CobrandDriftMoveCmpt : public ActorMoveCmpt {
 
   bool m_movingForward = false;
   bool m_haveDirMove = false;
-  FP m_moveDisTouch;  // -1 to 1
+  FP m_moveDisTouch;  // the stick's share to the side: -1 is left, 1 is right
 };
 
 }  // namespace BattleCore

@@ -1,4 +1,4 @@
-// Leads what is no actor, such as a bullet, along monster paths. It only tells where to go next.
+// Leads an entity that is no actor, such as a bullet, along monster paths. The owner itself sets its place.
 #pragma once
 
 #include "battle/frame/pool.h"
@@ -9,7 +9,7 @@ namespace BattleCore {
 class Entity;
 
 struct EntityMovePathParam {
-  bool NeedRebuildPathAtInit = false;  // builds the points itself, from the owner's place
+  bool NeedRebuildPathAtInit = false;  // Init() makes the points, from the owner's place
   bool IsForward = false;
   uint32_t CurPathID = 0;
   uint32_t NextPathID = 0;
@@ -34,7 +34,7 @@ class EntityMovePathCmpt : public FMemPoolObject {
     if (!IsMoveFinished()) MoveByPathList(distance);
   }
   bool IsMoveFinished() const { return m_movePath.Empty() && m_nextPathID == 0; }
-  // The origin when there is none.
+  // The next point to go to; the origin when there is none.
   TSVector GetNextTargetPos() const { return m_movePath.Empty() ? TSVector::zero : m_movePath[0]; }
   OrderedList<TSVector>& GetMovePathList() { return m_movePath; }
 

@@ -1,4 +1,4 @@
-// Where an actor is told to walk.
+// The walk that an actor is told to make.
 #pragma once
 
 #include "base/delegate.h"
@@ -12,17 +12,17 @@ enum class ActorMoveType : int32_t {
   MovePath = 1,    // along a monster path and those that follow it
 };
 
-// Belongs to who gives it, and stays alive as long as the actor may walk by it.
+// Owned by the caller that starts the walk, who keeps it alive as long as the actor may walk by it.
 struct MoveCmptParam {
-  // The path that ended, the one that begins, the last place of the old one, the first of the new, and whether the
-  // actor walks towards the end.
+  // Called when an actor changes paths: the path that ended, the one that begins, the last place of the old one,
+  // the first place of the new one, and whether the actor walks towards the end of the paths.
   using OnJumpPoint = Delegate<void(uint32_t, uint32_t, TSVector, TSVector, bool)>;
 
   OrderedList<TSVector> movePath;
   ActorMoveType moveType = ActorMoveType::MovePath;
   bool m_isForward = false;
   OnJumpPoint m_onJumpPoint;
-  uint32_t m_teamBackUpPathId = 0;  // for when the player is out; 0 for none
+  uint32_t m_teamBackUpPathId = 0;  // the path to take when the own player is out; 0: none
 
   void AddPath(TSVector pos) { movePath.Add(pos); }
 };
@@ -31,7 +31,7 @@ struct MoveUtil {
   static constexpr FP GroundHeight = 0;
   static constexpr FP BulletDefultHeight = 0;
   static constexpr FP Reached = FP::EN4;  // a point this near is reached
-  // In one frame. Paths without length that follow each other in a ring would hold the battle for ever.
+  // Points passed in one frame. Paths without length that follow each other in a ring would never end.
   static constexpr int32_t MostPoints = 1000;
 
   static constexpr TSVector GetXZForward(TSVector pos1, TSVector pos2) {

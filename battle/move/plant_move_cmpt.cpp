@@ -50,7 +50,7 @@ void PlantMoveCmpt::MoveToNearTarget(PlantEntity& plant) {
   }
 }
 
-// Up first when the enemy lies more ahead than aside. One straight ahead counts as left.
+// The plant tries up first when the enemy lies more ahead than aside. An enemy straight ahead counts as left.
 PlantMoveCmpt::Steps PlantMoveCmpt::StepsTowards(TSVector way, int32_t gridIdx, int32_t columns) {
   const int32_t up = gridIdx + columns, aside = way.x > FP::Zero ? gridIdx + 1 : gridIdx - 1;
   return FP::Abs(way.x) <= FP::Abs(way.z) ? Steps{up, aside} : Steps{aside, up};

@@ -12,7 +12,7 @@ class PlantMoveCmpt : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;
 
-  // The cells to try on the way to an enemy, from a cell of a board with so many columns.
+  // The two cells to try on the way to an enemy, for a plant at `gridIdx` on a board with so many columns.
   struct Steps {
     int32_t first, second;
     friend bool operator==(Steps, Steps) = default;
@@ -25,9 +25,9 @@ class PlantMoveCmpt : public ActorEntityCmpt {
 
  private:
   void MoveToNearTarget(PlantEntity& plant);
-  FP m_moveTime = -FP::Ten;  // of the last step
+  FP m_moveTime = -FP::Ten;  // when the plant last made a step
   FP m_moveInterval = 2;
-  FP m_stopSkillTime;  // when it was last busy
+  FP m_stopSkillTime;  // when the plant last had a target
 };
 
 }  // namespace BattleCore

@@ -30,8 +30,8 @@ class BigNumber {
   constexpr BigNumber& operator+=(BigNumber other) { return *this = *this + other; }
   constexpr BigNumber& operator-=(BigNumber other) { return *this = *this - other; }
 
-  // Of the factor's fraction four decimals count, cut off: 100 * 1.00009 is 100. So (7 / 10) and 7000 * EN4 are
-  // different factors: write each as its rule does.
+  // Of the factor's fraction only four decimals count, the rest is cut off: 100 * 1.00009 is 100. So (7 / 10) and
+  // 7000 * EN4 are different factors: write each as its rule does.
   friend constexpr BigNumber operator*(BigNumber amount, FP factor) {
     const FP fraction = FP::FromRaw(factor.RawValue() & 0xFFFFFFFF);
     const int64_t tenThousandths = (fraction * MultiPrecision).AsLong();

@@ -12,7 +12,7 @@
 namespace BattleCore {
 
 struct CollectionsUtil {
-  // The whole list.
+  // Sorts the whole list.
   template <class T, class Comparison>
   static void Sort(OrderedList<T>& list, const Comparison& comparison) {
     const int32_t count = list.Count();
@@ -36,7 +36,7 @@ struct CollectionsUtil {
     QuickSort(list, 0, k - 1, comparison);
   }
 
-  // The places from start to end, both included.
+  // Sorts the entries at the places from `start` to `end`, both included.
   template <class T, class Comparison>
   static void QuickSort(OrderedList<T>& list, int32_t start, int32_t end, const Comparison& comparison) {
     if (start >= end) return;
@@ -121,7 +121,7 @@ struct CollectionsUtil {
       std::swap(items[middle], items[high - 1]);
       int32_t left = low, right = high - 1;
       while (left < right) {
-        // The bounds only matter to comparisons that contradict themselves, which would leave the list.
+        // The bounds only matter to comparisons that contradict themselves: those would lead out of the list.
         do ++left;
         while (left < high - 1 && comparison(items[left], pivot) < 0);
         do --right;

@@ -6,7 +6,7 @@
 namespace BattleCore {
 namespace {
 
-// Big-endian; takes what it reads off the front.
+// Reads one big-endian number, and takes its bytes off the front of `bytes`.
 template <class N>
 N Read(std::string_view& bytes) {
   uint64_t value = 0;

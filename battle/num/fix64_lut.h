@@ -14,7 +14,7 @@ struct Fix64LutData {
   static std::vector<int64_t> SinLut;
   static std::vector<int64_t> TanLut;
 
-  // Raises a GameError, and keeps the tables it has, when the bytes are no such file.
+  // Raises a GameError, and keeps the tables as they are, when the bytes are no such file.
   static void LoadLut(std::string_view bytes);
 };
 

@@ -18,7 +18,7 @@ class FlatMap {
   int32_t Count() const { return m_count; }
   bool Empty() const { return m_count == 0; }
 
-  // Null when the key isn't there. Valid until the next insertion or removal.
+  // The value of a key; null when the key isn't there. Valid until the next insertion or removal.
   V* Find(K key) {
     if (m_slots.empty()) return nullptr;
     Slot& slot = m_slots[PlaceOf(key)];
@@ -26,7 +26,7 @@ class FlatMap {
   }
   const V* Find(K key) const { return const_cast<FlatMap*>(this)->Find(key); }
   bool Contains(K key) const { return Find(key) != nullptr; }
-  // The value, or an empty one.
+  // A copy of the key's value, or an empty value.
   V Get(K key) const {
     const V* value = Find(key);
     return value ? *value : V();
@@ -43,7 +43,7 @@ class FlatMap {
     }
     return slot.value;
   }
-  // False, and nothing changed, when the key is there already.
+  // Adds a key with its value. False, and nothing changed, when the key is there already.
   bool Add(K key, V value) {
     if (Contains(key)) return false;
     (*this)[key] = std::move(value);
@@ -81,7 +81,7 @@ class FlatMap {
     const uint64_t mixed = static_cast<uint64_t>(key) * 0x9E3779B97F4A7C15ull;
     return mixed >> (64 - std::countr_zero(m_slots.size()));
   }
-  // Where the key is, or would go.
+  // The slot where the key is, or would go.
   size_t PlaceOf(K key) const {
     size_t i = HomeOf(key);
     while (m_slots[i].used && m_slots[i].key != key) i = (i + 1) & (m_slots.size() - 1);
@@ -95,14 +95,14 @@ class FlatMap {
     }
   }
 
-  std::vector<Slot> m_slots;  // a power of two, at most half full
+  std::vector<Slot> m_slots;  // their number is a power of two, at most half are used
   int32_t m_count = 0;
 };
 
 // A set of numbers.
 class IdSet {
  public:
-  bool Add(uint64_t id) { return m_ids.Add(id, {}); }  // false when it is in already
+  bool Add(uint64_t id) { return m_ids.Add(id, {}); }  // false when the id is in already
   bool Remove(uint64_t id) { return m_ids.Remove(id); }
   bool Contains(uint64_t id) const { return m_ids.Contains(id); }
   int32_t Count() const { return m_ids.Count(); }

@@ -1,6 +1,6 @@
-// The number of the battle: 64 bits, 32 of them after the point. All arithmetic is on whole numbers with exact
-// rules, so a battle that is run again, on whatever machine, ends the same. There is no way in from a literal
-// such as 0.5: write FP::Half, or 3 * FP::EN1 for 0.3, as the rule has it.
+// FP, the number of the battle: 64 bits, 32 of them after the point. All arithmetic is on whole numbers with exact
+// rules, so a battle that is run again, on whatever machine, ends the same. No literal such as 0.5 becomes an FP:
+// write FP::Half, or 3 * FP::EN1 for 0.3, as the rule has it.
 #pragma once
 
 #include <bit>
@@ -22,7 +22,7 @@ class FP {
   static constexpr int64_t L_PI_TIMES_2 = 26986075409;
   static constexpr int32_t LUT_SIZE = 205887;  // entries of the sine table
 
-  static const FP Precision;  // the smallest step
+  static const FP Precision;  // the smallest step between two numbers
   static const FP MaxValue, MinValue, One, Ten, Half, Zero;
   static const FP PositiveInfinity, NegativeInfinity, NaN;      // marks without arithmetic meaning
   static const FP EN1, EN2, EN3, EN4, EN5, EN6, EN7, EN8, EN9;  // 0.1, 0.01, ... as division gives them
@@ -41,11 +41,11 @@ class FP {
   }
   constexpr int64_t RawValue() const { return _serializedValue; }
 
-  // Toward minus infinity: -0.5 gives -1.
+  // The whole part, rounded toward minus infinity: -0.5 gives -1.
   constexpr int64_t AsLong() const { return _serializedValue >> 32; }
   constexpr int32_t AsInt() const { return static_cast<int32_t>(AsLong()); }
 
-  // The edges to views and tools. Nothing that a battle decides may pass through here.
+  // Conversions for views and tools. Nothing that a battle decides may pass through here.
   static FP FromFloat(float value);
   float AsFloat() const;
   double AsDouble() const;
@@ -60,7 +60,7 @@ class FP {
   }
   // Rounds to nearest, halves away from zero. x / 0 is MaxValue, MinValue or 0 by the sign of x.
   friend constexpr FP operator/(FP a, FP b);
-  // The sign of `a`; x % 0 is x.
+  // The remainder has the sign of `a`; x % 0 is x.
   friend constexpr FP operator%(FP a, FP b) {
     if (b._serializedValue == 0) return a;
     if (b._serializedValue == -1) return FromRaw(0);
@@ -86,24 +86,24 @@ class FP {
   static constexpr FP Abs(FP x) { return x._serializedValue < 0 ? -x : x; }
   static constexpr FP Floor(FP x) { return Wrapped(Bits(x) & ~kFraction); }
   static constexpr FP Ceiling(FP x) { return Bits(x) & kFraction ? Floor(x) + FP(1) : x; }
-  // Halves go to the even number: 0.5 gives 0, 1.5 gives 2.
+  // Rounds to nearest; halves go to the even number: 0.5 gives 0, 1.5 gives 2.
   static constexpr FP Round(FP x) {
     const uint64_t fraction = Bits(x) & kFraction;
     const bool up = fraction > kHalf || (fraction == kHalf && (x.AsLong() & 1));
     return up ? Floor(x) + FP(1) : Floor(x);
   }
-  // To nearest. Raises a GameError for a negative number.
+  // The square root, rounded to nearest. Raises a GameError for a negative number.
   static FP Sqrt(FP x);
 
   // Angles in radians. Sine, cosine and tangent need the tables (fix64_lut.h) and raise a GameError without them.
   static FP Sin(FP x);
   static FP Cos(FP x);
   static FP Tan(FP x);
-  static FP FastSin(FP x);  // by a coarser index than Sin: another result, not only another speed
+  static FP FastSin(FP x);  // looks up a coarser entry than Sin: the result differs, not only the speed
   static FP FastCos(FP x);
   static FP Atan(FP z);
   static FP Atan2(FP y, FP x);
-  static FP Acos(FP x);  // what lies outside -1 to 1 counts as the nearer end
+  static FP Acos(FP x);  // an x outside -1 to 1 counts as the nearer end
   static FP Asin(FP x);
 
   static bool IsInfinity(FP x) { return x == PositiveInfinity || x == NegativeInfinity; }
@@ -129,7 +129,7 @@ constexpr FP operator/(FP a, FP b) {
     if (a._serializedValue == 0) return a;
     return FP::FromRaw(negative ? FP::L_MIN_VALUE + 2 : FP::L_MAX_VALUE - 1);
   }
-  // One bit more than the result has, to round by.
+  // One bit more than the result has, to round the result by.
   const uint64_t dividend = FP::Size(a), divisor = FP::Size(b);
   uint64_t quotient = 0;
   if (dividend < 1ull << 31) {

@@ -98,7 +98,7 @@ TEST_F(Geometry, VectorsCalculate) {
 
 TEST_F(Geometry, ShortVectorsStayAsTheyAre) {
   EXPECT_EQ(TSVector::zero.normalized(), TSVector::zero);
-  // A squared length of 4 steps is just enough in three dimensions and not in two; 43 for the other one.
+  // A squared length of 4 raw steps is just enough for TSVector, and not for TSVector2, which needs 43.
   const FP side = FP::FromRaw(131072);
   ASSERT_EQ((side * side).RawValue(), 4);
   EXPECT_EQ(TSVector(side, 0, 0).normalized(), TSVector::right);

@@ -1,4 +1,4 @@
-// What would make a battle end differently somewhere else must not get into its sources.
+// Keeps out of the battle's sources whatever could make a battle end differently on another machine.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -35,7 +35,8 @@ bool BreaksRule(const std::string& line, const Rule& rule) {
   return Contains(line.substr(0, line.find("//")), rule.text) && !isConversion;
 }
 
-// Not the tests, the programs, the one file that makes texts, and the rooms at the edge of the battle.
+// Whether the rules hold for a file: not for tests, programs, num/text.cpp and the folders at the edge of the
+// battle.
 bool IsInside(const std::string& path) {
   const char* outside[] = {"_test.cpp",   "_bench.cpp",    "_main.cpp",    "num/text.cpp", "battle/lut/",
                            "battle/run/", "battle/files/", "battle/step/", "battle/view/", "battle/relay/"};

@@ -11,14 +11,14 @@ template <class T>
 class FMultiList {
  public:
   void AddList(const OrderedList<T>& list) { m_listData.Add(&list); }
-  // Forgets the lists, which starts a new walk.
+  // Removes all lists, and begins a new walk.
   void Clear() {
     m_listData.Clear();
     m_currList = m_currListOffset = 0;
     m_current = T();
   }
 
-  // False, and Current() none, at the end.
+  // Goes to the next entry. At the end it answers false, and there is no Current().
   bool MoveNext() {
     for (; m_currList < m_listData.Count(); ++m_currList, m_currListOffset = 0) {
       const OrderedList<T>& list = *m_listData[m_currList];

@@ -13,7 +13,7 @@ namespace {
 
 constexpr size_t kCount = 1024;
 
-// Places and speeds of a real battle: up to 100, with a full fraction.
+// Numbers like the places and speeds of a real battle: up to 100, with a full fraction.
 const std::vector<FP>& Numbers() {
   static const std::vector<FP> numbers = [] {
     LoadBuiltLut();
@@ -57,7 +57,7 @@ void DrawNumber(benchmark::State& state) {
   Each(state, [&](const FP* n) { return random.Next(FP::Zero, n[0]); });
 }
 
-// One search among so many candidates, for the three nearest and for all in order.
+// Sorts so many candidates for a target: the three nearest first, or all in order.
 void SortTargets(benchmark::State& state) {
   const std::vector<FP>& numbers = Numbers();
   const int32_t count = static_cast<int32_t>(state.range(0)), wanted = state.range(1) ? 3 : count;

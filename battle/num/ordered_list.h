@@ -26,7 +26,7 @@ class BattleList {
   // An index outside the list raises a GameError.
   T& operator[](size_t index) { return m_items[Checked(index)]; }
   const T& operator[](size_t index) const { return m_items[Checked(index)]; }
-  std::span<T> Items() { return m_items; }  // until the next change
+  std::span<T> Items() { return m_items; }  // valid until the next change
   std::span<const T> Items() const { return m_items; }
 
   void Add(T item) { m_items.push_back(std::move(item)); }
@@ -47,7 +47,7 @@ class BattleList {
     if (index >= 0) RemoveAt(index);
     return index >= 0;
   }
-  // An empty value when there is none.
+  // Removes and answers the last entry; an empty value when there is none.
   T RemoveLast() {
     if (m_items.empty()) return T();
     T last = std::move(m_items.back());
@@ -62,7 +62,7 @@ class BattleList {
   }
   bool Contains(const T& item) const { return IndexOf(item) >= 0; }
 
-  // Last to first. The call may remove entries, its own too, and add some, which are not reached.
+  // Calls `call` for each entry, last to first. It may remove entries, and add some, which are not reached.
   template <class F>
   void ForEachFromLast(F&& call) {
     for (size_t i = m_items.size(); i-- > 0;) {
@@ -94,7 +94,7 @@ class BattleList {
 template <class T>
 using OrderedList = BattleList<T, Removal::KeepsOrder>;
 
-// Removal is quick, but the last entry takes the free place.
+// A list with quick removal, in which the last entry takes the place of a removed one.
 template <class T>
 using SwapList = BattleList<T, Removal::MovesLastIn>;
 

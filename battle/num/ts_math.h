@@ -16,7 +16,7 @@ struct TSMath {
   static constexpr FP Max(FP a, FP b) { return a > b ? a : b; }
   static constexpr FP Max(FP a, FP b, FP c) { return Max(Max(a, b), c); }
   static constexpr FP Min(FP a, FP b) { return a < b ? a : b; }
-  // The lower bound counts first: Clamp(5, 10, 0) is 10.
+  // The lower bound is checked first: Clamp(5, 10, 0) is 10.
   static constexpr FP Clamp(FP value, FP min, FP max) { return value < min ? min : value > max ? max : value; }
   static constexpr FP Clamp01(FP value) { return Clamp(value, FP::Zero, FP::One); }
   static constexpr FP Distance(FP a, FP b) { return FP::Abs(a - b); }

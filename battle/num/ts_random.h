@@ -21,10 +21,10 @@ class TSRandom {
   FP Next(FP min, FP max);
   FP NextFP();  // 0 to 1, both included
   FP Next01() { return Next(FP::Zero, FP::One); }
-  // In the square around the centre, in fact. A radius of 0 draws nothing.
+  // A place in the square around the centre, in spite of the name. A radius of 0 draws nothing.
   TSVector2 RandomInsideCircle(FP radius);
 
-  // With the seed, the whole state: two runs that agree here go on alike.
+  // Draw count and seed are the whole state: two runs that agree in both go on alike.
   uint64_t DrawCount() const { return m_drawCount; }
 
  private:

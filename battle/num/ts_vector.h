@@ -40,12 +40,12 @@ struct TSVector {
   static constexpr TSVector Reflect(TSVector inDirection, TSVector inNormal) {
     return -2 * Dot(inNormal, inDirection) * inNormal + inDirection;
   }
-  // A direction of length 1, turned from one to the other by at most so many degrees.
+  // Turns `from` towards `to` by at most so many degrees. The result has length 1.
   static TSVector RotateTowards(TSVector from, TSVector to, FP maxDegree);
 
   constexpr FP sqrMagnitude() const { return Dot(*this, *this); }
   FP magnitude() const { return FP::Sqrt(sqrMagnitude()); }
-  // Of length 1; vectors too short for that stay as they are.
+  // The same direction with length 1; vectors too short for that stay as they are.
   TSVector normalized() const;
   void Normalize() { *this = normalized(); }
   constexpr void Negate() { *this = {-x, -y, -z}; }
@@ -99,7 +99,7 @@ inline constexpr TSVector2 TSVector2::leftVector{-1, 0};
 inline constexpr TSVector2 TSVector2::upVector{0, 1};
 inline constexpr TSVector2 TSVector2::downVector{0, -1};
 
-// Four numbers that belong together. Nothing is worked out with them.
+// Four numbers that belong together. The battle only carries them and never calculates with them.
 struct TSVector4 {
   FP x, y, z, w;
 
@@ -121,7 +121,7 @@ inline constexpr TSVector4 TSVector4::one{1};
 inline constexpr TSVector4 TSVector4::MinValue{FP::MinValue};
 inline constexpr TSVector4 TSVector4::MaxValue{FP::MaxValue};
 
-// Like TSVector's own, but leaves longer vectors alone (squared length below 1e-8 in place of 1e-9).
+// Normalises like TSVector, but leaves longer vectors alone, too (squared length below 1e-8 in place of 1e-9).
 struct TSVecterNormalizeUtil {
   static TSVector TSVectorNormalized(TSVector v);
   static void TSVectorNormalize(TSVector& v) { v = TSVectorNormalized(v); }
