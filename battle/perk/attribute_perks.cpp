@@ -1,4 +1,4 @@
-// Perks that make actors stronger. Most do so for those who come later, too.
+// Perks that make actors stronger. Most do so for actors that come later, too.
 #include "battle/actor/actor_data.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/actor/player_entity.h"
@@ -42,10 +42,10 @@ const AttrLibrary& Library(const BattleContext& context, int32_t id) {
   return context.cfg->Attr.GetCommAttrLibCfg(id);
 }
 
-// Null for other actors.
+// Null for an actor that isn't a plant.
 PlantEntity* AsPlant(ActorEntity& actor) { return dynamic_cast<PlantEntity*>(&actor); }
 
-// Attributes for some plants, those who come later too.
+// Attributes for some plants, also for those that come later.
 struct PlantAttrPerk : GamePlaySkillBase {
   virtual bool IsFor(PlantEntity&) const { return true; }
   virtual int32_t LibraryID() const { return IntParam(1); }
@@ -59,7 +59,7 @@ struct PlantAttrPerk : GamePlaySkillBase {
   }
 };
 
-// All plants. The buff is only for those who are there.
+// Attributes for all plants. The buff is only for plants that are there when the perk is picked.
 struct GPSkillAllPlantAddAttr : PlantAttrPerk {
   int32_t LibraryID() const override { return IntParam(0); }
   void OnStart() override {
@@ -70,7 +70,7 @@ struct GPSkillAllPlantAddAttr : PlantAttrPerk {
   }
 };
 
-// Plants of an element, or only those of them that are engraved.
+// Attributes for plants of an element, or only for those of them that are engraved.
 struct GPSkillAddAttrToElementalPlant : PlantAttrPerk {
   bool IsFor(PlantEntity& plant) const override {
     return static_cast<int32_t>(plant.GetPlantMagicType()) == IntParam(0) &&
@@ -84,12 +84,12 @@ struct GPSkillAddAttrToElementalPlant : PlantAttrPerk {
   }
 };
 
-// Plants that cover so many cells.
+// Attributes for plants that cover so many cells.
 struct GPSkillAddCommonAttrToXGridPlant : PlantAttrPerk {
   bool IsFor(PlantEntity& plant) const override { return plant.GraphData().GridCnt == IntParam(0); }
 };
 
-// The hero and all plants. Attributes come only up to some stage.
+// A buff and attributes for the hero and all plants. The attributes are given only up to some stage.
 struct GPSkillMainWeaponAndPlantAddAttr : GamePlaySkillBase {
   void OnStart() override {
     ForAll([&](ActorEntity& actor) {
@@ -144,7 +144,7 @@ struct GPSkillAllMonsterAddBuff : GamePlaySkillBase {
   }
 };
 
-// The pets, all plants or the hero. Of those who come later only plants get it.
+// A buff and attributes for the pets, all plants or the hero. Of actors that come later only plants get them.
 struct GPSkillAllActorAddAttrBuff : GamePlaySkillBase {
   ActorEntityType Type() const { return static_cast<ActorEntityType>(IntParam(2)); }
   void Give(ActorEntity& actor) {
@@ -159,7 +159,7 @@ struct GPSkillAllActorAddAttrBuff : GamePlaySkillBase {
     } else if (Type() == ActorEntityType::ePlant) {
       for (PlantEntity* plant : Player().m_plantMgr->GetAllPlantEntityList()) Give(*plant);
     } else if (Type() == ActorEntityType::eGamePlayer && Player().MainPlayerEntity()) {
-      GiveAttributes(*Player().MainPlayerEntity());  // his buff is worked out with them
+      GiveAttributes(*Player().MainPlayerEntity());  // the buff is worked out with the attributes
       GiveBuff(*Player().MainPlayerEntity());
     }
   }
@@ -196,7 +196,7 @@ struct GPSkillAddPlayerHP : GamePlaySkillBase {
 };
 
 // More hit points for the pets, all plants or the hero. In a later stage the highest number rises again, but
-// nobody is healed; plants are created with it.
+// nobody is healed; new plants are created with it.
 struct GPSkillAddActorMaxHP : GamePlaySkillBase {
   void Raise(ActorEntity& actor) {
     const int32_t more = (actor.Data->BaseData().Hp * DividedByTenThousand(0)).AsInt();
@@ -221,8 +221,8 @@ struct GPSkillAddActorMaxHP : GamePlaySkillBase {
   }
 };
 
-// Plants get the attributes once for so much gold that the player has. It is worked out when a merge stage begins,
-// and whenever gold is set to what it was.
+// Attributes for all plants, once for each so much gold that the player has. The gold is counted when a merge
+// stage begins, and whenever it is set to the number that it has already.
 struct GPSkillAddCommonAttrToPlantBySunlight : GamePlaySkillBase {
   void OnStart() override {
     if (Player().m_gpSkillCtrl->HasFightStageStart()) OnFightStageStart();
@@ -241,7 +241,7 @@ struct GPSkillAddCommonAttrToPlantBySunlight : GamePlaySkillBase {
     const int32_t change = times - std::exchange(m_times, times);
     for (PlantEntity* plant : Player().m_plantMgr->GetAllPlantEntityList()) Add(*plant->SkillAttr, change);
   }
-  // Less than 0 takes them back.
+  // Adds the attributes `times` times; a negative number takes them back.
   void Add(SkillAttrCmpt& attr, int32_t times) {
     for (const CommAttrLibConfig* row : Library(Context(), IntParam(1))) {
       for (const ResAttrImpactData& each : row->AttrData) {

@@ -86,7 +86,7 @@ TEST(AttributePerks, AreForThoseWhoAreThereAndForLaterPlants) {
            {PerkType::GPSF_AddCommonAttrToXGridPlant, {2, 5}, "0 0 1", "0 0 1 0", "0 0 1 0"},
            {PerkType::GPSF_AllActorAddAttrBuff, {5, kStarBuff, 3}, "0 1* 1*", "0 1* 1* 1*", "0 1* 1* 1*"},
            {PerkType::GPSF_AllActorAddAttrBuff, {5, kStarBuff, 2}, "1* 0 0", "1* 0 0 0", "1* 0 0 0"},
-           // He has no pets.
+           // The player has no pets.
            {PerkType::GPSF_AllActorAddAttrBuff, {5, kStarBuff, 5}, "0 0 0", "0 0 0 0", "0 0 0 0"},
            {PerkType::GPSF_MainWeaponAndPlantAddAttr, {77, 0, 0}, "0 0 0", "0 0 0 0", "0 0 0 0"},
        }) {

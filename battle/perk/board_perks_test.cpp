@@ -92,7 +92,7 @@ TEST_F(Perks, ChangeTheBoard) {
            {PerkType::GPSF_NextRandomAddItem, {101, 2, 0}, "|", "| 101/2"},
            {PerkType::GPSF_NextRandomAddItem, {101, 2, 1}, "|", "|"},  // with the next refresh
            {PerkType::GPSF_NextRandomAddItem, {201, 1, 0}, "|", "| 201"},
-           {PerkType::GPSF_NextRandomAddItem, {202, 1, 0}, "|", "|"},  // he doesn't know it
+           {PerkType::GPSF_NextRandomAddItem, {202, 1, 0}, "|", "|"},  // the player doesn't know this plant
            {PerkType::GPSF_NextRandomAddItem, {301, 1, 0}, "|", "|"},
            {PerkType::GPSF_AddMoreStoreItem, {1, 2, 0}, "|", "| 102/2 102/2", 4},
            {PerkType::GPSF_AddMoreStoreItem, {77, 2, 0}, "|", "|"},
@@ -274,7 +274,7 @@ TEST_F(Perks, BringOtherItems) {
   EXPECT_EQ(Player().m_randomItemMgr->RandomItem(false, 0, true)->Count(), 1);
 }
 
-// What is left of a perk goes on in the next stage.
+// What a perk has not used up goes on in the next stage.
 TEST_F(Perks, CarryWhatIsLeft) {
   const auto carry = [&](int32_t perk, int32_t param) {
     GPSkillData& data = world.PlayerRecord().GPSkillDataList.emplace_back();
@@ -284,7 +284,7 @@ TEST_F(Perks, CarryWhatIsLeft) {
   carry(7001, 2);
   carry(7003, 4);
   world.Perk(PerkType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {101, 2, 9, 1}, false);
-  world.Perk(PerkType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {102, 2, 9, 1}, false);  // nothing is left
+  world.Perk(PerkType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt, {102, 2, 9, 1}, false);  // no uses are left
   world.Perk(PerkType::GPSF_RefreshFreeProbability, {10000, 9}, false);
   List<GPSkillData> left = Player().m_gpSkillCtrl->GetCacheGPSkillData();
   ASSERT_EQ(left.Count(), 2);

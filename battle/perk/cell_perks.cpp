@@ -81,7 +81,7 @@ struct GPSkillGenerateSpecifiedSpecialGrid : SpecialGridPerk {
   }
 };
 
-// Plants of a kind give something to those around them. The same effect is added again by every merge stage.
+// Plants of a kind give a build to the plants around them. The same effect is added again by every merge stage.
 struct GPSkillAddAffixToGridTarget : GamePlaySkillBase {
   void OnStart() override {
     if (IsNewSelect()) OnFightStageStart();
@@ -91,7 +91,7 @@ struct GPSkillAddAffixToGridTarget : GamePlaySkillBase {
   }
 };
 
-// Plants of a kind make all those of an element stronger.
+// Plants of a kind make all plants of an element stronger.
 struct GPSkillAddCommonAttrToXGridPlantAfterDeploy : GamePlaySkillBase {
   void OnStart() override {
     const BattleGridEffectCfg* row = Context().cfg->Plant.GetGridEffectCfg(IntParam(1));

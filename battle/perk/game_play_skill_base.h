@@ -24,27 +24,27 @@ class GamePlaySkillBase {
   virtual ~GamePlaySkillBase() = default;
   void Init(const GamePlaySkillCfg& cfg, BattlePlayer& player, bool isNewSelect);
 
-  // Called in this order when the perk is picked. The player doesn't count it among his perks yet.
+  // Called in this order when the perk is picked. The player doesn't count the perk among the picked ones yet.
   virtual void OnInit() {}  // reads the parameters
   virtual void OnStart() {}
-  // Only perks that take something back need it. What they wrote for others to read is gone at the battle's end.
+  // Only for perks that take something back. What a perk wrote for others to read is gone at the battle's end.
   virtual void OnDestroy() {}
 
-  // A merge stage begins.
+  // Called when a merge stage begins.
   virtual void OnFightStageStart() {}
-  // A plant, or the hero, was made: first its skill attributes, then itself.
+  // Called when a plant, or the hero, was made: first with its skill attributes, then with the actor itself.
   virtual void OnProcessAdjustAttr(SkillAttrCmpt&) {}
   virtual void OnProcessSkill(ActorEntity&) {}
-  // Then the number of plants has changed. Null when one is gone.
+  // Called after that, when the number of plants has changed: with the new plant, or null when one is gone.
   virtual void OnPlayerPlantEntityCntChg(PlantEntity*) {}
   virtual void OnOtherPlayerEntityCntChg(BattlePlayer&, PlantEntity*) {}
-  // The player has got a build, through which he has a perk.
+  // Called when the player has got a build that brings a perk.
   virtual void OnProcessBuild(uint32_t /*buildId*/) {}
 
-  // What goes on in the next stage, when it is above 0.
+  // A number to hand over to the same perk in the next stage, when it is above 0.
   virtual int32_t GetParam() const { return 0; }
   const GamePlaySkillCfg& CurCfg() const { return *m_cfg; }
-  uint32_t FromBuildID = 0;  // the latest build of the player
+  uint32_t FromBuildID = 0;  // the latest build that brought any perk
 
  protected:
   BattlePlayer& Player() const { return *m_ownerPlayer; }
@@ -56,13 +56,13 @@ class GamePlaySkillBase {
   FP TenThousandths(int32_t index) const { return Param(index) * FP::EN4; }
   FP DividedByTenThousand(int32_t index) const { return Param(index) / 10000; }
 
-  // One of them by chance, which is never the last one unless it is alone: then nothing is drawn.
+  // One entry by chance. The last one never comes, unless it is the only one: then nothing is drawn.
   template <class T>
   T PickAllButLast(const OrderedList<T>& list) const {
     return list[DrawBelow(list.Count() - 1)];
   }
 
-  // Picked right now. Otherwise the perk comes back in a later stage: what it gives once, it has given.
+  // True when the perk was picked right now, false when it comes back in a later stage: gifts are given only once.
   bool IsNewSelect() const { return m_isNewSelect; }
   int32_t CarriedParam() const { return m_param; }  // GetParam() of the stage before; 0 without
 
@@ -75,7 +75,7 @@ class GamePlaySkillBase {
   int32_t m_param = 0;
 };
 
-// One list for each file of perks. Each row makes one perk.
+// The perks, one list for each file of perks. Each row makes one perk.
 struct GamePlaySkillRow {
   GamePlaySkillFuncType type;
   std::unique_ptr<GamePlaySkillBase> (*make)();
@@ -92,7 +92,7 @@ std::span<const GamePlaySkillRow> AttributePerks();
 std::span<const GamePlaySkillRow> GearPerks();
 
 struct GamePlaySkillFactory {
-  // Null for a kind without perk.
+  // Null for a kind that has no perk.
   static std::unique_ptr<GamePlaySkillBase> CreateGPSkillByType(GamePlaySkillFuncType type);
 };
 

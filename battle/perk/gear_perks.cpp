@@ -30,7 +30,7 @@ const Gear* GearOf(const BattleContext& context, uint32_t library, int64_t numbe
   return reached;
 }
 
-// What a step gives to all plants and the hero. The next step takes its place.
+// A perk that gives something to all plants and the hero, by steps. A new step replaces what the last one gave.
 struct GearPerk : GamePlaySkillBase {
   virtual int32_t CountKinds() const = 0;
   virtual void Give(ActorEntity& actor, const Gear& gear) const = 0;
@@ -93,7 +93,7 @@ struct GPSkillAddGearBuffByPlantTypeNum : GearPerk {
   }
 };
 
-// A step for the levels of the player's hybrids, which don't change in a battle.
+// One step for the whole battle, by the sum of the levels of the player's hybrids.
 struct GPSkillAddGearBuffBuildByHybridTechLvSum : GamePlaySkillBase {
   void OnInit() override { m_gear = GearOf(Context(), IntParam(0), Player().GetHybridPlantLevelSum()); }
   void OnStart() override {
@@ -108,7 +108,7 @@ struct GPSkillAddGearBuffBuildByHybridTechLvSum : GamePlaySkillBase {
   const Gear* m_gear = nullptr;
 };
 
-// Builds that count as a set. The more of them the player has, the better the build that he gets for it.
+// Builds that count as a set. The more of them the player has, the better the build that the set brings.
 struct GPSkillBuildFetter : GamePlaySkillBase {
   GPSkillTempData& State() const { return *Player().m_GPSkillTempData; }
 
@@ -142,7 +142,7 @@ struct GPSkillBuildFetter : GamePlaySkillBase {
     m_fetter = nullptr;
   }
 
-  // Whether it changed what the player gets.
+  // Counts a build. True when the set now brings another build.
   bool Count(uint32_t buildId) {
     if (!IsOfSet(buildId) || State().m_fetterInCondBuilds.Contains(buildId)) return false;
     State().m_fetterInCondBuilds.Add(buildId);

@@ -84,7 +84,7 @@ struct GPSkillWishRateReturnChip : GamePlaySkillBase {
   }
 };
 
-// Wishes for several alike come more often.
+// Wishes that bring several equal items come more often.
 struct GPSkillIncreaseWishWeightOfSamePlant : GamePlaySkillBase {
   void OnStart() override { Player().m_wishItemMgr->AddSameSlotRatio(IntParam(0), DividedByTenThousand(1)); }
 };
@@ -99,7 +99,7 @@ struct GPSkillRunAoShuSkillReateReturnMP : GamePlaySkillBase {
   }
 };
 
-// Payments are waived with some luck, a few times. What is left goes on in the next stage.
+// Payments are waived with some luck, a few times. The times that are left go on in the next stage.
 struct GPSkillRefreshFreeProbability : GamePlaySkillBase {
   void OnStart() override {
     GPSkillTempData& perks = *Player().m_GPSkillTempData;
@@ -124,8 +124,8 @@ struct GPSkillDecreAoShuCostMP : GamePlaySkillBase {
   }
 };
 
-// Refreshes cost nothing for a while. The player counts it down, beginning in this very frame, and remembers with
-// a -1 that it is over.
+// Refreshes cost nothing for a while. BattlePlayer counts the time down, beginning in this very frame, and
+// remembers with a -1 that it is over.
 struct GPSkillInfiniteSun : GamePlaySkillBase {
   void OnStart() override {
     const int32_t carried = Player().CreateParam().InfiniteSunLeftTime;

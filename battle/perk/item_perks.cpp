@@ -12,13 +12,13 @@
 namespace BattleCore {
 namespace {
 
-// Now, or with the next refresh.
+// Gives an item now, or with the next refresh.
 void GiveItem(BattlePlayer& player, int32_t itemID, int32_t mergeLv, bool isNow) {
   if (isNow) return player.m_mergeMgr->CreateItem(itemID, mergeLv);
   player.m_mergeMgr->AddGPSkillItemData({itemID, mergeLv});
 }
 
-// A plant that the player knows.
+// Gives a plant, when the player knows it.
 struct GPSkillNextRandomAddItem : GamePlaySkillBase {
   void OnStart() override {
     const int32_t item = IntParam(0);
@@ -29,7 +29,7 @@ struct GPSkillNextRandomAddItem : GamePlaySkillBase {
   }
 };
 
-// Some items of a library.
+// Gives some items of a library.
 struct GPSkillAddMoreStoreItem : GamePlaySkillBase {
   void OnStart() override {
     if (!IsNewSelect()) return;
@@ -39,12 +39,12 @@ struct GPSkillAddMoreStoreItem : GamePlaySkillBase {
   }
 };
 
-// Each refresh brings more groups.
+// Each refresh brings more groups of items.
 struct GPSkillAddMoreStoreCnt : GamePlaySkillBase {
   void OnStart() override { Player().m_randomItemMgr->AddRandomCnt(IntParam(0)); }
 };
 
-// Likelier items: one of them, those of a merge level, of a type and its groups, or of a plant.
+// These make items likelier: one item, those of a merge level, of a type and its groups, or of a plant.
 struct GPSkillAddRandomItemWidget : GamePlaySkillBase {
   void OnStart() override { Player().m_randomItemMgr->AddRandomItemWidgetRatio(IntParam(0), Param(1)); }
 };
@@ -69,12 +69,13 @@ struct GPSkillAddUniversalPlant : GamePlaySkillBase {
   }
 };
 
-// An item comes at this level;
+// A plant is always offered at a certain merge level.
 struct GPSkillChangeSpecifiedPlantRefreshLv : GamePlaySkillBase {
   void OnStart() override { Player().m_mergeMgr->SetPlantRefreshLv(IntParam(0), IntParam(1)); }
 };
 
-// or with some luck, a few times. What is left goes on in the next stage. The first such perk of a plant counts.
+// A plant is offered at a certain merge level by chance, a few times. The times that are left go on in the next
+// stage. Of several such perks for one plant the first one counts.
 struct GPSkillChangeSpecifiedPlantRefreshLvByCnt : GamePlaySkillBase {
   void OnStart() override {
     const bool isCarried = CarriedParam() > 0;

@@ -15,7 +15,7 @@ GamePlaySkillFuncType FuncTypeOf(const GamePlaySkillCfg& perk) {
   return static_cast<GamePlaySkillFuncType>(int32_t{perk.FuncType});
 }
 
-// Plants rise, as many as the perk says, and the player is told. Any kind when the id is 0.
+// Raises `count` plants by `levels`, and tells the player. Plants of any kind when `plantID` is 0.
 void RaisePlants(const GamePlaySkillCfg& perk, BattlePlayer& player, int32_t count, int32_t levels,
                  int32_t plantID) {
   OrderedList<RandomPlantUpLvData> raised;
@@ -33,7 +33,7 @@ struct GPSkillUpgradeSpecifiedPlantLv : GamePlaySkillBase {
   }
 };
 
-// Of all plants, or quietly of those of one level: all of them when the count is 0.
+// Raises plants of all levels, or without a message those of one level: all of these when the count is 0.
 struct GPSkillRandomXPlantPiecesUpLevel : GamePlaySkillBase {
   void OnStart() override {
     const int32_t count = IntParam(0), levels = IntParam(1), ofLevel = IntParam(2);
@@ -56,7 +56,7 @@ struct GPSkillRandomXPlantPiecesUpLevel : GamePlaySkillBase {
   }
 };
 
-// Plants become another one: first those of a merge level, then those above it.
+// Turns plants into another kind: first those of a merge level, then those above it.
 struct GPSkillRandomPlantToUniversalPlant : GamePlaySkillBase {
   void OnStart() override {
     if (!IsNewSelect()) return;
@@ -80,14 +80,14 @@ struct GPSkillRandomPlantToUniversalPlant : GamePlaySkillBase {
   }
 };
 
-// One of a hybrid's parts may stay.
+// When a hybrid is made, one of its parts may stay on the board.
 struct GPSkillKeepRandomPlants : GamePlaySkillBase {
   void OnStart() override {
     Player().m_GPSkillTempData->m_dicKeepHybridGenRate[IntParam(0)] += FP(IntParam(1)) * FP::EN4;
   }
 };
 
-// Two different plants merge like equal ones. The first such perk of a plant counts.
+// Two different plants merge like equal ones. Of several such perks for one plant the first one counts.
 struct GPSkillMergeAPlantsUpgradeBPlant : GamePlaySkillBase {
   void OnStart() override {
     const uint32_t a = IntParam(0), b = IntParam(1), raised = IntParam(2);
@@ -95,7 +95,7 @@ struct GPSkillMergeAPlantsUpgradeBPlant : GamePlaySkillBase {
   }
 };
 
-// A plant may rise by more levels when it is merged. The first such perk of a plant counts.
+// A plant may rise by more levels when it is merged. Of several such perks for one plant the first one counts.
 struct GPSkillSynthesisUpgradeProb : GamePlaySkillBase {
   void OnStart() override {
     const uint32_t plant = IntParam(0), levels = IntParam(2);
@@ -103,7 +103,7 @@ struct GPSkillSynthesisUpgradeProb : GamePlaySkillBase {
   }
 };
 
-// A plant takes in its like.
+// A plant of this kind may take in another plant of its kind.
 struct GPSkillUpgradeBySwallowingPlantLevel : GamePlaySkillBase {
   void OnStart() override {
     OrderedList<int32_t>& plants = Player().m_GPSkillTempData->m_listSwallowPlant;

@@ -13,7 +13,7 @@ using AttrLibrary = RowList<CommAttrLibConfig>;
 
 void AddLibrary(SkillAttrCmpt& attr, const AttrLibrary& library);
 void RemoveLibrary(SkillAttrCmpt& attr, const AttrLibrary& library);
-// From the actor itself. Nothing for id 0.
+// Gives an actor a buff that counts as its own. Does nothing for id 0.
 void AddOwnBuff(ActorEntity& actor, int32_t buffId);
 
 }  // namespace BattleCore

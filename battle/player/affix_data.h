@@ -13,7 +13,7 @@ class ConfigSet;
 
 struct AffixEffectGroup {
   AffixEffectType EffectType = AffixEffectType::AFFIX_EFFECT_TYPE_NONE;
-  uint32_t GPSkillId = 0;  // a perk; it has no other parts then
+  uint32_t GPSkillId = 0;  // a perk; the group has no other parts then
   std::optional<AffixSubSkillEffectData> SubSkillEffectData;
   std::optional<AffixBuffEffectData> BuffEffectData;
   std::optional<AffixAttrEffectData> AttrEffectData;

@@ -17,7 +17,7 @@
 namespace BattleCore {
 namespace {
 
-// For each kind of part: how an actor takes it, gives it back, and what is said when nobody can have it.
+// For each kind of effect: how an actor gets it, how it loses it, and the warning when no actor can have it.
 void Add(AffixSkillEffectCtrl& actor, const AffixSubSkillEffectData& effect) { actor.AddSubSkillEffect(effect); }
 void Add(AffixSkillEffectCtrl& actor, const AffixBuffEffectData& effect) { actor.AddBuffEffect(effect); }
 void Add(AffixSkillEffectCtrl& actor, const AffixAttrEffectData& effect) { actor.AddAffixAttr(effect); }
@@ -35,7 +35,7 @@ const char* Warning(const AffixBuffEffectData&, bool adds) {
 }
 const char* Warning(const AffixAttrEffectData&, bool) { return nullptr; }
 
-// Plants also hear what is meant for their whole element.
+// The effects for a type of actor. For plants, these include the ones meant for their whole element.
 template <class Effect>
 OrderedList<const Effect*> DatasOf(const OrderedList<const Effect*>* lists, ActorEntityType type) {
   const auto of = [&](AffixTargetType target) { return lists[static_cast<size_t>(target)]; };
@@ -57,7 +57,7 @@ OrderedList<const Effect*> DatasOf(const OrderedList<const Effect*>* lists, Acto
 
 AffixDataMgr::AffixDataMgr(BattlePlayer& owner) : m_owner(owner) { InitReplaceBuildDict(); }
 
-// The highest star that the weapon has reached counts.
+// The highest star that the weapon has reached decides which builds it replaces.
 void AffixDataMgr::InitReplaceBuildDict() {
   const PlantExcConfigMgr& cfg = m_owner.Context().cfg->PlantExc;
   for (const BattleBasePlantData& plant : m_owner.CreateParam().BasePlantData) {
@@ -98,7 +98,7 @@ void AffixDataMgr::AddAffix(uint32_t affixId, uint32_t actorId, bool isNewSelect
   const ConfigSet& cfg = *m_owner.Context().cfg;
   const BuildConfig* build = cfg.Build.GetBuildConfig(GetReplaceBuild(affixId));
   if (!build) return;
-  const auto affix = MakeRef<OneAffixData>(cfg, *build, actorId);  // may be taken back by what it does
+  const auto affix = MakeRef<OneAffixData>(cfg, *build, actorId);  // its own effects may remove it
   m_listAllAffixDatas.Add(affix);
   ++m_selectTimes[affix->AffixID];
   for (const AffixEffectGroup& group : affix->EffectList) {
@@ -188,7 +188,7 @@ void AffixDataMgr::ForEachTarget(const AffixEffectData& effect, const char* warn
   }
 }
 
-// Each actor decides by himself whether attributes are for him. Those for an element reach nobody.
+// Each actor decides by itself whether attributes are for it. Attributes for an element reach nobody.
 void AffixDataMgr::ForEachTarget(const AffixAttrEffectData& effect, const char*, auto call) const {
   if (effect.TargetType == AffixTargetType::MainPlayer) call(m_owner.MainPlayerEntity());
   if (effect.TargetType == AffixTargetType::Plant) {

@@ -17,19 +17,19 @@ class AffixDataMgr {
   explicit AffixDataMgr(BattlePlayer& owner);
   void OnDestory();
 
-  // With an actor's id it is for him alone. Perks that pay once do so only for a new pick.
+  // Adds a pick of a build, for one actor or with 0 for all. Perks that pay once do so only for a new pick.
   void AddAffix(uint32_t affixId, uint32_t actorId, bool isNewSelect);
-  // The latest pick, or the first one for that actor. Nothing when there is none.
+  // Removes the latest pick, or the first one for that actor. Does nothing when there is none.
   void RmvAffix(uint32_t affixId, uint32_t actorId);
   int32_t GetAffixSelectTimes(uint32_t affixId) const { return m_selectTimes.Get(GetReplaceBuild(affixId)); }
   const OrderedList<Ref<OneAffixData>>& GetAllEffectDataList() const { return m_listAllAffixDatas; }
 
-  // A plant's weapon may put a better build in place of another one. The build itself when it doesn't.
+  // The better build that a plant's weapon puts in place of this one, or the build itself.
   uint32_t GetReplaceBuild(uint32_t buildId) const;
   // Whether a build that weapons bring is in force; `otherwise` for all others.
   bool CheckReplaceBuildUnLock(uint32_t buildId, bool otherwise) const;
 
-  // What an actor of this kind has to look through when he starts.
+  // The effects that an actor of this type has to look through when it starts.
   using SubSkillEffects = OrderedList<const AffixSubSkillEffectData*>;
   using BuffEffects = OrderedList<const AffixBuffEffectData*>;
   using AttrEffects = OrderedList<const AffixAttrEffectData*>;
@@ -55,7 +55,7 @@ class AffixDataMgr {
   SubSkillEffects m_dicTargetSubSkillData[kTargets];  // by AffixTargetType
   BuffEffects m_dicTargetBuffData[kTargets];
   AttrEffects m_dicTargetAttrData[kTargets];
-  FlatMap<uint32_t, uint32_t> m_replaceBuildIdDict;  // to the build that replaces it
+  FlatMap<uint32_t, uint32_t> m_replaceBuildIdDict;  // a build, and the one that replaces it
   FlatMap<uint32_t, bool> m_replaceBuildDict;        // whether a replacing build is in force
 };
 

@@ -40,7 +40,7 @@ struct Builds : BoardWorld {
     }
   }
   AffixDataMgr& Mgr() { return *Player().m_affixDataMgr; }
-  // Buffs of the hero, then of the plants by their cell.
+  // The buffs of the hero, then those of the plants by their cell.
   std::string Buffs() {
     std::string text = "hero";
     AddBuffs(*Player().MainPlayerEntity(), text);

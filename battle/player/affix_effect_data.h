@@ -13,13 +13,13 @@ struct AffixEffectData {
   uint32_t BelongAffixId = 0;
   uint32_t BelongEffectId = 0;
   AffixTargetType TargetType = AffixTargetType::None;
-  uint32_t RelevanceId = 0;      // a plant or a pet
+  uint32_t RelevanceId = 0;      // the plant or the pet
   uint32_t ThisActorIdOnly = 0;  // 0: every actor that fits
   uint32_t BelongMagicType = 0;
 
   bool CheckActorID(uint32_t actorId) const { return ThisActorIdOnly == 0 || ThisActorIdOnly == actorId; }
   bool CheckRelevanceId(uint32_t id) const { return id == RelevanceId; }
-  // What isn't meant for one kind of plant fits them all.
+  // An effect that isn't meant for one kind of plant fits them all.
   bool CheckPlantID(uint32_t plantId) const {
     return TargetType != AffixTargetType::Plant || RelevanceId == plantId;
   }
@@ -34,11 +34,11 @@ struct AffixSubSkillEffectData : AffixEffectData {
 
 struct AffixBuffEffectData : AffixEffectData {
   OrderedList<int32_t> AddBuffIds;
-  OrderedList<int32_t> RmvBuffIds;  // to keep away, which no rule does yet
+  OrderedList<int32_t> RmvBuffIds;  // buffs to keep away; no rule uses them yet
 };
 
 struct AffixAttrEffectData : AffixEffectData {
-  OrderedList<uint32_t> TargetParam;  // skills; the whole actor when there are none but zeros
+  OrderedList<uint32_t> TargetParam;  // ids of skills; the whole actor when there are none but zeros
   uint32_t AttrLibId = 0;
 
   bool CheckRelevanceId(uint32_t id) const { return RelevanceId == 0 || id == RelevanceId; }

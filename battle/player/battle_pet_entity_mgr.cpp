@@ -36,7 +36,7 @@ void BattlePetEntityMgr::InitPetOnMap() {
   m_ownPlayer.SendVisualEvent(EntityVisualEvent::LEVEL_INIT_PET_FIN);
 }
 
-// Of two records the later one counts, but a pet that is dead in one of them is dead.
+// Of two records of a pet the later one counts, but a pet that is dead in one of them is dead.
 void BattlePetEntityMgr::RestoreRunData(const PetRunData& saved) {
   PetRunData restored;
   restored.PetID = saved.PetID;

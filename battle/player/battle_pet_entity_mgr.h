@@ -1,5 +1,5 @@
-// The pets that a player brought: they stand at their places of the chapter and fight on their own. What they did
-// and what is left of them goes on in the next stage.
+// The pets that a player brought: they stand at their places of the chapter and fight on their own. Their damage
+// and their hit points go on in the next stage.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -16,7 +16,7 @@ class BattlePetEntityMgr {
  public:
   explicit BattlePetEntityMgr(BattlePlayer& ownPlayer);
 
-  // Once, when the player is ready. Pets that died in an earlier stage stay away.
+  // Called once, when the player is ready. Pets that died in an earlier stage stay away.
   void InitPetOnMap();
 
   const OrderedList<ActorEntity*>& GetAllActorEntityList() const { return m_petEntityList; }  // alive
@@ -25,10 +25,10 @@ class BattlePetEntityMgr {
   // Null when the player has no such pet.
   const BattleBasePetData* GetPetBaseData(uint32_t petId) const;
 
-  // What shields took counts too.
+  // Damage that shields took counts too.
   void RecordPetDamage(uint32_t petId, const DamageInfo& damage, int32_t monsterType);
   const List<PetRunData>& GetAllPetRunData() const { return m_petRunDataList; }
-  // The same with the hit points that living pets have now, for the server and the next stage.
+  // The data of all pets, with the hit points that living pets have now: for the server and the next stage.
   List<PetRunData> SnapPets() const;
   int64_t GetCurAllDamage() const;
   int64_t GetMonsterTypeDamage(int32_t type) const;

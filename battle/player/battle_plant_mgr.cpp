@@ -67,7 +67,7 @@ void BattlePlantMgr::InitFightPlanPlantOnMapGrid() {
   }
 }
 
-// In the middle of the cells that it covers, as its player sees them.
+// The place of a plant: the middle of the cells that it covers, as its player sees them.
 TSVector BattlePlantMgr::PlantPos(int32_t plantID, int32_t gridIdx) const {
   BattleContext& context = m_ownPlayer.Context();
   const MapInfo& map = context.logic->GetMapInfo();

@@ -62,7 +62,7 @@ void BattlePlayer::Init() {
   UpdateTeamAverageAttr();
 }
 
-// What is copied from the start record, since play changes it.
+// Copies those values of the start record that change during play.
 void BattlePlayer::InitRecords() {
   const BattlePlayerCreateParam& param = m_createParam;
   PlayerID = param.roleId;
@@ -119,7 +119,7 @@ void BattlePlayer::InitHybridPlants() {
   }
 }
 
-// The order counts: each hears of what later ones do.
+// The order counts: each manager hears of what the managers after it do.
 void BattlePlayer::CreateMgrs() {
   m_taskEventDataMgr = std::make_unique<TaskEventDataMgr>(*this);
   m_plantMgr = std::make_unique<BattlePlantMgr>(*this);
@@ -139,7 +139,7 @@ void BattlePlayer::CreateMgrs() {
   m_gridEffectDataMgr = std::make_unique<GridEffectDataMgr>(*this);
 }
 
-// A first stage begins with no debts.
+// In a first stage no value begins below 0.
 void BattlePlayer::InitCurrency() {
   const bool isFirstStage = Context().logic->CurIsFirstStage();
   const auto start = [&](int32_t value) { return isFirstStage ? std::max(value, 0) : value; };
@@ -309,7 +309,7 @@ bool BattlePlayer::GPSkillData(int32_t skillId, int32_t& param) {
   return false;
 }
 
-// Of the strongest plants. Divided by how many should count, also when there are fewer.
+// The average attack of the strongest plants, divided by how many should count, also when there are fewer.
 void BattlePlayer::UpdateTeamAverageAttr() {
   OrderedList<int32_t> attacks;
   for (const BattleBasePlantData& plant : m_createParam.BasePlantData) {

@@ -50,7 +50,7 @@ class BattlePlayer {
   BattlePlayer(const BattlePlayer&) = delete;
   BattlePlayer& operator=(const BattlePlayer&) = delete;
 
-  // Makes all managers and actors. They find the player ready with its side, record and number.
+  // Makes all managers and actors of the player, whose side, record and number are set by then.
   void Init();
   void OnGamePlayerStart();
   void OnMergeStageEnter();
@@ -65,7 +65,7 @@ class BattlePlayer {
   bool FlipX = false;     // sees the board mirrored
   bool FlipY = false;
 
-  // Made in this order.
+  // The managers, in the order in which Init() makes them.
   std::unique_ptr<TaskEventDataMgr> m_taskEventDataMgr;
   std::unique_ptr<BattlePlantMgr> m_plantMgr;
   std::unique_ptr<PlayerEntityMgr> m_playerEntityMgr;
@@ -82,7 +82,7 @@ class BattlePlayer {
   std::unique_ptr<BattlePlayerAoShuMgr> m_playerAoShuMgr;
   std::unique_ptr<GridEffectDataMgr> m_gridEffectDataMgr;
   std::unique_ptr<BattleStarMissionMgr> m_starMissionDataMgr;
-  // Made when play starts.
+  // These two are made when play starts.
   std::unique_ptr<BattleRandomItemMgr> m_randomItemMgr;
   std::unique_ptr<LevelExpCalc> m_expCalc;
 
@@ -92,17 +92,17 @@ class BattlePlayer {
   int32_t Gold() const { return m_gold; }
   void SetGold(int32_t gold);
   void AddGold(int32_t add, bool sendEvent) { ChangeGold(add, sendEvent); }
-  // False, and nothing changed, when there isn't enough. A perk may waive the payment.
+  // Pays. False, and nothing changed, when there isn't enough. A perk may waive the payment.
   bool DecGold(int32_t cost);
   void AddChip(int32_t add, bool sendEvent);
   bool DecChip(int32_t cost);
   void AddInitStageCurrency(int32_t gold, int32_t chip);
-  // Runs whenever gold is set to what it was already, and only then.
+  // `action` runs whenever gold is set to the number that it has already, and only then.
   void AddGoldChgEvent(Delegate<void()> action) { m_onGoldChgEventList.Add(std::move(action)); }
   void AddGamePlayScore(int32_t add);
   int32_t Chip = 0;
   int32_t WishNum = 0;
-  int32_t GetGoldSum = 0;  // gained in this chapter
+  int32_t GetGoldSum = 0;  // gold gained in this chapter
   int32_t InitGetGoldSum = 0;
   int32_t GamePlayScore = 0;
 
@@ -113,7 +113,7 @@ class BattlePlayer {
   int32_t Exp = 0;
   FP CurExpRate;  // of the level
 
-  // Life and revivals. `AutoReliveNum` come by themselves; then some are offered for a while.
+  // Life and revivals. The first `AutoReliveNum` come by themselves; after these the player is asked for a while.
   bool IsDied() const;
   bool CanRelive() const { return AutoReliveNum > 0 || (!RejectRevive && ReliveNum < MaxReliveNum); }
   bool IsReviveTimeout() const;
@@ -126,14 +126,14 @@ class BattlePlayer {
   int32_t ReliveNum = 0;
   int32_t MaxReliveNum = 0;
   bool RejectRevive = false;
-  FP MaxWaitReviveEndTime;  // until when an offer is open; 0 without one
+  FP MaxWaitReviveEndTime;  // until when the player is asked; 0: not asked
 
-  // Commands, and how often things may be done.
+  // Commands of the player, and the limits on how often they may be given.
   bool ADGetGoldCmd();
   bool PrepareTimeChangeGoldCmd();
   bool GoldNotEnoughChgTimeCmd();
   bool IsReachMaxLimitVal(BattleParamFuncIdDef key, bool useAd) const;
-  // How often it may be done, and how often still: in this level, or in the whole chapter. For views.
+  // How often the player may do a thing, and how often still: in this level, or in the whole chapter. For views.
   int32_t GetCurLevelFreqLimitVal(BattleParamFuncIdDef key, bool useAd) const;
   int32_t GetChapterFreqLimitVal(BattleParamFuncIdDef key, bool useAd) const;
   int32_t GetCurLevelFreqLeftVal(BattleParamFuncIdDef key, bool useAd) const;
@@ -141,8 +141,8 @@ class BattlePlayer {
   void AddBattleFreqLimitData(BattleParamFuncIdDef key, bool useAd);
   const BattleFreqLimitData* GetFreqLimitData(BattleParamFuncIdDef key) const;
 
-  // Skills that are offered: one of them is taken, all, or some. An offer that isn't there shows the open one
-  // again.
+  // The player takes one, all or some of the skills of an offer. For an offer that isn't there the first two show
+  // the open offer again.
   bool CheckAndSelectSkill(uint32_t gid, int32_t index);
   bool CheckAndSelectAllSkill(uint32_t gid);
   bool SelectThreeStarSkill(uint32_t gid, std::span<const int8_t> indexes);
@@ -152,19 +152,19 @@ class BattlePlayer {
   bool CanMergeSwallowPlant(int32_t plantId) const;
   bool CanClipGrid() const;
   bool CheckGoldCanRandomBag() const;
-  // Each pair once, in the order in which they came.
+  // Remembers that the player had an item at a merge level: each pair once, in the order in which they came.
   void RecordMergeItem(int32_t itemId, int32_t mergeLv);
   uint32_t GetMainGunFashionId() const;
   uint32_t GetHybridPlantLevelSum() const;
 
-  // Kills. One at a stroke is allowed again after a while.
+  // Kills. A player may kill at a stroke only after some time since the last such kill.
   void RecordKillMonsterNum(const ActorEntity& monster);
   bool CheckSecondKillCD() const;
   void RecordSecondKillTime();
 
-  // What a perk left behind in the stage before. Each can be taken once.
+  // The number that a perk handed over from the stage before. It can be taken once.
   bool GPSkillData(int32_t skillId, int32_t& param);
-  bool Draging = false;  // a board item
+  bool Draging = false;  // the player drags a board item
   bool m_failFlag = false;
   bool CanRotateGrid = false;
   bool HasNormalMonthCard = false;
@@ -180,18 +180,18 @@ class BattlePlayer {
   List<OtherEntityRunData> OtherEntityRunDataList;
   OrderedList<BattleHybridPlantData> HybridPlantDatas;
   OrderedList<uint32_t> BuildIDs;
-  FlatMap<int32_t, int32_t> m_plantFashionDataDict;  // plant to fashion
+  FlatMap<int32_t, int32_t> m_plantFashionDataDict;  // plant id to fashion id
   BattleKillMonsterNumData m_killMonsterNum;
   OrderedList<MergeItemRecordData> m_ItemRecordDataList;  // merge levels that were reached
 
-  // For those who look for faults.
+  // For the commands with which testers change a running battle.
   void AddAutoReliveCntByGm(int32_t add) { AutoReliveNum += add; }
   void AddMpGm(int32_t add);
-  void AddBattlePlant(int32_t itemId, int32_t mergeLv);  // waits beside the board
-  // All others leave the battle at once.
+  void AddBattlePlant(int32_t itemId, int32_t mergeLv);  // it waits beside the board
+  // Removes all actors but these, at once.
   void OnlyKeepActors(std::span<const uint32_t> actorIds);
 
-  // Tells the level's view, with the player's id.
+  // Sends an event to the level's view, with the player's id.
   void SendVisualEvent(EntityVisualEvent event) const;
 
  private:

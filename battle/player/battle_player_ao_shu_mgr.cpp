@@ -25,7 +25,7 @@ const List<BattleAoShuEntry>& BattlePlayerAoShuMgr::GetAoShuList() const {
   return m_ownPlayer.CreateParam().AoShuEntrys;
 }
 
-// A later stage and a revived player go on with the mana that was left.
+// In a later stage, and after a revival, the player goes on with the mana that was left.
 void BattlePlayerAoShuMgr::CreateMainAoShuEntity() {
   auto data = ActorEntityCreateData::CreateAoShuData(m_ownPlayer);
   data.SetBornPos(TSVector::zero, m_ownPlayer.FlipY ? TSVector::back : TSVector::forward);
@@ -86,7 +86,7 @@ void BattlePlayerAoShuMgr::RecordAoShuSkill(uint32_t skillId) {
   ++record->UseCnt;
 }
 
-// A perk gives mana back, now and then, so much in all.
+// A perk may give mana back after a cast, up to a limit for all casts together.
 void BattlePlayerAoShuMgr::PlayerSkillReturnMP() {
   GPSkillTempData& perks = *m_ownPlayer.m_GPSkillTempData;
   const int32_t used = perks.GetFreqData(GPSkillFreqType::RunAoShuReturnMP);

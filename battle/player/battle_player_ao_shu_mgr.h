@@ -1,4 +1,4 @@
-// The spells of a player, the mana that they cost, and the actor who casts them.
+// The spells of a player, the mana that they cost, and the actor that casts them.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -15,13 +15,13 @@ class BattlePlayerAoShuMgr {
   explicit BattlePlayerAoShuMgr(BattlePlayer& ownPlayer);
 
   const List<BattleAoShuEntry>& GetAoShuList() const;
-  // False when it isn't the player's, cools down or costs too much.
+  // Casts a spell. False when the player doesn't have it, when it cools down or when it costs too much.
   bool PlayAoShuSkill(uint32_t skillId);
-  // For a while, and for some stages.
+  // Whether the spell cools down, which may take some time and some stages.
   bool IsAoShuInCd(uint32_t skillId) const;
-  // Perks take something off.
+  // The mana that a spell costs, less what perks take off.
   int32_t GetAoShuSkillMpCost(int32_t originCost) const;
-  // For players who don't cast themselves: the spells one after the other, each as soon as there is mana for it.
+  // Casts the next of the player's spells as soon as there is mana for it, where nobody casts by hand.
   void CheckNeedPlayAuShu();
 
   void AddMP(int32_t add);
@@ -29,7 +29,7 @@ class BattlePlayerAoShuMgr {
   int32_t GetMaxMp() const;
 
   ActorRef MainAoShuEntity;
-  List<BattleAoShuCDData> AoShuCDDataList;  // of each spell that was used
+  List<BattleAoShuCDData> AoShuCDDataList;  // one entry for each spell that was used
 
  private:
   BattleContext& Context() const;
@@ -40,10 +40,10 @@ class BattlePlayerAoShuMgr {
   void RefreshNeedMP();
 
   BattlePlayer& m_ownPlayer;
-  // Of the spells that come by themselves.
+  // For the spells that are cast by themselves.
   bool m_isAutoPlaying = false;
   int32_t m_nextPlayIdx = 0;
-  int32_t m_nextPlayNeedMP = 0;  // worked out when its turn came; 0: it never comes by itself
+  int32_t m_nextPlayNeedMP = 0;  // the mana that the next spell costs; 0: it is never cast
 };
 
 }  // namespace BattleCore

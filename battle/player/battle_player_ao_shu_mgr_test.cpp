@@ -11,7 +11,7 @@
 namespace BattleCore {
 namespace {
 
-// The player has two spells that cost 10 and 20 of his mana.
+// The player has two spells that cost 10 and 20 mana.
 struct Spells : testing::Test {
   Spells() {
     SkillBaseConfg config;

@@ -1,4 +1,4 @@
-// The builds that a player starts with, and those he takes from offers.
+// The builds that a player starts with, and those that the player takes from offers.
 #include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
@@ -30,7 +30,7 @@ void BattlePlayer::SelectStartBuilds() {
   CheckAddEngraveBuildLib();
 }
 
-// What every player of the chapter gets, as far as it is for his plants.
+// Gives the builds that the chapter has for every player, as far as they fit the plants of this player.
 void BattlePlayer::CheckAddDefaultBuildLib() {
   const ConfigSet& cfg = *Context().cfg;
   const int32_t library = cfg.Level.GetChapterBuildLibId(Context().logic->CurChapterID());
@@ -70,7 +70,7 @@ void BattlePlayer::CheckAddEngraveBuildLib() {
   }
 }
 
-// When the first merge stage of a chapter begins.
+// Offers skills when the first merge stage of a chapter begins.
 void BattlePlayer::RequestStartSkills() {
   const BattleLevelLogic& logic = *Context().logic;
   const ConfigSet& cfg = *Context().cfg;
@@ -113,7 +113,7 @@ bool BattlePlayer::CheckAndSelectAllSkill(uint32_t gid) {
   return mayTake;
 }
 
-// The first places of the list count, also when they name nothing.
+// Only the first places of `indexes` count, also when they name nothing.
 bool BattlePlayer::SelectThreeStarSkill(uint32_t gid, std::span<const int8_t> indexes) {
   const RandomBuildNormalData* offer = m_randomBuildCtrl->GetSkillData(gid);
   if (!offer) return false;

@@ -16,7 +16,7 @@ const BattleFreqLimitData* BattlePlayer::GetFreqLimitData(BattleParamFuncIdDef k
   return nullptr;
 }
 
-// What no limit is known for is not allowed at all.
+// A thing without a row of limits is not allowed at all.
 bool BattlePlayer::IsReachMaxLimitVal(BattleParamFuncIdDef key, bool useAd) const {
   const BattleFreqLimitCfg* limit = Context().playerMgr->GetFreqLimitCfg(key);
   if (!limit) return true;
@@ -48,7 +48,7 @@ bool BattlePlayer::ADGetGoldCmd() {
   return true;
 }
 
-// Pays for whole seconds, and the monsters come.
+// Pays the player for the whole seconds that are left, and ends the preparation.
 bool BattlePlayer::PrepareTimeChangeGoldCmd() {
   BattleLevelLogic& logic = *Context().logic;
   if (logic.LeftPrepareTime <= FP::Zero) return false;

@@ -89,7 +89,7 @@ TEST(PlayerCommands, AreLimitedInNumber) {
     int32_t gold;
   };
   for (const Case& each : std::initializer_list<Case>{
-           {5, 0, 0, 0, 0, 5, 5, 15},  // he asks three times
+           {5, 0, 0, 0, 0, 5, 5, 15},  // the player asks three times
            {2, 0, 0, 0, 0, 2, 2, 10},
            {5, 3, 0, 2, 2, 3, 1, 5},
            {5, 0, 2, 2, 2, 2, 2, 10},

@@ -1,4 +1,4 @@
-// What is counted about a player while he fights.
+// What is counted about a player during a battle.
 #include <algorithm>
 #include <limits>
 
@@ -39,7 +39,7 @@ void BattlePlayer::RecordMergeItem(int32_t itemId, int32_t mergeLv) {
   m_ItemRecordDataList.Add(record);
 }
 
-// A sum beyond all numbers counts as no limit.
+// A sum that the number can't hold counts as no limit.
 int32_t BattlePlayer::GetMaxPlantCountOnGrid() const {
   constexpr uint32_t kNoLimit = std::numeric_limits<int32_t>::max();
   const BattleLevelLogic& logic = *Context().logic;

@@ -12,7 +12,7 @@ class BattlePlayer;
 
 enum class BattleRewardTaskState : uint8_t { Running = 0, Done = 1 };
 
-// For the view.
+// A task as the view shows it.
 struct BattleRewardTaskVisualData {
   int32_t m_taskID = 0;
   BattleRewardTaskState m_state = BattleRewardTaskState::Running;
@@ -22,12 +22,12 @@ struct BattleRewardTaskVisualData {
 
 class BattleRewardTaskMgr {
  public:
-  // With the tasks of earlier stages.
+  // Begins with the tasks of earlier stages.
   explicit BattleRewardTaskMgr(BattlePlayer& owner);
-  // Gold and chips were paid once; a build works in every stage. Once all is there that builds may change.
+  // Gives the builds of earlier tasks again; gold and chips were paid once. The board and offers must exist.
   void AddEarlierBuilds();
 
-  // Draws a new one. False when the group has none.
+  // Draws a new task. False when the group has none.
   bool GenTaskItem(int32_t groupID);
   void OnRefreshPlantCnt() { Check(TaskType::RefreshItemXTime); }
   void OnMergeHybridPlant() { Check(TaskType::MergeXHybridPlantType); }

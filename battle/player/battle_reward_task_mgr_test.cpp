@@ -73,7 +73,7 @@ TEST(RewardTasks, GoOnInTheNextStage) {
   EXPECT_EQ(states, "1:1 2:0 3:1 ");
 }
 
-// They change the hero, the board and the offers, which must be there.
+// Builds change the hero, the board and the offers, so these must be there when the builds are given again.
 TEST(RewardTasks, KeepTheBuildsOfEarlierStages) {
   constexpr int32_t kBuff = 9;
   BoardWorld world;

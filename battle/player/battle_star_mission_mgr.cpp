@@ -42,7 +42,7 @@ void BattleStarMissionMgr::UpdateMission(StarMissionType missionType, int32_t va
   m_ownPlayer.SendVisualEvent(EntityVisualEvent::LEVEL_STAR_MISSION_CHANGE);
 }
 
-// The third parameter is what was reached. True when views shall look again.
+// Adds to `starParam3`, which is what the mission has reached. True when views shall look again.
 bool BattleStarMissionMgr::Count(StarMissionData& mission, int32_t value) const {
   const BattlePlantMgr& plants = *m_ownPlayer.m_plantMgr;
   const auto magicType = static_cast<uint32_t>(mission.starParam2);

@@ -11,7 +11,7 @@ class BattlePlayer;
 
 class BattleStarMissionMgr {
  public:
-  // With what was reached in earlier stages.
+  // Begins with what was reached in earlier stages.
   explicit BattleStarMissionMgr(BattlePlayer& ownPlayer);
 
   // Something happened that missions of this type count. `value` is the level that a merge has reached.

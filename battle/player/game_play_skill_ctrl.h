@@ -1,5 +1,5 @@
-// The perks of a player (battle/perk), in the order in which they came. It tells them what happens; what they add
-// meanwhile hears of it too.
+// The perks of a player (battle/perk), in the order in which they came. Tells them what happens; perks that are
+// added meanwhile hear of it too.
 #pragma once
 
 #include <memory>
@@ -22,15 +22,15 @@ class GamePlaySkillCtrl {
   ~GamePlaySkillCtrl();
   void Destroy();
 
-  // Only the affixes call these two. False when there is no such perk, or when the player has enough of it.
+  // Only AffixDataMgr calls these two. False when there is no such perk, or when the player has enough of it.
   bool SelectSkill(uint32_t gpSkillId, bool isNewSelect);
-  // The one that came last.
+  // Removes the latest perk with this id.
   void RmvGPSkill(uint32_t gpSkillId);
   int32_t GetGPSkillCnt(uint32_t gpSkillId) const;
   const OrderedList<GamePlaySkillBase*>& GetAllGpskill() const { return m_allSkillLogic; }
 
   void FightStageStart();
-  bool HasFightStageStart() const { return m_hasFightStageStart; }  // and then for the rest of the battle
+  bool HasFightStageStart() const { return m_hasFightStageStart; }  // true from the first merge stage on
   void GamePlaySkillProcessAdjustAttr(SkillAttrCmpt& attr);
   void GamePlaySkillProcessSkill(ActorEntity& actor);
   void PlayerPlantEntityCntChg(PlantEntity* plant);
@@ -40,13 +40,13 @@ class GamePlaySkillCtrl {
   // By how many levels a merge raises the plant. Draws only when a perk is for this plant.
   int32_t OnSkillActiveOnMergeCreate(int32_t plantId, int32_t addLv, int32_t curLv, int32_t maxLv);
 
-  // What goes on in the next stage.
+  // What the perks hand over to the next stage.
   List<GPSkillData> GetCacheGPSkillData() const;
   List<GPSkillFreqData> GetGPSkillFreqData() const;
 
  private:
   BattlePlayer& m_ownPlayer;
-  std::vector<std::unique_ptr<GamePlaySkillBase>> m_memory;  // removed ones too: they may be at work
+  std::vector<std::unique_ptr<GamePlaySkillBase>> m_memory;  // also removed perks: one may still be running
   OrderedList<GamePlaySkillBase*> m_allSkillLogic;
   bool m_hasFightStageStart = false;
 };

@@ -10,7 +10,7 @@ namespace BattleCore {
 
 struct BuildFetterCfg;
 
-// Numbers that go on in the next stage.
+// Counters that go on in the next stage.
 enum class GPSkillFreqType : int32_t {
   None = 0,
   WishReturnChip = 1,
@@ -20,7 +20,7 @@ enum class GPSkillFreqType : int32_t {
   Max = 5,
 };
 
-// A plant is offered at this level, a few times, with some luck.
+// A plant is offered at the level `m_refreshLv`, a few times, by chance.
 struct plantRefreshLvData {
   int32_t m_plantID = 0;
   int32_t m_refreshLv = 0;
@@ -35,7 +35,7 @@ struct mergeABPlantData {
   uint32_t m_upgradeBPlant = 0;
 };
 
-// A merge may add more levels.
+// A merge may raise the plant by more levels.
 struct mergeLvUpData {
   uint32_t m_plantID = 0;
   uint32_t m_lvUp = 0;
@@ -51,14 +51,14 @@ struct GPSkillTempData {
   int32_t GetFreqData(GPSkillFreqType type) const { return m_dicFreqData.Get(static_cast<int32_t>(type)); }
   void SetFreqData(GPSkillFreqType type, int32_t value) { m_dicFreqData[static_cast<int32_t>(type)] = value; }
 
-  OrderedList<int32_t> m_listMonsterBuffId;  // each monster is born with them
-  FP m_plantAddMaxHpRatio;                   // of those created from now on
+  OrderedList<int32_t> m_listMonsterBuffId;  // buffs with which each monster is born
+  FP m_plantAddMaxHpRatio;                   // for plants created from now on
   FP m_petAddMaxHpRatio;
   uint32_t m_extraDropLibraryId = 0;
-  FP m_aoshuDamageRatio;  // of spells; 0 changes nothing
+  FP m_aoshuDamageRatio;  // what spells do more; 0 changes nothing
   FP m_decreCostMpRate;
 
-  // Which items come: rates that are added to the weights.
+  // Which items come: rates that are added to the items' weights.
   FlatMap<int32_t, FP> m_dicMergeLvItemGenRate;
   FlatMap<int32_t, FP> m_dicItemTypeGenRate;
   FlatMap<int32_t, FP> m_dictGroupTypeGenRate;
@@ -79,7 +79,7 @@ struct GPSkillTempData {
   FP m_refreshFreeRate;          // how often a payment is waived,
   int32_t m_refreshFreeCnt = 0;  // and how many times still
   bool m_isHasInfiniteSunEffect = false;
-  FP m_infiniteSunCurTime;  // left; -1 when it has run out
+  FP m_infiniteSunCurTime;  // seconds left; -1 when the effect has run out
 
   // Wishes and spells that give something back.
   int32_t m_freeWishCnt = 0;

@@ -149,7 +149,7 @@ GridEffectDataMgr::SourceLink* GridEffectDataMgr::FindSourceLink(uint32_t source
   return nullptr;
 }
 
-// It gives what its kind gives, and gets what reaches its cells.
+// A new plant gives what plants of its kind give, and gets what reaches its cells.
 void GridEffectDataMgr::OnPutItem(uint32_t actorId) {
   PlantEntity* plant = m_owner.m_plantMgr->GetPlantByActorID(actorId);
   if (!plant) return;
@@ -231,7 +231,7 @@ void GridEffectDataMgr::RemoveFromFullEffects(const PlantEntity& plant) {
   }
 }
 
-// Of one plant, or of all.
+// Updates an effect for the plant `only`, or for all plants when it is null.
 void GridEffectDataMgr::TargetEffect(FullEffect& effect, PlantEntity* only) {
   const int32_t givers = m_owner.m_plantMgr->GetFightPlantCount(effect.ownerPlantId);
   const int32_t before = std::exchange(effect.curActiveNum, std::min(effect.maxActiveNum, givers));

@@ -25,7 +25,7 @@ struct GridEffectFuncData {
   const BattleGridEffectCfg* EffectCfg = nullptr;
 };
 
-// An effect that reaches a plant.
+// An effect of another plant that reaches this one.
 struct GridEffectTargetItemLinkData {
   uint32_t SourceActorId = 0;
   const GridEffectFuncData* EffectData = nullptr;
@@ -33,7 +33,7 @@ struct GridEffectTargetItemLinkData {
 
 struct GridFullEffectFuncData {
   int32_t ownerPlantId = 0;
-  uint32_t onlyEffectID = 0;  // the perk
+  uint32_t onlyEffectID = 0;  // the perk's id
   int32_t maxActiveNum = 0;
   int32_t MagicTargetType = 0;
   uint32_t AttrLibraryID = 0;
@@ -47,20 +47,20 @@ class GridEffectDataMgr {
   explicit GridEffectDataMgr(BattlePlayer& owner);
   void Destroy();
 
-  // An area of -1 is the whole board.
+  // From now on plants of this kind give the effect to their area; an area of -1 is the whole board.
   void AddEffectFunc(int32_t plantId, int32_t graphAreaId, uint32_t effectId);
-  // A plant was placed on the board.
+  // Called when a plant was placed on the board.
   void OnPutItem(uint32_t actorId);
-  // What reaches a plant.
+  // The effects that reach a plant.
   const OrderedList<GridEffectTargetItemLinkData>& GetTargetItemLinkDataList(uint32_t actorId) const;
-  // What plants of this kind give, for views.
+  // The effects that plants of this kind give, for views.
   OrderedList<const GridEffectFuncData*> GetGridEffectByCurPlantId(int32_t plantId) const;
-  // The cells that it reaches from a plant on a cell.
+  // The cells that an effect reaches from a plant on `gridIdx`.
   OrderedList<int32_t> AreaCells(const GridEffectFuncData& effect, int32_t gridIdx) const;
 
-  // Once for each perk.
+  // Adds a full effect. Does nothing when the perk has added it already.
   void AddNewFullEffect(const GridFullEffectFuncData& effect);
-  // A plant was made.
+  // Called when a plant was made.
   void ProcessFullPlantEffect(PlantEntity& plant);
 
  private:
@@ -75,7 +75,7 @@ class GridEffectDataMgr {
   };
   struct FullEffect : GridFullEffectFuncData {
     int32_t curActiveNum = 0;
-    FlatMap<uint32_t, int32_t> possessEffectDatas;  // how often each plant has it
+    FlatMap<uint32_t, int32_t> possessEffectDatas;  // how often each plant has the effect
   };
 
   void ProcessOnePlantEffect(const GridEffectFuncData& effect, PlantEntity& source, bool recordGrid);
@@ -94,8 +94,8 @@ class GridEffectDataMgr {
 
   BattlePlayer& m_owner;
   std::vector<std::unique_ptr<GridEffectFuncData>> m_allEffects;
-  FlatMap<uint32_t, OrderedList<SourceLink>> m_sourceToLinkData;                    // by who gives,
-  FlatMap<uint32_t, OrderedList<GridEffectTargetItemLinkData>> m_targetToLinkData;  // by who gets,
+  FlatMap<uint32_t, OrderedList<SourceLink>> m_sourceToLinkData;                    // by giving plant
+  FlatMap<uint32_t, OrderedList<GridEffectTargetItemLinkData>> m_targetToLinkData;  // by getting plant
   FlatMap<int32_t, OrderedList<GridLink>> m_targetGridToLinkData;                   // by cell
   std::vector<std::unique_ptr<FullEffect>> m_allFullEffects;
 };

@@ -65,7 +65,7 @@ void AddEngravings(const BattlePlayer& player, int32_t plantID, ActorAttrImpactM
 
 }  // namespace
 
-// What comes first is multiplied by all stars, what a star adds only by the later ones.
+// Values that the plant begins with are multiplied by all stars; what a star adds, only by the later stars.
 std::optional<ActorAttrImpactMgr> PlantEntityAttrHelper::CreatePlantAttr(const BattlePlayer& player,
                                                                          const PlantConfig& row,
                                                                          const BattleBasePlantData& plant) {
@@ -154,7 +154,7 @@ void PlantEntityAttrHelper::InitHybridPlantAttr(const BattlePlayer& player, cons
     for (const HybridInheritAttrData& inherit : level->InheritAttr) {
       if (inherit.ExtraAttrVal > 0) add(inherit, inherit.ExtraAttrVal);
     }
-    // A single parent counts as the first one, whichever it is.
+    // When the player has only one of the parents, it counts as the first one.
     for (int32_t i = 0; i < parents.Count(); ++i) {
       for (const HybridInheritAttrData& inherit : level->InheritAttr) {
         const FP value = parents[i].GetAttr(static_cast<ActorAttrDataType>(inherit.AttrId));

@@ -1,5 +1,5 @@
 // What a plant or a pet is worth by its level, stars, weapon and merges, and by what its player brought along. The
-// client's windows ask it too, to show a plant as a battle would have it.
+// client's windows use this too, to show a plant as a battle would have it.
 #pragma once
 
 #include <optional>
@@ -15,13 +15,13 @@ class ActorData;
 class BattlePlayer;
 
 struct PlantEntityAttrHelper {
-  // Replaces the values. Nothing changes for other plants than normal ones.
+  // Replaces the values of `attr`. Nothing changes for a plant that isn't a normal one.
   static void InitNormalPlantAttr(const BattlePlayer& player, ActorAttrData& attr,
                                   const BattleBasePlantData& plant, int32_t mergeLv);
-  // Begins with values of its own, and takes a share of those of the plants it is made from.
+  // A hybrid begins with values of its own, and takes a share of the values of the plants it is made from.
   static void InitHybridPlantAttr(const BattlePlayer& player, const PlantConfig& hybrid,
                                   ActorAttrImpactMgr& impacts);
-  // Of any plant. All 0 without a row.
+  // The values of a plant of any kind. All 0 for a plant without row.
   static ActorAttrData GetPlantAttr(const BattlePlayer& player, const BattleBasePlantData& plant, int32_t mergeLv);
 
  private:
@@ -32,7 +32,7 @@ struct PlantEntityAttrHelper {
 };
 
 struct PetEntityAttrHelper {
-  // Fills the base values.
+  // Fills the base values of `data` for a pet.
   static void InitNormalPetAttr(const BattlePlayer& player, ActorData& data, const PetBaseConfig& row,
                                 const BattleBasePetData& pet);
 };

@@ -16,10 +16,10 @@ class PlayerEntityMgr {
   void Destroy();
 
   void CreatePlayerEntity();
-  // Null until it is created.
+  // The hero; null until it is created.
   PlayerEntity* MainPlayerEntity() const { return m_mainPlayerEntity; }
 
-  // What shields took counts too.
+  // Damage that shields took counts too.
   void RecordPlayerDamage(const DamageInfo& damage, int32_t monsterType);
   const PlayerEntityRunData& GetPlayerRunData() const { return m_playerRunData; }
   int64_t GetCurAllDamage() const { return GetAllDamage(m_playerRunData.DamageDataList); }

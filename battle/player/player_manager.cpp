@@ -64,7 +64,7 @@ const BattleFreqLimitCfg* PlayerManager::GetFreqLimitCfg(BattleParamFuncIdDef ke
   return nullptr;
 }
 
-// While a plant is being removed it still counts.
+// A plant that is just being removed still counts.
 int32_t PlayerManager::GetSameSidePlayerPlantTypeNum(ActorEntitySide side, uint32_t specMagicType) const {
   IdSet ids;
   for (const ActorEntity* actor : Context().actorMgr->GetAllActorsBySide(side)) {

@@ -22,7 +22,7 @@ class PlayerManager : public BattleSystem {
   explicit PlayerManager(Battle& battle);
   ~PlayerManager() override;
 
-  // Once, after the level has started. Two players of one role id are a GameError.
+  // Called once, after the level has started. Two players of one role id are a GameError.
   void CreateBattlePlayer(const StartLevelParam& startParam);
 
   const OrderedList<BattlePlayer*>& Players() const { return m_listBattlePlayer; }
@@ -35,20 +35,20 @@ class PlayerManager : public BattleSystem {
   uint32_t GetPlayerID(uint64_t roleId) const;
   const BattleFreqLimitCfg* GetFreqLimitCfg(BattleParamFuncIdDef key) const;
 
-  // Of all players of a side together, each plant once. Magic type 0: of any element.
+  // The plants of all players of a side together, each kind once. Magic type 0: of any element.
   int32_t GetSameSidePlayerPlantTypeNum(ActorEntitySide side, uint32_t specMagicType) const;
   OrderedList<int32_t> GetSameSidePlayerAllStartPlantID(ActorEntitySide side, uint32_t specMagicType) const;
   void GetSameSidePlayerGridPlantID(ActorEntitySide side, IdSet& ids, uint32_t specMagicType) const;
   int64_t GetAllPlayerTotalDamage() const;
-  // The others hear that a player has more plants, or fewer: null.
+  // Tells the other players that this player has a new plant, or with null that a plant is gone.
   void OnPlayerPlantEntityCntChg(BattlePlayer& player, PlantEntity* plant);
 
   void AddGold(int32_t gold, bool sendEvent);
   void SetAllPlayerFailFlag(bool hasFailed);
-  // One event for each player, with its role id.
+  // Sends one event for each player, with its role id.
   void SendPlayerVisualEvent(EntityVisualEvent event);
 
-  // The runes of the player made last count for all.
+  // The runes that count for all players: those of the player made last.
   void SetActiveRunes(const List<FuWenData>& runes);
   const OrderedList<const FuWenBaseConfig*>& ActiveRunes() const { return m_activeRunes; }
 

@@ -12,7 +12,7 @@
 
 namespace BattleCore {
 
-// The effect runs one frame less than its time.
+// The perk begins with one frame more than its time, which is not shown.
 InfiniteSun GetGPSkillInfiniteSunCDTime(const BattlePlayer& player) {
   const GPSkillTempData& perks = *player.m_GPSkillTempData;
   const FP left = perks.m_infiniteSunCurTime;

@@ -1,4 +1,4 @@
-// What windows and records read of a player beside what his managers tell. Nothing here changes the battle.
+// What windows and records read of a player, and none of its managers tells. Nothing here changes the battle.
 #pragma once
 
 #include "battle/num/fp.h"
@@ -8,29 +8,29 @@ namespace BattleCore {
 
 class BattlePlayer;
 
-// A perk waives all payments for a while.
+// The perk that waives all payments for a while.
 struct InfiniteSun {
   bool isOn = false;
   FP left;  // seconds; -1 when it has run out
 };
 InfiniteSun GetGPSkillInfiniteSunCDTime(const BattlePlayer& player);
 
-// Of all who fight for him and can be hit.
+// The hit points of all actors that fight for the player and can be hit.
 struct SideHp {
   int64_t hp = 0;
   int64_t maxHp = 0;
 };
 SideHp GetPvpHPData(const BattlePlayer& player);
 
-// Damage in this chapter: of plants, pets, hero and spells.
+// The damage of the player's plants, pets, hero and spells in this chapter.
 int64_t GetCurAllDamage(const BattlePlayer& player);
 int64_t GetMonsterTypeDamage(const BattlePlayer& player, int32_t type);
-const PetRunData* GetPetRunData(const BattlePlayer& player, uint32_t petId);  // null: none so far
+const PetRunData* GetPetRunData(const BattlePlayer& player, uint32_t petId);  // null: no damage so far
 
-// Of the plant that leads his plan; 0 without one.
+// The first plant of the player's plan; 0 when there is none.
 int32_t GetFirstBasePlantId(const BattlePlayer& player);
 int32_t GetReRandSkillCnt(const BattlePlayer& player, int32_t key);  // how often offers were drawn anew
-// Null when that star has another mission, or none.
+// The mission of that star. Null when it is of another type, or when there is none.
 const StarMissionData* GetStarMission(const BattlePlayer& player, int32_t type, size_t index);
 
 }  // namespace BattleCore

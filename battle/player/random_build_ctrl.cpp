@@ -18,7 +18,7 @@ SelectSkillType TypeOf(const RandomBuildNormalData& offer) {
   return static_cast<SelectSkillType>(offer.SelectSkillType);
 }
 
-// The time of its announcement stays behind.
+// A copy without the time at which the offer was to be announced.
 RandomBuildNormalData Clone(RandomBuildNormalData offer) {
   offer.TriggerTime = FP::Zero;
   return offer;

@@ -22,21 +22,21 @@ enum class ReRandSkillType : int32_t;
 enum class SelectSkillType : int32_t {
   RandomSelect = 1,     // for a level: one may be taken
   DropBox = 2,          // from a box that a monster dropped
-  RandomSelectAll = 3,  // all of it
+  RandomSelectAll = 3,  // for all skills in it
   RandomThreeStar = 4,
 };
 
 class RandomBuildCtrl {
  public:
   explicit RandomBuildCtrl(BattlePlayer& owner);
-  void InitBattleCacheSkill();  // left over from the last battle
+  void InitBattleCacheSkill();  // offers left over from the last battle
   void OnUpdate();              // an offer without answer is shown again from time to time
   void Destroy();
 
   void RequestRandomSkill(uint32_t boxLibId, SelectSkillType type, bool delayTrigger);
   // A box appears first; its offer is shown after a while.
   void LearnDropSkillBox(uint32_t boxLibId, const ActorEntity* dropper);
-  // Takes at once what fits the plants of an engraving.
+  // Takes at once all builds of a box that fit the plants of an engraving.
   void RequestEngraveRandomSkill(uint32_t boxLibId, const BattleEngraveData& engraving);
   // Draws an offer again, under a new id. False when this isn't allowed, or not any more.
   bool RequestReRandSkill(ReRandSkillType reRandType, uint32_t gid);
@@ -44,14 +44,14 @@ class RandomBuildCtrl {
   // Offers by their id. Null when there is none.
   RandomBuildNormalData* GetSkillData(uint32_t gid);
   const RandomBuildNormalData* GetCurSkillData() const { return m_current ? &*m_current : nullptr; }
-  // It was answered. The next one opens, or the open one is shown again.
+  // Call it when an offer was answered. The next offer opens, or the open one is shown again.
   void FinishOffer(uint32_t gid);
   void RemoveSkillData(uint32_t gid);
   void ReTriggerCacheSkill();
   int32_t GetCacheBuildCnt() const;                       // offers for levels
   List<RandomBuildNormalData> GetCacheSkillData() const;  // all, the open one first
 
-  // What the player took.
+  // The builds that the player took.
   void SelectBuild(uint32_t buildId, bool isNewSelect);
   List<uint32_t> GetSelectedBuildIdList() const;
   int32_t GetSelectedSkillCnt(uint32_t buildID) const;
@@ -79,7 +79,7 @@ class RandomBuildCtrl {
   void RandomThreeStarBuildList(uint32_t boxLibId, List<uint32_t>& ids);
   void TopUp(uint32_t boxLibId, List<uint32_t>& ids);
   struct Draw {
-    Builds candidates;  // those that a filter left over stay for the next one
+    Builds candidates;  // what a filter leaves over stays for the next one
     Builds picks;
   };
   const GamePlayBoxLibCfg* DrawBox(uint32_t boxLibId) const;
@@ -97,7 +97,7 @@ class RandomBuildCtrl {
   uint32_t GetBuildWeight(const BuildConfig& build) const;
 
   BattlePlayer& m_owner;
-  TSRandom m_random;  // the player's own
+  TSRandom m_random;  // for draws that are the player's own
   std::optional<RandomBuildNormalData> m_current;
   OrderedList<RandomBuildNormalData> m_waiting;
   OrderedList<uint32_t> m_selectedBuildIdList;

@@ -158,7 +158,7 @@ TEST_F(Offers, AppearAfterAWhileAndAgainWithoutAnswer) {
   EXPECT_EQ(world.Events(), "135");
 }
 
-// Of each group the best build, and any of its equals.
+// Of each group the best build is offered, or any of the equally good ones.
 TEST_F(Offers, HoldOneBuildOfAGroup) {
   for (uint32_t build : {41, 42, 43}) {
     Build(build, [&](auto& row) {
@@ -234,9 +234,9 @@ TEST_F(Offers, AreNotNeededForTheBuildsOfAChapter) {
   build(60, ActorEntityType::eActorNone, 0, 0);
   build(61, ActorEntityType::eGamePlayer, 0, 1);
   build(62, ActorEntityType::ePlant, 101, 1);
-  build(63, ActorEntityType::ePlant, 999, 1);  // not his
-  build(64, ActorEntityType::ePlant, 101, 0);  // his plant brings it
-  build(65, ActorEntityType::ePlant, 101, 0);  // from level 2 on
+  build(63, ActorEntityType::ePlant, 999, 1);  // for a plant the player doesn't have
+  build(64, ActorEntityType::ePlant, 101, 0);  // the player's plant brings it
+  build(65, ActorEntityType::ePlant, 101, 0);  // the plant brings it from level 2 on
   for (int32_t level : {1, 2}) {
     world.Row<PlantUnlockConfig>([&](auto& row) {
       row.PlantID = 101;

@@ -1,5 +1,5 @@
 // How an offer gets its builds: a box is drawn, its filters name libraries, and of what the player may get one
-// build of each group stays. Then some are picked, first for each of his plants when the box wants that.
+// build of each group stays. Then some are picked, first for each of the player's plants when the box wants that.
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/player_entity.h"
@@ -48,7 +48,7 @@ void RandomBuildCtrl::RandomNormalBuildList(uint32_t boxLibId, List<uint32_t>& i
       PickBuilds(filter.RandomTime, false, draw);
     }
   }
-  // Those picked for plants are among them, and so come twice.
+  // The builds picked for plants are in `ids` already and come once more.
   for (const BuildConfig* build : draw.picks) ids.push_back(build->BuildID);
   if (box->Minimum == 1) TopUp(boxLibId, ids);
 }
@@ -115,7 +115,7 @@ void RandomBuildCtrl::RandomBuild(const BuildLibFilterData& filter, Builds& cand
   }
 }
 
-// The best one of each group; the player's own luck decides between equals.
+// Keeps the best build of each group; the player's own random numbers decide between equals.
 void RandomBuildCtrl::ExclusionGroupId(Builds& candidates) {
   Builds chosen;
   IdSet done;
@@ -133,7 +133,7 @@ void RandomBuildCtrl::ExclusionGroupId(Builds& candidates) {
 }
 
 void RandomBuildCtrl::DrawForPlants(uint32_t minimum, Draw& draw, List<uint32_t>& ids) {
-  // A pick counts at once; it may come again while the player can take more of it.
+  // A picked build counts at once; it may come again while the player can take more of it.
   const auto isPutBack = [&](const BuildConfig* build) {
     draw.picks.Add(build);
     return GetLearnAndTmeBuildCnt(build->BuildID, draw) < static_cast<int32_t>(build->MaxSelectCount);
