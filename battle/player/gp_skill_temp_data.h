@@ -55,7 +55,7 @@ struct GPSkillTempData {
   FP m_plantAddMaxHpRatio;                   // for plants created from now on
   FP m_petAddMaxHpRatio;
   uint32_t m_extraDropLibraryId = 0;
-  FP m_aoshuDamageRatio;  // what spells do more; 0 changes nothing
+  FP m_aoshuDamageRatio;  // a factor for spells; 0: none
   FP m_decreCostMpRate;
 
   // Which items come: rates that are added to the items' weights.

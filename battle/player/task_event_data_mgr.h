@@ -13,15 +13,15 @@ class TaskEventDataMgr {
   explicit TaskEventDataMgr(BattlePlayer& owner);
 
   void RecordWish() { ++m_counts.WishCnt; }
-  // Tasks may be done with these.
+  // Counts one more, which may fulfil a task.
   void RecordMergeHybridPlant();
   void RecordRefreshPlant();
-  // Each item counts once at each level.
+  // Counts a merged item, once at each level.
   void RecordMergeId(int32_t itemId, int32_t mergeLv);
 
   uint32_t MergeHybridPlantCnt() const { return m_counts.HybridPlantCnt; }
   uint32_t RefreshPlantCnt() const { return m_counts.RefreshPlantCnt; }
-  // What goes on in the next stage.
+  // The counts, for the next stage.
   const BattleTaskEventData& Snap() const { return m_counts; }
 
  private:

@@ -5,12 +5,12 @@
 
 namespace BattleCore {
 
-// Adds to the entry of this MonsterType, or makes it.
+// Adds damage to the entry of this MonsterType, or makes the entry.
 void SetDamageData(List<MonsterDamageData>& damages, int64_t damage, int32_t type);
-// Null when there is none.
+// The entry of this MonsterType; null when there is none.
 const MonsterDamageData* GetMonsterDamageData(const List<MonsterDamageData>& damages, int32_t type);
 int64_t GetMonsterTypeDamage(const List<MonsterDamageData>& damages, int32_t type);
-// World bosses count, bosses don't.
+// The damage to all kinds of monsters but bosses; world bosses count.
 int64_t GetExceptBossDamage(const List<MonsterDamageData>& damages);
 int64_t GetAllDamage(const List<MonsterDamageData>& damages);
 

@@ -16,7 +16,7 @@ constexpr int32_t kOtherRoom = 20040018;  // text of the error
 
 constexpr int32_t kUsualFps = 30, kSlowFps = 15;  // of the battle
 constexpr float kSendReadyIntervalTime = 0.2f;
-constexpr float kOfflineTimeout = 2;  // without a frame of the server
+constexpr float kOfflineTimeout = 2;  // seconds without a frame of the server
 constexpr float kReReadyTimeout = 2;
 constexpr int32_t kConnectRetryCount = 3;
 constexpr uint64_t kEnterWaitReadyStatusFrameCount = 50;  // frames of the server that this client may be behind
@@ -231,7 +231,7 @@ bool BattleClient::CheckNeedFinishBattle(int32_t svrRoomStatus) {
   return true;
 }
 
-// Who is far behind catches up first.
+// A client that is far behind the server catches up before the player can act.
 void BattleClient::OnReadyRes(const CSRelayReadyBattleRes& res) {
   if (m_status != Status::StatusWaitBattle) return;
   if (res.Ret != 0) return Finish(BattleClientFinishReason::SvrRoomReadyError);
@@ -255,7 +255,7 @@ void BattleClient::OnBroadcast(const CSRelayBroadcastFrameData& data) {
   const auto perFrame = static_cast<uint32_t>(m_frameDataSet->ClientFrameBuffCount());
   const uint32_t svrFrame = perFrame * data.SvrFrameId, played = m_frameDataSet->ClientRunFrameId();
   if (svrFrame < played + kRecoveryReadyStatusFrameCount) SetStatus(Status::StatusBattle);
-  // This machine has slept: no clock tells it, and what came meanwhile has waited in the socket.
+  // This machine has slept. No clock shows that, and the frames that came meanwhile have waited in the socket.
   if (svrFrame > played + perFrame * kEnterWaitReadyStatusFrameCount) SetStatus(Status::StatusWaitTraceReady);
   for (int32_t i = 0; i < data.FrameCount; ++i) {
     m_newFrames.insert(data.FrameList[i]->FrameID);
@@ -290,7 +290,7 @@ void BattleClient::Update() {
   }
 }
 
-// What it hands over may close the client.
+// A datagram may close the client, so the socket is kept alive until it has handed over all.
 void BattleClient::PollSocket() {
   if (const std::shared_ptr<IBattleSocket> socket = m_socket) socket->Update();
 }
@@ -322,7 +322,7 @@ void BattleClient::UpdateBattle() {
   if (m_clock() - m_lastRecvFrameTime > kOfflineTimeout) PrepareReReady();
 }
 
-// Commands, and up to where the frames of the server have come.
+// Sends the waiting commands, and the number of the last frame of the server that has come without a gap.
 void BattleClient::Upload() {
   m_lastUploadTime = m_clock();
   const Ref<CSRelayPkg> pkg = CreateRelayPkg(kSyncFrameDataReq);

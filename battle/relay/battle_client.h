@@ -20,9 +20,9 @@ enum class BattleClientStatus : int32_t {
   StatusConnecting = 1,
   StatusConnected = 2,
   StatusWaitBattle = 3,      // has reported ready
-  StatusWaitTraceReady = 4,  // far behind the server: it catches up, and the player can do nothing
+  StatusWaitTraceReady = 4,  // far behind the server: the battle catches up, and the player can do nothing
   StatusBattle = 5,
-  StatusOffline = 6,  // has given up until somebody says TryReReadyFromOffline
+  StatusOffline = 6,  // has given up until TryReReadyFromOffline()
   StatusFinish = 7,   // the room is over, or doesn't want this client
 };
 
@@ -46,21 +46,21 @@ class BattleClient {
     uint32_t roomId = 0;
     uint32_t roomSeq = 0;
     uint64_t roleId = 0;
-    float syncMinDurTime = 1.0f / 60;  // seconds between two messages of the player
+    float syncMinDurTime = 1.0f / 60;  // least seconds between two messages to the server
     float timeout = 2;                 // seconds for each attempt to log in
   };
-  // False when the room has no server.
+  // Begins to log in. False when the room has no server.
   bool Connect(const Room& room, RelayFrameDataSet& frameDataSet);
-  // Once in each frame of the game, before the battle; and after it.
+  // Call both in each frame of the game: Update() before the battle, LateUpdate() after it.
   void Update();
   void LateUpdate() { PollSocket(); }
   void Close(CSRelayClientCloseReason reason);
 
-  // The client has the level ready, and the frames of the server up to this one.
+  // Reports that this client has loaded the level, and has the frames of the server up to this one.
   bool SendReadyBattleData(uint32_t frameId);
   void TryReReadyFromOffline();
-  // Of several steps of the hero only the last one is sent: no message has two commands of one type. False, and
-  // nothing sent, outside the battle.
+  // Of several steps of the hero only the last one is sent: no message has two commands of one type. Outside the
+  // battle nothing is sent, and the answer is false.
   bool SendFrameCmdData(const BattleFrameCmd& cmdData);
   void SendRelaySetSpeedUpReq(int32_t speedUp);  // 10 is the usual speed
 
@@ -71,10 +71,10 @@ class BattleClient {
   bool IsOfflineAndAutoConnecting() const { return m_status == Status::StatusWaitBattle && m_onceReadyed; }
   bool IsOfflined() const { return m_status == Status::StatusOffline; }
   uint32_t ClientRunFrameId() const;              // the last frame that was played
-  uint32_t SvrRunFrameId() const;                 // where the server is
+  uint32_t SvrRunFrameId() const;                 // the last frame of the server
   bool IsSlowMode() const { return m_slowMode; }  // 15 frames in a second
   FP SpeedUp = 1;                                 // of the room
-  void RefreshStatusTime() { m_statusTime = m_clock(); }  // what it waits for has its full time again
+  void RefreshStatusTime() { m_statusTime = m_clock(); }  // the present status gets its full time again
 
   const BattleNetStat& SendStat() const { return m_sendStat; }
   const BattleNetStat& RecvStat() const { return m_recvStat; }
@@ -125,7 +125,7 @@ class BattleClient {
   double m_lastRecvFrameTime = 0;
   double m_lastSendReadyBattleTime = 0;
   double m_lastUploadTime = 0;
-  std::set<uint32_t> m_newFrames;  // which the server shall know of; some come twice
+  std::set<uint32_t> m_newFrames;  // frames to tell the server of; some come twice
   std::vector<Ref<BattleFrameCmd>> m_waitingCmds;
   BattleNetStat m_sendStat, m_recvStat;
   BattlePing m_ping;

@@ -1,5 +1,5 @@
-// The commands of all players come from the relay server. What the player does here goes to the server first, and
-// runs when it comes back.
+// The commands of all players come from the relay server. Those of this client's player go to the server first,
+// and run when they come back.
 #pragma once
 
 #include "battle/input/battle_runtime_input.h"
@@ -12,7 +12,7 @@ class RelayFrameDataSet;
 class BattleRelayInput final : public BattleRuntimeInput {
  public:
   void BindSource(BattleClient& client, RelayFrameDataSet& source);
-  // Once in each frame of the game: a battle that is over needs no server.
+  // Called in each frame of the game: ends the connection when the battle is over.
   void LateUpdate();
 
  protected:

@@ -16,19 +16,19 @@ class IBattleSocket {
   using BattleSocketOnConnect = Delegate<bool()>;
 
   virtual ~IBattleSocket() = default;
-  // Begins anew, with any free port of this machine. Answers what `onConnected` does, which is called when the
-  // socket is ready to send.
+  // Opens the socket anew, with any free port of this machine. `onConnected` is called when the socket is ready to
+  // send, and the answer is what it answers.
   virtual bool Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) = 0;
-  virtual void SetHandleRead(OnHandleRead handleRead) = 0;  // the bytes are good for this one call
+  virtual void SetHandleRead(OnHandleRead handleRead) = 0;  // the bytes are valid only during the call
   virtual void Close() = 0;
-  // Hands over every datagram that waits.
+  // Passes every datagram that has come to the read handler.
   virtual void Update() = 0;
   virtual bool SendTo(std::span<const uint8_t> data) = 0;
 };
 
 struct BattleSockectFactory {
   using BattleSocketCreateFunc = Delegate<std::unique_ptr<IBattleSocket>()>;
-  // None goes back to UDP.
+  // Without a function UDP is used.
   static void SetCreateFunc(BattleSocketCreateFunc createFunc);
   static std::unique_ptr<IBattleSocket> CreateBattleSocket();
 };

@@ -60,7 +60,8 @@ const CSRelaySyncOneFrameData& RelayFrameDataSet::GetFrameData(uint32_t frameId)
   return *m_listToRunFrame.front();
 }
 
-// One walk: what becomes the next one only by somebody behind it waits for the next end.
+// The list is walked only once: a frame that becomes the next one after its place was passed waits for the next
+// call.
 void RelayFrameDataSet::EndFrame(uint32_t frameId) {
   m_currClientRunFrameId = frameId;
   if (!m_listToRunFrame.empty()) m_listToRunFrame.pop_front();

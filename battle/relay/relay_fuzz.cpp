@@ -25,7 +25,7 @@ struct Line : IBattleSocket {
   static inline OnHandleRead Read;
 };
 
-// With the right head, and for the right room where it stands in front or behind a result of 0.
+// Hands the client a packet with the right head, and with the right room where a packet of this kind has one.
 void Receive(uint8_t cmd, std::span<const uint8_t> body) {
   std::vector<uint8_t> bytes(4 + body.size());
   ProtoBase::PbWriteBuf head(bytes.data(), static_cast<int32_t>(bytes.size()));

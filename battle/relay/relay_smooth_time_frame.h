@@ -13,7 +13,7 @@ class RelaySmoothTimeFrame {
   void BindSource(int32_t fps, const RelayFrameDataSet& frameSet);
   void ResetWindow();
 
-  // Whether the frame may run now. The first question of each frame of the game is the one that keeps the pace.
+  // Whether the frame may run now. The game sets `isFirst` once in each of its frames, and that keeps the pace.
   bool CanRunNextFrame(uint32_t frameId, bool isFirst, double now);
   int32_t SmoothWindowCount() const { return m_windowCount; }
 
@@ -28,8 +28,8 @@ class RelaySmoothTimeFrame {
   int32_t WindowReduceMaxSeq = 5;
 
   int32_t m_windowCount = 0;
-  double m_nextRunFrameTime = 0;  // 0 before the first one
-  // Of the queue, since the last time that it was looked at anew.
+  double m_nextRunFrameTime = 0;  // 0 before the first frame
+  // How many frames waited in the queue, since the window was last adapted.
   double m_startStatDeltaFrameTime = 0;
   int32_t m_minFrameCountInQueue = 0, m_maxFrameCountInQueue = 0;  // 0: nothing known yet
   int32_t m_seqDecFrameCount = 0;

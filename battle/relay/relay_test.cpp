@@ -22,7 +22,7 @@ namespace {
 
 using Status = BattleClientStatus;
 
-// The time of the world outside, in sixtieths of a second.
+// The clock of client and battle, which tests set.
 struct TestClock {
   double now = 100;
   BattleStep::Clock Get() {
@@ -38,7 +38,7 @@ Ref<CSRelaySyncOneFrameData> ServerFrame(uint32_t id, int32_t commands = 1) {
   return frame;
 }
 
-// The server counts every byte.
+// The server expects packets of exactly these sizes.
 TEST(RelayPackets, HaveTheirSize) {
   const int32_t sizes[][2] = {{1, 24}, {3, 27}, {5, 4}, {6, 17}, {10, 17}, {11, 8}, {13, 16}, {15, 4}};
   for (const auto& [cmd, size] : sizes) {
@@ -204,7 +204,7 @@ TEST_F(RelayClient, ComesBackWhenTheServerFallsSilent) {
   Seconds(2);
   EXPECT_TRUE(client.IsOfflined());
   relay.IsSilent = false;
-  for (int32_t i = 0; i < 60; ++i) relay.Tick();  // the others have played on
+  for (int32_t i = 0; i < 60; ++i) relay.Tick();  // the other players have played on
   client.TryReReadyFromOffline();
   Seconds(0.1f);
   EXPECT_TRUE(client.IsTraceReady()) << "it is far behind";
@@ -220,7 +220,7 @@ TEST_F(RelayClient, CatchesUpAfterItsMachineHasSlept) {
   for (int32_t i = 0; i < 50; ++i) relay.Tick();
   Seconds(0.1f);
   EXPECT_EQ(client.GetStatus(), Status::StatusBattle);
-  for (int32_t i = 0; i < 5; ++i) relay.Tick();  // it has heard all of it, and its clock stood still
+  for (int32_t i = 0; i < 5; ++i) relay.Tick();  // the client has heard all of it, but its clock stood still
   client.Update();
   EXPECT_TRUE(client.IsTraceReady());
 }

@@ -24,8 +24,8 @@ std::unique_ptr<IBattleSocket> BattleSockectFactory::CreateBattleSocket() {
   return g_createFunc ? g_createFunc() : std::make_unique<UdpSocket>();
 }
 
-// To look up a host can take many seconds on a bad line, and then the whole game stands still: so a battle that
-// comes back goes where it was before.
+// Looking up a host can take many seconds on a bad line, and the whole game stands still meanwhile. So a battle
+// that connects again uses the addresses that were found before.
 bool UdpSocket::Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) {
   Close();
   if (server == m_host && port == m_port && OpenFirst(m_addresses, onConnected)) return true;
@@ -74,8 +74,8 @@ bool UdpSocket::SendTo(std::span<const uint8_t> data) {
   return false;
 }
 
-// A datagram that doesn't fit, or that the server hasn't sent, is none of ours. The handler may close the socket.
-// It isn't tied to the server's address by the system, for players move from one network into another.
+// Ignores datagrams that are too large or come from another address than the server's. The system can't do that
+// check: a socket tied to an address breaks when the player changes the network. The handler may close the socket.
 void UdpSocket::Update() {
   uint8_t buffer[2048];
   while (m_socket >= 0) {

@@ -21,13 +21,13 @@ class UdpSocket final : public IBattleSocket {
   void Update() override;
   bool SendTo(std::span<const uint8_t> data) override;
 
-  // A device without IPv6 can't send to every address: the next one is tried.
+  // Opens the first address that works: a device without IPv6 can't send to every one.
   bool OpenFirst(std::vector<NetAddress> addresses, const BattleSocketOnConnect& onConnected);
 
  private:
   bool Open(const NetAddress& server);
 
-  std::string m_host;  // whose addresses these are
+  std::string m_host;  // the host that has `m_addresses`
   int32_t m_port = 0;
   std::vector<NetAddress> m_addresses;
   int m_socket = -1;

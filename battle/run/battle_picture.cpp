@@ -28,7 +28,7 @@ constexpr int32_t kColumns = 3;  // for each metre: letters are about twice as h
 constexpr int32_t kRows = 2;
 constexpr int32_t kMaxSize = 100;  // metres
 
-// The ground as rows of letters. What is drawn later covers what is there.
+// The ground as rows of letters. A new letter covers the one that is there.
 class Canvas {
  public:
   void Include(TSVector pos) {
@@ -109,7 +109,7 @@ char LetterOf(const ActorEntity& actor) {
   }
 }
 
-// Common monsters on one spot are counted.
+// Common monsters on one spot become a number.
 char Joined(char there, char letter) {
   if (letter != 'm') return letter;
   if (there == 'm') return '2';

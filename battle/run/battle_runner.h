@@ -1,4 +1,4 @@
-// One battle without anybody watching.
+// Plays one battle without a window or players.
 #pragma once
 
 #include "battle/config/config_set.h"
@@ -13,9 +13,9 @@ struct BattleRunner {
     int32_t fps = 30;
     int32_t seed = 1;
     Reporter* reporter = nullptr;
-    BattleInput* source = nullptr;  // of the players' commands; none: those that are sent to `input`
+    BattleInput* source = nullptr;  // gives the players' commands; null: `input` does
   };
-  // A battle that can't begin is a GameError.
+  // Raises a GameError when the battle can't begin.
   BattleRunner(const ConfigSet& config, const StartLevelParam& startParam, const Options& options);
 
   // Plays on until the battle is over, or until so many frames have been played in all.
@@ -31,7 +31,7 @@ struct BattleRunner {
 // A level that can't end shall not hang the server: nothing is played for more than an hour of the game.
 constexpr uint32_t kMostFrames = 60 * 60 * 30;
 
-// A battle from its first frame to its last, as far as others can be compared with it.
+// The record of a whole battle, with all that must be equal when the battle is played again.
 struct PlayedBattle {
   std::vector<uint64_t> hashes;  // of each frame
   std::string result;
@@ -42,10 +42,10 @@ struct PlayedBattle {
                uint32_t lastFrame = kMostFrames);
 };
 
-// Plays the recorded commands once more.
+// Plays a battle once more, with the recorded commands of `first`.
 PlayedBattle PlayAgain(const ConfigSet& config, const StartLevelParam& startParam, BattleRunner::Options options,
                        const PlayedBattle& first);
-// Where the two part. Empty when they don't.
+// The first difference of two battles, such as "frame 7 differs". Empty when they are equal.
 std::string FirstDifference(const PlayedBattle& one, const PlayedBattle& other);
 
 }  // namespace BattleCore

@@ -42,7 +42,7 @@ void Count(benchmark::State& state, const Battle& battle) {
   state.counters["bullets"] = context.bulletMgr->GetBullets().Count();
 }
 
-// One frame; the rate is frames per second.
+// One frame of a battle with many actors; the rate is frames per second.
 void BusyFrame(benchmark::State& state) {
   BattleRunner run(Tables(), ReadStart("late"), {});
   run.Run(20 * 30);

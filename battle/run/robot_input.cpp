@@ -88,7 +88,7 @@ void RobotInput::AnswerOffer(const BattlePlayer& player) {
   }
 }
 
-// Nothing that comes from outside may end a battle.
+// Commands that no honest player sends. Whatever comes from outside, the battle must go on.
 void RobotInput::DoNonsense(const BattlePlayer& player) {
   const int32_t some = m_random.Next(-5, 60), other = m_random.Next(-5, 60), cell = m_random.Next(-100, 1000);
   const uint32_t item = AnyItem(player);

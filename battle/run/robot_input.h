@@ -1,4 +1,4 @@
-// Players that do at random whatever a player may do, and now and then what he may not. The same seed does the
+// Players that do at random whatever a player may do, and now and then what is forbidden. The same seed does the
 // same in the same battle.
 #pragma once
 
@@ -24,7 +24,7 @@ class RobotInput : public BattleRuntimeInput {
   void UnlockCells(const BattlePlayer& player);
   void DoNonsense(const BattlePlayer& player);
 
-  // Of something the player has; 0 when he has nothing.
+  // The id of any item or plant that the player has; 0 when there is none.
   uint32_t AnyItem(const BattlePlayer& player);
   uint32_t AnyPlant(const BattlePlayer& player);
   int32_t AnyCell(const BattlePlayer& player);

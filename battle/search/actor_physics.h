@@ -27,10 +27,10 @@ class ActorPhysics {
 
   explicit ActorPhysics(ActorEntityMgr& ownMgr) : m_ownMgr(ownMgr), m_bodies(ownMgr) {}
 
-  // An actor of this side came, went, moved or grew.
+  // Call it when an actor of this side came, went, moved or grew.
   void OnBodyChanged(ActorEntitySide side) { m_bodies.OnBodyChanged(side); }
 
-  // The enemies of a side, or for all other kinds of targets the side itself. The casts leave out the caster.
+  // These search the enemies of a side, or for all other target types the side itself. Casts leave out the caster.
   // A quick look: false only when no shape within this reach of the place touches anybody.
   bool IsAnybodyNear(TSVector place, FP reach, ActorEntitySide side, SkillDispTargetType targetType) const;
   void RaycastActor(TSVector startPos, TSVector dir, FP dist, Actors& listResult, ActorEntitySide side,
@@ -45,7 +45,7 @@ class ActorPhysics {
   void BoxOverlapActor(TSVector center, FP width, FP length, TSVector forward, Actors& listResult,
                        const ActorEntitySideFilter& side, SkillDispTargetType targetType) const;
 
-  // Cells: circles as wide as the cell for circles and sectors, boxes for boxes.
+  // The same for cells of the board. A cell is a circle for circles and sectors, and a box for boxes.
   static void SphereOverlapGrid(TSVector centerPos, FP radius, const Grids& gridList, Grids& listResult,
                                 TSVector2 gridSize);
   static void RangeOverlapGrid(TSVector centerPos, FP radius, TSVector forward, FP degree, const Grids& gridList,

@@ -1,6 +1,6 @@
 // The ground that each actor of a side covers. It is cut into strips, along and across, and each strip knows by
-// bits who stands there, so a search tests only who is near. Worked out anew when an actor of the side has moved,
-// grown, come or gone.
+// bits which actors stand there, so a search tests only actors that are near. Worked out anew when an actor of the
+// side has moved, grown, come or gone.
 #pragma once
 
 #include <algorithm>
@@ -20,7 +20,7 @@ struct GroundBounds {
   TSVector2 min, max;
 
   bool IsApart(const GroundBounds& other) const {
-    // All four at once: a search asks this of everybody, and any order of branches would be guessed wrongly.
+    // No branches: a search asks this of every actor, and the processor would guess them wrongly.
     return static_cast<int>(min.x > other.max.x) | (min.y > other.max.y) | (max.x < other.min.x) |
            (max.y < other.min.y);
   }
@@ -39,7 +39,7 @@ class BodyBounds {
     }
     return false;
   }
-  // Calls with the places in the side's list, in its order. Nothing may move meanwhile.
+  // Calls for each actor near the place, with its index in the side's list, in order. No actor may move meanwhile.
   template <class F>
   void ForEachNear(ActorEntitySide side, const GroundBounds& place, F&& call) {
     const Side& all = Of(side);
@@ -54,12 +54,12 @@ class BodyBounds {
 
  private:
   static constexpr size_t kStrips = 64;
-  // A quarter wide. All that lies outside the field counts to the outermost ones.
+  // Strips are a quarter wide. What lies outside the field counts to the outermost strips.
   static size_t StripOf(FP place) {
     return static_cast<size_t>(std::clamp<int64_t>((place.RawValue() >> 30) + kStrips / 2, 0, kStrips - 1));
   }
 
-  // For each strip the actors who begin there or before it, and those who end there or behind it.
+  // For each strip the actors that begin in it or before it, and those that end in it or behind it.
   struct Axis {
     std::vector<uint64_t> begun, unended;
 
@@ -67,7 +67,7 @@ class BodyBounds {
   };
   struct Side {
     std::vector<GroundBounds> bounds;  // in the order of the side's list
-    size_t words = 0;                  // for a bit of each actor
+    size_t words = 0;                  // words with a bit for each actor
     Axis x, y;
     bool isCurrent = false;
   };
@@ -92,7 +92,7 @@ class BodyBounds {
   Side m_sides[static_cast<size_t>(ActorEntitySide::SideCnt)];
 };
 
-// What lies apart from these is never touched, however the exact test rounds.
+// Bounds of a shape. An actor apart from them is never touched, however the exact test rounds.
 GroundBounds BoundsAround(TSVector place, FP reach);
 GroundBounds BoundsOf(const ActorRaycastInput& ray);
 GroundBounds BoundsOf(const ActorSphereOverlapInput& circle);

@@ -27,7 +27,7 @@ TSVector DirectionOf(ActorModelForward forward) {
   }
 }
 
-// Pets pass as heroes.
+// Pets count as heroes.
 bool IsActorType(const ActorEntity& actor, int32_t wanted) {
   const ActorEntityType type = actor.ActorType();
   return static_cast<int32_t>(type) == wanted ||
@@ -43,7 +43,7 @@ void RemoveIf(FindTargetHelper::Actors& list, F&& isUnwanted) {
   }
 }
 
-// The caster aims somewhere already, so nobody is preferred.
+// Whether the caster aims its weapon at something already, so that no target is preferred.
 bool CheckHaveControlShootDirOrLockTarget(const ActorEntity& caster, uint32_t skillId) {
   if (skillId != caster.WeaponSkillId || !caster.Caster) return false;
   TSVector aim;
@@ -63,7 +63,8 @@ void FindTargetHelper::FindTargetBySeleEnemyParam(const TargetSearch& search, Ac
   }
   const bool anyFound = !m_findList.Empty();
   if (param.m_groundPriority) RemoveIf(m_findList, [](const ActorEntity& each) { return each.CanFly(); });
-  // A hero would look over the whole screen now, and that search finds nobody.
+  // A hero's second search over the whole screen would come now. It never finds anybody, so the list becomes
+  // empty.
   if (search.caster.ActorType() == ActorEntityType::eGamePlayer && anyFound &&
       ((m_findList.Count() < wanted && param.m_fillTargetIgnoreDis) ||
        (wanted >= 2 && param.m_targetSelectType == SkillDispFindTargetType::FindRand))) {
@@ -196,7 +197,7 @@ void FindTargetHelper::Take(int32_t index, Actors& result) {
   m_findList.RemoveAt(index);
 }
 
-// They stay among the candidates.
+// Adds the first candidates to the result. They stay candidates.
 void FindTargetHelper::Append(int32_t count, Actors& result) const {
   for (int32_t i = 0; i < std::min(count, m_findList.Count()); ++i) result.Add(m_findList[i]);
 }
@@ -207,7 +208,7 @@ void FindTargetHelper::TakeTaunting(Actors& result) {
   }
 }
 
-// Bosses can be found again among the others: they are then aimed at twice.
+// Bosses stay candidates, so they can be found again: they are then aimed at twice.
 void FindTargetHelper::TakeBosses(const TargetSearch& search, Actors& result) {
   if (!search.param.m_bossPriority || CheckHaveControlShootDirOrLockTarget(search.caster, search.skillId)) return;
   const FP reach = search.param.m_bossPriorityDis;
@@ -226,7 +227,7 @@ void FindTargetHelper::TakeLastTarget(const TargetSearch& search, Actors& result
   if (index >= 0) Take(index, result);
 }
 
-// Those about as deep as the first one have the same chance.
+// Candidates about as deep as the first one have the same chance.
 void FindTargetHelper::SelectNear(const TargetSearch& search, int32_t left, Actors& result) {
   if (search.param.m_sortType == FindNearSortType::SortByZ && left > 0 && !m_findList.Empty()) {
     const FP depth = m_findList[0]->Position().z;
@@ -251,7 +252,7 @@ void FindTargetHelper::SelectRandom(const TargetSearch& search, int32_t left, Ac
   }
 }
 
-// Again from the start, as often as needed.
+// Repeats the found targets from the first one on, until there are `count`.
 void FindTargetHelper::Fill(int32_t count, Actors& result) {
   if (result.Empty()) return;
   for (int32_t i = 0, missing = count - result.Count(); i < missing; ++i) result.Add(result[i]);

@@ -1,5 +1,5 @@
-// Whom skills, bullets, lasers and chains aim at. Who is found, in which order, and every draw on the way are part
-// of the battle's result. No search may begin while another one runs.
+// Finds the targets of skills, bullets, lasers and chains. The targets, their order and every draw on the way are
+// part of the battle's result. No search may begin while another one runs.
 #pragma once
 
 #include "battle/actor/actor_entity.h"
@@ -20,10 +20,10 @@ struct TargetSearch {
   uint32_t skillId = 0;
   uint32_t subSkillId = 0;
   int32_t searchCount = 1;
-  const Actors* ignoreList = nullptr;  // who triggered it, as a rule
+  const Actors* ignoreList = nullptr;  // as a rule, the actors that triggered the search
   bool skillNotEffectByAttr = false;   // the caster's shoot range doesn't matter
-  bool ignoreDis = false;              // the whole side
-  bool forSkillTarget = false;         // with `ignoreDis`: only who can be selected
+  bool ignoreDis = false;              // search the whole side
+  bool forSkillTarget = false;         // with `ignoreDis`: only actors that can be selected
 };
 
 class FindTargetHelper {
@@ -32,26 +32,26 @@ class FindTargetHelper {
 
   explicit FindTargetHelper(ActorEntityMgr& ownMgr) : m_ownMgr(ownMgr) {}
 
-  // Up to `searchCount` targets, some of them twice when the parameters say so. `result` keeps what is in it when
-  // nobody is in reach.
+  // Finds up to `searchCount` targets, some of them twice when the parameters say so. `result` keeps its entries
+  // when nobody is in reach.
   void FindTargetBySeleEnemyParam(const TargetSearch& search, Actors& result);
 
-  // One actor of the sides, or null. A distance of 0 or less has no limit.
+  // These find one actor of the sides, or null. A distance of 0 or less has no limit.
   ActorEntity* FindNearRandomActor(TSVector centerPos, const ActorEntitySideFilter& side, FP distance,
                                    ActorRef ignore);
   ActorEntity* FindNearActorByHP(TSVector centerPos, const ActorEntitySideFilter& side, FP distance,
                                  ActorRef ignore, bool isMaxHP);
-  // The one with the longest way still to go.
+  // The actor with the longest way still to go.
   ActorEntity* FindNearActorByDisMainActor(TSVector centerPos, const ActorEntitySideFilter& side, FP distance,
                                            ActorRef ignore);
   ActorEntity* FindNearActorBySide(TSVector centerPos, const ActorEntitySideFilter& side);
-  // The nearest ones, over the whole side. A `distance` other than -1 finds nobody outside the skill editor.
+  // The nearest actors of the whole side. A `distance` other than -1 finds nobody outside the skill editor.
   void FindNearActor(ActorEntity& caster, TSVector centerPos, const ActorEntitySideFilter& side, FP distance,
                      int32_t targetNum, ActorRef ignoreActor, bool forSkillTarget, bool getAll,
                      FindNearSortType type, Actors& result);
 
  private:
-  // How to compare, by the sort and what the caster aims at.
+  // What a sort compares by, beside the caster's aim.
   struct SortParam {
     FP dis;                                // depths that differ by less count as equal
     FP radiu = -1;                         // degrees of a cone that goes first
@@ -98,7 +98,7 @@ class FindTargetHelper {
   ActorEntityMgr& m_ownMgr;
   Actors m_findList, m_shapeList;
   FMultiList<ActorEntity*> m_sides;
-  // Of the running sort.
+  // Values for the comparisons of the running sort.
   TSVector m_tempPos, m_tempShootPointDir, m_lockActorPos;
   FP m_thresold, m_midThresold, m_shootForwardPriorityThresold;
 };

@@ -90,8 +90,8 @@ int32_t FindTargetHelper::ByDistance(const ActorEntity& a, const ActorEntity& b)
   return da == db ? ById(a, b) : da < db ? -1 : 1;
 }
 
-// Larger when the actor is closer to the line of fire, either way along it. Without a division: times the other's
-// distance.
+// Larger when the actor is closer to the line of fire, either way along it. Multiplied by the other actor's
+// distance, which saves the division by its own.
 FP FindTargetHelper::AngleValue(const ActorEntity& actor, const ActorEntity& other) const {
   const FP along = TSVector::Dot(actor.Position() - m_tempPos, m_tempShootPointDir);
   return along * along * (other.Position() - m_tempPos).sqrMagnitude();
@@ -102,7 +102,7 @@ int32_t FindTargetHelper::ByShootpointAngle(const ActorEntity& a, const ActorEnt
   return fa == fb ? ById(a, b) : fa > fb ? -1 : 1;
 }
 
-// Near the locked target the line of fire counts, elsewhere the depth.
+// Near the locked target, actors are compared by the line of fire, elsewhere by depth.
 int32_t FindTargetHelper::ByShootpointAngleAndDis(const ActorEntity& a, const ActorEntity& b) const {
   const FP reach = m_shootForwardPriorityThresold;
   if (reach > FP::Zero) {

@@ -37,7 +37,7 @@ class Targets : public testing::Test {
     param.m_distance = 100;
     param.m_sortType = Sort::SortByEuclideanDis;
   }
-  // Their numbers, in order.
+  // The numbers of the found monsters, in order.
   std::string Search(int32_t count, ActorEntity* caster = nullptr) {
     OrderedList<ActorEntity*> result;
     world.Draws();

@@ -24,7 +24,7 @@ bool ActorRangeOverlapInput::Touches(TSVector2 circleCenter, FP circleRadius, TS
 
 BoxVer MakeBoxVer(TSVector center, FP width, FP length, TSVector forward) {
   forward.y = FP::Zero;
-  const bool isUpright = forward == TSVector::forward;  // many are: they need no turning
+  const bool isUpright = forward == TSVector::forward;  // most boxes aren't turned
   const TSQuaternion q = isUpright ? TSQuaternion::identity : TSQuaternion::LookRotation(forward);
   const FP halfWidth = width * FP::Half, halfLength = length * FP::Half;
   // What `q * offset` works out for offsets on the ground, once for all corners.
@@ -99,7 +99,7 @@ bool CheckBoxOverlapAABBBox(const BoxVer& vers, const AABBBoxVer& aabb) {
   for (TSVector2 corner : {aabb.ver0, aabb.ver1, aabb.ver2, aabb.ver3}) {
     if (IsPosInBox(corner, vers)) return true;
   }
-  // Two edges of each: what crosses elsewhere is no hit.
+  // Only two edges of each box are compared. Boxes that cross elsewhere don't touch, by the rules of the battle.
   return IsLineIntersection(vers.ver0, vers.ver1, aabb.ver0, aabb.ver3) ||
          IsLineIntersection(vers.ver0, vers.ver1, aabb.ver0, aabb.ver1) ||
          IsLineIntersection(vers.ver0, vers.ver3, aabb.ver0, aabb.ver1) ||

@@ -21,12 +21,12 @@ TEST(GroundShapes, ALineTouchesACircle) {
     TSVector2 from, to;
     bool touches;
   } kCases[] = {
-      {{-3, 1}, {3, 1}, true},  // grazes it
+      {{-3, 1}, {3, 1}, true},  // grazes the circle
       {{-3, 1 + FP::EN2}, {3, 1 + FP::EN2}, false},
-      {{2, 0}, {5, 0}, false},  // runs away from it
+      {{2, 0}, {5, 0}, false},  // runs away from the circle
       {{0, 0}, {0, 0}, true},   // no length, but inside
       {{2, 0}, {2, 0}, false},
-      {{-3, 1}, {-1, 1}, false},  // would graze it further on
+      {{-3, 1}, {-1, 1}, false},  // would graze the circle further on
   };
   for (const auto& [from, to, touches] : kCases) {
     EXPECT_EQ(CheckLineOverlapCircle(from, to, {0, 0}, 1), touches) << from.ToString() << to.ToString();
