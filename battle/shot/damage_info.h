@@ -19,7 +19,7 @@ enum class DamageSourceType : int32_t {
   SourceBuffer = 4,
 };
 
-// What a hit is booked to. 0 when there is none.
+// The skill, buff and sub-skill that a hit is booked to; 0 for none.
 struct SkillImpactSource {
   uint32_t m_skillId = 0;
   int32_t m_buffId = 0;
@@ -30,7 +30,7 @@ struct HitInfo {
   uint32_t skillID = 0;
   uint32_t subSkillID = 0;
   ActorRef sourceActor;
-  ActorSnapshot* sourceActorSnapshot = nullptr;  // when the caster is gone
+  ActorSnapshot* sourceActorSnapshot = nullptr;  // stands for a caster that is gone
   ActorRef targetActor;
   SkillHitDamageType hitType = SkillHitDamageType::Bullet;
   uint32_t shootID = 0;
@@ -48,9 +48,9 @@ struct DamageInfo {
   bool isCrit = false;
   bool isMiss = false;
   bool isHeadShot = false;
-  bool isBlockDamage = false;  // a buff swallowed it
+  bool isBlockDamage = false;  // a buff swallowed the hit
   bool isImmunity = false;
-  bool isDead = false;  // the target died of it
+  bool isDead = false;  // the target died of the hit
   int32_t magicType = 0;
   int32_t damageType = 0;
   TSVector impactDir = {};

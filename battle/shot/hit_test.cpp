@@ -86,12 +86,12 @@ TEST(Hits, PushTheirTarget) {
   hit();
   hit();
   world.Seconds(2);
-  // In whole frames: the last one begins before the time is over.
+  // The push moves in whole frames, and its last frame begins before the time is over.
   EXPECT_LT(FP::Abs(monster.Position().z - start - 3), FP::EN1 * 3);
   EXPECT_GT(monster.Position().z, start + 2);
 }
 
-// A hit with nothing but the attributes named: attack 100, one time that.
+// A hit with an attack of 100 and a damage of one time that, where a case names nothing else.
 class Damage : public testing::Test {
  protected:
   struct Case {
@@ -153,7 +153,7 @@ TEST_F(Damage, FollowsTheAttributes) {
   }
 }
 
-// A hero who comes back is whole: rules for those "below x %" don't meet him.
+// A revived hero has all hit points again, so rules for actors "below x %" don't apply.
 TEST(Hits, ThatUseUpARevivalKillNobody) {
   TestWorld world;
   PlayerEntity& hero = world.Hero({.HpCount = 1, .Hp = 100});

@@ -20,14 +20,14 @@ namespace {
 
 using Type = ActorAttrDataType;
 
-// What a damage record asks for, by AttrType. Everything else does nothing.
+// Values of a damage record's AttrType. All other values do nothing.
 constexpr int32_t kWeaponDamage = 1, kHealSource = 4, kAoShuDamage = 22;
 
 FP NotNegative(FP factor) { return TSMath::Max(FP::Zero, factor); }
 
 BigNumber Clamp(BigNumber damage, int32_t hp) { return std::max(BigNumber(0), std::min(damage, BigNumber(hp))); }
 
-// Poison looks for the physical one.
+// The attack that belongs to a magic type. Poison uses the physical one.
 Type GetSkillMagicTypeAttr(int32_t magicType) {
   switch (magicType) {
     case 1:
@@ -230,7 +230,7 @@ BigNumber SkillDamageHelper::GetCritExtraDamage(const Hit& hit) {
   return std::min(allBars * extra.ratio, BigNumber(m_source.Atk) * extra.maxLimit);
 }
 
-// A player counts as a common monster too.
+// A hero gets the part for common monsters too.
 FP SkillDamageHelper::GetUnitDamageRatio(const ActorEntity& target) const {
   FP ratio;
   if (!target.IsElite() && !target.IsBoss() && !target.IsWorldBoss()) ratio += m_source.MonsterDamageAddition;
@@ -263,7 +263,7 @@ void SkillDamageHelper::HealSource(const Hit& hit) {
   hit.source->Data->AddHp(heal.AsInt());
 }
 
-// From the whole team's attack; nothing else counts, and nothing is drawn.
+// The damage of a spell comes from the attack of the whole team; nothing else counts, and nothing is drawn.
 void SkillDamageHelper::DoCalcAoShuDamage(Hit& hit) {
   const BattlePlayer* player = hit.source ? hit.source->OwnPlayer : nullptr;
   if (!hit.target.BuffMgr->CanBeDamaged() || !player) {

@@ -17,11 +17,11 @@ class SkillDamageHelper {
  public:
   explicit SkillDamageHelper(BattleContext& context);
 
-  // Without a target, or without any trace of the attacker, `info` stays as it is. So it does when the hit misses.
+  // `info` stays as it is without a target or without any trace of the attacker. A miss leaves the damage as it is.
   void CalWeaponDamage(const HitInfo& hitInfo, DamageInfo& info, FP ratio, const SkillAttrDamageData& damageAttr);
   // For ticks of damage over time.
   void CalcBuffDamage(const HitInfo& hitInfo, DamageInfo& info, const SkillAttrDamageData& damageAttr);
-  // A skill gives a buff. The caster's own buffs of type `casterBuffFuncId` may lengthen it.
+  // Adds a buff that a skill gives. The caster's own buffs of type `casterBuffFuncId` may lengthen it.
   void AddBuff(ActorRef target, ActorRef caster, int32_t buffID, uint32_t skillId, uint32_t subSkillId,
                int32_t stackCount, int32_t casterBuffFuncId);
 

@@ -51,7 +51,7 @@ void SkillEntityImpactCmpt::OnSkillImpactMiss(ActorRef caster) {
             IdOf(caster), [&] { m_visualInter.OnSkillImpactMiss(IdOf(caster)); });
 }
 
-// A chance of 0 to get the skill ready again: it never comes, but the draw is part of every hit.
+// Each hit draws whether the skill gets ready again. The chance is 0, but later draws depend on this one.
 void SkillEntityImpactCmpt::ProcessAttr() {
   if (m_actor.SkillAttr) Context().Next(FP::Zero, FP::One);
 }
@@ -77,7 +77,7 @@ void SkillEntityImpactCmpt::ProcessDamage(ActorRef caster, DamageInfo& damage, c
                                              damage.m_runtimeOption.m_noDeathBlock, data.InvincibleDeathNum()));
 }
 
-// Never to nothing: below that it starts again from the original maximum.
+// The maximum never gets to 0: below that it starts again from the original one.
 void SkillEntityImpactCmpt::LowerMaxHp(int32_t damage) {
   ActorData& data = *m_actor.Data;
   const int32_t maxHp = BigNumber(static_cast<int64_t>(data.MaxHp()) - damage).AsInt();
@@ -85,7 +85,8 @@ void SkillEntityImpactCmpt::LowerMaxHp(int32_t damage) {
   data.SetMaxHp(maxHp > 0 ? maxHp : (original - FP::Abs(maxHp) % original).AsInt());
 }
 
-// What is missing comes off the bars behind the current one. True when there are none left.
+// Sets the hit points after a hit. When they are used up, the bars behind the current one pay for what is missing.
+// True when no bar is left.
 bool SkillEntityImpactCmpt::SetHpAfterHit(int32_t hp) {
   ActorData& data = *m_actor.Data;
   if (hp >= 1) {
@@ -137,7 +138,7 @@ void SkillEntityImpactCmpt::ProcessImpactEffect(ActorRef caster, const DamageInf
   if (!damage.isDead && type == mover) {
     return OnImpactHitMove(damage, impact, ExtraDistance(caster, impact, source));
   }
-  // A killing hit pushes, whatever its kind.
+  // A killing hit pushes the actor, whatever its impact type.
   if (damage.isDead || (damage.damage > 0 && type == SkillImpactType::HIT_BACKOFF)) {
     OnHitBackOffEffect(damage, impact, ExtraDistance(caster, impact, source));
   }
@@ -196,7 +197,7 @@ void SkillEntityImpactCmpt::StartDisplayBackOffEffect(const Push& push, FP minIn
                                            TimerAction::Of<&SkillEntityImpactCmpt::DisplayBackOff>(this));
 }
 
-// Either faster and slower again, in whole frames, or at one speed.
+// The push gets faster and then slower, in whole frames, or it has one speed.
 void SkillEntityImpactCmpt::SetBackOffSpeed(const Push& push) {
   m_accelerate = m_deAccelerate = m_accelEndTime = m_backOffSpeed = 0;
   if (push.accelTime <= FP::Zero) {

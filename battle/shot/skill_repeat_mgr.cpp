@@ -61,7 +61,7 @@ bool SkillRepeatMgr::MayAnswerKill(const SkillElementRepeatHandle& handle, int32
   return trigger.m_targetHaveBufIdTrigger <= 0 || target->BuffMgr->GetBuffItem(trigger.m_targetHaveBufIdTrigger);
 }
 
-// Of the elements of other skills, the first one that doesn't want this victim silences all behind it.
+// Of the elements of other skills, the first one that doesn't want this victim silences all elements behind it.
 void SkillRepeatMgr::TriggerKillTargetEvent(uint32_t skillId, int32_t shootId, ActorRef target, int32_t magicType,
                                             int32_t buffId) {
   if (m_destroy) return;
@@ -78,7 +78,7 @@ void SkillRepeatMgr::TriggerKillTargetEvent(uint32_t skillId, int32_t shootId, A
   });
 }
 
-// No skill is anybody's main one, so only elements that ask for others hear of it.
+// Only elements that ask for casts of other skills hear of this event.
 void SkillRepeatMgr::TriggerPlaySkillEvent(SkillPlayData& cast) {
   if (m_destroy) return;
   const uint32_t skillId = cast.m_skillId;

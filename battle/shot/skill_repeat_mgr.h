@@ -1,5 +1,5 @@
-// Tells the waiting elements of an actor's skills what happens to him and to his shots. It outlives him until his
-// last bullet has gone: their hits still count.
+// Tells the waiting elements of an actor's skills what happens to the actor and to its shots. It outlives the
+// actor until the last of its bullets has gone: their hits still count.
 #pragma once
 
 #include "base/delegate.h"
@@ -28,17 +28,17 @@ class SkillRepeatMgr {
  public:
   explicit SkillRepeatMgr(ActorEntity& ownActor);
 
-  // Destroyed or not: whoever acts for him asks.
+  // The actor, also when it is destroyed already: its last bullets still act for it.
   ActorEntity& OwnActor() const { return m_ownActor; }
   BattleContext& Context() const;
   bool IsDestroyed() const { return m_destroy; }
 
-  // With each cast; the elements are built with the first one.
+  // Called with each cast. The first cast builds the skill's elements.
   void CreateRepeatSkill(const SkillBaseConfg& skill, const SkillDispData& dispData);
   void AddRepeatSkillStack(uint32_t skillId);
   // The skill got other elements. Both old and new data stay until the battle ends.
   void SetDirtyRepeatSkill(uint32_t skillId, const SkillDispData* newSkillDispData);
-  // All skills with these elements; the next cast builds them anew.
+  // Marks all skills with these elements: the next cast builds them anew.
   void SetDirtyRepeatSkills(uint32_t skillDispId);
   SkillRepeatPlayData* FindRepeatPlayData(uint32_t skillId) const;
 
@@ -54,17 +54,17 @@ class SkillRepeatMgr {
   void TriggerHitSceneEvent(uint32_t skillId, int32_t shootId, TSVector hitPos);  // the ground, from above
   void TriggerSelfEvent(uint32_t skillId, int32_t eventId);
   void TriggerSkillDurationChange(uint32_t skillId, FP duration);
-  // Events of the actor and of his bullets.
+  // Events of the actor and of its bullets.
   void TriggleKilledByOtherEvent();
   void TriggerOnHittedEvent(const DamageInfo& damage);
   void TriggerHpChange(FP hpPercent);
   void TriggerBulletCreateEvent(int32_t bulletShootId);
   void TriggerBulletSelfEvent(Bullet& bullet, uint8_t triggerId);
 
-  // His live bullets.
+  // Counts the actor's live bullets.
   void AddBulletCnt() { ++m_bulletRefCount; }
   void DecBulletCnt() { --m_bulletRefCount; }
-  // The actor has gone.
+  // Called when the actor has gone.
   void DestoryFromActor();
 
   RepeatHandleLists Global;  // elements that wait for what other skills do
@@ -84,7 +84,7 @@ class SkillRepeatMgr {
 
   ActorEntity& m_ownActor;
   OrderedList<SkillRepeatPlayData*> m_listRepeat;              // in the order of their first casts
-  std::vector<std::unique_ptr<SkillRepeatPlayData>> m_memory;  // those that were replaced too
+  std::vector<std::unique_ptr<SkillRepeatPlayData>> m_memory;  // with the ones that were replaced
   HitWallTriggerData m_hitWallTriggerData;
   int32_t m_bulletRefCount = 0;
   FTimer m_checkDestoryTimer;

@@ -14,7 +14,7 @@ namespace BattleCore {
 struct RepeatElementBuilder {
   SkillRepeatPlayData& playData;
   bool isRefresh;
-  std::vector<SkillElementRepeatHandle*> old;  // those whose element hasn't been met yet
+  std::vector<SkillElementRepeatHandle*> old;  // old elements that the new data hasn't named yet
 
   bool KeepsOld(uint32_t gid) {
     const auto same = std::find_if(old.begin(), old.end(), [&](auto* each) { return each->ElemDataGid() == gid; });
@@ -44,7 +44,7 @@ void Add(const SkillDispData& dispData, const char* name, RepeatElementBuilder& 
   }
 }
 
-// They kill with shots only. A refresh takes the others too, and numbers them.
+// Elements that kill at a stroke work with shots only. A refresh adds the others too, and numbers them.
 void AddSeckills(const SkillDispData& dispData, const char* name, RepeatElementBuilder& builder) {
   for (const SkillElemSeckill& elemData : dispData.m_allElemSeckill) {
     if (elemData.m_triggerType == SkillElemTriggerType::TriggerTypeRange) continue;
@@ -54,7 +54,7 @@ void AddSeckills(const SkillDispData& dispData, const char* name, RepeatElementB
   }
 }
 
-// The order in which they answer one event, and so part of each battle's result.
+// The order in which elements answer one event. It is part of each battle's result.
 constexpr RepeatKind kRepeatKinds[] = {
     {"SkillRepeatRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},
     {"SkillRepeatShootPointHandle", Add<&SkillDispData::m_allElemShootPoint>},
@@ -74,7 +74,7 @@ constexpr RepeatKind kRepeatKinds[] = {
     {"SkillRepeatSeckillHandle", AddSeckills},
     {"SkillRepeatFocusLaserHandle", Add<&SkillDispData::m_AllElemFocusLaser>},
 };
-// Elements that come later, by their place above: the last four change places.
+// The order of elements that a refresh adds, by their place above: the last four change places.
 constexpr int32_t kRefreshOrder[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 16, 15, 13, 14};
 
 }  // namespace
@@ -113,7 +113,7 @@ RepeatHandleLists& SkillRepeatPlayData::ListsOf(const SkillElementRepeatHandle& 
   return handle.TriggerType() == SkillElemTriggerType::TriggerTypeRepeat ? Waiting : m_repeatMgr.Global;
 }
 
-// It may be running just now, so its memory stays until the frame is over.
+// The handle may be running just now, so its memory stays until the frame is over.
 void SkillRepeatPlayData::RemoveHandle(SkillElementRepeatHandle* handle) {
   ListsOf(*handle).Of(handle->Trigger().m_eventType).Remove(handle);
   handle->Destroy();

@@ -13,7 +13,7 @@ namespace BattleCore {
 class SkillShootPointNumLimit;
 struct SkillDispData;
 
-// Those who wait for each event, in the order in which they came.
+// The elements that wait for each event, in the order in which they came.
 class RepeatHandleLists {
  public:
   explicit RepeatHandleLists(BattleContext& context) : m_context(context) {}
@@ -21,7 +21,7 @@ class RepeatHandleLists {
   OrderedList<SkillElementRepeatHandle*>& Of(SkillRepeatTriggleEvent event) {
     return m_lists[static_cast<size_t>(event)];
   }
-  // Those who come meanwhile hear of the next event.
+  // Tells the elements that wait now. Elements that are added meanwhile hear only of the next event.
   template <class F>
   void ForEach(SkillRepeatTriggleEvent event, F&& tell) {
     const NestedCall call(m_context);
@@ -46,24 +46,24 @@ class SkillRepeatPlayData {
   uint32_t SkillId() const { return m_skill.SkillID; }
   const SkillBaseConfg& Skill() const { return m_skill; }
 
-  // Builds them all, for the first cast.
+  // Builds all elements, for the first cast.
   void Build(const SkillDispData& dispData);
-  // The skill's data have changed: elements that are still in it go on with what they had.
+  // Takes over changed data of the skill: elements that are still in it go on as they are.
   void Refresh(const SkillDispData& dispData);
   void Destroy();
 
   const std::vector<std::unique_ptr<SkillElementRepeatHandle>>& GetAllHandle() const { return m_listHandle; }
   RepeatHandleLists Waiting;
 
-  // Hits of all shots that share it count together. The time between two hits is that of the first one who asks.
+  // A limit on hits for all shots that share it. The time between two hits is that of the first caller.
   SkillShootPointNumLimit& TryGetOrCreateShareLimit(FP durTime);
 
   int32_t m_stackCount = 1;  // casts since the skill began to run
-  bool m_dirty = false;      // build it anew with the next cast
+  bool m_dirty = false;      // the next cast builds the elements anew
 
  private:
   friend struct RepeatElementBuilder;
-  // Not initialised yet. Null, with a warning, when something is wrong with the element.
+  // Adds an element without initialising it. Null, with a warning, when something is wrong with the element.
   SkillElementRepeatHandle* AddElementHandle(std::unique_ptr<SkillElementRepeatHandle> handle, const char* name);
   RepeatHandleLists& ListsOf(const SkillElementRepeatHandle& handle);
   void RemoveHandle(SkillElementRepeatHandle* handle);

@@ -13,7 +13,7 @@
 namespace BattleCore {
 namespace {
 
-// The shot itself for elements that take it as it is, a copy for those that drop targets.
+// The shot as one element sees it: the shot itself, or a copy for an element that drops targets.
 class WorkingShoot {
  public:
   WorkingShoot(BattleContext& context, SkillTriggleShootData& shoot, bool isFiltered) : m_pools(context.pools) {
@@ -59,7 +59,7 @@ void DropByCount(const SkillRepeatTriggleParam& trigger, int32_t count, SkillTri
   if (trigger.m_totalShootCount > 0) shoot.SelectFillConditionTarget(trigger.m_totalShootCount);
 }
 
-// Groups of elements share the cool-down of their player's hero. None when there is no hero to keep it.
+// Groups of elements share the cool-down of their player's hero. Null when there is no hero to keep it.
 SkillGCDMgr* SharedCoolDown(ActorEntity& owner) {
   if (owner.Context().IsSkillEditor) return &owner.Caster->GCD();
   PlayerEntity* hero = owner.OwnPlayer ? owner.OwnPlayer->MainPlayerEntity() : nullptr;

@@ -208,7 +208,7 @@ TEST(WaitingElements, SetEachOtherOffToTheEnd) {
   EXPECT_EQ(world.Reported(), "");
 }
 
-// Plants leave the board while their bullets fly, and those who are hit may go, too.
+// Plants leave the board while their bullets fly, and the actors that are hit may go, too.
 TEST(WaitingElements, AnswerForThoseWhoHaveGone) {
   const auto shooterGoes = [](Situation& s) {
     s.Mgr().AddBulletCnt();

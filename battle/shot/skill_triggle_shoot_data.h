@@ -1,5 +1,5 @@
-// Whom a shot has reached, and how: told to the elements that wait for it. Each of them may drop targets from a
-// copy of its own before it looks at the rest.
+// The targets that a shot has reached, and how. The elements that wait for the shot are told of it, and each may
+// drop targets from a copy of its own before it looks at the rest.
 #pragma once
 
 #include "battle/actor/actor_ref.h"
@@ -13,10 +13,10 @@ class BattleContext;
 struct DamageInfo;
 
 struct SkillShootTargetData {
-  TSVector m_inDir = {};  // in which the shot came
+  TSVector m_inDir = {};  // the direction in which the shot came
   ActorRef m_target = {};
   bool m_isMiss = false;
-  bool m_isDead = false;  // it died of the shot
+  bool m_isDead = false;  // the target died of the shot
   bool m_isCrit = false;
   FP m_damageRatio = 1;
   int32_t m_magicType = 0;
@@ -33,10 +33,10 @@ class SkillTriggleShootData {
   bool m_isFromFlyObjHit = false;
   TSVector m_trigleRuleEventPos;
   ActorRef m_TrigleRuleEventIgnoreEntity;  // left out by the lasers and bullets that follow
-  bool LastBullet = false;                 // of the weapon
-  bool FirstBullet = false;                // of the cast
+  bool LastBullet = false;                 // the last bullet of the weapon
+  bool FirstBullet = false;                // the first bullet of the cast
 
-  // For the next shot. Only what says how the shot came is forgotten; the places of the last hit stay.
+  // Prepares for the next shot. Only what says how the shot came is forgotten; the places of the last hit stay.
   void Reset(int32_t shootId);
   // Without a damage record the shot hits and does nothing else.
   void Set(ActorRef target, int32_t shootId, TSVector shootInDir, const DamageInfo* damage);
@@ -47,10 +47,10 @@ class SkillTriggleShootData {
   void LeftTargetBybuffStateId(int32_t buffStateId);
   void LeftTargetByCrit();
   void LeftTargetBybuffId(int32_t buffId, int32_t otherBuffId);
-  void LeftTargetBybuffStack(int32_t buffId, int32_t maxNum);  // those with fewer stacks
-  void SelectFillConditionTarget(int32_t count);               // each count-th new target of the cast
-  void Delelt(int32_t deletCount);                             // the first ones
-  // Draws when there is a choice.
+  void LeftTargetBybuffStack(int32_t buffId, int32_t maxNum);  // keeps targets with fewer stacks
+  void SelectFillConditionTarget(int32_t count);               // keeps each count-th new target of the cast
+  void Delelt(int32_t deletCount);                             // removes the first targets
+  // Keeps one target. Draws when there are several.
   void LeftOne(BattleContext& context);
 
  private:

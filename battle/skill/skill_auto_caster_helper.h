@@ -1,4 +1,4 @@
-// Tries the skills that an actor casts on his own, ten times a second.
+// Tries the skills that an actor casts by itself, ten times a second.
 #pragma once
 
 #include "battle/frame/timer.h"

@@ -91,7 +91,7 @@ bool SkillCaster::TryGetShootPoint(TSVector& targetPos) const {
   return ShootPoint.has_value();
 }
 
-// Dead or not, the hero fires his weapon.
+// Even a dead hero fires the weapon.
 void SkillCaster::FixedUpdate(FP) {
   if (Context().logic->CanAttack) AutoShoot();
   if (m_actor.IsDied()) return;
@@ -178,7 +178,7 @@ bool SkillCaster::EnterSkillState() {
   return m_actor.CurrState() == ActorStateID::Skill;
 }
 
-// Skills that choose enemies by a rule say with it whom they want. Rules that run by the clock go first.
+// Skills with a rule that selects enemies find their target by it. Rules that run by the clock go first.
 ActorRef SkillCaster::SearchTargetByRuleHandle(const SkillBaseConfg& skill) {
   const SkillElemRuleEvent* chosen = nullptr;
   for (const SkillElemRuleEvent& rule : GetSkillDispData(skill.SkillDispID).m_allRuleEvent) {

@@ -1,5 +1,5 @@
-// Casts the skills of an actor: may he now, at whom, and what runs meanwhile. An active skill keeps its caster
-// busy until its front phase is over; any number of others run beside it.
+// Casts the skills of an actor: decides whether it may now, at whom, and what runs meanwhile. An active skill
+// keeps its caster busy until its front phase is over; any number of other skills run beside it.
 #pragma once
 
 #include <memory>
@@ -30,23 +30,23 @@ class SkillCaster : public ActorEntityCmpt {
     bool checkCd = true;
     bool isZhaoShi = false;  // a shot of the weapon
   };
-  // True when the skill began, or counts once more. Without a target the skill looks for one.
+  // True when the skill began, or runs already and counts once more. Without a target the skill looks for one.
   bool PlaySkill(uint32_t skillId, ActorRef target, Options options);
   bool PlaySkill(uint32_t skillId, ActorRef target = {}) { return PlaySkill(skillId, target, Options()); }
-  // Free of any cost.
+  // Casts an active skill without mana and without a cool-down.
   void PlaySkillToDestPosition(uint32_t skillId, TSVector destPosition);
   void StopSkill();  // the present cast
   void StopAllSkill();
 
   uint32_t CurrSkillId() const { return m_currPlayData ? m_currPlayData->m_skillId : 0; }
   SkillPlayData* GeSkillPlayDataBySkillId(uint32_t skillId) const;
-  // Where the player aims by hand: it goes before all that the hero finds himself.
+  // Where the player aims by hand: this place goes before all targets that the hero finds.
   std::optional<TSVector> ShootPoint;
   bool TryGetShootPoint(TSVector& targetPos) const;
   // The target that the skill found last.
   ActorRef GetLockActorEntity(uint32_t skillId) const { return m_lockActorEntities.Get(skillId); }
   bool AttachSkillHasTarget() const { return m_attachSkillHasTarget; }
-  // With the elements of all sub-skills. They stay until the battle ends.
+  // The skill's elements, with those of all its sub-skills. They stay until the battle ends.
   const SkillDispData& GetSkillDispData(uint32_t skillDispID) const;
 
   SubSkillMgr SubSkills;
@@ -54,7 +54,7 @@ class SkillCaster : public ActorEntityCmpt {
   SkillAutoCasterHelper* AutoCaster() const { return m_skillAutoCasterHelper.get(); }  // null until added
   SkillRepeatMgr& RepeatMgr() { return m_repeatSkillMgr; }
   SkillGCDMgr& GCD() { return m_gcdMgr; }
-  // The target died of the skill.
+  // Called when a target died of the skill.
   void OnKillTarget(uint32_t skillId, int32_t shootId, ActorRef target, int32_t magicType, int32_t buffId);
 
   // Cool-downs. A skill has one from its first cast on; without one, nothing happens and all answers are 0.
@@ -65,7 +65,7 @@ class SkillCaster : public ActorEntityCmpt {
   SkillCDCtrl* GetSkillCdCtrl(uint32_t skillId) const { return m_skillCdCtrls.Get(skillId); }
   void SwitchSkillCDStatus(uint32_t skillId, SkillCDStatus status);
   void ResetCD(uint32_t skillId);
-  // Some skills can't be shortened.
+  // Shortens cool-downs. Does nothing to skills that can't be shortened.
   void ReduceCDTime(uint32_t skillId, FP reduceTime);
   void ReduceCDPercentTime(uint32_t skillId, FP percent);
   void ReduceAllCDTime(FP reduceTime);

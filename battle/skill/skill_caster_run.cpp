@@ -70,8 +70,8 @@ void SkillCaster::StopAllSkill() {
   }
 }
 
-// Time comes first. When the main animation is over by then, the front phase ends, and everything that waits for
-// that is looked at once more; likewise for the end of the skill's duration.
+// Elements that wait for a time come first. When the main animation is over by then, the front phase ends, and
+// elements that wait for its end come at once; likewise for the end of the skill's duration.
 void SkillCaster::DoTriggleEvent(SkillPlayData& cast, SkillTriggleEvent event) {
   const PoolRef<SkillPlayData> present(&cast);
   while (IsRunning(cast)) {
@@ -92,7 +92,8 @@ void SkillCaster::DoTriggleEvent(SkillPlayData& cast, SkillTriggleEvent event) {
   }
 }
 
-// False when none of them has anything left to do. Any handle may end the cast, the actor and itself.
+// Starts and stops elements. False when none has anything left to do. An element may end the cast, the actor and
+// itself.
 bool SkillCaster::RunHandles(SkillPlayData& cast, SkillTriggleEvent event) {
   const PoolRef<SkillPlayData> present(&cast);
   const bool isTime = event == SkillTriggleEvent::TimeEvent;

@@ -14,7 +14,7 @@ SkillBaseConfg Kind(SkillType type, SkillBaseConfg skill = {}) {
   return skill;
 }
 
-// Runs without end, so that its cast stays.
+// An element that runs without end, so that its cast stays.
 SkillDispData Lasting() {
   SkillDispData elements;
   elements.m_allElemSound.resize(1);

@@ -25,7 +25,7 @@ class SkillCDCtrl {
   FP StatusLeftTime() const;
   FP StatusLeftPercent() const;
 
-  // While the skill plays, both wait for the cool-down.
+  // While the skill plays, both take effect only when its cool-down begins.
   void ResetCD();
   void AddCacheReduceCDTime(FP time) { m_cacheReduceTime += time; }
 

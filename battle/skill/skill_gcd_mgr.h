@@ -1,4 +1,4 @@
-// Cool-downs that groups of elements share. They belong to one actor.
+// Cool-downs that groups of skill elements share, for one actor.
 #pragma once
 
 #include "battle/config/config_set.h"

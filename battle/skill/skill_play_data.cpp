@@ -47,7 +47,7 @@ void SkillPlayData::DestroyVisualObject() {
                                                                  Queueing::Flush);
 }
 
-// A handle may be running just now: it ended its own cast.
+// The handles stay until the frame is over: one of them may be running just now, and have ended its own cast.
 void SkillPlayData::Destroy() {
   for (const auto& handle : m_handleList) handle->Destroy();
   for (auto& handle : m_handleList) m_casterActor->Context().graveyard.Bury(std::move(handle));

@@ -42,7 +42,7 @@ struct SkillPlayVisualInterface {
   Delegate<void(uint32_t)> OnHandleStart, OnHandleStop, OnHandleDestroy;
 };
 
-// What each cast begins anew.
+// The part of a cast that is reset when the object is used for another one.
 struct SkillCastData {
   ActorEntity* m_casterActor = nullptr;
   uint32_t m_skillGID = 0;
@@ -53,7 +53,7 @@ struct SkillCastData {
   const SkillBaseConfg* m_baseConfig = nullptr;
 
   SkillPlayStatus m_status = SkillPlayStatus::PlayInit;
-  FP m_startTime;  // of its clock
+  FP m_startTime;  // when the clock of the cast began
   FP m_skillSpeedScale = 1;
   bool m_needFireAimToTarget = true;
   bool m_requestStop = false;                  // an element asks the caster to end the cast in the next frame
@@ -73,9 +73,9 @@ class SkillPlayData : public FMemPoolObject, public SkillCastData {
   void SetLockTarget(ActorRef target);
   bool IsNeedShootRot() const { return m_destPos && m_needFireAimToTarget; }
 
-  // In the order in which they run.
+  // The elements of the cast, in the order in which they run.
   const std::vector<std::unique_ptr<SkillElementHandle>>& Handles() const { return m_handleList; }
-  // Null, with a warning, when something is wrong with the element. `name` is that of its class.
+  // Adds an element. Null, with a warning, when something is wrong with it. `name` is the name of its class.
   SkillElementHandle* AddElementHandle(std::unique_ptr<SkillElementHandle> handle, const char* name);
 
   // Numbers the targets that this shoot id hits for the first time in the cast.

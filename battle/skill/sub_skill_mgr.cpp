@@ -173,7 +173,8 @@ std::unique_ptr<SubSkillMgr::MergedSkill> SubSkillMgr::Merge(const SkillChanges&
   return merged;
 }
 
-// A new plant gets one build after the other: what was made in between goes at once.
+// A new plant gets one build after the other, and each makes the elements anew. Elements that nobody has read yet
+// go at once.
 void SubSkillMgr::ForgetMerged(int32_t dispId) {
   const MergedSkill* merged = m_dicSkillDispData.Get(dispId);
   m_dicSkillDispData.Remove(dispId);

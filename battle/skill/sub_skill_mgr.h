@@ -15,7 +15,7 @@ struct SkillDispData;
 
 struct SubSkillData {
   uint32_t m_subSkillId = 0;
-  int32_t m_stackNum = 0;  // its elements are there once, however many
+  int32_t m_stackNum = 0;  // its elements are there once, however many stacks
 };
 
 class SubSkillMgr {
@@ -28,14 +28,14 @@ class SubSkillMgr {
   void EndMergeSkill();
   void AddSubSkill(uint32_t subSkillId);
   void RemoveSubSkill(uint32_t subSkillId);
-  // Holds back one stack, at once or when one is added, until the rejection is taken back.
+  // Holds back one stack of the sub-skill, at once or when one is added, until the rejection is taken back.
   void RejectSubSkill(uint32_t subSkillId);
   void RmvRejectSubSkill(uint32_t subSkillId);
   void ClearSubSkill();
 
-  // The elements of a changed skill; they stay until the battle ends. Null when it is as it was made.
+  // The elements of a changed skill; they stay until the battle ends. Null for a skill without changes.
   const SkillDispData* TryGetSkillDispData(int32_t dispId) const;
-  // In the order in which they came. Null when there was never one.
+  // The sub-skills of a skill, in the order in which they came. Null when there was never one.
   const OrderedList<SubSkillData>* GetAllSubSkillDatas(uint32_t skillId) const;
 
  private:
@@ -63,7 +63,7 @@ class SubSkillMgr {
 
   SkillCaster& m_caster;
   std::vector<std::unique_ptr<SkillChanges>> m_changes;
-  SkillChanges* m_merging = nullptr;  // whose changes are being made
+  SkillChanges* m_merging = nullptr;  // the skill that is being changed
   FlatMap<int32_t, MergedSkill*> m_dicSkillDispData;
   std::vector<std::unique_ptr<MergedSkill>> m_memory;  // older ones too, when somebody may still look at them
 };

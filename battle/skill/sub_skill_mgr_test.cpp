@@ -38,7 +38,7 @@ struct SubSkills : testing::Test {
     elements.m_allElemRotate.resize(1);
     return elements;
   }
-  // Numbers of the elements' skills, 0 for its own.
+  // For each element the sub-skill that it came from, 0 for the skill itself.
   std::string Elements() {
     std::string text;
     for (const SkillElemBuff& each : caster.GetSkillDispData(skill).m_allElemBuff) {

@@ -1,5 +1,5 @@
-// Turns the time of the world outside into frames of the battle, all of the same length. The only part of the
-// battle that calculates with floating point, since nothing it decides but the number of frames gets inside.
+// Turns the time of the real clock into frames of the battle, all of the same length. The only part of the battle
+// that calculates with floating point, since nothing it decides but the number of frames gets inside.
 #pragma once
 
 #include <cstdint>
@@ -16,26 +16,26 @@ class BattleStep {
  public:
   using Clock = Delegate<double()>;  // seconds; a float would count too coarsely after some hours
 
-  // Without a clock there is only StepNext.
+  // Without a clock only StepNext() plays frames.
   explicit BattleStep(Clock clock = nullptr) : m_clock(std::move(clock)) {}
   virtual ~BattleStep() = default;
 
   void Init(Battle& battle) { m_ownBattle = &battle; }
-  // Plays what is due, however much that is. Once in each frame of the game.
+  // Plays all frames that are due, however many. Called once in each frame of the game.
   virtual void UpdateStep();
   // Plays the next frame at once.
   void StepNext();
-  // Time that has passed since the last frame is not caught up.
+  // Call it after a pause: the time since the last frame is not caught up then.
   void RecoverFrameTime() { m_lastFrameTime = m_clock(); }
 
   uint32_t CurrFrameId() const { return m_currFrame; }
-  // Called with its number after each frame.
+  // `lateStep` is called after each frame, with the frame's number.
   void SetLateStepAction(Delegate<void(uint32_t)> lateStep) { m_lateStep = std::move(lateStep); }
 
  protected:
   double FrameTime() const;
   bool IsPlaying() const;
-  // One frame. An error in it breaks the battle: from then on nothing is played.
+  // Plays one frame. An error in it breaks the battle: from then on nothing is played.
   void Simulate(uint32_t frameId);
 
   Battle* m_ownBattle = nullptr;
@@ -49,7 +49,7 @@ class BattleStep {
   Delegate<void(uint32_t)> m_lateStep;
 };
 
-// Replays: at the speed that the viewer wants, and never beyond the end of the record.
+// Plays recorded battles, at the speed that the viewer wants and never beyond the end of the record.
 class BattleVisitStep : public BattleStep {
  public:
   using BattleStep::BattleStep;

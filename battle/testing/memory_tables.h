@@ -17,12 +17,12 @@ class MemoryTables : public ConfigSource {
     fill(row);
     AddRow(T::kTable.Name, T::kTable, &row);
   }
-  // One that has a file of its own, such as "SkillDisp/7".
+  // Adds a record that has a file of its own, such as "SkillDisp/7".
   template <class T>
   void AddFile(const std::string& name, const T& record) {
     AddRow(name, T::kTable, &record);
   }
-  // A table without rows, where none at all would be an error.
+  // Adds a table without rows, where a missing table would be an error.
   template <class T>
   void AddEmpty() {
     m_tables[T::kTable.Name];

@@ -42,7 +42,7 @@ class TestWorld : Reporter {
     });
   }
 
-  // The level begins with the first actor that is asked for. Change the record before that.
+  // The level begins when a test asks for the first actor. Change the start record before that.
   StartLevelParam startParam;
   BattlePlayerCreateParam& PlayerRecord(int32_t index = 0) { return startParam.m_battlePlayerCreateParam[index]; }
   Battle& Start() { return Start(input); }
@@ -88,7 +88,7 @@ class TestWorld : Reporter {
   BattleContext& Context() { return Start().Context(); }
   uint64_t Draws();
 
-  // Lines of warnings and worse, and errors that were caught, since the last time.
+  // Warnings, errors and exceptions that were reported since the last call.
   std::string Reported() { return std::exchange(m_reported, ""); }
 
   BattleRuntimeInput input;
@@ -100,7 +100,7 @@ class TestWorld : Reporter {
   void UpdateConfig();
 
   MemoryTables m_tables;
-  std::vector<std::unique_ptr<ConfigSet>> m_configs;  // the last one counts
+  std::vector<std::unique_ptr<ConfigSet>> m_configs;  // the last one is in use
   bool m_isConfigNew = false;
   int32_t m_lastBuffId = 0;
   uint32_t m_lastSkillId = 100;
