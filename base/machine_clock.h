@@ -3,7 +3,7 @@
 #pragma once
 
 namespace machine_clock {
-// Since the program asked first.
+// The time since the first call.
 double Seconds();
 
 // For tests, which take longer on a busy machine: all of them begin with a clock that only Pass moves.

@@ -23,7 +23,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-// It is never installed: its tables lie where it was built, the rest where its sources are.
+// This client is never installed: its tables lie where it was built, the rest where its sources are.
 void RequireWorkshop() {
   namespace fs = std::filesystem;
   const std::string tables = Installation::Folder() + "/content/Config/ResBin";
@@ -37,7 +37,7 @@ void RequireWorkshop() {
   }
 }
 
-// Whoever wants to see a window doesn't want to learn the game first, and has come so far that all is open.
+// Players who log in to look at windows have learnt the game already, and are so far that all functions are open.
 void BeginRoles(stand_in::GameServer& server, const WorkshopOptions& options) {
   if (options.Level != 0) {
     server.BeginRoles({.Level = static_cast<uint16_t>(options.Level), .IsNewcomer = true});

@@ -1,12 +1,12 @@
 #!/usr/bin/env bash
-# What the client answers to whoever starts it by hand. command_line.sh CLIENT
+# Checks what the client answers on the command line. command_line.sh CLIENT
 set -u
 home=$(mktemp -d)
 export HOME=$home XDG_DATA_HOME= XDG_CONFIG_HOME=
-export MESA_SHADER_CACHE_DISABLE=true  # the graphics driver would keep something there, too
+export MESA_SHADER_CACHE_DISABLE=true  # the graphics driver would write into the home folder
 client="$(realpath "$1") --headless"
 faults=0
-says() {  # EXIT_CODE WORDS OPTIONS...: the exit code, and words that it prints
+says() {  # EXIT_CODE WORDS OPTIONS...: checks the exit code, and that WORDS are printed
   local code=$1 words=$2 output
   shift 2
   output=$($client "$@" 2>&1)
@@ -24,7 +24,7 @@ mkdir "$home/bin" && cp "$1" "$home/bin"
 client="$home/bin/${1##*/} --headless" says 1 "no tables in $home/share"
 rm -r "$home/bin"
 (cd "$home" && says 1 "no content in $home"; exit $faults) || faults=$((faults + 1))
-# Bundles that can't be read: the start-up tells it, the player confirms, and the game leaves before the second tap.
+# With broken bundles the start-up says so, the player confirms, and the game ends before the second tap.
 mkdir "$home/ab"
 echo '{}' >"$home/ab/root.bytes"
 confirm=ZAdozStartRoot/Canvas/ConfirmUI/GoButton/ButtonConfirm

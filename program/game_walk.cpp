@@ -52,7 +52,7 @@ class Walk : Walker {
     Stage::Open();
     bundles.empty() ? OpenGameLayouts() : OpenStartupLayouts(bundles);
     BaseLibMgr::InitLib();
-    VqKeyStore::RegistImp(nullptr);  // nothing of this run is kept
+    VqKeyStore::RegistImp(nullptr);  // so nothing of this run is saved
     VqResources::LoadScene(bundles.empty() ? "SceneMain" : "SceneRelease", false);
   }
 
@@ -61,7 +61,7 @@ class Walk : Walker {
     if (!WalkIn(*this)) return false;
     // Each packet as text would take longer than all that the players do.
     VqLogger::SetLevel(ToInt(VqLogLevel::ALL) - ToInt(VqLogLevel::DEBUG));
-    // Real players' money isn't for trying.
+    // On real servers "taps" could spend real money, so it needs the stand-in server.
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "haste") return Leave() && DrawInHaste();
     if (feature == "late" && m_standIn) return TryLateAnswers(*m_standIn, seed, kManyButtons);
@@ -83,7 +83,7 @@ class Walk : Walker {
   static constexpr uint32_t kGift = 999;
   static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 
-  // True when it has led him through the feature and back.
+  // Takes one walk. True when it succeeds and ends at the main screen.
   bool Take(const Found<bool(Walker&)>& walk) {
     bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
     if (isBack) return true;
@@ -93,7 +93,8 @@ class Walk : Walker {
     return false;
   }
 
-  // Each walk begins as it does alone: whatever others have earned or spent is theirs.
+  // Logs in as a new player, so that each walk begins as it does alone, and not with what others have earned or
+  // spent.
   bool BecomeNewcomer() { return Leave() && WalkInAgain(*this, Become(std::to_string(++m_newcomer))); }
 
   bool TakeOnly(std::string_view feature) {
@@ -124,14 +125,14 @@ class Walk : Walker {
   std::string Become(std::string account) { return m_standIn->LetIn(std::move(account)); }
   bool EnterAsSomebodyElse() { return WalkInAgain(*this, Become("8")) && Gold() != kGift; }
 
-  // Who has left in the middle of a battle is asked whether he goes on with it.
+  // A player who has left in the middle of a battle is asked whether he goes on with it.
   bool GoOnFighting() {
     constexpr int32_t kYes = 20010081;
     return WalkInAgain(*this, Become("12")) && BeginBattle(*this) && Leave() && WalkInAgain(*this, "12") &&
            TapText("CommonButtonTipUI", G::R(kYes)) && Until([] { return IsOpen("BattleMainUI"); });
   }
 
-  // Answers take a second: he taps twice, and a battle begins before he has seen what he has won.
+  // Answers take a second here: the player taps twice, and begins a battle before he sees what he has drawn.
   bool DrawInHaste() {
     constexpr uint32_t kAccount = 15, kTicket = 3003;
     constexpr int32_t kChapter = 1, kAll = 1'000'000;
@@ -158,21 +159,22 @@ class Walk : Walker {
     return tickets() == owned - 10;
   }
 
-  // `seconds` between his moves in battles.
+  // `seconds`: the time between the player's moves in battles.
   bool BeginClimb(int32_t seconds) {
     constexpr uint32_t kLastLevel = 30;
     m_standIn->Server().BeginRoles({.Level = 1, .IsNewcomer = true});
     return WalkInAgain(*this, Become("17")) && Climb(*this, static_cast<float>(seconds), kLastLevel);
   }
 
-  // The answer to the next such request is lost with the line. `how`: "restart" forgets who was there.
+  // The line breaks before the answer to the next request of this kind. `how`: "restart" makes the server forget
+  // all players.
   void LoseAnswerTo(uint16_t command, const char* how = "close") {
     m_standIn->Server().After(command, [this, how, isDue = true]() mutable {
       if (std::exchange(isDue, false)) m_standIn->Server().Command(how);
     });
   }
 
-  // What was paid for the battle isn't lost with the line.
+  // When the line breaks after the stamina for a battle was paid, the battle still begins, and is paid only once.
   bool BeginOverALostLine() {
     constexpr int32_t kYes = 20010081, kNormal = 1;
     const auto stamina = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_STMA); };
@@ -185,7 +187,7 @@ class Walk : Walker {
     return before > stamina();
   }
 
-  // He gets the skills that he has paid for, also when the tower begins anew.
+  // The player gets the skills that he has paid for, also when the line breaks and the tower begins anew.
   bool PayOverALostLine() {
     constexpr int32_t kTower = 6101,
                       kKey = static_cast<int32_t>(BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt);
@@ -204,7 +206,7 @@ class Walk : Walker {
     return true;
   }
 
-  // The line breaks before he hears how it ended: he sees the result, and has what it gave.
+  // The line breaks before the battle's result arrives: the player sees it later, and has the rewards.
   bool MissTheResult() {
     constexpr int32_t kGift = 3001;
     const auto gifts = [] { return ActorHelper::GetItemCountByItemId(kGift); };
@@ -217,7 +219,7 @@ class Walk : Walker {
     return true;
   }
 
-  // So does what a sweep has brought.
+  // The same for the rewards of a sweep.
   bool MissTheSweep() {
     const WorldBossDataMgr& boss = WorldBossDataMgr::Instance();
     if (!BecomeNewcomer()) return false;
@@ -229,7 +231,7 @@ class Walk : Walker {
     return Until([&] { return IsOpen("BattleResultUI") && boss.GetAttempts().Left() == before - 1; });
   }
 
-  // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
+  // New players begin in a battle that shows them the game. One follows it and comes back later, another skips it.
   bool LearnTheGame() {
     m_standIn->Server().TeachNewRoles();
     return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && BeginFast(*this) &&
@@ -239,15 +241,15 @@ class Walk : Walker {
            Leave() && LoseTheThread() && LoseTheLine();
   }
 
-  // The line breaks when a newcomer's role is on its way, and again when his first battle is.
+  // The line breaks while a newcomer's role is being loaded, and again while his first battle is.
   bool LoseTheLine() {
     LoseAnswerTo(net::CSRoleLoginReq::kCommand);
     LoseAnswerTo(net::CSStartChapterReq::kCommand);
     return WalkIntoFirstBattle(*this, Become("14")) && FollowGuide(*this) && Leave();
   }
 
-  // The connection breaks in the middle of a step; then the player leaves there, and begins anew when he comes
-  // back.
+  // The connection breaks in the middle of a step of the tutorial. The player leaves there, and begins anew when
+  // he comes back.
   bool LoseTheThread() {
     const auto isAsked = [] { return IsOpen("ForceGuideUI") && !IsOpen("LoadingUI"); };
     if (!WalkIntoFirstBattle(*this, Become("11")) || !Until(isAsked)) return false;
@@ -264,7 +266,7 @@ class Walk : Walker {
 }  // namespace
 
 bool WalkGame(const std::string& bundles, std::string_view feature, int32_t seed) {
-  // The game may call it as long as the program runs.
+  // Never destroyed, because the game may call it as long as the program runs.
   static Walk& walk = *new Walk(bundles);
   BattleNativeStepDebugger::IsOn = true;
   bool isGood = walk.Run(feature, seed);

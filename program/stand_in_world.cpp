@@ -15,7 +15,7 @@ StandInWorld::StandInWorld(std::string webAnswers)
                 .HasRole = false,
                 .BattleVersion = stand_in::kBattleVersion,
                 .Seconds = &OutsideTime}) {
-  machine_clock::GoOn();  // the server has one, too, and they must agree
+  machine_clock::GoOn();  // the server has its own clock, and both must agree
   SetWebAnswers(m_answers);
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }

@@ -66,7 +66,7 @@ class BattleRandomItemMgr {
   OrderedList<LimitNumItemCntData> m_listLimitNumItemRandomData;
   OrderedList<GroupRandomCntData> m_listGroupRandomCntData;
   FlatMap<int32_t, GroupItems> m_dicInitItemCfgs;    // what this player can get from a group
-  FlatMap<int32_t, GroupItems> m_dicRandomItemCfgs;  // what he can get from it now
+  FlatMap<int32_t, GroupItems> m_dicRandomItemCfgs;  // what the player can get now
   FlatMap<int32_t, int32_t> m_dicTmpGroupPutNum;     // how often a group was drawn in this refresh
   Groups m_tmpGroupResult;
   Items m_tmpItemResult;

@@ -1,4 +1,4 @@
-// What the player sees of the start-up for each answer of the update server, and what his taps do.
+// Checks what the start-up shows for each answer of the update server, and what the player's taps do.
 #include "base/file.h"
 #include "client/startup/game_launcher.h"
 #include "client/startup/zadoz_startup.h"
@@ -71,7 +71,7 @@ struct StartupTest : testing::Test, IPlatform, IQexLib {
     Node* node = Scene::Find("ZAdozStartRoot/Canvas/" + path);
     return node && node->Active() ? node->Get<::Text>()->GetText() : "";
   }
-  // The question, or else the line above the bar.
+  // The question that is shown, or else the line above the bar.
   static std::string Seen() {
     std::string question = TextAt("ConfirmUI/Content") + TextAt("ConfirmUIIos/Content");
     return question.empty() ? TextAt("LoadingPannel/Title") : question;
@@ -81,7 +81,7 @@ struct StartupTest : testing::Test, IPlatform, IQexLib {
     Run();
   }
 
-  // Tests run side by side.
+  // Each test has a folder of its own, because they run at the same time.
   const std::string Folder =
       testing::TempDir() + "startup_test/" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
   RecordingPlatform& Device = RecordingPlatform::Install();
@@ -129,7 +129,7 @@ TEST_F(StartupTest, ANewProgramIsFetchedByTheBrowser) {
   Start(kCheck + program + R"(,"prog_help":"https://help.example"})");
   Tap("ConfirmUIIos/GoButton/ButtonCancel");
   EXPECT_NE(Device.Heard.find("open https://help.example; "), std::string::npos);
-  EXPECT_EQ(Seen(), "Please update");  // still there
+  EXPECT_EQ(Seen(), "Please update");  // the question stays
 }
 
 TEST_F(StartupTest, MobileDataIsAskedFor) {
@@ -143,7 +143,7 @@ TEST_F(StartupTest, MobileDataIsAskedFor) {
   EXPECT_NE(Seen().find("1.500M"), std::string::npos) << Seen();
   Device.Net = NetworkKind::Local;
   Start(update);
-  EXPECT_NE(Seen().find("更新失败"), std::string::npos) << Seen();  // the file isn't there
+  EXPECT_NE(Seen().find("更新失败"), std::string::npos) << Seen();  // there is no such file
   Tap("ConfirmUI/GoButton/ButtonCancel");
   EXPECT_NE(Device.Heard.find("quit; "), std::string::npos);
 }
@@ -159,7 +159,7 @@ TEST_F(StartupTest, ProgramsOfOnePlayerUpdateOneAfterTheOther) {
   EXPECT_TRUE(other.Begin()) << "nobody waits for who only reads";
 }
 
-// Over the network of this machine: the first download breaks off, the second one leads into the game.
+// With a server on this machine: the first download breaks off, the second one installs the update.
 TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
   TestUpdate update;
   update.Install("first", {{"a.ab", "old a"}});
@@ -182,7 +182,7 @@ TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
   EXPECT_EQ(update.Installed("a.ab"), "");
   update.Server.PutFile("/v2/far/b.ab", ArchiveOf("far/b.ab", "new b"));
   Pointer::Tap("ZAdozStartRoot/Canvas/ConfirmUI/GoButton/ButtonConfirm");
-  until("进入游戏失败");  // this package has no bundles
+  until("进入游戏失败");  // which is right, for this package has no bundles
   EXPECT_EQ(update.Installed("a.ab") + update.Installed("far/b.ab"), "new anew b");
   EXPECT_NE(TextAt("Version").find(".2"), std::string::npos) << TextAt("Version");
 }

@@ -1,5 +1,5 @@
 // The start-up, from the first picture to the main scene: it prepares the folder of bundles, asks the update
-// server, installs an update, and opens the bundles. What goes wrong is told to the player, who may try again.
+// server, installs updates, and opens the bundles. When something fails, the player is told, and may try again.
 #pragma once
 
 #include "base/routine.h"
@@ -14,16 +14,16 @@ class Text;
 
 class ZAdozStartup : public UiPart, public StartupUI {
  public:
-  // On the root of the start screen, which stays until DestroyStartupGo.
+  // Starts it on the root of the start screen, which stays until DestroyStartupGo.
   static void RunByHybrid(Node& root);
-  // The first window of the game is there.
+  // Call it when the first window of the game is open.
   static void DestroyStartupGo();
-  // It couldn't go on, and the player hasn't got further since.
+  // Whether the start-up couldn't go on, and the player hasn't got further since.
   static bool HasFailed() { return m_hasFailed; }
 
-  // 1572864 bytes are "1.500M".
+  // A size as text: 1572864 bytes are "1.500M".
   static std::string GetDataSize(int64_t size);
-  // With the unit that fits, as speeds are read.
+  // A size as text with the unit that fits, for speeds.
   static std::string GetDownDataSize(int64_t size);
 
   void Start() override;
@@ -42,7 +42,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   Routine AwaitTurn();
   Routine GameStartup();
   void HandleAnswer(const Ref<AssetVerInfo>& answer);
-  // What of the installed files a newer version changes.
+  // Compares the installed files with those of a newer version.
   Routine FindUpdate(std::string assetUrl);
   Routine CompareContent(Ref<AssetVerInfo> answer);
   Routine CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo);
@@ -62,9 +62,9 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void FailToEnter(const std::string& missing);
 
   void Run(std::string_view name, Routine routine) { StartRoutine(this, name, std::move(routine)); }
-  // With an error in it; the player can only confirm, and leaves unless told otherwise.
+  // Shows a failure with its error. The player can only confirm it, and leaves the game unless `confirm` is set.
   void ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm = {});
-  // Above the bar: he has nothing to confirm or to try again.
+  // Shows a text above the bar, where the player has nothing to confirm or to try again.
   void Stop(const std::string& text);
   void NoteFailure(const std::string& text);
   void ShowDownLine();
@@ -85,13 +85,13 @@ class ZAdozStartup : public UiPart, public StartupUI {
   // Until the first window of the game is there, or the player has to do something.
   UpdateTurn m_turn;
 
-  std::string m_tickPrefix;  // given: the line under which dots come and go
+  std::string m_tickPrefix;  // if set: the line behind which dots come and go
   double m_tickSince = 0;
 
   struct DownloadState {
-    double Begin = 0;  // 0: none runs
+    double Begin = 0;  // 0: no download runs
     double Redraw = 0;
-    int64_t Arrived = 0;  // since the begin
+    int64_t Arrived = 0;  // bytes since Begin
     int64_t Size = 0;
     int64_t Total = 0;
   };

@@ -44,7 +44,7 @@ std::string HomeFolder() {
   return user && user->pw_dir ? user->pw_dir : ".";
 }
 
-// The game's own folder among those of its kind. By the desktops' rule one that isn't absolute doesn't count.
+// The game's own folder inside the one that `variable` names. By the desktops' rule only absolute names count.
 std::string OwnFolder(const char* variable, const char* inHome) {
   const char* named = std::getenv(variable);
   return (named && *named == '/' ? named : HomeFolder() + inHome) + "/merge-defence";

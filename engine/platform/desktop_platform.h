@@ -8,7 +8,7 @@ class DesktopPlatform : public Platform {
   // Saved data goes to the player's own folder, unless another one is given.
   explicit DesktopPlatform(std::string dataFolder = PlayersFolder()) : m_dataFolder(std::move(dataFolder)) {}
   static std::string PlayersFolder();
-  static std::string SettingsFolder();  // another folder of his, apart from what he has played
+  static std::string SettingsFolder();  // the player's own folder for settings and keys
 
   DeviceFacts Device() const override;
   NetworkKind Network() const override;

@@ -23,8 +23,8 @@ class Input : public Control, public ClickHandler {
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: no limit
   int32_t ByteLimit = 0;       // in bytes, for messages with a limit; 0: no limit
   bool OnlyNumbers = false;
-  bool ManyLines = false;  // the Enter key begins a new one; elsewhere it ends the editing
-  bool EnterEnds = false;  // also in one of many lines, whose line breaks are pasted
+  bool ManyLines = false;  // the Enter key begins a new line, where it else ends the editing
+  bool EnterEnds = false;  // the Enter key ends the editing in spite of ManyLines: line breaks can only be pasted
   bool Secret = false;     // a password: only its length is seen, and nobody copies it
   Handle<Node> Shows;
   Handle<Node> Next;  // the field to which the Tab key leads
