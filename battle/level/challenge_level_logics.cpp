@@ -59,7 +59,7 @@ class ElementTowerLevelLogic : public NormalLevelLogic {
     return battle ? battle->LearnSkillBoxLimitCnt : NormalLevelLogic::GetLearnSkillBoxLimitCnt();
   }
 
-  // Only so much gold in the whole climb.
+  // A player gets only a limited sum of gold in the whole climb.
   void AddInitStageCurrency(BattlePlayer& player) override {
     const int32_t gold =
         IsFirstBattleChapter() ? GetBeginAddGoldCnt() : Param(FuncIdDef::ElementTowerAotuNextAddGold);
