@@ -23,6 +23,7 @@
 namespace {
 constexpr float kAnswer = 1.5f;  // seconds until the server's answer arrives
 constexpr float kLook = 0.3f;    // from one tap to the next
+constexpr uint32_t kLongestEvent = 8 * stand_in::kDay;
 
 struct Haste {
   Walker& Player;
@@ -51,12 +52,15 @@ std::vector<std::string> Tabs(std::string_view look) {
   return tabs;
 }
 
-// What the player does between his tap and the answer to it.
+// What becomes of the request that the player has sent.
+enum class Reply { Late, Lost, Refused };
+
+// What the player does between his tap and the answer to it, or what happens meanwhile.
 struct Turn {
   std::string_view Name;
   void (*Take)(const Haste& haste);
   std::string_view Window{};  // the window that opens then; empty: he can go home
-  bool IsHeard = true;        // the server receives his request
+  Reply Comes = Reply::Late;
 };
 constexpr Turn kTurns[] = {
     {"the back key", [](const Haste&) { SDKCallback::BackBtnClickAction(); }},
@@ -66,7 +70,13 @@ constexpr Turn kTurns[] = {
        GameEvent::Get<IShopLogicEvent>().JumpMainShop(kGold, 0);
      }},
     {"the same again", [](const Haste& haste) { Tap(haste.Button); }},
-    {"a lost line", [](const Haste& haste) { haste.World.Server().CloseAll(); }, "", false},
+    {"a lost line", [](const Haste& haste) { haste.World.Server().CloseAll(); }, "", Reply::Lost},
+    {"the end of all events",
+     [](const Haste& haste) {
+       stand_in::GameServer& server = haste.World.Server();
+       server.SetTime(server.Now() + kLongestEvent);
+     },
+     "", Reply::Refused},
     {"a team's battle",
      [](const Haste& haste) {
        stand_in::GameServer& server = haste.World.Server();
@@ -186,12 +196,12 @@ class LateAnswers {
     const std::vector<std::string> chosenTabs = Tabs("SelectNode"), otherTabs = Tabs("NoSelectNode");
     const Turn& turn = !otherTabs.empty() && Below(2) == 0 ? kAnotherTab : kTurns[Below(std::size(kTurns))];
     m_player.Say("{0}, then {1}{2}", button, turn.Name, patience.SeesPrize ? ": a prize is due" : "");
-    m_world.Rest(turn.IsHeard ? kAnswer : 0);
+    m_world.Rest(turn.Comes == Reply::Lost ? 0 : kAnswer);
     m_before = Owned();
     if (!Tap(button)) return true;
     Wait(0.1f + static_cast<float>(Below(10)) / 10);
     turn.Take({m_player, m_world, m_account, button, chosenTabs, otherTabs});
-    const bool isShown = !patience.SeesPrize || !turn.IsHeard || !turn.Window.empty() || SeesPrize();
+    const bool isShown = !patience.SeesPrize || turn.Comes != Reply::Late || !turn.Window.empty() || SeesPrize();
     Wait(kAnswer);
     const bool isThere =
         turn.Window.empty() ? ComesHome() : m_player.Until([&] { return Walker::IsOpen(turn.Window); });

@@ -1,4 +1,4 @@
-// A player who doesn't wait: he taps a button, and does something else before the answer comes.
+// A player who doesn't wait: he taps a button, and does something else before the answer comes; or the event ends.
 #pragma once
 
 #include <cstdint>

@@ -150,7 +150,10 @@ class Passes {
   }
   // Each point of the score costs a diamond.
   uint32_t BuyLevels(ActivityType activity, uint32_t level) {
-    if (!m_server.IsOpen(static_cast<uint32_t>(activity))) return kIsOver;
+    // What was asked for at the end of the last round would buy other levels in the next one.
+    const GameServer::Run round = m_server.RunOf(static_cast<uint32_t>(activity));
+    const bool hasJustBegun = round.Number > 1 && m_server.Now() < round.Since + kBehind;
+    if (!m_server.IsOpen(static_cast<uint32_t>(activity)) || hasJustBegun) return kIsOver;
     PassRecord& mine = Mine(activity);
     if (level <= mine.Level || level > kPassLevels) return kHighest;
     uint32_t price = 0;

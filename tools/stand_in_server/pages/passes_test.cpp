@@ -43,6 +43,8 @@ TEST_F(PagesTest, LevelsOfAPassThatIsOverAreNotSold) {
   Server.CloseActivity(kPass);
   EXPECT_NE(Ask<net::CSZhanLingForceUpLvRes>(buy), 0);
   Server.OpenActivity(kPass, 1);
+  EXPECT_NE(Ask<net::CSZhanLingForceUpLvRes>(buy), 0) << "he may have meant the round before";
+  Server.SetTime(Server.Now() + kBehind);
   EXPECT_EQ(Ask<net::CSZhanLingForceUpLvRes>(buy), 0);
 }
 }  // namespace

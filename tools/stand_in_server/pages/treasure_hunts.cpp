@@ -92,8 +92,9 @@ class Hunt {
   }
 
   uint32_t Dig(uint32_t brick, net::CSGrottoActLotteryRes& reply) {
-    RefuseUnless(m_server.IsOpen(kTreasureHunt), kIsOver);
-    Require(Mine().FloorPrize != 0 && Mine().FinalPrize != 0, "he hasn't chosen his prizes");
+    // Nobody digs before he has chosen his prizes: this was meant for the hunt before.
+    const bool hasChosen = Mine().FloorPrize != 0 && Mine().FinalPrize != 0;
+    RefuseUnless(m_server.IsOpen(kTreasureHunt) && hasChosen, kIsOver);
     Require(brick >= 1 && brick <= Bricks() && !IsBroken(brick), "there is no such brick");
     const bool hasShovel = ItemsOf(m_server, kShovel) > 0;
     const Cost cost =
