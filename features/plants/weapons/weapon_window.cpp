@@ -69,8 +69,7 @@ List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponF
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID);
   AddRows(rows, plant ? plant->Name : "", level ? Sums{row.PlantAttr, level->PlantAttr} : Sums{},
           next ? Sums{row.PlantAttr, next->PlantAttr} : Sums{});
-  uint8_t target = next ? next->ExtraAttrTarget : level ? level->ExtraAttrTarget : kAll;
-  AddRows(rows, G::R(target == kAll ? kAllPlants : kItsElement),
+  AddRows(rows, G::R(row.ExtraAttrTarget == kAll ? kAllPlants : kItsElement),
           level ? Sums{row.ExtraAttr, level->ExtraAttr} : Sums{},
           next ? Sums{row.ExtraAttr, next->ExtraAttr} : Sums{});
   return rows;

@@ -37,12 +37,13 @@ struct WeaponsTest : TestUI {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tName\n101\t1\tRose\n");
     tables.Add<ResDef::PlantExclusiveConfig>(
-        "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tActiveItemID\tActiveItemCnt\tPlantAttr\tModelID\n"
-        "9\t101\t4\t1\t2\t9\t5\t1,1,10\t7\n");
+        "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tActiveItemID\tActiveItemCnt\tPlantAttr\tModelID\t"
+        "ExtraAttrTarget\n9\t101\t4\t1\t2\t9\t5\t1,1,10\t7\t3\n");
     tables.Add<ResDef::FuncOpenConfig>("FuncID\n230\n");
     tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n7\twand\n");
     tables.Add<ResDef::PlantExclusiveStarConfig>("ID\tStar\tRoleAttr\n9\t0\t\n9\t1\t1,1,5\n");
-    tables.Add<ResDef::PlantExclusiveLevelConfig>("Level\tPlantAttr\n1\t1,1,1\n2\t1,1,3\n3\t1,1,9\n");
+    tables.Add<ResDef::PlantExclusiveLevelConfig>(
+        "Level\tPlantAttr\tExtraAttr\n1\t1,1,1\t\n2\t1,1,3\t1,1,2\n3\t1,1,9\t\n");
     std::string levels = "Level\tNeedLevel\n", stars = "Star\tNeedStar\n";
     for (int32_t step = 1; step <= 30; ++step) {
       levels += Format("{0}\t{1}\n", step, 7 * step - 5);
@@ -114,9 +115,9 @@ TEST_F(WeaponsTest, GrowByWhatTheNextLevelAdds) {
   Tell(0, 0);
   EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 0 > 11; ");
   Tell(1, 0);
-  EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 11 > 13; ");
+  EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 11 > 13; id:21210046Attack 0 > 2; ") << "all plants'";
   Tell(2, 0);
-  EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 13; ") << "that is its limit";
+  EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 13; id:21210046Attack 2; ") << "that is its limit";
 }
 
 TEST_F(WeaponsTest, StandAsFiguresWhereTheyHaveOne) {
