@@ -92,6 +92,7 @@ void BoxBarItem::Show(const BoxBar::Box& box) {
   m_textNeeded->Tint = box.WordsColor.a > 0 ? box.WordsColor : m_usualWords;
   ShowReward(box);
   UISpriteHelper::SetSprite(m_imgBox, box.Picture);
+  m_imgBox->SetGray(box.Greys && box.Is == BoxBar::Claimed);
   ShowShine(box.Shines && box.Is == BoxBar::CanClaim);
   UISpriteHelper::SetSprite(m_imgPlate, box.Plate);
   m_imgPlate->SetActive(!box.Plate.empty() && m_imgPlate->Shows);

@@ -36,6 +36,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     std::string Words{};  // in place of its number
     Color WordsColor = kNoColor;
     bool Shines = false;       // and rocks, while it can be claimed
+    bool Greys = false;        // once it is claimed: its picture shows no open chest
     bool MovingFrame = false;  // around purple and better rewards in its tip
     float ComesAfter = 0;      // seconds until it is seen, when its place is filled for the first time
   };

@@ -165,6 +165,14 @@ TEST_F(Claims, ABoxWithOneRewardIsThatReward) {
   }
 }
 
+TEST_F(Claims, ABoxWithoutAnOpenPictureIsGreyOnceItIsClaimed) {
+  Handle<BoxBarItem> item = Window->CreateWidgetByType<BoxBarItem>();
+  for (BoxBar::State state : {BoxBar::CanClaim, BoxBar::Claimed, BoxBar::Ahead}) {
+    item->Show({.Is = state, .Greys = true});
+    EXPECT_EQ(item->m_imgBox->Colors.Gray, state == BoxBar::Claimed ? 1 : 0);
+  }
+}
+
 TEST_F(Claims, BoxesStandWhereTheBarReachesThem) {
   Handle<BoxBar> bar = Window->CreateWidgetByType<BoxBar>();
   const std::vector<BoxBar::Box> boxes{{3, BoxBar::Claimed}, {7, BoxBar::CanClaim}, {14, BoxBar::Ahead}};

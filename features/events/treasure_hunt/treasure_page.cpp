@@ -172,7 +172,8 @@ void CatacombsTreasurePage::RefreshDownInfo() {
                      .Picture = box->BoxIcon,
                      .Words = G::R(kTimes, box->CumuCnt),
                      .WordsColor = draws < box->CumuCnt ? "bc9e85"_rgb : "fff989"_rgb,
-                     .Shines = true});
+                     .Shines = true,
+                     .Greys = true});
   }
   m_boxes->Show(static_cast<int32_t>(draws), std::move(boxes));
   m_textColostrum->SetText(Format("{0}", draws));
