@@ -11,6 +11,7 @@
 #include "core/package/base_config_info.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
+#include "engine/text/colored.h"
 #include "game/player/features.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
@@ -191,7 +192,10 @@ void CommResultRewardCom::OnCreate() {
 
 void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin, bool isNormalResult,
                                bool showTitle) {
-  if (isNormalResult) UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
+  if (isNormalResult) {
+    UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
+    m_textTitle->OutlineColor = isWin ? "714e24"_rgb : "23456b"_rgb;
+  }
   m_imgBg->SetActive(true);
   const ResultProgress progress = ProgressOf(result, isWin);
   m_textTitle->SetText(G::R(kProgress, progress.done, progress.all));
