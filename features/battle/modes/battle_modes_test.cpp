@@ -55,6 +55,21 @@ TEST_F(Stick, ItFollowsTheFirstFingerAsFarAsItReaches) {
   EXPECT_FALSE(InPutSys::Instance().MoveCtrlUI) << "nobody is left to ask";
 }
 
+TEST_F(Stick, AFingerThatIsLiftedWhileTheStickIsHiddenLetsGoOfIt) {
+  using enum ::Touch::Phase;
+  Touch(Began, {300, 300});
+  Touch(Moved, {400, 300});
+  window->stick->m_go->SetActive(false);
+  Touch(Ended, {400, 300});
+  window->stick->m_go->SetActive(true);
+  Run(0.05f);
+  EXPECT_EQ(Way(), Vec2());
+  Touch(Began, {300, 300}, 1);
+  Touch(Moved, {400, 300}, 1);
+  EXPECT_EQ(Way(), (Vec2{100, 0})) << "the next one takes it";
+  Touch(Ended, {400, 300}, 1);
+}
+
 TEST_F(Stick, AnAppAroundTheGameSteersToo) {
   struct App : IMiniGameLib {
     bool IsMiniGame() override { return true; }

@@ -6,6 +6,7 @@
 #include "core/package/mini_game_lib.h"
 #include "engine/ui/event_trigger.h"
 #include "engine/ui/keys.h"
+#include "engine/ui/pointer.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
 
@@ -48,7 +49,9 @@ void BattleTouchMove::OnDrag(const PointerEvent& event) {
 }
 
 void BattleTouchMove::OnPointUp(const PointerEvent& event) {
-  if (event.Finger != m_moveTouchFingerId) return;
+  if (event.Finger == m_moveTouchFingerId) EndPress();
+}
+void BattleTouchMove::EndPress() {
   m_moveTouchFingerId.reset();
   m_moveScreenDir = {};
   m_imgTouchBG->GetNode()->SetPosition(m_moveTouchInitPos);
@@ -57,6 +60,8 @@ void BattleTouchMove::OnPointUp(const PointerEvent& event) {
 }
 
 void BattleTouchMove::OnUpdate() {
+  // A finger that was lifted while something hid the stick.
+  if (m_moveTouchFingerId && !Pointer::IsDown()) EndPress();
   m_keyMoveScreenDir = {Keys::Horizontal(), Keys::Vertical()};
   if (!IsZero(m_keyMoveScreenDir) || !MiniGameLib::IsMiniGame()) return;
   m_keyMoveScreenDir = {MiniGameLib::Host().GetAxisHorizontal(), MiniGameLib::Host().GetAxisVertical()};

@@ -19,6 +19,7 @@ struct BattleTouchMove : Bound<BattleTouchMove, BattleTouchMoveView, UIWindowWid
   void OnPointDown(const PointerEvent& event);
   void OnDrag(const PointerEvent& event);
   void OnPointUp(const PointerEvent& event);
+  void EndPress();
 
   std::optional<int64_t> m_moveTouchFingerId;  // the first one keeps the stick
   Vec2 m_moveTouchCenterPos, m_moveTouchInitPos;
