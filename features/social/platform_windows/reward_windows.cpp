@@ -152,8 +152,8 @@ struct PingLunActUI : DeedUI<PingLunActUI> {
   void RegisterEvent() override { AddUIEvent<&PingLunActUI::Refresh>(IPingLunActUI_Event::RefreshPingLunActUI); }
   void Refresh() {
     const PingLunActNetMgr& act = PingLunActNetMgr::Instance();
-    // Its store forbids to pay for reviews.
-    ShowRewardsOf(VqPlatform::IsIosPlatform() ? nullptr : act.PingLunActAwardList);
+    // Other stores forbid to pay for reviews.
+    ShowRewardsOf(VqPlatform::IsAndroidPlatform() ? act.PingLunActAwardList : nullptr);
     ShowState(Deed::ToDo);
     if (act.GetAwardTime > 0) Close();
   }
