@@ -132,9 +132,12 @@ class Passes {
     }
     TellTasks();
   }
-  void Sell(ActivityType activity, uint32_t column) {
-    Mine(activity).Bought.insert(column);
+  // In the round in which he has ordered it, which may be over: then what it brings comes by mail.
+  void Sell(ActivityType activity, uint32_t column, uint32_t round) {
+    OfRun<PassRecord>& records = m_records.at(activity);
+    records.Mine(round).Bought.insert(column);
     TellRecord(activity);
+    records.SendLeft();
   }
 
   uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
@@ -312,15 +315,17 @@ class Passes {
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   for (const Kind& kind : kKinds) {
     const auto sell = [&](uint32_t goods, int32_t price, uint32_t column, const char* name) {
-      Sell(server, goods,
-           {.Price = price,
-            .Name = std::string(kind.Name) + name,
-            .Rewards =
-                [column](net::CSBootyAwardList& rewards) {
-                  AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
-                  AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
-                },
-            .OnSold = [=, activity = kind.Activity] { passes->Sell(activity, column); }});
+      Sell(
+          server, goods,
+          {.Price = price,
+           .Name = std::string(kind.Name) + name,
+           .Rewards =
+               [column](net::CSBootyAwardList& rewards) {
+                 AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
+                 AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
+               },
+           .Activities = {static_cast<uint32_t>(kind.Activity)},
+           .OnSoldFor = [=, activity = kind.Activity](uint32_t round) { passes->Sell(activity, column, round); }});
     };
     sell(kind.StarGoods, 30, kStar, "（进阶）");
     sell(kind.SuperGoods, 68, kSuper, "（豪华）");

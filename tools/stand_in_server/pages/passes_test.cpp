@@ -34,6 +34,35 @@ TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
   EXPECT_GT(left, 0) << "what he has reached isn't lost";
 }
 
+TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
+  constexpr uint32_t kPass = 63;
+  constexpr const char* kOrder = "https://pay.example/order?uin=7&goodid=2401";
+  Say("pass 63 500");
+  const std::string order = *Server.AskByWeb(kOrder);
+  const std::string id(1, order[order.find("OrderID") + 10]);
+  const uint32_t round = Server.RunOf(kPass).Number;
+  while (Server.RunOf(kPass).Number == round) Server.Command("nextday"), Wait(1);
+  const auto letters = [&] {
+    Send(MakeRef<net::CSMailQueryListReq>());
+    const auto mails = Last<net::CSMailQueryListRes>();
+    int32_t left = 0;
+    for (int32_t i = 0; i < mails->MailCount; ++i) left += mails->MailListData[i]->Title == "体力战令：剩余奖励";
+    return left;
+  };
+  EXPECT_EQ(letters(), 1) << "the free column";
+  EXPECT_EQ(Server.AskByWeb("https://pay.example/notify?amount=30&app_order_id=" + id), "ok");
+  Wait(1);
+  EXPECT_EQ(letters(), 2);
+  const auto told = std::ranges::find_if(Told.rbegin(), Told.rend(), [](const Packet& packet) {
+    return packet.Cmd == net::CSNotifyZhanLingData::kCommand &&
+           Unpacked<net::CSNotifyZhanLingData>(packet)->ActivityType == int32_t{kPass};
+  });
+  ASSERT_NE(told, Told.rend());
+  EXPECT_EQ(Unpacked<net::CSNotifyZhanLingData>(*told)->BuyStar, 0) << "the next round has its own";
+  Server.CloseActivity(kPass);
+  EXPECT_EQ(Server.AskByWeb(kOrder)->find("OrderID"), std::string::npos) << "nobody pays when it is over";
+}
+
 TEST_F(PagesTest, LevelsOfAPassThatIsOverAreNotSold) {
   constexpr uint32_t kPass = 127;
   const auto buy = MakeRef<net::CSZhanLingForceUpLvReq>();
