@@ -479,14 +479,16 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
 // What members do elsewhere counts for their tasks, too.
 static void CountDeeds(GameServer& server, const std::shared_ptr<Leagues>& leagues) {
   constexpr int32_t kStageTask = 2, kStaminaTask = 3, kPlantTask = 4, kChatTask = 8;
-  const auto count = [leagues](int32_t task) {
+  const auto count = [leagues](int32_t task, int32_t steps = 1) {
     if (!leagues->Own()) return;
-    leagues->Finish(task);
+    leagues->Finish(task, steps);
     leagues->TellRole();
   };
   server.After(net::CSLevelFinStageReq::kCommand, [=] { count(kStageTask); });
-  server.Of<Deeds>().AfterGifts.push_back([=](int32_t) { count(kStaminaTask); });
-  server.After(net::CSPlantUpLevelReq::kCommand, [=] { count(kPlantTask); });
+  server.Of<Deeds>().AfterGifts.push_back([=](int32_t friends) { count(kStaminaTask, friends); });
+  server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {
+    count(kPlantTask, Unpacked<net::CSPlantUpLevelReq>(request)->UpCnt);
+  });
   server.After(net::CSChatSpeakReq::kCommand, [=](const Packet& request) {
     constexpr auto kLeague = static_cast<uint8_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
     if (Unpacked<net::CSChatSpeakReq>(request)->ChatType == kLeague) count(kChatTask);

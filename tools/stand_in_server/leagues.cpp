@@ -219,12 +219,13 @@ void Leagues::Dissolve() {
   Leave();
 }
 
-void Leagues::Finish(int32_t task) {
+void Leagues::Finish(int32_t task, int32_t steps) {
   for (uint32_t i = 0; i < Mine().TaskCnt; ++i) {
     net::CSLeagueTaskEntry& entry = *Mine().TaskList[i];
     if (entry.TaskID != task || entry.CompleteTime != 0) continue;
     const auto row = LeagueConfigMgr::Instance().GetLeagueTaskConfigs()[i];
-    if (++entry.Progress >= static_cast<int32_t>(row->TotalProgress))
+    entry.Progress += steps;
+    if (entry.Progress >= static_cast<int32_t>(row->TotalProgress))
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
   }
 }

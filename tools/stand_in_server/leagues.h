@@ -54,8 +54,8 @@ class Leagues {
   void Leave();  // his league ends with its last member
   void Dissolve();
   void Remove(League& league, uint64_t role);
-  void Finish(int32_t task);  // one step of it
-  void NewDay();              // of all leagues
+  void Finish(int32_t task, int32_t steps = 1);
+  void NewDay();  // of all leagues
 
   void TellAll();                  // whoever is in a league hears all about it
   std::function<void()> TellMore;  // then

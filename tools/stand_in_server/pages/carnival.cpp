@@ -66,8 +66,8 @@ class Carnival {
   void Count(CarnivalDeed deed, uint32_t times) {
     for (uint32_t day = 1; day <= Today(); ++day) Mine().Deeds[{day, deed}] += times;
   }
-  void Does(CarnivalDeed deed) {
-    Count(deed, 1);
+  void Does(CarnivalDeed deed, uint32_t times = 1) {
+    Count(deed, times);
     TellState();
   }
 
@@ -227,7 +227,9 @@ void Page_carnival(GameServer& server) {
   server.OpenActivity(kCarnival, kCarnivalDays);
   server.EachDay([=] { carnival->Enter(); });
   server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(CarnivalDeed::Signs); });
-  server.After(net::CSPlantUpLevelReq::kCommand, [=] { carnival->Does(CarnivalDeed::RaisesPlants); });
+  server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {
+    carnival->Does(CarnivalDeed::RaisesPlants, Unpacked<net::CSPlantUpLevelReq>(request)->UpCnt);
+  });
 
   Answer<net::CSDrawnCarnivalTaskAwardReq, net::CSDrawnCarnivalTaskAwardRes>(
       server, [=](const auto& asked, auto& reply) {

@@ -2,6 +2,7 @@
 #include "proto/friend.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
+#include "proto/plant.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/other_players.h"
@@ -34,6 +35,18 @@ TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
   Wait(12);
   const auto friends = Last<net::CSFriendDataRes>();
   EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kFirstMember);
+}
+
+TEST_F(PagesTest, APlantRaisedByTwoLevelsCountsTwiceForItsLeague) {
+  constexpr size_t kRaisePlants = 3;  // its place among the tasks
+  Say("league 4");
+  const auto raise = MakeRef<net::CSPlantUpLevelReq>();
+  raise->PlantID = 101;
+  raise->UpCnt = 2;
+  Say("additem 2102 100");
+  Say("addmoney 2 10000");
+  ASSERT_EQ(Ask<net::CSPlantUpLevelRes>(raise), 0);
+  EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->TaskList[kRaisePlants]->Progress, 2);
 }
 
 TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
