@@ -222,13 +222,18 @@ class Walk : Walker {
   // The same for the rewards of a sweep.
   bool MissTheSweep() {
     const WorldBossDataMgr& boss = WorldBossDataMgr::Instance();
-    if (!BecomeNewcomer()) return false;
-    QexUtil::ExcuteGM("bossdamage 250000");
-    if (!Until([&] { return boss.GetSaoDangDamage() > 0; })) return false;
-    const int32_t before = boss.GetAttempts().Left();
-    LoseAnswerTo(net::CSGamePlaySaoDangReq::kCommand);
-    boss.SaoDangReq();
-    return Until([&] { return IsOpen("BattleResultUI") && boss.GetAttempts().Left() == before - 1; });
+    constexpr int32_t kInBag = 21009067;
+    for (const bool isKept : {true, false}) {
+      if (!BecomeNewcomer()) return false;
+      QexUtil::ExcuteGM("bossdamage 250000");
+      if (!Until([&] { return boss.GetSaoDangDamage() > 0; })) return false;
+      const int32_t before = boss.GetAttempts().Left();
+      LoseAnswerTo(net::CSGamePlaySaoDangReq::kCommand, isKept ? "close" : "restart");
+      boss.SaoDangReq();
+      const bool isTold = isKept ? Until([] { return IsOpen("BattleResultUI"); }) : Read(G::R(kInBag));
+      if (!isTold || !Until([&] { return boss.GetAttempts().Left() == before - 1; })) return false;
+    }
+    return true;
   }
 
   // New players begin in a battle that shows them the game. One follows it and comes back later, another skips it.

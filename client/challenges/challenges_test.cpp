@@ -86,6 +86,9 @@ struct Challenges : testing::Test, IUiUpcalls {
     Heard += Format("{0} ", name);
     return true;
   }
+  void ShowTipMsg(const std::string&, TipSign sign) override {
+    if (sign == TipSign::Done) Heard += "done ";
+  }
   std::string Take() { return std::exchange(Heard, ""); }
 
   // Gives each mode two free fights and one that can be bought, and the same number of sweeps.
@@ -236,6 +239,26 @@ TEST_F(Challenges, WhatASweepBroughtIsShownOnceThoughItsAnswerIsToldAgain) {
   Take();
   EXPECT_EQ(tell(), "result of 5001, swept ");
   EXPECT_EQ(tell(), "");
+}
+
+TEST_F(Challenges, WhatAServerThatBeganAnewDoesntTellOfASweepTheBossTells) {
+  const auto tell = [this](int16_t fights) {
+    auto boss = MakeRef<net::CSNotifyWorldBossData>();
+    boss->ChallengeCnt = fights;
+    Server.Receive(boss);
+    return Take();
+  };
+  for (const bool isSwept : {false, true}) {
+    tell(1);
+    ResLevelNetMgr::Instance().ChapterSaoDangReq(5001);
+    WaitInVain();
+    Take();
+    EXPECT_EQ(tell(isSwept ? 2 : 1), "") << "its answer may still come";
+    GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
+    EXPECT_EQ(Take(), isSwept ? "done " : "");
+    WaitInVain();
+    EXPECT_EQ(tell(3), "") << "he has fought himself";
+  }
 }
 
 TEST_F(Challenges, ATowerShowsTheFloorsAroundTheNextOne) {

@@ -5,11 +5,15 @@
 #include "base/number.h"
 #include "client/challenges/res_level_data_mgr.h"
 #include "client/challenges/world_boss_data_mgr.h"
+#include "core/time/game_time.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IWorldBossUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/text/tips.h"
 #include "proto/chapter_result.h"
 #include "proto/game_play.h"
 #include "proto/game_play_notify.h"
@@ -41,13 +45,40 @@ void ShowSwept(int32_t chapterId, const net::CSGamePlaySaoDangRes& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply.BootyList);
 }
 
-// A sweep whose answer was lost with the line. When the line is back, the server tells it again.
+// A sweep whose answer was lost with the line. When the line is back, the server tells it again. A server that has
+// begun anew has no answer any more: then the attempts that a boss has cost tell whether he was swept.
 struct UnheardSweep {
-  int32_t ChapterID = 0;  // 0: there is none
+  int32_t ChapterID = 0;     // 0: there is none
+  int32_t Used = 0;          // attempts, before the sweep
+  bool IsForgotten = false;  // the player has logged in anew since
+  double Since = 0;          // some seconds later the player may have fought the boss himself
 
+  void Begin(int32_t chapterId) {
+    const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    *this = {.Used = IsBoss(chapter) ? BossDataMgr::Of(*chapter).GetAttempts().Used : 0};
+  }
+  void Miss(int32_t chapterId) {
+    ChapterID = chapterId;
+    Since = GameTime::unscaledTime;
+    LookAtBoss();
+  }
   void OnAnswer(CSMsgResult, const Ref<net::CSGamePlaySaoDangRes>& reply) {
     const int32_t chapter = std::exchange(ChapterID, 0);
     if (chapter != 0 && reply && reply->Result->Ret == 0) ShowSwept(chapter, *reply);
+  }
+  void OnRoleReconnected() {
+    IsForgotten = true;
+    Since = GameTime::unscaledTime;
+    LookAtBoss();
+  }
+  void LookAtBoss() {
+    constexpr double kSoon = 10;
+    constexpr int32_t kInBag = 21009067;
+    if (ChapterID == 0 || !IsForgotten || GameTime::unscaledTime > Since + kSoon) return;
+    const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(ChapterID);
+    if (!IsBoss(chapter) || BossDataMgr::Of(*chapter).GetAttempts().Used <= Used) return;
+    ChapterID = 0;
+    ShowDone(kInBag);
   }
 };
 UnheardSweep& Unheard() {
@@ -59,15 +90,17 @@ UnheardSweep& Unheard() {
 void ResLevelNetMgr::Init() {
   RegCmdHandle<&ResLevelDataMgr::UpdateResLevelData>(&ResLevelDataMgr::Instance());
   RegCmdHandle<&UnheardSweep::OnAnswer>(&Unheard());
+  GameEvent::AddListener<&UnheardSweep::OnRoleReconnected>(ICommLogicEvent_Event::OnRoleReconnected, &Unheard());
+  GameEvent::AddListener<&UnheardSweep::LookAtBoss>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate, &Unheard());
 }
 
 void ResLevelNetMgr::ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId, Swept onSwept) {
   Request<net::CSGamePlaySaoDangReq> request;
   request->ChapterID = chapterId;
   request->TargetRoleID = targetRoleId;
-  Unheard().ChapterID = 0;
+  Unheard().Begin(chapterId);
   const auto hear = [=](CSMsgResult result, const Ref<net::CSGamePlaySaoDangRes>& reply) {
-    if (!reply && !onSwept) Unheard().ChapterID = chapterId;
+    if (!reply && !onSwept) Unheard().Miss(chapterId);
     if (!HasSucceeded(result, reply)) return;
     onSwept ? onSwept(reply) : ShowSwept(chapterId, *reply);
   };

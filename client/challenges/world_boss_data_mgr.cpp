@@ -1,10 +1,12 @@
 #include "client/challenges/world_boss_data_mgr.h"
 
+#include "base/number.h"
 #include "client/challenges/challenge_data_mgr.h"
 #include "client/challenges/res_level_net_mgr.h"
 #include "config/rows/activity.h"
 #include "config/rows/challenge.h"
 #include "config/rows/function.h"
+#include "config/rows/level.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IWorldBossUI.h"
 #include "game/event/game_event.h"
@@ -17,6 +19,11 @@ using ResDef::FuncType;
 
 // --- both bosses
 
+const BossDataMgr& BossDataMgr::Of(const ResDef::ChapterConfig& chapter) {
+  const bool isOfAllServers = chapter.ChapterType == ToInt(ResDef::ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS);
+  if (isOfAllServers) return CrossWorldBossDataMgr::Instance();
+  return WorldBossDataMgr::Instance();
+}
 Ptr<const ResDef::ChallengeConfig> BossDataMgr::ChallengeCfg() const {
   return ChallengeConfigMgr::Instance().GetCfgByActivityType(Activity);
 }

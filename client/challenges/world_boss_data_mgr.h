@@ -15,6 +15,7 @@ namespace ResDef {
 enum class ActivityType : int32_t;
 enum class FuncType : int32_t;
 struct ChallengeConfig;
+struct ChapterConfig;
 }  // namespace ResDef
 namespace net {
 struct CSNotifyCrossWorldBossData;
@@ -25,6 +26,7 @@ class BossDataMgr {
  public:
   BossDataMgr(ResDef::FuncType function, ResDef::ActivityType activity) : Function(function), Activity(activity) {}
   virtual ~BossDataMgr() = default;
+  static const BossDataMgr& Of(const ResDef::ChapterConfig& chapter);
   const ResDef::FuncType Function;
   const ResDef::ActivityType Activity;
 

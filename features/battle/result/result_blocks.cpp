@@ -49,13 +49,6 @@ std::string ChapterName(const ResDef::ChapterConfig& chapter) {
   return (challenge ? challenge->ChallengeName + "-" : "") + chapter.Name;
 }
 
-const BossDataMgr& BossOf(int32_t chapterId) {
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-  const bool isOfAllServers = chapter && IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS});
-  if (isOfAllServers) return CrossWorldBossDataMgr::Instance();
-  return WorldBossDataMgr::Instance();
-}
-
 ResultProgress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
   if (!chapter) return {result.Stage, 0};
@@ -123,7 +116,8 @@ void CommResultWorldBossTitleCom::OnCreate() {
 void CommResultWorldBossTitleCom::Init(const net::CSNotifyFinChapter& result, bool isBattle) {
   const bool hasPlayer = isBattle && result.PlayerCount > 0;
   const int64_t fought = hasPlayer ? result.PlayerStatDataList[0]->StatData->TotalDamage : 0;
-  ShowNumber(result, isBattle, isBattle ? fought : BossOf(result.Chapter->ChapterID).GetSaoDangDamage());
+  const auto boss = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  ShowNumber(result, isBattle, isBattle || !boss ? fought : BossDataMgr::Of(*boss).GetSaoDangDamage());
 }
 
 void LeaguetBossTitleCom::Init(const net::CSNotifyFinChapter& result, bool isBattle) {
