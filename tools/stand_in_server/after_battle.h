@@ -20,7 +20,7 @@ struct KeptPlant {
 struct KeptPlants {
   std::vector<KeptPlant> All;  // for his next chapter
 };
-// The strongest ones of his board.
+// Keeps the strongest plants of his board for that.
 void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end);
 // What a level needs; 0: there is no next one.
 uint32_t ExperienceOf(uint32_t level);

@@ -25,7 +25,7 @@ struct Fighters {
   struct Grown {
     int32_t Level = 1, Star = 0;
   };
-  std::map<int32_t, Grown> Plants{};     // without hybrids
+  std::map<int32_t, Grown> Plants{};     // all but hybrids
   std::map<int32_t, int32_t> Hybrids{};  // their levels
   std::map<uint32_t, Grown> Pets{};
 
@@ -40,14 +40,14 @@ struct Fighters {
   std::map<uint8_t, std::vector<Helper>> Helpers{};
   std::map<int32_t, int32_t> AgainstBoss{};  // hybrids on the league's board, with their cells
 
-  // Those that he hasn't got are new.
-  Grown GrownPlant(int32_t id) const;  // also hybrids
+  // A plant or pet that the player doesn't own counts as a new one. Plants: also hybrids.
+  Grown GrownPlant(int32_t id) const;
   Grown GrownPet(uint32_t id) const;
 };
 
 constexpr uint8_t kPlans = 13;  // kinds of battles, each with a line-up of its own
-// Who fights there: where he has never chosen any, those of the first plan. But each tower takes one element
-// alone.
+// The line-up for a kind of battle. Where the player has never chosen one, that of the first kind fights; but not
+// in a tower, which takes plants of a single element.
 template <class Plans>
 typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
   constexpr uint8_t kFirstTower = 5, kLastTower = 9;

@@ -20,7 +20,7 @@ struct Deeds {
   Heard<const std::set<uint32_t>&> AfterItems;  // of which there are more or less in the bag
   Heard<int32_t> AfterGifts;                    // how many friends have got stamina
   Heard<> AfterTour;                            // he has taken what a tour has found, also a quick tour
-  Heard<int32_t, bool> AfterChapter;            // which, and whether he has won; he was alone, and hasn't given up
+  Heard<int32_t, bool> AfterChapter;            // the chapter, and whether it was won; he fought alone to the end
 };
 
 }  // namespace stand_in
