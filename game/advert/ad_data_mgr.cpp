@@ -34,7 +34,7 @@ int32_t ParamIndex() {
   return index;
 }
 
-// As the platform's library tells of a video, when there was none to watch.
+// What the platform's library would report of a video, for an advert that is granted without one.
 std::string Skipped(const std::string& platformText, const char* how) {
   auto json = MakeRef<VqJsonData>();
   json->AddDictData("ret", "0");
@@ -43,7 +43,7 @@ std::string Skipped(const std::string& platformText, const char* how) {
   return VqJson::Serialize(json).value_or("");
 }
 
-// As the platform's library reads them: ["a","b"]. Each once; empty without any.
+// Adds an id to a list as the platform's library reads it: ["a","b"]. No id stands there twice, and no empty one.
 void AddTo(std::string& list, const VqJsonData& json, std::string_view key) {
   const std::string id = json.GetStringDataByKey(key).value_or("");
   const std::string quoted = "\"" + id + "\"";
@@ -90,7 +90,7 @@ void AdDataMgr::OnConfigs(const Ref<net::CSNotifyAdConfigData>& configs) {
   }
   GameEvent::Get<IADLogic>().AdCfgChg();
   if (IsHasPassAdPrivilege()) return;
-  // Time to hear of an ad-free card, which needs none.
+  // Wait a moment: the server may tell of an ad-free card, and then no video is needed.
   GameTimerMgr::Instance().CreateOnceTimer("AdDataMgr.Preload", 0.5f,
                                            GameTimerAction::Of<&AdDataMgr::Preload>(this));
 }
@@ -178,7 +178,7 @@ void AdDataMgr::ShowAd(AdType adType) {
   tickets > 0 ? AskForTicket(adType, tickets) : Play(adType, true);
 }
 
-// What the library gets, and what it gives back with its answer.
+// The text that the platform's library gets with an advert, and gives back with its answer.
 std::string AdDataMgr::PlatformText(AdType adType) const {
   const Ref<net::CSAdConfigDataEntry> config = GetAdCfg(adType);
   auto json = MakeRef<VqJsonData>();
@@ -213,7 +213,8 @@ bool AdDataMgr::IsTooSoon(AdType adType) const {
   return true;
 }
 
-// The player may have been asked before: by now the server can have taken the advert back.
+// The player may have been asked first. By now the server can have taken the advert back, so it is looked up
+// again.
 void AdDataMgr::Play(AdType adType, bool pausesBattle) {
   if (!GetAdCfg(adType) || IsTooSoon(adType)) return;
   m_useTicket = false;

@@ -45,10 +45,10 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void OnRoleLogout() override;
 
   void ShowAd(AdType adType);
-  // The same for an advert whose reward depends on something: up to three numbers.
+  // As ShowAd, for an advert whose reward depends on something: up to three numbers.
   void ReqADSaveParam(AdType adType, List<int32_t> parList);
-  // While a video is on the screen, not just asked for, and until its reward is there. What it is for stays as it
-  // is.
+  // A video is on the screen, not just asked for, or its reward isn't there yet. Windows take no taps then that
+  // could change what the video is for.
   bool IsBusy() const { return m_isPlaying || m_reward.IsOpen(); }
 
   int32_t GetADRemainCnt(AdType adType) const { return GetAdCanWatchNum(adType); }
@@ -73,7 +73,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   bool ShowHelpBoxUI = false;
   bool ShowSupplyBoxUI = false;
 
-  // An advert that was watched to its end while the connection was away.
+  // Tells the server of an advert that was watched to its end while the connection was away.
   void DoResendFinWatchAD();
 
   // What the platform tells of the advert that it shows (watched_ads.cpp).
@@ -97,14 +97,14 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void ListPreloads();
   void Preload();
 
-  bool IsTooSoon(AdType adType) const;  // and says so
+  bool IsTooSoon(AdType adType) const;  // then the player reads so
   void AskForTicket(AdType adType, int32_t tickets);
   void UseTicket(AdType adType);
   void Play(AdType adType, bool pausesBattle);
 
   static constexpr uint32_t kVideoWait = 1000009;
   void FinishWait();                       // and the battle goes on
-  static void PauseBattle(bool isPaused);  // host apps play videos over a running game
+  static void PauseBattle(bool isPaused);  // some host apps play videos over a running game
   void Log(int32_t adType, net::WatchAdActionType action, const std::string& sdkText = {});
   void ReqFinWatchAD(int32_t adType);
   bool SendFinish(const Ref<net::CSPkg>& packet);
@@ -128,11 +128,11 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   // Of the advert that was started last.
   AdType m_curShowAdType{};
   bool m_isPlaying = false;
-  OpenRequest m_reward;      // it was watched to its end
+  OpenRequest m_reward;      // for an advert that was watched to its end
   bool m_useTicket = false;  // an item took the place of the video
   bool m_hasGetAdAward = false;
   uint32_t AdGID = 0;                 // of the last reward
-  Handle<GameTimer> m_adRewardTimer;  // asks the server for it
+  Handle<GameTimer> m_adRewardTimer;  // asks the server for the reward
   bool reSendReqLastWatchAD = false;
   Ref<net::CSPkg> m_offlineAdPkg;  // couldn't be sent; outlives a logout
 

@@ -139,7 +139,7 @@ TEST_F(Adverts, AVideoToItsEndGivesItsRewardOnce) {
   EXPECT_EQ(Take(), "video ");
   EXPECT_EQ(Played, R"({"CodeId":"a","Extra":"2"})");
   WatchTo(TheEnd());
-  EXPECT_EQ(Told(), "12707/2 12707/0 ");  // the server hears of it from elsewhere
+  EXPECT_EQ(Told(), "12707/2 12707/0 ");  // not that it was watched: the platform tells that
   Reward(5, AdType::AD_TYPE_DIAMOND);
   EXPECT_EQ(Take(), "");
   Reward(5);
@@ -148,7 +148,7 @@ TEST_F(Adverts, AVideoToItsEndGivesItsRewardOnce) {
   EXPECT_EQ(Take(), "");
 }
 
-// Who offers the advert lets nothing happen to what it is for.
+// Meanwhile the window that offers the advert must not change what it is for.
 TEST_F(Adverts, OneIsBusyUntilItsRewardOrUntilItIsLeftEarly) {
   for (const std::string end : {"reward", "left", "error", "lost"}) {
     GameTime::unscaledTime += 60;
@@ -236,7 +236,7 @@ TEST_F(Adverts, ATicketTakesThePlaceOfTheVideo) {
   EXPECT_EQ(Told(), "12708 ");
   Reward(1);
   EXPECT_EQ(Take(), "reward id:20360015 watched ");
-  Question->m_arrBtnAction[0]();  // the other one, too soon after it
+  Question->m_arrBtnAction[0]();  // the other button, too soon after the first advert
   EXPECT_EQ(Take(), "id:20360011 ");
 }
 

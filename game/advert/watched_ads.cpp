@@ -86,7 +86,7 @@ void AdDataMgr::OnSuccess(const std::string& param) {
   if (watched->How.empty()) Log(watched->Type, WatchAdActionType::WATCH_AD_TYPE_FIN);
   if (watched->How == "vipSkip") Log(watched->Type, WatchAdActionType::WATCH_AD_TYPE_TEQUAN);
 
-  // Elsewhere the server hears of it from those who show the adverts.
+  // In all other cases the platform that shows the advert tells the server.
   const bool tellsItself =
       MiniGameLib::IsMiniGame() || BaseConfigInfo::IsOtherAreaType() || IsHasPassAdPrivilege() || m_useTicket;
   tellsItself ? ReqFinWatchAD(watched->Type) : StartServerAdRewardTimer();
@@ -135,7 +135,7 @@ void AdDataMgr::ReqFinWatchAD(int32_t adType) {
   if (!SendFinish(request.Packet())) m_offlineAdPkg = request.Packet();
 }
 bool AdDataMgr::SendFinish(const Ref<net::CSPkg>& packet) {
-  // The reward comes by itself.
+  // The reward comes in a message of its own.
   return GameClient::Instance().SendCSMsg(
       packet, net::CSFinWatchAdRes::kCommand,
       CSMsgDelegate::Of<&request::Receive<&AdDataMgr::OnFinished, AdDataMgr>>(this));

@@ -10,7 +10,7 @@ void GameApp::Init(std::span<const GameParts<ILogicSys>::Entry> systems) {
   VqResources::InitCacheConfig();
   VqResources::SetGoPoolEnable(true);
   VqResources::SetPoolFullLog(false);
-  // Players keep the quiet log until they open it.
+  // Players keep the quiet log until they switch on the full one.
   if (VqPlatform::IsEditorPlatform()) VqLogger::UpdateLogLevel();
   for (const auto& entry : systems) AddLogicSys(entry.Instance(), entry.Name);
 }

@@ -11,7 +11,7 @@ class GameApp : public Singleton<GameApp> {
  public:
   // Each system is made when it is its turn, and can rely on those before it while it starts.
   void Init(std::span<const GameParts<ILogicSys>::Entry> systems);
-  // False when it is not ready: then it gets no further call.
+  // False when the system isn't ready: then it gets no further call.
   bool AddLogicSys(ILogicSys& logicSys, std::string_view name);
 
   void Start();

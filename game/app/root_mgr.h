@@ -13,13 +13,13 @@ class Canvas;
 
 class Root {
  public:
-  // One of a user interface sorts what it holds as one layer.
+  // A root of the user interface (`isUi`) sorts what it holds as one layer.
   Root(const std::string& rootName, bool isUi, Node* parent);
 
   // None once somebody destroyed the node.
   Handle<Node> RooTransform() const { return m_obj; }
   void SetSortingOrder(int32_t order);
-  // As high as its parent, without a width, in the middle.
+  // Makes the root as high as its parent, without a width, in the middle.
   void SetAnchor();
   void OnDestroy();
 
@@ -30,7 +30,7 @@ class Root {
 
 class RootMgr : public Singleton<RootMgr> {
  public:
-  // Of a root that is there already the other arguments change nothing.
+  // When the root is there already, the other arguments change nothing.
   Root& CreateRoot(const std::string& rootName, bool isUi = false, Node* parent = nullptr);
   void DestroyRoot(const std::string& rootName);
 

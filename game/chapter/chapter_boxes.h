@@ -14,7 +14,7 @@ struct ChapterBoxes {
   static bool CanClaim(const ResDef::ChapterBoxConfig& box, int32_t difficult) {
     return IsReached(box, difficult) && !IsReceived(box, difficult);
   }
-  // All that are due. The rewards are shown, and the new state comes by itself.
+  // Claims all boxes that are due. The rewards are shown, and the new state comes by itself.
   static void Claim(int32_t type, int32_t difficult);
   // The last chapter below that group with a box to take; 0: none.
   static int32_t FindClaimable(int32_t type, int32_t difficult, int32_t beforeGroup);

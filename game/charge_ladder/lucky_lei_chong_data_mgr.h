@@ -1,5 +1,5 @@
-// Rewards for all that the player charges while an activity is open: the more, the higher he climbs. Several
-// activities have such a ladder; the server tells each.
+// Rewards for all that the player charges while an activity is open: the more he charges, the higher the reward.
+// Several activities have such a ladder; the server tells each.
 #pragma once
 
 #include "base/dict.h"

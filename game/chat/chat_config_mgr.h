@@ -22,9 +22,9 @@ class ChatConfigMgr : public Singleton<ChatConfigMgr> {
     return m_reportReasonDict.Data();
   }
 
-  // Of the chat and of battles, in the order of the tables.
+  // The pictures of all emoji, of the chat and of battles, in the order of the tables.
   List<EmojiPicture> GetEmojiPictures();
-  // Those that the chat offers, as messages hold them.
+  // The emoji that the chat offers, as messages hold them.
   const List<std::string>& GetChatFaceFormats() const { return m_chatFacesList; }
   // One row for each that players can send in a battle.
   const List<Ptr<const ResDef::MultiplayerExpressionConfig>>& GetBattleEmojiList() const {

@@ -124,7 +124,7 @@ void ChatData::OnTeamCardTimerOut() {
   GameEvent::Get<ITeamUI>().OnTeamCardTimeOutInvalid();
 }
 
-// It stays until the answer is there.
+// The answer keeps this message alive until it has come.
 void ChatData::RequestTranslate() {
   auto onAnswer = [self = Ref<ChatData>(this)](const std::string& text) { self->OnTranslate(text); };
   CoroutineMgr::Instance().StartGlobalCoroutine(

@@ -8,16 +8,16 @@
 
 constexpr int32_t kPrivateChat = 3;  // beside the channels of net::CS_CHAT_TYPE
 
-// As its tab and its badge call it.
+// The channel's name, as its tab and its badge say it.
 std::string ChannelName(int32_t channel);
-// With the number of his world.
+// The player's name with the number of his world.
 std::string SetPlayerNameFormat(const std::string& name, int32_t worldID);
 
 struct ChatData : RefCounted {
   enum Kind : int32_t { kSystem = 1, kWorld, kPrivate = kPrivateChat, kLocalWorld, kRecruit, kTeam, kLeague };
 
   explicit ChatData(Ref<net::CSChatItemData> message);
-  // Nothing was said yet: it only makes a conversation appear.
+  // For a conversation in which nothing was said yet: it only makes it appear.
   explicit ChatData(const ChatBaseData& partner);
   ~ChatData() override { DestroyTeamCardTimer(); }
 
@@ -25,7 +25,7 @@ struct ChatData : RefCounted {
 
   int32_t Channel() const { return Message->ChatType; }
   bool IsPrivate() const { return Channel() == kPrivateChat; }
-  // The other one in a private conversation; else who has written.
+  // The other player in a private conversation; else the one who has written.
   const net::CSRoleBaseShowData& Partner() const { return *Message->RoleBaseData; }
   uint64_t roleID() const { return Partner().RoleID; }
   // For rich texts. Players can write links and emoji, but nothing that changes how others see the chat.
@@ -41,8 +41,8 @@ struct ChatData : RefCounted {
   void OnTeamCardTimerOut();
 
   Ref<net::CSChatItemData> Message;
-  Ref<net::CSRoleBaseShowData> Speaker;  // also the player himself, as he was then
-  bool isSender = false;                 // the player himself
+  Ref<net::CSRoleBaseShowData> Speaker;  // as he was then; also the player himself
+  bool isSender = false;                 // the player himself has written it
   bool isPrivateRead = false;
   bool showAsSys = false;
   std::string translateText;

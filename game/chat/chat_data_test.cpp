@@ -71,7 +71,7 @@ TEST_F(TalkTest, MessagesAreKeptOnceByChannelAndUnreadUntilSeen) {
   for (uint64_t id = 10; id < 80; ++id) Hear(id, 2, 5);
   EXPECT_EQ(Chat.GetChatData(2).Count(), 61);
   EXPECT_EQ(Chat.GetHomePageChatData().Count(), 61);
-  Hear(10, 2, 5);  // it was forgotten
+  Hear(10, 2, 5);  // the channel had dropped this old message
   EXPECT_EQ(Chat.GetChatData(2).back()->Message->MsgID, 10u);
 }
 

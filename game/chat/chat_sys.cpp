@@ -94,7 +94,7 @@ const ChatList& ChatSys::GetPrivateChatData(uint64_t roleId) const {
   return list ? *list : None();
 }
 
-// Who comes back may be told the same again.
+// A player who comes back to the channel may be told the same messages again, so their ids are forgotten, too.
 void ChatSys::ClearChannel(int32_t channel) {
   for (const Ref<ChatData>& each : GetChatData(channel)) m_chatIdSet.erase(each->Message->MsgID);
   m_chatDataDic.Remove(channel);
@@ -259,7 +259,7 @@ void ChatSys::AddTo(ChatList& list, const Ref<ChatData>& data, bool forgetsIds) 
 
 // --- The player speaks
 
-// What he says comes back like everybody's messages.
+// The player's message isn't shown at once: the server sends it back as it does everybody's.
 bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
   if (!CheckOpenChapter(param.chatType)) return false;
   Request<net::CSChatSpeakReq> request;
@@ -276,7 +276,7 @@ bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
   return isSent;
 }
 
-// The server tells it after messages only, and who has none left can't send one.
+// Known only after the player's first message of the day: the server tells it with each of them.
 Ref<net::CSChatSpeakRes> ChatSys::Left() const {
   return TimeUtil::IsTheSameDay(m_leftTime, TimeUtil::GetSvrLocalSec()) ? m_left : nullptr;
 }

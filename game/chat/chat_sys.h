@@ -43,7 +43,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   // --- Conversations
   const ChatList& GetPrivateChatData(uint64_t roleId) const;
   ChatList GetPrivateChannalListData() const;  // the last message of each, newest first
-  // False, after telling the player why, with somebody whom he has blocked.
+  // False, after telling the player why, when he has blocked that one.
   bool CreatePrivateChatChannal(const ChatBaseData& peer);
   void RemovePrivateChatChannal(uint64_t roleID);
   void RequestSetReadChat(uint64_t roleID);
@@ -55,10 +55,10 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   bool HasUnReadPrivateChatData(uint64_t roleId) const { return UnReadCount(roleId) > 0; }
   void RemoveUnRead(uint64_t key);
 
-  // False, after telling the player why, when he may not speak there yet.
+  // False, after telling the player why, when he may not speak in that channel yet.
   bool SendChatMsgReq(const ChatMsgParam& param);
   bool IsSpeechAwaited() const { return m_speech.IsOpen(); }
-  // The player's own cards are good no longer: his team is over.
+  // The player's team is over: his own invitations to it, cards in the chat, are good no longer.
   void SetCurPlayerAllRecruitInValid();
   void ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item);
   int32_t LastReportTime() const;  // server seconds

@@ -21,7 +21,7 @@ struct AuthAccountObject : RefCounted {
   bool isbind = false;  // a guest's account that was bound to somebody
   int32_t regionid = 0;
   uint32_t accountname = 0;   // the name as a number, or 0
-  std::string thirdpartyuid;  // the name as it is
+  std::string thirdpartyuid;  // the name as a text
 };
 
 // What stays of the account after the login.
@@ -47,7 +47,7 @@ class AccountAuthMgr {
   // The player goes back to the list of servers, or the platform has logged the account out.
   void LogoutToSelectServer() { StartLogout(false); }
   void OnPlatformLogout() { StartLogout(true); }
-  // An account that only changes its server is not forgotten, whoever ends the logout first.
+  // The logout is over. An account that only changes its server isn't forgotten, whoever ends the logout first.
   void OnLogoutSuccess(bool changeAccount);
 
   // None when the text is no JSON.

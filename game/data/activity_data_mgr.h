@@ -24,15 +24,15 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
   void OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify);
   void OnActivityEntryConfig(const Ref<net::CSNotifyActivityEntryConfig>& notify);
   void OnRoleLogout();
-  // Tells of those that begin or end by the clock.
+  // Tells of the activities that begin or end by the clock.
   void OnUpdate();
 
   // Only the first activity of a type counts for these two.
   bool IsActivtyOpen(ActivityType type) const;
   bool IsActivtyOpenAndDelay(ActivityType type) const;
-  // The first one that is open now, or none.
+  // The first activity of that type that is open now, or none.
   OpenEntry GetActivityEntry(ActivityType type) const;
-  // Whether one has ended but may still be seen.
+  // Whether an activity of that type has ended but may still be seen.
   bool IsActivityDelayDisappear(ActivityType type) const { return static_cast<bool>(GetDelayActivityEntry(type)); }
   OpenEntry GetDelayActivityEntry(ActivityType type) const;
   // None for an unknown one. The first description of an activity counts.
@@ -54,7 +54,7 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
 
 // The function is open for the player, and the activity is on.
 bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity);
-// Asked before anybody pays for it: a window may stay open longer than its activity. If that is over he reads so.
+// Asked before the player pays: a window may stay open longer than its activity. True if it is over; he reads so.
 bool TellIfOver(ResDef::ActivityType activity);
-// Shops may sell a while longer, as long as the activity is seen.
+// The same for shops, which may sell a while longer: as long as the activity is seen.
 bool TellIfShopIsOver(ResDef::ActivityType activity);

@@ -30,7 +30,7 @@ class CommonDataMgr : public DataCenterModule<CommonDataMgr> {
   void NewCommBootyNotifyMgr(const Ref<net::CSNotifySvrAwardHistoryData>& res);
   void NotifyNew2ChapterBoxData(const Ref<net::CSNotifyNew2ChapterBoxData>& res);
 
-  // The module's own lists, none for an unknown type. Good until the next notify.
+  // Lists that stay with the module, none for an unknown type. Good until the next notify.
   Ptr<const BootyList> GetCommBootyNotifyListByActivityType(int32_t activityType);  // newest first
   Ptr<const HistoryList> GetNewCommBootyNotifyListByActivityType(int32_t activityType);
 

@@ -222,7 +222,7 @@ TEST_F(DataCenterTest, WhoLosesTheLineBeforeHisDataCameStillGetsIn) {
   Center.StartLoginGame();
   ReplyAccount(false);
   Take();
-  ReplyAccount(true);  // the server took him for a player who is in the game
+  ReplyAccount(true);  // the server believes that the player is in the game already
   EXPECT_EQ(Take(), "account True 700; ");
 }
 
@@ -255,7 +255,7 @@ TEST_F(DataCenterTest, WhatWasUsedUpMeanwhileIsGone) {
     return Format("{0}{1}", CurPlayer()->GetItemCountByItemId(8), CurPlayer()->GetItemCountByItemId(9));
   };
   EXPECT_EQ(comeBackWith({{8, 9}}), "11");
-  EXPECT_EQ(comeBackWith({{9}, false}), "11");  // a change alone
+  EXPECT_EQ(comeBackWith({{9}, false}), "11");  // that message is a change, not the whole bag
   EXPECT_EQ(comeBackWith({{9}}), "01");
 }
 

@@ -18,14 +18,14 @@ struct WorldInfo {
   int32_t port = 0;
   int32_t state = 0;             // kOpen, kRunning...
   uint32_t uin_open_time = 0;    // after that time only accounts with a role there are let in; 0: no such limit
-  std::string enter_svr_notice;  // what others read then
+  std::string enter_svr_notice;  // what the other players read then
   uint32_t ispingshen = 0;       // 1: for those who review the game
 
   bool IsRunning() const { return (state & kRunning) != 0; }
   bool IsNew() const { return (state & kNew) != 0; }
   bool IsWebGLPingShen() const;
   bool IsNotCanShowShop() const;
-  // The picture of its state. Doesn't touch the start button: only the selected server decides on that.
+  // The picture of the server's state. The start button doesn't ask it: only the selected server decides on that.
   std::string StateIconName() const;
   bool IsGray() const { return (state & (kOpen | kRunning)) == 0; }
   // `tipsText` says why not.
@@ -42,12 +42,12 @@ struct ServerDirectory {
   List<WorldInfo> Worlds;  // running ones first, then new ones, then by their number
   Dict<int32_t, AccoundLoginInfo> Roles;
   List<int32_t> LastVisited;  // the latest first
-  bool HasRoles = false;      // without them the earlier ones count
+  bool HasRoles = false;      // false: the players' earlier servers count
 
   // A version that only players of some servers get.
   List<int32_t> GrayWorlds;
   Ref<AssetVerInfo> GrayVersion = MakeRef<AssetVerInfo>();
-  bool GrayBansOthers = false;  // they may not enter other servers
+  bool GrayBansOthers = false;  // players with that version may not enter other servers
 
   std::optional<bool> IsTester;
   bool IsOpenSubscribe = true;

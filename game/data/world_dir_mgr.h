@@ -41,9 +41,9 @@ class WorldDirMgr {
   // --- The player's choice
 
   int32_t SelectWorldId() const { return m_selectWorldID; }
-  // What isn't listed changes nothing.
+  // A server that isn't listed changes nothing.
   void SetSelectWorldId(int32_t value);
-  // Whether he may get in without pressing the start button.
+  // Whether the player may get in without pressing the start button.
   bool CanAutoLogin() const { return m_canAutoLogin; }
   int32_t LoginWorldId() const { return m_loginWorld; }
   void SetLoginWorldId(int32_t worldId);
@@ -52,7 +52,7 @@ class WorldDirMgr {
 
   // --- A version for some servers
 
-  // None when the server takes no part in it.
+  // None when the server doesn't get that version.
   Ref<AssetVerInfo> CheckNeedGrayUpdate(int32_t worldId) const;
   bool IsForbidEnterOtherWorld() const { return m_directory.GrayBansOthers; }
   Ref<AssetVerInfo> GetCurrGrayDownVerInfo() const;

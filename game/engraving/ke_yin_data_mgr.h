@@ -29,7 +29,7 @@ class KeYinDataMgr : public DataCenterModule<KeYinDataMgr> {
   Entry GetElementEngraveEntryByEngraveID(int32_t engraveID) const;  // none
   static List<Slot> SlotsOf(const Entry& entry);
   static List<int32_t> PlantsIn(const Entry& entry);
-  // Until when an empty slot waits, by the server's clock.
+  // Until when an empty slot takes no plant, by the server's clock.
   static int32_t WaitsUntil(const Slot& slot);
 
   bool CanUpLevel(int32_t engraveID) const;
@@ -42,10 +42,10 @@ class KeYinDataMgr : public DataCenterModule<KeYinDataMgr> {
   void OnSlotFree();
 
   List<Entry> m_elementEngraveEntrys;
-  Handle<GameTimer> m_waiting;  // for the next slot: when it is free, that counts as news
+  Handle<GameTimer> m_waiting;  // until the next slot is free, which counts as news
 };
 
-// Everything changes only by what the server tells then.
+// Sends the requests. The engravings change only by what the server tells afterwards.
 class KeYinNetMgr : public DataCenterModule<KeYinNetMgr> {
  public:
   void Init() override;

@@ -28,7 +28,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   // [icon_gold].
   Each<std::string> m_arrBtnIcon;
   Each<std::string> m_arrBtnCostIcon;  // a small picture below its name, such as the currency of a price
-  Each<std::string> m_arrBtnTip;       // a small text there, such as the price
+  Each<std::string> m_arrBtnTip;       // a small text below its name, such as the price
   Each<bool> m_clickNoClose{};         // the dialog stays open
   Each<Delegate<void()>> m_arrBtnAction;
   std::string m_content;
@@ -45,10 +45,10 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   std::string m_showOnceTag;
   std::string m_showOnceText;
   bool m_defaultIsOn = true;
-  Delegate<void()> m_closeExtraAction;  // after its cross, or a tap beside it, has closed it
+  Delegate<void()> m_closeExtraAction;  // after the dialog's cross, or a tap beside it, has closed it
   bool m_checkIsSkipOnClose = false;    // the choice counts however the dialog closes
   bool m_isRichText = true;             // the question has tags for colours and pictures
-  bool m_isRichButton = false;          // so have the names of the buttons
+  bool m_isRichButton = false;          // the names of the buttons have such tags, too
 
   void SetClickAction(int32_t btnIndex, Delegate<void()> clickAction);
   // The player may tick that he doesn't want to be asked this again, until the game ends.

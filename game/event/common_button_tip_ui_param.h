@@ -28,8 +28,8 @@ struct CommonButtonTipUIParam : ButtonTipUIParam {
   CommonButtonTipUIParam(std::string content, std::string title, std::string btnName, Delegate<void()> cb);
 
   bool ShowSkipTips = false;    // offers not to be asked again
-  std::string SkipTags;         // under which name that is remembered
-  int32_t SkipActionIndex = 1;  // the button that counts as chosen then; below 0: none
+  std::string SkipTags;         // the name under which that is remembered
+  int32_t SkipActionIndex = 1;  // the button that counts as pressed when the player isn't asked; below 0: none
 };
 
 // The dialog that stays above everything: ICommUI.ShowRetryLoadAssetConfirmUI.

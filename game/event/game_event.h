@@ -27,7 +27,7 @@ class GameEvent {
     return sender;
   }
 
-  // The method takes exactly the event's values. False when it listens already.
+  // The method takes exactly the event's values. False when the method listens already.
   template <auto Method, class O, class... A>
   requires TakesExactly<decltype(Method), A...>
   static EventLink AddListener(EventId<void(A...)> eventType, O* owner) {
@@ -42,7 +42,7 @@ class GameEvent {
   static EventLink AddListener(EventId<void(A...)> eventType, std::type_identity_t<Delegate<void(A...)>> handler) {
     return VqEventDispatcher::AddListener(eventType, std::move(handler));
   }
-  // None is fine.
+  // A link that was never made is fine.
   static void RemoveListener(EventLink link) { VqEventDispatcher::RemoveListener(link); }
 
   template <auto Method, class O>

@@ -28,8 +28,8 @@ class VqEventDelegateBase {
   int32_t m_sending = 0;  // sends may nest
 };
 
-// The handlers of one event, in the order in which they came. Changes during a send count from the next one on:
-// who was added waits, who was removed still hears this one.
+// The handlers of one event, in the order in which they came. Changes during a send count from the next send on:
+// an added handler waits, a removed one still hears this event.
 template <class... A>
 class VqEventDelegateData final : public VqEventDelegateBase {
  public:
@@ -61,7 +61,7 @@ class VqEventDelegateData final : public VqEventDelegateBase {
     struct Sending {
       VqEventDelegateData& data;
       explicit Sending(VqEventDelegateData& d) : data(d) { ++data.m_sending; }
-      // Also when a handler throws: who was removed must not be called by a later send.
+      // Also when a handler throws: a handler that was removed must not hear a later send.
       ~Sending() {
         if (--data.m_sending == 0 && data.m_dirty) data.Settle();
       }
@@ -88,7 +88,7 @@ class VqEventDelegateData final : public VqEventDelegateBase {
     return false;
   }
 
-  // Those whose owner was destroyed go too.
+  // Puts the changes during the send into force. Handlers whose owner was destroyed go, too.
   void Settle() {
     std::erase_if(m_entries, [](const Entry& entry) { return entry.Removed || !entry.Call; });
     m_active = m_entries.size();
@@ -96,7 +96,7 @@ class VqEventDelegateData final : public VqEventDelegateBase {
   }
 
   std::vector<Entry> m_entries;
-  size_t m_active = 0;  // behind these lie the ones added during a send
+  size_t m_active = 0;  // handlers behind this place were added during a send
   bool m_dirty = false;
 };
 

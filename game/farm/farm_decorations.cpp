@@ -67,7 +67,7 @@ void FarmDecorations::ResetDecorationDic() {
   }
 }
 
-// Order and repeats don't count, nor do types without any.
+// Order and repeats don't count, nor do types without decorations.
 bool FarmDecorations::IsChangeDecorations() const {
   const auto chosen = [](const ByType& byType, bool withVisitors) {
     std::set<std::pair<int32_t, int32_t>> all;
@@ -87,7 +87,7 @@ void FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& 
     if (CheckDecorationIsUnlock(id)) continue;
     m_unlockDecorationList.push_back(id);
     if (isFirst) continue;
-    // The tutorial shows what it gives itself.
+    // While the tutorial runs, it shows the new decorations itself.
     if (!Upcall<IUiUpcalls>().HasWindow("ForceGuideUI")) GameEvent::Get<IHomeUI>().OnHomeDecorationUnlock(id);
     const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
     if (IsDecorationNewUnlock(id) || !row || row->IsInit == 1) continue;

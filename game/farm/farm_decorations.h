@@ -55,7 +55,7 @@ class FarmDecorations {
  protected:
   void UpdateDecorations(const net::CSFarmDataNotify& notify);
   void ClearRandomEvents();  // the farm's page adds those that it shows
-  // `isFirst`: of a login, which celebrates nothing.
+  // `isFirst`: the first notice of a login, which celebrates nothing.
   void UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& notify, bool isFirst);
   void ForgetDecorations();
 

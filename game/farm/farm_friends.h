@@ -26,7 +26,7 @@ class FarmFriends {
   using Farm = Ref<net::CSFarmFriendPubData>;
   using FarmLand = Ref<net::CSFarmLandPubEntry>;
 
-  // --- Farms. None for one that isn't known, or is locked.
+  // --- Farms. None for a farm that isn't known, or is locked.
   Farm GetRoleHomePubData(uint64_t roleId) const { return m_roleHomeFarmPubDataDict.Get(roleId); }
   Ref<net::CSFarmPubData> GetRolePublicFarmData(uint64_t roleId) const;
   Ref<net::CSFarmGuardPubData> GetRoleGuardPubDataById(uint64_t roleId) const;

@@ -22,7 +22,7 @@ class FarmGrowth {
  public:
   int32_t FarmLevel = 0;
   int32_t FarmExp = 0;
-  bool LevelChange = false;  // until somebody celebrates it, and clears it
+  bool LevelChange = false;  // stays true until somebody has celebrated the new level, and clears it
   bool ExpChange = false;    // by the last news
 
   int32_t ProsperousVal = 0;

@@ -40,7 +40,7 @@ class FarmLands {
   // Lands whose new level the player hasn't seen yet. Whoever shows them empties the list.
   Lands& NewLevelEndLandList() { return m_newLevelEndLandList; }
 
-  bool CheckFarmLandCanUnlock(int32_t landId) const;  // he can, if he has the money
+  bool CheckFarmLandCanUnlock(int32_t landId) const;  // the player can, if he has the money
   bool CheckFarmLandCanUnlockWithCost(int32_t landId, bool showTip) const;
 
   // --- What can be done now, by land. Worked out once after a change, whoever asks.
@@ -48,7 +48,7 @@ class FarmLands {
   const Lands& GetAllCanLvUpLandList() const;
   const Lands& GetAllCanManureLandList(bool checkLandManureLimit) const;
   const Lands& GetAllCanCollectLandList() const;
-  // The next one behind this land, or the first one. None without seeds or manure.
+  // The next land behind this one, or the first one. None without seeds or manure.
   Land GetNextCanPlantLandEntry(int32_t curSelectLandId) const;
   Land GetNextCanManureLandEntry(int32_t curSelectLandId) const;  // this land itself, as long as it takes some
 
@@ -59,7 +59,7 @@ class FarmLands {
   bool CheckHasCanOneKeyManureLand() const;
   bool CheckHasAnyCanOperLandInSelfFarm() const;
 
-  // The player's bag, purse or level is another one.
+  // Called when the player's bag, purse or level has changed: what can be done is worked out again.
   void LookAgain() { m_possible.reset(); }
 
   bool HasSeed = false;        // something was sown since the login
@@ -72,7 +72,7 @@ class FarmLands {
 
  private:
   struct Possible {
-    int32_t Frame = 0;  // time changes the answers, too
+    int32_t Frame = 0;  // the frame of these answers: time changes them, too
     Lands Empty, Resting, CanLvUp, Growing, CanManure, Ripe;
     bool HasSeed = false, HasManure = false, CanUnlock = false, CanLvUpAny = false;
   };

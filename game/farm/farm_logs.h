@@ -20,7 +20,7 @@ class FarmLogs {
   const List<Ref<net::CSFarmSelfLogEntry>>& FarmSelfLogList() const { return m_farmSelfLogList; }
   const List<Ref<net::CSFarmStealLogEntry>>& FarmStealLogList() const { return m_farmStealLogList; }
 
-  // Something new since the player has looked.
+  // Something has happened since the player looked.
   bool IsShowHelpLogRedPoint() const { return m_isShowHelpLogRedPoint && !m_operRecordList.empty(); }
   bool IsShowStealLogRedPoint() const { return m_isShowStealLogRedPoint && !m_farmStealLogList.empty(); }
   void CloseHelpLogRedPoint();

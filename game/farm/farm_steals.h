@@ -27,7 +27,7 @@ class FarmSteals {
   int32_t GetTodayLeftCanStealCnt() const;
   int32_t GetTodayLeftCanStealOtherPlayerCnt(uint64_t roleId) const;
 
-  // --- What. With `showTip` the player reads why not.
+  // --- What can be stolen. With `showTip` the player reads why not.
   bool CheckCanStealRoleCrop(uint64_t roleId, const FarmLand& land, bool showTip) const;
   bool CheckCanOneKeyStealRoleCrop(const Farm& farm) const;  // anything at all
   bool CheckRoleHasCrop(const Farm& farm) const;
@@ -60,7 +60,7 @@ class FarmSteals {
   bool CheckLeftStealCntRed() const;
   bool IsStealLeftCntRedViewed = false;
 
-  // Every reply, refusals too; none: there was no answer.
+  // Hears every reply, refusals too; none: there was no answer.
   void CacheStealCropRes(const Ref<net::CSFarmStealVegetableRes>& reply, int32_t landId, uint64_t roleId);
 
  protected:

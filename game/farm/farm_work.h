@@ -31,10 +31,10 @@ enum class HomeFarmRoleNPCAnimType : int32_t {
 
 enum class HomeNeighboursUIPageType : int32_t { None, Friend, Stranger };
 
-// Some work that the server was asked for. Its news begin it, a figure plays it (HomeFarmLandMgr).
+// Some work that the server was asked for. The server's news begin it, a figure plays it (HomeFarmLandMgr).
 struct FarmWork {
   HomeFarmRoleNPCAnimType Type{};
-  uint64_t Farm = 0;  // whose; 0: the own one
+  uint64_t Farm = 0;  // whose farm; 0: the player's own
   List<int32_t> Lands{};
   Ref<net::CSBootyAwardList> Rewards{};  // shown at its end
   bool IsPlaying = false;                // taps on lands are refused

@@ -19,7 +19,7 @@
 #include "proto/farm_state.h"
 #include "proto/result.h"
 
-// The farm strengthens them.
+// What the farm has strengthens the player's plants: after a change they are counted again.
 static void RefreshPlants() {
   if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
 }
@@ -115,7 +115,7 @@ void OperateLands(int32_t operState) {
   if (land) HomeFarmLandMgr::Instance().ChangeLandOperState(state, land);
 }
 
-// Decorations, prosperity, the statue and the dog.
+// What decorations, prosperity, the statue and the dog give to plants.
 void GiveOfFarm(const PlantDataMgr&, const PlantAttrSources::Give& give) {
   const HomeDataMgr& farm = HomeDataMgr::Instance();
   HomeConfigMgr& tables = HomeConfigMgr::Instance();

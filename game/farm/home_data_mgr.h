@@ -36,7 +36,7 @@ class HomeDataMgr : public DataCenterModule<HomeDataMgr>,
   void UpdateHomeFarmData(const Ref<net::CSFarmDataNotify>& notify);
   void UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify);
 
-  // Whether each of the two has come since the login.
+  // Whether each of these two notices has come since the login.
   bool HasHomeData() const { return m_hasHomeData; }
   bool IsPlayerDataInited() const { return m_isPlayerDataInited; }
 

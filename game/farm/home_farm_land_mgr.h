@@ -30,13 +30,13 @@ class HomeFarmLandMgr : public Singleton<HomeFarmLandMgr> {
   const FarmWork& Work() const { return m_work; }
   bool IsRoleAnimPlaying() const { return m_work.IsPlaying; }
   bool IsAtWork(int32_t landId) const { return m_work.Lands.Contains(landId); }
-  // The number tells its answer from that of other works.
+  // The number tells the answer to this work's request from those of other works.
   int32_t BeginWork(FarmWork work);
   void PlayWork() { m_work.IsPlaying = true; }
   void EndWork();
-  // Another farm, a page that was left, a refusal, the logout: nothing of it is shown any more.
+  // Shows nothing of the work any more: the player has left this farm or its page, was refused, or logs out.
   void ForgetWork();
-  void ForgetWork(int32_t number);  // if it is still that one
+  void ForgetWork(int32_t number);  // only while the work of that number is the present one
   void OnWorkAnswer(int32_t number, const Ref<net::CSBootyAwardList>& rewards);
 
  private:
@@ -45,7 +45,7 @@ class HomeFarmLandMgr : public Singleton<HomeFarmLandMgr> {
   FarmWork m_work;
   int32_t m_workNumber = 0;
   bool m_isAnswered = false;
-  FarmWork m_ended;  // it waits for its reply
+  FarmWork m_ended;  // work that was played, and waits for its reply
   int32_t m_endedNumber = 0;
 };
 inline HomeFarmLandMgr& HomeLands() { return HomeFarmLandMgr::Instance(); }

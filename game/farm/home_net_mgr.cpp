@@ -19,7 +19,7 @@
 namespace {
 using Kind = HomeFarmRoleNPCAnimType;
 
-// As many as the message holds; their number.
+// Copies as many values as the message holds, and returns how many that are.
 template <class Slots>
 int32_t Fill(Slots& slots, const List<int32_t>& values) {
   const int32_t count = std::min(values.Count(), slots.Max());
@@ -27,7 +27,7 @@ int32_t Fill(Slots& slots, const List<int32_t>& values) {
   return count;
 }
 
-// Some replies bring nothing.
+// The rewards of a reply; none for replies that have no such field.
 template <class Reply>
 Ref<net::CSBootyAwardList> RewardsOf(const Reply& reply) {
   if constexpr (requires { reply.BootyList; }) {
@@ -56,7 +56,8 @@ void HomeNetMgr::OnRoleLogout() { m_needEnterRoleId = 0; }
 
 // --- The own lands
 
-// The lands change by a notice, before the reply or after it. Who refuses, or doesn't answer, has begun nothing.
+// The lands change by a notice, before the reply or after it. After a refusal, or without an answer, the work is
+// forgotten.
 template <class Reply, class R>
 void HomeNetMgr::SendWork(R& request, Kind type, uint64_t farm, const List<int32_t>& landIds) {
   const int32_t work = HomeFarmLandMgr::Instance().BeginWork({.Type = type, .Farm = farm, .Lands = landIds});
@@ -116,7 +117,7 @@ void HomeNetMgr::HomeFarmGetRolePubDataReq(uint64_t roleId) {
   request->RoleID = roleId;
   request.Send<&HomeNetMgr::OnFarmsAsked>(this);
 }
-// The farms themselves come by a notice.
+// The farms themselves come by a notice (OnFarms).
 void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply) {
   if (!HasSucceeded(result, reply)) {
     m_needEnterRoleId = 0;
@@ -125,7 +126,8 @@ void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriend
     GameEvent::Get<IHomeUI>().OnHomeFriendDataChange();
   }
 }
-// News of others may come before them; when there are none at all, that is the answer.
+// Notices about other farms may come before the one that was asked for. An empty notice is an answer, too: there
+// is no such farm.
 void HomeNetMgr::OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify) {
   const auto farms = Entries(notify->FriendDataList, notify->FriendCnt);
   const bool isAnswer = farms.empty() || std::ranges::any_of(farms, [this](const auto& farm) {

@@ -30,9 +30,9 @@ class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
   void HomeFarmFertilizeReq(int16_t manureId, const Dict<int32_t, int32_t>& usesOfLands, bool isOneKey);
   void HomeFarmCollectReq(const List<int32_t>& landIds, bool isOneKey);
 
-  // --- Other farms
-  // 0: those of all friends. Else the player wants to go there: the answer is IHomeUI.OnHomeFarmEnterFriendFarm.
-  // Who is under arrest reads that instead.
+  // --- Other farms `roleId` 0: all friends' farms. Else the player wants to go there:
+  // the answer is IHomeUI.OnHomeFarmEnterFriendFarm. A player under arrest reads that
+  // instead.
   void HomeFarmGetRolePubDataReq(uint64_t roleId);
   void HomeFarmHelpFertilizeReq(uint64_t roleId, const List<int32_t>& landIds, bool isOneKey);
   void HomeFarmStealReq(uint64_t roleId, int32_t landId);  // the answer is IHomeUI.OnFarmStealCropRes

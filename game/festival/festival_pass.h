@@ -29,9 +29,9 @@ class FestivalPass {
   int32_t GetFestivalZlLevel() const;  // where the player is, from 1 on
   uint32_t GetFestivalZlExp() const;
   int32_t GetFestivalZlNeedExp() const;  // to pass this level; 0: it is the last one
-  bool IsCheckMaxLevel() const;          // he has reached the highest one of all passes since the game began
+  bool IsCheckMaxLevel() const;          // the player has the highest level of all passes since the game began
   bool HaveBuyFestivalZl() const;
-  bool IsOnSale() const;  // until what it belongs to has ended
+  bool IsOnSale() const;  // until the event to which the pass belongs has ended
 
   bool CheckHadGetAward(int32_t level, AwardType type) const;
   bool CanGetAward(int32_t level, AwardType type) const;

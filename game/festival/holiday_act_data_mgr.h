@@ -86,9 +86,9 @@ class HolidayActDataMgr : public BaseLogicSys<HolidayActDataMgr>, public Festiva
   uint32_t GetGiftExchangeCountByDangwei(uint32_t tier) const { return m_festivalExchangeDataDic.Get(tier); }
   // Something that an exchange takes will be converted when the festival ends.
   bool IsShowConvertTips = false;
-  // How often the player can make it with what he has.
+  // How often the player can make the exchange with what he has.
   uint32_t CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry& exchange) const;
-  // What costs nothing can be had, but calls nobody.
+  // Whether the exchange calls the player by a red point: he can make it, and it costs something.
   bool CheckCurEntryCanExchange(const net::CSFestivalJiziCfgEntry& exchange) const;
   bool CheckCanGetFestivalExchange() const;  // any of them, while the activity is open
 
@@ -100,7 +100,7 @@ class HolidayActDataMgr : public BaseLogicSys<HolidayActDataMgr>, public Festiva
   List<Task> GetHolidayMissionCfgList() const;
   Ref<net::CSFestivalMissionEntry> GetHolidayMissionEntry(uint32_t missionId) const;  // none: nothing is known
   Ref<net::CSNotifyFestivalMissionCfg> MissionCfg;                                    // none until it is told
-  Ref<net::CSNotifyFestivalMissionDegree> HolidayMissionDegreeData;                   // so is this
+  Ref<net::CSNotifyFestivalMissionDegree> HolidayMissionDegreeData;                   // none until they are told
   bool CheckIsMissionHasRed() const;
 
  private:

@@ -18,7 +18,7 @@ void Claim(Request<T>& request) {
     GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   });
 }
-// Experience is a reward here, and a reply may bring nothing.
+// Shows experience as a reward, too. A reply may bring nothing.
 template <class Reply>
 void ShowBooty(const Ref<Reply>& reply) {
   if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
@@ -76,7 +76,7 @@ void HolidayActNetMgr::ClaimOfPass(bool isAll, int32_t level, int32_t type) {
   request->IsGetAll = isAll;
   request->Level = level;
   request->AwardTpye = type;
-  // A refusal says nothing.
+  // The player isn't told of a refusal.
   request.Send<Reply>(this, [](CSMsgResult result, const Ref<Reply>& reply) {
     if (!QexUtil::CheckHaveError<Reply>(result, reply)) ShowBooty(reply);
   });

@@ -31,7 +31,7 @@ class CelebrationTurnTableDataMgr : public Singleton<CelebrationTurnTableDataMgr
     kMostLuck = 108,  // also the shop in which the exchange sells
     kDiamondsEach = 109,
     kCloth = 113,      // of the figure beside the wheel
-    kWeapon = 114,     // so is this
+    kWeapon = 114,     // the gun of that figure
     kShownItem = 115,  // in the bar with what the player owns
   };
 

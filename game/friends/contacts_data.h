@@ -20,8 +20,8 @@ struct ContactsData : RefCounted {
   Ref<net::CSRoleBaseShowData> Role;
   bool isOnline = false;
   bool IsInBattle = false;
-  uint16_t sendCnt = 0;                      // gifts to him today
-  uint16_t RecvCnt = 0;                      // gifts from him today
+  uint16_t sendCnt = 0;                      // gifts to this player today
+  uint16_t RecvCnt = 0;                      // gifts from this player today
   net::InvitePlayerType invitePlayerType{};  // in lists of whom a team can invite
 };
 

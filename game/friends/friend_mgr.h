@@ -43,9 +43,9 @@ class FriendMgr : public BaseLogicSys<FriendMgr> {
   void UpdateFriendApplyList(const Ref<net::CSFriendApplyListRes>& res);
   void UpdateFriendBlackList(const Ref<net::CSQueryBlackListDataRes>& res);
   void UpdateFriendTiLiList(const Ref<net::CSFriendTiLiListRes>& res);
-  std::string DelFriendData(uint64_t roleId);  // his name; empty when he was no friend
+  std::string DelFriendData(uint64_t roleId);  // the friend's name; empty when he was no friend
   void DelFriendApplyList(uint64_t roleId);    // 0: nobody
-  void DelFriendTiList(uint64_t roleId);       // his gift was received; 0: all that were possible
+  void DelFriendTiList(uint64_t roleId);       // that friend's gift was received; 0: all that were possible
 
  private:
   static Ref<ContactsData> Find(const ContactList& list, uint64_t roleId);

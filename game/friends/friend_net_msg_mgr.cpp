@@ -26,7 +26,7 @@ void FriendNetMsgMgr::AskForAllLists() {
 
 void FriendNetMsgMgr::FriendReCommendReq() { Request<net::CSFriendRecommendReq>().Send(); }
 
-// The list counts, whatever its result says.
+// The list of the reply is shown whatever its result says.
 void FriendNetMsgMgr::HandleFriendReCommendReq(CSMsgResult result, const Ref<net::CSFriendRecommendRes>& reply) {
   if (!QexUtil::CheckHaveError<net::CSFriendRecommendRes>(result, reply)) {
     FriendMgr::Instance().UpdateFriendReCommend(reply);
@@ -52,8 +52,8 @@ void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
 void FriendNetMsgMgr::HandleFriendGetTiliRes(CSMsgResult result, const Ref<net::CSFriendGetTiLiRes>& reply) {
   const bool isDone = HasSucceeded(result, reply);
   if (isDone) FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
-  // After "receive all" only the server knows whose gifts are left. What a lost answer was about may be done all
-  // the same: then the next try is refused.
+  // After "receive all" only the server knows whose gifts are left. After a lost answer the gift may have been
+  // received all the same: then the next try is refused.
   if (!isDone || reply->GetedRoleID == 0) Request<net::CSFriendTiLiListReq>().Send();
   if (isDone) ShowDone(20160028);
 }

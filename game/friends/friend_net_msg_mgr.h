@@ -18,7 +18,7 @@ class FriendNetMsgMgr : public Singleton<FriendNetMsgMgr> {
   void FriendSendTiliReq(uint64_t roleId, bool isAll);
   void FriendGetTiliReq(uint64_t roleId, bool isAll);
   void FriendSearchReq(const std::string& name);
-  void FriendAddReq(uint64_t roleId, Delegate<void()> onFailed = {});    // or refused
+  void FriendAddReq(uint64_t roleId, Delegate<void()> onFailed = {});    // also when the server refuses
   void HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum proType);  // answers an application; 0: all
   void SetFriendBlackReq(uint64_t roleId);
   void FriendDelBlackReq(uint64_t roleId);

@@ -25,7 +25,7 @@ class FuncOpenMgr : public DataCenterModule<FuncOpenMgr> {
   void OnRoleLogout() override;
   void ReqFuncOpenData();
 
-  // With `showTips` the player reads why it is closed.
+  // With `showTips` the player reads why the function is closed.
   bool CheckFuncOpen(uint32_t funcType, bool showTips = false);
   bool CheckFuncOpen(ResDef::FuncType funcType, bool showTips = false) {
     return CheckFuncOpen(static_cast<uint32_t>(funcType), showTips);
@@ -33,7 +33,7 @@ class FuncOpenMgr : public DataCenterModule<FuncOpenMgr> {
   // Whether the server has told anything since the login.
   bool IsInitFunc() const { return m_initOpenList; }
 
-  // The entry buttons of functions: there flies the picture of a function that opens.
+  // The entry buttons of functions: the picture of a function that opens flies to its button.
   void AddTransform(uint32_t funcType, Handle<Node> button) { m_curTransforms[funcType] = button; }
   void RemoveTransform(uint32_t funcType) { m_curTransforms.Remove(funcType); }
   Handle<Node> GetTransform(uint32_t funcType) const { return m_curTransforms.Get(funcType); }

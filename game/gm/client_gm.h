@@ -39,7 +39,7 @@ class ClientGm : public Singleton<ClientGm>, public IGmUpcalls {
   void AddCommendCfg(const Ref<SaveGm>& commendcfg);
   bool GetCommendCfgByIndex(int32_t index, Ref<SaveGm>& commend) const;
 
-  // Switches for everybody, until the process ends.
+  // Test switches that hold until the process ends.
   bool debugNotchScreen = false;
   bool SaveBattleRecord = true;
   bool ShowMonsterHp = false;

@@ -77,7 +77,7 @@ bool BattleFightPlanData::CheckCurPlanIsMaxOrMinInPlan(int32_t addCnt) const {
 
 // --- spells and pets
 
-// The first empty slot counts, also when it is locked and a later one isn't.
+// The slot that holds `id`, else the first empty one, even if that is locked and a later one isn't.
 template <class IsOpen>
 static BattleFightPlanData::Slot FindSlot(const Slots& slots, uint32_t id, IsOpen isOpen) {
   for (uint32_t wanted : {id, 0u}) {
@@ -157,7 +157,7 @@ void BattleFightPlanData::OnPvpEmbattlePetSaveReq() {
     entry.PetID = pet;
     entry.SlotID = slot;
   }
-  // Whether the server tells them, too, isn't sure: its yes must do.
+  // The server may not send the new pets back, so its consent alone makes them the saved ones.
   request.Send<net::CSPvpDuelInstallPetRes>(this, [this, sent = InPvpPlanPetId](const auto&) {
     OriginalInPvpPlanPetId = sent;
     ShowDone(21150015);
@@ -166,7 +166,7 @@ void BattleFightPlanData::OnPvpEmbattlePetSaveReq() {
 void BattleFightPlanData::SaveAllPageLatestPlan() {
   EmbattlePlanSaveReq();
   if (IsNeedAoShuFightPlan()) OnPvpEmbattleAoshuSaveReq();
-  // All modes share the pets on the server.
+  // All modes share the pets on the server: they are sent only after a change.
   if (!IsSame(InPvpPlanPetId, OriginalInPvpPlanPetId)) OnPvpEmbattlePetSaveReq();
 }
 void BattleFightPlanData::ForgetChanges() {
@@ -186,7 +186,7 @@ void BattleFightPlanData::UpdatePvpDuelEmbattleData(const Ref<net::CSNotifyPvpDu
   InPvpPlanPlantId.Clear();
   for (const auto& plan : Entries(data->PlanList, data->PlanCnt)) {
     TakePlants(*plan, InPvpPlanPlantId);
-    // Slots that it doesn't name stay as they are.
+    // Slots that the message doesn't name stay as they are.
     for (const auto& spell : Entries(plan->XianFaSlotList, plan->XianFaSlotCnt))
       InPvpPlanAoShuId[spell->SlotID] = OriginalInPvpPlanAoshuId[spell->SlotID] = spell->XianFaID;
   }

@@ -29,17 +29,17 @@ struct BattleFightPlanData : RefCounted {
   bool RemovePlantIdInPvpPlan(int32_t plantId) { return InPvpPlanPlantId.Remove(plantId); }
   bool CheckPlantIdIsInPvpPlan(int32_t plantId) const { return InPvpPlanPlantId.Contains(plantId); }
   bool CanPlantUpPlan(int32_t plantId) const { return m_mode->CanPlantUpPlan(static_cast<uint32_t>(plantId)); }
-  // Whether as many may fight, with so many more. If not, the player reads why.
+  // Whether the line-up may hold `addCnt` more plants. If not, the player reads why.
   bool CheckCurPlanIsMaxOrMinInPlan(int32_t addCnt) const;
   bool IsGridLock(int32_t cell) const { return !m_openCells.Contains(cell); }
   uint32_t GetEmbattleMapID() const { return m_mode->MapId(); }
 
   // --- Spells and pets
   bool IsNeedAoShuFightPlan() const { return PlanType != BattleFightPlanType::LeagueBoss; }
-  // Where a tap puts something, or from where it takes it.
+  // The slot into which a tap puts a spell or pet, or from which it takes one.
   struct Slot {
     uint8_t Id = 0;     // 0: all are taken
-    bool IsIn = false;  // it is there already
+    bool IsIn = false;  // the spell or pet is in the line-up already
     bool IsOpen = false;
   };
   Slot GetACanInPlanAoshuSlotId(uint32_t aoshuId) const;

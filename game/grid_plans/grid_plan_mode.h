@@ -13,6 +13,6 @@ struct GridPlanMode {
   // Asks the server to keep the present plants, which it tells then. Spells and pets are saved in one way for all
   // modes.
   virtual void SavePlants(const BattleFightPlanData& plan) = 0;
-  // Who leaves the window with so many plants or more saves them on his way; 0: he is asked.
+  // Leaving the window saves line-ups with so many plants or more, and drops smaller ones. 0: the player is asked.
   virtual int32_t SavesOnLeavingFrom() const { return 0; }
 };

@@ -34,8 +34,8 @@ class TuJianDataMgr : public DataCenterModule<TuJianDataMgr> {
   void OnRoleLogout() override;
   void UpdateNotifyTuJianData(const Ref<net::CSNotifyTuJianData>& notify);
 
-  Entry GetTuJianData(int32_t id, net::TuJianType type) const;  // none when he hasn't discovered it
-  List<int32_t> GetUnlockNormalPlantIDList(bool filter) const;  // only those that he may see
+  Entry GetTuJianData(int32_t id, net::TuJianType type) const;  // none when the player hasn't discovered it
+  List<int32_t> GetUnlockNormalPlantIDList(bool filter) const;  // `filter`: only those that he may see
   bool CheckNormalPlantRedPoint() const;
   bool CheckHybridPlantRedPoint() const;
   bool CheckAllRed() const;

@@ -23,13 +23,13 @@ using Items = HeadDataMgr::Items;
 using ResDef::FuncType;
 
 namespace {
-// Frames, bubbles and titles strengthen plants.
+// For changes of frames, bubbles and titles: they strengthen plants.
 void TellChange() {
   CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
   GameEvent::Get<IRoleStyleSettingUI>().UpdateHeadInfo();
 }
 
-// The player who is asked about. Without a login nobody owns anything.
+// Whether the head is for the body of the player who is logged in.
 bool FitsPlayer(const PlayerHeadItemParam& head) {
   uint8_t body = CurPlayer() ? static_cast<uint8_t>(CurPlayer()->BodyType) : 0;
   return head.m_headConfig && (head.m_headConfig->Sex == 0 || head.m_headConfig->Sex == body);
@@ -37,7 +37,7 @@ bool FitsPlayer(const PlayerHeadItemParam& head) {
 bool IsDue(const Item& item) { return !item->IsActive() && item->IsCanActive(); }
 bool AnyIsDue(const Items& items) { return std::any_of(items.begin(), items.end(), IsDue); }
 
-// What its table hides is listed nevertheless once the player owns it, or could.
+// A page lists what the player may see, and also what its table hides, once he owns it or could.
 bool IsListed(const Item& item) {
   return item->ID() != 0 && (item->CanShow() || item->IsActive() || item->IsCanActive());
 }
@@ -80,7 +80,7 @@ void HeadDataMgr::OnLoginData() {
   RefreshHeadIconList();
 }
 
-// What the server has told already stays.
+// Adds an entry for each row of the tables. Entries that the server has told of already stay.
 void HeadDataMgr::AddMissing() {
   for (Ptr<const ResDef::HeadConfig> row : HeadTables().DicHeadCfg()) {
     uint64_t key = HeadConfigMgr::HeadKey(row->HeadID, row->Sex);

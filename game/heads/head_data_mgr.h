@@ -32,16 +32,16 @@ struct CSTitleEntry;
 // Also the pages of their windows.
 enum class HeadUIType : int32_t { None, Head_IconPage, head_BorderPage, Chat_IconPage, Title_IconPage, Max };
 
-// One of them, of any kind: only the row and the entry of its own kind are there.
+// A head, frame, bubble or title: only the row and the entry of its own kind are there.
 struct PlayerHeadItemParam : RefCounted {
   PlayerHeadItemParam(HeadUIType type, uint64_t id, bool isCustom = false)
       : m_headImgSelectPageType(type), m_id(id), m_isCustom(isCustom) {}
 
   bool IsActive() const;     // the player owns it
   bool IsUnlock() const;     // heads alone can be locked
-  bool IsCanActive() const;  // he could get it now
+  bool IsCanActive() const;  // the player could get it now
   bool HasItemOfTitle() const;
-  bool CanShow() const;  // he may see it
+  bool CanShow() const;  // the player may see it
   int32_t ShowType() const;
   bool CheckRed() const;
   uint32_t ID() const;  // of its row; 0 without one
@@ -70,7 +70,7 @@ class HeadDataMgr : public BaseLogicSys<HeadDataMgr> {
 
   bool OnInit() override;
   void OnRoleLogout() override;
-  void OnLoginData();          // also when a lost connection came back
+  void OnLoginData();          // also after a lost connection has come back
   void RefreshHeadIconList();  // after a change of sex
 
   // What the server tells. The second one is that of mini games, which have photos.
@@ -86,7 +86,7 @@ class HeadDataMgr : public BaseLogicSys<HeadDataMgr> {
   Items ListHeadFrame() const;
   const Items& ListChatFrame() const { return m_listChatFrame; }
   const Items& ListTitleFrame() const { return m_listTitleFrame; }
-  void SortList(Items& list) const;             // what is worn first, then what is owned, then what is new
+  void SortList(Items& list) const;             // what the player wears first, then what he owns, then what is new
   Items FilterList(const Items& titles) const;  // the titles that the player may see
 
   // --- Single ones. `id` of a head: without the sex, which is the player's.

@@ -28,7 +28,7 @@ void HeadNetMgr::NotifyPlayerLingChiData(const Ref<net::CSTitleDataNotify>& noti
   HeadDataMgr::Instance().UpdataPlayerTitleInfo(notify);
 }
 
-// Both answers come to those who hear every such message.
+// The replies to these two go to the handlers that Init registers.
 void HeadNetMgr::SendHeadInfoReq() { Request<net::CSGetHeadInfoReq>().Send(); }
 void HeadNetMgr::SendSetHeadReq(uint32_t id, uint8_t sex, uint64_t gid) {
   Request<net::CSSetHeadReq> request;

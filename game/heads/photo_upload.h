@@ -23,7 +23,7 @@ void UploadPhoto(const std::string& path, Delegate<void()> onStored);
 class KZPHeadImageMgr : public BaseLogicSys<KZPHeadImageMgr> {
  public:
   void CheckAuthorizeInfo();  // when the main screen opens
-  // Tells the web service where that picture lies, and the game server what became of it.
+  // Tells the web service where the host's picture lies, and the game server what became of it.
   void WXImageUrlUpload(const std::string& path, const std::string& url);
   void WXImageUrlUpload(const std::string& url);
 

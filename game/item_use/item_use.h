@@ -18,8 +18,8 @@ struct CSQueryBootyRatioRes;
 struct ItemUse {
   using HearOdds = Delegate<void(const Ref<net::CSQueryBootyRatioRes>&)>;
 
-  // What it gives is shown, after IShopUI.UseItemSuccessRes. `picks` are pairs of an item and its count, from a
-  // chest to choose from. False when there are more of them than a request can hold: then nothing is sent.
+  // What the item gives is shown, after IShopUI.UseItemSuccessRes. `picks` are pairs of an item and its count,
+  // from a chest to choose from. False when there are more of them than a request can hold: then nothing is sent.
   static bool Use(const ItemInfo& item, uint32_t count, std::span<const int32_t> picks = {});
 
   // The answer is ICommUI.GetBootyCfgInfo. All who listen hear it, so look at the BootyID of its rows.

@@ -48,7 +48,7 @@ void OpenFull(std::string_view window, const std::vector<int32_t>& numbers = {})
   Upcall<IUiUpcalls>().ShowWindow(window, true, numbers);
 }
 int32_t Int(uint32_t value) { return static_cast<int32_t>(value); }
-// What a window is told only when the jump names it.
+// The numbers for a window: its page, if the jump names one.
 std::vector<int32_t> PageIfGiven(P p) { return p.Count() >= 2 ? std::vector{Int(p[1])} : std::vector<int32_t>(); }
 
 bool HasMainUI() { return Upcall<IUiUpcalls>().HasWindow("GameMainUI"); }
@@ -69,7 +69,7 @@ bool IsOpen(FuncType type) { return FuncOpenMgr::Instance().CheckFuncOpen(type, 
 bool IsOpenQuietly(FuncType type) { return FuncOpenMgr::Instance().CheckFuncOpen(type); }
 bool IsActive(ActivityType type) { return ActivityDataMgr::Instance().IsActivtyOpen(type); }
 bool IsActiveOrDelayed(ActivityType type) { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(type); }
-// Tells the player when it isn't so.
+// Returns `isOpen`; if false, the player reads that it isn't open.
 bool OrTip(bool isOpen) {
   if (!isOpen) ShowTip(kNotOpen);
   return isOpen;

@@ -82,8 +82,8 @@ class UIJumpMgr : public Singleton<UIJumpMgr> {
   bool JumpUI(const JumpParams& params);
   static JumpParams ParamsOf(const ResDef::GetGoodsWayConfig& way) { return JumpParams(way.ParameterList); }
 
-  // Later, on game time. Only the last of these happens. The number is that of the jump for which the player left
-  // a battle, else of a way.
+  // JumpUI some time later, on game time. A second call takes the place of the first. The number is that of the
+  // jump for which the player left a battle, else of a way.
   void JumpUIWithDelay(uint32_t jumpID, float delay);
   void JumpPageUI(UiWindowIdEnum jumpID, GameMainButton pageID, float delay);
   void CancelTimer() { GameTimerMgr::Instance().DestroyTimer(m_delayJumpTimer); }
@@ -97,7 +97,7 @@ class UIJumpMgr : public Singleton<UIJumpMgr> {
   void StartTimer(float delay, GameTimerAction action);
 
   Handle<GameTimer> m_delayJumpTimer;
-  // What waits until the player has left the battle's result.
+  // The jump that waits until the player has left the battle's result.
   JumpParams m_keptParams;
 };
 

@@ -57,7 +57,7 @@ void LeagueDataMgr::NotifyGridFightData(const Ref<net::CSNotifyGridFightData>& n
     if (plan->Plan == kPlan) FightPlanData->NotifyLeagueBossGridFightData(plan);
   }
 }
-// What comes after the logout would stay for the next player.
+// After the logout the notice is ignored: the next player would inherit these pets.
 void LeagueDataMgr::NotifyPvpDuelFightData(const Ref<net::CSNotifyPvpDuelFightData>& notify) {
   if (CurPlayer()) FightPlanData->UpdateSharedPets(*notify);
 }
@@ -119,8 +119,8 @@ bool LeagueDataMgr::CheckBossTaskRed() const {
          UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kActivity);
 }
 
-// The first value orders them, the second one those who are equal. Only the history of contributions has one
-// alone.
+// Members are ordered by their first value, equal ones by the second. Only the history of contributions has no
+// second value.
 List<Ref<net::CSLeagueMemBerRankListEntry>> LeagueDataMgr::RankedMembers(
     const net::CSGetLeagueMemberRankRes& ranking) {
   constexpr int32_t kHistory = 3;  // LEAGUE_MEMBER_RANK_TYPE

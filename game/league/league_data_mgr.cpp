@@ -117,7 +117,7 @@ bool LeagueDataMgr::HaveManageRed() const {
   return isManager && m_applications && m_applications->ApplyCnt > 0;
 }
 
-// The bars for money and contribution show them like any other currency.
+// Money and contribution of the league count as currencies of the player, so that currency bars show them.
 void LeagueDataMgr::RefershMoney() {
   if (!CurPlayer() || !m_base || !m_members) return;
   const auto set = [](CurrencyType type, uint32_t value) {

@@ -60,7 +60,7 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   void OnRoleLogout() override;
 
   // --- The player and his league. None until they are told.
-  bool HaveOwnLeagueData() const;  // he is in a league
+  bool HaveOwnLeagueData() const;  // the player is in a league
   const Ref<net::CSNotifyRoleLeagueData>& GetLeagueRoleData() const { return m_role; }
   const Ref<net::LeagueBaseData>& LeagueBaseData() const { return m_base; }
   const Ref<net::LeagueMemberData>& LeagueMemberData() const { return m_members; }
@@ -69,16 +69,16 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   Ref<net::LeagueMemberEntry> GetOwnMemeberEntry() const;
   net::LEAGUE_POS GetOwnPos() const;
   int32_t GetSpecPosMemberCnt(net::LEAGUE_POS pos) const;
-  bool HaveManageRed() const;  // somebody waits for his yes
+  bool HaveManageRed() const;  // somebody waits for the player's consent to join
 
   // --- Joining
   const List<Ref<net::LeagueShowData>>& GetLeagueList() const { return m_leagueList; }  // offered or found last
   bool CheckIsApplied(uint64_t leagueID) const;
-  int32_t GetJoinTime() const;  // seconds until he may join again; 0 or less: he may
+  int32_t GetJoinTime() const;  // seconds until the player may join again; 0 or less: he may
 
   // --- Donations
   int32_t DonationsLeft(const ResDef::LeagueBuildConfig& donation) const;  // today
-  bool CheckHaveBuilded() const;                                           // he has given something today
+  bool CheckHaveBuilded() const;                                           // the player has given something today
   bool CheckBuildCurrencyEnough(const ResDef::LeagueBuildConfig& donation) const;
   int32_t GetBuildProgress() const;
   bool CheckProgressHaveRecv(int32_t progress) const;
@@ -104,14 +104,14 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
 
   // --- The discount store, where each member lowers the price once
   const Ref<net::LeagueDiscountStoreData>& LeagueDiscountStoreData() const { return m_discounts; }
-  bool IsPassPrice() const;     // the player has done so
-  bool IsCanPassPrice() const;  // he still may
+  bool IsPassPrice() const;     // the player has lowered it
+  bool IsCanPassPrice() const;  // the player may still lower it
   int32_t GetDiscountPrice() const;
 
   // --- Wages
   const Ref<net::CSNotifyLeagueSalaryData>& LeagueSalaryData() const { return m_salary; }
   const Ref<net::CSNotifyLeagueSalaryConfig>& LeagueSalaryConfig() const { return m_salaryConfig; }
-  int32_t LookRecordTime = 0;  // the records up to then were seen
+  int32_t LookRecordTime = 0;  // the player has seen the records up to then
 
   // --- The boss: each plant may fight him once, and after a fight the player waits
   const Ref<BattleFightPlanData> FightPlanData;
@@ -125,7 +125,7 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   bool HasBossBox(int32_t score) const;  // that box was claimed
   bool CheckBossBoxRed() const;
   bool CheckBossTaskRed() const;
-  int32_t CheckLeagueBossWaitOpenTime() const;  // seconds until he comes; 0: he is there
+  int32_t CheckLeagueBossWaitOpenTime() const;  // seconds until the boss comes; 0: the boss is there
 
   // Of a ranking of members, those who have done something for it, the best first.
   static List<Ref<net::CSLeagueMemBerRankListEntry>> RankedMembers(const net::CSGetLeagueMemberRankRes& ranking);
@@ -179,6 +179,6 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   Ref<net::CSNotifyLeagueBossData> m_boss;
   Ref<net::LeagueBossData> m_globalBoss;
   Ref<net::CSNotifyLeagueMemberRankCfg> m_memberRanks;
-  Handle<GameTimer> m_waiting;  // until he may fight again: that counts as news
+  Handle<GameTimer> m_waiting;  // until the player may fight again: that counts as news
 };
 inline LeagueDataMgr& LeagueData() { return LeagueDataMgr::Instance(); }

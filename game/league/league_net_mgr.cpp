@@ -102,7 +102,7 @@ void LeagueNetMgr::LeagueChangeNoticeReq(const std::string& notice) {
   request.Send<net::CSLeagueChangeNoticeRes>(
       this, [](const auto&) { GameEvent::Get<ILeagueUI>().OnChangeNoticeSuccess(); });
 }
-// The message sets all at once, so what doesn't change is sent as it is.
+// The message sets all of the league's data at once, so what doesn't change is sent as it is.
 void LeagueNetMgr::SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&)>& change) {
   const auto& league = LeagueData().LeagueBaseData();
   if (!league) return;

@@ -24,7 +24,7 @@ class LeagueNetMgr : public DataCenterModule<LeagueNetMgr> {
   void LeagueCancleApplyReq(uint64_t leagueID);
   void LeagueRandEnterReq();
 
-  // --- Leading one
+  // --- Leading a league
   void LeagueRenameReq(const std::string& name);
   void LeagueChangeNoticeReq(const std::string& notice);
   void LeagueChangeInfoReq(int32_t level, uint8_t checkType);  // who may join; 0: without being asked
@@ -37,7 +37,7 @@ class LeagueNetMgr : public DataCenterModule<LeagueNetMgr> {
   void LeagueLeaveReq();
   void DissolveLeagueReq();
 
-  // --- Being in one
+  // --- Being in a league
   void LeagueBuildReq(uint32_t buildID);
   void LeagueBuildRewardReq(uint32_t progress);
   void LeagueTaskAwardReq(int32_t taskID);  // 0: all

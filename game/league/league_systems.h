@@ -25,6 +25,6 @@ enum class LeagueTitleType : int32_t {
 
 // The function is open, the player is in a league, and its level is high enough.
 bool IsLeagueSystemOpen(ResDef::FuncType function, bool showsTip);
-void OpenLeagueSystem(LeagueTitleType building);  // or the player reads why not
+void OpenLeagueSystem(LeagueTitleType building);  // opens its window, or the player reads why not
 // Only members of a league have that window: it closes when the player has left, or was sent away.
 void CloseWithoutLeague(std::string_view window);

@@ -68,7 +68,7 @@ void BeginnerGuideNetMgr::OnReward(const Ref<net::CSRecvNewGuideTaskAwardRes>& r
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 
-// The answer changes nothing but the dot, also when the server refuses.
+// The answer, also a refusal, changes nothing but the red point.
 void BeginnerGuideNetMgr::NewGuideTaskClickReq(uint8_t reserve) {
   Request<net::CSClickNewGuideTaskReq> request;
   request->Reserve = reserve;

@@ -83,7 +83,7 @@ void MissionDataMgr::UpdateMissionActiveData(const net::CSDailyMissionActiveData
 
 // --- achievements
 
-// Those that a full list leaves out haven't been begun.
+// Achievements that a full list leaves out haven't been begun.
 void MissionDataMgr::UpdateAchievements(const net::CSAchieveNotifyRes& notify) {
   bool isFull = notify.FullList == 1;
   if (!isFull && notify.AchieveCnt == 0) return;
@@ -165,7 +165,7 @@ template <class Reply>
 void MissionNetMgr::ShowRewards(const Ref<Reply>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
-// It also gives experience.
+// The box also gives experience, which the reward window shows then.
 void MissionNetMgr::ShowBox(const Ref<net::CSDrawnDailyActiveAwardRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
 }
@@ -190,7 +190,7 @@ void MissionNetMgr::RequestDrawnAchieveAward(uint32_t id) {
   request.Send<&MissionNetMgr::ShowRewards<net::CSDrawnAchieveAwardRes>>(this);
 }
 void MissionNetMgr::RequestAchieveAllAward() {
-  // Those of the farm also make it grow.
+  // Achievements of the farm also make the farm grow.
   Request<net::CSAchieveAllAwardReq>().Send<net::CSAchieveAllAwardRes>(
       this, [](const auto& reply) { ShowFarmRewards(reply->BootyList); });
 }

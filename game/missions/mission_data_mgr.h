@@ -27,7 +27,7 @@ struct CSDrawnDailyMissionAwardRes;
 
 enum class MissionTabType : int32_t { DailyMission, Achievement };  // of the window
 
-// One achievement: its row, and how far the player has come. None of him before the server tells it.
+// One achievement: its row, and how far the player has come. Without progress before the server tells it.
 struct MissionAchieveInfo : RefCounted {
   bool HaveDrawn() const;
   bool IsDone() const;  // it can be claimed

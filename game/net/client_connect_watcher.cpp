@@ -71,8 +71,8 @@ void ClientConnectWatcher::DecideNext() {
     return Upcall<IUiUpcalls>().ShowNetDisconn(m_disconnectReason);
   }
   SetStatus(Status::StatusReconnectAuto);
-  // The player may have logged out, or be in again, when the answer comes. A connection whose login nobody answers
-  // gives way to another one.
+  // The player may have logged out, or be in the game again, when the answer comes. A connection whose login
+  // nobody answers gives way to another one.
   auto reconnect = [this] {
     bool isWanted = m_enable && m_status == Status::StatusReconnectAuto && !m_client.IsEntered();
     if (isWanted) m_client.Reconnect();

@@ -104,7 +104,7 @@ void GameClient::Shutdown() {
   m_status = GameClientStatus::StatusInit;
 }
 
-// Closed first: those who hear that their request has failed can't send another.
+// The connection is closed first: handlers that hear that their request has failed can't send another one.
 void GameClient::EndSession() {
   Shutdown();
   const NobodyReadsTips silence;
@@ -169,7 +169,7 @@ bool GameClient::SendCSMsg(const Ref<net::CSPkg>& reqPkg) {
 bool GameClient::DoSendData(const Ref<net::CSPkg>& reqPkg) {
   m_sendBuff.clearUsedData();
   if (int32_t result = reqPkg->pack(m_sendBuff)) {
-    // The caller still has to tell those who wait.
+    // The request's handler is told by the caller.
     VqLogger::ReportFatal("pkg encode failed, CmdId[{0}] Err[{1}] Stack[{2}]", reqPkg->Head->Cmd,
                           ProtoBase::PbError::getErrorString(result), "");
     return false;
@@ -186,7 +186,7 @@ bool GameClient::OnRecvData(ProtoBase::PbReadBuf& data) {
   int32_t cmdId = m_csMiniPkgHead.Cmd;
   constexpr uint16_t kFullPacket = 12867;
   constexpr uint16_t kShortPacket = 12868;
-  // What a handler throws passes by the last line: the report of the error names the command.
+  // An error in a handler skips the last lines of this function, so that its report names the command.
   if (m_csMiniPkgHead.Magic == kFullPacket) {
     if (Ref<net::CSPkg> msg = ProtoUtil::UnpackCSMsg(data)) {
       LogReceived(cmdId, *msg->Body);

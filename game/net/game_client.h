@@ -30,10 +30,10 @@ class GameClient : public Singleton<GameClient> {
 
   // The result comes through the shell's OnServerConnected, or as a tip to the player.
   bool Connect(const std::string& host, int32_t port, bool reconnect);
-  // To the same server, from the watcher or the player.
+  // Connects to the same server again, for the watcher or because the player wants it.
   void Reconnect();
   void Shutdown();
-  // The player has left: what still waits for a reply ends now, in silence, and not while the next one plays.
+  // The player has left: requests that still wait end now, in silence, and not while the next player is here.
   void EndSession();
   void SetWatchReconnect(bool needWatch) { m_connectWatcher.SetEnable(needWatch); }
   void ResetReconnectCnt() { m_connectWatcher.ResetReconnectCnt(); }
@@ -46,7 +46,7 @@ class GameClient : public Singleton<GameClient> {
                  bool needShowWaitUI = true);
   // Without waiting for a reply.
   bool SendCSMsg(const Ref<net::CSPkg>& reqPkg);
-  // Every packet of a command, pushed or not.
+  // The handler hears every packet of that command, pushed or not.
   void RegCmdHandle(int32_t cmdId, CSMsgDelegate handler) { m_dispatcher.RegCmdHandle(cmdId, std::move(handler)); }
   void RmvCmdHandle(int32_t cmdId, const CSMsgDelegate& handler) { m_dispatcher.RmvCmdHandle(cmdId, handler); }
 
@@ -82,7 +82,7 @@ class GameClient : public Singleton<GameClient> {
   float m_lastLogDisconnectErrTime = 0;
   float m_msgTimeout;
 
-  float m_silentSince = -1;  // connected at that time and nothing heard yet; below 0: heard
+  float m_silentSince = -1;  // since when the server owes this connection its first packet; below 0: it has come
   float m_lastHbTime = 0;
   float m_heartBeatDurTime;
   int32_t m_heatBeatTimeoutMaxCount;

@@ -220,7 +220,7 @@ TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
   EXPECT_EQ(Server->Players(), 1u);
 }
 
-// The line dies while he is away, and nobody tells.
+// The connection dies while the player is away, and nothing reports that.
 TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
   Enter();
   Server->Ignore(2009);
@@ -238,7 +238,7 @@ TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
   EXPECT_LT(GameTime::unscaledTime, lostAt + 3);
 }
 
-// It accepts every connection, but the logins go unanswered: each attempt makes a new one.
+// The server accepts every connection, but the logins go unanswered: each attempt makes a new connection.
 TEST_F(GameClientTest, NoAttemptIsLostOnASilentServer) {
   Enter();
   Server->Misbehave(Mischief::Drop, 100);
@@ -300,7 +300,7 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
 
   Server->CloseAll();
   ASSERT_TRUE(StepUntil([&] { return web.Asked.Count() == 1; }));
-  // The player logs out and nobody asks any more: the answer, when it comes, must not connect again.
+  // The player has logged out: the update server's answer, when it comes, must not connect again.
   Client->SetWatchReconnect(false);
   web.Asked[0]->Status = 200;
   web.Asked[0]->Bytes = "{\"update\": 0}";
@@ -319,7 +319,7 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
   EXPECT_EQ(Seen, "") << "nothing comes above the question";
   EXPECT_FALSE(Client->IsConnected());
 
-  // Nobody can tell what that means: the player may ask again.
+  // The update server's answer makes no sense: the player may ask again.
   ClientConnectWatcher::CheckClientVersion({}, true);
   Step();
   EXPECT_EQ(question, TextConfigMgr::GetText(20020019));

@@ -14,12 +14,12 @@ using CSMsgDelegate = Delegate<void(CSMsgResult, Ref<net::CSPkg>)>;
 
 class MsgDispatcher {
  public:
-  // For a request that was just sent. A request of 256 earlier that still waits is given up.
+  // `handle` hears the reply to a request that was just sent. One sent 256 requests earlier is given up.
   void RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate handle);
   // Each time-out is noticed up to 26 updates late.
   void Update();
   void SetTimeout(float seconds) { m_timeout = seconds; }
-  // No reply can come any more: all that still wait hear of a NetworkError.
+  // The connection is gone, and no reply can come any more: all requests that still wait hear of a NetworkError.
   void GiveUpAll();
 
   void NotifyMsg(const Ref<net::CSPkg>& msg);
@@ -28,7 +28,7 @@ class MsgDispatcher {
   // True when somebody heard it.
   bool NotifyCmdHandle(int32_t cmdID, CSMsgResult result, const Ref<net::CSPkg>& pkg);
 
-  // Who is added during a dispatch hears the next packet; who is removed hears nothing more.
+  // A handler that is added during a dispatch hears the next packet first; one that is removed hears nothing more.
   void RegCmdHandle(int32_t cmdID, CSMsgDelegate handle);
   void RmvCmdHandle(int32_t cmdID, const CSMsgDelegate& handle);
 

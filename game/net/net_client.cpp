@@ -29,7 +29,7 @@ bool NetClient::Connect(const std::string& serverHost, int32_t serverPort) {
   }
   uint32_t attempt = m_connection;
   if (m_socket->Connect(serverHost, serverPort, m_config.connTimeout, m_config.connRetryMaxNum)) return true;
-  // A failure that was reported is dealt with, and its handler may have begun the next attempt.
+  // When the handler of the failure has begun the next attempt, there is nothing left to close here.
   if (m_connection == attempt) {
     CloseConnect();
     m_eConnState = GameClientConnState::StatusConnectFail;
@@ -86,7 +86,7 @@ void NetClient::OnConnectFailed(GameClientDisconnReason reason, const std::strin
 
 void NetClient::OnDisconnect(GameClientDisconnReason reason) {
   if (m_eConnState == GameClientConnState::StatusConnect) return OnConnectFailed(reason, m_socket->LastErrDesc());
-  // After a bad frame the socket reports the end that we made ourselves.
+  // After a bad frame we have closed the connection ourselves, and the socket reports that end, too.
   if (m_eConnState != GameClientConnState::StatusConnected) return;
   BLogger::Warning("Connect server disconnect");
   m_eConnState = GameClientConnState::StatusClosed;

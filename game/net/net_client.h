@@ -39,7 +39,7 @@ class IGameClient {
   virtual void SetEncryptKey(const std::string& key) = 0;
   // Sends what has been written into `buff`; nothing when it answers false.
   virtual bool SendCsMsg(const ProtoBase::PbWriteBuf& buff, bool simpleEnc) = 0;
-  // One handler each; a new one takes the place of the old.
+  // Each event has one handler; a new one takes the place of the old.
   virtual void RegEventConnected(Delegate<void()> handler) = 0;
   virtual void RegEventConnectFail(Failure handler) = 0;
   virtual void RegEventClosed(Failure handler) = 0;

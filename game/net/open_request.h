@@ -1,5 +1,5 @@
-// For requests whose answer comes as a notice: the next one waits for it. It may be lost, so nobody waits for
-// longer than a reply may take.
+// For requests whose answer comes as a notice: the next request waits for that notice. As it may be lost, the
+// waiting ends after the time that a reply may take.
 //
 //   if (m_draw.IsOpen()) return;
 //   if (request.Send()) m_draw.Begin();     // End() in the handler of the notice

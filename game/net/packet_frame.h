@@ -29,7 +29,7 @@ class PacketFrame {
 
   // Writes the whole frame and answers its length; 0, and nothing written, when there is no room for it.
   int32_t Seal(std::span<const uint8_t> packet, bool simpleEnc, std::span<uint8_t> frame);
-  // The sealed frame is on its way: the next one gets the next number.
+  // Called once the sealed frame is on its way: the next frame gets the next number.
   void NextSequence() { ++m_encSeq; }
 
   struct Head {
@@ -40,7 +40,7 @@ class PacketFrame {
   };
   // The command of the last good frame: tells where a broken stream went wrong.
   uint16_t LastCmdId() const { return m_lastPrevCmdId; }
-  // False while it has not arrived.
+  // False while the whole head hasn't arrived.
   static bool ReadHead(std::span<const uint8_t> received, Head& head);
 
   enum class Opened { Incomplete, Good, Bad };

@@ -41,10 +41,10 @@ void QexUtil::ExcuteGM(const std::string& strGM) {
   GameClient::Instance().SendCSMsg(req);
 }
 
-// What the addresses of the company's own one have in common; empty: there is none.
+// A part that all addresses of the company's own file server have in common; empty: there is no such server.
 static std::string FileServer() { return Settings::Has("file_server") ? Settings::Get("file_server") : ""; }
 
-// Many systems keep installed programs in folders such as /usr/share, so there the word says nothing.
+// Only on systems with drive letters does "share" in a name mean a shared folder: others install into /usr/share.
 bool QexUtil::IsSharedFolder(const std::string& folder) {
   char drive = folder.empty() ? '\0' : ToLower(folder.substr(0, 1))[0];
   bool isNetworkDrive = drive >= 'm' && drive <= 'z';

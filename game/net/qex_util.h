@@ -23,10 +23,10 @@ struct QexUtil {
   static bool CheckValidClient();
   static bool IsSharedFolder(const std::string& folder);
 
-  // None is fine for all of these.
+  // These functions accept a missing node.
   static void SafeDestroyChildren(Node* parent);
   static void SafeDestroy(Node* node, bool bDetach = false);
-  // `childLayer`: of everything below, unless it is 0.
+  // `childLayer`: the layer of everything below the node, unless it is 0.
   static void SetLayer(Node* node, int32_t layer, int32_t childLayer = 0);
   static void SetGoActive(Node* node, bool active);
 

@@ -55,7 +55,7 @@ struct Handler<void (O::*)(CSMsgResult, M)> : MessageOf<std::decay_t<M>> {};
 template <auto Method>
 using Message = typename Handler<decltype(Method)>::Type;
 
-// `hear` takes the message, or the result before it.
+// `hear` takes the message alone, or the result and the message.
 template <class T, class F>
 void Receive(CSMsgResult result, const Ref<net::CSPkg>& packet, F&& hear) {
   Ref<T> message(static_cast<T*>(MessageIn(packet, T::kCommand)));
@@ -85,7 +85,7 @@ template <class T>
 class Request {
  public:
   T* operator->() const { return static_cast<T*>(request::MessageIn(m_packet, T::kCommand)); }
-  // To send it again later.
+  // For callers that may send the same request again later.
   const Ref<net::CSPkg>& Packet() const { return m_packet; }
 
   // The player waits until the reply is there, unless `showsWait` is false. False when nothing could be sent.
@@ -94,7 +94,7 @@ class Request {
     return GameClient::Instance().SendCSMsg(m_packet, request::Message<Method>::kCommand,
                                             CSMsgDelegate::Of<&request::Receive<Method, O>>(owner), showsWait);
   }
-  // The same with a function, for callers who bring along what comes next:
+  // As above, with a function, for callers who bring along what comes next:
   //   request.Send<net::CSLevelReliveRes>(this, [onRelive](const auto&) { onRelive(); });
   template <class Reply, class O, class F>
   bool Send(O* owner, F hear, bool showsWait = true) {
@@ -104,17 +104,17 @@ class Request {
     return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive),
                                             showsWait);
   }
-  // The reply comes to those who hear every `Reply`.
+  // The reply goes to the handlers that were registered for every `Reply`.
   template <class Reply>
   bool SendFor() {
     return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, {});
   }
-  // The player waits for it, too: the second of two quick taps buys nothing more.
+  // As above, but the player waits for the reply, too: the second of two quick taps buys nothing more.
   template <class Reply>
   bool SendOnceFor() {
     return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Plain<&request::Ignore>());
   }
-  // Nobody waits for an answer.
+  // Sends without waiting for a reply.
   bool Send() { return GameClient::Instance().SendCSMsg(m_packet); }
 
  private:

@@ -59,7 +59,7 @@ TEST_F(RequestTest, WhatAHandlerKeepsStaysAsItIs) {
   EXPECT_EQ(Kept->MailID, 6u);
 }
 
-// A second tap reaches nothing as long as he waits.
+// While the player waits for the reply, a second tap reaches nothing.
 TEST_F(RequestTest, WhoBuysWaitsUntilTheReplyIsThere) {
   List<uint32_t> waiting;
   struct Waits {

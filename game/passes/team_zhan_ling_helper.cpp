@@ -32,7 +32,7 @@ uint32_t TeamZhanLingHelper::GetNeedTotalExp(const Pass& pass, uint32_t level, u
   for (const auto& row : pass->GetLevelCfg()) {
     if (row->Level >= level && row->Level < newLevel) score += row->UpNeedScore;
   }
-  // What he has counts for the level where he is, and for no other.
+  // The score that the player has already counts for his present level alone.
   return score - std::min(GetCurExp(pass), GetCurLevelExcLimit(pass, level));
 }
 TeamZhanLingHelper::ItemCounts TeamZhanLingHelper::GetRewardItemList(const Pass& pass, ZhanLingType column,

@@ -28,7 +28,7 @@ class ZhanlingData : public RefCounted {
   void Clear();
 
   const Ref<net::CSNotifyZhanLingCfg>& ZhanLingCfg() const { return m_config; }    // none until it is told
-  const Ref<net::CSNotifyZhanLingData>& ZhanLingData() const { return m_record; }  // so is this
+  const Ref<net::CSNotifyZhanLingData>& ZhanLingData() const { return m_record; }  // none until it is told
   const List<Level>& GetLevelCfg() const { return m_levels; }                      // from level 1 on
   Ref<net::CSZhanLingBaseCfgEntry> GetBaseData() const;                            // what is sold, and for what
   // What buying a column brings beside its rewards.

@@ -4,5 +4,5 @@
 #include "game/player/player_data.h"
 
 const Ref<PlayerData>& CurPlayer();
-// The data center's alone.
+// Only for the data center (DataCenterSys).
 void SetCurPlayer(Ref<PlayerData> player);

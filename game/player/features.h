@@ -29,29 +29,29 @@ struct FeatureQuestion : Delegate<Signature> {
 };
 
 struct IFeatures {
-  FeatureQuestion<bool()> IsInBattle;  // until he has left it: also while it loads, and while he reads its result
+  FeatureQuestion<bool()> IsInBattle;  // from the moment it begins to load until the player has left its result
   FeatureQuestion<bool()> IsFighting;  // until it is decided
-  // A guide of the tutorial leads him: windows that come by themselves wait for its end.
+  // A guide of the tutorial leads the player: windows that come by themselves wait for its end.
   FeatureQuestion<bool()> IsGuided;
   // Whether the player brought that plant into the battle. Without a battle he may bring any.
   FeatureQuestion<bool(int32_t plantId)> HasPickedPlant = [](int32_t) { return true; };
-  // There another build may have taken the place of a build.
+  // In a battle another build may have taken the place of this one: then that one.
   FeatureQuestion<int32_t(int32_t buildId)> ReplacingBuild = [](int32_t buildId) { return buildId; };
-  // At logout; the main screen doesn't come back.
+  // Ends the battle at logout. The main screen doesn't come back.
   FeatureQuestion<void()> LeaveBattle;
   FeatureQuestion<void(int32_t chapterId)> StartChapter;
-  // For those who have no window of their own (else: BattlePause). It goes on when nobody holds it any more.
+  // For callers without a window; windows have BattlePause. The battle goes on when nobody holds it any more.
   FeatureQuestion<void(BattleHold who, bool isPaused)> PauseBattle;
 
   // After every role login, also that of a connection that came back.
   Event<> OnLoginData;
-  // After the modules and systems: for those that are neither, and those that need it twice.
+  // At logout, after the modules and systems: for code that is neither, or must act once more after them.
   Event<> OnRoleLogout;
 
   FeatureQuestion<void()> OnPlayerSexChange;
   // What a privilege of this type adds; 0 without it.
   FeatureQuestion<uint32_t(int32_t type)> PrivilegeValue;
-  // An advert that was watched to its end while the connection was away.
+  // Tells the server of an advert that was watched to its end while the connection was away.
   FeatureQuestion<void()> ResendWatchedAdvert;
 
   // The back key on the main screen. False when its first page is shown already, and nothing lies over it.
@@ -60,19 +60,19 @@ struct IFeatures {
 
   // Ways through the game. A page of the main screen may have parts of its own; -1: as it is.
   FeatureQuestion<void(GameMainButton page, int32_t part)> JumpPage;
-  FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump goes on behind the battle
+  FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump waits for that
   // The chapter that the player's team has chosen; 0: he is alone.
   FeatureQuestion<int32_t()> TeamChapter;
-  FeatureQuestion<bool()> HasTeamRoom;  // also alone
+  FeatureQuestion<bool()> HasTeamRoom;  // also when the player is alone in it
   FeatureQuestion<void(int32_t playType)> EnterTeamRoom;
-  FeatureQuestion<void()> SetTeamUnprepared;  // for its next battle
+  FeatureQuestion<void()> SetTeamUnprepared;  // until the player agrees to the team's next battle
   FeatureQuestion<bool()> HasLeague;
   FeatureQuestion<void()> ShowLeagueBossPlan;
-  // On the first land of the farm that is ready for it.
+  // Does that work on the first land of the farm that is ready for it.
   FeatureQuestion<void(int32_t operState)> OperateFarmLand;
 
   FeatureQuestion<void(int32_t diamonds, Delegate<void()> onSuccess)> QuickBuyGold;
-  // Chests that the player has bought (ShopDataMgr).
+  // Hands the chests that the player has bought to ShopDataMgr.
   FeatureQuestion<void(const net::CSBuyBoxData& data)> UpdateBuyBoxData;
   // Whether the server sells something in a shop (ShopType).
   FeatureQuestion<bool(int32_t shopType)> HasShopGoods;

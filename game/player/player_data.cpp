@@ -104,7 +104,7 @@ void PlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data, bool isDirt
   UpdatePlayerHeadInfo(data);
 }
 
-// Stamina is also one of the currencies: who listens to either hears of it.
+// Stamina is also one of the currencies: listeners to either event hear of it.
 void PlayerData::UpdateStamina(const net::CSRoleBaseData& data) {
   uint32_t old = Stma;
   if (!Change(Stma, data.Stma)) return;

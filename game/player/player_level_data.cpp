@@ -54,7 +54,7 @@ PlayerLevelData::PlayerLevelData()
                Group(ChapterType::CHAPTER_TYPE_REPLICA),       Group(ChapterType::CHAPTER_TYPE_THREE_STAR)} {}
 PlayerLevelData::~PlayerLevelData() = default;
 
-// The last two kinds keep their progress: the server only adds to it.
+// The last two kinds of chapters keep their progress: the server only adds to it.
 void PlayerLevelData::ResetData() {
   for (size_t i = 0; i < 4; ++i) m_groups[i].ResetData();
 }
@@ -78,7 +78,7 @@ void PlayerLevelData::InitData(const net::CSLevelData& levelData) {
                         difficult, type);
     }
   }
-  // The server may tell them once and this list again.
+  // The simple records may have come earlier, and this list has just reset what they said: they count again.
   MarkPassedChapters();
 }
 

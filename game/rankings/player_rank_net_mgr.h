@@ -20,8 +20,8 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void Init() override;
 
   void GetRankReq(int32_t RankID, int32_t TopCnt);
-  // `partner`: the other player of a place that two share. What he gets for it is shown; the likes themselves come
-  // by IPlayerRankUI.OnUpdateLikeData.
+  // `partner`: the other player of a place that two share. What the player gets for a like is shown; the likes
+  // themselves come by IPlayerRankUI.OnUpdateLikeData.
   void SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank);
 
  private:

@@ -25,7 +25,7 @@ class DanYaoDataMgr : public DataCenterModule<DanYaoDataMgr> {
 
   bool CheckDanYaoIsEatLimit(uint32_t pill) const;  // no more of it at the player's level
   bool CheckCanEatingById(uint32_t pill) const;
-  bool CheckCanEating() const;  // any
+  bool CheckCanEating() const;  // of any pill
 
  private:
   Dict<uint32_t, uint32_t> m_eaten;

@@ -36,9 +36,9 @@ class JingJieSysDataMgr : public DataCenterModule<JingJieSysDataMgr> {
 
   // Whether the player's level allows practice here. With `showTip` he reads which level it takes.
   bool CheckIsReachXiuLianLevelLimit(bool showTip) const;
-  bool CanPractise(uint32_t steps) const;  // and pay for it
+  bool CanPractise(uint32_t steps) const;  // the player may, and can pay for the steps
   bool HasBreakthroughItems() const;
-  // Ten steps can be paid for, or the breakthrough.
+  // Whether the player can pay for ten steps, or for the breakthrough.
   bool CheckXiuLianRed() const;
 };
 inline JingJieSysDataMgr& JingJieSysData() { return JingJieSysDataMgr::Instance(); }

@@ -14,7 +14,7 @@ class JingJieSysNetMgr : public DataCenterModule<JingJieSysNetMgr> {
  public:
   void Init() override;
 
-  // Nobody waits: the next ones may follow at once.
+  // Nobody waits for an answer: the next steps may follow at once.
   void SendJingJiePracticeReq(uint8_t steps);
   void SendJingJiePoJingReq();  // the breakthrough
   static void JingJieAwakeReq();

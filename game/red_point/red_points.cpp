@@ -12,7 +12,7 @@
 #include "game/player/features.h"
 
 namespace {
-// The dot itself may be off.
+// Whether the place of the dot is on the screen; the dot itself may be off.
 bool IsSeen(const Handle<Node>& dot) { return dot->Parent() && dot->Parent()->Active(); }
 bool IsGone(const Handle<Node>& dot) { return !dot; }
 }  // namespace

@@ -19,7 +19,7 @@ namespace {
 constexpr const char* kScope = "scope.gameClubData";
 using ThenFlags = Delegate<void(bool, bool)>;
 
-// Those who review the game have a service of their own.
+// On servers for those who review the game, another service reads the data.
 std::string ReportAddress() {
   constexpr const char* kReviews = "club_review_address";
   const WorldDirMgr& worlds = DataCenterSys::Instance().DirMgr();
@@ -132,7 +132,7 @@ void GameClubDataMgr::Authorize(std::function<void(Refusal)> onRefused) {
   MiniGameLib::Host().GetPrivacySetting(Delegate<void(int32_t)>::Fn(this, onPrivacy));
 }
 
-// Whoever has refused before can change that in the host's settings.
+// A player who has refused before can only change that in the host's settings.
 void GameClubDataMgr::AskForScope(std::function<void(Refusal)> onRefused) {
   GetAuthorizeSetting(true, [this, onRefused](int32_t state) {
     if (state != 0) return;

@@ -17,8 +17,8 @@
 namespace {
 std::string Setting(std::string_view name) { return Settings::Has(name) ? Settings::Get(name) : ""; }
 
-// Whoever follows it is known by these values. The server's number stands there twice, as hosts read it: the one
-// that was chosen, and the role's own.
+// These values tell who has invited whoever follows the invitation. The server's number stands there twice, as
+// hosts read it: the chosen one, and the role's own.
 std::string InviterQuery(KZPShareType type) {
   const Ref<PlayerData>& player = CurPlayer();
   return Format(

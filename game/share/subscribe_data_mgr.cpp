@@ -30,7 +30,7 @@ std::string KzpAddress() {
   const char* const kName = "subscribe_address";
   return Settings::Has(kName) ? Settings::Get(kName) + "/subscribeMessage/subscribeMessage.php" : "";
 }
-// Beside the service that lets accounts in.
+// The service lies beside the one that lets accounts in.
 std::string DouyinAddress() {
   const std::string& auth = PlatformConfigMgr::Instance().AuthUrl();
   return auth.substr(0, ToLower(auth).find("auth")) + "subscribeMessage/subscribeDouyinMessage.php";

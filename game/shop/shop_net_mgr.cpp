@@ -110,7 +110,7 @@ void ShopNetMgr::OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify)
 void ShopNetMgr::OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify) {
   ShopData().UpdateActivityShopData(*notify);
 }
-// What comes with a draw. The draw itself, and why there was none, the summons tell.
+// Shows the rewards that come beside a draw. The draw itself, or why there was none, is told by the summons.
 void ShopNetMgr::OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought) {
   m_box.End();
   if (result != CSMsgResult::NoError || !bought || bought->Result->Ret != 0) return;

@@ -51,7 +51,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void QuickBuyGoldReq(int32_t diamonds, Delegate<void()> onSuccess);  // gold for so many diamonds
   void QuickBuyReq(uint32_t itemId, uint32_t count);
   void BuyStmaReq();
-  // Also for plants and beasts. Nothing happens while the last draw has no answer.
+  // Buys from a box, also from those of plants and beasts. Nothing happens while the last draw has no answer.
   void BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose);
   bool IsBoxAwaited() const { return m_box.IsOpen(); }
   void ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count);
@@ -64,7 +64,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   // The first step of every purchase with money. Two taps are one.
   void ChargeCheckReq(uint32_t goodId, bool isUseCoupon);
   void CouponBuyGoodsReq(uint32_t goodsId);
-  // Known once the player has tried to buy it.
+  // Whether these goods give diamonds. Known once the player has tried to buy them.
   bool GetGoodsHasDiamond(uint32_t goodsId) const { return m_goodsHasDiamond.Get(goodsId); }
 
  private:
@@ -99,7 +99,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void AskForCoupon(uint32_t goodId, uint32_t coupon, int32_t count);
 
   double m_lastRequestTime = kLongAgo;
-  bool m_isChecking = false;  // a purchase, however late the answer comes
+  bool m_isChecking = false;  // a purchase waits for the server, however late it answers
   Dict<uint32_t, bool> m_goodsHasDiamond;
   bool m_asksForShops = false;  // in the next frame: many functions may open at once
   OpenRequest m_box;

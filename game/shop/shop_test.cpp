@@ -77,7 +77,7 @@ struct Payment : testing::Test, IUiUpcalls, IHttpRequest, IPlatform {
   }
   void OnPaid(Ref<net::CSNotifyKJSucc>) { Seen += "paid "; }
 
-  // Up to the order.
+  // Buys something, as far as the order.
   void Buy() {
     Charge::Buy(kPack);
     Server.Reply(Goods);

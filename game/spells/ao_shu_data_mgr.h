@@ -27,7 +27,7 @@ class AoShuDataMgr : public DataCenterModule<AoShuDataMgr> {
   bool CheckAoShuIsUnLock(uint32_t aoShuId) const;
   uint32_t GetUnLockAoShuEntryLevel(uint32_t aoShuId) const;  // 1 while he doesn't have it
 
-  // Slots; 0 is none of them.
+  // The slots for spells; slot 0 is none of them.
   List<Ref<net::CSXianFaSlotEntry>> GetAllUnLockAoShuSlotEntrys() const;
   Ref<net::CSXianFaSlotEntry> GetUnLockAoShuSlotEntry(uint32_t slotID) const;
   bool CheckSlotIsUnLock(uint32_t slotID) const { return static_cast<bool>(GetUnLockAoShuSlotEntry(slotID)); }
@@ -57,7 +57,7 @@ inline AoShuDataMgr& AoShuData() { return AoShuDataMgr::Instance(); }
 class AoShuNetMgr : public DataCenterModule<AoShuNetMgr> {
  public:
   void Init() override;
-  // What changes comes with the next data.
+  // The replies bring nothing: what has changed comes with the server's next notice.
   void StudyAoShuReq(uint32_t aoShuId);
   void UpAoShuLevelReq(uint32_t aoShuId);
   void InstallAoShuReq(uint32_t aoShuId, uint8_t slotID);

@@ -19,7 +19,7 @@ class DrawCardNetMgr : public DataCenterModule<DrawCardNetMgr> {
 
   // One or ten. The result comes as IDrawCardUI.OnDrawCardRes, also when it is refused.
   void BuyShopBoxReq(int32_t boxID, int32_t buyCnt, net::BuyBoxSelectDecompose type = {});
-  void SendSelectBlessHreo(int32_t boxId, uint32_t plantId);  // whom the blessing gives
+  void SendSelectBlessHreo(int32_t boxId, uint32_t plantId);  // the plant that a full blessing will give
   void SendAwardBlessHreo(int32_t boxId);                     // the blessing is full: he takes that plant
   void UpPoolGiveLikeReq(uint32_t activityType, uint32_t plantID);
 

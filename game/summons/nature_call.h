@@ -30,9 +30,9 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
 
   const List<Ref<net::CSNatureCallDataEntry>>& GetNatureCallDataEntryList() const { return m_plants; }
   const List<Ref<net::CSNatureCallChanceEntry>>& GetNatureCallChanceEntryList() const { return m_chances; }
-  bool CheckHaveRed() const;  // he can pay for the next hatch
+  bool CheckHaveRed() const;  // the player can pay for the next hatch
 
-  // Of automatic runs, kept on the device.
+  // The settings of automatic runs, kept on the device.
   static NaturecallSkipSetting& Settings();
 
   uint32_t NextRefreshTime = 0;  // server seconds
@@ -42,7 +42,7 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
   uint32_t Rate = 0;      // by which the chips of this series are multiplied; between series the one last used
   int32_t DrawTimes = 0;  // hatches of this series
   int32_t TotalDrawTimes = 0;
-  int32_t DailyTotalDrawTimes = 0;  // automatic ones
+  int32_t DailyTotalDrawTimes = 0;  // automatic hatches today
   bool IsNew = false;               // the plants have just come
   bool IsInAutoHatching = false;    // set by the windows of the automatic run
 

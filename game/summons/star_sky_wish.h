@@ -41,7 +41,7 @@ class StarSkyWishDataMgr : public DataCenterModule<StarSkyWishDataMgr> {
   List<Ref<net::CSWishingWellProbabilityEntry>> StarSkyWishProbabilityEntries;
   Cell BigReward;              // the chosen prize; none before he has chosen
   List<Cell> SmallRewardList;  // all other cells
-  bool SkipAnim = false;       // the player's wish
+  bool SkipAnim = false;       // the player doesn't want to see wishes
 };
 inline StarSkyWishDataMgr& StarWishes() { return StarSkyWishDataMgr::Instance(); }
 

@@ -18,7 +18,7 @@ class AttrDataConfigMgr : public Singleton<AttrDataConfigMgr> {
   // None, with a line in the log, when there is no such attribute.
   Attr GetAttrDataConfigByAttrID(int32_t attrId);
 
-  // Those that the attribute pages show: they have an icon for it.
+  // The attributes with an icon for the attribute pages, which show only these.
   RowList<ResDef::AttrDataConfig> GetShowAttrCfg();
   const RowList<ResDef::AttrDataConfig>& GetAllShowAttrCfg() { return m_attrDataConfigDic.RawList(); }
   // These two are silent when there is none.

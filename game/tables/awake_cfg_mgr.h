@@ -11,7 +11,7 @@ struct AwakeConfig;
 class AwakeCfgMgr : public Singleton<AwakeCfgMgr> {
  public:
   AwakeCfgMgr();
-  // None, silently: so one finds the end.
+  // None, silently, above the last level: so callers find the end.
   Ptr<const ResDef::AwakeConfig> GetAwakeConfig(int32_t funcType, uint32_t level);
 
  private:

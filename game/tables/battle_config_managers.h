@@ -51,7 +51,7 @@ class BattleConfigMgr : public Singleton<BattleConfigMgr> {
   Ptr<const ResDef::AutoCombatConfig> GetAutoCombatCfg(uint32_t funcId) {
     return m_autoCombat.TryGetValue(funcId);
   }
-  // Those of hard team battles have type 10, all others 1.
+  // `type`: 10 for hard team battles, 1 for all others.
   const RowList<ResDef::FetterBuffShowConfig>& GetFetterBuffShowCfgs(int32_t type) { return m_fetters.Rows(type); }
 
  private:

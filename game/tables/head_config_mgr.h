@@ -27,9 +27,9 @@ class HeadConfigMgr : public Singleton<HeadConfigMgr> {
   Ptr<const ResDef::HeadConfig> GetHeadCfgById(int32_t head, uint8_t sex) {
     return GetHeadCfg(HeadKey(head, sex));
   }
-  // As its wearer shows it: one that has no row of its own looks as it does on his sex.
+  // The row of the head that a player wears: that of the key, or else the one for the player's sex.
   Ptr<const ResDef::HeadConfig> GetWornHeadCfg(uint64_t key, uint8_t sex);
-  // The one that comes with this skin.
+  // The head that comes with this skin.
   Ptr<const ResDef::HeadConfig> GetHeadCfg(uint8_t bodyType, uint32_t fashionID);
   Ptr<const ResDef::HeadFrameConfig> GetHeadFrameCfg(int32_t id);
   Ptr<const ResDef::ChatFrameConfig> GetChatFrameCfg(int32_t id);

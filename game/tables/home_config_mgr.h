@@ -111,7 +111,7 @@ class HomeConfigMgr : public Singleton<HomeConfigMgr> {
   Row<ResDef::HomeLogConfig> GetFarmLogConfigByType(uint8_t logId);
   const RowList<ResDef::HomeTaskConfig>& GetTaskConfigList();
 
-  // The picture in such a bubble; empty when it has none.
+  // The picture in a bubble above a farm; empty when it has none.
   static std::string_view GetHomeRedPointIcon(HomeRedPointType type);
 
  private:

@@ -47,7 +47,7 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
   const RowList<ResDef::GoodsConfig>& GetGoodsAllConfigs();
   Ptr<const ResDef::ItemComposeConfig> GetItemComposCfg(uint32_t itemId);
   Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfig(uint32_t wayId);
-  // The way that leads exactly there. To ask whether it is open, another way to the same window will do
+  // The way with exactly these numbers. To ask whether it is open, another way to the same window will do
   // (`forCheck`), if all of them need the same function.
   Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfigByParam(std::span<const uint32_t> param, bool forCheck);
   // The ways to these goods. False when there is none.
@@ -64,7 +64,7 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
   // --- Bonds between skins (config/rows/fashion.h)
   Ptr<const ResDef::FashionYuanfenConfig> GetFashionYuanfenConfig(uint32_t id, uint32_t lv);
   List<uint32_t> GetAllYuanFenIDs();
-  // Those that the player may see. Needs the room `player`, which knows their levels.
+  // The bonds that the player may see. Needs the room `player`, which knows their levels.
   List<uint32_t> GetYuanFenIDList();
 
   // --- Equipment (config/rows/equip.h). Slots are those of EquipPosDefine, grades are called PinJie.

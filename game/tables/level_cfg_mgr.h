@@ -54,7 +54,7 @@ class LevelCfgMgr : public Singleton<LevelCfgMgr> {
   // The number and the group of each chapter of a type.
   List<int32_t> GetAllChapterNum(int32_t chapterType);
   List<int32_t> GetAllChapterGroupNum(int32_t chapterType);
-  // That of a normal one for a chapter that isn't there.
+  // The type of a normal chapter for one that isn't there.
   int32_t GetChapterType(int32_t chapterId);
   int32_t GetFightPlanByChapterType(int32_t chapterId);  // which line-up fights there
 

@@ -13,7 +13,7 @@ struct NatureCallParamConfig;
 
 // NatureCallParamConfig.FuncID
 enum class NatureCallParam : uint32_t {
-  RefreshPrice = 1,  // a ladder price
+  RefreshPrice = 1,  // the id of its prices in LadderPriceCfgMgr
   HatchItem = 3,
   PreciousQuality = 7,  // from which a plant is given up only after a question
   AutoHatchesADay = 8,

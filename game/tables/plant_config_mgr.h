@@ -38,8 +38,8 @@ class PlantConfigMgr : public Singleton<PlantConfigMgr> {
   Ptr<const ResDef::PlantViewConfig> GetPlantViewConfig(int32_t id);
   std::string GetPlantViewIcon(int32_t id, int32_t mergeLv);  // empty for an unknown level
   float GetPlantWishPoolScale(int32_t id);
-  // Whether the player may know of it. Without a row it is looked up. Needs the room `player`, which knows his
-  // plants.
+  // Whether the player may know of the plant. Without `plantConfig` its row is looked up. Needs the room `player`,
+  // which knows his plants.
   bool CheckPlantCanShow(int32_t plantID, Ptr<const ResDef::PlantConfig> plantConfig = nullptr);
 
   // --- Levels and what they cost
@@ -67,7 +67,7 @@ class PlantConfigMgr : public Singleton<PlantConfigMgr> {
   const RowList<ResDef::PlantUnlockConfig>& GetAllExtraAttrDescStrList(int32_t plantId);  // those with a text
   int32_t GetCanUnlockHybridPlantByNormalPlantID(int32_t plantId);                        // 0: none
   int32_t GetUnlockHybridPlantLv(int32_t plantId, int32_t hybridPlantID);                 // 0: never
-  // Of any plant.
+  // The levels that unlock this hybrid, of whatever plant.
   const RowList<ResDef::PlantUnlockConfig>& GetPlantUnlockCfg(int32_t hybridPlantID);
 
   // --- Hybrids

@@ -23,7 +23,7 @@ class SkillConfigMgr : public Singleton<SkillConfigMgr> {
   Ptr<const ResDef::SkillBaseConfg> GetSkillBaseConfig(uint32_t skillID);
   uint32_t GetSkillDispIdBySkillId(uint32_t skillId);  // 0: none
   uint32_t GetSkillIdByDispIdForEditor(
-      int32_t skillDispId);  // the first one that looks so; none: the number itself
+      int32_t skillDispId);  // the first skill that looks so; without one the number itself
   Ptr<const ResDef::BuildConfig> GetBuildConfig(uint32_t buildID);
   const RowList<ResDef::BuildConfig>& GetBuildConfigs();
 

@@ -25,5 +25,5 @@ const Awakening* FindAwakening(ResDef::FuncType function);  // none: nobody has 
 
 // The row of its level; `further` levels on.
 Ptr<const ResDef::AwakeConfig> AwakeRow(const Awakening& line, uint32_t further = 0);
-// There is a next level, and the player can pay for it.
+// Whether there is a next level that the player can pay for.
 bool AwakeRed(ResDef::FuncType function);

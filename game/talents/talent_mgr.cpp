@@ -26,7 +26,7 @@ bool CanPay(const Row& talent) {
                                           static_cast<uint32_t>(talent.CostCurrencyNum), false);
 }
 
-// It stays as it was without an answer, and when the server refuses. The player reads why.
+// Without an answer, and after a refusal, the player reads why, and the window stays open.
 template <class Reply>
 void OnActivated(CSMsgResult result, const Ref<Reply>& reply) {
   constexpr int32_t kTalentUnlock = 218;

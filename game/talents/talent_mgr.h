@@ -32,10 +32,10 @@ class TalentMgr : public DataCenterModule<TalentMgr> {
 
   bool isUnLockedNormalTalent(uint32_t id) const { return m_normalTalentID >= id; }
   bool isUnLockedSpecialTalent(uint32_t id) const { return m_specialTalentID >= id; }
-  // It is active or the next one.
+  // Whether the talent is active or the next one to be.
   bool isCanUnLockedNormalTalent(uint32_t id) const { return m_normalTalentID + 1 >= id; }
   bool isCanUnLockedSpecialTalent(uint32_t id) const { return m_specialTalentID + 1 >= id; }
-  // It is the next one, the player's level allows it, and he can pay for it.
+  // Whether it is the next talent, the player's level allows it, and he can pay for it.
   bool CanActivate(const ResDef::NormalTalentConfig& talent) const;
   bool CanActivate(const ResDef::SpecialTalentConfig& talent) const;
   bool CheckTalentRedNote() const;

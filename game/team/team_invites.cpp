@@ -47,7 +47,7 @@ const TeamSys::Invites& TeamSys::GetCanInvitePlayerListByType(net::InvitePlayerT
   const Invites* list = m_canInvitePlayerList.Find(static_cast<int32_t>(type));
   return list ? *list : kNone;
 }
-// Who was invited a moment ago still rests.
+// A player who was invited a moment ago keeps the time until he can be invited again.
 void TeamSys::UpdateCanInvitePlayerList(const List<Ref<net::CSOneFriendData>>& players,
                                         net::InvitePlayerType type) {
   Invites& list = m_canInvitePlayerList[static_cast<int32_t>(type)];

@@ -105,7 +105,7 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
   m_isHasRoom = data->PlayerCount > 0;
   const bool hasOthers = data->PlayerCount > 1, isNew = hasOthers && !m_lastHasOthers;
   m_lastHasOthers = hasOthers;
-  if (!hasOthers) HasQuitTeamOperation = false;  // whom he wanted to leave is gone
+  if (!hasOthers) HasQuitTeamOperation = false;  // the partner whom the player wanted to leave is gone
   if (m_isHasRoom) {
     m_chapter = {data->Chapter->ChapterID, data->Chapter->Difficult};
     m_curTeamPlayerDatas = Entries(data->TeamPlayerData, data->PlayerCount);
@@ -132,7 +132,7 @@ const TeamChapterInfo& TeamSys::CurSelectCpInfo() {
   if (m_chapter.ChapterID <= 0) ChooseChapter();
   return m_chapter;
 }
-// The newest one of the player, unless a chapter for two is chosen already.
+// Chooses the player's newest chapter, unless a chapter for two is chosen already.
 void TeamSys::ChooseChapter() {
   const auto chosen =
       m_chapter.ChapterID > 0 ? LevelCfgMgr::Instance().GetChapterCfg(m_chapter.ChapterID) : nullptr;

@@ -46,7 +46,7 @@ struct TeamInviteData : RefCounted {
   uint64_t RoleId = 0;
   Ref<net::CSNotifyInviteBattle> Notify;
   Ref<ContactsData> FriendData;
-  int32_t CdTime = 0;       // until when he can't be invited again, by the server's clock; 0: he can
+  int32_t CdTime = 0;       // until when the player can't be invited again, by the server's clock; 0: he can
   Handle<GameTimer> Timer;  // until then, or until the invitation is over
 };
 
@@ -68,7 +68,7 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   // The red point of a partner, whatever they play. That of the function is for those who have chosen nothing yet.
   static constexpr auto kPartnerPoint = static_cast<ResDef::FuncType>(-2);
   bool CheckCurPlayerIsCaptain();
-  float TeamFightValOffset = 0;  // how the two compare; 0: they can't be
+  float TeamFightValOffset = 0;  // how the two players' strength compares; 0: nobody to compare with
   bool IsPrepareToStart = false;
 
   // --- What they play
@@ -79,22 +79,22 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   static List<int32_t> GetAllTeamworkChapterGroupNums();
   static List<int32_t> GetUnlockTeamworkChapterNums();
 
-  // --- Ways into a room and out of it. Who is in another one is asked first.
+  // --- Ways into a room and out of it. A player who is in another room is asked first.
   void ShowTeamRoomUIByTeamPlayType(TeamPlayType playType, bool closesOther);
   void TryEnterTeamRoomByTeamPlayType(TeamPlayType playType);
-  bool TryQuitTeamState();  // true: he is asked now whether he leaves
+  bool TryQuitTeamState();  // true: the player is asked now whether he leaves
   void LeaveRoom();         // a captain's team ends with him
-  // Joins the team of a card. True when he is asked, or has somebody to leave.
+  // Joins the team of a card. True when the player is asked first, or has a team to leave.
   bool CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId);
   void OnEnterTeamRoom(const TeamChapterInfo& chapter) { m_chapter = chapter; }
   void OnLeaveTeamRoom();
   bool CheckIsOnTeamRoomUI() const;
-  bool HasQuitTeamOperation = false;  // he has just asked to leave
+  bool HasQuitTeamOperation = false;  // the player has just asked to leave
 
   // --- Invitations from others
   const Dict<uint64_t, Ref<TeamInviteData>>& GetAllInvites() const { return m_inviteDatas; }
   void RemoveInviteData(uint64_t roleId);
-  static bool NotAcceptInvite();  // of strangers: the server keeps to it
+  static bool NotAcceptInvite();  // of strangers: the server refuses them for the player
 
   // --- Whom the player can invite
   const Invites& GetCanInvitePlayerListByType(net::InvitePlayerType type) const;

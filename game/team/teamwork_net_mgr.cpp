@@ -32,7 +32,7 @@ void Fill(const Ref<net::ChapterInfo>& chapter, int32_t id, int32_t difficult) {
   chapter->ChapterID = id;
   chapter->Difficult = difficult;
 }
-// False when there is no answer; a refusal is told, but the answer still counts.
+// False when there is no answer. The player reads a refusal, but it counts as an answer.
 template <class Reply>
 bool IsAnswered(CSMsgResult result, const Ref<Reply>& reply) {
   if (QexUtil::CheckHaveError<Reply>(result, reply)) return false;
@@ -86,7 +86,7 @@ void TeamworkNetMgr::SendLeaveTeamRoomReq(Then then, bool returnMainUI) {
   if (returnMainUI) Team().OnLeaveTeamRoom();
   Team().HasQuitTeamOperation = true;
   Request<net::CSLeaveBattleTeamReq> request;
-  // Who isn't in the room any more is refused, and goes on as well.
+  // A player who isn't in the room any more is refused; `then` is called all the same.
   request.Send<net::CSLeaveBattleTeamRes>(this, [then](CSMsgResult result, const auto& reply) {
     if (!QexUtil::CheckHaveError<net::CSLeaveBattleTeamRes>(result, reply) && then) then();
   });
@@ -94,7 +94,7 @@ void TeamworkNetMgr::SendLeaveTeamRoomReq(Then then, bool returnMainUI) {
 void TeamworkNetMgr::TeamChangeSelectChapterReq(int32_t chapterId, int32_t difficult) {
   Request<net::CSTeamChangeSelectChapterReq> request;
   Fill(request->Chapter, chapterId, difficult);
-  // The player's own choice stands, whatever the server says of the room, until he leaves.
+  // The player's own choice stands until he leaves the room, whatever the server answers.
   request.Send<net::CSTeamChangeSelectChapterRes>(this, [chapterId](CSMsgResult result, const auto& reply) {
     if (CurPlayer()) SelectChapterDataMgr::Instance().ChangeSelectChpater(chapterId, true);
     if (IsAnswered(result, reply)) GameEvent::Get<ITeamUI>().OnSetChapterInfoLock();
@@ -178,8 +178,8 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   });
 }
 
-// Friends first, then players who are online: each answer fills its list, also a refusal, with nobody. Who has
-// found a partner meanwhile needs neither.
+// Asks for friends first, then for players who are online. Each answer fills its list; a refusal empties it. Once
+// the player has found a partner, neither is needed.
 void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
   Team().AutoRefresh.Stop();
   Request<net::CSFriendInviteDataReq> request;

@@ -44,16 +44,16 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
                            std::optional<InvitePlayerType> type);
   void SendAcceptInvitedReq(const TeamInviteData& invite);
   void SendRefuseInvitedReq(uint64_t roleId, uint32_t uin);
-  // Whether strangers may invite him. `then` hears how it stands now, also without an answer.
+  // Whether strangers may invite the player. `then` hears how it stands now, also without an answer.
   void SendNotAcptNotFrdInviteReq(bool accepts, std::function<void(bool isRefusing)> then = {});
 
   // Asks for both lists of those who can be invited, again and again until TeamSys::AutoRefresh stops.
   struct InviteLists {
     int32_t ChapterID = 0, Difficult = 1;
     bool InvitesAll = false;                           // all who come, at once
-    bool IsRefresh = false;                            // by the player, who reads why he gets nothing
-    bool IsAgain = false;                              // by itself, while the player looks at them
-    std::function<bool(InvitePlayerType)> Shows = {};  // whether he looks at that list
+    bool IsRefresh = false;                            // the player asks, and reads why he gets nothing
+    bool IsAgain = false;                              // by the window itself, while he looks at them
+    std::function<bool(InvitePlayerType)> Shows = {};  // whether the player looks at that list
   };
   void SendRefreshFriendListReq(const InviteLists& ask);
 

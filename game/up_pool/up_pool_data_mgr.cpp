@@ -12,7 +12,7 @@
 using ResDef::ActivityType;
 
 namespace {
-// Days of other activities belong to other features, which hear the same messages.
+// These activities belong here; other features hear the same messages for theirs.
 constexpr ActivityType kLogins[] = {
     ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY, ActivityType::ACTIVITY_TYPE_TASK_STANDARD_LOGIN,
     ActivityType::ACTIVITY_TYPE_WISHING_WELL_LOGIN, ActivityType::ACTIVITY_TYPE_FESTIVAL_LOGIN,

@@ -14,7 +14,7 @@ void AssetBundlePrepare::CheckNeedPrepare() {
   std::string here = AssetBundleUtil::ReadTextFile(ReleaseUtil::GetExternAbDir() + kMark);
   m_isNeedPrepare = true;
   if (here.empty()) return;
-  // What updates have brought stays while nobody knows whether the package is another one.
+  // While the package's mark can't be read, nobody knows whether the package is a new one: the updates stay.
   std::string reason;
   std::string installed = utf::FromBytes(ReleaseUtil::ReadPackaged(kMark, reason));
   if (installed.empty()) m_error = Format("the package has no {0}: {1}", kMark, reason);

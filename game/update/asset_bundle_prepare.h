@@ -22,8 +22,8 @@ class AssetBundlePrepare : public BSingleton<AssetBundlePrepare> {
   // The next start prepares the folder anew.
   static void ForgetMark();
 
-  // For an update of the program's own library: whether the server has another one, and a file about it, which the
-  // package's version precedes.
+  // For an update of the program's own library: whether the server's version differs from this one, and the place
+  // for a file about it, which begins with the package's.
   bool CheckNeedUpdateKrollSo(const std::string& webKrollMd5);
   void SaveKrollFile(const std::string& fileName, const std::string& content);
 

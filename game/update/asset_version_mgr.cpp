@@ -73,7 +73,7 @@ void AssetVersionMgr::ReadDamagedList() {
   if (!installed.empty()) LoadRootBaseInfo(utf::FromBytes(installed));
 }
 
-// They have come anew, or the new version doesn't need them.
+// The update is complete: damaged files have come anew, or the new version doesn't need them.
 void AssetVersionMgr::ForgetDamaged() {
   const std::string folder = ReleaseUtil::GetExternAbDir();
   for (const std::string& name : m_damaged) AssetBundleUtil::DeleteFile(folder + name + ".damaged");
@@ -119,7 +119,7 @@ bool AssetVersionMgr::LoadLocalAllAssetMd5() {
     }
   }
   if (m_damaged.empty()) return true;
-  // The lists are fetched again, too, for they name what is missing.
+  // The index files are fetched again, too, for they name the damaged files.
   for (const std::string& index : m_localIndexList) m_localAssetMd5Dict.Remove(index);
   for (const std::string& name : m_damaged) m_localAssetMd5Dict.Remove(name);
   return true;

@@ -21,7 +21,7 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
 
   // Reads the package's own settings, once.
   bool Init();
-  static std::string ConfigName();  // of their file
+  static std::string ConfigName();  // the name of the settings file
   bool haveErr() const { return m_haveErr; }
   const std::string& error() const { return m_error; }  // for the player; empty when the table has no text for it
   void SetError(std::string error);

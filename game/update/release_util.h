@@ -36,6 +36,6 @@ struct ReleaseUtil {
   static void StartManualDownLoadProg(const std::string& url);
   // None when the device knows of no such download.
   static std::optional<ProgDownloadState> GetDownloadState(const std::string& url);
-  // The installed program doesn't need its own package any more.
+  // Deletes the download of a newer program, which is installed once the game runs.
   static void OnGameEnter();
 };

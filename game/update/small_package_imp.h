@@ -2,7 +2,7 @@
 
 #include "core/service/vq_small_package.h"
 
-// Keeps it as a small JSON file in the data folder.
+// Keeps the version that the player has accepted as a small JSON file in the data folder.
 class SmallPackageImp : public ISmallPackage {
  public:
   void RecordSmallPkgGrayInfo(const std::string& version, const std::string& assetUrl) override;

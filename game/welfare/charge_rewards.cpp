@@ -87,7 +87,7 @@ bool ChargeRewards::CheckDayCanAward(const Day& day) const {
   return m_lianXuKJAwardData && CheckDayHasCharge(day) && !CheckDailyHasAward(day);
 }
 
-// As many days have begun as the server has records of; the next one is open when it says so.
+// The server has a record of each day that has begun. Whether the next day is open, it tells beside them.
 bool ChargeRewards::CheckDayIsOpen(const Day& day) const {
   const int32_t ahead = day.DayIdx - m_lianXuCharges.Count();
   return ahead < 1 || (ahead == 1 && m_isNextLianXuDayOpen);

@@ -33,7 +33,7 @@ DailyDiscounts::Pack DailyDiscounts::GetDailyTeHuiActCfgByType(DailyTehuiShopTyp
   return nullptr;
 }
 
-// That the server knows of a single pack is enough, whatever its count says.
+// A single pack counts as bought as soon as the server has a record of it, whatever count that says.
 bool DailyDiscounts::CheckDailyTeHuiActCanBuyAll() const {
   const bool hasBoughtOne = std::any_of(DailyTeHuiActCfgList.begin(), DailyTeHuiActCfgList.end(), [&](auto& pack) {
     return pack->ShopType == static_cast<int32_t>(DailyTehuiShopType::DT_SHOP_TYPE_NORMAL) &&

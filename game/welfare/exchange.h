@@ -28,7 +28,7 @@ class Exchange {
   void HandleExchangeData(const Ref<net::CSNotifyItemExchangeData>& notify);
   List<Ref<net::CSItemExchangeCfgEntry>> ExchangeCfgList;
   uint32_t GetGiftExchangeCountByDangwei(uint32_t tier) const { return m_exchangeDataDic.Get(tier); }
-  // What costs nothing can be had, but calls nobody.
+  // Whether the exchange calls the player by a red point: he can make it, and it costs something.
   bool CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const;
   bool CheckCanGetExchange() const;
 

@@ -20,7 +20,7 @@ struct Rules {
   int32_t Today = 0;      // the first day is 1
   int32_t MakeUpDay = 0;  // from that day on all days before it are open
 
-  // The day before decides until then: it must be done, and over.
+  // Whether that day was paid for before today. Until MakeUpDay, the day after it opens only then.
   bool IsDone(int32_t day) const {
     for (const Entry& entry : Entries(Data.BuQiLianChongCfg->LianXuKJActCfgList, Data.BuQiLianChongCfg->CfgCnt)) {
       if (entry->DayIdx != day) continue;

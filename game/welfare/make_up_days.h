@@ -1,4 +1,4 @@
-// The seven days of such an activity, as its page lists them. Days begin at the server's midnight.
+// The seven days of an activity of make_up_charge.h, as its page lists them. Days begin at the server's midnight.
 #pragma once
 
 #include "base/list.h"
@@ -21,5 +21,5 @@ struct MakeUpDays {
   int32_t Left = 0;      // days that can be made up; 0: not yet
   int32_t Today = 0;     // today's target
 };
-// None without such an activity.
+// No days when there is no such activity.
 MakeUpDays GetMakeUpDays(ResDef::ActivityType activity);

@@ -57,7 +57,7 @@ class FloatingCups {
   int32_t GetQsCount() const { return m_qsBigCellCfgs.Count() + m_qsSmallCellCfgs.Count(); }
   bool HaveDrawnThisPrize(uint32_t cellId) const { return m_drawPrizeEntries.Contains(cellId); }
   bool IsDrawQsEnd() const { return m_drawPrizeEntries.Count() >= m_qsBigCellCfgs.Count(); }
-  // Of the next draw; 0 when the server names no price.
+  // How many items the next draw costs; 0 when the server names no price.
   int32_t GetNextQsDrawCostItemNum() const;
   uint32_t GetNextQsDrawCostItemId() const;
   int32_t OnceGetItemMoney = 0;  // spend so much, and get one of the items that a draw costs

@@ -33,7 +33,7 @@ class SevenDayHappyDataMgr : public DataCenterModule<SevenDayHappyDataMgr> {
   Task GetTaskCfg(int32_t taskId) const { return m_taskCfgDic.Get(taskId); }
   const Dict<uint32_t, SubTask>& GetSubTaskCfgDic(uint32_t taskId) const;
   SubTask GetSubTaskCfgEntry(uint32_t taskId, uint32_t subId) const { return GetSubTaskCfgDic(taskId).Get(subId); }
-  // None before he has done anything for it.
+  // None before the player has done anything for that task.
   Ref<net::CSCarnivalTaskDataEntry> GetTaskDataEntry(uint32_t taskId, uint32_t subId) const;
   uint32_t GetGiftBuyNum(uint32_t giftId) const { return m_giftBuyCntDic.Get(giftId); }
 
@@ -44,11 +44,11 @@ class SevenDayHappyDataMgr : public DataCenterModule<SevenDayHappyDataMgr> {
   bool CheckSubTaskHasRed(uint32_t taskId, uint32_t subId) const;
   bool CheckTaskHasRed(uint32_t taskId) const;
   bool CheckDayTaskRed(int32_t day) const;
-  bool ShowRed = false;  // something can be claimed; as it was when the server last told his progress
+  bool ShowRed = false;  // something can be claimed; as it was when the server last told the player's progress
 
   bool CheckActivityIsOpen() const;
   uint32_t GetLastTime() const;  // seconds
-  int32_t TaskCompleteCnt = 0;   // his points
+  int32_t TaskCompleteCnt = 0;   // the player's points
   uint32_t CurDay = 0;           // the first one is 1
   uint32_t EndTime = 0;
 

@@ -61,7 +61,7 @@ class SignIns {
   Ref<net::CSNotifyLoginActCfg> SevenDayLoginActCfg;  // none until the server tells it
   uint8_t GetSevenDayloginStatu(int32_t day) const { return m_newPlayerDays.Get(day); }  // LoginActSignStatus
   bool CheckSevenDayLoginRedPoint() const;
-  bool CheckSevenDayLoginActIsOver() const;  // all is claimed
+  bool CheckSevenDayLoginActIsOver() const;  // all rewards are claimed
 
  protected:
   void ForgetSignIns();

@@ -31,7 +31,7 @@ class SmallOffers {
     return m_noviceTasks.Get(taskId);
   }
   uint32_t NoviceLastestOnlineTime = 0, NoviceOnlineMaxUnlockTaskID = 0;
-  int32_t NoviceDataRecvTime = 0;  // server seconds: he has been online since then, too
+  int32_t NoviceDataRecvTime = 0;  // server seconds of the last notice: his time online has gone on since
 
   void UpdateStoreCommentCfg(const Ref<net::CSStoreCommentGuideConfigNotify>& notify);
   void UpdateStoreCommentData(const Ref<net::CSStoreCommentGuideDataNotify>& notify);

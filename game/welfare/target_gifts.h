@@ -21,7 +21,7 @@ class TargetGifts {
   void OnKJSucc(Ref<net::CSNotifyKJSucc> paid);
 
   Gift GetTargetGiftEntry(uint32_t giftId) const;  // none for an unknown one
-  // Reached, not bought, and its time isn't over.
+  // Whether the gift's goal is reached, it isn't bought, and its time isn't over.
   bool CheckTargetGiftValid(uint32_t giftId) const;
   // Gifts of type 2 stay in the shop when they are bought.
   bool CheckTargetGiftValidForShop(uint32_t giftId) const;
@@ -31,12 +31,12 @@ class TargetGifts {
   Gift GetLastestValidTargetGiftUIEntry() const;                 // of the main screen, the one that ends first
   List<Gift> GetTargetGiftEntryListByType(uint32_t type) const;  // not bought; also those to come, or over
 
-  // He has looked at it.
+  // The player has looked at the gift.
   void SetTargetGiftCheck(uint32_t giftId) { m_targetGiftRedPointDic.Add(giftId, true); }
   bool IsTargetGiftNew(uint32_t giftId) const { return !m_targetGiftRedPointDic.Contains(giftId); }
   bool CheckTargetGiftRedPoint() const;
 
-  // Those that pop up by themselves. Of one type only the first does.
+  // Whether gifts wait that pop up by themselves. Of one type only the first does.
   bool HasToBeShowTargetGiftUI() const { return !m_targetGiftUIToBeShow.empty(); }
   Gift TryDequeueToBeShowTargetGiftEntry();
 
@@ -52,5 +52,5 @@ class TargetGifts {
   uint32_t m_maxReachTime = 0;
   List<uint32_t> m_targetGiftUIToBeShow;
   Dict<uint32_t, bool> m_targetGiftAutoShowDic;  // by type
-  Dict<uint32_t, bool> m_targetGiftRedPointDic;  // those that he has looked at
+  Dict<uint32_t, bool> m_targetGiftRedPointDic;  // gifts that the player has looked at
 };

@@ -34,7 +34,7 @@
 
 namespace {
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
-// Replies call their rewards one or the other.
+// Some replies call their rewards BootyAwardList, others BootyList.
 template <class Reply>
 void ShowRewardsOf(const Ref<Reply>& reply) {
   if constexpr (requires { reply->BootyAwardList; }) {
@@ -48,7 +48,7 @@ void Claim(Request<T>& request) {
   request.template Send<Reply>(&WelfareNetMgr::Instance(), &ShowRewardsOf<Reply>);
 }
 
-// What the server tells of all these activities.
+// Registers the handlers of one object.
 template <auto... Updates, class Data>
 void Hear(Data& data) {
   (RegCmdHandle<Updates>(&data), ...);

@@ -11,7 +11,7 @@ using ResDef::ActorAttrAddType;
 using ResDef::ResAttrImpactData;
 
 namespace {
-// Where an attribute lies in the server's record, and in ours.
+// Where an attribute lies in the server's record; its place in this list is its place in GameActorAttrData.
 struct AttrPlace {
   int32_t Type = 0;
   uint32_t Offset = 0;
@@ -23,7 +23,7 @@ bool IsOfActor(int32_t type) {
          type != 305;
 }
 
-// The server's record names its attributes as their numbers are named.
+// The fields of the server's record have the names of the attributes in ActorAttrDataType.
 std::vector<AttrPlace> FindPlaces() {
   const ProtoBase::RecordTable& record = net::tables::CSActorAttrData;
   const ProtoBase::EnumTable& numbers = ResDef::tables::ActorAttrDataType;

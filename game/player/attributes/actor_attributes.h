@@ -27,7 +27,7 @@ struct GameActorAttrData : RefCounted {
   void Set(const GameActorAttrData& src) { *this = src; }
   void Set(const Ref<net::CSActorAttrData>& src);    // all
   void Set(const Ref<net::CSActorAttrKvData>& src);  // those that it names
-  // Some attributes are whole numbers. They ignore what isn't, and the others ignore whole ones.
+  // Some attributes are whole numbers, others aren't. A value of the wrong kind changes nothing.
   void Set(int32_t type, int32_t value) { SetNumber(type, value, true); }
   void Set(int32_t type, float value) { SetNumber(type, value, false); }
 

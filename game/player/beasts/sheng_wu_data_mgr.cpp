@@ -19,7 +19,7 @@ namespace {
 bool HasItems(uint32_t item, uint32_t count) {
   return ActorHelper::GetItemCountByItemId(item) >= static_cast<int32_t>(count);
 }
-// Of a level or star: its currency and its items.
+// Whether the player has the currency and the items that a level or star costs.
 template <class Row>
 bool CanPayForBeast(const Row& row) {
   return CurPlayer() && ActorHelper::HasMoney(row.CostCurrencyType, row.CostCurrencyCnt) &&
@@ -146,7 +146,7 @@ void ShengWuDataMgr::UpdateShengWuData(const Ref<net::CSNotifyShengWuData>& data
   }
   m_resonanceLv = data->SmeltActiveTotalLv;
 }
-// Only what others may see.
+// Another player's beasts: the server tells only what others may see.
 void ShengWuDataMgr::UpdateShengWuData(const Ref<net::CSShowShengwuData>& data) {
   for (uint32_t i = 0; i < data->ShengwuNum; ++i) {
     Beast& beast = m_shengWuDataDict[data->ShengwuList[i]->ShengWuID];

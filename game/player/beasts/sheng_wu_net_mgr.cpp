@@ -26,7 +26,7 @@ void ShengWuNetMgr::Init() {
   RegCmdHandle<&ShengWuNetMgr::OnBoxProgress>(this);
 }
 
-// What comes too late would stay for the next player.
+// After the logout the notice is ignored: the next player would inherit these beasts.
 void ShengWuNetMgr::OnBeasts(const Ref<net::CSNotifyShengWuData>& notify) {
   if (!CurPlayer()) return;
   ShengWuDataMgr::Instance().UpdateShengWuData(notify);

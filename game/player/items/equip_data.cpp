@@ -47,7 +47,7 @@ void EquipData::UpdateBagItemData(const net::CSBagData& bag) {
       continue;
     }
     uint32_t before = item ? item->m_num : 0;
-    // Some things change what they are and stay the same piece.
+    // An item may turn into another one and keep its number in the bag.
     bool isOther = !item || item->ItemID() != entry.ItemID;
     if (item && isOther) Unlink(item);
     if (!item) item = m_dictGidItemMaps[entry.ItemGID] = MakeRef<ItemInfo>();

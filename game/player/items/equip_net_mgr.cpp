@@ -35,7 +35,7 @@ int32_t Fill(ProtoBase::Counted<T>& places, std::span<const T> values, std::stri
   return static_cast<int32_t>(count);
 }
 
-// A gem and its place.
+// Names a gem and its place in a request.
 template <class T>
 void Fill(Request<T>& request, uint32_t itemId, int32_t page, int32_t part, int32_t order) {
   request->ItemID = itemId;
@@ -83,7 +83,7 @@ void EquipNetMgr::EquipReforgeReq(uint32_t gid) {
                                        [](const auto&) { GameEvent::Get<IEquipUI>().OnEquipReforgeSuccess(); });
 }
 
-// The piece has its new stars already when the reply comes.
+// The server sends the piece with its new stars before the reply.
 void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) {
   Request<net::CSEquipUpStarLvReq> request;
   request->ItemGID = gid;

@@ -98,7 +98,7 @@ bool EquipData::CheckGemCanXq() const {
 
 // --- stones
 
-// Among the goods in the player's own bag, whoever's gear is looked at.
+// Among the goods in the player's own bag, even when another player's gear is looked at.
 template <class F>
 bool EquipData::AnyStone(F&& isIt) {
   if (!CurPlayer()) return false;

@@ -49,7 +49,7 @@ void ItemInfo::ClearData() {
 void ItemInfo::UpdateData(const net::CSItemData& itemData) {
   auto type = static_cast<net::ItemType>(itemData.ItemType);
   bool isGem = type == ItemType::ITEM_GEM && CurPlayer();
-  // The stack that is known already may be this one: it keeps its place in the gem page.
+  // The bag may know this stack of gems already: the gem keeps its lock and its place in the gem page.
   Ref<ItemInfo> known = isGem ? CurPlayer()->EquipData->GetEquipGemDataByItemId(itemData.ItemID) : nullptr;
   bool isLocked = known && known->IsLock;
   int32_t order = known ? known->CurPageGemEquipOrder : 0;
@@ -167,7 +167,8 @@ int32_t ItemInfo::GetBaoXianPinJie() const {
   return func && func->FuncValue == GOODS_FUNCTYPE_NORMAL_BOX ? func->ArrFuncParam[2] : 0;
 }
 
-// Both marks must say so: that of this session goes with the question.
+// True while the item is marked both by the server and in this session. The session's mark is gone after the
+// question.
 bool ItemInfo::CheckIsNew() {
   return m_configData && NewItemSaveDataMgr::Instance().IsNewTemp(m_itemGID) && m_isNewGoods;
 }

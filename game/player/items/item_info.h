@@ -36,7 +36,7 @@ struct ItemInfo : RefCounted {
   void UpdateData(BootyItemType bootyType, uint32_t itemId, uint32_t count, std::span<const int32_t> runParam);
   void SetBootyQuality(int32_t quality) { m_equipQuality = quality; }
   void ClearData();
-  // Another item of the same state, with the pieces that aren't inlaid.
+  // A second item with the same state. Its count leaves out the gem that is inlaid in the page in use.
   Ref<ItemInfo> Copy() const;
 
   Ptr<const ItemConfigData> ConfigData() const { return m_configData; }

@@ -74,7 +74,7 @@ struct PetData : RefCounted {
  private:
   void Update(uint32_t id, uint32_t level, uint32_t star);
   void RefreshAttrData();
-  int32_t ShownLevel() const;  // who isn't owned yet is seen as he will come
+  int32_t ShownLevel() const;  // at least 1, also for a pet that isn't owned yet
   GameActorAttrData ExAttr(int32_t level) const;
   void AddGifts(ActorAttrImpactMgr& impacts, int32_t level, uint32_t star) const;
 

@@ -52,10 +52,10 @@ struct PetDataMgr : RefCounted, DataCenterModule<PetDataMgr> {
   bool CheckCanActive() const;   // any pet
   bool CheckCanDevelop() const;  // raise any pet
 
-  // --- Attributes. Who changes what strengthens pets says so; they are counted when somebody looks.
+  // --- Attributes. Call UpdatePetAttrData after a change; the values are worked out when somebody asks.
   void UpdatePetAttrData();
   void UpdatePetExtraGlobalAttrData() { m_petExtraAttrDataDirty = true; }
-  // What reaches a pet of this element, if it had that level and star.
+  // What all pets give to those of this element, if pet `petId` had that level and star.
   List<ExtraGlobalAttrData> GetPetExtraGlobalAttrListByLevel(ResDef::SkillMagicType magicType, uint32_t level,
                                                              uint32_t star, uint32_t petId);
 
@@ -70,7 +70,7 @@ struct PetDataMgr : RefCounted, DataCenterModule<PetDataMgr> {
   void InitAllPetData();
   void UpdateUnlockSlotCnt();
   void Sort(Pets& pets) const;
-  // `asked` counts with another level and star than its own; none: all as they are.
+  // What all pets give, each at its own level and star, but `asked` at those given here. 0: no such pet.
   List<ExtraGlobalAttrData> Gifts(uint32_t asked, uint32_t level, uint32_t star) const;
 
   Dict<uint32_t, Pet> m_allPetDictMap;

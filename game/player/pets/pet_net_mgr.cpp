@@ -15,7 +15,7 @@ void PetNetMgr::Init() {
   RegCmdHandle<&PetNetMgr::OnLineUp>(this);
 }
 
-// What comes too late would stay for the next player.
+// After the logout the notice is ignored: the next player would inherit these pets.
 void PetNetMgr::OnPetData(const Ref<net::CSNotifyPetData>& notify) {
   if (!CurPlayer()) return;
   PetDataMgr::Instance().UpdateAllPetData(notify);

@@ -42,19 +42,19 @@ struct PlantExcWeaponEntry : RefCounted {
 struct PlantExcWeaponDataMgr : RefCounted {
   using Entry = Ref<PlantExcWeaponEntry>;
 
-  // The weapons that it doesn't name stay as they are.
+  // Weapons that the notice doesn't name stay as they are.
   void UpdateData(const net::CSNotifyPlantExclusiveData& notify);
 
   const Dict<uint32_t, Entry>& Data() const { return m_dict; }
   Entry GetPlantExcWeaponEntry(int32_t plantId) const { return m_dict.Get(static_cast<uint32_t>(plantId)); }
-  // Those that the player may see: his own first, then the best.
+  // The weapons that the player may see: his own first, then the best.
   List<Entry> GetExcWeaponDataList() const;
 
   // --- Red points
   bool CheckPlantExcRedNoteState() const;  // a weapon can be woken or raised
   bool CheckHaveLvRed() const;             // a step of the collection can be taken: by levels, by stars
   bool CheckHaveStarRed() const;
-  bool HaveRedPoint() const;  // either
+  bool HaveRedPoint() const;  // either of the two above
 
   // --- The collection: what all weapons have together, and what of it the player has taken
   int32_t GetAllLevel() const;

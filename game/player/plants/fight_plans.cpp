@@ -1,4 +1,4 @@
-// Who of a player's plants fights where.
+// Which of a player's plants fight in which kind of battle.
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -30,7 +30,7 @@ void PlantDataMgr::UpdateFightPlanData(const Ref<net::CSNotifyFightPlanData>& da
   GameEvent::Get<IPlantUI>().RefreshFightPlantData();
 }
 
-// He shows only those who fight.
+// Of another player only the plants that fight are known.
 void PlantDataMgr::UpdateFightPlanData(const Ref<net::CSShowPlantData>& data) {
   UnlockSlotCnt = data->UnlockSlotCnt;
   if (data->FightPlanNum == 0) return;
@@ -72,7 +72,7 @@ List<int32_t> PlantDataMgr::GetFightPlanDataIdList() const {
   }
   return ids;
 }
-// Of the plan for usual chapters, whichever a window has shown last.
+// Asked of the plan for usual chapters, whichever plan a window has shown last.
 bool PlantDataMgr::IsShowCanEmbattlePlantRedPoint() const {
   Ref<PlantFightPlanData> plan = GetFightPlanData(1);
   if (!plan || plan->PlantIDList.Count() >= UnlockSlotCnt) return false;

@@ -18,8 +18,8 @@ namespace ResDef {
 struct ResAttrImpactData;
 }
 
-// In the order in which they are asked. It counts: the stars of a plant multiply what came before them, which is
-// its weapon.
+// In the order in which they are asked. The order matters: the stars of a plant multiply what came before them,
+// which is its weapon.
 enum class PlantAttrSource {
   Weapon,  // impacts for one plant
   Engraving,
@@ -52,7 +52,7 @@ struct PlantAttrSources {
   static void Add(PlantAttrSource source, OfPlant ask);
   static void Add(PlantAttrSource source, OfGroup ask);
 
-  // Nothing without such a source.
+  // Adds what this source gives to the plant; nothing without such a source.
   static void Ask(PlantAttrSource source, const PlantData& plant, ActorAttrImpactMgr& impacts);
   static void AskAllGroups(const PlantDataMgr& plants, const Give& give);
 };

@@ -16,7 +16,7 @@ void SetWhole(GameActorAttrData& attributes, Type type, float value) {
 }
 }  // namespace
 
-// All three together, so that they can be compared.
+// Works out the attributes now, one level and one star higher together, so that they can be compared.
 void PlantData::RefreshAttrData() {
   m_attrDataDirty = false;
   m_nextLvAttrData = UpdateAttr(std::max(PlantLevel, 1) + 1, PlantStar, true);
@@ -85,7 +85,7 @@ GameActorAttrData PlantData::NormalAttr(int32_t level, int32_t star, bool inheri
   return attributes;
 }
 
-// It has of its parents what they have now, once for each row up to its level.
+// A hybrid gets a share of its parents' present attributes, once for each row up to its level.
 GameActorAttrData PlantData::HybridAttr(int32_t level) const {
   constexpr int32_t kAdds = ToInt(ResDef::ActorAttrAddType::ABSOLUTE_VAL);
   GameActorAttrData attributes;

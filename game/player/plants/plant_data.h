@@ -39,7 +39,7 @@ struct PlantData : RefCounted {
   Ptr<PlantDataMgr> DataMgr() const;  // that of the player who is logged in, if it has none of its own
   bool CheckIsInFightPlan() const;    // of the player who is logged in
   uint32_t GetHybPlantPvpFightVal() const;
-  // What it wears.
+  // What the plant wears.
   int32_t GetModelID() const;
   uint32_t GetFashionID() const;  // 0: none
 
@@ -78,7 +78,7 @@ struct PlantData : RefCounted {
   bool IsHide = false;
   bool IsActive = false;  // the player owns it
   uint32_t ChipNum = 0;
-  float ShowInheritAtkVal = 0;  // what it has of the player's attack and hit points
+  float ShowInheritAtkVal = 0;  // what the plant has of the player's attack and hit points
   float ShowInheritHpVal = 0;
   Ptr<const ResDef::PlantConfig> PlantCfg;
 
@@ -88,7 +88,7 @@ struct PlantData : RefCounted {
   GameActorAttrData NormalAttr(int32_t level, int32_t star, bool inherits);
   GameActorAttrData HybridAttr(int32_t level) const;
 
-  Ptr<PlantDataMgr> m_curDataMgr;  // goes before it does: the manager takes it back
+  Ptr<PlantDataMgr> m_curDataMgr;  // the manager clears it when it is destroyed first
   GameActorAttrData m_curAttrData;
   GameActorAttrData m_nextLvAttrData;
   GameActorAttrData m_nextStarAttrData;

@@ -94,7 +94,7 @@ void PlantDataMgr::UpdatePlantData(const Ref<net::CSNotifyPlayerPlantData>& data
   GameEvent::Get<IPlantUI>().RefreshPlayerPlantData();
 }
 
-// A hybrid that the player gets, and the skills that a plant learns with its new level.
+// Tells windows of a hybrid that the player gets, and of the skills that a plant learns with its new level.
 void PlantDataMgr::TellNews(const PlantData& plant, const net::CSPlantEntry& entry) {
   const IPlantUI& tell = GameEvent::Get<IPlantUI>();
   bool isHybrid = entry.PlantType == ToInt(net::PlantType::PLANT_TYPE_HYBRID);

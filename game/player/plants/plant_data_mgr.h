@@ -18,7 +18,7 @@ struct CSNotifySyncFightPlanData;
 struct CSShowPlantData;
 }  // namespace net
 
-// Who fights in one kind of battle (FIGHT_PLAN_TYPE).
+// The plants that fight in one kind of battle (FIGHT_PLAN_TYPE).
 struct PlantFightPlanData : RefCounted {
   explicit PlantFightPlanData(const net::CSFightPlanEntry& entry);
   explicit PlantFightPlanData(const net::CSShowPlantData& data);  // of another player
@@ -38,7 +38,7 @@ struct PlantDataMgr : RefCounted {
   Plant GetPlantData(int32_t plantId) const { return All().Get(plantId); }
   const Dict<int32_t, Plant>& All() const;
   const Plants& GetPlanDataList(int32_t plantType) const;  // by their SortingID
-  // Those that the player may see, in the usual order: his own first, then those who fight, then the best.
+  // The plants that the player may see, in the usual order: his own first, then those who fight, then the best.
   Plants GetPlanDatasByMagicType(int32_t plantType, int32_t magicType, bool needActive) const;
   Plants GetActivePlantData(int32_t plantType, int32_t magicType) const {
     return GetPlanDatasByMagicType(plantType, magicType, true);
@@ -66,7 +66,7 @@ struct PlantDataMgr : RefCounted {
   bool CheckPlantIsInCurFightPlan(int32_t plantId) const;
   void UpdateSyncFightPlanData(const Ref<net::CSNotifySyncFightPlanData>& data);
   bool CheckSyncFightPlan(int32_t fightPlan) const { return m_SyncFightPlanDataList.Contains(fightPlan); }
-  // With whom others were the first to pass a chapter.
+  // The line-ups with which others were the first to pass a chapter.
   void UpdateFirstPassPlanData(const Ref<net::CSGSFirstPassPlan>& data) { m_firstPassPlanData = data; }
   Ref<net::CSGSFirstPassChapterEntry> GetFirstPassChapterPlanData(int32_t chapterID) const;
 
@@ -75,10 +75,10 @@ struct PlantDataMgr : RefCounted {
   bool IsShowPlantUpStarRedPoint() const;
   bool IsShowCanEmbattlePlantRedPoint() const;
 
-  // --- Attributes. Who changes what strengthens plants says so; they are counted when somebody looks.
+  // --- Attributes. Call UpdatePlantAttrData after a change; the values are worked out when somebody asks.
   void UpdatePlantAttrData();
   void UpdatePlantExtraGlobalAttrData() { m_plantExtraAttrDataDirty = true; }
-  // What reaches a plant of this element that takes so many cells.
+  // What strengthens all plants of this element that take so many cells.
   List<ExtraGlobalAttrData> GetPlantExtraGlobalAttrList(uint32_t MagicType, uint32_t GridCnt);
 
   int32_t UnlockSlotCnt = 0;
@@ -92,7 +92,7 @@ struct PlantDataMgr : RefCounted {
   mutable Plants m_normal;
   mutable Plants m_hybrid;
   mutable bool m_isFilled = false;
-  mutable Dict<int32_t, bool> m_known;  // until he owns others
+  mutable Dict<int32_t, bool> m_known;  // kept until the player gets other plants
 
   Dict<uint8_t, Ref<PlantFightPlanData>> m_dicPlanData;
   uint8_t m_curFightPlan = 1;

@@ -12,7 +12,7 @@
 #include "proto/hero.h"
 #include "proto/plant.h"
 
-// --- what the server tells. Nobody keeps what comes without a player.
+// --- what the server tells. Notices that come without a player are ignored.
 
 void PlantNetMgr::Init() {
   RegCmdHandle<&PlantNetMgr::HandlePlayerPlantData>(this);
@@ -60,7 +60,7 @@ void PlantNetMgr::HandStarUpPlantRes(const Ref<net::CSPlantUpStarLevelRes>&) {
 
 // --- who fights
 
-// Only as many places travel as there are plants, so they close up: nobody behind an empty slot gets lost.
+// The message holds only the plants, not the empty slots between them: the plants close up, and none gets lost.
 void PlantNetMgr::PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& plantList, bool tellsSuccess) {
   Request<net::CSFightPlanEnterReq> request;
   request->Plan = static_cast<uint8_t>(planType);
@@ -100,7 +100,7 @@ void PlantNetMgr::GridFightEnterReq(uint32_t plan, const Dict<int32_t, int32_t>&
     plant.ItemID = id;
     plant.GridIdx = cell;
   }
-  // Without a line nobody answers, and who waits would wait for ever.
+  // Without a connection no answer comes: the window is told at once, else it would wait for ever.
   if (!request.Send<&PlantNetMgr::GridFightEnterRes>(this))
     GameEvent::Get<IPlantUI>().OnRefreshGridFightPlanFail();
 }

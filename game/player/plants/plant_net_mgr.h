@@ -28,11 +28,11 @@ class PlantNetMgr : public DataCenterModule<PlantNetMgr> {
   void SendLvUpPlantReq(int32_t plantID, uint32_t plantType, int32_t cnt);
   void SendStarUpPlantReq(int32_t plantID);
 
-  // Who fights in one kind of battle (FIGHT_PLAN_TYPE). 0 is an empty slot.
+  // The plants that fight in one kind of battle (FIGHT_PLAN_TYPE). 0 is an empty slot.
   void PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& plantList, bool tellsSuccess);
   void OneKeyFightPlanEnterReq(int32_t plan);  // the server chooses
   void SyncFightPlanReq(std::span<const int32_t> syncFightPlanList);
-  // The same on a board: the cell of each plant.
+  // As PlantPlanEnterReq for a line-up on a board: the cell of each plant.
   void GridFightEnterReq(uint32_t plan, const Dict<int32_t, int32_t>& plantDict);
 
  private:

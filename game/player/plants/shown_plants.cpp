@@ -18,7 +18,7 @@ bool PlantConfigMgr::CheckPlantCanShow(int32_t plantID, Ptr<const PlantConfig> p
 }
 
 namespace {
-// With whom a normal plant breeds; 0: with nobody.
+// The plant with which a normal plant breeds; 0: none.
 int32_t PartnerOf(int32_t plantId) {
   PlantConfigMgr& tables = PlantConfigMgr::Instance();
   Ptr<const PlantConfig> hybrid = tables.GetPlantConfig(tables.GetCanUnlockHybridPlantByNormalPlantID(plantId));

@@ -32,7 +32,7 @@
 
 namespace {
 constexpr uint32_t kFireMagic = 4, kWaterMagic = 3;
-// Fire: plain ones of two qualities, a unique one, a better one of its group, a core. One of water.
+// Fire runes: plain ones of two qualities, a unique one, a better one of its group, a core. Then one of water.
 constexpr uint32_t kPlain = 11, kBetter = 12, kUnique = 21, kBetterUnique = 22, kCore = 31, kOfWater = 41;
 constexpr int32_t kFirst = 1, kSecond = 2, kLate = 3, kCoreSlot = 4;
 

@@ -64,7 +64,7 @@ bool FashionInfo::IsCanUpStar() const {
   return isHybrid ? CheckHybridPlantFashionUpStarCost(false) : CheckUpStarCost(false);
 }
 
-// Either of the two items will do. A price that isn't there buys nothing.
+// Either of the two items pays for the star. A price without an item can't be paid.
 bool FashionInfo::CheckUpStarCost(bool ShowTips) const {
   if (!CurPlayer() || !FashionCfgData.FashionUpStarConfig) return false;
   for (const ResDef::ConsumeItemEntry& cost : FashionCfgData.FashionUpStarConfig->Consume) {
@@ -74,7 +74,7 @@ bool FashionInfo::CheckUpStarCost(bool ShowTips) const {
   return false;
 }
 
-// The skins of both parents must be ahead.
+// The skins of both parents must have more stars than the hybrid's.
 bool FashionInfo::CheckHybridPlantFashionUpStarCost(bool ShowTips) const {
   auto pair = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(FashionID()));
   if (!CurPlayer() || !pair) return false;

@@ -51,7 +51,7 @@ void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashion
   CheckNewHybridPlantFashion(isDirty);
 }
 
-// What the parents of a hybrid have just made possible.
+// Finds the skins of hybrids that the skins of both parents have just made possible, and tells windows of them.
 void PlayerFashionData::CheckNewHybridPlantFashion(bool isTold) {
   List<uint32_t> before = std::exchange(m_unlockableHybrids, {});
   Skins news;
@@ -63,7 +63,7 @@ void PlayerFashionData::CheckNewHybridPlantFashion(bool isTold) {
   for (const Skin& skin : news) GameEvent::Get<IFashionUI>().UnLockHybridPlantFashion(skin);
 }
 
-// Each skin of the tables has its place, whether he owns it or not.
+// Each skin of the tables has an entry, whether the player owns it or not.
 void PlayerFashionData::AddMissing() {
   for (Ptr<const ResDef::FashionConfig> row : FashionConfigMgr::Instance().GetDicFashionCfgRawList()) {
     Skin& skin = m_dictFashionInfoMaps[row->FashionID];
@@ -130,7 +130,7 @@ uint32_t PlayerFashionData::GetWearingFashionIdByFashionType(int32_t fashionType
   return worn != 0 ? worn : FashionUIHelper::GetFashionDefaultID(fashionType);
 }
 
-// Without an item it can't be had this way.
+// A skin without such an item can't be unlocked by one.
 bool PlayerFashionData::CheckFashionActiveGoodCondition(uint32_t itemID, uint32_t needCnt) {
   return itemID != 0 && ActorHelper::CheckItemEnough(itemID, needCnt, false);
 }

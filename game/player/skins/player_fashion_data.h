@@ -27,7 +27,7 @@ struct PlayerFashionData : RefCounted {
   PlayerFashionData();
   ~PlayerFashionData() override;
 
-  // What isn't among the data stays as it was. `isDirty`: a change while the player is in the game.
+  // Skins that the message doesn't name stay as they were. `isDirty`: a change while the player is in the game.
   void UpdateFashionData(const Ref<net::CSFashionData>& fashionData, bool isDirty);
   void UpdateFashionYuanFen(const Ref<net::CSFashionYuanfenData>& yuanfenData);
 
@@ -39,11 +39,11 @@ struct PlayerFashionData : RefCounted {
   const Skins& GetAllLockFashionInfo() const { return m_lockFashionInfo; }
   uint32_t GetWearingFashionIdByFashionType(int32_t fashionType) const;  // the default one when he has chosen none
   uint32_t GetPlantWearingFashionId(uint32_t plantId) const { return m_plantWearing.Get(plantId); }  // 0: none
-  // Whether the player who is logged in could unlock it now.
+  // Whether the player who is logged in could unlock the skin now.
   bool CheckCanActiveFashion(const FashionInfo& info) const;
   bool CheckCanActiveHybridPlantFashion(const FashionInfo& info) const;
   static bool CheckFashionActiveGoodCondition(uint32_t itemID, uint32_t needCnt);
-  // Unlocked since the player last looked.
+  // Skins that were unlocked since the player last looked.
   List<uint32_t> NewUnlockFashionIdList;
 
   // --- Skills of skins: plans with slots, of which one is used for each type

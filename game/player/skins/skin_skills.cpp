@@ -97,7 +97,7 @@ Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t planID, int32_t fash
   });
   return skins;
 }
-// The same for each slot.
+// The list is the same for each slot.
 Skins PlayerFashionData::GetSlotCanEquipFashionList(int32_t, int32_t fashionType, uint32_t planID) const {
   Skins skins = GetAllCanEquipFashionInfo(planID, fashionType);
   std::erase_if(skins,
@@ -126,7 +126,8 @@ std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, int32_t fashionTyp
   return slots;
 }
 
-// A slot takes skins of one element. Whoever has a free place beside his own element isn't news for an empty slot.
+// Whether a skin lights the red point of a slot. A slot takes skins of one element: for an empty slot a skin is no
+// news while a slot of its element has a free place.
 bool IsNewsFor(const std::vector<SlotView>& slots, int32_t slotID, uint32_t fashionID) {
   auto slot = std::find_if(slots.begin(), slots.end(), [&](const SlotView& each) { return each.Id == slotID; });
   if (slot == slots.end() || Holds(slot->Of, fashionID) || slot->IsFull) return false;
@@ -149,7 +150,8 @@ bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_
   return IsNewsFor(ViewsOf(*this, fashionType, planID), slotID, fashionID);
 }
 
-// Each bag notice asks again, but only skins and the level change the answer.
+// Asked again after each notice about the bag, but only skins and the player's level change the answer: it is
+// kept.
 const List<int32_t>& PlayerFashionData::RedSlots(int32_t fashionType, uint32_t planID) const {
   const uint32_t level = CurPlayer() ? CurPlayer()->Level() : 0;
   if (std::exchange(m_levelOfRedSlots, level) != level) m_redSlots.clear();
