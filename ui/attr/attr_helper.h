@@ -32,7 +32,7 @@ struct AttrHelper {
   static std::string GetAttrValueStr(float value, bool isShowPercent) {
     return GetAttrValString(value, isShowPercent);
   }
-  // Without an attribute as health is shown.
+  // Without an attribute the value is written as health is.
   static std::string GetAttrValueStr(float value, ActorAttrDataType dataType, bool isShowPercent);
 
   static std::string GetAttrNameByDataType(ActorAttrDataType dataType);

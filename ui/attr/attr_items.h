@@ -15,7 +15,7 @@ struct CommonAttrItem : Bound<CommonAttrItem, CommonAttrItemView, UIEventItem<Co
   void UpdateItem(const ResDef::ResAttrImpactData& data, bool showAdd = true, std::string_view prefix = {}) {
     UpdateItem(AttrHelper::GetAttrDisplayInfo(data), showAdd, prefix);
   }
-  // Under another name. What changes nothing hides it.
+  // Shows the attribute under another name. An attribute that changes nothing hides the item.
   void UpdateItem(std::string_view name, const ResDef::ResAttrImpactData& data);
   void SetValTextColor(Color c) { m_textAttrVal->Tint = c; }
 };

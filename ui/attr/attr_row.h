@@ -10,7 +10,7 @@
 struct AttrRowData {
   std::string Icon{}, Name{}, Value{};
   std::string Next{};                  // empty: no arrow
-  std::string Title{}, Description{};  // with a description it has a button that shows both
+  std::string Title{}, Description{};  // with a description the row has a button that shows both
 };
 
 struct AttrRow : Bound<AttrRow, AttrRowView, UILoopItemWidget<AttrRow>> {
@@ -26,6 +26,6 @@ struct AttrRow : Bound<AttrRow, AttrRowView, UILoopItemWidget<AttrRow>> {
 struct AttrDescTipsUI : Bound<AttrDescTipsUI, AttrDescTipsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void Init(std::string_view title, std::string_view content);
-  void PlaceBeside(const Node& row);  // below it, but always on the screen
+  void PlaceBeside(const Node& row);  // below the row, but always on the screen
   void OnClickCloseBtn() { Close(); }
 };

@@ -14,7 +14,7 @@ size_t CountOf(std::span<const Impact> all) {
   return static_cast<size_t>(end - all.begin());
 }
 
-// Guns name theirs themselves.
+// Attributes of the player get a word before their name that says so; the names of gun attributes need none.
 std::string NameOf(const Impact& impact, const std::string& name) {
   constexpr int32_t kHero = 21001056;
   const bool isOfGuns = impact.DataType == ToInt(ActorAttrDataType::GunAtk) ||

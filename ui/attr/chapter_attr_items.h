@@ -27,7 +27,7 @@ bool ShowChapterAttributes(UIWindowBase& window, std::vector<Handle<ChapterAttri
                            int32_t chapterId, Handle<Node> place, Handle<Node> itemTemplate);
 
 struct CommonAttrRateItem : Bound<CommonAttrRateItem, CommonAttrRateItemView, UIEventItem<CommonAttrRateItem>> {
-  // Without an attribute: all others.
+  // Without `attrCfg` the row stands for all other elements.
   void RefreshItem(Ptr<const ResDef::AttrDataConfig> attrCfg, float attrVal, bool showBg);
 };
 

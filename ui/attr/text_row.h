@@ -8,6 +8,6 @@
 
 struct TextRow : Bound<TextRow, TextRowView, UIWindowWidget> {};
 
-// Without any the place is hidden.
+// Without any texts the place is hidden.
 void ShowTexts(UIWindowBase& owner, std::vector<Handle<TextRow>>& rows, Handle<Node> place, Item<TextRowView> row,
                const std::vector<std::string>& texts);

@@ -11,10 +11,10 @@
 
 enum class ScrollType : int32_t { Main, TuJian };  // among the player's own, or in the handbook
 
-// The window that describes a beast: ShengWuTuJianDescUI. By its number it shows it at its highest level.
+// The window that describes a beast: ShengWuTuJianDescUI. Asked by a number, it shows the highest level.
 struct ShowsBeast {
   virtual ~ShowsBeast() = default;
-  virtual void ShowBeast(const Ref<ShengWuData>& beast) = 0;  // as it is
+  virtual void ShowBeast(const Ref<ShengWuData>& beast) = 0;  // at its present level
 };
 void ShowBeastTip(const Ref<ShengWuData>& beast);
 
@@ -29,7 +29,7 @@ struct ShengWuItem : Bound<ShengWuItem, ShengWuItemView, UIWindowWidget> {
   void SetActiveBtn(bool isShow) { m_btnActive->SetActive(isShow); }
   void SetLevelTxt(std::string_view text) { m_textLevel->SetText(text); }
   void SetRefineLevelTxt(int32_t level);
-  void SetNumTxt(std::string_view text);  // in the place of its stars
+  void SetNumTxt(std::string_view text);  // in the place of the beast's stars
   void SetLevelComponentVail(bool isShow) { m_goLevelBg->SetActive(isShow); }
   void SetSuoActive(bool isShow) { m_goSuo->SetActive(isShow); }
   void BindClickAction(Delegate<void()> action) { m_clickAction = std::move(action); }

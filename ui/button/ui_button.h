@@ -21,20 +21,20 @@ class UIButton : public Button {
   Vec3 ScaleSize{0.95f, 0.95f, 0.95f};
   float ScaleTime = 0.1f;
   float RecoverTime = 0.18f;
-  std::vector<Handle<Node>> ChlidObj;  // shrink along with it
-  bool protect_Click = false;          // after a click, it takes no other for protectTime
+  std::vector<Handle<Node>> ChlidObj;  // nodes that shrink along with it
+  bool protect_Click = false;          // after a click, the button takes no other for protectTime
   float protectTime = 0.2f;
   Handle<Text> protectTimeInfectTxt;  // shows the seconds until then
   bool isClickSound = true;
   int32_t clickSoundName = 2;
-  Handle<Node> NoClickObj;  // seen while it is disabled
-  bool IsGray = false;      // gray while it is disabled
+  Handle<Node> NoClickObj;  // seen while the button is disabled
+  bool IsGray = false;      // the button is gray while it is disabled
 
   Event<const PointerEvent&> pointAction;  // every press, also one that is refused
   Event<const PointerEvent&> OnPointerDownAction;
   Event<const PointerEvent&> OnPointerUpAction;
 
-  // Who plays the sounds of all buttons.
+  // Adds somebody who plays the sounds of all buttons.
   static void AddPlaySoundAction(Delegate<void(int32_t)> onClick) { s_playSoundAction.Add(std::move(onClick)); }
   static void PlaySound(int32_t sound) { s_playSoundAction(sound); }
 

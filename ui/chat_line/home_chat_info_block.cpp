@@ -34,7 +34,7 @@ void HomeChatInfoBlock::RefreshFestivalIcon() {
   FestivalThemeChangeHelper::CheckImageChangeFestivalTexture(m_imgDi);
 }
 
-// Teams talk among themselves.
+// Shows the newest message of all channels, but for the team's: teams talk among themselves.
 void HomeChatInfoBlock::UpdateInfo() {
   const ChatList& all = ChatSys::Instance().GetHomePageChatData();
   auto newest = std::find_if(all.rbegin(), all.rend(), [](const auto& each) { return each->Channel() != kTeam; });
@@ -49,7 +49,7 @@ void HomeChatInfoBlock::UpdateInfo() {
   m_richTextMsg->SetText((m_newest->IsPrivate() ? sex : "") + m_newest->InOneLine());
 }
 
-// What somebody has said to the player alone blinks until he answers.
+// A private message to the player blinks until he answers.
 void HomeChatInfoBlock::OnUpdate() {
   constexpr float kBlink = 0.5f;
   bool isDim = m_newest && m_newest->IsPrivate() && !m_newest->isSender &&

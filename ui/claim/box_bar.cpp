@@ -23,14 +23,14 @@ void PlaceAlong(Node& mark, float part) {
   place.Anchored.x = 0;
 }
 
-// The reward that stands there itself.
+// The reward that stands in the box's place, if the box shows it in place of a chest.
 static Ref<net::CSBootyAwardItem> ShownReward(const BoxBar::Box& box) {
   const int32_t count = box.Rewards ? box.Rewards->AwardItemCnt : 0;
   const bool isShown = box.Shows == BoxBar::Box::OnlyReward ? count == 1 : box.Shows != BoxBar::Box::Chest;
   return isShown && count > 0 ? box.Rewards->AwardItem[0] : nullptr;
 }
 
-// As far as he has come between two boxes, so far the bar reaches between their places.
+// The bar reaches as far between two boxes as the player has come from one to the other.
 static float FillOf(int32_t value, const std::vector<BoxBar::Box>& boxes, const std::vector<float>& places) {
   if (boxes.empty()) return 0;
   std::vector<int32_t> marks;
@@ -41,7 +41,7 @@ static float FillOf(int32_t value, const std::vector<BoxBar::Box>& boxes, const 
   return from + (places[next] - from) * (passed - static_cast<float>(next));
 }
 
-// The better, the nearer to the end.
+// Chests get better towards the end of the bar.
 static std::string ChestAt(size_t place, size_t count, bool isOpen) {
   constexpr const char* kUsual[] = {"chest_wood", "chest_iron", "chest_gold"};
   const std::string chest = place + 1 == count ? "chest_royal" : kUsual[place * 3 / (count - 1)];
@@ -64,7 +64,7 @@ void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> plac
   }
   ShowValue(value, places);
 }
-// The bar goes on behind the last box, and is full when that is reached.
+// The bar goes on behind the last box, and is full once that box is reached.
 void BoxBar::ShowValue(int32_t value, const std::vector<float>& places) {
   const float behind = m_sliderValue->GetNode()->Size().x / m_tfBoxes->Size().x;
   const bool isFull = !m_boxes.empty() && value >= m_boxes.back().Needed;

@@ -38,7 +38,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     bool Shines = false;       // and rocks, while it can be claimed
     bool Greys = false;        // once it is claimed: its picture shows no open chest
     bool MovingFrame = false;  // around purple and better rewards in its tip
-    float ComesAfter = 0;      // seconds until it is seen, when its place is filled for the first time
+    float ComesAfter = 0;      // seconds until the box is seen, when its place is filled for the first time
   };
   // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.
   static std::string PictureOf(const std::string& name, State is) {
@@ -70,9 +70,9 @@ struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
   Delegate<void(int32_t place)> OnClaim;
   // The strip moves on to the last box that can be claimed.
   void Show(int32_t value, std::vector<BoxBar::Box> boxes);
-  // So many boxes have gone by: it moves on to those that follow.
+  // `passed` boxes lie behind the player: the strip moves on to those that follow.
   void Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed);
-  // Other boxes follow: it moves on to them also when as many of those have gone by.
+  // Other boxes follow: the strip moves on to them even when `passed` is the same as before.
   void BeginAnew() { m_passed = -1; }
 
  private:

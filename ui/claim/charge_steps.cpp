@@ -57,7 +57,8 @@ static void ShowStep(ClaimRow& row, const ChargeStep& step, const Charges& charg
   row.Show(data);
 }
 
-// The first step that can be claimed, else perhaps the next one to reach; the one before it is seen, too.
+// The place where the list begins: one step before the first that can be claimed, else before the next one to
+// reach if the caller wants that.
 static int32_t FirstSeen(const Charges& charges) {
   const auto find = [&](auto isIt) { return std::find_if(charges.Steps.begin(), charges.Steps.end(), isIt); };
   auto found = find([&](const auto& step) { return !step.IsClaimed && charges.Charged >= step.Amount; });

@@ -16,7 +16,7 @@ enum class ActivityType : int32_t;
 using ChargeList = UILoopListViewWidget<ClaimRow>;
 
 struct ChargeStep {
-  int32_t Amount = 0;  // that reaches it, and by which it is known
+  int32_t Amount = 0;  // the sum that reaches the step, and by which the server knows it
   Ref<net::CSBootyAwardList> Rewards{};
   bool IsClaimed = false;
 };
@@ -28,11 +28,11 @@ struct Charges {
   ClaimData::Letters Titles{}, ReachedTitles{};
   bool LeadsAhead = true;  // with nothing to claim the list shows the next step; else the first one
 };
-// Those that LuckyLeiChongDataMgr knows. Nothing is claimed any more when the activity is over.
+// The steps that LuckyLeiChongDataMgr knows. Nothing is claimed any more when the activity is over.
 Charges ChargesOf(ResDef::ActivityType activity);
 void ShowCharges(ChargeList& list, const Charges& charges);
 
-// Some areas count in cents.
+// A sum as players read it: outside China's areas the server counts in cents.
 float ShownCharge(int32_t amount);
-// So do prices that are translated: those of days with a charge, and of festivals.
+// The same for days with a charge and for festivals, which count in cents wherever texts are translated.
 float TranslatedCharge(int32_t amount);

@@ -62,7 +62,7 @@ void ClaimRow::PaintTitle(const ClaimData::Letters& colors) {
   VqUIUitl::DisableOutlineColor(m_textTitle->GetNode());
 }
 
-// News are golden, what is over is pale.
+// A golden row has something to claim, a pale one was claimed or missed.
 void ClaimRow::ShowBox(ClaimData::State state) {
   const bool isOver = state == ClaimData::Claimed || state == ClaimData::Missed;
   UISpriteHelper::SetSprite(m_go->Get<Image>(), state == ClaimData::CanClaim ? "row_news"

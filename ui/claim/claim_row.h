@@ -34,7 +34,7 @@ struct ClaimData {
 
   // The bar and its words: "3/5". Nothing is needed less than once, and nobody does more than that.
   void Reach(int64_t now, int64_t needed);
-  // The same with the words as they are: "7/5", or "3/0" beside an empty bar.
+  // As Reach, with both numbers as they are: "7/5", or "3/0" beside an empty bar.
   void Count(int64_t now, int64_t needed);
 
   // For lists: what can be claimed comes first, what is claimed last.
@@ -47,12 +47,12 @@ struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
   using UIWindowBase::Show;
   void BindMemberProperty() override { m_usualTitle = m_textTitle->Tint; }
 
-  // Before Show. Without OnGo an open row has no button.
+  // Set these before Show. Without OnGo an open row has no button.
   Delegate<void()> OnClaim;
   Delegate<void()> OnGo;
 
   void Show(const ClaimData& data);
-  // The moving frames of what it shows now come in softly.
+  // The moving frames of the rewards that are shown now come in softly.
   void FadeFramesIn(float seconds) {
     for (const auto& reward : m_rewards) reward->DelayShowQualityEffect(seconds);
   }

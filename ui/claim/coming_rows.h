@@ -23,7 +23,7 @@ class ComingRows {
   void BeginAnew() { m_firstFrame = -1; }
 
  private:
-  // The page may lead at once to a row further down: those that are seen there come in, too.
+  // Whether rows still come in. The page may lead at once to a row further down: those seen there come in, too.
   bool IsNew() const { return Clock::FrameCount() <= m_firstFrame + 1; }
 
   ResDef::AnimationHelperType m_page;

@@ -14,7 +14,7 @@ using MakeUpList = UILoopListViewWidget<ClaimRow>;
 
 struct MakeUpRows {
   void (*GoToShop)() = nullptr;
-  TextId Charge{};  // the button that leads there
+  TextId Charge{};  // the words of the button that leads to the shop
   void (*Dress)(ClaimRow& row) = nullptr;
 };
 void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, const MakeUpRows& rows);

@@ -8,7 +8,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-// Of one, two and three buttons: what the player is asked for is wider than the way back.
+// The widths of one, two and three buttons: the one that goes on is wider than the way back.
 constexpr float kWidths[][3] = {{300, 0, 0}, {212, 300, 0}, {160, 172, 172}};
 constexpr int32_t kWidestLine = 528;
 constexpr int32_t kOpenSound = 1000;

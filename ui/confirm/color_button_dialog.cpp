@@ -29,7 +29,7 @@ void ColorButtonDialog::ShowButton(size_t index) {
   bool isShown = m_shown && !m_shown->BtnName[index].empty();
   button.SetActive(isShown);
   if (!isShown) return;
-  // The way back is the quiet one of two, unless its caller gives it a colour.
+  // The first of two buttons leads back: it has the quiet look, unless the caller gives it a colour.
   const bool isWayBack =
       index == 0 && !m_shown->BtnName[1].empty() && m_shown->BtnColor[0] == CommonButtonColor::BLUE;
   UISpriteHelper::SetSprite(
@@ -51,7 +51,7 @@ void ColorButtonDialog::OnClickCloseBtn() {
   CloseUnlessRefilled(shown);
 }
 
-// The action may have asked the next question in this same window.
+// Called after a button's action, which may have asked the next question in this same window.
 void ColorButtonDialog::CloseUnlessRefilled(const Ref<ButtonTipUIParam>& shown) {
   if (m_shown == shown && !IsFreed()) Close();
 }

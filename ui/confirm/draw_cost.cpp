@@ -55,7 +55,7 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   question->LetSkip(asked.SkipTag);
   question->m_closeExtraAction = asked.OnNo;
   question->SetClickAction(0, asked.OnNo);
-  // He may think about it until after the end.
+  // The player may think about the question until after the activity's end.
   question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [asked, draw, isOver] {
                              const bool pays =
                                  !isOver() && ActorHelper::CheckCurrencyEnough(asked.Currency, asked.Price, true);

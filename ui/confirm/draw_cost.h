@@ -25,7 +25,7 @@ struct DrawCost {
 
 void PayForDraw(const DrawCost& cost, Delegate<void()> draw);
 
-// The question by itself: with the player's consent, and enough of the currency, it is drawn.
+// The question whether the player pays. Once he agrees, and has enough of the currency, `draw` is called.
 struct PayQuestion {
   std::string Title{}, Content{}, SkipTag{};
   ResDef::CurrencyType Currency{};
@@ -36,6 +36,6 @@ struct PayQuestion {
   Delegate<bool()> TellIfOver{};
 };
 void AskToPay(const PayQuestion& question, Delegate<void()> draw);
-// The usual words of it: one draw or ten, for which he lacks so many of an item, and what they cost together.
+// The usual question: one draw or ten, for which the player lacks so many of an item, and what they cost together.
 PayQuestion QuestionForMissing(uint32_t item, int32_t missing, ResDef::CurrencyType currency, uint32_t price,
                                bool isTenDraw);

@@ -21,7 +21,7 @@ struct Price {
   uint32_t Item = 0;
   int32_t Items = 0;
   ResDef::CurrencyType Currency{};
-  int32_t Money = 0;  // of the whole draw, in place of the items
+  int32_t Money = 0;  // the price of the whole draw in a currency, in place of the items
 };
 Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTenDraw) {
   auto currency = [](int32_t type) { return static_cast<ResDef::CurrencyType>(type); };
@@ -31,7 +31,7 @@ Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTenDraw) {
                            box.CostMoneyCnt};
 }
 
-// For the items that are missing.
+// The question whether the player pays for the items that he lacks.
 PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
   const int32_t missing = price.Items - owned;
   const float money =

@@ -10,13 +10,13 @@
 struct DrawPlantBoxHelper {
   // False when nothing has been sent yet: something is missing, or a full blessing comes first.
   static bool DrawCardReq(int32_t boxID, bool isTenDraw, bool isReDraw = false);
-  // The same checks for those who show something before they send the draw themselves.
+  // The same checks for windows that show something first and then send the draw themselves.
   static bool ShengWuDrawCard(int32_t boxID, bool isTenDraw, Delegate<void()> action, bool isReDraw = false);
 
   // Of a drawn plant's name; black for common ones.
   static Color GetDisplayPlantNameColor(int32_t quality);
   static Color GetDisplayPlantNameOutlineColor(int32_t quality);
 
-  static inline bool IsReDraw = false;   // the latest draw was asked for where the last one was shown
+  static inline bool IsReDraw = false;   // he asked for the latest draw in the window of the last one
   static inline bool IsDrawing = false;  // the player watches a draw: red points and offers wait
 };

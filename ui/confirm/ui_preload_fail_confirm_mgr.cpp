@@ -34,7 +34,7 @@ void UIPreloadFailConfirmMgr::Answer(int32_t question, bool retry) {
   Failure answered = std::move(m_failOpersWaitingQueue.front());
   m_failOpersWaitingQueue.pop_front();
   ++m_lastQuestion;
-  // What fails again at once joins the others.
+  // A retry that fails at once is added to the failures that wait.
   Guarded("retry", [&] { answered.ConfirmRetry(retry); });
   m_isAsking = false;
   if (!m_failOpersWaitingQueue.empty()) ShowRetryConfirmUI();

@@ -30,7 +30,7 @@
 using enum ResDef::CurrencyType;
 
 namespace {
-// The row from left to right. Items stand behind them.
+// The order of the currencies from left to right. Counters of items stand behind them.
 constexpr int32_t kOrder[] = {1, 2, 3, 5, 9, 18, 11, 12, 15, 17, 23, 22, 24, 25, 26};
 
 auto PlaceOf(ResDef::CurrencyType type) { return std::find(std::begin(kOrder), std::end(kOrder), ToInt(type)); }
@@ -114,7 +114,7 @@ void CurrencyDisplayBlock::AddGoodsType(CurrencyType type) { CounterOf(type).Ite
 void CurrencyDisplayBlock::SetShowItemType(std::span<const int32_t> itemList) {
   for (auto& [id, item] : m_dictItem) item->Show(false);
   for (int32_t id : itemList) {
-    if (id <= 0) continue;  // an activity may have none
+    if (id <= 0) continue;  // an activity may have no such item
     Handle<CurrencyDisplayBlockItem>& item = m_dictItem[id];
     if (!item) {
       item = CreateWidgetByType<CurrencyDisplayBlockItem>(FindChild("top/layout"));
@@ -175,7 +175,7 @@ void CurrencyDisplayBlock::RefreshItems() {
 
 // --- gold and diamonds that come in
 
-// What the player has just bought of the money tree the tree shows itself, and the bar follows.
+// After a purchase at the money tree its window lets the diamonds fly, and this bar counts them a moment later.
 void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
   const bool isOfTree = newVal > oldVal && WelfareDataMgr::Instance().GetMoneyCurBuyDangWei != 0 &&
                         UISys::Mgr().GetUIWindowByType("GetMoneyTreeUI");

@@ -24,14 +24,14 @@ class CurrencyDisplayBlock : public Bound<CurrencyDisplayBlock, CurrencyDisplayB
   void OnCreate() override;
   void OnDestroy() override;
 
-  // Of the currencies only these; items stay as they are.
+  // Shows only these currencies; the counters of items stay as they are.
   void SetShowType(CurrencyType type1, CurrencyType type2 = {}, CurrencyType type3 = {});
   void SetShowType(uint32_t mask);  // a bit for each currency: 12 is gold and diamonds
-  // Of the items only these.
+  // Shows only these items.
   void SetShowItemType(std::span<const int32_t> itemList);
-  // One more currency.
+  // Shows one more currency.
   void AddGoodsType(CurrencyType type);
-  // Taps on it do nothing.
+  // Taps on the counter of that currency do nothing.
   void BlockClickCB(CurrencyType type, bool block);
   void SetCurDisplayBlockActive(bool isActive) { m_go->SetActive(isActive); }
   void PlayAppearAnim();  // slides in from above

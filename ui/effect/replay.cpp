@@ -5,7 +5,7 @@
 #include "game/tables/common_effect_config_mgr.h"
 
 namespace {
-// Ends what is played for a while. When its page comes back it stays hidden: only Replay begins it anew.
+// Ends an effect after some seconds. When its page comes back the effect stays hidden: only Replay begins it anew.
 class EndsAfter : public Component {
  public:
   float Seconds = 0;

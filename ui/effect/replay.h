@@ -9,5 +9,5 @@
 
 void Replay(Handle<UIEffectGo>& effect, uint32_t effectId, Handle<Node> parent);
 
-// Once: it goes by itself after the time that its row says. Without one it stays, as every effect.
+// Plays the effect once: it goes away after the time in its row. Without such a time it stays.
 Handle<UIEffectGo> PlayOnce(uint32_t effectId, Handle<Node> parent);

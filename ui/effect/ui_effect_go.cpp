@@ -48,7 +48,7 @@ Handle<UIEffectGo> UIEffectHelper::CreateUIEffectGo(std::string_view path, Handl
   Ref<GameObjectAsset> asset = VqResources::LoadResourceAsset<GameObjectAsset>(std::string(path));
   const Node* found = asset ? asset->Template.Get() : nullptr;
   if (!found) Content::ReportMissing("effect", path);
-  // What nobody has drawn yet plays unseen: code may wait for it and move it.
+  // An effect without a layout is an empty node, which plays unseen: code may wait for the effect and move it.
   Node* node = found ? found->Clone(parent.Get()) : new Node(path, parent.Get());
   return &node->Add<UIEffectGo>();
 }

@@ -46,5 +46,5 @@ struct UIEffectHelper {
   }
 };
 
-// Makes the components known to layout texts.
+// Registers these components, so that layouts can name them.
 void RegisterUiEffectParts();

@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t kMan = ToInt(RoleBodyType::ROLE_BODY_MALE), kWoman = ToInt(RoleBodyType::ROLE_BODY_FEMALE);
 constexpr std::string_view kThief = "UiSpineModel/Home_lihui/nc_xiaotou_nan/nc_xiaotou_nan";
 
-// Without a figure of their own: empty.
+// Empty for clothes without a figure of their own.
 std::string FigureInClothes(uint32_t clothes, int32_t body) {
   const auto fashion = clothes == 0 ? nullptr : FashionConfigMgr::Instance().GetFashionConfig(clothes);
   const auto model = fashion ? ModelConfigMgr::Instance().GetModelConfig(fashion->LittleModelID) : nullptr;

@@ -21,7 +21,7 @@ void EnterFarm(Handle<Node> thing, int32_t order) {
 }
 
 int32_t FarmOrderAt(Vec3 place) {
-  int32_t behind = 0, inFront = 0;  // the highest one, and the lowest one
+  int32_t behind = 0, inFront = 0;  // the highest order behind that place, and the lowest in front of it
   bool isCovered = false;
   for (const Thing& thing : Things()) {
     if (!thing.Place || !thing.Place->Active()) continue;

@@ -4,8 +4,8 @@
 
 #include "engine/scene/node.h"
 
-// Again with another order when that changes. Whoever is hidden or destroyed counts no more.
+// Called again when the order changes. A thing that is hidden or destroyed counts no more.
 void EnterFarm(Handle<Node> thing, int32_t order);
 
-// The order for somebody at that place of the world: before what is behind him, and behind the rest.
+// The order for a figure at that place of the world: before what is behind the figure, and behind the rest.
 int32_t FarmOrderAt(Vec3 place);

@@ -29,10 +29,10 @@ struct FarmVisitController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&FarmVisitController::OnAnswer>(IHomeUI_Event::OnHomeFarmEnterFriendFarm, this);
   }
-  // The page shows the farm by itself; 0 is the player's own one.
+  // The server has answered AskForFarm. The home page shows that farm by itself; role 0 is the player's own one.
   void OnAnswer(uint64_t role, bool isUnlocked) {
     constexpr int32_t kLocked = 21006074;
-    // Who has gone to a battle meanwhile stays there, and is at home after it.
+    // A player who has gone into a battle meanwhile stays there, and finds his own farm afterwards.
     if (Features().IsInBattle()) {
       HomeDataMgr::Instance().NeedEnterFriendRoleID = 0;
       return;

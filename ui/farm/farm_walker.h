@@ -11,16 +11,16 @@
 
 class FarmWalker : public UIWindowWidget {
  public:
-  // A figure of that path (farm_figure.h) below `place`, in place of another one; empty: none. The same one goes
-  // on.
+  // Shows the figure of that path (farm_figure.h) below `place`, in place of another one; empty: none. The figure
+  // that is shown already goes on.
   void Wear(std::string_view path, Handle<Node> place);
   Handle<UISpineWidget> Figure() const { return m_figure; }
   void Act(std::string_view clip);  // again and again
 
-  // Straight on. In the end it stands there, or does what `onEnd` says.
+  // Walks straight to the place. There the figure stands, or does what `onEnd` says.
   void GoTo(Vec3 place, float speed, Delegate<void(bool facesUs)> onEnd = {});
-  // Begins at the first station, and goes back and forth between them. Where nobody stays is no station, but for
-  // the first one.
+  // Begins at the first station, and goes back and forth between them. Stations without a StayTime are left out,
+  // but for the first one.
   void Wander(std::span<const ResDef::HomeNPCActionData> stations, float speed);
   void SetPace(float speed) { m_pace = speed; }  // at which it moves its legs as it was drawn
   void GoOn();                                   // to the station to which it was on its way

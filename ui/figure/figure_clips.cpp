@@ -19,7 +19,8 @@ std::string_view WithoutNumber(std::string_view name) {
   return end == name.npos ? name : name.substr(0, end + 1);
 }
 
-// Each set is looked for once: many figures have none of their own.
+// The clips of a set of pictures, or the common ones. Each set is looked for once: many have no clips of their
+// own.
 const Clips* SetOf(FrameSpriteType type, std::string_view pictures) {
   static auto& known = *new Dict<std::string, Ref<GameObjectAsset>>;
   std::string_view name = WithoutNumber(pictures);

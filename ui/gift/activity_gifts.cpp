@@ -12,7 +12,7 @@ void ShowGifts(GiftList& list, ResDef::ActivityType activity, const std::functio
     return std::pair(data.GetLimitGiftBuyCnt(activity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
   };
   List<WelfareDataMgr::Offer> gifts = data.GetLimitGiftCfgListByType(activity);
-  // Nobody reads of offers for adverts where there are none.
+  // Where there are no adverts, offers for adverts are left out.
   std::erase_if(gifts, [](const WelfareDataMgr::Offer& gift) {
     return static_cast<net::BuyType>(gift->BuyType) == net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_AD &&
            !AdDataMgr::Instance().CheckADIsOpen();

@@ -26,5 +26,5 @@ struct ExchangePage : Bound<ExchangePage, ExchangePageView, ChildPageBase> {
   const int32_t m_timeText;
   std::vector<Handle<GiftTile>> m_tiles;
 };
-// It sells something for nothing that the player hasn't taken yet.
+// Whether the activity's shop has something for nothing that the player hasn't taken yet.
 bool HasFreeGoods(ResDef::ActivityType activity);

@@ -33,7 +33,7 @@ void ShowText(Handle<Text> text, const std::string& words) {
 
 void GiftTile::Show(GiftOffer offer) {
   m_offer = std::move(offer);
-  // Nobody reads of offers for adverts where there are none.
+  // Where there are no adverts, offers for adverts are hidden.
   bool isHidden = m_offer.How == GiftOffer::Advert && !AdDataMgr::Instance().CheckADIsOpen();
   m_go->SetActive(!isHidden);
   if (isHidden) return;
@@ -58,7 +58,7 @@ void GiftTile::Show(GiftOffer offer) {
                           (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
 }
 
-// Where the name has a plate, that is a little longer.
+// The plate behind the offer's name, where there is one, is a little longer than the name.
 void GiftTile::FitPlate() {
   constexpr float kBeside = 24;
   if (!m_imgNamePlate->GetNode()->ActiveSelf()) return;
@@ -66,7 +66,8 @@ void GiftTile::FitPlate() {
   m_imgNamePlate->GetNode()->GetRect()->SizeDelta.x = name + kBeside;
 }
 
-// All rewards of a card are in sight: its place doesn't scroll. Above smaller ones there is room for the discount.
+// Makes the rewards so small that all of them can be seen without scrolling. Above smaller ones there is room for
+// the discount.
 static void Fit(const std::vector<Handle<RewardItem>>& rewards, Node& row, float width) {
   constexpr float kGap = 4, kAlone = 120;
   const auto count = static_cast<float>(rewards.size());
@@ -95,14 +96,14 @@ void GiftTile::ShowContent() {
   }
 }
 
-// Gold for what is precious, green for gifts, blue for everyday money.
+// The button of an offer: gold for what is precious, green for gifts, blue for everyday money.
 static const char* ButtonOf(const GiftOffer& offer) {
   constexpr uint32_t kDiamonds = 3;
   if (offer.IsFree() || offer.How == GiftOffer::Advert) return "btn_green";
   return offer.How == GiftOffer::Currency && offer.PayId != kDiamonds ? "btn_blue" : "btn_gold";
 }
 
-// The next offer of this tile may be for something else.
+// The tile may have shown an offer for a host's coins before: then its card gets its usual picture back.
 static void ShowPayment(GiftTile& tile, bool isForMoney) {
   const Handle<Image> card = tile.m_go->Get<Image>();
   const std::string theirs = UICommonCfg::GetDZGiftItemName();
@@ -174,7 +175,7 @@ void GiftTile::OnClickBuyBtn() {
   if (CanPay()) OnBuy();
 }
 
-// What is missing opens the window that helps.
+// When the player can't pay, a window tells how to get what is missing.
 bool GiftTile::CanPay() const {
   switch (m_offer.How) {
     case GiftOffer::Currency:

@@ -25,20 +25,20 @@ struct GiftOffer {
   enum Pay { Free, Currency, Item, Money, Advert };
   Pay How = Free;
   uint32_t PayId = 0, Price = 0;   // which currency, item, goods or advert (AdType)
-  uint32_t Bought = 0, Limit = 0;  // a limit of 0: as often as he likes
+  uint32_t Bought = 0, Limit = 0;  // a limit of 0: as often as the player likes
   uint32_t Former = 0;             // what it cost before, 0: nobody tells
   float Discount = 0;              // in tenths of the price, 0: none
   std::string Title{}, Locked{};   // Locked: why it can't be bought yet
   std::string Left{};   // how often it can still be bought; empty: in the usual words, until it is sold out
-  std::string Badge{};  // what it brings beside
-  ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
-  ResDef::ActivityType Shop{};      // of that activity, which may sell a while longer
+  std::string Badge{};  // what the offer brings beside
+  ResDef::ActivityType Activity{};  // the offer can be bought while that one is open; 0: always
+  ResDef::ActivityType Shop{};      // the activity whose shop sells it, perhaps beyond its end
   Ref<net::CSBootyAwardList> Rewards{};
-  Ref<BootyBaseShowData> Shown{};  // one thing, in place of them
-  bool MovingFrame = false;        // around purple and better ones, while it can be bought
+  Ref<BootyBaseShowData> Shown{};  // one thing, shown in place of Rewards
+  bool MovingFrame = false;        // around purple and better rewards, while the offer can be bought
 
   uint32_t Rest() const { return Limit > Bought ? Limit - Bought : 0; }
-  // Of what is sold only so often. Where the server sells none, it is sold out.
+  // For what is sold at most `limit` times. Where the server's limit is 0, the offer is sold out.
   void SellAtMost(int64_t limit, int64_t bought) {
     const bool isSoldOut = bought >= limit;
     Limit = isSoldOut ? 1 : static_cast<uint32_t>(limit);
@@ -53,14 +53,14 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   // For what is free or costs items, after all checks: its activity is open, it isn't sold out, the player can
   // pay.
   Delegate<void()> OnBuy;
-  // In place of all that: whether the player may pay, and with what, is up to the server.
+  // Called in place of OnBuy, without its checks: the server decides whether the player may pay, and with what.
   Delegate<void()> OnAsk;
   // Where the discount reads as "20% off": in every area but China's, or only where another language is spoken.
   bool PercentOnlyInOtherLanguages = false;
   bool AdvertsGiveRedPoint = true;
 
   void Show(GiftOffer offer);
-  // The moving frames of what it shows now come in softly.
+  // The moving frames of the rewards that are shown now come in softly.
   void FadeFramesIn(float seconds) {
     for (const auto& reward : m_rewards) reward->DelayShowQualityEffect(seconds);
   }

@@ -21,11 +21,11 @@ enum class CurrencyType : int32_t;
 }
 class CurrencyDisplayBlock;
 
-// Above: what grows, its name and stars, and arrows to its neighbours.
+// The head of the window: what grows, its name and stars, and arrows to its neighbours.
 struct GrowthTop : Bound<GrowthTop, GrowthTopView, UIWindowWidget> {
   Delegate<void(bool back)> OnBrowse;
   void ShowArrows(bool hasBefore, bool hasAfter);
-  // Once, from its beginning.
+  // Plays the effect once, from its beginning.
   void Play(uint32_t effect, Handle<Node> place);
 
   void OnClickLastBtn() { OnBrowse(true); }
@@ -56,7 +56,7 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
 
   virtual void Refresh() = 0;
   virtual void Browse(bool back) = 0;
-  void Mark() { m_isStale = true; }  // it is refreshed before the next frame, however many events came
+  void Mark() { m_isStale = true; }  // the window is refreshed before the next frame, however many events came
 
   // Icons are names without their end: "01" while the tab is chosen, else "02".
   template <class LevelPage, class StarPage>

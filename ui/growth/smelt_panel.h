@@ -14,7 +14,7 @@
 struct SmeltAttribute {
   std::string Icon{}, Name{};
   float Now = 0, Most = 0;
-  std::string Text{};  // of both; empty: as whole numbers
+  std::string Text{};  // the words for Now and Most; empty: both as whole numbers
 };
 
 struct SmeltAttrRow : Bound<SmeltAttrRow, SmeltAttrRowView, UIWindowWidget> {
@@ -36,12 +36,12 @@ struct SmeltPanel : Bound<SmeltPanel, SmeltPanelView, UIWindowWidget> {
     int32_t Needed = 0;  // for one time
   };
   void ShowAttributes(const List<SmeltAttribute>& attributes);
-  // What was chosen stays so as long as it is among them. Else it is the first one that the player has.
+  // The chosen material stays so while it is among them. Else the first one that the player has is chosen.
   void ShowMaterials(List<Material> materials);
   void ShowMaterials(bool isShow) { m_tfMaterials->SetActive(isShow); }
 
   uint32_t Chosen() const { return m_chosen; }  // 0: there is nothing to choose
-  Delegate<void()> OnChoose;                    // another one; a second tap tells where to get it
+  Delegate<void()> OnChoose;                    // he chose another; a second tap tells where to get it
 
  private:
   void OnClickMaterial(Handle<RewardItem> item);

@@ -70,7 +70,7 @@ void BootyBaseShowData::GenData(const net::CSBootyAwardItem& srvData) {
 void BootyBaseShowData::GenData(const ResDef::BootyConfig& cfg) { GenFromRow(cfg); }
 void BootyBaseShowData::GenData(const net::CSBootyConfigEntry& cfg) { GenFromRow(cfg); }
 
-// The server sends the same rows as the table has.
+// Rewards from the server and rows of the tables have the same fields.
 template <class Row>
 void BootyBaseShowData::GenFromRow(const Row& cfg) {
   type = static_cast<BootyItemType>(cfg.ItemType);

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr uint32_t kGlow = 314;
-constexpr int32_t kFrameEffects = 30;  // before those of the qualities
+constexpr int32_t kFrameEffects = 30;  // the effect of a quality has this number plus the quality
 constexpr int32_t kBaseEffects = 327;
 
 bool Between(int32_t quality, int32_t first) { return quality >= first && quality <= COLOR_CAI; }
@@ -98,7 +98,7 @@ void ComItem::ShowType(EquipItemShowType showType, bool isShowLock) {
 }
 
 void ComItem::SetLockState(bool isShowLock) {
-  if (isShowLock && ItemInfo::IsGem(m_curInfo)) return;  // gems set their own
+  if (isShowLock && ItemInfo::IsGem(m_curInfo)) return;  // gems show their lock themselves
   m_goLock->SetActive(isShowLock && ItemInfo::IsEquip(m_curInfo) && m_curInfo->EquipLockState());
 }
 

@@ -14,9 +14,9 @@ enum class EquipItemShowType : int32_t { Normal, ShowLv, ShowNum, ShowGemNum };
 struct ComItem : Bound<ComItem, ComItemView, UIEventItem<ComItem>> {
   void RefreshData(const Ref<BootyBaseShowData>& cfgData);
   void RefreshData(Ref<ItemInfo> data);                 // none hides it
-  void RefreshData(Ptr<const ItemConfigData> cfgData);  // the item that it has, as this config draws it
+  void RefreshData(Ptr<const ItemConfigData> cfgData);  // draws the shown item as this config says
 
-  void ShowType(EquipItemShowType showType, bool isShowLock);  // which number
+  void ShowType(EquipItemShowType showType, bool isShowLock);  // which number the icon bears
   void ShowEquipQualityBoxEffect(int32_t quality);
   void ShowEquipQualityDiEffect(int32_t quality);
   void DestroyEffectQualityKuang() { Replace(m_effectQualityKuang, 0, m_tfEffect); }

@@ -47,7 +47,7 @@ void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const 
   ticks.push_back(tick);
 }
 
-// The record in memory is the choice, so that it is gone for the next window, too. What was stored stays.
+// Forgets the choice, which the record in memory holds for all such windows. What was stored on the device stays.
 void ComposeChoice::OnDestroy() {
   if (!m_kept) return;
   m_kept->Kinds.clear();

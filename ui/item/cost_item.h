@@ -15,7 +15,7 @@
 struct IBattleStartCostParam : RefCounted {
   explicit IBattleStartCostParam(Price price) : What(std::move(price)) {}
   Price What;
-  // Whether somebody pays it who is the captain, or isn't.
+  // Whether this cost is paid by the captain (true) or by the other members of the team.
   virtual bool CheckConditionIsSame(bool /*isCaptain*/) const { return true; }
   bool IsEnough() const { return What.IsEnough(); }
   void OnClickAction() const { What.OpenTip(); }
@@ -46,7 +46,7 @@ struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
   static void Show(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum, const Price& price);
   void SetActiveClick(bool isActive) { m_isActiveClick = isActive; }
 
-  // The same by the kind of the price.
+  // As Show, by the kind of the price.
   void RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum) {
     Show({.Currency = moneyType, .Needed = needNum, .Words = std::to_string(needNum)});
   }

@@ -25,9 +25,9 @@ class IconSys : public UILoopItemWidget<RewardItem> {
 
   void OnDestroy() override { RemoveComponent(); }
 
-  // In place of all other marks. The same type again only changes what it belongs to.
+  // Shows this mark in place of all others. Where it is shown already, only what it belongs to changes.
   void SetIconType(IconType type, Handle<Node> trans, Ref<BootyBaseShowData> data);
-  // Beside those that are there.
+  // Shows this mark beside those that are there.
   void AddIconComponent(IconType type, Handle<Node> trans);
   void RemoveIconComponent(IconType type) { m_componentList.Remove(ToInt(type)); }
   void RemoveComponentByType(IconType type) { RemoveIconComponent(type); }

@@ -54,7 +54,7 @@ void IconFuWenIconComponent::Refresh() {
   m_imgIcon->GetNode()->Scale = Vec3(1, 1, 1) * rune->IconScale;
   m_imgFrame->GetNode()->Scale = Vec3(1, 1, 1) * rune->FrameScale;
   const std::string color = G::R(20754014 + rune->Quality);
-  m_imgIcon->Tint = color.size() == 6 ? UICommonCfg::ParseColor(color) : Color();  // not each quality has one
+  m_imgIcon->Tint = color.size() == 6 ? UICommonCfg::ParseColor(color) : Color();  // some qualities have no colour
   m_textNum->SetText(m_intParam[0] == 0 ? "" : G::R(21001155, rune->Quality));
 }
 

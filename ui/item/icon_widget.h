@@ -24,7 +24,7 @@ class IconWidget : public UIWindowWidget {
 class IconComponents {
  public:
   Handle<IconWidget> Find(int32_t type) const { return m_all.Get(type); }
-  // The one that is there already, or a new one on the node.
+  // The mark of that type: the one that is there already, or a new one on the node.
   template <class T>
   Handle<T> Add(UIWindowBase& icon, int32_t type, Handle<Node> trans) {
     Handle<IconWidget>& mark = m_all[type];

@@ -31,12 +31,12 @@ BootyItemType TypeOf(const ItemInfo& item) {
   }
 }
 
-// What a reward of gear would be in the bag.
+// The item in the bag that a reward of gear would become; none for other rewards.
 Ref<ItemInfo> GearOf(const BootyBaseShowData& info) {
   Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(info.ItemId));
   if (!item || item->ItemType != net::ItemType::ITEM_EQUIP) return nullptr;
   auto gear = MakeRef<ItemInfo>();
-  // Its type may be that of goods or of fixed gear, whose numbers are others.
+  // The reward's own type may be that of goods or of gear with fixed attributes, which are numbered otherwise.
   gear->UpdateData(BootyItemType::BOOTY_ITEM_TYPE_EQUIP, static_cast<uint32_t>(info.ItemId),
                    static_cast<uint32_t>(info.Num), info.AwardItemRunParam);
   gear->SetBootyQuality(info.Quality);
@@ -64,7 +64,7 @@ std::string_view TipOfKind(net::ItemType itemType) {
   }
 }
 
-// By what the item does when it is used. Empty when nothing opens.
+// The tip that suits what the goods do when they are used. Empty when no tip opens.
 std::string_view TipOfGoods(const ResDef::GoodsConfig& goods, const ItemTipAsk& ask, net::ItemType itemType) {
   switch (goods.Func.FuncValue) {
     case GOODS_FUNCTYPE_CURRENCY: return ask.Goods ? "UseGoodsUI" : TipOfKind(itemType);
@@ -124,7 +124,8 @@ void ShowItemOfOthers(const net::CSItemData& item) {
   auto shown = MakeRef<ItemInfo>();
   shown->UpdateData(item);
   if (!shown->ConfigData()) return;
-  // Gear shows what it has become; others would offer to use what isn't the player's.
+  // Gear of others shows its own levels and stars. The other tips would offer to use the item, so they get a
+  // reward of the same kind.
   if (shown->m_itemType == net::ItemType::ITEM_EQUIP) return ShowItemTip("EquipDetailTipsUI", {.Goods = shown});
   BootyHelper::CommonClickFunc(
       BootyHelper::GetBaseShowData(item.ItemID, static_cast<int32_t>(item.StackCnt), TypeOf(*shown)), 0);
@@ -146,7 +147,7 @@ void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType 
       GetBaseShowData(goodsInfo->ItemID(), static_cast<int32_t>(goodsInfo->ItemNum()), bootyType);
   ItemTipAsk ask{info, goodsInfo, yOffset, isFromBag, isCurrency, nullptr};
   net::ItemType itemType = goodsInfo->m_itemType;
-  // The tip of runes shows rewards only.
+  // The tip of runes takes only rewards, so a rune from the bag opens the tip of goods.
   OpenTipOf(ask, itemType == net::ItemType::ITEM_FU_WEN ? net::ItemType::ITEM_GOODS : itemType);
 }
 

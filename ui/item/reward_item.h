@@ -48,15 +48,15 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
 
   void ActiveNum(bool isActive) { m_comItem->SetTextNumState(isActive); }
   void SetNumStr(std::string_view text);
-  void CountNum(int32_t num);                                         // up to it, from nothing
+  void CountNum(int32_t num);                                         // counts up to `num` from 0
   void SetName(std::string_view text) { m_textName->SetText(text); }  // the caller shows it
   void SetItemFontSize(uint32_t size) { m_comItem->SetFontSize(size); }
 
   void ShowRedPoint(bool isActive) { m_tfRedPoint->SetActive(isActive); }
   void ShowMaskGo(bool isActive) { m_goMask->SetActive(isActive); }
-  void ShowFinishIcon(bool isActive);  // taken already
+  void ShowFinishIcon(bool isActive);  // the mark of what was taken already
   void SetEffRootActive(bool isActive) { m_tfEffect->SetActive(isActive); }
-  void SetKeLingQuBuffEffActive(bool isActive);     // can be taken
+  void SetKeLingQuBuffEffActive(bool isActive);     // the glow of what can be taken
   void SetKeLingQuPrepareEffActive(bool isActive);  // once shown, it stays as it is
   void SetADButtonActive(bool isActive) { m_btnAD->SetActive(isActive); }
   void BindADButtonClickEvent(Delegate<void()> action) { m_adAction = std::move(action); }
@@ -83,7 +83,7 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
   void ShowQualityBoxEffect(int32_t quality);
   static uint32_t GetQualityEffectId(int32_t quality) { return ComItem::GetQualityKuangEffectId(quality); }
   void DelayShowQualityEffect(float seconds);  // it fades in
-  // Marks the item as the big prize, if the server says so, of the chest that these goods are.
+  // Marks the item as the big prize of the chest `goodsConfig`, if the server says that it is.
   void SetFinalReward(Ptr<const ResDef::GoodsConfig> goodsConfig);
 
  private:

@@ -17,6 +17,6 @@ void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
 // What a reward of the tables holds. Empty without such a reward.
 void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t bootyId, Handle<Node> place,
                  Item<RewardItemView> itemTemplate, const RewardLook& look = {});
-// What a victory brings. First, and marked, what only the first one does: the answer says how many these are.
+// What a victory brings. What only the first victory brings comes first, with a mark; returns how many these are.
 int32_t ShowVictoryRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t firstBootyId,
                            int32_t bootyId, Handle<Node> place, Item<RewardItemView> itemTemplate);

@@ -20,7 +20,7 @@ struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
   void ShowHead(const std::string& name, int32_t count, const std::string& description);
 
   Handle<RewardItem> m_rewarditem;
-  Handle<ShengWuItem> m_shengWuItem;  // in its place, for a beast
+  Handle<ShengWuItem> m_shengWuItem;  // shown in place of m_rewarditem for a divine beast
   Handle<ItemWays> m_ways;
 };
 

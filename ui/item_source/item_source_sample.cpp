@@ -1,7 +1,7 @@
 #include "program/window_samples.h"
 #include "ui/item_source/get_item_tips_ui.h"
 
-// The shop sells others quickly: then it opens in place of the ways.
+// This item isn't sold by the quick shop, which would open in place of the window.
 static const WindowSample kSource("GetItemTipsUI", [](SamplePlayer& player) {
   return player.Show<GetItemTipsUI>([](auto& window) { window.Initdata(3615, 12, {}); });
 });

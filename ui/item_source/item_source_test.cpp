@@ -18,7 +18,7 @@ struct ItemSource : TestUI {
     ASSERT_TRUE(done);
     Window = Mgr().ShowWindow<GetItemTipsUI>();
   }
-  // With a ">" where a button leads there.
+  // The ways as they are listed, with a ">" where a button leads there.
   std::string Ways() const {
     std::string ways;
     for (Node* row : Window->m_itemWays->Find("m_tfWays")->Children()) {

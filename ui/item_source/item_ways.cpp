@@ -9,7 +9,7 @@
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/ui_sys.h"
 
-// No way leads out of a battle before its result is there.
+// During a battle no way leads out of it before the result is shown.
 static bool IsFighting() { return Features().IsInBattle() && !UISys::Mgr().GetUIWindowByType("BattleResultUI"); }
 
 void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
@@ -24,7 +24,7 @@ void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
   m_btnGo->SetActive(way->EventType != kOnlyTold && !IsFighting());
 }
 
-// Nothing of this row is there any more once the windows are closed.
+// Closing the windows destroys this row, so the way is copied first.
 void GetitemTipsItem::OnClickGoBtn() {
   uint32_t way = m_taskJump;
   m_closecallback();

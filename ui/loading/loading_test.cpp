@@ -17,7 +17,7 @@ struct Loading : TestUI {
   std::string Loaded;
 };
 
-// A battle is left in the moment in which it would have begun.
+// The player leaves the battle in the moment in which it would have begun.
 TEST_F(Loading, WhatBeginsMeanwhileTakesThePlaceOfTheOther) {
   Show("a battle; ");
   Run(0.1f);
@@ -26,7 +26,7 @@ TEST_F(Loading, WhatBeginsMeanwhileTakesThePlaceOfTheOther) {
   EXPECT_EQ(Loaded, "the way home; ");
 }
 
-// Others may need the cover for themselves, and let go of it.
+// Others may cover the screen with the same window, and end that before this load has begun.
 TEST_F(Loading, WhatIsAboutToBeginBegins) {
   Show("a battle; ");
   GameEvent::Get<ICommUI>().ShowLoadingUI({});

@@ -22,9 +22,9 @@ void LoadingCover<Self, View>::OnCreate() {
 template <class Self, class View>
 void LoadingCover<Self, View>::Init(Delegate<void()> action) {
   constexpr float kUntilDrawn = 0.2f;
-  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // something else begins before it has gone
+  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // the next load comes before the window has closed
   if (!action) return;
-  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);  // or before the last one has begun: then in its place
+  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);  // the last load hasn't begun: it is dropped for this one
   m_loadAction = std::move(action);
   m_loadTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       "start load", kUntilDrawn, GameTimerAction::Of<&LoadingCover::StartDoLoad>(this));
@@ -46,7 +46,7 @@ void LoadingCover<Self, View>::SetProgress(int32_t curValue, int32_t maxValue) {
 template <class Self, class View>
 void LoadingCover<Self, View>::FinishLoad() {
   constexpr float kLastLook = 0.1f;
-  if (m_loadAction) return;  // what is about to begin tells its own end
+  if (m_loadAction) return;  // a load that hasn't begun yet will tell its own end
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
   m_closeTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("load finish", kLastLook,
                                                                  GameTimerAction::Of<&UIWindow::Close>(this));

@@ -46,7 +46,7 @@ void AnimationHelper::FadeAndScaleAnimation(AnimationHelperType type, Handle<Nod
 
 void AnimationHelper::FadeAndZhanLingScaleAnimation(AnimationHelperType type, Handle<Node> obj, int32_t index,
                                                     int32_t showIndex, int32_t maxIndex, int32_t showCnt) {
-  // The last rows stay in sight when the list can't scroll any further.
+  // At the end of the list the last rows stay in sight, as it can't scroll any further.
   int32_t first = std::min(showIndex, maxIndex - showCnt);
   if (index >= first) FadeAndScaleAnimation(type, obj, index - first);
 }

@@ -162,7 +162,7 @@ TEST_F(Look, RowsAppearOneAfterAnother) {
   EXPECT_EQ(groups[1]->Alpha, 1);
   EXPECT_EQ(groups[2]->Alpha, 0);
 
-  // Ten rows, of which the last five are seen: the sixth comes first, the one before it doesn't move.
+  // Ten rows, of which the last five are seen: the sixth appears first, and the fifth doesn't move.
   groups[0]->Alpha = groups[1]->Alpha = 0.5f;
   rows.FadeAndZhanLingScaleAnimation(Window::MissionDailyPage, groups[0]->GetNode(), 4, 8, 10, 5);
   rows.FadeAndZhanLingScaleAnimation(Window::MissionDailyPage, groups[1]->GetNode(), 5, 8, 10, 5);

@@ -13,7 +13,7 @@ namespace {
 struct WebPictures {
   Dict<std::string, std::string> Urls;
   Dict<std::string, Ref<Picture>> Known;
-  std::unordered_set<int32_t> Waiting;  // images that still want theirs
+  std::unordered_set<int32_t> Waiting;  // images whose picture hasn't come yet
 };
 WebPictures& All() {
   static auto* all = new WebPictures;

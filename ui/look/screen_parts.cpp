@@ -40,7 +40,7 @@ void ReadField(std::string_view text, const NodeNames&, PictureNames& value) {
   for (std::string_view name : Split(text, ',')) value.emplace_back(name);
 }
 
-// The first of a name counts.
+// Of several pictures with one name the first counts.
 void SpriteSaveInfo::CacheSprites() {
   for (size_t i = 0; i < Sprites.size(); ++i) {
     if (const Picture* picture = Sprites[i].Get()) {

@@ -68,5 +68,5 @@ class SpriteSaveInfo : public Component {
   Dict<std::string, const Picture*> m_spriteMap;
 };
 
-// Makes them known to layout texts.
+// Registers these components, so that layouts can name them.
 void RegisterScreenParts();

@@ -6,7 +6,7 @@ static bool CanShow(std::string_view name) {
 
 void UISpriteHelper::SetSprite(Handle<Image> image, std::string_view spriteName, bool bSetNativeSize) {
   if (!image || !CanShow(spriteName)) return;
-  // One without a picture may have been made invisible until it gets one.
+  // An image without a picture may have been made invisible until it gets one.
   if (!image->Shows) image->Tint = {};
   image->SetSprite(spriteName);
   if (bSetNativeSize) image->SetNativeSize();

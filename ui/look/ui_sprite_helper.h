@@ -1,5 +1,5 @@
 // Changes what pictures show. A picture is there as soon as it is named. An empty name changes nothing, nor does
-// that of a picture that players would miss.
+// the name of a picture that doesn't exist, except where developers want to see missing names.
 #pragma once
 
 #include "engine/ui/image.h"
@@ -19,8 +19,8 @@ struct UISpriteHelper {
   // The game's own large pictures, such as "logo" and "loading". False, and nothing changes, when there is none.
   static bool SetReleaseLogo(Handle<Image> image, std::string_view texName, bool makePixelPerfect = false,
                              bool hideWhenLoading = false);
-  // Inside another app they come from the web: their addresses, of which the first for a name counts. A picture
-  // that is awaited no more changes nothing when it comes.
+  // Inside another app they come from the web: their addresses, of which the first for a name counts. When it
+  // comes after the image has got another one, it changes nothing.
   static void AddTextureUrl(const std::string& texName, const std::string& url);
   static bool GetTextureUrl(const std::string& texName);
   static bool GetTextureUrl(const std::string& texName, const std::string& url);

@@ -25,7 +25,7 @@ void MainLevelPageBtnBase::Init(FuncType funcType) {
   BindClickEvent<&MainLevelPageBtnBase::RunClick>(this);
   InitIcon();
   InitName();
-  if (BaseConfigInfo::IsOtherLanguageAreaType() && m_textName) {  // its words are longer
+  if (BaseConfigInfo::IsOtherLanguageAreaType() && m_textName) {  // names are longer in other languages
     m_textName->Wrap = true;
     m_textName->SmallestSize = 8;
     m_textName->LineSpacing = 0.75f;

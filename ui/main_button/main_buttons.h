@@ -28,10 +28,10 @@ struct MainLevelPageBtnBase
 
   // --- For each button to fill in
 
-  // It is there as soon as its function is open; this may hide it again.
+  // The button is there as soon as its function is open; this may hide it again.
   virtual bool IsShown() { return true; }
   virtual void OnClick() {}
-  // After the layout and before it's shown; a class calls this one first, then changes what it wants to.
+  // When the layout is there, before it's shown. A class calls this one first, then changes what it wants to.
   virtual void Init(FuncType funcType);
   virtual void InitIcon(bool isIconNativeSize = false);
   virtual void InitName();
@@ -57,7 +57,7 @@ struct MainLevelPageBtnBase
   void SetIcon(const std::string& iconName, bool isIconNativeSize = false);
   void SetName(std::string_view name) { m_textName->SetText(name); }
   void SetNameShow(bool isShown);
-  // Something that moves, in place of the icon. The first one stays.
+  // A moving model in place of the icon. A second call changes nothing.
   void InitModel(const std::string& modelPath);
 
   // How its time reads, from a day on, and whether its name stays above it.
@@ -85,14 +85,14 @@ struct MainLevelPageBtnBase
 
 // A page of a main tab: made when the tab is shown for the first time, then kept.
 struct MainPage : UIWindowWidget {
-  // A jump leads to one of its parts.
+  // The player is led to one part of the page, for example by a jump.
   virtual void ShowPart(int32_t /*part*/) {}
-  // Something of its own that lies over it, and that the back key closes first.
+  // Whether something of the page's own lies over it, which the back key closes first.
   virtual bool IsMenuOpen() { return false; }
   virtual void CloseMenu() {}
 };
 
-// Of the main screen's fight page.
+// Where on the main screen's fight page a button stands.
 enum class MainButtonPlace : int32_t {
   TopRight,
   MiddleLeft,
@@ -120,10 +120,10 @@ struct AddedMainButton {
   ResDef::FuncType Type;
 };
 std::vector<AddedMainButton> MainButtonsAt(MainButtonPlace place);  // in their order
-// None while its function is closed, too.
+// None when nobody has added the button, and while its function is closed.
 Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
                                             Handle<Node> buttonTemplate, Handle<Node> parent);
-// None when nobody has added it. It has its own layout.
+// None when nobody has added the page. It has its own layout.
 Handle<MainPage> MakeMainPage(GameMainButton tab, UIWindowBase& screen, Handle<Node> parent);
 
 // --- For the features

@@ -52,7 +52,7 @@ TEST_F(Models, PlayersWearTheirClothes) {
   }
   actor->UpdatePlayerModel(ROLE_BODY_MALE, 8, 21);
   EXPECT_EQ(actor->m_imgWeapon->Shows.Name(), "bow");
-  actor->UpdateWeaponModel(ROLE_BODY_FEMALE, 21);  // none for her: nothing changes
+  actor->UpdateWeaponModel(ROLE_BODY_FEMALE, 21);  // there is no such gun for women: nothing changes
   EXPECT_TRUE(actor->m_imgBody->GetNode()->ActiveSelf());
 }
 

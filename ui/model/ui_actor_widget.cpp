@@ -35,7 +35,7 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   m_imgBody->SetActive(model != nullptr);
   m_imgWeapon->SetActive(model && weapon);
   m_imgGun->SetActive(!model && weapon);
-  if (m_model == model && m_weapon == weapon) return;  // it stands there already
+  if (m_model == model && m_weapon == weapon) return;  // both are shown already
   ActAsFigure(BodyClips(), model ? model->FrameConfigFile : "");
   ShowBody(model);
   if (weapon) UISpriteHelper::SetSprite(gun, weapon->ModelFileUI);
@@ -47,7 +47,7 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   if (model || weapon) m_modelCreateCallBack();
 }
 
-// Figures and guns tell how the one holds the other.
+// The figure's row says where it holds guns, the gun's row how it lies in the hand.
 void UIActorWidget::PlaceWeapon() {
   const ResDef::GunModelBaseParam& held = m_model->UIGunModelBaseParam;
   const float scale = held.Scale > 0 ? held.Scale : 1;
@@ -86,7 +86,7 @@ void UIActorWidget::ShowEffects() {
 void UIActorWidget::AddEffects(uint32_t id, Handle<Image> place) {
   using enum ResDef::FashionEffectTypeShow;
   if (id == 0) return;
-  const auto kind = !m_model ? UIType : Features().IsInBattle() ? InBattle : OutBattle;  // a gun alone has its own
+  const auto kind = !m_model ? UIType : Features().IsInBattle() ? InBattle : OutBattle;  // UIType: a gun alone
   for (Ptr<const ResDef::FashionKindEffectConfig> row :
        ModelConfigMgr::Instance().GetFashionKindEffectCfg(id, kind)) {
     bool isOfPage = row->EffectShowPage == 0 || (row->EffectShowPage & m_showPage) != 0;

@@ -19,13 +19,13 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void BindMemberProperty() override;
 
   void UpdateModel(uint32_t mainModelID, uint32_t weaponID = 0);  // 0: none
-  // In these clothes and with that gun; without a model for them as every woman or man looks.
+  // A player in these clothes, with that gun. Clothes without a model show the common figure of a woman or a man.
   void UpdatePlayerModel(RoleBodyType bodyType, uint32_t clothID, uint32_t weaponID = 0);
   void UpdatePlayerModel(const Ref<OtherPlayerData>& playerData);
-  // The player himself: what is 0 is what he wears. Nothing without a login.
+  // The player himself; 0 stands for what he wears. Nothing without a login.
   void UpdateCurPlayerModel(uint32_t clothFashionID, uint32_t weaponID);
   void UpdateMainPlayerModel() { UpdateCurPlayerModel(0, 0); }
-  // The gun alone, if there is one for that body.
+  // Changes the gun alone, if there is a model of it for that body.
   void UpdateWeaponModel(RoleBodyType bodyType, uint32_t weaponID);
 
   void SetActive(bool active) { FindChild("UIModelRoot")->SetActive(active); }

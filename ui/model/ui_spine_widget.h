@@ -35,7 +35,7 @@ struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   Handle<Clips> Model() const;
   void Click() { m_clickAction(); }
 
-  std::string m_spinePath;  // the owner's: from where he made it
+  std::string m_spinePath;  // kept for the owner: the path that the model was made from
   std::string m_spineAnimationName;
   float m_curScale = 1;
   Handle<GameTimer> m_gameTimer;
@@ -43,5 +43,5 @@ struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   bool m_listens = false;
 };
 
-// The one of that number in the table CommonSpineConfig. It goes with its owner; none for an unknown number.
+// Makes the model of that number in the table CommonSpineConfig, for as long as its owner lives. None if unknown.
 Handle<UISpineWidget> CreateUISpine(UIWindowBase& owner, uint32_t id, Handle<Node> parent);

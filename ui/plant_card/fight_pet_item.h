@@ -11,7 +11,7 @@ namespace ResDef {
 struct PetSlotConfig;
 }
 
-// Who has no figure is seen as on his card.
+// A pet without a figure is seen as on its card.
 void ShowPetPicture(Handle<Image> picture, const PetData& pet);
 
 struct FightPetItem : Bound<FightPetItem, FightPetItemView, UIEventItem<FightPetItem>> {

@@ -97,7 +97,7 @@ void PlantCardItem::ShowAttrType(int32_t magicType, bool isShow) {
   UISpriteHelper::SetSprite(m_imgAttr, icon);
 }
 
-// The best plants burn: normal ones always, hybrids once they are the player's.
+// The cards of the best plants have a burning frame: normal plants always, hybrids once the player owns them.
 void PlantCardItem::ShowQuality() {
   auto quality = static_cast<int32_t>(m_curPlantCfg->Quality);
   bool isNormal = m_curPlantCfg->PlantType == kNormal;

@@ -34,16 +34,16 @@ struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<Plant
   void SetNeedLvUpArrowShow(bool isShow);
   void SetSelectActive(bool isShow) { m_goSelect->SetActive(isShow); }
   void SetSpPlant(bool isShow) { m_goSp->SetActive(isShow); }
-  // Covered, for it stands in the plan already. Its owner then ignores taps.
+  // Covers the card, as its plant stands in the plan already. The window then ignores taps on it.
   void SetShowMaskCheck(bool isShow);
   bool IsCanNotClick = false;
 
-  // A small button that tells more.
+  // A small button that opens the plant's details.
   void SetDetailsButtonActive(bool isShow) { m_btnDetails->SetActive(isShow); }
   Delegate<void()> OnDetails;
   void OnClickDetailsBtn() { OnDetails(); }
 
-  // A bar that fills for so many seconds, then calls. `isShow` false: the finger has gone.
+  // A bar that fills while the player holds the card, and calls after `cdTime` seconds. `isShow` false: he let go.
   void OnSetLongPressCdShow(bool isShow, float cdTime = 0, Delegate<void(Handle<PlantCardItem>)> act = {});
 
  private:

@@ -120,7 +120,7 @@ void TuJianPlantItem::OnClickLockedBtn() {
   if (!TellNeededLevels() && !isInBattle) ShowTip(21001304);
 }
 
-// To a player who owns both parents, but one of them on too low a level.
+// Tells a player who owns both parents of a hybrid which levels they need. False when both have them.
 bool TuJianPlantItem::TellNeededLevels() const {
   if (!m_isHybrid || m_tuJianType != TUJIAN_TYPE_HYBRID_PLANT) return false;
   auto row = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(m_tuJianID);
@@ -147,7 +147,7 @@ namespace {
 struct Skins {
   uint32_t Parent1 = 0, Parent2 = 0, Hybrid = 0;
 };
-// Three skins belong together; any of them names the others.
+// The skins of a hybrid and of its two parents belong together: any of the three names the others.
 Skins SkinsOf(uint32_t skin) {
   if (skin == 0) return {};
   FashionConfigMgr& tables = FashionConfigMgr::Instance();

@@ -21,8 +21,8 @@ struct TuJianPlantItem : Bound<TuJianPlantItem, TuJianPlantItemView, UIWindowWid
   void InitItem(TuJianType type, int32_t tuJianID, int32_t plantID, int32_t mergeLv, TuJianScene scene,
                 bool isHybrid, uint32_t fashionID = 0);
   void SetGray(bool isGray, bool isUnLock);                               // only if the plant is known
-  void SetName1Show(bool isShown) { m_styleItem->SetNameShow(isShown); }  // that of the picture
-  void SetName2Show(bool isShown) { m_textName->SetActive(isShown); }     // with the level that is needed
+  void SetName1Show(bool isShown) { m_styleItem->SetNameShow(isShown); }  // the name on the picture
+  void SetName2Show(bool isShown) { m_textName->SetActive(isShown); }     // the name with the level that is needed
   void SetLvShow(bool isShown) { m_styleItem->SetActiveImgLv(isShown); }
 
   void OnClickLockedBtn();

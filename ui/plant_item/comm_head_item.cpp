@@ -20,7 +20,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-// Who has chosen no head has the plain one of his sex.
+// The head that a player has chosen, or the plain one of his sex.
 Ptr<const ResDef::HeadConfig> ChosenHead(const net::CSRoleBaseShowData& role) {
   HeadConfigMgr& heads = HeadConfigMgr::Instance();
   auto chosen = heads.GetWornHeadCfg(HeadConfigMgr::HeadKey(role.Head, role.HeadSex), role.Sex);

@@ -53,7 +53,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void SetAttrTypeActive(bool active) { m_goAttrDisplay->SetActive(active); }
   void SetShadowMaskActive(bool active) { m_goShadowMask->SetActive(active); }
   void SetStarNodeScale(float scale) { m_tfStarNode->Scale = {scale, scale, scale}; }
-  // None changes nothing.
+  // An empty action leaves the earlier one.
   void SetClickAction(ClickId action);
 
   uint64_t RoleID = 0;

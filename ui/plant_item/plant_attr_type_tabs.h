@@ -28,7 +28,7 @@ struct PlantAttrTypeTabWidget
   using Chosen = Delegate<void(Attr)>;
   void BindMemberProperty() override;
 
-  void Init(Chosen act);  // it hears the present tab at once
+  void Init(Chosen act);  // it is called at once with the present tab
   void Init(Attr shown);  // only shows that one; taps do nothing
   void SwithTargetType(Attr type, bool triggerClick);
 

@@ -20,7 +20,7 @@ struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEve
   using UIWindowBase::Show;
   void BindMemberProperty() override;
   void Show(const Price& price);  // nothing changes for an unknown thing
-  // What counts as owned is what the caller says.
+  // `ownCount` counts as what the player owns, whatever is in his bag.
   void InitItem(uint32_t itemId, int32_t ownCount, int32_t costNum) {
     Show({.Item = itemId, .Needed = costNum, .Counted = ownCount});
   }

@@ -17,7 +17,7 @@ constexpr uint8_t kNormal = 1;
 constexpr uint8_t kHybrid = 2;
 constexpr int32_t kSkinOfNormalPlant = 4;  // FashionType
 
-// Beyond its last level it looks as at the first.
+// The plant's picture in the handbook. Above its last merge level it looks as at the first.
 std::string BookIcon(const ResDef::PlantViewConfig& view, int32_t mergeLv) {
   bool isLevel = mergeLv >= 1 && mergeLv <= view.ViewInfo.Count();
   std::string icon = isLevel ? view.ViewInfo[static_cast<size_t>(mergeLv) - 1].BookIcon : "";

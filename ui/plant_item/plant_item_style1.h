@@ -36,7 +36,7 @@ void ShowPlantTip(int32_t plantId, int32_t mergeLv, uint32_t fashionId = 0);
 struct PlantUIHelper {
   // What a plant is good at, as one text; empty without any.
   static std::string GetPlantTagStr(const ResDef::PlantConfig& row);
-  // The same of a plant or a pet, as the windows write it in which it grows or is won.
+  // What a plant or pet is good at, as windows write it in which it grows or is won.
   static std::string GetTitleTags(std::span<const ResDef::PlantAttrPowerTag> tags);
   // What a plant without skills does at that merge level; empty for others.
   static std::string SunFlowerDesc(const ResDef::PlantConfig& row, int32_t mergeLv);

@@ -51,11 +51,11 @@ static SkillItem::BuildRow BuildOf(int64_t id) {
 void SkillItem::Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockConfig> row, bool hybridText,
                      bool detailTap) {
   if (!plant || !row) return;
-  // The skill itself, else that of the plant which grows from it, else one that only helps.
+  // The plant's own active skill, else the hybrid that this row unlocks, else its passive skill.
   BuildRow build = BuildOf(row->UnlockBuildID);
   if (!build && row->UnlockBuildID >= 1) build = BuildOf(row->UnlockHybridPlantID);
   if (!build && row->UnlockBuildID < 1) build = BuildOf(row->UnlockPassiveBuildID);
-  // Of a row with both, the active skill is shown.
+  // A row with both shows the active skill.
   const bool isPassive = row->UnlockBuildID < 1 && row->UnlockPassiveBuildID >= 1;
   ShowPlantSkill(build, *row, static_cast<int32_t>(plant->PlantLevel), isPassive, hybridText, detailTap);
 }

@@ -26,7 +26,7 @@ struct ShowsSkill {
   virtual void ShowSkill(const SkillDetailAsk& ask) = 0;
 };
 
-// A skill of a plant, by the build that it is now.
+// A skill of a plant, and the build that stands for it now.
 struct PlantUnlockBuildConfig {
   Ptr<const ResDef::PlantUnlockConfig> unlockConfig;
   uint8_t plantType = 0;  // PlantType
@@ -55,7 +55,7 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   // Of a plant: usable from the level of the row on. `hybridText` words it for the plant that grows from it.
   void Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockConfig> row, bool hybridText,
             bool detailTap);
-  // `replaceBuild`: as the build that has taken its place in the battle.
+  // `replaceBuild`: shown as the build that has taken the skill's place in the battle.
   void Init(const PlantUnlockBuildConfig& skill, bool hybridText, bool detailTap, bool replaceBuild);
   // The level of the player's plant decides on it, if he has that plant.
   void Init(Ptr<const ResDef::PlantUnlockConfig> row, bool detailTap, bool showName, bool unlock);
@@ -80,7 +80,7 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   void ShowDetailTipUI();
 
   const SkillDetailAsk& Shown() const { return m_shown; }
-  // Which unlocks the shown skill of a plant; none for other skills.
+  // The row that unlocks the shown skill of a plant; none for other skills.
   Ptr<const ResDef::PlantUnlockConfig> PlantUnlockConfig() const { return m_unlocks; }
 
  private:

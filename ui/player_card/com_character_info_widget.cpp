@@ -78,7 +78,7 @@ void ComCharacterInfoWidget::RefreshTitleWidget() {
   m_otherPlayerData ? ShowTitleWidget(m_titleID, kScale) : ShowCurPlayerTitleWidget(kScale);
 }
 
-// The player's strength is no news about others.
+// The event tells of the player's own strength, which the card of another player ignores.
 void ComCharacterInfoWidget::OnShowFightChange(uint64_t, uint64_t newFight) {
   if (!m_otherPlayerData) m_comFightInfoWidget->UpdateFight(static_cast<double>(newFight), true);
 }

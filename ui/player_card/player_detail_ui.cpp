@@ -45,7 +45,7 @@ bool IsOpen(FuncType function, bool showTips = false) {
   return FuncOpenMgr::Instance().CheckFuncOpen(function, showTips);
 }
 
-// As its owner may have merged it at best.
+// Shows the plant at its highest merge level.
 void OnClickPlant(Handle<PlantCardItem> card) {
   const auto& entries = TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(card->PlantID());
   ShowPlantTip(card->PlantID(), entries.empty() ? 0 : entries.back()->MergeLv);
@@ -57,7 +57,7 @@ void OnClickPet(Handle<PetCardItem> card) {
 
 // --- Sections
 
-// Cards of different height.
+// Shows so many cards, or a text when there are none. Sections differ in the height of their cards.
 void PlayerDetailInfoItem::ShowCount(size_t skins, size_t beasts, size_t pets, float height) {
   constexpr float kTitle = 46, kBorder = 28;
   bool isEmpty = skins + beasts + pets == 0;

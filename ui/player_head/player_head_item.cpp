@@ -94,7 +94,7 @@ void PlayerHeadItem::SetFrame(const Ref<PlayerHeadItemParam>& frame) {
   if (frame) ShowFrame(frame->m_headFrameConfig, static_cast<int64_t>(frame->m_id));
 }
 void PlayerHeadItem::SetFrame(int32_t frameId) {
-  // 0 is nobody's frame, not a fault of the table.
+  // 0 means that the player has no frame, which is no fault of the table.
   ShowFrame(frameId != 0 ? HeadConfigMgr::Instance().GetHeadFrameCfg(frameId) : nullptr, frameId);
 }
 

@@ -4,7 +4,7 @@
 //   m_head->SetValue(player->BaseShowData, true);
 //   m_head->BinkAction(Delegate<void()>::Of<&RankRow::ShowCard>(this));
 //
-// Whoever has no picture, or a photo, is shown as every woman or man.
+// A player without a picture, or with a photo, gets the common picture of a woman or a man.
 #pragma once
 
 #include "ui/player_head/player_head_ui.h"
@@ -29,14 +29,14 @@ struct PlayerHeadItem : Bound<PlayerHeadItem, PlayerHeadItemView, UIWindowWidget
   // --- Whose head it is. The level is hidden until somebody wants it.
 
   void SetValue(const Ref<net::CSRoleBaseShowData>& role, bool showLevel = false);
-  // As friend windows keep others: of him they know the level alone.
+  // For friend windows: of a contact they know no more than his pictures and his level.
   void SetContact(const Ref<net::CSRoleBaseShowData>& role, bool showLevel);
   void SetValue(const PlayerData& player);
   void SetValue(const OtherPlayerData& player);
   void SetValue(const ChatBaseData& player);
   void SetSelfValue();  // nothing without a login
 
-  // --- One of those that the player can choose; none changes nothing
+  // --- A picture or frame that the player can choose; none changes nothing
 
   void SetHeadImg(const Ref<PlayerHeadItemParam>& head);
   void SetFrame(const Ref<PlayerHeadItemParam>& frame);

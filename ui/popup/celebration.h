@@ -44,7 +44,7 @@ struct Celebration : UIWindow {
     GameTimerMgr::Instance().CreateUnscaleOnceTimer("Celebration", seconds,
                                                     GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
   }
-  // A battle that has closed the last one comes first.
+  // When a battle has closed the last celebration, the next one waits until the battle is over.
   static void ShowNext() {
     constexpr float kLater = 1;
     if (s_waiting.empty()) return;

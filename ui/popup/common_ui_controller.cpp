@@ -124,7 +124,7 @@ void CommonUIController::ShowChapterStartUI(int32_t chapterId, ResDef::LevelDiff
 }
 
 void CommonUIController::ShowCurrencyGetEffectUI(bool isShowGold, bool isShowDiamond) {
-  // It closes when its shows are over.
+  // The window closes itself when its last show is over: without a show it would stay.
   if (!isShowGold && !isShowDiamond) return;
   UISys::Mgr().ShowNoTweenWindow<CurrencyGetEffectUI>([&](Handle<CurrencyGetEffectUI> window) {
     if (isShowGold) window->ShowGoldEffect();

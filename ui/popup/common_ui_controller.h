@@ -30,8 +30,8 @@ struct CommQuickBuyParam {
   std::string RuleContent;
 };
 
-// What the windows of higher rooms answer that are opened here by their names: CommQuickBuyUI, GameWorldTip,
-// EmbattleUI and SkillVideoPlayUI.
+// Interfaces of windows that belong to higher rooms and are opened here by their names: CommQuickBuyUI,
+// GameWorldTip, EmbattleUI and SkillVideoPlayUI.
 struct ShowsShopRule {
   virtual ~ShowsShopRule() = default;
   virtual void SetRuleInfo(const std::string& title, const std::string& content) = 0;

@@ -29,7 +29,7 @@ void CurrencyGetEffectUI::ShowEffect(Handle<GameTimer>& timer, const Kind& kind,
     Tween flight = Tween::Move(carriers[i].Get(), target->WorldPosition(), kFlight);
     flight.Delay(kDelays[i]).Unscaled();
     if (i + 1 == carriers.size()) {
-      // All have arrived, and the carriers are ready for the next ones.
+      // All coins have arrived: the nodes that carried them go back to their places for the next flight.
       flight.Done(Delegate<void()>::Fn(this, [this, carriers, coins, starts, target, arrives = kind.Arrives] {
         for (size_t each = 0; each < carriers.size(); ++each) {
           DestroyUIEffect(coins[each]);

@@ -27,6 +27,6 @@ struct CurrencyGetEffectUI : Bound<CurrencyGetEffectUI, CurrencyGetEffectUIView,
   void ShowEffect(Handle<GameTimer>& timer, const Kind& kind, const Carriers& carriers, Handle<Node> target);
   void OnEffectOverAll();
 
-  Handle<GameTimer> m_goldTimer;  // runs while its show does
+  Handle<GameTimer> m_goldTimer;  // runs while gold flies
   Handle<GameTimer> m_diamondTimer;
 };

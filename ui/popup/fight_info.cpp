@@ -48,7 +48,7 @@ void CommonFightInfoWidget::RefreshPlayerFight(const Ref<PlayerData>& pd, bool i
   ShowValue(TextConfigMgr::Numdispose(pd->FightVal));
 }
 
-// Its sign is that of the weakest piece of equipment.
+// The button's picture has the quality of the weakest piece of equipment.
 void CommonFightInfoWidget::RefreshAttrButton() {
   m_btnHelp->SetActive(m_isShowAllAttr);
   if (!m_btnAttrShow->GetNode()->ActiveSelf()) return;
@@ -88,7 +88,7 @@ void CommonFightInfoWidget::ShowChangeFightTween(uint64_t oldFight, uint64_t new
 }
 
 void CommonFightInfoWidget::EndChange() {
-  ShowValue(Format("{0}", m_newFight));  // to the last digit
+  ShowValue(Format("{0}", m_newFight));  // the counting may have stopped a little before
   m_textAddFight->SetActive(false);
   m_textDownFight->SetActive(false);
   m_tweenScaleId = Tween::Scale(m_goScaleNode.Get(), {1.2f, 1.2f, 1.2f}, 0.1f).PingPong(1).Unscaled().Start();

@@ -15,7 +15,7 @@ struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidge
   void UpdateFight(double fight, bool hasUnit);
   void RefreshPlayerFight(const Ref<PlayerData>& pd, bool isShowAllAttr);
   void SetAttrShowActive(bool isActive) { m_btnAttrShow->SetActive(isActive); }
-  // Counts from the old value to the new one. Seconds later its window closes; 0: it stays.
+  // Counts from the old value to the new one. The window closes `selfDestoryTime` seconds later; 0: it stays.
   void ShowChangeFightTween(uint64_t oldFight, uint64_t newFight, float selfDestoryTime);
 
   void OnClickAttrShowBtn();
@@ -35,7 +35,7 @@ struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidge
   int32_t m_tweenScaleId = 0;
 };
 
-// The player has become stronger. It goes away by itself.
+// The player has become stronger. The window goes away by itself.
 struct FightChangeUI : Bound<FightChangeUI, FightChangeUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NoneType; }

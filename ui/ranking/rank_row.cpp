@@ -12,9 +12,9 @@
 
 namespace {
 constexpr uint32_t kFirstThree = 3;
-constexpr uint32_t kGlowBehind = 358, kGlowBefore = 421;  // and for the two next places
+constexpr uint32_t kGlowBehind = 358, kGlowBefore = 421;  // of the first place; the second and third follow
 constexpr float kSecondHead = 76, kToMiddle = -26;
-constexpr Vec2 kTeamName{120, 96};  // two lines
+constexpr Vec2 kTeamName{120, 96};  // a name of two lines
 constexpr int32_t kNobodyYet = 20200020;
 constexpr int32_t kWithoutPlace = 21150117;
 
@@ -77,7 +77,7 @@ void RankRow::ShowGlow(uint32_t place) {
 }
 
 void RankRow::ShowHeads(const RankRowData& data) {
-  const bool isUnknown = data.IsOwn && data.Players.empty() && !data.League;  // the server told nothing
+  const bool isUnknown = data.IsOwn && data.Players.empty() && !data.League;  // the server told nothing of him
   AdjustIconNum(m_heads, isUnknown ? 1 : data.Players.Count(), m_tfHeads, m_itemHead);
   if (isUnknown) m_heads[0]->SetSelfValue();
   for (int32_t i = 0; i < data.Players.Count(); ++i) {
@@ -112,7 +112,7 @@ void RankRow::ShowPlants(const net::CSRoleBaseShowData& player) {
   for (size_t i = 0; i < m_plants.size(); ++i) {
     CommHeadItem& head = *m_plants[i];
     head.RefreshPlantData(*plants.FightPlanList[i], CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
-    head.SetAttrTypeActive(false);  // too small to be read here
+    head.SetAttrTypeActive(false);  // the signs of elements would be too small here
     head.SetShapeActive(false);
   }
 }

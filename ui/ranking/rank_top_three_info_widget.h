@@ -26,10 +26,10 @@ struct CSPlayerRankData;
 struct PodiumPlace {
   Color Name = kNoColor, Outline = kNoColor;
   TextId Free{};                         // while nobody stands there
-  std::optional<RankedLeague> League{};  // for whom he stands
+  std::optional<RankedLeague> League{};  // the league that the player stands for
 };
 
-// One of them. Without a player its place is empty.
+// One step of the podium. Without a player it is empty.
 struct RankUIShowModelItem
     : Bound<RankUIShowModelItem, RankUIShowModelItemView, UIEventItem<RankUIShowModelItem>> {
   void BindMemberProperty() override;
@@ -38,9 +38,9 @@ struct RankUIShowModelItem
   void RefreshItem(int32_t rankType, const Ref<net::CSPlayerRankData>& data, int32_t rank,
                    int32_t baseDataIndex = 0, const PodiumPlace& place = {});
   void ShowPlayerInfoDetail(bool isShow, bool showPlan);      // his name and likes; the plants that fight for him
-  void ShowFightValInfo(bool isShowFight, uint64_t specVal);  // 0: what he is worth
+  void ShowFightValInfo(bool isShowFight, uint64_t specVal);  // 0: the player's own fight value
   void ShowValue(const std::string& value, const std::string& icon);  // hidden when empty
-  void CloseModelLikeBtn();                                           // for good
+  void CloseModelLikeBtn();                                           // never shown again
 
   Ref<net::CSPlayerRankData> m_curPlayerdata;
   Ref<net::CSRoleBaseShowData> Player() const;  // none: nobody stands there
@@ -65,7 +65,7 @@ struct RankTopThreeInfoWidget : Bound<RankTopThreeInfoWidget, RankTopThreeInfoWi
   void BindMemberProperty() override;
   void RegisterEvent() override;
 
-  // False for a type that isn't one. What it shows of its players stays, also for those who come later.
+  // False for a type that isn't one. Which details of the players are seen stays as it was, also for new players.
   bool RefreshData(int32_t rankType);
   void RefreshData(int32_t rankType, bool showDetail, bool showPlan, bool showFightValue, bool showRankValue);
   void ShowAllPlayerInfoDetail(bool showDetail, bool showPlan, bool showFightValue, bool showRankValue);

@@ -17,7 +17,7 @@
 namespace {
 using enum net::CSRankIDCommonList;
 
-// Of the first three, and of the player while he has no place, one sees the plants that fight for him.
+// Rows up to this place show the plants that fight for the player; so does the player's own row without a place.
 constexpr uint32_t kWithPlants = 3;
 
 struct Reached {
@@ -72,7 +72,8 @@ void TellChapter(const Reached& reached, RankRowData& data) {
   data.Value = G::R(20200021, config->ChapterGroupID, config->ChapterNum, config->Name, row.SpecParam[1]);
 }
 
-// What each ranking counts: the text above the list, and how a row tells it. Leagues say it themselves.
+// What each ranking counts: the text above the list, and the function that writes it into a row. Leagues do it
+// themselves.
 constexpr int32_t kScore = 20200004;
 struct Counted {
   net::CSRankIDCommonList Ranking;

@@ -11,7 +11,7 @@
 using RankList = UILoopListViewWidget<RankRow>;
 
 void ShowPlaces(RankList& list, int32_t rankId);
-// Hidden until the ranking is there.
+// The row is hidden until the server has sent the ranking.
 void ShowOwnPlace(RankRow& row, int32_t rankId);
 
 // What the ranking counts, as the head of a list says it.

@@ -21,13 +21,13 @@ struct RankedTips {
   int32_t Own = 20200001;  // the player himself
   int32_t Robot = 0;       // who fills up a young ranking
 };
-// True: his card opens.
+// A tap on somebody in a ranking: opens his card, or shows the tip for him. True when the card opens.
 bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {});
 
 // Of the plants that fight for somebody, only those that the player has himself can be looked at.
 void ShowOwnPlant(uint32_t plant);
 
-// For what he has his place. Without an icon the value stands in the middle.
+// Shows the value that has earned somebody his place. Without an icon the value stands in the middle.
 void ShowValueOf(Handle<Image> icon, Handle<Text> text, const std::string& value, const std::string& iconName);
 
 bool SpansServers(int32_t rankId);

@@ -23,7 +23,7 @@ void Add(List<Winner>& winners, const std::string& roleName, uint32_t itemId) {
   winners.push_back({roleName, BootyHelper::GetBaseShowData(itemId, 1, BootyItemType::BOOTY_ITEM_TYPE_GOODS)});
 }
 
-// Some activities keep records; those of the peak name the order of the prize, not the prize.
+// The winners of activities that keep records. Those of the peak draw name the order of the prize, not the prize.
 List<Winner> OfRecords(ResDef::ActivityType activity) {
   List<Winner> winners;
   const auto records = CommonDataMgr::Instance().GetCommBootyNotifyListByActivityType(ToInt(activity));
@@ -36,7 +36,7 @@ List<Winner> OfRecords(ResDef::ActivityType activity) {
   return winners;
 }
 
-// Others keep messages, in which the name and the prize are the first two words.
+// The winners of activities that keep messages, whose first two words are the player's name and the prize.
 List<Winner> OfMessages(ResDef::ActivityType activity) {
   constexpr int32_t kFewest = 3;
   List<Winner> winners;
@@ -89,7 +89,7 @@ void WinnerLine::ShowNewest() {
   constexpr int32_t kHasWon = 21108012, kShort = 21001064;
   const Winner& newest = winners[0];
   const int32_t quality = newest.Prize->Quality;
-  const bool isSentence = m_words == WinnerWords::Sentence;  // which names the quality itself
+  const bool isSentence = m_words == WinnerWords::Sentence;  // the sentence names the quality itself
   const std::string prize = UICommonCfg::GetColorDesc(UICommonCfg::GetQualityLightColorText(quality),
                                                       isSentence ? newest.Prize->ItemName : newest.PrizeName());
   m_textWinner->SetText(isSentence ? G::R(kHasWon, newest.RoleName, UICommonCfg::GetQualityName(quality), prize)

@@ -34,7 +34,7 @@ void CommonBoxInfoUI::SetValue(const Ref<net::CSBootyAwardList>& rewardList, flo
   Place(offset, screenPosition);
 }
 
-// As near as it can be without leaving the screen.
+// Places the window as near to that point as it can be without leaving the screen.
 void CommonBoxInfoUI::Place(float offset, Vec2 screenPosition) {
   PlaceNow(*m_go);
   Vec2 size = m_tfBoxInfoContent->Size();

@@ -8,7 +8,7 @@
 struct CommonBoxInfoUI : Bound<CommonBoxInfoUI, CommonBoxInfoUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
 
-  // Above the point of the screen, so much further up; for an offset below 0 beneath it.
+  // Stands `offset` above the point of the screen; with an offset below 0, beneath it.
   void SetValue(uint32_t rewardID, float offset, Vec2 screenPosition);
   void SetValue(const Ref<net::CSBootyAwardList>& rewardList, float offset, Vec2 screenPosition,
                 bool showQualityBoxEffect = false);
@@ -23,8 +23,8 @@ struct CommonBoxInfoUI : Bound<CommonBoxInfoUI, CommonBoxInfoUIView, UIWindow> {
 struct CommonBoxRewardTipsUI : Bound<CommonBoxRewardTipsUI, CommonBoxRewardTipsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
 
-  // With its pivot below the place in the world. `closeAct` runs when the button closes it, not when a tap beside
-  // it does.
+  // Places the window with its pivot at `pos`, a place in the world. `closeAct` runs when the button closes it,
+  // not when a tap beside it does.
   void InitUI(Vec3 pos, Vec2 pivot, const std::vector<Ptr<const ResDef::BootyConfig>>& bootyList,
               std::string_view title, Delegate<void()> closeAct);
   void OnClickCloseBtn();

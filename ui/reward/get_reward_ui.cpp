@@ -20,7 +20,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr size_t kMostApart = 200;  // the server decides how many there are
+constexpr size_t kMostApart = 200;  // the server may send any number
 constexpr float kFirstWait = 0.1f;
 constexpr float kNextWait = 0.08f;
 constexpr float kLandsFrom = 1.6f;
@@ -29,7 +29,7 @@ constexpr float kLandsIn = 0.18f;
 constexpr uint32_t kBigPrizeEffects[] = {599, 600};
 constexpr uint32_t kHomeEffect = 604;
 
-// One of each, as long as the list stays small.
+// Adds a reward of several things as single ones, as long as the list stays small.
 void AddApart(std::vector<Ref<BootyBaseShowData>>& records, const Ref<BootyBaseShowData>& data) {
   size_t count = data->Num > 1 ? static_cast<size_t>(data->Num) : 1;
   if (count == 1 || records.size() + count > kMostApart) return records.push_back(data);
@@ -41,7 +41,7 @@ void AddApart(std::vector<Ref<BootyBaseShowData>>& records, const Ref<BootyBaseS
 }
 }  // namespace
 
-// Above the tip that may be open.
+// Above the tip from which the player may have used the item.
 UIWindowType GetRewardUI::GetWindowType() {
   return UISys::Mgr().GetUIWindowByType("ItemTipsUI") ? UIWindowType::WindowMaxTop : UIWindowType::WindowTop;
 }
@@ -62,12 +62,13 @@ void GetRewardUI::SetCloseActionCall(const Delegate<void()>& action) {
   const bool isKnown = std::ranges::find(m_closeActions, action) != m_closeActions.end();
   if (action && !isKnown) m_closeActions.push_back(action);
 }
-// They may open the next window, which sets its own.
+// An action may open the next window, which sets actions of its own.
 void GetRewardUI::CallCloseActions() {
   for (const Delegate<void()>& action : std::exchange(m_closeActions, {})) action();
 }
 
-// The player has tapped it away, but the window is still there. What follows it may bring prizes of its own.
+// The player has tapped the rewards away, but the window is still there when the next ones come. The actions of
+// the old list run now, and may bring prizes of their own.
 void GetRewardUI::EndLastList() {
   m_records.clear();
   if (!m_gameTimer) return;
@@ -86,7 +87,7 @@ void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowEx
   Init(awardList, bShowExp, ActivityRewardType::None, isApartAward, getRewardAudio);
 }
 
-// Whatever the list before has left.
+// Also takes away the look of an earlier list.
 void GetRewardUI::ShowLook(ActivityRewardType activityRewardType) {
   if (std::exchange(m_activityReward, activityRewardType) == activityRewardType) return;
   const bool isBigPrize = m_activityReward == ActivityRewardType::MGXBBigReward;
@@ -135,7 +136,7 @@ void GetRewardUI::ShowRecords(Records records) {
   m_Coroutine = StartCoroutine("InitRewardUI", InitRewardUI());
 }
 
-// Few are large, many stand closer; the last row in the middle.
+// Few rewards are large, many stand closer together; the last row stands in the middle.
 void GetRewardUI::Arrange() {
   constexpr float kIcon = 120;
   constexpr float kBetween = 34;
@@ -179,7 +180,7 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   auto plant = data->type == BootyItemType::BOOTY_ITEM_TYPE_PLANT
                    ? PlantConfigMgr::Instance().GetPlantConfig(data->ItemId)
                    : nullptr;
-  // The player has the plant already: he gets pieces of it.
+  // A player who owns the plant already gets pieces of it instead.
   Ref<PlantData> owned = plant && CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(data->ItemId) : nullptr;
   if (owned && owned->IsActive) {
     widget.InitItem(static_cast<uint32_t>(plant->PlantChipId), data->Num, BootyItemType::BOOTY_ITEM_TYPE_RESERVED);
@@ -201,7 +202,7 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   IFeatures& features = Features();
   bool isBig = m_activityReward == ActivityRewardType::MGXBBigReward ||
                features.IsBigReward.Get(ToInt(m_activityReward))(data->ItemId);
-  widget.RemoveIconComponent(IconSys::IconType::BigReward);  // of the list before
+  widget.RemoveIconComponent(IconSys::IconType::BigReward);  // the mark may be left from an earlier list
   if (isBig) {
     widget.AddIconComponent(IconSys::IconType::BigReward);
   } else if (m_activityReward == ActivityRewardType::LuckWheel && features.GetFinalRewardID() != -1) {
@@ -210,7 +211,7 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   }
 }
 
-// Coins and diamonds go where they are counted, if that is to be seen.
+// Coins and diamonds fly to the counter in the currency bar, if one is on the screen.
 void GetRewardUI::FlyToPurse() {
   constexpr int32_t kMost = 8;
   for (size_t i = 0; i < m_records.size() && i < m_rewardItem.size(); ++i) {

@@ -25,16 +25,16 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   void OnCreate() override;
   void OnDestroy() override;
 
-  // Again on an open window: it starts over with the new list. Without one nothing new is shown.
+  // Called for an open window, it starts over with the new list. Without one nothing new is shown.
   void Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward,
             GetRewardAudio getRewardAudio = GetRewardAudio::Common);
   void Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, ActivityRewardType activityRewardType,
             bool isApartAward, GetRewardAudio getRewardAudio = GetRewardAudio::Common);
   void SetTitleText(std::string_view title) { m_textTitle->SetText(title); }
   void SetTextInfo(std::string_view text, bool isVisible);
-  // Once, however the window closes. What was to follow an earlier list isn't forgotten.
+  // The action runs once, however the window closes. Actions that were set for an earlier list run, too.
   void SetCloseActionCall(const Delegate<void()>& action);
-  // What an earlier window had to show, beside what this one shows already.
+  // Shows these, which an earlier window couldn't, beside what this one shows already.
   void ShowAgain(std::vector<Ref<BootyBaseShowData>> records);
 
   void OnClickCloseBtn();

@@ -121,7 +121,7 @@ TEST_F(GetReward, MarksBigPrizesOnlyInTheirOwnList) {
   }
 }
 
-// As the plants' feature has it.
+// Stands for the window of the plants' feature that shows new plants.
 struct DrawPlantDisplayPlantUI : UIWindow, ShowsNewPlants {
   void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) override { Shown = param->newList; }
   std::vector<int32_t> Shown;
@@ -191,7 +191,8 @@ TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {
   Clock::SetScale(1);
 }
 
-// The window still closes when the next prizes come, and what follows the last ones brings some, too.
+// After a tap the window is still closing when the next prizes come, and the action that follows the last prizes
+// brings some, too.
 TEST_F(GetReward, WhatComesRightAfterATapIsShown) {
   std::string followed;
   ShowPrizes({.Awards = List({1}), .OnClose = Delegate<void()>::Fn(this, [&] {

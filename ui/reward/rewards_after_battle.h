@@ -1,6 +1,6 @@
-// Rewards whose window a battle has closed, before the player could: they are shown when he is back on the main
-// screen, but not to another player. So whoever owes him a prize shows it when it is destroyed, whatever the
-// reason.
+// Rewards whose window a battle has closed before the player could: he sees them when he is back on the main
+// screen, unless another player has logged in. So a window that owes a prize to the player shows it when the
+// window is destroyed, whatever the reason.
 #pragma once
 
 #include <string_view>
@@ -17,8 +17,8 @@ struct CSBootyAwardList;
 class RewardsAfterBattle : public IUiController {
  public:
   static void Keep(const std::vector<Ref<BootyBaseShowData>>& records);
-  // Prizes that this window shows itself, unless something has closed it before they came. Without a battle he
-  // sees them at once then.
+  // Prizes that this window shows itself. Only if the window was closed before they came, the player sees them
+  // here: after the battle that he is in, or at once.
   static void ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes);
   void RegUIMessage() override;
 

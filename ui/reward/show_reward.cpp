@@ -26,7 +26,7 @@ bool HasShown(const net::CSBootyAwardList& awardList, bool bShowExp) {
   return false;
 }
 
-// The best plants are celebrated each time.
+// New plants are celebrated, and the best ones each time.
 bool IsCelebrated(int32_t plantId) {
   Ref<PlantData> owned = CurPlayer()->PlantDataMgr->GetPlantData(plantId);
   if (owned && !owned->IsActive) return true;

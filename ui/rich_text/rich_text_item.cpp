@@ -33,7 +33,7 @@ void RichTextItem::ShowAnew(std::string_view text) {
   Compose();
 }
 
-// The text may come from a layout or from the node that was copied.
+// The text as it is drawn. It may have been set by a layout, or by copying the node, without UpdateLabel.
 const std::string& RichTextItem::Drawn() {
   if (m_pieces.empty()) ShowAnew(std::string(GetText()));
   return m_drawn;
@@ -56,7 +56,7 @@ void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
   Tags |= m_drawn != param.Content;  // pictures and links are tags
 }
 
-// No letter and no picture is wider than a line.
+// Pictures and letters are made no wider than a line.
 void RichTextItem::SetOneLineWidth(int32_t width) {
   Hug = true;
   HugWidth = true;
@@ -150,7 +150,7 @@ void RichTextItem::LateUpdate() {
 void RichTextItem::OnLinkClick(const std::string& value) {
   uint64_t index = 0;
   if (ParseNumber(value, index) && index < m_links.size()) {
-    std::shared_ptr<IQexLinkParam> link = m_links[index];  // it may change this text
+    std::shared_ptr<IQexLinkParam> link = m_links[index];  // kept alive: the link may change this text
     link->LinkOnClick();
   }
   Text::OnLinkClick(value);

@@ -53,7 +53,7 @@ class RichTextItem : public Text {
   void OnLinkClick(const std::string& value) override;
 
  private:
-  // A part of the text that stays, or an emoji behind it.
+  // A piece of the text, or an emoji, whose pictures change.
   struct Piece {
     std::string Text;
     const ExpressionFrameData* Emoji = nullptr;
@@ -77,5 +77,5 @@ class RichTextItem : public Text {
   bool m_moves = false;
 };
 
-// Makes it known to layout texts.
+// Registers these components, so that layouts can name them.
 void RegisterRichTextParts();

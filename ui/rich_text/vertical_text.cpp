@@ -23,7 +23,7 @@ const TextShape& VerticalText::ShapeFor(Vec2 size) {
   Shape(Drawn(), style, {}, m_shape);
   FindColumns(CutLines ? size.y : 0, Size * textSpacing);
   PlaceColumns(size, {Size * LineSpacing, Size * textSpacing});
-  m_shape.Size = size;  // so that nothing moves them any more
+  m_shape.Size = size;  // that of the node: aligning the shape moves nothing then
   return m_shape;
 }
 

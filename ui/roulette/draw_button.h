@@ -13,7 +13,7 @@ enum class CurrencyType : int32_t;
 }
 
 struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
-  // Whether the player has it.
+  // Returns whether the player can pay the price.
   bool ShowPrice(std::string_view name, int32_t item, int32_t count);
   bool ShowPrice(std::string_view name, ResDef::CurrencyType currency, uint32_t price);
   void ShowFree();

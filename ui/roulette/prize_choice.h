@@ -12,7 +12,7 @@ struct PrizeOption {
   Ref<net::CSBootyAwardItem> Prize{};
   std::string Note{};     // below it
   bool IsLocked = false;  // it can't be chosen yet
-  bool IsGone = false;    // nor can one that was won often enough
+  bool IsGone = false;    // it can't be chosen either: it was won as often as it can be
 };
 
 struct PrizeOptionItem : Bound<PrizeOptionItem, PrizeOptionItemView, UIWindowWidget> {

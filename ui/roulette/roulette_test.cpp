@@ -117,7 +117,7 @@ TEST_F(Spins, TheResultComesOnceHoweverTheRunEnds) {
   EXPECT_EQ(Ended, 1);
 
   Start();
-  Cells->Show(false);  // he looks at another page
+  Cells->Show(false);  // the player looks at another page
   Run(1);
   EXPECT_EQ(Ended, 2);
   Cells->Show(true);

@@ -49,7 +49,7 @@ List<SpinStep> RouletteUIHelper::Plan() {
     steps.push_back({m_curPos, seconds});
     isThere = Step(seconds, slows);
   }
-  steps.push_back({m_curPos, 0});  // it counts as soon as it is lit
+  steps.push_back({m_curPos, 0});  // the last slot counts as soon as it is lit
   return steps;
 }
 
@@ -98,7 +98,7 @@ Routine RouletteUIHelper::Blink(float seconds) {
 }
 
 void RouletteUIHelper::Complete() {
-  // The callback may start the next spin.
+  // Set first, as the callback may start the next spin.
   m_isLooping = false;
   m_onCompleted(m_curPos);
   if (m_autoDestroy && !m_isLooping && !m_isDestroy) Destroy();

@@ -31,8 +31,8 @@ class RouletteUIHelper : public Object {
   int32_t m_flatLoop = 3;            // turns at full speed
   int32_t m_upSlopeLoop = 1;         // turns, at least, while it gets slower
   float m_flatDuration = 0.01f;      // seconds from slot to slot at full speed
-  float m_upSlopeBaseValue = 0.01f;  // more seconds with each slower step
-  float m_upSlopAddValue = 0.005f;   // less in the first of them
+  float m_upSlopeBaseValue = 0.01f;  // seconds that each slower step takes longer than the one before
+  float m_upSlopAddValue = 0.005f;   // taken off the first slower step
   float m_maxDuration = 0.12f;
   float m_timeScale = 1;
   int32_t m_callOnCompletedBeforeCount = 4;  // how often the slot blinks before it counts
@@ -41,7 +41,7 @@ class RouletteUIHelper : public Object {
   void Begin();
   Routine Spin();
   Routine Blink(float seconds);
-  // True when it has arrived.
+  // True when the light has arrived at its slot.
   bool Step(float& seconds, bool& slows);
   int32_t GetRightPos(int32_t pos) const { return pos >= 0 && pos < m_maxCount ? pos : 0; }
   void Complete();
@@ -56,7 +56,7 @@ class RouletteUIHelper : public Object {
   bool m_autoDestroy;
 
   int32_t m_curPos = 0;
-  int32_t m_curLoopCount = 0;  // times that it came back to the start
+  int32_t m_curLoopCount = 0;  // how often the light came back to the start
   bool m_isLooping = false;
   bool m_isDestroy = false;
   Handle<Task> m_loopCoroutine;

@@ -29,7 +29,7 @@ void SpinButtons::Show(const SpinOffer& offer) {
   });
 }
 
-// It changes by itself when the next free try is due.
+// Called again by a timer when the next free try is due.
 void SpinButtons::ShowOne() {
   ShowPrice(*m_one, m_offer.OneText, m_offer.One, m_offer.OnePrice);
   if (IsFree()) m_one->ShowFree();

@@ -29,7 +29,7 @@ struct SpinButtons : Bound<SpinButtons, SpinButtonsView, UIWindowWidget> {
   using UIWindowBase::Show;
   void BindMemberProperty() override;
 
-  // After the player has what it costs, or agreed to pay with diamonds.
+  // Called once the player has what the tries cost, or has agreed to pay with diamonds.
   Delegate<void(int32_t tries)> OnSpin;
   // Asked before anything else; it tells the player why he can't. None: he always can.
   Delegate<bool()> MaySpin;

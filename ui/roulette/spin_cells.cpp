@@ -54,7 +54,7 @@ void SpinCells::Finish() {
   if (!std::exchange(m_isRunning, false)) return;
   GameTimerMgr::Instance().DestroyTimer(m_timer);
   if (!m_steps.empty()) Light(m_steps.back().Cell);
-  // The page may start the next run at once.
+  // Taken away first, as the page may start the next run at once.
   std::exchange(m_onEnd, nullptr)();
 }
 

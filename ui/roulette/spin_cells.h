@@ -43,9 +43,9 @@ class SpinCells : public UIWindowWidget {
   void Show(const std::vector<SpinPrize>& prizes);
   // On a node that places them by itself: as many as there are prizes, copies of `cell`.
   void Show(const std::vector<SpinPrize>& prizes, Handle<Node> cell);
-  // The last step's cell stays lit. A run that is still going on ends first. It goes on while the page is hidden.
+  // The last step's cell stays lit. An earlier run ends first. A run goes on while the page is hidden.
   void Run(List<SpinStep> steps, Delegate<void()> onEnd);
-  // At once, for players who don't want to wait; closing the page does the same. `onEnd` comes exactly once.
+  // Ends the run, for players who don't want to wait. Closing the page does the same. `onEnd` comes exactly once.
   void Finish();
   bool IsRunning() const { return m_isRunning; }
 

@@ -28,7 +28,7 @@ List<SpinStep> RandomLaps(int32_t cells, int32_t to, float seconds) {
 }
 
 List<SpinStep> FloorLaps(int32_t cells, int32_t from, int32_t to) {
-  constexpr int32_t kFastPasses = 2;  // of the first cell
+  constexpr int32_t kFastPasses = 2;  // after the light has come to the first cell so often, it gets slower
   constexpr float kFast = 0.02f, kSlower = 0.01f, kRest = 0.12f;
   List<SpinStep> steps;
   if (to < 0 || to >= cells) return steps;
@@ -37,7 +37,7 @@ List<SpinStep> FloorLaps(int32_t cells, int32_t from, int32_t to) {
   for (int32_t cell = from < cells ? from : 0;; cell = (cell + 1) % cells) {
     if (cell == 0 && ++passes == kFastPasses) wait = 0;
     if (passes >= kFastPasses) wait += kSlower;
-    // A step waits before its cell is lit, so it is the cell before that shines for so long.
+    // The wait comes before a cell is lit: so long does the cell before it shine.
     if (!steps.empty()) steps.back().Wait = wait;
     steps.push_back({cell, kRest});
     if (passes > kFastPasses && cell == to) return steps;

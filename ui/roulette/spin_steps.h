@@ -13,7 +13,7 @@ struct SpinStep {
 List<SpinStep> SlowingRing(int32_t cells, int32_t from, int32_t to);
 // Two laps from the first cell on, then on to the one that was hit, always at the same pace.
 List<SpinStep> EvenLaps(int32_t cells, int32_t to, float seconds = 0.075f);
-// As long as two such laps, but the light jumps from cell to cell before it stops.
+// As long as two laps of EvenLaps, but the light jumps from cell to cell before it stops.
 List<SpinStep> RandomLaps(int32_t cells, int32_t to, float seconds = 0.25f);
 // Fast until it has passed the first cell twice, then one slower lap; it rests where it stops.
 List<SpinStep> FloorLaps(int32_t cells, int32_t from, int32_t to);

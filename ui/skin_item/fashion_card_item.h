@@ -22,7 +22,7 @@ struct FashionStarNode : Bound<FashionStarNode, FashionStarNodeView, UIWindowWid
 struct FashionCardItem : Bound<FashionCardItem, FashionCardItemView, UIEventItem<FashionCardItem>> {
   // `owner`: another player whose skin it is.
   void Refresh(const Ref<::FashionInfo>& fashionInfo, const PlayerDataBase* owner = nullptr);
-  // Of somebody who fights.
+  // The skin of a player who takes part in a battle.
   void Refresh(const Ref<::FashionInfo>& fashionInfo, RoleBodyType body, uint64_t roleId);
   void SetSelect(uint32_t fashionID);  // marks it if it is that skin
   void SetRedPointActive(bool active) { m_tfRedNode->SetActive(active); }

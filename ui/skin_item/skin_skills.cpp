@@ -79,7 +79,7 @@ void WeaponSkinPageSkillWidget::BindMemberProperty() {
   m_textAttr->SetText(G::R(21001053));
 }
 
-// The common weapon shoots as its parameter says; one without a skill as the weapon itself does.
+// The common weapon shows the shot that a parameter names, and a weapon without a skill its own shot.
 void WeaponSkinPageSkillWidget::InitWidget(const Ref<FashionInfo>& info,
                                            Ptr<const ResDef::FashionUpStarConfig> upStarCfg) {
   if (!info) return;

@@ -10,14 +10,14 @@ namespace ResDef {
 struct XianFaBaseConfig;
 }
 
-// The window with its skills at every star. Of a weapon: its own one, the one that helps in each plan.
+// Opens the window with the skin's skills at every star. Weapons have two skills: their own and a helping one.
 void ShowSkinSkills(const FashionInfo& skin, bool own, bool helping);
 
 // The skill of one star. Weapons have two: one that helps in each plan, and their own (`isExcSkill`).
 struct SkinSkillDetailWidget : Bound<SkinSkillDetailWidget, SkinSkillDetailWidgetView, UIWindowWidget> {
   using StarRow = Ptr<const ResDef::FashionUpStarConfig>;
   void InitWidget(const FashionInfo& fashionInfo, StarRow upStarConfig, bool isExcSkill, bool showArrow);
-  // In the words of the star's row, in place of the skill's.
+  // Described in the words of the star's row, in place of those of the skill's row.
   void InitWidgetSpecial(const FashionInfo& fashionInfo, StarRow upStarConfig, bool isExcSkill, bool showArrow);
   void InitWidget(Ptr<const ResDef::XianFaBaseConfig> baseCfg);  // a spell of the first level
   void SetUnlockState(bool isUnlock);
@@ -31,7 +31,7 @@ struct SkinSkillDetailWidget : Bound<SkinSkillDetailWidget, SkinSkillDetailWidge
 struct WeaponSkinPageSkillWidget
     : Bound<WeaponSkinPageSkillWidget, WeaponSkinPageSkillWidgetView, UIWindowWidget> {
   void BindMemberProperty() override;
-  // At its present star, or that of the row.
+  // The skill at the skin's present star, or at the star of the given row.
   void InitWidget(const Ref<FashionInfo>& info, Ptr<const ResDef::FashionUpStarConfig> upStarCfg = nullptr);
 
   void OnClickLeftBtn() { View(false); }

@@ -40,8 +40,8 @@ struct SlotLineCreateParam {
 
 struct SlotLineRunTaskParam {
   float FirstStageTime = 0;
-  std::function<float(float)> FirstStageSpeedFunc;  // a second, by the time since the start
-  int32_t TargetSlotIndex = 0;                      // for the one who listens
+  std::function<float(float)> FirstStageSpeedFunc;  // distance a second, by the seconds since the start
+  int32_t TargetSlotIndex = 0;                      // not used by the reel: OnCompleted reads it
   float FinalStageTime = 0;
   std::function<void(int32_t, const SlotLineRunTaskParam&)> OnCompleted;  // the number of the reel
 };
@@ -54,10 +54,10 @@ class SlotLine {
   ~SlotLine() { StopTask(); }
 
   const SlotItem<T>& GetCenterItem() const { return m_cells.at(std::min<size_t>(m_mid, m_cells.size() - 1)); }
-  const std::deque<SlotItem<T>>& Cells() const { return m_cells; }  // from the low end
+  const std::deque<SlotItem<T>>& Cells() const { return m_cells; }  // from the end where new ones come in
 
   void Reset() { Reset(m_mid); }
-  void Reset(int32_t centerIndex);  // nothing for a slot that isn't there
+  void Reset(int32_t centerIndex);  // an unknown slot changes nothing
   void RandomPos();
   void ForceNearAlignPos();
   void RunByDis(float distance);
@@ -234,7 +234,7 @@ Routine SlotLine<T>::RunTask(SlotLineRunTaskParam param) {
     VqLogger::EditorFatal("CortTask speed == 0");
     co_return;
   }
-  // Whole turns, so that the slot in the middle is the same at the end.
+  // Whole turns of the reel, so that the slot in the middle is the same at the end.
   float total = std::max(std::trunc(speed * param.FinalStageTime / turn), 0.0f) * turn - m_curPos;
   float done = 0;
   while (time < param.FinalStageTime) {
@@ -245,7 +245,7 @@ Routine SlotLine<T>::RunTask(SlotLineRunTaskParam param) {
     co_await NextFrame();
   }
   RunByDis(total - done);
-  ForceNearAlignPos();  // what rounding has left
+  ForceNearAlignPos();  // puts the cells exactly in place, as adding up distances leaves rounding errors
   m_curPos = 0;
   if (param.OnCompleted) param.OnCompleted(m_lineIndex, param);
   m_onStopped();

@@ -5,7 +5,7 @@
 #include "ui/window/ui_window_widget.h"
 
 struct CommGiveLikeShowWidget : Bound<CommGiveLikeShowWidget, CommGiveLikeShowWidgetView, UIWindowWidget> {
-  // Without an action the one of before stays; without any, a tap shows the number in words.
+  // Without an action an earlier one stays; if there has never been one, a tap shows the number in words.
   void Init(uint32_t num, Delegate<void()> clickAction = {});
   void OnClickClickBtn();
 

@@ -8,7 +8,7 @@ struct CommGiveLikeWidget : Bound<CommGiveLikeWidget, CommGiveLikeWidgetView, UI
   void BindMemberProperty() override;
   void Init(Delegate<void()> clickLikeAction) { m_clickLikeAction = std::move(clickLikeAction); }
   void SetLikeNum(uint32_t num);
-  static std::string FormatLikeNum(uint32_t num);  // in ten-thousands from there on
+  static std::string FormatLikeNum(uint32_t num);  // from 10,000 on in units of ten thousand
   void SetGray(bool isGray);                       // takes no taps
   void SetRedPointActive(bool isActive) { m_tfRedDot->SetActive(isActive); }
   void OnClickLikeBtn() { m_clickLikeAction(); }

@@ -43,7 +43,7 @@ void CommTitleWidget::ShowEffect(Handle<UIEffectGo>& effect, Handle<Node> node, 
   effect = CreateUIEffect(path, node);
 }
 
-// The marks stay readable on small titles.
+// The marks on the title keep their size, so that they stay readable on small titles.
 void CommTitleWidget::SetScale(float scale) {
   m_go->Scale = {scale, scale, scale};
   float marks = 2 - scale;

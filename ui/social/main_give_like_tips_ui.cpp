@@ -47,7 +47,7 @@ void MainGiveLikeTipsUI::SetTipsNodeY(float y) {
   m_tfTipsNode->SetPosition({place.x, y, place.z});
 }
 
-// A new text doesn't make its tip stay longer.
+// A new text in a tip that is shown already doesn't make it stay longer.
 void MainGiveLikeTipsUI::ShowTip(Handle<Node> tip, Handle<Text> text, const std::string& content) {
   constexpr float kSeconds = 1.5f;
   text->SetText(content);

@@ -13,13 +13,13 @@ struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UI
   void BindMemberProperty() override;
   void OnDestroy() override;
 
-  // The player likes somebody, who has so many now.
+  // The player has liked `roleName`, who has `likeCount` likes now.
   void Init(std::string_view likeCount, std::string_view roleName);
   void InitTips(std::string_view content);
-  // How many likes the player has, in words of the caller's if he has any.
+  // How many likes the player has; `formatText` says it in words of the caller's.
   void InitPersonSettingTips(std::string_view likeCount);
   void InitPersonSettingTips(std::string_view formatText, std::string_view likeCount);
-  // Somebody likes the player.
+  // `roleName` has liked the player.
   void Init(std::string_view roleName);
   void SetTipsNodeY(float y);
 
@@ -31,7 +31,7 @@ struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UI
   void ShowTip(Handle<Node> tip, Handle<Text> text, const std::string& content);
   void HideTip(Handle<Node> tip);
 
-  std::vector<Tip> m_tips;  // that are seen now
+  std::vector<Tip> m_tips;  // those on the screen now
 };
 
 void InGame_social();

@@ -101,7 +101,8 @@ void AoShuItemWidget::SetCanUnLockButtonActive(bool isShow) {
   if (isShow && !m_canUnLock) m_canUnLock = CreateUIEffect(kCanBeHad, m_tfEffCanUnLock);
 }
 
-// A slot has none. Without a click of its own the icon is there to be laid into a slot.
+// Slots have no red point. Spells without a click of their own stand in the list for the slots: there a free slot
+// counts, too.
 void AoShuItemWidget::RefreshRedPoint() {
   if (m_ignoreRedPointRefresh) return;
   bool isDue = false;

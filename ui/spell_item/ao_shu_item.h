@@ -20,11 +20,11 @@ struct AoShuItemWidget : Bound<AoShuItemWidget, AoShuItemWidgetView, UIEventItem
 
   void Init(Row baseCfg, float scale);                     // only its picture
   void Init(Ptr<const ResDef::XianFaSlotConfig> slotCfg);  // a slot
-  // Without a click of its own its owner listens, and a small button tells more.
+  // Without `isBindClickEvent` the window hears the taps, and a small button tells about the spell.
   void Init(Row baseCfg, bool isBindClickEvent, bool isIgnoreRedPoint, bool isNeedShowEmbattle);
 
   const Row& AoShuBaseCfg() const { return m_aoShuBaseCfg; }
-  int32_t SlotID() const { return m_slotID; }  // -1: it is none
+  int32_t SlotID() const { return m_slotID; }  // -1: the icon stands in a list, not in a slot
   uint32_t AoShuId() const;                    // 0: none
 
   void SetItemScale(float scale) { m_go->Scale = {scale, scale, scale}; }

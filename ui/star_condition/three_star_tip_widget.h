@@ -16,7 +16,7 @@ struct ThreeStarTipWidget : Bound<ThreeStarTipWidget, ThreeStarTipWidgetView, UI
 
   void InitItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible);
   void InitItem(const std::string& text, bool isEligible);
-  // After a battle: what it has earned lights up so many seconds later.
+  // After a battle: the star of a condition that was met lights up `delayTime` seconds later.
   void InitResultTipItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible, float delayTime);
 
  private:

@@ -7,7 +7,7 @@
 
 struct FestivalThemeChangeHelper {
   static bool IsSpringFestival();
-  // What the image shows now. With `ignoreIcon` those stay that code sets: their nodes are named m_img...
+  // Dresses what the image shows now. `ignoreIcon` leaves out nodes named m_img...: code sets their pictures.
   static void CheckImageChangeFestivalTexture(Handle<Image> image, bool bSetNativeSize = false,
                                               bool ignoreIcon = false);
   static void SetSpriteFestivalThemeActTexture(Handle<Image> image, const std::string& spriteName,

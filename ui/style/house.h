@@ -20,19 +20,19 @@ struct HouseColor {
 };
 
 namespace House {
-inline constexpr HouseColor Enough{"24661f"_rgb, "9ed35f"_rgb};   // and more, reached
-inline constexpr HouseColor Missing{"c22a3c"_rgb, "ff8a80"_rgb};  // and less
-inline constexpr HouseColor Done{"6f5f7c"_rgb, "c1b8cc"_rgb};     // and what doesn't count yet
+inline constexpr HouseColor Enough{"24661f"_rgb, "9ed35f"_rgb};   // there is enough, a value grows
+inline constexpr HouseColor Missing{"c22a3c"_rgb, "ff8a80"_rgb};  // something is missing, a value shrinks
+inline constexpr HouseColor Done{"6f5f7c"_rgb, "c1b8cc"_rgb};     // it is over, or doesn't count yet
 inline constexpr HouseColor Quiet{"6b5578"_rgb, "d9cbf5"_rgb};    // second lines
 inline constexpr HouseColor Ink{"3a2a4d"_rgb, "ffffff"_rgb};      // all other letters
 }  // namespace House
 
-// In what a widget is told: none is wanted, it has its usual one.
+// Given to a widget as a colour: the caller wants none of its own, and the widget takes its usual one.
 inline constexpr Color kNoColor{0, 0, 0, 0};
 
 // From 1 to 21; letters need 4.5.
 float Contrast(Color a, Color b);
-// The wanted colour; the house's of the same meaning where that can't be read, or none is wanted.
+// The wanted colour. Where it can't be read, or is kNoColor, the house's colour for the same meaning.
 Color Readable(const Text& text, Color wanted, const HouseColor& meaning);
 
 // `otherwise` for an empty text. What is no colour is told in the log; wrong digits count as F.

@@ -101,7 +101,7 @@ std::string UICommonCfg::GetMagicDescName(int32_t magicType) {
   return G::R(magicType >= 1 && magicType <= 6 ? kTexts[magicType - 1] : 21007038);
 }
 
-// The table has words up to ten.
+// The text table has words for the numbers up to ten.
 std::string UICommonCfg::GetInt2Chinese(int32_t num) {
   return num > 10 ? TextConfigMgr::NumberToChinese(num) : G::R(20010104 + std::max(num, 0));
 }

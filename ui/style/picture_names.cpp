@@ -9,19 +9,19 @@
 namespace {
 using Names = std::initializer_list<const char*>;
 
-// The one at `value`, the first standing for `first`.
+// The name for `value`: the first one stands for the value `first`, and `otherwise` for values without a name.
 std::string Pick(int32_t value, int32_t first, Names names, const char* otherwise) {
   int64_t index = int64_t{value} - first;
   return index >= 0 && index < static_cast<int64_t>(names.size()) ? names.begin()[index] : otherwise;
 }
 
-// A name that ends in the number.
+// The name with the number behind it; `otherwise` for numbers that have no picture.
 std::string Numbered(std::string_view name, int32_t value, int32_t first, int32_t last, int32_t otherwise) {
   return Format("{0}{1}", name, value >= first && value <= last ? value : otherwise);
 }
 
 constexpr int32_t kFirstAttack = 51;     // the attack attributes of the elements 1 to 6 follow each other
-constexpr int32_t kFirstAddition = 61;   // and what is added to them
+constexpr int32_t kFirstAddition = 61;   // and so do the attributes that are added to them
 constexpr int32_t kSpecialAttr = 10000;  // attributes above it belong to no actor
 
 bool IsElement(int32_t magicType) { return magicType >= 1 && magicType <= 6; }

@@ -13,7 +13,7 @@ bool IsEnglishArea() { return BaseConfigInfo::IsOtherLanguageAreaType(); }
 
 bool IsQuality(int32_t quality) { return quality > COLOR_NONE && quality < COLOR_MAX; }
 
-// "top/bottom", or one for both ends. False, and nothing changes, when there is no colour.
+// `colors`: "top/bottom", or one colour for both ends. False, and nothing changes, when that is no colour.
 bool SetTwoColors(Text& text, std::string_view colors) {
   const size_t slash = colors.find('/');
   Color top, bottom;

@@ -134,8 +134,8 @@ struct UICommonCfg {
   // --- Pictures of other things
 
   static std::string GetSexIcon(int32_t bodyType);
-  // Of the suit towards which the stars of a piece of equipment count. `isMin`: that they have woken; `isNext`:
-  // that they wake next.
+  // The picture of a star suit. Without flags: the suit that the item's stars count towards; `isMin`: the suit
+  // that they have woken; `isNext`: the one that they wake next.
   static std::string GetEquipStarImageName(const Ref<ItemInfo>& info, bool isMin = false, bool isNext = false);
   static std::string GetComposeLvImg(int32_t level);
   static std::string GetRankIcon(int32_t rank, bool isSelf = false);

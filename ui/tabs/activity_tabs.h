@@ -28,7 +28,7 @@ struct ActivityTab {
   ResDef::FuncType Function{};
   ResDef::ActivityType Activity{};
   void (*Bind)(SwitchPageMgr& pages, int32_t page, const std::string& name) = nullptr;
-  bool (*IsThere)() = nullptr;  // where the two don't decide
+  bool (*IsThere)() = nullptr;  // asked in place of Function and Activity
   bool (*IsRed)() = nullptr;
   int32_t Text = 0;          // names a tab without a function
   bool HasLockIcon = false;  // while another one is chosen, in place of the usual picture
@@ -39,7 +39,7 @@ void BindPage(SwitchPageMgr& pages, int32_t page, const std::string& name) {
   pages.BindChildPage<Page>(page, name);
 }
 
-// Whether it is there and red: a window's button lights for nothing that its window can't show.
+// Whether the tab is there, and red. The window's own button asks this, too: it isn't red for a missing tab.
 bool IsTabRed(const ActivityTab& tab);
 bool IsAnyRed(std::span<const ActivityTab> tabs);
 
@@ -48,16 +48,16 @@ class ActivityTabs : public SwitchPageMgr {
   using SwitchPageMgr::SwitchPageMgr;
   ~ActivityTabs() override { GameEvent::RemoveListener(m_link); }
 
-  // What a page does whose function has no row: it is left out, in some windows with all that follow.
+  // What happens to a page whose function has no row: it is left out, in some windows with all pages after it.
   enum class Unnamed { LeaveOut, EndTabs };
 
-  // Those that are there now. With a template the tabs are copies of it.
+  // Makes the tabs of all pages that are open now. With a template the tabs are copies of it.
   void Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp = nullptr,
             Unnamed unnamed = Unnamed::LeaveOut);
   // The wanted page, or the first one; false when there is none at all.
   bool ShowPage(int32_t wanted);
   bool HasPage(int32_t page) const { return ContainsChildPage(page); }
-  // It is also done whenever an activity begins or ends.
+  // Also called by itself whenever an activity begins or ends.
   void RefreshRed();
 
  private:

@@ -25,7 +25,7 @@ class ChildPageBase : public UIWindowWidget {
   virtual void OnPageShowed(int32_t /*oldShowType*/, int32_t /*newShowType*/) {}
   virtual void RefreshCurrentChildPage() {}
 
-  // As the type that the window has set; another one is an error.
+  // What the window has set for its pages, read as the type that it had there; another type is an error.
   template <class P>
   P ShareData1() const {
     return std::any_cast<P>(m_shareObjData->m_arrParams[0]);

@@ -32,7 +32,7 @@ void SwitchPageMgr::ShowPagesOf(const Entry& entry, int32_t selectID) {
     Page& page = m_pages.At(place).Value;
     if (page.Made) continue;
     page.Made = page.Make(*this, entry.GoPage);
-    if (!page.Made) continue;  // its layout is missing, which the log tells
+    if (!page.Made) continue;  // the page's layout is missing, which the log tells
     page.Made->m_curSwitchPageMgr = this;
     page.Made->m_shareObjData = m_shareData;
     page.Made->OnInitData();

@@ -53,7 +53,7 @@ class SwitchPageMgr : public RefCounted {
   // An id without a page changes nothing but the log.
   virtual void SwichPage(int32_t selectID);
   void TabOnClick(Handle<SwitchTabItem> tab) { SwichPage(tab->EventParam1<int32_t>()); }
-  // After each switch, and when the selected tab is selected again: the old and the new one.
+  // Called after each switch, and when the selected tab is selected again, with the old and the new tab.
   void AddSwitchAction(Delegate<void(int32_t, int32_t)> action) { m_switchTabAction.Add(std::move(action)); }
   Event<int32_t, int32_t> m_switchTabAction;
 
@@ -63,10 +63,10 @@ class SwitchPageMgr : public RefCounted {
   void RefreshCurrentChildPage(int32_t childID);
   UIWindowBase* GetParentWindow() const { return m_uiWindow; }
   std::string PrintMgrInfo() const;  // which tabs and pages there are, for the log
-  // From 0 to 2; larger ones are ignored.
+  // `paramIdx` goes from 0 to 2; larger ones are ignored.
   void SetShareParam(int32_t paramIdx, std::any param);
 
-  // --- None before they are made
+  // --- Tabs and pages; none before they are made
 
   Handle<ChildPageBase> GetChildPageByName(std::string_view name) const;
   template <class T>
@@ -80,7 +80,7 @@ class SwitchPageMgr : public RefCounted {
   }
   Handle<SwitchTabItem> GetTabById(int32_t id) const;
 
-  // --- The look of the tabs; those that aren't there are ignored
+  // --- The look of the tabs; ids without a tab are ignored
 
   void SetTabIcon(int32_t id, std::string_view selectIcon, std::string_view noSelectIcon);
   void SetTabRedNode(int32_t id, bool show);

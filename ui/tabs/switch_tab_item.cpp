@@ -40,7 +40,7 @@ void SwitchTabItem::UpdateTabName(std::string_view tabName, bool isChageSize) {
     name->SetText(tabName);
     if (!isChageSize || BaseConfigInfo::IsOtherLanguageAreaType()) continue;
     Rect& rect = *name->GetNode()->GetRect();
-    // What spans the tab already has room enough.
+    // A name that spans the whole tab has room enough.
     if (rect.AnchorMin.x == rect.AnchorMax.x) rect.SizeDelta.x = name->PreferredWidth();
   }
 }

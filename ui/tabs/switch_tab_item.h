@@ -23,7 +23,7 @@ class SwitchTabItem : public UIEventItem<SwitchTabItem> {
   void SetFenGeLineShow(bool show);
 
  protected:
-  // One for the selected tab, one for the others.
+  // How the tab looks: one side for when it is selected, one for when another tab is.
   struct Side {
     Handle<Node> Root;
     Handle<Text> Name;

@@ -19,7 +19,7 @@ static const WindowSample kSamples[] = {
      }},
     {"TipUI",
      [](SamplePlayer&) {
-       ShowTip("体力不足");  // has gone when the picture is taken
+       ShowTip("体力不足");  // this tip has gone when the picture is taken
        ShowTip("金币不足，完成关卡可以获得更多金币。You need 300 more gold.");
        return true;
      }},

@@ -29,7 +29,7 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void Show(const Tip& tip);
 
   TipUIStatus m_status = TipUIStatus::Init;
-  float m_statusTime = 0;  // when it began
+  float m_statusTime = 0;  // seconds in the present status
   std::deque<Tip> m_waitTip;
 };
 
@@ -46,5 +46,5 @@ struct LogUI : Bound<LogUI, LogUIView, UIWindow> {
   void Init(const std::string& text);
 };
 
-// Names them, and lets the window manager show what was logged.
+// Registers these windows, and lets the window manager show tips and logged errors.
 void InGame_tip();

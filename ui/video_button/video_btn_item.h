@@ -11,8 +11,8 @@ struct PlantData;
 struct VideoBtnItem : Bound<VideoBtnItem, VideoBtnItemView, UIEventItem<VideoBtnItem>> {
   void OnCreate() override;
 
-  // A plant counts more than a path.
-  void InitPlantID(int32_t plantID);  // of the player
+  // A plant set here is played even if a path is set, too.
+  void InitPlantID(int32_t plantID);  // a plant of the player
   void InitPlantData(const Ref<PlantData>& plantData);
   void InitGoodsID(int32_t goodID, List<int32_t> skillIdList);  // an unknown item changes nothing
   void InitVideoPath(std::string_view videoPath, List<int32_t> skillIdList);

@@ -54,7 +54,7 @@ TEST_F(Waiting, LastsUntilAllWindowsAreThere) {
   Send().RemoveAsyncWaitRecord("ShopUI");
   EXPECT_FALSE(isOpen());
   Send().RemoveAsyncWaitRecord("ShopUI");
-  // A window that opens at once ends its wait itself.
+  // When the window that opens is the waiting window itself, the wait still ends.
   Mgr().ShowWindowAsync<WaitingUI>({}, true);
   EXPECT_FALSE(isOpen());
 }

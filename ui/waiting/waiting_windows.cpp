@@ -9,7 +9,7 @@ namespace {
 constexpr float kSecondsUntilSeen = 1;
 constexpr float kLongestSeconds = 10;
 constexpr float kTurnOfFrame = -1;  // degrees
-// Reconnecting to a battle with others takes as long as it takes.
+// The wait for a battle with other players has no limit.
 constexpr uint32_t kPatientWait = 1000007;
 }  // namespace
 

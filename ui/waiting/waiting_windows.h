@@ -7,7 +7,7 @@
 #include "ui/waiting/waiting_ui.h"
 #include "ui/window/ui_window.h"
 
-// What it has to say is seen only when the wait gets long.
+// The window's text and spinner are seen only when the wait gets long.
 class WaitWindow : public UIWindow {
  public:
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
@@ -16,7 +16,7 @@ class WaitWindow : public UIWindow {
   void OnVisible() override;
 
  protected:
-  // Once a frame. True when it has lasted too long for the player.
+  // Called once a frame. True when the wait has lasted too long for the player.
   bool Wait(Node& tips, Node& spinner) const;
 
  private:
@@ -24,9 +24,9 @@ class WaitWindow : public UIWindow {
 };
 
 struct WaitingUI : Bound<WaitingUI, WaitingUIView, WaitWindow> {
-  // In place of a wait that is shown already. Without a tip it says what its layout says.
+  // Takes the place of a wait that is shown already. Without a tip the window keeps the text of its layout.
   void ShowWaitUI(uint32_t funcID, const std::string& tip, const Delegate<void()>& onWaiting);
-  // 0 stands for whatever it waits for. False when it waits for something else.
+  // Ends the wait for `funcID`; 0 ends any wait. False when the window waits for something else.
   bool FinWaitUI(uint32_t funcID);
 
   void BindMemberProperty() override { m_defaultTip = m_textTip->GetText(); }
@@ -37,7 +37,7 @@ struct WaitingUI : Bound<WaitingUI, WaitingUIView, WaitWindow> {
   std::string m_defaultTip;
 };
 
-// Stays until everything that it was told of has been loaded.
+// Stays until everything has been loaded that it was told to wait for.
 struct AsyncWaitingUI : Bound<AsyncWaitingUI, AsyncWaitingUIView, WaitWindow> {
   void RecordAsyncUI(const std::string& className, const std::string& showTip);
   void RemoveRecordName(const std::string& className);

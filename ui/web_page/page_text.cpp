@@ -14,7 +14,7 @@ constexpr Pair kTags[] = {{"br", "\n"},        {"/p", "\n\n"},         {"/div", 
                           {"li", "• "},        {"/li", "\n"},          {"/ul", "\n"},       {"/ol", "\n"}};
 constexpr Pair kEntities[] = {
     {"amp", "&"},  {"quot", "\""}, {"nbsp", " "}, {"gt", ">"},
-    {"apos", "'"}, {"#39", "'"},   {"lt", "＜"}};  // a real one would begin a tag of ours
+    {"apos", "'"}, {"#39", "'"},   {"lt", "＜"}};  // a real "<" would begin a tag of our own rich texts
 constexpr std::string_view kUnseen[] = {"head", "script", "style"};
 
 std::string_view Find(std::span<const Pair> pairs, std::string_view name) {
@@ -38,7 +38,7 @@ void AddWords(std::string& text, std::string_view words) {
   }
 }
 
-// Web addresses only. What else a page says of its links plays no part.
+// The web address to which a link leads; empty for links to anything else.
 std::string LinkOf(std::string_view tag) {
   size_t begin = tag.find("href=\"");
   if (begin == tag.npos) return {};

@@ -18,7 +18,7 @@
 namespace {
 constexpr int32_t kLoading = 20020073;
 constexpr int32_t kFailed = 20020074;
-constexpr char kAgain[] = "again";  // what the link leads to; those of pages are web addresses
+constexpr char kAgain[] = "again";  // the link that tries again; those of pages are web addresses
 
 class ReadPage : public UiPart {
  public:

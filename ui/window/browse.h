@@ -9,7 +9,7 @@
 
 template <class T>
 struct Browse {
-  // What isn't in the list leaves the place as it was.
+  // When `isIt` finds nothing in the list, the chosen place stays.
   template <class F>
   void Begin(List<T> all, const F& isIt) {
     All = std::move(all);

@@ -14,7 +14,7 @@ void Countdown::Show(Handle<Text> text, EndOf end, TextOf textOf) {
 
 void Countdown::Update() {
   const int64_t end = m_end();
-  if (end == 0 && m_shown == -1) return;  // there is none yet
+  if (end == 0 && m_shown == -1) return;  // nothing is counted yet
   const int64_t left = std::max<int64_t>(0, end - TimeUtil::GetServerSeconds());
   if (left == m_shown) return;
   m_shown = left;

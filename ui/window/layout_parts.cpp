@@ -11,7 +11,7 @@
 #include "ui/look/screen_parts.h"
 #include "ui/rich_text/rich_text_item.h"
 
-// Layouts may name these; they do nothing.
+// Layouts may name these components, which do nothing in the game.
 namespace {
 class RectTransformInspector : public Component {};
 class RenderSortingOrderInspector : public Component {};

@@ -13,7 +13,7 @@ inline Handle<UIWindow> OpenFullWindow(std::string_view name, const std::vector<
   return OpenWindow(name, numbers, true);
 }
 
-// For a window that is told more than numbers: `Part` is what its opener knows of it.
+// For a window that is told more than numbers: `Part` is the interface that it implements for its opener.
 template <class Part>
 Part* OpenWindowWith(std::string_view name) {
   return dynamic_cast<Part*>(OpenWindow(name).Get());

@@ -8,7 +8,7 @@ void PlaceBeside(Node& window, Node& box, const Node& tapped) {
   constexpr float kGap = 12;
   PlaceNow(window);
   const Vec2 size = box.Size();
-  // The window may still pop up; what lies above it has its size already.
+  // The window may still be growing as it pops up. Its parent isn't, so the place is measured there.
   const Vec3 at = (window.Parent() ? window.Parent() : &window)->World().Inverse(tapped.WorldPosition());
   Vec2 room = (window.Size() - size) * 0.5f;
   room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};

@@ -37,6 +37,6 @@ bool QuickTaps::IsForAnother(const Node& hit, Vec2 at) {
 }
 void QuickTaps::OnRelease(Vec2 at) {
   m_last = std::exchange(m_pressed, {});
-  if (!IsSamePlace(at, m_last.At)) m_last = {};  // he has dragged something
+  if (!IsSamePlace(at, m_last.At)) m_last = {};  // the player has dragged something
   m_time.Restart();
 }

@@ -1,5 +1,5 @@
-// The second of two quick taps was meant for what the first one hit. What has only just appeared at that place
-// gets none of it.
+// The second of two quick taps was meant for what the first one hit. A window or button that has only just
+// appeared at that place gets none of it.
 #pragma once
 
 #include "base/object.h"
@@ -24,7 +24,7 @@ class QuickTaps {
  public:
   void Begin();
   void Update() { m_time.Update(); }
-  // Asked once for each finger that comes down.
+  // Whether a tap was meant for what stood here before. Asked once for each finger that comes down.
   bool IsForAnother(const Node& hit, Vec2 at);
 
  private:

@@ -10,7 +10,7 @@
 #include "game/event/ILeagueUI.h"
 
 namespace {
-// Without its scope, as TypeName gives it.
+// The class's name without its scope, as TypeName gives it.
 std::string ShortName(const std::type_info& type) {
   char* full = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
   std::string name = full ? full : type.name();

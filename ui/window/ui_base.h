@@ -16,10 +16,10 @@ struct MethodOwner<R (O::*)(A...)> {
 
 class UIBase : public Object {
  public:
-  // A new one counts as destroyed until it has its node.
+  // A new window or widget counts as destroyed until it has its node.
   bool IsDestroyed() const { return m_destroyed; }
   bool IsCreated() const { return !m_destroyed; }
-  // Destroyed for good.
+  // The window or widget was destroyed, and gets no node any more.
   bool IsFreed() const { return m_freed; }
 
   // "MailUI": also the name of its layout.
@@ -51,7 +51,7 @@ class UIBase : public Object {
   bool m_freed = false;
 
  private:
-  // The bus still calls who was removed during a send; a closed window has nothing left to show it on.
+  // The event bus still calls a listener that was removed during a send: a window that has closed ignores that.
   template <auto Method, class... A>
   void Hear(A... arguments) {
     using Owner = typename MethodOwner<decltype(Method)>::Type;

@@ -54,7 +54,7 @@ class UIEventItem : public UIWindowWidget {
     m_eventParams[1] = std::move(eParam2);
     m_eventParams[2] = std::move(eParam3);
   }
-  // As the type that was bound; another one is an error.
+  // What SetEventParam was given, read as the type that it had there; another type is an error.
   template <class P>
   P EventParam1() const {
     return std::any_cast<P>(m_eventParams[0]);

@@ -25,7 +25,7 @@ void UIFit::TakePlatformSpacings() {
   m_bottomSpacingNum = hasLowNotch ? 70.0f : 80.0f;
 }
 
-// Pixels of the screen are written as units of the canvas: layouts count on it.
+// Offsets are in units of the canvas, but get the numbers of screen pixels as they are: layouts count on it.
 void UIFit::SetUIFit() {
   Rect* rect = m_curRect ? m_curRect->GetRect() : nullptr;
   if (!rect) return;

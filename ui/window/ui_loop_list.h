@@ -33,7 +33,7 @@ class UILoopListViewWidget : public UIWindowWidget {
   Handle<T> CreateItem(Handle<Node> prefab) { return CreateItem(LoopRectView->NewListViewItem(prefab.Get())); }
   Handle<T> CreateItem(LoopListItem* listItem);
 
-  // A row for each entry, filled whenever it comes into sight. It knows its place then.
+  // Shows a row for each entry, filled whenever it comes into sight. The row knows its place in the list then.
   template <class L, class F>
   void ShowAll(L list, F fill) {
     int32_t count = list.Count();
@@ -44,7 +44,7 @@ class UILoopListViewWidget : public UIWindowWidget {
     LoopRectView->RefreshWithCount(count);
   }
 
-  // All rows that were made, in that order; some of them wait in the pool.
+  // All rows in the order in which they were made; some of them wait unseen in the pool.
   std::vector<Handle<T>> GetItemList() const;
   int32_t GetItemCount() const { return m_itemCache.Count(); }
   Handle<T> GetItem(int32_t GoId) const { return m_itemCache.Get(GoId); }

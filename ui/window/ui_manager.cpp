@@ -22,7 +22,7 @@ namespace {
 constexpr int32_t kNormalStack = 0;
 constexpr int32_t kOrdersOfStack = 1000;
 constexpr std::string_view kMainScreen = "GameMainUI";
-constexpr std::string_view kBattle = "BattleMainUI";  // whoever plays fast means what he taps
+constexpr std::string_view kBattle = "BattleMainUI";  // quick taps there are meant: the battle is played fast
 constexpr std::string_view kGuide = "ForceGuideUI";
 constexpr std::string_view kInvitations = "MainInviteTipUI";  // at the edge: the player goes on below it
 }  // namespace
@@ -66,7 +66,7 @@ void UIManager::Update() {
 
 void UIManager::SendDesignSceneChange() { GameEvent::Get<ICommUI>().DesignSceneChange(); }
 
-// A change counts when the screen has kept its new shape for a frame.
+// A new shape of the screen counts once the screen has kept it for a frame.
 void UIManager::CalcCameraRect() {
   if (UISys::IsMinimized()) return;
   float scale = UISys::DesignScaleOfScreen();
@@ -110,7 +110,7 @@ void UIManager::Open(UIWindow* window, bool bShowWaitUI, const std::function<voi
   if (window->IsFreed()) return;
   ResortStackUI(window->m_stack);
   ShowTopUI(window->m_stack);
-  // Also tells one that stays hidden.
+  // Also tells a window that stays hidden.
   window->RefreshVisible();
 }
 
@@ -133,7 +133,7 @@ bool UIManager::Build(UIWindow& window) {
   return !window.IsFreed();
 }
 
-// The window of tips may be missing, too.
+// Tells the player that a window is missing. The window that shows tips may be missing, too.
 void UIManager::TellMissing(const std::string& typeName) {
   constexpr int32_t kLoadFailedText = 20010149;
   if (std::exchange(m_isTellingMissing, true)) return;
@@ -167,7 +167,7 @@ void UIManager::DestroyWindowObject(UIWindow* window) {
   window->Destroy();
 }
 
-// Those that open others when they close must come to an end, too.
+// Windows may open others when they close, so this goes round a few times, but not for ever.
 void UIManager::CloseAllWindow(bool isLogout) {
   constexpr int kMostRounds = 8;
   bool mayOpenOthers = true;
@@ -202,7 +202,8 @@ int32_t UIManager::StackOf(UIWindow& window) {
   }
 }
 
-// Others that take no taps, or guide the player's, can't have asked for it.
+// The lowest type that lies above every window from which the player may have asked for the tip: not above those
+// that take no taps, or guide him.
 UIWindowType AboveOthers(const UIWindow& tip, UIWindowType lowest) {
   auto type = static_cast<int32_t>(lowest);
   for (Handle<UIWindow> other : UISys::Mgr().GetAllWindowList()) {
@@ -236,12 +237,13 @@ void UIManager::ShowTopUI(int32_t stack) {
   for (size_t i = windows.size(); i-- > 0;) {
     UIWindow& window = *windows[i];
     if (window.IsFreed() || window.m_ignoreStackTopShow) continue;
-    // One that fails doesn't decide for those below it.
+    // An error in one window doesn't keep those below it from being shown or hidden.
     Guarded(window.ClassName(), [&] { window.Show(!covered); });
     if (covered || window.IsFreed()) continue;
     covered = window.IsFullScreen();
   }
-  // Also when the change was in another stack: a short message doesn't bring the main screen back.
+  // Asked of all windows, also when the change was in another stack: a short message doesn't bring the main screen
+  // back.
   bool hasFullWin = std::any_of(m_allWindow.begin(), m_allWindow.end(),
                                 [](Handle<UIWindow> each) { return each->m_FullWin && each->Visible(); });
   GameEvent::Get<ICommUI>().OnActivityMainUI(!hasFullWin);
@@ -342,7 +344,7 @@ bool UIManager::IsForDevelopers() { return Developer::IsOn; }
 
 void UIManager::ShowTipMsg(const std::string& tex, TipSign sign) { OpenTip(tex, sign); }
 
-// It shows logged errors, so an error while it opens must not open it again.
+// The window shows logged errors, so an error while it opens must not open it again.
 void UIManager::ShowLogUI(const std::string& msg) {
   if (!IsForDevelopers() || m_isShowingLog) return;
   m_isShowingLog = true;

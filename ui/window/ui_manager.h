@@ -30,11 +30,11 @@ class UIManager {
 
   // --- By class
 
-  // Not called when the window can't be made, or closes itself at once.
+  // `onCreated` isn't called when the window can't be made, or closes itself at once.
   template <class T>
   void ShowWindowAsync(const Created<T>& onCreated = {}, bool bShowWaitUI = false, bool TweenPop = true,
                        bool FullWin = false);
-  // In place of the main screen, which is told to rest.
+  // Opens the window in place of the main screen, which is told to rest.
   template <class T>
   void ShowFullWindowAsync(const Created<T>& onCreated = {}, bool bShowWaitUI = false, bool FullWin = true) {
     ShowWindowAsync<T>(onCreated, bShowWaitUI, false, FullWin);
@@ -43,7 +43,7 @@ class UIManager {
   void ShowNoTweenWindow(const Created<T>& onCreated = {}) {
     ShowWindowAsync<T>(onCreated, false, false);
   }
-  // None when it can't be made.
+  // None when the window can't be made.
   template <class T>
   Handle<T> ShowWindow(bool TweenPop = true) {
     ShowWindowAsync<T>({}, false, TweenPop);
@@ -63,7 +63,7 @@ class UIManager {
   bool GetWindowIsExist() const {
     return Find(typeid(T));
   }
-  // Open, also when another one hides it.
+  // Whether such a window is open, also when another one hides it.
   template <class T>
   bool GetWindowIsShow() const {
     return CheckWindowValid<T>();
@@ -83,10 +83,10 @@ class UIManager {
   void ShowWindow(UIWindow* window);  // to the top of its stack
   void CloseWindow(UIWindow* window);
   void CloseWindow(std::string_view typeName) { CloseWindow(GetUIWindowByType(typeName)); }
-  // At logout all; else those that answer IsCanClear.
+  // At logout all windows close; else those that answer IsCanClear.
   void CloseAllWindow(bool isLogout);
-  bool IsClosingAll() const { return m_isClosingAll; }  // nobody has closed his window then
-  // What lies above the main screen.
+  bool IsClosingAll() const { return m_isClosingAll; }  // the player hasn't closed the windows then
+  // Closes the windows above the main screen.
   void CloseAllTopWindow();
 
   UIWindow* FindWindow(uint32_t windowId) const;
@@ -94,7 +94,7 @@ class UIManager {
   std::vector<Handle<UIWindow>> GetAllWindowList() const { return m_allWindow; }
   std::vector<Handle<UIWindow>> GetSortWindowList() const;  // the topmost last
   Handle<UIWindow> GetCurTopWindow() const { return TopWindow(true); }
-  // Guides that lie above it don't count.
+  // The topmost window without the tutorial's guides, which lie above all others.
   Handle<UIWindow> GetTopWindowBelowGuides() const { return TopWindow(false); }
   bool IsGameMainInTop() const;
   std::string GetLogReportWindowName() const;  // the two topmost, for error reports
@@ -133,7 +133,7 @@ class UIManager {
   static int32_t StackOf(UIWindow& window);
   void PutOnTop(UIWindow& window);
 
-  // Registers, fills and shows it; drops it when that fails.
+  // Registers, fills and shows a new window; drops it when that fails.
   void Open(UIWindow* window, bool bShowWaitUI, const std::function<void()>& onCreated);
   bool Build(UIWindow& window);
   void TellMissing(const std::string& typeName);

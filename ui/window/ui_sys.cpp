@@ -19,7 +19,7 @@ bool UISys::IsMinimized() { return Screen::Size().x <= 1 || Screen::Size().y <= 
 bool UISys::OnInit() {
   DesignSceneScale = DesignScaleOfScreen();
   m_mgr.Create();
-  // Whoever plays without windows has put something else there before.
+  // A program without windows has registered upcalls of its own before.
   if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(new UiUpcalls);
   KeepUpright();
   for (const auto& controller : Controllers) controller.Instance().RegUIMessage();

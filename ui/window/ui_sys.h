@@ -32,7 +32,7 @@ class UISys : public BaseLogicSys<UISys> {
   void OnUpdate() override { m_mgr.Update(); }
   void OnApplicationPause(bool) override { KeepUpright(); }
 
-  // Of the screen, in pixels, and how much narrower than the design it is: 1 is the design's own shape.
+  // The size of the screen in pixels, and how much narrower it is than the design: 1 is the design's own shape.
   static inline int32_t ScreenWidth = 750;
   static inline int32_t ScreenHeight = 1334;
   static inline float DesignSceneScale = 1;
@@ -46,7 +46,7 @@ class UISys : public BaseLogicSys<UISys> {
   static inline float WXSafeAreaTop = 0;
   static void AskHost();  // the system does it when it starts
 
-  // The battle's, while there is one. Positions in the world and in the user interface, one above the other.
+  // The battle's camera, while there is a battle. By it places of the battle become places of windows, and back.
   Handle<Camera> WorldCamera;
   Vec3 ConvertToUISpace(Vec3 pos) const;
   Vec3 ConvertFromUISpace(Vec3 pos) const;
@@ -57,7 +57,7 @@ class UISys : public BaseLogicSys<UISys> {
   UIManager m_mgr;
 };
 
-// Of a feature's InGame_...().
+// For a room's InGame_...(): adds the controllers that open its windows.
 template <class... T>
 void AddController() {
   (GameParts<IUiController>::Add<T>(), ...);

@@ -22,7 +22,7 @@ struct Modal {
   bool Closes;
 };
 Modal ModalOf(ModalType type) {
-  // 0.01 can't be seen but still takes the taps.
+  // A shade of 0.01 can't be seen but still takes the taps.
   constexpr Modal kModals[] = {{1, false}, {0.01f, false}, {0.75f, false}, {0.4f, true}, {1, true}, {0.01f, true}};
   size_t index = static_cast<size_t>(type);
   return index < std::size(kModals) ? kModals[index] : Modal{0, false};
@@ -45,7 +45,7 @@ bool UIWindow::Create(UIManager& uiMgr, Node* uiGo) {
   }
   m_ownUIManager = &uiMgr;
   m_canvas->OverrideSorting = true;
-  // One that closes itself while it is filled, such as for a reward that was taken already, is no failure.
+  // A window may close itself while it is filled, such as for a reward that was taken already. That is no failure.
   if (!FillNew()) return true;
   SetModalState(GetModalType());
   if (m_TweenPop) TweenPop();
@@ -59,14 +59,15 @@ void UIWindow::SetModalState(ModalType type) {
   Node* behind = InstantiateUI("UI/ModalSprite", m_go.Get());
   if (!behind) return;
   behind->SetIndex(0);
-  // The window has its order already when it has closed or opened others while it was filled.
+  // The window has its order already when it closed or opened others while it was filled: then the shade gets it
+  // now.
   behind->Get<Canvas>()->SortingOrder += SortingOrder();
   m_ModalSprite = &behind->GetOrAdd<Image>();
   m_ModalSprite->Tint = WhiteWith(m_TweenPop ? 0 : m_CurModalAlpha);
   if (!modal.Closes) return;
   Button& button = behind->Add<Button>();
   button.Shades = false;
-  // What has no shade only tells something, and just goes away.
+  // A window without a visible shade only tells something: a tap beside it closes it without pressing its button.
   const bool isQuestion = type != ModalType::TransparentHaveClose && !dynamic_cast<ShadeOnlyCloses*>(this);
   button.OnClick.Add(Delegate<void()>::Fn(this, [this, isQuestion] {
     if (!isQuestion || !TakeWayOut(*this)) Close();
@@ -98,7 +99,8 @@ void UIWindow::TweenPop() {
       .Done(Delegate<void()>::Fn(this, [this] { OnTweenPopComplete(); }))
       .Start();
   if (!m_ModalSprite) return;
-  // One shade is enough: it takes over that of a window below, and leaves it to one that opens above meanwhile.
+  // One shade is enough: the new window takes over the shade of a window below, and leaves it to one that opens
+  // above meanwhile.
   auto isShadedBy = [this](auto&& isMeant) {
     std::vector<Handle<UIWindow>> windows =
         UIMgr() ? UIMgr()->GetAllWindowList() : std::vector<Handle<UIWindow>>();

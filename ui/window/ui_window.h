@@ -11,7 +11,7 @@
 class Button;
 class Canvas;
 
-// Each type but the last has a stack of its own; those of a later one lie above all of an earlier one.
+// Each type but the last has a stack of its own; windows of a later type lie above all windows of an earlier one.
 enum class UIWindowType : int32_t { WindowNormal, WindowTop, WindowMaxTop, WindowModel };
 
 // What lies behind the window's content. All but NoneType keep taps from the windows below; those with "Close"
@@ -28,7 +28,7 @@ enum class ModalType : int32_t {
 
 class UIWindow : public UIWindowBase {
  public:
-  // The orders from one window to the next: its own canvases have their place in between.
+  // How far the sorting orders of two windows lie apart: the canvases inside a window take the orders in between.
   static constexpr int32_t kOrdersOfWindow = 50;
 
   // --- For each class to answer
@@ -55,19 +55,19 @@ class UIWindow : public UIWindowBase {
   void SetModalAlphaManually(float alpha) { m_ExtraSetModalAlpha = alpha; }
   void SetModalAlphaImmediatly(float alpha);
   void ResetModalAlpha() { SetModalAlphaImmediatly(m_CurModalAlpha); }
-  // Taps on that place of a window below reach it.
+  // Taps on that place of a window below this one reach it.
   void LetTapsThrough(Handle<Node> place);
 
   void TweenPop();
 
   bool m_isOpenCloseAudio = false;    // sounds when it closes
-  bool m_ignoreStackTopShow = false;  // shows and hides itself
+  bool m_ignoreStackTopShow = false;  // the window, not the manager, decides when it is seen
 
  protected:
-  // For windows that any tap closes: also one on what takes taps only to be dragged, such as a list.
+  // For windows that any tap closes: a tap counts also on a list or another thing that is there to be dragged.
   void GoOnByAnyTap(const Delegate<void()>& goOn);
 
-  float m_zRange = 0;  // the depth that it takes while open
+  float m_zRange = 0;  // the depth that the window takes while it is open
 
  private:
   friend class UIManager;
@@ -79,8 +79,8 @@ class UIWindow : public UIWindowBase {
   static inline uint32_t m_nextWindowId = 1;
 
   uint32_t m_windowId = 0;
-  JustSeen m_isNew;     // it has come to the top
-  int32_t m_stack = 0;  // the manager's; what GetWindowType answers may change while it is open
+  JustSeen m_isNew;     // since the window has come to the top
+  int32_t m_stack = 0;  // of the manager; what GetWindowType answers may change while it is open
   bool m_TweenPop = false;
   bool m_TweenPopIng = false;
   bool m_FullWin = false;  // opened in place of the main screen

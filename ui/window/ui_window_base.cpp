@@ -32,7 +32,7 @@ bool UIWindowBase::FillNew() {
   return true;
 }
 
-// What the player is typing there ends while all that hears of it is still whole.
+// When the player is typing in this window, that ends now, while everything that hears of it is still whole.
 static void EndTyping(const Node* place) {
   Input* field = Input::Edited();
   for (const Node* node = field ? field->GetNode() : nullptr; node; node = node->Parent()) {
@@ -47,14 +47,14 @@ void UIWindowBase::Destroy() {
     m_destroyed = true;
     ClearAllRegistEvent();
     Guarded(ClassName(), [&] { OnDestroy(); });
-    // They may lie below other windows.
+    // Effects may lie below other windows, so they are destroyed one by one.
     for (Handle<UIEffectGo> effect : m_listEffectGo) DestroyUIEffect(effect);
     for (UIWindowBase* child : std::exchange(m_listChild, {})) child->Destroy();
     m_listUpdateChild.clear();
     ::Destroy(m_go.Get());
   }
   if (UIWindowBase* parent = std::exchange(m_parent, nullptr)) parent->RmvChild(this);
-  // Who closes a window often goes on with its fields.
+  // Whoever closes a window often goes on using its fields, so its memory is freed later.
   Retire(this);
 }
 
@@ -103,7 +103,7 @@ void UIWindowBase::RefreshVisible() {
     OnFirstVisible();
   }
   if (std::exchange(m_sortingDirty, false)) AnnounceSortingOrder();
-  // The first of them may have closed or hidden it.
+  // OnFirstVisible may have closed or hidden the window.
   if (!m_destroyed && m_visible) OnVisible();
 }
 
@@ -119,7 +119,7 @@ bool UIWindowBase::Update() {
   if (m_updateListValid) {
     for (size_t i = 0; i < m_listUpdateChild.size(); ++i) m_listUpdateChild[i]->Update();
   } else if (!m_listChild.empty() || !m_listUpdateChild.empty()) {
-    // Updates may add, show and remove widgets: that asks for another walk in the next frame.
+    // Updates may add, show and remove widgets: then the list is made anew in the next frame.
     m_updateListValid = true;
     m_listUpdateChild = m_listChild;
     std::erase_if(m_listUpdateChild, [](UIWindowBase* child) { return !child->Update(); });

@@ -28,7 +28,7 @@ enum class UIWindowBaseType : int32_t { None, Window, Widget };
 
 class UIWindowBase : public UIBase {
  public:
-  // Runs inside the call that it is given to, so it needs no owner.
+  // What the caller does with the new widget. It runs before the call that makes it returns: it needs no owner.
   template <class T>
   using Created = std::function<void(Handle<T>)>;
 
@@ -54,9 +54,9 @@ class UIWindowBase : public UIBase {
   void Destroy();
 
   UIWindowBase* Parent() const { return m_parent; }
-  UIManager* UIMgr() const;  // of the window that it stands in; null without one
+  UIManager* UIMgr() const;  // of the window that the widget stands in; null without one
 
-  // --- What lies below; none when it is missing
+  // --- Nodes and components below this window or widget; none when they are missing
 
   Handle<Node> FindChild(std::string_view path) const { return FindChild(m_go, path); }
   static Handle<Node> FindChild(Handle<Node> transform, std::string_view path) { return transform->Find(path); }
@@ -76,7 +76,7 @@ class UIWindowBase : public UIBase {
 
   // --- Widgets. Each answers none when the node, template or layout is missing.
 
-  // On a node that is there already.
+  // On a node that the layout has already.
   template <class T>
   Handle<T> CreateWidget(Handle<Node> goRoot, bool visible = true);
   template <class T, class View>
@@ -84,7 +84,7 @@ class UIWindowBase : public UIBase {
   template <class T>
   Handle<T> CreateWidget(std::string_view goPath, bool visible = true);
 
-  // On a copy of a template, below `parent` or below this one's own root.
+  // On a copy of a template, below `parent` or below this window's or widget's own root.
   template <class T>
   Handle<T> CreateWidgetByPrefab(Handle<Node> goPrefab, Handle<Node> parent = nullptr, bool visible = true);
   template <class T, class View>
@@ -100,7 +100,7 @@ class UIWindowBase : public UIBase {
   template <class T>
   Handle<T> CreateWidgetByType(Handle<Node> parent, std::string_view goPath, bool visible = true);
 
-  // The same with a callback, which runs only when the widget was made.
+  // As above, with a callback, which runs only when the widget was made.
   template <class T>
   Handle<T> AsyncCreateWidgetByResPath(std::string_view resPath, Handle<Node> parent, bool visible = true,
                                        const Created<T>& onCreated = {});
@@ -138,22 +138,22 @@ class UIWindowBase : public UIBase {
   void AddChild(UIWindowBase* child);
   void RmvChild(UIWindowBase* child);
   void MarkListChanged();
-  // False when neither it nor what stands in it wants further updates.
+  // False when neither this widget nor any widget inside it wants further updates.
   bool Update();
 
  protected:
   // False without a node.
   bool CreateBase(Node* go);
-  // The four calls that fill a new window. False when one of them has closed it. What they throw destroys it.
+  // Runs the four calls that fill a new window or widget. False when one has closed it. An error destroys it.
   bool FillNew();
   void RefreshVisible();
   void AnnounceSortingOrder();
 
   UIWindowBase* m_parent = nullptr;
-  UIManager* m_ownUIManager = nullptr;  // of windows
+  UIManager* m_ownUIManager = nullptr;  // set for windows only
   bool m_visible = false;
   bool m_firstVisible = false;
-  bool m_sortingDirty = false;  // the order changed while it was hidden
+  bool m_sortingDirty = false;  // the order changed while the window was hidden
 
  private:
   using Children = std::vector<UIWindowBase*>;

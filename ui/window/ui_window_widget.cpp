@@ -25,7 +25,7 @@ bool UIWindowWidget::Create(UIWindowBase* parent, Node* widgetRoot, bool visible
   return !IsFreed();
 }
 
-// Its canvases keep their order among themselves, inside what belongs to the canvas above.
+// The widget's canvases keep their order among themselves, within the orders of the window above them.
 void UIWindowWidget::MoveIntoBand(const Node& above) {
   const Canvas* canvas = above.GetUpwards<Canvas>();
   if (!canvas) return;

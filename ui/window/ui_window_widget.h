@@ -8,11 +8,11 @@
 class UIWindowWidget : public UIWindowBase {
  public:
   UIWindowBaseType BaseType() const override { return UIWindowBaseType::Widget; }
-  // The window in which it stands; none without one.
+  // The window in which the widget stands; none for a widget that stands in no window.
   Handle<UIWindow> OwnerWindow() const;
 
-  // Windows make their widgets with CreateWidget and its kin. False when there is nothing to make it of, and when
-  // it closed itself at once.
+  // Windows make their widgets with CreateWidget and its kin. False when there is no node to make the widget of,
+  // and when the widget closed itself at once.
   bool Create(UIWindowBase* parent, Node* widgetRoot, bool visible = true);
   bool CreateByPrefab(UIWindowBase* parent, const Node* goPrefab, Node* parentTrans, bool visible = true);
   bool CreateByPath(std::string_view resPath, UIWindowBase* parent, Node* parentTrans, bool visible = true);

@@ -6,7 +6,7 @@
 #include "engine/ui/button.h"
 #include "ui/window/ui_window.h"
 
-// The nearest to the window's own node: panels that lie in it may have one, too.
+// Finds the button nearest to the window's own node, as panels that lie in the window may have one, too.
 static Button* FindWayOut(Node& window) {
   constexpr std::string_view kNames[] = {"m_btnClose", "m_btnBack", "m_btnReturn", "m_btnBGClose", "m_btnNext"};
   for (std::string_view name : kNames) {

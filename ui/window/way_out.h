@@ -1,13 +1,13 @@
-// How players leave a window: by the button that it shows for that, whoever taps it. The back key and a tap on
-// the shade around a window do the same, so that nothing is lost that this button cares for.
+// How players leave a window: by its close or back button. The back key and a tap on the shade around the window
+// press that button, too, so that whatever it does before it closes the window happens then as well.
 #pragma once
 
 class UIWindow;
 
-// True when there is such a button. What it does may be to ask first, or nothing yet.
+// Presses that button; true when there is one. The window may stay open: some buttons ask the player first.
 bool TakeWayOut(UIWindow& window);
 
-// For a window whose button does more than close it: a tap on the shade closes it and presses nothing.
+// For a window whose close button does more than closing: a tap on the shade closes it and presses nothing.
 struct ShadeOnlyCloses {
   virtual ~ShadeOnlyCloses() = default;
 };

@@ -57,7 +57,7 @@ struct Named : Bound<Named<N>, WindowSampleUIView, UIWindow> {
 
 using Windows = TestUI;
 
-// The server or a lost line may close it while the player types.
+// The server or a lost connection may close the window while the player types.
 TEST_F(Windows, HearWhatWasTypedBeforeTheirPartsGo) {
   Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
   window->OnClickAddBtn();
@@ -120,7 +120,7 @@ TEST_F(Windows, RowsAreMadeFromTemplatesAndAnswerTaps) {
   Pointer::Tap(*window->Rows[1]->m_go);
   EXPECT_EQ(heard, "click2 ");
   EXPECT_EQ(window->Rows[1]->OwnerWindow(), window);
-  // Its own canvas lies inside what belongs to the window.
+  // The row's own canvas lies within the orders of the window.
   EXPECT_EQ(window->Rows[0]->FindChildComponent<Canvas>("Glow")->SortingOrder, 1002);
   int updates = window->Rows[0]->Updates;
   Run(0.1f);
@@ -387,7 +387,7 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
 }
 
-// As the choice of skills does: it closes what the player was reading.
+// As the window with the choice of skills does: it closes what the player was reading.
 TEST_F(Windows, ShadeThoseBelowAlsoWhenTheyCloseOthersAsTheyOpen) {
   struct Reading : Named<9> {};
   struct Choice : UIWindow {
@@ -401,7 +401,8 @@ TEST_F(Windows, ShadeThoseBelowAlsoWhenTheyCloseOthersAsTheyOpen) {
   EXPECT_EQ(Stage::At({10, 10})->GetNode()->Parent(), choice->m_go.Get());
 }
 
-// A slow frame opens a window, or another button takes the place of the first.
+// A second tap is lost when a window has opened late under it, or when another button has taken the place of the
+// first.
 TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
   struct TwoButtons : UIWindow {};
   Layouts::AddText("two",
@@ -480,7 +481,7 @@ struct HostApp : IMiniGameLib {
   }
   void AnswerAll() {
     for (size_t i = 0; i < Waiting.size(); ++i) {
-      const auto answer = Waiting[i];  // it may lead to another question
+      const auto answer = Waiting[i];  // the answer may lead to another question
       answer();
     }
   }
