@@ -26,7 +26,7 @@ using BattleCore::BattleItemData;
 using BattleCore::BattleItemType;
 using Plant = Ref<BattleItemData>;
 
-constexpr size_t kStopsAt = 32;  // the place of the reel
+constexpr size_t kStopsAt = 32;  // the place on the reel that lies in the middle at the end
 constexpr float kSpinSeconds = 4, kSmall = 0.8f;
 
 bool IsWide(BattleItemData& plant) { return plant.GraphData().W > 2; }
@@ -85,7 +85,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
   }
 
  private:
-  // None for what the tables don't know.
+  // None for a plant that the tables don't know.
   Plant Make(int32_t itemId, uint32_t mergeLv, std::optional<BattleItemType> type = {}) {
     if (!BattlePlantCfgMgr::Instance().GetItemCfg(itemId)) return nullptr;
     return MakeRef<BattleItemData>(m_context, itemId, static_cast<int32_t>(mergeLv), type);
@@ -97,7 +97,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     for (int32_t i = 0; i < data.GridPlantCnt; ++i) AddToReel(make(data.GridPlantList[i]));
     for (int32_t i = 0; i < data.SavePlantCount; ++i) Keep(i, make(data.SavePlantList[i]));
   }
-  // Opened without a battle.
+  // The window was opened without a battle: it shows some plants of its own.
   void TakePreview() {
     constexpr int32_t kFirst = 201, kLast = 208, kLevel = 3;
     for (int32_t id = kFirst; id <= kLast; ++id) AddToReel(Make(id, kLevel));
@@ -124,7 +124,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     item.m_go->Scale = {scale, scale, 1};
   }
 
-  // The plants of the board, again and again, and the kept one where the reel stops.
+  // Fills the reel with the plants of the board, again and again, and with the kept one where it stops.
   void FillReel() {
     const auto stop = m_curCanSelectDict.find(0);
     const Plant kept = stop != m_curCanSelectDict.end() ? Plant(&stop->second->Data()) : nullptr;
@@ -181,7 +181,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     UIButton::PlaySound(kSsySoundKeepBattlePlantHit);
   }
 
-  // Whoever has the great month card keeps a second plant.
+  // A player with the great month card keeps a second plant.
   void OnMonthlyDataChange() {
     constexpr uint32_t kGreatCard = 2;
     if (!m_animDone) return;
@@ -193,7 +193,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
 
   BattleCore::BattleContext m_context{30, 0};  // of a battle that is over: its plants are only shown
   std::vector<Plant> m_board;
-  std::map<int32_t, Handle<BattleMergeUIItem>> m_curCanSelectDict;  // by their place among the kept plants
+  std::map<int32_t, Handle<BattleMergeUIItem>> m_curCanSelectDict;  // by the number of the kept plant
   bool m_isStart = false, m_animDone = false, m_isSkip = false;
 };
 

@@ -30,7 +30,7 @@ struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
     RefreshUI();
     CreateUIEffect(EffectDengJiTiSheng, m_tfEffctRoot);
   }
-  // Whoever waits for this window goes on.
+  // Whoever waits for this window to close goes on.
   void OnDestroy() override { GameEvent::Get<ICommUI>().OnLevelUpUIClose(); }
   void OnSortingOrderChg() override {
     if (m_effTextBg) m_effTextBg->AddUIEffectSortingLayer(0);
@@ -39,7 +39,7 @@ struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
  private:
   void RefreshUI() {
     constexpr int32_t kSysSoundRoleUpgrade = 1001;
-    if (!CurPlayer()) {  // he has just left
+    if (!CurPlayer()) {  // the player has just logged out
       GameTimerMgr::Instance().CreateOnceFrameTimer("LevelUpUI", GameTimerAction::Of<&LevelUpUI::Close>(this));
       return;
     }

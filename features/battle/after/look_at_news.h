@@ -3,5 +3,5 @@
 
 class Walker;
 
-// Looks at all that the main screen shows of it: the plant to keep, new functions and skills, the new level.
+// Looks at all news after a battle: the plant to keep, new functions and skills, the new level.
 bool SeeWhatBattleBrought(Walker& player);

@@ -9,7 +9,7 @@ enum class DialogueState : int32_t { Idle, Running };
 
 class ScenarioDialogueSys : public Singleton<ScenarioDialogueSys> {
  public:
-  // In place of a dialogue that runs. The callback runs once, at the next stop.
+  // Takes the place of a dialogue that runs. The callback runs once, when this dialogue stops.
   void StartDialogue(uint32_t dialogueID, const Delegate<void()>& endCallback);
   void StopDialogue() { DoStopDialogue(); }
   void UIStopDialogue() {}

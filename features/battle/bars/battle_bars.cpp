@@ -47,7 +47,7 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
     m_goIconHeart->SetActive(!isPet);
   }
   void Refresh() {
-    constexpr float kAboveFeet = 0.17f, kOfOwnHero = -0.34f;  // there it covers nobody
+    constexpr float kAboveFeet = 0.17f, kOfOwnHero = -0.34f;  // below the own hero it covers nobody
     Follow(m_gameActor && IsOwnHero(*m_gameActor) ? kOfOwnHero : kAboveFeet);
     if (IsDie()) return;
     const BattleCore::ActorEntity& entity = m_gameActor->Entity();
@@ -59,7 +59,7 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
   }
 
  private:
-  // For heroes who can cast spells.
+  // Shows the magic points of a hero who can cast spells.
   void RefreshMp(const BattleCore::BattlePlayerAoShuMgr& spells) {
     const bool casts = m_gameActor->ActorType() == ActorEntityType::eGamePlayer && !spells.GetAoShuList().empty();
     m_imgMpBg->SetActive(casts);
@@ -81,7 +81,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     }
     ActorManager::OnActorCreate.Add<&HpBarRoot::AddActor>(this);
     ClientGm::OnShowMonsterHp.Add<&HpBarRoot::SetActorVisibleState>(this);
-    // Once everybody has moved.
+    // Moved late in each frame, once all actors have moved.
     m_timer = GameTimerMgr::Instance().CreateLoopFrameLateTimer("HpBarRoot",
                                                                 GameTimerAction::Of<&HpBarRoot::Refresh>(this));
   }
@@ -93,7 +93,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   void SetActorVisibleState() {
     for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->m_isActive = ClientGm::Instance().ShowMonsterHp;
   }
-  // It stays from stage to stage.
+  // Between the stages of a chapter the window stays.
   void OnBattleLeft(bool isForGood) {
     if (isForGood) Close();
   }
@@ -121,7 +121,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   }
 
  private:
-  // One for each player; his hero of the next stage takes it over.
+  // Each player has one box for names of skills; it passes to his hero of the next stage.
   void AddSkillBox(GameActor& hero) {
     Handle<PlayerGetSkillBoxWidget>& box = m_skillBoxes[hero.Entity().OwnPlayer->PlayerID];
     if (!box) box = CreateWidgetByPrefab<PlayerGetSkillBoxWidget>(m_itemSkillBox, m_tfBars);
@@ -145,7 +145,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   }
 
   std::vector<Handle<MonsterHpBarUI>> m_monsterHpList;
-  std::vector<Handle<PlayerEntityHpBar>> m_playerHpList, m_heroHpList;  // of others; of the player here
+  std::vector<Handle<PlayerEntityHpBar>> m_playerHpList, m_heroHpList;  // other players'; those of the player here
   std::vector<Handle<MonsterStealingUI>> m_thieves;
   std::vector<Handle<MonsterLimitClockUI>> m_clocks;
   std::vector<Handle<TeamPlayerStateItemUI>> m_mates;

@@ -93,7 +93,7 @@ TEST_F(BattleBars, EachLayerOfABossHasItsColour) {
   EXPECT_EQ(look(), " False False");
 }
 
-// One entry for each plant that he carries away, for as long as he does.
+// A thief has one entry for each plant that he carries, for as long as he carries it.
 TEST_F(BattleBars, ThievesShowWhatTheyHaveStolen) {
   auto& thief = static_cast<BattleCore::MonsterEntity&>(world.Monster({.Hp = 50}, {}));
   ActorEntity& plant =
@@ -117,7 +117,7 @@ TEST_F(BattleBars, ThievesShowWhatTheyHaveStolen) {
   EXPECT_EQ(stolen(), 0);
 }
 
-// Once for each box, and only over the hero whose box it is.
+// The names of a box rise once, and only over the hero whose box it is.
 TEST_F(BattleBars, SkillsOfABoxRiseAboveTheirHero) {
   tables.Add<ResDef::BuildConfig>("BuildID\tName\n7\tVolley\n8\tThorns\n");
   auto* field = new Node("Field");  // the hero was there before the views

@@ -40,7 +40,8 @@ void MonsterHpBarUI::Refresh() {
 
 void MonsterHpBarUI::ManuallySetHpFillAmount(float part) { m_imgSlider->FillAmount = part; }
 
-// Several bars lie upon each other, each with a colour of its own. The last one keeps that of the one before.
+// Several bars lie upon each other, each with a colour of its own. The last bar keeps the colour of the one
+// before.
 void MonsterHpBarUI::ShowLayers(int32_t count) {
   static const std::array<Color, 4> kColors{Color::Hex(0xC76BFB), Color::Hex(0xF14D67), Color::Hex(0xFFAC52),
                                             Color::Hex(0x5561FF)};

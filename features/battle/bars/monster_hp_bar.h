@@ -7,7 +7,7 @@
 inline float PartOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
 
 struct MonsterHpBarUI : OverActor<MonsterHpBarUI, MonsterHpBarUIView> {
-  // One that doesn't follow keeps its place and size, and shows an empty bar when he is dead.
+  // Without `follows` the bar keeps its place and size, and is shown empty when its actor is dead.
   void InitData(GameActor& actor, bool follows = true);
   void Refresh();  // once a frame
   void ManuallySetHpFillAmount(float part);

@@ -59,7 +59,7 @@ void MonsterLimitClockUI::Refresh() {
   const BattleCore::LimitTimeInfo time =
       static_cast<const MonsterEntity&>(m_gameActor->Entity()).GetWaveFuncLimitTimeInfo();
   if (time.leftTime <= FP::Zero) {
-    m_gameActor = nullptr;  // it has run out
+    m_gameActor = nullptr;  // the time has run out
     return Show(false);
   }
   Follow(HeightOf(*m_gameActor));

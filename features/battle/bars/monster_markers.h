@@ -13,10 +13,10 @@ struct MonsterStealingItem : Bound<MonsterStealingItem, MonsterStealingItemView,
 
  private:
   float m_stealingTime = 0;
-  int32_t m_second = -1;  // that is shown
+  int32_t m_second = -1;  // the second that is shown
 };
 
-// Until he has brought them away, or gives them back by dying.
+// Shown until the monster has brought its plants away, or gives them back by dying.
 struct MonsterStealingUI : OverActor<MonsterStealingUI, MonsterStealingUIView> {
   bool IsDie() const;
   void InitData(GameActor& actor);
@@ -33,5 +33,5 @@ struct MonsterLimitClockUI : OverActor<MonsterLimitClockUI, MonsterLimitClockUIV
   void Refresh();
 
  private:
-  int32_t m_second = -1;  // that is shown
+  int32_t m_second = -1;  // the second that is shown
 };

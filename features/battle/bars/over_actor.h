@@ -9,10 +9,10 @@
 template <class Self, class View>
 struct OverActor : Bound<Self, View, UIWindowWidget> {
   Handle<GameActor> m_gameActor;
-  bool m_isActive = true;  // testers hide those of monsters
+  bool m_isActive = true;  // testers can hide the widgets over monsters
 
   bool IsDie() const { return !m_gameActor || m_gameActor->Entity().IsDied(); }
-  // `offset`: from his feet; on the board up is along z.
+  // `offset`: from the actor's feet; on the board up is along z.
   void Follow(Vec3 offset) {
     this->Show(!IsDie() && m_isActive);
     if (IsDie()) return;

@@ -81,7 +81,7 @@ void PlayerGetSkillBoxWidget::OnShowGetSkillBoxSkipAnim(const BattleCore::LearnS
   StartCoroutine("SkillBoxSkipAmin", Skip(this, std::move(shown)));
 }
 
-// Boxes are numbered for each player, so everybody takes his own ones alone.
+// Each player numbers his boxes by himself, so every client takes only the box of its own player.
 Routine PlayerGetSkillBoxWidget::Skip(PlayerGetSkillBoxWidget* self, Box box) {
   co_await NextFrame();
   const BattleCoreSys& battle = BattleCoreSys::Instance();
@@ -108,7 +108,7 @@ void PlayerGetSkillBoxWidget::Boom() {
   }
 }
 
-// Two side by side, or three as a triangle that points back to the box.
+// The places of two skills side by side, or of three in a triangle that points back to the box.
 Vec3 PlayerGetSkillBoxWidget::StarPlace(int32_t star, int32_t count, Vec3 from, Vec3 to) const {
   const float distance = (to - from).Length();
   const Vec3 forward = Normalized(to - from), side(forward.y, -forward.x, 0);

@@ -1,5 +1,5 @@
-// Who doesn't want to see the window of a skill box gets its skills at once: stars fly from the box to the hero,
-// and the names of the skills rise above him. Everybody's are seen.
+// A player who doesn't want to see the window of a skill box gets its skills at once: stars fly from the box to
+// the hero, and the names of the skills rise above him. Everybody's are seen.
 #pragma once
 
 #include <set>
@@ -32,7 +32,7 @@ class PlayerGetSkilBoxAnimData : public Component {
   }
   float MinIntervalTime = 0, SkillItemAnimTime = 0, SkillItemFadeInTime = 0, SkillItemFadeOutTime = 0;
   float SkillItemMoveDistance = 0, Fly1Delay = 0, Fly2Delay = 0, Fly3Delay = 0;
-  float MaxDistance = 0, MaxDistanceTime = 0, MinDistance = 0, MinDistanceTime = 0;  // how long they fly
+  float MaxDistance = 0, MaxDistanceTime = 0, MinDistance = 0, MinDistanceTime = 0;  // how long the stars fly
   float DelayFlyEndTime = 0, AheadStartRolTime = 0, BoomEffectInterval = 0, StartHeight = 0;
   float StarOffset = 0, MaxStarOffsetAdjust = 0, MaxStarOffsetAdjustRate = 0;  // between the stars
   AnimationCurve ScaleCurve;
@@ -65,7 +65,7 @@ struct PlayerGetSkillBoxWidget : Bound<PlayerGetSkillBoxWidget, PlayerGetSkillBo
   struct Box {
     uint32_t gid = 0;
     std::vector<uint32_t> builds{};
-    std::optional<Vec3> place{};  // on the field
+    std::optional<Vec3> place{};  // where the box lay on the field
   };
   void OnShowGetSkillBoxSkipAnim(const BattleCore::LearnSkillBoxParam* box);
   static Routine Skip(PlayerGetSkillBoxWidget* self, Box box);

@@ -10,7 +10,7 @@ struct TeamPlayerStateItemUI : OverActor<TeamPlayerStateItemUI, TeamPlayerStateI
   bool IsDie() const { return !m_gameActor; }  // free for another one
   void InitData(GameActor& actor) { m_gameActor = &actor; }
   void Refresh() {
-    // Who has left the team, or fights a duel, isn't waited for.
+    // A player who has left the team, or fights a duel, isn't waited for.
     const bool waits =
         m_gameActor && m_gameActor->Entity().OwnPlayer->IsWaitingRevive() && Features().TeamChapter() != 0;
     Show(waits);

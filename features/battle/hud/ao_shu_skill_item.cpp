@@ -29,7 +29,7 @@ const BattleCore::SkillBaseConfg* SkillOf(uint32_t id) {
   return id == 0 ? nullptr : ShownBattle().Config().Skill.GetSkillBaseConfig(id);
 }
 
-// The lower light; the upper one follows it.
+// The effect for the lower half of the button, by the spell's element; the upper half's has the next number.
 uint32_t GlowOf(const BattleCore::SkillBaseConfg& skill) {
   for (const BattleCore::SkillAttrDamageData& damage : skill.AttrDamageData) {
     switch (BattleCore::SkillMagicType(damage.MagicType)) {
@@ -51,7 +51,7 @@ const BattleAoShuCDData* LastUse(const BattlePlayer& player, uint32_t skill) {
   return nullptr;
 }
 
-// Of its time, the part that has passed, and the seconds until it is over; none when it doesn't cool down.
+// How a spell cools down: the seconds that are left, and the part of the time that has passed. 0 when it doesn't.
 struct Cooling {
   float left = 0, part = 0;
 };
@@ -127,7 +127,7 @@ void AoShuSkillItem::OnUpdate() {
   m_textTime->SetText(seconds > 0 ? G::R(kSeconds, seconds) : "");
 }
 
-// What else speaks against it the battle tells.
+// The player reads why a spell that cools down can't be cast. Other reasons are told by the battle.
 void AoShuSkillItem::Cast(Handle<AoShuSkillItem>) {
   constexpr int32_t kInSomeStages = 21002001, kInSeconds = 21002002;
   const BattlePlayer* player = OwnBattlePlayer();

@@ -10,7 +10,7 @@ struct AoShuSkillItem : Bound<AoShuSkillItem, AoShuSkillItemView, UIEventItem<Ao
   void RegisterEvent() override;
   void OnUpdate() override;
 
-  // In a battle: a tap casts it. For line-ups: its picture alone.
+  // In a battle: a tap casts the spell. For line-ups: its picture alone.
   void Init(uint64_t roleId, const BattleCore::BattleAoShuEntry& entry);
   void Init(int32_t aoShuId);
   uint32_t SkillID() const { return static_cast<uint32_t>(m_entry.SkillID); }

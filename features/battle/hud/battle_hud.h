@@ -42,7 +42,7 @@ class MergeBoard {
   virtual ~MergeBoard() = default;
   virtual bool RefreshChipState() = 0;  // whether this chapter has a wish pool
   virtual void SetActiveBottomUIState(bool isOn) = 0;
-  // For the tutorial.
+  // --- For the tutorial.
   virtual Handle<BattleMergeUIItem> GetItemByID(uint32_t itemId) = 0;
   struct First {
     uint32_t uid = 0;
@@ -51,7 +51,7 @@ class MergeBoard {
   virtual First GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) = 0;
   virtual uint32_t GetCurDragItemUid() = 0;
   virtual Vec3 GetMoveGridPosByItemID(int32_t cell) = 0;  // where a cell is on the screen; zero without one
-  virtual bool IsWishPoolShown() = 0;                     // it lies over cells
+  virtual bool IsWishPoolShown() = 0;                     // the pool lies over cells
 };
 
 // The window: BattleMainUI.
@@ -59,7 +59,7 @@ class BattleHud {
  public:
   virtual ~BattleHud() = default;
   virtual Handle<Node> Place(HudPlace place) = 0;
-  virtual Handle<Node> GetMergeDragCtrlUI() = 0;  // the whole field takes drags here
+  virtual Handle<Node> GetMergeDragCtrlUI() = 0;  // the node that takes drags over the whole field
   virtual void RefreshGold() = 0;
   virtual Vec3 GetGoldNodePos() = 0;  // where coins fly to, and what happens when they arrive
   virtual void PlayGetGoldEffect() = 0;
@@ -87,13 +87,13 @@ class BattleGuide {
   virtual void StartWeakGuide(int32_t /*guideId*/) {}
 };
 BattleGuide& Guide();
-void SetGuide(BattleGuide* guide);  // null: none any more
+void SetGuide(BattleGuide* guide);  // Null: there is no tutorial any more.
 
 // Each room names its widgets of a mode; the window makes them in this order.
 using MakeHudWidget = Handle<UIWindowWidget> (*)(UIWindowBase& window, Handle<Node> parent);
 void AddHudWidget(ResDef::ChapterType mode, HudPlace place, MakeHudWidget make);
 
-// In all modes that have the place.
+// For widgets that belong to all modes with such a place.
 constexpr ResDef::ChapterType kEveryMode{};
 
 // Its layout has the name of the class.

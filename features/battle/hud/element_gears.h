@@ -19,10 +19,10 @@ struct ElementOfChapter {
 // Decided by the boss, by the week's rule, or by the plant that leads the line-up.
 ElementOfChapter GetElementOfChapter();
 
-// The kinds that were brought along.
+// The kinds of plants of that element that the player brought along.
 BattleCore::OrderedList<int32_t> PlantsOfLineUp(const BattleCore::BattlePlayer& player,
                                                 const ElementOfChapter& which);
-// The kinds that stand on the board.
+// The kinds of plants of that element that stand on the board.
 BattleCore::IdSet PlantsOnBoard(const BattleCore::BattlePlayer& player, const ElementOfChapter& which);
-// The place of the last gear for which there are enough; -1: none yet.
+// The place of the highest gear for which there are enough plants; -1: none yet.
 int32_t GearReached(int32_t count);

@@ -8,7 +8,7 @@
 #include "ui/effect/replay.h"
 #include "ui/style/house.h"
 
-// "2/4/6" with one of them lit; -1: none. Without `other` the rest keep the colour of the text.
+// "2/4/6" with the gear at place `lit` in its colour; -1: none. Without `other` the rest look like the text.
 std::string GearLine(std::span<const int32_t> gears, int32_t lit, Color color, Color other = kNoColor);
 
 // Flashes behind and before a badge, and tells the ticker of the battle.

@@ -9,7 +9,7 @@
 
 void BattleBanner::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
 
-// Hidden first, so that its motion begins anew.
+// Hidden first, so that the banner's motion begins anew.
 void BattleBanner::ShowText(std::string_view text, float seconds) {
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
   m_goContainer->SetActive(false);

@@ -12,16 +12,16 @@ class GameTimer;
 //   m_warning->ShowText(G::R(21180004), 3);
 struct BattleBanner : Bound<BattleBanner, BattleBannerView, UIWindowWidget> {
   void OnDestroy() override;
-  // In place of what it shows.
+  // Takes the place of the text that is shown.
   void ShowText(std::string_view text, float seconds);
   void Hide();
-  void SetSpeed(float speed);  // of its motion
+  void SetSpeed(float speed);  // of the banner's motion
 
  private:
   Handle<GameTimer> m_gameTimer;
 };
 
-// How far somebody reaches: a circle on the field, as wide as its value.
+// How far an actor reaches: a circle on the field, as wide as its value.
 struct AttackRangeWidget : Bound<AttackRangeWidget, AttackRangeWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override { m_go->SetActive(false); }

@@ -13,15 +13,15 @@
 
 struct BattlePauseSkillData {
   Ptr<const ResDef::BuildConfig> Config;
-  float DescValue = 0;  // of all of its group
-  int32_t Num = 0;      // how many of a group; 0: it has none
+  float DescValue = 0;  // the sum of all builds in the group
+  int32_t Num = 0;      // how many builds the group has; 0: it has no group
 };
 
-// Of the clothes, learned in this battle, and passive ones of plants. `offered` come first.
+// The builds of the clothes, those learned in this battle, and passive ones of plants. `offered` come first.
 std::vector<BattlePauseSkillData> LearnedBuilds(const BattleUIStatData& stats,
                                                 std::span<const uint32_t> offered = {});
 
-// Whose row shows it: the plant's with that id, the hero's, or none.
+// In whose row a build is shown: that of the plant with this id, that of the hero, or in none.
 struct BuildOwner {
   uint32_t plant = 0;
   bool isHero = false;

@@ -49,7 +49,7 @@ void BattleQuickMergeWidget::OnArrowTweenAnim(bool isOn) {
   if (isOn) Tween::MoveLocalY(m_goQucikArrow.Get(), kHeight, kSeconds).Curve(Ease::OutBack).PingPong().Start();
 }
 
-// Also while the battle is paused.
+// The button moves also while the battle is paused.
 void BattleQuickMergeWidget::OnQuickMergeBtnTweenAnim(bool isShowBtn) {
   constexpr float kSeconds = 0.2f;
   Node* button = m_btnQuickMerge->GetNode();

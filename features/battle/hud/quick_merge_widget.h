@@ -15,7 +15,7 @@ struct BattleQuickMergeWidget : Bound<BattleQuickMergeWidget, BattleQuickMergeWi
   void OnDestroy() override;
   void OnClickQuickMergeBtn();
 
-  // An empty question keeps the old one.
+  // An empty `check` keeps the old one.
   void SetCurPlantIsCanQuickMerge(bool isCanQuickMerge, uint32_t uid, uint32_t actorId, bool isNeedArrowAnim,
                                   const CanQuickMerge& check);
   void OnQuickMergeBtnTweenAnim(bool isShowBtn);

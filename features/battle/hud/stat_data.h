@@ -20,7 +20,7 @@ struct BattleActorData {
 
 class BattleUIStatData {
  public:
-  // Pets first, then plants. 0: of the player here. Empty without a battle.
+  // Pets first, then plants. `roleId` 0: those of the player here. Empty without a battle.
   void Refresh(uint64_t roleId);
   void ReCalcAllTotalDamage();
   // The most first; of equals the larger id.
@@ -43,7 +43,7 @@ class BattleUIStatData {
   int64_t m_totalDamage = 0, m_bossDamage = 0;
 };
 
-// What somebody has done to bosses and to others.
+// The damage that somebody has done to bosses, and to others.
 struct DamageShare {
   int64_t boss = 0;
   int64_t other = 0;

@@ -12,8 +12,8 @@ enum class AdType : int32_t;
 
 struct BattleWatchADData {
   ResDef::AdType AdType{};
-  // Of an item that is locked: where it was dropped, on which cell, item or plant of the field. Just a tap on it
-  // has none of them.
+  // For a locked item: where the player dropped it, on which cell, item or plant of the field. After a tap there
+  // is none of these.
   Ref<BattleCore::BattleItemData> ItemData{};
   int32_t targetGridIndex = -1;
   UnlockGridCmdParam unlockGridParam{};

@@ -15,7 +15,7 @@ class WaveClock {
 
   // Once a frame. False when there is nothing new to show: the battle stands still, or the second is the same.
   bool Update();
-  // It showed something else before.
+  // Whether the last Update has changed to another kind of time.
   bool HasSwitched() const { return m_hasSwitched; }
 
   Kind Now() const { return m_kind; }

@@ -37,8 +37,8 @@ void BattleAoShuWidget::Refresh() {
   }
 }
 
-// Below the buttons at the side. Duels have none, and those of the other player stand across. Only the left column
-// gives way.
+// The columns stand below the buttons at the side. In duels those buttons are missing, and the other player's
+// spells stand across: there the left column stands higher.
 void BattleAoShuWidget::Place() {
   constexpr float kUsual = 130, kOfDuels = 327, kSmaller = 0.9f;
   const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
@@ -48,7 +48,7 @@ void BattleAoShuWidget::Place() {
   m_tfAoShuParent_Left->GetRect()->Anchored.y = (isDuel ? kOfDuels : kUsual) + m_offset;
 }
 
-// At the first free place; an eleventh isn't shown.
+// A banner takes the first free place; with ten banners an eleventh isn't shown.
 void BattleAoShuWidget::OnSkillCostMP(uint32_t skillId) {
   constexpr float kHeight = 95;
   for (Handle<AoShuSkillItem> item : m_skillItems) {
@@ -82,7 +82,7 @@ void AoShuPullStrip::Begin(int32_t aoShuId) {
   Show(true);
 }
 
-// As long at every speed of the battle, but a pause holds it.
+// Banners stay equally long at every speed of the battle, and as long as it is paused.
 void AoShuPullStrip::OnUpdate() {
   constexpr float kSeconds = 2;
   if (Clock::Scale() > 0) m_timer += Clock::UnscaledDelta();

@@ -26,7 +26,7 @@ struct BattleAoShuWidget : Bound<BattleAoShuWidget, BattleAoShuWidgetView, UIWin
   void OnSkillCostMP(uint32_t skillId);
 
   std::vector<Handle<AoShuSkillItem>> m_skillItems;
-  std::array<Handle<AoShuPullStrip>, 10> m_strips;  // by their place
+  std::array<Handle<AoShuPullStrip>, 10> m_strips;  // by their place on the screen
   Handle<Node> m_parent;
   float m_offset = 0;
 };

@@ -116,8 +116,8 @@ struct SeenArea {
   }
 };
 
-// A good defence must not win over an empty lawn: whoever comes stands between the waves above and the board
-// below.
+// Where monsters stand unseen, even a good defence can't win: they have to appear between the text of the wave
+// above and the board below.
 TEST_F(BattleMain, NobodyComesUnseen) {
   for (uint32_t levelId = 1; core.Config().Level.GetLevelBaseCfg(levelId); ++levelId) {
     SCOPED_TRACE(levelId);

@@ -222,7 +222,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     }
     return nullptr;
   }
-  // Made when it is first opened.
+  // A panel is made when it is first opened.
   void TogglePanel(HudPlace place) {
     Handle<UIWindowWidget>& panel = m_panels[static_cast<size_t>(place)];
     if (panel) return panel->Show(!panel->Visible());
@@ -311,7 +311,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (level) GameEvent::Get<IBattleUI>().OnShowBattleDialogueUI(level->DialogueID);
   }
 
-  // Some hosts let players share a film of their fight after it.
+  // Some host apps film a fight against a boss, so that players can share it afterwards.
   void FilmBoss() {
     SetFilming(MiniGameLib::IsDyGame() && m_mode == Mode::CHAPTER_TYPE_NORMAL && Data().IsBossWave());
   }
@@ -351,7 +351,8 @@ void BattleMainUIController::RegUIMessage() {
       Delegate<void(BattleCore::EntityVisualFactory&)>::Plain<&GoldDrops::Register>());
 }
 
-// The next stage goes on in it. But a team's battle may begin in the middle of a duel.
+// The window of an earlier stage goes on. Only a battle of another mode, such as a team's that begins in the
+// middle of a duel, needs a new one.
 void BattleMainUIController::ShowBattleMainUI() {
   const Handle<BattleMainUI> open = UISys::Mgr().GetWindow<BattleMainUI>();
   if (open && !open->IsFor(Data().ChapterType())) open->Close();

@@ -60,7 +60,7 @@ void BattleUIController::ShowBattlePauseUI() {
 
 void BattleUIController::ShowBattleAutoCombatUI() { OpenWindow("BattleAutoCombatUI"); }
 
-// It asks for a place on the screen.
+// The window takes a place on the screen, the event tells one in the world of the user interface.
 void BattleUIController::ShowBattleFirstPassBoxInfoUI(Vec3 btnPos) {
   const Vec2 place = UISys::Mgr().GetCamera()->WorldToScreen(btnPos);
   OpenWindow("BattleFirstPassBoxInfoUI",
@@ -78,8 +78,9 @@ void BattleUIController::ShowEndBattleConfirmUI() {
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 
-// The battle goes on behind the question, and may be over. Without its result on the screen the next floor of a
-// tower is awaited, which may take as long as the line is lost.
+// The battle goes on behind the question whether to give up, and may be over by now. Without a result on the
+// screen the player waits for the next floor of a tower, perhaps as long as the connection is lost: then he
+// leaves.
 void BattleUIController::EndBattle() {
   BattleSys& battle = BattleSys::Instance();
   if (battle.IsOver()) {

@@ -37,7 +37,7 @@ Vec2 PlaceOfCell(int32_t cell) {
       BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, OwnBattlePlayer()->FlipY);
   return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place)));
 }
-// Where the finger has to be for it: what is dragged lies above it.
+// Where the finger has to be to drop something on a cell: what is dragged hovers above the finger.
 Vec2 CellOnScreen(int32_t cell) {
   const float above = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   return PlaceOfCell(cell) - Vec2{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
@@ -48,7 +48,7 @@ const Node* FindShown(std::string_view name) {
   return root ? root->FindBelow(name) : nullptr;
 }
 
-// Something that waits. None when it is gone, and between two stages.
+// The node of an item that waits. None when the item is gone, and between two stages.
 const Node* FindItem(uint32_t uid) {
   if (!BattleHud::Open() || !OwnBattlePlayer() || !OwnBattlePlayer()->m_mergeMgr->GetItemDataByUid(uid))
     return nullptr;
@@ -78,7 +78,7 @@ std::vector<Place> Places() {
   return places;
 }
 
-// False when it still waits afterwards. The stage may end at any moment.
+// False when the item still waits afterwards. The stage may end at any moment.
 bool Put(Walker& player, uint32_t uid, Vec2 place) {
   const Node* item = FindItem(uid);
   if (!item) return false;
@@ -146,14 +146,14 @@ void Fight(Walker& player, float seconds, float pace) {
     TakeSkills(player);
     while (!IsOver() && (PlaceOne(player) || MergeTwo(player))) {
     }
-    TakeSkills(player);                               // it covers the button
+    TakeSkills(player);                               // the window with the skills covers the button
     const Node* refresh = FindShown("m_btnRefresh");  // some modes have a belt in its place
     const bool canRefresh = refresh && refresh->Active() && BattleCoreSys::Instance().CheckBattleGoldEnough();
     if (!IsOver() && canRefresh) player.Tap(kRefresh);
   }
 }
 
-// What a plant that waits can do.
+// Reads the tip about a plant that waits.
 static bool ReadTip(Walker& player) {
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
   if (!player.Until([&] { return !board->AllAwaitItem().empty(); })) return false;
@@ -163,7 +163,7 @@ static bool ReadTip(Walker& player) {
   return false;
 }
 
-// Nothing happens behind the windows.
+// The battle stands still while the pause and its settings are open.
 static bool PauseAndGoOn(Walker& player) {
   const auto frame = [] { return BattleCoreSys::Instance().CurFrameId(); };
   if (!player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/Top/m_btnPause") ||
@@ -180,7 +180,7 @@ static bool PauseAndGoOn(Walker& player) {
 bool DragItem(Walker& player, int32_t itemId, int32_t cell) {
   for (const Ref<BattleItemData>& item : OwnBattlePlayer()->m_mergeMgr->AllAwitingItemDatas()) {
     if (item->ItemID != itemId) continue;
-    const int32_t last = cell + item->GraphData().W - 1;  // it is held in its middle
+    const int32_t last = cell + item->GraphData().W - 1;  // the item is held in its middle
     return Put(player, item->Uid, (CellOnScreen(cell) + CellOnScreen(last)) * 0.5f);
   }
   return false;
@@ -214,7 +214,7 @@ bool Lose(Walker& player) {
   return ComeBack(player);
 }
 
-// For chips the wish pool gives a plant; the first one is free for those with a month card.
+// The wish pool gives a plant for chips; the first one is free for players with a month card.
 static bool Wish(Walker& player, bool isFree) {
   const std::string board = "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/";
   const std::string pool = board + "m_tfWishPool/BattleWishPoolWidget/m_rectContainer/";
@@ -231,7 +231,8 @@ static bool Wish(Walker& player, bool isFree) {
          player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
 }
 
-// Skills that he doesn't like are drawn anew: twice for free, then for an advert. Another one brings all of them.
+// The player has skills drawn anew that he doesn't like: twice for free, then for an advert. Another advert brings
+// him all of them.
 static bool ChooseSkills(Walker& player) {
   using Key = BattleCore::BattleParamFuncIdDef;
   const std::string window = "BattleLvUpRandomSkillUI",

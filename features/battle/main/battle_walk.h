@@ -9,12 +9,12 @@ bool BeginBattle(Walker& player);
 // Plants and merges what waits, and takes offered skills, for so long or until the battle is over. A slow player
 // does so every few seconds.
 void Fight(Walker& player, float seconds, float pace = 1);
-// Until it is won or lost, and comes back to the main screen. False when he can't.
+// Fights until the battle is won or lost, and comes back to the main screen. False when the player can't.
 bool FightToTheEnd(Walker& player, float pace, bool& isWon);
 inline bool FightBattle(Walker& player, float seconds) {
   return BeginBattle(player) && (Fight(player, seconds), true);
 }
-// The first thing of that kind that waits. False when it stays there.
+// Drags the first waiting thing of that kind onto a cell. False when it stays where it was.
 bool DragItem(Walker& player, int32_t itemId, int32_t cell);
 // Fights until the battle is won, and comes back to the main screen.
 bool Win(Walker& player);

@@ -46,7 +46,7 @@ void BattleBornClock::UpdateLeftTime(float total, float left) {
     m_audioID = AudioSys::GameMgr().PlayAudioEffect(kSound);
   }
   if (left < kWarning && !std::exchange(m_isWarning, true)) {
-    m_imgSlider->Tint = Color::Hex(0xE2334B);  // red letters can't be read on it
+    m_imgSlider->Tint = Color::Hex(0xE2334B);  // the red letters of the last seconds can't be read on red
     m_textTime->GetNode()->Get<Clips>()->Play("Beat");
   }
   RefreshInfo(std::min(left / total, 1.0f), left);
@@ -70,7 +70,7 @@ void BattleBornClock::StopSound() {
   if (m_audioID != 0) AudioSys::GameMgr().StopAudioClip(std::exchange(m_audioID, 0));
 }
 
-// The rest of the preparation is worth gold.
+// The player begins earlier, and gets gold for the rest of the preparation.
 void BattleBornClock::OnClickStartBtn() {
   GameEvent::Get<IGuideLogicEvent>().OnClickSpawnMonster();
   if (!IsFreed()) BattleCoreSys::Instance().PrepareTimeChangeGold();

@@ -22,7 +22,7 @@ struct BattleBornClock : Bound<BattleBornClock, BattleBornClockView, UIWindowWid
   void RefreshInfo(float rate, float seconds);
   void StopSound();
   Color m_initColor;
-  uint32_t m_audioID = 0;  // of the last seconds; 0: silent
+  uint32_t m_audioID = 0;  // the sound of the last seconds; 0: none
   int32_t m_seconds = -1;
   bool m_isWarning = false;
 };

@@ -28,5 +28,5 @@ void BattleChapterMechanicsUI::Init(const ResDef::ChapterMechanicsConfig& cfg, V
   float height = kEdges - kGap;
   for (const auto& item : m_itemList) height += item->m_go->Size().y + kGap;
   m_rectPanel->GetRect()->SizeDelta.y = height;
-  m_rectPanel->SetPosition(m_rectContanier->World().Inverse(button) + Vec3(0, -80));  // below it
+  m_rectPanel->SetPosition(m_rectContanier->World().Inverse(button) + Vec3(0, -80));  // below the button
 }

@@ -17,7 +17,7 @@ struct BattleChapterMechanicsItem
 
 struct BattleChapterMechanicsUI : Bound<BattleChapterMechanicsUI, BattleChapterMechanicsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
-  // `button` is where the question was asked, on the screen.
+  // `button`: where on the screen the button stands that the player has tapped.
   void Init(const ResDef::ChapterMechanicsConfig& cfg, Vec3 button);
 
  private:

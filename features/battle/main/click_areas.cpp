@@ -24,12 +24,12 @@ using BattleCore::ActorEntityType;
 namespace {
 
 constexpr float kAboveFeet = 0.5f;
-// Of the range in the tables, for the circle: it is drawn by its width, a little smaller.
+// The width of the circle for a range of 1 in the tables: it is drawn a little smaller than the range.
 constexpr float kWidthOfRange = 2 * 0.8f;
 
 Vec3 OnScreen(Vec3 place) { return UISys::Instance().ConvertToUISpace(place + Vec3(0, 0, kAboveFeet)); }
 
-// What the build of his gun adds to the way of its first sub-skill.
+// What the build of the hero's gun adds to the range of its first sub-skill.
 float MoreRange(BattleCore::ActorRef hero, const ResDef::FashionConfig& gun) {
   const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
   const BattleCore::BuildConfig* build = builds.GetBuildConfig(gun.BuildID);
@@ -65,12 +65,12 @@ void BattlePlayerClickWidget::RegisterEvent() {
 
 void BattlePlayerClickWidget::Bind(uint32_t actorId, float size) {
   ActorId = actorId;
-  Show(true);  // who was there before may have died
+  Show(true);  // the widget may be hidden since its last actor died
   OnUpdate();
   m_btnSelf->GetNode()->GetRect()->SizeDelta = {size, size};
 }
 
-// On the screen he moves also when the window changes its size.
+// Placed in each frame: on the screen the actor moves also when the window changes its size.
 void BattlePlayerClickWidget::OnUpdate() {
   const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(ActorId);
   if (actor) m_go->SetWorldPosition(OnScreen(BattleCoreUtil::ToPlace(actor->Entity().transform.Position())));
@@ -124,7 +124,7 @@ void BattleClickAreas::ShowPlayerActorClickWidget() {
   }
 }
 
-// A tip about him closes with him.
+// The tip about a hero or pet closes when he dies.
 void BattleClickAreas::OnActorDied(uint32_t actorId) {
   for (Handle<BattlePlayerClickWidget> area : m_areas) {
     if (area->ActorId != actorId) continue;

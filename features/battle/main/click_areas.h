@@ -19,7 +19,7 @@ struct BattlePlayerClickWidget : Bound<BattlePlayerClickWidget, BattlePlayerClic
   Handle<AttackRangeWidget> m_range;
 };
 
-// All of them, for the window.
+// The circles of all heroes and pets, for the battle's window.
 struct BattleClickAreas : Bound<BattleClickAreas, BattleClickAreasView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override { ShowPlayerActorClickWidget(); }

@@ -94,7 +94,7 @@ void BattleExpWidget::BeginFlash() {
   Replay(m_boomDown, EffectExpSliderBoomDowm, m_tfFlash);
 }
 
-// A light rides on its end.
+// A light rides on the end of the bar.
 void BattleExpWidget::ShowFill(float fill) {
   m_fill = fill;
   m_imgSlider->FillAmount = fill;

@@ -18,7 +18,7 @@ struct BattleExpWidget : Bound<BattleExpWidget, BattleExpWidgetView, UIWindowWid
   void Stop();
   void ShowFill(float fill);
 
-  float m_fill = 0, m_target = 0, m_speed = 0;  // parts of the bar; of it in a second
+  float m_fill = 0, m_target = 0, m_speed = 0;  // parts of the bar; the speed is what is added in a second
   int32_t m_level = 0;
   bool m_isMoving = false, m_isLevelUp = false;
   float m_flashLeft = 0;  // seconds; above 0 while it flashes

@@ -17,7 +17,7 @@ class GoldDrops {
   Coins Drop(Vec3 place, int32_t gold);  // at a place of the world
   void Collect(const Coins& coins);
 
-  // Shows the drops of the battles to come, in the window that is open then.
+  // Lets the battles to come show what monsters drop, in the window that is open then.
   static void Register(BattleCore::EntityVisualFactory& factory);
   static inline GoldDrops* Seen = nullptr;
 

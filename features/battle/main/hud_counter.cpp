@@ -17,7 +17,7 @@ void HudCounter::Write(int32_t value) {
   m_text->SetText(std::to_string(value));
 }
 
-// One more in each frame; what is left comes at the end.
+// Counts up by a step in each frame; what is left comes at the end.
 void HudCounter::Show(int32_t value) {
   constexpr float kSeconds = 0.4f;
   Close();

@@ -9,7 +9,7 @@ class HudCounter {
   void Open(Handle<Text> text, Handle<Node> effects, uint32_t arrivalEffect);
   void Show(int32_t value);
   void ShowText(std::string_view text);  // in place of a number
-  // Something has flown into it.
+  // Coins or chips have flown into the counter.
   void PlayArrival() { Replay(m_arrival, m_arrivalId, m_effects); }
   void Close();
 

@@ -44,7 +44,7 @@ bool HudMode::Has(HudPlace place) const {
     case HudPlace::WaveTip: return hasWaveTip;
     case HudPlace::Exp: return hasExp;
     case HudPlace::Merge:
-    case HudPlace::Bag:  // it explains the board
+    case HudPlace::Bag:  // the help about the board
     case HudPlace::MonsterWarning: return hasBoard;
     default: return true;
   }

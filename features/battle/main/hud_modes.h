@@ -14,5 +14,5 @@ struct HudMode {
 
   bool Has(HudPlace place) const;
 };
-// That of a normal chapter for all others.
+// Modes without a row of their own show what a normal chapter shows.
 const HudMode& HudModeOf(ResDef::ChapterType type);

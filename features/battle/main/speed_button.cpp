@@ -29,7 +29,8 @@ void SpeedButton::Open(Handle<Button> button, Handle<Node> effects) {
   Show(Chosen());
 }
 
-// It isn't saved: whoever leaves now keeps what he has chosen.
+// The usual speed before the monsters come isn't saved: a player who leaves now keeps the speed that he has
+// chosen.
 void SpeedButton::OnGameplayStart() {
   m_haveMonstersCome = false;
   Speed().SetGameSpeedLv(kUsual, false);

@@ -5,7 +5,8 @@
 #include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
-// A tower begins with skills, for which he pays until they please him. A badge tells which ones belong together.
+// A climb in a tower begins with skills. The player pays for others until he likes them. A badge tells which ones
+// belong together.
 bool Walk_tower(Walker& player) {
   constexpr int32_t kTower = 6101;
   const std::string window = "BattleChapterRandomSkillUI", buttons = window + "/m_rectContainer/";

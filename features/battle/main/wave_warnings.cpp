@@ -69,8 +69,8 @@ uint32_t ModelOfBoss(const BattleLevelLogic& level) {
 
 void BossComingWidget::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
-// It rushes in, stays to be read, and leaves. A choice of skills that holds the battle right then finds it
-// outside.
+// The banner rushes in, stays to be read, and leaves. When a choice of skills holds the battle in that moment, the
+// banner is still outside.
 void BossComingWidget::Announce(uint32_t model) {
   constexpr int32_t kSound = 222;
   constexpr float kFar = 1400, kWait = 0.1f, kIn = 0.25f, kOut = 0.2f;

@@ -14,9 +14,9 @@ struct WaveCourse {
   bool hasBoss = false;
 };
 WaveCourse CourseOf(const BattleCore::BattleLevelLogic& level);
-// How far the level is on it, 0 to 1.
+// How much of the course has passed, 0 to 1.
 float WayOn(const WaveCourse& course, const BattleCore::BattleLevelLogic& level);
-// Of the boss of the wave that runs, or else who comes next, or has come last; 0 without one.
+// The model of the boss of the present wave, else of the next boss, else of the last one; 0 without any.
 uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
 
 struct BossComingWidget : Bound<BossComingWidget, BossComingWidgetView, UIWindowWidget> {

@@ -21,7 +21,7 @@ bool IsBossTypeLevelLogic() {
 float Seconds(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 }  // namespace
 
-// In the three-star mode the conditions stand where it stands in others.
+// The conditions of the three-star mode stand at the clock's usual place, so it stands beside them.
 void BattleWaveCountDownWidget::BindMemberProperty() {
   m_timeWave = CreateWidget<BattleTimeWaveWidget>(m_itemTimeWave);
   m_clock.Open(m_timeWave, CreateWidget<BattleLimitTimeClock>(m_itemLimitTimeClock, false));
@@ -34,7 +34,7 @@ void BattleWaveCountDownWidget::RegisterEvent() {
   AddUIEvent<&BattleWaveCountDownWidget::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 
-// A boss has his life there instead.
+// In levels with a boss his life is shown in place of the waves.
 void BattleWaveCountDownWidget::OnGameplayStart() {
   constexpr int32_t kPreparation = 21001054;
   m_timeWave->SetWaveText(TextConfigMgr::GetText(kPreparation));
@@ -55,7 +55,7 @@ void BattleWaveTipWidget::StartCor() {
   m_cor = StartCoroutine("BattleWaveTipWidget", Tell(this));
 }
 
-// The name of the stage, then what is special about it. A paused battle holds it.
+// Shows the name of the stage, then what is special about it. While the battle is paused the text stays.
 Routine BattleWaveTipWidget::Tell(BattleWaveTipWidget* self) {
   constexpr int32_t kFloor = 20200022, kStage = 20100025;
   self->m_tfWaveTips->SetActive(false);

@@ -37,7 +37,7 @@ int32_t RecycledLevel(const BattleItemData& item) {
   return item.IsUniversal() ? 1 : item.MergeLv;
 }
 
-// Empty when it gives nothing.
+// What the bin gives for the item, as a text; empty when it gives nothing.
 std::string Offer(const BattleItemData& item) {
   constexpr int32_t kLevel = 21002004, kForExperience = 21002005, kAway = 21110004, kPlainQuality = 2;
   const int32_t level = RecycledLevel(item);
@@ -77,7 +77,7 @@ void BattleBeltUIWidget::OnDestroy() {
   if (m_recycleEffGo) Tween::Cancel(m_recycleEffGo->m_GoObj());
 }
 
-// The second one takes its pictures from the boss.
+// There are two looks. The one for the boss of all servers takes its pictures from his row.
 void BattleBeltUIWidget::SetTheme() {
   const bool isBoss = IsBossOfAllServers();
   m_goStyle_1->SetActive(!isBoss);
@@ -95,7 +95,7 @@ void BattleBeltUIWidget::SetTheme() {
   UISpriteHelper::SetSprite(m_imgMovingBelt_1, boss->BeltBg);
 }
 
-// One behind the other, for ever: who leaves at the left comes back at the right.
+// Two pieces of the belt follow each other: the one that leaves at the left comes back at the right.
 void BattleBeltUIWidget::Roll(size_t index, float fromX) {
   Node* belt = m_goBelts[index].Get();
   belt->SetPosition({fromX, 0, 0});

@@ -27,8 +27,8 @@ struct BattleBeltUIWidget : Bound<BattleBeltUIWidget, BattleBeltUIWidgetView, UI
   void EndRecycleEffect() { OnSetRecycleItemEffGoOn(false); }
 
   std::vector<Handle<Node>> m_goBelts;
-  float m_segment = 0;  // how long one is
+  float m_segment = 0;  // the length of a piece of the belt
   float m_speed = 0;
-  const BattleCore::BattleItemData* m_shownItem = nullptr;  // only compared
+  const BattleCore::BattleItemData* m_shownItem = nullptr;  // to compare with only: the item may be gone
   Handle<UIEffectGo> m_recycleEffGo;
 };

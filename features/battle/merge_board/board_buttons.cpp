@@ -36,7 +36,7 @@ namespace {
 bool SupportsAdverts() { return ShownBattle().Logic() && ShownBattle().Logic()->IsSupportAd(); }
 bool IsInAmerica() { return BaseConfigInfo::LocalAreaType == LocalAreaType::US; }
 
-// How often an advert may still help here.
+// How often the player may still watch an advert for this, and how often in all.
 struct AdvertCount {
   int32_t levelLeft = 0, chapterLeft = 0, chapterLimit = 0;
   explicit AdvertCount(Freq id) {
@@ -48,7 +48,7 @@ struct AdvertCount {
   }
 };
 
-// Gold for an advert.
+// Whether an advert can give the player gold now.
 bool IsGoldOffered() {
   return SupportsAdverts() && AdvertCount(Freq::ADGetBattleCurrency).levelLeft > 0 &&
          AdDataMgr::Instance().GetADRemainCnt(AdType::AD_TYPE_BATTLE_GET_CURRENCY) > 0;
@@ -92,7 +92,7 @@ void MergeBoardButtons::OnGameplayStart() {
   RefreshChip();
 }
 
-// Whoever drags a piece that opens cells wants nothing new.
+// While the player drags a piece that opens cells, the buttons for new items make room.
 void MergeBoardButtons::OnUpdate() {
   const bool isEditorGridMode = m_board->IsEditorGridMode();
   if (std::exchange(m_isEditorGridMode, isEditorGridMode) != isEditorGridMode) RefreshBtn();
@@ -144,7 +144,8 @@ void MergeBoardButtons::RefreshRefreshBtn() {
   if (!isEnough) AskForLessTime(hasAdvert);
 }
 
-// Without gold there is nothing left to prepare: who wants it so fights earlier. On a belt nothing is refreshed.
+// A player without gold has nothing left to prepare: if his settings say so, the monsters come earlier. On a belt
+// nothing is refreshed, so it doesn't apply.
 void MergeBoardButtons::AskForLessTime(bool hasAdvert) {
   if (!m_board->m_rectBkg->ActiveSelf()) return;
   const bool isHelped = hasAdvert && AdFreeCardDataMgr::Instance().IsInCardTime();
@@ -158,7 +159,7 @@ void MergeBoardButtons::AskForLessTime(bool hasAdvert) {
   StartCoroutine("SendGoldNotEnoughChgTimeCmd", SendLessTime());
 }
 
-// Where each button stands depends on the others.
+// The buttons stand side by side: the place of each depends on which others are there.
 void MergeBoardButtons::RefreshButtonLayout() {
   const bool hasSlot = m_btnSlot->GetNode()->ActiveSelf(), hasAdvert = m_btnRefreshByAD->GetNode()->ActiveSelf(),
              hasRefresh = m_btnRefresh->GetNode()->ActiveSelf();
@@ -195,7 +196,7 @@ void MergeBoardButtons::OnAdWatchNotify(AdType type) {
   if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG) ShownBattle().WatchADRandomItems();
 }
 
-// It lights up for a moment when the stage has changed and there is gold for it.
+// The refresh button lights up for a moment when the stage has changed and there is gold for it.
 void MergeBoardButtons::OnLevelStageChg(bool) {
   constexpr uint32_t kEffectRefreshBtnLight = 148;
   constexpr float kSeconds = 2.42f;

@@ -40,6 +40,6 @@ struct MergeBoardButtons : Bound<MergeBoardButtons, MergeBoardButtonsView, UIWin
   Handle<BattleWishPoolWidget> m_wishPoolWidget;
   Handle<UIEffectGo> m_effGoRefreshBtn;
   bool m_isEditorGridMode = false;
-  bool m_hasSendGoldNotEnoughChgTimeCmd = false;  // once in each stage
+  bool m_hasSendGoldNotEnoughChgTimeCmd = false;  // the shorter preparation is asked for once in each stage
   double m_oldRefreshTime = -1;
 };

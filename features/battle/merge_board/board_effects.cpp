@@ -26,7 +26,7 @@ constexpr uint32_t kFlyingGold = 11, kFlyingChip = 145;
 Vec3 InUi(Vec3 place) { return UISys::Instance().ConvertToUISpace(place); }
 void PlaySound(int32_t sound) { AudioSys::GameMgr().PlayAudioEffect(sound); }
 
-// Stronger plants shine brighter.
+// The burst for gold from a merge: stronger plants shine brighter.
 uint32_t GoldBurst(int32_t mergeLv) {
   constexpr uint32_t kByLevel[] = {10, 59, 60, 61, 110, 143, 144, 145, 146};
   constexpr int32_t kHighest = std::size(kByLevel);
@@ -86,7 +86,7 @@ void BoardEffects::ShowMerge(Vec3 place) {
 
 // --- Gold and chips
 
-// While the player sets up his first field, gold is counted without a show.
+// While the player sets up his first field, gold is counted without coins that fly.
 bool BoardEffects::IsStageOfCreation() const {
   const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   return level && level->GetCurProgress() == m_createStage;
@@ -135,7 +135,7 @@ void BoardEffects::BurstGold(Vec3 place, int32_t mergeLv) {
   StartCoroutine("Gold", Burst(this, GoldBurst(mergeLv), place, {kFlyingGold, 3, true}));
 }
 
-// One after another leaves the burst.
+// After the burst the coins or chips leave its place one after another.
 Routine BoardEffects::Burst(BoardEffects* self, uint32_t burstId, Vec3 place, Flight flight) {
   constexpr float kBurst = 0.5f, kInterval = 0.1f;
   self->CreateEffect(burstId, place);

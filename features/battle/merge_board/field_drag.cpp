@@ -22,7 +22,7 @@ namespace {
 
 constexpr Color kDragged{176, 176, 176, 228};
 
-// The own cell there; -1 for none. Each player sees his own where the map has them, mirrored or not.
+// The cell of the player's own board at that point of the screen; -1 for none. Also on a mirrored field.
 int32_t CellAt(Vec2 screen) {
   const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   if (!level || !UISys::Instance().WorldCamera) return -1;
@@ -47,7 +47,7 @@ void BattleMergeDragCtrl::Init(BattleMergeUIWidget& board) {
   field.Click.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnTap(event); }));
 }
 
-// The first finger keeps the plant; one that comes down beside another lifts nothing.
+// The first finger keeps the plant; a second finger lifts nothing.
 void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
   if (m_plantActor || Pointer::FingersDown() > 1) return;
   const int32_t cell = CellAt(event.Position);
@@ -66,7 +66,7 @@ bool BattleMergeDragCtrl::CanBeDragged() const {
 
 bool BattleMergeDragCtrl::Lift() {
   if (BattleSys::Instance().Offers.PlayerIsCtrlMerge()) {
-    m_plantActor = nullptr;  // another finger drags something that waits
+    m_plantActor = nullptr;  // another finger drags an item that waits
     return false;
   }
   m_curMoveItem = m_mergeWidget->CreateMoveItem(*m_plantActor);
@@ -115,8 +115,8 @@ void BattleMergeDragCtrl::RefreshItem() {
 void BattleMergeDragCtrl::OnUpdate() {
   if (!BattleSys::Instance().IsRunningBattle() || Clock::Scale() <= 0) return;
   if (m_plantActor && !CanBeDragged()) {
-    m_curMoveItem ? Drop() : ShowTip();  // who is held fast can be read about all the same
+    m_curMoveItem ? Drop() : ShowTip();  // a plant that is held fast can't be dragged, but its tip opens
   } else if (!Pointer::IsDown() || (m_curMoveItem && !m_plantActor)) {
-    RefreshItem();  // also when the plant has died under the finger
+    RefreshItem();  // so also when the plant has died under the finger
   }
 }

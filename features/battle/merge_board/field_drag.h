@@ -12,7 +12,7 @@ class BattleMergeDragCtrl {
  public:
   void Init(BattleMergeUIWidget& board);
   void OnUpdate();
-  // What is lifted lies down where it was.
+  // Ends the drag: a lifted plant lies down where it was.
   void RefreshItem();
 
  private:
@@ -26,7 +26,7 @@ class BattleMergeDragCtrl {
   bool CanBeDragged() const;
 
   BattleMergeUIWidget* m_mergeWidget = nullptr;
-  Handle<GameActor> m_plantActor;  // under the finger
+  Handle<GameActor> m_plantActor;  // the plant under the finger
   int64_t m_draggingPointID = 0;
   Handle<BattleMergeUIItem> m_curMoveItem;
 };

@@ -38,7 +38,7 @@ void HybridMergeItem::OnClickHybridBtn() {
       "HybridMergeItem", kSeconds, GameTimerAction::Of<&HybridMergeItem::HybridMerge>(this));
 }
 
-// The smaller plant goes to the larger one, and what waits to what stands already.
+// The smaller plant goes to the larger one, and an item that waits goes to a plant on the field.
 void HybridMergeItem::HybridMerge() {
   BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();

@@ -24,5 +24,5 @@ struct HybridMergeItem : Bound<HybridMergeItem, HybridMergeItemView, UIWindowWid
   void HybridMerge();
 
   FormulaData m_formulaData;
-  Handle<GameTimer> m_xiaoShiTimer;  // until this widget has gone and its plants merge
+  Handle<GameTimer> m_xiaoShiTimer;  // runs while this widget fades away; then the plants merge
 };

@@ -50,7 +50,7 @@ float BattleMergeUISortItemPos::SlotX(size_t index, size_t count) const {
   return m_maxWidth / static_cast<float>(count) * (static_cast<float>(index) + 0.5f) - m_maxWidth / 2;
 }
 
-// Behind who came in last.
+// Where new items enter: behind the last one that came in.
 float BattleMergeUISortItemPos::EntranceX() const {
   constexpr float kBeyondEnd = 100, kApart = 125;
   float x = m_maxWidth / 2 + kBeyondEnd;
@@ -59,7 +59,7 @@ float BattleMergeUISortItemPos::EntranceX() const {
 }
 
 void BattleMergeUISortItemPos::AddItem(Item item, bool initPos) {
-  // What comes back from the field takes the first place of the belt.
+  // An item that comes back from the field takes the first place of the belt.
   const bool isFirst = m_isBeltMode && item->Data().FromGridIdx >= 0;
   m_sortingItems.insert(isFirst ? m_sortingItems.begin() : m_sortingItems.end(), item);
   m_newItems.push_back(item);
@@ -83,7 +83,7 @@ void BattleMergeUISortItemPos::OnUpdate() {
 
 // --- The belt
 
-// Each goes on to its place from where it is.
+// Each item goes on to its place from where it is.
 void BattleMergeUISortItemPos::MoveBelt() {
   m_isPauseMoveBelt = CheckIsCurBeltItemLimitMax();
   for (size_t i = 0; i < m_sortingItems.size(); ++i) {
@@ -103,7 +103,7 @@ void BattleMergeUISortItemPos::OnItemArrived(Item item) {
   if (isLast && m_isPauseMoveBelt) GameEvent::Get<IBattleUI>().OnSetMoveBeltPause(true);
 }
 
-// More than it has places for.
+// There are more items than places: the belt stops.
 void BattleMergeUISortItemPos::StopFullBelt() {
   SpreadEvenly();
   GameEvent::Get<IBattleUI>().OnSetMoveBeltPause(true);
@@ -117,7 +117,7 @@ void BattleMergeUISortItemPos::SpreadEvenly() {
 
 // --- The row
 
-// In the order in which they lie there: what was let go somewhere stays there.
+// Items stay in the order in which they lie there: one that was let go between two others stays between them.
 void BattleMergeUISortItemPos::RefreshPos() {
   constexpr float kGap = 40;
   std::stable_sort(m_sortingItems.begin(), m_sortingItems.end(), [](const Item& a, const Item& b) {

@@ -12,7 +12,7 @@ class BattleMergeUISortItemPos {
 
   void OnCreate(float maxWidth, bool isBeltMode);
   void OnDestroy();
-  // With initPos it appears at its place, else it comes from where it is.
+  // With initPos the item appears at its place, else it moves there from where it is.
   void AddItem(Item item, bool initPos);
   void RemoveItem(Item item);
   // Once a frame: however many have come and gone, the row is laid out once.
@@ -35,14 +35,14 @@ class BattleMergeUISortItemPos {
   bool m_isBeltMode = false;
   float m_maxWidth = 0;
   std::vector<Item> m_sortingItems;
-  std::vector<Item> m_newItems;  // will lie a little askew
+  std::vector<Item> m_newItems;  // items that will lie a little askew
   bool m_needsLayout = false;
 
-  // Of the belt.
+  // How many items fit on the belt.
   size_t m_beltMaxCnt = 6;
   float m_beltMoveSpeed = 100;  // units a second
   bool m_isPauseMoveBelt = true;
 };
 
-// Of the belt in this mode, in units a second.
+// The belt's speed in this mode, in units a second.
 float BeltMoveSpeed();

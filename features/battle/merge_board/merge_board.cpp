@@ -92,7 +92,7 @@ void BattleMergeUIWidget::OnDestroy() {
   m_sortItemPosHelper.OnDestroy();
 }
 
-// What lies here belongs to the battle; the next stage brings its own.
+// Waiting items belong to the battle that ends; the next stage brings its own.
 void BattleMergeUIWidget::OnLeaveBattle() {
   m_dragCtrl.RefreshItem();
   if (m_dragDummyItem) DropCopy();
@@ -111,7 +111,8 @@ void BattleMergeUIWidget::OnUpdate() {
     m_goDisableClickingMask->SetActive(false);
     PutDraggedBack();
   }
-  // A drop that the battle has refused: nothing else would bring the item back.
+  // A while after a drop the list is read again: when the battle has refused the drop, nothing else brings the
+  // item back.
   if (m_lookAgainAt == 0 || GameTime::time < m_lookAgainAt) return;
   m_lookAgainAt = 0;
   OnAwaitingItemInit();
@@ -132,7 +133,7 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
   }
 }
 
-// What the player drags is left alone.
+// Shows the battle's list of waiting items as it is now. An item that the player drags is left alone.
 void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
@@ -155,7 +156,7 @@ void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   m_offers->Refresh();
 }
 
-// It flies to its place from where it was: a cell of the field, or whoever has dropped it.
+// A new item flies to its place from where it came: a cell of the field, or a monster that has dropped it.
 void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool isNewItem) {
   const Item item = GenItem();
   item->SetData(data);
@@ -238,7 +239,7 @@ void BattleMergeUIWidget::PutDraggedBack() {
   if (player && player->m_mergeMgr->GetItemDataByUid(GetCurDragItemUid())) {
     return RefreshItem(m_curDragItem, false, false);
   }
-  // The battle has taken it away meanwhile.
+  // the battle has taken the item away meanwhile
   FreeItemToPool(std::exchange(m_curDragItem, nullptr));
   ChangeEditorBagMode(false);
 }
@@ -300,7 +301,7 @@ void BattleMergeUIWidget::RefreshPlantCount() {
   m_textLimitCnt->SetText(count >= most ? Colored(House::Missing.On(*m_textLimitCnt), text) : text);
 }
 
-// The best moment of the game: each level sounds a tone higher.
+// A merge is the best moment of the game: the higher the new level, the higher the tone.
 void BattleMergeUIWidget::OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged) {
   constexpr int32_t kSound = 3010, kHighest = 3015, kWithoutTones = 213;
   int32_t level = 2;

@@ -39,23 +39,23 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   const std::map<uint32_t, Item>& AllAwaitItem() const { return m_allAwaitItem; }  // what waits, by uid
   bool IsEditorGridMode() const { return m_isEditorGridMode; }  // a piece is dragged that opens cells
   void PutDraggedBack();
-  // A plant of the field as an item, to be dragged. None for others.
+  // A plant of the field as an item, to be dragged. None for other actors.
   Item CreateMoveItem(GameActor& plant);
   void FreeItemToPool(Item item);
 
   // --- Drags (merge_drop.cpp)
-  void ClearView(bool isOn);  // monsters that would hide the board
+  void ClearView(bool isOn);  // hides monsters that would cover the board
   void ShowTargets(BattleMergeUIItem& dragged);
   void HideTargets();
   void MoveTo(BattleMergeUIItem& dragged, Vec2 finger);
-  // What it means that the plant is let go here. False: nothing, it goes back.
+  // Does what it means that the plant is let go here. False: nothing, and the plant goes back.
   bool TryCollision(BattleMergeUIItem& item);
 
  private:
   bool IsBeltMode() const { return static_cast<bool>(m_beltWidget); }
   void InitWidgetByLogicType();
 
-  // What waits.
+  // Items that wait.
   void OnAwaitingItemInit();
   void OnAwaitingItemChg(bool isFromClick);
   void OnGameplayStart();
@@ -99,10 +99,10 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
-  float m_lookAgainAt = 0;  // whether the battle has agreed to the last drop; 0: nothing to ask
+  float m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
 
   Item m_curDragItem;
-  Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the thing itself rides on
+  Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the item itself rides on
   BattleMergeDragCtrl m_dragCtrl;
   MergeLines m_lines;
 

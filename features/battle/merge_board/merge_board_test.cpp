@@ -77,7 +77,7 @@ struct Board : TestBattle {
     TestBattle::TearDown();
   }
 
-  // As the second player of a team: he fights on the far side, and sees it below like everybody else.
+  // The player is the second one of a team: he fights on the far side, and sees it below, as every player does.
   void SeeMirrored() {
     const auto& map = core.Logic()->GetMapInfo();
     const float bothSides = (map.GridIdxToWorldPos(6, false).z + map.GridIdxToWorldPos(6, true).z).AsFloat();
@@ -87,7 +87,7 @@ struct Board : TestBattle {
 
   BattleMergeMgr& Merges() { return *Player().m_mergeMgr; }
   BattleMergeUIWidget& Shown() { return *window->board; }
-  // In place of what waits.
+  // Puts these items in the place of those that wait.
   void Wait(std::vector<std::pair<int32_t, int32_t>> items) {
     Merges().DelectAllAwaitingItem();
     for (auto [id, mergeLv] : items) Merges().CreateItemToAwating(id, mergeLv, 0);
@@ -184,7 +184,7 @@ TEST_F(Board, WhatTheBattleRefusesComesBack) {
   Drag(OnScreen(First()), CellOnScreen(6));
   Drag(OnScreen(First()), CellOnScreen(7));
   ASSERT_TRUE(Shown().AllAwaitItem().empty());
-  const uint32_t uid = Merges().CreateItemToAwating(5, 1, 0).Uid;  // as if it had stayed
+  const uint32_t uid = Merges().CreateItemToAwating(5, 1, 0).Uid;  // as if it were refused
   Play(1.5f);
   EXPECT_TRUE(Shown().AllAwaitItem().contains(uid));
 }
@@ -219,7 +219,7 @@ TEST_F(Board, EqualPlantsMergeByATap) {
   EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
 }
 
-// By a perk or a cell; nobody has merged or moved anything.
+// Plants may become equal by a perk or a cell, without a merge or a move.
 TEST_F(Board, PlantsThatBecomeEqualAreOffered) {
   Wait({{1, 1}, {1, 2}});
   Drag(OnScreen(First()), CellOnScreen(6));
@@ -237,7 +237,7 @@ TEST_F(Board, PlantsThatBecomeEqualAreOffered) {
   EXPECT_TRUE(isOffered(7));
 }
 
-// Also those that were made while they waited, which the battle takes for what their parts were.
+// Hybrids that were made while they waited are offered, too; the battle still takes them for their first part.
 TEST_F(Board, HybridsGoOnWhereTheirPartsEnd) {
   constexpr int32_t kPart = 101, kHybrid = 201;
   Wait({{kPart, 1}, {kHybrid, 1}});

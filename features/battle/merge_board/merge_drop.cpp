@@ -21,9 +21,9 @@ using BattleCore::BattlePlayer;
 
 namespace {
 
-constexpr int32_t kToWaiting = -1;  // in place of a cell
+constexpr int32_t kToWaiting = -1;  // stands for a cell: the plant goes back to the waiting items
 
-// `place` is seen from the node's pivot.
+// `place` is relative to the node's pivot.
 bool Covers(const Node& area, Vec2 place) {
   const Vec2 half = area.Size() * 0.5f, away = place - area.Size() * (Vec2{0.5f, 0.5f} - area.GetRect()->Pivot);
   return std::abs(away.x) < half.x && std::abs(away.y) < half.y;
@@ -33,14 +33,14 @@ bool Covers(const Node& area, Vec2 place) {
 
 // --- While something is dragged
 
-// A boss of all servers comes with a crowd that would cover the board.
+// Against the boss of all servers, monsters would cover the board during a drag: they fade.
 void BattleMergeUIWidget::ClearView(bool isOn) {
   if (BattleSys::Instance().DataMgr.ChapterType() != ResDef::ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS) return;
   ActorManager::Instance().SetMonstersFaded(isOn);
   DamageTipsMgr::Instance().OnSetAllDamageTipsHide(isOn);
 }
 
-// Whom it can merge with: lights lead there, and a golden frame is around them.
+// Shows with whom the dragged plant can merge: lights lead there, and a golden frame is around them.
 void BattleMergeUIWidget::ShowTargets(BattleMergeUIItem& dragged) {
   dragged.ShowAttackRange();
   const BattlePlayer* player = OwnBattlePlayer();
@@ -78,7 +78,7 @@ void BattleMergeUIWidget::PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) co
   item.m_go->SetPosition(ScreenToLocal(*item.m_go->Parent(), finger));
 }
 
-// A little above the finger, so that it can be seen.
+// The dragged item hovers a little above the finger, so that it can be seen.
 void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
   const float offset = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   dragged.m_go->SetPosition(ScreenToLocal(*dragged.m_go->Parent(), finger) + Vec2{0, offset});
@@ -104,7 +104,7 @@ bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
 void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
   constexpr int32_t kSysSoundUnplaceBag = 210;
   m_goDisableClickingMask->SetActive(true);
-  // One drag at a time, whoever began it: a drop asks the board what lies below the last finger.
+  // Only one drag at a time, whoever has begun the other: a drop asks what lies below the finger that moved last.
   if (!item->HasData() || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || !MayBeDragged(*item)) return;
   if (item->IsPlant() && m_isEditorGridMode) return;
   if (Guide().IsInForceGuide()) Guide().OnBagItemDrag(false);
@@ -131,14 +131,14 @@ void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   if (!isDone) return PutDraggedBack();
-  if (item->Data().CurLockByAd) return;  // it waits for its advert, and goes back as soon as no finger is down
+  if (item->Data().CurLockByAd) return;  // until its advert it goes back as soon as no finger is down
   constexpr float kAnswerSeconds = 1;
   m_lookAgainAt = GameTime::time + kAnswerSeconds;
   FreeItemToPool(std::exchange(m_curDragItem, nullptr));
   ChangeEditorBagMode(false);
 }
 
-// The belt moves on: so a copy is dragged, by the finger alone.
+// The belt moves on under a drag, so the finger drags a copy of the item.
 void BattleMergeUIWidget::LiftCopy(Item item) {
   if (item->IsDark()) return;
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
@@ -171,7 +171,8 @@ void BattleMergeUIWidget::DropCopy() {
 bool BattleMergeUIWidget::IsWithinThreshold(const BattleMergeUIItem& item) const {
   return Covers(*m_rectAwaitItemRoot, m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition()).XY());
 }
-// What is dragged hovers above the finger, and the bin lies at the lower edge of the screen: so the finger counts.
+// The dragged item hovers above the finger, and the bin lies at the lower edge of the screen: so the finger's
+// place counts.
 bool BattleMergeUIWidget::IsWithinTrashArea() const {
   if (!IsBeltMode()) return false;
   const Node& bin = *m_beltWidget->m_rectTrashGroup;
@@ -197,7 +198,7 @@ bool BattleMergeUIWidget::TryCollision(BattleMergeUIItem& item) {
   return item.PlantActorID != 0 ? DropPlant(item, cell) : DropWaiting(item, cell);
 }
 
-// What is locked is unlocked first, by an advert; then they merge.
+// If one of the two is locked, an advert has to unlock it first; then they merge.
 bool BattleMergeUIWidget::MergeInto(BattleMergeUIItem& item, BattleMergeUIItem& target) {
   const uint32_t actor = item.PlantActorID, uid = item.Uid();
   const int32_t actorOrNone = actor != 0 ? static_cast<int32_t>(actor) : -1;

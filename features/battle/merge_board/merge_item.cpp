@@ -99,7 +99,8 @@ Vec3 BattleMergeUIItem::CellPosition(int32_t x, int32_t y) const {
           kCell * static_cast<float>(y) + kHalf - kHalf * static_cast<float>(shape.H)};
 }
 
-// One copy of the sample on each cell that the shape fills. Those that were made stay for the next shape.
+// Places a copy of the sample on each cell that the shape fills, and returns how many. Copies in `pool` are used
+// again.
 template <class F>
 size_t BattleMergeUIItem::PlaceCells(std::vector<Handle<Node>>& pool, Node& sample, F isFilled) {
   const GridGraphData& shape = m_cacheData->GraphData();
@@ -116,7 +117,7 @@ size_t BattleMergeUIItem::PlaceCells(std::vector<Handle<Node>>& pool, Node& samp
   return shown;
 }
 
-// Pieces show which cells they open; both are touched where their shape is.
+// Pieces show which cells they open; pieces and plants can be touched only where their shape is.
 void BattleMergeUIItem::ShowCells() {
   const GridGraphData& shape = m_cacheData->GraphData();
   m_go->GetRect()->SizeDelta = Vec2{static_cast<float>(shape.W), static_cast<float>(shape.H)} * kCell;
@@ -133,7 +134,7 @@ void BattleMergeUIItem::ShowCells() {
   }
 }
 
-// Its badges are held by the last cell of the lowest row.
+// The badges stand on the last cell of the lowest row.
 void BattleMergeUIItem::RefreshMergeLvIcon() {
   constexpr float kInside = 11;
   const bool hasLevel = IsPlant() && !m_cacheData->IsUniversal();
@@ -145,7 +146,7 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
   const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   const bool isOff = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
   m_imgMergeLv->SetActive(!isOff);
-  // By its row: what became one while it waited has the type of its parts still.
+  // The plant's row tells: a hybrid that was made while it waited still has the type of its parts.
   constexpr int32_t kHybrid = 2;
   const bool isHybrid = m_plantConfig && m_plantConfig->PlantType == kHybrid;
   const int32_t before = isHybrid ? ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv) : 0;
@@ -163,7 +164,7 @@ void BattleMergeUIItem::RefreshSwallowIcon() {
 
 void BattleMergeUIItem::RefreshADIcon() {
   const GridGraphData& shape = m_cacheData->GraphData();
-  int32_t filled = 0;  // of the highest row
+  int32_t filled = 0;  // cells of the highest row
   for (int32_t x = 0; x < shape.W; ++x) filled += shape.CheckIsFill(x, shape.H - 1);
   m_goADIcon->SetPosition({kHalf * static_cast<float>(shape.W) - kCell * static_cast<float>(filled),
                            kHalf * static_cast<float>(shape.H)});
@@ -210,7 +211,7 @@ void BattleMergeUIItem::ShowMergeSuccEffect() {
   MergeMoment{m_imgIcon->GetNode(), m_imgMergeLv->GetNode(), m_tfLight, kCell}.Play();
 }
 
-// Strong plants come with a light.
+// Strong plants appear with a light.
 void BattleMergeUIItem::CheckRefreshOutPlantEffect(bool isNewItem) {
   constexpr int32_t kSysSoundRefreshJP = 225;
   constexpr uint32_t kAbove = 64, kBelow = 65;
@@ -244,7 +245,7 @@ void BattleMergeUIItem::ClearCacheData() {
 
 // --- Its place
 
-// What is lifted from the tray becomes as large as it will be on the board.
+// A piece that is lifted from the tray becomes as large as it will be on the board.
 void BattleMergeUIItem::SetState(ItemState state) {
   constexpr float kPixelsOfUnit = 100;
   m_curItemState = state;
@@ -327,7 +328,7 @@ void BattleMergeUIItem::OnDestroyGuide() { ::Destroy(std::exchange(m_guideCanvas
 
 void BattleMergeUIItem::SetCurPlantIsCanQuickMerge(bool isCan, const CanQuickMerge& check) {
   const uint32_t uid = isCan && IsPlant() && !m_cacheData->IsUniversal() ? m_cacheData->Uid : 0;
-  if (std::exchange(m_markedUid, uid) == uid) return;  // the arrow bounces on
+  if (std::exchange(m_markedUid, uid) == uid) return;  // it is marked already: the arrow bounces on
   m_canQuickMerge = uid != 0 ? check : CanQuickMerge();
   m_quickMergeWidget->SetCurPlantIsCanQuickMerge(uid != 0, Uid(), 0, true, check);
 }

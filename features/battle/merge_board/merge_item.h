@@ -23,7 +23,7 @@ enum class ItemState { None, InPool, InAwait, Moving };
 
 struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEventItem<BattleMergeUIItem>> {
   using Moved = Delegate<void(const BattleMergeUIItem&)>;
-  static constexpr float kCell = 80;  // of its shape, in units of the user interface
+  static constexpr float kCell = 80;  // a cell of its shape, in units of the user interface
 
   void BindMemberProperty() override;
   void RegisterEvent() override;
@@ -50,30 +50,30 @@ struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEve
   void SetMergeMark(bool isOn) { m_goMergeMark->SetActive(isOn); }
   void ShowMergeSuccEffect();
   void CheckRefreshOutPlantEffect(bool isNewItem);
-  // Back in the pool: nothing of the last one is left.
+  // The item goes back to the pool: nothing of what it has shown is left.
   void ClearCacheData();
   void LetGo() { m_cacheData = nullptr; }  // the battle is over
 
   // --- Where it is
   void SetState(ItemState state);
   ItemState State() const { return m_curItemState; }
-  bool IsInBelt = false;      // it has arrived there
+  bool IsInBelt = false;      // the item has arrived on the belt
   uint32_t PlantActorID = 0;  // of the plant of the field that is dragged as this item
   // The middle of the shape's first cell, over the field.
   Vec3 GetWorldCenterPoint() const;
   // From there to the middle of the shape, on the field.
   Vec3 GetWorldCenterOffset() const;
-  // Along the row, in place of an earlier way. Who listens hears each step.
+  // Moves along the row, in place of an earlier way. Listeners of the item hear each step.
   void LeanTweenToLocPos(float x, float seconds, Delegate<void()> arrived = {});
   void LeanTweenRotateZ(float degrees);
   void ResetPosAndRotate();
   void SetTweenToLocPosUpdateAct(Moved moved) { m_tweenToLocPosAct = std::move(moved); }
 
-  // --- Adverts that unlock it. What was meant happens after the advert.
+  // --- Adverts that unlock the item. What the player meant to do with it happens after the advert.
   void WatchAD(int32_t targetGridIndex, uint32_t targetUid, int32_t targetActorId);
   void WatchAD(const UnlockGridCmdParam& cells);
 
-  // --- The tutorial lifts it above its shade.
+  // --- The tutorial lifts the item above its shade.
   void SetGuideItem(int32_t order);
   void OnDestroyGuide();
 
@@ -100,7 +100,7 @@ struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEve
   std::vector<Handle<Node>> m_gridImgList, m_touchGridList;
   ItemState m_curItemState = ItemState::None;
   bool m_isDark = false;
-  uint32_t m_markedUid = 0;  // whose quick merge is offered
+  uint32_t m_markedUid = 0;  // the item whose quick merge is offered
   CanQuickMerge m_canQuickMerge;
   Moved m_tweenToLocPosAct;
   int32_t m_way = 0;  // the tween along the row

@@ -1,4 +1,4 @@
-// What two plants would become together: whom a dragged one can be dropped on, and the light that leads there.
+// What a dragged plant would become together with another one: None where it can't be dropped on that one.
 #pragma once
 
 #include "battle/board/battle_item_data.h"

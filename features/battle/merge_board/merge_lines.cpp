@@ -16,7 +16,7 @@ uint32_t EffectOf(MergeKind kind) {
   return kind == MergeKind::Same ? kCanMerge : kind == MergeKind::Swallow ? kSwallows : kHybrid;
 }
 
-// A line leads upwards until it is turned.
+// Turns a line from one place to the other. Without a turn it leads upwards.
 void Turn(Handle<UIEffectGo> line, Vec3 from, Vec3 to) {
   constexpr float kDegrees = 57.29578f, kUp = 90;
   if (!line) return;
@@ -29,7 +29,7 @@ struct Partner {
   bool isMax, isSame;
 };
 
-// In the order in which the battle tries them.
+// The order is that in which the battle tries the kinds.
 MergeKind KindOf(const BattleItemData& dragged, const Partner& there, const BattlePlayer& player) {
   if (there.isSame || dragged.CheckABPlantMerge(there.id, there.mergeLv, player)) return MergeKind::Same;
   if (!there.isMax && dragged.CheckSwallowPlantMerge(there.id, player)) return MergeKind::Swallow;

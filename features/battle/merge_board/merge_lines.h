@@ -1,4 +1,4 @@
-// While a plant is dragged, lights lead from it to all whom it can merge with, and from them to it.
+// While a plant is dragged, lights lead from it to all plants that it can merge with, and from them to it.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ class MergeLines {
  public:
   void Open(UIWindowBase& owner, Handle<Node> parent);
   void Begin(const std::vector<MergeTarget>& targets);
-  // Nothing is shown while the dragged one lies on one of them.
+  // Nothing is shown while the dragged plant lies on one of its targets.
   void Follow(Vec3 dragged);
   void OnTargetMoved(uint32_t uid, Vec3 place);
   void Hide();
@@ -31,6 +31,6 @@ class MergeLines {
   UIWindowBase* m_owner = nullptr;
   Handle<Node> m_parent;
   std::vector<Line> m_lines;  // those that were made stay for the next drag
-  size_t m_count = 0;         // in use
+  size_t m_count = 0;         // how many of the lines are in use
   Vec3 m_dragged;
 };

@@ -23,7 +23,7 @@ using BattleCore::PlantEntity;
 
 namespace {
 
-// The players' luck, not the battle's.
+// One of several equal offers, drawn by the client's own random numbers, never by those of the battle.
 template <class T>
 const T& AnyOf(const std::vector<T>& all) {
   return all[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, static_cast<int32_t>(all.size())))];
@@ -33,7 +33,7 @@ bool IsUniversal(const PlantEntity& plant) {
   return plant.PlantType() == BattleCore::BattlePlantType::UNIVERSAL_PLANT_TYPE;
 }
 
-// Two that a perk has paired.
+// Whether a perk lets these two different plants merge.
 bool ArePair(const PlantEntity& a, const PlantEntity& b, const BattlePlayer& player) {
   if (a.IsMaxLv() || player.m_GPSkillTempData->m_mergeABPlantDatas.Empty()) return false;
   return BattleItemData(a.Context(), a.PlantID(), a.MergeLv()).CheckABPlantMerge(b.PlantID(), b.MergeLv(), player);
@@ -77,7 +77,7 @@ void MergeOffers::OnUpdate() {
   if (std::exchange(m_areArrowsDirty, false)) ShowArrows();
 }
 
-// New plants of the field ask for their arrows.
+// Plants that have just come to the field ask for their arrows.
 void MergeOffers::OnRefreshTempActorsArrow(bool isShown) {
   m_areArrowsShown = isShown;
   m_areArrowsDirty = true;
@@ -92,7 +92,8 @@ void MergeOffers::ShowArrows() {
 
 // --- Who can merge
 
-// Plants of the highest level, universal ones and locked items don't light the button for all.
+// Marks all plants with a partner. Those of the highest level, universal ones and locked items don't light the
+// button that merges whoever can.
 void MergeOffers::CheckAllPlantQuickMergeState() {
   const std::set<uint32_t> before = std::exchange(m_markedActors, {});
   std::set<uint32_t> items;
@@ -216,7 +217,7 @@ bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, boo
 
 // --- Hybrids
 
-// Each plant is offered once.
+// Offers each hybrid that can be made now. A plant is part of one offer only.
 void MergeOffers::OnRefreshHybridMerge() {
   struct Part {
     int32_t id;
@@ -245,12 +246,13 @@ void MergeOffers::OnRefreshHybridMerge() {
     a.isTaken = b.isTaken = true;
     FormulaData& formula = formulas.emplace_back();
     formula.HybridPlantID = static_cast<int32_t>(hybrid->PlantID);
-    // What waits comes first; a plant of the field beside it is the only one.
+    // A waiting item comes first in the formula; beside one, a plant of the field takes the first place for
+    // actors.
     (a.item != 0 ? formula.FormulaItem_1 : formula.FormulaActor_1) = a.item != 0 ? a.item : a.actor;
     if (b.item != 0) formula.FormulaItem_2 = b.item;
     if (b.actor != 0) (a.item != 0 ? formula.FormulaActor_1 : formula.FormulaActor_2) = b.actor;
   };
-  // Plants of the field with each other, then items with them, then items.
+  // Offers first pairs of plants on the field, then items with them, then pairs of items.
   const auto offerAll = [&](bool isFirstItem, bool isSecondItem) {
     for (Part& a : parts) {
       for (Part& b : parts) {

@@ -18,7 +18,7 @@ using Perk = BattleCore::GamePlaySkillFuncType;
 
 namespace {
 
-// Empty for an unknown plant.
+// Name and colour of a plant; empty for an unknown one.
 struct Named {
   std::string colour, name;
   explicit Named(int32_t plantId) {
@@ -42,7 +42,7 @@ void RecordTicker::RegisterEvent() {
   AddUIEvent<&RecordTicker::OnGPSKillCommReport>(UI::OnGPSKillCommReport);
 }
 
-// In the tower other things stand where it is else; there it ends before the button that begins a wave.
+// In towers other widgets stand at the ticker's usual place; there it ends before the button that begins a wave.
 void RecordTicker::OnCreate() {
   if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() != BattleCore::BattleLevelLogicType::ElementTowerType)
     return;
@@ -66,7 +66,7 @@ void RecordTicker::Add(std::string line) {
   }
 }
 
-// A crowd of lines goes faster.
+// When many lines wait, each stays for a shorter time.
 void RecordTicker::OnUpdate() {
   constexpr size_t kFew = 3;
   constexpr float kFast = 1;
@@ -78,7 +78,7 @@ void RecordTicker::OnUpdate() {
   m_nextDelRecordTime = m_lines.empty() ? 0 : GameTime::time + wait;
 }
 
-// Who sends it ends it with a line break.
+// The line comes with a line break at its end.
 void RecordTicker::OnWishRecordChg(const std::string& line) {
   if (!line.empty()) Add(line.ends_with('\n') ? line.substr(0, line.size() - 1) : line);
 }

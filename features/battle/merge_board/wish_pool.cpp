@@ -30,7 +30,7 @@ namespace {
 constexpr std::string_view kMask = "jn_0", kRunning = "fight_xyc_card1", kStopped = "fight_xyc_card2";
 constexpr const char *kEnter = "Enter", *kExit = "Exit";
 
-// The reels take no notice of the battle's speed, but stand still while it does.
+// Seconds for the reels: they run equally fast at every speed of the battle, but stand still while it does.
 float Step() { return Clock::Scale() > 0 ? Clock::UnscaledDelta() : 0; }
 
 Routine Wait(float seconds) {
@@ -45,7 +45,7 @@ void WishItem::SetIcon(std::string_view icon, float baseScale, bool setNativeSiz
   SetScale(1);
 }
 
-// What the pool is, and what one, two or three equal plants mean.
+// Explains the pool, and what one, two or three equal plants mean.
 struct BattleWishPoolTip : Bound<BattleWishPoolTip, BattleWishPoolTipView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
 };
@@ -162,7 +162,7 @@ void BattleWishPoolWidget::StopCloseAnim() {
   BattleSys::Instance().Offers.IsWishPoolRolling = false;
 }
 
-// As it waits for a wish.
+// Back to how the pool looks while it waits for a wish.
 void BattleWishPoolWidget::Reset() {
   BattleSys::Instance().Offers.IsWishPoolRolling = false;
   StopRolling();
@@ -222,7 +222,7 @@ Routine BattleWishPoolWidget::CloseAnim(BattleWishPoolWidget* self) {
   if (self->m_animator) self->m_animator->SetTrigger(kExit);
   co_await WaitSeconds(kStep);
   BattleSys::Instance().Offers.IsWishPoolRolling = false;
-  self->m_closeCor = nullptr;  // whoever hides the pool stops what still runs
+  self->m_closeCor = nullptr;  // the pool stops what still runs when it is hidden
   self->PublishRecord();
   GameEvent::Get<IBattleUI>().HideBattleWishPoolWidget();
 }
@@ -283,7 +283,7 @@ void BattleWishPoolWidget::StartReels(const PlayerWishSuccParam& wish, int32_t p
 
 // --- The reels
 
-// Shown from the first wish on, as strong as they can be.
+// Shows the plants at their highest merge level. They appear with the first wish.
 void BattleWishPoolWidget::ShowPlants() {
   m_iconList.clear();
   for (int32_t plant : m_actorIdList) {
@@ -303,7 +303,7 @@ void BattleWishPoolWidget::ShowSlot(const SlotItem<WishItem>& slot) const {
                      false);
 }
 
-// What lies in the middle is hidden until the next wish.
+// Hides the plants in the middle until the next wish.
 void BattleWishPoolWidget::SetCenterMaskIcon() {
   const float near = m_itemWish->Size().y / 2;
   for (const auto& reel : m_machine->GetSlotLines()) {
@@ -335,7 +335,7 @@ void BattleWishPoolWidget::ShowHits() {
   }
 }
 
-// The reels bend while they run, and what they show grows when all have stopped.
+// The reels bend while they run, and the plants in the middle grow when all reels have stopped.
 Routine BattleWishPoolWidget::Run(BattleWishPoolWidget* self, float seconds) {
   const BattleWishPoolAnimData& data = *self->m_animData;
   bool hasHit = false;

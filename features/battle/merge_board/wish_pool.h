@@ -32,7 +32,7 @@ class BattleWishPoolAnimData : public Component {
   // Curves go from 0 to 1. The speed is in units a second.
   AnimationCurve FirstStageSpeedCurve, LineBgScaleXCurve, LineBgScaleYCurve, SlotPlantScaleCurve;
   float IncreSpeedTime = 0, MaxIncreSpeed = 0;
-  float StableTime1 = 0, StableTime2 = 0, StableTime3 = 0;  // of each reel
+  float StableTime1 = 0, StableTime2 = 0, StableTime3 = 0;  // how long each reel runs at an even speed
   float FinalStageTime = 0, SlotPlantScaleTime = 0, WaitShowFinalTime = 0, WaitShowRewardTime = 0;
   float RewardAnimTime = 0, WaitCloseDur = 0, AheadPlayHitEff = 0;
 };
@@ -51,7 +51,7 @@ struct WishStops {
   std::array<int32_t, 3> target{};
   std::array<bool, 3> hit{};
 };
-// `draw` answers a number from 0 to one below its argument.
+// `draw(n)` returns a random number from 0 to n - 1.
 WishStops DrawWishStops(int32_t hits, int32_t won, int32_t plants, const std::function<int32_t(int32_t)>& draw);
 
 void RegisterWishPool();
@@ -67,7 +67,7 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   void OnClickTipBtn();
   void OnClickCloseBtn();
 
-  // Each time when it opens, and when it is hidden.
+  // Called each time the pool opens, and when it is hidden.
   void Refresh();
   void SetVisibleState(bool isVisible);
   void RefreshChip();
@@ -114,5 +114,5 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   uint32_t m_lastClickFrame = 0;
   Handle<Node> m_staticEffTrans;
   Handle<UIEffectGo> m_enterEff, m_exitEff, m_getEff;
-  std::string m_strRecord;  // for the ticker, once the reward is seen
+  std::string m_strRecord;  // the line for the ticker, sent once the reward is seen
 };

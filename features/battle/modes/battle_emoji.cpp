@@ -48,7 +48,7 @@ void BattleEmojiUI::OnCreate() {
 }
 void BattleEmojiUI::OnDestroy() { Tween::Cancel(m_rectContent.Get()); }
 
-// It closes once the server has passed it on.
+// The picker closes once the server has passed the emoji on.
 void BattleEmojiUI::OnClickEmoji(Handle<BattleEmojiItem> item) {
   constexpr int32_t kTooFast = 20360025;
   if (Clock::UnscaledTime() < m_freeAt) return ShowTip(kTooFast);
@@ -61,7 +61,7 @@ void BattleEmojiShowItem::RegisterEvent() {
 }
 void BattleEmojiShowItem::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
-// Those of others hang below them.
+// The bubbles of other players hang below them.
 void BattleEmojiShowItem::SetPlayer(bool isSelf) {
   m_isSelf = isSelf;
   m_rectImgBg->Scale = {1, isSelf ? 1.0f : -1.0f, 1};
@@ -73,7 +73,7 @@ void BattleEmojiShowItem::RefreshData(Ref<net::CSBattleZoneNotifyGif> gif) {
   PlaceAbove(gif->RoleID);
   ChatConfigMgr& chat = ChatConfigMgr::Instance();
   const EmojiRow picture = chat.GetBattleEmojiCfgByGifId(gif->GifID);
-  const EmojiRow any = chat.GetMultiplayerExpressionConfig(gif->GifID);  // others have only their words
+  const EmojiRow any = chat.GetMultiplayerExpressionConfig(gif->GifID);  // other emoji have only their words
   m_goRichTxtGroup->SetActive(picture != nullptr);
   if (picture) m_richEmoji->UpdateLabel(picture->FormatStr);
   m_richEmoji->UpdateFrameStrideTime(kFrame);

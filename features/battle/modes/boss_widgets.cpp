@@ -41,7 +41,7 @@ void BattleBossHpBarWidget::OnCreate() {
 void BattleBossHpBarWidget::OnDestroy() {
   ActorManager::OnActorCreate.Remove<&BattleBossHpBarWidget::OnActorCreate>(this);
 }
-// He comes a little after the first monsters may.
+// The boss comes a little after the first monsters may.
 void BattleBossHpBarWidget::OnActorCreate(GameActor& actor) {
   if (actor.ActorType() == ActorEntityType::eMonster && !m_bar->m_gameActor) Refresh();
 }
@@ -49,7 +49,7 @@ void BattleBossHpBarWidget::OnUpdate() {
   if (m_bar->m_gameActor) m_bar->Refresh();
 }
 
-// In a league's battle others come with him.
+// In a league's battle other monsters come with the boss; elsewhere the first monster is the boss.
 void BattleBossHpBarWidget::Refresh() {
   const bool isLeague = BattleSys::Instance().DataMgr.ChapterType() == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
   for (GameActor* monster : ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster)) {
@@ -67,7 +67,7 @@ void BattleWorldBossWidget::OnCreate() {
   CreateWidget<BattleBossHpBarWidget>(m_itemHpBarNode);
   RefreshDamage();
 }
-// Many hits fall into one frame.
+// Refreshed once a frame, as many hits may fall into one.
 void BattleWorldBossWidget::OnUpdate() {
   if (std::exchange(m_hasNewDamage, false)) RefreshDamage();
 }

@@ -9,7 +9,7 @@ namespace ResDef {
 struct ResBossSkillAttrImpactData;
 }
 
-// Of the boss, or full before he is there.
+// The boss's life; full before he is there.
 struct BattleBossHpBarWidget : Bound<BattleBossHpBarWidget, BattleBossHpBarWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
@@ -54,7 +54,7 @@ struct BattleCrossWorldBossWidget
   void OnCreate() override;
 };
 
-// One line about buffs and skills.
+// One line of text about buffs or skills.
 struct BattleBuffTipWidget : Bound<BattleBuffTipWidget, BattleBuffTipWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnDestroy() override;

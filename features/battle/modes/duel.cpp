@@ -36,7 +36,7 @@ void ShowTipOfDuel(int32_t text) {
 void ShowFrenzy() { ShowTipOfDuel(21150187); }
 void ShowCloseToEnd() { ShowTipOfDuel(21170069); }
 void ShowStart() { GameEvent::Get<IPvpUI>().ShowBattlePvpStartUI(); }
-// Whatever the players have chosen.
+// Duels have their own speed, whatever the players have chosen.
 void ForceSpeed() {
   BattleSys::Instance().Speed.ManuallyForceAddSpeed(2, true);
   if (BattleHud* hud = BattleHud::Open()) hud->SetSpeedBtnActive(false);

@@ -17,7 +17,7 @@ struct BattlePvpPlayerItem : Bound<BattlePvpPlayerItem, BattlePvpPlayerItemView,
 
  private:
   Handle<PlayerHeadItem> m_headItem;
-  int64_t m_mostHp = 0;  // who has fallen stays in the sum
+  int64_t m_mostHp = 0;  // the most life that the side has had: fallen actors stay in the sum
 };
 
 struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWidget> {
@@ -34,7 +34,7 @@ struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWid
   void AddTimer(ResDef::PvpDuelFuncID delay, void (*action)(), bool isRealTime = false);
 
   Handle<BattlePvpPlayerItem> m_leftItem, m_rightItem;  // the player here is always left
-  std::vector<Handle<AoShuSkillItem>> m_spells;         // of the other one
+  std::vector<Handle<AoShuSkillItem>> m_spells;         // spells of the other player
   std::vector<Handle<GameTimer>> m_timers;
   int32_t m_seconds = -1;
 };

@@ -27,7 +27,7 @@ int32_t QualityOf(int32_t plant) {
 }  // namespace
 
 void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, int32_t element, bool isReached) {
-  const std::string text = Format(row.Desc, UICommonCfg::GetMagicName(element, true));  // some name it
+  const std::string text = Format(row.Desc, UICommonCfg::GetMagicName(element, true));  // perhaps named
   m_textDesc->SetText(Colored(isReached ? House::Enough.Dark : House::Done.Dark, text));
 }
 
@@ -67,7 +67,7 @@ void BattleElementBuffWidget::OnClickShowDetailBtn() {
   RefreshDetail();
 }
 
-// Those that stand on the board come first, then the rarer ones.
+// Lists the plants that stand on the board first, then the rarer ones.
 void BattleElementBuffWidget::RefreshDetail() {
   const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player || !std::exchange(m_isDetailDirty, false)) return;

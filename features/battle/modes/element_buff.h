@@ -24,7 +24,7 @@ struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuf
   void OnClickCloseDetailBtn() { m_goDetail->SetActive(false); }
 
  private:
-  // Also after plants of other elements: the event names only the last one that came or went in a frame.
+  // Called after plants of other elements, too: the event names only the last one that came or went in a frame.
   void Refresh();
   void RefreshDetail();
 

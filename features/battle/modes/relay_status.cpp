@@ -43,7 +43,7 @@ void RelayBattleUIController::OnUpdateRelayUI(const BattleClient* client) {
 
 void RelayBattleUIController::Enter(Status status) {
   constexpr int32_t kReconnecting = 20090008, kOthers = 20090007;
-  constexpr double kPause = 2;  // in which the player can leave the battle
+  constexpr double kPause = 2;  // so long can the player leave the battle
   m_status = status;
   switch (status) {
     case Status::AutoConnect: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kReconnecting), {});
@@ -61,7 +61,7 @@ void RelayBattleUIController::Leave() {
   const Status left = std::exchange(m_status, Status::Idle);
   if (left == Status::AutoConnect || left == Status::TryReady) Comm().FinWaitUI(kWait);
   if (left == Status::WaitOtherReady) GameEvent::Get<IBattleUI>().CloseBattleTipsUI();
-  if (left == Status::TraceReady) Comm().OnLoadFinish();  // a battle that begins may close it, too
+  if (left == Status::TraceReady) Comm().OnLoadFinish();  // a battle that begins may do this, too
 }
 
 void RelayBattleUIController::ShowProgress() {
@@ -88,7 +88,7 @@ void RelayBattleUIController::ShowFinish() {
   Comm().ShowCommonButtonTipUI(dialog);
 }
 
-// The line to the game server may be the one that was lost, or have stayed all the time.
+// Only while the connection to the game server stands, too: it may be the one that was lost.
 void RelayBattleUIController::TryAgain() {
   if (Clock::UnscaledTime() >= m_nextTry && GameClient::Instance().IsEntered())
     BattleSys::Instance().RestartRelay();

@@ -23,5 +23,5 @@ class RelayBattleUIController : public IUiController {
 
   Status m_status = Status::Idle;
   uint32_t m_startFrame = 0;  // where catching up began
-  double m_nextTry = 0;       // to come back, while it is offline
+  double m_nextTry = 0;       // when the client tries again to come back
 };

@@ -25,7 +25,7 @@ struct BattleMainHideWaveTip : Bound<BattleMainHideWaveTip, BattleMainHideWaveTi
   void OnGameplayStart() { Begin(Phase::None, 0); }
 
   Phase m_phase = Phase::None;
-  int32_t m_endTime = 0, m_left = -1;  // seconds of the battle
+  int32_t m_endTime = 0, m_left = -1;  // seconds of the battle: when the tip ends, and how many are left
 };
 
 struct BattleMechanicsTipsWidget
@@ -35,7 +35,7 @@ struct BattleMechanicsTipsWidget
 
  private:
   void OnGridStateShowTips(BattleCore::MapGridState state);
-  float m_time = -1;  // seconds that it has been there; below 0: it isn't
+  float m_time = -1;  // seconds since the tip appeared; below 0: it isn't shown
   Handle<UIEffectGo> m_effectTips;
 };
 
@@ -54,7 +54,7 @@ struct BattleMainDebugWidget : Bound<BattleMainDebugWidget, BattleMainDebugWidge
   void OnPlantEntityCntChg(uint64_t);
 };
 
-// Black for a moment; then the next stage is asked for.
+// The screen is black for a moment; then the next stage is asked for.
 struct CutLevelUI : Bound<CutLevelUI, CutLevelUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::TransparentType; }

@@ -36,7 +36,7 @@ using BattleCore::BattlePlayer;
 
 namespace {
 
-// What the player should know of the scores of this stage; 0: nothing.
+// The text that tells how this stage is scored; 0: there is none.
 int32_t TipOfStage() {
   using Row = ResDef::LeagueBossGamePlayScoreConfig;
   static auto& scores = *new ResDictionary<uint8_t, Row>(&Row::ID);
@@ -124,7 +124,7 @@ void BattleLeagueBossWidget::ShowTipOfStage() {
       "LeagueBossTip", kSeconds, GameTimerAction::Of<&BattleLeagueBossWidget::HideTip>(this));
 }
 
-// His banner stands where "begin" does: that comes after it.
+// The boss's banner stands where the "begin" banner does, so that one waits until his has gone.
 void BattleLeagueBossWidget::OnBossCome() {
   constexpr float kMotion = 0.5f;
   const bool isShown = m_startBanner && m_startBanner->m_goContainer->ActiveSelf();
@@ -146,7 +146,8 @@ void BattleLeagueBossWidget::ShowStart() {
                           ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamHellVerifySuccAnimDur));
 }
 
-// The bar is there when the first wave is the boss himself, or when nobody is shown before the fight.
+// The boss's life is shown from the beginning when the first wave is the boss himself, or when nobody is shown
+// before the fight.
 void BattleLeagueBossWidget::OnGameplayStart() {
   constexpr uint8_t kUntilKilled = 3, kBoss = 3;
   m_lastCasts.clear();
@@ -196,7 +197,8 @@ void BattleLeagueBossWidget::OnUpdate() {
   if (std::exchange(m_isAutoPlayDirty, false) && m_autoPlaySkillState) CastOne();
 }
 
-// The first that can be paid. One in each frame of the battle, and none again at once.
+// Casts the first spell that the player can pay: one in each frame of the battle, and none again right after its
+// last cast.
 void BattleLeagueBossWidget::CastOne() {
   constexpr float kPause = 2;
   const BattlePlayer* player = OwnBattlePlayer();

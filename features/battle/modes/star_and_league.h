@@ -46,7 +46,7 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   bool m_autoPlaySkillState = false;  // spells are cast by themselves
   bool m_isAutoPlayDirty = false;
   uint32_t m_lastCheckAutoFrameId = 0;
-  std::map<uint32_t, float> m_lastCasts;  // in this stage, by skill
+  std::map<uint32_t, float> m_lastCasts;  // when a spell was cast last in this stage, by skill
   int32_t m_seconds = -1;
   Handle<BattleBossHpBarWidget> m_hpBar;
   Handle<GameTimer> m_startTimer, m_tipTimer;

@@ -45,7 +45,7 @@ void BattleStorageGoldWidget::OnClickClickGoldTipBtn() {
   m_goGoldTip->SetActive(true);
 }
 
-// At every speed as long; a pause holds it.
+// The tip stays equally long at every speed of the battle, and as long as it is paused.
 void BattleStorageGoldWidget::OnUpdate() {
   if (m_tipLeft <= 0 || Clock::Scale() <= 0) return;
   m_tipLeft -= Clock::UnscaledDelta();

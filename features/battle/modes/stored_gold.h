@@ -12,6 +12,6 @@ struct BattleStorageGoldWidget : Bound<BattleStorageGoldWidget, BattleStorageGol
 
  private:
   void RefreshGold();
-  int32_t m_max = 1, m_given = 0;  // in all; at the beginning, which doesn't count
+  int32_t m_max = 1, m_given = 0;  // the gold in all; what was given at the beginning, which doesn't count
   float m_tipLeft = 0;             // seconds
 };

@@ -9,6 +9,6 @@ namespace BattleCore {
 class BattlePlayer;
 }
 
-// Hidden without a level, or a player.
+// The button is hidden without a player, or without such a level.
 void ShowTechLevel(const BattleCore::BattlePlayer* player, Handle<Button> button, Handle<Text> text);
 void ShowTechDetail(const BattleCore::BattlePlayer* player);

@@ -17,7 +17,7 @@ void BattleTouchMove::OnCreate() {
   touch.Down.Add<&BattleTouchMove::OnPointDown>(this);
   touch.Drag.Add<&BattleTouchMove::OnDrag>(this);
   touch.Up.Add<&BattleTouchMove::OnPointUp>(this);
-  // Whoever takes clicks as well keeps the press while the finger moves.
+  // A node that takes clicks, too, keeps the press while the finger moves.
   touch.Click.Add(Delegate<void(const PointerEvent&)>::Fn(this, [](const PointerEvent&) {}));
   InPutSys::Instance().MoveCtrlUI = Delegate<bool(Vec2&)>::Of<&BattleTouchMove::TryGetMoveDir>(this);
 }
@@ -37,7 +37,7 @@ void BattleTouchMove::OnPointDown(const PointerEvent& event) {
   GameEvent::Get<IBattleLogicEvent>().StartTouchMove();
 }
 
-// Small steps to a side don't count.
+// The hero doesn't walk while the finger has moved only a little.
 void BattleTouchMove::OnDrag(const PointerEvent& event) {
   constexpr float kReach = 150, kSmallest = 10;
   if (event.Finger != m_moveTouchFingerId) return;

@@ -12,7 +12,7 @@ struct BattleTouchMove : Bound<BattleTouchMove, BattleTouchMoveView, UIWindowWid
   void OnCreate() override;
   void OnDestroy() override;
   void OnUpdate() override;
-  // Of the screen, in units of the layout. False: nobody steers.
+  // A direction on the screen, in units of the layout. False: the player doesn't steer.
   bool TryGetMoveDir(Vec2& direction) const;
 
  private:
@@ -21,7 +21,7 @@ struct BattleTouchMove : Bound<BattleTouchMove, BattleTouchMoveView, UIWindowWid
   void OnPointUp(const PointerEvent& event);
   void EndPress();
 
-  std::optional<int64_t> m_moveTouchFingerId;  // the first one keeps the stick
+  std::optional<int64_t> m_moveTouchFingerId;  // the finger that holds the stick: the first one
   Vec2 m_moveTouchCenterPos, m_moveTouchInitPos;
   Vec2 m_moveScreenDir, m_keyMoveScreenDir;
 };

@@ -11,7 +11,7 @@ void BattleAutoCbFuncItem::InitItem(const ResDef::AutoCombatConfig& row) {
   m_textFuncName->SetText(row.FuncDesc);
   const bool isOn = Choices().IsFuncActive(m_curFuncType);
   m_toggleFunc->SetIsOnSilently(isOn);
-  Choices().SetFuncActive(m_curFuncType, isOn);  // what is never tapped counts, too
+  Choices().SetFuncActive(m_curFuncType, isOn);  // a choice that the player never taps is stored, too
 }
 void BattleAutoCbFuncItem::SetToggleEnable(bool enabled) {
   m_toggleFunc->Interactable = enabled;
@@ -30,7 +30,7 @@ void BattleAutoCombatUI::OnCreate() {
   ShowState();
 }
 
-// Functions can be changed only while nothing runs by itself.
+// The choices can be changed only while nothing runs by itself.
 void BattleAutoCombatUI::ShowState() {
   const bool isRunning = Choices().IsAutoCombatRun();
   m_btnCombat->GetNode()->Get<Image>()->SetSprite(isRunning ? "btn_blue" : "btn_gold");

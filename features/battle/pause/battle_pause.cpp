@@ -32,7 +32,8 @@ struct BattlePauseUIController : IUiController {
   void OnResult(Ref<net::CSNotifyFinChapter>, bool isBattle) {
     if (isBattle) ClosePause();
   }
-  // A team's battle goes on behind it: what comes now must be seen. The question above it is whether to leave.
+  // A team's battle goes on behind the pause: when a result or a revival comes, the player must see it. The
+  // question above the pause is whether to leave.
   void ClosePause() {
     GameEvent::Get<ICommUI>().CloseTipTitleConfirmUI();
     UISys::Mgr().CloseWindow<BattleSettingUI>();
@@ -44,7 +45,7 @@ struct BattlePauseUIController : IUiController {
   }
 };
 
-// The next player may be no tester.
+// The next player may be no tester, so the numbers for testers are hidden.
 void HideDebugInfo() { IsShowDebugInfo = false; }
 }  // namespace
 

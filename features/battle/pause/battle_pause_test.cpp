@@ -95,7 +95,7 @@ TEST_F(Pause, NobodyPaysForARevivalInALostBattle) {
   EXPECT_FALSE(window);
 }
 
-// In a team the battle goes on behind the pause.
+// A team's battle goes on behind the pause.
 TEST_F(Pause, ItGivesWayToARevivalAndToTheResult) {
   for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   for (bool isOver : {false, true}) {
@@ -116,13 +116,13 @@ TEST_F(Pause, TheBattleGoesOnByItselfOnceItsFirstChoiceIsOn) {
     Run(0.5f);
     EXPECT_EQ(static_cast<bool>(window), chosen == 1) << chosen;
     if (!window) continue;
-    window->OnClickCombatBtn();  // it stops
+    window->OnClickCombatBtn();  // a second tap stops it
     window->Close();
     Run(0.5f);
   }
 }
 
-// --- A revival that he pays for, with diamonds or an item
+// --- A revival that the player pays for, with diamonds or an item
 
 struct PaidRevival : Pause {
   static constexpr uint32_t kItem = 3001, kDiamonds = 3;
@@ -165,7 +165,7 @@ struct PaidRevival : Pause {
     return static_cast<size_t>(std::ranges::count_if(
         server->Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSLevelReliveReq::kCommand; }));
   }
-  // What the server answers first of all.
+  // The connection is back, and the server has answered the first question: which chapter isn't finished.
   void ComeBack() {
     GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
     Wait(0.05f);
@@ -214,7 +214,7 @@ TEST_F(PaidRevival, WhoHasPaidGetsItAndOthersMayTryAgain) {
   for (const auto& each : kCases) {
     for (bool isItem : {false, true}) {
       SCOPED_TRACE(Format("{0} {1}", each.name, isItem));
-      BattleSys::Instance().Offers.ForgetPaid();  // he hasn't fallen, so the battle counts none
+      BattleSys::Instance().Offers.ForgetPaid();  // he hasn't fallen, so the battle counts no revival
       hasItem = isItem;
       Own(3);
       const auto window = Mgr().ShowWindow<BattleReliveUI>();
@@ -245,7 +245,7 @@ TEST_F(PaidRevival, AnAnswerEndsNoOtherPayment) {
   Wait(0.5f);
   TapRevive();
   std::vector<Ref<net::CSPkg>> asked;
-  for (int i = 0; i < 2; ++i) {  // the line is lost twice
+  for (int i = 0; i < 2; ++i) {  // the connection is lost twice
     GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
     Wait(0.05f);
     asked.push_back(server->Sent.back());
@@ -270,7 +270,7 @@ TEST_F(PaidRevival, NobodyPaysForWhatIsDue) {
   BattleOffers& offers = BattleSys::Instance().Offers;
   offers.OnPaid(offers.Next(BattleOffers::Paid::Revival));
   const size_t before = Asked();
-  Mgr().ShowWindow<BattleReliveUI>()->OnClickComfirmBtn();  // in the moment in which it opens
+  Mgr().ShowWindow<BattleReliveUI>()->OnClickComfirmBtn();  // tapped in the moment in which it opens
   EXPECT_EQ(Asked(), before);
 }
 

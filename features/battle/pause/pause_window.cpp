@@ -32,7 +32,7 @@ void BattlePauseUI::OnCreate() {
 void BattlePauseUI::OnClickSettingBtn() { UISys::Mgr().ShowWindow<BattleSettingUI>(); }
 void BattlePauseUI::OnClickEndBtn() { GameEvent::Get<IBattleUI>().ShowEndBattleConfirmUI(); }
 
-// For testers: three taps on the title switch it on, three more off.
+// For testers: three taps on the title show their numbers, three more hide them.
 void BattlePauseUI::OnClickOpenDebugInfoBtn() {
   constexpr int32_t kTaps = 3;
   const bool isOn = ++m_curClickOpenDebugInfoClickCnt / kTaps % 2 == 1;

@@ -69,7 +69,8 @@ void BattleReliveUI::OnDestroy() {
   AudioSys::GameMgr().StopAudioClip(m_audioGID1);
 }
 
-// The item comes before money. What was used already makes the next one dearer; the first two cost the same.
+// An item pays before diamonds do. Each revival in this battle makes the next one dearer; the first two cost the
+// same.
 void BattleReliveUI::SetCostItemType() {
   const auto item = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemID));
   const auto button = m_imgCosticon->GetNode()->Get<Button>();
@@ -87,7 +88,7 @@ void BattleReliveUI::SetCostItemType() {
                   .Alone = true});
 }
 
-// Time stands still until it is certain whether he has paid: nobody pays and loses all the same.
+// The battle stands still until it is certain whether the player has paid: nobody pays and loses all the same.
 void BattleReliveUI::OnClickComfirmBtn() {
   constexpr float kMaxWait = 5;
   if (m_phase != Phase::Counting || m_isSendRelive) return;
@@ -140,7 +141,7 @@ void BattleReliveUI::Revive() {
   AudioSys::GameMgr().PlayAudioEffect(kReviveSound);
 }
 
-// His team may lose without him: then there is nothing left to pay for.
+// The player's team may lose without him: then there is nothing left to pay for.
 void BattleReliveUI::OnUpdate() {
   if (!BattleSys::Instance().IsInBattle()) return Close();
   const float frame = Clock::UnscaledDelta();
@@ -189,7 +190,7 @@ void BattleReliveUI::Leave() {
   m_rectContainer->Get<Clips>()->Play("Exit");
 }
 
-// The battle runs again before it hears the choice, which closes this window.
+// The battle runs again before it hears the choice, as its answer closes this window.
 void BattleReliveUI::GoOn(int32_t reliveType) {
   m_pause.LetGo();
   BattleSys::Instance().Speed.PauseGame4Relive(false);

@@ -39,7 +39,7 @@ struct BattleReliveUI : Bound<BattleReliveUI, BattleReliveUIView, UIWindow> {
 
   BattlePause m_pause;
   Phase m_phase = Phase::Counting;
-  float m_time = 0;  // left of the count-down; since then
+  float m_time = 0;  // seconds left of the count-down; afterwards seconds since the player's choice
   int32_t m_digit = -1;
   bool m_pauseCd = false;
   bool m_isSendRelive = false;

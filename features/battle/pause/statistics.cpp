@@ -66,7 +66,7 @@ void BattleStatisticsWidget::Refresh() {
   if (m_isMultiPlayers) ShowShares();
 }
 
-// Those who have left keep theirs.
+// Adds rows for new plants and pets. Those that have left the field keep their rows.
 void BattleStatisticsWidget::AddRows(Side& side) {
   if (side.rows.empty()) AddRow(side)->InitPlayerInfo(side.stats.RoleId());
   for (const BattleActorData& actor : side.stats.ActorDataList()) {
@@ -88,7 +88,7 @@ bool BattleStatisticsWidget::IsOwn(const Side& side) const {
   return CurPlayer() && side.stats.RoleId() == CurPlayer()->roleid;
 }
 
-// Nodes move only when somebody has overtaken another.
+// Sorts by damage. The nodes of the rows are moved only when the order has changed.
 void BattleStatisticsWidget::Sort(Side& side) {
   const BattlePlayer* player = side.stats.CurBattlePlayer();
   if (!player) return;
@@ -118,7 +118,7 @@ void BattleStatisticsWidget::OnUpdate() {
   if (hasChanged && m_isMultiPlayers) ShowShares();
 }
 
-// The own share is rounded up, that of the others down.
+// The player's own share is rounded up, that of the others down.
 void BattleStatisticsWidget::ShowShares() {
   int64_t all = 0;
   for (const auto& [role, side] : m_sides) all += side.stats.GetTotalDamage();

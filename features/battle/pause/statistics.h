@@ -22,7 +22,7 @@ struct BattleStatActor : Bound<BattleStatActor, BattleStatActorView, UIWindowWid
   uint32_t Id() const { return m_data.Id; }
 
  private:
-  BattleActorData m_data{};  // of no type: the hero
+  BattleActorData m_data{};  // for the hero's row, of no type
   Handle<CommHeadItem> m_commHeadItem;
 };
 

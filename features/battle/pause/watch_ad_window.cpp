@@ -39,14 +39,14 @@ void BattleWatchADUI::OnDestroy() {
   Tell(false);
 }
 
-// The item belongs to it.
+// The item's data belongs to the battle that ends.
 void BattleWatchADUI::OnLeaveBattle() {
   if (m_item) m_item->LetGo();
   m_data.ItemData = nullptr;
   Close();
 }
 
-// The board puts back what was dragged.
+// Tells the merge board, which puts back the item that was dragged.
 void BattleWatchADUI::Tell(bool isSuccess) {
   if (m_data.ItemData) GameEvent::Get<IBattleUI>().OnClickCloseWatchADUI(m_data.ItemData->Uid, isSuccess);
 }
@@ -70,11 +70,11 @@ void BattleWatchADUI::ShowTexts(int32_t title, std::string_view tip) {
   m_textTip->SetText(tip);
 }
 
-// As it lies on the board, without what can be done to it there.
+// Shows the item as it lies on the board, but without its buttons.
 void BattleWatchADUI::ShowItem() {
   constexpr int32_t kPlant = 20100019, kStrongPlant = 20100020, kPlantTip = 20100013;
   constexpr int32_t kCells = 20100018, kCellsTip = 20100012;
-  constexpr float kMost = 180, kLarge = 2;  // it is small on the board, and some pieces are high
+  constexpr float kMost = 180, kLarge = 2;  // items are small on the board, and some pieces are high
   BattleCore::BattleItemData& data = *m_data.ItemData;
   m_item = CreateWidget<BattleMergeUIItem>(m_itemMerge);
   m_item->SetData(m_data.ItemData);
@@ -109,14 +109,14 @@ void BattleWatchADUI::OnClickBuyBtn() {
   GameEvent::Get<IWelfareUI>().ShowSuperWelfareUIByScene(SuperWelfarePageType::AdCard,
                                                          SuperWelfareUIScene::Battle);
 }
-// What he has watched the advert for would be gone.
+// Not while an advert is on: what the player watches it for would be gone.
 void BattleWatchADUI::OnClickCloseBtn() {
   if (AdData().IsBusy()) return;
   Tell(false);
   Close();
 }
 
-// The board itself asks for the new pieces.
+// For new pieces the merge board itself asks the battle.
 void BattleWatchADUI::OnAdWatchNotify(AdType type) {
   switch (type) {
     case AdType::AD_TYPE_BATTLE_RANDOM_BAG: break;

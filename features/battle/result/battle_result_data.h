@@ -13,7 +13,7 @@ struct CSNotifyFinChapter;
 struct BattleResultDataUIActorItem
     : Bound<BattleResultDataUIActorItem, BattleResultDataUIActorItemView, UIWindowWidget> {
   void BindMemberProperty() override;
-  // `totals` are the player's.
+  // `totals`: the damage of the player's hero, pets and plants together.
   struct Damage {
     int64_t boss = 0;
     int64_t other = 0;
@@ -29,7 +29,7 @@ struct BattleResultDataUI : Bound<BattleResultDataUI, BattleResultDataUIView, UI
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
 
-  // The hero, then whoever did more.
+  // The hero comes first, then the others by their damage.
   void Init(const Ref<net::CSNotifyFinChapter>& result);
 
  private:

@@ -72,7 +72,7 @@ struct BattleResultTest : TestUI {
     TestUI::TearDown();
   }
 
-  // One that doubles the reward.
+  // The advert doubles the reward.
   static void OfferAdvert() {
     ScriptedConnection server;
     AdDataMgr::Instance().Init();
@@ -90,7 +90,7 @@ struct BattleResultTest : TestUI {
     window->InitFrame(Result, isBattle);
     return window;
   }
-  // To a boss (3) or another monster.
+  // Records damage to a boss (`type` 3) or another monster.
   static void Did(auto& who, int32_t type, int64_t damage) {
     net::CSBattleMonsterDamageEntry& entry = *who.DamageDataList[who.DamageCnt++];
     entry.Type = type;

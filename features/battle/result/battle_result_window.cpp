@@ -36,7 +36,7 @@ using ResDef::ChapterType;
 
 constexpr auto kTwice = ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE;
 constexpr int32_t kVictory = 229, kDefeat = 230;
-constexpr int32_t kToneAfter = 225;  // so many numbers below lies the tone that follows
+constexpr int32_t kToneAfter = 225;  // the closing tone has the sound's number less this
 constexpr auto kHost = net::SharePlatformType::SHARE_PLATFORM_TYPE_DOUYIN;
 constexpr float kShortestRecording = 3000;  // milliseconds
 
@@ -111,7 +111,7 @@ void BattleResultUI::ShowPage() {
   const bool isWin = m_finData->IsFinChapter == 1;
   const ResultPages pages = FindResultPages(mode);
   const MakeResultPage make = isWin ? pages.Won : pages.Lost;
-  if (m_page) m_page->Destroy();  // told once more
+  if (m_page) m_page->Destroy();  // the server has told the result once more
   m_page = make ? make(*this, m_tfPageNode) : nullptr;
   if (!m_page) return;
   m_page->Init(m_finData, isWin, m_isBattle);
@@ -174,7 +174,8 @@ void BattleResultUI::OnClickDataBtn() {
       [&](Handle<BattleResultDataUI> window) { window->Init(m_finData); }, false, true);
 }
 
-// A battle is left once: leaving destroys it. After a sweep there is none, and a jump goes on at once.
+// Leaves the battle whose result this is, but only once, as leaving destroys it. After a sweep there is no battle,
+// and a jump begins at once.
 void BattleResultUI::LeaveBattle(int32_t jumpId) {
   const BattleCore::Battle* battle = m_currInBattle;
   Close();
@@ -193,7 +194,8 @@ void BattleResultController::RegUIMessage() {
   GameEvent::AddListener<&BattleResultController::ShowBattleResultUI>(IBattleUI_Event::ShowBattleResultUI, this);
 }
 
-// A won floor of a tower leads to the next one instead, unless he has given up meanwhile.
+// A floor of a tower that was won leads to the next floor without a result, unless the player has given up
+// meanwhile.
 void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> result, bool isBattle) {
   const bool goesOn = isBattle && !BattleSys::Instance().HasLeftChapter();
   if (goesOn && ElementTowerNetMgr::Instance().StartNextChapterReq(result)) return;

@@ -24,13 +24,13 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   bool PopsIn() override { return false; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnAsked(const std::vector<int32_t>& numbers) override;  // of the last battle
+  void OnAsked(const std::vector<int32_t>& numbers) override;  // shows the result of the last battle
 
-  // `isBattle`: it was fought, not swept.
+  // `isBattle`: the chapter was fought, not swept.
   void InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle);
   // The player goes somewhere else than the main screen (a jump's id).
   void OnLeaveBattleJump(int32_t jumpId) { LeaveBattle(jumpId); }
-  // Whom the like button likes; none hides it.
+  // The player whom the like button likes; none hides the button.
   void InitGiveLikeData(const Ref<net::CSRoleBaseShowData>& showData);
 
   void OnClickAddRewardBtn();

@@ -223,7 +223,7 @@ void StrengthenWayItem::InitItem(Ptr<const ResDef::StrengthenWaysConfig> cfg) {
   m_imgNameBg->SetActive(!BaseConfigInfo::IsOtherLanguageAreaType());
 }
 
-// The jump goes on behind the battle.
+// The jump goes on once the battle is left.
 void StrengthenWayItem::OnClickSelf(Handle<StrengthenWayItem>) {
   const int32_t jump = m_cfg->JumpID;
   OwnerWindow()->Close();

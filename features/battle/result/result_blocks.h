@@ -17,7 +17,7 @@ struct ResultProgress {
   int32_t done = 0;
   int32_t all = 0;
 };
-// Of a chapter with one stage.
+// The progress in a chapter with one stage.
 ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin);
 
 struct CommResultTitleCom : Bound<CommResultTitleCom, CommResultTitleComView, UIWindowWidget> {
@@ -61,7 +61,7 @@ struct LeaguetBossTitleCom : Bound<LeaguetBossTitleCom, LeaguetBossTitleComView,
   void Init(const net::CSNotifyFinChapter& result, bool isBattle);
 };
 
-// Of a climb: how far it went.
+// How far a climb went.
 struct CommResultChallengeFinishCom
     : Bound<CommResultChallengeFinishCom, CommResultChallengeFinishComView, UIWindowWidget> {
   void Init(const net::CSNotifyFinChapter& result, bool isWin);
@@ -93,7 +93,7 @@ struct CommResultRewardCom : Bound<CommResultRewardCom, CommResultRewardComView,
   std::vector<Handle<CommResultRewardItem>> m_rewardList;
 };
 
-// All that the battle gave, the same things together: first those of a first pass, then the best.
+// All that the battle gave, the same things together: first the rewards of a first pass, then the best.
 struct CommResultRewardItemInfo {
   Ref<BootyBaseShowData> Data;
   bool ShowFirstFlag = false;

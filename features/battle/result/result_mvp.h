@@ -12,9 +12,9 @@ struct CSNotifyFinChapter;
 struct CSRoleBaseShowData;
 }  // namespace net
 
-// Of the player who looks at it; 0 before the login.
+// The role of the player who looks at the result; 0 before the login.
 uint64_t OwnRole();
-// Of a player who isn't in the result: none.
+// None for a player who isn't in the result.
 Ref<net::CSFinChapterData> FindPlayer(const net::CSNotifyFinChapter& result, uint64_t roleId);
 
 struct ResultMvp {
@@ -22,11 +22,11 @@ struct ResultMvp {
   Ref<net::CSRoleBaseShowData> hero;
   int64_t damage = 0;
 };
-// The hero when they did the same. Nobody for a plant that no table knows.
+// The one with the most damage; the hero when a plant did as much. Nobody for a plant that no table knows.
 ResultMvp FindMvp(const net::CSNotifyFinChapter& result, uint64_t roleId);
-// Of a boss that was swept: whoever leads the plants that fight him.
+// For a boss that was swept: the first plant of the line-up against bosses.
 ResultMvp FindSweptMvp(bool isOfAllServers, int64_t damage);
-// In its size, so far to the right.
+// Shows the hero or plant in its own size, and `plantX` or `heroX` to the right.
 void ShowMvp(UIActorWidget& figure, const ResultMvp& mvp, float plantX, float heroX);
 
 struct CommResultMvpNode : Bound<CommResultMvpNode, CommResultMvpNodeView, UIWindowWidget> {

@@ -7,13 +7,13 @@
 
 class ResultPage : public ChildPageBase {
  public:
-  // `isBattle`: it was fought, not swept.
+  // `isBattle`: the chapter was fought, not swept.
   virtual void Init(const Ref<net::CSNotifyFinChapter>& result, bool isWin, bool isBattle) = 0;
   void OnDestroy() override;
 
  protected:
   enum class Time { Game, Real };
-  // Not when the page is gone by then.
+  // Calls back after some seconds, unless the page is gone by then.
   void Later(Time time, float seconds, std::function<void()> call);
   void ShowRewards(Item<CommResultRewardComView> place, const net::CSNotifyFinChapter& result, bool isWin,
                    bool isNormalResult, bool showTitle);

@@ -46,7 +46,7 @@ struct TeamPlayerDamageCom : Bound<TeamPlayerDamageCom, TeamPlayerDamageComView,
  private:
   void LikeOther(const net::CSFinChapterData& other);
 
-  uint64_t m_curPlayerRoleId = 0;  // the other one
+  uint64_t m_curPlayerRoleId = 0;  // the other player
   Handle<UIEffectGo> m_effSaoGuang;
   Handle<TeamPlayerTotalDmgInfoItem> m_self, m_other;
   Handle<TeamPlayerPlantScrollItem> m_selfActors, m_otherActors;

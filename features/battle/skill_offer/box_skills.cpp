@@ -82,7 +82,7 @@ void BattleGetBoxSkillUI::BeginShow() {
                                                       GameTimerAction::Of<&BattleGetBoxSkillUI::ShowNext>(this));
 }
 
-// An unknown skill has no line.
+// Shows the next skill of the box. An unknown skill has no line.
 void BattleGetBoxSkillUI::ShowNext() {
   if (m_shown >= m_builds.size()) return ShowEnd();
   const auto build = SkillConfigMgr::Instance().GetBuildConfig(m_builds[m_shown++]);

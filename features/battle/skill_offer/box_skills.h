@@ -18,8 +18,8 @@ struct BattleGetBoxSkillUI : Bound<BattleGetBoxSkillUI, BattleGetBoxSkillUIView,
   void OnDestroy() override;
   void RefreshUI(const BattleCore::RandomBuildNormalData& box);
 
-  void OnClickSkipAnimBtn();  // all at once
-  void OnClickSkipBtn();      // without this window from now on
+  void OnClickSkipAnimBtn();  // shows all skills at once
+  void OnClickSkipBtn();      // from now on the player gets such skills without this window
 
  private:
   void BeginShow();

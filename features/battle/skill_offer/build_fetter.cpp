@@ -38,7 +38,7 @@ void BattleBuildFetterBuildItem::Init(uint32_t buildId, bool isMissing) {
 void BattleBuildFetterWidget::RegisterEvent() {
   using Event = IBattleLogicEvent_Event;
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnTriggerBuildFetter);
-  // The skill that is being learned counts, too.
+  // A skill that the player is learning right now counts, too.
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnProcessingNewBuild);
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnGameplayStart);
   AddUIEvent<&BattleBuildFetterWidget::RefreshExtraTips>(Event::OnInfiniteSunEffectTimeChg);
@@ -86,7 +86,7 @@ void BattleBuildFetterWidget::RefreshGears(const ResDef::BuildFetterCfg& set, ui
   }
 }
 
-// The rarest first.
+// Lists the rarest builds first.
 void BattleBuildFetterWidget::RefreshBuilds(const ResDef::BuildFetterCfg& set,
                                             const BattleCore::GPSkillTempData& state) {
   std::vector<uint32_t> builds;
@@ -101,7 +101,7 @@ void BattleBuildFetterWidget::RefreshBuilds(const ResDef::BuildFetterCfg& set,
   }
 }
 
-// For how long nothing costs gold, when the set is about that.
+// Some sets make everything free for a while: then the text tells how long still.
 void BattleBuildFetterWidget::RefreshExtraTips() {
   constexpr uint8_t kInfiniteSun = 1;
   constexpr int32_t kWithoutEnd = 21210009, kLeft = 21210010;

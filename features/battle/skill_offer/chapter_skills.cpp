@@ -27,7 +27,7 @@ constexpr auto kDrawnAnew = BattleCore::BattleParamFuncIdDef::StartRandomSkillCn
 
 Mode ModeOfBattle() { return BattleSys::Instance().DataMgr.ChapterType(); }
 
-// How the battle draws them anew; 0: it doesn't.
+// The kind of redraw that the battle allows in this mode; 0: none.
 uint32_t ReRandType() {
   constexpr uint32_t kOfModes = 3, kOfReplicas = 4;
   switch (ModeOfBattle()) {
@@ -70,7 +70,8 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
   OnSecond();
 }
 
-// Time stands still until it is certain whether he has paid: nobody pays for skills that he doesn't get.
+// The count-down stands still while it isn't certain whether the player has paid: nobody pays for skills that he
+// doesn't get.
 void BattleChapterRandomSkillUI::OnSecond() {
   constexpr int32_t kLeft = 20090018;
   if (m_isAsking) return;
@@ -113,7 +114,7 @@ void BattleChapterRandomSkillUI::ShowSkills(std::span<const uint32_t> offered) {
   for (size_t i = 0; i < ofNobody.size(); ++i) m_globalSkillItem[i]->Init(ofNobody[i]);
 }
 
-// --- Others, for money
+// --- Other skills, for money
 
 void BattleChapterRandomSkillUI::RefreshCost() {
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();
@@ -136,7 +137,7 @@ void BattleChapterRandomSkillUI::RefreshCost() {
 
 void BattleChapterRandomSkillUI::OnClickRandomBtn() {
   constexpr int32_t kNoneLeft = 21001045, kNoPrice = 21001046;
-  if (m_isAsking || m_paidGid == m_gid) return;  // the others are on their way
+  if (m_isAsking || m_paidGid == m_gid) return;  // the new skills are on their way
   if (m_isRandMax) return ShowTip(kNoneLeft);
   if (!m_ladderPriceCfg) return ShowTip(kNoPrice);
   const auto money = static_cast<CurrencyType>(m_ladderPriceCfg->CurrencyType);
@@ -147,7 +148,7 @@ void BattleChapterRandomSkillUI::OnClickRandomBtn() {
       Delegate<void(bool)>::Fn(this, [this](bool) { m_isAsking = false; }));
 }
 
-// The battle has to run for the new offer, which comes by itself.
+// Once other skills are paid, the battle draws them. It has to run for that, and the new offer comes by itself.
 void BattleChapterRandomSkillUI::OnUpdate() {
   if (m_paidGid == m_gid || !BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Skills)) return;
   m_paidGid = m_gid;

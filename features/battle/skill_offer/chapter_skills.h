@@ -43,7 +43,7 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   std::vector<Handle<BattlePauseSkillItem>> m_globalSkillItem;
   Handle<GameTimer> m_lastTimer;
   int32_t m_lastTime = 0;
-  uint32_t m_gid = 0, m_paidGid = 0;  // of the offer; of the last one that was drawn anew
+  uint32_t m_gid = 0, m_paidGid = 0;  // the offer that is shown; the last one that was drawn anew
   bool m_isRandMax = false, m_isAsking = false;
   Ptr<const ResDef::LadderPriceConfig> m_ladderPriceCfg;  // of the next skills
 };

@@ -37,7 +37,7 @@ int32_t SecondsInAll() {
 }
 bool AreAdvertsAllowed() { return ShownBattle().Logic() && ShownBattle().Logic()->IsSupportAd(); }
 
-// How often it may still be done, and how often in all.
+// How often the player may still draw anew, and how often in all.
 struct Uses {
   int32_t left = 0, limit = 0;
   std::string Text() const { return G::R(20360141, left, limit); }
@@ -127,7 +127,7 @@ Routine BattleLvUpRandomSkillUI::Appear(BattleLvUpRandomSkillUI* self) {
   }
 }
 
-// --- Taking one
+// --- Taking a skill
 
 void BattleLvUpRandomSkillUI::OnClickCloseBtn() {
   ShownBattle().SelectRandomSkill(m_gid, 0);
@@ -152,7 +152,7 @@ Routine BattleLvUpRandomSkillUI::Pick(BattleLvUpRandomSkillUI* self, Handle<Card
   self->Close();
 }
 
-// --- Drawing anew
+// --- Drawing other skills
 
 void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
   const AdDataMgr& adverts = AdDataMgr::Instance();
@@ -162,7 +162,7 @@ void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
   const bool isAllowed = AreAdvertsAllowed();
   m_goRerandom->SetActive(free.left > 0);
   m_textRemainCnt->SetText(free.Text());
-  // It takes the place of the free one.
+  // The advert's button takes the place of the one for a free redraw.
   m_goRerandomAd->SetActive(isAllowed && free.left <= 0 && paid.left > 0 &&
                             adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL));
   m_textRemainAdCnt->SetText(paid.Text());
@@ -196,7 +196,7 @@ void BattleLvUpRandomSkillUI::OnAdWatchNotify(AdType type) {
 
 void BattleLvUpRandomSkillUI::ReRandFree() { ReRand(NORMAL_TYPE); }
 
-// The new offer comes by itself, for which the battle has to run.
+// Asks for other skills. The new offer comes by itself, for which the battle has to run.
 void BattleLvUpRandomSkillUI::ReRand(uint32_t type) {
   if (IsAnswered()) return;
   m_reRandGid = m_gid;
@@ -235,14 +235,14 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
-// Nothing is chosen for him while he watches a video, and then the time begins anew.
+// Nothing is chosen for the player while he watches a video, and then his time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
   m_secondsLeft = AdDataMgr::Instance().IsBusy() ? SecondsInAll() : m_secondsLeft - 1;
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());
 }
 
-// One of the best; plants come first.
+// The card that is taken by itself: one of the best; cards for plants come first.
 Handle<BattleLvUpRandomSkillUIItem> BattleLvUpRandomSkillUI::AutoCandidate() const {
   const auto rank = [](const Card& card) { return std::pair(card.Quality(), card.IsForPlants()); };
   std::vector<Handle<Card>> best;

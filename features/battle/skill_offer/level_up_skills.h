@@ -50,7 +50,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   void ClickItem(Handle<Card> card);
 
   bool IsAnswered() const { return m_isPicking || m_reRandGid == m_gid; }  // the next offer isn't there yet
-  bool TakesTaps() const;                                                  // an advert isn't watched for nothing
+  bool TakesTaps() const;                                                  // not while he watches an advert
   void ReRandFree();
   void ReRand(uint32_t type);
   void OnSetReRandStatus();

@@ -35,7 +35,7 @@ bool BattleLvUpRandomSkillUIItem::IsForPlants() const {
   return m_build && m_build->ActorType == static_cast<int32_t>(BattleCore::ActorEntityType::ePlant);
 }
 
-// Lines break where numbers and their signs stay together.
+// Lines break only where numbers and their signs stay together.
 void BattleLvUpRandomSkillUIItem::ShowDescription() {
   const int32_t width = static_cast<int32_t>(m_textDesc->GetNode()->Size().x);
   const std::string text = Format(m_build->Desc, m_build->DescVal);
@@ -43,7 +43,7 @@ void BattleLvUpRandomSkillUIItem::ShowDescription() {
       UITextHelper::GetFormatText(text, static_cast<int32_t>(m_textDesc->Size), width, width + 15));
 }
 
-// The set of builds that the player collects, when this one would count towards it.
+// The set of builds that the player collects, when this build would count towards it.
 void BattleLvUpRandomSkillUIItem::ShowFetter() {
   constexpr int32_t kOfSet = 21210094;
   const BattleCore::GPSkillTempData* state =
@@ -60,7 +60,7 @@ void BattleLvUpRandomSkillUIItem::ShowFetter() {
   m_textBuildFetterName->SetText(G::R(kOfSet, set->Title));
 }
 
-// The plant that it is for, and how many of them fight.
+// The plant that the skill is for, and how many of that kind stand on the field.
 void BattleLvUpRandomSkillUIItem::ShowPlant() {
   const int32_t itemId = static_cast<int32_t>(m_build->RelevanceID);
   const auto item = itemId != 0 ? BattlePlantCfgMgr::Instance().GetItemCfg(itemId) : nullptr;

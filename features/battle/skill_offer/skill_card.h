@@ -16,7 +16,7 @@ struct BattleLvUpRandomSkillUIItem : Bound<BattleLvUpRandomSkillUIItem, BattleLv
 
   void SetActiveAnimGo(bool isActive) { m_goAnim->SetActive(isActive); }
   void PlayAppearAnim();
-  void PlayReRand();  // it is turned over
+  void PlayReRand();  // the card is turned over
   void PlayClickEff();
   void HideAnimEff();
 

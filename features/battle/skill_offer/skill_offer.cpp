@@ -28,14 +28,14 @@ void SkillOfferUIController::RegUIMessage() {
   GameEvent::AddListener<&Self::CloseOffers>(IBattleLogicEvent_Event::OnBattleFinish, this);
 }
 
-// They are numbered anew in each battle, so none outlives its own.
+// Offers are numbered anew in each battle, so no window of an offer may stay open beyond its battle.
 void SkillOfferUIController::CloseOffers() {
   UISys::Mgr().CloseWindow<BattleLvUpRandomSkillUI>();
   UISys::Mgr().CloseWindow<BattleGetBoxSkillUI>();
   UISys::Mgr().CloseWindow<BattleChapterRandomSkillUI>();
 }
 
-// Three stars at once have a window of their own, in the feature of those chapters.
+// The other kind, three stars to choose from, has a window of its own in the feature of those chapters.
 void SkillOfferUIController::ShowRandomSkillUI(const RandomBuildNormalData* offer) {
   enum { RandomSelect = 1, DropBox, RandomSelectAll };
   switch (offer->SelectSkillType) {

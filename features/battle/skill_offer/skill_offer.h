@@ -19,7 +19,7 @@ class SkillOfferUIController : public IUiController {
   void CloseOffers();
 };
 
-// Teams fight on while one of them chooses: his window is smaller, and the field stays in sight.
+// Teams fight on while one player chooses: his window is smaller, and the field stays in sight.
 bool IsBesideBattle();
 
 void InGame_skill_offer();

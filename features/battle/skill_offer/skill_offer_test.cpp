@@ -63,7 +63,7 @@ TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
   Offer(1, {103});
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ") << "it is the same offer";
   Offer(2, {103, 101}, 0.1f);
-  Clock::SetScale(0);  // the battle waits for him
+  Clock::SetScale(0);  // the battle waits for the player
   Run(0.5f);
   EXPECT_EQ(Cards(), "Gold; Strong peas; ") << "chosen anew";
   for (const Clips* card : Scene::Find(kWindow)->GetAll<Clips>(false)) {
@@ -96,7 +96,7 @@ TEST_F(SkillOffer, DrawnAnewItIsShownAlsoToWhoHoldsAPlant) {
   offers.ForgetDrag();
 }
 
-// Also the first offer of the next battle has the number 1.
+// Each battle numbers its offers from 1 on.
 TEST_F(SkillOffer, EndsWithItsBattle) {
   const std::pair<const char*, std::function<void()>> ends[] = {
       {"the next stage begins", [] { GameEvent::Get<IBattleUI>().CloseAllBattleUI(false); }},

@@ -10,9 +10,9 @@ class MiniGameVideoDataMgr : public Singleton<MiniGameVideoDataMgr> {
  public:
   MiniGameVideoDataMgr() { ReadConfig(); }
 
-  // Some lie there under another name.
+  // Some videos lie on the web under another name.
   std::string GetVideoName(const std::string& name) const;
-  std::string GetVideoUrl(const std::string& name) const;  // none of no name
+  std::string GetVideoUrl(const std::string& name) const;  // empty for an empty name
 
  private:
   void ReadConfig();

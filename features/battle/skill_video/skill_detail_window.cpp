@@ -35,7 +35,7 @@ struct FashionSkillDetailUI : Bound<FashionSkillDetailUI, FashionSkillDetailUIVi
   }
 
  private:
-  // What the plant's own weapon makes of the skill.
+  // Shows what the plant's own weapon makes of the skill, if it does.
   void ShowWeapon(int32_t plantId, uint32_t buildId) {
     auto star = plantId > 0 && FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT_EXCLUSIVE)
                     ? PlantExcConfigMgr::Instance().GetReplaceStarCfg(buildId)

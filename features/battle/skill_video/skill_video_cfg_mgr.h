@@ -10,7 +10,7 @@ class SkillVideoCfgMgr : public Singleton<SkillVideoCfgMgr> {
  public:
   SkillVideoCfgMgr();
   ~SkillVideoCfgMgr();
-  std::string GetVideoPath(uint32_t skillId);  // empty: none
+  std::string GetVideoPath(uint32_t skillId);  // empty for a skill without a video
 
  private:
   struct Table;

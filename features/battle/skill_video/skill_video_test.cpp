@@ -56,7 +56,7 @@ TEST_F(SkillVideo, IsKeptOnTheDevice) {
   EXPECT_TRUE(IsPlaying(Show("volley", {1})));
   const std::string kept = Device.Path() + "/volley_7.mp4";
   EXPECT_GT(OpenedFile(kept).Size(), 1000);
-  // What was written in part by another hand is fetched anew.
+  // A file that was written only in part is fetched anew.
   ASSERT_TRUE(ReplaceFile(kept, "half"));
   EXPECT_TRUE(IsPlaying(Show("volley", {1})));
   EXPECT_GT(OpenedFile(kept).Size(), 1000);
@@ -66,7 +66,7 @@ TEST_F(SkillVideo, IsKeptOnTheDevice) {
   EXPECT_TRUE(IsSeen(none, "m_textNoVideo"));
 }
 
-// In any frame.
+// The video may arrive in any frame.
 TEST_F(SkillVideo, MayArriveWhenItsWindowIsClosed) {
   for (float frames : {0, 1, 2, 3}) {
     Handle<UIWindow> window = OpenWindow("SkillVideoPlayUI");

@@ -58,12 +58,12 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     ShowNothing();
   }
   void OnDestroy() override {
-    m_videoPath.clear();  // a film that was asked for may still arrive
+    m_videoPath.clear();  // a video that was asked for may still arrive, and is ignored then
     StopHostVideo();
   }
   void OnClickCloseBtn() { Close(); }
 
-  // All skills of a plant, and the video of the first one that has any.
+  // Shows all skills of a plant, and the video of the first one that has any.
   void ShowSkillVideo(const Ref<PlantData>& plantData) override {
     ShowNothing();
     if (!plantData) return;
@@ -111,7 +111,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     m_skillDescItem->Show(false);
   }
 
-  // One without a row is left out, with its icon.
+  // A skill without a row is left out, with its icon.
   bool AddSkill(int32_t buildId, bool isPassive) {
     Build build =
         buildId > 0 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(buildId)) : nullptr;
@@ -143,7 +143,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     m_skillDescItem->Init(skill.What, skill.IsPassive);
   }
 
-  // From the device, if it has been played before.
+  // Plays the video from the device, if it was played before; else it is fetched.
   void Play(const std::string& path) {
     m_videoPath = path;
     m_textNoVideo->SetActive(false);
@@ -151,7 +151,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     if (StartFile(KeptAs(path))) return;
     m_tfLoading->SetActive(true);
     auto onLoaded = [this, path](const Ref<TextAsset>& video) {
-      if (path == m_videoPath) OnLoaded(path, video);  // another may be wanted by now
+      if (path == m_videoPath) OnLoaded(path, video);  // another video may be wanted by now
     };
     VqResources::LoadResourceAssetAsync<TextAsset>("Video/Skill/" + path,
                                                    Delegate<void(Ref<TextAsset>)>::Fn(this, onLoaded));
@@ -194,9 +194,9 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
   Handle<VideoSkillDescItem> m_skillDescItem;
   Handle<SkillItem> m_oneSkillItem;
   std::vector<Handle<SkillItem>> m_curskillList;
-  std::vector<Skill> m_skills;  // of the icons
-  std::string m_videoPath;      // that is wanted
-  std::string m_hostVideo;      // that the app around the game plays
+  std::vector<Skill> m_skills;  // of the shown icons
+  std::string m_videoPath;      // the video that is wanted now
+  std::string m_hostVideo;      // the video that the app around the game plays
   Handle<GameTimer> m_hostDelay;
 };
 

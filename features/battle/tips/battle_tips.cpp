@@ -36,13 +36,13 @@ using BattleCore::BattleItemData;
 using BattleCore::PlantEntity;
 using BattleCore::PlayerEntity;
 
-// --- One who fights
+// --- An actor
 
 namespace {
 
 constexpr int32_t kSunFlower = 100, kUniversal = 1000;  // these have words in place of skills
 
-// The lines of a gun: what its stars add, beside attack, and what the table tells of it.
+// The lines about a gun: what its stars add, beside attack, and what the table tells of it.
 std::vector<TipAttribute> LinesOf(const FashionInfo& gun) {
   constexpr int32_t kAttack = 1;
   std::vector<TipAttribute> lines;
@@ -61,11 +61,11 @@ std::vector<TipAttribute> LinesOf(const FashionInfo& gun) {
   return lines;
 }
 
-// On the board hybrids count on from where their parts end; here they have the level of the handbook.
+// On the board a hybrid's merge level goes on from that of its parts; this card shows the level of the handbook.
 struct BattleTipPlantCard : Bound<BattleTipPlantCard, BattleTipPlantCardView, UIWindowWidget> {
   void BindMemberProperty() override { m_card = CreateWidget<PlantCardItem>(m_itemCard); }
 
-  // `mergeLv` 0: it has none.
+  // `mergeLv` 0: the plant has none.
   void Init(int32_t plantId, int32_t mergeLv) {
     const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     const int32_t skin = player ? player->m_plantFashionDataDict.Get(plantId) : 0;
@@ -82,7 +82,7 @@ struct BattleTipPlantCard : Bound<BattleTipPlantCard, BattleTipPlantCardView, UI
   Handle<PlantCardItem> m_card;
 };
 
-// The end of the row at the bottom of its shape.
+// The right end of the lowest row of the plant's shape.
 Vec3 BesideShape(GameActor& actor) {
   const BattleCore::GridGraphData& shape = static_cast<PlantEntity&>(actor.Entity()).GraphData();
   const float cell = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize);
@@ -137,7 +137,7 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
     Attributes().SetActorData(actor.Entity());
   }
 
-  // The button that merges it stands beside it.
+  // The button that merges the plant stands beside it.
   void ShowQuickMerge(GameActor& actor) {
     const PlantIntgInfo* info = actor.GetNode()->Get<PlantIntgInfo>();
     if (!info || !info->QuickMergeCheck()) return;
@@ -184,7 +184,7 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
   Handle<GameActor> m_plantActor;
 };
 
-// It comes without a motion: the button that merges has its place on the screen.
+// The tip opens without a motion: the button that merges has its place on the screen.
 template <class T>
 static void Show(T& shown) {
   UISys::Mgr().CloseWindow<BattlePlantTipUI>();
@@ -203,7 +203,7 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
   bool IsFixedUI() override { return true; }
   void OnDestroy() override { Tween::Cancel(m_goOtherInfoTips.Get()); }
 
-  // Another text gets what is left of the time of the first.
+  // A second text is shown for what is left of the first one's time.
   void InitUI(float showTime, const std::string& text) {
     constexpr float kFadeSeconds = 0.2f;
     m_updateInterval = showTime;

@@ -1,5 +1,5 @@
-// What players read about who fights: they tap a thing that waits on the merge board, a plant of the field, the
-// hero or a pet. One window shows all of them: BattlePlantTipUI.
+// What players read about plants, pets and heroes in a battle: they tap a thing that waits on the merge board, a
+// plant of the field, the hero or a pet. One window shows all of them: BattlePlantTipUI.
 #pragma once
 
 #include "base/ref.h"

@@ -99,7 +99,7 @@ TEST_F(BattleTips, APlantOfTheFieldTellsWhatItCanDo) {
       "m_itemPlantSkill[1]");
   Run(0.1f);
   EXPECT_NE(Read().find("Thorns; id:21001051; "), std::string::npos) << Read();
-  Run(0.3f);  // before that it would be the second tap of the one that has opened it
+  Run(0.3f);  // an earlier tap would count as the second of two quick ones
   Pointer::Tap({375, 1300});
   Run(0.1f);
   EXPECT_EQ(Read(), "closed");

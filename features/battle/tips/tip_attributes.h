@@ -1,4 +1,4 @@
-// The attributes of one who fights, or would, each with its picture, name and value.
+// The attributes of an actor, or of a plant that waits, each with its picture, name and value.
 #pragma once
 
 #include "features/battle/tips/battle_tips_ui.h"

@@ -41,7 +41,7 @@ std::string WordsOf(const ResDef::BuildConfig& build) {
   return words;
 }
 
-// What the mode gives to everybody whose plants have reached its first gear.
+// The skill that the mode gives to everybody whose plants have reached its first gear.
 Ptr<const ResDef::BuildConfig> GearSkill() {
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const auto* mode = BattleSys::Instance().DataMgr.GamePlayBattleCfg();
@@ -73,7 +73,7 @@ void BattleTipPlantWidget::BindMemberProperty() {
 
 void BattleTipPlantWidget::RefreshData(const BattleCore::BattleItemData& item) {
   if (!item.IsPlant()) return;
-  GameEvent::Get<IBattleUI>().OnClickBattlePlantTipUIClose();  // circles of others hide
+  GameEvent::Get<IBattleUI>().OnClickBattlePlantTipUIClose();  // hides the range circles of other plants
   ShowPlant(item.ItemID);
 }
 
@@ -133,7 +133,7 @@ void BattleTipPlantWidget::RefreshData(const BattleCore::ActorEntity& pet) {
   FinishSkills();
 }
 
-// The first one is told at once.
+// The words to the first skill are shown at once.
 void BattleTipPlantWidget::FinishSkills() {
   for (Handle<SkillItem> skill : m_unlockFeatItems) {
     skill->SetSkillNameActive(false);

@@ -35,7 +35,7 @@ struct BattleTipPlantWidget : Bound<BattleTipPlantWidget, BattleTipPlantWidgetVi
   Handle<SkillItem> m_gamePlaySkillItem;
 };
 
-// One skill: the gun's own, or that of another one that helps it.
+// One skill: the gun's own, or that of another gun that helps it.
 struct BattlePlantTipGunSkillItem
     : Bound<BattlePlantTipGunSkillItem, BattlePlantTipGunSkillItemView, UIWindowWidget> {
   void BindMemberProperty() override { m_skillItem = CreateWidget<SkillItem>(m_itemSkillItem); }

@@ -31,7 +31,7 @@
 using ResDef::CurrencyType;
 
 namespace {
-// The texts of a boss, by their order. Those that are left out are said by nobody.
+// Both bosses have their texts in this order; the numbers between these aren't shown here.
 enum Texts : int32_t {
   kRule = 1,
   kTimeLeft,
@@ -99,7 +99,7 @@ void BossWindow::Init() {
   ShowTimes();
   ShowBoss();
 }
-// How long he can still be fought, or when he comes back.
+// How long the boss can still be fought, or when he comes back.
 void BossWindow::ShowTimes() {
   const auto entry = ActivityDataMgr::Instance().GetActivityEntry(Boss().Activity);
   const bool isOpen = static_cast<bool>(entry);
@@ -156,7 +156,7 @@ void BossWindow::OnClickAddBtn() {
               Delegate<void()>::Fn(this, [this] { Boss().BuyBattleCountReq(); }));
 }
 
-// Without attempts he buys one, and it is used at once.
+// A player without attempts buys one, and it is used at once.
 void BossWindow::OnClickSaoDangBtn() {
   const int64_t damage = Boss().GetSaoDangDamage();
   if (damage == 0) return ShowTip(Words(kNotFoughtYet));

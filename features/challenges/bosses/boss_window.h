@@ -22,7 +22,7 @@ struct BossKind {
   net::CSRankIDCommonList Ranking;
   net::ShopType Shop;
   ResDef::CurrencyType Coin;
-  int32_t Texts;  // before the first of them: those of both lie in the same order
+  int32_t Texts;  // the number before the first text of this boss; enum Texts has their order
 };
 
 struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
@@ -43,7 +43,7 @@ struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
   void OnClickSaoDangBtn();
 
  protected:
-  // --- For each of them to fill in
+  // --- For each of the two windows to fill in
   virtual void ShowBoss() = 0;
   virtual void ShowTopThree(const Ranking& ranking) = 0;
 
@@ -64,5 +64,5 @@ struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
 
   const BossKind& m_kind;
   Ptr<const ResDef::ChapterConfig> m_chapterCfg;
-  bool m_asksForRanking = false;  // once a frame, however many notices came
+  bool m_asksForRanking = false;  // the ranking is asked for once a frame, however many notices came
 };

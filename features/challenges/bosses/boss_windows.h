@@ -1,4 +1,4 @@
-// Both bosses, and who comes after the one of all servers.
+// The windows of both bosses, and of the next boss of all servers.
 #pragma once
 
 #include <array>
@@ -50,5 +50,5 @@ struct PreviewBossUI : Bound<PreviewBossUI, PreviewBossUIView, UIWindow> {
   Handle<ChapterLimitAttrRateWidget> m_attrLimitWidget;
   Handle<UIActorWidget> m_bossActorModel;
   std::array<Handle<UIEffectGo>, 2> m_effects;
-  int32_t m_shown = 0;  // whose chapter
+  int32_t m_shown = 0;  // the chapter whose boss is shown
 };

@@ -13,8 +13,8 @@ namespace {
 using enum ResDef::FuncType;
 const std::string kYes = "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm";
 
-// He fights, gives up, and sees what that has brought. While he gets ready, the boss of all servers makes room for
-// the next one.
+// The player fights, gives up, and sees what that has brought. While he gets ready, the boss of all servers makes
+// room for the next one.
 bool Fights(Walker& player, const std::string& window, const BossDataMgr& boss) {
   const int32_t before = boss.ChapterID();
   if (!player.Tap(window + "/m_rectContainer/m_goButtonGroup/m_btnChallenge") ||

@@ -64,7 +64,7 @@ void CrossWorldBossUI::ShowTopThree(const Ranking&) {
 
 void CrossWorldBossUI::OnClickPreviewBtn() { UISys::Mgr().ShowWindowAsync<PreviewBossUI>(); }
 
-// --- the next one
+// --- the next boss
 
 void PreviewBossUI::BindMemberProperty() {
   m_attrLimitWidget = CreateWidget<ChapterLimitAttrRateWidget>(m_itemAttrWidget);
@@ -76,7 +76,7 @@ void PreviewBossUI::OnCreate() {
   m_textStaticTitle->SetText(G::R(21104004));
   Refresh();
 }
-// Once the next one has come, another one follows.
+// Once the next boss has come, the window shows the one after him.
 void PreviewBossUI::Refresh() {
   const Ref<net::CSNotifyCrossWorldBossData>& now = CrossWorldBossDataMgr::Instance().GetCurCrossWorldBossData();
   if (!now) return;

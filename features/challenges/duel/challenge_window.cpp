@@ -31,7 +31,7 @@ namespace {
 float ParamOf(PvpDuelFuncID id) { return PvpConfigMgr::Instance().GetPvpParamCfgVal(id); }
 int32_t DuelChapter() { return static_cast<int32_t>(ParamOf(PvpDuelFuncID::PVP_FUNC_CHAPTER_ID)); }
 
-// 0 before the ranking has come.
+// The player's score; 0 before the ranking has come.
 int32_t OwnScore() {
   const auto ranking = GetRanking(kDuelRanking);
   const bool isKnown = ranking && ranking->Self && ranking->Self->SpecParamCnt > 0;
@@ -85,7 +85,7 @@ void PvpDuelChallengeUIChallengeItem::Init(const PvpChallengeDataMgr::Opponent& 
   m_btnInfo->GetNode()->Get<Image>()->SetGray(isSecret);
 }
 
-// Who is much stronger may win at once, except against the first ones.
+// A much stronger player may win without a battle, except against the first places of the ranking.
 bool PvpDuelChallengeUIChallengeItem::CanCrush() const {
   const uint32_t theirs = m_opponent->BaseShowData->PvpDuelFightVal;
   if (theirs == 0 || ParamOf(PvpDuelFuncID::PVP_FUNC_OPEN_FIGHT_CRASH) <= 0) return false;

@@ -32,7 +32,7 @@ void PvpDamageResultUIInfoItem::Show(const std::string& name, int64_t damage, in
   m_sliderDamage->SetValue(share);
 }
 
-// Who did the most stands first among his kind.
+// The pets or plants of a result, the most damage first.
 template <class List>
 static auto ByDamage(const List& list, int32_t count) {
   auto entries = Entries(list, count);
@@ -101,7 +101,7 @@ void PvpBattleResultDataUI::OnCreate() {
 namespace {
 struct PvpDamageResultSide : Bound<PvpDamageResultSide, PvpDamageResultSideView, UIWindowWidget> {
   using UIWindowBase::Show;
-  // `life`: what was left of it at the end; none when nobody knows.
+  // `life`: what was left of the side's life at the end; none when that isn't known.
   void Show(const Ref<net::CSRoleBaseShowData>& player, bool hasWon, const net::CSFinChapterStatDataEntry* life) {
     CreateWidget<PlayerHeadItem>(m_itemHead)->SetValue(player);
     m_textName->SetText(player->RoleName);
@@ -117,7 +117,7 @@ struct PvpDamageResultSide : Bound<PvpDamageResultSide, PvpDamageResultSideView,
 void PvpDamageResultUI::Init(const Ref<net::CSPVPBattleRecordEntry>& report) {
   const bool isAttack = report->Atk != 0, hasWon = isAttack == (report->Win != 0);
   const auto stats = Entries(report->PlayerStatDataList, report->PlayerCount);
-  // The attacker's come first.
+  // The attacker's data comes first in a report.
   const auto show = [&](Item<PvpDamageResultSideView> side, Item<PvpDamageResultUIInfoItemGroupView> column,
                         const Ref<net::CSRoleBaseShowData>& player, bool isWinner, size_t place) {
     CreateWidget<PvpDamageResultSide>(side)->Show(player, isWinner,

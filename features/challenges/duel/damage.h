@@ -27,7 +27,7 @@ struct PvpDamageResultUIInfoItem
   Handle<CommHeadItem> Head;
 };
 
-// One side.
+// The damage of one side.
 struct PvpDamageResultUIInfoItemGroup
     : Bound<PvpDamageResultUIInfoItemGroup, PvpDamageResultUIInfoItemGroupView, UIWindowWidget> {
   void Init(const Ref<net::CSRoleBaseShowData>& player, const net::CSPVPBattleRecordStatEntry& stats);
@@ -55,7 +55,7 @@ struct PvpBattleResultDataUI : Bound<PvpBattleResultDataUI, PvpBattleResultDataU
   void OnClickCloseBtn() { Close(); }
 };
 
-// Of one from the reports.
+// Opened for a duel from the reports.
 struct PvpDamageResultUI : Bound<PvpDamageResultUI, PvpDamageResultUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void Init(const Ref<net::CSPVPBattleRecordEntry>& report);

@@ -55,7 +55,7 @@ class PvpUIController : public IUiController {
   void ShowPvpOtherPlayerInfoUI(Ref<net::CSNotifyPvpDuelFightEntry> lineUp,
                                 Ref<net::CSPvpDuelMatchEntry> opponent) {
     if (!lineUp || !opponent) return;
-    UISys::Mgr().CloseWindow<PvpStrategyUI>();  // it may show somebody else
+    UISys::Mgr().CloseWindow<PvpStrategyUI>();  // the window may show another opponent
     UISys::Mgr().ShowWindowAsync<PvpStrategyUI>(
         [&](Handle<PvpStrategyUI> window) { window->UpdateUI(*lineUp, *opponent); });
   }

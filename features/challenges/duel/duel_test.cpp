@@ -77,7 +77,7 @@ TEST_F(OpponentTest, OnlyAMuchWeakerOneFallsWithoutABattle) {
   EXPECT_FALSE(CanCrush(0, 4)) << "nobody knows how strong he is";
 }
 
-// Two answers may come, for two taps.
+// After two taps two answers come.
 TEST_F(OpponentTest, OneLineUpIsShownAtATime) {
   auto opponent = MakeRef<net::CSPvpDuelMatchEntry>();
   for (int32_t plant : {201, 202}) {
@@ -102,7 +102,7 @@ TEST_F(OpponentTest, OnlyHybridsHaveFought) {
   player.PlantShowData[0]->PlantID = 101;
   player.PlantShowData[1]->PlantID = 201;
   player.PetEntryCnt = 1;
-  player.PetEntryList[0]->PetID = 99;  // that nobody knows
+  player.PetEntryList[0]->PetID = 99;  // no table knows this pet
   BattleResultDataMgr::Instance().UpdateFinData(result);
   Mgr().ShowWindowAsync<PvpBattleResultDataUI>();
   Run(0.3f);
@@ -129,7 +129,7 @@ TEST_F(OpponentTest, TheWindowTellsWhenASeasonBegins) {
   EXPECT_NE(window->m_textTime->GetText(), kNoSeason);
 }
 
-// Its button doesn't open a pass that isn't offered.
+// The button of the pass doesn't open a pass that isn't offered.
 TEST_F(OpponentTest, APassThatIsOverIsNotRed) {
   constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING;
   auto levels = MakeRef<net::CSNotifyZhanLingCfg>();

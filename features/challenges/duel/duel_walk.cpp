@@ -24,12 +24,12 @@ Vec2 MiddleOf(std::string_view window, std::string_view place, size_t child) {
   const Node& node = *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(place)->Children()[child];
   return LocalToScreen(node, (Vec2{0.5f, 0.5f} - node.GetRect()->Pivot) * node.Size());
 }
-// A dragged plant lies so far above the finger.
+// The place for the finger: a dragged plant hovers so far above it.
 Vec2 Below(Vec2 cell) {
   using ResDef::PvpDuelFuncID;
   return cell - Vec2{0, PvpConfigMgr::Instance().GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_Y)};
 }
-// Behind the template.
+// The first node in the list is the template.
 Vec2 Card(size_t place) { return MiddleOf("PvpDuelEmbattleUI", "Cards", place + 1); }
 Vec2 Cell(size_t cell) { return MiddleOf("PvpDuelEmbattleUI", "m_tfCells", cell + 1); }
 
@@ -58,7 +58,7 @@ bool LineUp(Walker& player) {
   return player.Tap("PvpDuelEmbattleUI/m_itemGridEmbattle/m_btnBack");
 }
 
-// Their window takes no tap in its first second.
+// The window about new hybrids takes no tap in its first second.
 bool SeeNewHybrids(Walker& player) {
   const auto isOpen = [] { return Walker::IsOpen("HybridPlantUnlockUI"); };
   while (player.Until(isOpen, 2)) {
@@ -76,13 +76,13 @@ bool LookAtOpponent(Walker& player) {
   return player.Tap(*rows.Children().back()->Find("m_btnInfo")) && player.Tap("PvpStrategyUI/Panel/m_btnClose");
 }
 
-// Over somebody much weaker.
+// The player wins at once against a much weaker opponent.
 bool Crush(Walker& player) {
   return player.TapText(kOpponents, G::R(21150113)) && player.TapText("ButtonTipTitleConfirmUI", G::R(21150113)) &&
          player.Tap("PvpPowerCrushingUI/Panel/m_btnClose");
 }
 
-// To the end, without a hand of his: he wins.
+// The battle runs to its end without a hand of the player: he wins.
 bool Fight(Walker& player) {
   constexpr float kPatience = 130;
   return player.TapText(kOpponents, G::R(21150112)) &&

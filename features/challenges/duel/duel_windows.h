@@ -22,7 +22,7 @@ struct PvpDuelTechShowConfig;
 
 constexpr int32_t kDuelRanking = 214;  // RANKID_CROSS_PVP_DUEL
 
-// It lies beside the stamina pass, and can't be reached without it.
+// The pass of duels lies in the window of the stamina pass, and can't be reached without that one.
 bool CanReachDuelPass();
 
 // The season: its ranking, and the ways to opponents, reports, rewards, shop and pass.
@@ -57,7 +57,7 @@ struct PvpRewardPreviewPage : Bound<PvpRewardPreviewPage, PvpRewardPreviewPageVi
 
  private:
   void RefreshRankCfgs();
-  int32_t m_mailType = 0;  // whose rewards, by the tables
+  int32_t m_mailType = 0;  // the rewards of the chosen tab, as the tables number them
   std::vector<Handle<ComRankRewardItem>> m_rankRewardItems;
   Handle<ComRankRewardItem> m_selfRankItem;
 };
@@ -70,7 +70,7 @@ struct PvpRewardPreviewMainUI : Bound<PvpRewardPreviewMainUI, PvpRewardPreviewMa
   Ref<SwitchPageMgr> m_pages;
 };
 
-// Whom the player can fight now.
+// An opponent whom the player can fight now.
 struct PvpDuelChallengeUIChallengeItem
     : Bound<PvpDuelChallengeUIChallengeItem, PvpDuelChallengeUIChallengeItemView,
             UILoopItemWidget<PvpDuelChallengeUIChallengeItem>> {
@@ -111,7 +111,7 @@ struct PvpDuelChallengeUI : Bound<PvpDuelChallengeUI, PvpDuelChallengeUIView, UI
 // How many duels the player may still fight today, and how many more he wants to buy.
 void ShowDuelsLeft(Handle<Text> text);
 void BuyDuels();
-// What the ranking counts.
+// A player's duel score, as rankings show it.
 std::string DuelScore(const net::CSPlayerRankData& player);
 
 // The player's last duels, also those in which he was attacked.

@@ -84,7 +84,7 @@ void PvpDuelMainUI::RefreshUI() {
   });
 }
 
-// The first three stand above. Behind the last one a few places wait for somebody.
+// The first three stand on the podium. Behind the last player a few free places are listed.
 void PvpDuelMainUI::RefreshRankUI() {
   constexpr int32_t kOnPodium = 3, kWaiting = 5;
   const auto ranking = GetRanking(kDuelRanking);

@@ -28,7 +28,7 @@ void PvpStrategyUI::UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp,
   ShowTechLevel(m_techSum, m_btnTechAdd, m_textTechLv);
 }
 
-// Who stands beyond the board has only a card.
+// A plant whose cell lies beyond the board has only a card.
 void PvpStrategyUI::ShowPlants(const net::CSNotifyPvpDuelFightEntry& lineUp) {
   const auto plants = Entries(lineUp.PlantList, lineUp.PlantCnt);
   m_goEmpty->SetActive(plants.empty());

@@ -32,7 +32,7 @@ void PvpWarReportUIReportItem::Init(const PvpChallengeDataMgr::Report& report) {
   m_textTime->SetText(TimeOf(report->Time));
 }
 void PvpWarReportUIReportItem::OnClickDetailsBtn() {
-  UISys::Mgr().CloseWindow<PvpDamageResultUI>();  // it may show another one
+  UISys::Mgr().CloseWindow<PvpDamageResultUI>();  // the window may show another report
   UISys::Mgr().ShowWindowAsync<PvpDamageResultUI>(
       [this](Handle<PvpDamageResultUI> window) { window->Init(m_report); });
 }

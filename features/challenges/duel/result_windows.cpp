@@ -108,7 +108,7 @@ struct PvpPowerCrushingUI : Bound<PvpPowerCrushingUI, PvpPowerCrushingUIView, UI
     const net::CSFinPvpDuelDataEntry& score = *players[at]->FinPvpDuelDataEntry;
     text->SetText(G::R(textId, score.Score, score.ChangeScore));
   }
-  // The new one comes with the next ranking.
+  // The player's new place comes with the next ranking.
   void ShowPlace() {
     const auto ranking = GetRanking(kDuelRanking);
     const int32_t place = ranking ? ranking->SelfRanking : 0;

@@ -8,7 +8,7 @@
 namespace {
 constexpr int32_t kFire = 403, kActivity = 131;
 
-// He has climbed two towers for a while.
+// The player has climbed two towers for a while.
 bool Climb(SamplePlayer& player) {
   for (const char* line : {"level 12", "won 6202", "won 6103"}) QexUtil::ExcuteGM(line);
   return player.Until([] { return ElementTowerDataMgr::Instance().TotalFloor == 5; }) &&

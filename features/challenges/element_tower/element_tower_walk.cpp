@@ -23,7 +23,7 @@ bool IsFighting(int32_t chapter) {
          Walker::IsOpen("BattleMainUI");
 }
 
-// One floor leads to the next, without a window between them.
+// The player climbs: one floor leads to the next, without a window between them.
 bool Climb(Walker& player) {
   if (!player.TapText("ElementTowerMainUI", "物理之塔") || !player.TapText("ElementTowerUI", "挑战") ||
       !player.TapText("ElementTowerEmbattleUI", "一键上阵") || !player.TapText("ElementTowerEmbattleUI", "保存") ||
@@ -49,7 +49,7 @@ bool ClaimsForHeight(Walker& player) {
          player.Until([&] { return !isDue(); }) && player.Tap("ElementTowerAchieveUI/m_rectContainer/m_btnClose");
 }
 
-// For free, then for diamonds.
+// The player sweeps the towers for free, then for diamonds.
 bool Sweeps(Walker& player) {
   return player.TapText("ElementTowerMainUI", "扫荡") && player.TapText("ElementTowerMainUI", "免费扫荡") &&
          player.TapBeside("GetRewardUI") && player.Until([] { return Mine().GetSweeps().Left() == 0; }) &&

@@ -31,7 +31,7 @@ void ShowLineUp(const ElementTower& tower, int32_t chapterId) {
   if (floor) GameEvent::Get<IElementTowerUI>().ShowElementTowerEmbattleUI(tower.Activity, tower.Cfg(), floor);
 }
 
-// A run begins at some floors only: then at the last of them.
+// A run can begin at some floors only. Below others the player is asked whether he begins at the last of those.
 void Fight(const ElementTower& tower, int32_t chapterId) {
   constexpr int32_t kTitle = 21001174, kFromThere = 21007041, kNo = 20010082, kYes = 20010081;
   const auto start = ElementTowerConfigMgr::Instance().GetLastMostRecentRecordCfg(tower.FirstChapter(), chapterId);
@@ -79,7 +79,7 @@ struct ElementTowerItem : Bound<ElementTowerItem, ElementTowerItemView, UIWindow
                                                                       m_floor->ChapterID, m_tower->ChallengeID);
   }
 
-  bool CanChallenge = false;  // it is the next one
+  bool CanChallenge = false;  // the next floor to climb
 
  private:
   Ptr<const ElementTower> m_tower;
@@ -122,7 +122,7 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
     const ElementTowerDataMgr& data = ElementTowerDataMgr::Instance();
     m_textTitle->SetText(m_tower->Cfg()->ChallengeName);
     m_tfAchieveRed->SetActive(data.CheckHasRewardCanGet());
-    // Above the highest floor there is none: then that one.
+    // Above the highest floor there is none: then the run shows that one.
     const int32_t first = m_tower->FirstChapter(), won = first + data.GetUnlockTowerCnt(m_tower->ChallengeID) - 1;
     const bool goesOn =
         static_cast<bool>(ElementTowerConfigMgr::Instance().GetNextElementTowerChapterCfg(first, won));
@@ -130,7 +130,7 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
     AdjustIconNum(m_floors, floors.Count(), m_rectLevelNode, m_itemLevel);
     for (size_t i = 0; i < m_floors.size(); ++i) m_floors[i]->Init(*m_tower, floors[i], i + 1 == m_floors.size());
   }
-  // With the floor above it.
+  // Shows the next floor to climb, with the one above it.
   void ScrollToNext() {
     const auto next = std::ranges::find_if(m_floors, [](const auto& floor) { return floor->CanChallenge; });
     if (next == m_floors.end()) return;

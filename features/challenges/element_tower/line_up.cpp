@@ -1,4 +1,4 @@
-// Who climbs a tower: plants and pets of its element. The battle begins here.
+// The plants and pets that climb a tower, all of its element. The battle begins here.
 #include "base/format.h"
 #include "base/number.h"
 #include "client/battle/control/battle_net_mgr.h"
@@ -28,7 +28,7 @@
 namespace {
 using FloorRow = Ptr<const ResDef::ElementTowerChapterConfig>;
 
-// So strong that this floor and the next one are no challenge.
+// Whether the line-up is so strong that this floor and the next one are no challenge.
 bool IsFarStronger(uint32_t fightVal, int32_t chapterId) {
   ElementTowerConfigMgr& floors = ElementTowerConfigMgr::Instance();
   const auto& all = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(
@@ -60,7 +60,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     AddUIEvent<&ElementTowerEmbattleUI::ShowPower>(IPlantUI_Event::RefreshFightPlantData);
     AddUIEvent<&ElementTowerEmbattleUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
-  // The floor's chapter.
+  // `numbers`: the floor's chapter.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     const auto chapter = numbers.empty() ? nullptr : LevelCfgMgr::Instance().GetChapterCfg(numbers[0]);
     m_tower = chapter ? ElementTower::Find(chapter->ChallengeID) : nullptr;

@@ -91,7 +91,7 @@ struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveU
 struct ElementTowerRewardDisplayUI
     : Bound<ElementTowerRewardDisplayUI, ElementTowerRewardDisplayUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
-  // The floor, its chapter, and the tower.
+  // `numbers`: the floor, its chapter, and the tower.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     constexpr int32_t kTitle = 21001081;
     if (numbers.size() < 3) return;

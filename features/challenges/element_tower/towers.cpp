@@ -128,7 +128,7 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
 
   void OnClickCloseBtn() { Close(); }
   void OnClickRankBtn() { ShowTowerRanking(ElementTower::All()[0]); }
-  // Of the first one that is open.
+  // Opens the rewards of the first tower that is open.
   void OnClickAchieveBtn() {
     const auto isOpen = [](const ElementTower& tower) {
       return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(tower.Activity);

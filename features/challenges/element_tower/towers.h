@@ -21,7 +21,7 @@ std::string PictureOf(const ElementTower& tower, TowerPicture picture);
 // Counts from 1.
 int32_t FloorOf(const ElementTower& tower, int32_t chapterId);
 
-// Who waits on a floor: one figure at a time.
+// The monster that waits on a floor: one figure at a time.
 class TowerBoss {
  public:
   struct Look {

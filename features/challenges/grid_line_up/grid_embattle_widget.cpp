@@ -35,8 +35,8 @@ void GridEmbattleWidget::RegisterEvent() {
 }
 void GridEmbattleWidget::OnDestroy() {
   Pointer::OnRelease.Remove<&GridEmbattleWidget::OnRelease>(this);
-  // All windows may have been closed without a question, and opponents are chosen by what the server knows. The
-  // league's line-up is still being saved here.
+  // All windows may have been closed without a question. What wasn't saved is forgotten, as opponents are chosen
+  // by what the server knows; but the league's line-up is still being saved here.
   if (m_plan && m_plan->PlanType == BattleFightPlanType::PVP) m_plan->ForgetChanges();
 }
 
@@ -96,7 +96,7 @@ bool GridEmbattleWidget::TrySaveDirtyPlan() {
   return isChanged;
 }
 
-// Some modes save what is good enough, and forget the rest.
+// In some modes a line-up that is good enough is saved without a question, and others are dropped.
 void GridEmbattleWidget::OnClickBackBtn() {
   const int32_t savesFrom = m_plan ? m_plan->SavesOnLeavingFrom() : 0;
   if (savesFrom > 0 && m_plan->InPvpPlanPlantId.Count() >= savesFrom) TrySaveDirtyPlan();
@@ -119,7 +119,7 @@ void GridEmbattleWidget::RefreshUI() {
   RefresPetSlotInfo();
 }
 
-// The board follows the plan: who has left goes, who has come is placed.
+// The board follows the plan: plants that have left it go, new ones are placed.
 void GridEmbattleWidget::ShowPlants() {
   const auto shown = m_board->Plants();
   for (const auto& [cell, plant] : shown) {
@@ -174,7 +174,7 @@ void GridEmbattleWidget::OnDownAllInPlanHybPlant() {
   Tell();
 }
 
-// The strongest ones, from the last cell on. Who fits nowhere stays out.
+// Fills the board with the strongest plants, from the last cell on. Plants that fit nowhere stay out.
 void GridEmbattleWidget::OnOneClickEmbattleHybPlant() {
   if (!CurPlayer()) return;
   const bool isDuel = m_plan->PlanType == BattleFightPlanType::PVP;
@@ -218,7 +218,7 @@ void GridEmbattleWidget::FreeMoveItem() {
   GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(false);
 }
 
-// The plant lies beside the finger, where it can be seen.
+// The dragged plant lies beside the finger, where it can be seen.
 Vec2 GridEmbattleWidget::DragPlace() const {
   return LocalToScreen(*m_tfMoveRoot, m_curMoveItem->m_go->GetRect()->Anchored);
 }
@@ -233,7 +233,7 @@ void GridEmbattleWidget::OnUpdate() {
   m_board->Preview(m_curMoveItem->PlantId, m_board->CellFor(m_curMoveItem->PlantId, DragPlace()));
 }
 
-// Who finds no place goes back to where he stood, unless he was dropped on the cards.
+// A plant that finds no place goes back to its cell, unless it was dropped on the cards.
 void GridEmbattleWidget::EndDrag() {
   const int32_t plantId = m_curMoveItem->PlantId;
   const Vec2 at = DragPlace();

@@ -39,7 +39,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void TakeOff(int32_t plantId);
   // From now on the plant follows the finger.
   void CreateDragMoveItem(int32_t plantId, int32_t fromCell = -1);
-  void FreeMoveItem();  // lets go of it
+  void FreeMoveItem();  // lets go of the plant
   void RefreshAoshuSlotInfo();
   void RefresPetSlotInfo();
 
@@ -68,7 +68,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   Handle<PvpEbPlantMoveItem> m_curMoveItem;
   int32_t m_fromCell = -1;  // where the dragged plant stood before
   bool m_isDragging = false;
-  bool m_isReleased = false;  // else the device has taken the finger away
+  bool m_isReleased = false;  // false: the device has taken the finger away
   Handle<UIActorWidget> m_actorModel;
   std::vector<Handle<PvpEbAoShuSlot>> m_ebAoShuSlots;
   std::vector<Handle<FightPetItem>> m_ebPetSlots;

@@ -20,7 +20,7 @@ bool Show(SamplePlayer& player) {
   GameEvent::Get<IPlantUI>().RefreshGridFightPlan(plan->PlanType);
   return player.IsOpen("PvpDuelEmbattleUI");
 }
-// A page behind the first one opens once everything is saved.
+// The pages behind the first one open only once everything is saved.
 bool ShowPage(SamplePlayer& player, std::string_view tab) {
   if (!Show(player)) return false;
   BattleFightPlanData& plan = *PvpChallengeDataMgr::Instance().FightPlanData;

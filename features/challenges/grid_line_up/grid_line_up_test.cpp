@@ -74,7 +74,8 @@ struct GridLineUp : TestUI {
   static Vec2 MiddleOf(const Node& node) {
     return LocalToScreen(node, (Vec2{0.5f, 0.5f} - node.GetRect()->Pivot) * node.Size());
   }
-  // The first of both cards is the better one, 201. Behind the hidden template.
+  // The place of a card; the first of the two is the better plant, 201. The list's first node is the hidden
+  // template.
   static Vec2 Card(size_t place) { return MiddleOf(*Find("Cards").Children()[place + 1]); }
   static Vec2 Cell(size_t cell) { return MiddleOf(*Find("m_tfCells").Children()[cell + 1]); }
   static void Hold(Vec2 at) {

@@ -12,12 +12,12 @@ namespace ResDef {
 enum class ActorAttrDataType : int32_t;
 }
 
-// By quality, strength and level.
+// Whether `a` comes before `b`: by quality, strength and level.
 bool IsBetterHybrid(const PlantData& a, const PlantData& b);
 
 struct GridEmbattlePlantItem : Bound<GridEmbattlePlantItem, GridEmbattlePlantItemView, UIWindowWidget> {
   void BindMemberProperty() override { CardItem = CreateWidget<PlantCardItem>(m_itemPlant); }
-  void OnClickMaskBtn();  // it covers plants that may not join
+  void OnClickMaskBtn();  // the mask covers plants that may not join
 
   Handle<PlantCardItem> CardItem;
 };
@@ -52,7 +52,7 @@ struct PvpEbHybPlantPage : Bound<PvpEbHybPlantPage, PvpEbHybPlantPageView, Child
   Handle<GridEmbattleWidget> m_owner;
   Handle<ScrollView> m_scroll;
   Handle<UILoopListViewWidget<EbPlantItemGroup>> m_list;
-  int32_t m_curMagicType = 0;  // of the plants below; 0: all
+  int32_t m_curMagicType = 0;  // the element of the listed plants; 0: all
 };
 
 // Spells and pets: a tap puts one into the first free slot, or takes it out again.
@@ -106,5 +106,5 @@ struct PvpEbAoShuSlot : Bound<PvpEbAoShuSlot, PvpEbAoShuSlotView, UIWindowWidget
   Ptr<const ResDef::XianFaSlotConfig> m_slot;
   Handle<AoShuSkillItem> m_item;
   Handle<UIEffectGo> m_effect;
-  uint32_t m_spell = 0;  // that is shown
+  uint32_t m_spell = 0;  // the spell that is shown
 };

@@ -24,23 +24,23 @@ struct PvpEbMapGridItem : Bound<PvpEbMapGridItem, PvpEbMapGridItemView, UIWindow
   void UpdatGridPlacedState(State state);
 
   bool IsLock = false;
-  int32_t LinkPlantId = 0;  // who covers it; 0: nobody
+  int32_t LinkPlantId = 0;  // the plant that covers the cell; 0: none
 };
 
 struct PlantBoard : Bound<PlantBoard, PlantBoardView, UIWindowWidget> {
-  // The first zone of that map; without one there are no cells.
+  // Shows the first zone of that map; without one there are no cells.
   void ShowMap(uint32_t mapId, const std::function<bool(int32_t cell)>& isLocked = {});
   int32_t CellCount() const { return static_cast<int32_t>(m_cells.size()); }
 
-  // Where this plant would stand when its middle is at that place of the screen. -1: beyond the board.
+  // The cell at which this plant would stand with its middle at that place of the screen. -1: beyond the board.
   int32_t CellFor(int32_t plantId, Vec2 screen) const;
   bool IsThere(int32_t cell) const { return cell >= 0 && cell < CellCount(); }
   bool HasRoom(int32_t plantId, int32_t cell) const;
-  // Colours the cells that it would cover. -1: none any more.
+  // Colours the cells that the plant would cover there. -1: none any more.
   void Preview(int32_t plantId, int32_t cell);
 
   const Dict<int32_t, Handle<PvpEbPlantMoveItem>>& Plants() const { return m_plants; }  // by their cell
-  // Whatever stands there already. None without such a cell.
+  // Places the plant, whatever stands there already. None without such a cell.
   Handle<PvpEbPlantMoveItem> Place(int32_t plantId, int32_t cell);
   void Remove(int32_t cell);
 

@@ -68,7 +68,8 @@ void PvpEbHybPlantPage::RefreshHybridPlantList() {
            [this](GridEmbattlePlantItem& item, const Ref<PlantData>& plant) { ShowCard(item, plant); });
 }
 
-// Who fights already has to be held a little longer: it is taken off at once.
+// The card of a plant that fights already has to be held a little longer, as holding it takes the plant off the
+// board.
 void PvpEbHybPlantPage::ShowCard(GridEmbattlePlantItem& item, const Ref<PlantData>& plant) {
   constexpr float kLonger = 0.1f;
   const BattleFightPlanData& plan = *m_owner->FightPlanData();

@@ -17,7 +17,7 @@ class BindableProperty {
     m_onValueChanged(value);
   }
 
-  // In place of the one before; it hears the present value at once.
+  // Takes the place of the listener before; the new one hears the present value at once.
   void Register(Listener listener) {
     m_onValueChanged = std::move(listener);
     m_onValueChanged(mValue);

@@ -25,11 +25,11 @@ class Contacts {
   struct Touch {
     size_t Shape, Box;  // their places in the lists
   };
-  // As they are now; filled anew for each step.
+  // Where the boxes and shapes are now; filled anew for each step.
   std::vector<Box> Boxes;
   std::vector<Shape> Shapes;
 
-  // Who touches now and didn't in the step before.
+  // The pairs that touch now and didn't in the step before.
   const std::vector<Touch>& Begun();
 
  private:

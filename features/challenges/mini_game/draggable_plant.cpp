@@ -13,7 +13,7 @@
 
 namespace MiniGame_10 {
 
-// All plants are made of the same one.
+// The node that all plants are copied from.
 static constexpr char kPlant[] = "MiniGame_10/Player/1011";
 
 Handle<Node> DraggablePlant::CreatePreview(const PlantData& plant, Node& parent) {
@@ -79,13 +79,14 @@ void DraggablePlant::EndDragging(bool isRefused) {
   const Handle<DraggablePlant> self = this;
   GetNode()->Get<WeaponView>()->SetWeaponActive(true);
   if (!isRefused) Drop();
-  if (self) GetNode()->SetWorldPosition(originalPosition);  // else another one stands where it was dropped
+  if (self) GetNode()->SetWorldPosition(originalPosition);  // else another plant stands where this one was dropped
   if (!Game::IsThere()) return;
   Game::Get<TileMapManager>().ClearHighlights();
   Game::Get<TileMapManager>().CleanMixLine();
 }
 
-// Who only reaches over the edge of the field stays where he was.
+// A plant that only reaches over the edge of the field stays where it was; one whose middle is outside goes into
+// the bar.
 void DraggablePlant::Drop() {
   TileMapManager& field = Game::Get<TileMapManager>();
   const Vec3 at = GetNode()->WorldPosition();

@@ -21,15 +21,15 @@ class DraggablePlant : public Component {
   // What a card of the bar drags over the field: only its picture.
   static Handle<Node> CreatePreview(const PlantData& plant, Node& parent);
 
-  // Places of the world under the finger. It is picked up on any of its beds, and beside them at its middle if
-  // nobody stands there.
+  // `point`: the place under the finger. The player picks up a plant on any of its beds, and beside them at its
+  // middle if no other plant stands there.
   void StartDragging(Vec3 point);
   void Drag(Vec3 point);
-  // `isRefused`: it goes back to where it stood.
+  // `isRefused`: the plant goes back to where it stood.
   void EndDragging(bool isRefused);
 
   void ShowMixAble(bool isAble) { effectPrefab_mixAble->SetActive(isAble); }
-  void ShowLine(Vec3 to);  // from here to there
+  void ShowLine(Vec3 to);  // from this plant to another one
   void HideLine() { effectPrefab_line->SetActive(false); }
 
   Ref<PlantData> plantData;

@@ -11,7 +11,7 @@
 
 namespace MiniGame_10 {
 
-// In the order in which they begin and hear events.
+// In the order in which the managers begin and hear events.
 struct Managers {
   TypeEventSystem Events;
   TileMapManager Tiles;

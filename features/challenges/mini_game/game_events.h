@@ -37,7 +37,7 @@ struct BossLimitEvent {};
 
 class TypeEventSystem {
  public:
-  // Who comes late hears the last event of that type at once.
+  // A listener that comes late hears the last event of that type at once.
   template <class T>
   void Register(Delegate<void(const T&)> listener) {
     Channel<T>& channel = std::get<Channel<T>>(m_channels);

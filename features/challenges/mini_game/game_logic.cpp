@@ -128,7 +128,7 @@ void GameLogic::OnMonsterDead(const MonsterDeadEvent&) {
   CheckWin();
 }
 
-// Who is still to come in the last wave doesn't count.
+// Monsters of the last wave that are still to come don't count.
 void GameLogic::CheckWin() {
   if (currentWave.Value() < currentLevelData->WaveCount || monsterTotalCount.Value() > 0) return;
   Game::SendEvent(GameWinEvent{});
@@ -166,7 +166,7 @@ void GameLogic::Run(std::string_view name, Routine routine) {
   if (!m_runner) m_runner = new Object;
   StartRoutine(m_runner.Get(), name, std::move(routine));
 }
-// Also the one that has just found out that the level is over: it ends at its next wait.
+// Also ends the routine that has just found out that the level is over: it stops at its next wait.
 void GameLogic::StopRoutines() { Destroy(m_runner.Get()); }
 
 }  // namespace MiniGame_10

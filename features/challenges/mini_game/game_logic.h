@@ -19,7 +19,7 @@ class GameLogic {
   void StartGame(int32_t levelId);
   void QuitGame();  // without a report
   void NextGame();  // leaves the level for that of `currentLevel`: after a victory the next one
-  // False when there is less.
+  // False when the player has less sun.
   bool CostSun(int32_t sun);
   // A boss has come: the player has so much time to beat him.
   void BossMode();
@@ -58,8 +58,8 @@ class GameLogic {
 
   Ref<LevelData> currentLevelData;
   bool isGaming = false;                                      // the fight runs
-  bool bossComing = false;                                    // his time runs
-  Dict<int32_t, List<Ref<MonsterCreatConfig>>> timeIndexMap;  // who comes in which second
+  bool bossComing = false;                                    // the boss's time runs
+  Dict<int32_t, List<Ref<MonsterCreatConfig>>> timeIndexMap;  // the monsters that come in each second
   Dict<int32_t, int32_t> waveTimeMap;                         // when each wave begins
   Handle<Object> m_runner;                                    // owns all routines
 };

@@ -1,4 +1,4 @@
-// The small game's scene: it begins and ends with it.
+// The component that begins the small game with its scene, and ends it with that.
 #include "client/mini_games/mini_game_play.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/camera.h"
@@ -26,7 +26,7 @@ class GameManager : public Component {
     Game::Get<UIManager>().ShowUI<LevelUI>();
     VqMiniGamePlay::Host().InitComplete();
   }
-  // However high the screen is, a unit of the field is as wide as 50 of the windows.
+  // The camera shows as much that 50 units of windows are one unit of the field, however high the screen is.
   void Update() override {
     constexpr float kUnits = 50;
     m_camera->HalfHeight = UISys::Mgr().GetCanvasWidthAndHeight().y / kUnits / 2;
@@ -36,7 +36,7 @@ class GameManager : public Component {
   }
   void OnDestroy() override {
     Game::End();
-    if (Clock::Scale() == 0) Clock::SetScale(1);  // it was paused
+    if (Clock::Scale() == 0) Clock::SetScale(1);  // the game was paused
   }
 
  private:

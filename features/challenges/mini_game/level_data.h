@@ -1,4 +1,4 @@
-// The levels of the small game: what they give, which plants they offer, and who comes when.
+// The levels of the small game: what they give, which plants they offer, and which monsters come when.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ struct LevelData : RefCounted {
   int32_t PlayID = 0;
   int32_t LevelNum = 0;  // as players read it
   int32_t MapID = 0;
-  int32_t UIModelID = 0;  // the monster that stands for it in the list
+  int32_t UIModelID = 0;  // the monster that stands for the level in the list
   int32_t WaveCount = 0;
   int32_t FirstReward = 0;
   int32_t MonsterLimit = 0;   // so many at once are too many
@@ -54,7 +54,7 @@ struct MonsterCreatConfig : RefCounted {
   int32_t MonsterID = 0;
   int32_t MonsterCount = 0;
   std::string MonsterName;
-  int32_t CreatTime = 0;  // the second of the fight
+  int32_t CreatTime = 0;  // when the monsters come: the second of the fight
   float CreatInterval = 0;
   float MonsterHPFactor = 0;
 

@@ -52,7 +52,8 @@ std::string LevelManager::GetQualityIcon(int32_t itemId) const {
 
 // --- the end of a level
 
-// The list offers the highest open level; where that one has been won already, the next.
+// The victory counts for the highest open level, as the list offers that one. If it was won before, the level that
+// was fought counts.
 void LevelManager::StageWin(const GameWinEvent&) {
   IMiniGamePlay& host = VqMiniGamePlay::Host();
   const int32_t open = host.GetMaxUnLockLevel(kGameId);
@@ -67,7 +68,7 @@ void LevelManager::Report(int32_t level, bool hasWon) {
   VqMiniGamePlay::Host().ReqFinLevel(kGameId, level, hasWon);
 }
 
-// After a lost connection the answer may come when he fights again, or has left the game and come back.
+// After a lost connection the answer may come when the player fights again, or has left the game and come back.
 void LevelManager::ShowResult() {
   if (!std::exchange(m_isAwaited, false) || Game::Get<GameLogic>().IsInBattle) return;
   isWin ? Game::Get<UIManager>().ShowUI<SuccessUI>() : Game::Get<UIManager>().ShowUI<FailedUI>();

@@ -14,7 +14,7 @@ class LevelManager {
 
   // None when there is no such level.
   Ref<LevelData> GetLevelData(int32_t levelID) const;
-  // Who comes in a level; the first of one number and wave.
+  // The monsters of a level; of those with one number and wave the first row counts.
   List<Ref<MonsterCreatConfig>> GetMonsterCreatConfig(int32_t levelId) const;
   Ref<MonsterCreatConfig> GetMonsterCreatConfig(int32_t creatId, int32_t levelId, int32_t waveIndex) const;
 
@@ -40,7 +40,7 @@ class LevelManager {
   List<Ref<MonsterCreatConfig>> monsterCreatInfoDic;
   Dict<int32_t, Ref<AwardConfig>> awardConfigDic;
   bool isWin = false;        // what was reported last
-  bool m_isAwaited = false;  // the answer to it
+  bool m_isAwaited = false;  // the server's answer to that report
   int32_t m_wonLevel = 0;
 };
 

@@ -16,9 +16,9 @@ constexpr int32_t kFirst = 1001, kLast = 1015;
 
 IMiniGamePlay& Host() { return VqMiniGamePlay::Host(); }
 
-// The highest one. Without any progress that is the first.
+// The highest open level. Without any progress that is the first.
 int32_t OpenLevel() { return std::clamp(Host().GetMaxUnLockLevel(kGameId), kFirst, kLast); }
-// The one that can be fought: the highest open one, or the next when that has been won.
+// The level that can be fought: the highest open one, or the next when that has been won.
 int32_t CurrentLevel() {
   const int32_t open = OpenLevel();
   return open == Host().GetMaxFinishLevel(kGameId) ? open + 1 : open;

@@ -9,7 +9,7 @@ namespace MiniGame_10 {
 
 // What a level gives: a picture in its frame, and how many.
 struct AwardItem : Bound<AwardItem, AwardItemView, UIWindowWidget> {
-  // Three places, of which those without a reward are hidden.
+  // Fills three places; those without a reward are hidden.
   static void ShowAll(const LevelData& level, std::vector<Handle<AwardItem>>& items, UIWindowBase& screen,
                       Handle<Node> parent, Item<AwardItemView> from);
 };
@@ -17,7 +17,7 @@ struct AwardItem : Bound<AwardItem, AwardItemView, UIWindowWidget> {
 struct LevelUI;
 
 struct StageItem : Bound<StageItem, StageItemView, UIWindowWidget> {
-  // None: a blank row.
+  // Without a level the row is blank.
   void Init(const Ref<LevelData>& level, LevelUI& list);
   void OnClickFightBtn();
   void OnClickAwardPreviewBtn();

@@ -38,7 +38,7 @@ void MainUI::OnCreate() {
   field.Drag.Add<&MainUI::OnMove>(this);
   field.Up.Add<&MainUI::OnRelease>(this);
   field.Click.Add(
-      Delegate<void(const PointerEvent&)>::Fn(this, [](const PointerEvent&) {}));  // or drags end presses
+      Delegate<void(const PointerEvent&)>::Fn(this, [](const PointerEvent&) {}));  // or drags would end presses
 }
 
 void MainUI::OnVisible() {
@@ -124,7 +124,7 @@ void MainUI::AddPlant2Select(const PlantReMoveEvent& event) {
   RefreshMenuUI();
 }
 
-// Two and three have their places in the middle, more share the bar.
+// Two or three cards stand in the middle, more share the whole bar.
 void MainUI::RefreshMenuUI() {
   constexpr float kSeconds = 0.5f;
   const auto count = static_cast<int32_t>(m_cards.size());

@@ -12,15 +12,15 @@ namespace MiniGame_10 {
 class DraggablePlant;
 struct MainUI;
 
-// The point of the field that is seen there.
+// The point of the field that lies under the finger.
 Vec3 FieldPoint(const PointerEvent& event);
 
 // A plant in the bar.
 struct PlantItem : Bound<PlantItem, PlantItemView, UIEventItem<PlantItem>> {
   void Init(const Ref<PlantData>& plant, MainUI& screen);
-  void CheckMixAble();  // with those on the field
+  void CheckMixAble();  // whether it can be merged with a plant on the field
   void SetMixAble(bool isAble) { m_goMixAble->SetActive(isAble); }
-  void EndDrag();  // it is in the bar again
+  void EndDrag();  // the card is in the bar again
   void OnDestroy() override;
 
   Ref<PlantData> plantData;
@@ -46,7 +46,7 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
   void OnClickImmediateBtn();
   void OnClickRefreshPlantsBtn();
 
-  void RefreshPlantItemMixAble();  // by what stands on the field now
+  void RefreshPlantItemMixAble();  // after the plants on the field have changed
   void RemoveCard(PlantItem& card);
 
  private:
@@ -73,7 +73,7 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
   void EndDrags(bool isRefused);
 
   std::vector<Handle<PlantItem>> m_cards;
-  List<Handle<DraggablePlant>> m_pressed;  // by the first finger
+  List<Handle<DraggablePlant>> m_pressed;  // the plants that the first finger has pressed
   int64_t m_finger = 0;
   int32_t totalWave = 0;
   bool isBossMode = false;

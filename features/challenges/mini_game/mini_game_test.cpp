@@ -81,7 +81,7 @@ struct SmallGame : TestUI {
     }
     return cards;
   }
-  // Who stands there: "101_1 at 2,1; ".
+  // The plants on the field: "101_1 at 2,1; ".
   static std::string Standing() {
     std::string plants;
     for (const Handle<DraggablePlant>& plant : Field().Plants()) {
@@ -208,7 +208,7 @@ TEST_F(SmallGame, APlantOfSeveralBedsMovesAsFarAsItIsDragged) {
   }
 }
 
-// A large plant stands one cell above and beside its own bed.
+// A large plant stands one cell above and beside its own bed, so its middle decides whether it has left the field.
 TEST_F(SmallGame, OnlyWhoLeavesTheFieldGoesIntoTheBar) {
   Begin();
   for (Cell by : {Cell{-2, 0}, Cell{0, -2}, Cell{2, 0}, Cell{-3, 0}, Cell{0, -3}, Cell{3, 0}}) {
@@ -314,7 +314,7 @@ TEST_F(SmallGame, ABossMustBeBeatenInTime) {
 }
 
 TEST_F(SmallGame, TheLastMonsterWinsTheLevelThatWasFought) {
-  Host.Open = Host.Won = 1001;  // the server unlocks levels by their victory
+  Host.Open = Host.Won = 1001;  // the server unlocks the next level after this victory
   Begin(1002);
   Screen().OnClickImmediateBtn();
   Run(0.2f);
@@ -335,7 +335,7 @@ TEST_F(SmallGame, QuittingClearsTheFieldAndReportsNothing) {
   Screen().OnClickQuitBtn();
   EXPECT_EQ(Monsters(), 0u);
   EXPECT_EQ(Standing(), "");
-  Host.Accept();  // what an earlier game has reported
+  Host.Accept();  // the answer to the report of an earlier game
   EXPECT_FALSE(Game::Get<UIManager>().IsUIVisible<FailedUI>());
   Begin();
   Run(1);
@@ -345,7 +345,7 @@ TEST_F(SmallGame, QuittingClearsTheFieldAndReportsNothing) {
 }
 
 TEST_F(SmallGame, WeaponsHitOnceWithEachTouch) {
-  constexpr int32_t kSurvives = 100;  // times its life
+  constexpr int32_t kSurvives = 100;  // the monster has so many times its life
   Begin();
   Game::Get<MonsterManager>().CreatMonster(2012, kSurvives);
   Run(0.1f);
@@ -405,7 +405,7 @@ TEST_F(SmallGame, WithoutTriesOnlyATipComes) {
 TEST_F(SmallGame, ScreensLieInAStack) {
   MiniGame_10::UIManager& screens = Game::Get<MiniGame_10::UIManager>();
   screens.ShowUI<SuccessUI>();
-  screens.ShowUI<LevelUI>();  // once more
+  screens.ShowUI<LevelUI>();  // shown once more
   EXPECT_FALSE(screens.IsUIVisible<SuccessUI>());
   screens.Back();
   EXPECT_TRUE(screens.IsUIVisible<SuccessUI>());
@@ -434,7 +434,7 @@ TEST_F(SmallGame, LeavingItEndsIt) {
   Game::Get<UIManager>().GetUI<LevelUI>()->OnClickBackBtn();
   EXPECT_EQ(Take(), "home; ");
   EXPECT_FALSE(Game::IsThere());
-  Run(0.2f);  // its scene is still there
+  Run(0.2f);  // the game's scene is still there
 }
 
 // --- tables

@@ -69,7 +69,7 @@ bool IsFree(Cell cell) {
          });
 }
 
-// An equal plant; else free beds, those beside the road first. None: 0, 0.
+// Where to put a plant: on an equal one, else on free beds, those beside the road first. 0, 0: nowhere.
 Cell PlaceFor(const PlantData& plant) {
   const auto partners = TileMap().CheckMixEffect(plant);
   if (!partners.empty()) return partners[0]->plantData->CellPos;
@@ -102,7 +102,8 @@ bool BeginLevel(Walker& player) {
   return false;
 }
 
-// Time runs faster than for others, and he looks up every second: who waits longer gives the server time.
+// Time runs faster than for other walks, and the player looks up every second: more would give the server no time
+// to answer.
 bool PlayLevel(Walker& player, bool plants) {
   constexpr float kFast = 8;
   constexpr int32_t kMostSeconds = 200;
@@ -132,7 +133,7 @@ bool LookAtRewards(Walker& player) {
   return player.Tap(kRows + "[3]/m_btnAwardPreview") && player.Tap(panel);
 }
 
-// He plants something, pauses, goes on, leaves, and finds an empty field when he comes again.
+// The player plants something, pauses, goes on, leaves, and finds an empty field when he comes again.
 bool ChangeHisMind(Walker& player) {
   if (!BeginLevel(player) || !player.Until([] { return Logic().readyTime.Value() < 14; })) return false;
   Plant(player);
@@ -154,7 +155,8 @@ bool WinAll(Walker& player) {
   return !BeginLevel(player);
 }
 
-// The line breaks at the moment of his victory: it is counted and shown once the line is back.
+// The connection breaks at the moment of the player's victory: that is counted and shown once the connection is
+// back.
 bool LoseTheLine(Walker& player) {
   const auto isOpen = [] { return VqMiniGamePlay::Host().GetMaxUnLockLevel(kGameId) == 1002; };
   if (!player.Until(isOpen) || !BeginLevel(player)) return false;
@@ -166,7 +168,7 @@ bool LoseTheLine(Walker& player) {
   return VqMiniGamePlay::Host().GetMaxFinishLevel(kGameId) == 1002 && GoOn(player);
 }
 
-// A battle of his team begins while he has paused the small game.
+// A battle of the player's team begins while he has paused the small game.
 bool FollowHisTeam(Walker& player) {
   QexUtil::ExcuteGM("smalltries 3");
   if (!player.Tap(kGames + "[0]/m_btnBg") || !player.Until(&IsSeen<LevelUI>) || !BeginLevel(player)) return false;

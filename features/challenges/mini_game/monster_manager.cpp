@@ -64,7 +64,7 @@ void MonsterManager::TakeHits() {
     }
   }
   for (const Contacts::Touch& touch : m_contacts.Begun()) {
-    if (touch.Box >= m_all.size()) return;  // the last one has ended the level
+    if (touch.Box >= m_all.size()) return;  // killing the last monster has ended the level
     const Handle<MonsterMovement> monster = m_all[touch.Box];
     if (monster && monster->IsAlive()) monster->TakeDamage(m_attacks[touch.Shape]);
   }

@@ -1,4 +1,4 @@
-// The monsters of the small game, and who of them is hit.
+// The monsters of the small game, and which of them are hit.
 #pragma once
 
 #include "base/dict.h"
@@ -30,7 +30,7 @@ struct MonsterData : RefCounted {
   }
 };
 
-// How they look. Only their size differs from one to the next.
+// How monsters look. Only the size differs from one model to the next.
 struct ModelConfig : RefCounted {
   int32_t ModelId = 0;
   float NormalScale = 0;
@@ -54,7 +54,7 @@ class MonsterManager {
   Dict<int32_t, Ref<ModelConfig>> modelConfigs;
   List<Handle<MonsterMovement>> m_all;  // on the field
   Contacts m_contacts;
-  List<int32_t> m_attacks;  // of the shapes in m_contacts
+  List<int32_t> m_attacks;  // the attack of each shape in m_contacts
 };
 
 }  // namespace MiniGame_10

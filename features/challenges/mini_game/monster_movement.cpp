@@ -11,7 +11,7 @@
 
 namespace MiniGame_10 {
 
-// Their pictures look to the right.
+// Pictures of monsters look to the right.
 static bool IsMirrored(int32_t monster) {
   constexpr int32_t kMirrored[] = {1011, 1021, 1022, 1031, 1032, 1041, 1042, 1051, 1052, 2011, 2021, 2031};
   return std::ranges::find(kMirrored, monster) != std::end(kMirrored);
@@ -67,7 +67,7 @@ void MonsterMovement::TakeDamage(int32_t damage) {
   if (!isKilled) return;
   m_isDying = true;
   speed = 0;
-  // Last: without pictures it is gone at once.
+  // Last, as a monster without pictures is gone at once.
   m_art->Get<SpritesAnimation>()->PlayAnimation(AnimationType::Die, false,
                                                 Delegate<void()>::Of<&MonsterMovement::OnDead>(this));
 }
@@ -81,7 +81,7 @@ void MonsterMovement::FlashRed() {
 void MonsterMovement::OnDead() {
   Handle<Node> self = GetNode();
   Game::SendEvent(MonsterDeadEvent{});
-  Destroy(self.Get());  // unless the level has ended with it
+  Destroy(self.Get());  // the level may have ended with this monster, and destroyed it
 }
 
 }  // namespace MiniGame_10

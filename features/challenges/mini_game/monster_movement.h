@@ -28,8 +28,8 @@ class MonsterMovement : public Component {
   void FlashRed();
   void OnDead();
 
-  Handle<Node> m_art;      // turns to where it walks
-  Handle<Node> healthBar;  // as wide as what is left
+  Handle<Node> m_art;      // turns to where the monster walks
+  Handle<Node> healthBar;  // as wide as the life that is left
   std::vector<Vec3> waypoints;
   size_t currentWaypointIndex = 0;
   float speed = 2;

@@ -18,7 +18,7 @@ struct Cell {
 
 struct PlantData : RefCounted {
   int32_t PlantID = 0;
-  int32_t PlantLevel = 0;  // 1 to 4, and 5 of what two plants are crossed to
+  int32_t PlantLevel = 0;  // 1 to 4; 5 for what two plants are crossed to
   std::string PlantName;
   int32_t PlantType = 0;                   // 2: it looks the same at every level
   int32_t PlantCost1 = 0, PlantCost2 = 0;  // its parents, if it is a hybrid

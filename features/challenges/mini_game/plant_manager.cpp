@@ -66,7 +66,7 @@ Ref<PlantData> PlantManager::GetRandomPlant() const {
   return Copy(currentPlantPool[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, currentPlantPool.Count()))]);
 }
 
-// One in five comes a level higher.
+// One in five plants comes a level higher.
 List<Ref<PlantData>> PlantManager::GetCurrentLevelPlants() const {
   constexpr int32_t kOffered = 3, kOneIn = 5;
   List<Ref<PlantData>> plants;

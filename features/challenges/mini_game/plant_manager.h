@@ -9,7 +9,7 @@
 
 namespace MiniGame_10 {
 
-// By merging. Equal plants of this level can't be merged, but crossed.
+// The highest level that merging reaches. Equal plants of this level can't be merged, but crossed.
 constexpr int32_t kHighestLevel = 4;
 
 class PlantManager {
@@ -20,7 +20,7 @@ class PlantManager {
   void SetPlants(std::span<const int32_t> plants);
   void RefreshPlants();  // offers others
 
-  // What they answer is the caller's own; none when there is no such plant.
+  // These functions return copies that belong to the caller; none when there is no such plant.
   Ref<PlantData> GetPlantData(int32_t plantID, int32_t level) const;
   Ref<PlantData> GetNextPlant(const PlantData& plant) const;  // one level higher, up to the highest
   // The number of the hybrid, in whatever order its parents are named; 0 when they can't be crossed.

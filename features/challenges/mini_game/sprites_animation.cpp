@@ -18,7 +18,7 @@ static int32_t FrameNumber(std::string_view name) {
   return number;
 }
 
-// Monsters come by the dozen and ask for the same ones, so all pictures are looked through once for each kind.
+// Monsters come by the dozen and ask for the same pictures, so all pictures are looked through once for each kind.
 static const std::vector<std::string>& FramesOf(const std::string& atlas, const std::string& part) {
   static std::map<std::pair<std::string, std::string>, std::vector<std::string>> known;
   const auto [found, isNew] = known.try_emplace(std::pair(atlas, part));
@@ -77,7 +77,7 @@ void SpritesAnimation::OnEnable() {
   Show();
 }
 
-// However long a frame of the game was, it goes on by one picture.
+// The animation goes on by one picture at most, however long a frame of the game was.
 void SpritesAnimation::Update() {
   constexpr float kSeconds = 0.1f;
   if (m_frames.empty()) return;

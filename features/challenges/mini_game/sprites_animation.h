@@ -16,12 +16,12 @@ enum class AnimationType { Idle, Run, Die };
 class SpritesAnimation : public Component {
  public:
   static void Fields(auto&& visit) { visit(Field{"frames", &SpritesAnimation::Effect}); }
-  std::string Effect;  // shows all pictures whose names begin so, from the first one whenever it is enabled
+  std::string Effect;  // shows all pictures whose names begin so, from the first one on whenever it is enabled
 
   void ShowPlant(const PlantData& plant);
-  void ShowMonster(int32_t monsterID);  // it runs
-  void ShowIdle(int32_t monsterID);     // as large as its picture
-  // Once, or again and again. At the end of what runs once: `onComplete`. Without pictures that is now.
+  void ShowMonster(int32_t monsterID);  // shows the monster as it runs
+  void ShowIdle(int32_t monsterID);     // shows the monster as large as its picture
+  // Once, or again and again. `onComplete` comes at the end of what is played once; without pictures, now.
   void PlayAnimation(AnimationType type, bool isLoop, Delegate<void()> onComplete = {});
 
   void OnEnable() override;

@@ -22,7 +22,7 @@ void TileMapManager::Init() {
   highlightMap->ClearAllTiles();
 }
 
-// From the middle of its own cell to that of the whole plant, for all shapes.
+// How far the middle of the plant is from the middle of its own cell.
 static Vec3 ShiftOf(const PlantData& plant) {
   const int32_t half = static_cast<int32_t>(plant.TileTypeValue.size()) / 2;
   if (half == 0) return {};
@@ -91,7 +91,7 @@ void TileMapManager::Stand(const Ref<PlantData>& plant, Cell cell) {
   CreateEffectAtWorldPosition(position);
 }
 
-// The other one grows.
+// The plant is merged into the equal one on that cell, which grows by a level.
 bool TileMapManager::Upgrade(const Ref<PlantData>& plant, Cell cell) {
   const Ref<PlantData> there = PlantAt(cell);
   const Ref<PlantData> next = Game::Get<PlantManager>().GetNextPlant(*there);
@@ -119,7 +119,7 @@ bool TileMapManager::Cross(const Ref<PlantData>& plant, Cell cell) {
   return true;
 }
 
-// Whoever stands there makes room.
+// The plants that stand there make room, and go back into the bar.
 bool TileMapManager::Displace(const Ref<PlantData>& plant, Cell cell) {
   for (Cell part : plant->TileTypeValue) {
     if (!HasTile(cell + part)) return false;
@@ -130,7 +130,7 @@ bool TileMapManager::Displace(const Ref<PlantData>& plant, Cell cell) {
   return true;
 }
 
-// What has grown may no longer fit where it stood.
+// A plant that has grown may no longer fit where it stood: then it goes into the bar.
 void TileMapManager::PlaceOrBack(const Ref<PlantData>& plant, Cell cell) {
   if (!PlacePlant(plant, cell)) BackPlant(plant);
 }

@@ -20,19 +20,19 @@ class TileMapManager {
  public:
   void Init();
 
-  // False when the plant finds no place there: nothing has changed then, but for those that had to make room.
+  // False when the plant finds no place there: nothing has changed then, but for plants that had to make room.
   bool PlacePlant(const Ref<PlantData>& plant, Cell cell);
   void BackPlant(const Ref<PlantData>& plant);  // into the bar
-  void RestMap();                               // nothing stands there any more
+  void RestMap();                               // takes all plants away
 
   bool HasTile(Cell cell) const;
   Ref<PlantData> PlantAt(Cell cell) const { return plantDataMap.Get(cell); }
   Cell WorldToCell(Vec3 position) const;
-  // Where a plant goes that is dragged with its middle there: onto one that it can be merged or crossed with, else
-  // to the beds that it covers.
+  // The cell to which a plant goes that is dropped with its middle there: that of one with which it can be merged
+  // or crossed, else the one from which on it covers its beds.
   Cell BedOf(const PlantData& plant, Vec3 middle) const;
   const List<Handle<DraggablePlant>>& Plants() const { return m_plants; }
-  // With which plants on the field it could be merged or crossed.
+  // The plants on the field with which this one could be merged or crossed.
   List<Handle<DraggablePlant>> CheckMixEffect(const PlantData& plant) const;
   void CleanMixEffect();  // marks all that can be merged or crossed
   void CleanMixLine();

@@ -8,13 +8,13 @@
 
 namespace MiniGame_10 {
 
-// Their layouts have the names of their classes.
+// Screens have layouts with the names of their classes.
 class UIBase : public UIWindowWidget {
  public:
   void BindMemberProperty() override;
 };
 
-// Says briefly why something isn't possible.
+// Slides in a text that says why something isn't possible.
 void SlideIn(Handle<Node> tip);
 
 // What every button of a screen does when it is tapped.
@@ -22,14 +22,14 @@ void PlayClick();
 
 class UIManager {
  public:
-  // Makes it when it is first shown. Nothing happens when it is seen already.
+  // Makes the screen when it is first shown. Nothing happens when it is seen already.
   template <class T>
   void ShowUI() {
     Handle<UIBase>& ui = uiInstances[TypeName<T>()];
     if (!ui) ui = Root().CreateWidgetByType<T>(Handle<Node>(), false);
     Push(ui);
   }
-  // None when it hasn't been shown yet.
+  // None when the screen hasn't been shown yet.
   template <class T>
   Handle<T> GetUI() const {
     return static_cast<T*>(uiInstances.Get(TypeName<T>()).Get());
@@ -39,7 +39,7 @@ class UIManager {
     const Handle<UIBase> ui = uiInstances.Get(TypeName<T>());
     return ui && ui->Visible();
   }
-  void Back();  // to the one before
+  void Back();  // to the screen before
   void HideAllUI();
   void OnDestroy();
 

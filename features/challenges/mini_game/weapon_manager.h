@@ -14,7 +14,7 @@ struct WeaponConfig : RefCounted {
   int32_t WeaponCount = 0;
   float WeaponSpeed = 0;
   std::string WeaponIcon;
-  float ColliderWidth = 0;  // how far from the plant's edge it circles
+  float ColliderWidth = 0;  // how far from the plant's edge the weapon circles
   float ColliderHeight = 0;
   int32_t ShowCollider = 0;
 
@@ -39,16 +39,16 @@ class WeaponManager {
   Dict<int32_t, Ref<WeaponConfig>> weaponConfigDict;
 };
 
-// On each plant of the field.
+// The weapon of one plant on the field.
 class WeaponView : public Component {
  public:
   static void Fields(auto&& visit) { visit(Field{"seconds", &WeaponView::rotationTime}); }
   float rotationTime = 2;  // of one turn
 
-  // An unknown one is none.
+  // 0 and unknown weapons: none.
   void SetWeapon(int32_t weaponId);
   void SetWeaponActive(bool active);
-  // What hits monsters; none while it is hidden.
+  // The shapes that hit monsters; none while the weapon is hidden.
   const std::vector<Node*>& Shapes() const;
 
   void Update() override;

@@ -35,7 +35,7 @@ struct MiniGamePlayMainUIItem : Bound<MiniGamePlayMainUIItem, MiniGamePlayMainUI
 
  private:
   int32_t m_gameId = 0;
-  bool m_isShow = false;  // it can be played
+  bool m_isShow = false;  // this game can be played
   std::vector<Handle<MiniGamePlayMainUIRewardItem>> m_rewardItems;
 };
 
@@ -90,7 +90,7 @@ void MiniGamePlayMainUI::RefreshMiniGamePlayItem() {
 
 static ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 
-// The red point only says that there is something to discover.
+// The red point of the button only says that there is something to discover: it goes with the first visit.
 static void OpenList() {
   if (Saved().IsClickMiniGame == 0) {
     Saved().IsClickMiniGame = 1;

@@ -11,7 +11,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 void BuyAttempts(const Attempts& attempts, const BuyAttemptsTexts& texts, Delegate<void()> buy) {
-  constexpr int32_t kSome = 20450007, kNone = 20450008;  // in green, in red
+  constexpr int32_t kSome = 20450007, kNone = 20450008;  // attempts in green, none in red
   const int32_t left = attempts.LeftToBuy();
   if (left < 1 && !texts.AsksAnyway) return ShowTip(texts.UsedUp);
   const auto price = attempts.NextPrice();

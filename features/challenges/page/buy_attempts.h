@@ -18,10 +18,10 @@ struct BuyAttemptsTexts {
   int32_t NoPrice = 0;      // a tip without a price; 0: nothing happens
   int32_t LeftToday = 0;    // how many can still be bought {0}, of how many {1}
   int32_t Question = 0;     // the picture of the currency {0}, the price {1}
-  bool AsksAnyway = false;  // the question comes even when nothing is for sale: a yes tells him so
-  // In place of the question whether he wants to buy what he lacks.
+  bool AsksAnyway = false;  // the question comes even when nothing is for sale: after a yes the player reads so
+  // Asked in place of the usual check whether the player can pay, which offers him what he lacks.
   bool (*CanPay)(ResDef::CurrencyType currency, uint32_t cost) = nullptr;
 };
 
-// `buy`: the player agrees, and can pay. What he bought it for, such as a sweep, may follow at once.
+// `buy`: the player agrees, and can pay. What the attempt is for, such as a sweep, may follow at once.
 void BuyAttempts(const Attempts& attempts, const BuyAttemptsTexts& texts, Delegate<void()> buy);

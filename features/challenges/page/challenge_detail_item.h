@@ -32,7 +32,7 @@ struct ChallengeDetailItem : Bound<ChallengeDetailItem, ChallengeDetailItemView,
 
  protected:
   void ShowText(std::string_view text) { m_textState->SetText(text); }
-  // While the mode's activity is on; else from when to when it is.
+  // While the mode's activity is on, how many attempts are left; else from when to when it is on.
   void ShowAttempts(const Attempts& attempts);
   void ShowAttempts(int32_t left, int32_t all);
 
@@ -41,7 +41,7 @@ struct ChallengeDetailItem : Bound<ChallengeDetailItem, ChallengeDetailItemView,
 
 using MakeChallengeStrip = Handle<ChallengeDetailItem> (*)(UIWindowBase& card, Item<ChallengeDetailItemView> from);
 void AddChallengeStrip(ResDef::FuncType function, MakeChallengeStrip make);
-// Null for a mode without one.
+// Null for a mode without a strip.
 MakeChallengeStrip FindChallengeStrip(ResDef::FuncType function);
 
 template <class T>

@@ -25,7 +25,7 @@
 using ResDef::FuncType;
 
 namespace {
-// How each mode works.
+// The text with the rules of a mode.
 int32_t RulesOf(FuncType mode) {
   switch (mode) {
     case FuncType::FUNC_TYPE_REPLICA: return 20460003;
@@ -39,7 +39,8 @@ int32_t RulesOf(FuncType mode) {
     default: return 0;
   }
 }
-// Rooms for two tell something else at their buttons of the main screen.
+// The red point of a mode's card. Modes for two light their buttons on the main screen for other reasons than the
+// card.
 FuncType PointOf(FuncType mode) {
   if (mode == FuncType::FUNC_TYPE_TEAM_HELL) return EmTeamworkDataMgr::kTicketPoint;
   return mode == FuncType::FUNC_TYPE_TEAM_WORK ? TeamSys::kPartnerPoint : mode;
@@ -52,7 +53,7 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
     const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(FuncType(cfg->SysOpenID));
     if (m_cfg != cfg) ShowMode(cfg);
     m_goUnlock->SetActive(!isOpen);
-    m_goRed->SetActive(isOpen);  // the dot itself belongs to the red points
+    m_goRed->SetActive(isOpen);  // this node only makes room: the red points show and hide the dot itself
     for (const Handle<Image>& picture : {m_imgChallengeBg, m_imgTitle}) picture->SetGray(!isOpen);
     if (!isOpen) return;
     if (!m_strip) MakeStrip();
@@ -67,7 +68,8 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
  private:
   FuncType Mode() const { return FuncType(m_cfg->SysOpenID); }
 
-  // Others find the card as they find the buttons of the main screen.
+  // A function that opens flies to its card, as to the buttons of the main screen: this card is its place no
+  // longer.
   void ForgetPlace() {
     FuncOpenMgr& functions = FuncOpenMgr::Instance();
     const auto mode = m_cfg ? static_cast<uint32_t>(m_cfg->SysOpenID) : 0;

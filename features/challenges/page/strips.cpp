@@ -135,7 +135,7 @@ void AddModeRedPoints() {
       },
       IWelfareUI_Event::UpdateTiLiZhanLingData, ICommUI_Event::OnActivityOpenChg);
 
-  // The tab itself. Duels and resource levels light only their card.
+  // This lights the tab itself. Duels and resource levels light only their card.
   AddRedPoint(
       FUNC_TYPE_GAME,
       [=] {

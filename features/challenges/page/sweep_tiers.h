@@ -14,19 +14,19 @@ enum class ChapterType : int32_t;
 }
 
 struct SweepTier {
-  int32_t Needed = 0;  // floors, stars: also what the server gets to know
+  int32_t Needed = 0;  // how many floors or stars it takes: also what the server gets to know
   int32_t RewardId = 0;
   std::string Title{}, Note{};
 };
 struct SweepOfTiers {
   ResDef::ChapterType Mode{};
-  int32_t Reached = 0;  // how far he has come
+  int32_t Reached = 0;  // how far the player has come
   Attempts Sweeps{};
   List<SweepTier> Tiers{};  // in the order of the table
 };
-// The last one that he has reached; 0: none yet.
+// The last tier that the player has reached; 0: none yet.
 int32_t CurrentTier(const SweepOfTiers& sweep);
 
-// The current tier first, then those to come, then those behind him.
+// The current tier comes first, then those to come, then those behind the player.
 using SweepTierList = UILoopListViewWidget<ClaimRow>;
 void ShowSweepTiers(SweepTierList& list, SweepOfTiers sweep);

@@ -41,7 +41,7 @@ using Level = Ptr<const ResDef::ChapterConfig>;
 FuncType FunctionOf(Page page) { return FuncType(page->SysOpenID); }
 bool HasWon(Level level) { return CurPlayer() && CurPlayer()->LevelData->IsChapterPass(level->ChapterID); }
 
-// The level before was won, and the player has come far enough.
+// Whether the level before was won, and the player has come far enough.
 bool IsUnlocked(Level level) {
   const int32_t before = level->UnlockChapterCondition[0];
   if (before < 1) return true;
@@ -49,7 +49,7 @@ bool IsUnlocked(Level level) {
   return needed && HasWon(needed) && ToInt32(CurPlayer()->Level()) >= level->UnlockLevel;
 }
 
-// He can; otherwise he is offered one more attempt.
+// Whether the player has an attempt; otherwise he is offered one more.
 bool CanStart(Page page) {
   const ResLevelDataMgr& levels = ResLevelDataMgr::Instance();
   const FuncType function = FunctionOf(page);
@@ -154,7 +154,7 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
           this, [this, page = static_cast<int32_t>(i)](Handle<SwitchTabItem>) { ShowPage(page); }));
     }
   }
-  // Without a number: where the player has been before his battle.
+  // Without a number the window opens on the page where the player was before his battle.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     ShowPage(numbers.empty() ? ResLevelDataMgr::Instance().EnterResLevelPage : numbers[0]);
   }

@@ -8,7 +8,7 @@
 #include "ui/window/open_window.h"
 
 static const WindowSample kSamples[] = {
-    // He has won the first two levels of the first page.
+    // The player has won the first two levels of the first page.
     {"ResLevelUI",
      [](SamplePlayer& player) {
        QexUtil::ExcuteGM("won 3002");

@@ -16,7 +16,7 @@ const std::string kWindow = "ResLevelUI/m_rectContainer/", kCase = kWindow + "Ca
 
 int32_t Left(FuncType page) { return ResLevelDataMgr::Instance().GetAttempts(page).Left(); }
 
-// He is too weak, fights all the same, and comes back to the same page.
+// The player is too weak, fights all the same, and comes back to the same page.
 bool FightsAnyway(Walker& player) {
   if (!player.TapText("ResLevelUI", "材料花园") || !player.TapText(kList, "挑战") ||
       !player.TapText("CommonButtonTipUI", "确定") ||
@@ -28,7 +28,7 @@ bool FightsAnyway(Walker& player) {
          ResLevelDataMgr::Instance().EnterResLevelPage == 1;
 }
 
-// Both attempts, and one more for diamonds.
+// The player sweeps with both attempts, and one more for diamonds.
 bool Sweeps(Walker& player) {
   constexpr auto kPage = FuncType::FUNC_TYPE_REPLICA_ITEM;
   QexUtil::ExcuteGM("won 3101");

@@ -22,7 +22,7 @@
 namespace {
 using Levels = RowList<ResDef::ChapterConfig>;
 
-// Its first level.
+// Whether the player has won the first level, and so perhaps others.
 bool HasWonAny(const Levels& levels) {
   const auto first = std::ranges::min_element(levels, {}, [](auto level) { return level->ChapterID; });
   return first != levels.end() && CurPlayer()->LevelData->IsChapterPass((*first)->ChapterID);
@@ -62,7 +62,7 @@ SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages) {
     offer.Free += std::max(attempts.Left(), 0);
     prices.Add(attempts);
   }
-  if (offer.Buys == 0) {  // he sees what he could have
+  if (offer.Buys == 0) {  // the player can pay for none: he sees what he could have
     offer.Buys = prices.AllBuys;
     offer.Cost = prices.AllCost;
   }
@@ -120,7 +120,7 @@ void ResSweepTipUI::UpdateContent() {
   m_richTextContent->UpdateLabel(text);
 }
 
-// Without free attempts there is nothing else to do.
+// Without free attempts the bought ones can't be switched off: nothing would be left to do.
 void ResSweepTipUI::OnToggleBtnChange(bool isOn) {
   constexpr int32_t kOnlyBought = 21001205;
   if (!isOn && m_offer.Free == 0) {

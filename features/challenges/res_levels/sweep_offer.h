@@ -16,10 +16,10 @@ bool CanPayForLevels(ResDef::CurrencyType currency, uint32_t cost);
 struct SweepOffer {
   int32_t Mode = 0;  // ChapterType
   int32_t Free = 0;
-  int32_t Buys = 0;  // as many as the player can pay for; all when that is none
+  int32_t Buys = 0;  // as many as the player can pay for; all if he can pay for none
   ResDef::CurrencyType Currency{};
   int32_t Cost = 0;
-  bool HasWon = false;  // a level of any page: without, there is nothing to sweep
+  bool HasWon = false;  // the player has won a level of any page: else there is nothing to sweep
 };
 SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages);
 
@@ -28,7 +28,7 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages);
 
 struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
   void RegisterEvent() override;
-  // What these pages offer, also when attempts come back while he thinks.
+  // Shows the offer of these pages, and keeps it up to date when attempts come back meanwhile.
   void Follow(const ChallengeConfigMgr::Cfgs& pages);
   void SetData(const SweepOffer& offer);
   void OnToggleBtnChange(bool isOn);

@@ -54,7 +54,7 @@ const net::CSNotifyTeamHellData& Data() { return EmTeamworkDataMgr::Instance().D
 Ptr<const ResDef::ChapterConfig> Chapter() {
   return Data().ChapterID != 0 ? LevelCfgMgr::Instance().GetChapterCfg(Data().ChapterID) : nullptr;
 }
-// 0 until the server has told it.
+// The item that pays a battle; 0 until the server has told it.
 uint32_t Ticket() {
   const auto limits = ChallengeDataMgr::Instance().GetGamePlayCfgBySysOpenID(FuncType::FUNC_TYPE_TEAM_HELL);
   return limits ? static_cast<uint32_t>(limits->UseItemID) : 0;
@@ -127,7 +127,7 @@ struct EmTeamworkUI : Bound<EmTeamworkUI, EmTeamworkUIView, TeamworkBaseUI> {
 
  private:
   void OnData() {
-    // Another period has another chapter. What two play stands in their room.
+    // Another period has another chapter. When two are in the room, the room itself says what they play.
     if (!Team().GetOther()) Team().OnEnterTeamRoom(OnGetCurrentTeamChapterInfo());
     RefreshUI();
   }
@@ -143,7 +143,7 @@ struct EmTeamworkUI : Bound<EmTeamworkUI, EmTeamworkUIView, TeamworkBaseUI> {
       UISpriteHelper::SetSprite(m_imgIcon, ticket->IconName());
     m_textCostCnt->SetText(std::to_string(ActorHelper::GetItemCountByItemId(Ticket())));
   }
-  // Only who knows both can compare them.
+  // Two players can be compared only when the strength of both is known.
   void ShowStrength() {
     constexpr auto kCoins = CurrencyType::CURRENCY_TEAM_HELL;
     const TeamSys::Player self = Team().GetSelf(), other = Team().GetOther();
@@ -182,7 +182,7 @@ class TeamHellController : public IUiController {
   }
 };
 
-// On the tab of challenges.
+// The strip of this mode's card on the tab of challenges.
 struct TeamHellStrip : ChallengeDetailItem {
   void RegisterEvent() override { AddUIEvent<&TeamHellStrip::Refresh>(ITeamUI_Event::OnUpdateEmTeamworkData); }
   void Refresh() override { ShowText(G::R(21180021) + " " + std::to_string(Data().WeekMaxWave)); }

@@ -31,7 +31,7 @@ void EmLayerItem::Refresh(const Floor& floor) {
   RefreshRewards(floor);
 }
 
-// They grow away from the trunk. What comes only once is marked when he has it.
+// The rewards grow away from the trunk. Those that come only once bear a mark when the player has them.
 void EmLayerItem::RefreshRewards(const Floor& floor) {
   constexpr float kEach = 80, kFromFruit = 44;
   const int32_t firstOnes = ShowVictoryRewards(*this, m_rewards, floor.Row->FirstRewardShowID,

@@ -1,4 +1,4 @@
-// The tree with some floors behind him, and the ranking of teams.
+// The tree with some floors behind the player, and the ranking of teams.
 #include "base/format.h"
 #include "features/battle/after/look_at_news.h"
 #include "features/battle/main/battle_walk.h"

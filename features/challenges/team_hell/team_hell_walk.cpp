@@ -1,5 +1,5 @@
-// The free ticket of the day, a battle without an end that two leave, and their place among other teams. Then he
-// leaves his partner for the room of chapters.
+// The player uses the free ticket of the day, leaves a battle without an end together with his partner, and sees
+// their place among other teams. Then he leaves his partner for the room of chapters.
 #include "client/battle/control/battle_sys.h"
 #include "client/walk/walker.h"
 #include "features/battle/after/look_at_news.h"

@@ -1,4 +1,4 @@
-// Which two have come furthest, today and this week.
+// The pairs that have come furthest, today and this week.
 #include "base/dict.h"
 #include "config/rows/ranking.h"
 #include "features/challenges/team_hell/team_hell_ui.h"
@@ -34,7 +34,7 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
     for (Item<RankUIShowModelItemView> place : {m_itemFirst, m_itemSecond}) {
       m_best.push_back(CreateWidget<RankUIShowModelItem>(place));
       m_best.back()->CloseModelLikeBtn();
-      m_best.back()->m_imgRankNum->SetActive(false);  // they share their place
+      m_best.back()->m_imgRankNum->SetActive(false);  // both players of a pair share their place
       m_best.back()->BindClickEvent<&EmTeamRankUI::OnClickPlayer>(this);
     }
     m_like = CreateWidget<CommGiveLikeWidget>(m_itemLike);
@@ -84,7 +84,7 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
     }
   }
 
-  // The pages follow by themselves.
+  // Refreshes the head of the window. The pages follow the ranking by themselves.
   void Refresh() {
     const auto ranking = GetRanking(m_ranking);
     const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();

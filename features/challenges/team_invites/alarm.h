@@ -1,4 +1,4 @@
-// Something that is due after so many seconds, as long as its owner is updated.
+// A moment that comes after so many seconds, as long as the owner of the alarm updates it.
 #pragma once
 
 struct Alarm {

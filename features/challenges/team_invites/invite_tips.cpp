@@ -24,7 +24,7 @@ namespace {
 constexpr float kTipsRest = 80, kTeamRest = 36, kOut = -97;
 constexpr float kSlide = 0.2f;  // seconds
 
-// The card opens below this window.
+// The card of a player would open below this window, so the panel closes first.
 void HidePanel() {
   if (const auto window = UISys::Mgr().GetWindow<MainInviteTipUI>()) window->OnClickClosePanelBtn();
 }
@@ -66,10 +66,10 @@ void MainInviteTipUI::OnUpdate() {
   if (m_shrink.IsDue(passed) && m_out) {
     Tween::MoveLocalX(std::exchange(m_out, nullptr).Get(), m_restingX, kSlide).Unscaled().Start();
   }
-  const bool isAway = Keys::WasPressed(Key::K) && !Input::Edited();  // not while he writes
+  const bool isAway = Keys::WasPressed(Key::K) && !Input::Edited();  // not while the player writes
   if (m_close.IsDue(passed) || isAway) Close();
 }
-// Others who show invitations look at them again.
+// Other windows that show invitations look at them again.
 void MainInviteTipUI::OnDestroy() { GameEvent::Get<ITeamLogic>().OnInviteTimeChange(); }
 
 void MainInviteTipUI::RefreshUI() {
@@ -138,7 +138,7 @@ void MainInviteTipUI::OnClickBackTeamBtn() {
     Team().ShowTeamRoomUIByTeamPlayType(Team().CurrentTeamPlayType(), false);
   }
 }
-// The server has the last word.
+// The switch shows what the server answers.
 void MainInviteTipUI::OnToggleRefuseChange(bool isOn) {
   TeamworkNetMgr::Instance().SendNotAcptNotFrdInviteReq(!isOn,
                                                         [window = Handle<MainInviteTipUI>(this)](bool isRefusing) {

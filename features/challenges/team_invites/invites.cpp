@@ -46,7 +46,7 @@ void InviteFriendUIItem::InitBase(const Ref<TeamInviteData>& player) {
   const bool rests = player->CdTime > 0;
   m_btnInvite->Interactable = !rests;
   UICommonCfg::SetBtnGrayFormat(m_btnInvite->GetNode(), rests);
-  // Whoever doesn't rest has rested long ago.
+  // 0 would count nothing; a time long ago shows the button's usual text.
   Countdown::Show(m_textInvite, static_cast<uint32_t>(std::max(player->CdTime, 1)), [](int32_t left) {
     return left < 1 ? G::R(kInvite) : "(" + TimeUtil::GetFormatTime(left, FormatTimeType::MinSecType, " : ") + ")";
   });
@@ -117,7 +117,7 @@ void InviteFriendUI::OnRefreshBtnCD() {
   m_textRefresh->SetText(left != 0 ? G::R(kAgainIn, left) : G::R(kRefresh));
 }
 
-// A refusal is told for the list that the player looks at.
+// A refusal is shown only for the list that the player looks at.
 void InviteFriendUI::Ask(bool invitesAll) {
   TeamworkNetMgr::Instance().SendRefreshFriendListReq({.ChapterID = m_chapterId,
                                                        .Difficult = m_difficult,

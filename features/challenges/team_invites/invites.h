@@ -48,7 +48,7 @@ struct InviteFriendUI : Bound<InviteFriendUI, InviteFriendUIView, UIWindow> {
   int32_t m_difficult = 0;
 };
 
-// --- others invite him
+// --- others invite the player
 
 struct MainInvitePlayerItem : Bound<MainInvitePlayerItem, MainInvitePlayerItemView, ContactRow> {
   void Init(const Ref<TeamInviteData>& invite);
@@ -86,14 +86,14 @@ struct MainInviteTipUI : Bound<MainInviteTipUI, MainInviteTipUIView, UIWindow> {
 
   Handle<UILoopListViewWidget<MainInvitePlayerItem>> m_invites;
   int32_t m_mostInvites = 0;  // since the window opened
-  Handle<Node> m_coming;      // the button that slides out
-  Handle<Node> m_out;         // the one that is out
-  float m_restingX = 0;       // where it goes back to
+  Handle<Node> m_coming;      // the button that slides out now
+  Handle<Node> m_out;         // the button that is out
+  float m_restingX = 0;       // the place to which that button goes back
   Alarm m_shrink;
   Alarm m_close;
 };
 
-// In their room: he needs no way there, and isn't disturbed.
+// The player is in a room with his partner: he needs no way there, and isn't disturbed.
 bool IsWithPartner();
 // What a player gets for helping, which both windows tell.
 std::string TeamHelpHint();

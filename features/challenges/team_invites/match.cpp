@@ -61,7 +61,7 @@ void TeamMatchUI::OnMatchSucc(Ref<net::CSNotifyMatchSucc>) {
   m_isMatching = false;
   Close();
 }
-// Somebody whom the player has invited was faster.
+// The player has found a partner otherwise: somebody whom he had invited was faster.
 void TeamMatchUI::OnTeam() {
   if (TeamSys::Instance().IsCurRoomHasOtherPlayers()) Close();
 }

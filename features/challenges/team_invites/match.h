@@ -15,7 +15,7 @@ struct ProtoResult;
 struct TeamMatchUI : Bound<TeamMatchUI, TeamMatchUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;  // however it is closed, the search ends
+  void OnDestroy() override;  // however the window is closed, the search ends
   void InitUI(uint32_t chapterID);
   void InitError(uint32_t chapterID, const std::string& error);
   void OnClickCloseBtn() { Close(); }
@@ -58,7 +58,7 @@ struct TeamMatchSuccessUI : Bound<TeamMatchSuccessUI, TeamMatchSuccessUIView, UI
   Handle<TeamMatchSuccessUIItem> m_own;
   Handle<TeamMatchSuccessUIItem> m_other;
   uint32_t m_chapterID = 0;
-  uint32_t m_sound = 0;  // 0: none could be played
+  uint32_t m_sound = 0;  // the sound that plays; 0: none could be played
   bool m_isMusicOut = false;
   Alarm m_confirm;
   Alarm m_close;

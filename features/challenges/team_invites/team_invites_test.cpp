@@ -108,7 +108,7 @@ TEST_F(TeamInvitesTest, MoreInvitationsKeepTheTipOpen) {
 
 TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
   Invite(20001);
-  Run(3);  // it has come out by itself, and gone back
+  Run(3);  // the tip has come out by itself, and gone back
   const auto panel = Mgr().GetWindow<MainInviteTipUI>()->m_goPanel;
   Tap("MainInviteTipUI", "m_btnInviteTips");
   Run(0.3f);
@@ -144,7 +144,7 @@ TEST_F(TeamInvitesTest, OnlyASearchIsCancelled) {
     Mgr().ShowWindowAsync<TeamMatchUI>(
         [&](auto window) { isSearching ? window->InitUI(kChapter) : window->InitError(kChapter, "nobody"); });
     Run(0.5f);
-    Mgr().CloseWindow<TeamMatchUI>();  // by its button, the back key, a way elsewhere
+    Mgr().CloseWindow<TeamMatchUI>();  // by its button, the back key, or a way to another window
     EXPECT_EQ(static_cast<bool>(Server.Last<net::CSCancelMatchReq>()), isSearching);
     Run(0.5f);
   }

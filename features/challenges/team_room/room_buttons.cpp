@@ -16,7 +16,7 @@ constexpr auto kRecruits = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRU
 constexpr auto kTeam = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_TEAM);
 ChatSys& Chat() { return ChatSys::Instance(); }
 
-// What only tells who comes and goes counts as read.
+// Whether the team's chat has something to read. Messages that only tell who comes and goes don't count.
 bool HasNews() {
   int32_t unread = Chat().UnReadCount(ChatSys::UnReadKey(kTeam, 0));
   const ChatList& all = Chat().GetChatData(kTeam);
@@ -35,7 +35,7 @@ void TeamworkChatInfoBlock::RegisterEvent() {
   AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::AddChatDetailMsg);  // also when all are forgotten
   AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::OnRecruitChatUpdate);
 }
-// The newest one stands last.
+// Shows the last messages, the newest at the end.
 void TeamworkChatInfoBlock::Refresh() {
   constexpr size_t kLines = 3;
   ChatList all = Chat().GetChatData(kRecruits);
@@ -67,7 +67,7 @@ void TeamworkBtnWidget::Refresh(const List<Ref<IBattleStartCostParam>>& costs) {
   m_goTeammaterBtnGroup->SetActive(!isCaptain);
   m_goCantStart->SetActive(!canStart);
   m_textTxtCantStart->SetText(G::R(other ? kNotReadyYet : kNobodyYet));
-  // Gray buttons tell why nothing happens.
+  // The buttons stay gray until the battle can begin; a tap tells why it can't.
   UICommonCfg::SetBtnGrayFormat(m_btnChallenge->GetNode(), !canStart, CommonButtonColor::ORANGE);
   UICommonCfg::SetBtnGrayFormat(m_btnTmPrepare->GetNode(), team.IsPrepareToStart, CommonButtonColor::YELLOW);
   m_textPrepare->SetText(G::R(team.IsPrepareToStart ? kIsReady : kGetReady));

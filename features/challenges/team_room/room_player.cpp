@@ -41,7 +41,7 @@ void TeamworkPlayerInfoGroup::Toggle() {
   const bool isShown = !m_go->ActiveSelf();
   Show(isShown);
   if (!isShown) return;
-  InitInfo(m_role);  // they may be friends by now
+  InitInfo(m_role);  // the two may be friends by now
   m_hideTimer = GameTimerMgr::Instance().CreateOnceTimer(
       "TeamInfoHideTimer", kSeconds, GameTimerAction::Of<&TeamworkPlayerInfoGroup::Toggle>(this));
 }
@@ -107,7 +107,7 @@ void TeamworkPlayerItem::ShowFigure() {
   m_figure->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(role.Sex),
                               role.ClothID != 0 ? role.ClothID : usual, role.GunID);
 }
-// The captain urges who isn't ready, and who is ready urges the captain.
+// The captain can urge a partner who isn't ready, and a partner who is ready can urge the captain.
 void TeamworkPlayerItem::ShowMarks() {
   const bool isCaptain = IsCaptain(), isReady = !isCaptain && m_player->IsBattlePrepare == 1, isSelf = IsSelf();
   const TeamSys::Player self = Team().GetSelf();
@@ -122,7 +122,7 @@ void TeamworkPlayerItem::ShowMarks() {
   m_btnIsXiaKe->SetActive(helps);
   m_goXiaKeCheckMark->SetActive(Team().IsXiaKe());
 }
-// What chapters for two may still bring today.
+// Shows what chapters for two may still bring the player today.
 void TeamworkPlayerItem::ShowLimit() {
   constexpr auto kCoins = ResDef::CurrencyType::CURRENCY_TEAMWORK;
   const auto limit = PlayerExpConfigMgr::Instance().GetCurrencyLimit(kCoins);
@@ -172,7 +172,7 @@ void TeamworkPlayerItem::OnClickQuitBtn() {
   constexpr int32_t kReally = 21001284;
   TeamworkBaseUI::Ask(kReally, Delegate<void()>::Of<&TeamworkPlayerItem::Quit>(this));
 }
-// Meanwhile he may have left by himself, and somebody else may stand there.
+// While the captain was asked, the partner may have left by himself, and somebody else may stand there.
 void TeamworkPlayerItem::Kick(uint64_t role) {
   if (Role().RoleID == role && !IsCaptain()) Net().SendKickOutTeamRoomReq(role);
 }

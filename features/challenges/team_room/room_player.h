@@ -1,4 +1,4 @@
-// A place in a room for two: who stands there and what can be done with him, or the ways to fill it.
+// A place in a room for two: the player there and what can be done with him, or the ways to fill the place.
 #pragma once
 
 #include "features/challenges/team_room/team_room_ui.h"
@@ -12,7 +12,7 @@ namespace net {
 struct CSRoleBaseShowData;
 }
 
-// What a tap on the other one offers, for a few seconds.
+// What a tap on the partner offers, for a few seconds.
 struct TeamworkPlayerInfoGroup : Bound<TeamworkPlayerInfoGroup, TeamworkPlayerInfoGroupView, UIWindowWidget> {
   void OnDestroy() override;
   void Toggle();
@@ -49,7 +49,7 @@ struct TeamworkPlayerItem : Bound<TeamworkPlayerItem, TeamworkPlayerItemView, UI
   TeamworkBaseUI& Room() const;
   const net::CSRoleBaseShowData& Role() const;
   bool IsSelf() const;
-  bool MayInvite() const;  // tells why not
+  bool MayInvite() const;  // false, after telling the player why not
   void ShowFigure();
   void ShowMarks();
   void ShowLimit();

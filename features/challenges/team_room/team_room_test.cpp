@@ -65,7 +65,7 @@ struct TeamRoomTest : TestUI {
     return *Mgr().GetUIWindowByType("TeamworkUI")->m_go->Find("m_rectContainer")->Find(path);
   }
 
-  // Of the two places in the room.
+  // One of the two places in the room.
   static Node& Place(int32_t which) {
     for (Node* place : Part("m_tfPlayerNode").Children()) {
       if (place->ActiveSelf() && which-- == 0) return *place;
@@ -82,7 +82,7 @@ TEST_F(TeamRoomTest, EachSeesWhatHeCanDo) {
     bool IsReady;
     const char* Seen;
   } cases[] = {{{}, false, "11001000"},           {{kMe, kMoss}, false, "11000110"},
-               {{kMe, kMoss}, true, "10000010"},  {{kMe}, false, "11001000"},  // he has left
+               {{kMe, kMoss}, true, "10000010"},  {{kMe}, false, "11001000"},  // the partner has left
                {{kMoss, kMe}, false, "00100001"}, {{kMoss, kMe}, true, "00110001"}};
   Open();
   for (const auto& c : cases) {

@@ -23,7 +23,7 @@ const std::string kRoom = "TeamworkUI/m_rectContainer/", kButtons = kRoom + "m_i
 const std::string kOther = kRoom + "m_tfPlayerNode/m_itemPlayer[1]/";
 constexpr uint64_t kMoss = 15002;
 
-// Nobody can be asked into a chapter that is closed.
+// The player looks around. He can't ask anybody into a chapter that is closed.
 bool LooksAround(Walker& player) {
   return player.Tap(kButtons + "m_btnChallenge") && player.Read(G::R(21001272)) &&
          player.Tap(kRoom + "Chapter/m_btnRight") && player.Tap(kOther + "m_goFree/m_btnInvite") &&
@@ -43,7 +43,7 @@ bool MeetsMoss(Walker& player) {
          player.Tap(kOther + "m_goThere/m_itemInfoBtnGroup/Buttons/m_btnInfo") &&
          player.Until([] { return Walker::IsOpen("PlayerDetailUI"); }) && player.TapBeside("PlayerDetailUI");
 }
-// Over the relay: the two see the same.
+// The two fight over the relay, and see the same battle.
 bool Wins(Walker& player) {
   constexpr float kLongestBattle = 600;
   if (!player.Tap(kButtons + "m_btnChallenge") ||
@@ -61,7 +61,7 @@ bool Disbands(Walker& player) {
   return player.Tap(kButtons + "m_btnDisband") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
          player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
 }
-// A card in the chat brings somebody whom he didn't know.
+// A card in the chat brings somebody whom the player didn't know.
 bool Recruits(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_TEAM_WORK) ||
       !player.Tap(kOther + "m_goFree/Ways/m_btnOneClickInvite") ||
@@ -79,7 +79,7 @@ bool FollowsMoss(Walker& player) {
     return false;
   player.Say("Moss has begun the battle.");
   constexpr float kWhile = 20;
-  Fight(player, kWhile);  // on the far side of the field, which he sees as the near one
+  Fight(player, kWhile);  // the player fights on the far side of the field, and sees it as the near one
   const auto& plants = BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
   player.Say("The guest has {0} plants.", plants.Count());
   if (plants.Empty()) return false;

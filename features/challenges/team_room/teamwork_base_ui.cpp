@@ -26,7 +26,7 @@ void TeamworkBaseUI::RegisterEvent() {
   AddUIEvent<&TeamworkBaseUI::RefreshCosts>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void TeamworkBaseUI::OnCreate() { OnEnterRoom(OwnTeamPlayType()); }
-// Whoever only looks elsewhere is told the way back.
+// A player who closes the window without leaving the room is shown the way back.
 void TeamworkBaseUI::OnDestroy() {
   Team().AutoRefresh.Stop();
   GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);
@@ -37,7 +37,8 @@ void TeamworkBaseUI::OnEnterRoom(TeamPlayType playType) {
   Team().OnEnterTeamRoom(OnGetCurrentTeamChapterInfo());
   RefreshUI();
 }
-// The last notices of a room that he has left still name what was played there.
+// The last notices of another kind of room, which the player has left, still name what was played there: then this
+// window keeps its own chapter.
 void TeamworkBaseUI::KeepOwnChapter() {
   const int32_t chosen = Team().CurSelectCpInfo().ChapterID;
   if (Team().GetOther() || TeamSys::TryGetTeamPlayTypeByChapterID(chosen) == OwnTeamPlayType()) return;

@@ -1,4 +1,4 @@
-// The window of a room for two: who is there and ready, what each of them can do, and what was said. The room for
+// The window of a room for two: who is there and ready, what each player can do, and what was said. The room for
 // chapters (TeamworkUI) and that for waves (features/challenges/team_hell) derive from it, and show what is played
 // there.
 #pragma once
@@ -18,13 +18,13 @@ class TeamworkBaseUI : public Bound<TeamworkBaseUI, TeamworkBaseUIView, UIWindow
   virtual TeamPlayType OwnTeamPlayType() const = 0;
   virtual TeamChapterInfo OnGetCurrentTeamChapterInfo() = 0;
   virtual int32_t FightPlan() const = 0;  // a FIGHT_PLAN_TYPE
-  // After each change of the room.
+  // Called after each change of the room.
   virtual void OnRefreshUI() = 0;
   // What a battle costs; each of them may be for the captain alone.
   virtual List<Ref<IBattleStartCostParam>> GetBattleStartCostParams() = 0;
   // The last question before the battle: it tells what is missing.
   virtual bool CheckCostParamMeet() { return true; }
-  // Empty: he may invite and recruit.
+  // Why the player may not invite or recruit anybody; empty: he may.
   virtual std::string WhyNoInvite() const { return {}; }
 
   bool IsFullScreen() override { return true; }
@@ -35,10 +35,10 @@ class TeamworkBaseUI : public Bound<TeamworkBaseUI, TeamworkBaseUIView, UIWindow
   void OnClickCloseBtn() { Close(); }
   virtual void OnClickRulesBtn() = 0;
 
-  // --- What the player does there
+  // --- What the player does in the room
 
   void StartChallenge();
-  void Prepare();  // or not yet, after all
+  void Prepare();  // the player is ready, or isn't any more
   void LeaveRoom();
   void DisbandRoom();
   void ChangePlan();

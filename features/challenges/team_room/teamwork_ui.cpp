@@ -1,4 +1,4 @@
-// The room for chapters: the captain turns over them, and both see what they bring.
+// The room for chapters: the captain chooses one, and both see what they bring.
 #include "config/rows/activity.h"
 #include "config/rows/chapter.h"
 #include "config/rows/function.h"
@@ -118,7 +118,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
   int32_t Place() const {
     return static_cast<int32_t>(std::ranges::find(m_groups, m_chapter->ChapterGroupID) - m_groups.begin());
   }
-  // The first one that is closed can be looked at, and no further. Some the server doesn't show at all.
+  // The captain can look as far as the first chapter that is closed. Some chapters the server doesn't show at all.
   void ShowArrows(int32_t open) {
     const bool isCaptain = Team().CheckCurPlayerIsCaptain();
     const int32_t next = Place() + 1;
@@ -147,7 +147,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     m_goLock->SetActive(m_isLocked);
     if (m_isLocked) m_textLockTips->SetText(LockText());
   }
-  // What he still has to win alone.
+  // Which chapters the player still has to win alone.
   std::string LockText() const {
     constexpr int32_t kAfterChapter = 21001274, kNotYet = 20010165;
     std::string text = G::R(kNotYet);
@@ -161,7 +161,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
 
   // --- what it brings
 
-  // Only chapters that he has won himself are played for the sake of others.
+  // Whether the player has won this chapter before: only then does he play it for the sake of others.
   bool IsWon() const {
     const auto progress =
         CurPlayer() && m_chapter ? CurPlayer()->LevelData->GetChapterInfo(m_chapter->ChapterID) : nullptr;
@@ -221,14 +221,15 @@ class TeamRoomController : public IUiController {
   }
 };
 
-// Wherever it comes into sight, the player is told who has invited him, and who waits for him in a room.
+// The button that opens the room for two. Wherever it comes into sight, the player is told who has invited him,
+// and who waits for him in a room.
 struct MainLvPageTeamTipsBtn : MainLevelPageBtnBase {
   void BindMemberProperty() override { m_namePlace = m_textName->GetNode()->GetRect()->Anchored; }
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();
     AddUIEvent<&MainLvPageTeamTipsBtn::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpen);
   }
-  // The hard teams have a button beside it, from which it must be told apart.
+  // When the mode for hard teams has a button beside this one, the two need pictures that can be told apart.
   void InitIcon(bool) override {
     const bool hasSibling = FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL);
     UISpriteHelper::SetSprite(m_imgIcon, hasSibling ? "main_btn_team" : "main_btn_team_1", true);

@@ -57,7 +57,7 @@ void ThreeStarChapterDetailUI::ShowRewards(int32_t bootyId) {
   }
 }
 
-// Without attempts a ticket pays.
+// Without attempts a fight is paid with a ticket.
 void ThreeStarChapterDetailUI::RefreshAttempts() {
   constexpr int32_t kAttempts = 20450003;
   const int32_t left = EliteChallengeData().GetAttempts().Left(), tickets = ThreeStarTicket::Count();
@@ -85,7 +85,7 @@ bool ThreeStarChapterDetailUI::HasNoAttempts() {
   return true;
 }
 
-// --- stars that his line-up can't earn
+// --- stars that the player's line-up can't earn
 
 void ThreeStarPlanErrorTip::InitTip(int32_t chapterID, const List<int32_t>& idxList) {
   m_curChapterID = chapterID;

@@ -1,4 +1,4 @@
-// What the game learns of the chapters that earn stars.
+// What the game learns of the chapters that earn stars: windows, buttons, red points.
 #include "battle/record/player_records.h"
 #include "features/challenges/three_star/three_star_battle.h"
 #include "features/challenges/three_star/three_star_windows.h"
@@ -30,13 +30,13 @@ class ThreeStarUIController : public IUiController {
     UISys::Mgr().ShowWindowAsync<ThreeStarPlanErrorTip>(
         [&](auto window) { window->InitTip(chapterID, stars->Value); });
   }
-  // The other kinds have windows of their own, in the feature of all offers.
+  // Offers of other kinds have windows of their own, in the room skill_offer.
   void ShowRandomSkillUI(const BattleCore::RandomBuildNormalData* offer) {
     constexpr int32_t kSeveral = 4;
     if (offer->SelectSkillType != kSeveral) return;
     UISys::Mgr().ShowNoTweenWindow<ThreeStarSelectSkillUI>([=](auto window) { window->InitUI(*offer); });
   }
-  // Also when the stage begins anew: its offers are numbered from 1 again.
+  // The window also closes when the stage begins anew, as offers are numbered from 1 again then.
   void OnBattleLeft(bool) { CloseOffer(); }
   void CloseOffer() { UISys::Mgr().CloseWindow<ThreeStarSelectSkillUI>(); }
 };

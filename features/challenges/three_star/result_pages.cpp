@@ -14,7 +14,7 @@
 
 static constexpr float kStarsAfter = 0.25f, kRewardsAfter = 0.5f, kWaysAfter = 0.25f;
 
-// Those of this battle light up one after another.
+// The stars that this battle has earned light up one after another.
 void ThreeStarResultTipsWidget::Init(const net::CSNotifyFinChapter& finData, bool isWin) {
   constexpr float kBetween = 0.3f;
   const int32_t chapterId = finData.Chapter->ChapterID;

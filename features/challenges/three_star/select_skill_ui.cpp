@@ -64,7 +64,7 @@ void ThreeStarSelectSkillUI::OnDestroy() {
 void ThreeStarSelectSkillUI::InitUI(const BattleCore::RandomBuildNormalData& offer) {
   if (offer.GID == m_gid) return;  // an offer is sent again until it is answered
   m_gid = offer.GID;
-  // All of them when there are fewer.
+  // The player takes a few of the skills, or all when there are fewer.
   m_maxSelectCnt = std::min(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectCnt),
                             offer.BuildIDs.Count());
   AdjustIconNum(m_itemList, offer.BuildIDs.Count(), m_tfSkillNode, m_itemSkill);
@@ -137,7 +137,7 @@ void ThreeStarSelectSkillUI::Send() {
   List<int8_t> places;
   for (size_t i = 0; i < m_itemList.size(); ++i)
     if (m_itemList[i]->IsShow) places.push_back(static_cast<int8_t>(i));
-  // An empty place would take the first skill.
+  // Places without a skill are sent as -1; a 0 would take the first skill.
   constexpr int8_t kNone = -1;
   while (places.Count() < ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectCnt))
     places.push_back(kNone);

@@ -24,7 +24,7 @@ struct ThreeStarSelectSkillItem
   Handle<UISpineWidget> m_actorModel;
 };
 
-// He takes so many of them; the clock takes the rest. The battle waits.
+// The player takes so many of the skills; when his time is over, the clock takes the rest. The battle waits.
 struct ThreeStarSelectSkillUI : Bound<ThreeStarSelectSkillUI, ThreeStarSelectSkillUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType; }
   bool IsFixedUI() override { return true; }
@@ -54,7 +54,7 @@ struct ThreeStarSelectSkillUI : Bound<ThreeStarSelectSkillUI, ThreeStarSelectSki
   Handle<GameTimer> m_lastTimer, m_autoCloseTimer;
 };
 
-// How far he came, and which stars that has earned.
+// How far the player came, and which stars that has earned.
 struct ThreeStarResultTipsWidget
     : Bound<ThreeStarResultTipsWidget, ThreeStarResultTipsWidgetView, UIWindowWidget> {
   void Init(const net::CSNotifyFinChapter& finData, bool isWin);

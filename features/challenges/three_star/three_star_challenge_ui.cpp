@@ -28,7 +28,7 @@ constexpr uint32_t kStarFlies = 500, kStarArrives = 501;
 
 SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
-// The box that is worth a look: the next one behind the last that was claimed.
+// The box that is shown first: the next one behind the last that was claimed.
 int32_t DefaultBox(const RowList<ResDef::EliteChallengeBootyCfg>& boxes) {
   const int32_t claimed = EliteChallengeData().GetAwardedStars();
   for (int32_t i = 0; i < boxes.Count(); ++i) {
@@ -167,7 +167,7 @@ void ThreeStarChallengeUI::Refresh() {
                                      &EliteChallengeBootyItem::Refresh);
 }
 
-// All that are open, and some that come next.
+// Shows all chapters that are open, and some that come next.
 void ThreeStarChallengeUI::ShowChapters() {
   int32_t ahead = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarShowNextCnt);
   m_rowConfigList.clear();
@@ -185,7 +185,7 @@ void ThreeStarChallengeUI::ShowChapters() {
   m_loopScrollWidget->LoopRectView->ResetListView();
 }
 
-// From the chapter that has earned it, if it is in sight.
+// The star flies from the chapter that has earned it, if that is in sight.
 void ThreeStarChallengeUI::FlyStar() {
   constexpr float kSeconds = 1;
   EliteChallengeData().OldTotalStarCnt = EliteChallengeData().TotalStarCnt;

@@ -21,7 +21,7 @@
 
 static constexpr auto kMode = ResDef::FuncType::FUNC_TYPE_THREE_STAR;
 
-// 0 when the server names none.
+// The item that pays an attempt; 0 when the server names none.
 static uint32_t Ticket() {
   const auto limits = ChallengeDataMgr::Instance().GetGamePlayCfgBySysOpenID(kMode);
   return limits ? static_cast<uint32_t>(limits->UseItemID) : 0;

@@ -14,14 +14,14 @@ namespace {
 using enum ResDef::FuncType;
 const std::string kMap = "ThreeStarChallengeUI/m_rectContainer/", kChapter = "ThreeStarChapterDetailUI/Case/";
 
-// One skill by hand, the other one by the clock.
+// The player takes one skill by hand; the clock takes the other one.
 bool TakesSkills(Walker& player) {
   const std::string window = "ThreeStarSelectSkillUI";
   return player.Tap(window + "/m_rectContainer/m_tfSkillNode/m_itemSkill[0]") &&
          player.Until([&] { return !Walker::IsOpen(window); });
 }
 
-// His line-up can't earn all stars; he fights anyway.
+// The player's line-up can't earn all stars; he fights anyway.
 bool Fights(Walker& player) {
   constexpr float kLongestBattle = 600;
   if (!player.TapText(kMap + "m_scrollChapter", "晨露小径") || !player.Tap(kChapter + "m_btnFight") ||
@@ -36,7 +36,7 @@ bool Fights(Walker& player) {
 }
 }  // namespace
 
-// A locked chapter, a battle, stars, the boxes that they open; and what he has mastered can be hidden.
+// A locked chapter, a battle, stars, the boxes that they open; and what the player has mastered can be hidden.
 bool Walk_three_star(Walker& player) {
   for (const char* line : {"level 7", "openfunc 117", "chapter 2", "addmoney 3 200"}) QexUtil::ExcuteGM(line);
   const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_GAME); };

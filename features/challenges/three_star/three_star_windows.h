@@ -30,7 +30,7 @@ struct ThreeStarTicket : Bound<ThreeStarTicket, ThreeStarTicketView, UIWindowWid
 
 // Offers one more attempt; says why when there is none to buy.
 void OfferThreeStarAttempt();
-// The battle begins, whatever it costs.
+// Begins the battle, whatever it costs.
 void StartThreeStarChapter(int32_t chapterId);
 void ShowThreeStarLineUp();
 
@@ -55,9 +55,9 @@ struct ThreeStarChallengeUIGroupItem : Bound<ThreeStarChallengeUIGroupItem, Thre
                                              UILoopItemWidget<ThreeStarChallengeUIGroupItem>> {
   static constexpr int32_t kChapters = 3;
   void BindMemberProperty() override;
-  // Those of the map from `first` on.
+  // Shows the chapters of the map from place `first` on.
   void ShowChapters(const List<Ptr<const ResDef::EliteChallengeConfig>>& chapters, int32_t first);
-  // None when it isn't in this row.
+  // None when the chapter isn't in this row.
   Handle<ThreeStarChallengeUIChapterItem> Find(int32_t chapterId) const;
 
  private:
@@ -102,7 +102,7 @@ struct ThreeStarChallengeUI : Bound<ThreeStarChallengeUI, ThreeStarChallengeUIVi
   Handle<UILoopListViewWidget<EliteChallengeBootyItem>> m_bootyLoopListViewWidget;
   List<Chapter> m_rowConfigList;
   bool m_inited = false;
-  bool m_isChanged = false;  // the stars are counted after the notice
+  bool m_isChanged = false;  // stars have changed: they are counted after the notice
   bool m_bShowGetStar = false;
 };
 
@@ -131,7 +131,7 @@ struct ThreeStarChapterDetailUI : Bound<ThreeStarChapterDetailUI, ThreeStarChapt
   void ShowConditions();
   void ShowRewards(int32_t bootyId);
   void RefreshAttempts();
-  // True when a fight can't be paid: then he is offered an attempt.
+  // True when the player can't pay for a fight: then he is offered an attempt.
   static bool HasNoAttempts();
 
   int32_t m_curChapterID = 0;

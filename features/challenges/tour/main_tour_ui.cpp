@@ -49,7 +49,7 @@ constexpr FuncIdDef kMultiples[] = {FuncIdDef::TourRatioFirst, FuncIdDef::TourRa
 
 FastTourSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<FastTourSaveData>(); }
 int32_t Param(FuncIdDef param) { return ParamConfigMgr::Instance().GetIntParam(param); }
-// None without it.
+// None when the player hasn't got that privilege.
 Ref<net::CSPrivilegeEntry> Privilege(PrivilegeType type) {
   return PrivilegeDataMgr::Instance().GetPrivilegeData(static_cast<int32_t>(type));
 }
@@ -113,7 +113,7 @@ void MainTourUI::ShowScene() {
   }
   if (isSpring) CreateUIEffect(kFireworks, m_tfFirework);
 }
-// The garden, and steps that go on after the first four.
+// Plays the sound of the garden, and that of steps: another one goes on after the first four.
 void MainTourUI::StartSounds() {
   constexpr int32_t kGarden = 219, kFourSteps = 220, kTenSteps = 221;
   constexpr float kAfterFourSteps = 1.45f;

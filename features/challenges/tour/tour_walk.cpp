@@ -15,7 +15,7 @@ constexpr auto kUnlimited = static_cast<int32_t>(PrivilegeType::PRIVILEGE_TYPE_Q
 const std::string kWindow = "MainTourUI/Case/";
 
 uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
-// The button takes no second tap at once.
+// Waits before it taps, as the button takes no second tap at once.
 bool TapsQuickTour(Walker& player) {
   player.Until([] { return false; }, 0.7f);
   return player.Tap(kWindow + "Quick/m_btnTour");
@@ -26,11 +26,11 @@ bool SendsQuickTour(Walker& player, uint32_t count) {
 }
 }  // namespace
 
-// The tour has run too long: it greets him. He takes what it has found, then sends three quick ones and is refused
-// a fourth; with a month card he sends three at once.
+// The tour has run too long, and its window greets the player. He takes what it has found, then sends three quick
+// tours and is refused a fourth; with a month card he sends three at once.
 bool Walk_tour(Walker& player) {
   QexUtil::ExcuteGM("chapter 3 3");
-  QexUtil::ExcuteGM("level 12");  // what it finds doesn't lift him up then
+  QexUtil::ExcuteGM("level 12");  // what the tour finds doesn't bring him a new level then
   if (!player.Until([] { return CurPlayer()->Level() == 12; }) || !SeeWhatBattleBrought(player)) return false;
   QexUtil::ExcuteGM("addmoney 1 200");
   QexUtil::ExcuteGM("tour 9");

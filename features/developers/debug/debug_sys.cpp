@@ -30,7 +30,7 @@ constexpr float kSlow = 20;
 const Color kWell = Color::Hex(0x808080);
 const Color kBad = Color::Hex(0xFF0000);
 
-// By the whole program, in MiB.
+// The memory that the whole program has allocated, in MiB.
 size_t AllocatedMemory() { return mallinfo2().uordblks >> 20; }
 
 std::string BattleText() {

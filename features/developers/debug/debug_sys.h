@@ -16,7 +16,7 @@ struct PointerEvent;
 class DebugOnGuiBehaviour : public Drawable {
  public:
   Event<DebugOnGuiBehaviour&> m_onGui;
-  void DrawLine(Vec3 from, Vec3 to, Color color);  // between two places of the battle's world; only meanwhile
+  void DrawLine(Vec3 from, Vec3 to, Color color);  // places of the battle; only while m_onGui runs
   void Draw(const Spot& spot) override;
 
  private:
@@ -30,7 +30,7 @@ class ActorDebugerBehaviour : public Component, public DebugInfo {
   Event<Gizmoz&> m_onGizmos, m_onGizmosSelect;
 };
 
-// Marks a window's node, for those who look for faults.
+// Marks a window's node for developers who look for faults.
 class UIDebugBehaviour : public Component {
  public:
   static void AddUIDebug(Node& node) { node.GetOrAdd<UIDebugBehaviour>(); }

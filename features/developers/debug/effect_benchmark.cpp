@@ -9,7 +9,7 @@
 #include "game/gm/client_gm.h"
 
 namespace {
-// Until its routine ends, however that happens.
+// Sets how much detail effects have while it lives: until the benchmark's routine ends, however that happens.
 struct DetailOf {
   explicit DetailOf(ZundaLodLevel level) { ZundaLodMgr::Instance().SetLodLevel(level); }
   ~DetailOf() { ZundaLodMgr::Instance().SetLodLevel(m_before); }

@@ -24,11 +24,11 @@ struct EffectBenchParam {
 
 class EffectBenchmarkRunner : public Singleton<EffectBenchmarkRunner> {
  public:
-  // Nothing while others are played.
+  // Plays the effects. Nothing happens while others are played.
   void StartBenchmark(const std::vector<std::string>& listEffect, const EffectBenchParam& param = {});
-  // One of the results again.
+  // Plays one of the results again.
   void ViewEffect(size_t index, const EffectBenchParam& param = {});
-  void StopRun() { m_needStop = true; }  // after the one that is seen
+  void StopRun() { m_needStop = true; }  // stops after the effect that is seen
 
   bool IsRunning() const { return m_isRunning; }
   float CurrProcess() const { return m_currProgress; }  // 0 to 1

@@ -19,7 +19,7 @@ struct ChildExternClssCall : ExternClssCall {
 };
 void Take(ExternClssCall&) {}
 
-// The compiler must not see that nobody needs the result.
+// Keeps the compiler from leaving a load out because nobody needs its result.
 template <class T>
 void Use(const T& value) {
   asm volatile("" : : "r"(&value) : "memory");

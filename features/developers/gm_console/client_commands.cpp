@@ -50,7 +50,7 @@ void CollectGarbage(const Words&) {
   VqResources::UnloadUnusedAssets();
 }
 
-// There are no memory snapshots: both only say how they are used.
+// There are no memory snapshots: both commands only tell how much memory is used.
 void TakeSnapshot(const Words& words) {
   if (!QexPlatform::IsEditorPlatform()) return VqLogger::Warning("not support snap");
   if (words.empty()) Answer("$DumpMemory fileName");
@@ -144,7 +144,7 @@ void ShowWindow(const Words& words) {
   CloseConsole();
 }
 
-// Nobody keeps it: it stays for good.
+// Places a copy of a template in the scene, where it stays for good.
 void PlaceTemplate(const Words& words) {
   if (words.empty()) return;
   Handle<Node> node = VqResources::AllocGameObject(words[0], nullptr);
@@ -176,7 +176,7 @@ void CheckApplication(const Words& words) {
 }
 void SeeAttributes(const Words&) { CloseConsole(); }
 
-// Their names are known, so that nobody else takes them.
+// For commands that have no meaning here: their names are taken, so that nobody else uses them.
 void DoNothing(const Words&) {}
 
 constexpr struct {

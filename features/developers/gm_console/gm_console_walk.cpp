@@ -41,7 +41,7 @@ bool TypesCommands(Walker& player) {
   return player.Read("done: gold 999") && Enter(player, "sing") && player.Read("unknown: sing");
 }
 
-// One from the table, and a batch that makes him rich.
+// The player taps a command from the table, and a batch of them that makes him rich.
 bool TapsCommands(Walker& player) {
   int32_t before = Fertiliser();
   return player.Tap(Row(kCommands, 1)) && player.Tap("GMPanel/Panel/Buttons/m_btnExecuteNoClose") &&
@@ -81,6 +81,6 @@ bool Walk_gm_console(Walker& player) {
   player.Press(Key::F1);
   if (!TakesItems(player) || !MovesTheClock(player)) return false;
   player.Say("Items were taken, and it is tomorrow.");
-  // Then the day's tour has much to show.
+  // After another day on the server's clock, the tour has much to show.
   return player.Tap("GMPanel/Panel/m_btnClose") && player.Tap("MainTourUI/Case/m_btnClose");
 }

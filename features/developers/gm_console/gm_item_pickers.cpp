@@ -36,7 +36,7 @@ List<Pickable> AllEquipment() {
   }
   return all;
 }
-// They are goods, too.
+// Gems have rows among the goods, too.
 List<Pickable> AllGems() {
   List<Pickable> all;
   for (auto row : ItemConfigMgr::Instance().GetDicGemCfg()) {
@@ -75,7 +75,7 @@ struct GMItemRow : Bound<GMItemRow, GMItemRowView, UILoopItemWidget<GMItemRow>> 
   uint32_t m_id = 0;
 };
 
-// An id begins with the key, or a name holds it.
+// The row's id begins with what was typed, or its name holds it.
 template <class Self, List<Pickable> (*All)()>
 struct GMPicker : Bound<Self, GMGoodsUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }

@@ -157,7 +157,7 @@ struct GMPanel : Bound<GMPanel, GMPanelView, UIWindow> {
   void SwitchMonsterHp();
 
   int32_t m_gmCommendindex = 0;     // in the history of texts, 0: the newest
-  int32_t m_gmCfgCommendindex = 0;  // of commands
+  int32_t m_gmCfgCommendindex = 0;  // the same for commands of the table
   Handle<GMQuickItem> m_openLogLabel;
 };
 
@@ -255,7 +255,7 @@ void GMPanel::Run(const GMCommandConfig& row, int32_t times, bool mayClose) {
     }
   }
   ClientGm::Instance().AddCommendCfg(saved);
-  if (IsDestroyed()) return;  // by the command
+  if (IsDestroyed()) return;  // the command has closed the panel
   m_gmCfgCommendindex = 0;
   ClearGmPanel();
   if (row.ExecuteClose == 1 && mayClose) Close();

@@ -146,7 +146,7 @@ struct SevenDayHappyUI : Bound<SevenDayHappyUI, SevenDayHappyUIView, UIWindow> {
   std::vector<Handle<GiftTile>> m_gifts;
   uint32_t m_day = 1;
   int32_t m_task = 0;
-  bool m_likesGifts = false;  // the last tab that he chose
+  bool m_likesGifts = false;  // the player chose the tab with gifts last
   bool m_isStale = false;
 };
 
@@ -197,7 +197,7 @@ void SevenDayHappyUI::Refresh() {
   ShowTask(m_task);
 }
 
-// The first of the day, or the one behind it if he looks for gifts.
+// The first task of the day, or the gifts behind it if the player looks for gifts.
 int32_t SevenDayHappyUI::TaskOfTheDay() const {
   const List<int32_t> tasks = SevenDayHappyData().GetTaskIDListByDay(static_cast<int32_t>(m_day));
   return tasks.empty() ? 0 : tasks[m_likesGifts && tasks.size() > 1 ? 1 : 0];
@@ -276,7 +276,7 @@ void SevenDayHappyUI::ClaimBox(int32_t place) {
   WelfareNetMgr::Instance().ReqDrawnCarnivalTaskCntAward(m_marks[place]);
 }
 
-// Each player's carnival begins and ends at its own time, of which nothing is told.
+// Each player's carnival begins and ends at a time of its own, and no event tells of that: the button has to ask.
 struct CarnivalButton : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();

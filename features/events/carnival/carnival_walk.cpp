@@ -33,5 +33,5 @@ bool Walk_carnival(Walker& player) {
       !player.Until([] { return !Walker::IsOpen("SevenDayHappyUI"); }))
     return false;
   constexpr uint32_t kWayToBattles = 14;
-  return UIJumpMgr::Instance().JumpUI(kWayToBattles);  // from the plants to the other buttons
+  return UIJumpMgr::Instance().JumpUI(kWayToBattles);  // from the plants to the main screen's buttons
 }

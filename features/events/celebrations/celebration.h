@@ -1,6 +1,6 @@
 // What celebrations and co-branded events have in common: a scene whose entries lead to their activities, and a
-// window with a page for each of them. The server says how both look; a Celebration says where it does, and what
-// an entry opens.
+// window with a page for each of them. The server says how both look; a Celebration says where the server does
+// that, and what an entry opens.
 #pragma once
 
 #include <optional>
@@ -20,9 +20,9 @@ struct CelebrationTheme {
   uint32_t Kind = 0;
   std::string Name{}, Icon{}, Background{}, TimeBox{};
   uint32_t Effect = 0;  // over the whole scene; 0: none
-  // Of the title, and of the time that is left. Empty ones are as the layout has them.
+  // The colours of the title, and of the time that is left. Empty ones are as the layout has them.
   std::string Color{}, Shadow{}, Outline{}, Top{}, Bottom{}, TimeColor{};
-  std::optional<ResDef::ActivityType> EndsWith{};  // none: it has ended
+  std::optional<ResDef::ActivityType> EndsWith{};  // with this one it ends; none: it has ended
   int32_t Rules = 0;                               // the text; 0: none
 };
 

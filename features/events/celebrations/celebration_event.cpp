@@ -37,7 +37,7 @@ std::optional<CelebrationTheme> ThemeOfCelebration() {
   return theme;
 }
 
-// Only these two kinds have entries that do something.
+// Only these two kinds of celebration have entries that open something.
 bool IsAlive(uint32_t kind) {
   const auto type = static_cast<QingDianType>(kind);
   return type == QingDianType::XIN_CHUN_TYPE || type == QingDianType::SHENG_DAN_TYPE;
@@ -53,7 +53,7 @@ FuncType RedPointOf(const ResDef::QingDianActConfig& row) {
   }
 }
 
-// The beast may come without being named.
+// The beast of the new year has an entry even when the server doesn't name it.
 List<CelebrationEntry> EntriesOfCelebration() {
   List<CelebrationEntry> entries;
   const auto add = [&](Ptr<const ResDef::QingDianActConfig> row) {

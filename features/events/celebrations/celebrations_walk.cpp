@@ -20,7 +20,7 @@ void Wait(Walker& player) {
 }
 bool IsMusic(int32_t sound) { return AudioSys::GameMgr().CurBgmIsPlaying(sound); }
 
-// From a page on: the day's reward, then what the buttons of a list bring.
+// The player claims the day's reward from a page, then what the buttons of a list bring.
 bool Signs(Walker& player, const char* window, ActivityType activity) {
   const auto hasDay = [=] { return UpPoolDataMgr::Instance().HaveLoginWelfareRewardToGet(activity); };
   return player.Until(hasDay) && player.TapText(window, "签到") && CloseRewards(player) &&
@@ -32,7 +32,7 @@ bool ClaimsCharge(Walker& player, const char* window, ActivityType activity) {
          player.Until([&] { return !isDue(); });
 }
 
-// The days lead to the money tree, which takes the place of the celebration.
+// The page of charges leads to the money tree, whose window takes the place of the celebration.
 bool GoesToTheTree(Walker& player) {
   return player.TapMain(FuncType::FUNC_TYPE_CELE_MAIN) && player.Until([] { return IsMusic(8); }) &&
          player.TapText("CelebrationMainUI", "每日充值") && player.TapText("CelebrationSubMainUI", "去充值") &&
@@ -61,7 +61,7 @@ bool Celebrates(Walker& player) {
          player.Tap(kScene + "m_btnClose");
 }
 
-// The next one begins while he looks, and then it is over.
+// The next celebration begins while the player looks, and then it is over.
 bool SeesItEnd(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_CELE_MAIN)) return false;
   QexUtil::ExcuteGM("celebrate 5");
@@ -85,7 +85,7 @@ bool MeetsTheOtherBrand(Walker& player) {
 }
 }  // namespace
 
-// Other activities make way: the game can't be told of all at once.
+// Other activities make way: the server can't tell the game of all at once.
 bool Walk_celebrations(Walker& player) {
   QexUtil::ExcuteGM("celebrate 1");
   Wait(player);

@@ -23,7 +23,8 @@ using ResDef::ActivityType;
 namespace {
 constexpr int32_t kOver = 20010156, kClosed = 20480001, kNotYet = 20010165;
 
-// The money tree gives back more than it takes, as long as it stands.
+// Leads the player to where he can charge: to the money tree, which gives back more than it takes, while there is
+// one.
 void GoAndCharge() {
   const bool hasTree =
       IsOffered(ResDef::FuncType::FUNC_TYPE_GET_MONEY_TREE, ActivityType::ACTIVITY_TYPE_GET_MONEY_TREE);
@@ -35,7 +36,7 @@ void GoAndCharge() {
 }
 }  // namespace
 
-// --- all that he charges
+// --- all that the player charges
 
 void ChargePage::OnCreate() {
   Refresh();
@@ -117,5 +118,5 @@ void ChargeDaysPage::Refresh() {
   const bool isDue = due != days.Days.end();
   const auto place = static_cast<int32_t>(due - days.Days.begin());
   ShowMakeUpDays(*m_days, m_activity, std::move(days.Days), {.GoToShop = &GoAndCharge});
-  if (isDue) m_days->LoopRectView->MovePanelToItemIndex(place / 2);  // some of those above stay in sight
+  if (isDue) m_days->LoopRectView->MovePanelToItemIndex(place / 2);  // some of the rows above stay in sight
 }

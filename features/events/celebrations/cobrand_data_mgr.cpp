@@ -48,7 +48,7 @@ Ref<net::CSCobrandActTypeCfgEntry> CobrandDataMgr::GetNowCobrandActTypeCfg() con
   return nullptr;
 }
 
-// --- what it keeps of its activities
+// --- what is kept of the event's activities
 
 void CobrandDataMgr::UpdateCobrandZhangLingData(const Ref<net::CSNotifyZhanLingData>& notify) {
   constexpr auto kPass = ActivityType::ACTIVITY_TYPE_CO_BRAND_ZHANLING;
@@ -56,7 +56,7 @@ void CobrandDataMgr::UpdateCobrandZhangLingData(const Ref<net::CSNotifyZhanLingD
   CobrandZhanLingData.OnNotifyZhanLingData(notify);
   GameEvent::Get<IWelfareUI>().UpdateTiLiZhanLingData(kPass);
 }
-// It goes along with whatever charges are told.
+// The message may tell of the charges of other activities, too; the event keeps all of it.
 void CobrandDataMgr::UpdateCobrandCumuKJActData(const Ref<net::CSNotifyNewCumuKJData>& notify) {
   CobrandCumuKJActData = Entries(notify->RecordList, notify->RecordCnt);
   CobrandCumuMoneyNum = notify->CumuMoneyNum;

@@ -35,7 +35,7 @@ class CobrandDataMgr : public BaseLogicSys<CobrandDataMgr> {
 
   ZhanlingData CobrandZhanLingData;
   int32_t CobrandCumuMoneyNum = 0;
-  List<Ref<net::CSCumuKJActAwardRecord>> CobrandCumuKJActData;  // what is claimed for it
+  List<Ref<net::CSCumuKJActAwardRecord>> CobrandCumuKJActData;  // the steps that are claimed
   List<Ref<net::CSTaskStandardDataEntry>> CobrandTaskList;
 
  private:

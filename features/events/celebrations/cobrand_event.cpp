@@ -35,7 +35,7 @@ List<CelebrationEntry> EntriesOfBrand() {
   for (const auto& told : CobrandDataMgr::Instance().GetCobrandActCfgsByType(theme->Type)) {
     const auto row = CobrandConfigMgr::Instance().GetCobrandActConfig(told->ActivityID);
     if (!row) continue;
-    // The sign-in stands for the pass.
+    // The entry of the sign-in is lit for the pass, too.
     const bool isLit = row->Type == kDuck &&
                        static_cast<ActivityType>(row->ActivityType) == ActivityType::ACTIVITY_TYPE_CO_BRAND_LOGIN;
     entries.push_back(EntryOf(*row, isLit ? FuncType::FUNC_TYPE_CO_BRAND_ZHANGLING : FuncType{}));
@@ -67,7 +67,7 @@ const ActivityTab kBrandTabs[] = {
      .Bind = &BindPage<CobrandTurnTableCashPage>},
 };
 
-// The shop has no entry of its own.
+// The page with the shop has no entry of its own, so it is left out here.
 void OpenBrand(const CelebrationEntry& entry) {
   for (const ActivityTab& tab : kBrandTabs) {
     if (tab.Activity != entry.Activity || tab.Page == IdOf(CobrandSubPageType::TurnTableCash)) continue;

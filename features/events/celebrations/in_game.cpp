@@ -1,4 +1,5 @@
-// Who asks for the windows, what lights the red points, and the buttons of the main screen.
+// Opens the windows of both events when others ask, and adds their red points and their buttons of the main
+// screen.
 #include <algorithm>
 
 #include "config/rows/activity.h"
@@ -134,7 +135,7 @@ bool HasCharge() {
 bool HasLevel() { return HolidayActDataMgr::Instance().IsShowFestivalZlRed(); }
 bool HasStep() { return HolidayActDataMgr::Instance().CheckIsCanGetRmbChargeEntry(); }
 
-// Lit only while its page is there.
+// A red point for a page, lit only while the page is there.
 template <class... E>
 void AddPageRed(FuncType page, ActivityType activity, bool (*isRed)(), E... events) {
   AddRedPoint(

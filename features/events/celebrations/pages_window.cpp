@@ -42,7 +42,7 @@ void CelebrationPages::OnCreate() {
     ShowRedPoint(made->FindChild("m_goRedNote"), tab.Function);
   }
 }
-// That of the scene from which the player comes.
+// Shows the sky of the scene from which the player comes.
 void CelebrationPages::ShowSky() {
   if (const auto theme = m_celebration.Theme()) UISpriteHelper::SetSprite(m_imgTopBg, theme->Background);
 }

@@ -62,7 +62,7 @@ void CelebrationScene::OnCreate() {
                                     kFrom, 1);
   }
 }
-// The activity of charges may have opened meanwhile.
+// The activity of charges may have opened since the window did, so its state is asked for again.
 void CelebrationMainUI::Refresh() {
   HolidayActNetMgr::Instance().AskForRmbCharges();
   CelebrationScene::Refresh();
@@ -73,7 +73,7 @@ void CelebrationScene::OnVisible() {
 }
 void CelebrationScene::OnDestroy() { GameEvent::Get<ICommUI>().OnRefreshMainUIBgmAudio(); }
 
-// Without a look, or while the server tells a new one piece by piece, all stays as it is.
+// While the server hasn't told a whole new look, the scene stays as it is.
 void CelebrationScene::OnChange() {
   if (m_celebration.Theme()) Refresh();
 }

@@ -26,7 +26,7 @@ uint8_t StatusOf(ActivityType activity, const Day& day) {
       std::find_if(days.begin(), days.end(), [&](const auto& each) { return each->LoginDay == day->LoginDay; });
   return found == days.end() ? uint8_t{0} : (*found)->LoginStatus;
 }
-// None for a status that says nothing of the look.
+// The state of a card by the status of its day. None for a status that leaves the card as it is.
 std::optional<ClaimData::State> StateOf(uint8_t status) {
   switch (static_cast<net::LoginActSignStatus>(status)) {
     case net::LoginActSignStatus::LOGIN_ACT_NONE_STATUS:

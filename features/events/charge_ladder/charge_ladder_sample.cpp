@@ -6,7 +6,7 @@
 
 static const WindowSample kSample("LuckyLeiChongUI", [](SamplePlayer& player) {
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
-  QexUtil::ExcuteGM("closeact 179");  // the game can't be told of more
+  QexUtil::ExcuteGM("closeact 179");  // the server can't tell the game of more activities
   QexUtil::ExcuteGM("openact 187 7");
   QexUtil::ExcuteGM("charge 40");
   return player.Until([] { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }) &&

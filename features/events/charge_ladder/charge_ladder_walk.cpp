@@ -5,7 +5,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-// He has charged enough for two steps, claims the first, and goes to the shop for more.
+// The player has charged enough for two steps, claims the first, and goes to the shop for more.
 bool ClaimsOne(Walker& player) {
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
   const auto& ladder = LuckyLeiChongDataMgr::Instance();
@@ -23,11 +23,11 @@ bool ClaimsOne(Walker& player) {
 }
 }  // namespace
 
-// The activity takes the place of another one: the game can't be told of more.
+// Another activity makes way: the server can't tell the game of more.
 bool Walk_charge_ladder(Walker& player) {
   QexUtil::ExcuteGM("openfunc 656");
   QexUtil::ExcuteGM("openact 187 7");
-  player.Until([] { return false; }, 0.5f);  // its button comes into the list
+  player.Until([] { return false; }, 0.5f);  // the activity's button comes into the list
   const bool isDone = ClaimsOne(player);
   QexUtil::ExcuteGM("closeact 187");
   return isDone;

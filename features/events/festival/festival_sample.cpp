@@ -28,7 +28,7 @@ template <HolidayActType page>
 bool OpenPage(SamplePlayer& player) {
   return Open(player, "HolidayActUI", {static_cast<int32_t>(page)});
 }
-// They come while he still looks at the lanterns.
+// The blossoms come while the player still looks at the lanterns.
 bool OpenBlossoms(SamplePlayer& player) {
   const auto& look = HolidayActDataMgr::Instance().FestActCfg;
   const bool isOpen = Celebrate(player, "festival 1") && OpenWindow("HolidayActUI");

@@ -23,7 +23,7 @@ bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 Node& Page(std::string_view page) {
   return *UISys::Mgr().GetUIWindowByType("HolidayActUI")->m_go->FindBelow(page);
 }
-// A button of the row that stands there.
+// Taps a button in a row of the page's list.
 bool TapRow(Walker& player, std::string_view page, std::string_view button, size_t row = 0) {
   const auto& rows = Page(page).FindBelow("Content")->Children();
   size_t seen = 0;
@@ -34,7 +34,7 @@ bool TapRow(Walker& player, std::string_view page, std::string_view button, size
   return false;
 }
 
-// He has too few at first, then enough for three at once.
+// The player has too few words at first, then enough for three exchanges at once.
 bool ExchangeWords(Walker& player) {
   constexpr int32_t kTooFew = 21003004;
   constexpr uint32_t kTier = 4, kFlower = 3835;
@@ -84,7 +84,7 @@ bool TakeGifts(Walker& player) {
          player.Until([&] { return bought(3) == 1; });
 }
 
-// What isn't done leads to where it is; what is done gives a reward and points, which open a box.
+// A task that isn't done leads the player to where it is; a done one gives a reward and points, which open a box.
 bool DoTasks(Walker& player) {
   if (!player.TapText(kTabBar, "节日任务") || !TapRow(player, "HolidayTaskUI", "m_btnClaim") ||
       !CloseRewards(player) ||
@@ -119,7 +119,7 @@ bool ClaimForSpending(Walker& player) {
 
 bool Walk_festival(Walker& player) {
   QexUtil::ExcuteGM("festival 1");
-  player.Until([] { return false; }, 0.5f);  // its button comes into the list
+  player.Until([] { return false; }, 0.5f);  // the festival's button comes into the list
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOLIDAY_ACT)) return false;
   if (!ExchangeWords(player)) return false;
   player.Say("Three exchanges of words at once.");

@@ -51,7 +51,7 @@ struct FestivalWindows : TestUI {
     Server.Receive(look);
   }
   static void Show(HolidayActType page) { GameEvent::Get<IHolidayActUI>().ShowHolidayActUI(page); }
-  // Of the first row of the page that is shown.
+  // A node in the first row of the page that is shown.
   static Node& InRow(std::string_view name) {
     const Node* page = Mgr().GetUIWindowByType("HolidayActUI")->m_go->FindBelow("m_tfActivityPanel");
     const auto& rows = page->FindBelow("Content")->Children();
@@ -93,7 +93,7 @@ TEST_F(FestivalWindows, TasksWithoutAStateHaveNotBegun) {
 TEST_F(FestivalWindows, LevelsCostWhatTheirExperienceIsWorth) {
   const struct {
     int32_t Levels, AddExp;
-    const char* Price;  // of the next two
+    const char* Price;  // of the next two levels
   } cases[] = {{10, 100, "350"}, {10, 0, "0"}, {128, 100, "350"}};
   for (const auto& each : cases) {
     auto config = MakeRef<net::CSFestivalZLLevelConfig>();

@@ -12,7 +12,7 @@ void Paint(Handle<Text> text, const std::string& color, const std::string& outli
   text->Tint = ReadColor(color, text->Tint);
   text->OutlineColor = ReadColor(outline, text->OutlineColor);
 }
-// What is claimed stays pale, and what waits golden.
+// A row for something claimed is pale, one for something that can be claimed golden.
 void Dress(ClaimRow& row) {
   const auto& look = HolidayActDataMgr::Instance().FestActCfg;
   if (!look) return;

@@ -8,5 +8,5 @@ struct GiftTile;
 
 // An empty colour changes nothing.
 void Paint(Handle<Text> text, const std::string& color, const std::string& outline = {});
-void Dress(ClaimRow& row);  // after it was filled
+void Dress(ClaimRow& row);  // called after the row was filled
 void Dress(GiftTile& tile);

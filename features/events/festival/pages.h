@@ -122,7 +122,7 @@ struct HolidayFestivalZlUI : Bound<HolidayFestivalZlUI, HolidayFestivalZlUIView,
 
  protected:
   int32_t FirstSeen() const override;
-  void ShowTime() override {}  // the window does
+  void ShowTime() override {}  // the window shows the time
   void Dress(FestivalPassRow& row) const override;
   void Refresh() override;
 };

@@ -116,14 +116,15 @@ void HolidayFestivalZlBuyLvUI::RegisterEvent() {
   AddUIEvent<&HolidayFestivalZlBuyLvUI::Close>(IHolidayActUI_Event::CloseFestivalZlBuyLvUI);
   AddUIEvent<&HolidayFestivalZlBuyLvUI::OfferLevels>(IHolidayActUI_Event::OnFestivalZlDataChange);
 }
-// The next festival begins at the first level again: he would pay for all up to the one that he has seen.
+// The next festival begins at the first level again: so the choice starts at the present level, else the player
+// would pay for all levels up to the one that he has seen.
 void HolidayFestivalZlBuyLvUI::OfferLevels() {
   const auto& levels = Pass().GetFestivalZlLevelConfigs();
   m_now = Pass().GetFestivalZlLevel();
   m_picker->Highest = levels.empty() ? 1 : std::max(levels.back()->Level - m_now, 1);
   m_picker->Set(m_picker->Count());
 }
-// Each unit of the currency is worth some experience; what is left of a level's need isn't charged.
+// Each unit of the currency is worth some experience; a rest that is worth less than a unit isn't charged.
 uint32_t HolidayFestivalZlBuyLvUI::PriceTo(int32_t level) const {
   const auto& cfg = Pass().FestivalZlLevelCfg;
   if (!cfg || cfg->AddExp <= 0) return 0;

@@ -46,5 +46,5 @@ struct HolidayFestivalZlBuyLvUI : Bound<HolidayFestivalZlBuyLvUI, HolidayFestiva
   Handle<FestivalPassTotal> m_total;
   Handle<CostItem> m_cost;
   Handle<CountPicker> m_picker;
-  int32_t m_now = 1;  // his level, from which on he buys
+  int32_t m_now = 1;  // the player's level, from which on he buys
 };

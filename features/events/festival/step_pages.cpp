@@ -114,7 +114,7 @@ void HolidayTotalChargRMBGiftUI::Refresh() {
 
 // --- days
 
-// Nothing is claimed any more when they are over.
+// Nothing is claimed any more when the days are over.
 static void DressDay(ClaimRow& row) {
   Dress(row);
   row.OnClaim = Delegate<void()>::Fn(&row, [claim = row.OnClaim] {

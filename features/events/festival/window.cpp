@@ -53,7 +53,7 @@ constexpr ActivityTab Tab(HolidayActType page, ResDef::ActivityType activity, in
           .IsRed = isRed,
           .Text = name};
 }
-// The page of words marks its own rows.
+// The page of words has no red point here: it marks its own rows.
 constexpr ActivityTab kTabs[] = {
     Tab<HolidayCollectWordsUI>(HolidayAct_FESTIVAL_EXCHANGE, ACTIVITY_TYPE_FESTIVAL_JIZI, 21001134, nullptr),
     Tab<HolidayFestivalZlUI>(HolidayAct_FESTIVAL_ZL, ACTIVITY_TYPE_FESTIVAL_ZHANLING, 21001135, &HasPass),
@@ -93,7 +93,7 @@ void HolidayActUI::OnCreate() {
 
 void HolidayActUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (!m_tabs->ShowPage(numbers.empty() ? -1 : numbers[0])) return;
-  // Its tab may lie further to the right. The first child is the template.
+  // The tab of that page may lie further to the right. The first child is the template.
   const auto& tabs = m_tfTabNode->Children();
   const auto tab = m_tabs->GetTabById(m_tabs->GetCurShowType());
   const auto place = std::find(tabs.begin(), tabs.end(), tab->m_go.Get()) - tabs.begin() - 1;

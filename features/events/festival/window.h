@@ -27,7 +27,7 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnAsked(const std::vector<int32_t>& numbers) override;  // which page
+  void OnAsked(const std::vector<int32_t>& numbers) override;  // {page}
 
   void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();
@@ -39,6 +39,6 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   void RefreshRed() { m_tabs->RefreshRed(); }
 
   Ref<ActivityTabs> m_tabs;
-  Ref<net::CSNotifyFestActCfg> m_look;  // that it wears
+  Ref<net::CSNotifyFestActCfg> m_look;  // the look that the window wears
   std::vector<Handle<UIEffectGo>> m_effects;
 };

@@ -35,7 +35,7 @@ void HolidayCollectWordsUI::ShowLook() {
   }
   Refresh();
 }
-// What can't be exchanged any more comes last.
+// Exchanges that can't be made any more come last.
 void HolidayCollectWordsUI::Refresh() {
   List<HolidayActDataMgr::Exchange> exchanges = HolidayActData().FestivalExchangeCfgList();
   const auto place = [](const HolidayActDataMgr::Exchange& entry) {
@@ -63,7 +63,7 @@ void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
     Paint(m_textProgress, look->DuiHuanLimitTextColor, look->DuiHuanLimitEdgeTextColor);
   }
 }
-// How many the player has, and how many it takes.
+// Shows how many of each word the player has, and how many the exchange takes.
 void WordRow::ShowWords() {
   const auto words = Entries(m_exchange->ConsumeList, m_exchange->ConsumeCnt);
   AdjustIconNum(m_words, words.Count(), m_tfAwardNode, m_itemCollectItem);

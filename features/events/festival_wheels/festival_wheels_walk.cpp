@@ -23,7 +23,8 @@ void Wait(Walker& player) {
   player.Until([] { return false; }, 0.7f);
 }
 
-// Three pieces are missing: no, then yes. The window's first "back" ends the run.
+// Three pieces are missing for ten turns: the player doesn't want to pay for them, then does. The window's first
+// "back" only ends the run.
 bool TurnsTenTimes(Walker& player) {
   constexpr int32_t kNo = 20010082, kYes = 20010081;
   const std::string page = PageOf("NewYearTurnTableUI", "NewYearTurnTablePage");
@@ -53,7 +54,7 @@ bool TurnsTheFestivals(Walker& player) {
          player.Tap("NewYearTurnTableUI/m_rectContent/m_btnClose") &&
          player.Tap("CelebrationMainUI/m_rectContainer/m_btnClose");
 }
-// Leaves while it turns.
+// The player leaves while the wheel turns.
 bool TurnsTheOtherAgain(Walker& player) {
   QexUtil::ExcuteGM("additem 3840 1");
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kPiece) == 1; }) ||
@@ -63,7 +64,7 @@ bool TurnsTheOtherAgain(Walker& player) {
   UISys::Mgr().CloseWindow("FashionTurntableUI");
   return CloseRewards(player);
 }
-// It has turns and boxes of its own.
+// The other wheel has turns and boxes of its own.
 bool TurnsTheOther(Walker& player) {
   const std::string page = PageOf("FashionTurntableUI", "FashionTurnTablePage");
   return TurnsOf(kFashion) == 0 && player.TapMain(ResDef::FuncType::FUNC_TYPE_FASHION_TURNTABLE) &&

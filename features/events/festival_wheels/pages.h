@@ -1,4 +1,4 @@
-// The page of a wheel: five prizes around the player in the clothes that he could win, and boxes for many turns.
+// The page of a wheel: five prizes around the player in clothes that he could win, and boxes for many turns.
 #pragma once
 
 #include "features/events/festival_wheels/festival_wheels_ui.h"
@@ -54,8 +54,8 @@ struct WheelPage : Bound<WheelPage, NewYearTurnTablePageView, ChildPageBase> {
   struct Won {
     Handle<UIEffectGo> First, Second;
   };
-  std::vector<Won> m_won;                     // over cells that were hit
-  Ref<net::CSNewXianJunActTurnRes> m_result;  // while it runs
+  std::vector<Won> m_won;                     // the effects over cells that were hit
+  Ref<net::CSNewXianJunActTurnRes> m_result;  // the result of a turn, while the light runs
   int32_t m_stop = -1;                        // the cell that was hit; -1: none
   Handle<GameTimer> m_endTimer;
 };

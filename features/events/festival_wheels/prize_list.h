@@ -9,7 +9,7 @@
 struct ActRewardDisPlayUI : Bound<ActRewardDisPlayUI, ActRewardDisPlayUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override { m_big = CreateWidget<RewardItem>(m_itemBig); }
-  // Either may be none.
+  // Either of the two may be none.
   void InitUI(const Ref<net::CSBootyAwardItem>& big, const List<Ref<net::CSBootyAwardItem>>& others);
   void OnClickCloseBtn() { Close(); }
 

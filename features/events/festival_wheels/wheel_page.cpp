@@ -64,11 +64,11 @@ void WheelPage::OnCreate() {
   ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, kOver);
   if (!IsTold() || !ActivityDataMgr::Instance().GetActivityEntry(m_look.Activity)) ShowTip(kNotYet);
 }
-// What he has won is seen even if he doesn't wait for it.
+// Shows what the player has won, even if he doesn't wait for the light.
 void WheelPage::OnDestroy() {
   if (m_result) ShowWon();
 }
-// Else they would burst again when the player comes back.
+// Takes the effects away: they would burst again when the player comes back.
 void WheelPage::OnHidden() {
   for (const Won& won : m_won) {
     if (won.First) won.First->SetActive(false);
@@ -149,7 +149,7 @@ void WheelPage::Turn(int32_t turns) {
 void WheelPage::OnResult(const Ref<net::CSNewXianJunActTurnRes>& reply) {
   constexpr int32_t kStepSound = 266;
   if (static_cast<ResDef::ActivityType>(reply->ActType) != m_look.Activity) return;
-  if (m_result) ShowWon();  // of the turn before
+  if (m_result) ShowWon();  // shows the prizes of the turn before
   m_result = reply;
   if (SkipsRuns()) return ShowWon();
   const auto cells = static_cast<int32_t>(
@@ -166,7 +166,7 @@ void WheelPage::OnResult(const Ref<net::CSNewXianJunActTurnRes>& reply) {
 void WheelPage::OnStop() {
   constexpr int32_t kSound = 267;
   constexpr float kSeen = 1.08f;
-  if (!m_result) return;  // it was cut short
+  if (!m_result) return;  // the run was cut short
   UIButton::PlaySound(kSound);
   if (m_stop == -1) return ShowWon();
   const auto& cells = m_cells->Cells();

@@ -1,4 +1,4 @@
-// The windows of both wheels with their shops, and who asks for them.
+// The windows of both wheels with their shops, and the events that open them.
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
@@ -128,7 +128,7 @@ struct FestivalWheelController : IUiController {
   }
 };
 
-// A window may stay open longer, and the celebration may last longer than its wheel.
+// A window may stay open longer than its wheel, and so may the celebration: this asks for the wheel itself.
 bool IsOpen(ActivityType wheel) { return ActivityDataMgr::Instance().IsActivtyOpen(wheel); }
 void AddRedPoints(FuncType function, ActivityType wheel) {
   AddRedPoint(

@@ -63,7 +63,7 @@ void QuShuiLiuShangItem::Init(const CupPrize& prize) {
   RefreshGray();
 }
 
-// A plant, the player in clothes that he could win, or a gun.
+// Shows the figure of the prize: a plant, the player in clothes that he could win, or a gun.
 void QuShuiLiuShangItem::ShowModel() {
   constexpr int32_t kPlant = 2, kGun = 6, kPlayerOfParam = 7, kGunOfParam = 8;
   const auto reward = static_cast<uint32_t>(m_prize.Rewards->AwardItem[0]->AwardItemID);
@@ -99,7 +99,7 @@ bool QuShuiLiuShangItem::Rise(uint32_t cellId) {
   m_tfQiPaoEffectRoot->SetActive(true);
   return true;
 }
-// Up, some time there, and down again.
+// How high the cup is so many seconds after it began to rise: up, some time there, and down again.
 float QuShuiLiuShangItem::Height(float seconds) {
   constexpr float kWay = 0.33f, kStay = 0.8f, kHighest = 120;
   m_rising += seconds;

@@ -14,10 +14,10 @@ struct CupPrize {
   float Rate = 0;  // in percent
   Ref<net::CSBootyAwardList> Rewards{};
   int32_t ShowType = 0;    // 0 and 1: an icon; 2, 3, 6, 7 and 8: a figure; others: its frame alone
-  int32_t ModelParam = 0;  // whose, for big ones of the types 7 and 8; 0: that of the reward
-  float Scale = 0;         // so much larger than usual
+  int32_t ModelParam = 0;  // for big prizes of the types 7 and 8, whose figure is shown; 0: that of the reward
+  float Scale = 0;         // so many times the usual size
 };
-// Big ones and small ones take turns.
+// All prizes. Big and small ones take turns.
 List<CupPrize> CupPrizes();
 
 struct QuShuiLiuShangItem : Bound<QuShuiLiuShangItem, QuShuiLiuShangItemView, UIWindowWidget> {
@@ -25,7 +25,7 @@ struct QuShuiLiuShangItem : Bound<QuShuiLiuShangItem, QuShuiLiuShangItemView, UI
   void Init(const CupPrize& prize);
   void RefreshGray();
   bool IsBigReward() const { return m_prize.IsBig; }
-  bool Rise(uint32_t cellId);  // false: it is another one's prize
+  bool Rise(uint32_t cellId);  // false: this cup has another prize
   void Float(Vec2 place, float seconds);
   void OnClickTipsBtn();
 
@@ -38,5 +38,5 @@ struct QuShuiLiuShangItem : Bound<QuShuiLiuShangItem, QuShuiLiuShangItemView, UI
   CupPrize m_prize;
   Handle<RewardItem> m_reward;
   Handle<UIActorWidget> m_model;
-  float m_rising = -1;  // for so many seconds; below 0: it lies in the water
+  float m_rising = -1;  // for so many seconds it has been rising; below 0: it lies in the water
 };

@@ -42,7 +42,7 @@ constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_QU_SHUI;
 constexpr auto kFunction = FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG;
 constexpr float kWholeWay = 90;  // of a cup down the stream, in seconds
 
-// Where the stream flows: one curve from the first point to the last.
+// The way of the stream: one curve from the first point to the last.
 constexpr std::array<Vec2, 17> kStream = {{{-435, 350},
                                            {-301, 400},
                                            {-183, 380},
@@ -98,7 +98,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     ShowTimeLeft(m_textActTime, kActivity, 20010157, 20010156);
     ShowCost();
   }
-  // What he has drawn is seen even if he doesn't wait for it.
+  // Shows what the player has drawn, even if he doesn't wait for the cups.
   void OnDestroy() override {
     GameTimerMgr::Instance().DestroyTimer(m_drawTimer);
     ShowPrizes({.Awards = m_prizes});
@@ -139,7 +139,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     float Time = 0;  // since it came into the stream, in seconds
   };
 
-  // They are spread evenly.
+  // Makes the cups, spread evenly along the stream.
   void MakeCups() {
     const List<CupPrize> prizes = CupPrizes();
     std::vector<Handle<QuShuiLiuShangItem>> items;
@@ -168,7 +168,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   void OnDrawn(Ref<net::CSQuShuiDrawPrizeRes> drawn) {
     constexpr float kUntilTheyRise = 1.1f;
     constexpr int32_t kSound = 290;
-    if (m_prizes) ShowDrawn();  // of the draw before
+    if (m_prizes) ShowDrawn();  // shows the prizes of the draw before
     m_isDrawing = true;
     m_tfDrawEffectRoot->SetActive(false);
     m_tfDrawEffectRoot->SetActive(true);
@@ -188,7 +188,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
         if (cup.Item->IsBigReward()) m_tfBigRewardEffectRoot->SetActive(true);
       }
     }
-    if (m_rising == 0) ShowDrawn();  // no cup of this stream
+    if (m_rising == 0) ShowDrawn();  // no cup of this stream has a prize that was won
   }
   void OnRisen() {
     if (--m_rising <= 0) ShowDrawn();

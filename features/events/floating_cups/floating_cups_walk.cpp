@@ -5,7 +5,7 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "ui/window/ui_sys.h"
 
-// The stream has ended while he looked at it: nobody sells him diamonds for a ticket.
+// The stream has ended while the player looked at it: nobody sells him diamonds for a ticket.
 static bool ComesTooLate(Walker& player) {
   QexUtil::ExcuteGM("openact 171");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG)) return false;
@@ -18,7 +18,7 @@ static bool ComesTooLate(Walker& player) {
   return true;
 }
 
-// A cup rises, and its prize is his; he doesn't wait for the second one.
+// A cup rises, and the player gets its prize; he doesn't wait for the second one.
 bool Walk_floating_cups(Walker& player) {
   QexUtil::ExcuteGM("openfunc 724");
   constexpr uint32_t kTicket = 3823;
@@ -41,7 +41,7 @@ bool Walk_floating_cups(Walker& player) {
   player.Until([] { return false; }, 0.3f);
   UISys::Mgr().CloseWindow("QuShuiLiuShangUI");
   if (!player.TapBeside("GetRewardUI")) return false;
-  // Other activities end: the game can be told of 64 at most.
+  // Other activities end, as the server can tell the game of 64 at most.
   for (const char* line : {"closeact 171", "race 302"}) QexUtil::ExcuteGM(line);
   return true;
 }

@@ -21,8 +21,8 @@
 #include "ui/look/ui_sprite_helper.h"
 
 namespace {
-// What a score looks like: between which radii the arrow lands, and the effects on the target, at the arrow, and
-// over all. The highest score is the middle.
+// How a score is shown: between which radii the arrow lands, and the effects on the target, at the arrow, and over
+// all. The highest score is the middle.
 struct Ring {
   float Inner = 0, Outer = 0;
   uint32_t Target = 0, Score = 0, All = 0;
@@ -34,7 +34,7 @@ constexpr Ring kRings[] = {{144.6f, 152, 488, 494},
                            {0, 0, 492, 498, 493}};
 Ring RingOf(uint32_t score) { return score >= 1 && score <= std::size(kRings) ? kRings[score - 1] : Ring{}; }
 
-// Anywhere on it: no part of its area is likelier than others.
+// A random point of the ring: no part of its area is likelier than others.
 Vec2 PointOn(const Ring& ring) {
   const float angle = VqZundaUtil::RandomRangeFloat(0, 2 * std::numbers::pi_v<float>);
   const float square = VqZundaUtil::RandomRangeFloat(ring.Inner * ring.Inner, ring.Outer * ring.Outer);
@@ -51,18 +51,18 @@ void ShotArrowPage::BindMemberProperty() {
   });
   m_spineTarget = CreateUISpine(*this, kTarget, m_tfBg);
   m_spineDart = CreateUISpine(*this, kDart, m_tfTarget);
-  if (m_spineDart) m_spineDart->Show(false);  // until the first shot
+  if (m_spineDart) m_spineDart->Show(false);  // hidden until the first shot
 }
 void ShotArrowPage::RegisterEvent() {
   AddUIEvent<&ShotArrowPage::Refresh>(IImmortalCelebrationUI_Event::OnImmortalCelebrationArcheryDataChanged);
   AddUIEvent<&ShotArrowPage::RefreshArrowCount>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&ShotArrowPage::StartShotArrowAnimation>(IImmortalCelebrationUI_Event::StartShotArrowAnimation);
 }
-// What a shot has won is seen even if the player doesn't wait for it.
+// Shows what a shot has won, even if the player doesn't wait for it.
 void ShotArrowPage::OnDestroy() {
   if (m_shot) ShowRewardUI();
 }
-// Else the effects would burst again when the player comes back.
+// Takes the effects away: they would burst again when the player comes back.
 void ShotArrowPage::OnHidden() {
   for (auto& [id, effect] : m_effDic) {
     if (effect) effect->SetActive(false);
@@ -123,7 +123,7 @@ void ShotArrowPage::OnClickShotBtn() {
 
 void ShotArrowPage::StartShotArrowAnimation() {
   constexpr float kHitsAfter = 0.1f, kRewardAfter = 0.8f;
-  if (m_shot) ShowRewardUI();  // of the shot before
+  if (m_shot) ShowRewardUI();  // shows the prizes of the shot before
   m_shot = ImmortalCelebrationData().LastShot;
   const Vec2 point = PointOn(RingOf(m_shot->Score));
   m_tfScoreEffNode->SetPosition({point.x, point.y, 0});

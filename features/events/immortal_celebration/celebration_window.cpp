@@ -32,7 +32,7 @@ enum class ImmortalCelebrationTab : int32_t { Sign, Task, ShotArrow, Gift };
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
 constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT;
-// Nothing is due after its end.
+// Red points ask this first: nothing is due after the celebration's end.
 bool IsOn() { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }
 }  // namespace
 
@@ -88,7 +88,7 @@ struct ImmortalCelebrationMainUI : Bound<ImmortalCelebrationMainUI, ImmortalCele
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  // One that isn't there changes nothing.
+  // A page that isn't there changes nothing.
   void ShowPage(ImmortalCelebrationTab page) {
     if (m_pageMgr->ContainsChildPage(ToInt(page))) m_pageMgr->SwichPage(ToInt(page));
   }
@@ -166,7 +166,7 @@ struct ImmortalCelebrationUIController : IUiController {
   }
 };
 
-// It goes with the last second of the celebration.
+// The button goes with the last second of the celebration.
 struct MainLvImmortalCelebrationBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     using This = MainLvImmortalCelebrationBtn;

@@ -27,7 +27,7 @@ void ImmortalCelebrationDataMgr::Init() {
   RegCmdHandle<&Data::OnGiftCfg>(this);
   RegCmdHandle<&Data::OnGiftData>(this);
 }
-// The days stay as they are for everybody.
+// The configuration of the days stays: it is the same for every player.
 void ImmortalCelebrationDataMgr::OnRoleLogout() {
   SignData = nullptr;
   TaskCfg = nullptr;
@@ -144,7 +144,7 @@ uint32_t ImmortalCelebrationDataMgr::BoughtGifts(uint32_t giftRank) const {
                                  [giftRank](const auto& each) { return each->GiftRank == giftRank; });
   return gift == gifts.end() ? 0 : (*gift)->BuyCnt;
 }
-// Of the free gifts only the first one calls.
+// Of the free gifts only the first one lights the red point.
 bool ImmortalCelebrationDataMgr::CheckGiftRedPoint() const {
   if (!GiftCfg) return false;
   const auto gifts = Entries(GiftCfg->CfgList, GiftCfg->CfgCnt);
@@ -200,7 +200,8 @@ void ImmortalCelebrationNetMgr::SendImmortalCelebrationBuyGiftReq(uint32_t giftR
   request->GiftRank = giftRank;
   request.Send<&ImmortalCelebrationNetMgr::OnGift>(this);
 }
-// Only the server knows whether he can pay; whoever can't finds diamonds in the shop, until the end.
+// Only the server knows whether the player can pay. If he can't, the shop with diamonds opens, until the
+// celebration's end.
 void ImmortalCelebrationNetMgr::OnGift(CSMsgResult result, const Ref<net::CSXianJieActGiftAwardRes>& reply) {
   if (QexUtil::CheckHaveError<net::CSXianJieActGiftAwardRes>(result, reply)) return;
   const bool isOn = ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT);

@@ -38,7 +38,7 @@ class ImmortalCelebrationDataMgr : public DataCenterModule<ImmortalCelebrationDa
   bool IsSignAwarded(uint32_t day) const;
   bool CheckSevenSignRedPoint() const;
 
-  // Those of the stages that the player has reached: what can be claimed comes first, what is claimed last.
+  // The tasks of the stages that the player has reached: what can be claimed comes first, what is claimed last.
   List<Task> DisplayTaskCfgList() const;
   TaskState GetTaskEntry(const Task& task) const;  // none: nothing has been done
   bool IsFinished(const Task& task) const;
@@ -73,7 +73,7 @@ class ImmortalCelebrationDataMgr : public DataCenterModule<ImmortalCelebrationDa
   void OnGiftCfg(const Ref<net::CSNotifyXianJieActGiftCfg>& notify) { GiftCfg = notify; }
   void OnGiftData(const Ref<net::CSNotifyXianJieActGiftData>& notify);
 
-  uint32_t m_actOpenTime = 0, m_actEndTime = 0;  // by whatever notice came last
+  uint32_t m_actOpenTime = 0, m_actEndTime = 0;  // as the last notice of any kind has told them
   Dict<uint32_t, TaskState> m_taskStates;        // a notice may name only some of them
 };
 inline ImmortalCelebrationDataMgr& ImmortalCelebrationData() { return ImmortalCelebrationDataMgr::Instance(); }
@@ -82,11 +82,11 @@ class ImmortalCelebrationNetMgr : public DataCenterModule<ImmortalCelebrationNet
  public:
   void SendImmortalCelebrationSignReq(uint32_t day);
   void SendImmortalCelebrationTaskReq(uint32_t taskId, uint32_t stage);
-  void SendImmortalCelebrationFinTaskReq();  // what all tasks together bring
+  void SendImmortalCelebrationFinTaskReq();  // claims what all tasks together bring
   void SendActArcheryReq();
   void SendActArcheryAwardReq(uint32_t score);
   void SendImmortalCelebrationBuyGiftReq(uint32_t giftRank);
-  void XianJieActGiftAwardPreReq(uint32_t giftRank);  // one that costs money: the payment follows
+  void XianJieActGiftAwardPreReq(uint32_t giftRank);  // for a gift that costs money: the payment follows
 
  private:
   void OnShot(const Ref<net::CSXianJieActArcheryRes>& reply);

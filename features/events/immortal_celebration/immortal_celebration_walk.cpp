@@ -27,7 +27,7 @@ bool TakesAGift(Walker& player) {
   return player.TapText(kWindow, "免费") && CloseRewards(player) &&
          player.Until([] { return ImmortalCelebrationData().BoughtGifts(1) == 1; }) && player.Tap(kClose);
 }
-// Today's is free, the day before costs diamonds.
+// The player signs: today's day is free, the day before costs diamonds.
 bool Signs(Walker& player) {
   QexUtil::ExcuteGM("addmoney 3 200");
   const std::string cards = kPages + "SevenSignPage/m_tfSignItemNode/";

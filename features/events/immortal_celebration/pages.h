@@ -62,7 +62,7 @@ struct ShotArrowPage : Bound<ShotArrowPage, ShotArrowPageView, ChildPageBase> {
   Handle<BoxStrip> m_boxes;
   Handle<UISpineWidget> m_spineTarget, m_spineDart;
   Handle<GameTimer> m_targetAnimaTime, m_rewardTime;
-  Ref<net::CSXianJieActArcheryRes> m_shot;  // while it is seen
+  Ref<net::CSXianJieActArcheryRes> m_shot;  // the result of a shot, while the player sees it
   Dict<uint32_t, Handle<UIEffectGo>> m_effDic;
 };
 

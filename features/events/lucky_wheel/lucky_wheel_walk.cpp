@@ -20,7 +20,7 @@ bool LeavesWhileItTurns(Walker& player) {
 }
 }  // namespace
 
-// One turn for nothing, ten for diamonds, which he doesn't want to watch; then a box.
+// One turn for nothing, ten for diamonds, which the player doesn't want to watch; then a box.
 bool Walk_lucky_wheel(Walker& player) {
   QexUtil::ExcuteGM("turn 1");
   constexpr uint32_t kTenTurns = 450;

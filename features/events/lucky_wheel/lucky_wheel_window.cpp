@@ -54,7 +54,7 @@ struct LuckWheelItem : Bound<LuckWheelItem, LuckWheelItemView, UIWindowWidget> {
 
   bool IsTurning() const { return static_cast<bool>(m_curTurnResult); }
   void TurnTableSucc(const Ref<net::CSTurnTableLotteryRes>& reply, bool isSkipAnim);
-  // What it has won is shown at once.
+  // Ends a turn that still runs: what it has won is shown at once.
   void EndTurn();
   void CloseAllSelectItem() { LightHits(List<size_t>()); }
 
@@ -65,7 +65,7 @@ struct LuckWheelItem : Bound<LuckWheelItem, LuckWheelItemView, UIWindowWidget> {
 
   Handle<SpinCells> m_cells;
   Handle<RewardItem> m_big;
-  Ref<net::CSTurnTableLotteryRes> m_curTurnResult;  // while it turns
+  Ref<net::CSTurnTableLotteryRes> m_curTurnResult;  // the result of a turn, while the light runs
   List<size_t> m_currentAwardIndexs;                // the cells that were hit, in the order of the ring
   int32_t m_last = 0;                               // where the light has stopped
   Handle<GameTimer> m_showAwardUITimer;
@@ -167,7 +167,7 @@ struct LuckWheelUI : Bound<LuckWheelUI, LuckWheelUIView, UIWindow> {
   Handle<LuckWheelItem> m_luckWheelItem;
   Handle<BoxBar> m_boxes;
   Handle<SpinButtons> m_buttons;
-  List<int32_t> m_boxTurns;  // what each box takes
+  List<int32_t> m_boxTurns;  // how many turns each box takes
 };
 
 void LuckWheelUI::BindMemberProperty() {

@@ -42,7 +42,7 @@ namespace {
 using Tier = Ref<net::CSNotifyGetMoneyTreeCfgEntry>;
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_GET_MONEY_TREE;
 
-// What its goods give at least once; 0 while the shop doesn't know them.
+// How many diamonds the tier gives before its ratio; 0 while the shop doesn't know the goods.
 uint32_t BaseOf(const Tier& tier) {
   const auto goods = ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
   return goods ? static_cast<uint32_t>(std::max(goods->Param1, 0)) : 0;
@@ -82,7 +82,7 @@ struct TreeDiamond : Bound<TreeDiamond, TreeDiamondView, UIEventItem<TreeDiamond
   }
 
  private:
-  // By chance it grows there, or falls onto the tree.
+  // The diamond grows on the tree or falls onto it, by chance.
   void ComeIn() {
     constexpr float kSeconds = 0.45f, kAbove = 300;
     if (VqZundaUtil::RandomRangeInt(0, 2) == 0) {
@@ -143,7 +143,7 @@ void GetMoneyTreeUI::OnCreate() {
   Refresh();
 }
 
-// An event that begins when this one ends has its tree, too: then the time is another one.
+// Called again when another event begins as this one ends: that has a tree, too, and another time.
 void GetMoneyTreeUI::Refresh() {
   constexpr int32_t kTimeLeft = 21102001, kOver = 20010156;
   ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver);
@@ -158,7 +158,7 @@ void GetMoneyTreeUI::Refresh() {
   }
   ShowTier();
 }
-// There are other tiers, and the first one is chosen.
+// The tree of another event has other tiers: the first one is chosen.
 void GetMoneyTreeUI::Restart() {
   m_tier = 0;
   Refresh();
@@ -183,7 +183,7 @@ void GetMoneyTreeUI::ShowTier() {
   m_goHadBuy->SetActive(left == 0);
 }
 
-// What comes in until the payment has ended belongs to that tier.
+// Diamonds that come in until the payment has ended are counted as those of this tier.
 void GetMoneyTreeUI::OnClickBuyBtn() {
   if (TellIfOver(kActivity)) return;
   const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
@@ -246,7 +246,7 @@ void GetMoneyTreeRandomUI::ShowGain(const Tier& tier, uint32_t gain) {
   m_textZS->SetText(LeastOf(tier));
   ShowRatio(0);
 }
-// Only the ratio rolls: the diamonds stand still until it has ended.
+// Only the ratio rolls: the number of diamonds stands still until the roll has ended.
 void GetMoneyTreeRandomUI::ShowRatio(float part) {
   m_textBL->SetText(Format("{0:F1}", m_roll->At(part)));
   if (part >= 1) m_textZS->SetText(std::to_string(m_gain));
@@ -259,7 +259,7 @@ void GetMoneyTreeRandomUI::OnUpdate() {
   m_btnClose->SetActive(m_time >= kSeconds);
 }
 
-// --- what others have got
+// --- what other players have got
 
 struct GetMoneyTreeHistoryUI : Bound<GetMoneyTreeHistoryUI, GetMoneyTreeHistoryUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -279,7 +279,7 @@ struct MoneyTreeController : IUiController {
     GameEvent::AddListener<&Self::ShowHistory>(IWelfareUI_Event::ShowGetMoneyTreeHistoryUI, this);
   }
   void ShowTree() { UISys::Mgr().ShowNoTweenWindow<GetMoneyTreeUI>(); }
-  // Once for each purchase: the tier is forgotten with it.
+  // Shows the gain of a purchase once: the tier that was bought is forgotten with that.
   void ShowGain(uint32_t before, uint32_t now) {
     const Tier tier = WelfareData().GetGetMoneyTreeCfg(std::exchange(WelfareData().GetMoneyCurBuyDangWei, 0));
     if (!tier || now <= before) return;
@@ -289,7 +289,7 @@ struct MoneyTreeController : IUiController {
   void ShowHistory() { UISys::Mgr().ShowWindowAsync<GetMoneyTreeHistoryUI>(); }
 };
 
-// The tree asks to be seen once a day.
+// The red point of the tree is lit until the player looks at it, once a day.
 int32_t& LastLook() {
   const std::string name =
       CurPlayer() ? Format("{0}{1}", CurPlayer()->roleid, static_cast<int32_t>(kActivity)) : "";

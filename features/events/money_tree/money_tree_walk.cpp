@@ -9,7 +9,7 @@ namespace {
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
 }  // namespace
 
-// Diamonds that come from elsewhere start nothing; what is paid rolls, and one less is left.
+// Diamonds that come from elsewhere start nothing; what is paid rolls, and the tier has one purchase less left.
 bool Walk_money_tree(Walker& player) {
   QexUtil::ExcuteGM("turn 6");
   constexpr uint32_t kTier = 1, kGain = 90;

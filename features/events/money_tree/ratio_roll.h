@@ -1,5 +1,5 @@
 // How the ratio of a purchase rolls: in steps of a tenth, a few times through all that are possible, and then up
-// to the one that it is. It always ends after its time.
+// to the true one. It always ends after its time.
 #pragma once
 
 #include <algorithm>
@@ -17,7 +17,7 @@ struct RatioRoll {
   }
   int32_t Total() const { return m_total; }
   float Result() const { return static_cast<float>(m_result) / 10; }
-  // `part` of its time has gone by.
+  // The ratio that is shown after `part` of the time.
   float At(float part) const {
     if (part >= 1) return Result();
     const auto step = static_cast<int32_t>(part * static_cast<float>(m_total));

@@ -11,7 +11,7 @@ TEST(RatioRoll, AlwaysEndsWithTheTrueRatio) {
   } cases[] = {{1000, 2349, 1, 3, 3, 76, 2.3f},
                {100, 200, 1.2f, 2, 0, 8, 2},  // the highest one can be reached, too
                {100, 900, 1, 3, 3, 83, 9},    // other diamonds have come with it
-               {0, 500, 1, 1, 0, 0, 0}};      // nobody knows the goods any more
+               {0, 500, 1, 1, 0, 0, 0}};      // the shop doesn't know the goods any more
   for (const auto& each : cases) {
     const RatioRoll roll(each.Paid, each.Got, each.Lowest, each.Highest, each.Loops);
     EXPECT_EQ(roll.Total(), each.Total) << each.Got;

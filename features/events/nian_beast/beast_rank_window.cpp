@@ -1,4 +1,4 @@
-// Who has hit the beast hardest, and what his place wins.
+// The players who have hit the beast hardest, and what their places win.
 #include "features/events/nian_beast/beast_window.h"
 #include "game/event/ICelebrationUI.h"
 #include "game/event/game_event.h"

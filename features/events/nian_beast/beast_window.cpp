@@ -94,7 +94,7 @@ void NianBeastUI::RefreshUI() {
   ReqRankData();
 }
 
-// It comes and goes while the player looks.
+// The beast comes and goes while the player looks.
 void NianBeastUI::OnUpdate() {
   if (TimeUtil::GetServerSeconds() >= m_nextPhaseAt) RefreshUI();
 }
@@ -139,7 +139,7 @@ void NianBeastUI::ShowModel(Handle<UISpineWidget>& model, CelebrationDataMgr::Mo
 
 // --- who hits hardest
 
-// While it is there, the player's own shots tell him enough.
+// While the beast is there, the ranking is asked for only once: the player's own shots tell him enough.
 void NianBeastUI::ReqRankData() {
   const bool isFirst = std::exchange(m_isFirstOpen, false);
   if (isFirst || m_curActivityType != NianBeastActivityType::Open) AskForRanking(kBeastRanking);

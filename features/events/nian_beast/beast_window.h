@@ -1,5 +1,5 @@
-// The window of the beast: until it comes, those who hit it hardest are shown; then the player shoots at it, once
-// or ten times.
+// The window of the beast: until it comes, the players who hit it hardest are shown; then the player shoots at it,
+// once or ten times.
 #pragma once
 
 #include <vector>
@@ -59,14 +59,14 @@ struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
   bool m_isOneDraw = true;
   NianBeastActivityType m_curActivityType{};
   int64_t m_nextPhaseAt = INT64_MAX;  // server seconds
-  bool m_isFirstOpen = true;          // the ranking wasn't asked for since the server told the activity
+  bool m_isFirstOpen = true;          // the ranking hasn't been asked for since the server told the activity
   Handle<CurrencyDisplayBlock> m_topCurrencyBar;
   Handle<CommTitleWidget> m_titleWidget;
   Handle<RankTopThreeInfoWidget> m_podium;
   Handle<UISpineWidget> m_nianUISpine, m_paoTaiUISpine, m_lampUISpine;
 
   std::vector<Handle<GameTimer>> m_showTimers;
-  Reply m_playing;                          // the shot that is being seen; without music
+  Reply m_playing;                          // the shot that is being seen, while the music rests
   Handle<UIEffectGo> m_paoKou1, m_paoKou2;  // at the muzzle
-  Handle<UIEffectGo> m_paoJi1, m_paoJi2;    // where it is hit
+  Handle<UIEffectGo> m_paoJi1, m_paoJi2;    // where the beast is hit
 };

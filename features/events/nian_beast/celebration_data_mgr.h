@@ -14,7 +14,7 @@ namespace ResDef {
 enum class SpringNienParam : int32_t;
 }
 
-// When it can be shot at. Its activity begins before, so that players can wait for it.
+// When the beast can be shot at. Its activity begins before, so that players can wait for it.
 enum class NianBeastActivityType { Wait, Open, End };
 NianBeastActivityType BeastPhase(const net::CSNotifySpringNienConfig& cfg, int64_t activityEnd, int64_t now);
 

@@ -13,14 +13,14 @@ bool IsSeen(const char* node) {
   const auto window = UISys::Mgr().GetUIWindowByType("NianBeastUI");
   return window && window->m_go->FindBelow(node)->Active();
 }
-// The button takes no second tap at once.
+// Waits before it taps, as the button takes no second tap at once.
 bool Launches(Walker& player) {
   player.Until([] { return false; }, 0.7f);
   return player.Tap(kWindow + "m_goOpenState/m_btnLaunch");
 }
 bool Shoots(Walker& player) { return Launches(player) && player.TapBeside("GetRewardUI"); }
 
-// Three crackers for ten shots: diamonds pay for the others.
+// The player has three crackers for ten shots: diamonds pay for the others.
 bool ShootsTenTimes(Walker& player) {
   constexpr int32_t kYes = 20010081;
   QexUtil::ExcuteGM("addmoney 3 200");
@@ -38,7 +38,7 @@ bool Walk_nian_beast(Walker& player) {
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 2; })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "驱赶年兽"))
     return false;
-  // The server's clock is slower than that of a hasty player.
+  // Time runs faster in a walk than by the server's clock: a command lets the beast come.
   QexUtil::ExcuteGM("beast comes 9000");
   if (!player.Until([] { return IsSeen("m_goPreTips"); })) return false;
   QexUtil::ExcuteGM("beast comes 0");

@@ -95,7 +95,7 @@ void NianBeastUI::After(float seconds, Delegate<void()> then) {
   m_showTimers.push_back(
       GameTimerMgr::Instance().CreateUnscaleOnceTimer("NianBeastUI.Shot", seconds, std::move(then)));
 }
-// Also when the window closes in the middle of it: the player has won his prizes.
+// Called also when the window closes in the middle of the show: the player has won his prizes.
 void NianBeastUI::EndShow() {
   for (const Handle<GameTimer>& timer : m_showTimers) GameTimerMgr::Instance().DestroyTimer(timer);
   m_showTimers.clear();

@@ -25,7 +25,7 @@ struct YongPanLayerItem : Bound<YongPanLayerItem, YongPanLayerItemView, UIWindow
   void StopAnimation() { m_cells->Finish(); }
   void HideAllItemMask() { m_cells->CalmDown(); }
   void PlayGetEff(int32_t slot);
-  void PlayGetEff();  // on all of them
+  void PlayGetEff();  // over all slots
   void HideEff();
 
  private:
@@ -58,7 +58,7 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
   void RefreshRoundsAwards();
   void ClaimRounds(int32_t place);
 
-  bool IsIdle();  // tells the player that it turns
+  bool IsIdle();  // false, after telling the player, while the light runs
   void Draw(Handle<DrawButton> button);
   void OnClickPlayOneBtn() { Draw(m_one); }
   void OnClickPlayTenBtn() { Draw(m_ten); }
@@ -74,9 +74,9 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
   Handle<DrawButton> m_ten;
   Ref<net::CSNotifyPeakActCfg> m_shownCfg;
   Ref<net::CSPeakActOptionalBootyCfgEntry> m_shownSelect;
-  uint32_t m_curLayer = 0;               // he goes up when the turn has ended
-  uint32_t m_askedLayer = 0;             // where he stood when he asked for the last draw
-  Ref<net::CSPeakActDrawRes> m_curDraw;  // while it turns
+  uint32_t m_curLayer = 0;               // the floor that is shown: the player goes up when the turn has ended
+  uint32_t m_askedLayer = 0;             // the floor on which the player stood when he asked for the last draw
+  Ref<net::CSPeakActDrawRes> m_curDraw;  // the result of a draw, while the light runs
   int32_t m_targetIndex = -1;
   Handle<GameTimer> m_getUITimer;
 };

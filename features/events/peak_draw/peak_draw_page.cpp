@@ -64,9 +64,9 @@ void YongPanUI::OnCreate() {
   ShowTimeLeft(m_textTime, kPeakDraw, 0, kOver, FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
-// What he has won is seen even if he doesn't wait for it.
+// Shows what the player has won, even if he doesn't wait for the light.
 void YongPanUI::OnDestroy() { IsCanCloseActUI(); }
-// Else they would burst again when the player comes back.
+// Takes the effects away: they would burst again when the player comes back.
 void YongPanUI::OnHidden() {
   for (const auto& layer : m_layerItemList) layer->HideEff();
 }
@@ -96,7 +96,7 @@ void YongPanUI::StandOn(uint32_t floor) {
   for (const auto& layer : m_layerItemList) layer->RefreshLayerSelView(static_cast<int32_t>(floor));
 }
 
-// Only the server says when a draw is free, not the clock.
+// Only what the server has told counts, not the clock: it says when a draw is free.
 void YongPanUI::RefreshFree() {
   constexpr int32_t kFree = 21001316, kFreeIn = 20190019;
   if (YongPanData().IsFree()) {
@@ -175,7 +175,7 @@ void YongPanUI::StartTurn() {
   constexpr int32_t kUnknownPrize = 21130006;
   if (m_curDraw) IsCanCloseActUI();
   m_curDraw = YongPanNetMgr::Instance().LastDraw;
-  StandOn(m_askedLayer);  // the new state may have come before the reply
+  StandOn(m_askedLayer);  // the notice with the new floor may have come before the reply
   m_targetIndex = YongPanData().GetAwardTargetID(m_curLayer, m_curDraw->AwardNO);
   if (m_toggleJumpAnim->IsOn()) return DoAfterEndTurn();
   const auto layer = CurLayer();

@@ -14,7 +14,7 @@ struct PeakDraw : testing::Test {
     OpenUntil(2'000'000);
   }
   static void OpenUntil(uint32_t end) { OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT}, end); }
-  // With choices 1, 2, ... whose items are 10, 20, ... times the slot's number.
+  // A slot with the choices 1, 2, ... whose items are 10, 20, ... times the slot's number.
   static void AddSlot(net::CSNotifyPeakActCfg& cfg, uint32_t floor, uint32_t number, int32_t choices,
                       bool leadsUp = false) {
     net::CSPeakRewardCfgEntry& slot = *cfg.CfgList[cfg.CfgCnt++];
@@ -96,7 +96,7 @@ TEST_F(PeakDraw, CallsForAFreeDrawOrAReachedBox) {
   auto boxes = MakeRef<net::CSNotifyPeakActRoundsCfg>();
   boxes->CfgCnt = 2;
   boxes->CfgList[0]->Rounds = 5;
-  Server.Receive(boxes);  // the second one has no threshold: it is never due
+  Server.Receive(boxes);  // the second box has no threshold: it is never due
   const struct {
     int32_t Draws;
     bool IsBoxTaken, IsRed;

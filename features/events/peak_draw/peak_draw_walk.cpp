@@ -38,7 +38,8 @@ bool TakesAGift(Walker& player) {
 }
 }  // namespace
 
-// A free draw leads him up; ten more earn a box; then another big prize, and a gift for an advert.
+// A free draw leads the player up a floor; ten more earn a box; then he chooses another big prize, and takes a
+// gift for an advert.
 bool Walk_peak_draw(Walker& player) {
   for (const char* line : {"turn 1", "openfunc 631"}) QexUtil::ExcuteGM(line);
   QexUtil::ExcuteGM("peak 4");

@@ -43,7 +43,7 @@ void YongPanGiftPage::OnCreate() {
   constexpr int32_t kTimeLeft = 21001043, kOver = 21001028;
   ShowTimeLeft(m_textTimeLeft, kPeakDraw, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
 }
-// What is sold out comes last.
+// Gifts that are sold out come last.
 void YongPanGiftPage::RefreshAll() {
   const auto& welfare = WelfareDataMgr::Instance();
   auto gifts = welfare.GetLimitGiftCfgListByType(kPeakDraw);

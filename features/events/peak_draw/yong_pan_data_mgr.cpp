@@ -29,7 +29,7 @@ bool Holds(const net::CSBootyAwardList& prizes, int32_t itemId) {
 }
 }  // namespace
 
-// The rest stays: the server tells its configuration again, but perhaps no new choice.
+// The configuration and the chosen prize stay: the server tells the one again, but perhaps no new choice.
 void YongPanDataMgr::OnRoleLogout() {
   YongPanData = nullptr;
   GameEvent::Get<IWelfareUI>().UpdateYongPanData();
@@ -118,7 +118,7 @@ bool YongPanDataMgr::IsFree() const { return YongPanData && YongPanData->FreeRes
 uint32_t YongPanDataMgr::NextFree() const {
   return YongPanData && YongPanCfg ? YongPanData->LastFreeTime + YongPanCfg->FreeResetTime : 0;
 }
-// By the clock, for the main screen; whether a draw is free says only the server.
+// For the red point the clock is enough; whether a draw is free says only the server.
 bool YongPanDataMgr::IsRed() const {
   if (!YongPanData || !YongPanCfg) return false;
   return (ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw) &&

@@ -38,7 +38,7 @@ class YongPanDataMgr : public DataCenterModule<YongPanDataMgr> {
   // Which slot of that floor has this number; -1: none.
   int32_t GetAwardTargetID(uint32_t layer, int32_t awardNo) const;
   Slot GetRewardIDByOrderID(uint32_t awardNo) const;  // on any floor
-  // Whether these prizes hold that of the slot which leads up from there.
+  // Whether these prizes hold the prize of the slot that leads up from that floor.
   bool LeadsUp(uint32_t layer, const net::CSBootyAwardList& won) const;
 
   // --- The big prize
@@ -61,7 +61,7 @@ class YongPanDataMgr : public DataCenterModule<YongPanDataMgr> {
   Ref<net::CSNotifyPeakActCfg> YongPanCfg;
   Ref<net::CSNotifyPeakActData> YongPanData;
   Ref<net::CSNotifyPeakActRoundsCfg> YongPanRoundsAwardCfg;
-  Ref<net::CSPeakActOptionalBootyCfgEntry> CurSelect;  // the big prize that he plays for
+  Ref<net::CSPeakActOptionalBootyCfgEntry> CurSelect;  // the big prize that the player plays for
 
  private:
   void UpdateCurSelectBootyCfg();
@@ -78,7 +78,7 @@ class YongPanNetMgr : public DataCenterModule<YongPanNetMgr> {
   void TakeRoundsAwardReq(int32_t rounds);
   void PeakActSetOptionalBootyReq(const net::CSPeakRewardCfgEntry& slot, uint32_t bootyId);
 
-  Ref<net::CSPeakActDrawRes> LastDraw;  // that has succeeded
+  Ref<net::CSPeakActDrawRes> LastDraw;  // the last one that has succeeded
 
  private:
   void NotifyYongPanCfg(const Ref<net::CSNotifyPeakActCfg>& notify);

@@ -41,7 +41,8 @@ ClaimData::State StateOf(const net::CSSignActAwardDataEntry& day) {
   }
 }
 
-// The first box stands where its days are on the way to the last one; the others share the rest of the bar.
+// Where the boxes stand: the first one by its days, as a part of the days up to the last box; the others share the
+// rest of the bar.
 std::vector<float> PlacesOf(const std::vector<BoxBar::Box>& boxes) {
   std::vector<float> places;
   int32_t last = 0;

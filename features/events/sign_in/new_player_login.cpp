@@ -69,13 +69,13 @@ void NewPlayerLoginUI::ShowDay(ClaimRow& card, const net::CSLoginActCfgEntry& da
              .Title = canClaim ? G::R(kClaim) : G::R(kDay, UICommonCfg::GetInt2Chinese(day.LoginDay)),
              .Rewards = day.LoginBootyList,
              .GlowsReady = true,
-             .MarksTaken = isLast,  // only there is room for more than one
+             .MarksTaken = isLast,  // only the last day has room for a mark
              .TitleColors = {.Fill = !isLast    ? kNoColor
                                      : canClaim ? "74633d"_rgb
                                                 : "4d6a35"_rgb}});
 }
 
-// Only who has it already sees it here.
+// Shows the plant as the player's data has it; without such data there is nothing to see.
 void NewPlayerLoginUI::ShowPlant() {
   constexpr int32_t kShownPlant = 1;
   const auto shown = LoginActCfgMgr::Instance().GetLoginActParamCfg(kShownPlant);

@@ -22,7 +22,7 @@ bool ClaimsTheFirstDay(Walker& player) {
          player.Tap("NewPlayerLoginUI/m_rectContainer/m_btnClose");
 }
 
-// The day, one that he has missed, and the privilege with its rewards.
+// The player signs the day and one that he has missed, and buys the privilege with its rewards.
 bool SignsInTheCycle(Walker& player) {
   QexUtil::ExcuteGM("addmoney 3 500");
   if (!player.TapMain(FuncType::FUNC_TYPE_HERO_WELFARE) || !player.TapText("WelfareMainUI", "补签")) return false;
@@ -42,7 +42,7 @@ bool SignsEveryDay(Walker& player) {
          player.Until([] { return !WelfareData().NeedDailyLoginRed(); });
 }
 
-// It begins while he looks on. His tour has found all it can by then, and stamina has come back.
+// The next day begins while the player looks on. His tour has found all it can by then, and stamina has come back.
 bool SeesTheNextDay(Walker& player) {
   constexpr auto kStamina = ResDef::CurrencyType::CURRENCY_STMA;
   const uint32_t before = CurPlayer()->GetMoney(kStamina);

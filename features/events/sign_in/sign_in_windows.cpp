@@ -64,7 +64,7 @@ struct WelfareMainUI : Bound<WelfareMainUI, WelfareMainUIView, UIWindow> {
 
 // --- during a festival
 
-enum class WelfareType : int32_t { Welfare_ContinueLogin = 3 };  // WelfareUI has this page alone
+enum class WelfareType : int32_t { Welfare_ContinueLogin = 3 };  // the only page of WelfareUI
 
 struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }

@@ -45,14 +45,14 @@ struct SquareTurnTablePage : Bound<SquareTurnTablePage, SquareTurnTablePageView,
   Handle<SpinCells> m_cells;
   Handle<SpinButtons> m_buttons;
   Handle<BoxStrip> m_boxes;
-  std::vector<Handle<UIEffectGo>> m_won;  // over cells that were hit
+  std::vector<Handle<UIEffectGo>> m_won;  // the effects over cells that were hit
   Ref<net::CSNotifyXianJunActCfg> m_shownCfg;
   bool m_skipAnim = false;
-  Ref<net::CSXianJunActTurnRes> m_result;  // while it runs
+  Ref<net::CSXianJunActTurnRes> m_result;  // the result of a turn, while the light runs
   uint32_t m_shownHits = 0;
   Handle<GameTimer> m_endTurnTimer;
   Handle<GameTimer> m_playAudioTimer;
-  uint32_t m_audio1 = 0, m_audio2 = 0;  // the sea, and how it opens
+  uint32_t m_audio1 = 0, m_audio2 = 0;  // sounds: the sea, and how it opens
 };
 
 struct SquareTurnTableCashPage : ExchangePage {

@@ -53,7 +53,7 @@ uint32_t SquareTurnTableDataMgr::FreeAt() const {
   return Data->LastFreeTime + GetActParamByFuncID(kFreeInterval) + 1;
 }
 
-// At the end only boxes and the shop are left.
+// After the last turns only boxes and the shop light the red point.
 bool SquareTurnTableDataMgr::IsHaveRedPoint() const {
   if (!CfgData || !Data) return false;
   const auto boxes = Entries(CfgData->CumuBootyCfgList, CfgData->CumuBootyCfgCnt);

@@ -15,7 +15,7 @@ uint32_t Stones() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_
 constexpr uint32_t kTicket = 3821;
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
-// Seven tickets are missing: no, then yes.
+// Seven tickets are missing: the player doesn't want to pay diamonds for them, then does.
 bool TurnsTenTimes(Walker& player) {
   constexpr int32_t kNo = 20010082, kYes = 20010081;
   QexUtil::ExcuteGM("addmoney 3 1000");
@@ -31,7 +31,7 @@ bool TurnsTenTimes(Walker& player) {
   return player.Until([] { return Wheel().Data->TotalTurnCnt == 11; }) && player.Tap(kWindow + "m_btnClose") &&
          CloseRewards(player) && player.Until([] { return Stones() == 11; });
 }
-// He looks at the shop until it has stopped.
+// The player looks at the shop until the wheel has stopped.
 bool TurnsUnseen(Walker& player) {
   QexUtil::ExcuteGM("additem 3821 1");
   return player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 1; }) &&

@@ -54,7 +54,7 @@ void SquareTurnTablePage::OnCreate() {
   ShowTimeLeft(m_textRemainTime, kSquareWheel, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
   UpdatePage();
 }
-// What he has won is seen even if he doesn't wait for it.
+// Shows what the player has won, even if he doesn't wait for the light.
 void SquareTurnTablePage::OnDestroy() {
   if (m_result) ShowGetRewardUI();
   GameTimerMgr::Instance().DestroyTimer(m_playAudioTimer);
@@ -62,14 +62,14 @@ void SquareTurnTablePage::OnDestroy() {
     if (sound != 0) AudioSys::GameMgr().StopAudioClip(sound);
   }
 }
-// Else they would burst again when the player comes back.
+// Takes the effects away: they would burst again when the player comes back.
 void SquareTurnTablePage::OnHidden() {
   for (const auto& effect : m_won) {
     if (effect) effect->SetActive(false);
   }
 }
 
-// The sea goes on as long as the page is there; each time that it is shown, it opens anew.
+// The sound of the sea goes on as long as the page is there; each time that it is shown, the sea opens anew.
 void SquareTurnTablePage::OnPageShowed(int32_t, int32_t) {
   constexpr int32_t kSea = 280, kOpens = 281;
   constexpr float kDelay = 0.5f;

@@ -22,7 +22,7 @@ bool ChoosesPlant(Walker& player) {
          player.Until([] { return static_cast<bool>(StarSkyWishDataMgr::Instance().BigReward); });
 }
 
-// Once for nothing, then ten times with diamonds for the tickets that he lacks.
+// The player wishes once for nothing, then ten times, with diamonds for the tickets that he lacks.
 bool Wishes(Walker& player) {
   if (!player.Tap(kPage + "m_itemOne") || !CloseRewards(player)) return false;
   if (!player.Tap(kPage + "m_itemTen") || !player.TapText("ButtonTipTitleConfirmUI", G::R(20010081))) return false;

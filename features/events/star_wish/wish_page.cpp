@@ -104,7 +104,7 @@ void StarSkyWishPage::RegisterEvent() {
   AddUIEvent<&StarSkyWishPage::RefreshPrices>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&StarSkyWishPage::RefreshHistory>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
 }
-// What a wish has brought is seen even if he doesn't wait for it.
+// Shows what a wish has brought, even if the player doesn't wait for the stars.
 void StarSkyWishPage::OnDestroy() {
   if (m_rewards) ShowRewards();
 }
@@ -164,7 +164,7 @@ void StarSkyWishPage::RefreshPrices() {
   m_ten->ShowPrice("许愿十次", pool->TenCostItemID, pool->TenCostItemCnt);
 }
 
-// The newest one who has won something: his name and the prize are the first words of the message.
+// The newest winner: his name and his prize are the first words of the message.
 void StarSkyWishPage::RefreshHistory() {
   constexpr int32_t kHasWon = 21102006, kFewest = 3;
   m_textHistory->SetText("");
@@ -223,7 +223,7 @@ void StarSkyWishPage::AskForMissing(const net::CSNotifyWishingWellConfig& pool, 
 void StarSkyWishPage::OnPickRes(const Ref<net::CSBootyAwardList>& rewards) {
   constexpr float kPick = 0.96f, kEnd = 1.42f;
   if (!rewards) return;
-  if (m_rewards) ShowRewards();  // of the wish before
+  if (m_rewards) ShowRewards();  // shows the prizes of the wish before
   if (StarWishes().SkipAnim) return GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
   m_rewards = rewards;
   ShowPicking(true);

@@ -61,7 +61,7 @@ struct StarSkyWishPage : Bound<StarSkyWishPage, StarSkyWishPageView, ChildPageBa
   std::vector<Handle<StarSkyWishItem>> m_prizes;  // by slot
   Handle<UIActorWidget> m_figure;
   std::vector<Handle<UIEffectGo>> m_picks;
-  Ref<net::CSBootyAwardList> m_rewards;  // until the stars have stopped
+  Ref<net::CSBootyAwardList> m_rewards;  // what a wish has brought, until the stars have stopped
   Handle<GameTimer> m_pickTimer;
   Handle<GameTimer> m_rewardTimer;
 };

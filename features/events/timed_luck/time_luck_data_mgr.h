@@ -22,7 +22,7 @@ class TimeLuckDataMgr : public BaseLogicSys<TimeLuckDataMgr> {
  public:
   void OnRoleLogout() override;
   void UpdateTimeLuckActCfg(const Ref<net::CSNotifyTimeLuckActCfg>& cfg);
-  // All of it, or only what has changed.
+  // The message has the player's whole state, or only what has changed.
   void UpdateTimeLuckActData(const Ref<net::CSNotifyTimeLuckActData>& data);
   void UpdateTimeLuckActGlobalData(const Ref<net::CSNotifyGlobalTimeLuckActData>& winners);
 

@@ -74,7 +74,7 @@ void BrickItem::EndAfter(float seconds, Delegate<void()> onEnd) {
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
   m_gameTimer = GameTimerMgr::Instance().CreateOnceTimer(
       "CatacombsTreasureUI_lottery", seconds, GameTimerAction::Fn(this, [this, onEnd = std::move(onEnd)] {
-        // Else they would burst again when the player comes back to the page.
+        // The bursts go: they would begin again when the player comes back to the page.
         for (const auto& burst : {m_dust, m_usual, m_better}) {
           if (burst) burst->SetActive(false);
         }

@@ -12,15 +12,15 @@ struct BrickItem : Bound<BrickItem, BrickItemView, UIEventItem<BrickItem>> {
   void OnDestroy() override;
   void OnClickBrickBtn() { MainClickAction()(this); }
 
-  void InitData(uint32_t pattern, float scale);  // whole
+  void InitData(uint32_t pattern, float scale);  // the brick is whole
   void InitData(const Ref<net::CSBootyAwardItem>& award);
   void InitDoor();
 
   bool IsDoor() const { return m_isShowDoor; }
-  // It has shown what it hid; a door that was there from the beginning has not.
+  // True once the brick has shown what it hid; not for a door that was there from the beginning.
   bool AlreadyLottery() const { return m_isAlreadyLottery; }
 
-  // It falls apart; `onEnd` comes when that was seen. The second type is the better one.
+  // The brick falls apart; `onEnd` comes when that was seen. The second type of reward is the better one.
   void PlayEffectByLottery(uint8_t rewardType, Delegate<void()> onEnd);
   void PlayAllLeftoverEffect(Delegate<void()> onEnd);
 

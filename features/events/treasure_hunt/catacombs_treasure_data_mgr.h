@@ -47,7 +47,7 @@ class CatacombsTreasureDataMgr : public Singleton<CatacombsTreasureDataMgr> {
   // Its cells in their order: each is the place of a brick and, by the same number, what some brick hides.
   const List<Cell>& GetBaseCfgList() const;
   struct Broken {
-    uint32_t Grid;  // where it stands, from 1
+    uint32_t Grid;  // the place of the brick, from 1
     enum { Usual, FloorPrize, FinalPrize } Is;
     Award Won;  // none for the floor's prize
   };

@@ -1,4 +1,4 @@
-// What the player plays for: a prize of this floor, and the final one.
+// The choice of the prizes that the player plays for: one of this floor, and the final one.
 #pragma once
 
 #include <array>
@@ -29,7 +29,7 @@ struct TreasureSelectPopUI : Bound<TreasureSelectPopUI, TreasureSelectPopUIView,
   void Send(Pool pool);
 
   Pool m_curAwardType = Pool::Floor;
-  std::array<uint32_t, 2> m_pending{};  // by pool; the first prize is 1
+  std::array<uint32_t, 2> m_pending{};  // chosen but not sent yet, by pool; the first prize is 1
   std::array<Handle<SwitchTabItem>, 2> m_tabItems;
   Handle<PrizeChoice> m_choice;
 };

@@ -67,9 +67,9 @@ struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePag
   void PlayAllLeftoverEffect();
   void ShowLeftover();
   void PlayDoorAppearEffect();
-  Handle<BrickItem> SelectGird() const;  // the one that was drawn last; none
+  Handle<BrickItem> SelectGird() const;  // the brick that was drawn last; none
 
-  // --- By itself
+  // --- Bricks that are broken by themselves
   void InitAutoParam();
   void StopAuto();
   void RandomDraw();
@@ -77,11 +77,11 @@ struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePag
   Handle<ChosenPrize> m_floorPrize, m_finalPrize;
   Handle<BoxBar> m_boxes;
   std::vector<Handle<BrickItem>> m_brickList;  // by their place
-  uint32_t m_currFloor = 0;                    // for which they were laid out
+  uint32_t m_currFloor = 0;                    // the floor for which the bricks were laid out
   bool m_isAsked = false;                      // the answer to a draw isn't there yet
   uint32_t m_curSelectGird = 0;
   Awards m_bootyAwardList;  // of the last draw
-  Awards m_owed;            // what he hasn't seen of it yet; none
+  Awards m_owed;            // the awards of the last draw
   float m_autoCurTime = 0;  // seconds until the next one
   bool m_curIsSend = true;  // it has begun
   int32_t m_shownSeconds = -1;

@@ -8,11 +8,11 @@ constexpr int32_t kHunt = 167;
 bool Open(const char* window, std::vector<int32_t> numbers) {
   return static_cast<bool>(OpenWindow(window, numbers));
 }
-// Each page asks a player who hasn't chosen his prizes yet.
+// Each page asks a player to choose his prizes, if he hasn't yet.
 bool OpenPage(SamplePlayer& player, int32_t page) {
   return player.TakeTurn(5, kHunt) && Open("CatacombsMainUI", {page}) && player.TapBeside("TreasureSelectPopUI");
 }
-// With his prizes chosen and some bricks broken.
+// The player has chosen his prizes and broken some bricks.
 bool OpenAtWork(SamplePlayer& player) {
   const auto& hunt = CatacombsTreasureDataMgr::Instance();
   auto& server = CatacombsTreasureNetMgr::Instance();

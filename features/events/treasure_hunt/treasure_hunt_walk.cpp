@@ -17,7 +17,7 @@ Node& Below(std::string_view window, std::string_view node) {
   return *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(node);
 }
 
-// A prize of the tab that is shown.
+// Chooses a prize of the tab that is shown.
 bool Choose(Walker& player, size_t prize) {
   return player.Until([] { return Walker::IsOpen("TreasureSelectPopUI"); }) &&
          player.Tap(*Below("TreasureSelectPopUI", "m_tfOptions").Children()[prize]->FindBelow("m_itemReward")) &&
@@ -26,12 +26,12 @@ bool Choose(Walker& player, size_t prize) {
 bool Dig(Walker& player, size_t brick) {
   return player.Tap(*Below("CatacombsMainUI", "m_tfGridRoot").Children()[brick]->FindBelow("m_btnBrick"));
 }
-// What he hasn't seen yet comes at once.
+// The player leaves the page: prizes that he hasn't seen yet are shown at once.
 bool Leaves(Walker& player) {
   UISys::Mgr().CloseWindow("CatacombsMainUI");
   return CloseRewards(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT);
 }
-// The prize of the floor, all that was left there, and the way on.
+// The player gets the prize of the floor and all that was left there, and goes on to the next floor.
 bool GoThroughDoor(Walker& player, bool leaves = false) {
   const uint32_t floor = Hunt().GrottoActData->CurrFloor;
   if (leaves) {
@@ -48,7 +48,7 @@ bool GoThroughDoor(Walker& player, bool leaves = false) {
   return false;
 }
 
-// A gift for nothing, and how many others dig.
+// The player takes a free gift, and sees how many others dig.
 bool LooksAround(Walker& player) {
   constexpr int32_t kRanking = 503;
   const int32_t shovels = ActorHelper::GetItemCountByItemId(kShovel);
@@ -62,7 +62,8 @@ bool LooksAround(Walker& player) {
 }
 }  // namespace
 
-// He chooses his prizes, digs, finds the prize of the floor, lets it dig by itself, and finds the last prize.
+// The player chooses his prizes, digs, finds the prize of the floor, lets bricks be broken by themselves, and
+// finds the last prize.
 bool Walk_treasure_hunt(Walker& player) {
   for (const char* line : {"turn 5", "openfunc 651 652 653 654 655"}) QexUtil::ExcuteGM(line);
   constexpr uint32_t kEgg = 3907;
@@ -86,7 +87,7 @@ bool Walk_treasure_hunt(Walker& player) {
   if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player, true)) return false;
   player.Say("It digs by itself until it finds the prize.");
 
-  // He doesn't wait for the next brick.
+  // The player doesn't wait for the next brick.
   if (!Dig(player, 3) || !player.Until([] { return !Hunt().GetMapDataList().empty(); })) return false;
   if (!Leaves(player)) return false;
 

@@ -218,7 +218,7 @@ struct CatacombsMainUI : Bound<CatacombsMainUI, CatacombsMainUIView, UIWindow> {
   void RefreshRed() {
     if (m_tabs) m_tabs->RefreshRed();
   }
-  // Rankings cost nothing.
+  // Rankings cost nothing, so they need no currency bar.
   void OnTab(int32_t, int32_t page) { m_rectCurrency->SetActive(page != Rank && page != CrossRank); }
   Ref<ActivityTabs> m_tabs;
 };

@@ -97,7 +97,7 @@ void CatacombsTreasurePage::OnCreate() {
   record.Save();
   ShowSetRewardUI(Pool::Floor);
 }
-// All that he hasn't seen yet, at once: nothing follows it without the page.
+// Shows at once all prizes that the player hasn't seen yet: without the page nothing else would.
 void CatacombsTreasurePage::OnDestroy() { ShowPrizes({.Awards = std::exchange(m_owed, nullptr)}); }
 
 // --- what it shows
@@ -182,7 +182,7 @@ void CatacombsTreasurePage::ClaimBox(int32_t place) {
   const auto& box = Hunt().GrottoActConfig->CumuCfgList[static_cast<size_t>(place)];
   CatacombsTreasureNetMgr::Instance().GrottoActAdjectiveReq(box->CumuCnt);
 }
-// Above the boxes, so far from their middle.
+// Shows a box's tip above the boxes, `x` from their middle.
 void CatacombsTreasurePage::ShowBoxTip(const Awards& awards, float x) {
   constexpr float kAbove = 60;
   UISys::Mgr().ShowWindowAsync<CommonBoxInfoUI>([&](Handle<CommonBoxInfoUI> window) {
@@ -190,7 +190,8 @@ void CatacombsTreasurePage::ShowBoxTip(const Awards& awards, float x) {
   });
 }
 
-// Nobody can claim these: the server has no message for it, and no advert.
+// Tells how often free tickets can be had. Nobody can claim them: the server has no message for that, and no
+// advert.
 void CatacombsTreasurePage::RefreshAd() {
   constexpr int32_t kFree = 21002007, kByAdvert = 21150030;
   const bool isFree = Hunt().GrottoActData->FreeItemRecvCnt < Hunt().GrottoActConfig->FreeItemTotalCnt;
@@ -250,7 +251,7 @@ void CatacombsTreasurePage::ClickBrick(Handle<BrickItem> brick) {
   owned >= Hunt().GrottoActData->CostItemCnt ? PlayLotteryReq(grid) : AskForDiamonds(grid);
 }
 
-// Diamonds pay the whole draw.
+// Diamonds can only pay the whole draw, not a missing part of its price.
 void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
   constexpr int32_t kTitle = 21150020, kContent = 21150021, kPlenty = 20010128, kScarce = 20010129;
   constexpr auto kDiamond = ResDef::CurrencyType::CURRENCY_DIAMOND;
@@ -343,7 +344,7 @@ void CatacombsTreasurePage::ShowFloorPrize() {
               .OnClose = isAlone ? Next::Of<&CatacombsTreasurePage::PlayDoorAppearEffect>(this)
                                  : Next::Of<&CatacombsTreasurePage::PlayAllLeftoverEffect>(this)});
 }
-// Only the first of them tells when it was seen.
+// All bricks that are left fall apart. Only the first of them tells when that was seen.
 void CatacombsTreasurePage::PlayAllLeftoverEffect() {
   bool isFirst = true;
   for (const auto& brick : m_brickList) {

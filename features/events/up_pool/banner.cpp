@@ -15,7 +15,7 @@ static std::string NameOf(ResDef::FuncType function) {
   return row ? row->FuncNameID : "";
 }
 
-// Tabs may share a banner: what this one doesn't have mustn't stay from the other.
+// Tabs may share a banner: a picture that this tab doesn't have must not stay from the other one.
 static void SetPicture(Handle<Image> image, const std::string& name, const char* usual) {
   UISpriteHelper::SetSprite(image, usual);
   UISpriteHelper::SetSprite(image, name);

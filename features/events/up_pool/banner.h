@@ -14,11 +14,11 @@ enum class ActivityType : int32_t;
 enum class FuncType : int32_t;
 }  // namespace ResDef
 
-constexpr int32_t kIsOver = 20480001;  // what most pages say in place of the time that is left
+constexpr int32_t kIsOver = 20480001;  // the text that most pages show in place of the time that is left
 
 struct UpPoolBanner : Bound<UpPoolBanner, UpPoolBannerView, UIWindowWidget> {
   using UIWindowBase::Show;
-  // Without a look it stays as it is.
+  // Without a look the banner stays as it is.
   void Show(Ptr<const ResDef::LoginActResConfig> look, ResDef::FuncType function);
   void Show(Ptr<const ResDef::LevelUpRewardResConfig> look);
   void Show(Ptr<const ResDef::SaleGiftResConfig> look, ResDef::FuncType function);

@@ -42,7 +42,7 @@ Ptr<const ResDef::LevelUpRewardResConfig> LevelLookOf(ActivityType activity) {
              : nullptr;
 }
 
-// In the colours of its plant, or as usual.
+// Paints a level in the colours of its plant, or in the usual one.
 static void PaintLevel(Text& level, const Ptr<const ResDef::LevelUpRewardResConfig>& look, Color usual) {
   level.Tint = ReadColor(look ? look->ActLeftTimeStrColor : "", usual);
   level.OutlineColor = ReadColor(look ? look->ActLeftTimeOutlinColor : "", kNoColor);

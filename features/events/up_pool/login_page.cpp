@@ -23,7 +23,7 @@
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
 
-// Of the server, for each reward of a day.
+// The server's status of each reward of a day.
 enum Status : uint8_t { kNone, kMissed, kCanClaim, kClaimed, kLocked };
 bool CanClaim(uint8_t status) { return status == kMissed || status == kCanClaim; }
 
@@ -41,7 +41,7 @@ void ClaimAll() {
   if (!UpPoolData().HaveLoginWelfareRewardToGet(kActivity)) return ShowTip(kNothingDue);
   UpPoolNetMgr::Instance().OneKeyLoginActSignReq(kActivity);
 }
-// The better rewards of all days.
+// Buys the better rewards of all days.
 void Buy(uint32_t goods) {
   constexpr int32_t kNotSold = 20010156;
   if (goods == 0) return ShowTip(kNotSold);

@@ -19,7 +19,7 @@ using ResDef::FuncType;
 namespace {
 constexpr auto kGifts = ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI;
 constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
-constexpr auto kLogins = ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;  // all end with it
+constexpr auto kLogins = ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;  // the others end with it
 }  // namespace
 
 // --- gifts

@@ -75,7 +75,7 @@ struct UpPoolUpLevelUI : Bound<UpPoolUpLevelUI, UpPoolUpLevelUIView, ChildPageBa
   void Refresh();
 
   ResDef::ActivityType m_activity{};
-  bool m_isFirst = true;  // it leads to what can be claimed
+  bool m_isFirst = true;  // the list begins where something can be claimed
   Handle<UpPoolBanner> m_banner;
   Handle<UILoopListViewWidget<UpLevelRewardItem>> m_levels;
   ComingRows m_comeIn{static_cast<ResDef::AnimationHelperType>(10)};

@@ -16,7 +16,7 @@ const std::string kWindow = "UpPoolUI/Case/";
 const std::string kPages = kWindow + "m_tfPageNode/";
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
-// Those of a list, without its template.
+// The rows of a page's list, without its template.
 std::vector<const Node*> RowsOf(const char* page) {
   std::vector<const Node*> rows;
   for (const Node* row :
@@ -34,7 +34,7 @@ bool SignsIn(Walker& player) {
              [] { return !UpPoolData().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY); }) &&
          ActorHelper::GetItemCountByItemId(kDrawTicket) > before;  // the last day brings more
 }
-// The first one comes with the plant itself.
+// The reward of the first level comes with the plant itself.
 bool ClaimsLevel(Walker& player) {
   constexpr auto kRose = ActivityType::ACTIVITY_TYPE_HERO_UPSTAR;
   QexUtil::ExcuteGM("addplant 111 10");
@@ -44,12 +44,12 @@ bool ClaimsLevel(Walker& player) {
            return UpPoolData().GetPlantUpLevelActDataByType(kRose)->BootyList[0]->FreeBootyReceived == 1;
          });
 }
-// For nothing, for an advert, for money: each brings tickets.
+// The player takes gifts for nothing, for an advert, and for money: each brings tickets.
 bool TakesGifts(Walker& player) {
   if (!player.TapText("UpPoolUI", "庆典特惠")) return false;
   for (auto [gift, tickets] : {std::pair("庆典见面礼", 1), {"庆典惊喜", 1}, {"庆典礼包", 10}}) {
     player.Until([] { return false; },
-                 0.7f);  // the next gift may have moved to the button that he has just tapped
+                 0.7f);  // the next gift may have moved to the button that the player has just tapped
     const int32_t wanted = ActorHelper::GetItemCountByItemId(kDrawTicket) + tickets;
     const Node* button = nullptr;
     for (const Node* row : RowsOf("UpPoolSaleGiftUI")) {
@@ -60,7 +60,7 @@ bool TakesGifts(Walker& player) {
   }
   return true;
 }
-// He has paid today, so the day has a reward.
+// The player has paid today, so the day has a reward.
 bool ClaimsChargeOfTheDay(Walker& player) {
   constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
   const auto isDue = [] { return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(kCharges); };

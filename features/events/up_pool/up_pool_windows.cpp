@@ -74,7 +74,7 @@ const ActivityTab kTabs[] = {
      .IsRed = &IsChargeRed},
 };
 
-// A plant whose levels have no look yet ends the tabs.
+// The tabs end before a plant whose levels have no look yet.
 std::span<const ActivityTab> TabsWithLook() {
   std::span<const ActivityTab> tabs(kTabs);
   for (size_t i = 0; i < tabs.size(); ++i) {
@@ -126,7 +126,7 @@ void UpPoolUI::OnCreate() {
 }
 
 namespace {
-// It looks and reads as the server says.
+// The button has the look and the name that the server says.
 struct MainLvPageUpPoolBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();

@@ -28,7 +28,7 @@ struct UpPoolPages : TestUI {
     Window = Mgr().ShowWindow<PoolWindow>();
     Pages = MakeRef<SwitchPageMgr>(nullptr, Window->m_go->FindBelow("Place"), Window.Get());
   }
-  // Which of the parts on a row's right side is there.
+  // Names those of the parts that are shown on the right side of a row.
   std::string Shown(const char* row, std::initializer_list<const char*> parts) {
     std::string shown;
     for (const char* part : parts) {
@@ -78,7 +78,7 @@ TEST_F(UpPoolPages, OneLevelPageShowsTheLevelsOfBothPlants) {
     auto cfg = MakeRef<net::CSNotifyPlantUpLevelActCfg>();
     auto data = MakeRef<net::CSNotifyPlantUpLevelActData>();
     cfg->ActivityType = data->ActivityType = activity;
-    cfg->BootyCnt = 1;  // and no state of that level yet
+    cfg->BootyCnt = 1;  // the server has told no state of that level yet
     cfg->BootyList[0]->Level = cfg->BootyList[0]->ActResrcID = activity;
     data->Level = 50;
     Server.Receive(cfg);

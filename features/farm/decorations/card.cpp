@@ -21,7 +21,7 @@
 using ResDef::CurrencyType;
 
 namespace {
-// What unlocks it; 0: nothing does.
+// The item that unlocks the decoration; 0: none does.
 uint32_t ItemOf(const ResDef::HomeDecorationConfig& row) {
   const auto outfit = OutfitOf(row);
   return outfit ? outfit->ActiveItemID : static_cast<uint32_t>(row.CostItemID);
@@ -112,7 +112,7 @@ void HomeDecorationCardItem::OnClickBuyBtn() {
   constexpr int32_t kTitle = 21006047, kQuestion = 21006048;
   const ResDef::HomeDecorationConfig& row = *m_card.Row;
   const auto currency = static_cast<CurrencyType>(row.CurrencyType);
-  // By the time of the answer this card may show another one.
+  // The question names its decoration, as this card may show another one by the time of the answer.
   AskToPay({.Title = G::R(kTitle),
             .Content = G::R(kQuestion, row.CurrencyCnt, UICommonCfg::GetCurrencyName(currency)),
             .SkipTag = "HomeDecorationBuyGoodsTip",

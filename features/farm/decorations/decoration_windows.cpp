@@ -18,7 +18,7 @@
 using Decoration = ResDef::HomeDecorationConfig;
 
 namespace {
-// It stands on `place`, or is shown as `picture`.
+// Shows a decoration as a figure on `place`, or as `picture`.
 void ShowOn(UIWindowBase& owner, Handle<Node> place, Handle<Image> picture, const Decoration& row) {
   constexpr int32_t kLook = ToInt(ResDef::HomeDecorationFuncType::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION);
   constexpr int32_t kLand = ToInt(HomeDecorationTypeDefine::Land);
@@ -35,7 +35,7 @@ void ShowOn(UIWindowBase& owner, Handle<Node> place, Handle<Image> picture, cons
   if (figure) figure->SetSpineAnimation("idle", true);
 }
 
-// A scenery is seen through a window.
+// A scenery is shown through a window, all other decorations as they are.
 template <class T>
 void ShowIn(T& owner, const Decoration& row) {
   const bool isScenery = row.Type == ToInt(HomeDecorationTypeDefine::ThemeBg);

@@ -31,7 +31,7 @@ struct HomeDecorationItemTipsUI : Bound<HomeDecorationItemTipsUI, HomeDecoration
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void ShowItem(const ItemTipAsk& ask) override { CreateWidget<DecorationTip>(m_itemTip)->ShowItem(ask, *this); }
 };
-// The same for a whole scenery.
+// The tips of goods that bring a whole scenery.
 struct HomeBgDecorationItemTipsUI : Bound<HomeBgDecorationItemTipsUI, HomeBgDecorationItemTipsUIView, UIWindow>,
                                     ShowsItem {
   UIWindowType GetWindowType() override { return AboveOthers(*this); }

@@ -28,7 +28,7 @@ using ResDef::HomeDecorationShowType;
 namespace {
 constexpr int32_t kLooks = ToInt(HomeDecorationTypeDefine::Player);
 
-// The type whose cards are themes.
+// The type of decorations whose page shows themes.
 int32_t ThemeType() {
   return ToInt32(FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_THEME_DECORATION_ID));
 }
@@ -63,7 +63,7 @@ void ChooseTheme(int32_t theme) {
 
 struct Plan {
   List<int32_t> Ids;
-  int32_t Locked = 0;  // in place of some of them stands what is there now
+  int32_t Locked = 0;  // how many of them the player doesn't own: what stands there now stays in their place
 };
 Plan PlanToSave() {
   Plan plan;
@@ -85,7 +85,7 @@ Plan PlanToSave() {
 }
 
 struct Question {
-  std::string_view Tag;  // so that the player can decide once for all
+  std::string_view Tag;  // the name under which the player can decide once for all
   std::string Title, Text;
   std::string No{}, Yes{};
 };
@@ -165,7 +165,7 @@ void HomeDecorationUI::OnUpdate() {
   ShowCards();
 }
 
-// What was chosen is gone, a theme with it: it can be chosen again.
+// What the player had chosen is gone, and the theme with it: it can be chosen again.
 void HomeDecorationUI::OnReset(int32_t, Row) {
   m_theme = 0;
   Mark();
@@ -259,7 +259,7 @@ void HomeDecorationUI::OnCard(Handle<HomeDecorationCardItem> item) {
   Choose(card);
   ShowCards();
 }
-// Only where themes are offered.
+// A tap on a theme counts only on the page that offers themes.
 void HomeDecorationUI::OnClickThemeItem(int32_t theme) {
   if (m_type != ThemeType() || HomeTables().GetHomeThemeDecorationCfgList(theme).empty()) return;
   m_theme = theme;
@@ -273,7 +273,7 @@ void HomeDecorationUI::Choose(const DecorationCard& card) {
   if (!card.Row) GameEvent::Get<IHomeUI>().OnClickEmptyHomeDecorationItem(m_type);
   const int32_t id = card.Row ? card.Row->ID : 0;
   if (card.IsSelected && IsOnlyOne(m_type)) {
-    // A guide that asks for it may find it chosen.
+    // A guide may ask for a decoration that is chosen already, so the event comes in any case.
     if (card.Row) GameEvent::Get<IHomeUI>().SelectDecorationItem(id);
     return;
   }

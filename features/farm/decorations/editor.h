@@ -13,7 +13,7 @@ struct HomeDecorationConfig;
 struct HomeThemeConfig;
 }  // namespace ResDef
 
-// A card shows a decoration, a whole theme, or that there is nothing of its kind.
+// What a card shows: a decoration, a whole theme, or that there is nothing of its kind.
 struct DecorationCard {
   Ptr<const ResDef::HomeDecorationConfig> Row{};
   Ptr<const ResDef::HomeThemeConfig> Theme{};
@@ -44,7 +44,7 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
-  // 0: the first parent type, and the first type of its page.
+  // 0 stands for the first parent type, and for the first type of its page.
   void InitUI(int32_t parentType, int32_t type);
 
   void OnClickBlockerBtn();
@@ -52,7 +52,7 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   void OnClickSavePlanBtn() { Save(true); }
   void OnClickCloseBtn();
 
-  // For the tutorial; none when they aren't there.
+  // For the tutorial: tabs and cards; none when they aren't there.
   Handle<Node> GetBigTabItem(int32_t parentType) const;
   Handle<Node> GetCardItem(int32_t decorationID) const;
 
@@ -83,8 +83,8 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   bool m_isSaved = false;
   int32_t m_parentType = 0;
   int32_t m_type = 0;
-  int32_t m_wantedType = 0;  // shown as soon as its page is; 0: none
-  int32_t m_theme = 0;       // the one that was chosen last; 0: none
+  int32_t m_wantedType = 0;  // the type to show as soon as its page is there; 0: none
+  int32_t m_theme = 0;       // the theme that was chosen last; 0: none
   RowList<ResDef::HomeDecorationConfig> m_offered;
   Tabs m_bigTabs;
   Tabs m_typeTabs;

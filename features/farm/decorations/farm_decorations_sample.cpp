@@ -13,7 +13,7 @@
 namespace {
 constexpr int32_t kCastle = 23, kHedgehog = 72, kNight = 12;
 
-// Over the farm itself.
+// Opens the editor over the farm itself.
 template <int32_t parentType>
 bool Edit(SamplePlayer& player) {
   for (const char* line : {"level 20", "addmoney 20 700"}) QexUtil::ExcuteGM(line);

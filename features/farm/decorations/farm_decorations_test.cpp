@@ -77,7 +77,7 @@ struct FarmDecorationsTest : TestUI {
     Run(0.1f);
     Pointer::Tap(*Editor()->GetCardItem(id));
   }
-  // What the server was asked for; empty without a request.
+  // The decorations that the server was asked to put up; empty without a request.
   std::string Saved() const {
     const auto request = Server.Last<net::CSFarmSelectDecorationReq>();
     std::string ids;
@@ -102,7 +102,7 @@ TEST_F(FarmDecorationsTest, OfAnimalsThereMayBeSeveral) {
   EXPECT_FALSE(Editor());
 }
 
-// A guide may ask for a look that he has already.
+// A guide may ask for a look that the player has already.
 TEST_F(FarmDecorationsTest, WhatIsThereCanBeChosenAgain) {
   struct Guide {
     void Hear(int32_t id) { heard = id; }
@@ -158,7 +158,7 @@ TEST_F(FarmDecorationsTest, HeBuysWhatHeWasAskedAbout) {
   Run(0.1f);
   Pointer::Tap(*Editor()->GetCardItem(kCastle)->FindBelow("m_btnBuy"));
   ASSERT_TRUE(Question);
-  Own({kCastle});  // another one takes the place of its card
+  Own({kCastle});  // another decoration takes the place of its card
   Run(0.1f);
   Question->m_arrBtnAction[1]();
   ASSERT_TRUE(Server.Last<net::CSBuyShopItemReq>());

@@ -30,7 +30,7 @@ bool OpensEditor(Walker& player, std::string_view tab) {
   return player.Tap(kPage + "m_goSelfHomeNode/Buttons/m_btnDecoration") && player.TapText("HomeDecorationUI", tab);
 }
 
-// What he buys is celebrated, and stands on its card.
+// The player buys a decoration: that is celebrated, and stands on its card.
 bool Buys(Walker& player, int32_t decoration) {
   if (!player.Until([=] { return static_cast<bool>(CardOf(decoration)); }) ||
       !player.Tap(*CardOf(decoration)->FindBelow("m_btnBuy")) ||

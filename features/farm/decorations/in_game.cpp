@@ -29,7 +29,7 @@ struct FarmDecorationsController : IUiController {
   }
 };
 
-// The tutorial names tab and card by their numbers.
+// Steps of the tutorial name the editor's tabs and cards by these numbers.
 Handle<Node> FindTab(const std::string& parentType) {
   const auto editor = UISys::Mgr().GetWindow<HomeDecorationUI>();
   return editor ? editor->GetBigTabItem(std::atoi(parentType.c_str())) : nullptr;

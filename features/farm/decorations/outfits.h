@@ -8,7 +8,7 @@ struct FashionConfig;
 struct HomeDecorationConfig;
 }  // namespace ResDef
 
-// The clothes; none for all other decorations.
+// The clothes that a look comes with; none for all other decorations.
 Ptr<const ResDef::FashionConfig> OutfitOf(const ResDef::HomeDecorationConfig& row);
 // Some clothes are secrets until the player can have them.
 bool IsOutfitSecret(const ResDef::HomeDecorationConfig& row);

@@ -27,7 +27,7 @@ using Kind = HomeFarmRoleNPCAnimType;
 constexpr int32_t kMan = ToInt(RoleBodyType::ROLE_BODY_MALE);
 
 struct Deed {
-  std::string_view Clip{};  // none: it is done at once
+  std::string_view Clip{};  // the farmer's motion; none: the work is done at once
   int32_t Sound = 0;
 };
 Deed DeedOf(Kind kind) {
@@ -99,7 +99,7 @@ void HomeRoleNPCWidget::OnUpdate() {
   if (IsGoing()) PlaceInOrder(*m_go);
 }
 
-// What he was doing is over for whoever waits for it.
+// Ends what the farmer is doing; whoever waits for the end of that work hears of it.
 void HomeRoleNPCWidget::Rest() {
   for (Handle<GameTimer> timer : {m_workTimer, m_restTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
   Stop();
@@ -107,7 +107,7 @@ void HomeRoleNPCWidget::Rest() {
     GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
 }
 
-// --- Work. Others do it at their own farms.
+// --- Work, only on the player's own farm
 
 void HomeRoleNPCWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
   if (m_friendID != 0 || m_work != Kind::None) return;
@@ -124,7 +124,7 @@ void HomeRoleNPCWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
        Delegate<void(bool)>::Fn(this, [this](bool) { Work(); }));
 }
 
-// All crops come at once, wherever he is.
+// Plays the work on a land. Harvesting all lands at once needs no motion: the farmer may be anywhere.
 void HomeRoleNPCWidget::Work() {
   const Deed deed = DeedOf(m_work);
   if (m_work != Kind::OneKeyCollect && !deed.Clip.empty()) {
@@ -153,7 +153,7 @@ void HomeRoleNPCWidget::GoOnAfter(const char* timer, HomeConstantType rest) {
                                                          GameTimerAction::Fn(this, [this] { GoOn(); }));
 }
 
-// The player has tapped there: he comes to have a look.
+// The player has tapped there, and the farmer comes to have a look.
 void HomeRoleNPCWidget::OnGround(Vec3 place) {
   if (m_friendID != 0 || m_work != Kind::None || !Visible() || !Figure()) return;
   GameTimerMgr::Instance().DestroyTimer(m_restTimer);
@@ -164,7 +164,7 @@ void HomeRoleNPCWidget::OnGround(Vec3 place) {
        }));
 }
 
-// --- His looks
+// --- The farmer's looks
 
 void HomeRoleNPCWidget::OnSexChange() {
   if (m_friendID != 0) return;
@@ -176,8 +176,8 @@ void HomeRoleNPCWidget::OnLook(Ptr<const ResDef::HomeDecorationConfig> look) {
   m_hasTriedLook = true;
   Wear(FigureOf(look->ModelPath, ToInt(CurPlayer()->BodyType)), m_tfModel);
 }
-// Who has tried one on wears the look of his farm from then on, also over clothes with a figure of their own,
-// until he changes them.
+// A farmer who has tried on a look wears the one chosen for the farm from then on, even over clothes with a figure
+// of their own, until the player changes clothes.
 void HomeRoleNPCWidget::OnLookReset(int32_t, Ptr<const ResDef::HomeDecorationConfig>) {
   if (m_friendID == 0 && m_hasTriedLook) Wear(OwnFarmLook(), m_tfModel);
 }

@@ -20,7 +20,7 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
   void OnUpdate() override;
 
   void InitWidget(uint64_t friendID);  // 0: the player
-  void Dress();                        // he may have other clothes by now
+  void Dress();                        // called when the farmer may have other clothes
 
  private:
   using Kind = HomeFarmRoleNPCAnimType;
@@ -38,8 +38,8 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
 
   uint64_t m_friendID = 0;
   Kind m_work{};
-  std::string m_figure;         // by his clothes, or the look of his farm
-  bool m_hasTriedLook = false;  // since he has dressed
+  std::string m_figure;         // the figure by the farmer's clothes, or by the look of his farm
+  bool m_hasTriedLook = false;  // since the farmer has dressed
   int32_t m_land = 0;
-  Handle<GameTimer> m_workTimer, m_restTimer;  // he may harvest all lands while he rests
+  Handle<GameTimer> m_workTimer, m_restTimer;  // two, as he may harvest all lands while he rests
 };

@@ -132,7 +132,7 @@ void HomeRoleNPCVisitWidget::Steal() {
                                                         GameTimerAction::Of<&HomeRoleNPCVisitWidget::Hop>(this));
 }
 
-// Around the crop: in front of it, below, and on its other side.
+// The thief hops round the crop: in front of it, below, and on its other side.
 void HomeRoleNPCVisitWidget::Hop() {
   const Vec3 kSpots[] = {{0, 0, 0}, {-50, -80, 0}, {-140, 0, 0}};
   if (!Figure()) return;
@@ -147,7 +147,7 @@ void HomeRoleNPCVisitWidget::OnFound() {
   if (m_work != Kind::Steal) return;
   GameTimerMgr::Instance().DestroyTimer(m_hopTimer);
   m_spot = 0;
-  Hop();  // where he is seen best
+  Hop();  // to the place where he is seen best
   Act("beifaxian");
 }
 void HomeRoleNPCVisitWidget::OnFight() {
@@ -155,7 +155,7 @@ void HomeRoleNPCVisitWidget::OnFight() {
 }
 
 void HomeRoleNPCVisitWidget::OnStealEnd() {
-  m_work = Kind::None;  // the lands have ended it
+  m_work = Kind::None;  // the lands have ended the work
   Rest();
   m_goTextName->SetActive(true);
   if (!HomeDataMgr::Instance().IsSelfArrested()) return WalkBack();

@@ -1,4 +1,4 @@
-// The player on somebody else's farm. Friends he helps; from strangers he steals in a thief's clothes, until their
+// The player on somebody else's farm. He helps friends; from strangers he steals in a thief's clothes, until their
 // dog finds him. He waits at the edge, and leaves footprints where he walks.
 #pragma once
 
@@ -9,7 +9,7 @@
 enum class HomeEnterPlayerFarmType : int32_t { None, Assist, Steal };
 
 struct HomeRoleNPCVisitWidget : Bound<HomeRoleNPCVisitWidget, HomeRoleNPCVisitWidgetView, FarmWalker> {
-  using FootPrint = Delegate<void(Vec3 place)>;  // of the world
+  using FootPrint = Delegate<void(Vec3 place)>;  // hears the place of each print in the world
 
   void RegisterEvent() override;
   void OnHidden() override { Rest(); }
@@ -41,8 +41,8 @@ struct HomeRoleNPCVisitWidget : Bound<HomeRoleNPCVisitWidget, HomeRoleNPCVisitWi
   HomeEnterPlayerFarmType m_enterType{};
   Kind m_work{};
   Handle<GameTimer> m_timer;     // of the work, then of the rest after it
-  Handle<GameTimer> m_hopTimer;  // while he steals
-  Vec3 m_land;                   // where he works
+  Handle<GameTimer> m_hopTimer;  // runs while he steals
+  Vec3 m_land;                   // the land on which he works
   int32_t m_spot = 0;
   FootPrint m_onStep;
   Vec3 m_lastStep;

@@ -60,7 +60,7 @@ void HomeFarmDetailUI::Refresh() {
                 }));
 }
 
-// What the player has chosen for it.
+// Shows the scenery, the house and other decorations that the player has chosen for his farm.
 void HomeFarmDetailUI::ShowScene() {
   if (const auto scenery = InUse(HomeDecorationTypeDefine::ThemeBg)) {
     UISpriteHelper::SetSprite(m_imgBg, scenery->ImageRes, true);

@@ -33,7 +33,7 @@ struct FarmGrowthController : IUiController {
   void ShowVisitor(Ptr<const ResDef::HomeRandEventConfig> visitor) {
     UISys::Mgr().ShowWindowAsync<HomeRandomEventUI>([&](auto window) { window->Refresh(visitor); });
   }
-  // The first level is no new one.
+  // A farm begins at level 1, which isn't celebrated.
   void OnGrowth(bool isNewLevel, bool) {
     if (!isNewLevel) return;
     HomeDataMgr::Instance().LevelChange = false;

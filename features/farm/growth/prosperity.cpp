@@ -73,7 +73,7 @@ void HomeBoomDegreeUI::RegisterEvent() {
 }
 void HomeBoomDegreeUI::OnCreate() {
   Refresh();
-  // Begins at the level that is active.
+  // The list begins at the level that is active.
   const auto& levels = HomeTables().GetProsperousLevelConfigList();
   const auto now =
       std::ranges::find(levels, HomeData().ProsperousLevel, [](const auto& row) { return row->ProsperousLevel; });

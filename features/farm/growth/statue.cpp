@@ -14,7 +14,7 @@
 #include "ui/style/house.h"
 
 namespace {
-// None at the last level.
+// The row of the next level; none after the last one.
 Ptr<const ResDef::HomeGodStatueUpLevelConfig> LevelAfter(int32_t level) {
   return level < HomeTables().GetHomeGodStatueMaxLevel() ? HomeTables().GetHomeGodStatueUpLevelCfg(level + 1)
                                                          : nullptr;
@@ -87,7 +87,7 @@ void HomeGodStatueUpUI::ShowCosts() {
   m_tfRedPoint->SetActive(HomeData().HasGodStatueRedPoint());
 }
 
-// Some that the statue has reached stay in sight above the next one.
+// The list begins before the next effect, so that some that the statue has reached stay in sight.
 void HomeGodStatueUpUI::ShowEffects() {
   constexpr ptrdiff_t kReachedInSight = 3;
   const auto& effects = HomeTables().GetHomeGodStatueEffectDescConfigList();

@@ -1,4 +1,4 @@
-// Who comes by and offers a choice, and the present for a new farm.
+// Visitors who come by and offer a choice, and the present for a new farm.
 #include "config/rows/effect.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
@@ -18,7 +18,7 @@
 
 void HomeRandomEventUI::BindMemberProperty() { m_mark = CreateWidget<HomeRedPointItem>(m_itemMark); }
 
-// What can be answered: texts with a reward. They are numbered as they are shown.
+// The answers that a visitor offers: texts with a reward, numbered as they are shown.
 static std::vector<std::string> AnswersTo(const ResDef::HomeRandEventConfig& visitor) {
   std::vector<std::string> answers;
   const int32_t* reward = visitor.SelectBootyID.begin();
@@ -58,7 +58,7 @@ void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) 
   figure->SetSpineAnimation("idle", true);
 }
 
-// --- the first present. However the window closes, the player has it.
+// --- the first present. The player gets it however the window closes.
 
 void HomeGiftUI::RegisterEvent() { AddUIEvent<&HomeGiftUI::OnTaken>(IHomeUI_Event::CloseInitGift); }
 void HomeGiftUI::OnCreate() {

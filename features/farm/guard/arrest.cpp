@@ -76,7 +76,7 @@ void HomeArrestedUI::OnCreate() {
   Refresh();
 }
 
-// Who comes too late to buy himself free reads only who has caught him.
+// A player who isn't held any more reads only who has caught him.
 void HomeArrestedUI::Refresh() {
   constexpr int32_t kCaughtBy = 21210098;
   m_textDesc->SetText(G::R(kCaughtBy, HomeData().CatchRoleName));
@@ -115,7 +115,7 @@ void HomeArrestedUI::OnClickCurrencyBtn() {
   BootyHelper::CommonClickFunc(BootyHelper::GetCurrencyBaseShowData(MoneyOfFreedom()));
 }
 
-// --- those whom the player's dog holds
+// --- thieves whom the player's dog holds
 
 void HomeArrestRewardUI::RegisterEvent() {
   AddUIEvent<&HomeArrestRewardUI::OnTaken>(IHomeUI_Event::OnRecvCatchAwardRes);

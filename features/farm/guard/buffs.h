@@ -1,5 +1,5 @@
-// What thieves and dogs use, while it works: for some time, or for some thefts. A strip of small pictures shows
-// it, and a tap on one of them opens a balloon that explains all of them:
+// What thieves and dogs use, for as long as it works: some time, or for some thefts. A strip of small pictures
+// shows it, and a tap on one of them opens a balloon that explains all of them:
 //
 //   m_buffs->InitWidget({.Role = m_owner, .IsTop = true});          m_buffs = CreateWidgetByType<...>(m_tfBuffs)
 #pragma once
@@ -16,16 +16,16 @@ struct FarmBuff {
   uint32_t Until = 0;  // server time; 0: it ends after so many uses:
   uint32_t UsesLeft = 0;
 };
-// By uses, whatever else its row says of time.
+// Whether the thing works for a number of uses, whatever else its row says of time.
 bool CountsByUses(const ResDef::HomeStealItemConfig& row);
 
 struct FarmBuffView {
-  uint64_t Role = 0;                                             // whose; 0: the player's
+  uint64_t Role = 0;                                             // whose buffs are shown; 0: the player's
   FarmBuffType Type = FarmBuffType::STEALL_ITEM_BUFF_TYPE_NONE;  // none: all
   bool WithArrest = false;                                       // the player's own arrest counts, too
   bool IsTop = false;                                            // the balloon hangs below, else it stands above
 };
-List<FarmBuff> BuffsOf(const FarmBuffView& view);  // those that still work
+List<FarmBuff> BuffsOf(const FarmBuffView& view);  // the buffs that still work
 
 class HomeStealUsingItem
     : public Bound<HomeStealUsingItem, HomeStealUsingItemView, UIEventItem<HomeStealUsingItem>> {
@@ -48,7 +48,7 @@ struct HomeStealUsingItemListWidget
  private:
   void Refresh() { InitWidget(m_view); }
   FarmBuffView m_view;
-  uint32_t m_firstEnd = 0;  // server time; 0: none ends by itself
+  uint32_t m_firstEnd = 0;  // server time of the first buff that ends; 0: none ends by itself
   std::vector<Handle<HomeStealUsingItem>> m_icons;
 };
 

@@ -17,7 +17,7 @@ std::string_view MoodOf(int32_t stamina) {
 }
 }  // namespace
 
-// --- the own one
+// --- the player's own dog
 
 void HomeDogFosterUI::RegisterEvent() {
   AddUIEvent<&HomeDogFosterUI::OnData>(IHomeUI_Event::OnHomeDogDataChg);
@@ -56,7 +56,7 @@ void HomeDogFosterUI::CalmDown() {
   if (m_dog) m_dog->SetSpineAnimation(MoodOf(HomeData().m_guardData.PetTiLi), true);
 }
 
-// --- that of another farm
+// --- the dog of another farm
 
 void HomeDogInfoUI::OnCreate() { m_buffs = CreateWidgetByType<HomeStealUsingItemListWidget>(m_tfBuffItem); }
 void HomeDogInfoUI::ShowInfo(uint64_t roleID) {

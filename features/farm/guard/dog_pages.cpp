@@ -33,7 +33,7 @@ Ref<BootyBaseShowData> Shown(uint32_t item, int32_t count) {
   return BootyHelper::GetBaseShowData(item, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
 }
 
-constexpr size_t kGains = 5;  // of a level; two chances follow
+constexpr size_t kGains = 5;  // how many values a level raises; two chances follow
 }  // namespace
 
 void ShowDogRules() {
@@ -89,7 +89,7 @@ void HomeDogUpLvPage::Refresh() {
   ShowCost(*level);
 }
 
-// What the level gives appears behind the effects.
+// What the new level gives appears behind the effects.
 void HomeDogUpLvPage::Celebrate() {
   constexpr uint32_t kOverDog = 658, kOverPage = 659, kOverGain = 660;
   constexpr float kDelay = 1.15f;
@@ -157,7 +157,7 @@ void HomeDogUpLvPage::OnClickHelpBtn() { ShowDogRules(); }
 // --- food
 
 void HomeDogFeedPageItem::Show(Food food, bool isSelected) {
-  constexpr bool kTakesTaps = false;  // the whole card does
+  constexpr bool kTakesTaps = false;  // taps are for the whole card
   const int32_t owned = ActorHelper::GetItemCountByItemId(food->ItemID);
   m_item->InitItem(food->ItemID, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS, kTakesTaps);
   m_item->SetNumStr(Format("{0}", owned));
@@ -187,7 +187,7 @@ void HomeDogFeedPage::ShowFoods() {
     m_foods[i]->BindClickEvent<&HomeDogFeedPage::OnFood>(this, foods[i]);
   }
 }
-// A second tap tells more about it.
+// A second tap on the chosen food tells more about it.
 void HomeDogFeedPage::OnFood(Handle<HomeDogFeedPageItem> item) {
   const Food food = item->EventParam1<Food>();
   if (food == m_food) {

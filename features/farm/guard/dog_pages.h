@@ -25,7 +25,7 @@ struct HomeDogUpLvPage : Bound<HomeDogUpLvPage, HomeDogUpLvPageView, ChildPageBa
   void Celebrate();
 
   bool m_isStale = false;
-  int32_t m_level = -1;  // -1: not seen yet
+  int32_t m_level = -1;  // the level that is shown; -1: none yet
   Handle<GameTimer> m_gainTimer;
   std::vector<Handle<AttrRow>> m_gains;
   std::vector<Handle<CostItem>> m_costs;
@@ -61,7 +61,7 @@ struct HomeDogFeedPage : Bound<HomeDogFeedPage, HomeDogFeedPageView, ChildPageBa
   void ShowDog();
   void OnFed();
 
-  Food m_food;  // the chosen one
+  Food m_food;  // the chosen food
   std::vector<Handle<HomeDogFeedPageItem>> m_foods;
   Handle<HomeStealUsingItemListWidget> m_buffs;
 };

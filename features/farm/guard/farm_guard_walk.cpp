@@ -45,7 +45,7 @@ bool IsPaidForThieves(Walker& player) {
   return player.Until([] { return Dog().TotalCatchCnt == 0; });
 }
 
-// It works now: a small picture over the farm explains it.
+// The player has used a cloak: a small picture over the farm explains it while it works.
 bool ReadsAboutIt(Walker& player) {
   return player.Tap(
              "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/m_tfBuffs/"
@@ -53,7 +53,7 @@ bool ReadsAboutIt(Walker& player) {
          player.TapBeside("HomeStealUseItemTipsUI");
 }
 
-// The cloak doesn't help this time: he loses, and buys himself free.
+// The cloak doesn't help this time: the player loses against the dog, and buys himself free.
 bool IsCaught(Walker& player) {
   GameEvent::Get<IHomeUI>().ShowHomeStealUseItemUI();
   if (!player.Tap("HomeStealUseItemUI/Panel/m_scrollItems/Content/HomeStealItemUIItem/m_btnUse") ||

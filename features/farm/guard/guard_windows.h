@@ -64,7 +64,7 @@ struct HomePKUI : Bound<HomePKUI, HomePKUIView, UIWindow> {
 
 // --- the arrest
 
-// Somebody behind bars.
+// A player behind bars.
 struct HomeArrestedPlayerItem : Bound<HomeArrestedPlayerItem, HomeArrestedPlayerItemView, UIWindowWidget> {
   void InitWidget(std::string_view figure);                       // the player himself
   void InitWidget(const Ref<net::CSRoleBaseShowData>& prisoner);  // none: the cell is empty
@@ -91,7 +91,7 @@ struct HomeArrestedUI : Bound<HomeArrestedUI, HomeArrestedUIView, UIWindow> {
   void ShowCost();
   void OnArrest();
 
-  uint32_t m_until = 0;  // server time, as it was shown last
+  uint32_t m_until = 0;  // until when the player is held, in server time, as it was shown last
 };
 
 struct HomeArrestRewardUI : Bound<HomeArrestRewardUI, HomeArrestRewardUIView, UIWindow> {
@@ -126,7 +126,7 @@ struct HomeDogFosterUI : Bound<HomeDogFosterUI, HomeDogFosterUIView, UIWindow> {
 
   Ref<SwitchPageMgr> m_pages;
   Handle<UISpineWidget> m_dog;
-  int32_t m_level = -1;          // -1: not seen yet
+  int32_t m_level = -1;          // the dog's level that is shown; -1: none yet
   Handle<GameTimer> m_joyTimer;  // while it runs, nothing else changes what the dog does
 };
 

@@ -65,7 +65,7 @@ void HomeStealItemUIItem::OnUpdate() {
   static_cast<int32_t>(m_until) > TimeUtil::GetServerSeconds() ? ShowTimeLeft() : InitItem(m_row);
 }
 
-// Whoever follows a way to the item leaves the farm's windows behind.
+// Following a way to the item closes the farm's windows.
 void HomeStealItemUIItem::OnClickGetBtn() {
   Features().ShowItemSources(m_row->ItemID, ActorHelper::GetItemCountByItemId(m_row->ItemID),
                              Delegate<void()>::Fn(&UISys::Mgr(), [] { UISys::Mgr().CloseAllTopWindow(); }));

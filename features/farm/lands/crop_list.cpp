@@ -105,7 +105,7 @@ void HomeFarmGrowthCropListWidget::Init(uint64_t owner) {
   Refresh();
 }
 
-// On the own farm ripe ones come first.
+// The crops of the shown farm. On the player's own farm ripe ones come first.
 List<HomeFarmGrowthCropItem::Crop> HomeFarmGrowthCropListWidget::CropsNow() const {
   List<Crop> ripe, growing;
   if (m_owner == 0) {
@@ -138,7 +138,7 @@ void HomeFarmGrowthCropListWidget::Refresh() {
   }
   Fit();
 }
-// As high as its rows, up to eight of them.
+// Makes the list as high as its rows, up to eight of them.
 void HomeFarmGrowthCropListWidget::Fit() {
   constexpr size_t kMost = 8;
   const float row = m_itemCrop->GetRect()->SizeDelta.y, gap = 6;
@@ -161,7 +161,7 @@ void HomeFarmGrowthCropListWidget::PlayAnimOnly(bool isOn) {
   Tween::TurnZ(m_goArrow.Get(), isOn ? -90 : 0, kSeconds).Start();
 }
 
-// Something must be ripe and the server hasn't said so: it is asked, but not each second.
+// A crop must be ripe by now and the server hasn't said so: it is asked, but not each second.
 void HomeFarmGrowthCropListWidget::Tick() {
   constexpr int32_t kPatience = 3;
   if (!m_go->Active()) return;

@@ -39,9 +39,9 @@ struct HomeFarmGrowthCropListWidget
   void OnDestroy() override;
   void OnUpdate() override;
 
-  void Init(uint64_t owner);  // 0: the own farm
+  void Init(uint64_t owner);  // `owner` 0: the player's own farm
   bool IsAnimOn() const { return m_isOpen; }
-  void PlayAnimOnly(bool isOn);  // folds it for a while; it stays what it is
+  void PlayAnimOnly(bool isOn);  // folds the list for a while; afterwards it is as before
   void OnClickShowBtn();
 
  private:
@@ -56,7 +56,7 @@ struct HomeFarmGrowthCropListWidget
 
   uint64_t m_owner = 0;
   bool m_isOpen = false;
-  bool m_isSeen = false;  // the player has seen it: no red point
+  bool m_isSeen = false;  // the player has seen the list: no red point
   bool m_isStale = false;
   int32_t m_ticksOverdue = 0;
   std::vector<Handle<HomeFarmGrowthCropItem>> m_rows;

@@ -12,7 +12,7 @@ void ShowWaysTo(int32_t itemId, Delegate<void()> onLeave) {
 void FarmCard::Show(const FarmCardData& data) {
   m_itemId = data.ItemId;
   const int32_t owned = OwnedOf(data.ItemId);
-  constexpr bool kTakesTaps = false;  // the card does
+  constexpr bool kTakesTaps = false;  // taps are for the whole card
   m_item->InitItem(static_cast<uint32_t>(data.ItemId), owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS, kTakesTaps);
   m_item->SetNumStr(std::to_string(owned));
   m_item->ShowMaskGo(owned == 0);

@@ -1,4 +1,4 @@
-// A thing of which one is chosen: a seed, a manure. Who taps the chosen one reads more about it.
+// A seed or a manure in a list of which one is chosen. A tap on the chosen one tells more about it.
 #pragma once
 
 #include "features/farm/lands/farm_lands_ui.h"
@@ -17,7 +17,7 @@ struct FarmCard : Bound<FarmCard, FarmCardView, UILoopItemWidget<FarmCard>> {
   void BindMemberProperty() override { m_item = CreateWidget<RewardItem>(m_itemReward); }
   void Show(const FarmCardData& data);
   using UIWindowBase::Show;
-  void Tell() const;  // about the thing
+  void Tell() const;  // opens the tip about the thing
 
  private:
   int32_t m_itemId = 0;
@@ -25,5 +25,5 @@ struct FarmCard : Bound<FarmCard, FarmCardView, UILoopItemWidget<FarmCard>> {
 };
 
 int32_t OwnedOf(int32_t itemId);
-// Where the player gets it. `onLeave`: he follows one of the ways.
+// Opens the ways to get the item. `onLeave`: the player follows one of them.
 void ShowWaysTo(int32_t itemId, Delegate<void()> onLeave = {});

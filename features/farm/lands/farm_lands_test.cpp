@@ -97,7 +97,7 @@ struct FarmLandsTest : TestUI {
 
 TEST_F(FarmLandsTest, ManureIsSharedUntilEachCropIsRipe) {
   struct {
-    std::vector<std::pair<int32_t, int32_t>> Lands;  // seconds left, manured before
+    std::vector<std::pair<int32_t, int32_t>> Lands;  // seconds left, and how often the land was manured before
     int32_t Reduce, Count;
     std::vector<int32_t> Uses;
   } cases[] = {

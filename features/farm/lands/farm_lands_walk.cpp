@@ -17,7 +17,7 @@ bool IsIdle() { return !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }
 
 }  // namespace
 
-// All lands are sown at once and get manure; then one of them rises.
+// All lands are sown at once and get manure; then one land rises by a level.
 bool Walk_farm_lands(Walker& player) {
   for (const char* gift : {"level 9", "additem 3301 10", "additem 3321 5", "addmoney 20 500"}) {
     QexUtil::ExcuteGM(gift);

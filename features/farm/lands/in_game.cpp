@@ -27,7 +27,7 @@ struct FarmLandsController : IUiController {
     GameEvent::AddListener<&Self::ShowRewards>(E::ShowFarmRewards, this);
   }
 
-  // Only one panel has its place below the farm.
+  // The panels share one place below the farm, so only one is open.
   void ShowPlanting(Land, HomeFarmLandOperState state) {
     CloseManure();
     UISys::Mgr().ShowNoTweenWindow<HomeFarmPlantUI>([&](auto window) { window->InitUI(state); });

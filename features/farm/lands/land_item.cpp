@@ -36,7 +36,7 @@ namespace {
 constexpr int32_t kEmpty = ToInt(Stage::CROP_LIFE_CYCLE_TYPE_INIT),
                   kRipe = ToInt(Stage::CROP_LIFE_CYCLE_TYPE_RIPE);
 constexpr uint32_t kRisingEffect = 629;
-constexpr std::string_view kSprout = "sprout";  // wants seeds
+constexpr std::string_view kSprout = "sprout";  // the sign of a land that wants seeds
 
 // Sparks in the colour of the crop's element; 0: it has none.
 uint32_t HarvestEffect(const ResDef::FarmCropConfig& crop) {
@@ -48,7 +48,7 @@ uint32_t HarvestEffect(const ResDef::FarmCropConfig& crop) {
   return ofTree == kNone || isTree ? ofTree : ofTree + kFromTreesToOthers;
 }
 
-// The first condition that the player doesn't meet; empty: none is left.
+// The effect of a harvest, in the colour of the crop's element; 0: the element has none.
 std::string WhyLocked(const ResDef::FarmLandConfig& land) {
   using enum ResDef::LevelDifficultType;
   using enum ResDef::ChapterType;
@@ -79,7 +79,7 @@ int32_t HomeFarmLandItem::LandID() const { return m_land ? m_land->LandID : 0; }
 void HomeFarmLandItem::OnCreate() { CreateUIEffect(kRisingEffect, m_goLvUpdatingEffct); }
 void HomeFarmLandItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_endTipTimer); }
 void HomeFarmLandItem::OnClickLandClickBtn() { TapLand(LandID(), m_owner); }
-// A land that could rise, too, is sown by the sprout.
+// A tap on the sprout sows, even on a land that could rise, too; a tap on the land would raise it.
 void HomeFarmLandItem::OnClickHintBtn() {
   if (HintNow().Icon != kSprout) return OnClickLandClickBtn();
   if (!IsKeptFromLands()) HomeFarmLandMgr::Instance().ChangeLandOperState(HomeFarmLandOperState::Plant, m_land);
@@ -165,7 +165,7 @@ void HomeFarmLandItem::ShowCrop(bool isNew) {
   }
 }
 
-// The last digit of its picture says which of its clips belong to it.
+// The last digit of the crop's picture says which clips of the layout belong to it.
 static int32_t NumberOf(const std::string& picture) {
   const char last = picture.empty() ? '0' : picture.back();
   return last >= '1' && last <= '5' ? last - '1' : 0;
@@ -209,7 +209,7 @@ HomeFarmLandItem::Hint HomeFarmLandItem::HintOfOwn() const {
   return IsNextToSow() ? Hint{kSprout} : Hint();
 }
 
-// Only one land shows that it wants manure: the chosen one, or the first one.
+// Only one land shows the sign for manure: the chosen one, or else the first that takes some.
 bool HomeFarmLandItem::IsNextToManure() const {
   if (!HomeData().CheckHasAnyManure()) return false;
   const FarmLands::Lands& lands = HomeData().GetAllCanManureLandList(true);
@@ -218,7 +218,7 @@ bool HomeFarmLandItem::IsNextToManure() const {
   if (chosenLand && lands.Contains(chosenLand)) return chosen == m_land;
   return !lands.empty() && lands.front()->LandID == LandID();
 }
-// The same with seeds; lands that can rise say that instead.
+// Only one land shows the sign for seeds, in the same way; lands that can rise say that instead.
 bool HomeFarmLandItem::IsNextToSow() const {
   if (!HomeData().CheckHasAnySeed()) return false;
   const auto chosen = HomeFarmLandMgr::Instance().SelectedLandCfg();
@@ -248,7 +248,7 @@ HomeFarmLandItem::Hint HomeFarmLandItem::HintOfCrop(int32_t textId) const {
           isTree || !goods ? "" : UICommonCfg::GetSkillQualityBgImgName(goods->Quality)};
 }
 
-// --- What happens here
+// --- Figures work on this land
 
 void HomeFarmLandItem::PlayEffect() {
   HideCollectBtn();

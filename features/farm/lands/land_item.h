@@ -1,5 +1,5 @@
 // One land of a farm, as it lies in its scene: locked, empty, with what grows there, and the one thing that can be
-// done with it now. The scene places it, tells it whose it is, and calls Refresh after each change.
+// done with it now. The scene places the land, tells it who owns it, and calls Refresh after each change.
 #pragma once
 
 #include "base/number.h"
@@ -26,13 +26,13 @@ class HomeFarmLandItem : public Bound<HomeFarmLandItem, HomeFarmLandItemView, UI
   void OnCreate() override;
   void OnDestroy() override;
 
-  // `owner` 0: the player. `baseOrder`: of the scene's lands.
+  // `owner` 0: the player. `baseOrder`: the sorting order at which the scene's lands begin.
   void SetData(Config land, uint64_t owner, Skin skin, int32_t baseOrder);
   void RefreshLandOrder(int32_t baseOrder);
   void Refresh() { RefreshAll(false); }
-  void RefreshSelectState();  // another land is chosen
+  void RefreshSelectState();  // called when another land is chosen
 
-  // --- What a figure does here
+  // --- What a figure does on this land
   // The harvest of one land begins.
   void PlayEffect();
   void HideCollectBtn() { m_btnHint->SetActive(false); }
@@ -50,12 +50,12 @@ class HomeFarmLandItem : public Bound<HomeFarmLandItem, HomeFarmLandItemView, UI
   void OnClickHintBtn();
 
  private:
-  // What own lands and those of others have in common.
+  // What the player's own lands and those of others have in common.
   struct LandNow {
     bool IsUnlocked = false;
     uint8_t Status = 0;  // FarmCropLifeCycleType
     int32_t CropID = 0;
-    int32_t Level = 0;  // that it still has while it rises
+    int32_t Level = 0;  // the level that the land still has while it rises
     uint32_t RisesUntil = 0;
   };
   template <class T>

@@ -68,5 +68,5 @@ struct HomeFarmLandLvUpPreviewUI : Bound<HomeFarmLandLvUpPreviewUI, HomeFarmLand
   Handle<UILoopListViewWidget<HomeFarmLandLvUpPreviewItem>> m_list;
 };
 
-// An empty one, else the first of all.
+// An empty land that can rise, else the first land that can.
 HomeFarmLandMgr::Land FirstLandToRaise();

@@ -35,7 +35,7 @@ Dict<int32_t, int32_t> ShareManure(const FarmLands::Lands& lands, int32_t reduce
   for (const auto& land : lands) {
     const int64_t left = int64_t{land->RipeTime} - TimeUtil::GetServerSeconds();
     if (left <= 0) continue;
-    // What saves no time is used once.
+    // Manure that saves no time is used once.
     const int64_t needed = reduceSeconds > 0 ? (left + reduceSeconds - 1) / reduceSeconds : 1;
     const auto given = static_cast<int32_t>(std::min<int64_t>(needed, std::min(LeftFor(*land), count)));
     if (given < 1) continue;

@@ -1,4 +1,4 @@
-// Manure lets crops ripen sooner: some for one land, or all that there is, shared among all that grow.
+// Manure lets crops ripen sooner: some of it for one land, or all that the player has, shared among all crops.
 #pragma once
 
 #include <optional>
@@ -16,8 +16,8 @@ namespace net {
 struct CSFarmLandEntry;
 }
 
-// How much each of the lands gets: no more than it needs to be ripe, and than it may take. `count`: how much there
-// is.
+// How much manure each of the lands gets: no more than its crop needs to be ripe, and than the land may take.
+// `count`: how much manure there is.
 Dict<int32_t, int32_t> ShareManure(const List<Ref<net::CSFarmLandEntry>>& lands, int32_t reduceSeconds,
                                    int32_t count);
 
@@ -30,7 +30,7 @@ struct ManureList : Bound<ManureList, ManureListView, UIWindowWidget> {
   void OnUpdate() override;
   void OnClickManureBtn();
 
-  // With a land for that one, else for all.
+  // Shows what manure does for that land; without a land, for all of them.
   void SetLand(int32_t landId);
 
  private:
@@ -39,11 +39,11 @@ struct ManureList : Bound<ManureList, ManureListView, UIWindowWidget> {
   void ShowButton();
   void OnCard(Handle<FarmCard> card);
   void Choose(Manure manure);
-  // None when the player has read why.
+  // How much manure is used on the chosen land; none after the player has read why it can't be used.
   std::optional<Dict<int32_t, int32_t>> UsesOfLand() const;
   std::optional<Dict<int32_t, int32_t>> UsesOfAll(int32_t count) const;
 
-  Manure m_manure;  // the chosen one
+  Manure m_manure;  // the chosen manure
   int32_t m_landId = 0;
   bool m_isStale = false;
   std::vector<Handle<FarmCard>> m_cards;

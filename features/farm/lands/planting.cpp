@@ -25,7 +25,7 @@ namespace {
 constexpr int32_t kSowPage = 1;
 using Seed = HomeFarmPlantPage::Seed;
 
-// Those that can be sown come first, the best before the others.
+// Orders seeds: those that can be sown come first, the best before the others.
 auto PlaceOf(Seed seed) {
   const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(seed->ItemID));
   return std::tuple(OwnedOf(seed->ItemID) == 0, !HomeData().CheckSeedIsUnlock(*seed, false),
@@ -37,7 +37,7 @@ RowList<ResDef::FarmSeedConfig> SortedSeeds() {
   return seeds;
 }
 
-// Some privileges of the farm let everything grow faster.
+// The time with the privileges of the farm, which let everything grow faster.
 std::string TimeToGrow(const ResDef::FarmSeedConfig& seed) {
   constexpr int32_t kGrowsFaster = 1;
   float saved = 0;
@@ -144,7 +144,7 @@ void HomeFarmPlantUI::InitUI(HomeFarmLandOperState state) {
   if (m_pages->GetCurShowType() != page) m_pages->SwichPage(page);
 }
 
-// Another page is for other lands, and the farm knows what the player is about to do.
+// The other page works on other lands, so the land manager hears what the player is about to do.
 void HomeFarmPlantUI::OnPage(int32_t, int32_t page) {
   HomeFarmLandMgr::Land land = HomeLands().SelectedLandCfg();
   if (page == kLevelsPage) {

@@ -25,9 +25,9 @@ struct HomeFarmPlantPage : Bound<HomeFarmPlantPage, HomeFarmPlantPageView, Child
   void ShowSeed(FarmCard& card, Seed seed);
   void OnCard(Handle<FarmCard> card);
   void Choose(Seed seed);
-  List<int32_t> LandsToSow() const;  // after telling why there are none
+  List<int32_t> LandsToSow() const;  // empty after telling the player why
 
-  Seed m_seed;  // the chosen one
+  Seed m_seed;  // the chosen seed
   bool m_isStale = false;
   Handle<UILoopListViewWidget<FarmCard>> m_list;
 };

@@ -59,7 +59,7 @@ void FarmGuest::RefreshWidget() {
   m_bubble->SetHomeRedPointType(m_row->Func.ArrFuncParam[2]);
 }
 
-// Some only want one thing.
+// Some guests offer no choice: their wish is granted at once.
 void FarmGuest::OnClickGuestBtn() {
   constexpr int32_t kFirstAnswer = 1;
   if (!m_row || !CurRandEventConfig) return;
@@ -113,7 +113,7 @@ void FarmDog::ShowState(Handle<Node> bubble, std::string_view clip) {
   }
   if (m_walker) m_walker->Act(clip);
 }
-// The news of the theft come after its reply: they must not calm him.
+// The dog has found a thief. It stays angry until they fight, also when the news of the theft come in between.
 void FarmDog::OnFound() {
   m_hasFoundThief = true;
   ShowState(m_goAttack, "shengqi");

@@ -1,4 +1,4 @@
-// Who lives on a farm beside the farmer: animals that walk about, guests who want something, and the dog.
+// All that live on a farm beside the farmer: animals that walk about, guests who want something, and the dog.
 #pragma once
 
 #include "features/farm/scene/thing.h"
@@ -10,10 +10,10 @@ struct HomeRandEventConfig;
 enum class FuncType : int32_t;
 }  // namespace ResDef
 
-// Those of other farms, and one that is only tried, stand still.
+// An animal, guest or dog. On other farms, and while the player only tries it in the editor, it stands still.
 class FarmBeing : public HomeDecorationWidgetBase {
  protected:
-  void Live(Handle<Node> place, std::string_view figure);  // as the tables say
+  void Live(Handle<Node> place, std::string_view figure);  // walks about, as the tables say
   Handle<Node> EffectPlace() override { return m_walker && m_walker->Figure() ? m_walker->m_go : m_go; }
   Handle<FarmWalker> m_walker;
 };
@@ -61,5 +61,5 @@ struct FarmDog : Bound<FarmDog, FarmDogView, FarmBeing> {
   void ShowMood();
   void ShowState(Handle<Node> bubble, std::string_view clip);
 
-  bool m_hasFoundThief = false;  // until they fight
+  bool m_hasFoundThief = false;  // until dog and thief fight
 };

@@ -159,7 +159,7 @@ TEST_F(FarmTest, TheEditorTriesDecorations) {
   EXPECT_EQ(House(), "hut");
 }
 
-// Only one such sound is played at a time: it is there as long as another one can't begin.
+// The farm plays only one such sound at a time: as long as another one can't begin, this one is heard.
 TEST_F(FarmTest, AHouseIsHeardUntilItIsGone) {
   const auto isHeard = [] {
     AudioMgr& audio = AudioSys::GameMgr();
@@ -180,7 +180,7 @@ TEST_F(FarmTest, AHouseIsHeardUntilItIsGone) {
   EXPECT_FALSE(isHeard());
 }
 
-// He can't follow into the sky.
+// The farmer can't follow a tap into the sky.
 TEST_F(FarmTest, ATapOnTheGroundCallsTheFarmer) {
   std::vector<Vec3> called;
   const EventLink link = GameEvent::AddListener(
@@ -274,7 +274,7 @@ TEST_F(FarmTest, AnAnswerThatComesLateIsStillShown) {
   EXPECT_EQ(Thefts, 1);
 }
 
-// The news of the theft come right after its reply.
+// The news of the theft come right after the reply to the thief.
 TEST_F(FarmTest, TheDogIsAngryUntilTheyFight) {
   Visit();
   const auto isAngry = [&] { return Scene->m_tfDecorationRoot->FindBelow("m_goAttack")->ActiveSelf(); };
@@ -337,7 +337,7 @@ TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {
   works.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
 }
 
-// Nobody may wait for a figure that isn't there.
+// The work of a hidden figure ends at once, so that nobody waits for it.
 TEST_F(FarmTest, HiddenFiguresEndTheirWorkAtOnce) {
   Scene->Show(false);
   HomeFarmLandMgr::Instance().BeginWork({.Type = Work::OneKeyPlant, .Lands = {1}});

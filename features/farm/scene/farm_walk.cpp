@@ -43,7 +43,7 @@ bool HelpsAFriend(Walker& player) {
   return player.Until(&IsIdle);
 }
 
-// Nobody sees him, then a dog holds him.
+// The player steals: the first time nobody sees him, then a dog holds him.
 bool Steals(Walker& player) {
   QexUtil::ExcuteGM("steal_ends 0");
   if (!Visits(player, kStranger)) return false;

@@ -87,7 +87,7 @@ void HomePage::OnCreate() {
   CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
   ShowFarm(std::exchange(HomeData().NeedEnterFriendRoleID, 0));
 }
-// Before the figures go: their work would end with its rewards.
+// Ends the work before its figures are destroyed: they would still show its rewards.
 void HomePage::OnDestroy() {
   GameTimerMgr::Instance().DestroyTimer(m_cloudTimer);
   HomeLands().ForgetWork();
@@ -101,7 +101,7 @@ void HomePage::OnVisible() {
 
 Handle<Node> HomePage::FirstLand() { return s_page && s_page->Visible() ? s_page->m_scene->FirstLand() : nullptr; }
 
-// The work of a figure that nobody sees any more must not keep the next one waiting.
+// Ends the work: a figure that nobody sees must not keep the next work waiting.
 void HomePage::OnHidden() {
   m_canGuidesBegin = false;
   m_goCloudAnim->SetActive(false);
@@ -118,7 +118,7 @@ void HomePage::OnUpdate() {
   TellGuides();
 }
 
-// They begin on the own farm, once nothing lies over it.
+// The farm's guides begin on the player's own farm, once nothing lies over it.
 void HomePage::TellGuides() {
   const bool canBegin = IsHome() && HomeData().HasHomeData() && UISys::Mgr().IsGameMainInTop();
   if (!std::exchange(m_canGuidesBegin, canBegin) && canBegin) GameEvent::Get<IHomeUI>().OnHomePageShow();
@@ -195,7 +195,7 @@ void HomePage::Refresh() {
   if (Visible()) OfferGift();
 }
 
-// Once: it is still there when the server refuses it.
+// The present is offered once: after a refusal of the server it is still there.
 void HomePage::OfferGift() {
   const bool hasGift = HomeData().HasInitGift();
   const bool wasOffered = std::exchange(m_isGiftOffered, hasGift);
@@ -281,7 +281,7 @@ void HomePage::RefreshRedPoints() {
 
 // --- What the player does elsewhere
 
-// Panels for the lands lie where the buttons are.
+// The panels for the lands need the place of the buttons.
 void HomePage::OnWork(State, State now) {
   if (now != State::Assist) m_goDownNode->SetActive(now == State::None);
 }
@@ -363,7 +363,7 @@ void HomePage::OnClickQuickCollectBtn() {
   HomeNetMgr::Instance().HomeFarmCollectReq(ripe, true);
 }
 
-// The friend takes some help only, and the player gives some only.
+// The friend takes only so much help a day, and the player may give only so much.
 void HomePage::OnClickQuickAssistBtn() {
   constexpr int32_t kTakesNoMore = 21006007, kNothingToHelp = 21006008;
   if (HomeData().CheckTodayCanAssistFriendLimit(m_owner, true)) return;

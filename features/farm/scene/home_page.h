@@ -75,9 +75,9 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   bool m_canGuidesBegin = false;
   Handle<FarmScene> m_scene;
   Handle<HomeFarmGrowthCropListWidget> m_crops;
-  Handle<HomeStealUsingItemListWidget> m_buffs;     // in use on the shown farm
-  Handle<HomeStealUsingItemListWidget> m_ownBuffs;  // the thief's
+  Handle<HomeStealUsingItemListWidget> m_buffs;     // the things that work on the shown farm
+  Handle<HomeStealUsingItemListWidget> m_ownBuffs;  // the things that the thief uses
   Handle<HomePageTopWarningTip> m_warning;
-  Handle<UIEffectGo> m_closedClouds;  // until there is a farm to be seen
+  Handle<UIEffectGo> m_closedClouds;  // clouds that lie over the page until there is a farm to be seen
   Handle<GameTimer> m_cloudTimer;
 };

@@ -64,7 +64,7 @@ void HomeDecorationLandWidget::RefreshWidget() {
   ShowFinishedLevels();
 }
 
-// Once a frame, however much has changed; not below a figure that works there.
+// Lands are drawn anew once a frame, however much has changed, but not while a figure works on them.
 void HomeDecorationLandWidget::OnUpdate() {
   if (!m_isStale || HomeLands().IsRoleAnimPlaying()) return;
   m_isStale = false;
@@ -86,7 +86,7 @@ void HomeDecorationLandWidget::OnChoice(Ptr<const ResDef::FarmLandConfig>) {
 
 // --- Work on the lands
 
-// Those that wait for a figure keep their looks until it is there.
+// Lands that wait for a figure's work keep their looks until it is there.
 void HomeDecorationLandWidget::OnLands(int32_t count, Ref<Boxed<List<Ref<net::CSFarmLandEntry>>>> lands) {
   if (!IsOwn()) return;
   int32_t waiting = 0;
@@ -143,7 +143,7 @@ void HomeDecorationLandWidget::ChooseNext() {
   if (!IsOwn() || !chosen) return;
   const State state = HomeLands().OperState();
   const auto land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
-  // Work elsewhere changes nothing for a land that still waits for its seed.
+  // News of other lands change nothing for a land that still waits for its seed.
   if (state == State::Plant && HomeData().GetAllInInitStateLandList(true).Contains(land)) return;
   const auto next = state == State::Manure  ? HomeData().GetNextCanManureLandEntry(chosen->LandID)
                     : state == State::Plant ? HomeData().GetNextCanPlantLandEntry(chosen->LandID)
@@ -160,7 +160,7 @@ void HomeDecorationLandWidget::OnLevelUpEnd() {
   Mark();
   ShowFinishedLevels();
 }
-// Kept until the player sees it.
+// A new level is kept until the player sees the land.
 void HomeDecorationLandWidget::ShowFinishedLevels() {
   if (!IsOwn() || !m_go->Active()) return;
   for (const auto& risen : std::exchange(HomeData().NewLevelEndLandList(), {})) {

@@ -38,7 +38,8 @@ void FarmScene::RegisterEvent() {
   AddUIEvent<&FarmScene::OnFarm>(E::OnHomeFarmFriendDataChange);
 }
 
-// All figures are there from the beginning: each work finds the one that plays it, or ends at once.
+// All figures are made at the beginning, so that each work finds the figure that plays it; without one it ends at
+// once.
 void FarmScene::OnCreate() {
   m_canvasScene->SortingOrder = 0;
   m_prints = CreateWidgetByType<FootPrints>(m_tfFigures);
@@ -47,7 +48,7 @@ void FarmScene::OnCreate() {
   m_visitor = CreateWidgetByType<HomeRoleNPCVisitWidget>(m_tfFigures, false);
 }
 
-// Not while one of them works.
+// Figures don't change places while one of them works.
 void FarmScene::OnUpdate() {
   if (HomeFarmLandMgr::Instance().IsRoleAnimPlaying() || !std::exchange(m_areFiguresStale, false)) return;
   RefreshFigures();
@@ -98,7 +99,7 @@ Handle<Node> FarmScene::FirstLand() const {
 
 // --- Decorations
 
-// What stays isn't hidden in between: it walks on, and is heard without a break.
+// Decorations that stay aren't hidden in between: animals walk on, and sounds go on without a break.
 void FarmScene::ShowOnly(const Dict<int32_t, List<int32_t>>& decorations) {
   std::vector<Thing> shown;
   for (const auto& [type, ids] : decorations) {
@@ -145,7 +146,7 @@ void FarmScene::ShowChoice() {
   ShowOnly(chosen);
 }
 
-// Of animals there may be several: the second tap takes one away again.
+// The player tries a decoration. There may be several animals: a second tap takes one away again.
 void FarmScene::OnTry(int32_t type, Row row) {
   if (row) LiftScene(row->PreviewOffSetY);
   std::vector<Thing>& things = m_things[type];

@@ -1,5 +1,5 @@
-// The scene of a farm: its decorations, who lives there, and the figures that work, help and steal. The editor
-// tries decorations here.
+// The scene of a farm: its decorations, the animals and people who live there, and the figures that work, help and
+// steal. The editor tries decorations here.
 #pragma once
 
 #include "base/dict.h"
@@ -13,7 +13,7 @@ struct FarmScene : Bound<FarmScene, FarmSceneView, UIWindowWidget> {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void ShowFarm(uint64_t owner);  // 0: the player
+  void ShowFarm(uint64_t owner);  // `owner` 0: the player
   void OnPageVisible();
   void OnPageHide();
   void RefreshFigures();
@@ -23,8 +23,8 @@ struct FarmScene : Bound<FarmScene, FarmSceneView, UIWindowWidget> {
   using Thing = Handle<HomeDecorationWidgetBase>;
   using Row = Ptr<const ResDef::HomeDecorationConfig>;
 
-  void ShowAll();     // what stands there
-  void ShowChoice();  // what the editor has chosen
+  void ShowAll();     // shows the decorations that stand there
+  void ShowChoice();  // shows what the editor has chosen
   void ShowGuests();
   void ShowOnly(const Dict<int32_t, List<int32_t>>& decorations);  // by type; guests stay
   Thing Put(int32_t type, int32_t decorationID);

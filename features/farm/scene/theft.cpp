@@ -61,7 +61,8 @@ void Theft::OnStart(uint64_t role, int32_t landID) {
                                             land->NPCPos()->WorldPosition());
 }
 
-// The server is asked at some moment of the waiting time, so that nobody knows when it is too late to go back.
+// The server is asked at some moment of the waiting time, so that the player can't know when it is too late to
+// call the thief back.
 void Theft::OnArrived(HomeFarmRoleNPCAnimType kind) {
   if (kind != HomeFarmRoleNPCAnimType::Steal || m_land == 0) return;
   static std::minstd_rand random{std::random_device()()};
@@ -109,7 +110,7 @@ void Theft::OnReply(Reply reply, int32_t landID) {
   }
 }
 
-// An answer that comes later is still shown.
+// The waiting time is over. An answer that comes later is still shown.
 void Theft::OnWaited() {
   m_waitTimer = nullptr;
   m_hasWaited = true;

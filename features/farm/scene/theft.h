@@ -19,7 +19,7 @@ class Theft : public Object {
   explicit Theft(HomeDecorationLandWidget& lands);
   ~Theft() override;
 
-  // Another farm, or the page was left. Once the server was asked, the player still learns how it ends.
+  // The player sees another farm, or left the page. Once the server was asked, he still learns how the theft ends.
   void Forget(uint64_t newOwner);
 
  private:
@@ -39,13 +39,13 @@ class Theft : public Object {
 
   HomeDecorationLandWidget& m_lands;
   uint64_t m_role = 0;
-  int32_t m_land = 0;  // 0: he isn't stealing
+  int32_t m_land = 0;  // the land on which he steals; 0: none
   bool m_isAsked = false;
   bool m_hasWaited = false;
   Reply m_reply;
-  int32_t m_awaited = 0;          // the land that he has left before the answer came
-  Reply m_fight;                  // with the dog
-  Handle<GameTimer> m_askTimer;   // as long as the thief can be called back
-  Handle<GameTimer> m_waitTimer;  // until the crop is his
+  int32_t m_awaited = 0;          // the land that the thief has left before the server's answer came
+  Reply m_fight;                  // the theft's outcome, when the thief fights with the dog
+  Handle<GameTimer> m_askTimer;   // runs as long as the thief can be called back
+  Handle<GameTimer> m_waitTimer;  // runs until the thief has the crop
   Handle<GameTimer> m_foundTimer;
 };

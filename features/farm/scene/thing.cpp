@@ -105,7 +105,7 @@ void HomeDecorationWidgetBase::ShowName(bool isShown) {
   m_name->Show(isShown && IsOwn() && m_row->ShowName != 0);
 }
 
-// The one that is heard already goes on.
+// A sound that is heard already goes on.
 void HomeDecorationWidgetBase::PlaySound() {
   const uint32_t wanted = m_row && m_go->Active() && m_row->Type != kLand ? m_row->SoundEffectID : 0;
   if (m_sound != 0 && m_soundRow == wanted) return;
@@ -117,14 +117,15 @@ void HomeDecorationWidgetBase::StopSound() {
   if (m_sound != 0) AudioSys::GameMgr().StopAudioClip(std::exchange(m_sound, 0));
 }
 
-// Only what the player owns and hasn't had there yet comes with dust.
+// Called when the player has saved his choice: a decoration that he owns, and that didn't stand there before,
+// comes with dust.
 void HomeDecorationWidgetBase::OnSave() {
   constexpr uint32_t kPutUp = 537;
   if (!m_row || !Visible() || !HomeData().CheckDecorationIsUnlock(m_id)) return;
   if (!HomeData().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_id)) PlayEffect(kPutUp);
 }
 
-// There is one for small, middle and large things.
+// The effect for small things; those for middle and large ones have the next numbers.
 void HomeDecorationWidgetBase::PlayEffect(uint32_t smallOne) {
   constexpr int32_t kSound = 272, kSizes = 3;
   if (m_effect) m_effect->Destroy();

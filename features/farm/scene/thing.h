@@ -1,5 +1,5 @@
 // What stands on a farm: a house, a shop, a statue, animals. The scene (scene.h) makes one for each decoration
-// that is shown, and gives it another one when the player changes his farm.
+// that is shown, and tells it to show another one when the player changes his farm.
 #pragma once
 
 #include "features/farm/scene/farm_ui.h"
@@ -22,7 +22,7 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   void RegisterEvent() override;
   void OnDestroy() override { StopSound(); }
 
-  // `owner` 0: the player. The same one again only looks for news.
+  // `owner` 0: the player. A second call with the same decoration only looks for news.
   void InitWidget(int32_t decorationID, uint64_t owner);
   int32_t DecorationID() const { return m_id; }  // 0: hidden
 
@@ -32,20 +32,20 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   virtual void RefreshRedPoint() {}
 
  protected:
-  virtual void RefreshWidget() = 0;  // another decoration, or another farm
+  virtual void RefreshWidget() = 0;  // called for another decoration, or on another farm
   virtual Handle<Node> EffectPlace() { return m_go; }
   bool IsOwn() const { return m_owner == 0; }
   // A building of the player's own farm leads somewhere; those of others don't.
   void SetOrder(int32_t order);
   float Scale() const;
-  // False for what has a figure instead.
+  // Shows the decoration's picture. False for a decoration that has a figure instead.
   bool ShowPicture(const Handle<Image>& image);
-  // None for what has a picture.
+  // Shows the decoration's figure. None for a decoration that has a picture instead.
   Handle<UISpineWidget> ShowFigure(Handle<Node> place);
 
   Row m_row;
   uint64_t m_owner = 0;
-  Handle<FarmName> m_name;  // of those that can show one
+  Handle<FarmName> m_name;  // for decorations that can show a name
 
  private:
   void ShowName(bool isShown);  // not while the player works on his lands or decorates
@@ -59,12 +59,12 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
 
   int32_t m_id = 0;
   uint32_t m_sound = 0;
-  uint32_t m_soundRow = 0;  // of what is heard
+  uint32_t m_soundRow = 0;  // the row of the sound that is heard
   Handle<UIEffectGo> m_effect;
   Handle<UISpineWidget> m_model;
 };
 
-// What can be tapped, a picture or something that moves: houses, the statue, the shop, the board.
+// Decorations that can be tapped, shown as a picture or a figure: houses, the statue, the shop, the board.
 struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   void BindMemberProperty() override { m_name = CreateWidget<FarmName>(m_itemName); }
   void RegisterEvent() override;
@@ -85,7 +85,7 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   bool m_isStale = false;
 };
 
-// The scenery. A tap beside everything ends the work on the lands, or calls the farmer there.
+// The scenery. A tap beside all things ends the work on the lands, or calls the farmer there.
 struct FarmScenery : Bound<FarmScenery, FarmSceneryView, HomeDecorationWidgetBase> {
   void OnClickSceneryBtn();
 
@@ -93,9 +93,9 @@ struct FarmScenery : Bound<FarmScenery, FarmSceneryView, HomeDecorationWidgetBas
   void RefreshWidget() override;
 };
 
-// In one of the farm's two shops.
+// Whether one of the farm's two shops has something for nothing.
 bool HasFreeFarmGoods();
 
-// The one for what decorations of that kind do; none for the looks of the player.
+// The widget that suits the kind of decoration; none for the looks of the player, which are no things on the farm.
 Handle<HomeDecorationWidgetBase> MakeDecoration(UIWindowBase& owner, Handle<Node> parent,
                                                 Ptr<const ResDef::HomeDecorationConfig> row);

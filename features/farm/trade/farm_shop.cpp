@@ -21,7 +21,7 @@ namespace {
 constexpr struct {
   net::ShopType Shop;
   int32_t Name;
-  uint32_t Advert;  // AdType; 0: it takes none
+  uint32_t Advert;  // AdType; 0: the offer takes no advert
 } kShops[] = {{SHOP_TYPE_HOME_FARM_SHOP, 21006075, static_cast<uint32_t>(ResDef::AdType::AD_TYPE_HOME_SHOP)},
               {SHOP_TYPE_HOME_DECORATION_SHOP, 21006076, 0}};
 }  // namespace
@@ -72,7 +72,7 @@ void HomeShopUI::ShowGoods() {
   List<ShopOffer> offers;
   for (ShopOffer& offer : GoodsOffers(ToInt(m_shopType), hasAdverts ? kShops[0].Advert : 0))
     offers.push_back(std::move(offer));
-  // What he can buy comes first.
+  // Offers that the player can buy come first.
   std::stable_sort(offers.begin(), offers.end(), [](const ShopOffer& a, const ShopOffer& b) {
     return std::pair(!a.What.Locked.empty(), a.Place) < std::pair(!b.What.Locked.empty(), b.Place);
   });
@@ -83,7 +83,7 @@ void HomeShopUI::ShowGoods() {
              tile.AdvertsGiveRedPoint = false;
              tile.Show(offer.What);
            });
-  // The decorations stay.
+  // Only the shop for seeds gets new goods from time to time; that of decorations keeps its own.
   const bool isRefreshed = m_shopType == SHOP_TYPE_HOME_FARM_SHOP && shop;
   Countdown::Show(m_textTime, isRefreshed ? shop->RefreshTime : 0, [](int32_t left) {
     constexpr int32_t kNewIn = 21007079;

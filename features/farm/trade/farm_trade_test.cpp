@@ -28,7 +28,8 @@ void InGame_farm_trade();
 
 namespace {
 struct FarmTradeTest : TestUI {
-  // Ten kinds of seeds, of which he has five each. The first brings 30 points, the second none, the others 10.
+  // Ten kinds of seeds; the player has five of each. The first kind brings 30 points, the second none, the others
+  // 10.
   static void SetUpTestSuite() {
     static TestTables tables;
     std::string goods = "ItemID\n",

@@ -22,7 +22,7 @@ uint32_t Coins() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_F
 int32_t Owned(uint32_t item) { return ActorHelper::GetItemCountByItemId(item); }
 void Show(std::string_view window) { OpenWindow(window); }
 
-// Two seeds of blueberries bring 80 of 100 points, coins the others; then seeds alone are enough.
+// Two seeds of blueberries bring 80 of the 100 points, and coins pay the others; then seeds alone are enough.
 bool MakesSeeds(Walker& player) {
   const std::string window = "HomeSeedProcessingMainUI/Panel/", book = "HomeSeedTuJianUI/Panel/";
   const uint32_t coins = Coins();

@@ -30,7 +30,7 @@ struct HomeSeedProcessItem
   using UIWindowBase::Show;
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  // `isFull`: no more may be added.
+  // `isFull`: no more seeds may be added.
   void Show(SeedChoice::Seed seed, int32_t chosen, bool isFull);
   void OnClickMinusBtn();
 
@@ -47,7 +47,7 @@ struct HomeSeedProcessItem
   bool m_isFull = false;
 };
 
-// One above the machine.
+// A chosen seed above the machine.
 struct HomeSeedShowItem : Bound<HomeSeedShowItem, HomeSeedShowItemView, UIWindowWidget> {
   void InitItem(SeedChoice::Seed seed, int32_t count);
   void OnClickSeedBtn();
@@ -88,12 +88,12 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   SeedChoice m_choice;
   bool m_isFull = false;
   bool m_isProcessing = false;  // the machine works, and nothing else can be done
-  bool m_hasSeeds = false;      // something lies in it
+  bool m_hasSeeds = false;      // seeds lie in the machine
   Handle<UILoopListViewWidget<HomeSeedProcessItem>> m_list;
   Handle<CostItem> m_cost;
   Handle<UISpineWidget> m_worker;
   std::vector<Handle<HomeSeedShowItem>> m_places;
-  std::deque<size_t> m_freePlaces;  // the one that is free for the longest time comes first
+  std::deque<size_t> m_freePlaces;  // the place that has been free for the longest time comes first
   Dict<SeedChoice::Seed, size_t> m_placeOf;
 };
 
@@ -143,7 +143,7 @@ struct HomeShopUI : Bound<HomeShopUI, HomeShopUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void InitUI(net::ShopType shopType);  // nothing for one that isn't the farm's
+  void InitUI(net::ShopType shopType);  // nothing happens for a shop that isn't the farm's
   void OnClickCloseBtn() { Close(); }
 
  private:

@@ -14,7 +14,7 @@
 
 using Entry = Ptr<const ResDef::FarmProcessWeightConfig>;
 
-// What isn't a seed stays locked.
+// An entry that names no seed stays locked.
 void HomeSeedTuJianItem::Refresh(Entry entry) {
   const auto seed = HomeConfigMgr::Instance().GetSeedConfgiByItemID(entry->ItemID);
   const HomeDataMgr& farm = HomeDataMgr::Instance();

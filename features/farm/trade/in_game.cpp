@@ -21,7 +21,8 @@ struct FarmTradeController : IUiController {
   void ShowShop(net::ShopType shopType) {
     UISys::Mgr().ShowWindowAsync<HomeShopUI>([&](auto window) { window->InitUI(shopType); });
   }
-  // The workshop shows them when its machine has stopped, unless the player has left it.
+  // The workshop's window shows the rewards when its machine has stopped; if the player has left it, they are
+  // shown here.
   void OnProcessed(Ref<net::CSBootyAwardList> rewards) {
     if (UISys::Mgr().GetWindow<HomeSeedProcessingMainUI>()) return;
     GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);

@@ -40,7 +40,7 @@ void SeedChoice::Fill(const RowList<ResDef::FarmSeedConfig>& offered) {
   for (const Seed& seed : offered) {
     const int32_t missing = Missing(), owned = OwnedSeeds(*seed), points = seed->ProcessingGoal;
     if (missing == 0 || Counts.Count() == kMostKinds) return;
-    // What brings nothing goes in whole.
+    // Of a kind that brings no points all seeds go in.
     const int32_t needed = points > 0 ? (missing - 1) / points + 1 : owned;
     Set(seed, std::min(needed, owned));
   }

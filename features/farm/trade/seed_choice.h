@@ -15,18 +15,18 @@ struct SeedChoice {
 
   Dict<Seed, int32_t> Counts;
 
-  // 0 takes the seed out. False, and nothing changes, for one kind too many.
+  // A count of 0 takes the seed out. False, and nothing changes, when the seed would be one kind too many.
   bool Set(Seed seed, int32_t count);
-  // As many of these as a run needs, one kind after another, in place of what was chosen.
+  // Takes as many of these seeds as a run needs, one kind after another, in place of what was chosen.
   void Fill(const RowList<ResDef::FarmSeedConfig>& offered);
 
-  static int32_t Needed();  // 0: there is no workshop
+  static int32_t Needed();  // the points that a run needs; 0: there is no workshop
   int32_t Points() const;
   int32_t Missing() const;
-  // In farm coins, which can also pay for missing points.
+  // What a run costs in farm coins, which can also pay for missing points.
   int32_t Price(bool paysMissing) const;
 };
 
-// In the order of the workshop's list: seeds that he can sow, then the better ones.
+// In the order of the workshop's list: seeds that the player can sow, then the better ones.
 RowList<ResDef::FarmSeedConfig> SeedsForWorkshop();
 int32_t OwnedSeeds(const ResDef::FarmSeedConfig& seed);

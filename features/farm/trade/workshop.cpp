@@ -29,7 +29,7 @@ using Seed = SeedChoice::Seed;
 namespace {
 constexpr auto kCoins = ResDef::CurrencyType::CURRENCY_FARM_COIN;
 constexpr const char* kPaysMissing =
-    "SeedProcessing";  // he wants to pay for missing points, and isn't asked again
+    "SeedProcessing";  // the player wants to pay for missing points, and isn't asked again
 constexpr const char* kWork = "ui_zhongzigongfang_jiagong_anim";
 
 Ref<BootyBaseShowData> ItemOf(const ResDef::FarmSeedConfig& seed) {
@@ -80,7 +80,7 @@ void HomeSeedProcessItem::Choose(int32_t count) {
   GameEvent::Get<IHomeUI>().OnSelectSeedProcessing(m_seed, count);
 }
 
-// --- one above the machine
+// --- a seed above the machine
 
 void HomeSeedShowItem::InitItem(Seed seed, int32_t count) {
   constexpr uint32_t kSparks = 618;
@@ -139,7 +139,7 @@ void HomeSeedProcessingMainUI::OnSeed(Seed seed, int32_t count) {
   if (m_isProcessing || !m_choice.Set(seed, count)) return TellChoice();
   Recount(true);
 }
-// The rows show again what is really chosen.
+// A request for too much was refused: the rows show again what is really chosen.
 void HomeSeedProcessingMainUI::TellChoice() const {
   GameEvent::Get<IHomeUI>().OnOneKeySelect(MakeRef<Boxed<Dict<Seed, int32_t>>>(m_choice.Counts));
 }
@@ -148,7 +148,8 @@ void HomeSeedProcessingMainUI::Recount(bool tellsWhenFull) {
   ShowTotals(tellsWhenFull);
 }
 
-// A seed keeps its place as long as it is chosen. Some may find none; they count all the same.
+// A chosen seed keeps its place above the machine. When there are more kinds than places some aren't shown; they
+// count all the same.
 void HomeSeedProcessingMainUI::ShowSeeds() {
   for (const auto& [seed, place] : Dict(m_placeOf)) {
     if (m_choice.Counts.Contains(seed)) continue;
@@ -213,7 +214,7 @@ void HomeSeedProcessingMainUI::OnClickProcessBtn() {
   !m_toggleCost->IsOn() && m_choice.Missing() > 0 ? AskToPay() : Process();
 }
 void HomeSeedProcessingMainUI::AskToPay() {
-  ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);  // he has switched it off again
+  ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);  // the player has switched it off again
   auto question = MakeRef<CommonButtonTipUIParam>();
   question->Title = G::R(20360098);
   question->Content = G::R(21170062);

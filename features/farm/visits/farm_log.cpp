@@ -25,7 +25,7 @@ using enum net::FarmInfoType;
 namespace {
 using Lines = List<HomeFarmLogInfo>;
 
-// Empty without a row.
+// The text for lines of that kind; empty without a row.
 std::string Pattern(net::FarmInfoType kind, size_t which = 0) {
   const auto log = HomeTables().GetFarmLogConfigByType(static_cast<uint8_t>(kind));
   return log ? log->LogText[which] : "";
@@ -33,7 +33,7 @@ std::string Pattern(net::FarmInfoType kind, size_t which = 0) {
 Ptr<const ResDef::GoodsConfig> GoodsOf(int32_t item) {
   return ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(item));
 }
-// Nothing is told of crops that no row knows.
+// Calls `tell` for a known crop; lines about crops without a row are left out.
 template <class Tell>
 std::string OfCrop(int32_t cropId, Tell tell) {
   const auto crop = HomeTables().GetHomeFarmCropConfigById(cropId);
@@ -55,7 +55,7 @@ std::string TellHarvest(const net::CSFarmSelfLogEntry& entry) {
                   UICommonCfg::GetQualityColorDesc(found->NameTextId, found->Quality));
   });
 }
-// Behind them the farm's first day, as long as there is room for it.
+// The player's harvests, and behind them the farm's first day, if there is still room for it.
 Lines Harvests() {
   constexpr int32_t kWelcome = 21108056, kMost = 30;
   const auto& log = HomeData().FarmSelfLogList();
@@ -90,7 +90,7 @@ net::FarmInfoType EndOf(const net::CSFarmStealLogEntry& theft) {
   if (theft.IsRunAway > 1) return FARM_INFO_TYPE_STEAL_NOFIND;
   return theft.IsRunAway == 1 ? FARM_INFO_TYPE_STEAL_FLEE : FARM_INFO_TYPE_STEAL_PREY;
 }
-// Who got away with something can be visited in turn.
+// A line about a theft. A thief who got away can be visited in turn.
 HomeFarmLogInfo TellTheft(const net::CSFarmStealLogEntry& theft) {
   const net::FarmInfoType end = EndOf(theft);
   if (end == FARM_INFO_TYPE_STEAL_FLEE || end == FARM_INFO_TYPE_STEAL_PREY) {
@@ -148,7 +148,7 @@ void HomeLogPage::OnPageShowed(int32_t, int32_t newShowType) {
   Refresh();
   m_lines->LoopRectView->ResetListView();
 }
-// Who looks at the visits or thefts knows them.
+// A player who looks at the page with visits or thefts has seen their news.
 void HomeLogPage::Refresh() {
   if (!Visible()) return;
   const Lines lines = FarmLogOf(m_page);

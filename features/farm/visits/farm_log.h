@@ -10,7 +10,7 @@
 enum class HomeLogPageType : int32_t { SelfPage, HelpPage, StealPage };
 
 struct HomeFarmLogInfo {
-  std::string Text;   // rich
+  std::string Text;   // a rich text
   uint32_t Time = 0;  // 0: none is shown
   uint64_t Role = 0;  // whose farm the line leads to; 0: nobody's
 };

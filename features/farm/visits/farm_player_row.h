@@ -10,13 +10,13 @@ struct CSFarmFriendPubData;
 
 struct FarmPlayerRow : Bound<FarmPlayerRow, FarmPlayerRowView, ContactRow> {
   void OnUpdate() override;
-  void ShowFriend(const Ref<ContactsData>& player);                    // he can be helped
-  void ShowNeighbour(const Ref<net::CSFarmFriendPubData>& neighbour);  // he can be stolen from
+  void ShowFriend(const Ref<ContactsData>& player);                    // a friend, who can be helped
+  void ShowNeighbour(const Ref<net::CSFarmFriendPubData>& neighbour);  // who can be stolen from
   void OnClickVisitBtn();
 
  private:
   void ShowCrops();
 
   Ref<net::CSFarmFriendPubData> m_neighbour;  // none for friends
-  uint32_t m_ripeTime = 0;                    // of the crop for which a thief waits; 0: he doesn't
+  uint32_t m_ripeTime = 0;                    // when the crop is ripe for which a thief waits; 0: he doesn't wait
 };

@@ -43,7 +43,8 @@ bool AsksFriends(Walker& player) {
          player.Read(G::R(kAsked)) && player.Tap(page + "m_btnRefresh") &&
          player.Until([] { return HomeData().GetRefreshFriendDataCDTime() > 0; });
 }
-// From the friends' page on: others for nothing, then the first of them.
+// From the friends' page the player goes on to the strangers: he asks for others for nothing, and visits the first
+// of them.
 bool MeetsStrangers(Walker& player) {
   constexpr int32_t kStrangers = 21170058;
   if (!player.TapText("HomeNeighboursUI", G::R(kStrangers)) ||
@@ -60,7 +61,7 @@ bool MeetsStrangers(Walker& player) {
   player.Say("Other neighbours have come, and the player stands at the fence of the first one.");
   return GoesHome(player);
 }
-// From the fight tab.
+// The player follows a card in the chat, from the fight tab.
 bool FollowsACard(Walker& player) {
   const std::string row =
       "FriendUI/Panel/m_tfActivityNode/FriendListPage/m_scrollFriendList/Content/FriendListItem/";
@@ -73,7 +74,7 @@ bool FollowsACard(Walker& player) {
   player.Say("A friend's card leads to his farm, too.");
   return GoesHome(player);
 }
-// Who wasn't there when the farms were told.
+// The player visits a friend who wasn't there yet when the server told the farms.
 bool VisitsANewFriend(Walker& player) {
   constexpr uint64_t kNew = 15021;
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kNew);
@@ -81,7 +82,7 @@ bool VisitsANewFriend(Walker& player) {
 }
 }  // namespace
 
-// To a friend who asks for help, to one who likes the farm, and to a stranger.
+// The player visits a friend who asks for help, one who likes his farm, and a stranger.
 bool Walk_farm_visits(Walker& player) {
   QexUtil::ExcuteGM("level 9");
   if (!player.Until([] { return HomeData().IsFriendFarmUnlock(kFriend); }) || !SeeWhatBattleBrought(player) ||

@@ -38,7 +38,7 @@ std::string HelpGiven() {
   return G::R(kHelpGiven, HomeData().TodaySelfHelpedManureCnt, HomeDataMgr::DailyCanHelpAllFriendMaxCnt);
 }
 
-// Whom the player can help comes first, then the greatest farms.
+// Friends with a farm: those whom the player can help come first, then the greatest farms.
 ContactList FriendsWithFarms() {
   struct Entry {
     std::pair<bool, int32_t> Worth;
@@ -199,7 +199,7 @@ void HomeNeighboursUI::RefreshStrangerRed() {
   m_pages->SetTabRedNode(kStrangers, HomeData().CheckLeftStealCntRed());
 }
 
-// --- who asks for help
+// --- friends who ask for help
 
 void HomeFriendHelpInvitationUI::BindMemberProperty() {
   m_friends = CreateWidget<UILoopListViewWidget<FarmPlayerRow>>(m_scrollFriendList->GetNode());

@@ -1,5 +1,5 @@
-// Whose farms the player can visit: friends to help, neighbours to steal from, and friends who have asked for
-// help.
+// The players whose farms can be visited: friends to help, neighbours to steal from, and friends who have asked
+// for help.
 #pragma once
 
 #include "features/farm/visits/farm_player_row.h"
@@ -18,7 +18,7 @@ struct HomeFriendPage : Bound<HomeFriendPage, HomeFriendPageView, ChildPageBase>
   void OnClickOneKeyAssistReqBtn();
 
  private:
-  // Farms come one by one in a notice.
+  // The page is refreshed once a frame, as farms come one by one in notices.
   template <class... A>
   void Mark(A...) {
     m_isStale = true;
@@ -51,8 +51,8 @@ struct HomeNeighboursPage : Bound<HomeNeighboursPage, HomeNeighboursPageView, Ch
   void RefreshPage();
   void RefreshPrice();
 
-  Handle<HomeNeighboursGroup> m_goodGroup;  // chosen by the server
-  Handle<HomeNeighboursGroup> m_badGroup;   // who have stolen from the player
+  Handle<HomeNeighboursGroup> m_goodGroup;  // neighbours that the server has chosen
+  Handle<HomeNeighboursGroup> m_badGroup;   // neighbours who have stolen from the player
 };
 
 struct HomeNeighboursUI : Bound<HomeNeighboursUI, HomeNeighboursUIView, UIWindow> {
@@ -68,7 +68,7 @@ struct HomeNeighboursUI : Bound<HomeNeighboursUI, HomeNeighboursUIView, UIWindow
   void RefreshStrangerRed();
 
   Ref<SwitchPageMgr> m_pages;
-  int32_t m_page = 0;  // the one that the player may see
+  int32_t m_page = 0;  // the page that the player may see
 };
 
 struct HomeFriendHelpInvitationUI : Bound<HomeFriendHelpInvitationUI, HomeFriendHelpInvitationUIView, UIWindow> {

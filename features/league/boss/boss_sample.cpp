@@ -1,4 +1,4 @@
-// The boss with a fight behind him, the tasks, and the line-up.
+// The boss after one of the player's fights, the tasks, and the line-up.
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"

@@ -48,7 +48,7 @@ void ShowRanks(RankPage page) { OpenFullWindow("LeagueBossRankUI", {page}); }
 std::string PlaceText(int32_t place) { return place > 0 ? std::to_string(place) : G::R(21210113); }
 }  // namespace
 
-// Who has scored.
+// A member who has scored.
 struct LeagueBossHeadItem
     : Bound<LeagueBossHeadItem, LeagueBossHeadItemView, UILoopItemWidget<LeagueBossHeadItem>> {
   void BindMemberProperty() override { m_playerHeadItem = CreateWidgetByType<PlayerHeadItem>(m_tfHeadRoot); }
@@ -164,7 +164,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     m_goEmtry->SetActive(lines.empty());
     m_log->ShowAll(std::move(lines), &LeagueBossLogItem::InitData);
   }
-  // The boxes open by what all have scored.
+  // The boxes open by the score of all members together.
   void ShowScore() {
     const auto& all = LeagueData().LeagueGlobalBossData();
     const uint64_t score = all ? all->TotalScore : 0;
@@ -237,7 +237,7 @@ struct LeagueBossEmbattleUI : Bound<LeagueBossEmbattleUI, LeagueBossEmbattleUIVi
   }
 
   Handle<GridEmbattleWidget> m_gridEmbattle;
-  bool m_isWaitEnter = false;  // for the answer to a save
+  bool m_isWaitEnter = false;  // the battle begins with the answer to a save
 };
 
 struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView, UIWindow> {

@@ -35,7 +35,7 @@ bool Fights(Walker& player) {
   if (!plant || plant->PlantID() != kPlant || !fighter.m_petEntityMgr->GetPetBaseData(kPet)) return false;
   player.Say("Whom he has lined up stands against the boss.");
   constexpr float kPatience = 180;
-  constexpr uint64_t kOfFirstStage = 112;  // all that it has
+  constexpr uint64_t kOfFirstStage = 112;  // all hit points of the boss's first stage
   const uint64_t before = LeagueData().LeagueGlobalBossData()->TotalScore;
   Fight(player, kPatience);
   BattleSys::Instance().BackToHome();

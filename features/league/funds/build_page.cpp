@@ -63,7 +63,7 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   ShowGains(*donation);
 }
 
-// A donation can have a background and an effect of its own.
+// Shows the background and the effect of the donation, if it has its own.
 void LeagueBuildDonateItem::ShowLook(const LeagueBuildConfig& donation) {
   UISpriteHelper::SetSprite(m_imgIcon, donation.BuildIcon);
   m_imgBg->SetActive(!donation.BuildBK.empty());
@@ -73,7 +73,7 @@ void LeagueBuildDonateItem::ShowLook(const LeagueBuildConfig& donation) {
   m_effGo = donation.EffID > 0 ? CreateUIEffect(static_cast<uint32_t>(donation.EffID), m_tfEffRoot) : nullptr;
 }
 
-// What it earns for the league comes first.
+// What the donation earns for the league comes first.
 void LeagueBuildDonateItem::ShowGains(const LeagueBuildConfig& donation) {
   constexpr int32_t kGoods = 1;
   auto all = MakeRef<net::CSBootyAwardList>();
@@ -89,7 +89,7 @@ void LeagueBuildDonateItem::ShowGains(const LeagueBuildConfig& donation) {
 void LeagueBuildDonateItem::RegisterEvent() {
   AddUIEvent<&LeagueBuildDonateItem::FinishBuildCall>(ILeagueUI_Event::LeagueBuildFinish);
 }
-// The lobby lets something fly from here to the league's progress.
+// After this donation the lobby lets something fly from here to the league's progress.
 void LeagueBuildDonateItem::FinishBuildCall(int32_t buildId) {
   const Handle<Node> target = LeagueData().FlyTo;
   if (m_entry && static_cast<int32_t>(m_entry->BuildID) == buildId && target)
@@ -139,7 +139,7 @@ void LeagueBuildPage::RefreshPage() {
   }
   m_boxes->Show(LeagueData().GetBuildProgress(), std::move(boxes));
 }
-// Only for those who have given something today.
+// The boxes are only for members who have given something today.
 void LeagueBuildPage::OpenBox(int32_t place) {
   if (!LeagueData().CheckHaveBuilded()) return ShowTip(21150069);
   LeagueNetMgr::Instance().LeagueBuildRewardReq(

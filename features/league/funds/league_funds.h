@@ -29,7 +29,7 @@ struct LeagueBuildDonateItem
   void FinishBuildCall(int32_t buildId);
 
   Ptr<const ResDef::LeagueBuildConfig> m_entry;
-  Handle<UIEffectGo> m_effGo;  // of the donation that it shows
+  Handle<UIEffectGo> m_effGo;  // the effect of the shown donation
   std::vector<Handle<RewardItem>> m_rewards;
 };
 
@@ -69,7 +69,7 @@ struct LeagueSalaryPage : Bound<LeagueSalaryPage, LeagueSalaryPageView, ChildPag
   void SendNews();
 
   using Record = Ref<net::CSLeagueAddSalaryPoolRecord>;
-  List<Record> m_news;                                   // that the player hasn't seen, the oldest first
-  std::vector<Handle<LeagueSalaryPaoMaDeng>> m_pmdList;  // all that were made; some wait
+  List<Record> m_news;                                   // records that the player hasn't seen, the oldest first
+  std::vector<Handle<LeagueSalaryPaoMaDeng>> m_pmdList;  // all lines that were made; some wait to be used again
   float m_nextPmdTime = 0;                               // seconds until the next one may come
 };

@@ -117,7 +117,8 @@ void LeagueSalaryPage::OnClickJobBtn() { ShowSalary(SalaryType::JOBSALARY); }
 void LeagueSalaryPage::OnClickAddGongXianBtn() { OpenLeagueSystem(LeagueTitleType::Mission); }
 void LeagueSalaryPage::OnClickAddPriceBtn() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
 
-// --- Who has added something: what the player hasn't seen moves over the page, one after another.
+// --- Members who have added to the pool: records that the player hasn't seen move over the page, one after
+// another.
 
 void LeagueSalaryPage::CollectNews() {
   const auto& wages = LeagueData().LeagueSalaryData();

@@ -22,7 +22,7 @@
 #include "ui/player_head/player_head_item.h"
 #include "ui/window/ui_sys.h"
 
-// The leader pays. What was claimed already can be looked at.
+// The wages that the league's leader pays. Wages that were claimed already can be looked at.
 struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
@@ -39,7 +39,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
           static_cast<ResDef::RoleBodyType>(leader.Sex), leader.ClothID, leader.GunID);
     }
   }
-  // The kind of wages.
+  // `numbers`: the kind of wages.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) Init(static_cast<SalaryType>(numbers[0]));
   }
@@ -106,7 +106,7 @@ struct LeagueSalaryLogUI : Bound<LeagueSalaryLogUI, LeagueSalaryLogUIView, UIWin
     const auto& wages = LeagueData().LeagueSalaryData();
     List<Ref<net::CSLeagueAddSalaryPoolRecord>> all;
     if (wages) all = Entries(wages->RecordList, wages->RecordCnt);
-    // Type 1 isn't for this list.
+    // Records of type 1 aren't for this list.
     std::erase_if(all, [](const auto& record) { return record->LogType == 1; });
     std::ranges::stable_sort(all, std::greater<>(), [](const auto& record) { return record->RecordTime; });
     m_goEmpty->SetActive(all.empty());

@@ -14,7 +14,7 @@ namespace {
 struct WagesWindow : UIWindow {};
 
 struct Wages : TestUI {
-  // Whom the page names, one after another.
+  // The members whom the page names, one after another.
   std::string Named(const std::vector<int32_t>& times) {
     auto wages = MakeRef<net::CSNotifyLeagueSalaryData>();
     wages->LookRecordTime = 10;

@@ -1,4 +1,4 @@
-// Who wants to join, and who may.
+// The players who want to join, and the conditions for joining.
 #include "base/number.h"
 #include "features/league/lobby/lobby_windows.h"
 #include "game/event/IChatUI.h"
@@ -62,7 +62,8 @@ struct LeagueApplyPage : Bound<LeagueApplyPage, LeagueApplyPageView, ChildPageBa
   Handle<UILoopListViewWidget<LeagueApplyItem>> m_list;
 };
 
-// What was chosen is sent once, when the window closes. Who has chosen nothing leaves it to the other officers.
+// What the player has chosen is sent once, when the window closes. Without a choice of his, that of other officers
+// stays.
 struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySettingPageView, ChildPageBase> {
   void OnCreate() override {
     const auto& league = LeagueData().LeagueBaseData();
@@ -102,7 +103,7 @@ struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySetting
     ShowLevel(text.empty() ? 0 : std::min(std::stoi(text), kHighest));
     m_inputLevel->SetText(std::to_string(m_curLevel));
   }
-  int32_t m_curLevel = -1;  // none before the league is known
+  int32_t m_curLevel = -1;  // -1 before the league is known
   bool m_isDirty = false;
 };
 
@@ -111,7 +112,7 @@ struct LeagueApprovalUI : Bound<LeagueApprovalUI, LeagueApprovalUIView, UIWindow
   void OnCreate() override {
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfActivityNode, this);
     m_pages->BindChildPage<LeagueApplyPage>(0, 20160002);
-    // Elders only answer who applies.
+    // Elders may answer applications, but not change the conditions.
     if (LeagueData().GetOwnPos() < net::LEAGUE_POS::LEAGUE_POS_ZHANGLAO) {
       m_pages->BindChildPage<LeagueApplySettingPage>(1, 21150068);
     }

@@ -86,7 +86,7 @@ struct LeagueLevelPowerPage : Bound<LeagueLevelPowerPage, LeagueLevelPowerPageVi
   }
 
  private:
-  // Each right of a position has a number; 8 has no row, and 9 stands in its place.
+  // Shows the marks of a position. Each right has a number; 8 has no row, and 9 stands in its place.
   void ShowRights(int32_t pos) {
     constexpr int32_t kNone = 8, kLast = 9;
     const auto position = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(pos);
@@ -123,12 +123,12 @@ struct LeagueLogInfo {
   std::string Text;
 };
 
-// A text that wants more than it gets is left out.
+// A text that takes more values than the entry has is left out.
 std::string TextOf(const net::LeagueLogEntry& entry) {
   constexpr int32_t kFirst = 21150088;
   constexpr struct {
     int32_t Needed;
-    bool IsSecond;  // only the second value is told
+    bool IsSecond;  // the text takes only the second value
   } kTexts[] = {{1, false}, {1, false}, {2, false}, {1, false}, {1, false},
                 {1, false}, {3, false}, {3, false}, {2, false}, {2, true}};
   const auto type = static_cast<size_t>(entry.Type - 1);

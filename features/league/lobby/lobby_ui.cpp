@@ -67,7 +67,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     ShowRedPoint(m_tfManagerRed, FuncType::FUNC_TYPE_LEAGUE_DATING);
     LeagueData().FlyTo = m_sliderExp->GetNode();
   }
-  // The page, a LeagueTitleType.
+  // `numbers`: the page, a LeagueTitleType.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     m_pages->SwichPage(numbers.empty() ? ToInt(LeagueTitleType::Manager) : numbers[0]);
   }
@@ -131,7 +131,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_pages->SetTabRedNode(ToInt(LeagueTitleType::Manager), LeagueData().HaveManageRed());
     m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), LeagueData().HaveLeagueBuildRed());
     const bool leads = pos == LEAGUE_POS::LEAGUE_POS_LEADER || pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER;
-    m_btnApproval->SetActive(leads || pos == LEAGUE_POS::LEAGUE_POS_ZHANGLAO);  // elders answer them, too
+    m_btnApproval->SetActive(leads || pos == LEAGUE_POS::LEAGUE_POS_ZHANGLAO);  // elders answer applications, too
     m_btnManager->SetActive(leads);
     m_btnQuit->SetActive(pos != LEAGUE_POS::LEAGUE_POS_INVALID && !leads);
     m_btnViceQuit->SetActive(pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER);
@@ -150,7 +150,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_imgSpark->SetActive(false);
     FlashSlider();
   }
-  // Anew each time.
+  // The flash begins anew with each donation.
   void FlashSlider() {
     m_tfProgressEff->SetActive(false);
     m_tfProgressEff->SetActive(true);

@@ -1,5 +1,5 @@
-// The leader of a league: who may join, who helps him, what all give, what they are paid, and how it ends. Later
-// he comes back as an elder.
+// The player leads a league: he decides who may join and who helps him, sees what all give and what they are paid,
+// and ends it. Later he comes back as an elder.
 #include "client/walk/walker.h"
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
@@ -32,7 +32,7 @@ bool Donates(Walker& player) {
     return false;
   return player.Until([] { return LeagueData().GetBuildProgress() == 10; });
 }
-// Once he has given enough.
+// The league pays the player once he has given enough.
 bool IsPaid(Walker& player) {
   const char* get = "LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet";
   if (!player.TapText(kCase, "福利") || !player.TapText(kCase, "周俸禄") || !player.Tap(get)) return false;

@@ -8,10 +8,10 @@
 #include "ui/tabs/child_page_base.h"
 #include "ui/window/ui_loop_list.h"
 
-// "Are you sure?" with the league's two buttons; the second one does it.
+// "Are you sure?" with the league's two buttons; the second one does what was asked about.
 void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, std::function<void()> act);
 
-// The members, and what can be done about them.
+// A member in the list, and what can be done about him.
 struct LeagueManagerMemberItem
     : Bound<LeagueManagerMemberItem, LeagueManagerMemberItemView, UILoopItemWidget<LeagueManagerMemberItem>> {
   void BindMemberProperty() override;
@@ -56,7 +56,7 @@ struct LeagueManagerPage : Bound<LeagueManagerPage, LeagueManagerPageView, Child
   Member m_selectMember;
 };
 
-// What the lobby opens.
+// Registers the windows that the lobby opens.
 void AddApplicationWindows();
 void AddSettingWindows();
 void AddDescriptionWindows();

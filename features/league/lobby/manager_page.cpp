@@ -126,7 +126,7 @@ void LeagueManagerPage::SortBy(Order order) {
   m_list->ShowAll(m_dataList, &LeagueManagerMemberItem::Refresh);
 }
 
-// --- what can be done about one
+// --- what can be done about a member
 
 void LeagueManagerPage::OpenMenu(const Member& member, Vec3 place) {
   constexpr float kBeside = 20, kLowest = 394;

@@ -29,7 +29,7 @@ struct ChangeLeagueInfoUI : Bound<ChangeLeagueInfoUI, ChangeLeagueInfoUIView, UI
   }
 };
 
-// A flag, or a totem in the colours of the chosen flag.
+// A flag in the list, or a totem in the colours of the chosen flag.
 struct LeagueSettingsFlagItem
     : Bound<LeagueSettingsFlagItem, LeagueSettingsFlagItemView, UIEventItem<LeagueSettingsFlagItem>> {
   using Row = Ptr<const ResDef::LeagueFlagConfig>;

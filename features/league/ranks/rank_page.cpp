@@ -111,7 +111,7 @@ void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
   ShowPlaces(std::move(places), own);
 }
 
-// Whoever has none of it isn't among them.
+// Members without any value in this ranking aren't listed.
 void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
   if (m_ranking.AreLeagues || reply->RankType != m_ranking.Id) return;
   List<Place> places;
@@ -134,13 +134,13 @@ void LeagueRankPage::ShowPlaces(List<Place> places, const std::optional<Place>& 
   m_list->ShowAll(std::move(rows), [](RankRow& row, const RankRowData& data) { row.Show(data); });
   RankRowData self = own ? Row(*own) : RankRowData{};
   self.IsOwn = true;
-  // Without a league there is nothing to compare.
+  // A player without a league has nothing to compare in rankings of leagues, so his own row is hidden.
   m_selfItem->m_go->SetActive(own.has_value() || !m_ranking.AreLeagues);
   m_selfItem->Show(self);
 }
 
-// Places of the boss's rankings bring something: to the wages of the league, or to its member. Who is ranked by
-// his contributions shows how active he is.
+// Places in the boss's rankings add something to the wages of the league, or to those of its member. In the
+// ranking by contributions a row shows how active the member is.
 void LeagueRankPage::AddGain(RankRowData& row, const Place& place) const {
   const int32_t rank = place.Player->Ranking;
   int64_t gain = 0;
@@ -172,7 +172,7 @@ std::string LeagueRankPage::ValueText(const net::CSPlayerRankData& row) const {
   return m_ranking.AreLeagues ? TextConfigMgr::Numdispose(Value(row)) : std::to_string(Value(row));
 }
 
-// Each place has its colour; leagues show their emblem beside their founder.
+// Each place has its own colour; leagues show their emblem beside their founder.
 PodiumPlace LeagueRankPage::Look(int32_t rank) const {
   constexpr TextId kFree(21190009);
   PodiumPlace look{.Name = LeagueHelper::GetLeagueRankFontColor(rank),

@@ -17,7 +17,7 @@ enum MemberRanking : int32_t { kContribution = 1, kBossScoreOfMembers, kHistory 
 
 // What is ranked.
 struct LeagueRanking {
-  bool AreLeagues = false;  // else the members of the player's own
+  bool AreLeagues = false;  // leagues are ranked; else the members of the player's own league
   int32_t Id = 0;           // CSRankIDCommonList or LEAGUE_MEMBER_RANK_TYPE
   int32_t ValueText = 0;
   const char* ValueIcon = "";
@@ -34,7 +34,7 @@ struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase>
  private:
   struct Place {
     Ref<net::CSPlayerRankData> Player;
-    Ref<net::LeagueRankData> League;  // none: he stands for himself
+    Ref<net::LeagueRankData> League;  // the league that the player stands for; none: he stands for himself
   };
 
   void Ask();

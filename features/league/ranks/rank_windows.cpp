@@ -31,7 +31,7 @@ struct LeagueSalaryMemberRankPage : LeagueRankPage {
   LeagueSalaryMemberRankPage() : LeagueRankPage({false, kContribution, 21170025, kPoints}) {}
 };
 
-// Its pages are tabs; the first one is shown unless it is asked with another.
+// A window with several rankings as tabs; the first one is shown unless the opener names another.
 struct LeagueRankWindow : Bound<LeagueRankWindow, LeagueRankWindowView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override {

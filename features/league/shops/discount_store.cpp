@@ -37,7 +37,7 @@ static std::string IconOf(const LeagueDiscountStoreConfig& gift) {
   const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(gift.CurrencyType);
   return currency ? currency->Icon : "";
 }
-// The price without all cuts from that one on.
+// The price as it was before the cut number `cut` and all later ones.
 static int32_t PriceBefore(const LeagueDiscountStoreConfig& gift, int32_t cut) {
   const auto& store = *LeagueData().LeagueDiscountStoreData();
   int32_t price = gift.CurrencyNum;
@@ -106,7 +106,7 @@ void LeagueDiscountStoreUI::ShowCuts(const LeagueDiscountStoreConfig& gift) {
                                 [icon = IconOf(gift)](auto& row, const auto& cut) { row.Init(cut, icon); });
 }
 
-// The price now, and what it was before the last two cuts.
+// Shows the price now, and what it was before the last two cuts.
 void LeagueDiscountStoreUI::ShowPrices(const LeagueDiscountStoreConfig& gift) {
   const int32_t cuts = LeagueData().LeagueDiscountStoreData()->DiscountRecordNum;
   m_textExpro->SetActive(cuts > 0);
@@ -125,7 +125,7 @@ void LeagueDiscountStoreUI::RefreshMoney() {
   m_textCurPrice->SetText(Colored((canPay ? House::Enough : House::Missing).On(*m_textCurPrice), price));
 }
 
-// He lowers the price first, and buys then: again after some time.
+// The player lowers the price first; only then can he buy the gift, and again after some time.
 void LeagueDiscountStoreUI::SetButtonState() {
   const bool canCut = LeagueData().IsCanPassPrice();
   m_btnDiscount->SetActive(canCut);

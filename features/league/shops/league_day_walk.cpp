@@ -15,7 +15,7 @@ bool Enters(Walker& player, LeagueTitleType building, const char* window) {
   OpenLeagueSystem(building);
   return player.Until([window] { return Walker::IsOpen(window); });
 }
-// A word to the others is one of the tasks.
+// The player writes to the others, as that is one of the tasks.
 bool Speaks(Walker& player) {
   constexpr int32_t kTask = 8;
   GameEvent::Get<IChatUI>().ShowLeagueChat();
@@ -30,7 +30,8 @@ bool DoesTasks(Walker& player) {
          player.Until([] { return LeagueData().TaskActive() > 0 && !LeagueData().CheckHasTaskCanGet(); }) &&
          player.Tap("LeagueMissionUI/Panel/m_btnClose");
 }
-// The skill that comes first is offered where a later one can't be learned yet. It makes him stronger.
+// A skill that can't be learned yet leads to the one that comes before it. What the player learns makes him
+// stronger.
 bool Researches(Walker& player) {
   const uint32_t strength = CurPlayer()->FightVal;
   const std::string tree =

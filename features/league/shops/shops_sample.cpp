@@ -18,7 +18,7 @@ static const WindowSample kSamples[] = {
     {"LeagueDiscountStoreUI/cut",
      [](SamplePlayer& player) {
        if (!Show(player, "LeagueDiscountStoreUI")) return false;
-       QexUtil::ExcuteGM("cut");  // by somebody else
+       QexUtil::ExcuteGM("cut");  // another member lowers the price
        return player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
               player.Until([] { return LeagueDataMgr::Instance().IsPassPrice(); });
      }},

@@ -101,7 +101,7 @@ std::string LeagueSkillLvUpTipsUI::DescriptionOf(const LeagueSkillUpLevelConfig&
   return m_skillCfg->ProperShowType != 0 ? G::R(21210123, whose, row->AttrShowName, AsPercent(attr.Value))
                                          : G::R(21210122, whose, row->AttrShowName, std::floor(attr.Value));
 }
-// With the value of the next level behind it.
+// The skill's text, with the value of the next level behind the present one.
 std::string LeagueSkillLvUpTipsUI::Description() const {
   if (!m_now) return m_next ? DescriptionOf(*m_next) : "";
   const std::string now = DescriptionOf(*m_now);
@@ -125,7 +125,7 @@ void LeagueSkillLvUpTipsUI::OnClickLevelUpBtn() {
   if (MissingSkill()) return ShowTip(21210118);
   if (CanPay(Costs())) LeagueNetMgr::Instance().LeagueSkillLvUpReq(m_skillCfg->SkillID);
 }
-// To where the league grows, or to the skill that comes first.
+// Leads to where the league's level grows, or to the skill that has to be raised first.
 void LeagueSkillLvUpTipsUI::OnClickGoBtn() {
   if (!IsLeagueLevelEnough()) {
     const float jump = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_JUMP_LEVEL_UP);

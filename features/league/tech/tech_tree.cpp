@@ -56,7 +56,7 @@ void LeagueTechSkillItem::Init(const LeagueSkillBaseConfig& skill, int32_t place
   RefreshRedPoint();
 }
 
-// To each skill that comes before it, in the line below.
+// Shows lines to the skills in the line below that have to be learned first.
 void LeagueTechSkillItem::ShowBars() {
   constexpr std::array<float, 6> kPlaces = {0, 0, -135, 135, -270, 270};  // as the layout has them
   constexpr float kLine = 196;
@@ -95,7 +95,7 @@ void LeagueTechSkillItemGroup::BindMemberProperty() {
                            m_itemLevelTalentItem4, m_itemLevelTalentItem5})
     m_items.push_back(CreateWidget<LeagueTechSkillItem>(item));
 }
-// With an even number nobody stands in the middle, which is the first place.
+// The first place is in the middle; with an even number of skills it stays empty.
 void LeagueTechSkillItemGroup::SetData(const RowList<LeagueSkillBaseConfig>& skills) {
   const size_t count = skills.size() <= m_items.size() ? skills.size() : 0;
   const size_t first = count % 2 == 0 ? 1 : 0;
@@ -164,7 +164,7 @@ void LeagueTechPage::RefreshPropertyUI() {
   m_goNothing->SetActive(rows.empty());
 }
 
-// What comes first lies below.
+// Scrolls to the line below, where the skill lies that has to be learned first.
 void LeagueTechPage::LocatePreSkill() {
   constexpr float kWay = 200;
   if (m_go->Active()) m_tfContent->GetRect()->Anchored.y += kWay;
@@ -191,7 +191,7 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
     AddMoneyEvent<&LeagueTechTreeUI::RefreshRed>();
   }
   void OnCreate() override { SetFit(m_rectCurrency); }
-  // The page: 0 for his own skills, 1 for those of the league.
+  // `numbers`: the page, 0 for the player's own skills, 1 for those of the league.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     m_switchPageMgr->SwichPage(numbers.empty() ? 0 : numbers[0]);
     RefreshRed();

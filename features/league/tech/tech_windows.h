@@ -16,13 +16,13 @@ struct LeagueSkillUpLevelConfig;
 
 enum LeagueSkillKind : uint32_t { kOwnSkills = 1, kLeagueSkills = 2 };  // LeagueSkillType
 
-// "Fire plants' " before the name of an attribute. Whom else it is for: the player, or nobody.
+// "Fire plants' " before the name of an attribute. For other numbers it names the player, or nobody.
 std::string GetPropertyDesc(uint32_t element);
 std::string AsPercent(float share);  // 0.125: 12.5
 
 struct LeagueTechSkillItem : Bound<LeagueTechSkillItem, LeagueTechSkillItemView, UIWindowWidget> {
   void RegisterEvent() override;
-  // `place`: which of the five of its line.
+  // `place`: which of the five places in its line.
   void Init(const ResDef::LeagueSkillBaseConfig& skill, int32_t place);
   void OnClickIconBgBtn();
 
@@ -83,7 +83,7 @@ struct LeagueSkillLvUpTipsUI : Bound<LeagueSkillLvUpTipsUI, LeagueSkillLvUpTipsU
   std::string DescriptionOf(const ResDef::LeagueSkillUpLevelConfig& level) const;
   List<Price> Costs() const;
   bool IsLeagueLevelEnough() const;
-  // The first of those that come before it and are too low; none: all are high enough.
+  // The first skill that has to be raised before this one; none: all are high enough.
   Ptr<const ResDef::LeagueSkillBaseConfig> MissingSkill() const;
 
   Ptr<const ResDef::LeagueSkillBaseConfig> m_skillCfg;

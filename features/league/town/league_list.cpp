@@ -50,7 +50,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
     AddUIEvent<&LeagueListUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
   }
   void OnCreate() override { OnRole(); }
-  // Also after a search, which has left only what it found.
+  // Asks for the whole list again, as a search leaves only what it has found.
   void OnVisible() override { LeagueNetMgr::Instance().RefreshLeagueListReq(); }
 
   void OnClickSearchBtn() {
@@ -77,7 +77,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
     m_btnRandomJoin->SetActive(!leagues.empty());
     m_btnCreate->GetNode()->GetRect()->Anchored.x = leagues.empty() ? 0 : 190;
   }
-  // Who has left a league waits before he may join the next one.
+  // A player who has left a league waits before he may join the next one.
   void ShowWait() {
     const int32_t left = LeagueDataMgr::Instance().GetJoinTime();
     const uint32_t until = left > 0 ? static_cast<uint32_t>(TimeUtil::GetServerSeconds() + left) : 0;

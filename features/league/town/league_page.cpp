@@ -43,7 +43,7 @@ struct LeagueNpcItem : Bound<LeagueNpcItem, LeagueNpcItemView, UIWindowWidget> {
     const bool isLeading = member->Pos >= 1 && member->Pos <= ToInt(net::LEAGUE_POS::LEAGUE_POS_ZHANGLAO);
     m_imgTitleIcon->SetActive(isLeading);
     if (isLeading) UISpriteHelper::SetSprite(m_imgTitleIcon, LeagueHelper::GetLeagueTitleIcon(member->Pos));
-    // The same clothes again would only make him flicker.
+    // Putting the same clothes on again would make the member flicker.
     const std::string figure = FarmFigure(role);
     if (std::exchange(m_looks, figure) != figure) {
       if (m_figure) m_figure->Destroy();
@@ -129,7 +129,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     if (LeagueDataMgr::Instance().HaveOwnLeagueData()) GameEvent::Get<ILeagueUI>().ClickSceneItem(building);
   }
 
-  // Who has no league finds the list in front of the town, until he is in one.
+  // A player without a league finds the list of leagues in front of the town, until he is in one.
   void Init() {
     const bool hasLeague = LeagueDataMgr::Instance().HaveOwnLeagueData();
     if (hasLeague && m_leagueListUI) {
@@ -163,7 +163,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     m_textLeagueExp->SetText(Format("{0}/{1}", league->Exp, level->Exp));
   }
 
-  // --- The members who stand there
+  // --- The members who stand in the town
 
   static List<Member> InOrder(const net::LeagueMemberData& all) {
     List<Member> members = Entries(all.MemberList, all.MemberCnt);
@@ -189,7 +189,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     }
   }
 
-  // One of each position speaks for some seconds, then all are silent for a while. Those who aren't shown take
+  // One of each position speaks for some seconds, then all are silent for a while. Members who aren't shown have
   // their turn, too: then nobody is heard.
   struct Talk {
     int32_t Members = 0;

@@ -25,12 +25,12 @@ bool LooksAtLeagues(Walker& player) {
     return false;
   LeagueNetMgr::Instance().GetLeagueDataReq(id);
   if (!player.Tap("LeagueDetailMessageUI/Back/m_btnClose")) return false;
-  // Who comes back later finds all of them again.
+  // A player who comes back to the tab finds all leagues again.
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT) && player.TapMain(ResDef::FuncType::FUNC_TYPE_LEAGUE) &&
          player.Until([] { return LeagueData().GetLeagueList().Count() == 6; });
 }
 
-// The second one in their ranking.
+// The player likes the second league in the ranking.
 bool LikesOne(Walker& player) {
   const int32_t before = PlayerRankDataMgr::Instance().GetTodayLikeRemain();
   return player.Tap(
@@ -44,7 +44,7 @@ bool LikesOne(Walker& player) {
          player.Tap("LeagueRankUI/m_rectContainer/m_btnClose");
 }
 
-// While he looks for a name.
+// A league lets the player in while he looks for a name of his own league.
 bool IsLetIntoOne(Walker& player) {
   if (!player.TapText(kMain, "创建联盟") || !player.Until([] { return Walker::IsOpen("CreateLeagueUI"); }))
     return false;

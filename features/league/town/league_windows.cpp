@@ -57,7 +57,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   }
 
  private:
-  // Meanwhile another one may have let him in.
+  // Another league may have let the player in meanwhile: then he founds none.
   void OnRole() {
     if (LeagueDataMgr::Instance().HaveOwnLeagueData()) Close();
   }
@@ -166,7 +166,7 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
   Leader m_leader, m_deputy;
 };
 
-// A second answer fills the window that is open.
+// When a second answer comes, it fills the window that is open.
 static void ShowDetails(const Ref<net::CSGetLeagueDataRes>& reply) {
   UISys::Mgr().ShowWindowAsync<LeagueDetailMessageUI>([&](auto window) { window->Init(reply); });
 }

@@ -5,7 +5,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "ui/window/ui_window_widget.h"
 
-// All boxes of one chapter.
+// The boxes of one chapter.
 struct ChapterBoxItem : Bound<ChapterBoxItem, ChapterBoxItemView, UIWindowWidget> {
   void SetData(const ResDef::ChapterConfig& chapter, int32_t firstOfGroup);
   void OnClickBoxBtn();

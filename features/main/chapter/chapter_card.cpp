@@ -85,7 +85,7 @@ void ChapterSelectWidget::Init(bool tellsGuide) {
   EnterGroup(m_group);
 }
 
-// What the player has chosen, here or elsewhere.
+// Shows the chapter that the player has chosen, here or elsewhere.
 void ChapterSelectWidget::FollowChoice() {
   m_chapter = Choice().CurSelectChapterId;
   Ptr<const ChapterConfig> row = m_chapter ? LevelTables().GetChapterCfg(m_chapter) : nullptr;
@@ -109,14 +109,15 @@ bool ChapterSelectWidget::IsGroupLocked() const {
   return m_group > std::max(ActorHelper::GetMaxNoPassChapterGroupID(Level(m_difficult), Kind(m_type)), 1);
 }
 
-// Far ahead the chapters stay hidden; behind the last one the player reads that more are to come.
+// Groups far ahead stay hidden; behind the last one there is a page that tells of more to come.
 bool ChapterSelectWidget::HasNextGroup() const {
   int32_t furthest = ActorHelper::GetMaxPassChapterGroupID(Level(m_difficult), Kind(m_type));
   return m_group <= furthest ||
          m_group < furthest + ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ShowLockChapterCnt);
 }
 
-// Of its chapters the newest that the player can fight in is chosen, the first one when all are locked.
+// Shows a group, and chooses the newest of its chapters that the player can fight in; the first one when all are
+// locked.
 void ChapterSelectWidget::EnterGroup(int32_t group) {
   if (group < 1) return;
   m_group = group;
@@ -168,7 +169,7 @@ void ChapterSelectWidget::RefreshChapterUI() {
   RefreshBoxes();
 }
 
-// What moves takes the place of the picture.
+// A model that moves takes the place of the picture.
 void ChapterSelectWidget::RefreshModel(const ChapterConfig& first) {
   m_imgSelectChapter->SetActive(first.ChapterModelPath.empty());
   if (m_model && m_model->ComparePathStr(first.ChapterModelPath)) return m_model->Show(true);
@@ -213,12 +214,12 @@ void ChapterSelectWidget::OnClickRewardBtn() {
 
 void ChapterSelectWidget::OnClickBoxTipBtn() {
   if (m_boxChapter <= 0) return;
-  // Behind the last group it may be chosen already, but it isn't seen.
+  // The chapter may be chosen already, but on the page behind the last group it isn't seen.
   if (m_boxChapter == Choice().CurSelectChapterId) return OnSelectChapter(m_boxChapter, true);
   Choice().ChangeSelectChpater(m_boxChapter, true);
 }
 
-// --- what it leads to
+// --- what the card leads to
 
 void ChapterSelectWidget::OnClickSelectChapterBtn() {
   constexpr int32_t kMoreToCome = 20230010;

@@ -33,7 +33,7 @@ struct ChapterSelectWidget : Bound<ChapterSelectWidget, ChapterSelectWidgetView,
   // With `tellsGuide` the tutorial may point at the boxes.
   void Init(bool tellsGuide);
   void RefreshChapterLevel(bool isShown, int32_t chapterId);
-  // When the page shows or hides.
+  // Called when the page with the card shows or hides.
   void ResendGuideEvent(bool isSeen);
 
   void OnClickSelectChapterBtn();
@@ -57,10 +57,10 @@ struct ChapterSelectWidget : Bound<ChapterSelectWidget, ChapterSelectWidgetView,
   void OnSelectChapter(int32_t chapterId, bool isUpdateUI);
 
   int32_t m_chapter = 0;
-  int32_t m_group = 1;  // one past the last one: the empty page
+  int32_t m_group = 1;  // the shown group; one past the last group: the empty page
   int32_t m_type = 1;
   int32_t m_difficult = 1;
-  int32_t m_boxChapter = 0;  // of an earlier group, with a box to take
+  int32_t m_boxChapter = 0;  // a chapter of an earlier group with a box to take
   bool m_canRecv = false;
   bool m_tellsGuide = false;
   bool m_isSeen = true;

@@ -52,7 +52,7 @@ struct ChapterMonsterItem : Bound<ChapterMonsterItem, ChapterMonsterItemView, UI
   int32_t Model = 0;
 };
 
-// Who a monster is, below the finger.
+// Tells about a monster, below the finger.
 struct ChapterMonsterTipWidget : Bound<ChapterMonsterTipWidget, ChapterMonsterTipWidgetView, UIWindowWidget> {
   using UIWindowBase::Show;
   void Show(int32_t model, Vec2 onScreen) {
@@ -80,7 +80,7 @@ struct ChapterPlanGroup : Bound<ChapterPlanGroup, ChapterPlanGroupView, UIWindow
   void SetLineShow(bool isShown) { m_goLine->SetActive(isShown); }
 
  private:
-  // The player's own leads to its window.
+  // A tap on a plant of the player's own opens its window.
   void OnClickPlant(uint32_t plant) {
     auto id = static_cast<int32_t>(plant);
     if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) {
@@ -153,7 +153,7 @@ struct ChapterDetailUI : Bound<ChapterDetailUI, ChapterDetailUIView, UIWindow> {
     if (monster->Model != 0) m_tip->Show(monster->Model, LocalToScreen(*monster->m_go, {}));
   }
 
-  // Those with which others were the first to pass it.
+  // Shows the line-ups with which others were the first to pass the chapter.
   void ShowFirstPlans() {
     auto plans = CurPlayer() ? CurPlayer()->PlantDataMgr->GetFirstPassChapterPlanData(m_chapter) : nullptr;
     auto count = plans ? static_cast<int32_t>(plans->PlanCnt) : 0;

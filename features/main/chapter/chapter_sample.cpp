@@ -1,4 +1,4 @@
-// A player who has come to the second group.
+// Windows of chapters, for a player who has come to the second group.
 #include "features/main/chapter/chapter_windows.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"

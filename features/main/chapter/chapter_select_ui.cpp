@@ -38,7 +38,7 @@ struct ChapterItem : Bound<ChapterItem, ChapterItemView, UILoopItemWidget<Chapte
   void SetSelectState(int32_t group) { m_goSelectImage->SetActive(group == Group()); }
   int32_t Group() const { return m_group.front()->ChapterGroupID; }
 
-  // Of the chapter that the player fights in now, else of the first or last one.
+  // Tells about the chapter of this group that the player fights in now, else about its first or last one.
   void OnClickChapterTipBtn() {
     int32_t furthest = ActorHelper::GetMaxPassChapterID(kNormal, kChapters);
     int32_t first = m_group.front()->ChapterID, last = m_group.back()->ChapterID;
@@ -49,7 +49,8 @@ struct ChapterItem : Bound<ChapterItem, ChapterItemView, UILoopItemWidget<Chapte
   void ShowState() {
     int32_t newest = ActorHelper::GetMaxNoPassChapterId(kNormal, kChapters);
     int32_t newestGroup = ActorHelper::GetMaxNoPassChapterGroupID(kNormal, kChapters);
-    // Behind the very last chapter nothing opens that could tell that it is passed.
+    // A group is passed when the next one is open. Behind the very last chapter there is none, so the chapter
+    // itself tells.
     bool isLastGroup = GroupWith(newestGroup + 1).empty();
     int32_t last = m_group.back()->ChapterID;
     bool isLocked = Group() > newestGroup;
@@ -118,7 +119,7 @@ struct ChapterSelectUI : Bound<ChapterSelectUI, ChapterSelectUIView, UIWindow> {
   }
   void OnClickItem(Handle<ChapterItem> row) { Choose(row->Group()); }
 
-  // Only the button below makes it the player's choice.
+  // The chosen group is only looked at; the button below makes it the player's choice.
   void Choose(int32_t group) {
     if (group == m_chosen) return;
     m_chosen = group;
@@ -138,10 +139,10 @@ struct ChapterSelectUI : Bound<ChapterSelectUI, ChapterSelectUIView, UIWindow> {
   }
 
   List<Chapters> m_groups;
-  int32_t m_chosen = 0;   // the group
-  int32_t m_chapter = 0;  // of another group than the one with which the window opened; 0: none
+  int32_t m_chosen = 0;   // the group that is looked at
+  int32_t m_chapter = 0;  // a chapter of another group than the one with which the window opened; 0: none
   int32_t m_furthestGroup = 0;
-  bool m_isNew = true;  // its rows come in one after another
+  bool m_isNew = true;  // the window's rows come in one after another
   Handle<UILoopListViewWidget<ChapterItem>> m_list;
   AnimationHelper m_comesIn;
 };

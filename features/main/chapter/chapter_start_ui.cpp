@@ -69,7 +69,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
   void OnDestroy() override {
     if (m_plants) m_plants->ChangeFightPlan(ToInt(net::FIGHT_PLAN_TYPE::FIGHT_PLAN_TYPE_DEFAULT));
   }
-  // The chapter and its difficulty.
+  // `numbers`: the chapter and its difficulty.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!m_chapter && numbers.size() > 1) Init(numbers[0], numbers[1]);
   }
@@ -87,7 +87,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
       auto onYes = Delegate<void()>::Of<&ChapterStartUI::OnClickEmbattleBtn>(this);
       return GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(Question(kHasMorePlants, onYes));
     }
-    // Teams start from their room.
+    // Battles of teams start from their room.
     if (Type() != ChapterType::CHAPTER_TYPE_TEAM_WORK) Start();
   }
 
@@ -189,7 +189,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
 
   // --- the way into the battle
 
-  // Places are free, and there are more plants than places.
+  // Whether the line-up has a free place, and the player a plant for it.
   bool CanFillPlan() const {
     if (!m_plants) return false;
     auto plan = m_plants->GetFightPlanData(static_cast<uint32_t>(m_fightPlan));
@@ -231,7 +231,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
     Send(ToInt(ResDef::LevelDifficultType::DifficultNormal));
   }
 
-  // The stage opens by itself; a refusal is told.
+  // The server opens the stage, and the battle begins by itself; the player reads a refusal.
   void Send(int32_t difficult) {
     BattleNetMgr::Instance().StartChapterReq({.id = m_chapter->ChapterID, .difficult = difficult});
     if (Type() == ChapterType::CHAPTER_TYPE_NORMAL) {

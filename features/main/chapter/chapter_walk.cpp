@@ -20,7 +20,8 @@ bool TakeBoxes(Walker& player) {
   return areTaken;
 }
 
-// Back to the first group, on to the page that tells of more to come, and what is locked stays so.
+// The player goes back to the first group, and on to the page that tells of more to come. Locked chapters stay
+// locked.
 bool LookAround(Walker& player) {
   constexpr int32_t kMoreToCome = 20230010, kIsLocked = 20230012;
   return player.Tap(kCard + "m_btnLeftselect") && IsChosen(4) &&
@@ -33,7 +34,7 @@ bool LookAround(Walker& player) {
          player.Tap(kCard + "m_btnLeftselect") && player.Tap(kCard + "m_btnLeftselect") && IsChosen(6);
 }
 
-// A task leads into the newest battle, even while he looks at a chapter that is locked.
+// A task leads into the newest battle, even while the player looks at a chapter that is locked.
 bool GoesToBattle(Walker& player) {
   constexpr uint32_t kToBattle = 19;
   return player.Tap(kCard + "m_btnRightselect") && !IsChosen(6) && UIJumpMgr::Instance().JumpUI(kToBattle) &&

@@ -3,11 +3,11 @@
 
 #include <cstdint>
 
-// What waits in a chapter. `type`: the tab that is shown first.
+// Opens the window that tells what waits in a chapter. `type`: the tab that is shown first.
 void ShowChapterDetail(int32_t chapterId, int32_t type);
-// The boxes of its group.
+// Opens the boxes of the chapter's group.
 void ShowChapterRewards(int32_t chapterId);
-// All groups, from which the player chooses one.
+// Opens the list of all groups, from which the player chooses one.
 void ShowChapterList(int32_t group);
 
 // Each file names its window when the game starts.

@@ -82,7 +82,7 @@ struct ChapterWindows : TestUI {
     OpenWindow("ChapterStartUI", {chapter, kNormal});
     Pointer::Tap(kBattle);
   }
-  // The chapter that was asked for since the last question. Its team hears of it, too.
+  // The chapter that the server was asked to begin since the last question. The player's team hears of it, too.
   int32_t Asked() {
     int32_t chapter = 0;
     for (; !Server.Sent.empty(); Server.Sent.pop_back()) {
@@ -105,7 +105,7 @@ TEST_F(ChapterWindows, TheCardStepsFromGroupToGroup) {
   EXPECT_EQ(title(), "1-2");
   EXPECT_FALSE(card->m_btnLeftselect->GetNode()->Active());
 
-  // Of a locked group the first chapter is shown. Two groups ahead nothing more is seen.
+  // The first chapter of a locked group is shown. Two groups ahead nothing more is seen.
   card->OnClickRightselectBtn();
   EXPECT_EQ(title(), "2-1");
   EXPECT_TRUE(card->m_goLockState->Active());
@@ -175,7 +175,7 @@ TEST_F(ChapterWindows, WhoLeavesPlantsAtHomeIsAsked) {
   plan.Plan = 1;
   plan.PlantList[plan.PlantCnt++]->PlantID = 101;
   CurPlayer()->PlantDataMgr->UpdateFightPlanData(plans);
-  CurPlayer()->PlantDataMgr->ChangeFightPlan(4);  // another window has shown its own
+  CurPlayer()->PlantDataMgr->ChangeFightPlan(4);  // another window has shown its own line-up
   Run(0.5f);
   Pointer::Tap(kBattle);
   EXPECT_EQ(Take(), "");

@@ -15,7 +15,8 @@
 
 namespace {
 
-// Where it stands alone, or merges. With any other plant it would only change places, without end.
+// Whether the plant can stand on that cell alone, or merges there. It would change places with any other plant,
+// and the guide would begin again without end.
 bool CanStay(const BattleCore::BattlePlayer& player, BattleCore::BattleItemData& plant, int32_t cell) {
   if (plant.CheckCanMerge(player.m_plantMgr->GetPlantEntityByGridIdx(cell))) return true;
   BattleCore::OrderedList<int32_t> covered;
@@ -69,12 +70,12 @@ void ForceGuideSubCtrl::OnUpdate() {
   if (ForceGuideCtrl::IsBattleCovered() || (board && board->IsWishPoolShown())) return HideHand();
   if (!board) return;
   const uint32_t dragged = board->GetCurDragItemUid();
-  if (dragged != 0 && dragged == m_curShowItemUid) return;  // he is doing it
+  if (dragged != 0 && dragged == m_curShowItemUid) return;  // the player is doing what the hand shows
   const MergeBoard::First first = board->GetFirstItemUidAndPos(HasPlace);
   if (first.uid != 0) PointAt(first.uid, first.place);
 }
 
-// Until the player has closed what lies above the battle.
+// Hides the hand until the player has closed what lies above the battle.
 void ForceGuideSubCtrl::HideHand() {
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
   if (std::exchange(m_curShowItemUid, 0) != 0 && window) window->HideArrow();

@@ -9,7 +9,7 @@ struct ForceGuideUI;
 
 class ForceGuideSubCtrl {
  public:
-  // `stepAfterRefresh`: where the guide goes on when new items come; 0: it is done.
+  // `stepAfterRefresh`: the guide's step once new items have come; 0: the guide is done then.
   explicit ForceGuideSubCtrl(int32_t stepAfterRefresh);
   ForceGuideSubCtrl(const ForceGuideSubCtrl&) = delete;
   ~ForceGuideSubCtrl();
@@ -21,7 +21,7 @@ class ForceGuideSubCtrl {
   void PointAt(uint32_t uid, Vec3 place);
 
   int32_t m_specSkipIdWhenRefresh;
-  uint32_t m_curShowItemUid = 0;  // that the hand takes; 0: none
+  uint32_t m_curShowItemUid = 0;  // the item that the hand takes; 0: none
   int32_t m_curShowTargetGridIdx = -1;
   double m_saveEndTime;  // nothing happens before
 };

@@ -39,7 +39,7 @@ bool IsLeftAlone(Walker& player) {
   return !player.Until([] { return ForceGuide().IsInForceGuide(); }, kMoment);
 }
 
-// As if he had just logged in.
+// The game knows no farm, as if the player had just logged in.
 bool KnowsNoFarm(Walker& player) {
   for (const char* line : {"level 20", "chapter 2"}) QexUtil::ExcuteGM(line);
   const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_WORK); };
@@ -49,7 +49,7 @@ bool KnowsNoFarm(Walker& player) {
   return player.Until([] { return IsPassed(1) && !IsPassed(201); });
 }
 
-// Nothing is explained there.
+// On a friend's farm nothing is explained.
 bool VisitsAFriend(Walker& player) {
   constexpr uint64_t kFriend = 15001;
   Features().AskForFarm(kFriend);
@@ -78,7 +78,7 @@ bool FightsBesideMoss(Walker& player) {
          SeeWhatBattleBrought(player) && player.TapMain(FuncType::FUNC_TYPE_HOME);
 }
 
-// The next guide waits until he has closed it.
+// The next guide waits until the player has closed the log.
 bool LooksAtTheLog(Walker& player) {
   GameEvent::Get<IHomeUI>().ShowHomeLogUI();
   if (!player.Until([] { return IsPassed(201); }) || !IsLeftAlone(player)) return false;
@@ -87,7 +87,7 @@ bool LooksAtTheLog(Walker& player) {
   return true;
 }
 
-// Nothing is left to be manured, and the tap harvests.
+// No land wants manure, so the tap harvests.
 bool HasARipeCrop(Walker& player) {
   QexUtil::ExcuteGM("ripen");
   if (!player.Until([] { return IsPassed(202); })) return false;

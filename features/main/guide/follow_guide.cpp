@@ -22,7 +22,7 @@ bool IsTaught() {
   return ForceGuide().IsInForceGuide() && Walker::IsOpen("ForceGuideUI") && !Walker::IsOpen("LoadingUI");
 }
 
-// Nothing else can be dragged meanwhile.
+// Drags what the guide asks for; nothing else can be dragged meanwhile.
 bool Drag(Walker& player) {
   constexpr int32_t kElsewhere = 17;
   const int32_t item = ForceGuide().MoveItemID();
@@ -30,7 +30,7 @@ bool Drag(Walker& player) {
   for (int32_t other = 101; other <= 104; ++other) {
     if (other != item && DragItem(player, other, kElsewhere)) return false;
   }
-  // It may still be on its way onto the belt.
+  // The item may still be on its way onto the belt.
   constexpr int32_t kTries = 10;
   for (int32_t i = 0; i < kTries; ++i) {
     if (DragItem(player, item, ForceGuide().MoveGridIdx())) return true;
@@ -39,7 +39,8 @@ bool Drag(Walker& player) {
   return false;
 }
 
-// On a farm: it may come with its window, and the farmer has to finish his work.
+// Taps what the guide asks for. On a farm that may only come with its window, and the farmer has to finish his
+// work first.
 bool TapTarget(Walker& player, const ResDef::ForceGuideSequenceCfg& step) {
   const auto trigger = static_cast<ForceGuideTriggerType>(GuideNumber(step, 0));
   const auto target = [&] { return GuideTarget(trigger, step.GuideParam[1]); };

@@ -38,7 +38,7 @@ bool IsDrag(ForceGuideSequenceType type) {
   return type == GUIDE_SEQUENCE_TYPE_DRAG_ITEM || type == GUIDE_SEQUENCE_TYPE_DRAG_GRID;
 }
 
-// Its waves wait for the end of the guide.
+// Whether the present battle has a guide of its own, for whose end its waves wait.
 bool IsBattleOfGuide() {
   const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   return level && level->IsGuide();
@@ -95,8 +95,8 @@ void ForceGuideCtrl::OnRoleLogout() {
 
 void ForceGuideCtrl::OnLevelStageChg(bool) { StartWhenSeen(FORCE_GUIDE_OPEN_ENTER_LEVEL); }
 
-// None takes the place of another: the first chips come with the level, and without its guide the waves never
-// would.
+// Several guides may wait until the battle is seen, and none takes the place of another: the guide for the first
+// chips comes with that of the level, and without the latter the waves would never come.
 void ForceGuideCtrl::StartWhenSeen(ForceGuideOpenType type) {
   if (!IsBattleCovered()) return StartEnterGuide(type);
   m_waitingStarts.insert(type);
@@ -112,7 +112,7 @@ void ForceGuideCtrl::StartEnterGuide(ForceGuideOpenType type) {
     return;
   }
   if (guideID > 0) StartForceGuide(guideID);
-  // The waves of such a level wait for the end of its guide. Without one nobody else lets them come.
+  // The waves of such a level wait for the end of its guide. When none begins, the waves have to be started here.
   if (!m_isInForceGuide && IsBattleOfGuide()) battle.StartSpawn();
 }
 
@@ -138,7 +138,7 @@ void ForceGuideCtrl::StartWeakGuide(int32_t guideID) {
   ShowStep();
 }
 
-// The hand of a special guide makes room, and comes back afterwards.
+// When a guide begins, the hand of a special guide makes room; it comes back afterwards.
 void ForceGuideCtrl::Begin(int32_t guideID) {
   FreeUICtrl(m_curCtrlUIGuideId);
   m_curGuideID = guideID;
@@ -160,7 +160,8 @@ void ForceGuideCtrl::EnterStep(int32_t seqID) {
 }
 
 void ForceGuideCtrl::DoSequenceAction() {
-  // The clock stands still meanwhile, and its button would bring no monsters.
+  // The preparation's clock stands still during the guide, and its button would bring no monsters: both are
+  // hidden.
   if (m_curStep->SeqID == 1 && m_isInForceGuide && IsBattleOfGuide() && BattleHud::Open()) {
     BattleHud::Open()->ShowHideWaveBornNode(false);
     m_isHideWaveBornRoot = true;
@@ -229,7 +230,7 @@ void ForceGuideCtrl::OnStopBattle() {
   if (m_isInForceGuide) SkipGuide(m_curGuideID);
 }
 
-// Whatever the guide has hidden or held back is free again.
+// The guide ends: whatever it has hidden or held back is free again.
 void ForceGuideCtrl::Leave() {
   const bool hadGuide = std::exchange(m_curGuideID, 0) > 0;
   if (std::exchange(m_isHideWaveBornRoot, false) && BattleHud::Open())
@@ -242,7 +243,7 @@ void ForceGuideCtrl::Leave() {
   if (hadGuide) UISys::Mgr().CloseWindow<ForceGuideUI>();
 }
 
-// A battle that goes takes its guide along; the next time it begins anew.
+// A battle that is left ends its guide; the next time the guide begins anew.
 void ForceGuideCtrl::OnLeaveBattle() {
   m_waitingStarts.clear();
   m_waitWeakGuideID = 0;
@@ -311,7 +312,7 @@ void ForceGuideCtrl::ShowHandAgain() {
 
 // --- Special guides
 
-// Once for each login.
+// The special guides are made once for each login.
 void ForceGuideCtrl::OnForceGuideDataChange() {
   if (std::exchange(m_initSpecCtrlList, true)) return;
   for (SpecGuideID id : kSpecialGuides) {

@@ -27,15 +27,15 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   void OnFixedUpdate() override;
   void OnRoleLogout() override;
 
-  // Unless another one runs.
+  // Nothing happens while another guide runs.
   void StartForceGuide(int32_t guideID);
   void StartWeakGuide(int32_t guideID) override;
-  void DoNextSequence(int32_t nextSeqId);  // -1: the one that follows; 0: the guide is done
+  void DoNextSequence(int32_t nextSeqId);  // -1: the step that follows; 0: the guide is done
   void FinishCurGuide();
-  void SkipGuide(int32_t guideID);  // with its whole group; another one that runs goes on
-  void PutOffCurGuide();            // ends it for now: it begins anew another time
+  void SkipGuide(int32_t guideID);  // marks the guide's whole group as done; another guide that runs goes on
+  void PutOffCurGuide();            // ends the guide for now: it begins anew another time
 
-  // What the board asks.
+  // What the merge board asks.
   bool IsInForceGuide() override { return m_isInForceGuide; }
   bool IsSubCtrl() override { return static_cast<bool>(m_subCtrl); }
   bool CheckGuideMoveItem(const BattleCore::BattleItemData& item) override;
@@ -46,10 +46,10 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   int32_t MoveGridIdx() const { return m_moveGridIdx; }  // -1: any
   const ResDef::ForceGuideSequenceCfg* CurStep() const { return m_curStep.Get(); }
 
-  // Something lies above the battle, such as the loading window or the help.
+  // Whether something lies above the battle, such as the loading window or the help.
   static bool IsBattleCovered();
 
-  // One special guide at a time has the window, until a real one begins.
+  // Only one special guide at a time has the window of the tutorial, until a real guide begins.
   bool TryGetUICtrl(SpecGuideID id);
   bool HasUICtrl(SpecGuideID id) const { return m_curCtrlUIGuideId == id; }
   void FreeUICtrl(SpecGuideID id);
@@ -82,11 +82,11 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   bool IsStepDone() const;
 
   bool m_isInForceGuide = false;
-  bool m_mayStartWeakGuides = false;  // since the first guide of this player's
+  bool m_mayStartWeakGuides = false;  // true since the first guide of this player has been told
   int32_t m_curGuideID = 0, m_waitWeakGuideID = 0;
   Ptr<const ResDef::ForceGuideSequenceCfg> m_curStep;
-  std::set<ResDef::ForceGuideOpenType> m_waitingStarts;  // until the battle is seen; that of the level comes first
-  Handle<GameTimer> m_updateTimer;                       // the hand comes back after a drag
+  std::set<ResDef::ForceGuideOpenType> m_waitingStarts;  // until the battle is seen; the level's comes first
+  Handle<GameTimer> m_updateTimer;                       // brings the hand back after a drag
   std::unique_ptr<ForceGuideSubCtrl> m_subCtrl;
   bool m_isHideWaveBornRoot = false;
   int32_t m_moveItemID = 0, m_moveGridIdx = 0, m_mergeLv = 0;

@@ -86,7 +86,7 @@ bool ForceGuideUI::IsWeak() const {
   return m_curCfg && m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_WEAK_GRID);
 }
 
-// What only points is gone while something lies above the battle, and has its whole time afterwards.
+// A guide that only points hides while something lies above the battle, and has its whole time afterwards.
 void ForceGuideUI::MakeRoom() {
   const bool isSeen = m_go->GetOrAdd<CanvasGroup>().Alpha > 0;
   if (!IsWeak() || isSeen != ForceGuideCtrl::IsBattleCovered()) return;
@@ -100,7 +100,7 @@ void ForceGuideUI::ShowAll(bool isOn) {
   all.BlocksTaps = isOn;
 }
 
-// Nothing of it reaches into the next one.
+// Ends everything that the step has shown, so that nothing of it reaches into the next one.
 void ForceGuideUI::EndStep() {
   ShowAll(true);
   GameTimerMgr::Instance().DestroyTimer(m_delayCheckTargetTimer);
@@ -125,7 +125,7 @@ void ForceGuideUI::StarForceGuide() {
   // Once the monsters come there is no button to begin earlier.
   if (IsWeak() && !ForceGuideCtrl::IsBattleCovered() && FindTarget() && !m_target->Active())
     return ForceGuide().PutOffCurGuide();
-  // The button has only come now, or its window was closed and is back.
+  // The button that the step needs has only come now, or its window was closed and is back.
   if (m_bInit && !m_target && m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_CLICK_BTN) && FindTarget())
     m_bInit = false;
   if (!m_bInit && !BeginStep()) return;
@@ -139,7 +139,7 @@ void ForceGuideUI::StarForceGuide() {
   m_bInit = true;
 }
 
-// False while the window that it points into isn't open: it is tried again.
+// False while the window that the step points into isn't open: then the step is tried again.
 bool ForceGuideUI::BeginStep() {
   m_btnNextSeq->SetActive(m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_NORMAL));
   const bool isWeak = IsWeak();
@@ -160,7 +160,7 @@ bool ForceGuideUI::BeginStep() {
   return true;
 }
 
-// Searched once; then it is followed.
+// The node that the step names is searched once; then the hand follows it.
 Node* ForceGuideUI::FindTarget() {
   if (m_target) return m_target.Get();
   const UIWindow* window = UISys::Mgr().GetUIWindowByType(m_curCfg->GuideParam[0]);
@@ -174,7 +174,7 @@ void ForceGuideUI::ShowCircle() {
   m_effectGuideCircle->SetActive(true);
   const Handle<Node> circle = m_effectGuideCircle->m_GoObj();
   circle->SetWorldPosition(m_startPos);
-  // As large as what it surrounds.
+  // The circle is as large as what it surrounds, with some room.
   constexpr float kRoom = 40;
   Node* wide = circle->Find("Wide");
   if (wide && m_target) wide->GetRect()->SizeDelta = m_target->Size() + Vec2{kRoom, kRoom};
@@ -185,7 +185,7 @@ void ForceGuideUI::DoNextGuideSequence() {
   ForceGuide().DoNextSequence(-1);
 }
 
-// False when there is nothing else to do now.
+// Shows the dark around the target. False when the step has nothing else to do now.
 bool ForceGuideUI::ShowMask() {
   const auto width = static_cast<float>(m_curCfg->MaskWidth), height = static_cast<float>(m_curCfg->MaskHeight);
   switch (static_cast<ResDef::ForceGuideSequenceMaskType>(m_curCfg->MaskType)) {
@@ -207,7 +207,7 @@ bool ForceGuideUI::ShowMask() {
   return true;
 }
 
-// What no window and node name.
+// For targets that can't be named by a window and a node, such as a land of the farm.
 void ForceGuideUI::ShowCustomTarget() {
   if (m_curCfg->GuideType != ToInt(GUIDE_SEQUENCE_TYPE_CUSTOM)) return;
   const auto trigger = static_cast<ForceGuideTriggerType>(GuideNumber(*m_curCfg, 0));
@@ -240,7 +240,7 @@ void ForceGuideUI::CreateMask(Vec2 place, float width, float height, bool tween)
   DrawHole(m_tweenMask ? 0 : width, m_tweenMask ? 0 : height);
 }
 
-// The dark around the hole, in four pieces.
+// Draws the dark around the hole in four pieces.
 void ForceGuideUI::DrawHole(float width, float height) {
   constexpr float kFar = 3000;
   const Vec2 half = Vec2{width, height} * 0.5f;
@@ -255,7 +255,7 @@ void ForceGuideUI::DrawHole(float width, float height) {
   cover(m_imgHole, low, high);
 }
 
-// Fast at first, and gently to its end.
+// The hole closes fast at first, and gently at its end.
 void ForceGuideUI::Closing::Step(float seconds) {
   constexpr float kSmoothTime = 0.3f;
   const float omega = 2 / kSmoothTime, x = omega * seconds;
@@ -287,7 +287,7 @@ void ForceGuideUI::StartShowArrow() {
     if (Handle<BattleMergeUIItem> item = Board()->GetItemByID(static_cast<uint32_t>(ForceGuide().MoveItemID()))) {
       item->SetGuideItem(SortingOrder());
       m_startPos = item->m_go->WorldPosition();
-      // What is larger than a cell is held in its middle.
+      // An item that is larger than a cell is held in its middle.
       const UISys& ui = UISys::Instance();
       m_endPos = ui.ConvertToUISpace(ui.ConvertFromUISpace(m_endPos) + item->GetWorldCenterOffset());
     }
@@ -368,7 +368,7 @@ void ForceGuideUI::OnClickSkipBtn() {
   question->Content = TextConfigMgr::GetText(kSkip);
   question->BtnName = {TextConfigMgr::GetText(kNo), TextConfigMgr::GetText(kYes)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  // Another guide may have begun by the time he answers.
+  // Another guide may have begun by the time the player answers.
   question->BtnAction[1] =
       Delegate<void()>::Fn(&ForceGuide(), [asked = m_curCfg->GuideID] { ForceGuide().SkipGuide(asked); });
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);

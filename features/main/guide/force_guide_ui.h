@@ -12,7 +12,7 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   using Step = Ptr<const ResDef::ForceGuideSequenceCfg>;
 
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
-  // A step keeps the player at it; the hand alone doesn't, nor does what only points.
+  // A step keeps taps from everything else; a guide that only points, and the hand alone, don't.
   ModalType GetModalType() override {
     return m_curCfg && !IsWeak() ? ModalType::TransparentType : ModalType::NoneType;
   }
@@ -47,7 +47,7 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   void DoNextGuideSequence();
   void EndStep();
   void ForgetTarget();
-  void WaitForTapOn(Node* target);  // none: for nothing any more
+  void WaitForTapOn(Node* target);  // none: it waits for no tap any more
 
   // --- the hole
   void OpenHoleAt(Node& target, float width, float height);
@@ -64,13 +64,13 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   void StopHand();
 
   Step m_curCfg;
-  bool m_bInit = false;    // the step has found what it needs
-  Handle<Node> m_target;   // that the step names
-  Handle<Button> m_waits;  // for its tap
+  bool m_bInit = false;    // the step has found the node that it needs
+  Handle<Node> m_target;   // the node that the step names
+  Handle<Button> m_waits;  // the button whose tap the step waits for
   Handle<UIEffectGo> m_effectGuideCircle;
   Handle<GameTimer> m_delayCheckTargetTimer, m_createWeakgridTimer;
-  Vec3 m_startPos, m_endPos;  // of the hand
-  Handle<Node> m_pointsAt;    // what it taps without a step
+  Vec3 m_startPos, m_endPos;  // the way of the hand
+  Handle<Node> m_pointsAt;    // what the hand taps without a step
   Vec3 m_beside;
   bool m_isMove = false, m_isArrowMoving = false;
 

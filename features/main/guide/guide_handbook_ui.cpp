@@ -1,4 +1,4 @@
-// How a kind of battle is played, page by page. The battle stands still meanwhile.
+// The handbook about a kind of battle, page by page. The battle stands still meanwhile.
 #include "client/battle/control/game_speed.h"
 #include "features/main/guide/force_guide_ui.h"
 #include "game/tables/guide_cfg_mgr.h"
@@ -23,7 +23,7 @@ struct GuideHandbookUI : Bound<GuideHandbookUI, GuideHandbookUIView, UIWindow> {
   void OnClickBgBtn() { ShowPage(m_page + 1); }
 
  private:
-  // Nothing happens without such a page.
+  // Nothing happens when there is no such page.
   void ShowPage(int32_t page) {
     const auto& pages = GuideCfgMgr::Instance().GetHandbookConfigs(m_type);
     const auto count = static_cast<int32_t>(pages.size());

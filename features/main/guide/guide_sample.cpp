@@ -14,7 +14,7 @@ bool ShowGuide(SamplePlayer& player, int32_t guide, int32_t step) {
   return ForceGuideCtrl::Instance().IsInForceGuide();
 }
 
-// The taps lead to its later steps.
+// Shows a guide of the farm; `taps` lead to its later steps.
 bool ShowFarmGuide(SamplePlayer& player, int32_t guide, std::initializer_list<const char*> taps) {
   if (!BeginFarm(player)) return false;
   ForceGuideCtrl::Instance().StartForceGuide(guide);

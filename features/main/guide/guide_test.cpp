@@ -25,8 +25,8 @@ struct WholeScreen : UIWindow {
   bool IsFullScreen() override { return true; }
 };
 
-// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets him place what waits, 6
-// points in a battle.
+// The guides: 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets the player
+// place what waits, 6 points in a battle.
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
@@ -108,7 +108,7 @@ TEST_F(Tutorial, AStepWaitsForItsButtonAlsoWhenTheWindowComesAgain) {
   EXPECT_FALSE(Guides.IsInForceGuide());
 }
 
-// Whatever the button opens would lie below the circle.
+// The circle has to go with the tap, as it would lie above whatever the button opens.
 TEST_F(Tutorial, WhatOnlyPointsEndsWithTheTap) {
   Guides.StartForceGuide(3);
   Mgr().ShowWindow<BattleMainUI>();
@@ -163,7 +163,7 @@ TEST_F(Tutorial, TheHandStaysAtItsButton) {
   EXPECT_NEAR(Dot(way, way), 0, 1e-6f);
 }
 
-// The waves come while he is still being asked.
+// The waves come while the player is still being asked whether he skips the guide.
 TEST_F(Tutorial, OnlyTheGuideThatWasAskedAboutIsSkipped) {
   struct Asks {
     void Hear(Ref<CommonButtonTipUIParam> question) { Skip = question->BtnAction[1]; }
@@ -183,7 +183,7 @@ TEST_F(Tutorial, OnlyTheGuideThatWasAskedAboutIsSkipped) {
   GameEvent::RemoveListener<&Asks::Hear>(ICommUI_Event::ShowCommonButtonTipUI, &asked);
 }
 
-// Two plants could change places for ever.
+// Two plants could change places for ever: the guide must end on a full field.
 TEST_F(Tutorial, WhatFindsNoPlaceOnAFullFieldIsNotWaitedFor) {
   LogInRole();
   ASSERT_TRUE(BattleCoreSys::Instance().InitBattle(GardenLevel({1}), 7));

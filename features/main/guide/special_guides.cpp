@@ -57,7 +57,7 @@ void SpecialGuide::OnRedPoint(bool isRed, FindTarget target) {
   TakeWindow();
 }
 
-// Whoever has tapped there needs no hand any more, also when another one pointed elsewhere.
+// A player who has tapped the button needs no hand there any more, even if the hand pointed elsewhere.
 void SpecialGuide::OnClick() {
   if (!m_canShowGuide) return;
   m_isDone = true;

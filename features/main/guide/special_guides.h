@@ -12,7 +12,7 @@
 class Button;
 class Node;
 
-// They are the numbers of their groups.
+// The values are the numbers of the guides' groups in the tables.
 enum class SpecGuideID : int32_t { None, ChapterBox = 105, TaskReward = 106, FreeSummon = 107, LvUpPlant = 108 };
 constexpr SpecGuideID kSpecialGuides[] = {SpecGuideID::ChapterBox, SpecGuideID::TaskReward,
                                           SpecGuideID::FreeSummon, SpecGuideID::LvUpPlant};
@@ -38,7 +38,7 @@ class SpecialGuide {
   SpecGuideID m_id;
   std::vector<EventLink> m_heard;
   FindTarget m_getTarget;
-  bool m_canShowGuide = false;  // the button wants it
-  bool m_isSeen = false;        // it is there, and nothing covers the main screen
-  bool m_isDone = false;        // the player has tapped there
+  bool m_canShowGuide = false;  // the button's red point is on
+  bool m_isSeen = false;        // the button is there, and nothing covers the main screen
+  bool m_isDone = false;        // the player has tapped the button
 };

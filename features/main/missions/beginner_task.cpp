@@ -65,7 +65,8 @@ struct GuideTaskUI : Bound<GuideTaskUI, GuideTaskUIView, UIWindow> {
   Handle<ClaimRow> m_row;
 };
 
-// What the task is, and how far the player has come. Once it is done, a tap takes the reward.
+// The strip tells what the task is, and how far the player has come. Once the task is done, a tap takes the
+// reward.
 struct MainLvPageGuideTaskBtn : MainLevelPageBtnBase {
   void Init(FuncType funcType) override {
     MainLevelPageBtnBase::Init(funcType);
@@ -117,7 +118,7 @@ struct MainLvPageGuideTaskBtn : MainLevelPageBtnBase {
   }
   void OnPageShows() { TellGuide(true); }
   void OnPageHides() { TellGuide(false); }
-  // The tutorial points at a reward that waits.
+  // Tells the tutorial, which points at a reward that waits.
   void TellGuide(bool isSeen) {
     bool isRed = isSeen && m_go->ActiveSelf() && Guide().CheckTaskAwardIsHave();
     GameEvent::Get<IGuideLogicEvent>().OnTaskRewardRedPointStateChg(

@@ -57,7 +57,7 @@ void ShowAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
       [id = config.ID] { Server().RequestDrawnAchieveAward(id); });
 }
 
-// The server may already have missions that these tables don't know.
+// Leaves out missions that these tables don't know: the server may have newer ones.
 MissionDataMgr::Missions KnownMissions() {
   MissionDataMgr::Missions known = MissionData().GetDailyMissionList();
   std::erase_if(known, [](const auto& each) { return !MissionDataMgr::GetDailyMissionCfg(each->MissionID); });

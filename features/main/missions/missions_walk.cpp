@@ -9,7 +9,7 @@ constexpr const char* kClaimFirst =
     "MissionUI/Panel/m_tfPages/MissionDailyPage/m_scrollMissions/Content/ClaimRow/m_btnClaim";
 using enum ResDef::FuncType;
 
-// One mission by itself, all others at once, then a box.
+// The player claims one mission by itself, all others at once, then a box.
 bool TakesTheDay(Walker& player) {
   QexUtil::ExcuteGM("deed 2 6");
   const std::string daily = "MissionUI/Panel/m_tfPages/MissionDailyPage/";
@@ -28,7 +28,7 @@ bool TakesAnAchievement(Walker& player) {
          player.Tap("MissionUI/Panel/m_btnClose");
 }
 
-// He looks at the task, goes there, does it and takes the reward, until none is left.
+// The player looks at the task, goes there, does it and takes the reward, until none is left.
 bool LearnsTheGame(Walker& player) {
   const BeginnerGuideDataMgr& guide = BeginnerGuideDataMgr::Instance();
   if (!guide.CheckTaskAwardIsHave()) {
@@ -40,7 +40,7 @@ bool LearnsTheGame(Walker& player) {
     if (!guide.CheckTaskAwardIsHave()) QexUtil::ExcuteGM("task");
     bool isTaken = player.Until([&] { return guide.CheckTaskAwardIsHave(); }) &&
                    player.TapMain(FUNC_TYPE_NEW_GUIDE_TASK) && player.TapBeside("GetRewardUI") &&
-                   SeeWhatBattleBrought(player);  // the last ones bring levels
+                   SeeWhatBattleBrought(player);  // the last tasks bring levels
     if (!isTaken) return false;
   }
   return true;

@@ -18,7 +18,7 @@ void MainButtonRegion::Init(MainButtonPlace place, Handle<Node> buttonTemplate, 
 
 void MainButtonRegion::MakeButtons() {
   for (const auto& [order, type] : MainButtonsAt(m_place)) {
-    // Two may have the same order.
+    // Buttons are known by their function, as two may have the same order.
     const auto isMade = [type = type](const Button& button) { return button.Made->FType == type; };
     if (std::ranges::any_of(m_buttons, isMade)) continue;
     Handle<MainLevelPageBtnBase> made = MakeMainButton(type, *this, m_template, m_parent);

@@ -15,12 +15,12 @@ struct MainButtonRegion : UIWindowWidget {
     int32_t Order;
     Handle<MainLevelPageBtnBase> Made;
   };
-  // Those whose function is open by now. Once made, a button stays, and hides itself when it should.
+  // Makes the buttons whose function is open by now. Once made, a button stays, and hides itself when it should.
   void MakeButtons();
   void CheckAll();
   void OnFuncOpen(Ref<FuncOpenTypeList> opened);
 
   MainButtonPlace m_place{};
   Handle<Node> m_template, m_parent;
-  std::vector<Button> m_buttons;  // as they are seen
+  std::vector<Button> m_buttons;  // in the order in which they are seen
 };

@@ -18,7 +18,7 @@ bool IsOnPage(std::string_view page) {
   return found && found->Active();
 }
 
-// The server opens a function while he stands there.
+// The server opens a function while the player looks at the main screen.
 bool GetsAButton(Walker& player, ResDef::FuncType function) {
   auto isThere = [&] {
     const Handle<Node> button = FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(function));
@@ -29,7 +29,7 @@ bool GetsAButton(Walker& player, ResDef::FuncType function) {
   return player.Until([&] { return isThere() && IsRed(function); });
 }
 
-// Also while a tip or the hand of a guide lies above.
+// Presses the back key, also while a tip or the hand of a guide lies above.
 bool GoesBack(Walker& player) {
   SDKCallback::BackBtnClickAction();
   return player.Until([] { return IsOnPage("MainLevelPage"); });
@@ -40,8 +40,8 @@ bool ClosesTheMenu(Walker& player) {
 }
 }  // namespace
 
-// A new player goes through the tabs. One is closed until he has come further; so this comes before the walks that
-// lift him up.
+// A new player goes through the tabs. One tab is closed until he has come further; so this comes before the walks
+// that lift him up.
 bool Walk_first_look(Walker& player) {
   std::string why = FuncOpenDataMgr::Instance().GetNotOpenTipsDesc(ToInt(FUNC_TYPE_GAME));
   if (!player.TapMain(FUNC_TYPE_GAME) || !player.Read(why) || !IsOnPage("MainLevelPage")) return false;

@@ -24,13 +24,13 @@ using ResDef::CurrencyType;
 using ResDef::FuncType;
 
 namespace {
-// By their GameMainButton.
+// The functions of the tabs, by GameMainButton.
 constexpr FuncType kFunctions[] = {FuncType::FUNC_TYPE_SHOP,  FuncType::FUNC_TYPE_PLANT,  FuncType::FUNC_TYPE_ROLE,
                                    FuncType::FUNC_TYPE_FIGHT, FuncType::FUNC_TYPE_LEAGUE, FuncType::FUNC_TYPE_GAME,
                                    FuncType::FUNC_TYPE_HOME};
 FuncType FunctionOf(GameMainButton tab) { return kFunctions[ToInt(tab)]; }
 
-// Some servers sell nothing.
+// Whether the tab is there: some servers sell nothing.
 bool IsThere(GameMainButton tab) {
   return tab != GameMainButton::BtnShop || DataCenterSys::Instance().DirMgr().CanShowShop();
 }
@@ -95,7 +95,7 @@ void GameMainUI::RefreshOpenTabs(Ref<FuncOpenTypeList>) {
   if (!m_pages[ToInt(m_curPageType)]) ShowPage();
 }
 
-// Without the league the others have room.
+// Without the league's tab the others have more room.
 void GameMainUI::PlaceTabs() {
   constexpr float kRoom = 10, kNarrow = -3;
   m_gridBtns->Gap.x = IsOpen(GameMainButton::BtnLeague) ? kNarrow : kRoom;
@@ -116,7 +116,7 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
 void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
   m_curPageType = page;
   m_plantTab->ResendGuideEvent(page != GameMainButton::BtnHome);
-  // A task may lead there, too.
+  // A task may lead the player to the plants: the tutorial hears of it as of a tap on the tab.
   if (page == GameMainButton::BtnPlant) GameEvent::Get<IGuideLogicEvent>().OnClickPlantPage();
   ShowPage();
   RefreshPurse();
@@ -198,5 +198,5 @@ void GameMainUI::RefreshFestival() {
   RefreshBGM();
 }
 
-// A window that fills the screen lies over it: it isn't seen then, but keeps its state.
+// While a window that fills the screen lies over the main screen, that isn't seen, but keeps its state.
 void GameMainUI::OnActivityMainUI(bool act) { m_go->GetOrAdd<CanvasGroup>().Alpha = act ? 1 : 0; }

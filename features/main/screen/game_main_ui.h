@@ -23,10 +23,10 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void OnVisible() override;
   void OnClickGMBtn();
 
-  // Whoever leads the player here has asked whether the page is open: a closed one is marked, but not shown.
+  // Callers have asked before whether the page is open: the tab of a closed page is marked, but not shown.
   void JumpPage(GameMainButton page, int32_t part = -1);
-  bool IsMenuOpen() const;  // of the page
-  // The back key. False when he is there already.
+  bool IsMenuOpen() const;  // of the shown page
+  // For the back key. False when the player is on the fight page already.
   bool ReturnToFightPage();
 
  private:

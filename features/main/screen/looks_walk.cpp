@@ -20,7 +20,8 @@ std::string HeadOnMainScreen() {
 }
 }  // namespace
 
-// New clothes arrive while the player stands on the main screen: he wears them, and has their head.
+// New clothes arrive while the player stands on the main screen: he wears them, and gets the head that comes with
+// them.
 bool Walk_looks(Walker& player) {
   std::string before = HeadOnMainScreen();
   for (const char* line : {"wear 3", "head 3"}) QexUtil::ExcuteGM(line);

@@ -88,7 +88,7 @@ void MainLevelPage::MakeRegions() {
   }
 }
 
-// Buttons at which the tutorial may point hear these two, too.
+// Tells the tutorial about two buttons at which it may point.
 void MainLevelPage::TellGuide(bool isSeen) {
   isSeen ? GameEvent::Get<ICommUI>().OnVisibleMainLevelPage() : GameEvent::Get<ICommUI>().OnHideMainLevelPage();
   if (m_card) m_card->ResendGuideEvent(isSeen);
@@ -140,7 +140,7 @@ void MainLevelPage::OnClickMatchBtn() {
 
 void MainLevelPage::ShowPart(int32_t part) {
   if (part != 1) return;
-  // He may be looking at a chapter that is still locked.
+  // The player may be looking at a chapter that is still locked.
   if (!m_btnMatch->GetNode()->ActiveSelf()) {
     SelectChapterDataMgr::Instance().ChangeSelectChpater(NewestChapter(), true);
   }
@@ -149,7 +149,7 @@ void MainLevelPage::ShowPart(int32_t part) {
 
 // --- the garden
 
-// The player stands in it in what he wears.
+// The player stands in the garden in what he wears.
 void MainLevelPage::ShowClothes() {
   constexpr int32_t kCloth = 1;
   if (!CurPlayer()) return;

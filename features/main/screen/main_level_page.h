@@ -36,8 +36,8 @@ struct MainLevelPage : Bound<MainLevelPage, MainLevelPageView, MainPage> {
 
   int32_t m_chapter = 0;
   int32_t m_difficult = 1;
-  bool m_isNormal = false;  // no other chapter can be begun here
-  bool m_isChapter = true;  // not the page that tells of more to come
+  bool m_isNormal = false;  // normal chapters, no others, can be begun here
+  bool m_isChapter = true;  // false: the page that tells of more chapters to come
   Handle<ChapterSelectWidget> m_card;
   Handle<UIEffectGo> m_fireworks;
   Color m_nameColor;

@@ -19,7 +19,7 @@ using ResDef::FuncType;
 namespace {
 void ShowFull(const char* window, const std::vector<int32_t>& told = {}) { OpenFullWindow(window, told); }
 
-// The modes on the page of challenges.
+// Opens the window of a mode on the page of challenges.
 void OnShowChallenge(FuncType mode) {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(mode, true)) return;
   switch (mode) {

@@ -1,4 +1,4 @@
-// Who hasn't played yet has come to the second group of chapters.
+// The main screen. A player who hasn't played yet has come to the second group of chapters here.
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"

@@ -22,7 +22,7 @@ std::string Seen;
 GameMainButton Shown{};
 bool HasMenu = false;
 
-// Tells what becomes of it.
+// A page that tells when it is made, shown and destroyed.
 template <GameMainButton Tab>
 struct TestPage : MainPage {
   void OnCreate() override { Seen += Format("+{0} ", static_cast<int32_t>(Tab)); }
@@ -74,7 +74,7 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   TapTab(FuncType::FUNC_TYPE_PLANT);
   EXPECT_EQ(TakeSeen(), "+1 ");
   EXPECT_EQ(Shown, BtnPlant);
-  TapTab(FuncType::FUNC_TYPE_GAME);  // it is closed
+  TapTab(FuncType::FUNC_TYPE_GAME);  // that tab is closed
   GameEvent::Get<IShopLogicEvent>().JumpMainShop({}, 0);
   EXPECT_EQ(Shown, BtnPlant);
   EXPECT_EQ(screen->GetDebugInfo(), "curPageType:BtnPlant");
@@ -105,6 +105,6 @@ TEST_F(MainScreen, ButtonsKeepTheirOrderWheneverTheyOpen) {
   Open({4, 217, 203, 204});
   std::string seen;
   for (uint32_t type : {204, 203, 217}) seen += NumberText(FuncOpenMgr::Instance().GetTransform(type)->Index());
-  EXPECT_EQ(seen, "123");  // behind their template
+  EXPECT_EQ(seen, "123");  // the first child is their template
 }
 }  // namespace

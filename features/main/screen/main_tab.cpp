@@ -67,7 +67,7 @@ void GameMainBtnBase::SetSelectState(GameMainButton shown) {
   RefreshScale();
 }
 
-// Seven of them have less room than six.
+// Seven tabs have less room than six.
 void GameMainBtnBase::RefreshScale() {
   bool areSeven = IsOpen(FuncType::FUNC_TYPE_LEAGUE);
   float scale = m_isSelected ? (areSeven ? 0.92f : 1.0f) : (areSeven ? 0.85f : 0.9f);

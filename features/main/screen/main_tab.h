@@ -16,7 +16,7 @@ struct GameMainBtnBase : Bound<GameMainBtnBase, GameMainBtnBaseView, UIWindowWid
   void RegisterEvent() override;
   void OnDestroy() override;
   void Init(GameMainButton tab, FuncType function, Delegate<void(GameMainButton)> onClick);
-  // A league that is closed isn't seen at all.
+  // The tab of a league that is closed isn't seen at all.
   void RefreshOpenState();
   void SetSelectState(GameMainButton shown);
   void OnClickClickBtn() { m_onClick(Tab); }
@@ -38,13 +38,13 @@ struct GameMainBtnPlant : GameMainBtnBase {
   void RegisterEvent() override;
   void OnUpdate() override;
   void OnDestroy() override;
-  // Not while the player is at his farm.
+  // The tutorial doesn't point at it while the player is at his farm.
   void ResendGuideEvent(bool isWanted);
 
  private:
   void Ask() { m_isMarked = true; }
 
-  bool m_isMarked = true;  // by an event: many come at once, and it is asked once a frame
+  bool m_isMarked = true;  // an event has marked it: many come at once, and the plants are asked once a frame
   bool m_canRaise = false;
   bool m_isWanted = true;
 };

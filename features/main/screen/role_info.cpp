@@ -66,7 +66,7 @@ void LevelPageRoleInfoUI::UpdateHead() {
   RefreshHeadPoint();
 }
 
-// Whoever has looked once isn't called again, whatever else comes.
+// Once the player has looked at his settings, the red point doesn't call him again, whatever else comes.
 void LevelPageRoleInfoUI::OnUpdate() {
   if (std::exchange(m_isHeadMarked, false) && m_head)
     m_head->SetRedPoint(!m_isRedViewedOnce && HeadDataMgr::Instance().CheckRoleHeadRedPoint());

@@ -20,6 +20,6 @@ struct LevelPageRoleInfoUI : Bound<LevelPageRoleInfoUI, LevelPageRoleInfoUIView,
   void OnClickHead();
 
   Handle<PlayerHeadItem> m_head;
-  bool m_isHeadMarked = false;  // by an event: many come at once, and its dot is asked once a frame
+  bool m_isHeadMarked = false;  // events mark it: the dot is asked once a frame
   bool m_isRedViewedOnce = false;
 };

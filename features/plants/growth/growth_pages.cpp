@@ -68,7 +68,7 @@ void GrowthPage::ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell) {
   }
 }
 
-// One for each level that brings a skill; a level of a hybrid may bring two.
+// Shows a skill for each level that brings one; a level of a hybrid may bring two.
 void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill) {
   const auto& rows = PlantTables().GetAllUnlockBuildIDFeats(m_plant->PlantID);
   if (m_plant->IsNormal()) {
@@ -168,7 +168,7 @@ void PlantUpLvPage::ShowCosts() {
   m_costs[1]->Show({.Item = static_cast<uint32_t>(row.PlantItemId), .Needed = m_items});
 }
 
-// Five levels ask for the cost of one: the server takes what there is.
+// Raising five levels needs only the cost of one: the server raises as many as the player can pay for.
 void PlantUpLvPage::Raise(int32_t levels) {
   constexpr int32_t kSound = 234;
   if (!m_plant || !HasChips(m_chips) || !HasItems(m_plant->PlantCfg->PlantItemId, m_items)) return;
@@ -263,7 +263,7 @@ void PlantHybridDetailMainPage::ShowPlant() {
 
   std::string why = WhyLocked();
   m_goLock->SetActive(!why.empty());
-  // What no parent unlocks doesn't grow.
+  // A hybrid that no parent unlocks doesn't grow.
   const bool hasParents = !PlantTables().GetPlantUnlockCfg(m_plant->PlantID).empty();
   m_goLvUp->SetActive(why.empty() && hasParents && m_plant->IsActive);
   m_richLock->UpdateLabel(why);
@@ -271,7 +271,7 @@ void PlantHybridDetailMainPage::ShowPlant() {
 }
 
 namespace {
-// Its name, which tells about it when it is tapped.
+// The plant's name as a link, which tells about the plant when it is tapped.
 std::string LinkTo(const ResDef::PlantConfig& plant) {
   constexpr int32_t kPlantLink = 3, kMergeLv = 4;
   return G::R(21001185, kPlantLink, plant.Name, plant.PlantID, plant.Quality, kMergeLv, 0);

@@ -13,7 +13,7 @@
 struct PlantPower {
   bool IsReached = false;
   std::string Level{};
-  uint32_t Star = 0;  // in place of the level
+  uint32_t Star = 0;  // the star that gives it, in place of a level
   std::string Text{};
 };
 struct PlantPowerRow : Bound<PlantPowerRow, PlantPowerRowView, UILoopItemWidget<PlantPowerRow>> {
@@ -31,15 +31,15 @@ struct GrowthPage : ChildPageBase {
 
  protected:
   using PowerList = Handle<UILoopListViewWidget<PlantPowerRow>>;
-  virtual void ShowPlant() = 0;  // only with a row
+  virtual void ShowPlant() = 0;  // called only for a plant with a row
 
   void Refresh();
   void ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell);
   void ShowSkills(Handle<Node> row, Item<SkillItemView> skill);
-  // Scrolls to the last one that is reached, but only when that is news.
+  // Scrolls to the last power that is reached, but only when that has changed.
   void ShowPowers(PowerList& list, Handle<ScrollView> place, List<PlantPower> powers);
   void ShowDetails();
-  // A window tells where to get what is missing.
+  // If there are too few, a window tells where to get them.
   bool HasChips(int32_t needed) const;
   static bool HasItems(int32_t item, int32_t needed);
 
@@ -68,7 +68,7 @@ struct PlantUpLvPage : Bound<PlantUpLvPage, PlantUpLvPageView, GrowthPage> {
 
   PowerList m_powers;
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
-  int32_t m_chips = 0;  // that the next level needs
+  int32_t m_chips = 0;  // how many chips the next level needs
   int32_t m_items = 0;
 };
 
@@ -87,8 +87,8 @@ struct PlantUpStarPage : Bound<PlantUpStarPage, PlantUpStarPageView, GrowthPage>
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   std::vector<Handle<StarItem>> m_curStars;
   std::vector<Handle<StarItem>> m_nextStars;
-  int32_t m_chips = 0;  // that the next star needs
-  int32_t m_item = 0;   // 0: no item
+  int32_t m_chips = 0;  // how many chips the next star needs
+  int32_t m_item = 0;   // the item that a star costs, too; 0: none
   int32_t m_items = 0;
 };
 
@@ -100,10 +100,10 @@ struct PlantHybridDetailMainPage : Bound<PlantHybridDetailMainPage, PlantHybridD
  private:
   void ShowPlant() override;
   void ShowCost();
-  std::string WhyLocked() const;  // empty: it can be levelled
+  std::string WhyLocked() const;  // empty: the plant can get levels
 
   PowerList m_powers;
   Handle<PlantUpLvCostItem> m_cost;
-  int32_t m_item = 0;  // 0: no item
+  int32_t m_item = 0;  // the item that a level costs; 0: none
   int32_t m_items = 0;
 };

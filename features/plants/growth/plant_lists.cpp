@@ -24,7 +24,7 @@ int32_t MagicTypeOf(ResDef::ActorAttrDataType type) {
   return UICommonCfg::GetSkillMagicTypeByAttrType(static_cast<int32_t>(type));
 }
 
-// From the start of the list, whatever was in sight before.
+// Shows the cards from the start of the list, whatever was in sight before.
 void ShowCards(PlantList& list, int32_t plantType, int32_t magicType, const PlantCardItem::Click& onClick) {
   const size_t columns = plantType == kNormal ? 4 : 3;
   ShowGrid(list, CurPlayer()->PlantDataMgr->GetPlanDatasByMagicType(plantType, magicType, false), columns,
@@ -36,7 +36,7 @@ void ShowCards(PlantList& list, int32_t plantType, int32_t magicType, const Plan
 }
 }  // namespace
 
-// --- normal plants, and who of them fights
+// --- normal plants, and which of them fight
 
 void NormalPlantPage::BindMemberProperty() {
   m_list = CreateWidget<PlantList>(m_scrollPlants->GetNode());
@@ -58,7 +58,8 @@ void NormalPlantPage::OnUpdate() {
   if (std::exchange(m_areSlotsStale, false)) ShowSlots();
 }
 
-// The marks on the cards, and their order, are those of the plan for usual chapters.
+// The marks on the cards, and their order, are those of the plan for usual chapters, whichever plan is shown
+// elsewhere.
 void NormalPlantPage::ShowPlants() {
   if (!CurPlayer()) return;
   CurPlayer()->PlantDataMgr->ChangeFightPlan(1);

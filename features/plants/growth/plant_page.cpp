@@ -31,7 +31,7 @@ bool CanWeaponsRise() {
   return weapons.CheckPlantExcRedNoteState() || weapons.HaveRedPoint();
 }
 
-// On its pages of plants; the handbook has others, too.
+// Whether the handbook has news on its pages of plants, which open from here; it has other pages, too.
 bool HasHandbookNews() {
   const TuJianDataMgr& handbook = TuJianDataMgr::Instance();
   return handbook.CheckNormalPlantRedPoint() || handbook.CheckHybridPlantRedPoint();
@@ -67,7 +67,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
 
   void OnClickManualBtn() {
-    GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(1));  // on its normal plants
+    GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(1));  // opens on normal plants
   }
 
  private:

@@ -1,4 +1,5 @@
-// What the windows of plants tell beside them: all attributes, what a plant becomes on the board, what is new.
+// The windows beside those in which plants grow: all attributes, what a plant becomes on the board, and what is
+// new.
 #include <cmath>
 
 #include "client/audio/audio_sys.h"
@@ -78,7 +79,7 @@ List<AttrRowData> BasicRows(PlantData& plant) {
   return rows;
 }
 
-// What other things give to all plants, to those of its element and of its size.
+// What other things give to all plants, to plants of this element, and to plants of this size.
 List<AttrRowData> GiftRows(const PlantData& plant) {
   enum { OfElement = 1, OfSize, OfAll };
   List<AttrRowData> rows;
@@ -102,7 +103,7 @@ List<AttrRowData> ParentRows(const PlantData& plant) {
   List<AttrRowData> rows;
   auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plant.PlantID);
   float share1 = 0, share2 = 0;
-  const int32_t reached = std::max(plant.PlantLevel, 1);  // one that he lacks is told as it begins
+  const int32_t reached = std::max(plant.PlantLevel, 1);  // of a missing parent the first level counts
   for (auto level : PlantConfigMgr::Instance().GetAllHybridUpLevelConfigByPlantId(plant.PlantID, reached)) {
     share1 += level->InheritAttr[0].FormulaPlantId1;
     share2 += level->InheritAttr[0].FormulaPlantId2;

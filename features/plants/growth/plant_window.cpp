@@ -69,7 +69,7 @@ void PlantInfoBgWidget::ShowRow(const ResDef::PlantConfig& row) {
   m_attrType->ShowElement(static_cast<int32_t>(row.MagicType));
 }
 
-// A hybrid's parents, or what the plant can become.
+// Shows a hybrid's parents, or the hybrids that a normal plant can become.
 void PlantInfoBgWidget::ShowRelation() {
   struct Kin {
     int32_t Plant, MergeLv;
@@ -97,7 +97,7 @@ void PlantInfoBgWidget::PlayPlantUpEff(bool isUpStar) {
                    : isUpStar          ? EffectNormalPlantUpStar
                                        : EffectNormalPlantUpLv;
   Play(front, m_tfEffNode2);
-  Play(front + 1, m_tfEffNode1);  // that behind the plant follows each
+  Play(front + 1, m_tfEffNode1);  // the number of the effect behind the plant follows that of the one before it
 }
 
 void PlantInfoBgWidget::OnClickAdvanceBtn() {
@@ -184,7 +184,7 @@ void PlantFosterMainUI::ShowTabRedPoints() {
   m_pages->SetTabRedNode(PLANT_UP_STAR, m_plant->IsCanUpStar());
 }
 
-// Some plants are found only while their pool is open.
+// Some plants are drawn only while their box is open, so the way leads there then.
 void PlantFosterMainUI::OnClickJumpBtn() {
   constexpr int32_t kClosed = 20750015;
   if (!m_plant || !m_plant->PlantCfg) return;
@@ -235,7 +235,7 @@ struct PlantUIController : IUiController {
   void OnNewSkin(Ref<FashionInfo> skin) {
     HybridPlantUnlockUI::Celebrate([skin](HybridPlantUnlockUI& window) { window.InitFashionUI(skin); });
   }
-  // Only who looks at his plants hears of their skills.
+  // New skills are celebrated only for a player who is looking at his plants.
   void OnNewSkill(int32_t, int32_t build, int32_t passiveBuild) {
     bool isLooking = UISys::Mgr().GetWindow<PlantFosterMainUI>() || UISys::Mgr().GetWindow<PlantHybridDetailUI>();
     bool isPassive = passiveBuild > 0;

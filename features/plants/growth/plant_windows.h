@@ -29,7 +29,7 @@ enum NormalPlantFosterType : int32_t { PLANT_UP_LV, PLANT_UP_STAR };
 // The attributes that a plant shows, as `valueOf` knows them.
 List<ResDef::ResAttrImpactData> ShownAttrs(const PlantData& plant,
                                            const std::function<float(int32_t type)>& valueOf);
-// Without needless zeros, up to four decimals.
+// The value without needless zeros, with up to four decimals.
 std::string DecimalText(float value);
 
 // The upper half: the plant, its name and stars, what it comes from, and arrows to its neighbours.
@@ -48,7 +48,7 @@ struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, Growt
   Handle<UIActorWidget> m_actorModel;
   Handle<VideoBtnItem> m_video;
   Handle<PlantPageExcTipItem> m_weapon;
-  Handle<MainLevelPageBtnBase> m_gift;  // for goals; none while its function is closed
+  Handle<MainLevelPageBtnBase> m_gift;  // the button for gifts that goals bring; none while its function is closed
   Handle<PlantAttrTypeItem> m_attrType;
   std::vector<Handle<PlantItemStyle1>> m_relation;
 };
@@ -61,7 +61,7 @@ struct PlantFosterMainUI : Bound<PlantFosterMainUI, PlantFosterMainUIView, Growt
 
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void InitUI(const Ref<PlantData>& plant);
-  // From one of its skins.
+  // Opened from one of the plant's skins.
   void InitFashionPlantUI(Ptr<const ResDef::FashionConfig> skin, const Ref<PlantData>& plant);
 
   void OnClickJumpBtn();
@@ -135,7 +135,7 @@ struct HybridPlantUnlockUI
     uint32_t Model = 0;
     int32_t Quality = 0;
     std::string QualityPicture;
-    std::string Picture1, Picture2;  // of the parents
+    std::string Picture1, Picture2;  // pictures of the parents
   };
   void Show(const ResDef::PlantConfig& plant, const Shown& shown);
 

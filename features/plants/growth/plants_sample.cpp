@@ -12,7 +12,7 @@ bool TapTab(SamplePlayer& player, const UIWindow& window, int32_t tab) {
   return player.Tap(
       *window.m_go->FindBelow("m_tfTabNode")->Children()[static_cast<size_t>(tab) + 1]);  // behind the template
 }
-// The tab of the main screen, and one of its own tabs.
+// Shows the plant tab of the main screen, and one of its own tabs.
 bool ShowPlantPage(SamplePlayer& player, int32_t part) {
   if (!player.Open("GameMainUI")) return false;
   Features().JumpPage(GameMainButton::BtnPlant, 0);

@@ -14,7 +14,7 @@ constexpr int32_t kTomato = 104, kMarigold = 201, kMushroom = 105;
 
 Ref<PlantData> Plant(int32_t id) { return CurPlayer()->PlantDataMgr->GetPlantData(id); }
 
-// The icon with that picture, among all below the node.
+// The icon with that picture, among all icons below the node.
 Node* Shows(Node& root, std::string_view picture) {
   const Image* image = root.Get<Image>();
   if (image && image->Shows.Name() == picture && root.Active()) return &root;
@@ -24,14 +24,14 @@ Node* Shows(Node& root, std::string_view picture) {
   return nullptr;
 }
 
-// It takes no tap in its first second.
+// Closes a window that celebrates, which takes no tap in its first second.
 bool Celebrate(Walker& player, std::string_view window, std::string_view button) {
   if (!player.Until([&] { return Walker::IsOpen(window); })) return false;
   float from = GameTime::time;
   return player.Until([&] { return GameTime::time > from + 1.1f; }) && player.Tap(button);
 }
 
-// All levels that its first star allows: two skills, and the hybrid that needed them.
+// The tomato gets all levels that its first star allows: two skills come, and the hybrid that needed them.
 bool LevelUp(Walker& player) {
   if (!player.TapText("GameMainUI", Plant(kTomato)->PlantCfg->Name)) return false;
   if (!player.Tap(
@@ -45,7 +45,7 @@ bool LevelUp(Walker& player) {
   return Plant(kMarigold)->IsActive;
 }
 
-// What has been bred of the tomato grows with it.
+// A star makes the tomato's hybrid stronger, too.
 bool AddStar(Walker& player) {
   constexpr int32_t kAttack = 1;
   float before = Plant(kMarigold)->GetAttrValue(kAttack);
@@ -57,7 +57,7 @@ bool AddStar(Walker& player) {
          player.Tap("PlantFosterMainUI/m_rectContainer/m_btnClose");
 }
 
-// With the first pieces of a new plant, which come like any goods.
+// The first pieces of a new plant come like any goods; the player raises it as far as they go.
 bool LevelAsFarAsItGoes(Walker& player) {
   constexpr int32_t kAsked = 5, kReached = 2;
   for (const char* line : {"addplant 105 0", "additem 2105 3"}) QexUtil::ExcuteGM(line);
@@ -66,7 +66,7 @@ bool LevelAsFarAsItGoes(Walker& player) {
   return player.Until([] { return Plant(kMushroom)->PlantLevel == kReached; });
 }
 
-// It takes the free bed, and the server keeps it.
+// The new plant takes the free place of the line-up, and the server keeps that.
 bool LineUp(Walker& player) {
   constexpr int32_t kSaved = 21001020;
   const std::string page = "EmbattleUI/m_rectContainer/m_tfPageNode/EmbattlePlantPage/";
@@ -81,7 +81,7 @@ bool LineUp(Walker& player) {
 }
 }  // namespace
 
-// A plant gets levels and a star, a hybrid comes, and a new plant joins those who fight.
+// A plant gets levels and a star, a hybrid comes, and a new plant joins the line-up.
 bool Walk_plants(Walker& player) {
   using enum ResDef::FuncType;
   if (!player.TapMain(FUNC_TYPE_PLANT) || !LevelUp(player) || !AddStar(player)) return false;

@@ -32,7 +32,7 @@ template <class L, class F>
 void SortBy(L& list, const F& keyOf) {
   std::sort(list.begin(), list.end(), [&](const auto& a, const auto& b) { return keyOf(a) < keyOf(b); });
 }
-// Known ones come first.
+// Orders a list so that known entries come first.
 template <class L, class F>
 void MarkUnknown(L& list, const F& isKnown) {
   auto first = std::find_if_not(list.begin(), list.end(), isKnown);
@@ -63,7 +63,7 @@ int32_t PickedParents(const Formula& row) {
          (Features().HasPickedPlant(row->RelationPlantID_2) ? 1 : 0);
 }
 
-// Those that the player may form in this battle.
+// The hybrids that the player may form in this battle.
 RowList<ResDef::HybridPlantTuJianConfig> BattleFormulas() {
   RowList<ResDef::HybridPlantTuJianConfig> rows = TuJianTables().GetAllHybridPlantTJCfgList(false);
   std::erase_if(rows, [](const Formula& row) {

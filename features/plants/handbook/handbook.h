@@ -10,7 +10,7 @@
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
-// In the order of the pages. Where the unknown ones begin stands a 0, or no formula.
+// The plants and formulas in the order of the pages. A 0, or no formula, stands where the unknown ones begin.
 List<int32_t> HandbookPlants();
 RowList<ResDef::HybridPlantTuJianConfig> HandbookFormulas(TuJianScene scene);
 
@@ -58,7 +58,7 @@ struct TuJianMainUI : Bound<TuJianMainUI, TuJianMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  // In a battle, which stands still meanwhile, only the hybrids.
+  // In a battle, which stands still meanwhile, the window has only the page of hybrids.
   void InitUI(net::TuJianType type, TuJianScene scene);
   void OnClickCloseBtn() { Close(); }
 

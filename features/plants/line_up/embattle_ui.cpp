@@ -68,7 +68,7 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
       if (isShown) ScrollTo(i);
     }
   }
-  // Four have room.
+  // Four tabs have room; the strip scrolls to the others.
   void ScrollTo(size_t tab) {
     constexpr size_t kInSight = 4;
     constexpr float kWidth = 150;

@@ -24,9 +24,9 @@ RowList<ResDef::PlantFightPlanConfig> ShownPlans();
 
 // How the line-up of a battle differs from the usual one.
 struct LineUpRules {
-  int32_t Element = 0;       // only who has this one may join (SkillMagicType); 0: anybody
+  int32_t Element = 0;       // only plants and pets of this element may join (SkillMagicType); 0: all
   int32_t Places = 0;        // the battle takes no more plants; 0: as many as the player has places for
-  bool SavesAtOnce = false;  // whoever joins or leaves a place
+  bool SavesAtOnce = false;  // every change is saved at once
 };
 
 struct EmbattlePage : ChildPageBase {
@@ -44,9 +44,9 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void OnDestroy() override;
   void RefreshUI(uint32_t fightPlan) override;
 
-  // False when more plants could join. `tellsPlayer`: also that it has worked.
+  // Saves the line-up. False when more plants could join. `tellsPlayer`: he also reads that it has worked.
   bool Save(bool tellsPlayer);
-  uint32_t GetFightVal() const;  // of those who would fight now
+  uint32_t GetFightVal() const;  // of the plants that would fight now
 
   void OnClickSavePlantGroupBtn() { Save(true); }
   void OnClickOneKeyUpBtn();
@@ -69,7 +69,7 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void OnTapSlot(Handle<FightPlantItem> slot);
 
   uint32_t m_plan = 1;
-  int32_t m_magicType = 0;                 // of the plants below; 0: all
+  int32_t m_magicType = 0;                 // the element of the listed plants; 0: all
   std::array<int32_t, kSlots> m_plants{};  // by slot, as they will be saved; 0: free
   int32_t m_shownPlants = 0;
   Handle<PlantFightItemWeight> m_slots;
@@ -96,7 +96,7 @@ struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePag
   Handle<UILoopListViewWidget<PetCardGroup>> m_list;
 };
 
-// Nobody keeps this line-up: it is forgotten with the window.
+// The server doesn't keep this line-up: it is forgotten with the window.
 struct EmbattleHuaShenPage : Bound<EmbattleHuaShenPage, EmbattleHuaShenPageView, EmbattlePage> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
@@ -111,7 +111,7 @@ struct EmbattleHuaShenPage : Bound<EmbattleHuaShenPage, EmbattleHuaShenPageView,
   void OnClickModelItem(Handle<BianShenModelItem> place);
 
   uint32_t m_plan = 1;
-  uint32_t m_magicType = 0;         // of those below; 0: all
+  uint32_t m_magicType = 0;         // the element of the listed transformations; 0: all
   size_t m_canWearCnt = 0;          // places that the player may fill
   List<uint32_t> m_curFightIDList;  // by place; 0: free
   std::vector<Handle<BianShenModelItem>> m_places;

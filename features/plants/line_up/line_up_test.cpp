@@ -21,7 +21,7 @@ void InGame_line_up();
 namespace {
 struct TowerWindow : UIWindow {};
 
-// Five plants are his, in the order of their ids; four slots are open.
+// The player owns five plants, in the order of their ids; four slots are open.
 struct LineUpTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -68,7 +68,7 @@ struct LineUpTest : TestUI {
   static void TapHead(size_t place) {
     UIWindow* window = Mgr().GetUIWindowByType("EmbattleUI");
     Node* row = window->m_go->FindBelow("m_tfGroupRoot");
-    Pointer::Tap(*row->Children()[place + 1]);  // behind the template
+    Pointer::Tap(*row->Children()[place + 1]);  // the first child is the template
   }
   static void TapButton(std::string_view name) {
     Pointer::Tap(*Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow(name));
@@ -102,7 +102,7 @@ TEST_F(LineUpTest, APlanIsSavedOnlyWhenItIsFull) {
 
 TEST_F(LineUpTest, TheWindowEditsItsOwnPlanWhateverOthersShow) {
   Open(EmbattlePageType::Plant, 4);
-  Plants->ChangeFightPlan(1);  // the page below has shown its own
+  Plants->ChangeFightPlan(1);  // the page below the window has shown its own plan
   for (size_t place = 1; place < 4; ++place) TapHead(place);
   EXPECT_EQ(Saved(), "4: 5 1 2 3") << "who fights there stands first";
   Mgr().CloseAllWindow(true);

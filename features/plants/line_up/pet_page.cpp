@@ -22,7 +22,7 @@ void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
   PetDataMgr::Pets saved = pets.GetCurFightPlanPetDataList(m_plan);
   std::array<uint32_t, kSlots> places{};
   for (size_t i = 0; i < std::min(saved.size(), kSlots); ++i) {
-    // Towers leave a place free before one that is taken.
+    // In towers a free place may stand before one that is taken, so each pet keeps its slot.
     const size_t slot = isTower ? pets.GetPetSlotId(m_plan, saved[i]->PetId) - 1 : i;
     if (slot < kSlots) places[slot] = saved[i]->PetId;
   }
@@ -55,7 +55,7 @@ void EmbattlePetPage::OnTapPet(Handle<PetCardItem> card) {
   bool isIn = there != m_pets.end();
   auto slot = static_cast<size_t>(there - m_pets.begin());
   for (size_t i = 0; !isIn && i < kSlots && slot == kSlots; ++i) {
-    // Towers let them in before their place is unlocked.
+    // In towers a pet may take a place that isn't unlocked yet.
     if (m_pets[i] == 0 && (Rules.Element != 0 || m_slots[i]->IsUnLock())) slot = i;
   }
   if (slot == kSlots) {

@@ -31,7 +31,7 @@ void EmbattlePlantPage::OnDestroy() {
   if (CurPlayer()) Plants().ChangeFightPlan(1);
 }
 
-// What wasn't saved is gone.
+// Shows another plan as it is saved: changes that weren't saved are gone.
 void EmbattlePlantPage::RefreshUI(uint32_t fightPlan) {
   m_plan = fightPlan;
   if (Rules.Element != 0)
@@ -63,7 +63,7 @@ void EmbattlePlantPage::OnClickAttrTab(ResDef::ActorAttrDataType type) {
 void EmbattlePlantPage::ShowPlants() {
   constexpr size_t kColumns = 5;
   if (!CurPlayer()) return;
-  Plants().ChangeFightPlan(m_plan);  // its plants come first in the list
+  Plants().ChangeFightPlan(m_plan);  // the plants of this plan come first in the list
   PlantDataMgr::Plants all = Plants().GetActivePlantData(kNormal, Element());
   m_shownPlants = all.Count();
   auto fill = [this](CommHeadItem& head, const Ref<PlantData>& plant) {

@@ -16,7 +16,7 @@ void SaveAllEmBattleItem::Init(const ResDef::PlantFightPlanConfig& plan, bool is
   m_toggleShared->SetIsOnSilently(isShared || isEdited);
   OnToggleSharedChange(IsOn());
 }
-// The texts hold the colours of the row.
+// A tick changes the colours of the row, which stand in its texts.
 void SaveAllEmBattleItem::OnToggleSharedChange(bool isOn) {
   m_imgBg->Tint = ReadColor(G::R(isOn ? 20410001 : 20410002));
 }

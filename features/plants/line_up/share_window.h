@@ -10,7 +10,7 @@ struct PlantFightPlanConfig;
 }
 
 struct SaveAllEmBattleItem : Bound<SaveAllEmBattleItem, SaveAllEmBattleItemView, UIWindowWidget> {
-  // `isEdited`: the plan that the player comes from. It is ticked in any case.
+  // `isEdited`: the plan from which the player comes; it is ticked in any case.
   void Init(const ResDef::PlantFightPlanConfig& plan, bool isShared, bool isEdited);
   bool IsOn() const { return m_toggleShared->IsOn(); }
   int32_t FightPlanID = 0;

@@ -45,7 +45,7 @@ int32_t PlantsFrom(int32_t quality) {
   return static_cast<int32_t>(std::count_if(plants.begin(), plants.end(),
                                             [&](const auto& plant) { return QualityOf(*plant) >= quality; }));
 }
-// One red plant is as good as any target.
+// Whether the offered plants meet the target. One red plant is as good as any target.
 static bool IsMet(const HatchTarget& target) {
   return PlantsFrom(target.Quality) >= target.Count || PlantsFrom(kRed) > 0;
 }
@@ -142,8 +142,8 @@ void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target)
   m_run = StartCoroutine("NatureCallAutoDraw", Run());
 }
 
-// A hatch that the server still answers is followed by the next one, also while the player is asked whether to
-// stop.
+// The run goes on with the next hatch as soon as the server has answered the last one, also while the player is
+// asked whether to stop.
 Routine NatureCallAutoRewardUI::Run() {
   constexpr float kPause = 0.4f;
   constexpr int32_t kStopped = 21007066;
@@ -180,14 +180,15 @@ bool NatureCallAutoRewardUI::SendNext() {
   if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
   m_mayGoOn = false;
   m_rate = rate;
-  // Its data may come without an answer: then the run has gone on.
+  // The new data may come even if the reply got lost: then the run has gone on.
   const auto onFailed = [this, hatches = m_hatches] {
     if (m_hatches == hatches) m_hasFailed = m_mayGoOn = true;
   };
   NatureCallNetMgr::Instance().NatureCallReq(rate, true, Delegate<void()>::Fn(this, onFailed));
   return true;
 }
-// New plants come at other times, too: they answer neither for the player nor for the last hatch.
+// The server also tells new plants at other times, such as midnight. Only a new number of hatches answers the last
+// one.
 void NatureCallAutoRewardUI::OnData() {
   const int32_t hatches = NatureCallData().TotalDrawTimes;
   if (std::exchange(m_hatches, hatches) != hatches) GoOn();
@@ -248,7 +249,7 @@ void HatchAutoPetItemInfo::SetInfo(const NatureCallAutoInfo& info) {
   m_goNewPet->SetActive(info.IsNew);
 }
 
-// --- what he wants is offered
+// --- a plant that the player wants is offered
 
 void NatureCallAutoTargetTipUI::OnCreate() {
   m_textTitle->SetText(G::R(20010103));

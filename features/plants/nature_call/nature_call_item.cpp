@@ -37,7 +37,7 @@ void NatureCallItem::RefreshUI(const Entry& entry) {
   if (m_actorModel) m_actorModel->m_imgBody->Tint = isGone ? "9d9da9"_rgb : "ffffff"_rgb;
 }
 
-// New, or how far it is to its next level.
+// Shows that the plant is new, or how far it is to its next level.
 void NatureCallItem::ShowGrowth() {
   const Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(Plant->PlantID);
   const bool isGone = Plant->IsDraw == 1, isOwned = plant && plant->IsActive;
@@ -64,7 +64,8 @@ void NatureCallItem::RefreshChipCnt(uint32_t rate) {
   m_oldChip = chips;
 }
 
-// Behind and before it: while the light is on it, and always. Only the upper qualities glow.
+// Makes the glows behind and before the plant: some shine while the light is on it, others always. Only upper
+// qualities have them.
 void NatureCallItem::MakeEffects(int32_t quality) {
   if (std::exchange(m_quality, quality) == quality) return;
   for (Handle<UIEffectGo> effect : m_effects) DestroyUIEffect(effect);

@@ -80,7 +80,7 @@ void NatureCallPage::ShowTime() {
   if (!isCounting) m_textFlushTime->SetText(G::R(kAfterFirst));
 }
 
-// Each threshold has an equal part of the bar.
+// Each threshold of the round has an equal part of the bar.
 void NatureCallPage::ShowLuck() {
   constexpr int32_t kMissing = 21001346;
   const auto luck = static_cast<uint32_t>(NatureCallData().LuckyValue);
@@ -233,7 +233,7 @@ void NatureCallPage::OnClickResearchBtn() {
                    Delegate<void()>::Of<&NatureCallPage::PayAndHatch>(this));
 }
 void NatureCallPage::PayAndHatch() {
-  if (!m_cost) return;  // the series has ended while he was asked
+  if (!m_cost) return;  // the series has ended while the player was asked
   const auto& cost = *m_cost;
   const bool isEnough =
       cost.CostCurrencyType > 0
@@ -246,7 +246,7 @@ void NatureCallPage::PayAndHatch() {
 
 void NatureCallPage::OnNatureCall(const Reply& reply) {
   if (NatureCallData().IsInAutoHatching || !CurPlayer()) return;
-  if (m_isTurning) EndTurn();  // of the hatch before
+  if (m_isTurning) EndTurn();  // ends the turn of the hatch before
   m_res = reply;
   const net::CSBootyAwardList& rewards = *reply->BootyList;
   const Ref<PlantData> plant =
@@ -258,7 +258,7 @@ void NatureCallPage::OnNatureCall(const Reply& reply) {
   Turn(reply);
 }
 
-// Two laps at an even pace; then it gets slower until it has come round once more and stays on the target.
+// Two laps at an even pace; then the light gets slower until it has come round once more and stays on the target.
 std::vector<HatchStep> WayOfLight(int32_t count, int32_t start, int32_t target) {
   constexpr float kWait = 0.2f, kSlower = 0.05f, kLocked = 0.3f;
   constexpr int32_t kEvenLaps = 2;
@@ -332,7 +332,7 @@ void NatureCallPage::EndTurn() {
   ShowReward();
 }
 
-// A new plant, or a precious one, has its own window before the rewards.
+// A new or precious plant has a window of its own before the rewards.
 void NatureCallPage::ShowReward() {
   constexpr int32_t kPurple = 4;
   const Ref<net::CSBootyAwardList> rewards = m_res->BootyList;

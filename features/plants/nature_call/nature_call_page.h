@@ -21,7 +21,7 @@ struct CSNatureCallRes;
 struct NatureCallItem : Bound<NatureCallItem, NatureCallItemView, UIEventItem<NatureCallItem>> {
   using Entry = Ref<net::CSNatureCallDataEntry>;
   void RefreshUI(const Entry& entry);
-  void RefreshChipCnt(uint32_t rate);  // counts up or down to it
+  void RefreshChipCnt(uint32_t rate);  // counts up or down to the new number
   void SetSelectAnim(bool isLit);
   void SetBaoDianEff(bool isOn) { m_tfBaoDianEffNode->SetActive(isOn); }
 
@@ -32,7 +32,7 @@ struct NatureCallItem : Bound<NatureCallItem, NatureCallItemView, UIEventItem<Na
   void MakeEffects(int32_t quality);
 
   int32_t m_oldChip = 0;
-  int32_t m_quality = -1;  // that of its effects
+  int32_t m_quality = -1;  // the quality for which the effects were made
   std::vector<Handle<UIEffectGo>> m_effects;
   Handle<UIActorWidget> m_actorModel;
 };
@@ -48,7 +48,7 @@ struct NatureCallRateItem : Bound<NatureCallRateItem, NatureCallRateItemView, UI
 // The way of the light: over `count` plants from `start` on, until it stays on `target`.
 struct HatchStep {
   int32_t Index;
-  float Wait;  // before it
+  float Wait;  // seconds before it
   bool IsLock;
 };
 std::vector<HatchStep> WayOfLight(int32_t count, int32_t start, int32_t target);
@@ -81,7 +81,7 @@ struct NatureCallPage : Bound<NatureCallPage, NatureCallPageView, ChildPageBase>
   void OnAutoHatching();
   void OnPlantClick(Handle<NatureCallItem> item);
 
-  bool RefusesWhileTurning() const;  // and tells it
+  bool RefusesWhileTurning() const;  // true, after telling the player, while the light runs
   void PayAndHatch();
   void OnNatureCall(const Reply& reply);
   void Turn(const Reply& reply);
@@ -98,7 +98,7 @@ struct NatureCallPage : Bound<NatureCallPage, NatureCallPageView, ChildPageBase>
 
   Reply m_res;
   bool m_isNew = false;                           // the player didn't own what has hatched
-  std::vector<Handle<NatureCallItem>> m_waiting;  // those that could hatch
+  std::vector<Handle<NatureCallItem>> m_waiting;  // the plants that could hatch
   std::vector<HatchStep> m_steps;
   size_t m_step = 0;
   float m_time = 0;

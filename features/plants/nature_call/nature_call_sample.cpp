@@ -18,7 +18,7 @@ bool Hatch(SamplePlayer& player) {
   NatureCallNetMgr::Instance().NatureCallReq(1, false);
   return player.Until([] { return NatureCallDataMgr::Instance().DrawTimes > 0; });
 }
-// Until three orange plants are there, which never happens.
+// The run goes on until three orange plants are offered, which never happens.
 bool HatchAgain(SamplePlayer& player) {
   QexUtil::ExcuteGM("additem 3803 99");
   return player.Show<NatureCallAutoRewardUI>([](auto& window) {

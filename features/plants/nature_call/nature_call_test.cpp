@@ -101,7 +101,7 @@ TEST_F(HatchingTest, TheLightSlowsDownAndStaysOnWhatHasHatched) {
   EXPECT_FLOAT_EQ(WayOfLight(2, 1, 1)[5].Wait, 0.05f);
 }
 
-// Also when the new data come before the reply.
+// The light stays on that plant also when the new data come before the reply.
 TEST_F(HatchingTest, TheLightStaysOnWhatHasHatchedWhateverComesFirst) {
   Offer({1, 2, 3});
   NatureCallDataMgr::Instance().GetNatureCallDataEntryList()[2]->IsDraw = 1;
@@ -136,14 +136,14 @@ TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   EXPECT_EQ(asked->IsAuto, 1);
 
   const size_t sent = Server.Sent.size();
-  Offer({1});  // midnight, before the answer
+  Offer({1});  // new plants at midnight, before the answer
   Run(1);
   EXPECT_EQ(Server.Sent.size(), sent) << "the last hatch isn't there yet";
   ++Hatches;
   Offer({1, 2});
   Run(0.1f);
   EXPECT_TRUE(Mgr().GetWindowIsShow<NatureCallAutoTargetTipUI>());
-  Offer({1, 2});  // midnight
+  Offer({1, 2});  // new plants at midnight
   Run(1);
   EXPECT_EQ(Server.Sent.size(), sent) << "only his answer counts";
   Mgr().GetWindow<NatureCallAutoTargetTipUI>()->OnClickGoBtn();
@@ -165,7 +165,7 @@ TEST_F(HatchingTest, WhatIsStillTurningIsShownBeforeTheNextHatch) {
   EXPECT_TRUE(Mgr().GetUIWindowByType("GetRewardUI"));
 }
 
-// It would wait for ever.
+// Without that end the run would wait for ever.
 TEST_F(HatchingTest, AnAutomaticRunEndsWhenAHatchIsRefused) {
   Offer({1});
   Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });

@@ -12,7 +12,7 @@ const std::string kBottom = kPage + "m_rectContainer/m_rectBtn/";
 
 bool Agree(Walker& player) { return player.TapText("CommonButtonTipUI", "确定"); }
 
-// Whatever has hatched; new plants are seen first.
+// Closes the windows about what has hatched; new plants have their own first.
 bool SeeWhatHatched(Walker& player) {
   auto isNew = [] { return Walker::IsOpen("DrawPlantDisplayPlantUI"); };
   if (!player.Until([&] { return isNew() || Walker::IsOpen("GetRewardUI"); })) return false;
@@ -20,7 +20,7 @@ bool SeeWhatHatched(Walker& player) {
   return player.TapBeside("GetRewardUI");
 }
 
-// Three times as much, while the light runs; the next one without it.
+// The player hatches at three times the rate, and watches the light; the next hatch he skips it.
 bool Hatch(Walker& player) {
   const int32_t water = ActorHelper::GetItemCountByItemId(kWater);
   return player.TapText(kPage + "m_rectContainer/m_tfMultipleNode", "x3") &&
@@ -30,7 +30,7 @@ bool Hatch(Walker& player) {
          Agree(player) && SeeWhatHatched(player) && NatureCallData().DrawTimes == 2;
 }
 
-// By themselves, until he stops them with a tap beside the list.
+// Plants hatch by themselves, until the player stops them with a tap beside the list.
 bool HatchOnAndOn(Walker& player) {
   constexpr Vec2 kBeside{30, 30};
   if (!player.Tap(kBottom + "m_btnSetting") || !player.TapText("NatureCallAutoSetting", "传说 x3") ||

@@ -23,7 +23,7 @@ struct HatchQuestion {
   std::string Title, Content, SkipTag;
 };
 void AskAboutHatching(const HatchQuestion& question, Delegate<void()> goOn);
-// Asks only if a precious plant would be lost.
+// Calls `goOn`, but asks the player first if a precious plant would be lost.
 void AskBeforeLoss(std::string title, std::string content, Delegate<void()> goOn);
 
 struct NatureCallFluashTipUI : Bound<NatureCallFluashTipUI, NatureCallFluashTipUIView, UIWindow> {
@@ -92,7 +92,7 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  // The price is tripled while a plant of `tripleFrom` is offered.
+  // The hatches are tripled while a plant of the quality `tripleFrom` is offered.
   void SetAutoInfo(int32_t tripleFrom, HatchTarget target);
   void OnClickModalSpriteBtn();
 
@@ -100,7 +100,7 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   Routine Run();
   bool SendNext();
   void Stop();
-  void GoOn() { m_mayGoOn = true; }  // as the player wants it
+  void GoOn() { m_mayGoOn = true; }  // the next hatch may be sent
   void OnData();
   void OnHatched(const Ref<net::CSNatureCallRes>& reply);
 
@@ -108,11 +108,11 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   List<NatureCallAutoInfo> m_results;
   int32_t m_tripleFrom = 0;
   HatchTarget m_target{};
-  uint32_t m_rate = 1;    // of the last hatch
-  int32_t m_hatches = 0;  // of all his life, as far as the run knows
+  uint32_t m_rate = 1;    // the rate of the last hatch
+  int32_t m_hatches = 0;  // how many plants the player has ever hatched, as far as the run knows
   GameCoroutine m_run{};
   bool m_mayGoOn = true;
-  bool m_hasFailed = false;  // the last hatch
+  bool m_hasFailed = false;  // the last hatch has failed
   bool m_isOver = false;
 };
 

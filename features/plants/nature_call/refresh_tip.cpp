@@ -60,7 +60,7 @@ void NatureCallFluashTipUI::OnCreate() {
   ShowPrice();
 }
 
-// Each day begins with the lowest.
+// Each day begins with the lowest price.
 void NatureCallFluashTipUI::ShowPrice() {
   const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
   m_price =

@@ -47,7 +47,7 @@ void PetMainUI::Refresh() {
              card.RefreshRedPoint(true);
              card.BindClickEvent<&PetMainUI::OnClickCard>(this);
            });
-  // The line-up above may show another plan meanwhile.
+  // The line-up above may show another plan meanwhile, so the usual one is named.
   PetDataMgr::Pets fighting = pets.GetCurFightPlanPetDataList(kUsualPlan);
   for (size_t i = 0; i < m_slots.size(); ++i) {
     m_slots[i]->SetClickAddAction(Delegate<void()>::Of<&PetMainUI::OnClickFightEditBtn>(this));

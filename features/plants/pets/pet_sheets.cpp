@@ -36,7 +36,7 @@ PetGain GainOf(const Impact& attr, std::string_view whose, float now, std::optio
           .Next = next};
 }
 
-// To other pets, by its levels.
+// Adds what the pet gives to other pets, by its levels.
 void AddGifts(PetData& pet, bool canRise, List<PetGain>& gains) {
   constexpr uint8_t kToItsElement = 1;
   ResDef::PetUpLevelConfig level = pet.GetPetLevelCfg();
@@ -50,7 +50,7 @@ void AddGifts(PetData& pet, bool canRise, List<PetGain>& gains) {
   }
 }
 
-// To the player, by its stars.
+// Adds what the pet gives to the player, by its stars.
 void AddPlayerGains(PetData& pet, bool canRise, List<PetGain>& gains) {
   auto star = pet.GetPetUpStarCfg();
   auto nextStar = pet.GetPetNextUpStarCfg();
@@ -120,7 +120,7 @@ void ResetPetLevelUI::Init(const Ref<PetData>& pet) {
   ShowRewards();
 }
 
-// Some are free each day.
+// Some resets are free each day.
 void ResetPetLevelUI::ShowPrice() {
   int32_t done = PetDataMgr::Instance().PetResetCnt;
   int32_t free = PetDataMgr::PET_RESET_FREE_CNT();
@@ -137,7 +137,7 @@ void ResetPetLevelUI::ShowPrice() {
   }
 }
 
-// A share of all that its levels have cost.
+// The player gets back a share of all that the pet's levels have cost.
 void ResetPetLevelUI::ShowRewards() {
   ItemConfigMgr& items = ItemConfigMgr::Instance();
   Dict<uint32_t, uint32_t> spent;  // by item
@@ -202,7 +202,7 @@ void PetUpStarSucceedUI::Init(uint32_t petId) {
   ShowStars(*this, m_oldStars, m_tfOldStars, star, StarRow::AtLeastOne);
   ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
   for (const auto* stars : {&m_oldStars, &m_newStars}) {
-    if (stars == &m_oldStars && star == 0) continue;  // a grey one alone
+    if (stars == &m_oldStars && star == 0) continue;  // without stars there is only a grey one
     for (Handle<StarItem> each : *stars) each->CreatePetUpStarSuccessEffect({}, kLands);
   }
   CreateUIEffect(Eff_PET_UP_STAR_UI_TITLE, m_tfTitleGlow);

@@ -19,7 +19,7 @@
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
 
-// --- above: the pet
+// --- the upper half: the pet
 
 void PetTop::ShowShadow(const PetData& pet) {
   const auto look = pet.GetPetShowCfg();
@@ -97,7 +97,7 @@ void PetFosterMainUI::Refresh() {
 
 void PetFosterMainUI::OnLvUp(uint32_t) { m_top->Play(Eff_PET_UP_LEVEL_UI_LEVEL_FOOT, m_top->m_tfEffNode2); }
 
-// --- below: how it grows
+// --- the lower half: how it grows
 
 void PetGrowthPage::OnPageShowed(int32_t, int32_t way) {
   m_way = static_cast<PetFosterType>(way);
@@ -129,7 +129,7 @@ void PetGrowthPage::ShowStep() {
   if (canRise) ShowStars(*this, m_nextStars, m_tfNextStars, m_pet->PetStar + 1);
 }
 
-// Those that work outside battles come first.
+// Skills that work outside battles come first.
 void PetGrowthPage::ShowSkills() {
   RowList<ResDef::PetSkillUnlockConfig> rows = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(m_pet->PetId);
   std::stable_partition(rows.begin(), rows.end(),
@@ -158,7 +158,7 @@ void PetGrowthPage::ShowAttrs() {
   }
 }
 
-// What it costs to grow or to get the pet, or why that can't be.
+// Shows what it costs to raise the pet or to get it, or why that isn't possible.
 void PetGrowthPage::ShowBottom() {
   constexpr int32_t kLevelUp = 20360042, kBreak = 21150104, kStarUp = 20360089;
   const PetDataMgr& pets = PetDataMgr::Instance();

@@ -29,15 +29,15 @@ enum PetFosterType : int32_t { PET_UP_LV, PET_UP_STAR };
 struct PetGain {
   std::string Icon{}, Name{};
   float Now = 0;
-  std::optional<float> Next{};  // none when it can't rise
-  bool IsShare = false;         // of what the player has himself
+  std::optional<float> Next{};  // none when the pet can't rise
+  bool IsShare = false;         // a share of what the player has himself
 };
-// `ownName`: what its own attributes are called beside those that it gives to others.
+// `ownName`: the name of the pet's own attributes, beside those that it gives to others.
 List<PetGain> PetGains(PetData& pet, PetFosterType way, std::string_view ownName);
 
 void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place, const PetData& pet);
 
-// All pets, and which of them fight.
+// The list of all pets, and the line-up.
 struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool IsFullScreen() override { return true; }
@@ -75,7 +75,7 @@ struct PetTop : Bound<PetTop, PetTopView, GrowthTop> {
 struct PetFosterMainUI : Bound<PetFosterMainUI, PetFosterMainUIView, GrowthWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnAsked(const std::vector<int32_t>& numbers) override;  // the pet
+  void OnAsked(const std::vector<int32_t>& numbers) override;  // {pet}
   void Init(const Ref<PetData>& pet);
 
  private:
@@ -150,7 +150,7 @@ struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI
 struct PetUpStarSucceedUI : Bound<PetUpStarSucceedUI, PetUpStarSucceedUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   bool PopsIn() override { return false; }
-  // The server tells the pet's new star only afterwards.
+  // Called before the server has told the pet's new star.
   void Init(uint32_t petId);
   void OnClickCloseBtn() { Close(); }
 

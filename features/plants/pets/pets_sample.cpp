@@ -9,7 +9,7 @@ bool ShowPet(SamplePlayer& player, uint32_t id, PetFosterType way) {
   UISys::Mgr().ShowFullWindowAsync<PetFosterMainUI>(
       [&](Handle<PetFosterMainUI> window) { window->Init(PetDataMgr::Instance().GetPetData(id)); });
   Node* tabs = UISys::Mgr().GetUIWindowByType("PetFosterMainUI")->m_go->FindBelow("m_tfTabNode");
-  return player.Tap(*tabs->Children()[static_cast<size_t>(way) + 1]);  // behind the template
+  return player.Tap(*tabs->Children()[static_cast<size_t>(way) + 1]);  // the first child is the template
 }
 const WindowSample kSamples[] = {
     {"PetFosterMainUI/levels", [](SamplePlayer& player) { return ShowPet(player, kDog, PET_UP_LV); }},

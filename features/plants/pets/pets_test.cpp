@@ -129,7 +129,7 @@ TEST_F(PetsTest, TheListShowsWhoFightsUsuallyWhateverTheLineUpShows) {
   }
   Server.Receive(notify);
   Run(0.1f);
-  Node* slot = Find("PetMainUI", "m_tfFightPets")->Children()[1];  // behind the template
+  Node* slot = Find("PetMainUI", "m_tfFightPets")->Children()[1];  // the first child is the template
   EXPECT_EQ(slot->FindBelow("m_textName")->Get<Text>()->GetText(), "Dog");
   EXPECT_TRUE(slot->FindBelow("m_imgModel")->Active()) << "it has no figure";
 }

@@ -13,7 +13,7 @@ const std::string kPage = kWindow + "Case/m_tfPageNode/PetGrowthPage/";
 
 Ref<PetData> Pet(uint32_t id) { return PetDataMgr::Instance().GetPetData(id); }
 
-// Up to the last level that its star allows, then a star.
+// The pet gets all levels that its star allows, then a star.
 bool Raise(Walker& player) {
   if (!player.TapText(kCards, Pet(kDog)->PetName)) return false;
   for (uint32_t level = Pet(kDog)->PetLevel + 1;
@@ -28,7 +28,7 @@ bool Raise(Walker& player) {
          player.Until([&] { return Pet(kDog)->PetStar == star + 1; });
 }
 
-// Three times it is free; then the server takes what the window tells.
+// The first three resets are free; then the server takes the price that the window tells.
 bool Reset(Walker& player) {
   auto fourth = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(PetDataMgr::PET_RESET_PRICE_ID(), 4);
   auto price = static_cast<uint32_t>(fourth->CurrencyNum);

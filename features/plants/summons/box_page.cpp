@@ -129,7 +129,7 @@ void DrawBoxPage::OnClickChanceViewBtn() { OpenWindow("DrawPlantChancePreviewUI"
 
 // --- a draw: the box opens, the cards are shown, then the rewards
 
-// Plants that the player can't use yet.
+// The plants among the results that the player can't use yet.
 static std::vector<int32_t> NewPlantsOf(const net::CSBuyPlantBoxRes& res) {
   std::vector<int32_t> plants;
   for (int32_t i = 0; CurPlayer() && i < res.BuyBoxPlantCount; ++i) {
@@ -145,7 +145,7 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
   if (static_cast<int32_t>(res->BoxID) != m_boxID) return;
   const bool isAgain = std::exchange(DrawPlantBoxHelper::IsReDraw, false);
   const bool isRefused = res->Result->Ret != 0;
-  // A refusal leaves the cards of the limited box as they are.
+  // After a refusal the cards of the limited box stay as they are.
   if (isAgain && (isRefused ? !IsLimited() : !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
   if (isRefused) return;
   m_res = res;
@@ -194,7 +194,7 @@ void DrawBoxPage::EndDraw() {
   DrawPlantBoxHelper::IsDrawing = false;
   AudioSys::GameMgr().FadeInBgm();
 }
-// Its new plants have been celebrated already.
+// The new plants of this draw have been celebrated already.
 void DrawBoxPage::OnShown(int32_t boxID) {
   if (boxID != m_boxID) return;
   GameEvent::Get<IDrawCardUI>().SetTabActiveAction(true);
@@ -209,9 +209,9 @@ void DrawBoxPage::ShowRewards() {
       [&](Handle<GetRewardUI> window) { window->Init(rewards, false, false); });
 }
 
-// --- the box of some days
+// --- the box that is open for some days
 
-// A picture of its own, and a figure above it. Without them it looks like any box.
+// The box may have a picture of its own, and a figure above it. Without them it looks like any box.
 void DrawUpBoxPage::ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) {
   DrawBoxPage::ShowBackground(look);
   UISpriteHelper::SetSprite(m_imgBg, Format("up_bg{0}", look.ResourceID));
@@ -266,7 +266,7 @@ void DrawUpBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBu
   for (size_t i = 0; i < m_plants.size(); ++i) m_plants[i]->InitItem(*plants[i]);
 }
 
-// --- one of its plants
+// --- one of the limited box's plants
 
 void DrawUpPlantInfoItem::BindMemberProperty() {
   m_like = CreateWidget<CommGiveLikeWidget>(m_itemGiveLike);

@@ -38,7 +38,7 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   virtual void ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record);
   virtual void ShowBackground(const net::CSBuyBoxResourceConfigEntry& look);
 
-  int32_t m_boxID = 0;  // the first one that is unlocked; it stays
+  int32_t m_boxID = 0;  // the first box that is unlocked; the page keeps it
 
  private:
   void Mark() { m_isStale = true; }
@@ -57,11 +57,11 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   Handle<DrawButtons> m_draws;
   Handle<BlessingSlot> m_blessing;
   Handle<UIEffectGo> m_flash;
-  uint32_t m_sound = 0;  // of the box that opens
+  uint32_t m_sound = 0;  // the sound of the box that opens
   Handle<GameTimer> m_soundTimer;
-  Ref<net::CSBuyPlantBoxRes> m_res;      // what the cards will show
-  std::vector<int32_t> m_newPlants;      // among it
-  Ref<net::CSBootyAwardList> m_rewards;  // of all draws until the player returns
+  Ref<net::CSBuyPlantBoxRes> m_res;      // the result that the cards will show
+  std::vector<int32_t> m_newPlants;      // new ones in that result
+  Ref<net::CSBootyAwardList> m_rewards;  // the rewards of all draws until the player returns
 };
 
 struct DrawPlantBoxPage : DrawBoxPage {};
@@ -96,7 +96,7 @@ struct DrawUpBoxPage : DrawBoxPage {
   void PlayFigure();
 
   std::string m_figurePath;
-  Handle<UISpineWidget> m_figure;  // behind all
+  Handle<UISpineWidget> m_figure;  // stands behind everything else
   std::vector<Handle<DrawUpPlantInfoItem>> m_plants;
   uint32_t m_music = 0;
   uint32_t m_voice = 0;

@@ -96,7 +96,7 @@ void BlessingSlot::Refresh() {
   if (plant != 0 && CurPlayer() && CurPlayer()->PlantDataMgr->GetPlantData(plant)) {
     m_plant->RefreshPlantSimpleData(plant, CommHeadItem::ClickId::Of<&BlessingSlot::OnTapPlant>(this));
   }
-  // A shade that goes away while the blessing fills.
+  // The bar is a shade that goes away while the blessing fills.
   m_sliderBlessing->SetActive(isOpen);
   if (isOpen)
     m_sliderBlessing->SetValue(1 - static_cast<float>(record->BlessPlantData->BlessValue) /

@@ -11,7 +11,7 @@ namespace ResDef {
 enum class DrawPanelType : int32_t;
 }
 
-// Diamonds, and the tickets of the panel's boxes.
+// Shows diamonds and the tickets of the panel's boxes in the currency bar.
 void ShowTickets(CurrencyDisplayBlock& purse, ResDef::DrawPanelType panel);
 
 struct DrawButtons : Bound<DrawButtons, DrawButtonsView, UIWindowWidget> {
@@ -38,7 +38,7 @@ struct BlessingSlot : Bound<BlessingSlot, BlessingSlotView, UIEventItem<Blessing
   void Refresh();
   void OnTap(Handle<BlessingSlot>) { Choose(); }
   void OnTapPlant(uint32_t) { Choose(); }
-  void Choose();  // or take it, when it is full
+  void Choose();  // chooses the plant, or takes it when the blessing is full
 
   int32_t m_boxID = 0;
   Handle<CommHeadItem> m_plant;

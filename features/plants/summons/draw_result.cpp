@@ -39,7 +39,7 @@ static bool IsPrecious(int32_t quality) { return quality == COLOR_CHEN || qualit
 void DrawPlantItem::InitItem(const net::CSBuyBoxPlantEntry& drawn, bool isNew, bool isShownAlone) {
   PlantID = drawn.PlantID;
   IsShownAlone = isShownAlone;
-  Tween::Cancel(m_goCard.Get());  // of the draw before
+  Tween::Cancel(m_goCard.Get());  // ends the motion of the draw before
   m_goFront->SetActive(false);
   m_goBack->SetActive(true);
   m_goNew->SetActive(isNew);
@@ -174,7 +174,7 @@ void DrawPlantDisplayAllUI::OnFlipped(int32_t plantID, bool isShownAlone) {
   m_goBtnRoot->SetActive(true);
 }
 void DrawPlantDisplayAllUI::OnPlantClosed(int32_t plantID) {
-  // While cards still appear, it was one of the draw before.
+  // While cards still appear, the window that was closed belongs to the draw before.
   if (m_waiting > 0 || m_alone.empty() || m_alone.front() != plantID) return;
   m_alone.erase(m_alone.begin());
   FlipNext();
@@ -213,7 +213,7 @@ void DrawPlantDisplayPlantUI::InitUI(int32_t plantID) {
   if (std::exchange(m_drawn, plantID) != plantID) ShowPlant(plantID);
 }
 void DrawPlantDisplayPlantUI::ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
-  if (m_param) {  // more has come meanwhile
+  if (m_param) {  // more new plants have come meanwhile
     m_param->awardList = ItemHelper::MergeTwoBootyList(m_param->awardList, param->awardList);
     m_param->newList.insert(m_param->newList.end(), param->newList.begin(), param->newList.end());
     return;

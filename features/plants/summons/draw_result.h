@@ -17,7 +17,7 @@ struct PlantConfig;
 struct DrawPlantItem : Bound<DrawPlantItem, DrawPlantItemView, UIWindowWidget> {
   void InitItem(const net::CSBuyBoxPlantEntry& drawn, bool isNew, bool isShownAlone);
   void Appear(float delay, Delegate<void()> done);
-  void Flip(Delegate<void()> done);  // precious ones let the player wait
+  void Flip(Delegate<void()> done);  // precious plants let the player wait
 
   int32_t PlantID = 0;
   bool IsShownAlone = false;
@@ -35,7 +35,7 @@ struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllU
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  // Again on an open window: the cards of the next draw.
+  // Called for an open window, it shows the cards of the next draw.
   void InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const std::vector<int32_t>& newPlants);
   void OnClickReturnBtn();
   void OnClickShareBtn();                   // inside a host app
@@ -43,7 +43,7 @@ struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllU
 
  private:
   void OnAppeared();
-  void FlipNext();  // the next one that is shown alone, then all others
+  void FlipNext();  // turns the next card that is shown alone, then all others
   void FlipRest();
   void OnFlipped(int32_t plantID, bool isShownAlone);
   void OnPlantClosed(int32_t plantID);
@@ -63,18 +63,18 @@ struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplay
   UIWindowType GetWindowType() override;
   void OnCreate() override;
   void OnDestroy() override;
-  void InitUI(int32_t plantID);                                               // of a draw
-  void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) override;  // then come the rewards
+  void InitUI(int32_t plantID);                                               // for a plant that was drawn
+  void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) override;  // the window of rewards follows
   void OnClickNextBtn();
   void OnClickShareToGameClubBtn();
 
  private:
   bool ShowPlant(int32_t plantID);  // false for an unknown one
-  void ShowRewards();               // however the window closes
+  void ShowRewards();               // called however the window closes
 
   Ref<DrawPlantDisplayPlantParam> m_param;
   size_t m_next = 0;
-  int32_t m_drawn = 0;  // the plant of a draw, which goes on when it has been seen
+  int32_t m_drawn = 0;  // the plant of a draw; the draw goes on when the player has seen it
   Handle<class UIActorWidget> m_model;
   Handle<UIEffectGo> m_burst;
   Handle<UIEffectGo> m_glow;

@@ -1,6 +1,6 @@
 // The hall with its pages, and the small windows about a box. Others open them by name:
 //
-//   DrawPlantBlessingUI {box}, or {0, activity}: whom the blessing or the wish gives
+//   DrawPlantBlessingUI {box}, or {0, activity}: the plant that the blessing or the wish gives
 //   DrawPlantChancePreviewUI {box}: what is in it, and how often it comes; box 0 stands for hatching
 #include <algorithm>
 #include <array>
@@ -61,7 +61,7 @@ struct DrawCardMainUI : Bound<DrawCardMainUI, DrawCardMainUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override;
   void SwitchPage(DrawCardUIPageType page) { m_pages->ShowPage(static_cast<int32_t>(page)); }
-  // What the player has paid for he sees here.
+  // The player sees here what he has paid for, so the back key doesn't close the hall meanwhile.
   bool IsFixedUI() override { return m_goMask->ActiveSelf() || ShopNetMgr::Instance().IsBoxAwaited(); }
   void OnClickCloseBtn() {
     if (!IsFixedUI()) Close();
@@ -128,7 +128,7 @@ void DrawCardMainUI::OnSwitch(int32_t old, int32_t page) {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_PLANT_BOX, true)) m_pages->SwichPage(old);
 }
 
-// --- whom the blessing gives
+// --- the plant that the blessing gives
 
 struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -142,23 +142,23 @@ struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView,
   void OfferWishes();
   struct Candidate {
     int32_t Plant;
-    uint32_t Prize = 0;  // of a wish: two of them may bring one plant
+    uint32_t Prize = 0;  // the prize of a wish: two prizes may bring the same plant
   };
   void ShowCards(const std::vector<Candidate>& candidates);
-  void ReadChoice();  // the server's
+  void ReadChoice();  // reads the choice that the server knows
   void Choose(int32_t plant);
   void OnTap(Handle<PlantCardItem> card);
 
   int32_t m_boxID = 0;
-  uint32_t m_activity = 0;  // of a wish; else 0
+  uint32_t m_activity = 0;  // the activity of a wish; 0: this is a blessing
   int32_t m_plant = 0;      // the choice; 0: none
-  uint32_t m_prize = 0;     // the tapped one
-  int32_t m_chosen = 0;     // the one that the server knows
+  uint32_t m_prize = 0;     // the prize that was tapped
+  int32_t m_chosen = 0;     // the plant that the server knows
   Handle<PlantCardItem> m_selected;
   std::vector<Handle<PlantCardItem>> m_cards;
 };
 
-// Its name has an outline of its quality.
+// Shows a plant to choose, with an outline in the colour of its quality around its name.
 static void ShowOffered(PlantCardItem& card, int32_t plant) {
   card.RefreshData(plant, 0);
   const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
@@ -213,7 +213,7 @@ void DrawPlantBlessingUI::ReadChoice() {
   if (m_activity != 0) {
     const StarSkyWishDataMgr& wishes = StarSkyWishDataMgr::Instance();
     auto prize = wishes.BigReward ? wishes.GetBigPrizeCfg(wishes.BigReward->BootyID) : nullptr;
-    if (!prize) return Choose(m_plant);  // until the server names one, the player's tap counts
+    if (!prize) return Choose(m_plant);  // until the server names a prize, the player's tap counts
     m_chosen = static_cast<int32_t>(prize->PlantID);
   } else if (DrawCardDataMgr::Record record = DrawCardData().GetDrawCardPoolData(m_boxID)) {
     m_chosen = record->BlessPlantData->BlessPlantID;
@@ -253,7 +253,7 @@ struct Chance {
 };
 using Chances = std::vector<Chance>;
 
-// As many as stand side by side; the first row of a quality has its name.
+// A row with as many plants as stand side by side. The first row of a quality bears its name.
 struct ChanceRow {
   static constexpr size_t kMost = 4;
   std::string Title{};
@@ -356,7 +356,7 @@ void DrawPlantChancePreviewUI::ShowGroups(Pool pool) {
   for (const auto& [quality, chances] : m_groups) {
     float sum = 0;
     for (const Chance& chance : chances) sum += chance.Part;
-    // Hatching tells no finer odds than hundredths of a percent.
+    // The odds of hatching are known only to hundredths of a percent.
     if (pool == Pool::Hatching) sum = std::round(sum * 10000) / 10000;
     const size_t first = rows.size();
     for (size_t i = 0; i < chances.size(); ++i) {
@@ -389,7 +389,7 @@ struct DrawCardUIController : IUiController {
     if (drawn->Result->Ret == 0 && IsInHall(drawn->BoxID))
       RewardsAfterBattle::ShowWithout("DrawCardMainUI", drawn->BootyList);
   }
-  // The window of the automatic run lists what it has brought.
+  // In an automatic run the run's own window lists what has hatched.
   void OnHatched(const Ref<net::CSNatureCallRes>& hatched) {
     if (NatureCallData().IsInAutoHatching) return;
     RewardsAfterBattle::ShowWithout("DrawCardMainUI", hatched->BootyList);

@@ -29,7 +29,8 @@ bool IsLimitedBoxRed() {
 }
 
 namespace {
-// While there is a limited box it looks and reads like that one. The tutorial points at it when something waits.
+// While there is a limited box, the button has its look and its name. The tutorial points at it when something
+// waits.
 struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();

@@ -3,11 +3,11 @@
 
 #include <cstdint>
 
-constexpr int32_t kLikes = 30;  // the activity: players like the plants of the limited box
+constexpr int32_t kLikes = 30;  // the activity in which players like the plants of the limited box
 
 enum class DrawCardUIPageType : int32_t { None, NatureCall, PlantBox, UpBox };
 
-bool HasLimitedBox();  // two of its plants come more often for some days
+bool HasLimitedBox();  // a box of some days, in which two plants come more often
 bool IsBoxRed();
 bool IsLimitedBoxRed();
 

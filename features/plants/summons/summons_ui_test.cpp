@@ -105,7 +105,7 @@ struct SummonWindows : TestUI {
     GameEvent::Get<IDrawCardUI>().OnDrawCardRes(res);
   }
   static UIWindow* Open(std::string_view name) { return Mgr().GetUIWindowByType(name); }
-  // The page of the usual box, or that of some days.
+  // Opens the page of the usual box, or that of the limited one.
   void OpenPage(bool isLimited, bool isSkipping) {
     using enum ResDef::DrawPanelType;
     auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
@@ -189,14 +189,14 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
     Run(2);
     ASSERT_TRUE(Open("DrawPlantDisplayPlantUI")) << which;
     EXPECT_FALSE(AreTurned());
-    Pointer::Tap(Vec2{20, 300});  // beside it
+    Pointer::Tap(Vec2{20, 300});  // beside the plant
   }
   Run(2);
   EXPECT_FALSE(Open("DrawPlantDisplayPlantUI"));
   EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
 }
 
-// The cards of the first one still appear, or turn, or its plant is looked at.
+// The second draw may come while the cards of the first one still appear, or turn, or its plant is looked at.
 TEST_F(SummonWindows, TheSecondOfTwoDrawsAtOnceEnds) {
   for (float between : {0.0f, 0.1f, 0.45f, 2.0f}) {
     OpenHall();
@@ -289,7 +289,7 @@ TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
   }
 }
 
-// Two prizes bring a rose.
+// Two of the prizes bring a rose.
 TEST_F(SummonWindows, TheTappedWishStaysUntilTheServerNamesOne) {
   StarSkyWishNetMgr::Instance().Init();
   auto prizes = MakeRef<net::CSNotifyWishingWellBigConfig>();
@@ -349,7 +349,7 @@ TEST_F(SummonWindows, TheHallStaysUntilThePlayerHasSeenWhatHePaidFor) {
   Server.Receive(drawn);
   TakeWayOut(*hall);
   ASSERT_TRUE(hall->IsFixedUI()) << "the box opens";
-  hall->Close();  // whatever closes it
+  hall->Close();  // the hall goes on, whatever closes it
   EXPECT_TRUE(Open("GetRewardUI"));
 }
 

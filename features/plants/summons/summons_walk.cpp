@@ -28,7 +28,7 @@ bool Like(Walker& player) {
          CloseRewards(player);
 }
 
-// Until all cards are turned; new plants are seen one by one.
+// The player watches until all cards are turned; new plants are seen one by one.
 bool Watch(Walker& player) {
   auto isNew = [] { return Walker::IsOpen("DrawPlantDisplayPlantUI"); };
   auto areTurned = [] {
@@ -42,7 +42,7 @@ bool Watch(Walker& player) {
   return false;
 }
 
-// Once for nothing, then ten times with diamonds for the tickets that he lacks.
+// The player draws once for nothing, then ten times, with diamonds for the tickets that he lacks.
 bool Draw(Walker& player) {
   const int32_t draws = Box().WishPlantData->BuyCnt;
   if (!player.Tap(kPage + "m_itemDraws/m_itemOne") || !Watch(player)) return false;
@@ -60,7 +60,8 @@ bool DrawForAdvert(Walker& player) {
          CloseRewards(player) && Box().WishPlantData->BuyCnt == draws + 1;
 }
 
-// Chosen, filled and taken: two points are left. He doesn't want to watch the box any more.
+// The player chooses the plant of the blessing, fills it and takes the plant: two points are left. He doesn't want
+// to watch the box any more.
 bool Bless(Walker& player) {
   const std::string cards = "DrawPlantBlessingUI/m_rectContent/";
   if (!player.Tap(kPage + "m_itemBlessing") || !player.TapText(cards + "m_scrollPlants", "菠萝") ||

@@ -45,7 +45,7 @@ void ShowElement(Handle<Image> icon, uint32_t magicType) {
 struct RecipeLevels {
   int32_t left = 0, middle = 0, right = 1;
 };
-// 0: as the handbook has them.
+// The merge levels of a hybrid's parents. 0: as the handbook has them.
 RecipeLevels LevelsOf(int32_t hybridId, int32_t mergeLv) {
   if (mergeLv != 0) return {mergeLv, mergeLv, mergeLv + 1};
   const auto row = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(hybridId);
@@ -90,7 +90,7 @@ struct PlantTipHybridRecipeWidget
     m_midItem->InitItem(row->FormulaPlantID[1], levels.middle);
     m_rightItem->InitItem(hybridId, levels.right);
   }
-  // The same in skins, which belong together.
+  // The same recipe in skins, which belong together.
   void InitFashionWidget(int32_t fashionHybridId, int32_t hybridId, int32_t mergeLv) {
     const auto row = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(fashionHybridId);
     if (!row) return;
@@ -156,7 +156,7 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     if (hybrid != 0) m_hybridRecipeWidget->InitWidget(hybrid, mergeLv);
   }
 
-  // Skills are those of the plant: its own tip tells them.
+  // The tip of a skin tells no skills: those are in the plant's own tip.
   void RefreshFashionData(int32_t fashionId, int32_t plantId, int32_t mergeLv, bool needShowRecipe) {
     FashionConfigMgr& skins = FashionConfigMgr::Instance();
     const auto skin = skins.GetFashionConfig(static_cast<uint32_t>(fashionId));
@@ -209,7 +209,7 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     m_textTag->SetText(tag);
   }
 
-  // Nobody leaves a battle for the plant's own window.
+  // In a battle there is no button to the plant's own window, as that would leave the battle.
   void ShowPlant(const std::string& name, uint32_t magicType, int32_t mergeLv) {
     constexpr int32_t kLevel = 20100021;
     ShowHead(name, magicType, m_cachePlantCfg->TitleTag[0].tagName);

@@ -42,7 +42,7 @@ bool IsShare(const ResDef::ResAttrImpactData& attr) {
   return attr.AddType != static_cast<uint8_t>(ActorAttrAddType::ABSOLUTE_VAL) || (row && row->IsShowPercent == 1);
 }
 
-// What the guns in the slots of the used plan can do.
+// What the guns in the slots of the player's present plan can do.
 std::vector<std::string> SkillsInSlots(const PlayerFashionData& skins) {
   constexpr size_t kPlaces = 3;
   FashionConfigMgr& tables = FashionConfigMgr::Instance();
@@ -75,7 +75,7 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
   if (!CurPlayer()) return;
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
   Sum sum, toPlants;
-  float share = 0;  // to plants, of whatever attribute
+  float share = 0;  // what the skins give to plants, of whatever attribute
   for (const auto& skin : skins.GetFashionInfosByFashionType(areGuns ? kGuns : kClothes, true, true)) {
     auto star = skin->FashionCfgData.FashionUpStarConfig;
     if (!star) continue;

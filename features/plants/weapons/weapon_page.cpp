@@ -1,4 +1,4 @@
-// Where all weapons are seen, and what opens their windows.
+// The page that lists all weapons, and the events that open their windows.
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
 #include "features/plants/weapons/attribute_sums.h"
@@ -18,7 +18,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-// Wakes it when that is possible, else shows how it grows.
+// Wakes the weapon when that is possible, else shows how it grows.
 void Use(const PlantExcWeaponEntry& weapon) {
   if (weapon.CanActPlantExcWeapon()) {
     return PlantExcWeaponNetMgr::Instance().HandlePlantExclusiveActiveReq(weapon.PlantId);
@@ -92,7 +92,7 @@ void ExcWeaponPage::OnClickAttrBtn() {
 }
 void ExcWeaponPage::OnClickCollectBtn() { UISys::Mgr().ShowWindowAsync<PlantExcCollectMainUI>(); }
 
-// --- beside its plant
+// --- the small weapon beside its plant
 
 void PlantPageExcTipItem::Update(int32_t plantId) {
   m_weapon = CurPlayer() ? PlantWeapons().GetPlantExcWeaponEntry(plantId) : nullptr;
@@ -119,7 +119,7 @@ struct WeaponUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&WeaponUIController::OnNews>(IPlantExcWeapon_Event::UnlockNewPlant, this);
   }
-  // The event comes before the news: the window compares with how the weapon is now.
+  // The event comes before the weapon's data change: the window compares the news with how the weapon is now.
   void OnNews(uint32_t plant) {
     PlantWeapon weapon = PlantWeapons().GetPlantExcWeaponEntry(static_cast<int32_t>(plant));
     if (!weapon || !weapon->ExclusiveCfg) return;

@@ -1,4 +1,4 @@
-// What is told beside the weapons: news, the collection, sums, and the items that wake them.
+// The windows beside the weapons: news, the collection, sums, and the items that wake them.
 #include "config/rows/build.h"
 #include "config/rows/goods.h"
 #include "config/rows/plant_weapon.h"
@@ -108,7 +108,7 @@ void PlantExcCollectItem::ShowStep(const CollectStep& step) {
   m_btnTake->SetActive(!isDone && isReached);
   m_btnLocked->SetActive(!isDone && !isReached);
 }
-// The server knows which step is the next one.
+// The request names no step: the server knows which one is next.
 void PlantExcCollectItem::OnClickTakeBtn() {
   PlantExcWeaponNetMgr& server = PlantExcWeaponNetMgr::Instance();
   m_isByStars ? server.HandlePlantExcCollectionStarActiveReq() : server.HandlePlantExcCollectionLevelActiveReq();
@@ -123,7 +123,7 @@ void PlantExcCollectPage::OnPageShowed(int32_t, int32_t tab) {
   const bool isFirst = m_list->LoopRectView->ItemTotalCount() == 0;
   RefreshCurrentChildPage();
   if (!CurPlayer() || !isFirst) return;
-  // It begins at the last step that was taken. Later it stays where the player left it.
+  // The list begins at the last step that was taken. Later it stays where the player left it.
   const List<CollectStep> steps = StepsOf(m_isByStars);
   const auto taken = std::count_if(steps.begin(), steps.end(),
                                    [](const auto& step) { return step.Step <= Taken(step.IsByStars); });
@@ -135,7 +135,7 @@ void PlantExcCollectPage::RefreshCurrentChildPage() {
                     [](PlantExcCollectItem& row, const CollectStep& step) { row.ShowStep(step); });
 }
 
-// Each tab has a list of its own.
+// Each tab of the collection has a list of its own.
 struct PlanExcCollectLevelPage : Bound<PlanExcCollectLevelPage, PlanExcCollectLevelPageView, PlantExcCollectPage> {
 };
 struct PlanExcCollectStarPage : Bound<PlanExcCollectStarPage, PlanExcCollectStarPageView, PlantExcCollectPage> {};

@@ -75,7 +75,7 @@ List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponF
   return rows;
 }
 
-// --- above: the weapon
+// --- the upper half: the weapon
 
 void ShowWeaponLook(UIWindowBase& owner, const ResDef::PlantExclusiveConfig& row, Handle<Image> picture,
                     Handle<UIActorWidget>& figure) {
@@ -149,7 +149,7 @@ void PlantExcWeaponFosterUI::OnUpLevel() {
   m_top->Play(kLevelUp, m_top->m_tfEffNode2);
 }
 
-// --- below: how it grows
+// --- the lower half: how it grows
 
 void WeaponStarRow::Show(const ResDef::PlantExclusiveStarConfig& star, bool isReached) {
   ShowStars(*this, m_stars, m_tfStars, static_cast<uint32_t>(star.Star));
@@ -218,7 +218,7 @@ List<Price> WeaponGrowthPage::Costs() const {
              : prices(PlantExcTables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
 }
 
-// It may come before weapons can be woken.
+// The player may get the item before his weapons can be woken.
 static bool OwnsWakingItem(const PlantExcWeaponEntry& weapon) {
   return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(weapon.ExclusiveCfg->ID)) > 0;
 }
@@ -255,10 +255,10 @@ void WeaponGrowthPage::OnClickActiveBtn() {
     return PlantExcWeaponNetMgr::Instance().HandlePlantExclusiveActiveReq(m_weapon->PlantId);
   }
   if (OwnsWakingItem(*m_weapon)) {
-    FuncOpenMgr::Instance().CheckFuncOpen(kWeapons, true);  // tells from which level on he can
+    FuncOpenMgr::Instance().CheckFuncOpen(kWeapons, true);  // tells from which level on it is open
     return;
   }
   const ResDef::PlantExclusiveConfig& row = *m_weapon->ExclusiveCfg;
   ActorHelper::CheckItemEnough(static_cast<uint32_t>(row.ActiveItemID), static_cast<uint32_t>(row.ActiveItemCnt),
-                               true);  // tells where to get it
+                               true);  // tells where to get the item
 }

@@ -32,10 +32,10 @@ using PlantWeapon = Ref<PlantExcWeaponEntry>;
 PlantExcWeaponDataMgr& PlantWeapons();  // of the player
 enum PlantExcWeaponFosterType : int32_t { EXC_WEAPON_UP_LV, EXC_WEAPON_UP_STAR };
 
-// What the weapon gives now, and after the next level or star. Who sleeps gives nothing yet.
+// What the weapon gives now, and after the next level or star. A weapon that isn't woken gives nothing yet.
 List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponFosterType way);
 
-// Its figure, or its picture when it has none. Both stand on the same node.
+// Shows the weapon's figure, or its picture when it has none. Both stand on the same node.
 void ShowWeaponLook(UIWindowBase& owner, const ResDef::PlantExclusiveConfig& row, Handle<Image> picture,
                     Handle<UIActorWidget>& figure);
 
@@ -152,12 +152,12 @@ struct WeaponGrowthPage : Bound<WeaponGrowthPage, WeaponGrowthPageView, ChildPag
   std::vector<Handle<StarItem>> m_nextStars;
 };
 
-// --- beside them
+// --- windows beside the weapons
 
 struct PlantExcWeaponUnlockUI
     : Bound<PlantExcWeaponUnlockUI, PlantExcWeaponUnlockUIView, Celebration<PlantExcWeaponUnlockUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  // As it was before it was woken, or got its star.
+  // Called with the weapon as it was before it was woken, or got its star.
   void RefreshInfo(const PlantExcWeaponEntry& weapon);
 
  private:
@@ -169,7 +169,7 @@ struct PlantExcWeaponUnlockUI
   std::vector<Handle<AttrRow>> m_attrs;
 };
 
-// It closes by itself after some seconds.
+// The window closes by itself after some seconds.
 struct PlantExcActiveSucceedUI : Bound<PlantExcActiveSucceedUI, PlantExcActiveSucceedUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }

@@ -22,7 +22,7 @@ bool ShowWeapon(SamplePlayer& player, PlantExcWeaponFosterType way) {
   UISys::Mgr().ShowFullWindowAsync<PlantExcWeaponFosterUI>(
       [](Handle<PlantExcWeaponFosterUI> window) { window->InitUI(kSunflower); });
   Node* tabs = UISys::Mgr().GetUIWindowByType("PlantExcWeaponFosterUI")->m_go->FindBelow("m_tfTabNode");
-  return player.Tap(*tabs->Children()[static_cast<size_t>(way) + 1]);  // behind the template
+  return player.Tap(*tabs->Children()[static_cast<size_t>(way) + 1]);  // the first child is the template
 }
 const WindowSample kSamples[] = {
     {"GameMainUI/weapons",

@@ -214,7 +214,7 @@ TEST_F(WeaponsTest, TheCollectionBeginsWhereThePlayerIs) {
   Tell(2, 0);
   CurPlayer()->PlantExcWeaponDataMgr->CollectLevel = CurPlayer()->PlantExcWeaponDataMgr->CollectStar = 12;
   Mgr().ShowWindowAsync<PlantExcCollectMainUI>();
-  // Only when a tab is first seen; then it stays where he left it.
+  // The list scrolls there only when a tab is first seen; then it stays where the player left it.
   for (const auto& [tab, page, isAtTop] : {std::tuple(1, "PlanExcCollectLevelPage", false),
                                            {2, "PlanExcCollectStarPage", false},
                                            {1, "PlanExcCollectLevelPage", true}}) {

@@ -8,7 +8,7 @@
 #include "ui/window/open_window.h"
 
 namespace {
-// All six places are filled, and each piece has woken once.
+// The player wears gear in all six places, and each piece has woken once.
 bool Wear(SamplePlayer& player) {
   constexpr int32_t kPlaces = 6, kQuality = 6;
   for (int32_t place = 1; place <= kPlaces; ++place) QexUtil::ExcuteGM(Format("addgear {0} 6 1 5", 4100 + place));

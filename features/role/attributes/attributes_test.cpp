@@ -52,7 +52,7 @@ struct AttributesTest : TestUI {
     }
     CurPlayer()->EquipData->UpdateEquipData(gear, false);
   }
-  // All rows that are seen, and whether the condition or the end is.
+  // All rows that are seen, and whether the text with the condition is, or the one about the end.
   static std::string Read(const char* window) {
     Node& root = *OpenWindow(window)->m_go;
     Run(0.1f);

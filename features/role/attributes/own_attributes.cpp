@@ -1,4 +1,4 @@
-// All that the player himself is worth in a battle.
+// The player's own attributes in a battle.
 #include <array>
 
 #include "config/rows/fashion.h"
@@ -12,12 +12,12 @@
 
 namespace {
 constexpr int32_t kGuns = 2;                      // FashionType
-constexpr int16_t kAttackSpeed = 0, kRange = -1;  // of the gun, which says them in words
+constexpr int16_t kAttackSpeed = 0, kRange = -1;  // a gun's attack speed and range, which its row says in words
 
 constexpr std::array<int16_t, 25> kShown{1,  2,  kAttackSpeed, kRange, 3, 4,  13, 15, 18, 50, 51, 52, 53,
                                          54, 55, 56,           60,     5, 61, 62, 63, 64, 65, 66, 93};
 
-// As the worn gun says it, else the common one.
+// The words of the worn gun, or those of the common one.
 AttrRowData RowOfGun(int32_t what) {
   const char* name = what == kAttackSpeed ? "攻速" : "射程";
   AttrRowData row;

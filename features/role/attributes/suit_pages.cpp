@@ -44,7 +44,7 @@ void SuitStepBlock::ShowStep(const SuitStep& step) {
   AdjustIconNum(m_rows, static_cast<int32_t>(step.Gives.size()), m_tfRows, m_itemRow);
   for (size_t i = 0; i < m_rows.size(); ++i) {
     AttrRowData row = RowOf(step.Gives[i], true);
-    row.Description.clear();  // it is no button here
+    row.Description.clear();  // here the row is no button
     m_rows[i]->Show(row);
   }
 }
@@ -87,7 +87,7 @@ void EquipQualitySuitUI::OnCreate() {
   const bool isWhole = Gear().GetEquippedCount() >= kAllPlaces;
   const SuitStep now = QualityStep(grade, quality, isWhole ? CurPlayer()->GetMyEquipQualitySuitConfig() : nullptr);
 
-  // After the last colour of a grade comes the second one of the next.
+  // After the last quality of a grade comes the second one of the next grade.
   int32_t nextGrade = std::max(grade, 1), nextQuality = std::max(quality + 1, 2);
   auto next = ItemTables().GetEquipQualitySuitCfg(nextGrade, nextQuality);
   if (!next) next = ItemTables().GetEquipQualitySuitCfg(++nextGrade, nextQuality = 2);
@@ -106,7 +106,7 @@ void GemAddAttrDetailPage::OnCreate() {
   m_goNoBuff->SetActive(buffs.empty());
 }
 
-// --- both, as tabs or one alone
+// --- both as tabs, or one of them alone
 
 void AddAttrDetailMainUI::OnAsked(const std::vector<int32_t>& numbers) {
   Init(numbers.empty() ? ShowAll : static_cast<AttrDetailShowType>(numbers[0]));
@@ -120,7 +120,7 @@ void AddAttrDetailMainUI::Init(AttrDetailShowType type) {
   const int32_t first = type == StoneAdd ? StoneAdd : EquipQaSuit;
   if (type == ShowAll) return m_pages->CreatTab<SwitchTabItem>(first, m_itemTab, true, false);
   m_pages->SwichPage(first);
-  // There is no tab above the only page.
+  // Above a single page there is no tab.
   constexpr float kTabs = 62;
   for (Handle<Node> part : {m_goSheet, m_tfChildRoot}) {
     part->GetRect()->SizeDelta.y += kTabs;

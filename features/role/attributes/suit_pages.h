@@ -19,7 +19,7 @@ AttrRowData RowOf(const AttrImpact& attr, bool hasPlus);
 struct SuitStep {
   std::string Icon{}, Title{};
   std::span<const AttrImpact> Gives{};
-  std::string Number{};  // on the icon
+  std::string Number{};  // written on the icon
 };
 
 struct SuitStepBlock : Bound<SuitStepBlock, SuitStepBlockView, UIWindowWidget> {
@@ -33,7 +33,7 @@ struct SuitSteps : Bound<SuitSteps, SuitStepsView, UIWindowWidget> {
   void BindMemberProperty() override;
   // Texts: what is missing now, that nothing comes next, and how to get on.
   void SetTexts(int32_t condition, int32_t highest, int32_t tip);
-  // Without attributes the condition is shown, or that there is nothing higher.
+  // Without attributes the texts say what is missing, or that nothing higher follows.
   void ShowSteps(const SuitStep& now, const SuitStep& next);
 
  private:

@@ -18,7 +18,7 @@ uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GO
 int32_t Tickets() { return CurPlayer()->GetItemCountByItemId(kTicket); }
 bool TakesReward(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
-// One gives gold; the next one comes too soon.
+// One advert gives gold; the next one comes too soon.
 bool WatchesAdverts(Walker& player) {
   constexpr uint32_t kOffered = 310;
   const uint32_t before = Gold();

@@ -14,7 +14,7 @@ struct EquipPageBagNodeItem
   void BindMemberProperty() override { m_comItem = CreateWidget<ComItem>(m_itemEquip); }
   void Init(const Ref<ItemInfo>& item);
   const Ref<ItemInfo>& Item() const { return m_item; }
-  void SetSelectState(bool isShown);  // gems alone show it
+  void SetSelectState(bool isShown);  // only gems show that they are selected
   void ClearNewTag() { m_goNew->SetActive(false); }
 
  private:
@@ -37,7 +37,7 @@ struct EquipPageBagNodeItemGroup : Bound<EquipPageBagNodeItemGroup, EquipPageBag
   std::vector<Handle<EquipPageBagNodeItem>> m_bagItemList;
 };
 
-// A place of the gear: gems for others are left out.
+// An entry of the filter for gems: only those for one place of the gear are listed.
 struct EquipPageBagNodeDDItem
     : Bound<EquipPageBagNodeDDItem, EquipPageBagNodeDDItemView, UIEventItem<EquipPageBagNodeDDItem>> {
   void InitItem(ResDef::EquipPosDefine pos);
@@ -55,7 +55,7 @@ struct EquipPageBagNode : Bound<EquipPageBagNode, EquipPageBagNodeView, UIWindow
   void OnUpdate() override;
 
   void ShowChooseTapTypeItems(EquipPageTabType tabType);
-  // What the list has above four and a half rows.
+  // How much higher the list is than four and a half rows.
   float GetScrollRectFitOffset() const;
   void ClearSelection();
   std::vector<Handle<EquipPageBagNodeItemGroup>> Rows() const { return m_loopListViewWidget->GetItemList(); }
@@ -69,7 +69,7 @@ struct EquipPageBagNode : Bound<EquipPageBagNode, EquipPageBagNodeView, UIWindow
 
  private:
   void MarkStale() { m_isStale = true; }
-  // Some currencies lie among the materials. The rest stays as it is, with the marks of what is new.
+  // Some currencies are listed among the materials. Other tabs stay as they are, with their marks of what is new.
   void MarkMoney() { m_isStale |= m_curTabType == EquipPageTabType::Material; }
   void AddTabs();
   void AddFilter();
@@ -88,9 +88,9 @@ struct EquipPageBagNode : Bound<EquipPageBagNode, EquipPageBagNodeView, UIWindow
   EquipPageTabType m_curTabType = EquipPageTabType::Material;
   EquipPosDefine m_curSelectPos{};
   uint32_t m_curSelectGid = 0;  // 0: none
-  float m_listHeight = 0;       // less than the node's, above the buttons
+  float m_listHeight = 0;       // less than the height of the node, as the list stands above the buttons
   bool m_isStale = false;
 };
 
-// Whether a tab asks for attention. One that the player has looked at doesn't.
+// Whether a tab asks for attention. A tab that the player has looked at doesn't.
 bool HasNewsInTab(EquipPageTabType tab);

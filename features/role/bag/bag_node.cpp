@@ -23,7 +23,7 @@ using enum EquipPageTabType;
 using ItemType = net::ItemType;
 
 constexpr int32_t kTabs = 3, kPlaces = 7;
-constexpr float kFoot = 84;  // below the list, for buttons
+constexpr float kFoot = 84;  // room for buttons below the list
 
 int32_t NameOf(EquipPageTabType tab) {
   constexpr int32_t kStones = 20210015, kGear = 20210016, kMaterials = 20210017;
@@ -59,7 +59,7 @@ void EquipPageBagNode::OnCreate() {
   AddTabs();
   ShowChooseTapTypeItems(m_curTabType);
 }
-// A hundred changes at once are shown once.
+// The list is refreshed once a frame, however many changes came.
 void EquipPageBagNode::OnUpdate() {
   if (m_isStale) ShowChooseTapTypeItems(m_curTabType);
 }
@@ -180,7 +180,7 @@ void EquipPageBagNode::OnClickItem(Handle<EquipPageBagNodeItem> slot) {
 
 void EquipPageBagNode::OpenTip(const Ref<ItemInfo>& item) {
   switch (item->ItemType()) {
-    // What can be done with a gem stands beside the bag, until it is tapped again.
+    // A tap on a gem opens the panel beside the bag; the next tap on it closes the panel.
     case ItemType::ITEM_GEM:
       return GameEvent::Get<IEquipUI>().ShowGemTips(m_curSelectGid != 0 ? item : nullptr, m_curSelectGid != 0);
     case ItemType::ITEM_EQUIP: {

@@ -14,7 +14,7 @@ bool HasNewsInTab(EquipPageTabType tab) {
   if (bag.IsClickedTab(tab)) return false;
   switch (tab) {
     case EquipPageTabType::Equip: return bag.CheckCanChangeEquip();
-    case EquipPageTabType::Stone:  // there is no such tab before
+    case EquipPageTabType::Stone:  // before this function opens, the tab isn't there
       return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_GEM) &&
              (bag.CheckGemCanCompose() || bag.CheckGemCanXq());
     default: return bag.CheckMaterialRed();

@@ -45,7 +45,7 @@ void EquipPageBagNodeItem::ShowGem() {
   auto place = ItemConfigMgr::Instance().GetEquipTypeConfig(m_item->GemBindType());
   m_imgEquipType->SetActive(place != nullptr);
   if (place) UISpriteHelper::SetSprite(m_imgEquipType, place->BagShowIcon);
-  // Both questions about news take the mark away: the one that leads to a red point comes first.
+  // Both questions take the mark of a new gem away, so the one that can light the red point comes first.
   bool isRed = bag.CheckGemCanChange(m_item) || bag.CheckNewGemCanWear(m_item);
   m_tfRedRoot->SetActive(isRed);
   m_goNew->SetActive(!isRed && m_item->CheckIsNew());

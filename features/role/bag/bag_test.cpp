@@ -72,7 +72,7 @@ struct BagTest : TestUI {
     s_seen += isShown ? Format("gem {0} ", gem->ItemID()) : "no gem ";
   }
 
-  // The number of a thing is its id.
+  // Puts these things into the bag; the number of a thing is its id.
   static void Own(const std::vector<std::pair<uint32_t, uint32_t>>& things) {
     auto bag = ProtoUtil::New<net::CSBagData>();
     for (auto [id, count] : things) Fill(*bag->ItemData[bag->ItemCnt++], id, count);
@@ -123,7 +123,7 @@ struct BagTest : TestUI {
   ScriptedConnection Server;
 };
 
-// The tab itself isn't there before.
+// Before the function opens, the tab isn't there either.
 TEST_F(BagTest, GemsAreNoNewsUntilTheirFunctionOpens) {
   Own({{303, 1}});
   EXPECT_FALSE(HasNewsInTab(EquipPageTabType::Stone));
@@ -159,7 +159,7 @@ TEST_F(BagTest, EachTabHasItsThingsInTheirOrder) {
   EXPECT_EQ(Ids(), "21 303 ") << "stones fit everywhere";
 }
 
-// Also in rows that the tab before didn't have.
+// Rows that the tab before didn't have get their marks, too.
 TEST_F(BagTest, WhatIsNewIsMarkedUntilTheBagChanges) {
   Wear(kBetterHat);
   auto bag = ProtoUtil::New<net::CSBagData>();

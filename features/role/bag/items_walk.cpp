@@ -27,7 +27,7 @@ uint32_t GidOf(uint32_t item) {
   return 0;
 }
 
-// Everything that can be done with gear, stones and gems, and what comes of it.
+// Something that can be done with gear, stones or gems, and what must come of it.
 struct Deed {
   const char* What;
   void (*Ask)(EquipNetMgr& gear);
@@ -106,7 +106,7 @@ bool LooksAtHimself(Walker& player) {
 }
 }  // namespace
 
-// What he wears grows, a chest arrives, and what is taken while he is away is gone.
+// What the player wears grows, a chest arrives, and what is taken while he is away is gone.
 bool Walk_items(Walker& player) {
   const EquipData& gear = *CurPlayer()->EquipData;
   if (gear.GetEquippedCount() != 3 || gear.GetAllBagItemCnt() < 20) return false;

@@ -21,13 +21,13 @@ struct ShengWuUpLevelConfig;
 struct ShengWuUpStarConfig;
 }  // namespace ResDef
 
-// Attributes of the player, with their names: "主角攻击".
+// Rows for attributes of the player, whose names say so: "主角攻击".
 List<AttrRowData> HeroRows(std::span<const ResDef::ResAttrImpactData> now,
                            std::span<const ResDef::ResAttrImpactData> next);
-// The colour of a quality, where it can be read.
+// The colour of a quality, in a shade that can be read on the text's ground.
 Color QualityOn(const Text& text, int32_t quality);
 void ShowBeastQuality(Handle<Text> text, int32_t quality);
-// What a beast can do with its stars, and its picture.
+// Shows what a beast can do with its stars, and its picture.
 void ShowBeastSkill(Handle<Text> text, Handle<Image> picture, Ptr<const ResDef::ShengWuUpStarConfig> star);
 
 struct BeastTop : Bound<BeastTop, BeastTopView, GrowthTop> {
@@ -38,10 +38,10 @@ struct BeastTop : Bound<BeastTop, BeastTopView, GrowthTop> {
   Handle<ShengWuItem> m_item;
 };
 
-// The pieces of a beast that a star costs.
+// How many pieces of the beast the player has, and how many a star costs.
 struct BeastChips : Bound<BeastChips, BeastChipsView, UIWindowWidget> {
   void BindMemberProperty() override { m_item = CreateWidget<ShengWuItem>(m_itemShengWu); }
-  void Init(const Ref<ShengWuData>& beast, int32_t needed);  // 0: only how many there are
+  void Init(const Ref<ShengWuData>& beast, int32_t needed);  // `needed` 0: only how many there are
 
  private:
   Handle<ShengWuItem> m_item;
@@ -69,7 +69,7 @@ struct ShengWuUpUI : Bound<ShengWuUpUI, ShengWuUpUIView, GrowthWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_newStar); }
-  void Init(int32_t beast);  // the page stays
+  void Init(int32_t beast);  // the window stays on its page
 
  private:
   void Refresh() override;
@@ -107,7 +107,7 @@ struct BeastLevelPage : Bound<BeastLevelPage, BeastLevelPageView, BeastPage> {
   void Refresh() override;
   void Step() override;
   void PlayUp();
-  void Spark();  // on the next row
+  void Spark();  // lets the next row of attributes sparkle
   void StopSparks();
 
   Handle<BeastStep> m_step;
@@ -150,7 +150,7 @@ struct BeastRefinePage : Bound<BeastRefinePage, BeastRefinePageView, BeastPage> 
   void Refresh() override;
   void Step() override;  // the breakthrough
   void ShowAttributes();
-  void ShowMaterial();  // what the chosen one does
+  void ShowMaterial();  // tells what the chosen material does
   void ShowBreakthrough();
   void RefineTimes(int32_t times);
 
@@ -163,8 +163,8 @@ struct ShengWuTuJianDescUI : Bound<ShengWuTuJianDescUI, ShengWuTuJianDescUIView,
   UIWindowType GetWindowType() override;
   bool PopsIn() override { return false; }
   void BindMemberProperty() override;
-  void Init(int32_t beast);                                // as far as it can rise
-  void ShowBeast(const Ref<ShengWuData>& beast) override;  // as it is
+  void Init(int32_t beast);                                // shows the beast at its highest level
+  void ShowBeast(const Ref<ShengWuData>& beast) override;  // shows the beast as it is
   void OnClickHelpBtn();
   void OnClickHelpCharacBtn();
   void OnClickCloseBtn() { Close(); }

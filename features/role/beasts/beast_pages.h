@@ -30,7 +30,7 @@ struct ShengWuScrollItemList : Bound<ShengWuScrollItemList, ShengWuScrollItemLis
   std::vector<Handle<ShengWuScrollItem>> m_cells;
 };
 
-// Redrawn once a frame, however much has changed.
+// The list is refreshed once a frame, however much has changed.
 struct ShengWuScroll : Bound<ShengWuScroll, ShengWuScrollView, ChildPageBase> {
   void RegisterEvent() override;
   void OnUpdate() override;
@@ -57,7 +57,7 @@ struct ShengWuTuJianPage : Bound<ShengWuTuJianPage, ShengWuTuJianPageView, Sheng
 
 // --- The box (draw_page.cpp)
 
-// None before the player's level, or as long as the server has none.
+// None before the player has the level for it, or as long as the server has no such box.
 Ref<net::CSBuyBoxConfigEntry> BeastBox();
 
 struct ShengWuDrawCardUI : Bound<ShengWuDrawCardUI, ShengWuDrawCardUIView, ChildPageBase> {

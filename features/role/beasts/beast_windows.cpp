@@ -1,4 +1,4 @@
-// What a beast is, and its breakthroughs.
+// The windows that tell what a beast is, and celebrate its breakthroughs.
 #include "base/format.h"
 #include "config/rows/divine_beast.h"
 #include "features/role/beasts/beast_growth.h"
@@ -12,7 +12,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/tip_layer.h"
 
-// --- what it is
+// --- what the beast is
 
 UIWindowType ShengWuTuJianDescUI::GetWindowType() { return AboveOthers(*this, UIWindowType::WindowTop); }
 
@@ -41,7 +41,7 @@ void ShengWuTuJianDescUI::ShowBeast(const Ref<ShengWuData>& beast) {
   m_textLevel->SetText(G::R(kLevel, beast->Level));
 }
 
-// What a level and a star bring together.
+// Shows what this level and this star give together.
 void ShengWuTuJianDescUI::Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::ShengWuUpLevelConfig> level,
                                Ptr<const ResDef::ShengWuUpStarConfig> star) {
   const ResDef::ShengWuBaseConfig& row = *beast->ConfigData.BaseConfig;
@@ -101,7 +101,7 @@ void ShengWuBreakSuccessUI::ShowLevel(int32_t oldLevel, int32_t quality) {
   };
   m_change->Reveal(stateOf(oldLevel), stateOf(oldLevel + 1));
 }
-// What had been refined stays, on a higher base.
+// After a breakthrough the refined values stay, and a higher base comes below them.
 void ShengWuBreakSuccessUI::ShowRefining(const ShengWuData& beast, int32_t oldLevel) {
   auto now = beast.ConfigData.CurRefineConfig;
   if (!now) return;

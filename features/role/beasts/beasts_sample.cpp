@@ -11,7 +11,7 @@ namespace {
 constexpr int32_t kFox = 501, kLion = 505;
 bool Open(int32_t page) { return static_cast<bool>(OpenFullWindow("ShengWuMainUI", {page})); }
 
-// Some beasts, and all that they grow from.
+// The player owns some beasts, and all that they grow from.
 bool Give(SamplePlayer& player) {
   for (const char* gift :
        {"addbeast 502 30", "addbeast 505 30", "addbeast 501 60", "addmoney 2 90000", "additem 3601 90",
@@ -25,7 +25,7 @@ bool Grow(SamplePlayer& player, size_t tab) {
   ShengWuNetMgr::Instance().ShengWuRefineReq(kFox, true, 3611);
   GameEvent::Get<IShengWuUI>().ShowShengWuUpUI(kFox);
   Node* tabs = UISys::Mgr().GetUIWindowByType("ShengWuUpUI")->m_go->FindBelow("m_tfTabNode");
-  return player.Tap(*tabs->Children()[tab]);  // behind the template
+  return player.Tap(*tabs->Children()[tab]);  // the first child is the template
 }
 
 const WindowSample kSamples[] = {

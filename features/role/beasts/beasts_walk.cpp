@@ -15,7 +15,7 @@ ShengWuDataMgr& Mine() { return ShengWuDataMgr::Instance(); }
 const ShengWuData& Fox() { return *Mine().GetShengWuData(kFox); }
 bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_SHENGWU); }
 
-// It stays open for a second at least.
+// Closes a window that celebrates, which stays open for a second at least.
 bool CloseNews(Walker& player) {
   if (!player.Until([] { return Walker::IsOpen("ShengWuBreakSuccessUI"); })) return false;
   player.Until([] { return false; }, 1.1f);
@@ -23,7 +23,7 @@ bool CloseNews(Walker& player) {
          player.Until([] { return !Walker::IsOpen("ShengWuBreakSuccessUI"); });
 }
 
-// Up to the end of its levels, over a breakthrough; a star moves that end.
+// The beast gets levels up to its limit, over a breakthrough; a star moves that limit.
 bool Rises(Walker& player) {
   const std::string up = "BeastLevelPage/m_itemStep/m_btnOp";
   while (!Fox().IsMaxLevel()) {
@@ -38,7 +38,7 @@ bool Rises(Walker& player) {
          player.Until([&] { return Fox().StarLv == star + 1 && !Fox().IsMaxLevel(); });
 }
 
-// One material, then five at a time, until a breakthrough is due.
+// The player refines with one material, then with five at a time, until a breakthrough is due.
 bool Refines(Walker& player) {
   const std::string page = kPage + "BeastRefinePage/";
   if (!player.TapText("ShengWuUpUI", "精炼") || !player.Tap(page + "m_goRefine/m_btnRefineOne") ||
@@ -55,7 +55,7 @@ bool Refines(Walker& player) {
   return player.Tap(page + "m_itemStep/m_btnOp") && CloseNews(player) &&
          player.Until([] { return Fox().RefineLv == 1; });
 }
-// Ten at a time, after the beasts have stirred; then what five and ten draws bring.
+// The player draws ten at a time, after the beasts have stirred; then he takes the boxes for five and ten draws.
 bool Draws(Walker& player) {
   const std::string page = "ShengWuMainUI/m_rectContent/Case/m_tfPageNode/ShengWuDrawCardUI/m_rectContainer/";
   auto draws = [] { return Mine().DrawCardProgressData->ActivityBuyBoxCnt; };

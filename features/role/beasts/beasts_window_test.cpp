@@ -79,7 +79,7 @@ struct BeastWindows : TestUI {
     GameEvent::Get<IShengWuUI>().ShowShengWuUpUI(kFox);
     Run(0.3f);
     Node* tabs = Mgr().GetUIWindowByType("ShengWuUpUI")->m_go->FindBelow("m_tfTabNode");
-    Pointer::Tap(*tabs->Children()[static_cast<size_t>(page)]);  // behind the template
+    Pointer::Tap(*tabs->Children()[static_cast<size_t>(page)]);  // the first child is the template
     Run(0.3f);
   }
   ScriptedConnection Server;

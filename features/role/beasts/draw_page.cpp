@@ -150,7 +150,7 @@ void ShengWuDrawCardUI::ShowButtons() {
       Format("x{0}", ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(box->TenCostItemID))));
   ShowFreeTime();
 }
-// When the time is over, the buttons are shown anew.
+// Counts down to the next free draw; then the buttons are shown anew.
 void ShengWuDrawCardUI::ShowFreeTime() {
   auto box = BeastBox();
   auto record = DrawCardDataMgr::Instance().GetDrawCardPoolData(box->BoxID);
@@ -172,7 +172,7 @@ void ShengWuDrawCardUI::Draw(bool isTen) {
   DrawPlantBoxHelper::ShengWuDrawCard(box->BoxID, isTen,
                                       Delegate<void()>::Fn(this, [this, isTen] { Begin(isTen); }));
 }
-// The beasts stir, then one of them comes.
+// Plays the draw: the beasts stir, then one of them comes.
 void ShengWuDrawCardUI::Begin(bool isTen) {
   constexpr uint32_t kPetals = 449, kTenPetals = 450;
   constexpr float kSeconds = 2.3f, kBeat = 0.23f, kLarge = 1.12f;

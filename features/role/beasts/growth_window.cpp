@@ -33,7 +33,7 @@ namespace {
 constexpr int32_t kHero = 21001056, kLevelText = 20290010;
 using Impact = ResDef::ResAttrImpactData;
 
-// Of a level or a star.
+// The prices of a level or a star.
 template <class Row>
 List<Price> PricesOf(const Row& row) {
   List<Price> prices;
@@ -46,7 +46,7 @@ List<Price> PricesOf(const Row& row) {
   }
   return prices;
 }
-// What items are missing, the player hears before he is offered money.
+// The player reads which items are missing before he is offered money.
 bool CanPayItems(List<Price> prices) {
   std::erase_if(prices, [](const Price& price) { return price.Item == 0; });
   return CanPay(prices);
@@ -84,7 +84,7 @@ void ShowBeastSkill(Handle<Text> text, Handle<Image> picture, Ptr<const ResDef::
   if (picture) UISpriteHelper::SetSprite(picture, build->Icon);
 }
 
-// --- above: the beast
+// --- the upper half: the beast
 
 void BeastTop::ShowBeast(const Ref<ShengWuData>& beast) {
   auto row = beast->ConfigData.BaseConfig;
@@ -290,7 +290,7 @@ void BeastStarPage::ShowAttributes() {
   AdjustIconNum(m_attrs, rows.Count(), m_tfAttrs, m_itemAttr);
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
 }
-// What each star brings; the present one is at the top when it is another one.
+// Lists what each star brings. When the star has changed, the present one is scrolled to the top.
 void BeastStarPage::ShowAllStars() {
   const auto& rows = ShengWuTables().GetStarConfigList(m_beast->ShengWuID);
   AdjustIconNum(m_levels, rows.Count(), m_tfStarEff, m_itemStarUp);
@@ -378,7 +378,7 @@ void BeastRefinePage::ShowMaterial() {
   }
 }
 
-// What it will add at once.
+// Shows what the breakthrough will add at once.
 void BeastRefinePage::ShowBreakthrough() {
   constexpr int32_t kBreak = 21002042, kNeedStar = 21210089, kGain = 21210090;
   const ResDef::ShengWuRefineConfig &now = *m_beast->ConfigData.CurRefineConfig,

@@ -42,7 +42,7 @@ void ShengWuScroll::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
 }
 
-// The handbook hides some until they are owned, and others for ever.
+// The handbook hides some beasts until they are owned, and others for ever.
 void ShengWuScroll::RefreshUI(const ShengWuDataMgr::Beasts& beasts, ScrollType type) {
   constexpr uint8_t kOnceOwned = 1, kNever = 2;
   std::map<int32_t, ShengWuDataMgr::Beasts, std::greater<>> byQuality;

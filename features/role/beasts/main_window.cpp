@@ -101,11 +101,11 @@ void ShengWuMainUI::AddPage(Page page, FuncType function) {
 void ShengWuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (!numbers.empty()) SwitchPage(numbers[0]);
 }
-// One that isn't there changes nothing.
+// A page that isn't there changes nothing.
 void ShengWuMainUI::SwitchPage(int32_t page) {
   if (m_pages->ContainsChildPage(page)) m_pages->SwichPage(page);
 }
-// The box is paid with its own tickets.
+// The page with the box shows its own tickets in the currency bar.
 void ShengWuMainUI::OnSwitchAction(int32_t, int32_t page) {
   using enum ResDef::CurrencyType;
   auto box = page == DrawCard ? BeastBox() : nullptr;
@@ -205,7 +205,7 @@ void ShengWuResonanceUI::ShowCost() {
     m_cost->Show(Prices(0, 0, now->NeedCurrencyType, now->NeedCurrencyCnt)[0]);
   }
 }
-// Whether enough has been refined the server decides.
+// The server decides whether enough has been refined.
 void ShengWuResonanceUI::OnClickActiveBtn() {
   Row now = RowOf(Beasts().GetResonanceLv());
   if (now && CanPay(Prices(0, 0, now->NeedCurrencyType, now->NeedCurrencyCnt))) {

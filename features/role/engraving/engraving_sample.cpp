@@ -1,4 +1,4 @@
-// Engravings with a plant in one slot, while another one waits.
+// Engravings: a plant stands in one slot, and another slot still rests.
 #include "features/role/engraving/engraving_windows.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"

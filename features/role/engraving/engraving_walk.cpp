@@ -16,7 +16,7 @@ const char* kWindow = "ElementEngraveUI";
 
 KeYinDataMgr::Entry Poison() { return KeYinDataMgr::Instance().GetElementEngraveEntryByEngraveID(kPoison); }
 net::CSElementEngraveBattleEntry& FirstSlot() { return *KeYinDataMgr::SlotsOf(Poison())[0]; }
-// As soon as it shows what the server has told.
+// Taps the first slot as soon as it shows what the server has told.
 bool TapFirstSlot(Walker& player) {
   Node* first = nullptr;
   return player.Until([&] {

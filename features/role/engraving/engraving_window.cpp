@@ -62,7 +62,7 @@ void ElementEngravePlantItem::Init(const KeYinDataMgr::Slot& slot, bool canTakeP
   m_head->Show(isTaken && m_head->RefreshPlantData(slot->PlantID));
   if (!isWaiting) return;
   Countdown::Show(m_textCoolTime, static_cast<uint32_t>(KeYinDataMgr::WaitsUntil(slot)), [](int32_t left) {
-    if (left < 1) GameEvent::Get<IElementEngraveUI>().OnElementEngraveDataUpdate();  // it is free
+    if (left < 1) GameEvent::Get<IElementEngraveUI>().OnElementEngraveDataUpdate();  // the slot is free again
     return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType);
   });
 }
@@ -114,7 +114,7 @@ void ElementEngraveUI::RefreshUI() {
 void ElementEngraveUI::ShowLevel() {
   constexpr int32_t kSlotsOf = 20740004, kAttributesOf = 20740002;
   constexpr const char* kBackgrounds[] = {"yj_bg02", "yj_bg02", "yj_bg04", "yj_bg03",
-                                          "yj_bg06", "yj_bg02", "yj_bg05"};  // by element
+                                          "yj_bg06", "yj_bg02", "yj_bg05"};  // backgrounds by element
   auto engraving = KeYinTables().GetElementEngraveCfgByEngraveID(m_id);
   const uint32_t element = engraving ? engraving->MagicType : 0;
   const std::string plants = UICommonCfg::GetMagicName(static_cast<int32_t>(element), false);
@@ -164,7 +164,7 @@ void ElementEngraveUI::ShowCosts() {
   m_tfRedPoint->SetActive(Mine().CanUpLevel(m_id));
 }
 
-// Each at its place. The server need not tell of those that nobody has used yet.
+// All slots in their places. The server need not tell of slots that the player hasn't used yet.
 static std::vector<KeYinDataMgr::Slot> AllSlots(const KeYinDataMgr::Entry& entry, int32_t count) {
   const auto told = KeYinDataMgr::SlotsOf(entry);
   std::vector<KeYinDataMgr::Slot> slots(static_cast<size_t>(std::max(count, told.Count())));
@@ -179,7 +179,7 @@ static std::vector<KeYinDataMgr::Slot> AllSlots(const KeYinDataMgr::Entry& entry
   }
   return slots;
 }
-// The stronger it is, the more slots it has; the next one is shown locked.
+// The higher an engraving's level, the more slots it has; the next slot is shown locked.
 void ElementEngraveUI::ShowSlots() {
   constexpr size_t kMostSlots = 10;
   const auto slots = AllSlots(m_entry, m_now ? m_now->BattleMax : 0);
@@ -197,7 +197,7 @@ void ElementEngraveUI::ShowSlots() {
 
 void ElementEngraveUI::OnClickHelpBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(20740005)); }
 
-// It looks and sounds so before the server has answered.
+// The effect and the sound of a new level don't wait for the server's answer.
 void ElementEngraveUI::OnClickUpLevelBtn() {
   if (!m_next) return;
   for (const auto& cost : m_now->ConstItemList) {

@@ -1,4 +1,4 @@
-// The windows of engravings: what each gives and costs, and who stands in its slots.
+// The windows of engravings: what each gives and costs, and which plants stand in its slots.
 #pragma once
 
 #include "features/role/engraving/engraving_ui.h"
@@ -17,7 +17,7 @@ struct ElementEngraveSkillItem
 struct ElementEngravePlantItem
     : Bound<ElementEngravePlantItem, ElementEngravePlantItemView, UIEventItem<ElementEngravePlantItem>> {
   void BindMemberProperty() override;
-  void Init(const KeYinDataMgr::Slot& slot, bool canTakePlant);  // none: it is locked
+  void Init(const KeYinDataMgr::Slot& slot, bool canTakePlant);  // none: the slot is locked
 
   KeYinDataMgr::Slot Slot;
   int32_t SecondsLeft() const;
@@ -63,9 +63,9 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
   void AskToTakeOut(const KeYinDataMgr::Slot& slot);
   void Celebrate();
 
-  int32_t m_id = 0;              // of the selected one
-  KeYinDataMgr::Entry m_entry;   // none: the server hasn't told any
-  KeYinConfigMgr::Level m_now;   // none: the tables don't know it
+  int32_t m_id = 0;              // the selected engraving
+  KeYinDataMgr::Entry m_entry;   // none: the server hasn't told of any
+  KeYinConfigMgr::Level m_now;   // none: the tables don't know the level
   KeYinConfigMgr::Level m_next;  // none: this is the last level
   bool m_isStale = false;
 

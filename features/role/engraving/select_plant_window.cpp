@@ -17,7 +17,7 @@ void SelectElementEngravePlantUI::Init(int32_t slotId, const KeYinDataMgr::Entry
   ShowPlants();
 }
 
-// The player's own of that element, the best first. Who is engraved already isn't there.
+// Lists the player's plants of that element, the best first. Plants that are engraved already aren't listed.
 void SelectElementEngravePlantUI::ShowPlants() {
   constexpr size_t kInRow = 4;
   auto engraving = KeYinConfigMgr::Instance().GetElementEngraveCfgByEngraveID(m_entry->EngraveID);

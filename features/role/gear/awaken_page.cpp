@@ -1,4 +1,4 @@
-// Stars: what the next one brings, what a try costs, and how near it is.
+// The page of stars: what the next one brings, what a try costs, and how near it is.
 #include <algorithm>
 
 #include "config/rows/equip.h"
@@ -101,7 +101,7 @@ void EquipAwakenUI::ShowMaterials() {
     m_textSuccRate->SetText(G::R(kChance, static_cast<float>((*chosen)->SuccRate) / 100));
 }
 
-// A second tap tells what it is.
+// A second tap on the chosen material tells what it is.
 void EquipAwakenUI::OnClickMaterial(Handle<EquipWakeUpMaterialItem> material) {
   const auto item = material->EventParam1<uint32_t>();
   if (item == m_material)

@@ -59,7 +59,7 @@ void EquipDisassembleChild::OnUpdate() {
   ReadBag();
   ShowList();
 }
-// The filters choose anew among what is left.
+// The broken pieces are gone: the filters choose anew among what is left.
 void EquipDisassembleChild::OnBrokenDown() {
   ReadBag();
   SelectByFilters();
@@ -100,7 +100,7 @@ void EquipDisassembleChild::OnFilter(int32_t) {
   SelectByFilters();
   ShowList();
 }
-// What is at most as good as both say, in place of what was chosen by hand.
+// Chooses all pieces up to the grade and the quality of both filters, in place of what was chosen by hand.
 void EquipDisassembleChild::SelectByFilters() {
   m_selected.Clear();
   const int32_t grade = m_ddGrade->Value(), quality = m_ddQuality->Value();
@@ -149,7 +149,7 @@ void EquipDisassembleChild::OnClickPiece(Handle<SlotEquipItem> slot) {
       Delegate<void()>::Fn(this, [this, piece] { Select(piece); }));
 }
 void EquipDisassembleChild::Select(Ref<ItemInfo> piece) {
-  if (!m_all.Contains(piece)) return;  // gone while the player was asked
+  if (!m_all.Contains(piece)) return;  // the piece has gone while the player was asked
   m_selected[piece->ItemGID()] = piece;
   m_list->LoopRectView->RefreshAllShownItem();
   ShowGains();
@@ -157,7 +157,7 @@ void EquipDisassembleChild::Select(Ref<ItemInfo> piece) {
 
 // --- what comes back
 
-// What a piece is worth by itself counts up to a limit each day. What was spent on it comes back in part, always.
+// A piece's own worth counts up to a limit each day. Of what was spent on the piece a share always comes back.
 void EquipDisassembleChild::ShowGains() {
   Dict<int32_t, int64_t> gains;  // by currency
   const EquipData& mine = *CurPlayer()->EquipData;

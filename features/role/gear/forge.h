@@ -1,4 +1,4 @@
-// The forge, in which the player works on what he wears: the window, and the piece that its pages are about.
+// The forge, in which the player works on what he wears: the window, and that piece, which its pages share.
 //
 // Others open EquipDevelopMainUI by its name, with {page, place of the piece, first page, end of the pages}.
 #pragma once
@@ -20,7 +20,7 @@ enum EquipDevelopmentType : int32_t { None, LevelUp, UpQuality, Gem, Awaken, Dis
 // What the window tells all its pages.
 struct EquipUIComInfo : RefCounted {
   Ref<ItemInfo> m_curShowItemInfo = MakeRef<ItemInfo>();
-  int32_t m_curSelectPos = -1;  // its place in the row of slots; below 0 for none
+  int32_t m_curSelectPos = -1;  // the piece's place in the row of slots; below 0: none
 };
 
 struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UIWindow> {
@@ -31,7 +31,7 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
   void OnUpdate() override;
   void OnDestroy() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  // Once it is open only the page changes.
+  // When the window is open already, only the page changes.
   void Init(int32_t page, int32_t place, int32_t firstPage, int32_t endPage);
   void OnClickCloseBtn() { Close(); }
 

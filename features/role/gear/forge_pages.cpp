@@ -106,7 +106,7 @@ void EquipLvUpUI::ShowPiece() {
            StepsOf(today.listEffect(), today.listEffect(), then.listEffect(), !isHighest, true));
 }
 
-// Ten levels may be asked for as soon as any piece can rise.
+// Ten levels at once may be asked for as soon as any piece can rise: the server decides which ones do.
 void EquipLvUpUI::Raise(bool isTen) {
   constexpr int32_t kHighest = 20360063, kNoneCanRise = 20360064;
   if (!Piece() || !Piece()->EquipCfg()) return;
@@ -128,7 +128,7 @@ void EquipLvUpUI::Raise(bool isTen) {
 // --- quality
 
 namespace {
-// Each quality has a few prefixes, from rough to perfect; after the last one comes the next quality.
+// Each quality has a few prefixes, from rough to perfect; after the last prefix comes the next quality.
 struct Make {
   int32_t Quality = 0, Prefix = 0;
 };

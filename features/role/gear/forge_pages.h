@@ -21,16 +21,16 @@ struct ResAttrImpactData;
 struct AttrStep {
   float Now = 0, Next = 0;
   bool HasNext = false;
-  bool HasSign = false;  // it comes on top of something
+  bool HasSign = false;  // the value comes on top of another one
   bool IsPercent = false;
 };
 AttrRowData StepRow(std::string icon, std::string name, const AttrStep& step);
-// In percent, too, if that attribute is shown so. Empty for an unknown one.
+// The row shows percents for attributes that are counted so. Empty for an unknown one.
 AttrRowData StepRow(int32_t attr, AttrStep step);
-// The smith strikes for a level ("Qianghua") or for more ("Shengjie").
+// Lets the smith strike for a level ("Qianghua") or for more ("Shengjie").
 void Strike(const char* what);
 
-// They read the piece anew whenever something changes, once a frame.
+// Pages read the piece anew whenever something changes, once a frame.
 struct ForgePage : ChildPageBase {
   void RegisterEvent() override;
   void OnUpdate() override;
@@ -39,10 +39,10 @@ struct ForgePage : ChildPageBase {
 
  protected:
   using Steps = std::vector<AttrRowData>;
-  virtual void ShowPiece() = 0;  // only with a piece
+  virtual void ShowPiece() = 0;  // called only when there is a piece
 
   const Ref<ItemInfo>& Piece() const { return m_piece; }
-  // A row for each attribute of `shown`; its values by its place in both lists.
+  // A row for each attribute of `shown`, with its values at the same place in the other two lists.
   using Impacts = List<ResDef::ResAttrImpactData>;
   static Steps StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext, bool hasSign);
   void ShowRows(std::vector<Handle<AttrRow>>& rows, Handle<Node> place, Item<AttrRowView> row, const Steps& steps);
@@ -82,7 +82,7 @@ struct EquipUpQualityUI : Bound<EquipUpQualityUI, EquipUpQualityUIView, ForgePag
   std::vector<Handle<AttrRow>> m_base, m_extras;
 };
 
-// What a try to wake a piece may be paid with.
+// A material that pays a try to wake a piece.
 struct EquipWakeUpMaterialItem
     : Bound<EquipWakeUpMaterialItem, EquipWakeUpMaterialItemView, UIEventItem<EquipWakeUpMaterialItem>> {
   void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
@@ -106,13 +106,13 @@ struct EquipAwakenUI : Bound<EquipAwakenUI, EquipAwakenUIView, ForgePage> {
   void OnClickMaterial(Handle<EquipWakeUpMaterialItem> material);
   void Wake(bool isAuto);
 
-  uint32_t m_material = 0;  // the chosen one; it stays for the next piece
+  uint32_t m_material = 0;  // the chosen material; it stays for the next piece
   std::vector<Handle<StarItem>> m_stars;
   std::vector<Handle<AttrRow>> m_rows;
   std::vector<Handle<EquipWakeUpMaterialItem>> m_materials;
 };
 
-// A hole of the piece, with the stone in it or a way to set one.
+// A hole of the piece, with its stone or a way to set one.
 struct EquipGemSettingSlotItem : Bound<EquipGemSettingSlotItem, EquipGemSettingSlotItemView, UIWindowWidget> {
   void BindMemberProperty() override;
   void InitData(uint32_t piece, uint32_t hole, uint32_t stone, int32_t kind);
@@ -166,7 +166,7 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
 
   void MarkBag() { m_isStale = true; }
   void OnBrokenDown();
-  void ReadBag();  // what is still there stays selected
+  void ReadBag();  // pieces that are still there stay selected
   void ShowList();
   void ShowGains();
 
@@ -175,7 +175,7 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
   void BreakDown();
 
   Items m_all;
-  Dict<uint32_t, Ref<ItemInfo>> m_selected;  // in the order of their choice
+  Dict<uint32_t, Ref<ItemInfo>> m_selected;  // in the order in which they were chosen
   int64_t m_plainGain = 0;                   // what counts for the limit of the day
   Handle<UILoopListViewWidget<DecomposeEquipItemGroup>> m_list;
   std::vector<Handle<RewardItem>> m_gains;

@@ -30,7 +30,7 @@ constexpr uint32_t kHammerHit = 311, kLevelHit = 312, kQualityHit = 313;
 EquipData& Gear() { return *CurPlayer()->EquipData; }
 Ref<ItemInfo> WornIn(int32_t slot) { return Gear().GetEquippedEquipDataByPos(slot + 1); }
 
-// The slot of that place; when nothing is worn there the last one with a piece, or -1.
+// The slot of that place. When nothing is worn there, the last slot with a piece, or -1.
 int32_t SlotOf(int32_t place) {
   if (place >= 1 && place <= kPlaces && ItemInfo::IsEquip(WornIn(place - 1))) return place - 1;
   int32_t slot = kPlaces - 1;
@@ -116,7 +116,7 @@ void EquipDevelopMainUI::AddPage(EquipDevelopmentType page, int32_t name, std::s
   m_pages->SetTabIcon(page, Format("{0}01", icon), Format("{0}02", icon));
 }
 
-// What is broken down needs the whole screen, and no smith.
+// The page that breaks gear down needs the whole screen, without the smith.
 void EquipDevelopMainUI::ShowScene(int32_t page) {
   const bool isList = page == Disassemble;
   m_goForge->SetActive(!isList);
@@ -201,7 +201,7 @@ void EquipDevelopMainUI::OnHammer(const std::string& what) {
   if (what == "Qianghua") return Replay(m_levelHit, kLevelHit, m_tfPieceEffect);
   Replay(m_qualityHit, kQualityHit, m_tfPieceEffect);
 }
-// A second stroke begins at once; the smith rests after the first one's time.
+// When the smith strikes twice, the second stroke begins at once, and he rests after the time of the first.
 void EquipDevelopMainUI::Hammer() {
   constexpr float kStroke = 0.75f, kFalls = 0.25f;
   VqSpine::PlayAnimationUIGraphic(m_goHammer, "datie", false, false);

@@ -38,7 +38,7 @@ void Fill(net::CSItemData& item, int32_t number) {
   item.Detail->EquipDetail->Quality = 1 + number % 7;
 }
 
-// The list, with every piece that a player can own.
+// Opens the list with every piece that a player can own.
 Node& Start() {
   static const bool started = [] {
     static TestTables tables;
@@ -85,7 +85,7 @@ void ChooseByQuality(benchmark::State& state) {
 }
 BENCHMARK(ChooseByQuality)->Unit(benchmark::kMillisecond);
 
-// The bag changes: it is read and sorted again.
+// The bag changes, so it is read and sorted again.
 void ReadTheBag(benchmark::State& state) {
   Start();
   for (auto _ : state) {

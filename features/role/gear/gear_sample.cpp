@@ -15,7 +15,7 @@ constexpr int32_t kHat = 1;
 constexpr uint32_t kDew = 3013, kStone = 5201;
 Ref<ItemInfo> Hat() { return CurPlayer()->EquipData->GetEquippedEquipDataByPos(kHat); }
 
-// All six places are filled; the hat has a star and a stone.
+// The player wears gear in all six places; the hat has a star and a stone.
 bool Prepare(SamplePlayer& player) {
   for (const char* gift : {"addmoney 2 90000", "addmoney 5 3000", "additem 3013 30", "addgear 4101 4 2",
                            "addgear 4104 2", "addgear 4105 3 2", "addgear 4106 5"})

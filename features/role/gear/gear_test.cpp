@@ -123,7 +123,7 @@ struct GearTest : TestUI {
     return *Mgr().GetUIWindowByType("EquipDevelopMainUI")->m_go->FindBelow(name);
   }
   static void TapPiece(size_t place) {
-    Pointer::Tap(*Find("m_tfPieces").Children()[place + 1]);  // behind the template
+    Pointer::Tap(*Find("m_tfPieces").Children()[place + 1]);  // the first child is the template
   }
 
   std::string Seen;

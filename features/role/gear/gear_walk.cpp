@@ -22,7 +22,7 @@ void Get(std::initializer_list<const char*> gifts) {
 }
 bool Open(Walker& player, const char* tab) { return player.TapText("EquipDevelopMainUI", tab); }
 
-// One level, then as many as his gold allows.
+// The player raises a piece by one level, then by as many as his gold allows.
 bool Raises(Walker& player) {
   const std::string page = kPages + "EquipLvUpUI/m_goUpgrade/";
   if (!player.Tap(page + "m_btnLvUp") || !player.Until([] { return Hat().Level() == 6; })) return false;
@@ -44,7 +44,7 @@ bool Reforges(Walker& player) {
   if (!player.Tap(kPages + "EquipUpQualityUI/m_btnSuit") || !player.TapBeside("AddAttrDetailMainUI")) return false;
   return Hat().EquipQuality() == quality + 1;
 }
-// The second material always works.
+// The player wakes a piece with the second material, which always works.
 bool Wakes(Walker& player) {
   Get({"addmoney 2 500"});
   const std::string page = kPages + "EquipAwakenUI/";
@@ -56,7 +56,7 @@ bool Wakes(Walker& player) {
   return EquipData::GetStoneUnLockCnt(Hat().EquipCfg(), 1) == holes + 1 &&
          CurPlayer()->GetItemCountByItemId(kDew) == 1;
 }
-// All grades, then one by hand less.
+// The filters choose pieces of all grades; the player takes one of them out by hand.
 bool BreaksDown(Walker& player) {
   Get({"addgear 4101 1", "addgear 4102 2", "addgear 4103 3"});
   const int32_t before = GearCount() + 3;
@@ -72,7 +72,7 @@ bool BreaksDown(Walker& player) {
 }
 }  // namespace
 
-// The hat is raised, reforged and woken, and what he doesn't need becomes ore.
+// The hat is raised, reforged and woken, and what the player doesn't need becomes ore.
 bool Walk_gear(Walker& player) {
   QexUtil::ExcuteGM("openfunc 223");
   if (!player.TapMain(FuncType::FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "锻造")) return false;

@@ -14,11 +14,11 @@
 #include "ui/window/way_out.h"
 #include "ui/window/window_classes.h"
 
-// Its cross drops the new attributes, a tap beside it leaves them for later.
+// The window's cross drops the new attributes; a tap beside the window leaves them for later.
 struct EquipXiLianUI : Bound<EquipXiLianUI, EquipXiLianUIView, UIWindow>, ShadeOnlyCloses {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
 
-  // The piece may hear of its new attributes after the server's answer.
+  // The piece's data may come after the server's answer, so the window listens for both.
   void RegisterEvent() override {
     AddUIEvent<&EquipXiLianUI::ShowPiece>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
     AddUIEvent<&EquipXiLianUI::ShowPiece>(IActorLogicEvent_Event::OnMainPlayerEquipChange);

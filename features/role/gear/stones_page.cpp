@@ -33,7 +33,7 @@ bool HasStoneOf(int32_t kind) {
   }
   return false;
 }
-// Two attributes a line.
+// The text of a stone: two attributes a line.
 std::string TextOf(const ResDef::StoneConfig& stone, size_t line) {
   constexpr size_t kInLine = 2;
   std::string text;

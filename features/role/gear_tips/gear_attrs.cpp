@@ -88,7 +88,7 @@ void EquipTipsNormalAttrPage::ShowLevels(const ItemInfo& piece) {
   }
 }
 
-// A piece that nobody has yet tells that it may get some.
+// A piece that nobody owns yet has no extra attributes; the tip tells that it may get some.
 void EquipTipsNormalAttrPage::ShowExtra(const ItemInfo& piece, GearTold told) {
   constexpr int32_t kMayGet = 21001084;
   auto prefix = piece.GetEquipPrefixParamConfig();

@@ -14,10 +14,10 @@ struct SuitActiveConfig;
 }
 
 enum class GearTold {
-  Piece,  // what it is, whoever has it; its levels have rows of their own
-  Whole,  // all that is known: levels and stars are counted in, and the stones are there
-  Worn,   // as before without the stones, beside another piece
-  InBag,  // beside the one that is worn
+  Piece,  // what the piece is, whoever has it; its levels have rows of their own
+  Whole,  // all that is known of the piece: levels and stars are counted in, and the stones are there
+  Worn,   // like Whole without the stones, beside another piece
+  InBag,  // a piece of the bag, beside the one that is worn
 };
 
 struct EquipTipsGemItemGroup : Bound<EquipTipsGemItemGroup, EquipTipsGemItemGroupView, UIWindowWidget> {
@@ -29,7 +29,7 @@ struct EquipTipsSuitItem : Bound<EquipTipsSuitItem, EquipTipsSuitItemView, UIWin
 };
 
 struct EquipTipsNormalAttrPage : Bound<EquipTipsNormalAttrPage, EquipTipsNormalAttrPageView, UIWindowWidget> {
-  // `owner` has worn it, or others of its suit; none: the player himself.
+  // `owner`: the player who has worn the piece, or others of its suit; none: the player himself.
   void UpdatePage(const Ref<ItemInfo>& piece, GearTold told = GearTold::Piece,
                   const Ref<PlayerDataBase>& owner = nullptr);
 

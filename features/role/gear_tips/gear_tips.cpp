@@ -26,14 +26,14 @@ void OpenForge(int32_t page, int32_t place) {
   OpenFullWindow("EquipDevelopMainUI", {page, place, 1, kEndOfPages});
 }
 
-// Nothing for a piece that gets its quality with its owner.
+// Empty for a piece that gets its quality only with its owner.
 std::string QualityOf(const ItemInfo& piece) {
   constexpr int32_t kQuality = 20360055;
   std::string name = UICommonCfg::GetQualityName(piece.EquipQuality());
   return name.empty() ? "" : G::R(kQuality, name);
 }
 
-// The strength that the tip tells: that of the numbers which it shows, rounded as they are.
+// The strength of the piece, worked out from the numbers that the tip shows, as they are rounded there.
 float FightOf(const ItemInfo& piece) {
   auto weightOf = [](int32_t attr) {
     auto row = attr != 0 ? AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attr) : nullptr;
@@ -60,7 +60,7 @@ float FightOf(const ItemInfo& piece) {
 }
 }  // namespace
 
-// --- the head of all of them
+// --- the head of all these tips
 
 void GearHead::BindMemberProperty() {
   m_frame = CreateWidget<TipFrame>(m_itemFrame);
@@ -83,7 +83,7 @@ void GearHead::ShowPiece(const Ref<ItemInfo>& piece, std::string_view lastText) 
 
 void EquipTipsUI::BindMemberProperty() {
   m_head = CreateWidget<GearHead>(m_itemHead);
-  m_head->TakeNoTaps();  // it would open this tip again, as that of a piece from nowhere
+  m_head->TakeNoTaps();  // a tap on the head would open this tip again, as that of a piece from nowhere
   m_attrPage = CreateWidget<EquipTipsNormalAttrPage>(m_itemAttrPage);
   m_comFightWidget = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
   m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
@@ -136,7 +136,7 @@ void EquipCompareTipsWidget::Init(const Ref<ItemInfo>& info) {
   m_btnEquip->SetActive(!isWearing);
 }
 
-// The forge opens as a full window; what lies above the main screen would cover it.
+// The forge opens as a full window, and windows above the main screen would cover it: they close first.
 void EquipCompareTipsWidget::OnClickBreakDownBtn() {
   OpenForge(kBreakDownPage, ToInt(ResDef::EquipPosDefine::EquipHat));
   UISys::Mgr().CloseWindow<EquipCompareTipsUI>();
@@ -162,7 +162,7 @@ void EquipCompareTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_curEquipTips->Show(ItemInfo::IsEquip(worn));
   if (ItemInfo::IsEquip(worn)) m_curEquipTips->Init(worn);
   m_clickEquipTips->Init(ask.Goods);
-  // As high as the higher one: both begin at the same height, in the middle of the screen.
+  // Both pieces begin at the same height, so the higher one decides where that is.
   PlaceNow(*m_go);
   m_rectContainer->GetRect()->SizeDelta.y =
       std::max(m_curEquipTips->m_go->Size().y, m_clickEquipTips->m_go->Size().y);

@@ -16,7 +16,7 @@
 
 struct GearHead : Bound<GearHead, GearHeadView, UIWindowWidget> {
   void BindMemberProperty() override;
-  // `lastText`: what stands beside its grade.
+  // `lastText`: stands beside the piece's grade.
   void ShowPiece(const Ref<ItemInfo>& piece, std::string_view lastText);
   void TakeNoTaps() { m_equipItem->ClearClickEvent(); }
 

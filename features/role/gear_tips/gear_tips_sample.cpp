@@ -6,7 +6,7 @@
 #include "ui/item/booty_helper.h"
 
 namespace {
-// A crown that has grown in every way.
+// A crown with levels, stars, stones and extra attributes.
 Ref<ItemInfo> Crown(int32_t quality) {
   constexpr uint32_t kCrown = 4301, kStone = 5202, kLifeStone = 5213;
   auto crown = MakeRef<ItemInfo>();

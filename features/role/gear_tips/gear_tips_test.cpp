@@ -105,7 +105,7 @@ TEST_F(GearTips, CountWhatIsWornOfASuit) {
   *CurPlayer()->EquipData->GetEquippedEquipDataByPos(EquipCloth) = *other;
   page->UpdatePage(crown, GearTold::Whole);
   EXPECT_EQ(colors(), "<color=#24661f>id:21001089</color>|<color=#c22a3c>id:21001089</color>|");
-  page->UpdatePage(crown, GearTold::Whole, neighbour);  // he wears none of it
+  page->UpdatePage(crown, GearTold::Whole, neighbour);  // that player wears none of the suit
   EXPECT_EQ(colors(), "<color=#c22a3c>id:21001089</color>|<color=#c22a3c>id:21001089</color>|");
   page->UpdatePage(crown);
   EXPECT_EQ(colors(), "<color=#6f5f7c>id:21001089</color>|<color=#6f5f7c>id:21001089</color>|");
@@ -120,7 +120,7 @@ TEST_F(GearTips, ShowAStoneOrNothingInEachOpenHole) {
   Handle<EquipTipsNormalAttrPage> page = window->CreateWidget<EquipTipsNormalAttrPage>(window->m_itemAttrPage);
   page->UpdatePage(hat, GearTold::Whole);
   EXPECT_EQ(Read(page->m_rectGemNode), "id:21001087 id:21001088 |id:21001086  |");
-  hole->StoneID = 62;  // no table knows it
+  hole->StoneID = 62;  // no table knows this stone
   page->UpdatePage(hat, GearTold::Whole);
   EXPECT_EQ(Read(page->m_rectGemNode), "id:21001086  |");
 }
@@ -156,7 +156,7 @@ TEST_F(GearTips, StayAsTheyAreWhenTheirIconIsTapped) {
   EXPECT_TRUE(tip->m_btnEquip->GetNode()->ActiveSelf());
 }
 
-// Base 150 and level 7 weigh 2 each; stars aren't part of it.
+// Base 150 and level 7 weigh 2 each; stars don't count.
 TEST_F(GearTips, TellTheStrengthOfWhatTheyShow) {
   auto hat = Piece(kHat, 1);
   hat->m_extraAttrData = MakeRef<net::CSExtraAttrData>();

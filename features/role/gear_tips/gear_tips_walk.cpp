@@ -20,7 +20,7 @@ bool HasHatInBag() {
   return std::any_of(gear.begin(), gear.end(), [](auto& each) { return each->EquipQuality() == kRed; });
 }
 
-// Everybody's gear can be looked at on his card, and nothing else.
+// The player looks at the gear on somebody's card; there is nothing to be done with it.
 bool LooksAtSomebody(Walker& player) {
   constexpr uint64_t kMoss = 15002;
   GameEvent::Get<IChatUI>().ShowPlayerDetail(kMoss, 1, kMoss, "Moss");
@@ -34,7 +34,7 @@ bool LooksAtSomebody(Walker& player) {
   return player.TapBeside("EquipTipsUI") && player.Tap("PlayerDetailUI/m_rectContainer/ImgBg/m_btnClose");
 }
 
-// The bag shows the best hat first.
+// The bag shows the best hat first, and the player wears it.
 bool WearsTheBetterOne(Walker& player) {
   QexUtil::ExcuteGM("addgear 4101 6");
   if (!player.Until([] { return HasHatInBag(); })) return false;

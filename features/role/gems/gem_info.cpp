@@ -1,4 +1,4 @@
-// What a gem is: its icon, its page, and the windows that show it away from the bag.
+// What a gem is: its icon, its page, and the windows that show it outside the bag.
 #include "features/role/gems/gem_info.h"
 
 #include "config/rows/equip.h"
@@ -78,7 +78,7 @@ void GemEquipInfoPage::Init(const Ref<BootyBaseShowData>& showData) {
   m_comItem->RefreshData(showData);
   ShowTexts(showData->ItemName, showData->Quality, static_cast<uint32_t>(showData->Num),
             ItemTables().GetGemBaseConfig(showData->ItemId));
-  m_textGemNum->SetActive(showData->Num > 0);  // else only the kind is meant
+  m_textGemNum->SetActive(showData->Num > 0);  // without a count the page is about the kind of gem
   ShowButtons(false);
 }
 
@@ -106,7 +106,7 @@ void GemEquipInfoPage::ShowSkills(Ptr<const ResDef::GemBaseConfig> gem) {
   for (size_t i = 0; i < skills.size(); ++i) m_listLinkSkill[i]->InitBySkillId(skills[i]);
 }
 
-// One that is locked isn't rolled, but its copies are.
+// A locked gem isn't rolled, but its copies are.
 void GemEquipInfoPage::ShowButtons(bool isShown) {
   m_goBtnContainer->SetActive(isShown);
   if (!isShown) return;
@@ -130,7 +130,7 @@ void GemEquipInfoPage::OnClickFreshBtn() {
   GameEvent::Get<IEquipUI>().ShowGemTips(nullptr, false);
 }
 
-// Of each type there may be one: a better one takes its place.
+// There may be one gem of each type: a better one takes its place.
 void GemEquipInfoPage::OnClickEquipBtn() {
   auto gem = m_itemInfo->GetGemBaseConfig();
   if (!gem || !ItemInfo::IsEquip(CurPlayer()->EquipData->GetEquippedEquipDataByPos(m_type)))

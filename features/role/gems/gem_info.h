@@ -54,7 +54,7 @@ struct GemEquipInfoPage : Bound<GemEquipInfoPage, GemEquipInfoPageView, UIWindow
   void Inlay(int32_t order);
 
   Ref<ItemInfo> m_itemInfo;
-  int32_t m_type = 0;  // the piece of gear that it is for
+  int32_t m_type = 0;  // the piece of gear that the gem is for
   Handle<ComItem> m_comItem;
   std::vector<Handle<GemSkillItem>> m_listLinkSkill;
 };

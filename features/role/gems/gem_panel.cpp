@@ -66,7 +66,7 @@ void GemTipsUI::RegisterEvent() {
   AddUIEvent<&GemTipsUI::OnClickCloseBtn>(IEquipUI_Event::GemInlay);
   AddUIEvent<&GemTipsUI::OnMask>(IEquipUI_Event::GemChangeMask);
 }
-// Nobody chooses a place any more.
+// The choice of a place ends with the panel, so the shade around it goes, too.
 void GemTipsUI::OnHidden() { GameEvent::Get<IEquipUI>().GemChangeMask(false); }
 void GemTipsUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

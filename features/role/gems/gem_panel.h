@@ -5,7 +5,7 @@
 #include "features/role/gems/gem_info.h"
 
 struct GemEquipInfoItem : Bound<GemEquipInfoItem, GemEquipInfoItemView, UIEventItem<GemEquipInfoItem>> {
-  // `itemId` 0: nothing is set there. A gem of the type `viewed` stands out.
+  // `itemId` 0: the place is empty. A gem of the type `viewed` stands out.
   void Init(int32_t itemId, int32_t orderId, int32_t viewed);
 
   int32_t OrderId = 0;
@@ -21,7 +21,7 @@ struct GemTipXqPage : Bound<GemTipXqPage, GemTipXqPageView, UIWindowWidget> {
 
   int32_t m_type = 0;
   int32_t m_itemId = 0;
-  bool m_isChoose = false;  // a tap takes the place of the gem that is there
+  bool m_isChoose = false;  // a tap replaces the gem that is there
   std::vector<Handle<GemEquipInfoItem>> m_rows;
 };
 

@@ -40,7 +40,7 @@ void BaoshiXiLianUI::RefreshUI() {
   m_costItem->Show({.Item = cost, .Needed = count});
   m_EnoughCost = CurPlayer()->GetItemCountByItemId(cost) >= count;
 
-  // One that has just been made may not have arrived yet.
+  // A gem that has just been rolled may not have arrived in the bag yet.
   Ref<ItemInfo> owned = CurPlayer()->EquipData->GetGemInfo(m_itemId);
   owned ? m_gemItem->RefreshData(owned) : m_gemItem->RefreshData(*gem);
   m_textTip->SetText(tables.GetGemBaseConfigDesc(m_itemId));
@@ -62,5 +62,5 @@ void BaoshiXiLianUI::OnClickSureBtn() {
   if (!isSent) m_rolling = false;
 }
 
-// The new one lies in the bag.
+// The new gem lies in the bag, on no page.
 void BaoshiXiLianUI::GemRoll(Ref<net::CSGemRollRes> reply) { Init(reply->NewGem->ItemID, 0, 0); }

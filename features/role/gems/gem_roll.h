@@ -12,7 +12,7 @@ struct BaoshiXiLianUI : Bound<BaoshiXiLianUI, BaoshiXiLianUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  // `type` is the piece of gear that it is for, `order` its place on the page in use, or 0.
+  // `type`: the piece of gear that the gem is for; `order`: its place on the page in use, or 0.
   void Init(uint32_t itemId, int32_t type, int32_t order);
   void OnClickCloseBtn() { Close(); }
   void OnClickSureBtn();

@@ -63,7 +63,7 @@ struct GemsTest : TestUI {
     ItemType Type = ItemType::ITEM_GOODS;
     bool IsLocked = false;
   };
-  // The number of an item in the bag is its id.
+  // Puts these things into the bag; the number of a thing is its id.
   static void Own(const std::vector<Thing>& things) {
     auto bag = ProtoUtil::New<net::CSBagData>();
     for (const Thing& thing : things) {
@@ -78,7 +78,7 @@ struct GemsTest : TestUI {
     Bag().UpdateBagItemData(*bag);
     GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
   }
-  // He wears a hat, with these gems from its first place on; 0 leaves one out.
+  // The player wears a hat, with these gems from its first place on; 0 leaves a place out.
   static void Wear(const std::vector<uint32_t>& gems) {
     auto gear = ProtoUtil::New<net::CSEquipData>();
     net::CSItemData& hat = *gear->EquipList[gear->EquipCnt++];
@@ -220,7 +220,7 @@ TEST_F(PanelTest, AGemFindsItsPlace) {
     const char* What;
     std::vector<uint32_t> Set;
     uint32_t Gem;
-    uint32_t Order;  // 0: it isn't set
+    uint32_t Order;  // 0: the gem isn't set
   };
   for (const Case& c : {Case{"the first one", {}, kRed, 1},
                         {"into the gap", {311, 312, 0, 313}, kRed, 3},

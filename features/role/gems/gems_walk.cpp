@@ -27,7 +27,7 @@ bool SetsAStone(Walker& player) {
          !Walker::IsOpen("EquipSelectSettingGemUI");
 }
 
-// Those for the power stay as they are.
+// The player composes stones of one kind; the others stay as they are.
 bool ComposesOneKind(Walker& player) {
   const int32_t power = Count(kPower), health = Count(kHealth);
   Ask("GemOneClickComUI", {});
@@ -43,13 +43,13 @@ bool Taps(Walker& player, uint32_t gem, std::string_view button) {
   return player.TapText("GameMainUI", button);
 }
 
-// The best one lies first in the bag.
+// The player taps the best gem, which lies first in the bag.
 bool TapsTheBest(Walker& player) {
   Node* bag = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->FindBelow("m_itemBagNode");
   return player.TapText("GameMainUI", "宝石") && player.Tap(*bag->FindBelow("m_hlayItems")->Children()[1]);
 }
 
-// The sixth takes the place of the second one.
+// Five gems fill the hat; the sixth takes the place of the second one.
 bool FillsTheHat(Walker& player) {
   for (uint32_t gem : {kRed, 5111u, 5112u, 5113u, 5114u}) {
     auto before = InHat().Count();

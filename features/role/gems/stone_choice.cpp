@@ -1,4 +1,4 @@
-// Which stone goes into a hole.
+// The window in which the player chooses the stone for a hole.
 #include "base/format.h"
 #include "config/rows/equip.h"
 #include "features/role/gems/stone_windows.h"
@@ -13,7 +13,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-// "Attack+15 Health+200 ", of the attributes from one place to another.
+// The attributes of a stone from one place to another, as "Attack+15 Health+200 ".
 std::string GainsOf(const ResDef::StoneConfig& stone, size_t from, size_t to) {
   std::string text;
   for (size_t i = from; i < std::min(to, static_cast<size_t>(stone.ImpactData.Count())); ++i) {

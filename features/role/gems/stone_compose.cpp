@@ -1,4 +1,4 @@
-// All stones that are many enough become higher ones, at once.
+// The window that composes all stones at once of which there are enough.
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
 #include "features/role/gems/stone_windows.h"
@@ -52,7 +52,7 @@ void GemOneClickComUI::SaveSelectData() {
   RefreshUI();
 }
 
-// By quality, those that the player will miss least first.
+// Finds the stones to compose, by quality: first those that the player will miss least.
 List<GemOneClickComUI::Step> GemOneClickComUI::FindSteps() const {
   List<Step> steps;
   for (const Ref<ItemInfo>& item : CurPlayer()->EquipData->GetItemListByType(net::ItemType::ITEM_GOODS)) {
@@ -85,7 +85,7 @@ void GemOneClickComUI::RefreshUI() {
   m_choice->ShowItems(std::move(used), std::move(made));
 }
 
-// The bag may have changed since it was shown.
+// The steps are looked for again, as the bag may have changed since they were shown.
 void GemOneClickComUI::Compose() {
   if (m_steps.empty()) return;
   List<int32_t> ids;

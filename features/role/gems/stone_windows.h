@@ -11,7 +11,7 @@ struct ItemInfo;
 
 struct SelectGemItem : Bound<SelectGemItem, SelectGemItemView, UILoopItemWidget<SelectGemItem>> {
   void RegisterEvent() override;
-  // `gear` is the piece whose hole waits.
+  // `gear`: the piece whose hole is to be filled.
   void InitItem(const Ref<ItemInfo>& stone, uint32_t gear, uint32_t hole);
   void OnClickSettingGemBtn();
 
@@ -44,7 +44,7 @@ struct GemOneClickComUI : Bound<GemOneClickComUI, GemOneClickComUIView, UIWindow
  private:
   struct Step {
     Ref<ItemInfo> Stones;
-    uint32_t Used = 0;  // of them
+    uint32_t Used = 0;  // how many of the stones are used
     uint32_t Made = 0;
     uint32_t MadeId = 0;
   };

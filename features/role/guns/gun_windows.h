@@ -66,7 +66,7 @@ struct WeaponMasteryPage : Bound<WeaponMasteryPage, WeaponMasteryPageView, Child
   Handle<UILoopListViewWidget<WeaponMasterySkillItem>> m_skills;
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   std::vector<Handle<AttrRow>> m_attrs;
-  int32_t m_level = 0;  // that the player has seen
+  int32_t m_level = 0;  // the level that the player has seen
   bool m_isStale = true;
 };
 
@@ -83,7 +83,7 @@ struct WeaponMasteryUpSkillUI : Bound<WeaponMasteryUpSkillUI, WeaponMasteryUpSki
   void UpdateGunData();
   void RefreshEff();
 
-  Ptr<const ResDef::GunSkillConfig> m_row;  // of the level that is shown
+  Ptr<const ResDef::GunSkillConfig> m_row;  // the row of the shown level
   Handle<SkillItem> m_skill;
   Handle<PlantUpLvCostItem> m_cost;
   std::array<Handle<UIEffectGo>, 5> m_effects;

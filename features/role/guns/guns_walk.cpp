@@ -5,7 +5,7 @@
 namespace {
 const std::string kPage = "WeaponUI/m_rectContainer/Case/m_tfPageNode/WeaponMasteryPage/";
 
-// Up to the first break and through it.
+// The player raises his gun up to the first break level and through it.
 bool Raise(Walker& player) {
   constexpr int32_t kBreak = 4;
   while (GunData().GetGunLv() < kBreak) {
@@ -17,7 +17,7 @@ bool Raise(Walker& player) {
          player.Until([] { return GunData().GetGunLv() == kBreak + 1; });
 }
 
-// The breakthrough has brought it.
+// The player raises the skill that the breakthrough has brought.
 bool RaiseSkill(Walker& player) {
   constexpr int32_t kSkill = 1;
   return player.TapText(kPage + "m_scrollSkill", "升级") && player.Tap("WeaponMasteryUpSkillUI/Panel/m_btnUp") &&

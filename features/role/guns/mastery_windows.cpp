@@ -132,7 +132,7 @@ void WeaponMasteryBreakSuccUI::Init(int32_t oldLv, int32_t newLv) {
   const int32_t skill = newRow->UnlockSkill;
   ShowSkill(BuildOf(GunTables().GetGunSkillConfig(skill, GunData().GetGunSkillLv(skill))));
 }
-// --- all that it gives
+// --- all that the gun gives
 
 void WeaponMasteryPropertyUI::OnCreate() {
   ShowAttributes(*this, m_baseList, m_rectAllProperty, m_itemAttr, AttributesOf(GunData().GetGunLv()));

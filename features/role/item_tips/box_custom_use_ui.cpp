@@ -30,7 +30,7 @@ void BoxCustomUseItem::InitItem(const Ref<BootyBaseShowData>& data, BoxCustomUse
   m_textName->SetText(data->ItemName);
   m_picker->Set(0);
   m_picker->OnChange = Delegate<void(int32_t)>::Fn(&parent, [&parent](int32_t) { parent.ShowPicks(); });
-  // Typing hands out what is left; what this row has already isn't counted as free.
+  // A typed count is cut to what is left of the chest's picks, together with what this row has already.
   m_picker->OnTyped =
       Delegate<int32_t(int32_t)>::Fn(this, [this](int32_t typed) { return std::min(typed, m_left); });
   m_picker->OnEmpty = Delegate<void()>::Fn(this, [this] { m_picker->Set(0); });
@@ -109,6 +109,6 @@ void BoxCustomUseUI::OnClickConfirmBtn() {
   for (const auto& row : m_customItems) {
     if (row->Picked() > 0) picks.insert(picks.end(), {row->ItemId(), row->Picked()});
   }
-  // Too many kinds for one request: the player can still take some back.
+  // When there are too many kinds for one request, the window stays: the player can take some back.
   if (ItemUse::Use(*m_goodsInfo, static_cast<uint32_t>(picked), picks)) Close();
 }

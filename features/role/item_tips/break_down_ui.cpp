@@ -10,7 +10,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-// What one piece becomes; none when it leaves nothing.
+// What one item becomes when it is broken down; none when it leaves nothing.
 Ref<BootyBaseShowData> ReturnOf(const ResDef::GoodsConfig& goods) {
   if (goods.DecomposeMoneyType != 0) {
     auto money = BootyHelper::GetCurrencyBaseShowData(static_cast<ResDef::CurrencyType>(goods.DecomposeMoneyType));
@@ -59,7 +59,7 @@ void ItemDecomposeConfirmUI::InitUI(Ptr<const ResDef::GoodsConfig> goodsCfg, con
                            TextConfigMgr::Numdispose(total), back ? back->ItemName : ""));
 }
 
-// It closes when the server has done it.
+// The window closes when the server has done it.
 void ItemDecomposeConfirmUI::OnClickConfirmBtn() {
   if (!m_goodsInfo) return;
   EquipNetMgr::Instance().ItemDecomposeReq(static_cast<int32_t>(m_goodsInfo->ItemNum()), m_goodsInfo->ItemGID());

@@ -174,7 +174,7 @@ void FashionItemTipsUI::ShowSkills(bool isOwn) {
   if (m_fashionInfo) ShowSkinSkills(*m_fashionInfo, isOwn, !isOwn);
 }
 
-// As the player has it, or as he would learn it.
+// Shows the spell at the level that the player has, or at that with which he would learn it.
 void FashionItemTipsUI::ShowSpell() {
   const auto spell = SpellOf(m_ask.Info->ItemId);
   if (!spell) return;
@@ -212,7 +212,7 @@ void FashionItemTipsUI::ShowSpellAt(const ResDef::XianFaBaseConfig& spell, int32
   m_videoBtn->InitVideoPath(hasOwnVideo ? m_goodsCfg->VideoPath : spell.VideoPath, {row->BuildID});
 }
 
-// Where it is still needed the player is led to it; what he has already may be broken down.
+// An item that is still needed leads the player to where it is used; one that he doesn't need may be broken down.
 void FashionItemTipsUI::OnClickUseBtn() {
   if (!m_goodsCfg) return;
   const bool isSpell = m_goodsCfg->Func.FuncValue == GOODS_FUNCTYPE_AOSHU;
@@ -241,7 +241,7 @@ void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   const SkinTip tip(ask);
   m_fashionInfo = tip.Skin;
   m_textFashionName->SetText(tip.Name(ask));
-  // Below another name it says what the words are about.
+  // When the tip bears the skin's name, not the item's, the description says what it is about.
   const bool isOfItem = ask.Owner || tip.Name(ask) == ask.Info->ItemName;
   m_textBgDesc->SetText(isOfItem ? ask.Info->Des : Format("{0}：{1}", ask.Info->ItemName, ask.Info->Des));
   m_goAttrNode->SetActive(false);

@@ -55,7 +55,7 @@ struct ItemTipsUI : Bound<ItemTipsUI, ItemTipsUIView, UIWindow>, ShowsItem {
 
 struct ItemDecomposeConfirmUI : Bound<ItemDecomposeConfirmUI, ItemDecomposeConfirmUIView, UIWindow> {
   static constexpr int32_t kQuestion = 20751001;          // break down {0} of {1} for {2} of {3}?
-  static constexpr int32_t kQuestionWhenOver = 21007061;  // the same, for items whose activity has ended
+  static constexpr int32_t kQuestionWhenOver = 21007061;  // as above, for items whose activity has ended
 
   UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -66,7 +66,7 @@ struct ItemDecomposeConfirmUI : Bound<ItemDecomposeConfirmUI, ItemDecomposeConfi
   void OnClickConfirmBtn();
   void OnClickCloseBtn() { Close(); }
 
-  // Opens it; nothing without an item.
+  // Opens the window; nothing happens without an item.
   static void Ask(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
                   int32_t question = kQuestion);
 
@@ -95,7 +95,7 @@ struct UseGoodsUI : Bound<UseGoodsUI, UseGoodsUIView, UIWindow>, ShowsItem {
 
   ItemTipAsk m_ask;
   Ptr<const ResDef::GoodsConfig> m_goodsCfg;
-  uint32_t m_bootyId = 0;  // 0: its contents aren't shown
+  uint32_t m_bootyId = 0;  // 0: the contents aren't shown
   CountPicker* m_picker = nullptr;
   Handle<TipFrame> m_frame;
   Handle<RewardItem> m_rewardItem;
@@ -188,7 +188,7 @@ struct StyleTipsUI : Bound<StyleTipsUI, StyleTipsUIView, UIWindow>, ShowsItem {
 
 struct ItemTipSkill : Bound<ItemTipSkill, ItemTipSkillView, UIWindowWidget> {
   using UIWindowBase::Show;
-  // False, and hidden, without such a skill.
+  // Hidden, with the answer false, when there is no such skill.
   bool Show(uint32_t buildId, std::string_view name = {}, std::string_view tag = {});
   void OnClickTipBtn() { OnTip(); }
   Delegate<void()> OnTip;
@@ -200,12 +200,12 @@ struct ItemTipSkill : Bound<ItemTipSkill, ItemTipSkillView, UIWindowWidget> {
 // The skin that an item unlocks, as this player has it or the one who wears it.
 struct SkinTip {
   explicit SkinTip(const ItemTipAsk& ask);
-  // Its own, where the skin was asked for and not the item.
+  // The skin's own name when the tip was asked for the skin, else the item's.
   std::string Name(const ItemTipAsk& ask) const;
-  Ref<FashionInfo> Skin;  // none for an unknown one
+  Ref<FashionInfo> Skin;  // none for an unknown skin
   RoleBodyType Body{};
 };
-// What it gives at its present star, and what it is like.
+// Shows what the skin gives at its present star, and its description.
 void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& rows, Handle<Node> place,
                    Item<CommonAttrItemView> row, const FashionInfo& skin);
 

@@ -9,7 +9,7 @@
 namespace {
 constexpr auto kGoods = BootyItemType::BOOTY_ITEM_TYPE_GOODS;
 
-// As a reward shows it.
+// Opens the tip of an item that is shown as a reward.
 template <uint32_t kItem>
 bool See(SamplePlayer&) {
   BootyHelper::SimpleClickFunc(kItem, kGoods);
@@ -20,7 +20,7 @@ bool SeeSkin(SamplePlayer&) {
   ShowSkinTip(kSkin);
   return true;
 }
-// From the bag, which has nine of them.
+// Opens the tip of an item in the bag, which has nine of it.
 template <uint32_t kItem>
 bool Hold(SamplePlayer& player) {
   QexUtil::ExcuteGM(Format("additem {0} 9", kItem));

@@ -58,7 +58,7 @@ struct ItemTips : TestUI {
     SetCurPlayer(MakeRef<PlayerData>());
   }
 
-  // Tapped in the bag.
+  // Puts an item into the bag and taps it there.
   Ref<ItemInfo> Hold(uint32_t id, uint32_t count) {
     auto bag = MakeRef<net::CSBagData>();
     bag->ItemCnt = 1;
@@ -153,7 +153,7 @@ TEST_F(ItemTips, HandOutEachPickOnce) {
   Handle<BoxCustomUseUI> window = Mgr().GetWindow<BoxCustomUseUI>();
   ASSERT_TRUE(window);
   EXPECT_FALSE(Mgr().GetWindowIsShow<UseGoodsUI>());
-  const auto& rows = window->m_tfContent->Children();  // behind the template
+  const auto& rows = window->m_tfContent->Children();  // the first child is the template
   ASSERT_EQ(rows.size(), 4u);
   const auto picker = [&](size_t row) -> CountPicker& {
     return *rows[row]->Find("m_goCount")->Get<CountPicker>();

@@ -34,7 +34,7 @@ void ItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_textDesc->SetText(shown.Des);
   TipFrame::SetOutlines(shown.Quality, {m_textName, m_textQuaDesc, m_textTypeDesc});
   ShowIcon();
-  // Gold is blue, whatever its row says.
+  // Gold has the colour of the blue quality, whatever its row says.
   const int32_t quality = shown.type == BootyItemType::BOOTY_ITEM_TYPE_GOLD ? COLOR_LAN : shown.Quality;
   m_textQuaDesc->SetText(G::R(20210018, UICommonCfg::GetQualityName(quality)));
   m_textTypeDesc->SetText(m_goodsCfg && m_goodsCfg->UseLevel > 0 ? G::R(20210019, m_goodsCfg->UseLevel) : "");

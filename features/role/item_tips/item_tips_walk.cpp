@@ -13,17 +13,18 @@ uint32_t Owned(uint32_t item) { return CurPlayer()->GetItemCountByItemId(item); 
 
 struct Letter {
   std::string Title, Items;
-  std::vector<const char*> Tips;  // one for each item
+  std::vector<const char*> Tips;  // the tip for each item of the letter
 };
 
 bool Open(Walker& player, const std::string& letter) {
   return player.TapText("MailUI", letter) && player.Until([] { return Walker::IsOpen("MailContentUI"); });
 }
-const std::vector<Node*>& Icons() {  // behind their template
+const std::vector<Node*>& Icons() {  // the first child is the template
   return UISys::Mgr().GetUIWindowByType("MailContentUI")->m_go->FindBelow("m_tfRewardRoot")->Children();
 }
 
-// Letters with one of each kind: every icon opens a tip of its own, and one of them leads away.
+// The player gets letters with one item of each kind: every icon opens a tip of its own, and one of them leads
+// away.
 bool SeesTips(Walker& player) {
   const Letter kLetters[] = {
       {"收成", "3001 3908 3909 3905", {"ItemTipsUI", "UseGoodsUI", "UseGoodsUI", "PlantItemTipsUI"}},
@@ -61,7 +62,7 @@ bool UsesFiveOfNine(Walker& player) {
   player.Say("Four bags of money are left.");
   return Owned(kMoneyBag) == 4;
 }
-// Two of the first reward, one of the second.
+// The player takes two of the first reward and one of the second.
 bool ChoosesThree(Walker& player) {
   if (!Holds(player, kChestToChooseFrom, 3) || !player.Tap("UseGoodsUI/m_rectBg/m_btnUse")) return false;
   if (!player.Until([] { return Walker::IsOpen("BoxCustomUseUI"); })) return false;

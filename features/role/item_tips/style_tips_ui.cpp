@@ -37,7 +37,7 @@ StyleAttrs AttrsOf(const auto& row, const auto& own) {
   return attrs;
 }
 
-// Heads have none.
+// The attributes that a frame, bubble or title gives; heads give none.
 StyleAttrs AttrsOfStyle(int32_t func, int32_t id) {
   HeadConfigMgr& styles = HeadConfigMgr::Instance();
   if (func == GOODS_FUNCTYPE_HEAD_FRAME) {
@@ -125,7 +125,8 @@ void StyleTipsUI::ShowAttributes(int32_t styleId) {
   }
 }
 
-// What he has already, can't wear yet, or can't go to put on may be broken down.
+// The button leads to where the item is needed. What the player has already, can't wear yet, or can't reach from
+// here may be broken down.
 void StyleTipsUI::OnClickGoUseBtn() {
   const HeadUIType page = m_goodsCfg ? PageOf(m_goodsCfg->Func.FuncValue) : HeadUIType::None;
   if (page == HeadUIType::None) return;

@@ -17,7 +17,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-// The player takes what he wants from it.
+// Whether the player chooses what he gets from the chest.
 bool IsToChooseFrom(const ResDef::GoodsConfig& goods) {
   return goods.Func.FuncValue == GOODS_FUNCTYPE_MULTI_CUSTOM_BOX ||
          goods.Func.FuncValue == GOODS_FUNCTYPE_MULTI_CUSTOM_BOX_NONE_BAG;
@@ -49,7 +49,7 @@ void UseGoodsUI::BindMemberProperty() {
   m_picker = m_goUseNum->Get<CountPicker>();
   m_picker->OnLimit =
       Delegate<void(bool)>::Fn(this, [](bool isHighest) { ShowTip(isHighest ? 20010187 : 20010188); });
-  // One stack is used at a time, though all of them are counted.
+  // All stacks of the item are counted, but a request uses one of them.
   const auto ofStack = [this] { return static_cast<int32_t>(m_ask.Goods->ItemNum()); };
   m_picker->Most = Delegate<int32_t()>::Fn(this, ofStack);
   m_picker->OnTyped =
@@ -126,7 +126,7 @@ void UseGoodsUI::AskForContents() {
                    }));
 }
 
-// Others ask for chests, too.
+// Other windows ask for chests, too, so only the answer about this one counts.
 void UseGoodsUI::OnContents(Ref<net::CSGetBootyCfgRes> contents) {
   if (m_bootyId == 0 || contents->BootyCfgCnt == 0 || contents->BootyConfigList[0]->BootyID != m_bootyId) return;
   AdjustIconNum(m_showList, static_cast<int32_t>(contents->BootyCfgCnt), m_gridContent->GetNode(), m_itemReward);
@@ -135,7 +135,7 @@ void UseGoodsUI::OnContents(Ref<net::CSGetBootyCfgRes> contents) {
     m_showList[i]->InitItem(BootyHelper::GetBaseShowData(*contents->BootyConfigList[i]));
     m_showList[i]->ActiveNum(true);
   }
-  // Two rows and a half are seen of a long list.
+  // Of a long list two and a half rows are seen.
   const bool showsOdds = m_goodsCfg->CanShowBoxRand == 1;
   constexpr size_t kColumns = 4;
   constexpr float kMostRows = 2.5f;
@@ -147,7 +147,7 @@ void UseGoodsUI::OnContents(Ref<net::CSGetBootyCfgRes> contents) {
   m_goBoxInsideScroll->SetActive(true);
 }
 
-// Those that come before the contents have nowhere to stand.
+// Odds that come before the contents have no row to stand in.
 void UseGoodsUI::OnOdds(const net::CSQueryBootyRatioRes& odds) {
   if (m_goodsCfg->CanShowBoxRand != 1 || !m_contents) return;
   for (uint32_t k = 0; k < odds.ItemCnt; ++k) {

@@ -26,7 +26,7 @@
 namespace {
 using ResDef::FuncType;
 
-// In their order on the page. Each appears with its function, once its window is in the game.
+// The buttons in their order on the page. Each appears with its function, once its window is in the game.
 struct WayToGrow {
   EquipBtnType Type;
   FuncType Function;
@@ -75,7 +75,7 @@ struct EquipFuncBtnItem : Bound<EquipFuncBtnItem, EquipFuncBtnItemView, UIEventI
   EquipBtnType m_type{};
 };
 
-// The quality and the stars that all pieces have, and how well his skins go together.
+// The quality and the stars that all pieces of gear reach, and how well the player's skins go together.
 struct EquipExtraInfo : Bound<EquipExtraInfo, EquipExtraInfoView, UIWindowWidget> {
   void Refresh() {
     constexpr int32_t kGrade = 20230019, kLevel = 20010097;
@@ -121,7 +121,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     ShowWays();
     if (!CurPlayer()) return;
     RefreshAllRedPoint();
-    CurPlayer()->EquipData->ClickTab(EquipPageTabType::Material);  // the first one in the bag
+    CurPlayer()->EquipData->ClickTab(EquipPageTabType::Material);  // the first tab of the bag counts as seen
     GameEvent::Get<IEquipUI>().ClickTab();
   }
 
@@ -139,7 +139,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   static constexpr int32_t kInView = 7;
 
   void ShowBackground() { SetSelfBgFashion(m_imgBg); }
-  // Above the bag there is more room than it needs.
+  // When the page is higher than the bag needs, the figure above gets the rest.
   void GiveRoomToFigure(float room) {
     constexpr float kLargest = 1.12f;
     Rect& figure = *m_rectFigure->GetRect();
@@ -197,7 +197,8 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     m_btnLeft->SetActive(isLong && place.x > kEnd);
     m_btnRight->SetActive(isLong && place.x < 1 - kEnd);
   }
-  // Each way has events of its own; their red points know the answers already.
+  // Shows whether buttons outside the strip are red. Called each frame while the page is seen: the red points know
+  // the answers.
   void ShowArrowRed() {
     if (!m_go->Active()) return;
     int32_t first = FirstInView();

@@ -21,7 +21,7 @@ using ResDef::FuncType;
 
 namespace {
 
-// What the percentage of a function is for; empty for others.
+// The name of the percentage that an awakening gives; empty for functions without one.
 std::string BonusName(FuncType function) {
   const bool isKnown =
       function >= FuncType::FUNC_TYPE_TALENT_AWAKE && function <= FuncType::FUNC_TYPE_PHYSIQUE_AWAKE;
@@ -154,7 +154,7 @@ void AttrAwakeUI::UpdateData() {
       {.Currency = static_cast<ResDef::CurrencyType>(now->CostCurrencyID), .Needed = now->CostCurrencyCnt});
 }
 
-// The last row is the percentage.
+// The last row shows the percentage.
 void AttrAwakeUI::ShowAttrs(const AwakeConfig& now, Ptr<const AwakeConfig> next) {
   for (size_t i = 0; i + 1 < m_attrItems.size(); ++i) {
     const ResDef::ResAttrImpactData& impact = now.AttrList[i];
@@ -194,7 +194,7 @@ void AwakeGobalAttrUI::OnCreate() {
     }
   }
   std::vector<AttrRowData> rows;
-  for (const auto& sum : sums.attrData) rows.insert(rows.begin(), SumRow(sum));  // the newest first
+  for (const auto& sum : sums.attrData) rows.insert(rows.begin(), SumRow(sum));  // the newest sum first
   rows.insert(rows.end(), bonuses.begin(), bonuses.end());
   std::erase_if(rows, [](const AttrRowData& row) { return row.Value.empty(); });
   m_textNone->SetActive(rows.empty());

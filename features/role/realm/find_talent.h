@@ -1,4 +1,4 @@
-// For those who tap a talent on the path as players do.
+// For walks and tests that tap a talent on the path as players do.
 #pragma once
 
 #include <string>

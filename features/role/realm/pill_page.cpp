@@ -19,14 +19,14 @@
 static DanYaoDataMgr& Pills() { return DanYaoDataMgr::Instance(); }
 constexpr auto kGoods = BootyItemType::BOOTY_ITEM_TYPE_GOODS;
 
-// --- one kind
+// --- one kind of pill
 
 void JingJieDanYaoItem::BindMemberProperty() {
   m_icon = CreateWidget<RewardItem>(m_itemReward);
   BindClickEvent<&JingJieDanYaoItem::OnTap>(this);
 }
 
-// What those that were eaten give, without what comes on top for many.
+// What the eaten pills give, without the extra for many of them.
 static std::string GainsOf(const ResDef::DanYaoConfig& pill, uint32_t eaten) {
   std::string lines;
   for (const ResDef::ResAttrImpactData& attr : pill.AttrList) {
@@ -64,7 +64,7 @@ void JingJieDanYaoItem::ShowLimit(uint32_t eaten) {
   m_textLimitTip->SetText(later ? G::R(kMoreFromLevel, later->MinLv) : G::R(kNoMore));
 }
 
-// All that the player has; the server eats as many as he may.
+// Asks for all pills that the player has; the server lets him eat as many as he may.
 void JingJieDanYaoItem::OnTap(Handle<JingJieDanYaoItem>) {
   const int32_t owned = ActorHelper::GetItemCountByItemId(m_pill);
   if (Pills().CheckCanEatingById(m_pill)) return DanYaoNetMgr::Instance().DanYaoUseItemReq(m_pill, owned);

@@ -133,7 +133,7 @@ void JingJieXiuLianPage::ShowCosts() {
   m_tfDuJieRed->SetActive(JingJieSysData().HasBreakthroughItems());
 }
 
-// What practice itself costs only the server checks.
+// Only the server checks the price of practice.
 void JingJieXiuLianPage::Practise(uint8_t steps) {
   if (!JingJieSysData().CheckIsReachXiuLianLevelLimit(true)) return;
   const uint32_t gold = steps * JingJieSysData().JingJieData.ExpCfg->UpGoldCost;

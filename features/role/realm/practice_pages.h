@@ -18,7 +18,7 @@ namespace ResDef {
 struct JingJieStateConfig;
 }
 
-// As a man or a woman looks there, with a clip that goes on for ever. Nothing without a login.
+// Shows the player as a man or a woman, with a clip that goes on for ever. Nothing without a login.
 void ShowRealmFigure(UIActorWidget& figure, ResDef::FuncIdDef man, ResDef::FuncIdDef woman, std::string_view clip);
 
 // Ten effects that play at the same time; the eleventh is the first one again.
@@ -34,13 +34,13 @@ struct JingJieStateItem : Bound<JingJieStateItem, JingJieStateItemView, UIWindow
   void SetCfg(const ResDef::JingJieStateConfig& state, bool isNow);
 };
 struct JingJieStateWidget : Bound<JingJieStateWidget, JingJieStateWidgetView, UIWindowWidget> {
-  void RefreshWidget();  // hidden where no step follows
+  void RefreshWidget();  // hidden when no step follows
 
  private:
   std::vector<Handle<JingJieStateItem>> m_states;
 };
 
-// Numbers that rise and fade, each at a place of its own.
+// A number that rises and fades, at a place of its own.
 struct JingJieAddValueTipItem : Bound<JingJieAddValueTipItem, JingJieAddValueTipItemView, UIWindowWidget> {
   void Rise(uint32_t exp, Vec2 area);
 };
@@ -98,7 +98,7 @@ struct JingJieDanYaoPage : Bound<JingJieDanYaoPage, JingJieDanYaoPageView, Child
   Handle<UILoopListViewWidget<JingJieDanYaoItem>> m_list;
 };
 
-// First the player alone, then what has changed.
+// The window shows the player alone at first, then what has changed.
 struct JingJieBreakSuccessUI
     : Bound<JingJieBreakSuccessUI, JingJieBreakSuccessUIView, Celebration<JingJieBreakSuccessUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }

@@ -44,7 +44,7 @@ struct AwakeEnterItem : Bound<AwakeEnterItem, AwakeEnterItemView, UIWindowWidget
   ResDef::FuncType m_funcType{};
 };
 
-// At its place on another page, as soon as that function is open.
+// Shows it at its place on another page, as soon as the function to awaken is open.
 void ShowAwakening(UIWindowBase& page, Item<AwakeEnterItemView> place, Handle<AwakeEnterItem>& entry,
                    ResDef::FuncType function);
 
@@ -86,7 +86,7 @@ struct AwakeGobalAttrUI : Bound<AwakeGobalAttrUI, AwakeGobalAttrUIView, UIWindow
 struct LevelTalentItem : Bound<LevelTalentItem, LevelTalentItemView, UIEventItem<LevelTalentItem>> {
   void RegisterEvent() override;
   void OnCreate() override;
-  // The one of that place in its row, from 1 on.
+  // `place`: the talent's place in its row, from 1 on.
   void Init(const ResDef::NormalTalentConfig& talent, int32_t row, int32_t place);
   void OnClickIconBtn();
 
@@ -149,8 +149,8 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
   Handle<UILoopListViewWidget<CharacterTalentItem>> m_rows;
   Handle<AwakeEnterItem> m_awakeEnterItem;
   Handle<GameTimer> m_delayTimer;
-  uint32_t m_lightLevel = 0;     // where the light ends
-  bool m_hasDragScroll = false;  // since the last talent
+  uint32_t m_lightLevel = 0;     // the level at which the light ends
+  bool m_hasDragScroll = false;  // the player has scrolled since the last new talent
   bool m_isStale = false;
 };
 

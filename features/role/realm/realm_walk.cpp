@@ -16,15 +16,15 @@ constexpr int32_t kNothingToActivate = 21001209;
 
 bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_JINGJIE); }
 
-// Both that the breakthrough takes.
+// The player buys both items that the breakthrough takes.
 bool BuysItems(Walker& player) {
   const std::string shop = "ShopBuyGoodsUI/m_rectContainer/";
   return player.Tap(shop + "m_goCount/More") && player.Tap(shop + "m_goBtn/m_btnConfirm") &&
          player.TapBeside("GetRewardUI") &&
          player.Until([] { return JingJieSysDataMgr::Instance().HasBreakthroughItems(); });
 }
-// Ten steps at a time, up to the end of the realm. The first breakthrough fails; for the next one he buys what it
-// takes.
+// The player practises ten steps at a time, up to the end of the realm. The first breakthrough fails; for the next
+// one he buys what it takes.
 bool Practises(Walker& player) {
   const JingJieState& realm = JingJieSysDataMgr::Instance().JingJieData;
   const std::string page = kWindow + "Case/m_tfPageRoot/JingJieXiuLianPage/";
@@ -51,7 +51,7 @@ bool Practises(Walker& player) {
          player.Until([&] { return realm.Level == 5; });
 }
 
-// One kind, then all.
+// The player eats pills of one kind, then of all kinds.
 bool EatsPills(Walker& player) {
   auto eaten = [](uint32_t pill) { return DanYaoDataMgr::Instance().GetDanYaoUseCnt(pill); };
   for (const char* gift : {"additem 3711 3", "additem 3712 2"}) QexUtil::ExcuteGM(gift);
@@ -61,7 +61,7 @@ bool EatsPills(Walker& player) {
          player.TapText("JingJieUI", "全部服用") && player.Until([&] { return eaten(3712) == 2; });
 }
 
-// One by its tip, then all that he can pay for.
+// The player activates one talent by its tip, then all that he can pay for.
 bool ActivatesTalents(Walker& player) {
   const uint32_t next = Talents().NormalTalentID() + 1;
   if (!player.Until([&] { return FindTalent(next); }) || !player.Tap(*FindTalent(next)) ||

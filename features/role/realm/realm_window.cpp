@@ -112,7 +112,7 @@ bool JingJieUI::CanOpen(JingJieUIPageType page, bool showTips) {
     default: return false;
   }
 }
-// Those that can be opened by now and aren't there yet.
+// Adds the pages that can be opened by now and aren't there yet.
 void JingJieUI::AddPages() {
   AddPage<JingJieXiuLianPage>(XiuLian, G::R(20590003), "role_icon_tp_2", "role_icon_tp_1");
   AddPage<JingJieDanYaoPage>(DanYao, G::R(20600003), "role_icon_sb_2", "role_icon_sb_1");
@@ -133,7 +133,7 @@ void JingJieUI::AddPage(JingJieUIPageType page, const std::string& name, std::st
   if (m_page == None) m_pages->SwichPage(id);
 }
 
-// The page that is wanted; a closed one tells why.
+// `numbers`: the page. If it is closed, the player reads why.
 void JingJieUI::OnAsked(const std::vector<int32_t>& numbers) {
   const auto page = static_cast<JingJieUIPageType>(numbers.empty() ? 0 : numbers[0]);
   if (CanOpen(page, true) && m_pages->ContainsChildPage(static_cast<int32_t>(page))) {
@@ -141,7 +141,7 @@ void JingJieUI::OnAsked(const std::vector<int32_t>& numbers) {
   }
 }
 
-// Talents and awakening tell their rules themselves, and need the whole page.
+// The pages of talents and awakening explain themselves, and need the whole height: the window's own parts hide.
 void JingJieUI::OnSwitchAction(int32_t, int32_t page) {
   m_page = static_cast<JingJieUIPageType>(page);
   const bool hasStage = m_page == XiuLian || m_page == DanYao;
@@ -182,7 +182,7 @@ void JingJieUI::ShowFigure() {
                   Format("state{0}", std::clamp<int32_t>(Realm().StateId, 1, kStates)));
 }
 
-// What practice has brought since the last notice, over several levels, too.
+// Shows the experience that practice has brought since the last notice, over several levels, too.
 void JingJieUI::OnRealm() {
   Mark();
   int64_t gain = int64_t{Realm().Exp} - m_lastExp;

@@ -19,7 +19,7 @@ using ResDef::FuncType;
 namespace {
 constexpr float kGrowTime = 0.3f;
 
-// A part of the path; what leads on from an active talent is lit.
+// Shows a part of the path; it is lit when it leads on from an active talent.
 void ShowLink(Handle<Image> link, bool isThere, bool isLit) {
   link->SetActive(isThere);
   UISpriteHelper::SetSprite(link, isLit ? "path_on" : "path_off");
@@ -81,7 +81,7 @@ void LevelTalentItem::OnUnlocked(uint32_t) {
 }
 void LevelTalentItem::OnClickIconBtn() { ShowTalent(*this, *m_talent); }
 
-// --- a greater one
+// --- a special talent
 
 void SpecialTalentItem::RegisterEvent() {
   AddMoneyEvent<&SpecialTalentItem::ShowRed>();
@@ -122,7 +122,7 @@ void SpecialTalentItem::OnUnlocked(uint32_t talent) {
 }
 void SpecialTalentItem::OnClickIconBtn() { ShowTalent(*this, *m_talent); }
 
-// --- a level
+// --- a level of the path
 
 void CharacterTalentItem::Init(int32_t row) {
   const auto level = static_cast<uint32_t>(row + 1);
@@ -138,7 +138,7 @@ void CharacterTalentItem::Init(int32_t row) {
   ShowLight(row);
 }
 
-// It lies behind all levels that are complete, and half of the one after them.
+// The light lies behind all levels that are complete, and half of the next one.
 void CharacterTalentItem::ShowLight(int32_t row) {
   const auto next = static_cast<int32_t>(Talents().NormalTalentID() / 3);
   const float whole = m_go->Size().y;

@@ -17,7 +17,7 @@
 
 // --- one talent
 
-// What is missing can be got while the window is open.
+// The window follows the bag and the purse: the player can get what is missing while it is open.
 void TalentLevelUpTipsUI::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnMainPlayerBagDataChange);

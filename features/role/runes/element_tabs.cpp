@@ -11,7 +11,7 @@ struct ElementLook {
   uint32_t MagicType;
   std::string_view Selected;
 };
-// In this order, behind all others.
+// The elements in this order; the tab for all stands before them.
 constexpr ElementLook kLooks[] = {
     {1, "fw_tab_01"}, {2, "fw_tab_05"}, {3, "fw_tab_02"}, {4, "fw_tab_04"}, {6, "fw_tab_03"}};
 

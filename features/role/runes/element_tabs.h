@@ -9,7 +9,7 @@
 
 struct RuneElementTabs : Bound<RuneElementTabs, RuneElementTabsView, UIWindowWidget> {
   void Init(Delegate<void(uint32_t)> onPick);
-  void Select(uint32_t magicType);  // without telling anybody
+  void Select(uint32_t magicType);  // selects the tab without telling the listener
   void ShowRed(const std::function<bool(uint32_t)>& isRed);
 
  private:

@@ -109,7 +109,7 @@ void RuneBrowser::OnClickRune(Handle<RewardItem> icon) {
   m_onPick(rune);
 }
 
-// --- setting one
+// --- setting a rune
 
 void FuWenBagOperWidget::BindMemberProperty() {
   m_tip1 = CreateWidget<FuWenTipWidget>(m_itemTip1);
@@ -202,7 +202,7 @@ void FuWenEquipSolutionWidget::ShowOperation(const Ref<ItemInfo>& rune) {
   }
 }
 
-// What is set or composed elsewhere can't be picked any more.
+// A rune that was set or composed elsewhere can't be picked any more.
 void FuWenEquipSolutionWidget::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
   m_runes->Refresh();

@@ -12,7 +12,7 @@
 enum class FuWenTypeTab : int32_t { All, Normal, Core, Max };
 
 struct RuneRow : Bound<RuneRow, RuneRowView, UILoopItemWidget<RuneRow>> {
-  Handle<RewardItem> GetItem(int32_t columns, int32_t i);  // as large as the row allows
+  Handle<RewardItem> GetItem(int32_t columns, int32_t i);  // the icons are as large as the row allows
 
  private:
   std::vector<Handle<RewardItem>> m_items;
@@ -24,14 +24,14 @@ struct RuneBrowser : Bound<RuneBrowser, RuneBrowserView, UIWindowWidget> {
   struct Style {
     int32_t Columns = 6;
     bool (*IsBefore)(const ItemInfo& a, const ItemInfo& b) = nullptr;
-    bool Highlights = false;  // the one that was picked
+    bool Highlights = false;  // the picked rune is highlighted
   };
   void BindMemberProperty() override;
 
   void Init(const Style& style, Delegate<void(const Item&)> onPick);
-  // `isFixed`: the player can't choose others.
+  // `isFixed`: the player can't choose other elements or kinds.
   void ShowRunes(uint32_t magicType, FuWenTypeTab type, bool isFixed);
-  void Refresh();                 // from the top
+  void Refresh();                 // shows the list from the top
   void Highlight(int32_t index);  // -1: none
   const Items& Runes() const { return m_runes; }
 
@@ -53,13 +53,13 @@ struct RuneBrowser : Bound<RuneBrowser, RuneBrowserView, UIWindowWidget> {
   Handle<UILoopListViewWidget<RuneRow>> m_list;
 };
 
-// Why the bag is opened.
+// The purpose for which the bag is opened.
 enum class FuWenBagScene : int32_t { Bag, Equip, Exchange };
 struct ShowFuWenBagParam {
   FuWenBagScene Scene = FuWenBagScene::Bag;
-  uint32_t MagicType = 0;  // of the slot; 0: all
+  uint32_t MagicType = 0;  // the element of the slot; 0: all
   int32_t SlotID = 0;
-  uint32_t FuWenID = 0;  // what is set there, for an exchange
+  uint32_t FuWenID = 0;  // the rune that is set there, for an exchange
 };
 
 // Puts a rune of the bag into a slot.
@@ -69,7 +69,7 @@ struct FuWenBagOperWidget : Bound<FuWenBagOperWidget, FuWenBagOperWidgetView, UI
   void Clear();
   void ShowBagFuWen(const Ref<ItemInfo>& rune);
   void ShowEquip(const Ref<ItemInfo>& rune, int32_t slot);
-  void ShowExchange(uint32_t now, const Ref<ItemInfo>& rune, int32_t slot);  // `rune` may be none
+  void ShowExchange(uint32_t now, const Ref<ItemInfo>& rune, int32_t slot);  // `rune`: the one to be set, or none
 
   void OnClickEquipBtn() { Set(); }
   void OnClickExchangeBtn() { Set(); }
@@ -78,7 +78,7 @@ struct FuWenBagOperWidget : Bound<FuWenBagOperWidget, FuWenBagOperWidgetView, UI
   void ShowParts(bool first, bool second, bool equip, bool exchange);
   void Set() const;
 
-  Ref<ItemInfo> m_rune;  // what would be set; none: nothing can
+  Ref<ItemInfo> m_rune;  // the rune that would be set; none: nothing can be
   int32_t m_slot = 0;
   Handle<FuWenTipWidget> m_tip1;
   Handle<FuWenTipWidget> m_tip2;

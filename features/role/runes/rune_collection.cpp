@@ -20,10 +20,10 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/show_grid.h"
 
-// --- what they give
+// --- what the runes give
 
 namespace {
-constexpr uint32_t kHero = 0, kAllPlants = 7;  // besides the elements
+constexpr uint32_t kHero = 0, kAllPlants = 7;  // receivers besides the elements
 std::string NameOf(uint32_t receiver) {
   constexpr int32_t kNames = 21002019;
   return receiver > kHero && receiver <= kAllPlants ? G::R(kNames + static_cast<int32_t>(receiver)) : "";
@@ -34,7 +34,7 @@ struct Effect {
   uint32_t Numbers[2];
 };
 
-// Empty for less than one whole, unless it is a share.
+// The sum as a text; empty for less than one whole, unless it is a share.
 std::string SumText(float sum, bool isShare) {
   if (!isShare) return sum < 1 ? "" : Format("+{0}", static_cast<int64_t>(std::floor(sum)));
   constexpr double kDecimals = 10000;
@@ -85,7 +85,7 @@ void FuWenPropertyUI::OnVisible() {
   ShowTexts(*this, m_effects, m_rectSpecialProperty, m_itemSpecial, sums.Effects);
 }
 
-// --- their resonance
+// --- the resonance of the runes
 
 void FuWenResonanceUI::RegisterEvent() {
   AddUIEvent<&FuWenResonanceUI::Refresh>(IFuWenUI_Event::OnSlotDataUpdate);
@@ -186,7 +186,7 @@ void FuWenTuJianUI::OnCreate() {
   m_tabs->Init(Delegate<void(uint32_t)>::Of<&FuWenTuJianUI::RefreshPage>(this));
   RefreshPage(kPhysical);
 }
-// Cores first.
+// Cores come first on each page.
 void FuWenTuJianUI::RefreshPage(uint32_t page) {
   if (page == m_curPage) return;
   m_curPage = page;

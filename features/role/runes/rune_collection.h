@@ -18,7 +18,7 @@ enum class CurrencyType : int32_t;
 struct FuWenResonanceConfig;
 }  // namespace ResDef
 
-// What the runes in the slots give. It counts anew whenever the player comes back to it.
+// What the runes in the slots give. The sums are worked out anew whenever the player comes back to the window.
 struct FuWenPropertyUI : Bound<FuWenPropertyUI, FuWenPropertyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnVisible() override;
@@ -85,7 +85,7 @@ struct FuWenTuJianUI : Bound<FuWenTuJianUI, FuWenTuJianUIView, UIWindow> {
   Handle<UILoopListViewWidget<FuWenTuJianItemGroup>> m_list;
 };
 
-// Many runes composed at once, normal ones or cores, and the bag.
+// Composes many runes at once, normal ones or cores, and shows the bag.
 struct FuWenOneClickComUI : Bound<FuWenOneClickComUI, FuWenOneClickComUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;

@@ -48,7 +48,7 @@ void FuWenOneClickComUI::OnCreate() {
   ShowTab(ComposeFuWenType::Normal);
 }
 
-// Elements and qualities that can be ticked. The highest quality can't be composed.
+// Offers the elements and qualities that can be ticked. The highest quality can't be composed.
 void FuWenOneClickComUI::MakeChoice() {
   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);
   m_choice->OnChoose = Delegate<void()>::Of<&FuWenOneClickComUI::OnChoose>(this);

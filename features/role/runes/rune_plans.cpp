@@ -15,7 +15,7 @@ namespace {
 struct Candidate {
   Ptr<const ResDef::FuWenBaseConfig> Rune;
   int64_t Count = 0;    // in the slots and in the bag
-  int64_t InSlots = 0;  // of these
+  int64_t InSlots = 0;  // how many of these are in slots
   bool operator<(const Candidate& other) const {
     auto key = [](const Candidate& each) {
       return std::tuple(each.Rune->Quality, each.Rune->FuWenType, each.Rune->IsUnique == 1, each.InSlots,
@@ -43,11 +43,11 @@ std::vector<Candidate> CandidatesFor(const List<RuneSlot>& slots, const List<Ref
 
 struct Pick {
   Ptr<const ResDef::FuWenBaseConfig> Rune;
-  int64_t Count;  // still without a place
+  int64_t Count;  // still without a slot
 };
-// As many as there are free slots of their kind. A unique rune stands alone in its group.
+// The best runes, as many as there are free slots of their kind. A unique rune stands alone in its group.
 std::vector<Pick> BestOf(const std::vector<Candidate>& candidates, const List<RuneSlot>& slots) {
-  std::map<uint8_t, int64_t> room;  // by kind
+  std::map<uint8_t, int64_t> room;  // free slots by kind
   for (const RuneSlot& slot : slots) room[slot.FuWenType] += slot.IsLocked ? 0 : 1;
   std::vector<Pick> picks;
   for (const Candidate& each : candidates) {
@@ -64,7 +64,7 @@ std::vector<Pick> BestOf(const std::vector<Candidate>& candidates, const List<Ru
   return picks;
 }
 
-// Whether a rune can't be set while that slot keeps what it has.
+// Whether the rune can't be set as long as that slot keeps what it has.
 bool Bars(const RuneSlot& slot, const ResDef::FuWenBaseConfig& rune) {
   auto other = slot.FuWenID != 0 ? FuWenTables().GetFuWenBaseCfg(slot.FuWenID) : nullptr;
   return other && other->FuWenGroupID == rune.FuWenGroupID && (rune.IsUnique == 1 || other->IsUnique == 1);
@@ -99,7 +99,7 @@ List<FuWenNetMgr::Inlay> PlanInlays(const List<RuneSlot>& slots, const List<Ref<
 // --- composing
 
 namespace {
-// The lowest quality first, and of that the last element.
+// The runes by element and quality: the lowest quality first, and within it the last element.
 using Groups = std::map<std::pair<uint8_t, int64_t>, List<RunePortion>>;
 
 int64_t CountOf(const List<RunePortion>& runes) {
@@ -108,7 +108,7 @@ int64_t CountOf(const List<RunePortion>& runes) {
   return count;
 }
 
-// Without that many, from the smallest stacks on.
+// Takes `count` runes out, from the smallest stacks on.
 void HoldBack(List<RunePortion>& runes, int64_t count) {
   while (count > 0) {
     const auto part = std::min(count, int64_t{runes[0].Count});
@@ -117,7 +117,7 @@ void HoldBack(List<RunePortion>& runes, int64_t count) {
     if (runes[0].Count == 0) runes.erase(runes.begin());
   }
 }
-// Only that many, from the largest stacks.
+// Keeps only `count` runes, from the largest stacks on.
 void CutTo(List<RunePortion>& runes, int64_t count) {
   std::reverse(runes.begin(), runes.end());
   for (RunePortion& each : runes) {

@@ -21,5 +21,5 @@ List<FuWenNetMgr::Inlay> PlanInlays(const List<RuneSlot>& slots, const List<Ref<
 // Of each element and quality whole sets of `need`; what is left over comes from the smallest stacks. At most
 // `most` in all, the lowest qualities first: the limit may cut a group.
 List<RunePortion> PickForCompose(const List<RunePortion>& runes, int32_t need, int32_t most);
-// What comes of these, as they were picked. A group that was cut may yield none.
+// The runes that the picked ones become. A group that was cut may yield none.
 List<RunePortion> ComposedOf(const List<RunePortion>& picked, int32_t need);

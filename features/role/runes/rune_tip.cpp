@@ -88,7 +88,7 @@ void FuWenTipWidget::OnClickExchangeBtn() {
   RuneCfg rune = FuWenTables().GetFuWenBaseCfg(m_ask.FuWenID);
   if (m_scene != SlotEquiped || !rune) return;
   const ShowFuWenBagParam ask{FuWenBagScene::Exchange, rune->MagicType, m_ask.SlotID, m_ask.FuWenID};
-  OnLeave();  // this may be gone now
+  OnLeave();  // OnLeave may have destroyed this widget
   GameEvent::Get<IFuWenUI>().ShowFuWenBag(ask);
 }
 void FuWenTipWidget::OnClickUnloadBtn() {
@@ -108,7 +108,7 @@ void FuWenTipWidget::OnClickReBuildBtn() {
   OnLeave();
   UISys::Mgr().ShowWindowAsync<FuWenXiLian>([&](Handle<FuWenXiLian> window) { window->Init(rune); });
 }
-// Of the runes in the bag only the server knows what was offered for them.
+// For a rune in the bag only the server knows which other rune a reroll has offered: this is its answer.
 void FuWenTipWidget::OnXiLianDetial(Ref<net::CSItemData> item) {
   if (!std::exchange(m_asksDetail, false) || !m_ask.Info) return;
   Ref<net::CSFuWenDetail> detail = item->Detail->FuWenDetail;
@@ -198,7 +198,7 @@ void FuWenXiLian::OnClickXiLianBtn() {
   FuWenNetMgr::Instance().FuWenXiLianReq(Type(), m_rune.Place);
 }
 void FuWenXiLian::OnOffer(int32_t rune) {
-  if (!std::exchange(m_isRolling, false)) return;  // for another rune, before this window opened
+  if (!std::exchange(m_isRolling, false)) return;  // an offer for another rune, asked before this window opened
   m_rune.Offered = static_cast<uint32_t>(rune);
   ShowOffer();
   UpdateCost();

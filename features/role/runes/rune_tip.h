@@ -19,14 +19,14 @@ namespace net {
 struct CSItemData;
 }
 
-// Where it is seen.
+// The place in which the rune is seen.
 enum class FuWenTipScene : int32_t { None, Booty, TuJian, Bag, Equip, Exchange, SlotEquiped };
 
 struct FuWenTipAsk {
   FuWenTipScene Scene = FuWenTipScene::None;
   uint32_t FuWenID = 0;
-  Ref<ItemInfo> Info{};  // the stack in the bag; none for all others
-  int32_t SlotID = 0;    // in which it is set
+  Ref<ItemInfo> Info{};  // the rune's stack in the bag; none for all other places
+  int32_t SlotID = 0;    // the slot in which the rune is set
 };
 
 struct FuWenTipWidget : Bound<FuWenTipWidget, FuWenTipWidgetView, UIWindowWidget> {
@@ -37,7 +37,7 @@ struct FuWenTipWidget : Bound<FuWenTipWidget, FuWenTipWidgetView, UIWindowWidget
   void SetSelectTip(bool isShown) { m_textSelectTip->SetActive(isShown); }
   bool CanRebuild() const;
 
-  // It leads on to another window, so what shows it goes away.
+  // A button of the tip leads on to another window, so whatever shows the tip goes away.
   Delegate<void()> OnLeave;
 
   void OnClickExchangeBtn();
@@ -51,7 +51,7 @@ struct FuWenTipWidget : Bound<FuWenTipWidget, FuWenTipWidgetView, UIWindowWidget
   void OnXiLianDetial(Ref<net::CSItemData> item);
 
   FuWenTipAsk m_ask;
-  FuWenTipScene m_scene = FuWenTipScene::None;  // for which the buttons stand
+  FuWenTipScene m_scene = FuWenTipScene::None;  // the place for which the buttons were made
   bool m_asksDetail = false;
   Handle<TipFrame> m_frame;
   Handle<RewardItem> m_icon;

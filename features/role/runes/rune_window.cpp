@@ -32,7 +32,7 @@ using Slot = Ptr<const ResDef::FuWenSlotConfig>;
 struct FuWenSlotItem : Bound<FuWenSlotItem, FuWenSlotItemView, UIEventItem<FuWenSlotItem>> {
   void BindMemberProperty() override;
   void OnUpdate() override;
-  void Init(Slot slot, bool fromSvr);  // from the server: what has changed is seen
+  void Init(Slot slot, bool fromSvr);  // `fromSvr`: the server has told it, and a change is shown
 
   void OnTap(Handle<FuWenSlotItem>);
 
@@ -98,7 +98,7 @@ void FuWenSlotItem::ShowChange(uint32_t before) {
   m_effectsEnd = GameTime::time + kSeconds;
   UIButton::PlaySound(kSound);
 }
-// Of the colour of the rune's quality; the highest one has none.
+// Adds an effect in the colour of the rune's quality; the highest quality has none.
 void FuWenSlotItem::AddEffect(int32_t pathText, uint32_t rune, Handle<Node> place, float scale) {
   constexpr int32_t kColours = 20754008, kLast = 6;
   auto row = FuWenConfigMgr::Instance().GetFuWenBaseCfg(rune);

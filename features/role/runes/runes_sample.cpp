@@ -16,7 +16,7 @@ constexpr int32_t kFirst = 41, kSecond = 42, kCore = 46;
 
 Ref<ItemInfo> Own(uint32_t rune) { return CurPlayer()->EquipData->GetFuWenItem(rune); }
 
-// Runes of several qualities, three of them set.
+// The player has runes of several qualities, three of them set.
 bool HasRunes(SamplePlayer& player) {
   if (FuWenDataMgr::Instance().GetSlotEntry(kCore)) return true;
   for (const char* gift : {"addrune 2 7", "addrune 4 3", "addrune 5 2", "additem 3041 40", "addmoney 2 5000"}) {

@@ -24,7 +24,8 @@
 void InGame_runes();
 
 namespace {
-// Of fire, by quality: plain ones of two kinds, a core, two unique ones of one group, an effect. One of water.
+// Fire runes by quality: plain ones of two kinds, a core, two unique ones of one group, an effect. Then one of
+// water.
 constexpr uint32_t kPlain1 = 11, kPlain2 = 12, kPlain3 = 13, kOther1 = 21, kCore = 31, kUnique = 41,
                    kBetterUnique = 42, kPlainOfUnique = 43, kEffect = 51, kWater = 61;
 constexpr uint32_t kSoil = 1001, kOfSoil = 90;  // the first of many

@@ -16,7 +16,7 @@ const std::string kWindow = "FuWenUI/m_rectContainer/";
 const std::string kBag = kWindow + "m_itemBag/m_rectContainer/";
 constexpr int32_t kFirst = 11, kCore = 16, kSunflower = 101;
 
-// Slots count from 0, in the order of the tables.
+// The path of a slot's node. Slots count from 0, in the order of the tables.
 std::string PathOfSlot(int32_t index) { return kWindow + Format("m_tfSlotParent/m_itemFuWenSlot[{0}]", index); }
 uint32_t RuneIn(int32_t slot) {
   auto entry = FuWenDataMgr::Instance().GetSlotEntry(slot);
@@ -32,7 +32,7 @@ bool HearsWhySlotsAreClosed(Walker& player) {
          player.Tap(PathOfSlot(4)) && player.Read("通关1-4 花园小径后解锁");
 }
 
-// The best one first, then another in its place; out again, and all at once.
+// The player sets the best rune, then another one in its place; he takes it out, and fills all slots at once.
 bool FillSlots(Walker& player) {
   const float before = AttackOfSunflower();
   if (!player.Tap(PathOfSlot(0)) || !player.Tap(kBag + "m_itemBagOper/m_btnEquip") ||
@@ -72,7 +72,7 @@ bool LookAround(Walker& player) {
          player.Tap("FuWenResonanceUI/Panel/m_btnClose");
 }
 
-// Three of a kind are one of the next quality.
+// Three runes of a kind become one of the next quality.
 bool Compose(Walker& player) {
   constexpr uint32_t kThunder = 6614;
   auto count = [] { return CurPlayer()->EquipData->GetFuWenItem(kThunder)->ItemNum(); };
@@ -83,7 +83,7 @@ bool Compose(Walker& player) {
 }
 }  // namespace
 
-// From the first rune to a full page, whose plants have grown.
+// The player sets runes, from the first one to a full page, and his plants grow stronger by them.
 bool Walk_runes(Walker& player) {
   QexUtil::ExcuteGM("openfunc 254");
   using enum ResDef::FuncType;

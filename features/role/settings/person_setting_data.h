@@ -31,7 +31,7 @@ class PersonSettingNetMgr : public DataCenterModule<PersonSettingNetMgr> {
  public:
   void Init() override;
 
-  // The new name and body come with the role.
+  // The reply names neither: the new name and body come with the role's data.
   void ChangeRoleNameAndSexReq(const std::string& roleName, uint8_t sex);
   void ExchangeGiftReq(const std::string& code);
   void SendReflectionReq(const std::string& content);

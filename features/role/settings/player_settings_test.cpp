@@ -56,7 +56,7 @@ struct SettingsTest : TestUI {
   static void SetDiamonds(uint32_t count) {
     CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_DIAMOND), count);
   }
-  // What the player asks for; 0: nothing was sent.
+  // Types a name and confirms it: the id of the request that is sent; 0: none.
   int32_t Ask(const std::string& name) {
     size_t before = Server.Sent.size();
     auto window = Mgr().ShowWindow<ChangePlayerInfoUI>();

@@ -22,7 +22,7 @@ bool Ask(Walker& player, const std::string& name) {
   return player.Tap(kSettings + "Card/m_btnChangeName") &&
          player.Type(kName + "m_goChangeName/m_inputNode", name) && player.Tap(kName + "m_btnChangeInfo");
 }
-// One name is taken; the next one comes with another body. A third has to wait for tomorrow.
+// One name is taken; the next name comes with another body. A third change has to wait for tomorrow.
 bool BecomesSomebodyElse(Walker& player) {
   const RoleBodyType before = CurPlayer()->BodyType;
   if (!Ask(player, "Moss") || !player.Read(G::R(kTaken))) return false;
@@ -54,7 +54,7 @@ bool TellsTheMakers(Walker& player) {
 }
 }  // namespace
 
-// Another name, a gift code, a word to the makers, and no invitations from strangers.
+// The player changes his name, uses a gift code, writes to the makers, and refuses invitations from strangers.
 bool Walk_player_settings(Walker& player) {
   if (!player.Tap(kHead)) return false;
   if (!BecomesSomebodyElse(player) || !GetsAGift(player) || !TellsTheMakers(player)) return false;

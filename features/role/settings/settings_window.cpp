@@ -58,7 +58,7 @@ void ChooseServer(Delegate<void()> then) {
   });
 }
 
-// What the host app may send to the player: it asks him after a tap in this window.
+// Messages that the host app may send to the player: the host asks him after a tap in this window.
 SubscribeDataMgr* Messages() {
   if (!MiniGameLib::IsMiniGame() || MiniGameLib::IsHWGame()) return nullptr;
   if (MiniGameLib::IsDyGame()) return &DYSubscribeDataMgr::Instance();
@@ -139,7 +139,7 @@ void PersonSettingUI::ShowPersonInfo() {
     m_textChpInfo->SetText(G::R(kChapter, row->ChapterGroupID, row->ChapterNum, row->Name,
                                 ActorHelper::GetMaxPassStage(chapter, kNormal)));
 }
-// There are other heads for another body.
+// Another body has other heads.
 void PersonSettingUI::OnNewBody() {
   HeadNetMgr::Instance().SendHeadInfoReq();
   ShowPersonInfo();
@@ -220,7 +220,7 @@ void PersonSettingUI::DeleteAccount() {
       }));
 }
 
-// For developers: nobody sees it, and it wants to be tapped often.
+// For developers: the button can't be seen, and has to be tapped often.
 void PersonSettingUI::OnClickFpsBtn() {
   constexpr int32_t kTaps = 6;
   if (++m_showFrameCount >= kTaps) DebugSys::Instance().OpenFpsPannel();

@@ -51,7 +51,7 @@ void ChangePlayerInfoUI::OnCreate() {
   ShowBody();
   ShowPrice();
 
-  // The main screen calls to this window until it has been open once.
+  // A red point on the main screen leads to this window until the player has opened it once.
   auto& seen = ClientSaveData::Instance().GetSaveData<CommAccountSaveData>();
   if (seen.IsCheckPersonSetting >= 1) return;
   seen.IsCheckPersonSetting = 1;
@@ -82,7 +82,7 @@ void ChangePlayerInfoUI::OnClickRandomBtn() {
   if (area != LocalAreaType::JP && area != LocalAreaType::VN)
     LoginShareData::Instance().ReqRandomName(m_selectSex);
 }
-// It closes in any case; a tip says what was wrong.
+// The window closes in any case; a tip says what was wrong.
 void ChangePlayerInfoUI::OnClickChangeInfoBtn() {
   constexpr int32_t kNotToday = 20170025;
   const PersonSettingDataMgr& changes = PersonSettingDataMgr::Instance();
@@ -105,7 +105,7 @@ void ExChangeGiftUI::OnCreate() {
 }
 void ExChangeGiftUI::OnDestroy() { ShowClubButton(true); }
 
-// Codes have letters and digits alone.
+// Codes have only letters and digits: everything else that is typed goes away.
 void ExChangeGiftUI::OnTyped(const std::string& text) {
   std::string code = text;
   std::erase_if(code, [](unsigned char c) { return c >= 0x80 || !std::isalnum(c); });

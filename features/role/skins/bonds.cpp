@@ -25,7 +25,7 @@ using ResDef::CurrencyType;
 
 Color ColorOf(bool isEnough) { return isEnough ? House::Enough : House::Missing; }
 
-// A bond as the player has it: its row now, that of its next level, and how far his skins have come.
+// A bond as the player has it: its present row, that of its next level, and how far the player's skins have come.
 struct Bond {
   explicit Bond(uint32_t id) : Id(id) {
     const uint32_t level = Skins().GetFashionYuanFenLv(static_cast<int32_t>(id));
@@ -51,7 +51,7 @@ struct Bond {
   bool CanRise() const { return Next && HasSkins && HasStars() && HasMoney(); }
 
   uint32_t Id;
-  BondRow Now, Next;  // none: it has no level yet, or the highest
+  BondRow Now, Next;  // none: the bond has no level yet, or the highest
   uint32_t Stars = 0;
   int32_t Demanded = 0, Active = 0;
   bool HasSkins = true;
@@ -78,7 +78,7 @@ struct FashionYuanFenListItem
     UICommonCfg::SetBtnGrayFormat(m_btnUpLv->GetNode(), !bond.CanRise(), CommonButtonColor::ORANGE);
     m_textUpLv->SetText(G::R(bond.Now ? kUp : kActivate));
   }
-  // Without what it needs he reads what that is.
+  // When skins are missing, the player reads which.
   void OnClickUpLvBtn() {
     if (!CurPlayer()) return;
     const Bond bond(m_id);
@@ -144,7 +144,7 @@ struct FashionYuanFenListItem
   std::vector<Handle<FashionItem>> m_skins;
 };
 
-// Those whose skins are there come first; the highest ones last.
+// Bonds whose skins are there come first; those at the highest level last.
 List<uint32_t> BondsInOrder() {
   std::vector<std::tuple<bool, bool, uint32_t, uint32_t>> ranked;
   for (uint32_t id : ItemConfigMgr::Instance().GetYuanFenIDList()) {

@@ -31,7 +31,7 @@ struct GoodNews : Bound<GoodNews<T>, GoodNewsView, Celebration<T>> {
     this->AdjustIconNum(m_gains, gains.Count(), this->m_tfAttrs, this->m_itemAttr);
     for (size_t i = 0; i < m_gains.size(); ++i) m_gains[i]->Show(gains[i]);
   }
-  // Without a skill its place is hidden.
+  // Without a skill the place for it is hidden.
   void ShowSkill(Ptr<const ResDef::BuildConfig> skill) {
     this->m_goSkill->SetActive(static_cast<bool>(skill));
     if (!skill) return;

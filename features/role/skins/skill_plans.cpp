@@ -26,7 +26,7 @@ const RowList<ResDef::FashionSlotConfig>& PlacesOf(const SkinSlot& slot) {
 bool IsOpen(const ResDef::FashionSlotConfig& place) {
   return static_cast<int64_t>(CurPlayer()->Level()) >= place.UnlockParam;
 }
-// None when the place is free.
+// The skin at that place of the slot; none when the place is free.
 Skin SkinAt(const ResDef::FashionSlotConfig& place, const SkinSlot& slot) {
   auto entry =
       CurPlayer()->FashionData->GetFashionSlotEntry(slot.Id, place.SlotSubID, ToInt(slot.Type), slot.Plan);
@@ -60,7 +60,7 @@ void SkillSlotItem::RegisterEvent() {
   AddUIEvent<&SkillSlotItem::OnEquipped>(IFashionUI_Event::OnEquipFashionSkillSuccess);
 }
 
-// It shows the first skin that is in it.
+// Shows the first skin that is in the slot.
 void SkillSlotItem::SetValue(const SkinSlot& slot, bool isSelectable) {
   m_slot = slot;
   m_isSelectable = isSelectable;
@@ -78,7 +78,7 @@ void SkillSlotItem::SetValue(const SkinSlot& slot, bool isSelectable) {
   m_goRedPoint->SetActive(isSelectable &&
                           CurPlayer()->FashionData->CheckSlotNeedRedPoint(slot.Id, ToInt(slot.Type), slot.Plan));
 }
-// Its element: all that share a slot have the same.
+// Shows the skin and its element, which all skins of a slot share.
 void SkillSlotItem::ShowSkin(const FashionInfo& skin) {
   auto build = SkillOf(skin.FashionCfgData.FashionUpStarConfig);
   if (build)
@@ -180,7 +180,7 @@ void SlotChooseSkillItem::OnClickUnwearBtn() {
 void SlotChooseSkillWidget::BindMemberProperty() {
   m_skills = CreateWidget<UILoopListViewWidget<SlotChooseSkillItem>>(m_scrollSkills->GetNode());
 }
-// First those that are in it, then those of their element.
+// Lists first the skins that are in the slot, then those of their element.
 void SlotChooseSkillWidget::InitWidget(const SkinSlot& slot) {
   constexpr int32_t kSlot = 21002017;
   m_textSlotOrder->SetText(G::R(kSlot, slot.Id));
@@ -275,7 +275,7 @@ void FashionSkillPage::OnClickPlanToggle(Handle<SkillSlotToggleItem> plan) {
   if (plan->PlanID != m_slot.Plan)
     FashionNetMgr::Instance().ChangeFashionSkillPlanReq(plan->PlanID, ToInt(m_slot.Type));
 }
-// The rest follows with the skins themselves.
+// Only the plan is marked now; its skins follow in an event of their own.
 void FashionSkillPage::OnPlanChange(FashionType type, uint32_t planID) {
   if (type != m_slot.Type || !CurPlayer()) return;
   m_slot.Plan = planID;

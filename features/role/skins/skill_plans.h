@@ -14,7 +14,7 @@
 struct SkinSlot {
   ResDef::FashionType Type{};
   uint32_t Plan = 0;
-  int32_t Id = 0;  // 0: none
+  int32_t Id = 0;  // 0: there is no slot
 };
 
 struct SkillSubSlotItem : Bound<SkillSubSlotItem, SkillSubSlotItemView, UIWindowWidget> {};
@@ -25,7 +25,7 @@ struct SkillSlotItem : Bound<SkillSlotItem, SkillSlotItemView, UIWindowWidget> {
   void SetValue(const SkinSlot& slot, bool isSelectable);
   void SetSelectState(int32_t slotID) { m_goSelect->SetActive(slotID == m_slot.Id); }
   void OnClickClickBtn() { OnPick(m_slot.Id); }
-  int32_t MagicType() const { return m_magicType; }  // of what is in it; 0: nothing
+  int32_t MagicType() const { return m_magicType; }  // the element of the skins in it; 0: it is empty
 
   Delegate<void(int32_t)> OnPick;
 
@@ -115,18 +115,18 @@ struct FashionSkillPage : Bound<FashionSkillPage, FashionSkillPageView, ChildPag
 
  private:
   void Mark() { m_isStale = true; }
-  void OnEquipped(uint32_t, int32_t) { Mark(); }  // it isn't new any more
+  void OnEquipped(uint32_t, int32_t) { Mark(); }  // the skin isn't new any more
   void RefreshPage();
   void ShowPlans();
   void ShowSlots();
-  void ShowSelected();  // the chooser of the selected slot, or all of them
+  void ShowSelected();  // shows the chooser of the selected slot, or all slots
   void SelectSlot(int32_t slotID);
   void OnClickPlanToggle(Handle<SkillSlotToggleItem> plan);
   void OnSelectSlot(FashionType type, int32_t slotID);
   void OnPlanChange(FashionType type, uint32_t planID);
   void OnCloseChooser() { SelectSlot(0); }
 
-  SkinSlot m_slot;  // what is shown; no slot: all of them
+  SkinSlot m_slot;  // the shown slot; without one, all of them
   std::vector<Handle<SkillSlotToggleItem>> m_plans;
   std::vector<Handle<SkillSlotItem>> m_slots;
   Handle<SlotOverviewSkillWidget> m_overview;

@@ -16,7 +16,7 @@ std::string Plus(const Impact* attr) {
   auto info = attr ? AttrHelper::GetAttrDisplayInfo(*attr) : std::nullopt;
   return info ? G::R(kPlus, info->strVal) : "";
 }
-// To plants.
+// What the star gives to plants.
 const Impact* Gift(SkinStar star) {
   return star && star->ExtraAttrTarget != 0 && star->ExtraAttr[0].DataType != 0 ? &star->ExtraAttr[0] : nullptr;
 }

@@ -11,9 +11,9 @@ struct BuildConfig;
 
 using SkinStar = Ptr<const ResDef::FashionUpStarConfig>;
 
-// All about it: what its star gives (`withStar`), what is told of it, and what it gives to plants.
+// All that a skin gives: by its star (`withStar`), by its description, and to plants.
 List<AttrRowData> SkinAttributes(const FashionInfo& skin, bool withStar);
-// From one star to the next one. Without either there is nothing to tell.
+// What changes from one star to the next. No rows when either of them is missing.
 List<AttrRowData> StarGains(SkinStar now, SkinStar next);
 
 // None without a star, and for stars without a skill.

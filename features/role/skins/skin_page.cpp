@@ -35,7 +35,7 @@ bool MayBeSeen(const FashionInfo& skin) {
          (show == FashionShowType::ActiveConditionShow &&
           (skin.IsActive() || CurPlayer()->FashionData->CheckCanActiveFashion(skin)));
 }
-// What is worn or calls for the player comes first.
+// Orders skins: what the player wears or could unlock comes first.
 Skins InOrder(const Skins& skins) {
   struct Ranked {
     std::tuple<bool, bool, bool, bool, bool, int32_t, uint32_t> Rank;
@@ -160,7 +160,7 @@ void SkinPage::ShowAttributes() {
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
 }
 
-// The first clothes can be put on, but neither taken off nor improved.
+// The common clothes can be put on, but neither taken off nor improved.
 void SkinPage::ShowButtons() {
   const bool isDefault = m_selected->IsDefaultFashion();
   const bool isActive = m_selected->IsActive(), isWorn = m_selected->IsWearing(), isMax = m_selected->IsMaxStar();
@@ -175,7 +175,7 @@ void SkinPage::ShowButtons() {
   ShowCost();
 }
 
-// Of the two things that a star may cost the second one is shown once only that is there.
+// A star may cost one of two things; the second one is shown when the player has only that.
 void SkinPage::ShowCost() {
   const FashionConfigData& rows = m_selected->FashionCfgData;
   uint32_t item = 0, need = 0;
@@ -203,7 +203,7 @@ void SkinPage::ShowCost() {
   m_cost->Show(price);
 }
 
-// What its last star can do, in moving pictures.
+// The video shows what the skin can do at its last star.
 void SkinPage::ShowVideo() {
   const FashionConfigData& rows = m_selected->FashionCfgData;
   auto goods = rows.FashionConfig && rows.FashionConfig->ActiveItemID != 0

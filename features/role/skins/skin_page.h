@@ -47,7 +47,7 @@ struct SkinPage : Bound<SkinPage, SkinPageView, ChildPageBase> {
   struct Kind {
     FashionType Type;
     int32_t RuleTitle, Rule, Owned;  // texts
-    int32_t Sums;                    // of the window that adds up all of them
+    int32_t Sums;                    // texts of the window that adds up all skins
   };
   virtual Kind TheirKind() const = 0;
   virtual void ShowSkill(const Skin& skin) = 0;
@@ -55,10 +55,10 @@ struct SkinPage : Bound<SkinPage, SkinPageView, ChildPageBase> {
  private:
   bool IsDefaultGun() const;
   void ShowCards();
-  void Select(const Skin& skin) const;  // all who show it hear of it
+  void Select(const Skin& skin) const;  // tells all parts of the window that show the selected skin
   void OnSelect(FashionType type, Ref<FashionInfo> skin);
   void OnClickCard(Handle<FashionCardItem> card);
-  int32_t Place() const;  // of the selected one among the cards; -1: it isn't there
+  int32_t Place() const;  // the selected skin's place among the cards; -1: it isn't there
   Skin Neighbour(int32_t step) const;
   void Step(int32_t step);
 
@@ -87,7 +87,7 @@ struct FashionSkinPageSkillWidget
     : Bound<FashionSkinPageSkillWidget, FashionSkinPageSkillWidgetView, UIEventItem<FashionSkinPageSkillWidget>> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void InitWidget(const SkinPage::Skin& skin);  // hidden when it has no skill
+  void InitWidget(const SkinPage::Skin& skin);  // hidden when the skin has no skill
 
  private:
   void RefreshSkillState();

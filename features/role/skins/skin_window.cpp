@@ -14,7 +14,7 @@ void SkinWindow::RegisterEvent() {
   AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnEquipFashionSkillSuccess);
   AddUIEvent<&SkinWindow::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&SkinWindow::Mark>();  // bonds cost money
+  AddMoneyEvent<&SkinWindow::Mark>();  // bonds cost money, so their red point may change
   AddUIEvent<&SkinWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 
@@ -35,7 +35,7 @@ void SkinWindow::OnUpdate() {
   if (std::exchange(m_isStale, false) && CurPlayer()) RefreshRedPoint();
 }
 
-// Whoever has opened the window has seen what is new.
+// When the player leaves the window, he has seen all that was new.
 void SkinWindow::OnDestroy() {
   if (CurPlayer()) CurPlayer()->FashionData->NewUnlockFashionIdList.clear();
 }
@@ -48,7 +48,7 @@ void SkinWindow::OnSelect(FashionType type, Ref<FashionInfo> skin) {
   m_selected = skin;
   ShowFigure();
 }
-// Pages without buttons have a longer sheet. Nothing can be done with the common gun.
+// Pages without buttons have a longer sheet. The common gun has no buttons either: nothing can be done with it.
 void SkinWindow::ShowFigure() {
   const uint32_t selected = m_shownTab == m_skinTab && m_selected ? m_selected->FashionID() : 0;
   const bool isCommonGun = selected != 0 && selected == FashionUIHelper::GetDefalutWeaponFashionID();

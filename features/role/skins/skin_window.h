@@ -29,7 +29,7 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
  protected:
   virtual FashionType Type() const = 0;
   virtual void AddTabs() = 0;
-  // The selected one, or 0: what he wears.
+  // Shows the selected skin on the player; 0: what he wears.
   virtual void ShowSkin(uint32_t skin) = 0;
   virtual void RefreshRedPoint();
 
@@ -57,7 +57,7 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   void OnSelect(FashionType type, Ref<FashionInfo> skin);
   void ShowFigure();
 
-  Ref<FashionInfo> m_selected;  // on the page of skins
+  Ref<FashionInfo> m_selected;  // the skin that is selected on the page of skins
   int32_t m_skinTab = 0;
   int32_t m_skillTab = 0;
   int32_t m_shownTab = SwitchPageMgr::kNone;

@@ -69,7 +69,7 @@ struct SkinWindows : TestUI {
     bag->ItemData[0]->StackCnt = count;
     CurPlayer()->UpdateBagItemData(*bag);
   }
-  // The first one is worn. `inSlot`: the skin in the first slot.
+  // Tells the player's skins, of which he wears the first one. `inSlot`: the skin in the first slot.
   void Tell(std::vector<std::pair<int32_t, uint8_t>> skins, int32_t inSlot = 0) {
     auto data = ProtoUtil::New<net::CSFashionData>();
     for (auto [id, star] : skins) {

@@ -12,7 +12,7 @@ const std::string kPlans = kWindow + "Case/m_tfPageNode/FashionSkillPage/";
 
 const FashionInfo& Elf() { return *CurPlayer()->FashionData->GetFashionInfoByID(kElf); }
 
-// What can be had stands beside what is worn.
+// The player puts on new clothes: what he can get stands beside what he wears.
 bool Dress(Walker& player) {
   return player.Tap(kPage + "Above/m_btnRight") && player.Tap(kPage + "m_goButtons/Actions/m_btnActive") &&
          player.TapBeside("FashionActiveUI") && player.Tap(kPage + "m_goButtons/Actions/m_btnWear") &&
@@ -30,7 +30,7 @@ bool Bind(Walker& player) {
          player.Tap("FashionYuanFenUI/m_rectContent/m_btnClose");
 }
 
-// Into a slot and out again, then to another plan.
+// The player puts a skin into a slot and takes it out again, then turns to another plan.
 bool Plan(Walker& player) {
   auto isInSlot = [] { return CurPlayer()->FashionData->GetSlotEquipedCount(1, kCloth, 1) == 1; };
   const std::string chooser = kPlans + "m_itemSelectRoot";

@@ -29,7 +29,7 @@ constexpr float kBigGun = 1.5f, kBigFigure = 1.3f, kBigSpell = 1.5f;
 
 bool Is(const FashionInfo& skin, FashionType type) { return skin.FashionType() == static_cast<int32_t>(type); }
 
-// Clothes on the player, with the gun that he wears; a gun alone.
+// Shows clothes on the player, with the gun that he wears; a gun is shown alone.
 void ShowSkinOn(UIActorWidget& figure, const ResDef::FashionConfig& skin) {
   const bool isGun = skin.FashionType == static_cast<int32_t>(FashionType::GunFashionType);
   const float scale = isGun ? kBigGun : kBigFigure;
@@ -63,7 +63,7 @@ void FashionItem::OnClick(Handle<FashionItem>) {
   if (m_info) ShowSkinTip(m_info->FashionID());
 }
 
-// --- it is new
+// --- a new skin
 
 UIActorWidget& FashionActiveUI::Figure() {
   if (!m_figure) m_figure = CreateWidgetByType<UIActorWidget>(m_goModel);
@@ -122,13 +122,13 @@ void FashionActiveUI::Init(Ptr<const ResDef::XianFaBaseConfig> spell) {
   CreateWidget<SkinSkillDetailWidget>(m_itemNewSkill)->InitWidget(spell);
 }
 
-// A new look of a plant may complete that of a hybrid.
+// A new look of a plant may complete that of a hybrid, which is celebrated next.
 void FashionActiveUI::OnDestroy() {
   GoodNews::OnDestroy();
   if (m_isPlant) GameEvent::Get<IFashionUI>().CheckUnLockHybridPlantFashion();
 }
 
-// --- it can get a star
+// --- a skin that can get a star
 
 void SkinStarSkill::InitWidget(const FashionInfo& skin, bool isOwn) {
   constexpr int32_t kStar = 21001044, kNextStar = 21002016;
@@ -200,7 +200,8 @@ void FashionUpStarUI::RefreshUI() {
   ShowCosts();
 }
 
-// Either of them will do. The look of a hybrid needs those of its parents at the same star.
+// Either of the two things pays for the star. A hybrid's skin needs the skins of both parents at the next star
+// instead.
 void FashionUpStarUI::ShowCosts() {
   SkinStar star = m_skin ? m_skin->FashionCfgData.FashionUpStarConfig : nullptr;
   m_goMateral->SetActive(static_cast<bool>(star));
@@ -233,7 +234,7 @@ void FashionUpStarUI::OnFashionStarUpSuccess(uint32_t fashionID, uint32_t oldSta
     Close();
 }
 
-// --- it has got one
+// --- a skin that has got a star
 
 void FashionStarUpSuccessUI::InitUI(uint32_t fashionID, uint32_t oldStar) {
   m_textTitle->SetText("升星成功");

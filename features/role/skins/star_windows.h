@@ -1,4 +1,4 @@
-// The windows through which a skin goes: it is new, it can get a star, it has got one.
+// The windows that show a new skin, a skin that can get a star, and a skin that has just got one.
 #pragma once
 
 #include "features/role/skins/good_news.h"
@@ -13,9 +13,9 @@ struct XianFaBaseConfig;
 }
 
 struct FashionItem : Bound<FashionItem, FashionItemView, UIEventItem<FashionItem>> {
-  // As it looks on the player.
+  // Shows the skin as it looks on the player.
   void InitItem(const Ref<FashionInfo>& info);
-  // For those who lack some: dark until it is his, then with a mark for each star.
+  // For lists that also show skins the player lacks: those are dark, his own have a mark for each star.
   void ShowOwned();
 
  private:
@@ -35,7 +35,7 @@ struct SkinPrice : Bound<SkinPrice, SkinPriceView, UIWindowWidget> {
 
 struct FashionActiveUI : Bound<FashionActiveUI, FashionActiveUIView, GoodNews<FashionActiveUI>> {
   bool PopsIn() override { return false; }
-  void Init(uint32_t fashionID);  // clothes and guns
+  void Init(uint32_t fashionID);  // for clothes and guns
   void InitPlantFashionUI(uint32_t fashionID);
   void Init(Ptr<const ResDef::XianFaBaseConfig> spell);
   void OnDestroy() override;
@@ -49,7 +49,7 @@ struct FashionActiveUI : Bound<FashionActiveUI, FashionActiveUIView, GoodNews<Fa
 };
 
 struct SkinStarSkill : Bound<SkinStarSkill, SkinStarSkillView, UIWindowWidget> {
-  // Hidden when the next star has no such skill. `isOwn`: the one that only that weapon has.
+  // Hidden when the next star has no such skill. `isOwn`: the skill that only this weapon has.
   void InitWidget(const FashionInfo& skin, bool isOwn);
 
  private:
@@ -64,7 +64,7 @@ struct FashionUpStarUI : Bound<FashionUpStarUI, FashionUpStarUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void Init(uint32_t fashionID);
-  void RefreshUI();  // closes it when there is nothing more to reach
+  void RefreshUI();  // closes the window when there is nothing more to reach
   void OnClickCloseBtn() { Close(); }
   void OnClickUpStarBtn();
 
@@ -79,7 +79,7 @@ struct FashionUpStarUI : Bound<FashionUpStarUI, FashionUpStarUIView, UIWindow> {
   Handle<SkinStarSkill> m_ownSkill;
   Handle<SkinStarSkill> m_skill;
   std::array<Handle<PlantUpLvCostItem>, 2> m_costs;
-  std::array<Handle<SkinPrice>, 2> m_parents;  // of a hybrid's skin, in place of things
+  std::array<Handle<SkinPrice>, 2> m_parents;  // for a hybrid's skin: its parents' skins, in place of things
   std::vector<Handle<AttrRow>> m_attrs;
 };
 

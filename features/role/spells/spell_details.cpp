@@ -56,7 +56,7 @@ void AoShuDetailsUI::OnAsked(const std::vector<int32_t>& numbers) {
   RefreshUI();
 }
 
-// Who hasn't got it sees its first level.
+// A player who hasn't got the spell sees its first level.
 void AoShuDetailsUI::RefreshUI() {
   if (!m_spell) return;
   const int32_t id = m_spell->XianFaID;

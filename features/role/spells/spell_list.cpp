@@ -47,7 +47,7 @@ void AoShuEmbattlePage::RefreshUI() {
              item.BindClickEvent<&AoShuEmbattlePage::InstallAoShu>(this);
            });
 }
-// Into the first free slot, or out of its own.
+// Puts the spell into the first free slot, or takes it out of the slot in which it is.
 void AoShuEmbattlePage::InstallAoShu(Handle<AoShuItemWidget> item) {
   constexpr int32_t kNoSlot = 20741009;
   const uint32_t spell = item->AoShuId();
@@ -95,7 +95,7 @@ void AoShuMainUI::OnSwitchPage(int32_t, int32_t page) {
   }
 }
 void AoShuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
-  // Ways that name no page say 0.
+  // ways that name no page say 0
   const int32_t page = numbers.empty() || numbers[0] == None ? Embattle : numbers[0];
   if (m_pages->ContainsChildPage(page)) m_pages->SwichPage(page);
 }

@@ -17,7 +17,7 @@ enum class ShopSubPageType : int32_t;
 
 enum AoShuMainUIPageType : int32_t { None, Embattle, TuJian, Max };
 
-// Four spells a row, filled anew after each change, once a frame.
+// Four spells a row. The list is filled anew after changes, once a frame.
 struct SpellPage : ChildPageBase {
   void RegisterEvent() override;
   void OnCreate() override { RefreshUI(); }
@@ -101,10 +101,10 @@ struct AoShuDetailsUI : Bound<AoShuDetailsUI, AoShuDetailsUIView, UIWindow> {
   void LeaveForWay();
 
   AoShuItemWidget::Row m_spell;
-  bool m_isUnLock = false;  // as whoever opened the window said
+  bool m_isUnLock = false;  // whether the player has the spell, as whoever opened the window said
   bool m_isStale = false;
   int32_t m_level = 1;
-  Level m_now, m_next;  // none: there is no higher one, or the player hasn't got the spell
+  Level m_now, m_next;  // none: there is no higher level, or the player hasn't got the spell
 
   Handle<AoShuItemWidget> m_icon;
   Handle<SkillItem> m_skill;

@@ -40,7 +40,7 @@ struct SpellsTest : TestUI {
     UIManager::OpenTip = nullptr;
     TestUI::TearDown();
   }
-  // He has all three spells.
+  // The player has all three spells; these two lie in the slots.
   void Tell(uint32_t first, uint32_t second) {
     auto data = MakeRef<net::CSNotifyXianFaData>();
     for (uint32_t spell = 1; spell <= 3; ++spell) {
@@ -67,7 +67,7 @@ struct SpellsTest : TestUI {
 };
 
 TEST_F(SpellsTest, ATapTakesASpellIntoBattlesOrOutOfThem) {
-  OpenFullWindow("AoShuMainUI", {0});  // as a way without a page
+  OpenFullWindow("AoShuMainUI", {0});  // as a way that names no page
   Tell(1, 0);
   Tap("Frost");
   ASSERT_TRUE(Server.Last<net::CSInstallXianFaReq>());

@@ -106,7 +106,7 @@ void BgSettingPage::OnClickUnLockBtn() {
 
 // --- Titles
 
-// The cell shows the picture, for which the texts have a place, too.
+// The price in words. The texts have a place for its picture, too, which stays empty: the cell shows that.
 static Price InWords(Price price) {
   constexpr int32_t kItems = 21001172, kMoney = 21001351;
   const int64_t owned = price.Owned();

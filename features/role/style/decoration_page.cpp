@@ -116,7 +116,7 @@ void DecorationSettingPage::OnClickUnLockBtn() {
   if (Chosen()) Unlock(*Chosen());
 }
 
-// All heads that he may have together, at once.
+// Unlocks all heads together that the player may have.
 void DecorationSettingPage::OnClickUnlockAllBtn() {
   std::map<CurrencyType, uint32_t> costs{
       {CurrencyType::CURRENCY_STMA, 0}, {CurrencyType::CURRENCY_GOLD, 0}, {CurrencyType::CURRENCY_DIAMOND, 0}};

@@ -1,4 +1,4 @@
-// Where there is no gallery: pictures that lie in a folder.
+// The window in which the player chooses a picture where the device has no gallery: pictures that lie in a folder.
 #include <algorithm>
 #include <filesystem>
 
@@ -24,7 +24,7 @@ std::vector<std::string> PhotosIn(const std::string& folder) {
 }
 }  // namespace
 
-// The first one that is no picture ends the list.
+// The list ends with the first file that is no picture.
 void PlayerChooseLocalPhotoUI::OnCreate() {
   std::vector<std::string> paths = PhotosIn(Folder.empty() ? Content::Path("") : Folder);
   std::vector<Ref<Picture>> pictures;

@@ -12,7 +12,8 @@ bool Show(Page page, HeadUIType kind = HeadUIType::None) {
   GameEvent::Get<IRoleStyleSettingUI>().ShowRoleStyleSettingUI(page, static_cast<uint32_t>(kind));
   return true;
 }
-// Once the server has told what he owns: then the worn one is chosen anew.
+// Waits until the server has told what the player owns, as the worn thing is chosen anew then; then chooses
+// another one.
 bool Choose(SamplePlayer& player, HeadUIType kind, std::string_view name) {
   int32_t frames = 30;
   return Show(Page::Decoration, kind) && player.Until([&] { return --frames < 0; }) &&

@@ -27,7 +27,7 @@ namespace {
 constexpr uint32_t kShard = 900;
 constexpr uint32_t kRareMoney = 10;
 
-// Of each kind one that is paid with ten shards, and one that can't be bought.
+// Of each kind there is one thing that costs ten shards, and one that can't be bought.
 struct RoleStyle : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -82,7 +82,7 @@ TEST_F(RoleStyle, WhatIsUnlockedIsAskedForOnceItsPriceIsThere) {
   EXPECT_EQ(PriceOf(*heads.ListHeadFrame()[1]).Needed, 0u);
 }
 
-// Also when it isn't paid with gold, diamonds or stamina.
+// The price follows the bag, too, when it isn't paid with gold, diamonds or stamina.
 TEST_F(RoleStyle, ThePriceTellsWhatThePlayerHasNow) {
   static const bool done = [] { return InGame_role_style(), true; }();
   ASSERT_TRUE(done);

@@ -14,7 +14,7 @@ bool UseHead(Walker& player) {
   return player.TapText(kDecorations + "m_scrollHeads", "园丁") && player.Tap(kDecorations + "m_btnChange") &&
          player.Until([] { return Wears(HeadUIType::Head_IconPage, 1); });
 }
-// A frame is bought with ten shards, then it is the player's to use.
+// The player buys a frame with ten shards, and puts it on.
 bool BuyFrame(Walker& player) {
   constexpr uint32_t kRoses = 8003;
   return player.Tap(kDecorations + "m_tfKinds/m_itemTab[1]") &&
@@ -33,7 +33,7 @@ bool BuyTitle(Walker& player) {
 }
 }  // namespace
 
-// Another head, a frame for shards and a title for gold.
+// The player chooses another head, and buys a frame for shards and a title for gold.
 bool Walk_role_style(Walker& player) {
   QexUtil::ExcuteGM("openfunc 226 227 228 229");
   for (const char* line : {"additem 2111 10", "addmoney 2 5000"}) QexUtil::ExcuteGM(line);

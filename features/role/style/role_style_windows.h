@@ -28,9 +28,9 @@ struct ResAttrImpactData;
 
 using StyleItem = Ref<PlayerHeadItemParam>;
 
-// What it costs; nothing for what can't be bought.
+// What the head, frame, bubble or title costs; nothing for one that can't be bought.
 Price PriceOf(const PlayerHeadItemParam& item);
-// Asks the server for it, or tells what is missing.
+// Asks the server to unlock it, or tells the player what is missing.
 void Unlock(const PlayerHeadItemParam& item);
 
 struct ChatBubbleItem : Bound<ChatBubbleItem, ChatBubbleItemView, UIWindowWidget> {
@@ -73,8 +73,8 @@ struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
 
  protected:
   virtual void Refresh() = 0;
-  void Mark() { m_isStale = true; }  // it is refreshed before the next frame
-  // Nothing is shown for what has no price.
+  void Mark() { m_isStale = true; }  // the page is refreshed before the next frame
+  // Nothing is shown when there is no price.
   void ShowCost(const Price& price);
 
  private:
@@ -97,14 +97,14 @@ struct DecorationSettingPage : Bound<DecorationSettingPage, DecorationSettingPag
   void OnClickKind(Handle<SwitchTabItem> tab) { SwitchPage(tab->EventParam1<HeadUIType>()); }
   void OnClickCell(Handle<HeadSettingItem> cell);
   void OnSelectHeadItem(Ref<PlayerHeadItemParam> item);
-  void OnNewItems() { OnSelectHeadItem(Chosen()); }  // what is chosen stays so
-  void Refresh() override;                           // chooses the first one: what is worn
+  void OnNewItems() { OnSelectHeadItem(Chosen()); }  // the chosen thing stays chosen
+  void Refresh() override;                           // chooses the first thing: the one that the player wears
   void ShowList();
   void RefreshButtons();
   StyleItem& Chosen() { return m_chosen[static_cast<size_t>(m_kind)]; }
 
   HeadUIType m_kind = HeadUIType::None;
-  std::array<StyleItem, kKinds + 1> m_chosen;  // by kind
+  std::array<StyleItem, kKinds + 1> m_chosen;  // the chosen thing of each kind
   std::vector<Handle<SwitchTabItem>> m_tabs;
   Handle<UILoopListViewWidget<HeadItemGroup>> m_heads;
   Handle<UILoopListViewWidget<BubbleItemGroup>> m_bubbles;
@@ -184,7 +184,7 @@ struct RoleStyleSettingUI : Bound<RoleStyleSettingUI, RoleStyleSettingUIView, UI
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  // 0: the first one. What isn't open yet changes nothing. `param`: heads, frames or bubbles.
+  // 0: the first page. A page that isn't open yet changes nothing. `param`: heads, frames or bubbles.
   void SwitchPage(RoleStyleSettingPageType pageType, uint32_t param);
   void OnClickCloseBtn() { Close(); }
 

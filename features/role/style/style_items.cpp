@@ -44,7 +44,7 @@ Price PriceOf(const PlayerHeadItemParam& item) {
   return {};
 }
 
-// Heads and frames offer to buy what is missing.
+// Whether the player can pay for it. For heads and frames he is offered to buy what is missing.
 static bool CanPay(const PlayerHeadItemParam& item) {
   const Price price = PriceOf(item);
   if (price.IsEnough()) return true;

@@ -1,4 +1,4 @@
-// The window itself: above what is chosen, below a page of each kind.
+// The window itself: above, what the player has chosen, below, a page for each kind.
 #include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "config/rows/title.h"
@@ -178,7 +178,7 @@ void RoleStyleSettingUI::ShowInfo(const Preview& shown) {
   for (const Impact& attribute : shown.ForPlants) {
     if (attribute.DataType == 0) continue;
     gains.push_back({&attribute, true});
-    break;  // the first one stands for them
+    break;  // the first attribute stands for all of them
   }
   m_tfAttrs->SetActive(!gains.empty());
   AdjustIconNum(m_gains, static_cast<int32_t>(gains.size()), m_tfAttrs, m_itemAttr);

@@ -1,4 +1,4 @@
-// One transformation: how it grows, and its tip.
+// The window in which a transformation grows, and its tip.
 #include <cmath>
 
 #include "config/rows/goods.h"
@@ -19,7 +19,7 @@
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
 
-// --- Above: what it is
+// --- The upper half: the transformation
 
 void BianShenTop::ShowInfo(const BianShenInfo& info) {
   auto row = info.GetBianShenBaseConfig();
@@ -53,7 +53,7 @@ void BianShenFosterMainUI::OnCreate() {
   m_top = MakeTop<BianShenTop>();
 }
 
-// Without one that the player owns the window stays empty.
+// The window stays empty until the player owns a transformation.
 void BianShenFosterMainUI::InitUI(uint32_t bianshenType) {
   if (!CurPlayer()) return;
   m_infos.Begin(CurPlayer()->BianShenData->GetBianShenActiveInfos(),
@@ -82,7 +82,7 @@ void BianShenFosterMainUI::Refresh() {
   if (m_pages->GetCurShowType() != SwitchPageMgr::kNone) m_pages->RefreshCurrentChildPage();
 }
 
-// --- Below: levels and stars
+// --- The lower half: levels and stars
 
 void BianShenGrowthPage::OnPageShowed(int32_t, int32_t way) {
   m_way = static_cast<BianShenFosterType>(way);
@@ -118,7 +118,7 @@ void BianShenGrowthPage::ShowStep() {
 }
 
 namespace {
-// Each attribute of a row, beside what it will be: that of the next one at the same place.
+// Rows for the attributes of `now`, with their next values, which stand at the same places in `next`.
 template <class Row>
 void AddAttributes(List<AttrRowData>& rows, const Row& now, Ptr<const Row> next) {
   size_t place = 0;
@@ -194,11 +194,11 @@ void BianShenGrowthPage::ShowCosts() {
       std::any_of(prices.begin(), prices.end(), [](const auto& price) { return price.IsThere(); }));
 }
 
-// The server decides on levels; whatever is missing it says.
+// The server decides on levels, and says what is missing.
 void BianShenGrowthPage::OnClickUpBtn() {
   m_way == UP_LV ? BianShenNetMgr::Instance().BianShenUpLvReq(m_info->BianShenType) : RequestStar();
 }
-// Where to get the usual item a window tells.
+// When both items are missing, a window tells where to get the usual one.
 void BianShenGrowthPage::RequestStar() {
   constexpr int32_t kNeedsLevel = 20750014;
   const List<BianShenInfo::Price> prices = StarPrices(*m_info);

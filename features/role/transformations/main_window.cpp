@@ -35,7 +35,7 @@ void BianShenUI::OnCreate() {
   m_pages->SetTabIcon(Awards, "hs_icon_sj_pre", "hs_icon_sj_nor");
 }
 
-// --- The line-up, and all of them
+// --- The line-up, and all transformations
 
 void BianShenShangZhenPage::BindMemberProperty() {
   AdjustIconNum(m_models, kPlaces, m_tfModelNode, m_itemModel);
@@ -103,7 +103,7 @@ void BianShenCollectAwardPage::OnClickTab(Handle<SwitchTabItem> tab) {
 bool BianShenCollectAwardPage::IsTaken(const ResDef::BianShenCollectConfig& row) const {
   return CurPlayer() && CurPlayer()->BianShenData->CheckCollectAwardReceived(row.CollectType, row.SortID);
 }
-// The first step that isn't taken yet.
+// The first step that the player hasn't taken yet.
 ptrdiff_t BianShenCollectAwardPage::FirstAhead() const {
   auto next = std::find_if(m_rows.begin(), m_rows.end(), [this](const auto& row) { return !IsTaken(*row); });
   return next != m_rows.end() ? next - m_rows.begin() : 0;
@@ -130,7 +130,8 @@ void BianShenCollectAwardPage::OnClaim(int32_t place) {
   BianShenNetMgr::Instance().BianShenCollectAwardReq(row->CollectType, row->SortID);
 }
 
-// Some steps bring a transformation, which is seen above. From that step on, in that direction.
+// Shows the next step that brings a transformation, looking from `from` on in that direction. False when there is
+// none.
 bool BianShenCollectAwardPage::ShowBigAward(ptrdiff_t from, ptrdiff_t direction) {
   for (ptrdiff_t i = from; i >= 0 && i < m_rows.Count(); i += direction) {
     uint32_t model = m_rows[static_cast<size_t>(i)]->ModelID;

@@ -27,7 +27,7 @@ struct BianShenItemGroup : Bound<BianShenItemGroup, BianShenItemGroupView, UILoo
 };
 
 struct BianShenModelItem : Bound<BianShenModelItem, BianShenModelItemView, UIEventItem<BianShenModelItem>> {
-  // The place counts from 0. None: it is free, or locked until the player has a higher level.
+  // `place` counts from 0. Without `info` it is free, or locked until the player has a higher level.
   void Show(size_t place, const Ref<BianShenInfo>& info);
   void RefreshEmpty(bool isLock, uint32_t level);
   uint32_t BianShenType() const { return m_info ? m_info->BianShenType : 0; }
@@ -39,7 +39,7 @@ struct BianShenModelItem : Bound<BianShenModelItem, BianShenModelItemView, UIEve
   std::vector<Handle<StarItem>> m_stars;
 };
 
-// Its skills, each with the level that unlocks it. A tap tells more.
+// Shows the transformation's skills, each with the level that unlocks it. A tap tells more.
 void ShowBianShenSkills(UIWindowBase& owner, std::vector<Handle<SkillItem>>& items, Handle<Node> row,
                         Item<SkillItemView> cell, uint32_t type, uint32_t level);
 void ShowBianShenFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place,

@@ -61,7 +61,7 @@ struct BianShenCollectAwardPage : Bound<BianShenCollectAwardPage, BianShenCollec
 
   uint32_t m_collection = 0;
   RowList<ResDef::BianShenCollectConfig> m_rows;
-  ptrdiff_t m_shown = 0;  // the step whose transformation is seen
+  ptrdiff_t m_shown = 0;  // the step whose transformation is shown
   std::vector<Handle<SwitchTabItem>> m_tabs;
   Handle<BoxStrip> m_steps;
   Handle<UIActorWidget> m_model;
@@ -77,7 +77,7 @@ struct BianShenTop : Bound<BianShenTop, BianShenTopView, GrowthTop> {
   Handle<UIActorWidget> m_model;
 };
 
-// One that the player owns: its levels, its stars, and what refining adds.
+// A transformation that the player owns: its levels, its stars, and what refining adds.
 struct BianShenFosterMainUI : Bound<BianShenFosterMainUI, BianShenFosterMainUIView, GrowthWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
@@ -124,7 +124,7 @@ struct BianShenSmeltPage : Bound<BianShenSmeltPage, BianShenSmeltPageView, Child
   void OnClickTuPoBtn() { SayNotYet(); }
 
  private:
-  static void SayNotYet();  // nobody can refine them
+  static void SayNotYet();  // tells the player that there is nothing to refine yet
   Handle<SmeltPanel> m_smelt;
 };
 

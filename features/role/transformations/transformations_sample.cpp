@@ -8,7 +8,7 @@ constexpr uint32_t kBear = 1, kPhoenix = 3;
 
 bool TapTab(SamplePlayer& player, std::string_view window, size_t tab) {
   Node* tabs = UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow("m_tfTabNode");
-  return player.Tap(*tabs->Children()[tab + 1]);  // behind the template
+  return player.Tap(*tabs->Children()[tab + 1]);  // the first child is the template
 }
 bool ShowOne(SamplePlayer& player, size_t tab) {
   GameEvent::Get<IBianShenUI>().ShowFosterMainUI(kBear);

@@ -16,7 +16,7 @@ bool Wake(Walker& player) {
          player.TapText("BianShenUI", Info(kUnicorn)->BianShenName()) &&
          player.Until([] { return Info(kUnicorn)->IsActive; });
 }
-// Two levels, and a star: paid with the rarer item.
+// The bear gets two levels, and a star that is paid with the rarer item.
 bool Raise(Walker& player) {
   if (!player.TapText("BianShenUI", Info(kBear)->BianShenName())) return false;
   for (uint32_t level = Info(kBear)->Level + 1, last = level + 1; level <= last; ++level) {

@@ -74,7 +74,7 @@ TEST_F(TransformationWindows, AStarIsPaidWithTheRareItemWhenThereIsEnough) {
   struct Case {
     uint32_t Level;
     std::pair<uint32_t, uint32_t> Owned;  // special and normal
-    uint32_t Paid;                        // 0: nothing is asked
+    uint32_t Paid;                        // 0: no request is sent
   };
   for (const Case& c :
        {Case{2, {9, 30}, kNormal}, Case{2, {10, 30}, kSpecial}, Case{2, {9, 29}, 0}, Case{1, {10, 30}, 0}}) {
@@ -114,7 +114,7 @@ TEST_F(TransformationWindows, ACardWakesDescribesOrOpensItsTransformation) {
   auto tap = [](size_t card) {
     Node* row =
         Mgr().GetUIWindowByType("BianShenUI")->m_go->FindBelow("Content")->Children()[0]->FindBelow("Cards");
-    Pointer::Tap(*row->Children()[card + 1]);  // behind the template
+    Pointer::Tap(*row->Children()[card + 1]);  // the first child is the template
     Run(0.3f);
   };
   tap(1);

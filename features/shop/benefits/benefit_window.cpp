@@ -1,4 +1,4 @@
-// The window with privileges, and who asks for it.
+// The window with privileges, and the events that open it.
 #include "config/rows/activity.h"
 #include "config/rows/effect.h"
 #include "config/rows/function.h"
@@ -64,7 +64,7 @@ const ActivityTab kTabs[] = {
          },
      .IsRed = [] { return WelfareDataMgr::Instance().IsShowRedNode(); }},
 };
-// In a battle only the card that spares its adverts.
+// The tabs of a scene. In a battle there is only the card that spares adverts.
 std::span<const ActivityTab> TabsOf(SuperWelfareUIScene scene) {
   constexpr size_t kAdCard = 2;
   const std::span<const ActivityTab> tabs(kTabs);
@@ -80,7 +80,7 @@ struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UI
     AddUIEvent<&SuperWelfareMainUI::RefreshRed>(IWelfareUI_Event::OnWechatInviteDataChange);
     AddMoneyEvent<&SuperWelfareMainUI::RefreshRed>();
   }
-  // The tabs are those of the scene that opened it first.
+  // The window keeps the tabs of the scene that opened it first.
   void ShowPage(SuperWelfarePageType page, SuperWelfareUIScene scene) {
     if (!m_tabs) {
       m_tabs = MakeRef<ActivityTabs>(m_rectTabContent, m_tfPageRoot, this);
@@ -96,7 +96,7 @@ struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UI
   void RefreshRed() {
     if (!m_tabs) return;
     m_tabs->RefreshRed();
-    // The tab of the cards tells only of news that come while the player looks on.
+    // The tab of the month cards has a red point only for news that come while the player looks on.
     const bool hasNews = m_cardsHaveChanged && MonthlyCardDataMgr::Instance().CheckHaveRed();
     m_tabs->SetTabRedNode(IdOf(SuperWelfarePageType::MonthlyCard), hasNews);
   }

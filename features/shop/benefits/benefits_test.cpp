@@ -54,7 +54,7 @@ TEST_F(BenefitPages, ACardIsClaimedOnceADay) {
   EXPECT_EQ(Server.Sent.size(), sent);
 }
 
-// The server tells of the new day before the clock here has come to it.
+// The server tells of the new day before this device's clock has come to it.
 TEST_F(BenefitPages, AtMidnightACardCanBeClaimedAgain) {
   constexpr uint32_t kDay = 86400, kMidnight = kNow - kNow % kDay + kDay;
   auto config = MakeRef<net::CSNotifyMonthCardCfg>();

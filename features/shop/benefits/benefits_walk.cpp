@@ -17,7 +17,7 @@ const std::string kWindow = "SuperWelfareMainUI/m_rectContent/";
 const std::string kPages = kWindow + "m_tfPageRoot/";
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
-// The shop takes one order in two seconds.
+// Waits before it taps, as the shop takes one order in two seconds.
 bool Buys(Walker& player, const std::string& button) {
   constexpr double kPause = 2.1;
   const double now = GameTime::unscaledTime;

@@ -56,7 +56,7 @@ void MonthlyCardItemWidget::ShowCard(MonthlyCardType type) {
   ShowButtons(*card, isActive);
 }
 
-// The normal card's first privilege is its headline.
+// The first privilege of the normal card is its headline.
 void MonthlyCardItemWidget::ShowPrivileges(const net::CSMonthCardCfgEntry& card) {
   constexpr int32_t kPrivileges = 20190044;
   const auto all = Entries(card.PrivilegeList, card.PrivilegeCnt);
@@ -94,7 +94,7 @@ void MonthlyCardItemWidget::OnClickClaimBtn() {
   }
 }
 
-// --- both, and what their score brings
+// --- both cards, and what their score brings
 
 void MonthlyCardPage::BindMemberProperty() {
   m_normal = CreateWidget<MonthlyCardItemWidget>(Handle<Node>(m_itemNormal));
@@ -104,7 +104,7 @@ void MonthlyCardPage::BindMemberProperty() {
       Delegate<void(int32_t)>::Fn(this, [](int32_t) { MonthlyCardNetMgr::Instance().MonthlyCardScoreReq(); });
 }
 void MonthlyCardPage::RegisterEvent() {
-  AddMoneyEvent<&MonthlyCardPage::Mark>();  // the score
+  AddMoneyEvent<&MonthlyCardPage::Mark>();  // the score counts as a currency
   AddUIEvent<&MonthlyCardPage::Mark>(ImonthlyCard_Event::OnMonthlyDataChange);
   AddUIEvent<&MonthlyCardPage::Mark>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
 }

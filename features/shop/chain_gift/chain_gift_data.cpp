@@ -12,7 +12,7 @@ void SerialGiftDataMgr::OnRoleLogout() {
   m_gifts.clear();
   m_taken = ActivityType = 0;
 }
-// None is taken until the next data say so.
+// A new chain: none of its gifts is taken until the next data say so.
 void SerialGiftDataMgr::NotifyChainGiftConfig(const Ref<net::CSNotifyChainGiftConfig>& notify) {
   m_gifts.clear();
   for (size_t i = 0; i < notify->CfgCnt; ++i) m_gifts.push_back(notify->CfgList[i]);

@@ -22,8 +22,8 @@ class SerialGiftDataMgr : public DataCenterModule<SerialGiftDataMgr> {
   void NotifyChainGiftData(const Ref<net::CSNotifyChainGiftData>& notify);
 
   const List<Gift>& ChainGiftConfigEntrys() const { return m_gifts; }
-  int32_t Taken() const { return m_taken; }  // the first ones
-  bool IsRedPointShow() const;               // the next one is free
+  int32_t Taken() const { return m_taken; }  // how many gifts from the beginning of the chain are taken
+  bool IsRedPointShow() const;               // the next gift is free
 
   int32_t ActivityType = 0;
 
@@ -38,7 +38,7 @@ class SerialGiftNetMgr : public DataCenterModule<SerialGiftNetMgr> {
   void BuyChainGiftReq(uint32_t sortId);
 
  private:
-  // Also of gifts that were paid with money, without a request.
+  // Comes also without a request, for gifts that were paid with money.
   void OnTaken(const Ref<net::CSChainGiftBuyRes>& taken);
   void OnReply(CSMsgResult, const Ref<net::CSChainGiftBuyRes>&) {}
 };

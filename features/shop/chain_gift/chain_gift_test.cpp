@@ -29,14 +29,14 @@ TEST_F(ChainGiftTest, IsRedWhileTheNextGiftIsFree) {
   EXPECT_TRUE(chain.ChainGiftConfigEntrys().empty());
 }
 
-// After a lost line the server tells the chain anew, and only then what is taken.
+// After a lost connection the server tells the chain anew, and only then which gifts are taken.
 TEST_F(ChainGiftTest, TheOpenWindowStaysWhereThePlayerIs) {
   Layouts::AddFolder("features/shop/chain_gift");
   InGame_chain_gift();
   const std::initializer_list<uint32_t> free = {0, 0, 0, 0, 0, 0, 0, 0};
   Tell(free, 3);
   const Handle<SerialGiftUI> window = Mgr().ShowWindow<SerialGiftUI>();
-  auto next = [&] {  // the one behind that which can be taken
+  auto next = [&] {  // the gift behind the one that can be taken
     std::string marks;
     for (const Node* gift : window->m_tfGifts->Children()) {
       if (gift->ActiveSelf()) marks += gift->FindBelow("m_goNext")->ActiveSelf() ? "!" : ".";

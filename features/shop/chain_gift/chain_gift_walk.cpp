@@ -7,7 +7,7 @@
 #include "game/net/qex_util.h"
 #include "ui/window/ui_sys.h"
 
-// The last six of the ten stay where they are.
+// Takes the next gift. The chain slides on after it, but its last six gifts stay where they are.
 static bool TakeNext(Walker& player, int32_t count) {
   constexpr int32_t kStays = 4;
   int32_t before = std::max(count - 1 - kStays, 0);

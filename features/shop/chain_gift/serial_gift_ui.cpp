@@ -77,7 +77,7 @@ void SerialGiftItem::ShowPrice() {
       return m_textPrice->SetText(std::to_string(m_gift->MoneyCnt));
     case CHAIN_GIFT_BUY_TYPE_AD:
       UISpriteHelper::SetSprite(m_imgSign, "glyph_play");
-      if (m_state == SerialGiftItemLockState::Lock) m_imgSign->Tint = Color::Hex(0xa8723e);  // it is white
+      if (m_state == SerialGiftItemLockState::Lock) m_imgSign->Tint = Color::Hex(0xa8723e);  // white itself
       return m_textPrice->SetText(G::R(kAdvert));
   }
 }
@@ -105,7 +105,7 @@ void SerialGiftItem::OnClickGetAwardBtn() {
 
 // --- the chain
 
-// Three above, and back below them; the last place is that of the one that comes next.
+// The gifts lie in a row of three, and back below it. The last place is that of the gift that comes next.
 static Vec2 PlaceOf(size_t index) {
   constexpr Vec2 kPlaces[] = {{-228, 185}, {0, 185},     {228, 185},  {228, -185},
                               {0, -185},   {-228, -185}, {-456, -185}};
@@ -129,7 +129,7 @@ void SerialGiftUI::OnCreate() {
   UpdateItemList();
 }
 
-// From the first that isn't taken on; at the end of the chain its last six.
+// Shows six gifts from the first that isn't taken on; at the end of the chain its last six.
 void SerialGiftUI::UpdateItemList() {
   m_goMask->SetActive(false);
   const auto& gifts = Chain().ChainGiftConfigEntrys();
@@ -182,7 +182,7 @@ void SerialGiftUI::OnProgress() {
   if (std::exchange(m_isLate, false)) MoveItems();
 }
 
-// They may come later than the gifts.
+// Prices may come later than the gifts.
 void SerialGiftUI::OnPrices() {
   for (Handle<SerialGiftItem> item : m_items) item->ShowPrice();
 }

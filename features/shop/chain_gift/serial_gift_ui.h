@@ -1,4 +1,4 @@
-// The window of the chain: six of its gifts, of which the first that isn't taken can be.
+// The window of the chain: six of its gifts, of which the player can take the first that isn't taken yet.
 #pragma once
 
 #include "features/shop/chain_gift/chain_gift_data.h"
@@ -34,9 +34,9 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   void OnProgress();
   void OnPrices();
 
-  std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
-  int32_t m_first = 0;                          // of the chain, that is shown
-  int32_t m_taken = 0;                          // as it is shown
+  std::vector<Handle<SerialGiftItem>> m_items;  // the last gift waits to slide into its place
+  int32_t m_first = 0;                          // the place in the chain of the first gift that is shown
+  int32_t m_taken = 0;                          // how many gifts the window shows as taken
   bool m_isLate = false;                        // the reward was closed before the server told of it
-  bool m_isNew = false;                         // the chain was told anew: what is taken follows
+  bool m_isNew = false;                         // the chain was told anew: which gifts are taken follows
 };

@@ -201,7 +201,7 @@ void DailyLianXuChargeChildPage::Refresh() {
   ShowMilestones();
   List<Day> days = WelfareData().GetLianXuChargeCfgDic().Get(m_tier);
   std::erase_if(days, [](const Day& day) { return day->BootyAwardList->AwardItemCnt == 0; });
-  // By day; only what is claimed goes to the end.
+  // The order of the days: by their number, but claimed ones go to the end.
   const auto place = [](const Day& day) { return std::pair(StateOf(*day) == ClaimData::Claimed, day->DayIdx); };
   std::stable_sort(days.begin(), days.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   m_days->ShowAll(std::move(days), &ShowDay);

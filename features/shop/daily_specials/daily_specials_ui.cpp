@@ -27,7 +27,7 @@ template <ActivityType Activity>
 bool HasFreeGift() {
   return WelfareData().CheckLimitGiftRedByType(Activity);
 }
-// He may still claim what the activity owes him.
+// The page is there after the activity's end, too, while the player can claim what it owes him.
 bool IsChargeThere() {
   return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_LIANXU_KJ) &&
          (ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ) ||
@@ -105,10 +105,10 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
   }
   void Init(DailySpecialsActType page) {
     if (!m_tabs->ShowPage(PageOf(page))) return;
-    // The first tabs are in sight, but it may be one of the last.
+    // The strip shows the first tabs, but the wanted one may be among the last: it is scrolled there.
     PlaceNow(*m_go);
     const auto place = static_cast<float>(m_tabs->GetTabById(m_tabs->GetCurShowType())->m_go->Index() - 1);
-    const auto last = static_cast<float>(m_tfTabs->Children().size()) - 2;  // beside the template
+    const auto last = static_cast<float>(m_tfTabs->Children().size()) - 2;  // all tabs but the template
     m_scrollTabs->SetNormalizedPosition({place / std::max(last, 1.0f), 0});
   }
   void OnClickCloseBtn() { Close(); }
@@ -118,7 +118,7 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
   Ref<ActivityTabs> m_tabs;
 };
 
-// It asks for what isn't told by itself.
+// The button asks the server for what it doesn't tell by itself.
 struct MainDailySpecialsBtn : MainLevelPageBtnBase {
   void Init(FuncType type) override {
     constexpr int32_t kOpenSound = 5;

@@ -16,7 +16,7 @@ uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENC
 void ShowTab(DailySpecialsActType tab) { GameEvent::Get<IWelfareUI>().ShowDailySpecialsMainUI(tab, 0); }
 }  // namespace
 
-// A free pack, rewards for what was charged, and a day with a charge.
+// The player takes a free pack, rewards for all that he has charged, and the reward of a day with a charge.
 bool Walk_daily_specials(Walker& player) {
   QexUtil::ExcuteGM("openfunc 607 608 613");
   constexpr auto kLast = ResDef::FuncType::FUNC_TYPE_LIANXU_KJ;

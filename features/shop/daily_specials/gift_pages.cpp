@@ -68,7 +68,7 @@ void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
   }
 }
 
-// Abroad it is how much less one pays.
+// Outside China the discount tells how much less one pays.
 std::string DiscountOf(const net::CSGoodsInfoEntry& goods) {
   constexpr int32_t kTenths = 20010153;
   const float rate = goods.DiscountRate;
@@ -139,7 +139,7 @@ void DailyGiftPage::RegisterEvent() {
 void DailyGiftPage::OnPageShowed(int32_t, int32_t newTab) {
   m_activity = ActivityOf(static_cast<DailySpecialsActType>(newTab));
   Refresh();
-  m_gifts->LoopRectView->MovePanelToItemIndex(0);  // free ones come first
+  m_gifts->LoopRectView->MovePanelToItemIndex(0);  // free packs come first, so the list begins at the top
   ShowTimeLeft();
 }
 
@@ -153,7 +153,7 @@ void DailyGiftPage::Refresh() {
 void DailyGiftPage::ShowTimeLeft() {
   constexpr int32_t kIsOver = 20010156, kHasNoEnd = 20360046, kLeft = 20260008;
   const auto activity = ActivityDataMgr::Instance().GetActivityEntry(m_activity);
-  // New players count the seconds.
+  // For new players the time has seconds.
   if (m_activity == ActivityType::ACTIVITY_TYPE_NEW_GIFT) {
     return ::ShowTimeLeft(m_textTimeLeft, m_activity, 0, kIsOver, FormatTimeType::ChineseDayHourMinSecType);
   }

@@ -53,7 +53,7 @@ struct DailyGiftPage : Bound<DailyGiftPage, DailyGiftPageView, ChildPageBase> {
   Handle<UILoopListViewWidget<GiftTile>> m_gifts;
 };
 
-// For all that was charged.
+// Rewards for all that the player has charged.
 struct TotalRechargePage : Bound<TotalRechargePage, TotalRechargePageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
@@ -64,7 +64,7 @@ struct TotalRechargePage : Bound<TotalRechargePage, TotalRechargePageView, Child
   Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
 };
 
-// For what was spent.
+// Rewards for all that the player has spent.
 struct ConsumeGiftPage : Bound<ConsumeGiftPage, ConsumeGiftPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
@@ -75,7 +75,7 @@ struct ConsumeGiftPage : Bound<ConsumeGiftPage, ConsumeGiftPageView, ChildPageBa
   Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
 };
 
-// For days with a charge: a page for each amount.
+// Rewards for days with a charge: a page for each amount.
 struct DailyLianXuChargePage : Bound<DailyLianXuChargePage, DailyLianXuChargePageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;

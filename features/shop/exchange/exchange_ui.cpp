@@ -48,7 +48,7 @@ BootyItemType KindOf(uint32_t item) {
 }
 }  // namespace
 
-// What an exchange takes or gives.
+// A thing that an exchange takes or gives.
 struct ExchangeThing : Bound<ExchangeThing, ExchangeThingView, UIWindowWidget> {
   void BindMemberProperty() override { m_thing = CreateWidget<RewardItem>(m_itemThing); }
   void ShowCost(const net::CSItemExchangeConsumeEntry& cost);
@@ -97,7 +97,7 @@ void ExchangeUIItem::ShowRow(const Row& row) {
   m_textProgress->SetText(Format("{0}/{1}", left, row->ExchangeCnt));
   const auto costs = Entries(row->ConsumeList, row->ConsumeCnt);
   AdjustIconNum(m_costs, static_cast<int32_t>(costs.size()), m_tfCosts, m_itemCost);
-  const float width = costs.size() <= 3 ? 104 : 70;  // as long as there is room for long numbers
+  const float width = costs.size() <= 3 ? 104 : 70;  // wider as long as there is room, for long numbers
   for (size_t i = 0; i < costs.size(); ++i) {
     m_costs[i]->m_go->GetRect()->SizeDelta.x = width;
     m_costs[i]->ShowCost(*costs[i]);
@@ -115,7 +115,7 @@ void ExchangeUIItem::OnClickGetBtn() {
   const uint32_t most = ExchangesLeft(*m_row);
   if (most == 0 || m_row->BootyAwardList->AwardItemCnt == 0) return ShowTip(kTooFew);
   const net::CSBootyAwardItem& reward = *m_row->BootyAwardList->AwardItem[0];
-  // Money has an item, too, by which it is shown.
+  // Currencies are shown by an item that stands for them.
   const auto type = static_cast<BootyItemType>(reward.AwardItemType);
   const int32_t item = reward.AwardItemID != 0 ? reward.AwardItemID : BootyHelper::GetItemIdByBootyItemType(type);
   AskHowMany(
@@ -151,7 +151,7 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
 
  private:
   void Mark() { m_isStale = true; }
-  // What is used up goes to the end.
+  // Exchanges that are used up go to the end.
   void Refresh() {
     List<Row> rows = WelfareData().ExchangeCfgList;
     const auto place = [](const Row& row) { return std::pair(IsUsedUp(row), row->DangWei); };

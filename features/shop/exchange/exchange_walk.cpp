@@ -4,7 +4,7 @@
 #include "game/player/actor_helper.h"
 #include "game/welfare/welfare_data_mgr.h"
 
-// Three at once, until the row is used up and moves to the end.
+// The player makes an exchange three times at once, until the row is used up and moves to the end.
 bool Walk_exchange(Walker& player) {
   QexUtil::ExcuteGM("turn 4");
   constexpr uint32_t kStamp = 3912, kTicket = 3003, kRow = 1, kTimes = 3;

@@ -24,7 +24,7 @@
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/video_button/video_btn_item.h"
 
-// --- one tier
+// --- a tier
 
 struct FirstChargeDay : Bound<FirstChargeDay, FirstChargeDayView, UIWindowWidget> {
   using UIWindowBase::Show;
@@ -97,13 +97,13 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
   void OnClickDoneBtn() {}
 
  private:
-  // Else the tier opens when enough was charged in all.
+  // Whether the tier is bought; else it opens when the player has charged enough in all.
   static bool IsForSale(const net::CSFirstKJActCfgEntry& cfg) {
     constexpr int32_t kGoods = 2;
     return cfg.FirstKJType == kGoods;
   }
 
-  // A figure, or the first thing that he gets; and what that can do.
+  // Shows a figure, or the first thing that the player gets, and the video of what that can do.
   void ShowPicture(const net::CSFirstKJActCfgEntry& cfg) {
     constexpr uint8_t kWithoutFigure = 1;
     constexpr uint32_t kFirstTier = 1, kGoodsOfFirstTier = 1005;
@@ -113,7 +113,7 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     m_tfModel->SetActive(hasFigure);
     if (hasFigure)
       ShowFigure(*this, m_figure, m_tfModel, {.Model = static_cast<uint32_t>(cfg.ShowModule), .Order = 2});
-    m_video->InitPlantData(nullptr);  // of another tier
+    m_video->InitPlantData(nullptr);  // the video may be that of another tier
     m_video->InitVideoPath("", {});
     if (first.AwardItemCnt > 0) {
       const Ref<BootyBaseShowData> shown = BootyHelper::GetBaseShowData(*first.AwardItem[0]);
@@ -124,7 +124,7 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     if (cfg.DangWei == kFirstTier) m_goods->InitItem(kGoodsOfFirstTier, 0, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   }
 
-  // Of the plant whose pieces these are, or of what else they can do.
+  // Shows the video of the plant whose pieces the item brings, or of what else the item can do.
   void ShowVideoOf(int32_t itemId) {
     const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(itemId));
     if (!goods) return;
@@ -137,7 +137,7 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     m_video->UpdateUI();
   }
 
-  // What it can do with all its stars.
+  // The skill that the skin has with all its stars.
   static List<int32_t> SkillOfSkin(uint32_t skin) {
     const auto& stars = FashionConfigMgr::Instance().GetFashionUpStarConfigList(skin);
     if (stars.Count() == 0) return {};
@@ -146,7 +146,7 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     return skill != 0 ? List<int32_t>{static_cast<int32_t>(skill)} : List<int32_t>();
   }
 
-  // None once the player has left.
+  // None once the player has logged out.
   Ref<net::CSFirstKJActCfgEntry> Cfg() const {
     const auto data = FirstChargeOffer().GetChargeData(m_tier);
     return data ? data->Cfg : nullptr;

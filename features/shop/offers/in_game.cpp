@@ -29,7 +29,7 @@ bool HasFirstCharge() {
          FirstChargeDataMgr::Instance().HaveDrawFirCharge();
 }
 
-// It shows the highest tier that has something left.
+// The button shows the highest tier that still has a reward for the player.
 struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();
@@ -70,7 +70,7 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   }
   void PlayEntry() { Play("idle"); }
   void PlayExit() { Play("idle2"); }
-  // The effect may have a figure, which acts once when its page comes or goes.
+  // The button's effect may have a figure, which moves once when its page comes or goes.
   void Play(std::string_view animation) {
     if (!m_effect) return;
     m_effect->ReplayEffect();
@@ -80,7 +80,7 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   uint32_t m_shownEffect = 0;
 };
 
-// The gift that ends first, and how long it can be had.
+// The button for gifts after reached goals: it shows the gift that ends first, and how long it can still be had.
 struct MainLvPageTargetGiftBtn : MainLevelPageBtnBase {
   void Init(FuncType type) override {
     MainLevelPageBtnBase::Init(type);

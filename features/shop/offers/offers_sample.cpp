@@ -17,7 +17,7 @@ static bool ShowFirstCharge(SamplePlayer& player, uint32_t tier) {
   GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(tier);
   return true;
 }
-// Each comes up by itself first.
+// New gifts pop up by themselves first, and are closed one by one.
 static bool ShowGifts(SamplePlayer& player) {
   for (const char* line : {"reach 1", "reach 2", "reach 4"}) {
     QexUtil::ExcuteGM(line);

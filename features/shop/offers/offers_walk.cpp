@@ -9,8 +9,8 @@
 #include "game/welfare/welfare_data_mgr.h"
 
 namespace {
-// Before the first gift for a goal the first charge comes up by itself, once: he pays, gets the first day's
-// reward, and has to wait for the next.
+// Before the first gift for a goal, the first charge pops up by itself, once: the player pays, gets the first
+// day's reward, and has to wait for the next.
 bool ChargesForTheFirstTime(Walker& player) {
   QexUtil::ExcuteGM("level 30");
   const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FIRST_KJ); };
@@ -28,7 +28,7 @@ bool ChargesForTheFirstTime(Walker& player) {
          player.Tap("FirstChargeUI/m_rectContainer/m_btnClose");
 }
 
-// Gifts come up one after another; what he doesn't buy stays behind its button.
+// Gifts pop up one after another; those that the player doesn't buy stay behind their button.
 bool BuysAGift(Walker& player) {
   const auto& gifts = WelfareDataMgr::Instance();
   QexUtil::ExcuteGM("reach 2");
@@ -39,7 +39,7 @@ bool BuysAGift(Walker& player) {
          player.Until([] { return !Walker::IsOpen("TargetGiftUI"); });
 }
 
-// Whoever loses a chapter gets another offer.
+// The player loses a chapter, and gets another offer.
 bool IsConsoled(Walker& player) {
   QexUtil::ExcuteGM("chapter 3");
   return SeeWhatBattleBrought(player) && BeginBattle(player) && Lose(player) &&

@@ -39,7 +39,7 @@ void TargetGiftUI::RegisterEvent() {
   AddUIEvent<&TargetGiftUI::OnGiftsChange>(IWelfareUI_Event::TargetGiftDataChange);
   AddUIEvent<&TargetGiftUI::ShowPrice>(IShopLogicEvent_Event::OnShopDataChange);
 }
-// However it closes, what comes after this window goes on.
+// However the window closes, whatever waits for its end goes on.
 void TargetGiftUI::OnDestroy() {
   GameEvent::Get<IWelfareUI>().OnCloseTargetGiftUI();
   if (!m_isAuto) return;
@@ -48,7 +48,8 @@ void TargetGiftUI::OnDestroy() {
 }
 
 void TargetGiftUI::Init(uint32_t giftId, bool isAuto) {
-  // The player has asked for another one meanwhile.
+  // The player has asked for another gift while they popped up by themselves: whatever waits for their end goes on
+  // now.
   if (std::exchange(m_isAuto, isAuto) && !isAuto) GameEvent::Get<ITargetGiftUI>().OnTargetGiftUIRealClose();
   List<Gift> gifts = WelfareData().GetLastestValidTargetGiftUIEntryList(!isAuto);
   if (giftId == 0 && !gifts.empty()) giftId = gifts.front()->GiftID;
@@ -89,7 +90,7 @@ void TargetGiftUI::ShowTimeLeft() {
                   &TimeLeft);
 }
 
-// Arrows to the others, with news before and behind, and a point for each.
+// Shows arrows to the other gifts, with news before and behind, and a point for each gift.
 void TargetGiftUI::ShowPlace() {
   const int32_t count = m_gifts.All.Count();
   const bool canBrowse = !m_isAuto && count > 1;
@@ -109,7 +110,7 @@ void TargetGiftUI::ShowPlace() {
   m_tfRightPoint->SetActive(isNewBehind);
 }
 
-// Gifts after a lost battle have a window of their own.
+// Gifts after a lost battle have a window of their own, so they are left out here.
 void TargetGiftUI::Step(bool back) {
   if (!m_gift || !m_gifts.Step(back)) return;
   const Gift gift = m_gifts.Current();

@@ -16,13 +16,13 @@ struct FirstChargeUI : Bound<FirstChargeUI, FirstChargeUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnDestroy() override;
-  void Init(uint32_t tier);  // closes when there is nothing more to get
+  void Init(uint32_t tier);  // closes the window when there is nothing more to get
   void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();
   void RefreshTabs();
-  uint32_t WithDaysLeft(uint32_t wanted) const;  // 0: none
+  uint32_t WithDaysLeft(uint32_t wanted) const;  // the wanted tier, or another one with rewards left; 0: none
   void ShowTier(uint32_t tier);
   void OnTab(Handle<SwitchTabItem> tab);
 
@@ -39,7 +39,7 @@ struct TargetGiftUI : Bound<TargetGiftUI, TargetGiftUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnDestroy() override;
-  // Gift 0: the newest one. By itself it shows those that wait, one after another, and no others.
+  // Gift 0: the newest one. With `isAuto` the waiting gifts are shown one after another, and no others.
   void Init(uint32_t giftId, bool isAuto);
   void OnClickEmptyCloseBtn() { TryClose(); }
   void OnClickBuyBtn();
@@ -56,17 +56,17 @@ struct TargetGiftUI : Bound<TargetGiftUI, TargetGiftUIView, UIWindow> {
   void OnGiftsChange();
 
   bool m_isAuto = false;
-  Gift m_gift;  // none before the first one
+  Gift m_gift;  // none before the first gift
   ::Browse<Gift> m_gifts;
   std::vector<Handle<RewardItem>> m_rewards;
   std::vector<Handle<GiftPoint>> m_points;
 };
-// After a lost battle.
+// The gifts that are offered after a lost battle.
 struct TargetFailureGiftUI : TargetGiftUI {
   void OnCreate() override;
 };
 
-// Where the player can charge for less, by activity.
+// A way to charge for less, which an activity offers.
 struct SaveDiscountsItem : Bound<SaveDiscountsItem, SaveDiscountsItemView, UIWindowWidget> {};
 struct SaveDiscountsUI : Bound<SaveDiscountsUI, SaveDiscountsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -80,14 +80,14 @@ struct SaveDiscountsUI : Bound<SaveDiscountsUI, SaveDiscountsUIView, UIWindow> {
   std::vector<Handle<SaveDiscountsItem>> m_docs;
 };
 
-// Help that the server offers. It opens by its name only: nothing in the game asks for it.
+// Help that the server offers. Its window opens by name only: nothing in the game asks for it.
 struct HelpBoxHeroItem : Bound<HelpBoxHeroItem, HelpBoxHeroItemView, UIWindowWidget> {};
 struct HelpBoxUI : Bound<HelpBoxUI, HelpBoxUIView, UIWindow> {
   void OnCreate() override;
   void OnDestroy() override;
   void OnClickWatchBtn();
   void OnClickBuyBtn();
-  void OnClickCloseBtn();  // asks whether he really wants none of it
+  void OnClickCloseBtn();  // asks whether the player really wants none of it
 
  private:
   std::vector<Handle<RewardItem>> m_gifts;

@@ -46,7 +46,7 @@ Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTen) {
                : Price{box.CostItemID, box.CostItemCnt, box.CostMoneyType, box.CostMoneyCnt};
 }
 
-// In items, else in money.
+// Writes a price that is paid in items, else in money.
 void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
   if (price.Items < 1 && price.Money > 0) {
     UISpriteHelper::SetSprite(icon, UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(price.Currency)));
@@ -62,7 +62,7 @@ void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
   text->SetText(isEnough ? count : G::R(kTooMany, ColorCode(House::Missing.On(*text)), count));
 }
 
-// For the keys that are missing.
+// The question whether the player buys the keys that are missing.
 PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTen) {
   constexpr int32_t kTitle = 20360098, kContent = 20190049, kPlenty = 20010128, kScarce = 20010129;
   const int32_t missing = price.Items - owned;
@@ -82,7 +82,7 @@ PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTen) {
 }
 }  // namespace
 
-// --- one box
+// --- a box
 
 void ShopBoxNormalItem::RegisterEvent() {
   AddUIEvent<&ShopBoxNormalItem::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
@@ -146,11 +146,11 @@ void ShopBoxNormalItem::Draw(bool isTen) {
   const auto item = static_cast<uint32_t>(price.Item);
   const int32_t owned = ActorHelper::GetItemCountByItemId(item);
   const bool lacksItems = owned < price.Items;
-  if (lacksItems && (box->Replenish == 0 || price.Money < 1)) {  // money doesn't help: where do they come from?
+  if (lacksItems && (box->Replenish == 0 || price.Money < 1)) {  // not for money: tell where they come from
     ActorHelper::CheckItemEnough(item, static_cast<uint32_t>(price.Items), true);
     return;
   }
-  // Missing items are offered to those only who could pay for all of them.
+  // Missing items are offered only to a player who could pay for all of them.
   const bool paysMoney = price.Money > 0 && (price.Items < 1 || lacksItems);
   if (paysMoney && !ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(price.Currency),
                                                      static_cast<uint32_t>(price.Money), true)) {
@@ -178,7 +178,7 @@ void ShopBoxNormalItem::OnClickRuleBtn() {
       [&](Handle<ShopBoxGaiLuiUI> window) { window->Refresh(box->ResourceID); });
 }
 
-// --- all of them
+// --- all boxes
 
 void ShopGroupBoxUI::OnCreate() {
   m_textTitle->SetText(G::R(21002045));

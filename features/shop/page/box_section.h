@@ -1,4 +1,4 @@
-// The section of the shop from whose boxes one draws, and the window with their odds.
+// The section of the shop with boxes from which the player draws, and the window with their odds.
 #pragma once
 
 #include "features/shop/page/shop_page.h"
@@ -19,7 +19,7 @@ struct ShopBoxNormalItem : Bound<ShopBoxNormalItem, ShopBoxNormalItemView, UIWin
   void Draw(bool isTen);
 
   int32_t m_boxId = 0;
-  bool m_isFreeAgain = false;  // since it was shown
+  bool m_isFreeAgain = false;  // it has become free since it was shown
 };
 
 struct ShopGroupBoxUI : ShopGroupCommonUI {

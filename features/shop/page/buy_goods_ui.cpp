@@ -1,4 +1,4 @@
-// How many of something the player wants.
+// The window that asks how many of something the player wants.
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "features/shop/page/shop_windows.h"
@@ -41,7 +41,7 @@ void ShopBuyGoodsUI::RegisterEvent() {
 }
 
 void ShopBuyGoodsUI::Ask(const HowMany& what) {
-  std::exchange(m_what.OnClose, nullptr)();  // of whoever asked before
+  std::exchange(m_what.OnClose, nullptr)();  // tells the caller before that its window has closed
   m_what = what;
   const bool isExchange = what.With == HowMany::Nothing;
   m_textTitle->SetText(G::R(what.Title.Or(TextId(isExchange ? 21001134 : 20190048))));

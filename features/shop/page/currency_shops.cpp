@@ -1,4 +1,4 @@
-// Shops for one currency, and diamonds for whoever has too few.
+// Shops for one currency, and the offer of diamonds for a player who has too few.
 #include <algorithm>
 
 #include "base/number.h"
@@ -33,7 +33,7 @@ namespace {
 constexpr int32_t kTeamHell = 15;  // ShopType
 constexpr int32_t kOpenSound = 1000;
 
-// What a player of this level may gain of it on a day; 0: nothing is said.
+// How much of the currency a player of this level may gain on a day; 0: no limit is shown.
 int32_t LimitOf(ResDef::CurrencyType type) {
   const auto limit = PlayerExpConfigMgr::Instance().GetCurrencyLimit(type);
   return limit ? static_cast<int32_t>(limit->Num) : 0;
@@ -63,7 +63,7 @@ void CommQuickBuyUI::OnAsked(const std::vector<int32_t>& numbers) {
   m_topCurrencyBar->SetShowType(m_currencyType);
   const bool canRefresh = number(3) != 0;
   m_showsLimit = number(2) != 0 || canRefresh;
-  SetRuleInfo("", "");  // it may have been open for another shop
+  SetRuleInfo("", "");  // the window may have been open for another shop
   ShowLimit();
   ShowGoods();
   m_goRefresh->SetActive(canRefresh);
@@ -83,7 +83,7 @@ void CommQuickBuyUI::ShowGoods() {
   });
 }
 
-// What he has gained today, and when the coins of the endless mode begin anew.
+// Shows how much the player has gained today, and when the coins of the endless mode begin anew.
 void CommQuickBuyUI::ShowLimit() {
   const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<uint32_t>(m_currencyType));
   const int32_t limit = LimitOf(m_currencyType);

@@ -22,7 +22,7 @@
 using ResDef::CurrencyType;
 
 namespace {
-// False when it isn't sold on the spot.
+// Offers to buy the item at once. False when it isn't sold like that.
 bool OfferOnTheSpot(uint32_t itemId, const Delegate<void()>& onClose) {
   const auto item = ShopDataMgr::Instance().GetQuickBuyItemData(itemId);
   if (!item) return false;
@@ -55,13 +55,13 @@ class ShopUIController : public IUiController {
 
  private:
   void ShowBuyPowerUI() { UISys::Mgr().ShowWindowAsync<BuyPowerUI>(); }
-  // Not where the shop is hidden from those who look at the game before players do.
+  // Does nothing where the shop is hidden from people who review the game before players get it.
   void ShowQuickBuyUI() {
     if (DataCenterSys::Instance().DirMgr().CanShowShop()) UISys::Mgr().ShowWindowAsync<QuickBuyUI>();
   }
-  // However many are missing: he chooses.
+  // The number of missing items doesn't matter: the player chooses how many he buys.
   void OfferItem(int32_t itemId, int32_t) { OfferOnTheSpot(static_cast<uint32_t>(itemId), {}); }
-  // The caller closes it after the purchase.
+  // The caller closes the window after the purchase.
   void OfferGoods(Ref<net::CSOneShopItemData> item, uint32_t, const Delegate<void(int32_t)>& buy) {
     if (!item) return;
     AskHowMany({.ItemId = static_cast<uint32_t>(item->BootyItem->AwardItemID),

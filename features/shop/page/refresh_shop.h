@@ -14,7 +14,7 @@ struct RefreshShop : Bound<RefreshShop, RefreshShopView, UIWindowWidget> {
  private:
   void Refresh();
   void Pay();
-  // First, when something free would be lost.
+  // Calls `refresh`, but asks the player first if something free would be lost.
   void AfterQuestion(const std::string& price, const std::string& icon, Delegate<void()> refresh);
 
   int32_t m_shopType = 0;

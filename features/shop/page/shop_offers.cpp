@@ -36,7 +36,7 @@ constexpr auto kDiamond = CurrencyType::CURRENCY_DIAMOND;
 
 Delegate<void()> Do(auto what) { return Delegate<void()>::Fn(&Net(), what); }
 
-// Nobody spends diamonds by mistake.
+// Asks before a purchase with diamonds, so that nobody spends them by mistake.
 void AfterQuestion(CurrencyType type, uint32_t price, const Delegate<void()>& buy) {
   if (type != kDiamond || price == 0) return buy();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
@@ -78,7 +78,7 @@ std::string LockOf(const net::CSGetShopItemRes& shop, uint32_t shopId) {
   return "";
 }
 
-// In the farm's shops the player says how many he takes, unless only one is left.
+// In the farm's shops the player says how many he buys, unless only one is left.
 bool CanBuySeveral(const net::CSOneShopItemData& item, int32_t shopType) {
   const auto shop = static_cast<net::ShopType>(shopType);
   const bool isFarms =
@@ -163,7 +163,7 @@ ShopOffer OfferOf(const ResDef::ShopGoldConfig& row, const net::CsGoldShopItemDa
   const int32_t price = isNewToday && row.FirstBuyCurrencyNum != 0 ? row.FirstBuyCurrencyNum : row.CurrencyNum;
   PayWith(offer.What, row.CurrencyType, price);
   if (price != row.CurrencyNum && row.CurrencyNum > 0) {
-    // Tenths of the price; abroad, where one reads how much less it is, the nearest.
+    // The discount in tenths of the price. Outside China it tells how much less one pays, and is rounded.
     const float tenths = 10 * static_cast<float>(price) / static_cast<float>(row.CurrencyNum);
     offer.What.Discount =
         BaseConfigInfo::IsOtherLanguageAreaType() ? 10 - std::nearbyint(10 - tenths) : std::floor(tenths);
@@ -185,7 +185,7 @@ ShopOffers DiamondOffers(bool hasAd) {
   return offers;
 }
 
-// What the server hasn't told can't be bought.
+// Rows of which the server hasn't told can't be bought, so they are left out.
 ShopOffers GoldOffers() {
   ShopOffers offers;
   for (const auto& row : ShopConfigMgr::Instance().GetShopCfg()) {

@@ -9,21 +9,21 @@ struct CSGetShopItemRes;
 
 struct ShopOffer {
   GiftOffer What;
-  Delegate<void()> Buy{};  // for what isn't sold by the tile itself: money and adverts
-  uint32_t Effect = 0;     // around its picture
-  int32_t Place = 0;       // of goods: where the server wants them in its list
+  Delegate<void()> Buy{};  // empty: the tile itself sells for money or an advert
+  uint32_t Effect = 0;     // an effect around the picture
+  int32_t Place = 0;       // where the server wants the goods in its list
 };
 using ShopOffers = std::vector<ShopOffer>;
 
-// `hasAd`: also for an advert.
+// `hasAd`: also those for an advert.
 ShopOffers DiamondOffers(bool hasAd);
 ShopOffers GoldOffers();
-// Of a ShopType. Adverts of its goods are of this type (AdType); 0: it takes its currency only, and its goods
-// stand in the order of what they bring. The league's shop stands as the server sorts it.
+// The goods of a ShopType. `adType`: the adverts that they take; 0: they take only their currency, and stand in
+// the order of what they bring. The league's shop stands as the server sorts it.
 ShopOffers GoodsOffers(int32_t shopType, uint32_t adType);
 
 struct ShopTiles {
-  // As many tiles as offers.
+  // Makes as many tiles as there are offers.
   void Show(UIWindowBase& owner, const ShopOffers& offers, Handle<Node> place, Item<GoodsTileView> tile);
 
  private:

@@ -84,7 +84,7 @@ void ShopPage::OnVisible() {
   VqQexLib::DealMessage(kShopIsSeen, "");
 }
 
-// Its ribbon comes to the upper edge of the list, if there is enough below it.
+// Scrolls the section's ribbon to the upper edge of the list, if there is enough below it.
 void ShopPage::ShowPart(int32_t part) {
   const Handle<ShopGroupCommonUI> section = m_dictShowGroupUi.Get(static_cast<ShopSubPageType>(part));
   if (!section || !section->Visible()) return;

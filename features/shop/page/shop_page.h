@@ -5,10 +5,10 @@
 #include "features/shop/page/shop_ui.h"
 #include "ui/main_button/main_buttons.h"
 
-// Also the order of the sections.
+// The sections in their order on the page.
 enum class ShopSubPageType : int32_t { None, LevelGift, Box, DiamondShop, GoldShop, GoodsShop };
 
-// One section. It is hidden while it has nothing to sell.
+// A section of the page. It is hidden while it has nothing to sell.
 struct ShopGroupCommonUI : Bound<ShopGroupCommonUI, ShopSectionView, UIWindowWidget> {
   virtual void UpdateUI() = 0;
 

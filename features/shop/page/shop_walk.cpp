@@ -39,7 +39,7 @@ void ShowSection(int32_t section) {
   GameEvent::Get<IShopLogicEvent>().JumpSubShop(static_cast<ShopSubPageType>(section));
 }
 
-// A gift, something for gold at once, something for diamonds after a question.
+// The player buys a gift, something for gold at once, and something for diamonds after a question.
 bool BuysGoods(Walker& player) {
   ShowSection(5);
   const uint32_t potions = Owned(3001), chests = Owned(3010);
@@ -65,9 +65,9 @@ bool BuysStamina(Walker& player) {
   if (!player.Tap("BuyPowerUI/Bg/Offers/m_itemDiamonds/m_btnBuy") || !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("The second stamina of the day was dearer.");
-  return before - Money(CurrencyType::CURRENCY_DIAMOND) == 40 + 80;  // in the sale
+  return before - Money(CurrencyType::CURRENCY_DIAMOND) == 40 + 80;  // there is a discount
 }
-// All that the station has saved for him.
+// The player buys all that the supply station has saved for him.
 bool BuysSavedStamina(Walker& player) {
   const uint32_t before = Money(CurrencyType::CURRENCY_STMA);
   const BuJiZhanDataMgr& station = BuJiZhanDataMgr::Instance();

@@ -33,7 +33,7 @@ struct ShopBuyGoodsUI : Bound<ShopBuyGoodsUI, ShopBuyGoodsUIView, UIWindow>, Ask
   Handle<RewardItem> m_rewardItem;
 };
 
-// Asked with {ShopType, CurrencyType, shows the limit of the day, can be refreshed}.
+// Opened with {ShopType, CurrencyType, whether it shows the day's limit, whether it can be refreshed}.
 struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, ShowsShopRule {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
@@ -57,7 +57,7 @@ struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, Sho
   ShopTiles m_tiles;
 };
 
-// For what members of a league have earned.
+// The shop for the coins that members of a league have earned.
 struct LeagueShop : CommQuickBuyUI {
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>&) override {}

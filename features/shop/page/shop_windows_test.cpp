@@ -72,7 +72,7 @@ TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   window->OnClickConfirmBtn();
   EXPECT_EQ(Bought, "");
   window = ask(3);
-  EXPECT_EQ(Bought, "closed ");  // whoever asked before
+  EXPECT_EQ(Bought, "closed ");  // the caller before hears that its window has closed
   CountPicker& picker = *window->m_goCount->Get<CountPicker>();
   picker.Set(2);
   picker.OnEmpty();
@@ -151,7 +151,7 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
     item.CurrencyNum = 5;
     item.limitCnt = 2;
   }
-  shop->ShopItemList[1]->BuyCount = 3;  // more than it may
+  shop->ShopItemList[1]->BuyCount = 3;  // more than the goods' limit
   shop->ShopItemList[2]->CurrencyNum = 0;
   shop->ShopItemList[3]->IsAd = 1;
   shop->NotBuyShopItemCount = 1;
@@ -165,7 +165,7 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
   EXPECT_TRUE(offers[2].What.IsFree() && !offers[2].What.IsSoldOut());
   EXPECT_EQ(offers[3].What.How, GiftOffer::Advert);
   EXPECT_EQ(offers[3].What.PayId, 6u);
-  shop->ShopItemList[0]->BootyID = 9;  // last where nothing is sold for adverts
+  shop->ShopItemList[0]->BootyID = 9;  // goods without adverts come last
   const ShopOffers forCoins = GoodsOffers(1, 0);
   EXPECT_EQ(forCoins[3].What.Locked, "id:21108040");
   EXPECT_EQ(forCoins[2].What.How, GiftOffer::Currency);
@@ -207,7 +207,7 @@ TEST_F(ShopWindows, SellSeveralGoodsOfTheFarmAtOnce) {
   ShopDataMgr::Instance().UpdateShopItemData(shop);
   const ShopOffers offers = GoodsOffers(10, 0);
   offers[0].Buy();
-  EXPECT_EQ(lastCount(), 1);  // the last one
+  EXPECT_EQ(lastCount(), 1);  // only one is left
   offers[1].Buy();
   const auto window = Mgr().GetWindow<ShopBuyGoodsUI>();
   ASSERT_TRUE(window);

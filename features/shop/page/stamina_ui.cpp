@@ -1,4 +1,4 @@
-// Stamina for whoever has too little.
+// The windows that sell stamina to a player who has too little.
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
@@ -120,7 +120,7 @@ void MissBuyPowerUI::Init(int32_t maxBuyCnt) {
 }
 void MissBuyPowerUI::ShowPrice(int32_t count) { m_textBuyCount->SetText(Format("{0}", PriceOf(count))); }
 
-// Only while stamina is sold at all.
+// Saved stamina is sold only while stamina is sold at all.
 void MissBuyPowerUI::OnClickBuyBtn() {
   if (!CurPlayer() || !NextPrice()) return;
   const int32_t count = m_picker->Count();

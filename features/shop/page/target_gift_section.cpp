@@ -39,7 +39,7 @@ void ShopGroupTargetGiftUI::UpdateUI() {
   std::sort(gifts.begin(), gifts.end(), [](const auto& a, const auto& b) { return a->GiftID < b->GiftID; });
   Show(m_gifts->SetGifts(std::move(gifts)));
 }
-// They come later than the gifts; the same one stays in sight.
+// Prices come later than the gifts; the shown gift stays in sight.
 void ShopGroupTargetGiftUI::OnPrices() {
   if (m_gifts && Visible()) m_gifts->Refresh();
 }
@@ -65,7 +65,8 @@ bool ShopTargetGifts::HasValid(int32_t first, int32_t end) const {
   }
   return false;
 }
-// The newest one behind that which was shown, then the first one before it, then the newest of all.
+// The gift to show next: the newest one behind the gift that was shown, else the first one before it, else the
+// newest of all.
 int32_t ShopTargetGifts::Choose() const {
   const int32_t shown = std::max(m_index, 0);
   for (int32_t i = m_gifts.Count() - 1; i > shown; --i) {

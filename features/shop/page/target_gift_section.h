@@ -14,7 +14,7 @@ struct ShopTargetGiftDot : Bound<ShopTargetGiftDot, ShopTargetGiftDotView, UIWin
 struct ShopTargetGifts : Bound<ShopTargetGifts, ShopTargetGiftsView, UIWindowWidget> {
   using Gift = Ref<net::CSTargetGiftEntry>;
 
-  // False when none of them can be shown.
+  // False when none of the gifts can be shown.
   bool SetGifts(List<Gift> gifts);
   void OnClickLeftBtn() { Turn(-1); }
   void OnClickRightBtn() { Turn(1); }
@@ -30,7 +30,7 @@ struct ShopTargetGifts : Bound<ShopTargetGifts, ShopTargetGiftsView, UIWindowWid
   void ShowGift(const net::CSTargetGiftEntry& gift);
 
   List<Gift> m_gifts;
-  int32_t m_index = -1;  // stays when the list changes
+  int32_t m_index = -1;  // the shown gift; it stays when the list changes
   std::vector<Handle<RewardItem>> m_rewards;
   std::vector<Handle<ShopTargetGiftDot>> m_dots;
 };

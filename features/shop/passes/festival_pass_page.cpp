@@ -40,7 +40,7 @@ RewardLook FestivalPassRow::LookOf(int32_t level, AwardType type, bool hasMoving
           .CanClaim = Pass().CanGetAward(level, type),
           .IsClaimed = Pass().CheckHadGetAward(level, type)};
 }
-// A tap on what can be claimed claims it, and tells what it is otherwise.
+// Lets a tap on a reward claim it, or tell what it is while it can't be claimed.
 void FestivalPassRow::BindState(const std::vector<Handle<RewardItem>>& rewards, int32_t level, AwardType type) {
   const bool canClaim = Pass().CanGetAward(level, type);
   for (Handle<RewardItem> reward : rewards) {
@@ -57,7 +57,7 @@ void FestivalPassRow::BindState(const std::vector<Handle<RewardItem>>& rewards, 
 void FestivalPassPage::RegisterEvent() {
   AddUIEvent<&FestivalPassPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
   AddUIEvent<&FestivalPassPage::Refresh>(IHolidayActUI_Event::OnFestivalZlDataChange);
-  AddUIEvent<&FestivalPassPage::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);  // other levels
+  AddUIEvent<&FestivalPassPage::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);  // may change the levels
 }
 void FestivalPassPage::OnCreate() {
   Refresh();

@@ -23,11 +23,11 @@ struct CSFestivalZLLevelCfgEnrty;
 enum class FestivalZhanLingLevelAwardType : int32_t;
 }  // namespace net
 
-// A level: what it gives to everybody, and to who has bought the pass.
+// A level: what it gives to everybody, and to players who have bought the pass.
 struct FestivalPassRow : Bound<FestivalPassRow, FestivalPassRowView, UILoopItemWidget<FestivalPassRow>> {
   using UIWindowBase::Show;
   using AwardType = net::FestivalZhanLingLevelAwardType;
-  Delegate<void(AwardType type)> OnClaim;  // before Show
+  Delegate<void(AwardType type)> OnClaim;  // set it before Show
   void Show(const net::CSFestivalZLLevelCfgEnrty& level, bool hasMovingFrames);
 
  private:
@@ -38,7 +38,7 @@ struct FestivalPassRow : Bound<FestivalPassRow, FestivalPassRowView, UILoopItemW
 };
 
 struct FestivalPassStyle {
-  ResDef::ActivityType Activity{};  // it counts down to the end of this one
+  ResDef::ActivityType Activity{};  // the page counts down to the end of this one
   bool ClaimsAll = true;            // a tap on one reward claims all that are due
   int32_t ProgressText = 20760010;
   int32_t BuyText = 21002064;
@@ -57,9 +57,9 @@ struct FestivalPassPage : Bound<FestivalPassPage, FestivalPassPageView, ChildPag
   void OnClickBuyLvBtn();
 
  protected:
-  virtual int32_t FirstSeen() const;                     // the place of a level
-  virtual void ShowTime();                               // once, when it is made
-  virtual void Dress(FestivalPassRow& /*row*/) const {}  // after it was filled
+  virtual int32_t FirstSeen() const;                     // the place of the level at which the list begins
+  virtual void ShowTime();                               // called once, when the page is made
+  virtual void Dress(FestivalPassRow& /*row*/) const {}  // called after the row was filled
   virtual void Refresh();
 
  private:

@@ -1,4 +1,4 @@
-// The two windows with passes, the tasks of the team pass, and how players reach them.
+// The two windows with passes, the tasks of the team pass, and the ways that lead there.
 #include "config/rows/activity.h"
 #include "config/rows/effect.h"
 #include "features/shop/passes/pass_page.h"
@@ -33,7 +33,7 @@ namespace {
 constexpr auto kBeasts = ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT;
 constexpr auto kTeamTasks = ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT;
 
-// How much score he may gain until it begins anew. None: there is no limit for his level.
+// How much score the player may gain until the limit begins anew. None: there is no limit at his level.
 Ptr<const ResDef::CurrencyLimit> ScoreLimit() {
   return PlayerExpConfigMgr::Instance().GetCurrencyLimit(ResDef::CurrencyType::CURRENCY_EXTRA_TEAMWORK_ZHANLING);
 }
@@ -205,7 +205,7 @@ struct PassUIController : IUiController {
   void ShowTeamTasks() { UISys::Mgr().ShowWindowAsync<TeamZhanLingTaskUI>(); }
 };
 
-// Over the window of duels only their own pass is shown.
+// Whether the pass has a tab now. Over the window of duels only the pass of duels is shown.
 template <FuncType function, ActivityType activity>
 static bool IsShownHere() {
   return IsOffered(function, activity) && !UISys::Mgr().GetUIWindowByType("PvpDuelMainUI");

@@ -32,7 +32,7 @@ uint32_t GoodsOf(const ZhanlingData& pass, ZhanLingType column) {
 }
 }  // namespace
 
-// The row that is seen first: with something to claim, else that of the player's level.
+// The place at which the list begins: a level with something to claim, else the player's level.
 static int32_t PlaceToLookAt(const ZhanlingData& pass) {
   const auto& levels = pass.GetLevelCfg();
   const auto found = std::find_if(levels.begin(), levels.end(), [&](const ZhanlingData::Level& level) {
@@ -45,7 +45,7 @@ static int32_t PlaceToLookAt(const ZhanlingData& pass) {
 static int32_t FirstPlace(const ZhanlingData& pass) {
   const uint32_t first = pass.GetFirstCanGetLv();
   const uint32_t level = first != 0 ? first : pass.ReachLv();
-  // The levels begin with 1 and leave none out.
+  // Levels begin with 1 and leave none out, so the number tells the place.
   return level <= pass.GetLevelCfg().size() ? std::max(static_cast<int32_t>(level) - 1, 0) : 0;
 }
 
@@ -83,7 +83,7 @@ void PassPage::OnChange(ActivityType activity) {
   const Ref<ZhanlingData> pass = Pass();
   if (!pass || m_style.Leads != PassListLeads::MovesOn) return;
   m_rows->LoopRectView->MovePanelToItemIndex(PlaceToLookAt(*pass));
-  LookAhead();  // only a player's hand tells the list's changes
+  LookAhead();  // the list itself only tells when the player scrolls it
 }
 
 void PassPage::Refresh() {
@@ -156,7 +156,7 @@ static int32_t LastInSight(const ScrollView& rows, int32_t count) {
   const float row = std::max(length / static_cast<float>(count), 1.0f);
   return std::clamp(static_cast<int32_t>((above + view) / row) - 1, 0, count - 1);
 }
-// Below the list stands the next great level that isn't in sight yet.
+// Below the list stands the next great level that can't be seen in it yet.
 void PassPage::LookAhead() {
   const Ref<ZhanlingData> pass = Pass();
   ZhanlingData::Level next;
@@ -169,7 +169,7 @@ void PassPage::LookAhead() {
   m_goRecommendNode->SetActive(static_cast<bool>(next));
   if (!next || std::exchange(m_ahead, next) == next) return;
   PassRowData row = RowOf(*pass, *next);
-  row.IsReached = row.IsFirst = true;  // it stands alone, and bright
+  row.IsReached = row.IsFirst = true;  // without a line, and bright, as it stands alone
   m_recommended->Show(row);
 }
 

@@ -24,17 +24,17 @@ enum class PassListLeads {
 struct PassStyle {
   ResDef::ActivityType Activity{};
   int32_t TimeText = 21001322;   // how long the round still takes
-  int32_t OwnedText = 21001320;  // a tip: he has bought this already
+  int32_t OwnedText = 21001320;  // a tip: the player has bought this already
   // In place of the pass's own words, with the score that this level takes: before and at the last level.
   int32_t NextText = 0, LastText = 0;
-  // Columns are bought on the page itself; else in TeamZhanLingBuyUI, and levels are sold, too.
+  // Columns are bought on the page itself; else in TeamZhanLingBuyUI, where levels are sold, too.
   bool SellsHere = true;
   bool HasTotal = true;           // a button there shows what each column gives in all
   int32_t UnlockText = 21002064;  // the button that leads there
   PassListLeads Leads = PassListLeads::ToClaim;
   int32_t LastRows = 4;                // while one of so many is in sight, no great level is announced
-  ResDef::AnimationHelperType Rows{};  // how they come in; none: they are there at once
-  PassNumber Reached{}, Ahead{};       // the levels
+  ResDef::AnimationHelperType Rows{};  // how the rows come in; none: they are there at once
+  PassNumber Reached{}, Ahead{};       // the numbers of reached levels, and of those ahead
 };
 
 struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
@@ -53,7 +53,7 @@ struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
 
  protected:
   Ref<ZhanlingData> Pass() const;
-  virtual void Refresh();  // after each change of the pass
+  virtual void Refresh();  // called after each change of the pass
 
  private:
   void OnChange(ResDef::ActivityType activity);
@@ -69,22 +69,22 @@ struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
   Handle<PassRow> m_recommended;
   AnimationHelper m_comesIn;
   int32_t m_rowsThatCameIn = 0;
-  bool m_isFirst = true;        // its rows come in one after another
+  bool m_isFirst = true;        // the rows come in one after another
   ZhanlingData::Level m_ahead;  // the great level below the list
 };
 
-// The player's level on its badge, in the colours of the dearest column that he owns.
+// Shows the player's level on its badge, in the colours of the dearest column that he owns.
 void ShowPassLevel(const Ref<ZhanlingData>& pass, Handle<Image> badge, Handle<Text> level);
 
 // --- What is bought for any pass
 
-// The price, or that he has it; grey then. A button stays as it was while the shop doesn't know the goods.
+// Shows the price, or that the player has it, in grey. Without data of the goods the button stays as it was.
 void ShowPassPrice(const ZhanlingData& pass, ZhanLingType column, Handle<Button> button, Handle<Text> price);
 void BuyPass(const ZhanlingData& pass, ZhanLingType column, int32_t ownedText = 21001320);
 // What a column brings beside its rewards. The farm's pass gives privileges of the farm; those of others come from
 // the server.
 std::string PassPrivilegeOf(const ZhanlingData& pass, ZhanLingType column);
-// Open the windows that sell, or tell why there is nothing to buy.
+// These open the windows that sell, or tell why there is nothing to buy.
 void OfferPass(ResDef::ActivityType activity);
 void OfferPassLevels(ResDef::ActivityType activity);
 
@@ -95,6 +95,6 @@ enum class TeamElementZhanLingType : int32_t { TeamPage = 1, ElementPage };  // 
 
 enum class PassWindow { Usual, Team };
 void AddPassTab(PassWindow window,
-                const ActivityTab& tab);  // when the game starts; they stand in the order of their pages
+                const ActivityTab& tab);  // called when the game starts; tabs stand in the order of their pages
 const std::vector<ActivityTab>& PassTabs(PassWindow window);
-bool IsPassWindowRed(PassWindow window);  // one of its tabs is there and red
+bool IsPassWindowRed(PassWindow window);  // one of the window's tabs is there and red

@@ -15,7 +15,7 @@ struct CSBootyAwardList;
 
 // How the number of a level is written.
 struct PassNumber {
-  Color Top{}, Bottom{};      // of its letters; white: as on all such boxes
+  Color Top{}, Bottom{};      // of the number's letters; white: as on all such boxes
   Color Outline{0, 0, 0, 0};  // clear: none
 };
 
@@ -35,7 +35,7 @@ PassRowData RowOf(const ZhanlingData& pass, const net::CSZhanLingLevelCfgEntry& 
 struct PassCell : Bound<PassCell, PassCellView, UIWindowWidget> {
   using UIWindowBase::Show;
   void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
-  // A tap claims, or tells what it is.
+  // A tap on the cell claims the reward, or tells what it is.
   void Show(const PassRowData::Cell& cell, bool isReached, const Delegate<void()>& claim);
 
  private:
@@ -44,7 +44,7 @@ struct PassCell : Bound<PassCell, PassCellView, UIWindowWidget> {
 
 struct PassRow : Bound<PassRow, PassRowView, UILoopItemWidget<PassRow>> {
   using UIWindowBase::Show;
-  Delegate<void(ZhanLingType column)> OnClaim;  // before Show; without it nothing can be claimed here
+  Delegate<void(ZhanLingType column)> OnClaim;  // set it before Show; without it nothing can be claimed here
 
   void BindMemberProperty() override;
   void Show(const PassRowData& data);

@@ -152,7 +152,7 @@ void TeamZhanLingBuyLevelUI::OfferLevels(int32_t count) {
 void TeamZhanLingBuyLevelUI::ShowLevels(int32_t count) {
   if (!m_pass || !m_pass->ZhanLingData()) return;
   const uint32_t now = m_pass->ReachLv(), then = now + static_cast<uint32_t>(count);
-  std::set<uint32_t> kinds;  // kinds of goods that he gets
+  std::set<uint32_t> kinds;  // the kinds of goods that the player gets
   const auto show = [&](TeamZhanLingBuyLevelItem& group, ZhanLingType column, int32_t name) {
     const auto counts = Helper::GetRewardItemList(m_pass, column, now, then);
     const bool isOwned = m_pass->Owns(column);

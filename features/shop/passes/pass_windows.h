@@ -42,7 +42,7 @@ struct PassOffers : Bound<PassOffers, ZhanLingBuyUIView, UIWindow> {
   Handle<ZhanLingItemWidget> m_star, m_super;
 };
 struct ZhanLingBuyUI : PassOffers {
-  // It goes along with whatever pass has just changed.
+  // The window turns to whatever pass has just changed.
   void OnChange(ResDef::ActivityType activity) override { ShowPass(activity); }
 };
 struct TeamZhanLingBuyUI : PassOffers {
@@ -52,7 +52,7 @@ struct TeamZhanLingBuyUI : PassOffers {
   }
 };
 
-// Rewards of the levels that are bought, in one column.
+// The rewards of the levels that are bought, in one column.
 struct TeamZhanLingBuyLevelItem : Bound<TeamZhanLingBuyLevelItem, TeamZhanLingBuyLevelItemView, UIWindowWidget> {
   void ShowCounts(const Dict<uint32_t, int32_t>& counts, bool isMasked, int32_t nameText);
 

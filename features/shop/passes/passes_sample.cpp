@@ -11,7 +11,7 @@
 using ResDef::ActivityType;
 
 namespace {
-// Some levels are reached.
+// The player has reached some levels of the pass.
 bool Raise(SamplePlayer& player, ActivityType activity) {
   QexUtil::ExcuteGM(Format("pass {0} 620", static_cast<int32_t>(activity)));
   return player.Until([=] {
@@ -23,7 +23,7 @@ template <int32_t page, ActivityType activity>
 bool OpenPass(SamplePlayer& player) {
   return Raise(player, activity) && OpenWindow("ZhanLingMainUI", {page});
 }
-// What is reached is claimed: the list begins where he is.
+// The player has claimed all that he has reached, so the list begins at his level.
 bool OpenClaimed(SamplePlayer& player) {
   if (!Raise(player, kStaminaPass)) return false;
   TiLiZhanLingNetMgr::Instance().ClaimAll(kStaminaPass);

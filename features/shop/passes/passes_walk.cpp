@@ -20,12 +20,13 @@ const ZhanlingData& Pass(ActivityType activity) {
   return *TiLiZhanLingDataMgr::Instance().GetZhanLingData(activity);
 }
 
-// Takes all that can be claimed.
+// The player claims all that can be claimed.
 bool ClaimsAll(Walker& player) {
   return player.Tap(kPage + "m_tfFoot/m_btnOneKeyGet") && player.TapBeside("GetRewardUI") &&
          player.Until([] { return !PassRed(kStaminaPass); });
 }
-// One reward, then all others; the star pass opens a column, whose rewards he has reached already.
+// The player claims one reward, then all others; the star pass opens a column, whose rewards he has reached
+// already.
 bool ClaimsAndBuys(Walker& player) {
   QexUtil::ExcuteGM("pass 63 420");
   const ZhanlingData& pass = Pass(kStaminaPass);
@@ -42,7 +43,7 @@ bool ClaimsAndBuys(Walker& player) {
   return ClaimsAll(player) && player.Tap("ZhanLingMainUI/Panel/m_btnClose");
 }
 
-// Three levels for diamonds, and a task that gives one more.
+// The player buys three levels for diamonds, and does a task that gives one more.
 bool RaisesTheTeamPass(Walker& player) {
   const ZhanlingData& pass = Pass(kTeamPass);
   QexUtil::ExcuteGM("addmoney 3 1000");
@@ -65,7 +66,7 @@ bool RaisesTheTeamPass(Walker& player) {
   const Node& page = *UISys::Mgr().GetUIWindowByType("TeamElementZhanLingMainUI")->m_go;
   if (page.FindBelow("m_textWeeklyExpLimit")->Get<Text>()->GetText() != G::R(21001355, 150, 3000)) return false;
   player.Say("A task has raised it once more, and the page tells how much that was this week.");
-  // The next one leads him to where it is done.
+  // The next task leads the player to where it is done.
   return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {
     return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");
   }) && player.Tap("ChapterStartUI/m_rectContainer/m_btnClose");

@@ -72,7 +72,7 @@ struct PassWindows : TestUI {
     OpenActivities(activities);
   }
   // Twenty levels that take 100 and give `each` of something in each column (0: no reward). `opensAfter`: days of
-  // the round until levels are sold. Of the first `claimed` levels he has what he may have.
+  // the round until levels are sold. The player has claimed the first `claimed` levels.
   void Tell(ActivityType activity, uint32_t level, bool star, int32_t opensAfter = 0, int32_t each = 1,
             uint32_t claimed = 0) {
     auto config = MakeRef<net::CSNotifyZhanLingCfg>();
@@ -101,7 +101,7 @@ struct PassWindows : TestUI {
       award.AwardType = i < claimed ? 1 : 2;
     }
     record->BuyStar = star;
-    record->CurrRoundEndTime = kNow + 8 * kDay;  // it began two days ago
+    record->CurrRoundEndTime = kNow + 8 * kDay;  // the round began two days ago
     Server.Receive(config);
     Server.Receive(record);
   }

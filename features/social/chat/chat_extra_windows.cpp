@@ -1,4 +1,4 @@
-// What opens beside the chat: emoji to put into a message, and why somebody is reported.
+// The windows beside the chat: emoji to put into a message, and the reasons for a report.
 #include "features/social/chat/chat_ui.h"
 #include "features/social/chat/chat_windows.h"
 #include "game/chat/chat_config_mgr.h"

@@ -17,7 +17,7 @@
 namespace {
 Ref<net::CSChatSpeakRes> Left() { return ChatSys::Instance().Left(); }
 
-// The server takes the money; here the player only reads what he lacks.
+// Tells the player when he can't pay for a message. The server takes the money.
 void LookAtPrice() {
   constexpr int32_t kPrices = 23;
   if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return;
@@ -35,7 +35,7 @@ void ChatInputWidget::BindMemberProperty() {
       LocalizationManager::Instance().CurrentLanguageType() == LocalizationManager::RES_LANGUAGE_TYPE_EN;
   m_inputChat->CharacterLimit = isEnglish ? kEnglishLetters : kLetters;
   m_inputChat->OnChange.Add<&ChatInputWidget::OnInputChange>(this);
-  // He sees what the others will read.
+  // The player sees his words as the others will read them.
   m_inputChat->AsSeen = Delegate<std::string(std::string_view)>::Fn(
       this, [this](std::string_view part) { return AsSent(std::string(part)); });
   m_inputChat->PieceAt =
@@ -47,7 +47,7 @@ void ChatInputWidget::RegisterEvent() {
   AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::OnSendMsgSuccess);
 }
 
-// What was meant for one isn't sent to another.
+// What was written to one player isn't sent to another: the line is emptied.
 void ChatInputWidget::SetTarget(ChatMsgParam target) {
   const bool isOther = target.chatType != m_target.chatType || target.toRoleId != m_target.toRoleId;
   m_target = std::move(target);
@@ -61,7 +61,7 @@ void ChatInputWidget::ShowCaption() {
   m_textSend->SetText(G::R(isUsedUp ? kSendPaid : kSend));
 }
 
-// --- what he writes
+// --- what the player writes
 
 void ChatInputWidget::HandleAddInput(const std::string& link, const std::string& showInfo) {
   const std::string& text = m_inputChat->GetText();
@@ -80,7 +80,7 @@ void ChatInputWidget::OnInputChange(const std::string& text) {
   ShowCaption();  // a new day may have begun
   if (!MiniGameLib::IsDyGame()) return;
   const auto onAnswer = [this, text](const std::string& allowed) {
-    if (m_inputChat->GetText() == text) m_inputChat->SetText(allowed);  // else he has written on
+    if (m_inputChat->GetText() == text) m_inputChat->SetText(allowed);  // else the player has written on
   };
   MiniGameLib::Host().SensitiveWordCheck(text, Delegate<void(const std::string&)>::Fn(this, onAnswer));
 }
@@ -97,7 +97,7 @@ size_t ChatInputWidget::LinkOrEmojiAt(std::string_view part) const {
   for (const Link& each : m_links) {
     if (part.starts_with(each.Name)) return each.Name.size();
   }
-  const size_t size = part.starts_with('[') ? part.find(']') + 1 : 0;  // 0, too, without an end
+  const size_t size = part.starts_with('[') ? part.find(']') + 1 : 0;  // also 0 when the bracket isn't closed
   return RichTextCfgHelper::GetExpressionData(part.substr(0, size)) ? size : 0;
 }
 
@@ -124,7 +124,7 @@ void ChatInputWidget::OnClickSendBtn() {
   if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
   if (m_target.chatType == kWorldChat) LookAtPrice();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
-  // The words stay until the answer: a second tap would say them, and pay for them, twice.
+  // The words stay until the answer comes: a second tap would say them, and pay for them, twice.
   if (m_target.text == m_sent && ChatSys::Instance().IsSpeechAwaited()) return;
   m_sent = m_target.text;
   ChatSys::Instance().SendChatMsgReq(m_target);

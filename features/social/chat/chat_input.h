@@ -9,19 +9,19 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   void BindMemberProperty() override;
   void RegisterEvent() override;
 
-  void SetTarget(ChatMsgParam target);  // where and to whom he speaks
+  void SetTarget(ChatMsgParam target);  // where the player speaks, and to whom
   void OnClickLinkBtn();
   void OnClickSendBtn();
 
  private:
-  // An emoji, or a link: it is written as its name, and sent as the link while the name stands there.
+  // Adds an emoji or a link. It is written as its name, and sent as the link while the whole name stands there.
   void HandleAddInput(const std::string& link, const std::string& showInfo);
   void OnInputChange(const std::string& text);
   void Clear();
   void OnSent();
   void ShowCaption();
   std::string AsSent(std::string text) const;
-  // So many bytes at the front are the name of one, and come and go as a whole.
+  // How many bytes at the front of `part` are the name of a link or an emoji, which comes and goes as a whole.
   size_t LinkOrEmojiAt(std::string_view part) const;
 
   ChatMsgParam m_target;
@@ -29,5 +29,5 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
     std::string Name, Token;
   };
   List<Link> m_links;
-  std::string m_sent;  // the last words that he said
+  std::string m_sent;  // the last words that the player has sent
 };

@@ -22,7 +22,7 @@
 #include "ui/window/x_ui_sprite_switch_loop.h"
 
 namespace {
-constexpr uint8_t kBigEmoji = 1;  // the text type of messages that are nothing else
+constexpr uint8_t kBigEmoji = 1;  // the text type of messages that are a single emoji
 }  // namespace
 
 void ShowRedNumber(Node& badge, Text& number, int32_t count) {
@@ -91,7 +91,7 @@ void ChatItem::ShowSpeaker() {
   VqUIUitl::SetGradientColor(m_textChengHao->GetNode(), ReadColor(title->ColorTop), ReadColor(title->ColorBottom));
 }
 
-// The bubble that everybody owns looks as the side on which it stands.
+// The common bubble has a picture for each side of the chat.
 void ChatItem::ShowBubble() {
   HeadConfigMgr& frames = HeadConfigMgr::Instance();
   const int32_t worn = m_chatData->Speaker->ChatFrame;
@@ -125,7 +125,7 @@ void ChatItem::ShowWords() {
   m_dimgContent->GetNode()->GetRect()->SizeDelta.x = std::min(room, isVoice ? std::max(words, kVoice) : words);
 }
 
-// In the colour of the words.
+// Shows a voice message, in the colour of the words.
 void ChatItem::ShowVoice() {
   constexpr int32_t kSeconds = 20010121;
   const Color color = m_richTextContent->Tint;
@@ -137,7 +137,7 @@ void ChatItem::ShowVoice() {
   }
 }
 
-// --- Cards of those who look for a partner
+// --- Cards of players who look for a partner
 
 void ChatItem::ShowRecruit() {
   constexpr int32_t kFull = 2;
@@ -207,7 +207,7 @@ void ChatItem::OnClickPlayVoiceBtn() {
   ChatVoiceMgr::Instance().PlayChatVoice(*m_chatData, Delegate<void(bool)>::Fn(this, onEnd));
 }
 
-// Back and forth, once the translation is there.
+// Shows the translation or the original text, in turn; the translation may have to come first.
 void ChatItem::OnClickTranslateBtn() {
   if (m_chatData->translateText.empty()) return m_chatData->RequestTranslate();
   m_chatData->IsTranslated = !m_chatData->IsTranslated;
@@ -216,7 +216,7 @@ void ChatItem::OnClickTranslateBtn() {
 
 void ChatItem::OnClickReportBtn() { ReportMessage(m_chatData); }
 
-// --- With whom the player talks
+// --- The player's conversations
 
 void ChatPrivateItem::BindMemberProperty() {
   m_head = CreateWidget<PlayerHeadItem>(m_itemHead);

@@ -1,4 +1,4 @@
-// The rows of the chat: a message, and somebody with whom the player talks.
+// The rows of the chat: a message, and a player with whom there is a conversation.
 #pragma once
 
 #include "features/social/chat/chat_ui.h"
@@ -42,7 +42,7 @@ struct ChatPrivateItem : Bound<ChatPrivateItem, ChatPrivateItemView, UILoopItemW
   Handle<PlayerHeadItem> m_head;
 };
 
-// So many unread; none hides it.
+// Shows how many messages are unread; 0 hides the badge.
 void ShowRedNumber(Node& badge, Text& number, int32_t count);
-// Of a conversation.
+// The conversation with that player.
 ChatShowData ShownWith(const net::CSRoleBaseShowData& partner);

@@ -3,5 +3,5 @@
 
 #include "ui/rich_text/rich_text_cfg_helper.h"
 
-// Every rich text understands them, and draws the emoji of the chat's tables, from now on.
+// From now on every rich text understands these links, and draws the emoji of the chat's tables.
 void UseChatTexts();

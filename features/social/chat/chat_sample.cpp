@@ -12,7 +12,7 @@ namespace {
 using Channel = net::CS_CHAT_TYPE;
 using Messages = std::vector<std::function<void(net::CSChatItemData& message)>>;
 
-// What somebody says on that channel, which is then shown.
+// Others say this in that channel, and the channel is shown.
 bool Show(SamplePlayer& player, Channel channel, const Messages& messages) {
   static uint64_t id = 1ull << 40;
   for (const auto& fill : messages) {
@@ -100,7 +100,7 @@ static const WindowSample kTeam("ChatUI/team", [](SamplePlayer& player) {
                [](auto& message) { message.Text = "准备好了吗？"; }});
 });
 
-// Two have written; with the one who is shown he talks on.
+// Two players have written; the shown conversation goes on.
 static const WindowSample kPrivate("ChatUI/private", [](SamplePlayer& player) {
   const auto answer = [](auto& message) {
     message.IsSender = 1;

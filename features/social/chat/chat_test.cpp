@@ -75,7 +75,7 @@ struct ChatTest : TestUI {
   static Node* In(std::string_view path) {
     return Mgr().GetUIWindowByType("ChatUI")->m_go->Find("m_rectContainer/" + std::string(path));
   }
-  // What is sent when the player taps the button.
+  // The text that is sent when the player taps the button.
   std::string Sent() {
     Pointer::Tap("ChatUI/m_rectContainer/m_itemInput/m_btnSend");
     const auto request = Server.Last<net::CSChatSpeakReq>();
@@ -120,7 +120,7 @@ TEST_F(ChatTest, TheNewestMessageLeadsToItsConversation) {
   EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, kMoss);
 }
 
-// It has no tab: nothing counts it, and nobody answers.
+// What the game itself says has no tab: no badge counts it, and nobody can answer.
 TEST_F(ChatTest, TheNewestLineLeadsToWhatTheGameHasSaid) {
   constexpr int32_t kSystem = 1;
   Hear(kSystem, 0, "The garden is closed tonight");
@@ -168,7 +168,7 @@ TEST_F(ChatTest, LinksAreWrittenAsTheirNamesAndSentAsLinks) {
   const auto add = [&] { GameEvent::Get<IChatUI>().AddInput(link, "Sunflower"); };
   input.SetText("A \xF0\x9F\x8C\xBB <color=#FF0000>red</color> ");
   add();
-  add();  // it is there already
+  add();  // the link is there already
   EXPECT_EQ(input.GetText(), "A  <color=#FF0000>red</color> Sunflower");
   EXPECT_EQ(Sent(), "A  red " + link);
 
@@ -358,7 +358,7 @@ TEST_F(ChatTest, VoicesArePlayedAndBecomeMessages) {
 
   voice.Target = ChatMsgParam{.chatType = kWorld};
   voice.SetState(ChatVoiceState::Record);
-  Run(31);  // nobody speaks so long
+  Run(31);  // the recording ends by itself before that
   EXPECT_FALSE(Mgr().GetUIWindowByType("ChatVoiceUI"));
   EXPECT_EQ(voice.State(), ChatVoiceState::Close);
 }

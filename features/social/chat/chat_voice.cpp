@@ -76,7 +76,7 @@ void ChatVoiceMgr::HandleStopAudioSpeech(int32_t error, uint64_t id, const std::
   SetState(ChatVoiceState::Close);
 }
 
-// --- The window over the one who speaks
+// --- The window over the chat while somebody speaks
 
 struct ChatVoiceUI : Bound<ChatVoiceUI, ChatVoiceUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
@@ -102,7 +102,7 @@ struct ChatVoiceUI : Bound<ChatVoiceUI, ChatVoiceUIView, UIWindow> {
     m_goVoice->SetActive(false);
     m_goSend->SetActive(true);
   }
-  float m_time = 0;  // of what is shown
+  float m_time = 0;  // seconds that are shown
 };
 
 void RegisterChatVoice() { RegisterWindows<ChatVoiceUI>(); }

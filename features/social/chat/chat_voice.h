@@ -13,7 +13,7 @@ enum class ChatVoiceState { Close, Record, Transform };  // Transform: the recor
 
 class ChatVoiceMgr : public Singleton<ChatVoiceMgr> {
  public:
-  // Stops the one that is heard. `onEnd` hears whether all went well.
+  // Plays the message, and stops the one that is heard. `onEnd` hears whether all went well.
   void PlayChatVoice(const ChatData& message, Delegate<void(bool)> onEnd);
 
   ChatVoiceState State() const { return m_curState; }

@@ -10,11 +10,11 @@ constexpr const char* kSend = "ChatUI/m_rectContainer/m_itemInput/m_btnSend";
 constexpr const char* kNewest =
     "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemHomeChatMsg";
 
-// What the player has said last there.
+// The last words that the player has said there.
 std::string OwnWords(const ChatList& all) {
   return !all.empty() && all.back()->isSender ? all.back()->Message->Text : "";
 }
-// What somebody wears, by its link.
+// The player looks at a hat that somebody has linked.
 bool LooksAtAHat(Walker& player) {
   RichTextCfgHelper::CreateLinkParam("[1|花冠|900001|3|0|15001]", {})->LinkOnClick();
   return player.Until([] { return Walker::IsOpen("EquipDetailTipsUI"); }) && player.TapBeside("EquipDetailTipsUI");

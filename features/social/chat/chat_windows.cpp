@@ -66,7 +66,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
-  // What the game itself has said has no tab: its newest line leads there.
+  // The game's own messages have no tab: only the newest line on the main screen leads there.
   void Show(const ChatShowData& shown) {
     m_shown = shown;
     if (shown.chatType == 0) m_shown.chatType = static_cast<uint32_t>(UsualChannel());
@@ -109,18 +109,18 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     }
   }
 
-  // The player has left his team or league while he read there.
+  // The player has left the team or league whose channel he was reading.
   bool HasLostChannel() const {
     const auto isShown = [this](Handle<ChatChannlItem> tab) { return tab->Channel == Channel(); };
     return std::ranges::any_of(m_tables, isShown) && !Chat().GetChatTypeList().Contains(Channel());
   }
 
-  // The world, or the first one where that has no tab.
+  // The channel with which the chat opens: the world, or the first one where the world has no tab.
   int32_t UsualChannel() const {
     return Chat().GetChatTypeList().Contains(kWorldChat) ? kWorldChat : m_tables[0]->Channel;
   }
 
-  // A conversation begins with the latest one.
+  // Without a chosen partner the latest conversation is shown.
   static ChatShowData NewestConversation() {
     const ChatList partners = Chat().GetPrivateChannalListData();
     if (!partners.empty()) return ShownWith(partners[0]->Partner());
@@ -144,7 +144,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void OnDeleted(uint64_t roleID) {
     IsPrivate() && m_shown.roleID == roleID ? Show(NewestConversation()) : OnChange();
   }
-  // Among the conversations another one is chosen.
+  // The player chooses another conversation.
   void OnPartner(const std::string&, uint64_t roleID, uint32_t) {
     if (!IsPrivate() || m_shown.roleID == roleID) return;
     for (const Ref<ChatData>& last : Chat().GetPrivateChannalListData()) {
@@ -152,7 +152,8 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     }
   }
 
-  // Cards are answered, not written, and the game doesn't listen; without a partner nobody is there to write to.
+  // The line to write in hides where nobody can write: among cards, which are answered, in the game's own
+  // messages, and without a partner.
   void PlaceParts() {
     constexpr float kSheet = 920, kFoot = 104, kEdges = 22, kWide = 658, kBesidePartners = 500, kPartnerLine = 74;
     constexpr int32_t kHint = 20070029;
@@ -174,7 +175,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void OnTranslate(Ref<ChatData>) { Redraw(); }
   void Redraw() { m_messages->LoopRectView->RefreshAllShownItem(); }
 
-  // Who reads older messages goes on reading: the button below counts what has come.
+  // A player who reads older messages goes on reading: the button below counts the new ones.
   void UpdateChatInfo() {
     LoopListView& list = *m_messages->LoopRectView;
     m_goesToEnd |= m_all.empty() || list.GetShownItemByItemIndex(m_all.Count() - 1) != nullptr;
@@ -214,7 +215,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   Handle<UILoopListViewWidget<ChatPrivateItem>> m_partners;
   std::vector<Handle<ChatChannlItem>> m_tables;
   ChatShowData m_shown;
-  ChatList m_all;  // messages there
+  ChatList m_all;  // the messages of the shown channel or conversation
   bool m_isChanged = false;
   bool m_goesToEnd = false;
 };

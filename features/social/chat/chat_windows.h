@@ -1,4 +1,4 @@
-// ChatUI shows a channel or a conversation; from it open the emoji and the reports.
+// ChatUI shows a channel or a conversation; the windows for emoji and reports open from it.
 #pragma once
 
 #include "base/number.h"
@@ -17,7 +17,7 @@ constexpr int32_t kLocalWorldChat = ToInt(net::CS_CHAT_TYPE::CS_CHAT_LOCAL_WORLD
 constexpr int32_t kRecruitChat = ToInt(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
 
 void OpenChat(const ChatShowData& shown);
-// Taps on that place still reach it: the player goes on writing beside the emoji.
+// Opens or closes the window with emoji. Taps on `input` still reach it: the player goes on writing meanwhile.
 void ToggleEmoji(Handle<Node> input);
 void ReportMessage(const Ref<ChatData>& message);
 

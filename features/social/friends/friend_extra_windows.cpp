@@ -1,4 +1,4 @@
-// The stamina that friends have sent, and taking leave of friends.
+// The window with the stamina that friends have sent, and the one in which the player ends friendships.
 #include "core/time/game_time.h"
 #include "features/social/friends/friend_pages.h"
 #include "game/chat/chat_sys.h"
@@ -55,7 +55,7 @@ void FriendTiLiPage::OnClickOneKeyReceiveBtn() {
   FriendNetMsgMgr::Instance().FriendGetTiliReq(0, true);
 }
 
-// --- Taking leave
+// --- Ending friendships
 
 void FriendDeleteItem::RefreshData(const Ref<ContactsData>& data, List<uint64_t>& ticked) {
   ShowContact(data);
@@ -85,7 +85,7 @@ void FriendDeleteUI::RefreshUI() {
   m_goEmptyTips->SetActive(friends.empty());
 }
 
-// Those that were in sight so far.
+// Selects the friends that were in sight so far, not the whole list.
 void FriendDeleteUI::OnClickSelectAllBtn() {
   m_isDeleteAll = m_needDeleteRoleId.empty() || !m_isDeleteAll;
   for (Handle<FriendDeleteItem> row : m_list->GetItemList()) row->Tick(m_isDeleteAll);

@@ -61,7 +61,7 @@ void FriendListPage::OnCreate() {
   RefreshPage();
 }
 
-// Who has written comes first.
+// Friends who have written come first.
 void FriendListPage::RefreshPage() {
   ContactList friends = Friends().GetFriendListData();
   std::stable_partition(friends.begin(), friends.end(), [](const auto& each) {
@@ -131,7 +131,7 @@ void FriendAddItem::ChangeBtnState(bool isAsked) {
 void FriendAddItem::OnClickAddBtn() {
   const uint64_t role = m_data->roleId();
   if (!ActorHelper::IsSelfRoleId(role)) ChangeBtnState(true);
-  // The row may show somebody else by then.
+  // The row may show another player by the time of the answer.
   Ask().FriendAddReq(role, Delegate<void()>::Fn(this, [this, role] {
                        if (m_data->roleId() == role) ChangeBtnState(false);
                      }));

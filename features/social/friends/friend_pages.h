@@ -109,7 +109,7 @@ struct FriendDeleteItem : Bound<FriendDeleteItem, FriendDeleteItemView, ContactR
   void OnToggleDeleteChange(bool isOn) { Tick(isOn); }
 
  private:
-  List<uint64_t>* m_needDeleteList = nullptr;  // the window's
+  List<uint64_t>* m_needDeleteList = nullptr;  // belongs to the window
 };
 
 struct FriendDeleteUI : Bound<FriendDeleteUI, FriendDeleteUIView, UIWindow> {

@@ -63,7 +63,7 @@ TEST_F(FriendTest, WhoWasFoundStandsAlone) {
   Server.Receive(applied);
   EXPECT_TRUE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
 
-  // Who was refused may ask again.
+  // After a refusal the player may ask again.
   const Node& add = *page.Find("Players/m_tfAddNode/FriendAddItem/m_btnAdd");
   Run(0.5f);
   Pointer::Tap(add);

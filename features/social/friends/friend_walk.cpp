@@ -20,7 +20,7 @@ bool ExchangeStamina(Walker& player) {
 }
 }  // namespace
 
-// Looks at a friend, gives and receives stamina, answers an application, finds a new friend.
+// The player looks at a friend, gives and receives stamina, answers an application, and finds a new friend.
 bool Walk_friend(Walker& player) {
   const FriendMgr& friends = FriendMgr::Instance();
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_FRIEND) || !LooksAtAFriend(player) || !ExchangeStamina(player)) {

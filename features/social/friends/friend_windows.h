@@ -8,7 +8,7 @@
 class FriendUIController : public IUiController {
  public:
   void RegUIMessage() override;
-  void ShowFriendUI(FriendUITabType);  // always begins with the friends
+  void ShowFriendUI(FriendUITabType);  // always opens on the page of friends
 };
 
 void InGame_friends();

@@ -29,7 +29,7 @@ constexpr auto kTaskPage = FuncType::FUNC_TYPE_WX_GAME_CLUB_RW;
 GameClubDataMgr& Club() { return GameClubDataMgr::Instance(); }
 bool IsOpen(FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page); }
 
-// Into the club, or first through what the host and the player must allow.
+// Leads the player into the club, or first through what the host and he himself must allow.
 void Join(const ClubTask& task) {
   constexpr int32_t kTooOld = 21007022, kRefusedSetting = 21007023, kRefusedAgreement = 21007024;
   if (!task) return;
@@ -78,7 +78,7 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
   }
 
  private:
-  // He may have allowed it in the host's settings meanwhile.
+  // The host shows the game again: the player may have allowed the club in the host's settings meanwhile.
   void OnHostShow() { Club().DownloadKZPGameClubData(false); }
 
   void MakeTabs() {
@@ -109,7 +109,7 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
     for (size_t i = 0; i < tasks.size(); ++i) ShowTask(*m_rwRaceItemList[i], tasks[i]);
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->SetRedNote(IsRed(m_pages[i]));
   }
-  // A reward that is due can be tapped itself.
+  // Shows a reward, which can be tapped itself when it is due.
   void RefreshXrk() {
     const ClubTask task = Club().GetLiftTask();
     if (!task) return;
@@ -125,7 +125,7 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
     }
   }
 
-  List<FuncType> m_pages;  // that are open
+  List<FuncType> m_pages;  // the pages that are open
   std::vector<Handle<SwitchTabItem>> m_tabs;
   std::vector<Handle<RewardItem>> m_xrkRewardList;
   std::vector<Handle<ClaimRow>> m_rwRaceItemList;
@@ -136,7 +136,7 @@ void InGame_game_club() {
   const auto changed = IWelfareUI_Event::UpdateGameClubData;
   AddRedPoint(
       kLifePage, [] { return IsOpen(kLifePage) && Club().CheckHaveLifeTaskRedPoint(); }, changed);
-  // Without any page the tasks are shown.
+  // When no page is open the tasks are shown, so they alone light the red point.
   AddRedPoint(
       kTaskPage, [] { return (IsOpen(kTaskPage) || !IsOpen(kLifePage)) && Club().CheckHaveTaskIsComplete(); },
       changed);

@@ -13,7 +13,7 @@
 #include "proto/mail.h"
 
 namespace {
-// The server keeps it no longer: it neither opens nor gives anything.
+// An expired mail isn't kept by the server any more: it neither opens nor gives anything.
 bool HasExpired(const net::CSMailListData& mail) {
   return mail.ExpireTime != 0 && int64_t{mail.ExpireTime} <= TimeUtil::GetServerSeconds();
 }
@@ -21,7 +21,7 @@ bool HasLeft(const net::CSMailListData& mail) {
   return mail.HaveAttach != 0 && mail.AttachFetched == 0 && !HasExpired(mail);
 }
 
-// What doesn't fit any more is not shown; the player has it all the same.
+// Adds rewards to a list. Those that don't fit any more aren't shown; the player has them all the same.
 void AddRewards(const net::CSBootyAwardList& from, net::CSBootyAwardList& to) {
   for (int32_t i = 0; i < from.AwardItemCnt && to.AwardItemCnt < to.AwardItem.Max(); ++i) {
     to.AwardItem.Set(to.AwardItemCnt++, from.AwardItem[i]);
@@ -32,7 +32,7 @@ void AddRewards(const net::CSBootyAwardList& from, net::CSBootyAwardList& to) {
 void MailDataMgr::Init() {
   RegCmdHandle<&MailDataMgr::OnNewMail>(this);
   RegCmdHandle<&MailDataMgr::OnQueryMailList>(this);
-  // Once more: what others do at the logout may have filled it again.
+  // Called again at the end of the logout: what others do then may have filled the mailbox again.
   Features().OnRoleLogout.Add<&MailDataMgr::OnRoleLogout>(this);
 }
 
@@ -88,7 +88,7 @@ void MailDataMgr::FetchMailAttach(uint64_t mailId) {
   request.Send<&MailDataMgr::OnFetchMailAttach>(this);
 }
 
-// The reward itself comes as a notify of its own.
+// The reward itself comes in a message of its own.
 void MailDataMgr::OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply) {
   if (result != Result::NoError) return ShowTip(result);
   if (IsRefused(*reply->Result)) return;

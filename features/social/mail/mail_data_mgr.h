@@ -23,17 +23,17 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   void Init() override;
   void OnRoleLogout() override;
 
-  void QueryMailList();  // only what is newer than all that came before
+  void QueryMailList();  // asks only for mails newer than all that came before
   void QueryMailDetail(uint64_t mailId);
   void FetchMailAttach(uint64_t mailId);
   void FetchAllMailAttach();
-  // It is read and has nothing left to take, or has expired.
+  // Whether the mail is read and has nothing left to take, or has expired.
   static bool IsDone(const net::CSMailListData& mail);
   void OnDelRewardedMail();  // forgets the mails that are done
 
   const List<Ref<net::CSMailListData>>& GetMailList() const { return m_mailListData; }        // newest first
   Ref<net::CSMailData> GetMailData(uint64_t mailId) const { return m_mailData.Get(mailId); }  // none: never opened
-  bool CheckSame(uint64_t mailId) const;                                                      // it is in the list
+  bool CheckSame(uint64_t mailId) const;                                                      // it is listed
   bool HasUnReadOrUnGetMail() const;
   bool HasUnGetMail() const;
 

@@ -140,14 +140,14 @@ TEST_F(MailTest, AMailOpensWithItsTextAndClosesWhenItsRewardIsTaken) {
   EXPECT_FALSE(Mgr().GetUIWindowByType("MailContentUI"));
   EXPECT_FALSE(Mails.HasUnReadOrUnGetMail());
 
-  // It needs no second request.
+  // A mail that was opened before needs no second request.
   size_t sent = Server.Sent.size();
   Pointer::Tap(kFirstRow);
   EXPECT_EQ(Server.Sent.size(), sent);
   EXPECT_TRUE(Mgr().GetUIWindowByType("MailContentUI"));
 }
 
-// He has them already, and the first answer was lost.
+// The player has the rewards already, but the first answer was lost.
 TEST_F(MailTest, AfterARefusalAMailIsAskedForAnew) {
   Mails.QueryMailDetail(7);
   Server.Reply(Opened<net::CSMailQueryDetailRes>(7, 2, false));

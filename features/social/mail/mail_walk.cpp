@@ -8,7 +8,7 @@ namespace {
 constexpr const char* kFirstMail = "MailUI/m_rectContainer/m_goMailList/Mails/m_tfMailRoot/MailItem";
 constexpr const char* kTake = "MailContentUI/Panel/m_goReward/m_btnReceive";
 
-// Whoever taps in that moment reads why nothing happens, and can do it again.
+// The connection breaks as the player taps: he reads why nothing happens, and can tap again.
 bool LosesTheConnection(Walker& player) {
   constexpr int32_t kConnectionLost = 20020020;
   QexUtil::ExcuteGM("close");

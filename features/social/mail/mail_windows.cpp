@@ -98,7 +98,7 @@ struct MailItem : Bound<MailItem, MailItemView, UIEventItem<MailItem>> {
   }
 
  private:
-  // A mail that was opened before is there at once.
+  // A mail that was opened before is shown at once, without a request.
   void OnClick(Handle<MailItem>) {
     Ref<net::CSMailData> detail = MailDataMgr::Instance().GetMailData(m_mailInfo->MailID);
     detail ? OpenMail(detail) : MailDataMgr::Instance().QueryMailDetail(m_mailInfo->MailID);

@@ -41,7 +41,7 @@ std::function<void()> Opens(const char* window) {
 
 // --- reviews
 
-// Where the platform has a store that players can review the game in.
+// Whether the platform has a store in which players can review the game.
 bool CanReview() {
   if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) {
     return IsOpen(VqPlatform::IsIosPlatform() ? ACTIVITY_TYPE_STORE_COMMENT_IOS
@@ -52,7 +52,7 @@ bool CanReview() {
 
 // --- surveys
 
-// Inside a host app another one of its programs asks the questions. It doesn't tell when the player is through.
+// Inside a host app another program of the host asks the questions. It doesn't tell when the player has finished.
 struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
   void Init(FuncType funcType) override {
     ClickSoundName = 4;
@@ -128,7 +128,7 @@ struct MainLvPageDySidebarBtn : MainLevelPageBtnBase {
   bool m_hasSidebar = false;
 };
 
-// A subscription may end elsewhere: whenever the button is asked for, so is the host, and its answer decides.
+// A subscription may end outside the game, so the host is asked whenever the button is, and its answer decides.
 struct MainLvPageDyFeedSubscribeBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();
@@ -152,7 +152,7 @@ bool IsFeedRed() {
   const DYSubscribeDataMgr& feed = DYSubscribeDataMgr::Instance();
   return feed.IsFeedSubscribe && !feed.IsGetDyFeedSubscribeAward;
 }
-// --- a prize for trying another game of the maker, which the server names and draws
+// --- a prize for trying another game of the maker; the server names it and draws who wins
 
 struct MainLvPageDaoKeBtn : MainLevelPageBtnBase {
   void Init(FuncType funcType) override {

@@ -97,7 +97,7 @@ void PingLunActNetMgr::OnData(const Ref<net::CSNotifyPingLunActData>& notify) {
   GameEvent::Get<IPingLunActUI>().RefreshPingLunActUI();
 }
 
-// Another player may come, and have the reward of his account still before him.
+// The next player may still have the reward of his account before him, so what was known goes.
 void PingLunActNetMgr::OnRoleLogout() {
   StopRoutine(m_review);
   m_isAsking = false;

@@ -1,4 +1,4 @@
-// What the server tells of the offers of this room.
+// What the server tells of the platform's offers: reviews, binding the account, service, surveys.
 #pragma once
 
 #include "base/ref.h"
@@ -31,12 +31,12 @@ class StoreCommentDataMgr : public DataCenterModule<StoreCommentDataMgr> {
  public:
   void Init() override;
   void OnRoleLogout() override;
-  // Also while nobody knows.
+  // True also while the server hasn't told.
   bool IsCommented() const;
   std::string Description() const;  // the server's words, when it has any
-  bool IsDayOver() const;           // since he last looked at the window
+  bool IsDayOver() const;           // a day has passed since the player looked at the window
   void RememberLook();
-  // He has gone to the store: it counts a few seconds later.
+  // The player has gone to the store: that counts as a review a few seconds later.
   void CountReview();
 
  private:
@@ -45,31 +45,31 @@ class StoreCommentDataMgr : public DataCenterModule<StoreCommentDataMgr> {
   void OnCommented(const Ref<net::CSStoreCommentGuideCommentedRes>&) {}
   void ReqStoreCommented();
 
-  GameCoroutine m_review;  // he writes it
+  GameCoroutine m_review;  // runs while the player writes his review
   Ref<net::CSStoreCommentGuideConfigNotify> m_config;
   Ref<net::CSStoreCommentGuideDataNotify> m_data;
 };
 
-// A review is rewarded.
+// An activity that rewards a review.
 class PingLunActNetMgr : public DataCenterModule<PingLunActNetMgr> {
  public:
   void Init() override;
   void OnRoleLogout() override;
-  // He has gone to the store: the reward comes some seconds later.
+  // The player has gone to the store: the reward comes some seconds later.
   void GetAwardAfter(float seconds);
   void ReqGetPingLunActAward();
   Rewards PingLunActAwardList;
-  int32_t GetAwardTime = 0;  // 0: he hasn't got it yet
+  int32_t GetAwardTime = 0;  // 0: the player hasn't got it yet
 
  private:
   void OnConfig(const Ref<net::CSNotifyPingLunActCfg>& notify);
   void OnData(const Ref<net::CSNotifyPingLunActData>& notify);
   void OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply);
-  GameCoroutine m_review;  // he writes it
+  GameCoroutine m_review;  // runs while the player writes his review
   bool m_isAsking = false;
 };
 
-// So is binding the account to the platform.
+// An activity that rewards binding the account to the platform.
 class BindAccountActNetMgr : public DataCenterModule<BindAccountActNetMgr> {
  public:
   void Init() override;
@@ -88,7 +88,7 @@ class BindAccountActNetMgr : public DataCenterModule<BindAccountActNetMgr> {
   int32_t m_getAwardTime = 0;
 };
 
-// Pictures that lead to somebody who helps.
+// Pictures that lead to the service for players.
 class ServiceDataMgr : public DataCenterModule<ServiceDataMgr> {
  public:
   void Init() override;
@@ -109,7 +109,7 @@ class QuestionnaireDataMgr : public DataCenterModule<QuestionnaireDataMgr> {
   void QuestionFinishReq();
   Ref<net::CSQuestionnaireCfg> Cfg;  // none: there is no survey
   bool IsDone = false;
-  bool IsShow = true;  // the player hasn't opened it yet
+  bool IsShow = true;  // the player hasn't opened the survey yet
 
  private:
   void OnConfig(const Ref<net::CSQuestionnaireCfg>& notify);

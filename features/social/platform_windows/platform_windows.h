@@ -9,7 +9,7 @@ void AddPlatformButtons();
 
 // The page of another game that this one recommends.
 void ShowDaoKeApp(const std::string& address);
-// How far it stays from the edges of the screen, in the design's units.
+// How far a page stays from the edges of the screen, in the design's units.
 struct PageMargins {
   int32_t Left, Top, Right, Bottom;
 };

@@ -8,7 +8,7 @@ bool Open(Walker& player, const char* window) {
   return OpenWindow(window) && player.Until([&] { return Walker::IsOpen(window); });
 }
 
-// The deed, then its reward, which comes only once.
+// The player does what a window rewards, then gets the reward, which comes only once.
 bool Earns(Walker& player, ResDef::FuncType button, const std::string& window) {
   uint32_t before = CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND);
   const std::string panel = window + "/Panel/";
@@ -20,12 +20,12 @@ bool Earns(Walker& player, ResDef::FuncType button, const std::string& window) {
 }
 }  // namespace
 
-// Rewards for a shortcut and the sidebar, a review, help, and a survey.
+// The player gets rewards for a shortcut, for the sidebar and for a review, asks for help, and answers a survey.
 bool Walk_platform_windows(Walker& player) {
   QexUtil::ExcuteGM("openfunc 616 905 906 910");
   using enum ResDef::FuncType;
   for (const char* line : {"race 0", "openact 16", "openact 97"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);  // its button comes into the list
+  player.Until([] { return false; }, 0.5f);  // the activity's button comes into the list
   bool isPaid = Earns(player, FUNC_TYPE_DOUYIN_SIDEBAR, "DySideBarUI") &&
                 Earns(player, FUNC_TYPE_DOUYIN_ADD_DESKTOP, "DyCreateShortcutUI");
   if (!isPaid) return false;

@@ -1,4 +1,4 @@
-// Windows that reward one deed: their button is the deed first, then the reward.
+// Windows that reward one deed, such as a review: their button leads to the deed first, then it gives the reward.
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
@@ -24,7 +24,7 @@
 namespace {
 enum class Deed { ToDo, ToReward, Done };
 
-// Self has Refresh(), Go() and Get().
+// The base of these windows. Self has Refresh(), Go() and Get().
 template <class Self>
 struct DeedUI : Bound<Self, DySideBarUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -62,7 +62,7 @@ struct DySideBarUI : DeedUI<DySideBarUI> {
     ShowRewardsOf(data.IsGetAward ? data.SidebarDailyBootyAwardList : data.SidebarBootyAwardList);
     ShowState(!data.IsEnterFromSidebar ? Deed::ToDo : data.IsTodayGetAward ? Deed::Done : Deed::ToReward);
   }
-  // The host tells when he has come back from there.
+  // The host tells when the player comes back over its sidebar.
   void Go() {
     constexpr int32_t kSideBar = 0;
     if (!MiniGameLib::IsDyGame()) return DouYinNetMgr::Instance().SendSidebarSetEnterREQ(true);

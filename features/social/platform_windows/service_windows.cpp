@@ -37,7 +37,7 @@ struct CustomerServiceUI : Bound<CustomerServiceUI, CustomerServiceUIView, UIWin
   }
 
  private:
-  // From the web, or one that came with the game.
+  // Shows a picture from the web, or one that came with the game.
   static void ShowPicture(Handle<Image> image, const std::string& name) {
     if (name.starts_with("http")) return AsyncImageDownloadBehaviour::Instance().SetAsyncImage(name, image);
     image->SetActive(!name.empty());
@@ -57,7 +57,7 @@ struct QuestionnaireUI : Bound<QuestionnaireUI, QuestionnaireUIView, UIWindow> {
     m_textTitle->SetText(survey->Title);
     const Ref<PlayerData>& player = CurPlayer();
     if (!player) return;
-    // The page knows by this who answers.
+    // By these values the page knows who answers.
     ShowWebPage(*m_textContent, Format("{0}{1};{2};{3}", survey->Url, player->roleid,
                                        DataCenterSys::Instance().DirMgr().LoginWorldId(), player->SvrUin));
   }

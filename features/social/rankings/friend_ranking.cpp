@@ -1,4 +1,4 @@
-// The ranking of friends in the host app. The game can't read who they are: the host draws the list into a
+// The ranking of friends in the host app. The game may not know who they are: the host draws the list into a
 // picture.
 #include "base/format.h"
 #include "core/package/mini_game_lib.h"
@@ -13,7 +13,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-// What the host draws into.
+// The picture into which the host draws.
 struct HostPicture : Picture {
   explicit HostPicture(Vec2 size)
       : Pixels(Texture::Kind::Colors, static_cast<int32_t>(size.x), static_cast<int32_t>(size.y)) {
@@ -57,7 +57,7 @@ struct WXPlayerRankUI : Bound<WXPlayerRankUI, WXPlayerRankUIView, UIWindow> {
   void OnAgreed(bool hasAgreed) {
     if (hasAgreed) AskAgain();
   }
-  // 0: he lets the game use it; above: not yet; below: there is nothing to show.
+  // `code` 0: the player lets the game use the list; above: not yet; below: there is nothing to show.
   void OnAuth(int32_t code) {
     m_imgWXRank->SetActive(code == 0);
     m_goAuthTip->SetActive(code > 0);
@@ -70,7 +70,7 @@ struct WXPlayerRankUI : Bound<WXPlayerRankUI, WXPlayerRankUIView, UIWindow> {
   Ref<HostPicture> m_picture;
 };
 
-// The host must know which part of the window it is, from the upper left corner on.
+// Tells the host which part of the window its picture is, from the upper left corner on.
 void WXPlayerRankUI::ShowHostPicture() {
   const Node& place = *m_imgWXRank->GetNode();
   if (!m_picture) m_picture = MakeRef<HostPicture>(place.Size());

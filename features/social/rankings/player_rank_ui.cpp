@@ -1,4 +1,4 @@
-// The general rankings: a list of them, the first three on their podium, everybody below, and the player himself.
+// The general rankings: a list of them, the first three on their podium, all others below, and the player himself.
 #include <algorithm>
 
 #include "base/number.h"
@@ -32,7 +32,7 @@ using ResDef::FuncType;
 using enum net::CSRankIDCommonList;
 
 namespace {
-constexpr int32_t kElementTowers = 20200026;  // one entry for all of them
+constexpr int32_t kElementTowers = 20200026;  // one entry in the list for all towers
 
 struct Tower {
   int32_t Ranking;
@@ -52,7 +52,7 @@ const Tower* TowerOf(int32_t ranking) {
   return tower == std::end(kTowers) ? nullptr : &*tower;
 }
 
-// Other towers stand behind the first one; teams and leagues have windows of their own.
+// The towers share the entry of the first one; teams and leagues have windows of their own.
 bool IsListed(int32_t ranking) {
   const bool isOtherTower = TowerOf(ranking) && ranking != kTowers[0].Ranking;
   return !isOtherTower && ranking != ToInt(RANKID_TEAM_HELL_DAILY) && ranking != ToInt(RANKID_TEAM_HELL_WEEK) &&
@@ -84,7 +84,7 @@ struct PlayerRankUI : Bound<PlayerRankUI, PlayerRankUIView, UIWindow> {
   void Show();
 
   int32_t m_currRankType = 0;
-  List<int32_t> m_rankIDArray;  // of the list's entries
+  List<int32_t> m_rankIDArray;  // the rankings of the list's entries
   Handle<RankTopThreeInfoWidget> m_podium;
   Handle<ActRankPage> m_rankPage;
   std::vector<Handle<PlantAttrTypeItem>> m_attrTabs;
@@ -112,7 +112,7 @@ void PlayerRankUI::OnCreate() {
   UIButton::PlaySound(kOpeningSound);
 }
 
-// Up while the list is open.
+// The arrow points up while the list is open.
 void PlayerRankUI::TurnArrow() {
   const bool isOpen = m_ddDropdown->GetNode()->Get<QexDropdown>()->IsShowDrop;
   m_rectArrow->Rotation = Quat::FromEuler({0, 0, isOpen ? 90.f : -90.f});
@@ -160,7 +160,7 @@ void PlayerRankUI::OnPick(int32_t option) {
   if (!isShown) Init(ranking);
 }
 
-// Soil has no tower: its tab is marked, and the ranking stays.
+// There is no tower of soil: its tab is marked, and the shown ranking stays.
 void PlayerRankUI::OnClickRankAttrTypeTab(Handle<PlantAttrTypeItem> tab) {
   for (Handle<PlantAttrTypeItem> each : m_attrTabs) each->OnClickItem(each == tab);
   for (const Tower& tower : kTowers) {
@@ -189,7 +189,7 @@ struct PlayerRankUIController : IUiController {
   void ShowWXPlayerRankUI(net::CSRankIDCommonList type) { ShowFriendRanking(ToInt(type)); }
 };
 
-// It knows whom the player could like before he has looked.
+// The button asks for the rankings, so that it can tell whom the player could like before he has looked.
 struct MainLvRankUIBtn : MainLevelPageBtnBase {
   void OnCreate() override { AskForRanking(ToInt(RANKID_NOMAL_CHAPTER)); }
   void OnClick() override {

@@ -1,4 +1,4 @@
-// The races of new servers: their rankings, what there is to do and to win for each, and their gifts.
+// The races of new servers: their rankings, what players do and win in each, and their gifts.
 #include <algorithm>
 
 #include "base/number.h"
@@ -66,14 +66,15 @@ Relation RelationOf(int32_t ranking) {
 ActivityType Tasks(const Relation& race) { return static_cast<ActivityType>(race->TaskActivtyID); }
 ActivityType Gifts(const Relation& race) { return static_cast<ActivityType>(race->GiftActivtyID); }
 
-// It may be seen for a while after its end.
+// A race may be seen for a while after its end.
 bool IsThere(const Relation& race) {
   const auto activity = static_cast<ActivityType>(race->RankActivtyID);
   const ActivityDataMgr& activities = ActivityDataMgr::Instance();
   return FuncOpenMgr::Instance().CheckFuncOpen(race->FuncID) &&
          (activities.IsActivtyOpen(activity) || activities.IsActivityDelayDisappear(activity));
 }
-// The server also tells tasks and gifts that can't be reached: before their activity and after it.
+// The server also tells tasks and gifts of races that the player can't open, before and after their activity:
+// these don't count.
 bool AreGiftsRed(const Relation& race) {
   return ActivityDataMgr::Instance().IsActivtyOpen(Gifts(race)) &&
          WelfareDataMgr::Instance().CheckLimitGiftRedByType(Gifts(race));
@@ -88,7 +89,7 @@ bool IsRed(const Relation& race) {
 }
 }  // namespace
 
-// --- what there is to do
+// --- the tasks of a race
 
 struct ActRankTaskPage : Bound<ActRankTaskPage, ActRankTaskPageView, ChildPageBase> {
   void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollTasks->GetNode()); }
@@ -133,7 +134,7 @@ struct ActRankUI : Bound<ActRankUI, ActRankUIView, UIWindow> {
   }
 
   int32_t m_currRankType = 0;
-  int32_t m_rules = kLooks[0].Rules;  // of the last race
+  int32_t m_rules = kLooks[0].Rules;  // the rules of the shown race
   Handle<RankTopThreeInfoWidget> m_podium;
   Ref<SwitchPageMgr> m_pages;
   Dict<int32_t, Handle<SwitchTabItem>> m_tabDic;  // by ranking
@@ -260,7 +261,7 @@ struct ActRankGiftUI : Bound<ActRankGiftUI, ActRankGiftUIView, UIWindow> {
  private:
   void RefreshRed();
   Ref<SwitchPageMgr> m_pages;
-  int32_t m_firstPage = 0;  // none: 0
+  int32_t m_firstPage = 0;  // the page that is shown first; 0: none
 };
 
 void ActRankGiftUI::OnCreate() {
@@ -281,7 +282,7 @@ void ActRankGiftUI::OnCreate() {
   for (Node* tab : tabs) tab->GetRect()->SizeDelta.x = 190;
 }
 
-// Two quick taps open it twice.
+// After two quick taps this is called twice.
 void ActRankGiftUI::Init(int32_t ranking) {
   if (m_firstPage == 0) return Close();
   m_pages->SwichPage(m_pages->ContainsChildPage(ranking) ? ranking : m_firstPage);

@@ -15,9 +15,9 @@ bool OpenRanking(SamplePlayer& player, net::CSRankIDCommonList ranking) {
   GameEvent::Get<IPlayerRankUI>().ShowPlayerRankUI(ranking, true, true);
   return player.Until([=] { return GetRanking(ToInt(ranking)) != nullptr; });
 }
-// The way of the main screen.
+// Opens the races as their button on the main screen does.
 bool OpenRace(SamplePlayer& player) {
-  QexUtil::ExcuteGM("race 302");  // others close the races
+  QexUtil::ExcuteGM("race 302");  // other activities would close the races
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_ACT_RANK);
 }
 

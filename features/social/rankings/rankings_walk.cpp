@@ -15,7 +15,7 @@ const Node& Below(const char* window, const char* name) {
   return *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(name);
 }
 
-// Another ranking is chosen; its first player gets a like.
+// The player chooses another ranking, and likes its first player.
 bool LikesTheStrongest(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_RANK) || !player.Until([] { return Has(RANKID_NOMAL_CHAPTER); }))
     return false;
@@ -32,7 +32,7 @@ bool LikesTheStrongest(Walker& player) {
          player.Tap("PlayerRankUI/m_rectContainer/m_btnClose");
 }
 
-// In the race for levels a task is done already, and a gift is free.
+// The player looks at the race for levels: a task is done already, and a gift is free.
 bool Races(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_ACT_RANK)) return false;
   if (!player.Until([] { return Has(RANKID_SVR_OPEN_LEVEL); }) || !player.TapText("ActRankUI", G::R(21001040)))
@@ -49,7 +49,7 @@ bool LooksAtSpending(Walker& player) {
   if (!player.Until([] { return Has(RANKID_CROSS_CONSUME); })) return false;
   player.Say("The spending ranking has {0} places.",
              PlayerRankDataMgr::Instance().ConsumptionRank().GetPlayerCostRankList().Count());
-  // The whole row leads to the player, not only his head.
+  // A tap anywhere on the row opens the player's card, not only one on his head.
   const Node& second = *Below("ConsumptionRankUI", "m_scrollPlaces").FindBelow("Content")->Children()[2];
   if (!player.Tap(second) || !player.TapBeside("PlayerDetailUI")) return false;
   return player.TapText("ConsumptionRankUI", G::R(21108015)) &&

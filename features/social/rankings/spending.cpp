@@ -1,4 +1,4 @@
-// The spending ranking of several servers: each place needs so much spending, and some are still free.
+// The spending ranking of several servers: each place needs so much spending, and some places are still free.
 #include <limits>
 
 #include "base/format.h"
@@ -42,7 +42,7 @@ constexpr auto kComesIn = static_cast<ResDef::AnimationHelperType>(8);
 
 const ConsumptionRankDataMgr& Places() { return PlayerRankDataMgr::Instance().ConsumptionRank(); }
 
-// Servers and titles are seen in every row; what others have spent only on the podium.
+// Every row shows the player's server and title; what others have spent is shown only on the podium.
 RankRowData RowOf(const CostRankData& place) {
   RankRowData data{.Empty = G::R(21108021, place.lowCost), .ShowsTitle = true, .ShowsServer = true};
   if (place.playerData) data = PlayerRow(*place.playerData, std::move(data));
@@ -93,7 +93,7 @@ struct ConsumptionRankPage : Bound<ConsumptionRankPage, ConsumptionRankPageView,
     if (player) ShowRankedPlayer(*player->BaseShowData[0], row->Tips);
   }
   AnimationHelper m_comesIn;
-  bool m_isFirst = true;  // then the rows come in one after another
+  bool m_isFirst = true;  // true until the rows have come in one after another
   Handle<UILoopListViewWidget<RankRow>> m_places;
 };
 
@@ -177,7 +177,7 @@ void ConsumptionRankUI::Refresh() {
   m_textNeedCost->SetText(Format("{0}", NeededToClimb(*ranking)));
 }
 
-// After its end the ranking can still be seen for a while.
+// The ranking can still be seen for a while after its end.
 void ConsumptionRankUI::SetTimeText() {
   constexpr int32_t kFinal = 21108024, kNow = 21108025, kIsOver = 21108026;
   const ActivityDataMgr& activities = ActivityDataMgr::Instance();
@@ -210,7 +210,8 @@ struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
     const ActivityDataMgr& activities = ActivityDataMgr::Instance();
     return activities.IsActivtyOpen(kActivity) || activities.IsActivityDelayDisappear(kActivity);
   }
-  // Asked each second from then on: it is seen for a while after the end.
+  // From its end on the button asks each second whether it is still shown: the ranking can be seen for a while
+  // longer.
   void EndTimeShow() override { CheckFuncOpen(); }
   void OnClick() override {
     UISys::Mgr().ShowFullWindowAsync<ConsumptionRankUI>();
@@ -232,7 +233,7 @@ void AddSpendingRanking() {
   RegisterWindows<ConsumptionRankUI>();
   AddMainButton<MainLvPageConsumeRankBtn>(FuncType::FUNC_TYPE_CROSS_CONSUME_RANK,
                                           {MainButtonPlace::MiddleRight, 150});
-  // Until the first look of the day.
+  // The red point is on until the player looks for the first time on a day.
   AddRedPoint(
       FuncType::FUNC_TYPE_CROSS_CONSUME_RANK, [] { return Saved().m_lastConsumeRankDay != Today(); },
       IPlayerRankUI_Event::OnPlayerRankChanged);

@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-void AddRaces();  // of new servers
+void AddRaces();  // the races of new servers
 void AddSpendingRanking();
 void AddFriendRanking();
 

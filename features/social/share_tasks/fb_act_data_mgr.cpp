@@ -21,7 +21,7 @@
 #include "proto/social_task.h"
 
 namespace {
-// One of the tasks doesn't count in that area: its window doesn't show it.
+// One of the tasks doesn't count in that area, so the window there doesn't show it.
 bool IsLeftOut(const net::CSFbActConfigEntry& task) {
   constexpr uint32_t kNotShown = 101;
   return BaseConfigInfo::LocalAreaType == LocalAreaType::US && task.TaskID == kNotShown;

@@ -26,7 +26,7 @@ class FBActDataMgr : public DataCenterModule<FBActDataMgr> {
   bool CheckCanTaskGetAward(const net::CSFbActConfigEntry& task) const;
 
   bool CheckGotAllReward() const;
-  // Something can be claimed, or the player hasn't looked today.
+  // Whether a reward can be claimed, or the player hasn't looked today.
   bool CheckFBActRedPoint() const;
   void HasLookedToday();
 

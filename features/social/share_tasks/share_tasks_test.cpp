@@ -24,7 +24,7 @@ struct ShareTasks : testing::Test {
   struct Task {
     uint32_t Id, Count, IsClaimed;
   };
-  // Each must be done twice.
+  // Tells these tasks; each must be done twice.
   void Tell(std::vector<Task> tasks) {
     auto config = MakeRef<net::CSFbActCfg>();
     auto data = MakeRef<net::CSFbActData>();

@@ -12,7 +12,7 @@
 bool Walk_share_tasks(Walker& player) {
   QexUtil::ExcuteGM("openfunc 902");
   const LocalAreaType area = std::exchange(BaseConfigInfo::LocalAreaType, LocalAreaType::TW);
-  // There is room for so many activities: a race makes way.
+  // The server can tell the game only of so many activities: a race makes way.
   for (const char* line : {"race 0", "openact 103"}) QexUtil::ExcuteGM(line);
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_FB_SHARE;
   const bool isDone = player.Until([] { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }) &&

@@ -45,7 +45,7 @@ struct FBUSActUI : FBTWActUI {
   }
 };
 
-// Whoever sees the tasks knows them for today.
+// Once the player sees the tasks, the red point is off for today.
 void FBTWActUI::SetItem() {
   const List<FBActDataMgr::Task> tasks = ShownTasks();
   AdjustIconNum(m_fbActItemList, tasks.Count(), m_tfTasks, m_itemTask);
@@ -69,7 +69,7 @@ void FBTWActUI::ShowTask(ClaimRow& row, const FBActDataMgr::Task& task) {
 }
 
 namespace {
-// Only two areas have a window.
+// The window with the tasks; only two areas have one.
 const char* WindowName() {
   switch (BaseConfigInfo::LocalAreaType) {
     case LocalAreaType::TW: return "FBTWActUI";
