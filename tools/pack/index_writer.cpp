@@ -25,7 +25,7 @@ std::string TextOf(const Ref<VqJsonData>& node) {
   return WriteJson(node);
 }
 
-// Of every file, in the form that the update check compares.
+// The digest of each file, in the form that the update check compares.
 Ref<VqJsonData> Digests(const List<PackedFile>& files) {
   List<Ref<VqJsonData>> entries;
   for (const PackedFile& file : files) {
@@ -92,6 +92,6 @@ void IndexWriter::Write(List<PackedFile>& files) const {
   root->AddDictData("plat", "windows");
   files.push_back(all);
   files.push_back({"root.bytes", TextOf(root)});
-  // Tells the start-up that another package was installed.
+  // Another digest tells the start-up that another package was installed.
   files.push_back({"asset_time.bytes", digest});
 }

@@ -29,7 +29,7 @@ class IndexWriter {
   Node m_folders = MakeRef<VqJsonData>();
   Node m_shaders = MakeRef<VqJsonData>();
   List<Node> m_preloads;
-  List<Node> m_names;  // digests to paths
+  List<Node> m_names;  // from digests to paths
   Names m_enciphered;
   std::string m_neverExpire;
 };

@@ -26,7 +26,7 @@ void CollectWants(const List<LayoutSetting>& settings, std::set<std::string>& wa
   for (const LayoutSetting& setting : settings) {
     if (setting.Key != "img") continue;
     wants.insert("art/" + setting.Value);
-    wants.insert("art/pictures");  // boxes and second names
+    wants.insert("art/pictures");  // layouts also name pictures by boxes and second names
   }
 }
 
@@ -48,7 +48,7 @@ bool Packer::IsIgnored(const std::string& path) const {
 std::string Packer::BundleOf(const std::string& path) const {
   for (const EditorAbDirPackConfigItem& rule : m_rules.m_listPack2Dir) {
     if (!IsInside(path, rule.m_assetDir)) continue;
-    // "deep" folders further down still have bundles of their own.
+    // Folders marked "deep" that lie further down still have bundles of their own.
     size_t end = rule.m_assetDir.size();
     for (int32_t level = 0; level < rule.m_deep; ++level) {
       size_t next = path.find('/', end + 1);

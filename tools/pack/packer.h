@@ -13,24 +13,24 @@ class Packer {
  public:
   explicit Packer(const AssetBunldeEffectCommRule& rules) : m_rules(rules) {}
 
-  // Everything below a content folder but what the rules leave out. Raises, as the next, when two assets have one
-  // path.
+  // Adds everything below a content folder but what the rules leave out. Raises, as AddFile does, when two assets
+  // have one path.
   void AddContent(const std::string& folder);
-  // As if it lay in a content folder.
+  // Adds bytes as if they lay in a content folder.
   void AddFile(const std::string& file, std::string bytes);
-  // All .ui files below the folder.
+  // Adds all .ui files below the folder.
   void AddLayouts(const std::string& folder);
   void AddLayout(const std::string& file, const std::string& text);
 
-  // Bundles and index files. Bundles of texts and layouts are enciphered with the deployment's bundle_key.
+  // Makes bundles and index files. Texts and layouts are enciphered with the deployment's bundle_key.
   List<PackedFile> Pack() const;
 
  private:
   struct Bundle {
     List<PackedFile> Files;
-    List<std::string> Assets;            // their paths
+    List<std::string> Assets;            // the paths of the bundle's assets
     Dict<std::string, bool> AssetNames;  // the last parts of the paths
-    std::set<std::string> Wants;         // paths of assets that they show; some may not exist
+    std::set<std::string> Wants;         // paths of assets that the bundle's own show; some may not exist
   };
 
   std::string BundleOf(const std::string& path) const;
@@ -42,6 +42,6 @@ class Packer {
 
   const AssetBunldeEffectCommRule& m_rules;
   Dict<std::string, Bundle> m_bundles;
-  Dict<std::string, std::string> m_owners;   // asset keys to bundles
-  Dict<std::string, std::string> m_shaders;  // asset names to shader names
+  Dict<std::string, std::string> m_owners;   // from asset keys to bundles
+  Dict<std::string, std::string> m_shaders;  // from asset names to shader names
 };

@@ -3,5 +3,5 @@
 
 #include <string>
 
-// The text of the file, enciphered with the setting text_cipher_key. {packet_key} in it becomes that setting.
+// The file's text, enciphered with the setting text_cipher_key. {packet_key} in it becomes that setting.
 std::string SealText(const std::string& path);

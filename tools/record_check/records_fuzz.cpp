@@ -1,4 +1,4 @@
-// Every record on random bytes. The first two bytes choose the record.
+// Reads every kind of record from random bytes. The first two bytes choose the record.
 #include "base/codec/pb_buf.h"
 #include "base/codec/record_codec.h"
 #include "battle/config/records.h"
@@ -23,7 +23,7 @@ const std::vector<const RecordTable*>& All() {
   return kAll;
 }
 
-// What could be read can be written, unless replaced bad letters have made a text too long.
+// A record that could be read can be written, unless replacing bad letters has made a text too long.
 void Try(const RecordTable& table, void* record, const uint8_t* data, size_t size) {
   static PbWriteBuf written(1 << 24);
   PbReadBuf buf(data, static_cast<int32_t>(size));

@@ -39,7 +39,7 @@ class Sample {
     return std::string(reinterpret_cast<const char*>(buf.getBeginPtr()), static_cast<size_t>(buf.getUsedSize()));
   }
   int32_t Unpack(std::string_view bytes, int32_t* used = nullptr) const {
-    // Of its exact size, so that the checkers see a read behind the end.
+    // The copy has the record's exact size, so that the checkers see a read behind the end.
     std::vector<uint8_t> data(bytes.begin(), bytes.end());
     data.reserve(1);
     PbReadBuf buf(data.data(), static_cast<int32_t>(data.size()));
@@ -56,7 +56,7 @@ class Sample {
 
 template <class F>
 void ForAll(F test) {
-  // These hold all the others of their lists.
+  // These records hold all the others of their lists.
   using namespace BattleCore;
   for (const RecordTable* table : {&tables::SkillDispData, &tables::StartLevelParam, &tables::InputFrameSaveData,
                                    &tables::BattleStepFrameInputData}) {
@@ -127,7 +127,7 @@ TEST(Records, EveryRecordComesBackAsItWasSent) {
   EXPECT_GT(count, 1500);
 }
 
-// A table with this row.
+// The file of a table with this one row.
 std::string FileOf(const std::string& row) {
   PbWriteBuf head(20);
   for (uint32_t value : {11759u, static_cast<uint32_t>(row.size()), 0u, 1u, 0u}) head.writeUInt32(value);

@@ -77,7 +77,7 @@ void RelayRoom::OnSync(const CSRelaySyncFrameDataReq& told) {
   }
 }
 
-// Also of somebody who comes back: he says what he has got.
+// A player who comes back sends this, too: it says which frames he has got.
 Ref<CSRelayPkg> RelayRoom::OnReady(const CSRelayReadyBattleReq& asked) {
   SetReady(asked.RoomPlayerID);
   m_acknowledged[asked.RoomPlayerID] = asked.ClientFrameId;

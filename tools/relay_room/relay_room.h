@@ -1,5 +1,5 @@
-// One room of a relay server: it puts the commands of all players into frames, and tells each of them those that
-// he hasn't got yet. How packets travel is for others: the stand-in server has a socket, tests a queue
+// One room of a relay server: it puts the commands of all players into frames, and sends each player the frames
+// that he hasn't got yet. How packets travel is for others: the stand-in server has a socket, tests a queue
 // (test_relay.h).
 #pragma once
 
@@ -16,25 +16,25 @@ namespace BattleCore {
 
 class RelayRoom {
  public:
-  static constexpr int32_t kFps = 15;  // its frames in a second
+  static constexpr int32_t kFps = 15;  // frames in a second
 
-  // Players are numbered from 1, in this order.
+  // Players are numbered from 1, in the order of `roles`.
   explicit RelayRoom(std::vector<uint64_t> roles) : m_roles(std::move(roles)) {}
 
-  // The answer to a player's packet; none when it needs none.
+  // The answer to a player's packet; null when the packet needs none.
   Ref<CSRelayPkg> Answer(const CSRelayPkg& asked);
-  // The next frame, once everybody is ready. False before that.
+  // Makes the next frame, once everybody is ready. False before that.
   bool Tick();
   Ref<CSRelayPkg> NewsFor(uint8_t player) const;
 
-  // For players without a line.
+  // For players without a connection, such as robots.
   void SetReady(uint8_t player) { m_ready.insert(player); }
   void Do(uint8_t player, Ref<BattleFrameCmd> command) { m_commands[player].push_back(std::move(command)); }
   uint32_t Frames() const { return static_cast<uint32_t>(m_frames.size()); }
 
   uint32_t SpeedUp = 10;    // 10 is the usual speed
   bool IsSlow = false;      // the battle has 15 frames in a second
-  uint32_t LoginError = 0;  // what it answers to those who log in
+  uint32_t LoginError = 0;  // what the room answers to players who log in
 
  private:
   Ref<CSRelayPkg> OnLogin(const CSRelayLoginRoomReq& asked) const;
@@ -50,7 +50,7 @@ class RelayRoom {
   Ref<CSRelayRoomInfo> m_room;
 };
 
-// None when they are no packet.
+// Null when the bytes are no packet.
 Ref<CSRelayPkg> UnpackRelay(std::span<const uint8_t> bytes);
 std::vector<uint8_t> PackRelay(const CSRelayPkg& packet);
 

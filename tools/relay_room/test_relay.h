@@ -15,15 +15,15 @@ class TestRelay : public RelayRoom {
   }
   ~TestRelay() { BattleSockectFactory::SetCreateFunc({}); }
 
-  // One frame of the server: everybody gets what he has not acknowledged.
+  // One frame of the server: each player gets the frames that he has not acknowledged.
   void Tick() {
     if (!RelayRoom::Tick()) return;
     for (const auto& [player, line] : m_lines) Send(*line, *NewsFor(player));
   }
 
-  bool IsSilent = false;          // no answers, no frames
+  bool IsSilent = false;          // the relay sends no answers and no frames
   bool IsLate = false;            // nothing arrives for now
-  bool HasNetwork = true;         // else clients can send nothing
+  bool HasNetwork = true;         // without it clients can send nothing
   std::vector<uint8_t> Received;  // the commands of all packets that came
 
  private:

@@ -1,5 +1,5 @@
-// What a won chapter brings beside its rewards, and how players grow. It is always about the player whose request
-// is being answered.
+// What a won chapter brings beside its rewards, and how players grow. All functions are about the player whose
+// request is being answered.
 #pragma once
 
 #include <vector>
@@ -22,9 +22,9 @@ struct KeptPlants {
 };
 // Keeps the strongest plants of his board for that.
 void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end);
-// What a level needs; 0: there is no next one.
+// The experience that a level needs; 0: there is no next one.
 uint32_t ExperienceOf(uint32_t level);
-// Each level that his experience is enough for, with its reward. The rest stays.
+// Raises the player by each level that his experience is enough for, with its reward. The rest stays.
 void GrowUp(GameServer& server);
 
 }  // namespace stand_in

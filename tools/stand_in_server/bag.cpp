@@ -43,7 +43,7 @@ ItemType KindOf(uint32_t itemId) {
 
 constexpr uint32_t kExperience = 4, kLastOfBase = 4;  // currencies; the first ones come with the role itself
 
-// What is no longer in the bag.
+// The record that tells the client of a stack that has left the bag.
 Ref<net::CSItemData> Gone(uint32_t gid) {
   auto item = MakeRef<net::CSItemData>();
   item->ItemGID = gid;
@@ -177,7 +177,7 @@ void Bag::Remove(Item item) {
   Changed(item);
 }
 
-// The level of a place passes to the new piece.
+// The level that the gear of a place has passes to the new piece.
 void Bag::Wear(Item item) {
   Item& place = m_worn[static_cast<size_t>(ItemTables().GetEquipCfg(item->ItemID)->Type)];
   Remove(item);

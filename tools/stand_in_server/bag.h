@@ -15,7 +15,7 @@
 
 namespace stand_in {
 
-// Why not: texts that the player reads, for several pages.
+// Why a payment or a claim fails: texts that the player reads, for several pages.
 constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110004,
                    kNothingDue = 21001122, kIsOver = 20010156, kNotUnlocked = 21001017, kNoneLeft = 21001204,
                    kUsedUp = 21001143, kSoldOut = 21001245, kPackSoldOut = 21001070, kNoPurchaseLeft = 21001200,
@@ -38,20 +38,20 @@ T Known(T named, const char* otherwise) {
 }
 
 uint32_t ItemsOf(GameServer& server, uint32_t itemId);
-// Below 0 takes. Raises when there is no such item, or too little of it.
+// A count below 0 takes items away. Raises when there is no such item, or too little of it.
 void GiveItems(GameServer& server, uint32_t itemId, int32_t count);
 uint32_t MoneyOf(GameServer& server, uint32_t currencyType);
 void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
-void TellMoney(GameServer& server);  // all that doesn't come with the role itself
-// Adds one to a list; `type` is a BootyItemType, such as kItem.
+void TellMoney(GameServer& server);  // all currencies that don't come with the role itself
+// Adds one reward to a list; `type` is a BootyItemType, such as kItem.
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
-// Those of a reward of the tables (BootyConfig).
+// Adds the contents of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
-// The same for claims of several things at once: equal goods are added up.
+// For claims of several things at once: equal goods are added up.
 void AddUpReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 void AddUpRewards(net::CSBootyAwardList& list, const net::CSBootyAwardList& more);
-// What he has reached of such steps and not claimed yet. From then on it is claimed.
+// Adds the rewards of all steps that the player has reached and not claimed yet. From then on they are claimed.
 template <class Steps, class Fill>
 void TakeReached(net::CSBootyAwardList& list, const Steps& steps, int32_t has, std::set<int32_t>& claimed,
                  const Fill& fill) {
@@ -68,7 +68,7 @@ struct OtherRewards {
 };
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
-// The same for what no reply tells: the player reads it in the window of rewards.
+// For rewards that no reply tells of: the player reads them in the window of rewards.
 void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards);
 
 struct Cost {
@@ -77,10 +77,10 @@ struct Cost {
   uint32_t Item = 0;
   uint32_t Items = 0;
 };
-// Takes all of it or nothing. Too little money is 21001047, too few items kNoItems.
+// Takes the whole price or nothing. Too little money is 21001047, too few items kNoItems.
 uint32_t Pay(GameServer& server, const Cost& cost);
 
-// The bag itself, and what is worn.
+// The bag itself, and the gear that is worn.
 class Bag {
  public:
   using Item = Ref<net::CSItemData>;
@@ -89,24 +89,24 @@ class Bag {
 
   uint32_t Count(uint32_t itemId) const;  // without what is worn
   Item Add(uint32_t itemId, uint32_t count);
-  Item AddStack(uint32_t itemId, uint32_t count);  // beside others of that kind
+  Item AddStack(uint32_t itemId, uint32_t count);  // beside other stacks of that kind
   void Take(uint32_t itemId, uint32_t count);
-  Item Find(uint32_t gid) const;  // in the bag or worn; none
+  Item Find(uint32_t gid) const;  // in the bag or worn; null: there is none
   bool IsWorn(const Item& item) const;
   void Remove(Item item);
-  void Wear(Item item);  // what was worn there goes into the bag
+  void Wear(Item item);  // the piece worn there before goes into the bag
   void Changed(const Item& item);
-  void TellWorn();  // and what the player is worth with it
+  void TellWorn();  // tells the worn gear, and the player's strength with it
   void ForgetChanges() { m_changes.clear(); }
 
   const std::vector<Item>& Items() const { return m_items; }
   const std::array<Item, 7>& Worn() const { return m_worn; }
-  uint32_t Strength() const;  // of what is worn
+  uint32_t Strength() const;  // of the gear that is worn
 
   std::string Things(bool isWhole);  // CSBagData
   std::string Gear();                // CSEquipData
 
-  // Gems by page, place of the gear and order. They stay in the bag.
+  // Gems by page, place of the gear and order. They stay in the bag, too.
   std::map<std::array<uint32_t, 3>, uint32_t> Gems;
   int32_t GemPage = 1;
   uint32_t& OreOfToday();  // from what was broken down
@@ -117,7 +117,7 @@ class Bag {
   GameServer& m_server;
   std::vector<Item> m_items;
   std::array<Item, 7> m_worn;              // by place
-  std::map<uint32_t, uint32_t> m_changes;  // their items, by number
+  std::map<uint32_t, uint32_t> m_changes;  // the changed items, by number
   uint32_t m_lastGid = 1000;
   uint32_t m_oreOfToday = 0, m_oreDay = 0;
   struct Gain {

@@ -1,4 +1,4 @@
-// What a player can do in battles because of what he owns.
+// What a player can do in battles because of the things he owns.
 #pragma once
 
 #include "config/rows/skill_caster.h"

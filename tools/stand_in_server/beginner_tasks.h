@@ -57,7 +57,7 @@ enum MissionDeed {
   kEngrave,
   kRaiseTransformation
 };
-// The requests that stand for them.
+// The requests that stand for these deeds.
 inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSLevelFinStageReq::kCommand, kFinishStage},
     {net::CSMailGetAttachReq::kCommand, kTakeMail},
@@ -89,11 +89,11 @@ inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSElementEngraveUpLevelReq::kCommand, kEngrave},
     {net::CSBianShenUpLvReq::kCommand, kRaiseTransformation}};
 
-// It asks for deeds, for something that the player has reached, for a chapter, or for a level.
+// A task asks for deeds, for something that the player has reached, for a chapter, or for a level.
 struct BeginnerTask {
   struct Gift {
     uint32_t Item = 0, Count = 0;
-    bool IsRune = false;  // which is a kind of reward of its own
+    bool IsRune = false;  // the wanted thing is a rune, which is a kind of reward of its own
   };
   const char *Name, *Text;
   int32_t Way;
@@ -101,7 +101,7 @@ struct BeginnerTask {
   int32_t Needed = 1;
   bool (*IsReached)(GameServer&) = nullptr;
   int32_t Chapter = 0;
-  int32_t Level = 0;  // that he has when it is due
+  int32_t Level = 0;  // the level that the player has when the task is due
   bool BringsExperience = false;
   Gift Gifts[2]{};  // beside the usual reward
 };
@@ -128,7 +128,7 @@ constexpr BeginnerTask Win(const char* name, int32_t chapter,
 constexpr BeginnerTask Reach(const char* name, const char* text, int32_t way, bool (*isReached)(GameServer&)) {
   return {.Name = name, .Text = text, .Way = way, .IsReached = isReached};
 }
-// The level that opens something, and what he needs to try it. The tasks that follow it tell what it is.
+// The level that opens a function, and what the player needs to try it. The tasks that follow it tell what it is.
 constexpr BeginnerTask Grow(const char* name, int32_t level, BeginnerTask::Gift gift = {}) {
   constexpr int32_t kHatching = 15;
   constexpr uint32_t kWater = 3803;
@@ -147,7 +147,7 @@ constexpr BeginnerTask Try(int32_t level, BeginnerTask task) {
 }
 
 inline constexpr BeginnerTask kBeginnerTasks[] = {
-    // Then the game shows where plants are summoned: there has to be a ticket for it.
+    // After this battle the game shows where plants are summoned: there has to be a ticket for it.
     Win("初次战斗", 1, "打赢一个关卡，保护花园", {3003, 1}),
     {"新的伙伴", "召唤一次，得到新的植物", 3, kSummon},
     {"照顾植物", "升级一株植物，让它更强壮", 12, kRaisePlant},

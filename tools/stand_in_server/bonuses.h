@@ -14,10 +14,10 @@ namespace stand_in {
 struct Impact {
   int32_t DataType;  // ActorAttrDataType
   float Value;
-  int32_t AddType = 1;  // 1 adds it, 2 is a share of what there is
+  int32_t AddType = 1;  // 1 adds the value, 2 adds it as a share of what there is
 };
 
-// To the player himself, by attribute.
+// Adds bonuses for the player himself, by attribute.
 template <class Impacts>
 void AddImpacts(const Impacts& impacts, std::map<int32_t, float>& attributes, float ratio = 1) {
   for (const auto& impact : impacts) {
@@ -25,14 +25,14 @@ void AddImpacts(const Impacts& impacts, std::map<int32_t, float>& attributes, fl
   }
 }
 
-// Who of his plants gets something.
+// Which of the player's plants get a bonus.
 struct BonusTarget {
   uint32_t Type = 0;       // ExtraAttrTargetType; 0: nobody
-  uint32_t MagicType = 0;  // for those of one element
-  uint32_t GridCnt = 0;    // for those that take so many cells
+  uint32_t MagicType = 0;  // only for plants of this element
+  uint32_t GridCnt = 0;    // only for plants that take so many cells
 };
 
-// Battles count with 32 binary places.
+// Battles count in fixed point, with 32 binary places.
 inline int64_t ForBattle(double value) { return static_cast<int64_t>(value * 4294967296); }
 
 template <class Impacts>
@@ -58,7 +58,7 @@ inline std::array<Impact, 2> Bonus(float share) {
   return {{{kAttack, share, kPercent}, {kHitPoints, share, kPercent}}};
 }
 
-// There is room for few groups, so each is named once.
+// A battle has room for few groups, so each is named once.
 template <class Groups, class Impacts>
 void AddToGroup(Groups& groups, uint32_t type, uint32_t param, const Impacts& impacts) {
   auto isIt = [&](const auto& group) {

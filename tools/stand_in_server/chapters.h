@@ -10,16 +10,16 @@ namespace stand_in {
 struct ChapterProgress {
   int32_t Chapter = 0;  // the furthest one in which he has passed a stage
   int32_t Stage = 0;
-  int32_t BoxChapter = 0;  // up to there he has taken all boxes
+  int32_t BoxChapter = 0;  // the player has taken all boxes up to this chapter
   int32_t BoxStage = 0;
   bool HasEntered = false;  // until then he may have come further than it says
 };
 
-// 0, or the text that says why he can't fight there.
+// 0, or the text that says why the player can't fight there.
 uint32_t MayBeginChapter(GameServer& server, int32_t chapterId);
-// The same; it takes the stamina, and what the chapter's mode asks for.
+// As MayBeginChapter; it also takes the stamina, and what the chapter's mode asks for.
 uint32_t BeginChapter(GameServer& server, int32_t chapterId);
-bool HasPassed(GameServer& server, int32_t chapterId);  // all stages of a normal one
+bool HasPassed(GameServer& server, int32_t chapterId);  // all stages of a normal chapter
 // What he has won in a normal chapter. Fewer stages than he has passed already change nothing. Whether he has now
 // passed all of them for the first time.
 bool PassStages(GameServer& server, int32_t chapterId, int32_t stage);

@@ -22,11 +22,11 @@ class CountedTasks {
  public:
   struct Row {
     const char* Text;
-    uint32_t Needed, Count;  // how many of the reward
+    uint32_t Needed, Count;  // the deeds that are needed, and how many of the reward there are
   };
   struct Kind {
-    uint32_t Activity, Reward;  // an item
-    uint32_t Way;               // leads to where it is done
+    uint32_t Activity, Reward;  // the reward is an item
+    uint32_t Way;               // leads the player to where the deed is done
     std::vector<Row> Rows;
   };
   CountedTasks(GameServer& server, Kind kind)
@@ -87,7 +87,7 @@ class CountedTasks {
   Kind m_kind;
 };
 
-// `times` says how often a request stands for the deed; without it once.
+// `times` says how many deeds a request stands for; without it one.
 inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed,
                        std::function<uint32_t(const Packet& request)> times = {}) {
   const uint32_t activity = kind.Activity;

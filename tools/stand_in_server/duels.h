@@ -1,4 +1,4 @@
-// Duels, for the pages of battles and rankings. It is always about the player whose request is being answered.
+// Duels, for the pages of battles and rankings. They are those of the player whose request is being answered.
 #pragma once
 
 #include "tools/stand_in_server/game_server.h"
@@ -11,17 +11,17 @@ struct CSLevelNotifyEnterStage;
 namespace stand_in {
 
 struct OtherPlayer;
-// With what they won from the player this season, and lost to him.
+// The score of another player, with what he won from this one in the season, and lost to him.
 int32_t DuelScoreOf(GameServer& server, const OtherPlayer& player);
-// Seasons follow each other without a pause. Their first day (GameServer::DayOf).
+// The first day (GameServer::DayOf) of the season in which `day` lies. There is no pause between seasons.
 uint32_t DuelSeasonOf(uint32_t day);
 uint32_t DuelSeasonAfter(uint32_t day);
 
-// Before a duel begins. Refuses those whom the player wasn't offered.
+// To be called before a duel begins. Refuses opponents who weren't offered to the player.
 void ChooseOpponent(GameServer& server, uint64_t role);
-// Whom he fights, with all that he has raised.
+// The chosen opponent, with all that he has raised.
 GameServer::Role OpponentOf(GameServer& server);
-// Who fights whom, each with his line-up.
+// Tells the battle who fights whom, each with his line-up.
 void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage);
 // The pets of his line-up, which fight beside him wherever plants stand on a board.
 void BringBoardPets(GameServer& server, net::CSBattlePlayerBaseData& fighter);

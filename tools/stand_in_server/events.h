@@ -11,7 +11,7 @@
 
 namespace stand_in {
 
-constexpr uint32_t kSomeDays = 7;  // that they last when nobody says it
+constexpr uint32_t kSomeDays = 7;  // days that an event lasts when nobody says it
 
 inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, uint32_t days) {
   const bool isOn = days != 0;

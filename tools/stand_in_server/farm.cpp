@@ -23,9 +23,9 @@ namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
 constexpr uint32_t kGift = 3350;
-constexpr int32_t kStages = 3;               // until it is ripe
-constexpr int32_t kGuardsLook = 2;           // of the clothes in which everybody begins
-constexpr int32_t kCow = 74, kCowLevel = 4;  // when it comes
+constexpr int32_t kStages = 3;               // stages of a crop until it is ripe
+constexpr int32_t kGuardsLook = 2;           // of the clothes in which every player begins
+constexpr int32_t kCow = 74, kCowLevel = 4;  // the level of the farm at which the cow comes
 // The statue's levels, each with what it allows from then on (HomeGodStatueEffectDescConfig).
 constexpr int32_t kMorningDew = 1, kWind = 2, kWarmSun = 3, kGoodYear = 4;
 constexpr uint32_t kFirstFarmThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
@@ -153,7 +153,7 @@ float Farm::MoreCoins(int32_t land) const {
   return WorthOf(FarmPrivilege::MoreCoins) + (level ? level->FarmCoinAddRate : 0) +
          (Statue >= kMorningDew && isFirstToday ? kByDew : 0) + (Statue >= kGoodYear ? kByYear : 0);
 }
-// Each by its own chance.
+// Each find comes by its own chance.
 void Farm::AddFinds(FarmRewards& rewards, int32_t land) const {
   constexpr uint32_t kAlways = 10000;
   constexpr float kBySun = 1.5f;
@@ -207,7 +207,7 @@ void Farm::PassTime() {
   if (DogStrength != before) TellDog();
 }
 
-// Somebody comes by now and then, as long as not too many wait for an answer.
+// A visitor comes by now and then, as long as not too many wait for an answer.
 void Farm::AwaitVisitors() {
   const auto limit = [](HomeConstantType type) { return static_cast<uint32_t>(FarmConstant(type)); };
   const bool isFull = Visitors.size() >= limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_HAVE_CNT) ||
@@ -222,7 +222,7 @@ void Farm::AwaitVisitors() {
 }
 
 void Farm::BeginDay() {
-  for (auto& [manure, count] : ManureOfToday) count = 0;  // the client keeps what it isn't told of
+  for (auto& [manure, count] : ManureOfToday) count = 0;  // the client keeps counts that it isn't told
   Tasks.clear();
   TakenTasks.clear();
   Liked.clear();
@@ -373,7 +373,7 @@ void Farm::Own(int32_t decoration) {
   if (!Has(Owned, decoration)) Owned.push_back(decoration);
 }
 
-// Whoever gets one has it at once.
+// A decoration that lies in the bag belongs to the farm at once.
 void Farm::TakeDecorationsFromBag() {
   bool isNew = false;
   for (const auto& decoration : HomeTables().GetAllDecorationCfgLis()) {

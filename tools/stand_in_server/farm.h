@@ -20,7 +20,7 @@ namespace stand_in {
 
 constexpr uint32_t kFarmCoins = 20, kFarmExp = 19;  // CurrencyType
 int32_t FarmLimit(ResDef::HomeConstantType type);
-bool HasFarms();                        // the server has their tables
+bool HasFarms();                        // whether the server has the tables of farms
 constexpr uint32_t kNotNow = 21007025;  // the work doesn't suit the land
 
 struct FarmLand {
@@ -33,10 +33,10 @@ struct FarmLand {
 
   bool IsGrowing() const { return Crop != 0 && RipeAt != 0; }
   bool IsRipe() const { return Crop != 0 && RipeAt == 0; }
-  void Sow(int32_t seed, uint32_t now, float saved = 0);  // a part of the time that it needs
+  void Sow(int32_t seed, uint32_t now, float saved = 0);  // `saved`: a part of the crop's time
   void Hurry(uint32_t seconds, uint32_t now);
   uint8_t StageAt(uint32_t now) const;  // FarmCropLifeCycleType
-  // CSFarmLandEntry, CSFarmLandPubEntry
+  // Fills a CSFarmLandEntry or a CSFarmLandPubEntry.
   template <class Entry>
   void Fill(Entry& entry, int32_t id, uint32_t now) const {
     entry.LandID = id;
@@ -57,7 +57,7 @@ enum class FarmDeed : int32_t { Sow = 1, Harvest, Manure, Help, Like, Steal };  
 enum class FarmPrivilege : int32_t { GrowsSooner = 1, MoreCoins };
 
 struct FarmPass {
-  std::set<int32_t> Privileges;  // groups of them, which a player's pass gives him as long as it lasts
+  std::set<int32_t> Privileges;  // groups of privileges, which a player's pass gives him as long as it lasts
 };
 
 // One reward of each kind: its BootyItemType and number, and how many.
@@ -69,7 +69,7 @@ class Farm {
   explicit Farm(GameServer& server);
 
   void Enter();
-  void PassTime();  // what is due comes, and is told
+  void PassTime();  // lets everything happen that is due, and tells the player of it
 
   // --- News
   void TellLands(const std::vector<int32_t>& ids);
@@ -83,35 +83,35 @@ class Farm {
   int32_t Level() const;
   int32_t Prosperity() const;
   RowList<ResDef::HomePrivilegeConfig> Privileges() const;
-  float WorthOf(FarmPrivilege privilege) const;  // of all that he has together; 0: none
-  float TimeSaved(int32_t land) const;           // the part that crops need less there
-  void Count(FarmDeed deed, int32_t times = 1);  // for the tasks
+  float WorthOf(FarmPrivilege privilege) const;  // all that the player has of this privilege; 0: none
+  float TimeSaved(int32_t land) const;           // the part of their time that crops on this land don't need
+  void Count(FarmDeed deed, int32_t times = 1);  // counts the deed for the tasks
   void Own(int32_t decoration);
   void TakeDecorationsFromBag();
   void Harvest(FarmLand& land, int32_t id, FarmRewards& rewards);
 
   std::map<int32_t, FarmLand> Lands;
-  std::vector<int32_t> Shown;  // decorations
+  std::vector<int32_t> Shown;  // the decorations that stand on the farm
   std::vector<int32_t> Owned;
   std::map<int32_t, int32_t> ManureOfToday;
   std::map<int32_t, int32_t> Tasks;
   std::vector<int32_t> TakenTasks;
   bool IsProgressTaken = false, IsGiftTaken = false;
   std::vector<int32_t> Visitors = {1};
-  uint32_t VisitedAt = 0;        // when the last one came
-  uint32_t VisitorsOfToday = 0;  // who have had their answer
+  uint32_t VisitedAt = 0;        // when the last visitor came
+  uint32_t VisitorsOfToday = 0;  // those who have had their answer
   int32_t ActiveProsperity = 0, Statue = 1;
   std::vector<uint64_t> Liked;
   std::map<uint64_t, int32_t> Helped;
   uint32_t AskedForHelpAt = 0;
-  int32_t HelpsOfToday = 0;  // that friends have given here
+  int32_t HelpsOfToday = 0;  // how often friends have helped here
   int32_t Refreshes = 0;
 
   int32_t DogLevel = 1, DogStrength = 60, Caught = 0;
   uint32_t DogRestedAt = 0;
-  uint32_t TemptedOn = 0;  // the last day on which thieves looked at his crops
+  uint32_t TemptedOn = 0;  // the last day on which thieves looked at the player's crops
   std::vector<Ref<net::CSRoleBaseShowData>> Prisoners;
-  std::set<uint64_t> Enemies;                              // who have ever come to steal
+  std::set<uint64_t> Enemies;                              // players who have ever come to steal
   std::map<int32_t, std::pair<uint32_t, uint32_t>> Items;  // in use: until when, or how often
 
   std::vector<Ref<net::CSFarmStealCropEntry>> Steals;
@@ -119,13 +119,13 @@ class Farm {
   std::string CaughtBy;
 
   int32_t Points = 0;
-  std::vector<int32_t> Seeds = {1}, Handbook;  // obtained, claimed
+  std::vector<int32_t> Seeds = {1}, Handbook;  // the seeds ever obtained, and those claimed in the handbook
   int32_t SeedsMade = 0;                       // by the workshop
 
  private:
   void BeginDay();
   void AwaitVisitors();
-  float MoreCoins(int32_t land) const;  // the part that a harvest there brings beside its own
+  float MoreCoins(int32_t land) const;  // the part that a harvest there brings beside the usual coins
   void AddFinds(FarmRewards& rewards, int32_t land) const;
 
   GameServer& m_server;

@@ -37,7 +37,7 @@ enum Cmd : uint16_t {
   kOpenedActivities = 4702,
 };
 
-// Else he wouldn't know what he has got.
+// Replies that are sent again after a broken line: without them the player wouldn't know what he has got.
 bool IsToldAgain(uint16_t cmd) { return cmd == kRoleData || cmd == net::CSGamePlaySaoDangRes::kCommand; }
 
 constexpr uint32_t kOpenSince = 1700000000;
@@ -45,7 +45,8 @@ constexpr uint32_t kForEver = 0x7FFFFFFF;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
 constexpr uint32_t kWeek = 7, kBeforeFirst = 3;  // days; day 0 was a Thursday
-// It stands where this machine is: so many seconds does its day begin before that of Greenwich, west of it after.
+// The server's clock follows the time zone of this machine: so many seconds does its day begin before that of
+// Greenwich, west of it after.
 int32_t Zone() {
   static const auto zone = [] {
     const std::time_t now = std::time(nullptr);
@@ -124,7 +125,7 @@ void GameServer::AddUsualAnswers() {
     made.CameAt = Now();
     made.IsLearning = m_beginning.IsLearning;
     made.IsFinGuide = !made.IsLearning;
-    if (made.IsNewcomer) made.Money[4] = 0;  // experience
+    if (made.IsNewcomer) made.Money[4] = 0;  // newcomers begin without experience
     m_roles[m_asking->Uin] = made;
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
@@ -143,7 +144,7 @@ void GameServer::AddUsualAnswers() {
     if (!known) return out.Zeros(9).Done();
     for (const auto& action : m_onEnter) action();
     out.Raw(RoleBase()).Raw(RoleParts(true));
-    TakeRoleChanges();  // he has heard of them
+    TakeRoleChanges();  // the player has heard of his changes with this reply
     return out.Done();
   });
   OnEnter([this] {
@@ -174,7 +175,7 @@ void GameServer::AddUsualLines() {
     CloseAll();
     return "";
   });
-  Gm("restart", [this](const GmWords&) {  // who comes back logs in anew
+  Gm("restart", [this](const GmWords&) {  // players who come back log in anew
     m_playing.clear();
     CloseAll();
     return "";
@@ -205,14 +206,14 @@ void GameServer::AddUsualLines() {
     CloseActivity(NumberIn(words, 0));
     return "";
   });
-  Gm("settime", [this](const GmWords& words) {  // 2026-12-24 08:00:00, by its own clock
+  Gm("settime", [this](const GmWords& words) {  // by the server's own clock: 2026-12-24 08:00:00
     std::tm date{};
     bool isRead = words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &date);
     if (!isRead) throw GameError("no time such as 2026-12-24 08:00:00");
     SetTime(static_cast<uint32_t>(timegm(&date) - Zone()));
     return "";
   });
-  Gm("nextday", [this](const GmWords&) {  // at the same hour
+  Gm("nextday", [this](const GmWords&) {  // the same hour of the next day
     SetTime(Now() + kDay);
     return "";
   });
@@ -229,7 +230,7 @@ void GameServer::SetTime(uint32_t now) {
   Push(kServerTime, ServerTime());
 }
 
-// Never, the time 0, is the first day everywhere.
+// The time 0, which means never, is the first day in every time zone.
 uint32_t GameServer::DayOf(uint32_t time) {
   return static_cast<uint32_t>(std::max<int64_t>(0, int64_t{time} + Zone()) / kDay);
 }
@@ -244,11 +245,11 @@ void GameServer::BeginDay() {
   if (std::exchange(m_day, day) == day) return;
   for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& [activity, days] : m_keptOpen) {
-    const bool isAhead = RunOf(activity).Since > Now();  // the clock was set back
+    const bool isAhead = RunOf(activity).Since > Now();  // true when the clock was set back
     if (!IsOpen(activity) || isAhead) OpenActivity(activity, days());
   }
   for (const auto& action : m_onNewDay) action();
-  m_told.clear();  // for nobody has asked: each player is told below
+  m_told.clear();  // made while nobody has asked: each player is told below
   ServeAll(m_eachDay);
 }
 
@@ -312,7 +313,7 @@ std::string GameServer::OpenActivities() const {
 }
 
 void GameServer::OpenActivity(uint32_t type, uint32_t days, uint32_t over) {
-  constexpr size_t kMost = 64;  // that the game can be told
+  constexpr size_t kMost = 64;  // activities that the game can be told of
   Require(m_activities.contains(type) || m_activities.size() < kMost, "64 activities are open: close one first");
   const uint32_t since = Now() - kBehind;
   m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, Midnight(days)};
@@ -346,7 +347,7 @@ std::string GameServer::RoleBase() const {
   return Out().U8(1).Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now())).Done();
 }
 uint32_t GameServer::Strength() const {
-  uint32_t strength = 100;  // his own
+  uint32_t strength = 100;  // the player's own, without any gear
   for (const auto& source : m_strengths) strength += source();
   return strength;
 }
@@ -383,7 +384,7 @@ std::string GameServer::TakeRoleChanges() {
   if (!m_isRoleChanged && m_changedParts.empty()) return "";
   Out out;
   if (m_isRoleChanged && std::exchange(m_asking->Level, AskingPlayer().Level) != AskingPlayer().Level) {
-    TellRolePart(RolePart::MoreAttributes);  // his own grow with it
+    TellRolePart(RolePart::MoreAttributes);  // the player's own attributes grow with his level
     Tell(kOpenedFunctions, OpenFunctions(*m_asking));
     for (const auto& action : m_onLevel) action();
   }
@@ -437,7 +438,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   m_isRefused = false;
-  // He may have sent this before he heard the last answer.
+  // The client may have sent this request before it heard the last answer.
   constexpr double kOnTheWay = 3;
   session.Unsure.erase(session.Unsure.begin(), session.Unsure.lower_bound(Seconds() - kOnTheWay));
   for (const Packet& missed : std::exchange(session.Missed, {})) Send(session, missed);
@@ -449,7 +450,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   SendTold(session);
 }
 
-// His new data come first.
+// The player's changed data come first.
 void GameServer::SendTold(Session& session) {
   if (std::string changes = TakeRoleChanges(); !changes.empty()) Send(session, {kRoleData, 0, std::move(changes)});
   for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
@@ -521,7 +522,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   if (!unsure.empty()) TellAgain(session, unsure);
 }
 
-// What the last answer has changed, such as attempts that are used up.
+// Tells the player again what the last answers have changed, such as attempts that are used up.
 void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>& unsure) {
   std::transform(unsure.begin(), unsure.end(), std::inserter(session.Missed, session.Missed.begin()),
                  [](const auto& each) { return each.second; });
@@ -529,8 +530,8 @@ void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>
   for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
 
-// Nobody waits for most answers any more, and for a stage that begins he is asked again. Who stays away too long
-// logs in anew.
+// Keeps a packet for a player whose line is broken. Nobody waits for most answers any more, and for a stage that
+// begins he is asked again. Who stays away too long logs in anew.
 void GameServer::Keep(Session& session, const Packet& packet) {
   constexpr size_t kMost = 500;
   const bool isAnswer = packet.Echo != 0 && !IsToldAgain(packet.Cmd);
@@ -539,7 +540,7 @@ void GameServer::Keep(Session& session, const Packet& packet) {
   if (session.Missed.size() > kMost) session.IsLoggedIn = false;
 }
 
-// For who comes back, mostly on another line. None when his role isn't in play.
+// For a player who comes back, mostly on another line: ends his session before. Null when his role isn't in play.
 GameServer::Session* GameServer::EndLoginBefore(const Session& now, uint32_t uin) {
   const auto line = std::ranges::find_if(
       m_sessions, [uin](const auto& session) { return session->IsLoggedIn && session->Uin == uin; });

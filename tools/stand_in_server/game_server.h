@@ -31,7 +31,7 @@ enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
 // What the data of a role has beside its base, in the order in which it travels.
 enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, Equip, BoxPurchases, Count };
 
-constexpr uint16_t kHeartbeat = 2009;  // that clients send all the time
+constexpr uint16_t kHeartbeat = 2009;  // the request that clients send all the time
 constexpr uint32_t kDay = 86400;       // seconds
 constexpr uint32_t kBehind = 60;       // seconds that the clock of a slow game may be behind
 
@@ -41,7 +41,7 @@ struct GameServerSettings {
   std::string LoginKey{};     // empty: every key is let in
   bool HasRole = true;        // accounts come with a role
   int32_t BattleVersion = 0;  // 0: every version is let in
-  // What lasts less than a day goes by this clock: seconds since any moment. None: that of this machine.
+  // Times of less than a day go by this clock: seconds since any moment. Without it by that of this machine.
   std::function<double()> Seconds{};
 };
 
@@ -78,7 +78,7 @@ class GameServer {
   explicit GameServer(GameServerSettings settings);
 
   int32_t Port() const { return m_listener.Port(); }
-  // A line that needs no port.
+  // Takes a connection that needs no port.
   void LetIn(Line line) { m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey)); }
   // Serves everybody once; never waits.
   void Update();
@@ -92,7 +92,7 @@ class GameServer {
     uint32_t Title = 0;
     uint32_t Clothes = 1, Weapon = 0;  // the skins that he wears
     uint16_t Level = 5;
-    uint32_t StaminaBought = 0;                                                             // how often today
+    uint32_t StaminaBought = 0;                                                             // times today
     uint32_t StaminaSince = 0;                                                              // when it last grew
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     bool IsFinGuide = true;   // else he begins with the first battle
@@ -114,10 +114,10 @@ class GameServer {
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
   // request stays unanswered.
   void Answer(uint16_t cmd, uint16_t resCmd, Answerer body);
-  // For requests without a reply of their own: what they cause is told.
+  // For requests without a reply of their own: the action tells what they cause.
   void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
-  // Hears of what others have granted, such as a mission that counts it. It may tell the player, too.
+  // Runs after others have granted a request, such as for a mission that counts it. May tell the player, too.
   void After(uint16_t cmd, std::function<void()> action) {
     After(cmd, [action = std::move(action)](const Packet&) { action(); });
   }
@@ -125,12 +125,12 @@ class GameServer {
     m_after.emplace(cmd, std::move(action));
   }
   void Refuse() { m_isRefused = true; }  // inside an answer: nothing has been done that counts
-  // Inside an answer or when a player enters: who it is, and what he is told after the answer.
+  // Inside an answer or when a player enters: who that player is, and what he is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
   Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
-  // Whoever has that role; none.
+  // The player with that role; null: there is none.
   const Role* PlayerWith(uint64_t role) const;
   // To him. Only items and money can travel.
   std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
@@ -145,62 +145,62 @@ class GameServer {
     if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // before anybody has come there is nobody to tell
   }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
-  // When he enters, and when a day begins while he is there: for what is told of a day.
+  // Runs when a player enters, and when a day begins while he is there: for what is told of a day.
   void EachDay(std::function<void()> action) {
     m_onEnter.push_back(action);
     m_eachDay.push_back(std::move(action));
   }
-  // When his line is back and the role is still in play.
+  // Runs when the player's line is back and his role is still in play.
   void OnReturn(std::function<void()> action) { m_onReturn.push_back(std::move(action)); }
-  // How many requests he has sent since he entered, heartbeats too.
+  // How many requests the player has sent since he entered, heartbeats too.
   size_t Heard() { return m_heard[m_asking->Uin]; }
-  // When he has another level.
+  // Runs when the player has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
-  // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do. He
-  // hears of all that has changed in one message, before the answer.
+  // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.
+  // The player hears of all changes in one message, before the answer.
   using RolePartBody = std::function<std::string(bool isWhole)>;
   void AddRolePart(RolePart part, RolePartBody body) { m_roleParts[part] = std::move(body); }
   void TellRolePart(RolePart part) { m_changedParts.insert(part); }
   // What makes a player strong; his strength is the sum. Pages add what they know.
   void AddStrength(std::function<uint32_t()> source) { m_strengths.push_back(std::move(source)); }
-  // What a player has beside his gear, by ActorAttrDataType. It counts for his strength, too.
+  // The attributes that a player has beside his gear, by ActorAttrDataType. They count for his strength, too.
   using Attributes = std::map<int32_t, float>;
   void AddAttributes(std::function<void(Attributes&)> source) { m_attributes.push_back(std::move(source)); }
   void CountAttributes(Attributes& all) const {
     for (const auto& source : m_attributes) source(all);
   }
-  uint32_t Strength() const;  // of who is asking
+  uint32_t Strength() const;  // of the player who is asking
   // A newcomer finds little to claim: what is free each day begins tomorrow.
   bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == DayOf(Now()); }
-  std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
+  std::string OwnCard() const;  // what other players see of him, CSRoleDetailRes
   // How roles begin that are made from now on.
   struct Beginning {
     uint16_t Level = 5;
     bool IsNewcomer = false, IsLearning = false;
   };
   void BeginRoles(Beginning how) { m_beginning = how; }
-  // At level 1, with the tutorial.
+  // New roles begin at level 1, with the tutorial.
   void TeachNewRoles() { BeginRoles({.Level = 1, .IsNewcomer = true, .IsLearning = true}); }
   // A FuncType, from now on, for everybody who has reached that level: pages/functions.cpp has all of them.
   void OpenFunction(uint32_t function, uint32_t fromLevel);
-  const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
-  // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once. `over`:
-  // how many of its days have passed already.
+  const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // with the levels that open them
+  // Opens an activity (ActivityType) for everybody: for so many days with today, or for ever. At most 64 can be
+  // open. `over`: how many of its days have passed already.
   void OpenActivity(uint32_t type, uint32_t days = 0, uint32_t over = 0);
-  // Now, and again each time it ends: `days` tells for how many, with the day on which it opens.
+  // Opens it now, and again each time it ends: `days` tells for how many, with the day on which it opens.
   void KeepOpen(uint32_t type, std::function<uint32_t()> days);
   void CloseActivity(uint32_t type);
   bool IsOpen(uint32_t activity) const { return EndOf(activity) > Now(); }
-  uint32_t EndOf(uint32_t activity) const;  // 0: it is closed
+  uint32_t EndOf(uint32_t activity) const;  // 0: the activity is closed
   // Each time an activity opens is a run of its own: what players do there begins anew (runs.h).
   struct Run {
-    uint32_t Number = 0;  // 0: there was none
+    uint32_t Number = 0;  // 0: the activity was never open
     uint32_t Since = 0, End = 0;
     uint32_t Days() const { return DayOf(End) - DayOf(Since); }
   };
-  Run RunOf(uint32_t activity) const;  // when it is closed the last one
+  Run RunOf(uint32_t activity) const;  // the present run; of a closed activity the last one
   uint32_t TodayIn(uint32_t activity) const { return DayOf(Now()) - DayOf(RunOf(activity).Since) + 1; }
-  // For each player who is there when one begins; EachRun also when he enters.
+  // Runs for each player who is there when a run begins; EachRun also when a player enters.
   void OnRun(uint32_t activity, std::function<void()> action) {
     m_onRun.emplace_back(activity, std::move(action));
   }
@@ -215,35 +215,35 @@ class GameServer {
   void AnswerWeb(std::string address, std::function<std::string(const WebQuery&)> answer) {
     m_webAnswers[std::move(address)] = std::move(answer);
   }
-  std::optional<std::string> AskByWeb(const std::string& address);  // nothing: none of them
-  // As if that player had just asked for something. False when he isn't there.
+  std::optional<std::string> AskByWeb(const std::string& address);  // nothing: no service has this address
+  // Runs the action as if that player had just asked for something. False when he isn't there.
   bool ServeAs(uint32_t uin, const std::function<void()>& action);
 
-  // The server's clock, and what happens once when its day changes, before EachDay tells of it.
+  // The server's clock. What is added here happens once when its day changes, before EachDay tells of it.
   uint32_t Now() const;
   static uint32_t DayOf(uint32_t time);
-  // When the day begins that is so many days from today.
+  // The time at which the day begins that is so many days from today.
   uint32_t Midnight(uint32_t days = 1) const;
-  // Weeks begin on Mondays. Monday: when the next one does.
+  // Weeks begin on Mondays. Monday() is the time when the next one does.
   static uint32_t WeekOf(uint32_t time);
   uint32_t Monday() const;
   void SetTime(uint32_t now);
   void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
-  // For each player who is there, as if he had asked for something: what comes with time is told.
+  // Runs each second for each player who is there, as if he had asked for something: what comes with time is told.
   void OnSecond(std::function<void()> action) { m_onSecond.push_back(std::move(action)); }
 
   double Seconds() const { return m_settings.Seconds(); }
-  // So many seconds from now, as if the player who is asking had asked again. Nothing when he has left.
+  // Runs so many seconds from now, as if the player who is asking had asked again. Not when he has left.
   void Later(double seconds, std::function<void()> action) {
     m_later.push_back({Seconds() + seconds, Asking(), std::move(action)});
   }
-  // Whenever it serves everybody.
+  // Runs whenever the server serves everybody.
   void OnUpdate(std::function<void()> action) { m_onUpdate.push_back(std::move(action)); }
 
-  // To everybody who is logged in.
+  // Sends a message to everybody who is logged in.
   void Push(uint16_t cmd, const std::string& body, bool isShort = false);
 
-  // For the next `frames` frames.
+  // Damages, delays or loses the next `frames` frames.
   void Misbehave(Mischief what, int32_t frames = 1);
   void CloseAll();
 
@@ -269,10 +269,10 @@ class GameServer {
     std::deque<Waiting> Leaving{};
     uint32_t Uin = 0;  // 0 until the account is in
     bool IsLoggedIn = false;
-    uint32_t Level = 0;                      // he was told which functions are open at that level
-    uint32_t Strength = 0;                   // which he was told
-    std::vector<Packet> Missed{};            // told while his line was broken: it goes out once he is heard again
-    std::multimap<double, Packet> Unsure{};  // of his own data, and when: it may have gone with the line
+    uint32_t Level = 0;                      // the level for which the client was told the open functions
+    uint32_t Strength = 0;                   // the strength that the client was told
+    std::vector<Packet> Missed{};            // told while the line was broken: it goes out with the next request
+    std::multimap<double, Packet> Unsure{};  // the player's data, and when they went out: they may be lost
   };
 
   void Serve(Session& session);
@@ -289,7 +289,7 @@ class GameServer {
   void BeginDay();                                                   // when another day has begun
   void BeginSecond();                                                // when another second has begun
   void BeginRuns();                                                  // of activities that have opened
-  void ServeAll(const std::vector<std::function<void()>>& actions);  // whoever is there
+  void ServeAll(const std::vector<std::function<void()>>& actions);  // for each player there
   void DoWhatWasLeft();
   std::string ServerTime() const;
   std::string OpenFunctions(const Session& session) const;
@@ -303,8 +303,8 @@ class GameServer {
   Kept m_ofFeatures;
   Listener m_listener;
   std::vector<std::unique_ptr<Session>> m_sessions;
-  Session* m_asking = nullptr;  // whose request is being answered
-  std::vector<Packet> m_told;   // to him, after the answer
+  Session* m_asking = nullptr;  // the session whose request is being answered
+  std::vector<Packet> m_told;   // what that player is told after the answer
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onReturn;
   std::vector<std::function<void()>> m_onNewDay;
@@ -330,7 +330,7 @@ class GameServer {
   std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
   std::map<uint32_t, Role> m_roles;    // by account
   std::set<uint32_t> m_playing;        // accounts whose role was in play when the line broke, or still is
-  std::map<uint32_t, size_t> m_heard;  // by account
+  std::map<uint32_t, size_t> m_heard;  // how many requests, by account
   std::map<uint32_t, uint32_t> m_functions;
   struct Days {
     uint32_t Begin, End;
@@ -342,7 +342,7 @@ class GameServer {
   std::map<RolePart, RolePartBody> m_roleParts;
   std::vector<std::function<uint32_t()>> m_strengths;
   std::vector<std::function<void(Attributes&)>> m_attributes;
-  std::set<RolePart> m_changedParts;  // of who is asking
+  std::set<RolePart> m_changedParts;  // of the player who is asking
   bool m_isRoleChanged = false;
   bool m_isRefused = false;
   Beginning m_beginning;

@@ -55,7 +55,7 @@ TEST(GameServerTest, ActivitiesEndByThemselves) {
   }
 }
 
-// From Thursday to Sunday, or for a whole week. Who tries something chooses for himself.
+// Festivals last from Thursday to Sunday, or a whole week. Testers who begin an event themselves choose its days.
 TEST(GameServerTest, AnotherFestivalComesEachWeek) {
   constexpr uint32_t kFestival = 135, kCelebration = 152, kCobrand = 191, kArrows = 107, kBeast = 161;
   GameServer server({.PacketKey = "any"});
@@ -84,7 +84,7 @@ TEST(GameServerTest, AnotherFestivalComesEachWeek) {
   EXPECT_EQ(on("2041-01-03"), (Open{kCelebration, kBeast}));
 }
 
-// Two at a time, until the festival of the week begins.
+// Two activities at a time, until the festival of the week begins.
 TEST(GameServerTest, ActivitiesTakeTurns) {
   constexpr uint32_t kLuckyWheel = 9, kSquareWheel = 126;
   GameServer server({.PacketKey = "any"});
@@ -110,7 +110,7 @@ TEST(GameServerTest, ActivitiesTakeTurns) {
   EXPECT_EQ(weeks.size(), 3u);
 }
 
-// Whatever was open before: nothing promises days that the festival of the week takes away.
+// Whatever was open before: no activity promises days that the festival of the week takes away.
 TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
   constexpr uint32_t kLuckyWheel = 9, kDaysOfFestival = 4;
   GameServer server({.PacketKey = "any"});
@@ -128,7 +128,7 @@ TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
   FAIL() << "it has its turn every six weeks";
 }
 
-// Also in a year in which one event follows another.
+// Even in a year in which one event follows another, the game can be told of all open activities.
 TEST(GameServerTest, ThereIsRoomForWhatComesAndGoes) {
   GameServer server({.PacketKey = "any"});
   server.Command("settime 2040-01-01 12:00:00");

@@ -109,7 +109,7 @@ void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras) {
 }
 
 void AddGear(net::CSBootyAwardList& rewards, uint32_t level) {
-  constexpr uint32_t kBetter[] = {60, 30, 12, 3};  // of a hundred
+  constexpr uint32_t kBetter[] = {60, 30, 12, 3};  // chances of each better quality, in percent
   const uint32_t luck = Random(100);
   const auto steps = std::ranges::count_if(kBetter, [luck](uint32_t luckyOnes) { return luck < luckyOnes; });
   const uint32_t piece = 4001 + 100 * GradeFor(level) + Random(kPlaces);

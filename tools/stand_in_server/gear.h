@@ -13,9 +13,9 @@ struct EquipConfig;
 
 namespace stand_in {
 
-// In the bag or worn; raises when the player has no such piece.
+// A piece in the bag or worn; raises when the player has no such piece.
 Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
-// Raises when the tables don't know it.
+// The piece's row in the tables; raises when they don't know it.
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
 // How strong a piece is by itself, on that level if its own is lower. Its stars and stones don't count: they make
 // no piece the better one.
@@ -23,18 +23,18 @@ float StrengthOf(const net::CSItemData& item, uint32_t level = 0);
 
 // All that a piece gives, by attribute.
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes);
-// What attributes count for the player's strength.
+// What the attributes add to the player's strength.
 uint32_t StrengthOf(const std::map<int32_t, float>& attributes);
 
-// One that nobody has worn yet, with all extra attributes that its quality has.
+// Makes a piece that nobody has worn yet, with all extra attributes that its quality has.
 void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix = 1);
-// Adds those that it lacks, of those that its grade may get.
+// Adds the extra attributes that the piece lacks, of those that its grade may get.
 void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras);
 
-// A piece as a reward, for somebody of that level; the better it is, the rarer.
+// Adds a piece as a reward for a player of that level; the better it is, the rarer.
 void AddGear(net::CSBootyAwardList& rewards, uint32_t level);
 
-// What somebody of that level wears.
+// Fills in the gear that a player of that level wears.
 void Dress(net::CSEquipData& gear, uint32_t level);
 
 }  // namespace stand_in

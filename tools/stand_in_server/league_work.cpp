@@ -109,7 +109,7 @@ class Work {
     m_leagues->TellBase();
     return 0;
   }
-  // What it gives to plants of an element.
+  // What research gives to plants of an element.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     constexpr auto kOfElement = static_cast<uint32_t>(ResDef::ExtraAttrTargetType::SAME_ESSENCE_TYPE);
     constexpr uint32_t kPlants = 1;
@@ -183,7 +183,7 @@ class Work {
       told.RecvValue = told.BaseSalaryPoolValue / 10;
       told.Contribution = static_cast<int32_t>(m_leagues->OwnEntry().Contribute);
       told.LookRecordTime = m_seen[m_server.Asking()];
-      // Two of the others have paid.
+      // Two other members have paid into the pool.
       for (int32_t i = 0; i < own->Members().MemberCnt && told.RecordCnt < 2; ++i) {
         const auto& member = *own->Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
         if (m_server.PlayerWith(member.RoleID)) continue;
@@ -274,7 +274,7 @@ class Work {
     return m_server.Now() < static_cast<uint32_t>(m_leagues->Boss().LastLeaveTime) + kPause ? kLater : 0;
   }
   bool IsMember() { return m_leagues->Own() != nullptr; }
-  // His plants have done what they can; the score counts for him and for all.
+  // The fight with the boss is over; the score counts for the player and for his league.
   void Fought(int32_t score, int32_t stage) {
     League& league = m_leagues->Need();
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
@@ -295,7 +295,7 @@ class Work {
     Tell<net::CSNotifyLeagueLogData>(m_server,
                                      [&](auto& told) { league.Data->LeagueLogData->CopyTo(told.LeagueLogData); });
   }
-  // Line-ups on boards are kept as they come, and told with the answer.
+  // Line-ups on boards are kept as the client sends them, and told with the answer.
   void Place(const net::CSGridFightEnterReq& asked) {
     Ref<net::CSNotifyGridFightData>& plans = m_plans[m_server.Asking()];
     plans = MakeRef<net::CSNotifyGridFightData>();
@@ -331,7 +331,7 @@ class Work {
   }
 
  private:
-  // Rewards of the tables. Those of the week are the same for all.
+  // The reward of the tables. The weekly wages are the same for all positions.
   static uint32_t WagesOf(int32_t type, int32_t pos) {
     constexpr uint32_t kWages = 4024;
     return type == 0 ? kWages : kWages + static_cast<uint32_t>(pos) / 2;
@@ -371,7 +371,7 @@ class Work {
                           std::to_string(base.Level));
   }
 
-  // The levels that he and his league have reached.
+  // The research levels that the player and his league have reached.
   RowList<ResDef::LeagueSkillUpLevelConfig> Learned() {
     RowList<ResDef::LeagueSkillUpLevelConfig> levels;
     const auto add = [&](const auto& skills, auto count) {
@@ -452,7 +452,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                                  .Reward = kCoupon,
                                  .Way = kWayToBoss,
                                  .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领3次", 3, 2}}});
-  // The boss comes for those who are in a league: the game can't be told of too many activities.
+  // The boss comes for players who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
     if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 3);
     fights->Enter();
@@ -461,7 +461,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
     return fights->Claim(task, rewards);
   };
   const auto fought = [=](int32_t score, int32_t stage) {
-    if (!work->IsMember()) return;  // any more: it counts for nobody
+    if (!work->IsMember()) return;  // he has left: the fight counts for nobody
     fights->Count();
     work->Fought(score, stage);
   };

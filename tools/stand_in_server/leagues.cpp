@@ -111,7 +111,7 @@ League& Leagues::Found(const std::string& name) {
   return *m_leagues.emplace_back(std::move(league));
 }
 
-// --- the player who asks
+// --- the player whose request is answered
 
 Leagues::Role& Leagues::Mine() {
   Ref<Role>& role = m_roles[m_server.Asking()];
@@ -121,7 +121,7 @@ Leagues::Role& Leagues::Mine() {
   return *role;
 }
 void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
-  constexpr uint32_t kWeeks = 4;  // of a position's wages
+  constexpr uint32_t kWeeks = 4;  // so often are the wages of a position paid
   const uint32_t week = GameServer::WeekOf(m_server.Now()), lastWeek = GameServer::WeekOf(lastVisit);
   if (week != lastWeek) role.WeekSalaryLastRecvTime = 0;
   if (week / kWeeks != lastWeek / kWeeks) role.MonthSalaryLastRecvTime = 0;
@@ -133,7 +133,7 @@ void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
     role.TaskList[role.TaskCnt++]->TaskID = static_cast<int32_t>(task->TaskID);
   }
   if (role.TaskCnt == 0) return;
-  net::CSLeagueTaskEntry& login = *role.TaskList[0];  // he is here
+  net::CSLeagueTaskEntry& login = *role.TaskList[0];  // the task of logging in is done: he is here
   login.Progress = 1;
   login.CompleteTime = static_cast<int32_t>(m_server.Now());
 }
@@ -229,7 +229,7 @@ void Leagues::Finish(int32_t task, int32_t steps) {
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
   }
 }
-// Donations, cuts and the boss begin anew; members who are no players have fought him as always.
+// Donations, cuts and the boss begin anew; members who are no players have fought the boss as always.
 void Leagues::NewDay() {
   m_bosses.clear();
   for (const auto& league : m_leagues) {
@@ -256,7 +256,7 @@ net::CSNotifyLeagueBossData& Leagues::Boss() {
   return *boss;
 }
 
-// --- what he is told
+// --- what the player is told
 
 void Leagues::TellAll() {
   League* own = Own();

@@ -1,4 +1,4 @@
-// Leagues on the stand-in server. Their records are those that players are told; the page "leagues" changes them.
+// Leagues on the stand-in server. Their records are messages to the players; the page "leagues" changes them.
 #pragma once
 
 #include <map>
@@ -24,11 +24,11 @@ struct League {
   net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
   void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who);
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
-  void LogFightsOfMembers(uint32_t now);  // with the boss, in place of all before
+  void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
   void CountFight();                      // of all members
 };
 
-constexpr uint32_t kNoRight = 21210158;  // his position doesn't allow it
+constexpr uint32_t kNoRight = 21210158;  // the player's position doesn't allow it
 constexpr uint32_t kHasNoLeague = 21150174, kHasLeague = 21210161;
 
 class Leagues {
@@ -38,27 +38,27 @@ class Leagues {
 
   explicit Leagues(GameServer& server);
 
-  // The player who asks.
+  // The league data of the player who asks.
   Role& Mine();
-  League* Own();                       // null without one
+  League* Own();                       // the player's league; null: he has none
   League& Find(uint64_t id);           // raises without one
-  League& Need();                      // refuses without one: he may just have been kicked
+  League& Need();                      // the player's league; refuses without one, as he may just have been kicked
   net::LeagueMemberEntry& OwnEntry();  // in the league of who is asking
   net::LeagueMemberEntry& Member(League& league, uint64_t role);
-  void Require(Pos atLeast);                    // his position
-  std::string NameOfLeagueWith(uint64_t role);  // empty: he is in none
+  void Require(Pos atLeast);                    // refuses a player of a lower position
+  std::string NameOfLeagueWith(uint64_t role);  // empty: the player is in none
   net::CSNotifyLeagueBossData& Boss();
 
   League& Found(const std::string& name);
   void Join(League& league, Pos pos);
-  void Leave();  // his league ends with its last member
+  void Leave();  // a league ends with its last member
   void Dissolve();
   void Remove(League& league, uint64_t role);
   void Finish(int32_t task, int32_t steps = 1);
   void NewDay();  // of all leagues
 
   void TellAll();                  // whoever is in a league hears all about it
-  std::function<void()> TellMore;  // then
+  std::function<void()> TellMore;  // called after that
   void TellRole() { Send(Mine()); }
   void TellBase();
   void TellMembers();
@@ -78,7 +78,7 @@ class Leagues {
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
-  std::map<uint32_t, uint32_t> m_visits;  // the last ones
+  std::map<uint32_t, uint32_t> m_visits;  // when each player was last there
   uint64_t m_lastId = 100;
 };
 

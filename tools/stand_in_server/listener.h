@@ -15,7 +15,7 @@ class Line {
 
   // Adds what has arrived. False when the other side has left.
   bool Read(std::string& into);
-  // Takes from the front what the system accepts.
+  // Writes as much as the system accepts, and takes it from the front.
   void Write(std::string& from);
   void Close();
   bool IsOpen() const { return m_handle >= 0; }
@@ -26,7 +26,7 @@ class Line {
 
 class Listener {
  public:
-  // 0 picks a free port.
+  // The port 0 picks a free one.
   explicit Listener(int32_t port);
   ~Listener();
   Listener(const Listener&) = delete;

@@ -16,7 +16,7 @@ TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
   Server.Command("nextday");
   Server.Update();
   Connect(true);
-  EXPECT_EQ(Count<net::CSNotifyTourData>(), before);  // his line may be lost again before he hears anything
+  EXPECT_EQ(Count<net::CSNotifyTourData>(), before);  // the line may break again before that
   Connect(true);
   const int64_t answers = std::ranges::count(Told, 2002, &Packet::Cmd);
   LogIn(true);  // once more, as the answer is late
@@ -27,7 +27,7 @@ TEST_F(PagesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
   }
 }
 
-// His data and the notices of the day come again: he may have heard nothing of what he did last.
+// The player's data and the notices of the day come again: he may have heard nothing of what he did last.
 TEST_F(PagesTest, WhatWentWithTheLineIsToldAgain) {
   const auto bought = [&] { return Last<net::CSNotifyRoleDataDirty>()->RoleData->BaseData->DailyBuyStmaCount; };
   Say("addmoney 3 1000");
@@ -35,7 +35,7 @@ TEST_F(PagesTest, WhatWentWithTheLineIsToldAgain) {
   Send(MakeRef<net::CSBuyStmaReq>());
   const auto heard = bought();
   ASSERT_EQ(Player().StaminaBought, heard + 1);
-  Send(MakeRef<net::CSHeatBeatReq>());  // that was on its way already
+  Send(MakeRef<net::CSHeatBeatReq>());  // a heartbeat that was on its way already
   Server.Misbehave(Mischief::None, 0);
   Server.CloseAll();
   Connect(true);

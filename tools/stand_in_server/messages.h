@@ -19,7 +19,7 @@ Ref<T> Unpacked(const Packet& packet) {
   return message;
 }
 
-// To the player whose request is being answered, or who enters.
+// Tells the player whose request is being answered, or who enters.
 template <class T>
 void Tell(GameServer& server, const std::function<void(T& notify)>& fill) {
   server.Tell(T::kCommand, Packed<T>(fill));
@@ -31,8 +31,8 @@ bool IsRefusal(const Reply& reply) {
   return false;
 }
 
-// Ends a request with a text for the player, for what he may try and the server doesn't allow. What the game would
-// never ask for ends the connection instead (Require).
+// Ends a request with a text for the player, for what he may try and the server doesn't allow. A request that the
+// game would never send ends the connection instead (Require).
 struct Refused : GameError {
   explicit Refused(uint32_t text) : GameError("refused: " + std::to_string(text)), Text(text) {}
   uint32_t Text;

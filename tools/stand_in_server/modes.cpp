@@ -48,8 +48,8 @@ const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
 namespace {
 struct ModeProgress {
   std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType
-  uint32_t FightDay = 0;                     // when his last fight in one of them began
-  std::map<int32_t, int32_t> WonChapters{};  // the furthest one of each CHALLENGEID
+  uint32_t FightDay = 0;                     // when the player's last fight in one of the modes began
+  std::map<int32_t, int32_t> WonChapters{};  // the furthest won chapter of each CHALLENGEID
 };
 ModeProgress& ProgressInModes(GameServer& server) { return server.AskingPlayer().Of<ModeProgress>(); }
 }  // namespace
@@ -73,7 +73,7 @@ int32_t FightsLeft(GameServer& server, const ChallengeMode& mode) {
   return mode.Free + today.Bought - today.Used;
 }
 
-// Each of them has its own price.
+// Pays for one more attempt after another: each of them has its own price.
 static uint32_t PayLadder(GameServer& server, int32_t priceId, int32_t bought, int32_t count) {
   Cost cost;
   for (int32_t i = 1; i <= count; ++i) {

@@ -19,7 +19,7 @@ struct CSNotifyFinChapter;
 
 namespace stand_in {
 
-constexpr uint32_t kNotWonYet = 21001203;  // nobody sweeps what he hasn't won
+constexpr uint32_t kNotWonYet = 21001203;  // nobody can sweep a chapter that he hasn't won
 
 // What a player has done in a mode. Sweeps: also those that were bought.
 struct ModeOfDay {
@@ -28,55 +28,55 @@ struct ModeOfDay {
 };
 
 struct ChallengeMode {
-  uint32_t Function = 0;  // FuncType
+  uint32_t Function = 0;  // the function (FuncType) of the mode
   int32_t Challenge = 0;  // CHALLENGEID
   int32_t FirstChapter = 0;
   uint32_t Ticket = 0;  // an item that pays for a fight when no attempt is left; 0: none does
-  // For a day. PriceId: a ladder of LadderPriceConfig
-  int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: he may fight as often as he likes
+  // Attempts of a day. PriceId: a ladder of LadderPriceConfig
+  int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: the player may fight as often as he likes
   int32_t FreeSweeps = 0, CanBuySweeps = 0, SweepPriceId = 0;  // for modes that sweep tiers
-  std::function<bool()> CostsNoStamina{};                      // now; else what the chapter costs
+  std::function<bool()> CostsNoStamina{};                      // now; else fights cost what the chapter says
 
-  // Its notice: when the player enters, and after each change of what is counted.
+  // Sends the mode's notice: when the player enters, and after each change of what is counted.
   std::function<void()> Tell{};
   uint32_t Group = 0;  // the mode whose notice tells of this one, too
-  // Beside his attempts. 0, or the text that says why not.
+  // Asked beside the player's attempts. 0, or the text that says why he can't fight.
   std::function<uint32_t(int32_t chapterId)> MayFight{};
-  // Before the result is told. Rewards in it are given then; without any, the chapter's own.
+  // Called before the result is told. Rewards in the result are given then; without any, the chapter's own.
   std::function<void(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end)> AfterFight{};
-  // One chapter, which takes an attempt. Without it the rewards are the chapter's.
+  // Sweeps one chapter, which takes an attempt. Without this the rewards are the chapter's.
   std::function<void(const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply)> Sweep{};
-  // All at once, or a tier. 0, or why not. Sweeps of tiers are counted and paid afterwards.
+  // Sweeps everything at once, or a tier. 0, or why not. Sweeps of tiers are counted and paid afterwards.
   std::function<uint32_t(const net::CSGamePlayOneKeySaoDangReq& asked, net::CSBootyAwardList& rewards)> SweepAll{};
 };
 struct Modes {
   std::map<uint32_t, std::shared_ptr<ChallengeMode>> All;  // by FuncType
 };
 void AddMode(GameServer& server, ChallengeMode mode);
-const ChallengeMode& ModeOf(GameServer& server, uint32_t function);  // raises without one
+const ChallengeMode& ModeOf(GameServer& server, uint32_t function);  // raises when there is none
 void TellMode(GameServer& server, const ChallengeMode& mode);
-// None for chapters of other kinds.
+// Null for chapters of other kinds.
 const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId);
 
 // What the player has done in that mode today. Tell it after a change.
 ModeOfDay& Today(GameServer& server, uint32_t function);
-// Tells him of those that have new attempts.
+// Tells the player of the modes that have new attempts.
 void RenewModes(GameServer& server);
 int32_t FightsLeft(GameServer& server, const ChallengeMode& mode);
-// Pays for so many more. 0, or the text that says why not.
+// Pays for so many more attempts. 0, or the text that says why not.
 uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count);
-// One of a tier: free, or paid for.
+// Counts one sweep of a tier: free, or paid for.
 uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
-// The furthest chapter that he has won in a mode; 0: none.
+// The furthest chapter that the player has won in a mode; 0: none.
 int32_t& WonChapter(GameServer& server, int32_t challenge);
 const std::map<int32_t, int32_t>& WonChapters(GameServer& server);  // of all modes
 void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
-// Once for each chapter: with his first victory there.
+// Adds the rewards for the player's first victory in a chapter.
 void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result);
 
-// For battles.
+// For the page of battles.
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
-// One that began before the renewal belongs to the day before.
+// A fight that began before the daily renewal belongs to the day before.
 bool HasBegunToday(GameServer& server);
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
 

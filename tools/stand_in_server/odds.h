@@ -18,8 +18,8 @@ inline uint32_t Random(uint32_t below) {
   return static_cast<uint32_t>(random() % below);
 }
 
-// The place of one of them. `rate` says how likely each is, in percent and hundredths of it; who has none is never
-// drawn. They needn't add up to 100.
+// The place of the drawn prize. `rate` says how likely each is, in percent and hundredths of it; a prize without
+// one is never drawn. They needn't add up to 100.
 template <class All, class Rate>
 size_t DrawByOdds(const All& all, Rate rate) {
   const auto weight = [&](const auto& each) {

@@ -13,7 +13,7 @@
 namespace stand_in {
 
 std::span<const OtherPlayer> OtherPlayers() {
-  // The client takes roles up to 10000 for robots. They are as strong as players who have come as far.
+  // The client takes roles up to 10000 for robots. These are as strong as players who have come as far.
   static constexpr OtherPlayer kPlayers[] = {
       {15008, "Weed", 1, 3, 900},
       {15003, "爱种菜的小仙女", 2, 7, 3900},
@@ -41,13 +41,13 @@ std::span<const OtherPlayer> OtherPlayers() {
   return kPlayers;
 }
 
-// The members of leagues: as many as these have (leagues.cpp), and each with a name of his own.
+// The members of leagues: as many as the leagues have (leagues.cpp), and each with a name of his own.
 static const std::vector<OtherPlayer>& Members() {
   static constexpr const char* kHabits[] = {"爱笑的", "早起的",   "安静的", "晒太阳的", "贪吃的", "种花的",
                                             "迷路的", "数星星的", "追风的", "打瞌睡的", "唱歌的"};
   static constexpr const char* kBeings[] = {"豌豆", "南瓜", "瓢虫", "蜗牛", "松鼠",
                                             "刺猬", "番茄", "萝卜", "蜜蜂", "青蛙"};
-  static std::deque<std::string> names;  // they stay where they are
+  static std::deque<std::string> names;  // a deque, as the members point to the names
   static const std::vector<OtherPlayer> all = [] {
     std::vector<OtherPlayer> made;
     for (const char* being : kBeings) {
@@ -75,7 +75,7 @@ const OtherPlayer* FindOtherPlayer(uint64_t role) {
   return found == all.end() ? nullptr : &*found;
 }
 
-// All but what he wears and grows.
+// Fills in all but what the player wears and how far he has come.
 static void ShowRole(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
   shown.RoleID = player.Role;
   shown.Uin = static_cast<uint32_t>(player.Role);
@@ -121,7 +121,7 @@ void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player) {
     net::CSShowFightPlantEntry& entry = *shown.FightPlanList[shown.FightPlanNum++];
     entry.PlantID = plant;
     entry.Lv = 4 + player.Level / 4;
-    entry.StarLv = (entry.Lv - 3) / 3;  // the least that allows this level
+    entry.StarLv = (entry.Lv - 3) / 3;  // the fewest stars that allow this level
   }
 }
 

@@ -25,17 +25,17 @@ struct OtherPlayer {
   uint32_t Title = 0;
 };
 
-constexpr uint32_t kMoss = 15002;  // who always has time
-// Of a league, and the next ones after him: no account has such a role.
+constexpr uint32_t kMoss = 15002;  // a friend who always has time
+// The first role of a league's members; the others follow it. No account has such a role.
 constexpr uint64_t kFirstMember = 9'000'001;
-std::span<const OtherPlayer> OtherPlayers();        // the strongest last, without those members
+std::span<const OtherPlayer> OtherPlayers();        // the strongest last, without the members of leagues
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
-// As he is seen in lists. What he wears goes with his head.
+// Fills in the player as he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
 void ShowSelf(net::CSRoleBaseShowData& shown, GameServer& server);  // the player who asks
 uint32_t ClothesOf(const OtherPlayer& player);
 uint32_t WeaponOf(const OtherPlayer& player);
-void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // that fight for him
+void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // the plants that fight for him
 void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player);
 void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player);  // what he has in battles
 

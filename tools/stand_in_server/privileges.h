@@ -1,4 +1,4 @@
-// What players have paid for, for pages that give more to those who have.
+// Privileges that players have paid for, for pages that give more to those who have them.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@ namespace stand_in {
 
 class GameServer;
 
-// Their numbers.
+// The numbers of the privileges.
 constexpr uint32_t kLongerTours = 2, kMoreStamina = 4, kFasterBattles = 5, kQuickTours = 6;
 
 struct TowerPass {

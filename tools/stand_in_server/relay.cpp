@@ -12,7 +12,7 @@ using BattleCore::BuildFrameCmdData;
 using BattleCore::CSRelayPkg;
 using BattleCore::FrameCmdType;
 
-// Each packet that belongs to a room says which one. 0: this one doesn't.
+// The number of the room that a packet names. 0: this one names none.
 uint32_t RoomOf(const CSRelayPkg& packet) {
   constexpr uint8_t kLogin = 1, kSync = 3, kReady = 6, kClose = 10, kSetSpeed = 13;
   const BattleCore::CSRelayPkgBody& body = *packet.Body;
@@ -78,7 +78,7 @@ void Relay::Send(const Room& room, const CSRelayPkg& packet) const {
          sizeof room.Player);
 }
 
-// After a long pause it goes on from now.
+// After a long pause the room goes on from now, without the frames that are due.
 void Relay::Play(Room& room, double now) {
   constexpr double kLongest = 1;
   const double frame = 10.0 / room.Frames.SpeedUp / BattleCore::RelayRoom::kFps;
@@ -91,7 +91,7 @@ void Relay::Play(Room& room, double now) {
 }
 
 void Relay::ActAsRobot(Room& room) {
-  constexpr uint32_t kMoves = 20, kThings = 3;  // once in so many frames; how many come at once
+  constexpr uint32_t kMoves = 20, kThings = 3;  // frames for each move; how many things come at once
   const uint32_t frame = room.Frames.Frames(), thing = frame / kMoves;
   if (frame % kMoves != 0 || room.OpenCells.empty()) return;
   const uint8_t robot = room.RobotsNumber();

@@ -1,4 +1,4 @@
-// The relay server of this machine, for battles of a player and a robot. The robot sees nothing of the battle: he
+// The relay server of this machine, for battles of a player and a robot. The robot sees nothing of the battle: it
 // buys what there is, and puts one thing after another on the next open cell.
 #pragma once
 
@@ -15,12 +15,12 @@ namespace stand_in {
 
 class Relay {
  public:
-  Relay();  // at a free port of this machine
+  Relay();  // takes a free port of this machine
   ~Relay();
   Relay(const Relay&) = delete;
 
   int32_t Port() const { return m_port; }
-  // Answers its number. The player's room of before is over. His place in the battle: 0 or 1.
+  // Opens a room, and answers its number. The player's earlier room is over. `place`: his in the battle, 0 or 1.
   uint32_t Open(uint64_t player, size_t place, uint64_t robot, std::vector<int32_t> openCells);
   // Serves everybody, up to that time in seconds.
   void Update(double now);
@@ -37,8 +37,8 @@ class Relay {
     uint64_t Owner;
     uint8_t OwnersNumber;
     std::vector<int32_t> OpenCells;
-    sockaddr_in Player{};  // where he is
-    double NextFrame = 0;  // 0: it hasn't begun
+    sockaddr_in Player{};  // the player's address
+    double NextFrame = 0;  // 0: the battle hasn't begun
   };
   void Hear(std::span<const uint8_t> bytes, const sockaddr_in& from);
   void Send(const Room& room, const BattleCore::CSRelayPkg& packet) const;

@@ -22,7 +22,7 @@ inline int32_t RewardedDays(const GameServer& server, uint32_t activity, int32_t
   return days == 0 ? most : static_cast<int32_t>(std::min(days, static_cast<uint32_t>(most)));
 }
 
-// Of activities that share what players do there: a number that grows whenever one of them opens.
+// For activities that share what players do there: a number that grows whenever one of them opens.
 inline uint32_t RunOfAny(const GameServer& server, std::span<const uint32_t> activities) {
   uint32_t runs = 0;
   for (uint32_t activity : activities) runs += server.RunOf(activity).Number;
@@ -40,12 +40,12 @@ class OfRun {
   struct Left {
     std::string Name;
     std::function<void(T& done, net::CSBootyAwardList& left)> Take;
-    std::function<void()> Tell;  // what he sees of it in the activity
+    std::function<void()> Tell;  // sends the activity's data again
   };
   OfRun(GameServer& server, uint32_t activity) : m_server(server), m_activities{activity} {}
   OfRun(GameServer& server, uint32_t activity, Left left)
       : OfRun(server, std::vector{activity}, std::move(left)) {}
-  // Activities that share it.
+  // For activities that share what players do there.
   OfRun(GameServer& server, std::vector<uint32_t> activities, Left left)
       : m_server(server), m_activities(std::move(activities)), m_left(std::move(left)) {
     server.OnSecond([this] { SendLeft(); });
@@ -57,12 +57,12 @@ class OfRun {
     if (isNew) SendLeft();
     return mine->second;
   }
-  // In a run that may be over.
+  // For a run that may be over.
   T& Mine(uint32_t run) { return m_players[m_server.Asking()][run]; }
   bool IsOpen() const { return IsAnyOpen(m_server, m_activities); }
-  // Within a run, such as at a new day.
+  // Forgets what all players have done, within a run, such as at a new day.
   void BeginAnew() { m_players.clear(); }
-  // At once, after something was paid late.
+  // Sends the mail at once, after something was paid late.
   void SendLeft() {
     if (!m_left.Take) return;
     for (auto& [run, done] : m_players[m_server.Asking()]) {

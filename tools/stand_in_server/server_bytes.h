@@ -26,7 +26,7 @@ class Out {
   std::string m_bytes;
 };
 
-// Reads one; raises when it is too short.
+// Reads a message; raises when it is too short.
 class In {
  public:
   explicit In(std::string_view bytes) : m_rest(bytes) {}
@@ -48,9 +48,9 @@ void Require(bool holds, const char* what);
 
 struct Packet {
   uint16_t Cmd = 0;
-  uint32_t Echo = 0;  // which request it answers; 0: none
+  uint32_t Echo = 0;  // the number of the request that this one answers; 0: none
   std::string Body;
-  bool Short = false;  // has no Echo at all
+  bool Short = false;  // the frame has no Echo at all
 };
 
 class Frames {

@@ -12,7 +12,7 @@
 #include "tools/stand_in_server/web_server.h"
 
 // stand_in_server PORT PACKET_KEY [WEB_PORT ANSWERS.txt]: serves this machine until it is ended. In the answers
-// {port} is that of the game.
+// {port} becomes the game server's port.
 int main(int count, char** arguments) {
   try {
     int32_t port = 0;

@@ -9,8 +9,8 @@ namespace stand_in {
 
 struct TeamRoom {
   int32_t Chapter = 0;
-  uint64_t Partner = 0;   // a role; 0: nobody yet
-  bool IsCaptain = true;  // the player; else his partner is
+  uint64_t Partner = 0;   // the partner's role; 0: nobody yet
+  bool IsCaptain = true;  // the player is the captain; else his partner is
   bool IsReady = false, IsPartnerReady = false;
 
   bool MayBegin() const { return Partner != 0 && (IsCaptain ? IsPartnerReady : IsReady); }

@@ -27,7 +27,7 @@ constexpr const char* kKey = "any";
 constexpr uint32_t kUin = 7;
 constexpr uint64_t kRole = 701;
 
-// A player without a game: he sends what a test wants him to send, and keeps what he was told last.
+// A player without a game: sends what a test wants to send, and keeps what the server told it last.
 struct PagesTest : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
@@ -38,7 +38,7 @@ struct PagesTest : testing::Test {
     Connect(false);
     Send(2005, Out().U64(kRole).Done());
   }
-  // Over a new line, and whether he comes back after a lost one.
+  // Connects over a new line. `returns`: the player comes back after a lost one.
   void Connect(bool returns) {
     int ends[2];  // what goes in at one is at the other at once; over a port it may be late on a busy machine
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
@@ -59,7 +59,7 @@ struct PagesTest : testing::Test {
       Serve();
     }
   }
-  // What a tester writes.
+  // Sends a line that a tester writes.
   void Say(const std::string& line) { Send(2012, Out().Text(line).Done()); }
 
   template <class Request>
@@ -89,7 +89,7 @@ struct PagesTest : testing::Test {
     request->TargetRoleID = opponent;
     return Ask<net::CSStartChapterRes>(request);
   }
-  // The stage that he was sent last.
+  // Ends the stage that the player was sent last.
   int32_t End(bool isWin, bool isFin = true, int64_t damage = 0, Ref<net::CSBattlePlayerRunData> own = {}) {
     const auto stage = Last<net::CSLevelNotifyEnterStage>();
     const auto request = MakeRef<net::CSLevelFinStageReq>();
@@ -108,7 +108,7 @@ struct PagesTest : testing::Test {
     data.PlayerRunCheckData->PlayerRunData[0]->VisualWave = Waves;
     return Ask<net::CSLevelFinStageRes>(request);
   }
-  int32_t Waves = 0;  // that he has passed then
+  int32_t Waves = 0;  // the waves that he has passed by then
   Ref<net::CSGetRankRes> Rank(int32_t ranking) {
     const auto request = MakeRef<net::CSGetRankReq>();
     request->RankID = ranking;
@@ -130,7 +130,7 @@ struct PagesTest : testing::Test {
   }
   void Serve() {
     size_t before;
-    do {  // not all may fit at once
+    do {  // a full socket takes only a part
       before = m_arrived.size();
       Server.Update();
       m_wire.Read(m_arrived);
@@ -140,7 +140,7 @@ struct PagesTest : testing::Test {
       Told.push_back(TakeFrame());
     }
   }
-  // As the game reads it: the first answer brings the key of all others.
+  // Reads a frame as the game does: the first answer brings the key of all others.
   Packet TakeFrame() {
     if (m_simpleKey == 0) {
       Packet login = *Frames(kKey).TakeFrom(m_arrived);

@@ -6,8 +6,8 @@
 
 namespace stand_in {
 
-std::set<uint32_t>& GuidesOf(GameServer& server);  // the groups that he has passed
-// In that level a guide waits for him: its waves come after it.
+std::set<uint32_t>& GuidesOf(GameServer& server);  // the groups of guides that the player has passed
+// Whether a guide waits for the player in that level: its waves come after it.
 bool IsGuided(GameServer& server, uint32_t levelId);
 
 }  // namespace stand_in

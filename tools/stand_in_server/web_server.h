@@ -41,7 +41,7 @@ class WebServer {
  private:
   struct Answer {
     int32_t Status = 200;
-    int32_t Length = -1;  // the bytes that are sent; below 0: all
+    int32_t Length = -1;  // how many bytes are sent; below 0: all
     bool IsSilent = false;
     std::string Body{};
   };

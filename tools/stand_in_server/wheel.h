@@ -30,9 +30,9 @@ class Wheel {
   };
   struct Player {
     uint32_t Turns = 0;
-    uint32_t Towards = 0;  // the big prize
+    uint32_t Towards = 0;  // counts towards the big prize
     uint32_t LastFree = 0;
-    std::set<uint32_t> Boxes{};  // taken
+    std::set<uint32_t> Boxes{};  // those that the player has taken
   };
 
   Wheel(GameServer& server, uint32_t activity, std::span<const Prize> prizes, std::span<const Mark> boxes,
@@ -45,7 +45,7 @@ class Wheel {
     return mine;
   }
   bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() > Mine().LastFree + kDay; }
-  // A free turn, or so many of the item; diamonds take the place of missing ones. 0, or why not.
+  // Pays for turns: a free one, or so many of the item; diamonds take the place of missing ones. 0, or why not.
   uint32_t PayFor(uint32_t turns, uint32_t item) {
     if (IsFree(turns)) {
       Mine().LastFree = m_server.Now();
@@ -83,7 +83,7 @@ class Wheel {
     AddReward(rewards, prize.Type, prize.Id, prize.Count);
   }
 
-  // The square wheel and those of festivals have messages of their own, with the same fields.
+  // For the messages of the square wheel and of those of festivals, which have the same fields.
   void TellMine(auto& told) {
     const Player& mine = Mine();
     told.TotalTurnCnt = mine.Turns;
@@ -126,7 +126,7 @@ class Wheel {
   std::span<const Prize> m_prizes;
   std::span<const Mark> m_boxes;
   uint32_t m_sure;
-  uint32_t m_next = 0;  // 0: chance
+  uint32_t m_next = 0;  // the next prize; 0: chance decides
   OfRun<Player> m_players;
 };
 

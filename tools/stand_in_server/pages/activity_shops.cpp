@@ -1,4 +1,4 @@
-// The shops of activities: each has a few goods, for items or a currency, and each so often.
+// The shops of activities: each has a few goods, which cost items or a currency, and each can be bought so often.
 #include "proto/chain_gift.h"
 #include "proto/result.h"
 #include "proto/shop.h"
@@ -16,7 +16,7 @@ constexpr uint32_t kStones = 15;  // a currency
 struct ActivityGoods {
   int32_t Activity;
   uint32_t Id, Item, Count;
-  uint32_t Cost, Price;  // an item, and how many
+  uint32_t Cost, Price;  // the item to pay with, and how many
   uint32_t Most;
   bool IsForMoney = false;  // then Cost is a currency
 };
@@ -27,13 +27,13 @@ constexpr ActivityGoods kActivityGoods[] = {
     {kSquareShop, 1, 3909, 1, kStones, 60, 1, true},  {kSquareShop, 2, 3908, 1, kStones, 15, 5, true},
     {kSquareShop, 3, 3802, 1, kStones, 10, 10, true}, {kSquareShop, 4, 3003, 2, kStones, 6, 10, true},
     {kSquareShop, 5, 3004, 1, kStones, 4, 10, true},  {kSquareShop, 6, 3001, 5, kStones, 1, 20, true},
-    {kFestivalShop, 1, 3001, 5, kBadge, 0, 1},  // for nothing
+    {kFestivalShop, 1, 3001, 5, kBadge, 0, 1},  // free
     {kFestivalShop, 2, 3909, 1, kBadge, 60, 1},       {kFestivalShop, 3, 3802, 1, kBadge, 10, 10},
     {kFestivalShop, 4, 3003, 2, kBadge, 6, 10},       {kFestivalShop, 5, 3002, 5, kBadge, 1, 20},
-    {kFashionShop, 1, 3001, 5, kBadge, 0, 1},  // for nothing
+    {kFashionShop, 1, 3001, 5, kBadge, 0, 1},  // free
     {kFashionShop, 2, 3101, 1, kBadge, 60, 1},        {kFashionShop, 3, 3802, 1, kBadge, 10, 10},
     {kFashionShop, 4, 3003, 2, kBadge, 6, 10},        {kFashionShop, 5, 3002, 5, kBadge, 1, 20},
-    {kCobrandShop, 1, 3001, 5, kGold, 0, 1, true},  // for nothing
+    {kCobrandShop, 1, 3001, 5, kGold, 0, 1, true},  // free
     {kCobrandShop, 2, 3907, 1, kGold, 6000, 1, true}, {kCobrandShop, 3, 3802, 1, kGold, 1000, 10, true},
     {kCobrandShop, 4, 3003, 2, kGold, 600, 10, true}, {kCobrandShop, 5, 3002, 5, kGold, 100, 20, true},
 };
@@ -93,7 +93,7 @@ class ActivityShops {
     if (activity == kFestivalShop) TellFree(activity, kFestivalLuck);
     if (activity == kFashionShop) TellFree(activity, kFashionLuck);
   }
-  // The game asks a shop of that kind whether the wheel's own one has something for nothing.
+  // The game asks a shop of that kind whether the wheel's own shop has something for nothing.
   void TellFree(int32_t activity, uint32_t shop) {
     stand_in::Tell<net::CSGetShopItemRes>(m_server, [&](auto& told) {
       told.ShopType = static_cast<uint8_t>(shop);

@@ -16,11 +16,11 @@ constexpr uint32_t kCardGoods = 2613;
 constexpr int32_t kLastType = 59;
 constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
 constexpr int32_t kForStamina = 3;
-constexpr int32_t kShopsGold = 250 + 60;  // its first offer, and what the shop promises beside it
+constexpr int32_t kShopsGold = 250 + 60;  // the shop's first offer of gold, and what the shop promises beside it
 constexpr uint32_t kAdvertTicket = 3005;
 constexpr uint32_t kNoAdvertsLeft = 20360009;
 
-// Of the currency that the first three give.
+// What an advert of the first three kinds gives of its currency.
 int32_t GainOf(int32_t type) { return type == 1 || type == kForStamina ? 20 : type == 2 ? kShopsGold : 0; }
 void FillAdvertRewards(net::CSBootyAwardList& list, int32_t type) {
   constexpr uint32_t kStaminaReward = 5;
@@ -33,10 +33,10 @@ void FillAdvertRewards(net::CSBootyAwardList& list, int32_t type) {
 }
 
 struct Watcher {
-  std::map<int32_t, std::pair<int32_t, uint32_t>> Counts{};  // watched today, and skipped
+  std::map<int32_t, std::pair<int32_t, uint32_t>> Counts{};  // how many were watched today, and skipped
   bool HasCard = false;
   Ref<net::CSNotifyWatchAd> Last{};
-  std::map<int32_t, std::vector<int32_t>> Saved{};  // what he has said of the next one, by type
+  std::map<int32_t, std::vector<int32_t>> Saved{};  // what the player has said of the next advert, by type
 };
 
 class Adverts {
@@ -66,7 +66,7 @@ class Adverts {
     m_server.Push(net::CSNotifyAdData::kCommand, Told({}));
   }
 
-  // 0, or the text that says why not.
+  // Gives the reward of an advert. 0, or the text that says why not.
   uint32_t Finish(int32_t type, bool isSkipped) {
     if (!IsLeft(type)) return kNoAdvertsLeft;
     auto& [watched, skipped] = Mine().Counts[type];
@@ -84,7 +84,7 @@ class Adverts {
     TellReward();
     return 0;
   }
-  // A ticket, or one of those that the card skips: nobody else may say that he has watched.
+  // A skip takes a ticket, or one of those that the card gives: nobody else may say that he has watched.
   uint32_t Skip(const net::CSFinWatchAdReq& asked) {
     if (!IsLeft(asked.AdType)) return kNoAdvertsLeft;
     if (asked.IsUseTicket) {
@@ -132,7 +132,7 @@ class Adverts {
     config.ShowAdParam[0] = R"({"Extra":")" + std::to_string(type) + R"("})";
   }
   using Counts = std::map<int32_t, std::pair<int32_t, uint32_t>>;
-  // All types: without its count, even one that was never watched can't be skipped.
+  // All types are told: without its count, even one that was never watched can't be skipped.
   static std::string Told(const Counts& counts) {
     return Packed<net::CSNotifyAdData>([&](auto& told) {
       for (int32_t type = 1; type <= kLastType; ++type) {

@@ -18,7 +18,7 @@ TEST_F(PagesTest, PlantsThatDidNothingAreKept) {
   EXPECT_EQ(kept()->PlayerBaseData->SavePlantCnt, 0);
 }
 
-// Whoever wins anything else has them still.
+// Kept plants are still there after a victory elsewhere.
 TEST_F(PagesTest, OnlyChaptersKeepPlants) {
   const_cast<GameServer::Role&>(Player()).Of<KeptPlants>().All = {{1, 101, 3}};
   constexpr int32_t kTower = 6001;

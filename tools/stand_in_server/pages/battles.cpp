@@ -51,7 +51,7 @@ struct BattleSources {
 constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
 constexpr uint32_t kExperience = 4;  // a reward
 
-// What one player plays.
+// The battle of one player.
 struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
@@ -79,12 +79,12 @@ struct Running {
 };
 
 bool IsForTwo(Mode mode) { return mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_TEAM_HELL; }
-// Nobody kills the bosses that everybody fights: what counts is the damage.
+// Nobody kills the bosses that everybody fights: there the damage counts.
 bool IsForDamage(Mode mode) {
   return mode == Mode::CHAPTER_TYPE_WORLD_BOSS || mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS;
 }
 
-// The records hold the same, in another order.
+// Turns the record of a stage's end into that of the next one's beginning; both hold the same, in another order.
 Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   auto start = MakeRef<net::CSLevelActorRunData>();
 // clang-format off
@@ -106,7 +106,7 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   return start;
 }
 
-// There hybrids stand where he has placed them, and nothing is merged.
+// In these chapters hybrids stand where the player has placed them, and nothing is merged.
 bool HasLineUpOnBoard(const ResDef::ChapterConfig& chapter) {
   const Mode mode{chapter.ChapterType};
   return mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
@@ -128,7 +128,7 @@ uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
   }
 }
 
-// Those who have chosen none bring what every garden has; on boards all of these may stand.
+// Players who have chosen no plants bring those that every garden has; on boards all of these may stand.
 std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
   const bool isBoard = HasLineUpOnBoard(chapter);
   const auto& lineUps = who.Of<Fighters>().LineUps;
@@ -145,7 +145,7 @@ std::vector<Fighters::Helper> FightingPets(const GameServer::Role& who, const Re
   return ChosenFor(who.Of<Fighters>().Helpers, PlanOf(chapter));
 }
 
-// Its skills are offered from then on.
+// The last passed chapter: its skills are offered from then on.
 int32_t LastPassed(const ChapterProgress& progress) {
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(progress.Chapter);
   return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
@@ -187,7 +187,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   }
 }
 
-// With the plants that everybody sees on his card.
+// The partner's role, with the plants that everybody sees on his card.
 GameServer::Role PartnerRole(const OtherPlayer& partner) {
   GameServer::Role who{.Name = partner.Name, .Sex = partner.Sex};
   Fighters& own = who.Of<Fighters>();
@@ -210,7 +210,7 @@ void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const
   for (int32_t spell : {2, 3}) BringSpell(base, spell, 1);
 }
 
-// Whom he has placed against the league's boss.
+// Places the hybrids that the player has put against the league's boss.
 void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& who) {
   for (auto [plant, cell] : who.Of<Fighters>().AgainstBoss) {
     net::CSBattleBaseGridPlantEntry& entry =
@@ -268,7 +268,7 @@ void AddAir(net::CSBattlePlayerBaseData& player, int32_t chapterId) {
   }
 }
 
-// The next ones are dearer.
+// Tells how often skills were drawn: the next ones are dearer.
 void TellSkillsDrawn(net::CSLevelActorRunData& start, int32_t drawn) {
   constexpr int32_t kDrawnAnew = 10;
   uint32_t at = 0;
@@ -347,14 +347,14 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   EndInMode(server, result, end);
   const bool isDuel = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
-    const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // he is shown first
+    const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // own side first
     FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place],
               i == 0   ? server.AskingPlayer().Of<Fighters>()
               : isDuel ? OpponentOf(server).Of<Fighters>()
                        : PartnerRole(*FindOtherPlayer(now.Partner)).Of<Fighters>());
   }
   if (now.Chapter->ChallengeID == 0) {
-    // Who loses gets a little for each stage that he has seen.
+    // A player who loses gets a little for each stage that he has seen.
     const uint32_t count = end.IsWin ? 5 : static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
     for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, 1, item, count);
     if (end.IsWin) AddGear(rewards, server.AskingPlayer().Level);
@@ -364,11 +364,11 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     if (end.IsWin && isNormal) AddReward(rewards, kExperience, 0, needed);
   }
   const bool isEmpty = rewards.AwardItemCnt == 0 && !now.Climbed;
-  if (isEmpty) AddReward(rewards, kGold, 0, 50);  // nobody goes home with empty hands
+  if (isEmpty) AddReward(rewards, kGold, 0, 50);  // each battle brings something
   GiveRewards(server, rewards);
 }
 
-// Only the last result of a climb is seen: it shows what the floors below have brought, too.
+// Only the last result of a climb is seen: it has to show what the floors below have brought, too.
 void AddFloor(Running& now) {
   net::CSNotifyFinChapter& result = *now.Result;
   if (now.Climbed) result.ShowBootyList = now.Climbed;
@@ -395,21 +395,21 @@ class Battles {
   explicit Battles(GameServer& server) : m_server(server) {}
   void Update() { m_relay.Update(m_server.Seconds()); }
 
-  // Whoever hasn't heard which chapters are open asks for none: he gets the first one. A climb that goes on begins
-  // with what is left of the floor below. What was paid and has neither ended nor been given up begins anew for
-  // nothing. 0, or the text that says why not.
+  // A client that hasn't heard which chapters are open asks for chapter 0: it gets the first one. A climb that
+  // goes on begins with what is left of the floor below. A battle that was paid for and has neither ended nor been
+  // given up begins anew for nothing. 0, or the text that says why not.
   uint32_t Start(int32_t asked, bool isBegin) {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
     const bool isPaid = Mine().Chapter == chapter;
-    if (!isBegin && isPaid) {  // he asks again, because the answer is late
+    if (!isBegin && isPaid) {  // the client asks again, because the answer is late
       NextStage();
       return 0;
     }
     const uint32_t refusal = isPaid ? 0 : BeginChapter(m_server, chapterId);
     if (refusal != 0) return refusal;
-    // The tutorial knows what waits in its battle.
+    // The tutorial expects the battle that the seed 0 makes.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
     const Running before = Mine();
     Mine() = {.Chapter = chapter,
@@ -441,8 +441,8 @@ class Battles {
   void NextStage() {
     Running& now = Mine();
     Require(now.Chapter != nullptr, "no battle is going on");
-    // Whoever asks twice because the answer is late enters the same one.
-    // But who has paid for other skills since has others there.
+    // A client that asks twice because the answer is late enters the same stage. But a player who has paid for
+    // other skills since has others there.
     const bool hasPaid = std::exchange(now.SkillsTold, now.SkillsDrawn) < now.SkillsDrawn;
     const bool isNext = std::exchange(now.IsWon, false);
     now.Stage += isNext;
@@ -458,14 +458,14 @@ class Battles {
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
     constexpr int32_t kIsGone = 7015;
     Running& now = Mine();
-    if (!now.Chapter) {  // it has ended already, and he may have missed how
+    if (!now.Chapter) {  // the battle has ended already, and the client may have missed how
       m_server.Refuse();
       const bool isSame = now.Result && ended.ClientData->StartParam->RandomSeed == now.Seed;
       if (!isSame) return void(reply.Result->Ret = kIsGone);
       reply.IsFinChapter = 1;
       return TellResult();
     }
-    if (now.IsWon) return m_server.Refuse();  // he tells it again because the answer is late
+    if (now.IsWon) return m_server.Refuse();  // the client tells it again because the answer is late
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     const Mode mode{now.Chapter->ChapterType};
@@ -497,8 +497,8 @@ class Battles {
     if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[now.Place]);
     now.Chapter = nullptr;
   }
-  // Who left in the middle of a battle may go on from the beginning of that stage. Nobody waits for him where two
-  // play, unless he hasn't seen it yet, and lessons begin anew.
+  // A player who left in the middle of a battle may go on from the beginning of that stage. Nobody waits for him
+  // where two play, unless he hasn't seen it yet, and lessons begin anew.
   void OfferToContinue() {
     Mine().IsUnseen = Mine().HeardBefore == m_server.Heard();
     if (!IsUnfinished()) return;
@@ -508,7 +508,7 @@ class Battles {
       told.Stage = Mine().Stage;
     });
   }
-  // The line was away for a moment: who is in his battle goes on with it.
+  // The line was away for a moment: a player who is in his battle goes on with it.
   void OfferUnseen() {
     if (Mine().HeardBefore == m_server.Heard()) OfferToContinue();
   }
@@ -533,7 +533,7 @@ class Battles {
     result->Chapter->ChapterID = chapter->ChapterID;
     EndInMode(m_server, *result, *MakeRef<net::CSBattleRunCheckData>());
   }
-  // What the last battle gave, once more. But a chapter brings one level.
+  // Gives what the last battle gave once more. But a chapter brings one level.
   void FillAgain(net::CSBootyAwardList& rewards) {
     const Ref<net::CSBootyAwardList> shown = std::exchange(Mine().Rewards, nullptr);
     for (int32_t i = 0; shown && i < shown->AwardItemCnt; ++i) {
@@ -542,14 +542,14 @@ class Battles {
       rewards.AwardItem.Set(static_cast<size_t>(rewards.AwardItemCnt++), reward);
     }
   }
-  // `pay`: 0, or the text that says why not.
+  // Draws the offered skills anew. `pay`: 0, or the text that says why not.
   void DrawSkills(const std::function<int32_t(const Cost&)>& pay) {
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kSkillPrices, Mine().SkillsDrawn + 1);
     Require(price != nullptr, "they can't be drawn so often");
     const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
     if (pay(cost) == 0) ++Mine().SkillsDrawn;
   }
-  // Each is dearer than the one before, but for the second.
+  // Each revival is dearer than the one before, but for the second.
   Cost PriceOfRevival() {
     const int32_t before = (Mine().Left ? Mine().Left->TotalReliveNum : 0) + Mine().Revivals;
     const int32_t ladder = ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ReliveLadderPrice);

@@ -12,7 +12,7 @@
 
 namespace stand_in {
 namespace {
-// The next stage didn't open for him.
+// The next stage has to open for a player who left before it began.
 TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
   int32_t counted = 0;
   Server.After(net::CSLevelFinStageReq::kCommand, [&] { ++counted; });
@@ -38,7 +38,7 @@ TEST_F(PagesTest, WhoMissesAResultHearsItAgainAndIsPaidOnce) {
   EXPECT_EQ(Player().Of<std::shared_ptr<Bag>>()->Count(kFertiliser), owned);
 }
 
-// Who is in his battle, which his heartbeats tell, would have to begin the stage anew.
+// A player who is in his battle, which his heartbeats tell, would have to begin the stage anew.
 TEST_F(PagesTest, WhoHasNotSeenHisBattleIsToldOfItAndPaysOnce) {
   const auto stamina = [&] { return Player().Money.at(kStamina); };
   const uint32_t before = stamina();
@@ -89,7 +89,7 @@ TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {
   EXPECT_EQ(Player().Money.at(kExperience), experience);
 }
 
-// The game counts from there on, and shows what the next ones cost.
+// The game counts draws of skills from this number on, and shows what the next ones cost.
 TEST_F(PagesTest, WhoHasPaidForOtherSkillsFindsOthersWhereHeGoesOn) {
   constexpr int32_t kTower = 6001;
   Say("addmoney 3 1000");

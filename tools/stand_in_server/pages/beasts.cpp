@@ -57,7 +57,7 @@ class BeastPacks {
     });
   }
 
-  // A beast, or more pieces of one that he has.
+  // Gives a beast, or more pieces of one that the player has.
   void Give(int32_t id, int32_t chips) {
     Require(ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id)) != nullptr, "there is no such beast");
     Mine().Beasts[id].Chips += chips;
@@ -137,7 +137,7 @@ class BeastPacks {
     return 0;
   }
 
-  // Those that he has greeted.
+  // Adds the attributes of the beasts that the player has greeted.
   void Strengthen(GameServer::Attributes& all) {
     for (const auto& [id, beast] : Mine().Beasts) {
       auto star = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
@@ -173,7 +173,7 @@ class BeastPacks {
     Mine().Draws += static_cast<int32_t>(draws);
     TellDraws();
   }
-  // All that are due.
+  // Claims all steps that are due.
   uint32_t ClaimSteps(net::CSBootyAwardList& rewards) {
     size_t& claimed = Mine().ClaimedSteps;
     const size_t before = claimed;
@@ -218,7 +218,7 @@ class BeastPacks {
       return attr.DataType == 0 || beast.Refined[attr.DataType] >= attr.MaxValue;
     });
   }
-  // All or nothing: the second item is asked for before anything is taken.
+  // Takes both items of the row or nothing: the second item is asked for before anything is taken.
   template <class Row>
   uint32_t PayFor(const Row& row) {
     const ResDef::CostItem &first = row.CostItemArr[0], &second = row.CostItemArr[1];

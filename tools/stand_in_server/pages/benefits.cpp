@@ -14,7 +14,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kMonthCards = 116;
-constexpr uint32_t kMonthCardGoods[] = {2611, 2612};  // of the normal card and the other
+constexpr uint32_t kMonthCardGoods[] = {2611, 2612};  // the goods of the normal card and of the other one
 constexpr uint32_t kNormalCard = 1, kLuxuryCard = 2;
 constexpr uint32_t kCardDays = 30;
 constexpr uint32_t kScore = 9;  // a reward
@@ -29,7 +29,7 @@ struct Customer {
   std::map<uint32_t, uint32_t> Privileges{};
 };
 const std::pair<uint32_t, uint32_t> kScores[] = {
-    {50, 100}, {100, 200}, {200, 500}, {400, 1000}};  // the mark, and its diamonds
+    {50, 100}, {100, 200}, {200, 500}, {400, 1000}};  // the score, and the diamonds for it
 
 class Benefits {
  public:
@@ -174,7 +174,7 @@ class Benefits {
   std::map<uint32_t, Customer> m_customers;  // by account
 };
 
-// Other pages ask them.
+// Other pages ask for privileges, and find the benefits of their server here.
 std::map<const GameServer*, std::weak_ptr<Benefits>>& AllBenefits() {
   static std::map<const GameServer*, std::weak_ptr<Benefits>> all;
   return all;

@@ -60,7 +60,7 @@ class Bosses {
       told.NextChapterTime = static_cast<int32_t>(m_server.Midnight());
     });
   }
-  // Each of them reigns for a day.
+  // Each of the bosses of all servers reigns for a day.
   int32_t BossOf(uint32_t daysAhead) const {
     return kFirstOfAllServers + static_cast<int32_t>((GameServer::DayOf(m_server.Now()) + m_ahead + daysAhead) %
                                                      static_cast<uint32_t>(kBosses));

@@ -1,7 +1,7 @@
-// What comes and goes by the date: each week other activities, and a festival or a celebration in their place from
-// Thursday to Sunday, or for the whole week. The line "calendar 1" lets them come, for whoever plays. Without it
-// those who try something choose for themselves: the line "turn 2" brings the second two activities in place of
-// the first.
+// What comes and goes by the date: each week other activities, and a festival or a celebration in their place
+// from Thursday to Sunday, or for the whole week. The line "calendar 1" lets them come, for whoever plays.
+// Without it testers choose for themselves: the line "turn 2" brings the second two activities in place of the
+// first.
 #include "base/date.h"
 #include "tools/stand_in_server/game_server.h"
 
@@ -24,13 +24,13 @@ std::string EventOfWeek(const GameServer& server) {
   if (sunday.Month == kJanuary) return "celebrate 1";
   return kLines[GameServer::WeekOf(server.Now()) % std::size(kLines)];
 }
-// Empty on the days for new plants and draws.
+// The line that begins today's event; empty on the days for new plants and draws.
 std::string EventOf(const GameServer& server) {
   const std::string event = EventOfWeek(server);
   return event == kWholeWeek || DaysToMonday(server) <= kEventDays ? event : "";
 }
 
-// Those with an end take turns, two at a time: one that every player sees, another for those who have come
+// Activities with an end take turns, two at a time: one that every player sees, another for those who have come
 // further.
 const std::vector<uint32_t> kTurns[] = {
     {9, 89},                        // the lucky wheel, the peak draw
@@ -64,7 +64,7 @@ class Calendar {
   }
 
  private:
-  // Each for a week, or until the event of that week begins.
+  // Each turn lasts a week, or until the event of that week begins.
   void TakeTurns() {
     const uint32_t week = GameServer::WeekOf(m_server.Now());
     const std::vector<uint32_t>* turn =
@@ -86,9 +86,9 @@ class Calendar {
 
   GameServer& m_server;
   bool m_isOn = false;
-  size_t m_chosen = 0;                            // while it isn't on
-  std::string m_event{};                          // that it has begun
-  const std::vector<uint32_t>* m_turn = nullptr;  // whose it is
+  size_t m_chosen = 0;                            // chosen by a line, while the calendar isn't on
+  std::string m_event{};                          // the line of the event that the calendar has begun
+  const std::vector<uint32_t>* m_turn = nullptr;  // the activities that are open by turn
   uint32_t m_week = 0;
 };
 }  // namespace

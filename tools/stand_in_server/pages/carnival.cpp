@@ -10,7 +10,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kCarnival = 21, kCarnivalDays = 7;
 constexpr std::pair<int32_t, uint32_t> kCarnivalBoxes[] = {
-    {20, 50}, {60, 100}, {120, 200}, {200, 500}};  // and diamonds
+    {20, 50}, {60, 100}, {120, 200}, {200, 500}};  // the points that open each box, and its diamonds
 
 enum class CarnivalDeed { None, Comes, Signs, RaisesPlants };
 struct Goal {
@@ -62,7 +62,7 @@ class Carnival {
     TellConfig();
     TellState();
   }
-  // It counts for each day that has begun.
+  // A deed counts for each day that has begun.
   void Count(CarnivalDeed deed, uint32_t times) {
     for (uint32_t day = 1; day <= Today(); ++day) Mine().Deeds[{day, deed}] += times;
   }

@@ -42,7 +42,7 @@ void FillLook(auto& told, uint32_t activity, const CelebrationLook& look) {
 
 struct Entry {
   uint32_t Id, Activity;
-  const char* Name = "";  // of its page; empty: the game knows one
+  const char* Name = "";  // of the activity's page; empty: the game has a name for it
 };
 void FillEntries(auto& told, std::span<const Entry> entries, uint32_t kind) {
   for (const Entry& entry : entries) {
@@ -57,7 +57,7 @@ constexpr Entry kNewYearEntries[] = {{153, 153, "新春签到"}, {152, 152}, {13
 constexpr Entry kChristmasEntries[] = {{5153, 153, "圣诞签到"}, {5152, 152}, {5138, 138}, {5136, 136}};
 constexpr Entry kCobrandEntries[] = {{192, 192}, {193, 193}, {194, 194}, {195, 195}};
 
-constexpr uint32_t kMoneyTree = 163;  // to which their rewards for charges lead
+constexpr uint32_t kMoneyTree = 163;  // the page of their rewards for charges leads to the money tree
 constexpr uint32_t kNianBeast = 161;  // comes with the new year
 constexpr uint32_t kCelebrated[] = {136, 138, 152, 153, 162, kMoneyTree, kNianBeast};
 constexpr uint32_t kCobranded[] = {191, 192, 193, 194, 195, 200, kMoneyTree};

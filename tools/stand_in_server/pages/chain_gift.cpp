@@ -64,7 +64,8 @@ class Chain {
     ++Mine();
     TellTaken();
   }
-  // Nobody has asked for it: the game shows what he got, and the chain moves on after that.
+  // A gift was paid with money. No request waits for an answer: the game shows what the player got, and the chain
+  // moves on after that.
   void Sold() {
     stand_in::Tell<net::CSChainGiftBuyRes>(m_server,
                                            [](auto& notify) { FillChainGift(*notify.BootyAwardList, kForMoney); });

@@ -16,7 +16,7 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kNormal = 1;  // the type, and the difficulty
+constexpr int32_t kNormal = 1;  // a chapter's type, and its difficulty
 constexpr int32_t kForTwo = 2;  // another type, whose chapters open one after another, too
 constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012;
 
@@ -43,7 +43,7 @@ ChapterProgress& MyProgress(GameServer& server) {
   return progress;
 }
 
-// 0 without any tables.
+// The number of the first chapter; 0 without any tables.
 int32_t FirstChapter(int32_t type = kNormal) {
   auto all = LevelTables().GetDiffcultAllChapterCfgs(kNormal, type);
   return all.empty() ? 0 : all.front()->ChapterID;
@@ -56,14 +56,14 @@ int32_t NewestOpen(const ChapterProgress& progress, int32_t type = kNormal) {
   return progress.Stage >= row.StageCount && next != 0 ? next : progress.Chapter;
 }
 
-// What he has won together with others.
+// What the player has won together with others.
 ChapterProgress ForTwo(GameServer& server) {
   const ChallengeMode* mode = FindModeOfChapter(server, FirstChapter(kForTwo));
   const int32_t won = mode ? WonChapter(server, mode->Challenge) : 0;
   return {.Chapter = won, .Stage = won != 0 ? ChapterRow(won).StageCount : 0};
 }
 
-// Some wait for a chapter that he passes alone.
+// Some chapters for two wait for a chapter that the player passes alone.
 bool IsOpenForTwo(GameServer& server, const ResDef::ChapterConfig& row) {
   return row.ChapterID <= NewestOpen(ForTwo(server), kForTwo) &&
          std::ranges::all_of(row.UnlockChapterCondition, [&](int32_t needed) {
@@ -102,7 +102,7 @@ void TellBoxes(GameServer& server) {
   });
 }
 
-// All boxes up to where he has come, from the last one that he took on.
+// Gives all boxes up to where the player has come, from the last one that he took on.
 void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
   ChapterProgress& progress = MyProgress(server);
   const std::pair reached{progress.Chapter, progress.Stage};
@@ -117,7 +117,7 @@ void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
   GiveRewards(server, rewards);
 }
 
-// With whom others were the first to pass the first chapters.
+// Tells the line-ups with which others were the first to pass the first chapters.
 void TellFirstPlans(GameServer& server) {
   constexpr uint32_t kPlants[][4] = {{101, 102, 103, 104}, {105, 101, 106, 102}};
   Tell<net::CSGSFirstPassPlan>(server, [&](auto& notify) {
@@ -201,7 +201,7 @@ void Page_chapters(GameServer& server) {
         if (reply.BootyAwardList->AwardItemCnt == 0) reply.Result->Ret = kNothingDue;
         TellBoxes(server);
       });
-  server.Gm("chapter", [&server](const GmWords& words) {  // passed up to this one, or to a stage of it
+  server.Gm("chapter", [&server](const GmWords& words) {  // passes all up to this chapter, or to a stage of it
     auto chapter = static_cast<int32_t>(NumberIn(words, 0));
     auto all = static_cast<uint32_t>(ChapterRow(chapter).StageCount);
     PassStages(server, chapter, static_cast<int32_t>(NumberIn(words, 1, all)));

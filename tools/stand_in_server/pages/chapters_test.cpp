@@ -22,7 +22,7 @@ TEST_F(PagesTest, OnlyTheFirstVictoryIsRewardedTwice) {
   }
 }
 
-// "Where do I get this" leads to the chapters and the shop for just what they have.
+// The button "Where do I get this" leads to the chapters and the shop for just what they have.
 TEST_F(PagesTest, TheWaysToItemsLeadToWhereTheyAre) {
   using Items = std::set<uint32_t>;
   constexpr uint32_t kChapters = 1, kShop = 2;

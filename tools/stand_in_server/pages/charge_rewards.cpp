@@ -12,7 +12,7 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kDiamondsEach = 10;  // for each unit of money
+constexpr int32_t kDiamondsEach = 10;  // diamonds for each unit of money
 constexpr int32_t kChargeDays = 7;
 constexpr int32_t kFirstGoods = 2201;
 constexpr uint32_t kFirstCharge = 2, kChargeTotal = 6;  // activities; those with an end go together
@@ -188,7 +188,7 @@ class Rewards {
   }
   static uint32_t NeededFor(uint32_t tier) { return tier == 2 ? 30 : 98; }
 
-  // What he has paid for and not claimed when the week is over.
+  // Adds what the player has paid for and not claimed when the week is over.
   static void TakeLeft(Spender& last, net::CSBootyAwardList& left) {
     const auto add = [&](const auto& fill) {
       net::CSBootyAwardList one;
@@ -341,7 +341,7 @@ class MakeUpCharges {
       }
     });
     stand_in::Tell<net::CSNotifyLianXuKJParamCfg>(m_server, [this](auto& told) {
-      constexpr int32_t kMakeUpDay = 5;  // from then on all days before it are open
+      constexpr int32_t kMakeUpDay = 5;  // from this day on, missed days can be made up for
       told.ActivityType = m_activity;
       told.CfgCnt = 1;
       told.LianXuKJParamCfgList[0]->ActivityType = m_activity;
@@ -350,7 +350,7 @@ class MakeUpCharges {
     });
     Tell();
   }
-  // For the first day that still lacks something.
+  // The payment counts for the first day that still lacks something.
   void Paid(int32_t money) {
     if (!m_server.IsOpen(m_activity)) return;
     const int32_t today = std::min(static_cast<int32_t>(m_server.TodayIn(m_activity)), Days());
@@ -371,7 +371,7 @@ class MakeUpCharges {
   }
 
  private:
-  static constexpr int32_t kNeeded = 6, kTier = 300;  // money; of the reward
+  static constexpr int32_t kNeeded = 6, kTier = 300;  // the money that a day needs, and the tier of its reward
   struct Charge {
     int32_t Money = 0;
     uint32_t When = 0;
@@ -417,7 +417,7 @@ class MakeUpCharges {
 
 void ServeMakeUps(GameServer& server) {
   std::map<uint32_t, std::shared_ptr<MakeUpCharges>> all;  // by activity
-  // Beside new plants; in celebrations, festivals and co-branded events.
+  // One comes beside new plants, the others in celebrations, festivals and co-branded events.
   for (uint32_t activity : {35, 162, 183, 195}) {
     const auto charges = all[activity] = std::make_shared<MakeUpCharges>(server, activity);
     server.EachRun(activity, [=] { charges->Enter(); });

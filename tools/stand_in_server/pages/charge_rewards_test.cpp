@@ -5,7 +5,7 @@
 
 namespace stand_in {
 namespace {
-// Each comes once, when its week or its event is over.
+// Each missing reward comes once by mail, when its week or its event is over.
 TEST_F(PagesTest, WhatHeHasPaidForAndNotClaimedIsntLost) {
   constexpr uint32_t kDaysOfNewPlants = 2501;
   const auto letters = [&](const char* title) {

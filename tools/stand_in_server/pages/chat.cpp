@@ -38,9 +38,9 @@ class Chat {
 
  private:
   struct Day {
-    int32_t World = 0, Local = 0;  // messages
+    int32_t World = 0, Local = 0;  // messages of the day
   };
-  struct Thanks {  // of a friend: they are told at each login
+  struct Thanks {  // from a friend: thanks are told at each login
     uint32_t Time = 0;
     bool IsRead = false, IsGone = false;
   };
@@ -91,7 +91,7 @@ void Chat::Greet() {
   TellFrom(kSunflowers, static_cast<uint8_t>(Channel::CS_CHAT_WORLD), "我种出了[3|向日葵|101|4|3|0]！",
            [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
   TellFrom(kSunflowers, kLocalWorld, "看看我的新帽子：[1|花冠|900001|3|0|15001]");
-  if (m_server.AskingPlayer().IsNewcomer) return;  // he can't join anybody yet, and has no friends
+  if (m_server.AskingPlayer().IsNewcomer) return;  // a newcomer can't join anybody yet, and has no friends
   TellCard(kClover);
   Thanks& thanks = m_thanks[m_server.Asking()];
   if (thanks.Time == 0) thanks.Time = m_server.Now();
@@ -154,8 +154,8 @@ void Page_chat(GameServer& server) {
   Answer<net::CSChatDelReq, net::CSChatDelRes>(server,
                                                [=](const auto& asked, auto&) { chat->Delete(asked.RoleID); });
   Answer<net::CSChatReportReq, net::CSChatReportRes>(server, [](const auto&, auto&) {});
-  // "say 2 hello": somebody in a channel; "card 15002": he looks for a partner; "mute 1": the player may not
-  // speak; "announce hello": it runs over everybody's screen.
+  // "say 2 hello": somebody speaks in a channel; "card 15002": that player looks for a partner; "mute 1": the
+  // player may not speak; "announce hello": the text runs over everybody's screen.
   server.Gm("say", [=](const GmWords& words) {
     chat->TellFrom(kClover, static_cast<uint8_t>(NumberIn(words, 0)), words.size() > 1 ? words[1] : "hello");
     return "";

@@ -1,5 +1,5 @@
-// Duels: a season with a score and boxes, the line-ups of the player and of those whom he is offered, and reports.
-// He fights by his strength: a sweep is an easy victory over somebody much weaker.
+// Duels: a season with a score and boxes, the line-ups of the player and of the opponents whom he is offered, and
+// reports. He fights by his strength: a sweep is an easy victory over somebody much weaker.
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -41,9 +41,9 @@ namespace stand_in {
 
 namespace {
 constexpr uint32_t kDuelFunction = 126;
-constexpr int32_t kDuelChapter = 9001, kStartScore = 1000, kLowestScore = 1;  // who has none isn't ranked
+constexpr int32_t kDuelChapter = 9001, kStartScore = 1000, kLowestScore = 1;  // 0 isn't ranked
 constexpr size_t kOffered = 5;
-constexpr double kDamageOfDuels = -0.93;  // beside other battles: these would be over in seconds
+constexpr double kDamageOfDuels = -0.93;  // damage is less than in other battles: duels would be over in seconds
 
 struct LineUp {
   struct Plant {
@@ -62,7 +62,7 @@ const OtherPlayer& KnownDuelist(uint64_t role) {
   Require(player != nullptr, "nobody with that number duels");
   return *player;
 }
-// Who is further has more plants, spells and pets.
+// The line-up of another player: the further he is, the more plants, spells and pets he has.
 LineUp PlanOf(const OtherPlayer& player) {
   const auto level = static_cast<int32_t>(player.Level);
   LineUp plan{{{201, 17, 1 + level / 6}}, {{{1}}}, {}};
@@ -75,7 +75,7 @@ auto ParentsOf(int32_t hybrid) {
   const auto row = PlantConfigMgr::Instance().GetPlantConfig(hybrid);
   return row ? row->FormulaPlantID : decltype(row->FormulaPlantID){};  // some tests serve without tables
 }
-// As if he played here: his plants are as far as their hybrids have needed.
+// The other player's role as if he played here: his plants are as far as their hybrids have needed.
 GameServer::Role DuelistRole(const OtherPlayer& player) {
   const LineUp plan = PlanOf(player);
   GameServer::Role who{.Name = player.Name, .Sex = player.Sex};
@@ -129,7 +129,7 @@ void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
   }
 }
 
-// In place of those who fight in chapters.
+// Brings these pets in place of those that fight in chapters.
 void Bring(const std::array<LineUp::Helper, 2>& pets, net::CSBattlePlayerBaseData& fighter) {
   net::CSBattlePetData& all = *fighter.BattlePetData;
   all.PetCnt = 0;
@@ -143,7 +143,7 @@ void Bring(const std::array<LineUp::Helper, 2>& pets, net::CSBattlePlayerBaseDat
   }
 }
 
-// Who was never seen fighting: each of his plants did its share.
+// The figures of a player who was never seen fighting: each of his plants did its share.
 void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, bool hasWon) {
   constexpr int64_t kHits = 340, kHero = 120, kLife = 2000;
   const auto hit = [](auto& who, int64_t damage) {
@@ -185,15 +185,15 @@ struct DuelSeason {
   int16_t Fights = 0;  // this season
   std::set<int32_t> Boxes{};
   LineUp Plan{};
-  size_t FirstOffer = 0;  // of all others
+  size_t FirstOffer = 0;  // the place of the first offered opponent among all others
   const OtherPlayer* Opponent = nullptr;
   std::vector<Ref<net::CSPVPBattleRecordEntry>> Reports{};
-  std::map<const OtherPlayer*, int32_t> WonFromMe{};  // this season, less what they lost to him
+  std::map<const OtherPlayer*, int32_t> WonFromMe{};  // the score won this season, less what they lost to him
 };
 
 namespace {
 DuelSeason& MySeason(GameServer& server) { return server.AskingPlayer().Of<DuelSeason>(); }
-// With the levels that all of them have now.
+// The player's line-up, with the levels that all its plants and pets have now.
 const LineUp& MyPlan(GameServer& server) {
   LineUp& plan = MySeason(server).Plan;
   GameServer::Role& who = server.AskingPlayer();
@@ -236,7 +236,7 @@ int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
   return before + (MySeason(server).Score > score ? 2 : 1);
 }
 
-// To the page of rankings.
+// Tells the page of rankings the player's score.
 void TellScore(GameServer& server) {
   constexpr int32_t kRanking = 214;
   server.AskingPlayer().Of<Ranked>().Scores[kRanking] = static_cast<uint64_t>(MySeason(server).Score);
@@ -260,7 +260,7 @@ void TellSeason(GameServer& server) {
     mine.Score = kStartScore;
     mine.Fights = 0;
     mine.Boxes.clear();
-    server.Later(0, [&server] {  // when the places of the last season are paid
+    server.Later(0, [&server] {  // later, when the places of the last season are paid
       MySeason(server).WonFromMe.clear();
       TellScore(server);
       TellOffers(server);
@@ -288,7 +288,7 @@ void TellReports(GameServer& server) {
   });
 }
 
-// The player's score after a duel, and what it has changed.
+// Changes the player's score after a duel, and returns the change.
 int32_t Count(GameServer& server, const OtherPlayer& other, bool hasWon) {
   DuelSeason& mine = MySeason(server);
   const auto row = PvpConfigMgr::Instance().GetPvpDuelScoreConfig(DuelScoreOf(server, other) - mine.Score);
@@ -327,7 +327,7 @@ void RewardWinner(GameServer& server, net::CSBootyAwardList& rewards) {
   GiveMoney(server, kDuelCoins, 20);
 }
 
-// Tries begin without a choice.
+// A duel that a tester begins has no chosen opponent: then it is the last one on offer.
 const OtherPlayer& Chosen(GameServer& server) {
   const OtherPlayer* chosen = MySeason(server).Opponent;
   return chosen ? *chosen : *Offered(server).back();
@@ -355,7 +355,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
   TellReports(server);
 }
 
-// The notice of new opponents may have been lost: he hears of them again.
+// The client's notice of new opponents may have been lost: it is sent again.
 void RefuseUnlessOffered(GameServer& server, const OtherPlayer& other) {
   constexpr uint32_t kOthersWait = 21150188;
   if (std::ranges::count(Offered(server), &other) == 1) return;
@@ -363,7 +363,7 @@ void RefuseUnlessOffered(GameServer& server, const OtherPlayer& other) {
   throw Refused(kOthersWait);
 }
 
-// Without a battle, so only over somebody who has no chance.
+// Wins without a battle, so only over an opponent who has no chance.
 void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
   const OtherPlayer& other = KnownDuelist(asked.TargetRoleID);
   DuelSeason& mine = MySeason(server);
@@ -497,7 +497,7 @@ void Page_duels(GameServer& server) {
       });
   Answer<net::CSRolePvpDuelReq, net::CSRolePvpDuelRes>(
       server, [](const auto& asked, auto& reply) { Fill(*reply.FightEntry, PlanOf(KnownDuelist(asked.RoleID))); });
-  // Somebody has fought the player's line-up: "attacked 1" when he defended it well.
+  // The line "attacked": somebody has fought the player's line-up; "attacked 1" when it was defended well.
   server.Gm("attacked", [&server](const GmWords& words) {
     const OtherPlayer& other = KnownDuelist(15006);
     const bool hasWon = NumberIn(words, 0, 0) != 0;

@@ -46,7 +46,7 @@ class Towers {
     });
   }
 
-  // The next one that is due.
+  // Claims the next reward for a height that is due.
   uint32_t Claim(int32_t challenge, net::CSBootyAwardList& rewards) {
     int32_t& claimed = m_claimed[m_server.Asking()][challenge];
     for (auto reward : ElementTowerConfigMgr::Instance().GetElementTowerAchieveConfigList(challenge)) {
@@ -74,7 +74,7 @@ class Towers {
     return 0;
   }
 
-  // Without a battle, for whoever is far stronger.
+  // Passes floors without a battle, for a player who is far stronger.
   void Skip(int32_t challenge, net::CSBootyAwardList& rewards) {
     int32_t& won = WonChapter(m_server, challenge);
     const int32_t next = won == 0 ? FirstFloor(challenge) : won + 1;
@@ -87,7 +87,7 @@ class Towers {
 
  private:
   GameServer& m_server;
-  std::map<uint32_t, std::map<int32_t, int32_t>> m_claimed;  // by account and tower: up to which floor
+  std::map<uint32_t, std::map<int32_t, int32_t>> m_claimed;  // by account and tower: the last claimed floor
 };
 }  // namespace
 

@@ -19,7 +19,7 @@ constexpr int32_t kElements = 5;
 
 struct EngravingSlot {
   int32_t Plant = 0;
-  uint32_t Left = 0;  // when it was taken out
+  uint32_t Left = 0;  // when the last plant was taken out
 };
 struct Engraving {
   int32_t Level = 1;
@@ -47,7 +47,7 @@ class Engravings {
     });
   }
 
-  // Those that hold plants.
+  // Brings the engravings that hold plants into a battle.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     net::CSBattleElementEngraveData& all = *fighter.ElementEngraveData;
     auto isTaken = [](const EngravingSlot& slot) { return slot.Plant != 0; };
@@ -75,7 +75,7 @@ class Engravings {
     return 0;
   }
 
-  // Each plant once, and only those of the element.
+  // Each plant can lie in one slot, and only plants of the engraving's element.
   uint32_t Place(int32_t id, int32_t slotId, int32_t plant) {
     auto row = Known(PlantConfigMgr::Instance().GetPlantConfig(plant), "there is no such plant");
     Require(row->MagicType == KeYinTables().GetElementEngraveCfgByEngraveID(id)->MagicType,
@@ -111,7 +111,7 @@ class Engravings {
   }
 
  private:
-  // With as many slots as its level has.
+  // The player's engraving, with as many slots as its level has.
   Engraving& Mine(int32_t id) {
     Require(KeYinTables().GetElementEngraveCfgByEngraveID(id) != nullptr, "there is no such engraving");
     Engraving& mine = m_all[m_server.Asking()][id];

@@ -1,4 +1,4 @@
-// Things that players have gathered become others, so often each.
+// Exchanges: players turn things that they have gathered into others, each so often.
 #include "proto/floating_cups.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
@@ -12,7 +12,7 @@ constexpr uint32_t kStamp = 3912;  // from daily gifts
 
 struct ItemExchange {
   const char* Name;
-  uint32_t Item, Items;  // for each
+  uint32_t Item, Items;  // what one exchange takes
   uint32_t MoneyType, Money;
   uint32_t Limit;
   uint32_t Reward, Rewards;

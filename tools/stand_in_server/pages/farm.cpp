@@ -328,7 +328,7 @@ uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net
   for (auto [item, count] : seeds) GiveItems(server, item, -static_cast<int32_t>(count));
   farm.Points = points + missing - rule->CostGoal;
 
-  // One after another: whoever plays sees all of them.
+  // The results come one after another, so that every player sees all of them.
   const RowList<ResDef::FarmProcessWeightConfig> all = HomeTables().GetFarmProcessWeightCfgList();
   const auto& made = all[++farm.SeedsMade % all.Count()];
   AddReward(list, 1, Unsigned(made->ItemID), 2);
@@ -368,7 +368,7 @@ void AddLines(GameServer& server) {
     farm.PassTime();
     return "";
   });
-  // visitor 2
+  // "visitor 2": the visitor with this number comes
   server.Gm("visitor", [&](const GmWords& words) {
     const auto id = static_cast<int32_t>(NumberIn(words, 0));
     Known(HomeTables().GetHomeRandEventConfig(id), "there is no such visitor");
@@ -377,7 +377,7 @@ void AddLines(GameServer& server) {
     Farm::Of(server).TellOwn();
     return "";
   });
-  // farmlevel 3: all that it lacks for that level
+  // The line "farmlevel 3" gives the experience that the farm lacks for that level.
   server.Gm("farmlevel", [&](const GmWords& words) {
     int32_t needed = 0;
     for (int32_t level = 1; level < static_cast<int32_t>(NumberIn(words, 0)); ++level) {
@@ -395,7 +395,7 @@ void AddLines(GameServer& server) {
   });
 }
 
-// Everything there that strengthens its owner and his plants.
+// Visits everything on the farm that strengthens its owner and his plants.
 template <class F>
 void EachGain(GameServer& server, F use) {
   const auto& farm = server.AskingPlayer().Of<std::shared_ptr<Farm>>();
@@ -415,7 +415,7 @@ void Page_farm(GameServer& server) {
     if (HasFarms()) Farm::Of(server).Enter();
   });
   server.EachDay([&] {
-    if (HasFarms()) Farm::Of(server).TellOwn();  // what he may do a few times a day
+    if (HasFarms()) Farm::Of(server).TellOwn();  // with what the player may do a few times a day
   });
   server.OnSecond([&] {
     if (HasFarms()) Farm::Of(server).PassTime();

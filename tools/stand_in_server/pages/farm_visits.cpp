@@ -25,7 +25,7 @@ struct Neighbour {
   uint8_t Sex;
   uint32_t Level, Fight;
   bool IsFriend;
-  int32_t FarmLevel;  // 0: it is locked
+  int32_t FarmLevel;  // 0: the farm is locked
   int32_t Dog, DogLevel, DogStrength;
   uint32_t Clothes;
 };
@@ -50,8 +50,8 @@ enum class End : uint32_t { Unseen, Won, Fled, Caught, AsItComes };
 struct Visited {
   std::map<int32_t, FarmLand> Lands;
   std::vector<int32_t> Helped;              // lands that need no more
-  int32_t Likes = 20, TimesHelped = 0;      // for ever; today
-  uint32_t AskedForHelpAt = 0, ToldAt = 0;  // when he has asked, and which time the player knows of
+  int32_t Likes = 20, TimesHelped = 0;      // likes are for ever, help is counted by the day
+  uint32_t AskedForHelpAt = 0, ToldAt = 0;  // when the owner asked, and which time the player knows of
   uint32_t Day = 0;
 };
 
@@ -59,7 +59,7 @@ class Visits {
  public:
   explicit Visits(GameServer& server) : m_server(server) {}
 
-  // All friends (0), or one farm.
+  // Tells the player all farms of friends (role 0), or one farm.
   void TellFarms(uint64_t role) {
     Tell<net::CSFriendFarmDataNotify>(m_server, [&](auto& told) {
       told.IsAll = role == 0;
@@ -75,7 +75,7 @@ class Visits {
       if (each.IsFriend && FarmOf(each.Role).AskedForHelpAt != FarmOf(each.Role).ToldAt) TellFarms(each.Role);
     }
   }
-  // Who has come to steal.
+  // Tells the player who has come to steal.
   void TellEnemies() {
     Tell<net::CSFarmStealEnemyDataNotify>(m_server, [&](auto& told) {
       told.IsAll = 1;
@@ -203,7 +203,7 @@ class Visits {
     return 0;
   }
 
-  // Each friend who has a farm comes for one of the crops.
+  // Each friend who has a farm helps with one of the player's crops.
   void HelpHim() {
     Farm& own = Farm::Of(m_server);
     auto helper = std::begin(kNeighbours);
@@ -220,7 +220,7 @@ class Visits {
       ++helper;
     }
   }
-  // Somebody wants to steal here, and the dog holds him.
+  // Somebody wants to steal from the player, and the dog holds him.
   void SendThief() {
     Farm& own = Farm::Of(m_server);
     constexpr size_t kHeld = 3;
@@ -244,12 +244,12 @@ class Visits {
   }
   void EndNextWith(End end) { m_end = end; }
 
-  // Whoever has become a friend since has a farm, too, once he is strong enough for one.
+  // A player who has become a friend since has a farm, too, once he is strong enough for one.
   static const Neighbour& Of(uint64_t role) {
     const auto found = std::find_if(std::begin(kNeighbours), std::end(kNeighbours),
                                     [&](const Neighbour& each) { return each.Role == role; });
     if (found != std::end(kNeighbours)) return *found;
-    constexpr uint32_t kLevelsForOne = 8;  // the next level of his farm
+    constexpr uint32_t kLevelsForOne = 8;  // so many levels of a player bring one of his farm
     static std::map<uint64_t, Neighbour> friends;
     const OtherPlayer& player = *Known(FindOtherPlayer(role), "nobody lives there");
     const auto farm = static_cast<int32_t>(player.Level / kLevelsForOne);
@@ -270,8 +270,8 @@ class Visits {
     }
     return farm;
   }
-  // Friends harvest and sow as soon as their crops should be ripe, strangers take their time. Also while nobody
-  // looks.
+  // Lets time pass on another player's land. Friends harvest and sow as soon as their crops should be ripe,
+  // strangers take their time. Also while nobody looks.
   void Tend(Visited& farm, const Neighbour& owner, int32_t id) {
     constexpr uint32_t kForThieves = 3600;
     FarmLand& land = farm.Lands.at(id);
@@ -318,14 +318,14 @@ class Visits {
     UseUp(FARM_ATTR_TYPE_RUN_AWAY_RATE);
     return Happens(m_fled, fled) ? End::Fled : End::Caught;
   }
-  // As often as it is likely, evenly spread: whoever tries sees both.
+  // Happens as often as it is likely, evenly spread: so a tester soon sees both ends.
   static bool Happens(float& sum, float chance) {
     sum += std::clamp(chance, 0.0f, 1.0f);
     if (sum < 1) return false;
     sum -= 1;
     return true;
   }
-  // That the owner's side wins: half for equals.
+  // The chance that the owner's side wins: half for equals.
   static float ChanceOfStrength(uint32_t owner, uint32_t thief) {
     const auto [weak, strong] = std::minmax(owner, thief);
     const float lead = static_cast<float>(strong) / static_cast<float>(std::max(weak, 1u)) - 1;
@@ -334,7 +334,7 @@ class Visits {
     return owner > thief ? ofStronger : 1 - ofStronger;
   }
 
-  // What the player's things in use are worth; 0: none does that.
+  // What the player's items in use add to this attribute; 0: none does that.
   float WorthOf(ResDef::FARM_ATTR_TYPE what) {
     float worth = 0;
     for (const auto& [item, left] : Farm::Of(m_server).Items) {
@@ -414,7 +414,7 @@ class Visits {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each has left them
+  std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each player has left them
   End m_end = End::AsItComes;
   float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f;  // see Happens
 };
@@ -492,7 +492,8 @@ void Page_farm_visits(GameServer& server) {
     visits->SendThief();
     return "";
   });
-  // steal_ends 3: the next theft. 0 nobody sees it, 1 the thief wins, 2 he escapes, 3 he is caught
+  // The line "steal_ends 3" decides the next theft: 0 nobody sees it, 1 the thief wins, 2 he escapes, 3 he is
+  // caught.
   server.Gm("steal_ends", [=](const GmWords& words) {
     Require(NumberIn(words, 0) <= static_cast<uint32_t>(End::Caught), "a theft ends in four ways: 0 to 3");
     visits->EndNextWith(static_cast<End>(NumberIn(words, 0)));

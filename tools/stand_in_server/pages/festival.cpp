@@ -36,7 +36,7 @@ constexpr FestivalLook kLooks[] = {{"花灯节", "lantern", "lantern_fest", "集
 
 struct WordExchange {
   uint32_t Limit;
-  std::vector<uint32_t> Words;  // each once
+  std::vector<uint32_t> Words;  // each word is needed once
   uint32_t Reward, Count;
 };
 const std::vector<WordExchange> kWordExchanges = {{2, {kFlower, kGood, kMoon, kRound}, 3802, 5},
@@ -83,7 +83,7 @@ struct FestivalProgress {
     uint32_t Points = 0;
     std::map<uint32_t, int32_t> Spent{};  // by currency
     std::set<int32_t> Spendings{};        // claimed
-  } Today{};                              // of that day
+  } Today{};                              // what has been done on that day
   int32_t Charged = 0;
   std::set<int32_t> Charges{};  // claimed
 };
@@ -110,7 +110,7 @@ class Festival {
     if (look != 0) TellLook();
   }
 
-  // --- what others count
+  // --- the deeds of other pages that count here
 
   void Count(FestivalDeed deed, int32_t times) {
     Mine().Today.Deeds[deed] += times;

@@ -1,5 +1,5 @@
-// The pass that festivals, celebrations and co-branded events share. Each of them begins it anew; what he has
-// reached and not claimed comes by mail when it ends. The line "passexp 500" brings it experience.
+// The pass that festivals, celebrations and co-branded events share. Each of them begins it anew; what the player
+// has reached and not claimed comes by mail when it ends. The line "passexp 500" brings it experience.
 #include <algorithm>
 
 #include "proto/festival_pass.h"
@@ -28,7 +28,7 @@ void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_
 }
 
 struct FestivalPassRecord {
-  int32_t Level = 0, Exp = 0;  // 0: he hasn't been there while it was open
+  int32_t Level = 0, Exp = 0;  // 0: the player hasn't been there while it was open
   uint32_t BoughtAt = 0;
   std::set<int32_t> Free{}, Extra{};  // levels that are claimed
 };
@@ -86,7 +86,7 @@ class FestivalPass {
   static void TakeLeft(FestivalPassRecord& last, net::CSBootyAwardList& left) {
     TakeDue(last, left, [](int32_t, bool) { return true; });
   }
-  // Of all that he has reached and not claimed yet.
+  // Adds the rewards of all levels that the player has reached and not claimed yet.
   template <class IsAsked>
   static void TakeDue(FestivalPassRecord& record, net::CSBootyAwardList& rewards, IsAsked isAsked) {
     for (int32_t level = 1; level <= record.Level; ++level) {

@@ -8,7 +8,7 @@
 
 namespace stand_in {
 namespace {
-// What was paid for isn't lost, whenever it is paid and wherever he is then.
+// A paid pass isn't lost, whenever the payment comes and wherever the player is then.
 struct FestivalPassTest : PagesTest {
   static constexpr uint32_t kPass = 2641;
   static constexpr int32_t kPrice = 68;
@@ -31,7 +31,7 @@ struct FestivalPassTest : PagesTest {
     Server.AskByWeb(Format("https://pay.example/notify?app_order_id={0}&amount={1}", order, kPrice));
     Wait(1);
   }
-  // One letter after the other: how many diamonds there are, which only the paid column gives.
+  // How many diamonds each of the player's letters brings; only the paid column gives them.
   std::vector<int32_t> Letters() {
     Send(MakeRef<net::CSMailQueryListReq>());
     const auto mails = Last<net::CSMailQueryListRes>();
@@ -52,7 +52,7 @@ struct FestivalPassTest : PagesTest {
     return letters;
   }
   bool HasPass() const { return Last<net::CSFestivalZhanLingData>()->BuyZhanlingTime != 0; }
-  static constexpr int32_t kAllDiamonds = 130;  // of the five levels that he has reached
+  static constexpr int32_t kAllDiamonds = 130;  // of the five levels that the player has reached
 };
 
 TEST_F(FestivalPassTest, WhatIsLeftComesByMailOnce) {

@@ -6,7 +6,7 @@ namespace stand_in {
 namespace {
 TEST_F(PagesTest, TasksOfAFestivalGiveNothingAfterItsEnd) {
   const auto claim = MakeRef<net::CSDrawnFestivalMissionAwardReq>();
-  claim->MissionID = 1;  // to come
+  claim->MissionID = 1;  // the task to log in
   Say("festival 1");
   Say("festival 0");
   EXPECT_EQ(Ask<net::CSDrawnFestivalMissionAwardRes>(claim), static_cast<int32_t>(kIsOver));

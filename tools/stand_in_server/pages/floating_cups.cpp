@@ -97,7 +97,7 @@ class Cups {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;                   // 0: chance
+  uint32_t m_next = 0;                   // the next prize; 0: chance decides
   OfRun<std::vector<uint32_t>> m_drawn;  // cells
 };
 }  // namespace

@@ -19,7 +19,7 @@ enum class Bond { Stranger, Applies, Friend, Blocked };
 
 struct Acquaintance {
   uint64_t Role;
-  uint32_t HoursAway;  // 0: he is there
+  uint32_t HoursAway;  // 0: the player is there
   Bond Is;
   bool HasGift = false;
   uint16_t GiftsToHim = 0;
@@ -27,7 +27,7 @@ struct Acquaintance {
   const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
 };
 
-// Whom everybody knows at first.
+// The players whom everybody knows at first.
 const std::vector<Acquaintance> kKnown = {
     {15001, 0, Bond::Friend, true}, {15002, 3, Bond::Friend, true}, {15003, 200, Bond::Friend},
     {15004, 0, Bond::Applies},      {15005, 26, Bond::Applies},     {15006, 0, Bond::Stranger},
@@ -57,7 +57,7 @@ class Friends {
  public:
   explicit Friends(GameServer& server) : m_server(server) {}
 
-  // Everybody may give again, and the same friends have.
+  // Everybody may give stamina again, and the same friends have given some.
   void NewDay() {
     m_received.clear();
     for (auto& [uin, players] : m_players) {
@@ -104,7 +104,7 @@ class Friends {
     });
   }
 
-  // What everybody may see of a player. The clothes of others go with their heads.
+  // The card of a player, which everybody may see. The clothes of others go with their heads.
   std::string Card(uint64_t role) {
     if (role == m_server.AskingRole()) return m_server.OwnCard();
     const OtherPlayer* found = FindOtherPlayer(role);
@@ -161,14 +161,14 @@ class Friends {
     RefuseUnless(player != all.end(), kUnknownName);
     Fill(found, *player, m_server.Now());
   }
-  // He agrees when he has seen it.
+  // The player whom this one asks agrees when he has seen it.
   void Apply(uint64_t role) {
     constexpr double kSeconds = 10;
     Require(role != 0, "nobody is asked");
     Meet(role);
     m_server.Later(kSeconds, [this, role] { Change(role, Bond::Stranger, Bond::Friend); });
   }
-  // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.
+  // Answers an application: 1 and 3 refuse it, 2 and 4 accept it; the role 0 means all.
   void AnswerApplication(uint8_t how, uint64_t role) {
     Change(role, Bond::Applies, how % 2 == 0 ? Bond::Friend : Bond::Stranger);
   }
@@ -193,7 +193,7 @@ class Friends {
     static ResDictionary<int32_t, ResDef::FriendParamConfig> limits{&ResDef::FriendParamConfig::FuncID};
     return limits;
   }
-  // Who begins knows nobody, but two want to know him.
+  // Those whom the player knows. A new player knows nobody, but two want to know him.
   std::vector<Acquaintance>& Mine() {
     const auto [mine, isNew] = m_players.try_emplace(m_server.Asking(), kPlayers);
     if (isNew && m_server.AskingPlayer().IsNewcomer) {
@@ -204,13 +204,13 @@ class Friends {
     }
     return mine->second;
   }
-  // Members of leagues are known once he turns to them.
+  // The player knows a member of his league once he turns to him.
   void Meet(uint64_t role) {
     std::vector<Acquaintance>& all = Mine();
     const bool isKnown = std::ranges::any_of(all, [role](const Acquaintance& each) { return each.Role == role; });
     if (!isKnown && FindOtherPlayer(role)) all.push_back({role, 2, Bond::Stranger});
   }
-  // The first `most` who are to him what `bond` says.
+  // Fills in the first `most` who are to the player what `bond` says.
   void FillAll(auto& list, auto& count, Bond bond, int32_t most = INT32_MAX) {
     for (const Acquaintance& each : Mine()) {
       if (each.Is == bond && most-- > 0) Fill(*list[count++], each, m_server.Now());

@@ -19,7 +19,7 @@ const Opening kOpenings[] = {
     {2, {3, 201, 202, 217, 205}},         // gear and the forge, more buttons, mail
     {3, {214, 262}},                      // tours
     {3, {621, 609, 629}},                 // sign-ins
-    {4, {203, 207}},                      // friends and missions, which ask for them
+    {4, {203, 207}},                      // friends, and missions, as some of these ask for friends
     {4, {603}},                           // the carnival
     {5, {204, 602, 630}},                 // rankings, battle passes
     {5, {614, 604, 605, 606, 632, 636}},  // offers
@@ -58,7 +58,7 @@ void Page_functions(GameServer& server) {
   for (const Opening& opening : kOpenings) {
     for (uint32_t function : opening.Functions) server.OpenFunction(function, opening.FromLevel);
   }
-  // One notice can't name all of them.
+  // The functions take several notices: one can't name all of them.
   server.OnEnter([&server] {
     auto next = server.Functions().begin();
     const auto end = server.Functions().end();

@@ -25,7 +25,7 @@ using Item = Bag::Item;
 using ResDef::EquipConfig;
 
 constexpr uint32_t kOre = 5, kOreReward = 6;
-// Why not: texts that the player reads.
+// Why a request fails: texts that the player reads.
 constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001;
 
 uint32_t Wear(GameServer& server, const Item& item) {
@@ -89,7 +89,7 @@ uint32_t Reforge(GameServer& server, const Item& item) {
   return 0;
 }
 
-// One try; full wishes always come true.
+// Tries once to add a star; full wishes always come true.
 uint32_t AddStar(GameServer& server, const Item& item, uint32_t material) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   auto next = ItemTables().GetEquipUpStarLvConfig(GearRow(*item).Type, gear.StarLv + 1);
@@ -110,7 +110,8 @@ uint32_t AddStar(GameServer& server, const Item& item, uint32_t material) {
   return 0;
 }
 
-// What a piece is worth counts up to a limit each day; what was spent on it comes back in any case.
+// Breaks gear down. What a piece is worth counts up to a limit each day; what was spent on it comes back in any
+// case.
 void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::CSEquipDecomposeRes& reply) {
   Bag& bag = Bag::Of(server);
   uint32_t plain = 0, back = 0;
@@ -137,10 +138,10 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
   AddReward(*reply.BootyList, kOreReward, 0, plain + back);
 }
 constexpr int32_t kAttack = 1, kHitPoints = 2, kDefence = 3, kSpeed = 5, kCritical = 13, kCriticalDamage = 15;
-// Of a newcomer; and of one who comes without gear.
+// What players begin with: those who wear gear, and newcomers, who have none.
 constexpr float kFirstAttack = 60, kFirstHitPoints = 1100, kBareAttack = 320, kBareHitPoints = 4000;
 
-// The player himself, all that he wears, and what he has learnt.
+// The attributes of the player himself, of all that he wears, and of what he has learnt.
 GameServer::Attributes AttributesOf(GameServer& server) {
   const auto raised = static_cast<float>(server.AskingPlayer().Level) - 1;
   const bool isBare = server.AskingPlayer().IsNewcomer;
@@ -157,10 +158,10 @@ GameServer::Attributes AttributesOf(GameServer& server) {
 
 void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
   GameServer::Attributes all = AttributesOf(server);
-  // What he has no more is named, too: the client keeps what it isn't told.
+  // An attribute that the player no longer has is named, too: the client keeps what it isn't told.
   for (int32_t attribute : {3, 5, 18, 51, 52, 53, 54, 55, 56, 61, 62, 63, 64, 65, 66})
     all.try_emplace(attribute, 0);
-  // Each attribute takes either whole numbers or others.
+  // Each attribute takes either whole numbers or fractions.
   for (auto [attribute, value] : all) {
     auto& whole = *data.AttrItem[static_cast<size_t>(data.AttrItemNum++)];
     whole.AttrID = static_cast<uint16_t>(attribute);
@@ -171,7 +172,8 @@ void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
   }
 }
 
-// His hero has what the player has. Plants and pets inherit their share of it, and hit critically as often.
+// The hero in a battle has what the player has. Plants and pets inherit their share of it, and hit critically as
+// often.
 void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
   GameServer::Attributes own = AttributesOf(server);
   fighter.PlayerLevel = server.AskingPlayer().Level;
@@ -186,7 +188,7 @@ void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
             std::array{Impact{kCritical, own[kCritical]}, Impact{kCriticalDamage, own[kCriticalDamage]}});
 }
 
-// What his pieces give together: those of one suit; and once every place is taken, the least grade with its
+// What the pieces give together: those of one suit; and once every place is taken, the least grade with its
 // quality and the least stars.
 void AddSuits(GameServer& server, GameServer::Attributes& all) {
   constexpr int32_t kPlaces = 6;
@@ -226,7 +228,7 @@ void Page_gear(GameServer& server) {
   server.AddAttributes([&](auto& all) { AddSuits(server, all); });
   AddToBattle(server, [&](auto& fighter) { Strengthen(server, fighter); });
   server.AddStrength([&] {
-    constexpr float kHitPoint = 0.1f;  // beside a point of attack
+    constexpr float kHitPoint = 0.1f;  // how much strength a hit point counts, where a point of attack counts one
     GameServer::Attributes all;
     server.CountAttributes(all);
     return static_cast<uint32_t>(all[kAttack] + kHitPoint * all[kHitPoints]);

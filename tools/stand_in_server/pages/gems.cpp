@@ -18,7 +18,7 @@ namespace stand_in {
 namespace {
 using Item = Bag::Item;
 
-// Why not: texts that the player reads.
+// Why a request fails: a text that the player reads.
 constexpr uint32_t kGemDoesntFit = 20360075;
 
 // --- stones in the holes of gear
@@ -97,7 +97,7 @@ uint32_t Inlay(GameServer& server, const net::CSGemInlayReq& asked) {
   return 0;
 }
 
-// Those of the page that he has chosen.
+// The gems of the page that the player has chosen.
 std::vector<Ptr<const ResDef::GemBaseConfig>> GemsInUse(GameServer& server) {
   std::vector<Ptr<const ResDef::GemBaseConfig>> gems;
   for (auto [at, id] : Bag::Of(server).Gems) {
@@ -107,7 +107,7 @@ std::vector<Ptr<const ResDef::GemBaseConfig>> GemsInUse(GameServer& server) {
   return gems;
 }
 
-// Another one of the same quality.
+// Turns a gem into another one of the same quality.
 uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemData& made) {
   auto row = ItemTables().GetGemRollConfigByItemId(asked.ItemID);
   Require(row && row->CanRoll == 1 && ItemsOf(server, asked.ItemID) > 0, "this can't be rolled");
@@ -123,7 +123,7 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
   Bag& bag = Bag::Of(server);
   size_t taken = bag.Gems.erase({asked.Page, asked.Part, asked.OrderID});
   GiveItems(server, asked.ItemID, -1);
-  if (bag.Count(asked.ItemID) == 0) {  // nor can it stay in other pages
+  if (bag.Count(asked.ItemID) == 0) {  // the last one is gone: it can't stay in other pages
     taken += std::erase_if(bag.Gems, [&](const auto& place) { return place.second == asked.ItemID; });
   }
   if (taken > 0) server.TellRolePart(RolePart::Equip);

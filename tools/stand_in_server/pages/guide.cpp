@@ -1,4 +1,4 @@
-// Who makes a role learns the game first (line "tutorial 0": not any more); all others know it.
+// A player who makes a role learns the game first (line "tutorial 0": not any more); all others know it.
 #include "proto/guide.h"
 #include "game/tables/guide_cfg_mgr.h"
 #include "proto/role_data.h"
@@ -56,11 +56,11 @@ void Page_guide(GameServer& server) {
     NumberIn(words, 0) != 0 ? server.TeachNewRoles() : server.BeginRoles({});
     return "";
   });
-  server.Gm("guide", [&server](const GmWords& words) {  // that group is passed
+  server.Gm("guide", [&server](const GmWords& words) {  // the player has passed that group
     Pass(server, NumberIn(words, 0));
     return "";
   });
-  server.Gm("unlearn", [&server](const GmWords& words) {  // unlearn 201 202: he needs those groups again
+  server.Gm("unlearn", [&server](const GmWords& words) {  // "unlearn 201 202": the player needs those groups again
     for (size_t i = 0; i < words.size(); ++i) GuidesOf(server).erase(NumberIn(words, i));
     TellGroups(server);
     return "";

@@ -29,7 +29,7 @@ class Guns {
       }
     });
   }
-  // With the skills that come until then.
+  // Also adds the skills that come up to this level.
   void SetLevel(int32_t level) {
     Require(GunTables().GetGunLevelConfig(level) != nullptr, "there is no such level");
     Mine().Level = level;

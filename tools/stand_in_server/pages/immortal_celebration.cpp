@@ -65,7 +65,7 @@ constexpr CelebrationGift kCelebrationGifts[] = {{"每日福利", 0, 1, kByDiamo
                                                  {"一车金币", 40, 3, kByDiamonds, 0, {kGold, 0, 2000}}};
 
 struct CelebrationProgress {
-  uint32_t Told = 0;  // which day
+  uint32_t Told = 0;  // the last day of which the player was told
   std::set<uint32_t> Signed{};
   uint32_t Deeds[kDeeds] = {1};
   std::set<uint32_t> Tasks{};  // claimed
@@ -171,7 +171,7 @@ class Celebration {
     ++Mine().Deeds[deed];
     TellTasks();
   }
-  // The second one begins when all of the first is claimed.
+  // The stage of the tasks: the second one begins when all of the first is claimed.
   uint32_t Stage() {
     const auto claimed =
         std::ranges::count_if(Mine().Tasks, [](uint32_t id) { return kCelebrationTasks[id - 1].Stage == 1; });
@@ -230,7 +230,7 @@ class Celebration {
   }
 
   GameServer& m_server;
-  std::optional<uint32_t> m_next;  // which ring
+  std::optional<uint32_t> m_next;  // the ring that the next arrow hits; nothing: chance decides
   OfRun<CelebrationProgress> m_players;
 };
 
@@ -322,7 +322,7 @@ void Page_immortal_celebration(GameServer& server) {
           .OnSold = [all, rank] { all->Sold(rank); },
           .Activities = {kActivity}});
   }
-  // Who comes late finds the days before.
+  // A player who comes late finds the days before.
   server.Gm("clouds", [&server](const GmWords& words) {
     const uint32_t days = NumberIn(words, 0) != 0 ? NumberIn(words, 1, kCelebrationDays) : 0;
     HoldEvent(server, {}, 0);

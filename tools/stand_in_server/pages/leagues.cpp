@@ -46,7 +46,7 @@ class Page {
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
     m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
-    constexpr double kSoon = 30;  // others have heard of it
+    constexpr double kSoon = 30;  // seconds until other players have heard of a request
     m_server.Later(kSoon, [this, id = m_leagues->Need().Base().LeagueID] {
       if (m_leagues->Mine().LeagueID != id) return;
       AddApplications(m_leagues->Need());
@@ -77,7 +77,7 @@ class Page {
     m_leagues->Join(**found, Leagues::kMember);
   }
 
-  // Those who apply come in, as long as there is room.
+  // Answers applications to the player's league. Players come in as long as there is room.
   void Answer(const net::CSLeagueApplyProcReq& asked) {
     m_leagues->Require(Leagues::kElder);
     League& league = m_leagues->Need();
@@ -151,7 +151,7 @@ class Page {
   }
   std::shared_ptr<Leagues> All() { return m_leagues; }
 
-  // False when it was answered already.
+  // Ends an application. False when it was answered already.
   bool EndApplication(uint64_t id) {
     Leagues::Role& me = m_leagues->Mine();
     int32_t left = 0;
@@ -167,9 +167,9 @@ class Page {
  private:
   static constexpr uint32_t kFull = 21210160;
 
-  // One that he has applied to may just have taken him in.
+  // Refuses players who have a league: one that they have applied to may just have taken them in.
   void RefuseMembers() { RefuseUnless(!m_leagues->Own(), kHasLeague); }
-  // Who has left a league waits before he may join the next one.
+  // A player who has left a league waits before he may join the next one.
   bool MayJoin(net::ProtoResult& result) {
     constexpr uint32_t kWait = 21150078, kMinute = 60;
     const float wait =
@@ -185,7 +185,7 @@ class Page {
     constexpr double kSeconds = 20;
     m_server.Later(kSeconds, [this, id] { Decide(id); });
   }
-  // A leader lets in who still waits, as long as there is room.
+  // A leader lets in a player who still waits, as long as there is room.
   void Decide(uint64_t id) {
     if (m_leagues->Own() || !EndApplication(id)) return;
     League& league = m_leagues->Find(id);

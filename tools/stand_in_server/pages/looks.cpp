@@ -10,12 +10,12 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kWithMoney = 1, kWithItem = 2;  // how frames and bubbles are had
+constexpr int32_t kWithMoney = 1, kWithItem = 2;  // how frames and bubbles are bought
 
 HeadConfigMgr& Heads() { return HeadConfigMgr::Instance(); }
 
 struct Owned {
-  std::map<uint32_t, uint32_t> Heads, Frames{{8002, 0}}, Bubbles, Titles{{1, 0}};  // since when they are his
+  std::map<uint32_t, uint32_t> Heads, Frames{{8002, 0}}, Bubbles, Titles{{1, 0}};  // since when he has each
 };
 
 class Looks {
@@ -25,7 +25,7 @@ class Looks {
   void Enter() {
     GameServer::Role& role = m_server.AskingPlayer();
     if (role.HeadFrame == 0) {
-      // Whoever learns the game still looks as he chose to.
+      // A player who learns the game still looks as he chose to.
       role.Head = role.IsNewcomer ? 1 : 1002;
       role.Of<OwnSkins>().All[2].IsWorn = !role.IsNewcomer;
       role.HeadFrame = 8002;
@@ -134,7 +134,7 @@ class Looks {
     TellTitles();
   }
 
-  // For tries: the head that belongs to a skin.
+  // Gives the head that belongs to a skin, for testers.
   void SetHeadOf(uint32_t skin) {
     const auto row = Heads().GetHeadCfg(m_server.AskingPlayer().Sex, skin);
     Require(row != nullptr, "that skin has no head");
@@ -143,7 +143,7 @@ class Looks {
     Change(&GameServer::Role::Head, id);
   }
 
-  // What was his for some days only, he takes off then.
+  // Takes off what the player had for some days only, once they are over.
   void PassTime() {
     constexpr uint32_t kCommonFrame = 8001, kCommonBubble = 9001;
     const GameServer::Role& role = m_server.AskingPlayer();
@@ -177,7 +177,7 @@ class Looks {
     TellTitles();
   }
 
-  // What he owns gives something to his plants and counts, worn or not.
+  // What the player owns gives something to his plants and counts, worn or not.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     ForEach([&](const auto& row, const auto&) { GiveToPlants(fighter, {row.ExtraAttrTarget, 0}, row.ExtraAttr); });
   }
@@ -198,7 +198,7 @@ class Looks {
   static Ptr<const ResDef::ChatFrameConfig> BubbleRow(uint32_t id) {
     return Heads().GetChatFrameCfg(static_cast<int32_t>(id));
   }
-  // `visit` gets the row of each frame, bubble and title that is still his, and what it gives to him.
+  // `visit` gets the row of each frame, bubble and title that the player still has, and what it gives to him.
   template <class Visit>
   void ForEach(Visit visit) {
     for (auto [id, since] : Mine().Frames) {
@@ -248,7 +248,7 @@ void AnswerLooks(GameServer& server, const std::shared_ptr<Looks>& looks) {
     reply.WearTitleID = asked.TitleID;
   });
   Answer<CSTitleUnwearReq, CSTitleUnwearRes>(server, [=](const auto&, auto&) { looks->SetTitle(0); });
-  // Photos are taken, but nobody wears them.
+  // Photos are accepted, but nobody wears them.
   Answer<CSUploadPhotoReq, CSUploadPhotoRes>(server, [](const auto&, auto&) {});
   server.AnswerWeb("https://images.example/upload",
                    [](const auto&) { return R"({"ret": 0, "data": {"file": "https://images.example/photo"}})"; });

@@ -10,9 +10,9 @@ namespace {
 struct Letter {
   const char *Title, *Content;
   uint32_t HoursOld;
-  uint32_t HoursLeft;  // 0: it stays
+  uint32_t HoursLeft;  // until the letter expires; 0: it stays
   std::vector<Reward> Rewards;
-  bool IsForNewcomers = true;  // else it speaks of what was before
+  bool IsForNewcomers = true;  // else the letter speaks of what was before
 };
 
 const Letter kLetters[] = {
@@ -39,7 +39,7 @@ class Mailbox {
     Tell<net::CSMailQueryNewNumRes>(m_server, [](auto& told) { told.NewMailNum = 1; });
   }
 
-  // Also those of the same second: another one may have come in it.
+  // Lists the letters since a time, also those of the same second: another one may have come in it.
   void List(uint32_t since, net::CSMailQueryListRes& reply) {
     for (const Mail& mail : Mine()) {
       if (HasExpired(*mail) || mail->SendTime < since || reply.MailCount == reply.MailListData.Max()) continue;
@@ -54,7 +54,7 @@ class Mailbox {
     }
   }
 
-  // A reply has the letter even when it can't be read any more. The same is true for each entry of TakeAll.
+  // A reply holds the letter even when it can't be read any more. The same is true for each entry of TakeAll.
   template <class Reply>
   void Read(uint64_t id, Reply& reply) {
     constexpr int32_t kExpired = 21001062;
@@ -140,7 +140,7 @@ void Page_mailbox(GameServer& server) {
   Answer<net::CSMailGetAllAttachReq, net::CSMailGetAllAttachRes>(
       server, [=](const auto& asked, auto& reply) { mails->TakeAll(asked, reply); });
   server.SendMail = [=](const std::string& title, const auto& rewards) { mails->Send(title, rewards); };
-  server.Gm("letter", [=](const GmWords& words) {  // a title, and items that come with it
+  server.Gm("letter", [=](const GmWords& words) {  // a title, and the items that come with the letter
     net::CSBootyAwardList rewards;
     for (size_t i = 1; i < words.size(); ++i) AddReward(rewards, kItem, NumberIn(words, i), 1);
     mails->Send(words.empty() ? "一份礼物" : words[0], rewards);

@@ -16,7 +16,7 @@ constexpr int32_t kGarden = 10, kNextGame = 11, kFirst = 1001, kLast = 1015, kTr
 struct GardenProgress {
   int32_t Won = 0;  // the highest level
   int32_t Left = 0;
-  uint32_t Day = 0;  // whose tries they are
+  uint32_t Day = 0;  // the day to which the used tries belong
 };
 
 class SmallGames {
@@ -50,10 +50,10 @@ class SmallGames {
     });
   }
   void Finish(const net::CSFinMiniGameReq& asked, net::CSFinMiniGameRes& reply) {
-    const int32_t level = asked.FinLevelID;  // 0: he has lost
+    const int32_t level = asked.FinLevelID;  // 0: the player has lost
     const int32_t next = Mine().Won == 0 ? kFirst : Mine().Won + 1;
     Require(asked.GameID == kGarden, "nobody can play that game");
-    if (level != 0 && level <= Mine().Won) return Tell();  // told again, because the answer is late
+    if (level != 0 && level <= Mine().Won) return Tell();  // the client tells it again because the answer is late
     RefuseUnless(Mine().Left > 0, kNoneLeft);
     RefuseUnless(level == 0 || (level >= kFirst && level <= std::min(next, kLast)), kNotUnlocked);
     --Mine().Left;
@@ -73,7 +73,7 @@ class SmallGames {
   GardenProgress& Mine() { return m_players[m_server.Asking()]; }
 
  private:
-  // As the game's own table promises them.
+  // The rewards of a level, as the game's own table promises them.
   static void FillRewards(int32_t number, net::CSBootyAwardList& rewards) {
     constexpr uint32_t kFertiliser = 3001, kStone = 3002, kTicket = 3003;
     AddReward(rewards, kItem, kFertiliser, static_cast<uint32_t>(5 + number));

@@ -37,10 +37,10 @@ const RowList<ResDef::AchieveBaseConfig>& Achievements() {
 
 struct MissionPlayer {
   ProgressOf Missions{}, Achievements{};
-  std::set<uint32_t> Boxes{};  // those that were taken today
+  std::set<uint32_t> Boxes{};  // the boxes that were taken today
   size_t Task = 0;
   Progress TaskProgress{};
-  std::map<MissionDeed, int32_t> Done{};  // since ever
+  std::map<MissionDeed, int32_t> Done{};  // all deeds since the player began
   bool HasSeenTask = false;
 };
 
@@ -82,14 +82,14 @@ class MissionBook {
     TellAll();
     TellTask();
   }
-  // Levels and lost fights come without a deed.
+  // Levels and lost fights come without a request: the page looks for them itself.
   void Watch() {
     const int32_t before = Mine().TaskProgress.Now;
     LookAtTask();
     if (Mine().TaskProgress.Now != before) TellTask();
   }
 
-  // Each adds to the rewards what is due.
+  // DrawMission and its neighbours add to `rewards` what is due.
   void DrawMission(uint32_t id, net::CSBootyAwardList& rewards) {
     for (auto row : Missions()) {
       if (row->MissionID == id && Draw(Mine().Missions[id])) AddUpRewards(rewards, row->RewardId);
@@ -109,7 +109,7 @@ class MissionBook {
   void DrawAllAchievements(net::CSBootyAwardList& rewards) {
     for (auto row : Achievements()) DrawAchievement(row->ID, rewards);
   }
-  // 0, or the text that says why not.
+  // Gives the rewards. 0, or the text that says why not.
   uint32_t Give(const net::CSBootyAwardList& rewards) {
     GiveRewards(m_server, rewards);
     TellAll();
@@ -142,7 +142,7 @@ class MissionBook {
 
  private:
   MissionPlayer& Mine() { return m_players[m_server.Asking()]; }
-  // A newcomer who begins at a higher level has done those of the others.
+  // A newcomer who begins at a higher level has done the tasks of the levels below.
   void SkipTasks() {
     const GameServer::Role& role = m_server.AskingPlayer();
     for (size_t i = 0; role.IsNewcomer && i < std::size(kBeginnerTasks); ++i) {
@@ -150,7 +150,7 @@ class MissionBook {
       if (level != 0 && level < role.Level) Mine().Task = i + 1;
     }
   }
-  // What the beginner has done before he was asked to counts, too.
+  // What the player has done before the task came counts, too.
   void LookAtTask() {
     MissionPlayer& mine = Mine();
     if (mine.Task >= std::size(kBeginnerTasks) || mine.TaskProgress.DoneAt != 0) return;
@@ -190,7 +190,7 @@ class MissionBook {
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
     AddReward(rewards, kItem, 3001, 10);
-    // The other half of a level comes from victories.
+    // The task brings half a level; the other half comes from victories.
     if (task.BringsExperience)
       AddReward(rewards, kExperience, 0, ExperienceOf(static_cast<uint32_t>(task.Level)) / 2);
   }
@@ -310,7 +310,7 @@ void Page_missions(GameServer& server) {
     book->Count(static_cast<MissionDeed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
     return "";
   });
-  server.Gm("task", [=](const GmWords&) {  // the beginner has done it
+  server.Gm("task", [=](const GmWords&) {  // finishes the beginner's task
     book->FinishTask();
     return "";
   });

@@ -86,7 +86,7 @@ void Page_modes(GameServer& server) {
       server, [&server](const auto& asked, auto& reply) { Sweep(server, asked, reply); });
   Answer<net::CSGamePlayOneKeySaoDangReq, net::CSGamePlayOneKeySaoDangRes>(
       server, [&server](const auto& asked, auto& reply) { SweepAll(server, asked, reply); });
-  server.Gm("won", [&server](const GmWords& words) {  // up to this chapter of its mode: won 3002
+  server.Gm("won", [&server](const GmWords& words) {  // "won 3002": all up to this chapter of its mode are won
     const auto chapter = static_cast<int32_t>(NumberIn(words, 0));
     const ChallengeMode* mode = FindModeOfChapter(server, chapter);
     Require(mode != nullptr, "no mode has that chapter");

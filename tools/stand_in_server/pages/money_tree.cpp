@@ -1,4 +1,4 @@
-// The tree that gives back more diamonds than were paid for. "ratio 25" decides the next one: 2.5 times as much.
+// The tree that gives back more diamonds than were paid for. "ratio 25" decides the next ratio: 2.5 times as much.
 #include "proto/chat.h"
 #include "proto/result.h"
 #include "proto/spring_nien.h"
@@ -14,7 +14,7 @@ constexpr uint32_t kTree = 163;
 
 struct TreeTier {
   int32_t Goods, Price, Diamonds;
-  int32_t Limit, Most;  // how often, and in tenths the highest ratio
+  int32_t Limit, Most;  // how often it can be bought, and the highest ratio in tenths
   float X, Y;
 };
 constexpr TreeTier kTreeTiers[] = {{2621, 6, 60, 3, 20, -150, 60},
@@ -72,7 +72,7 @@ class MoneyTree {
   void Decide(uint32_t tenths) { m_next = static_cast<int32_t>(tenths); }
 
  private:
-  // Of each tier: the game keeps what it isn't told.
+  // Tells how often each tier was bought: the game keeps what it isn't told.
   void TellBought() {
     stand_in::Tell<net::CSNotifyGetMoneyTreeData>(m_server, [this](auto& told) {
       for (uint32_t tier = 1; tier <= std::size(kTreeTiers); ++tier) {
@@ -96,7 +96,7 @@ class MoneyTree {
   OfRun<std::map<uint32_t, int32_t>> m_bought;  // by tier
   std::vector<std::array<std::string, 3>> m_winners{
       {"Ada", "30元礼包", "2.5"}, {"向日葵农场主", "6元礼包", "1.5"}, {"Grace", "68元礼包", "3.0"}};
-  int32_t m_next = 0;  // tenths; 0: chance
+  int32_t m_next = 0;  // the next ratio in tenths; 0: chance decides
 };
 }  // namespace
 

@@ -1,5 +1,5 @@
 // Hatching: three plants are offered, and each hatch gives pieces of one of them. When all have hatched, when the
-// player gives up and after a while there are others. What hatches depends on the player's hatches alone.
+// player gives them up and after a while, others are offered. What hatches depends on the player's hatches alone.
 #include <algorithm>
 
 #include "config/rows/nature_call.h"
@@ -22,7 +22,7 @@ constexpr int32_t kOthersForAdvert = 39;
 
 struct Nest {
   net::CSNotifyNatureCallData Told;
-  uint32_t Offers = 0;  // so far
+  uint32_t Offers = 0;  // how many offers there have been
 };
 
 class Hatching {
@@ -43,7 +43,7 @@ class Hatching {
     });
     Tell();
   }
-  // The plants don't wait for ever.
+  // Offers other plants when the present ones have waited too long.
   void Update() {
     if (Mine().Offers != 0 && Mine().Told.NextRefreshTime <= m_server.Now()) OfferOthers();
   }
@@ -122,7 +122,7 @@ class Hatching {
     }
     ++nest.Offers;
   }
-  // The last threshold of a round begins the next one.
+  // The last threshold of luck ends a round, and the next one begins.
   static void AddLuck(net::CSNotifyNatureCallData& mine) {
     const auto rows =
         NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round));

@@ -87,7 +87,7 @@ class NianHunt {
   }
 
  private:
-  // It comes and goes with its activity, unless a line says otherwise.
+  // The beast comes and goes with its activity, unless a line says otherwise.
   NianBeast& Beast() {
     const GameServer::Run run = m_server.RunOf(kNianBeast);
     if (std::exchange(m_run, run.Number) != run.Number) m_beast = {.Comes = run.Since - kBehind, .Goes = run.End};
@@ -96,7 +96,7 @@ class NianHunt {
 
   GameServer& m_server;
   NianBeast m_beast;
-  uint32_t m_run = 0;  // that it came with
+  uint32_t m_run = 0;  // the run of the activity in which the beast came
   OfRun<uint64_t> m_damage;
 };
 }  // namespace

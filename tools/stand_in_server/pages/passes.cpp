@@ -57,7 +57,7 @@ void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
 }
 
 struct PassRecord {
-  uint32_t Level = 0, Score = 0;                      // 0: he has not begun
+  uint32_t Level = 0, Score = 0;                      // 0: the player has not begun
   std::set<uint32_t> Bought{};                        // columns
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
 };
@@ -151,7 +151,7 @@ class Passes {
     TellRecord(activity);
     return 0;
   }
-  // Each point of the score costs a diamond.
+  // Buys levels: each point of the score that they need costs a diamond.
   uint32_t BuyLevels(ActivityType activity, uint32_t level) {
     // What was asked for at the end of the last round would buy other levels in the next one.
     const GameServer::Run round = m_server.RunOf(static_cast<uint32_t>(activity));
@@ -169,7 +169,7 @@ class Passes {
     return 0;
   }
 
-  // Those that are done, or this one alone; each raises the team pass.
+  // Claims the reward of this task, or of all that are done (id 0); each raises the team pass.
   uint32_t ClaimTasks(uint32_t id, net::CSBootyAwardList& rewards) {
     constexpr uint32_t kScore = 150;
     for (uint32_t i = 0; i < std::size(kPassTasks); ++i) {
@@ -195,13 +195,13 @@ class Passes {
   }
 
  private:
-  // That of duels goes with their season.
+  // The pass of duels goes with their season.
   uint32_t DaysOfRound(ActivityType activity) const {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     return activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING ? DuelSeasonAfter(today) - today
                                                                  : kRoundDays - today % kRoundDays;
   }
-  // As long as the round lasts for which they were bought.
+  // Gives the bought privileges as long as the round lasts.
   void GivePrivileges(const std::set<uint32_t>& bought) {
     using enum ResDef::HomeConstantType;
     if (!HasFarms()) return;
@@ -215,7 +215,7 @@ class Passes {
     if (owned != before) Farm::Of(m_server).TellOwn();
   }
 
-  // Of all that he has reached and not claimed yet, each kind once.
+  // Adds the rewards of all levels that the player has reached and not claimed yet, each kind once.
   template <class IsAsked>
   static void TakeDue(PassRecord& mine, net::CSBootyAwardList& rewards, IsAsked isAsked) {
     std::map<uint32_t, uint32_t> items;
@@ -238,7 +238,7 @@ class Passes {
     PassRecord& mine = m_records.at(activity).Mine();
     if (mine.Level != 0) return mine;
     mine.Level = 1;
-    // What the first level gives is for those who have played before.
+    // The first level's free reward is for players who have played before.
     if (m_server.IsFirstDay()) mine.Claimed.insert({1, kFree});
     return mine;
   }
@@ -332,7 +332,7 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   }
 }
 
-// Each land on which he has done that.
+// Counts each land on which the player has done that work.
 template <class Work>
 void RaiseByFarmWork(GameServer& server, const std::shared_ptr<Passes>& passes) {
   constexpr uint32_t kScoreOfLand = 10;
@@ -341,7 +341,7 @@ void RaiseByFarmWork(GameServer& server, const std::shared_ptr<Passes>& passes) 
   });
 }
 
-// Those of the team, those of the wishes, and what other pages have.
+// Answers claims for the tasks of the team pass, of the wishes, and of other pages.
 void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
   constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
   const CountedTasks::Kind kWishes = {
@@ -389,7 +389,7 @@ void Page_passes(GameServer& server) {
     reply.Result->Ret = static_cast<int32_t>(passes->BuyLevels(activity, asked.Level));
   });
   AnswerTasks(server, passes);
-  // pass 63 500: so much more score; finishstage 3: as if he had finished so many stages
+  // "pass 63 500": so much more score; "finishstage 3": as if the player had finished so many stages
   server.Gm("pass", [=](const GmWords& words) {
     passes->Raise(Passes::KindOf(static_cast<int32_t>(NumberIn(words, 0))).Activity, NumberIn(words, 1, 100));
     return "";

@@ -11,7 +11,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint8_t kDiamondPack = 1;  // each has a picture of its number
+constexpr uint8_t kDiamondPack = 1;  // each pack has a picture of its number
 constexpr uint32_t kCoupon = 3014;
 constexpr uint32_t kNoSuchGoods = 20030005;
 
@@ -41,7 +41,7 @@ uint32_t WhyNotSold(GameServer& server, uint32_t id) {
 struct Order {
   uint32_t Buyer;
   uint32_t Goods;
-  uint32_t Run;  // of the activities that sell it
+  uint32_t Run;  // the run of the activities that sell the goods
   bool IsPaid = false;
 };
 
@@ -57,7 +57,7 @@ class Payments {
     m_orders[id] = {NumberIn(numbers, 0), goods, RunNow(goods)};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
   }
-  // Each order once. Whoever isn't there gets it when he comes back.
+  // Delivers each order once. A player who isn't there gets it when he comes back.
   std::string Pay(const GameServer::WebQuery& paid) {
     const auto found = m_orders.find(paid.at("app_order_id"));
     if (found == m_orders.end()) return "unknown order";
@@ -78,7 +78,7 @@ class Payments {
     });
     for (const Order& order : due) Deliver(order.Goods, order.Run);
   }
-  // What was ordered in time comes, however late it is paid.
+  // Goods that were ordered in time come, however late they are paid.
   void Deliver(uint32_t id, uint32_t run) {
     const MoneyGoods& goods = m_server.Of<ForMoney>().All.at(id);
     const bool isFirst = m_bought[m_server.Asking()][id]++ == 0;
@@ -86,7 +86,7 @@ class Payments {
     m_spent[m_server.Asking()] += goods.Price;
     net::CSGoodsInfoEntry entry;
     Fill(entry, id, goods);
-    // Diamonds are seen to fly into the purse.
+    // The game itself shows how diamonds fly into the purse.
     const bool isShown = goods.Rewards && !goods.IsTold;
     isShown ? GiveAndShow(m_server, *entry.BootyList) : GiveRewards(m_server, *entry.BootyList);
     GiveMoney(m_server, kDiamonds, static_cast<int32_t>(extra));
@@ -119,7 +119,7 @@ class Payments {
  private:
   GameServer& m_server;
   std::map<std::string, Order> m_orders;                     // by number
-  std::map<uint32_t, std::map<uint32_t, int32_t>> m_bought;  // how often, by account and goods
+  std::map<uint32_t, std::map<uint32_t, int32_t>> m_bought;  // how often each was bought, by account and goods
   std::map<uint32_t, int32_t> m_spent;
   uint32_t m_lastOrder = 0;
 };

@@ -27,7 +27,7 @@ TEST_F(PagesTest, WhoWasAwayGetsWhatHeHasPaidFor) {
     EXPECT_EQ(Server.AskByWeb(paid), "ok");
     isForgotten ? Enter() : Connect(true);
     Wait(3);
-    Say("level 5");  // whoever is heard hears what he has missed
+    Say("level 5");  // with this request the player hears what he has missed
     EXPECT_EQ(Player().Money.at(kDiamonds), before + 60);
     EXPECT_TRUE(Last<net::CSNotifyKJSucc>());
     Told.clear();

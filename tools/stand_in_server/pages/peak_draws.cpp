@@ -1,6 +1,6 @@
 // Six floors of prizes, which are drawn by their odds. On each of them one prize leads up; on the highest there is
 // only the big one, after which the player begins below again. The line "peak 3" lets the next draw win the third
-// prize of his floor.
+// prize of the player's floor.
 #include <algorithm>
 
 #include "proto/peak_draw.h"
@@ -48,7 +48,7 @@ uint32_t NumberOf(const PeakPrize& slot) {
 struct PeakProgress {
   uint32_t Floor = 1, LastFree = 0, Draws = 0;
   uint32_t BigPrize = 1;  // the first is 1
-  bool WasFree = true;    // when he was told last
+  bool WasFree = true;    // whether a draw was free when the player was told last
   std::set<int32_t> Boxes{};
 };
 
@@ -68,7 +68,7 @@ class PeakDraws {
       for (const PeakBox& box : kPeakBoxes) {
         net::CSPeakSuperAwardCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.Rounds = box.Draws;
-        entry.ICON = "box_10" + std::to_string(std::max(told.CfgCnt - 1, 1));  // the last one is royal
+        entry.ICON = "box_10" + std::to_string(std::max(told.CfgCnt - 1, 1));  // the last box is a royal one
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
     });
@@ -85,7 +85,7 @@ class PeakDraws {
     });
     Tell();
   }
-  // A free draw is due.
+  // Tells the player when a free draw is due.
   void Look() {
     if (IsFree() && !Mine().WasFree) Tell();
   }
@@ -98,7 +98,8 @@ class PeakDraws {
     } else if (uint32_t why = Pay(m_server, {.MoneyType = kPeakPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {
       return why;
     }
-    // The light runs on the floor where he began. It stops on what led him away, else on the first prize.
+    // The light runs on the floor where the player began. It stops on the prize that led him away, else on the
+    // first one.
     bool hasLeft = false;
     for (uint32_t i = 0; i < draws; ++i) {
       uint32_t& floor = Mine().Floor;
@@ -174,7 +175,7 @@ class PeakDraws {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;  // 0: chance
+  uint32_t m_next = 0;  // the next prize; 0: chance decides
   OfRun<PeakProgress> m_players;
 };
 }  // namespace

@@ -1,4 +1,4 @@
-// Pets: woken, raised and reset at the prices of the tables, and who fights where.
+// Pets: woken, raised and reset at the prices of the tables, and their places in battles.
 #include <algorithm>
 
 #include "config/rows/pet.h"
@@ -23,7 +23,7 @@ struct Pet {
 struct Kennel {
   std::map<uint32_t, Pet> Pets{{1, {4, 1}}};
   std::map<uint8_t, std::map<uint8_t, uint32_t>> Plans{{1, {{1, 1}}}};  // by plan and slot
-  int32_t Resets = 0;                                                   // today
+  int32_t Resets = 0;                                                   // how many there were today
 };
 
 template <class Row>
@@ -35,7 +35,7 @@ class Kennels {
  public:
   explicit Kennels(GameServer& server) : m_server(server) {}
 
-  // What his pets give to each other.
+  // Brings what the player's pets give to each other into a battle.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     constexpr uint8_t kOfElement = 1;
     for (const auto& [id, pet] : Mine().Pets) {
@@ -83,7 +83,7 @@ class Kennels {
     return 0;
   }
 
-  // A part of what its levels have cost comes back. The first ones of a day are free.
+  // Resets a pet: a part of what its levels have cost comes back. The first resets of a day are free.
   uint32_t Reset(uint32_t id, net::CSBootyAwardList& back) {
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
@@ -140,7 +140,7 @@ class Kennels {
     return pet->second;
   }
 
-  // For battles.
+  // Keeps the pets of all plans where battles look for them.
   void KeepLineUps() {
     auto& kept = m_server.AskingPlayer().Of<Fighters>().Helpers;
     kept.clear();

@@ -1,5 +1,5 @@
-// Plants: how they grow and what that costs by the tables, who fights where, and what the handbook knows of them.
-// Their pieces lie in the bag.
+// Plants: how they grow and what that costs by the tables, which plants fight where, and what the handbook knows
+// of them. Their pieces lie in the bag.
 #include <algorithm>
 #include <array>
 
@@ -32,7 +32,7 @@ namespace stand_in {
 namespace {
 constexpr uint8_t kNormalPlant = 1, kHybridPlant = 2, kBeast = 3;
 constexpr size_t kPlantSlots = 8;
-// Why not: texts that the player reads.
+// Why a request fails: texts that the player reads.
 constexpr uint32_t kTooFew = 21001077;
 
 const ResDef::PlantConfig& PlantRow(int32_t id) {
@@ -48,12 +48,12 @@ struct RaisedPlant {
 struct Garden {
   std::map<int32_t, RaisedPlant> Plants;
   std::map<uint8_t, std::vector<int32_t>> Plans;
-  uint8_t LastPlan = 1;                 // that he has saved
+  uint8_t LastPlan = 1;                 // the plan that the player has saved last
   std::vector<int32_t> InStep;          // plans that are to have the same plants
-  std::map<int32_t, bool> Handbook[4];  // by TuJianType: what he has found, and whether he has claimed it
+  std::map<int32_t, bool> Handbook[4];  // by TuJianType: found plants, and whether their reward is claimed
 };
 
-// Each tower takes plants of its element alone (SkillMagicType). 0: any plant may join.
+// The element (SkillMagicType) whose plants alone a tower takes. 0: any plant may join.
 uint32_t ElementOf(uint8_t plan) {
   constexpr uint32_t kElements[] = {0, 0, 0, 0, 0, 1, 3, 4, 2, 6};
   return plan < std::size(kElements) ? kElements[plan] : 0;
@@ -67,14 +67,14 @@ class Gardens {
  public:
   explicit Gardens(GameServer& server) : m_server(server) {}
 
-  // Of those who fight in chapters.
+  // The strength of the plants that fight in chapters.
   uint32_t Strength() {
     uint32_t strength = 0;
     for (int32_t id : Mine().Plans[1]) strength += RaisedStrength(id, Mine().Plants[id]);
     return strength;
   }
 
-  // What his plants give to others.
+  // Brings what the player's plants give to others into a battle.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [id, plant] : Mine().Plants) {
       const ResDef::PlantConfig& own = PlantRow(id);
@@ -105,7 +105,7 @@ class Gardens {
     if (why != 0) return why;
     AddHybrids();
     TellPlants();
-    TellPlans();  // their strength has grown
+    TellPlans();  // the strength of the plans has grown
     return 0;
   }
 
@@ -123,7 +123,7 @@ class Gardens {
     return 0;
   }
 
-  // It is his from now on, and so are the pieces.
+  // Gives a plant to the player, with its pieces.
   void Give(int32_t id, uint32_t chips) {
     Mine().Plants.try_emplace(id);
     if (ChipOf(id) != 0) GiveItems(m_server, ChipOf(id), static_cast<int32_t>(chips));
@@ -132,13 +132,13 @@ class Gardens {
     TellHandbook(false);
   }
 
-  // His plants grow from them.
+  // Tells the plants again when the player has more or fewer pieces of them.
   void SeeItems(const std::set<uint32_t>& items) {
     const auto isPiece = [&](const auto& plant) { return items.contains(ChipOf(plant.first)); };
     if (std::ranges::any_of(Mine().Plants, isPiece)) TellPlants();
   }
 
-  // All that he has, whatever it would cost; hybrids go as far as their parents let them.
+  // Raises all plants that the player has, whatever it would cost; hybrids go as far as their parents let them.
   void RaiseAll(int32_t level) {
     for (auto& [id, plant] : Mine().Plants) {
       if (PlantRow(id).PlantType == kNormalPlant) plant.Level = std::max(plant.Level, level);
@@ -189,7 +189,7 @@ class Gardens {
     best.resize(std::min(best.size(), OpenSlots()));
     return SetPlan(plan, best);
   }
-  // 0: as the plan that was saved last.
+  // Keeps the same plants in these plans. 0: as in the plan that was saved last.
   void KeepInStep(uint8_t plan, std::vector<int32_t> plans) {
     if (plan == 0) plan = Mine().LastPlan;
     auto isPlan = [](int32_t each) { return each >= 1 && each <= kPlans; };
@@ -203,7 +203,7 @@ class Gardens {
     });
   }
 
-  // The last one is the one that he then looks at.
+  // Tells all plans. The client then shows the last one that it was told.
   void TellPlans(uint8_t last = 1) {
     m_server.AskingPlayer().Of<Fighters>().LineUps = Mine().Plans;
     stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
@@ -225,7 +225,7 @@ class Gardens {
 
   // --- the handbook
 
-  // What his plants have become in a battle, whichever place he had there.
+  // Enters what the player's plants have become in a battle, whichever place he had there.
   void SeeMerged(const net::CSBattleRunCheckData& end) {
     const auto players = static_cast<size_t>(end.PlayerCount);
     size_t place = 0;
@@ -285,7 +285,7 @@ class Gardens {
     for (const auto& [id, plant] : garden.Plants) Discover(id);
   }
 
-  // As far as his star, his pieces and his items allow.
+  // Raises a plant as far as its stars, its pieces and the player's items allow.
   uint32_t RaiseNormal(int32_t id, RaisedPlant& plant, int32_t count) {
     auto star = PlantTables().GetPlantUpStarConfig(id, plant.Star);
     Require(star != nullptr && count >= 1, "it has no levels");
@@ -303,7 +303,7 @@ class Gardens {
     }
     return raised > 0 ? 0 : why;
   }
-  // 0, or why not.
+  // 0, or the text that says why the hybrid can't be raised.
   uint32_t CanRaiseHybrid(int32_t id, const RaisedPlant& plant) {
     auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
     if (!row || plant.Level >= PlantTables().GetHybridPlantMaxLv(id)) return kHighest;
@@ -373,7 +373,7 @@ class Gardens {
     return open;
   }
 
-  // Who grows strengthens others, too: his hybrids, and those to whom he gives. So all are named.
+  // A plant that grows strengthens others, too: its hybrids, and those to which it gives. So all are named.
   void TellPlants(bool isAll = false) {
     constexpr int32_t kRanking = 303;
     m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = Mine().Plants.size();
@@ -454,11 +454,11 @@ void Page_plants(GameServer& server) {
   });
   server.Of<OtherRewards>().Give[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
       [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
-  server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have it at least
+  server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have this level at least
     gardens->RaiseAll(static_cast<int32_t>(NumberIn(words, 0)));
     return "";
   });
-  server.Gm("addplant", [=](const GmWords& words) {  // with so many of its pieces
+  server.Gm("addplant", [=](const GmWords& words) {  // a plant, with so many of its pieces
     gardens->Give(static_cast<int32_t>(NumberIn(words, 0)), NumberIn(words, 1));
     return "";
   });

@@ -1,5 +1,5 @@
 // What the server grants beside the game: for reviews, bindings, shares, a shortcut, the sidebar of a host app, a
-// survey; and who helps. Each reward is given once, those with a daily part once a day.
+// survey; and the help by the service. Each reward is given once, those with a daily part once a day.
 #include "proto/binding.h"
 #include "proto/guide.h"
 #include "proto/share.h"
@@ -78,7 +78,7 @@ class Platform {
       if (granted.Shortcut == 2 || granted.Shortcut == 4) granted.Shortcut = 3;
     }
   }
-  // What he has got changes what he sees.
+  // Tells what the player has got: it changes what the game shows.
   void TellState() {
     const Granted& mine = Mine();
     Tell<net::CSNotifyDYSidebarData>([&](auto& told) {
@@ -105,7 +105,7 @@ class Platform {
       if (!Mine().HasSeenService) told.RedNodeList[told.RedNodeCount++]->RedNodeType = 1;
     });
   }
-  // 0, or the text that says why not.
+  // Gives the rewards when they are due. 0, or the text that says why not.
   uint32_t Give(bool isDue, net::CSBootyAwardList& rewards, bool isFirst) {
     if (!isDue) return kTakenAlready;
     isFirst ? FillFirst(rewards) : FillDaily(rewards);
@@ -148,7 +148,7 @@ void AnswerAboutHost(GameServer& server, const std::shared_ptr<Platform>& platfo
   });
 }
 
-// The dot of the service: it goes for good once he has looked.
+// The dot of the service goes for good once the player has looked.
 void AnswerAboutDots(GameServer& server, const std::shared_ptr<Platform>& platform) {
   Answer<net::CSClearRedNodeReq, net::CSClearRedNodeRes>(server, [=](const auto&, auto&) {
     platform->Mine().HasSeenService = true;

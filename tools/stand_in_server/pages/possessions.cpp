@@ -1,4 +1,4 @@
-// The bag itself: what is told of it, single items, and lines that fill it.
+// The bag itself: what the player is told of it, single items, and lines that fill it.
 #include <algorithm>
 
 #include "config/rows/equip.h"
@@ -86,7 +86,7 @@ void Page_possessions(GameServer& server) {
     FillBag(server, std::min(NumberIn(words, 0, kMost), kMost));
     return "";
   });
-  server.Gm("steal", [&](const GmWords& words) {  // he hears of it when he logs in again
+  server.Gm("steal", [&](const GmWords& words) {  // "steal": the player hears of it when he logs in again
     Bag::Of(server).Take(NumberIn(words, 0), NumberIn(words, 1));
     Bag::Of(server).ForgetChanges();
     return "";

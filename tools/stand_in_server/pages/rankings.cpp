@@ -1,5 +1,5 @@
-// Rankings: the player among others by what he has reached, likes, what places win, and the races after a server
-// has opened.
+// Rankings: the player's place among others, likes, what places win, and the races after a server has
+// opened.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -25,9 +25,10 @@ constexpr int32_t kChapterRanking = 201, kLevelRanking = 202, kStrengthRanking =
                   kSpendingRanking = 501;
 constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
 int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
-constexpr int32_t kEachDay = 1, kEachSeason = 4;  // when the rewards of places come by mail
+constexpr int32_t kEachDay = 1, kEachSeason = 4;  // how often a ranking's rewards for places come by mail
 
-// What the strength of others is worth there, in thousandths of their fight value; 0: their level counts.
+// What the strength of other players is worth in a ranking, in thousandths of their fight value; 0: their level
+// counts.
 constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {kChapterRanking, 0},
     {kLevelRanking, 0},
@@ -56,18 +57,18 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {504, 2},
 };
 
-// Those that pay by mail when the day is over. Some begin anew then.
+// Rankings that pay by mail when the day is over. Some begin anew then.
 constexpr struct {
   int32_t Ranking;
   bool IsOfOneDay;
 } kPaid[] = {{206, true}, {213, false}, {kDuelRanking, false}, {kTeamsToday, true}};
 
-// Its places are known to the page "leagues", and have the leagues' numbers.
+// The page "leagues" knows the places of this ranking, which have the leagues' numbers.
 constexpr int32_t kLeagueRanking = 601;
 
 constexpr int32_t kChapterRace = 301;
 bool IsForChapters(int32_t ranking) { return ranking == kChapterRanking || ranking == kChapterRace; }
-// The furthest chapter and how many stages of it are passed, as one score.
+// A score of chapters: the furthest one and how many of its stages are passed.
 constexpr uint64_t kEachChapter = 100;
 uint64_t ScoreIn(int32_t chapter, int32_t stage) {
   return kEachChapter * static_cast<uint64_t>(chapter) + static_cast<uint64_t>(stage);
@@ -83,7 +84,7 @@ struct Race {
 constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
                            {304, 646, 154, "星数"},          {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
 
-// What there is to do in each race: to reach so much.
+// A task of a race: to reach so much.
 struct RaceTask {
   uint32_t Needed, Diamonds;
 };
@@ -109,7 +110,7 @@ class Rankings {
       };
       for (const auto& [ranking, worth] : kWorth) tell(ranking, kEachDay);
       tell(kDuelRanking, kEachSeason);
-      constexpr int32_t kBossOfLeagues = 602;  // its places are known to the page "leagues"
+      constexpr int32_t kBossOfLeagues = 602;  // the page "leagues" knows its places
       tell(kBossOfLeagues, kEachDay);
     });
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
@@ -151,7 +152,7 @@ class Rankings {
     reply.SelfRanking = OwnPlace(places);
     FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, OwnScore(asked.RankID)}, reply.SelfRanking);
     for (const Race& race : kRaces)
-      if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // he has done more since
+      if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // to tell what is new
   }
 
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
@@ -159,7 +160,7 @@ class Rankings {
     const uint64_t role = asked.RoleIDList[0];
     if (asked.RankTypeID != kLeagueRanking) {
       const std::vector<Place> places = PlacesOf(asked.RankTypeID);
-      // Perhaps at another place than when the player looked.
+      // The liked player may stand at another place than when this one looked.
       const auto isHe = [role](const Place& place) { return place.Who && place.Who->Role == role; };
       Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
@@ -178,16 +179,16 @@ class Rankings {
  private:
   using Liked = std::pair<int32_t, uint64_t>;  // ranking and role
   struct Place {
-    const OtherPlayer* Who;  // none: the player himself
+    const OtherPlayer* Who;  // null: the player himself
     uint64_t Score;
   };
 
-  // 0: none.
+  // The place of the player himself; 0: none.
   static int32_t OwnPlace(const std::vector<Place>& places) {
     const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
     return own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
   }
-  // For where he stood when his last day ended.
+  // Pays for the place that the player had when his last day ended.
   void PayPlaces() {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     const uint32_t last = std::exchange(m_lastDay.try_emplace(m_server.Asking(), today).first->second, today);
@@ -239,7 +240,7 @@ class Rankings {
     const bool isTower = ranking >= 207 && ranking <= 211;
     return isTower ? player.Level / 6 : player.Level;
   }
-  // What other pages have told of him; his level, strength and chapters everybody knows.
+  // The player's score: what other pages have told of him. His level, strength and chapters are known here.
   uint64_t OwnScore(int32_t ranking) {
     const GameServer::Role& player = m_server.AskingPlayer();
     if (ranking == kLevelRanking || ranking == 302) return player.Level;
@@ -250,7 +251,7 @@ class Rankings {
     const auto score = scores.find(ranking);
     return score == scores.end() ? 0 : score->second;
   }
-  // Tasks count chapters, not their stages.
+  // What the player has reached for the tasks of a race: they count chapters, not their stages.
   uint64_t Reached(const Race& race) {
     const uint64_t score = OwnScore(static_cast<int32_t>(race.Ranking));
     return race.Ranking == kChapterRace ? score / kEachChapter : score;
@@ -267,7 +268,7 @@ class Rankings {
     return places;
   }
 
-  // Others play in pairs.
+  // The partner of another player, in the rankings of pairs.
   const OtherPlayer* PartnerOf(int32_t ranking, const Place& place) {
     return place.Who ? place.Who - 1 : FindOtherPlayer(m_server.AskingPlayer().Of<Ranked>().Partners[ranking]);
   }
@@ -341,7 +342,8 @@ class Rankings {
       }
     });
   }
-  // One by one: a message has room for three, and others may have stood on the podium before.
+  // Sends the leagues' likes one by one: a message has room for three, and others may have stood on the podium
+  // before.
   void TellLikesOfLeagues() {
     for (const auto& entry : m_likes) {
       if (entry.first.first != kLeagueRanking) continue;
@@ -371,7 +373,7 @@ class Rankings {
 };
 }  // namespace
 
-// The ranking, its tasks and its gifts.
+// Opens the activities of a race: its ranking, its tasks and its gifts.
 static void OpenRace(GameServer& server, const Race& race) {
   constexpr uint32_t kDays = 7;
   for (uint32_t activity : {0, 1, 2}) server.OpenActivity(race.Activity + activity, kDays);
@@ -398,7 +400,7 @@ void Page_rankings(GameServer& server) {
   Answer<net::CSRankLikeReq, net::CSRankLikeRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(rankings->Like(asked, *reply.BootyAwardList));
   });
-  // "race 303": that one in place of the present one. There is no room for the activities of all.
+  // "race 303": opens this race in place of the present one. There is no room for the activities of all.
   server.Gm("race", [&server](const GmWords& words) {
     const uint32_t wanted = NumberIn(words, 0);
     for (const Race& race : kRaces) {
@@ -407,7 +409,7 @@ void Page_rankings(GameServer& server) {
     }
     return std::string();
   });
-  // "score 206 90000": as if he had done that much.
+  // "score 206 90000": sets the player's score in a ranking.
   server.Gm("score", [&server](const GmWords& words) {
     server.AskingPlayer().Of<Ranked>().Scores[static_cast<int32_t>(NumberIn(words, 0))] =
         NumberIn(words, 1, 100000);

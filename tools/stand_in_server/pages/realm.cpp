@@ -24,7 +24,7 @@ constexpr uint32_t kPotency = 273, kPhysique = 274, kXiuWei = 10, kTooMany = 206
 
 struct Hermit {
   uint32_t Level = 1, Exp = 0, State = 1, Awake = 0;
-  std::map<uint32_t, uint32_t> Eaten;  // by pill
+  std::map<uint32_t, uint32_t> Eaten;  // how many of each pill
   uint32_t Potency = 0;
   bool NextFails = false;
 };
@@ -69,7 +69,7 @@ class Hermits {
   }
   void LetNextFail() { Mine().NextFails = true; }
 
-  // As many as he may.
+  // Eats as many pills as the player may.
   uint32_t Eat(uint32_t pill, uint32_t count) {
     Require(DanYaoConfigMgr::Instance().GetDanYaoCfg(pill) != nullptr, "this is no pill");
     auto limit = DanYaoConfigMgr::Instance().GetDanYaoItemLimitCntCfg(pill, m_server.AskingPlayer().Level);
@@ -94,7 +94,7 @@ class Hermits {
   uint32_t AwakePotency() { return Awake(kPotency, Mine().Potency); }
   uint32_t AwakePhysique() { return Awake(kPhysique, Mine().Awake); }
 
-  // His realm, what he has eaten, and what has awoken.
+  // Adds what the player's realm, his pills and his awakenings give.
   void Strengthen(GameServer::Attributes& all) {
     if (auto level = Row(Mine().Level)) AddImpacts(level->Attr, all);
     for (auto [pill, eaten] : Mine().Eaten) AddPills(pill, eaten, all);
@@ -103,7 +103,8 @@ class Hermits {
       if (row) AddImpacts(row->AttrList, all);
     }
   }
-  // Potency is for the hero himself, physique for his pets. The page "gear" has said before what he has.
+  // Potency is for the hero himself, physique for his pets. The page "gear" has filled in the hero's attributes
+  // before.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     constexpr uint32_t kAllPets = 2;
     net::CSActorBattleAttrData& hero = *fighter.AttrData;
@@ -119,7 +120,7 @@ class Hermits {
     auto row = AwakeCfgMgr::Instance().GetAwakeConfig(static_cast<int32_t>(awakening), level);
     return row ? row->AddAttrPre : 0;
   }
-  // Many of a kind bring more.
+  // Adds what the eaten pills of a kind give: many of them bring more.
   static void AddPills(uint32_t pill, uint32_t eaten, GameServer::Attributes& all) {
     auto row = DanYaoConfigMgr::Instance().GetDanYaoCfg(pill);
     auto more = DanYaoConfigMgr::Instance().GetSameDanYaoAttrAddCfg(pill, eaten);
@@ -132,12 +133,12 @@ class Hermits {
   static Ptr<const ResDef::JingJieExpConfig> Row(uint32_t level) {
     return JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
   }
-  // Of a realm: only a breakthrough leads on.
+  // The realm has no further step: only a breakthrough leads on.
   bool IsFull() {
     auto row = Row(Mine().Level);
     return !row || (Mine().Exp >= row->UpNeed && (row->Operate == 1 || !Row(Mine().Level + 1)));
   }
-  // The better the state, the more it brings. Each step may change it.
+  // One step in the realm: the better the state, the more it brings. Each step may change the state.
   uint32_t Step() {
     auto row = Row(Mine().Level);
     if (static_cast<int32_t>(m_server.AskingPlayer().Level) < row->MinPlayerLevel) return kTooLow;
@@ -215,7 +216,7 @@ void Page_realm(GameServer& server) {
       server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->EatAll(); });
   Answer<net::CSDanYaoAwakeReq, net::CSDanYaoAwakeRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->AwakePotency(); });
-  server.Gm("failrealm", [=](const GmWords&) {  // the next breakthrough
+  server.Gm("failrealm", [=](const GmWords&) {  // lets the next breakthrough fail
     hermits->LetNextFail();
     return "";
   });

@@ -19,7 +19,8 @@ void TellPages(GameServer& server) {
   });
 }
 
-// All attempts, at the highest level that was won. `buys`: those that he can pay for, too.
+// Sweeps with all attempts of each page, at the highest level that was won. `buys`: also attempts that the player
+// can pay for.
 uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& rewards) {
   bool hasWon = false;
   for (uint32_t function : kPages) {

@@ -20,7 +20,7 @@ namespace stand_in {
 namespace {
 using RuneRow = ResDef::FuWenBaseConfig;
 
-// Why not: texts that the player reads.
+// Why a request fails: texts that the player reads.
 constexpr uint32_t kNoReroll = 21001116, kNothingRolled = 21001118, kOneOfGroup = 21001114;
 
 Ptr<const RuneRow> KnownRune(uint32_t rune) {
@@ -29,7 +29,7 @@ Ptr<const RuneRow> KnownRune(uint32_t rune) {
 
 struct RuneSlot {
   uint32_t Rune = 0;
-  uint32_t Rolled = 0;  // offered for it
+  uint32_t Rolled = 0;  // the rune offered for this one; 0: none
 };
 struct Stones {
   std::map<int32_t, RuneSlot> Slots;
@@ -59,7 +59,7 @@ class Runes {
     }
   }
 
-  // What was set there goes back into the bag.
+  // Sets a rune into a slot. The one that was there goes back into the bag.
   uint32_t Set(uint32_t gid, uint32_t slotId) {
     uint32_t rune = Known(Bag::Of(m_server).Find(gid), "there is no such rune in the bag")->ItemID;
     auto row = KnownRune(rune);
@@ -79,7 +79,7 @@ class Runes {
     Tell();
   }
 
-  // Another one of its element, kind and quality is offered, and not the one that is on offer.
+  // Offers another rune of the same element, kind and quality, but not the one that is on offer.
   uint32_t Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
     auto row = KnownRune(RuneIn(asked));
     auto price = FuWenTables().GetXiLianCfg(row->FuWenType, row->Quality);
@@ -120,7 +120,7 @@ class Runes {
     return 0;
   }
 
-  // What doesn't make a whole one stays.
+  // Composes runes. Those that are too few for a new one stay.
   uint32_t Compose(const net::CSFuWenComposeReq& asked, net::CSBootyAwardList& made) {
     std::map<std::pair<uint32_t, uint8_t>, uint32_t> counts;  // by element and quality
     for (int32_t i = 0; i < asked.ComposeCnt; ++i) {

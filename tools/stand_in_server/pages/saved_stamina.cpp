@@ -1,4 +1,4 @@
-// The station that keeps stamina which somebody had no room for: the line "savestamina 3" fills it with three
+// The station that keeps stamina for which the player had no room: the line "savestamina 3" fills it with three
 // portions.
 #include <algorithm>
 

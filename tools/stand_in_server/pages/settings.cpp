@@ -1,4 +1,4 @@
-// A player's name and body, gift codes, and what he tells the makers.
+// A player's name and body, gift codes, and his messages to the makers.
 #include "config/rows/param.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/result.h"
@@ -13,7 +13,7 @@ constexpr uint32_t kGiftCodes = 1;  // an activity
 
 struct Changes {
   uint32_t Day = 0, Today = 0, Names = 0, Bodies = 0, All = 0;
-  std::set<std::string> Codes;  // that he has used
+  std::set<std::string> Codes;  // the codes that the player has used
 };
 
 class Settings {

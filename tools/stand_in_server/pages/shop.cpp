@@ -1,5 +1,5 @@
 // The shops: lists of goods that are bought for currencies, and refreshed each day or for a price; gold, stamina,
-// and what can be bought on the spot.
+// and items that are bought where they are missing.
 #include "config/rows/shop.h"
 #include "config/rows/param.h"
 #include "game/tables/shop_config_mgr.h"
@@ -24,7 +24,7 @@ struct ShopGoods {
   int32_t Limit;
   int32_t Discount = 0;  // in tenths of the price
   int32_t FromLevel = 0;
-  uint32_t Deal = 0;  // 1: it comes when the shop is refreshed, and goes with the next time
+  uint32_t Deal = 0;  // 1: the goods come when the shop is refreshed, and go with the next time
 };
 constexpr ShopGoods kShopGoods[] = {
     {101, 1, 3001, 5, kGold, 0, 1},
@@ -98,7 +98,7 @@ constexpr ShopGoods kShopGoods[] = {
     {1511, 15, 3003, 1, 24, 50, 3, 0, 0, 1},
     {1512, 15, 3002, 20, 24, 30, 5, 0, 0, 1},
 };
-// What is sold when it is missing: items for diamonds.
+// Items that a window sells for diamonds when they are missing.
 struct OnTheSpot {
   uint32_t Item, Limit;
   int32_t Price;
@@ -109,13 +109,14 @@ constexpr OnTheSpot kOnTheSpot[] = {
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
-// The others have new goods each week, as their limits say. But nobody needs a decoration twice.
+// Limits of goods begin anew each day in the first two shops, in others each week. But nobody needs a decoration
+// twice.
 constexpr uint32_t kDailyGoods = 1, kSeeds = 10, kDecorations = 11, kEndless = 15;
 bool IsDaily(uint32_t shop) { return shop == kDailyGoods || shop == kSeeds; }
 
 struct Shelf {
-  uint32_t Deal = 0;                  // ShopGoods::Deal of what lies there
-  std::map<uint32_t, int32_t> Goods;  // how often he has bought them, by number
+  uint32_t Deal = 0;                  // ShopGoods::Deal of the goods that lie there
+  std::map<uint32_t, int32_t> Goods;  // how often the player has bought each, by number
 };
 struct Purchases {
   std::map<uint32_t, Shelf> Shelves;  // by shop
@@ -257,7 +258,7 @@ class Shops {
     return 0;
   }
 
-  // Cheaper than in the table, until the sale is over.
+  // Stamina is cheaper than in the table, until the sale is over.
   void TellStaminaPrices() {
     stand_in::Tell<net::CSNotifyLadderPriceConfig>(m_server, [](auto& told) {
       for (const int32_t price : kStaminaPrices) {
@@ -269,7 +270,7 @@ class Shops {
       }
     });
   }
-  // Each purchase of a day costs more.
+  // Each purchase of stamina on a day costs more.
   uint32_t BuyStamina() {
     const auto param = [](FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); };
     uint32_t& bought = m_server.AskingPlayer().StaminaBought;
@@ -335,7 +336,7 @@ void Page_shop(GameServer& server) {
   Answer<net::CSQuickBuyReq, net::CSQuickBuyRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(shops->BuyOnTheSpot(asked, *reply.BootyList));
   });
-  // So much gold for each diamond as the smallest pack has.
+  // Gives as much gold for each diamond as the smallest pack has.
   Answer<net::CSQuickBuyGoldReq, net::CSQuickBuyGoldRes>(server, [&](const auto& asked, auto& reply) {
     const auto& pack = *ShopConfigMgr::Instance().GetShopCfg()[0];
     Require(asked.Diamond > 0, "nothing is paid");

@@ -1,6 +1,6 @@
 // Sign-ins: every day, in cycles of seven, on a player's first days, and on those of a festival ("openact 5 7"), a
-// celebration or a co-branded event. Who hasn't been taught has missed two days of his cycle, and has signed on
-// two other days.
+// celebration or a co-branded event. A player who didn't begin as a newcomer has missed two days of his cycle, and
+// has signed on two others.
 #include "proto/daily_sign.h"
 #include "proto/limited_gift.h"
 #include "proto/login_activity.h"
@@ -17,7 +17,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kDailySignIn = 10, kCycleSignIn = 115, kFestivalSignIn = 5;  // activities
 constexpr uint32_t kNewPlayers = 56, kCelebration = 153, kCobrand = 192;
-constexpr uint32_t kWithGreatDays[] = {kNewPlayers, kCelebration, kCobrand};  // the last one brings more
+constexpr uint32_t kWithGreatDays[] = {kNewPlayers, kCelebration, kCobrand};  // the co-branded event brings more
 constexpr uint32_t kWholePlant = 10, kRose = 111, kCastle = 3365;             // a kind of reward
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kMostDays = 7;
 constexpr int32_t kDaysBefore = 2;
@@ -128,7 +128,7 @@ class SignIns {
     if (HasPrivilege()) FillCycle(rewards, day, true);
     return Give(rewards, [this] { TellCycle(); });
   }
-  // What he has missed of the days that are signed comes with it.
+  // The rewards that the player has missed on signed days come with the privilege.
   void SellPrivilege() {
     net::CSBootyAwardList missed;
     if (!HasPrivilege()) {
@@ -156,7 +156,8 @@ class SignIns {
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
 
-  // Those of a new player begin when he comes, the others with their event; it lasts as many days.
+  // Which day of a sign-in it is. A new player's days begin when he comes, the others with their event, and last
+  // as long.
   int32_t TodayIn(uint32_t activity) {
     return activity == kNewPlayers ? Today() : static_cast<int32_t>(m_server.TodayIn(activity));
   }
@@ -173,7 +174,7 @@ class SignIns {
     return m_days.at(activity).Mine().insert(day).second ? 0 : kTakenAlready;
   }
 
-  // The cycles, one after another, and the day of the present one. The first may have begun before he came.
+  // The days of all cycles before today's. The first cycle may have begun before the player came.
   int32_t DaysOfCycles() { return Today() - 1 + (m_server.AskingPlayer().IsNewcomer ? 0 : kDaysBefore); }
   int32_t CycleDay() { return DaysOfCycles() % kCycleDays + 1; }
   void BeginAnew() {
@@ -301,7 +302,7 @@ class SignIns {
 
   GameServer& m_server;
   std::map<uint32_t, SignedDays> m_players;             // by account
-  std::map<uint32_t, OfRun<std::set<int32_t>>> m_days;  // that are signed, by activity
+  std::map<uint32_t, OfRun<std::set<int32_t>>> m_days;  // the signed days, by activity
 };
 
 // Rewards for logins that the server grants by itself; the line "loginreward" grants one.

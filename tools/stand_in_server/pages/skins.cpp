@@ -20,7 +20,7 @@
 namespace stand_in {
 namespace {
 using Skin = OwnSkins::Skin;
-constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // what a skin is
+constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // types of skins
 constexpr uint32_t kSkinPlans = 2, kSkinSlots = 3, kSkinPlaces = 3;
 constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002;
 
@@ -33,7 +33,7 @@ struct Plans {
   std::map<uint32_t, uint8_t> Bonds;                                 // their levels
 };
 
-// What everybody wears who has chosen nothing: the common clothes, weapon and background.
+// The common clothes, weapon and background, which every player wears who has chosen nothing.
 std::array<uint32_t, 3> CommonSkins() {
   auto skin = [](FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); };
   return {skin(FuncIdDef::DefaultClothFashionID), skin(FuncIdDef::DefaultGunFashionID),
@@ -89,7 +89,7 @@ class Wardrobe {
     }
     return 0;
   }
-  // Two ways to pay: the second one if the first isn't there.
+  // Adds a star. There are two ways to pay: the second one if the player lacks the first item.
   uint32_t AddStar(uint32_t id) {
     Skin& skin = Own(id);
     auto row = Skins().GetFashionUpStarConfig(id, skin.Star);
@@ -106,26 +106,26 @@ class Wardrobe {
   void PutOn(uint32_t id) {
     auto row = Skins().GetFashionConfig(id);
     Require(row != nullptr, "there is no such skin");
-    for (auto& [other, skin] : Owned()) {  // of plants only that plant's
+    for (auto& [other, skin] : Owned()) {  // a plant's skin leaves those of other plants on
       auto its = Skins().GetFashionConfig(other);
       if (its->FashionType == row->FashionType && its->FashionPlantID == row->FashionPlantID) skin.IsWorn = false;
     }
     if (!IsCommon(id)) Own(id).IsWorn = true;
     m_server.TellRolePart(RolePart::Skins);
   }
-  // Below the common ones there is nothing.
+  // Takes a skin off. Below the common ones there is nothing: they stay.
   void TakeOff(uint32_t id) {
     if (IsCommon(id)) return;
     Own(id).IsWorn = false;
     m_server.TellRolePart(RolePart::Skins);
   }
-  // For tries: a skin that isn't his becomes his.
+  // Lets a tester wear a skin; he also gets it.
   void Wear(uint32_t id) {
     if (!IsCommon(id) && Skins().GetFashionConfig(id)) Owned()[id];
     PutOn(id);
   }
 
-  // --- their skills
+  // --- the skins' skills
 
   uint32_t PutSkill(const net::CSEquipFashionBuildReq& asked) {
     auto id = static_cast<uint32_t>(asked.FashionID);
@@ -186,7 +186,7 @@ class Wardrobe {
     return 0;
   }
 
-  // The weapon in his hands, and what his things give to his plants.
+  // Brings the weapon in the player's hands into a battle, and what his skins give to his plants.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     Arm(fighter);
     LearnFromSlots(fighter);
@@ -200,7 +200,7 @@ class Wardrobe {
       if (row) Give(fighter, row, row->MagicType);
     }
   }
-  // What he owns counts, worn or not.
+  // All skins that the player owns count, worn or not.
   void Strengthen(GameServer::Attributes& all) {
     for (const auto& [id, skin] : Owned()) {
       if (auto row = Skins().GetFashionUpStarConfig(id, skin.Star)) AddImpacts(row->ImpactData, all);
@@ -240,7 +240,8 @@ class Wardrobe {
   static void Give(net::CSBattlePlayerBaseData& fighter, const Row& row, uint32_t element) {
     if (row) GiveToPlants(fighter, {row->ExtraAttrTarget, element}, row->ExtraAttr);
   }
-  // The stars of all weapons that he owns count, and what only the one in his hands can do.
+  // The stars of all weapons that the player owns count, but of the weapons' skills only those of the one in his
+  // hands.
   void Arm(net::CSBattlePlayerBaseData& fighter) {
     net::CSBattleGunData& guns = *fighter.GunData;
     for (const auto& [id, skin] : Owned()) {
@@ -264,7 +265,7 @@ class Wardrobe {
       }
     }
   }
-  // For battles, and for those who see him.
+  // Keeps the worn clothes where battles and other players' windows look for them.
   void KeepClothes() {
     GameServer::Role& role = m_server.AskingPlayer();
     role.Clothes = CommonSkins()[0];

@@ -51,13 +51,13 @@ class Spells {
     ++level->second;
     return 0;
   }
-  // A spell lies in one slot at most. 0 takes out what is there.
+  // Lays a spell into a slot. It lies in one slot at most; 0 takes out the one that is there.
   void Lay(uint32_t spell, uint8_t slot) {
     Require(Mine().Slots.contains(slot) && (spell == 0 || Mine().Levels.contains(spell)), "no such slot or spell");
     for (auto& [at, what] : Mine().Slots) what = spell != 0 && what == spell ? 0 : what;
     Mine().Slots[slot] = spell;
   }
-  // What lies in the slots.
+  // Brings the spells that lie in the slots into a battle.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (auto [slot, spell] : Mine().Slots) {
       if (spell != 0) BringSpell(fighter, static_cast<int32_t>(spell), static_cast<int32_t>(Mine().Levels[spell]));

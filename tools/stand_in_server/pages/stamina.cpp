@@ -1,4 +1,4 @@
-// Stamina comes back while there is room for it, also for who is away.
+// Stamina comes back while there is room for it, also for players who are away.
 #include <algorithm>
 
 #include "config/rows/player_level.h"

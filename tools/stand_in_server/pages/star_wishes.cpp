@@ -1,4 +1,4 @@
-// Wishing on stars: a pool with a big prize that the player chooses. Each wish gives one of the others, and
+// Wishing on stars: a pool with a big prize that the player chooses. Each wish gives one of the other prizes, and
 // starlight; enough wishes give the big one.
 #include "proto/chat.h"
 #include "proto/result.h"
@@ -15,12 +15,12 @@ constexpr uint32_t kWishTicket = 3811, kPlant = 10;
 constexpr int32_t kWishPrice = 40, kFreeWishAgain = 24 * 3600;
 constexpr uint32_t kNeeded = 30, kPlantPieces = 20;
 constexpr uint32_t kFirstSmall = 3811, kSmall = 11;                        // rewards of the tables
-constexpr uint32_t kFirstBig = 3831, kBigPlants[] = {109, 110, 111, 112};  // and those of the plants
+constexpr uint32_t kFirstBig = 3831, kBigPlants[] = {109, 110, 111, 112};  // and the rewards with the plants
 
 struct Wishes {
   uint32_t Count = 0, Value = 0, LastFree = 0;
   uint32_t Big = 0;     // the chosen reward; 0: none
-  bool WasFree = true;  // when he was told last
+  bool WasFree = true;  // whether a wish was free when the player was told last
 };
 
 class Stars {
@@ -58,7 +58,7 @@ class Stars {
     TellWishes();
   }
 
-  // A free wish is due.
+  // Tells the player when a free wish is due.
   void Look() {
     if (IsFree() && !Mine().WasFree) TellWishes();
   }

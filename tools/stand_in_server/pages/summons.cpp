@@ -38,7 +38,7 @@ constexpr uint32_t TicketOf(uint32_t box) {
 struct BoxPrize {
   uint32_t Id;
   int32_t Quality;
-  uint32_t Item;  // its pieces, as the player sees them
+  uint32_t Item;  // the item of a plant's pieces; 0: it is no plant
 };
 std::vector<BoxPrize> PrizesInBox(uint32_t box) {
   if (box == kShop) return {{3001, 3, 0}, {3004, 3, 0}, {3010, 4, 0}, {3801, 5, 0}};
@@ -57,7 +57,7 @@ std::vector<BoxPrize> PrizesInBox(uint32_t box) {
   }
   return prizes;
 }
-// How often it comes, beside the others.
+// The weight of a prize beside the others.
 float WeightOf(const BoxPrize& prize) {
   return 1.0f / static_cast<float>(prize.Quality * prize.Quality * prize.Quality);
 }
@@ -70,12 +70,12 @@ float WeightOf(const std::vector<BoxPrize>& prizes) {
 struct DrawRecord {
   uint32_t LastFree = 0;
   int32_t Draws = 0;
-  int32_t Blessed = 0;  // a plant
+  int32_t Blessed = 0;  // the plant that the player has chosen
   uint32_t Blessing = 0;
 };
 struct Draws {
   std::map<uint32_t, DrawRecord> Boxes{{kUsual, {}}, {kLimited, {}}, {kBeasts, {}}, {kShop, {}}};
-  std::map<uint32_t, bool> Likes;  // plants
+  std::map<uint32_t, bool> Likes;  // by plant
 };
 
 class Summons {
@@ -90,7 +90,7 @@ class Summons {
     TellLikes();
   }
 
-  // --- what there is
+  // --- what the boxes hold
 
   void TellBoxes() {
     stand_in::Tell<net::CSNotifyBuyBoxResourceConfig>(m_server, [](auto& notify) {
@@ -203,7 +203,7 @@ class Summons {
     DrawRecord& record = RecordOf(box);
     Require(count == 1 || count == 10, "one or ten");
     const bool isOneFree = box != kLimited && m_server.Now() - record.LastFree >= kFreeDrawAgain;
-    // The shop asks nobody then whether he pays for missing keys.
+    // With one free draw and too few keys, the shop doesn't ask whether the player pays for the missing ones.
     if (isOneFree && box == kShop && ItemsOf(m_server, TicketOf(box)) < count && count > 1) return kNoItems;
     if (isOneFree && count == 1) {
       record.LastFree = m_server.Now();
@@ -214,7 +214,7 @@ class Summons {
     Give(box, reply);
     return 0;
   }
-  // The player sees it like any other draw, before what it gives.
+  // A draw for an advert is shown like any other, before the rewards that it gives.
   void DrawForAdvert(uint32_t box) {
     net::CSBuyPlantBoxRes drawn;
     drawn.BoxID = box;
@@ -294,7 +294,7 @@ class Summons {
     plant.Count = kPieces;
     AddPieces(*reply.BootyList, *drawn, kPieces);
   }
-  // Players see them as any rewards.
+  // The game shows beasts as any rewards.
   void ShowBeasts(net::CSBuyPlantBoxRes& reply) {
     stand_in::Tell<net::CSBootyNotifyRes>(m_server,
                                           [&](auto& notify) { std::swap(*notify.BootyList, *reply.BootyList); });
@@ -305,7 +305,7 @@ class Summons {
     const auto type = isBeast ? BootyItemType::BOOTY_ITEM_TYPE_SHENGWU : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
     AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, pieces);
   }
-  // Its pieces are there already.
+  // Unlocks a plant whose pieces the player has already got.
   void Unlock(uint32_t plant) {
     m_server.Of<OtherRewards>().Give[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, 0);
   }

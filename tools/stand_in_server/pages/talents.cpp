@@ -36,7 +36,7 @@ class Talents {
   uint32_t ActivateSpecial(uint32_t id) {
     return Take(Mine().Special, id, TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id));
   }
-  // As far as it goes. When not even one does: why.
+  // Activates talents as far as the player can pay. When not even one can be: the text that says why.
   uint32_t ActivateAll() {
     TalentConfigMgr& tables = TalentConfigMgr::Instance();
     const Path before = Mine();

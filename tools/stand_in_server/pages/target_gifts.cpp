@@ -1,5 +1,5 @@
 // Gifts that the player can have for a time once he has reached a goal: won chapters, levels, and a lost battle.
-// The first ones come when he has learnt the game. The line "reach 1" reaches the first one.
+// The first ones come when he has learnt the game. The line "reach 1" reaches the first goal.
 #include "proto/recharge.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
@@ -13,9 +13,9 @@ namespace {
 constexpr uint32_t kLevel = 1, kWin = 2, kLoss = 3;
 struct TargetGift {
   uint32_t Id, Type;
-  int32_t Goal;  // the level, or the chapter: this one or a later one
+  int32_t Goal;  // the level, or the chapter: a later one will do, too
   const char *Name, *Desc;
-  uint32_t Money, Diamonds;  // what it costs: one of them
+  uint32_t Money, Diamonds;  // the price: either money or diamonds
   int32_t Lasts, Value;
   std::vector<std::array<uint32_t, 3>> Rewards;
 };
@@ -84,7 +84,7 @@ class TargetGifts {
     reached = m_server.Now();
     Tell(false);
   }
-  // They come up by themselves, so they wait until their function is open.
+  // The game shows new gifts by itself, so they wait until their function is open.
   void ReachByChapter(int32_t chapter, bool isWon) {
     constexpr uint32_t kFunction = 622;
     if (m_server.AskingPlayer().Level < m_server.Functions().at(kFunction)) return;

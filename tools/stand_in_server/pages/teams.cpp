@@ -1,4 +1,4 @@
-// Chapters and waves for two. Whoever is invited comes after a moment and gets ready; the sunflower's mother never
+// Chapters and waves for two. An invited player comes after a moment and gets ready; the sunflower's mother never
 // has time. Robots invite, too, recruit in the chat, and are found for players who look for a partner.
 //
 //   partner [ROLE] [CHAPTER]     he stands in the room, ready     leave       he goes away
@@ -89,14 +89,14 @@ class Teams {
     m_server.AskingPlayer().Of<OwnTeam>().Room.reset();
     TellRoom();
   }
-  // The player stays in his room.
+  // The partner leaves; the player stays in his room.
   void LosePartner() {
     if (!Room()) return;
     *Room() = {.Chapter = Room()->Chapter};
     TellRoom();
   }
   void Choose(const net::ChapterInfo& chapter) {
-    if (!Room()) return;  // whoever is alone tells nobody
+    if (!Room()) return;  // a player who is alone tells nobody
     if (LevelCfgMgr::Instance().GetChapterType(chapter.ChapterID) == kNormalChapter) return;
     RefuseUnless(Room()->IsCaptain, kNotCaptain);
     Room()->Chapter = chapter.ChapterID;
@@ -111,7 +111,7 @@ class Teams {
     TellRoom();
     if (isReady) m_server.Later(3 * kMoment, [this] { LetBegin(); });
   }
-  // Each time he is ready leads to one battle: whichever he begins ends it.
+  // Ends the player's readiness, which leads to one battle: whichever he begins.
   void EndReady() {
     if (Room() && std::exchange(Room()->IsReady, false)) TellRoom();
   }
@@ -120,7 +120,7 @@ class Teams {
     Room()->IsCaptain ? GetReady() : LetBegin();
   }
 
-  // --- who comes into it
+  // --- players who come into the room
 
   // An invitation out of a room ends with that room.
   void Invite(uint64_t role, int32_t chapter) {
@@ -193,7 +193,7 @@ class Teams {
   void CancelSearch() { ++Mine().Searches; }
   void FindNobody() { m_findsNobody = true; }
 
-  // --- lists of whom he can invite
+  // --- lists of players who can be invited
 
   void FillFriends(net::CSFriendInviteDataRes& reply) const {
     for (uint64_t role : {15001, 15002, 15003}) AddContact(*reply.InviteData[reply.InviteCnt++], role);
@@ -232,7 +232,7 @@ class Teams {
     Reach(waves, Room() ? Room()->Partner : 0);
     AfterFight(result);
   }
-  // The highest floor pays each time, each of them pays once.
+  // Adds the rewards for waves: the highest floor pays each time, each floor below it once.
   void AddFloors(net::CSNotifyFinChapter& result, int32_t waves) {
     int32_t highest = 0;
     for (auto floor : TeamHellConfigMgr::Instance().GetAllBaseConfig()) {
@@ -289,7 +289,7 @@ class Teams {
     TellEndless();
   }
 
-  // --- chapters that he has won already, for the sake of others
+  // --- won chapters in which the player helps others
 
   void TellHelping() {
     Tell<net::CSNotifyXiaKeRoadValueConfig>(m_server, [](auto& told) {
@@ -318,13 +318,13 @@ class Teams {
   static constexpr int32_t kToday = 215, kThisWeek = 216;  // rankings
 
   struct Progress {
-    std::map<int32_t, uint32_t> FirstPass{};  // when, by chapter
+    std::map<int32_t, uint32_t> FirstPass{};  // when each chapter was first passed
     bool IsHelping = false;
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
-    uint32_t LastSeen = 0;  // the best waves of his day and week begin anew
+    uint32_t LastSeen = 0;  // for the best waves of his day and week, which begin anew
     uint32_t TicketDay = 0;
-    std::set<uint64_t> Inviters{};  // whose invitation waits
-    uint32_t Searches = 0;          // the last one may still find somebody
+    std::set<uint64_t> Inviters{};  // players whose invitation waits
+    uint32_t Searches = 0;          // how many there were: only the last one may still find somebody
   };
   Progress& Mine() {
     Progress& mine = m_progress[m_server.Asking()];
@@ -360,7 +360,7 @@ class Teams {
     const bool hasBegun = StartBattle(m_server, Room()->Chapter) == 0;
     hasBegun ? EndReady() : m_server.Later(3 * kMoment, [this] { LetBegin(); });  // he has spent his stamina
   }
-  // Both come back into their room, and get ready again.
+  // Both players come back into their room, and get ready again.
   void AfterFight(net::CSNotifyFinChapter& result) {
     TeamRoom* room = Room();
     if (!room) return;
@@ -456,7 +456,7 @@ void Page_teams(GameServer& server) {
   AnswerRoom(server, teams);
   AnswerSearches(server, teams);
   server.OnEnter([=] {
-    teams->CancelSearch();  // of before he left the game
+    teams->CancelSearch();  // a search from before the player left the game
     teams->TellHelping();
     if (teams->Room()) teams->TellRoom();
   });

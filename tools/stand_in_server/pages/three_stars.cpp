@@ -1,5 +1,5 @@
-// Chapters with three stars: what each player has earned, the rewards for all of them together, and sweeps of what
-// they are worth. The line "stars 3" gives all stars of the first three chapters.
+// Chapters with three stars: what each player has earned, the rewards for all of them together, and sweeps, whose
+// rewards depend on the stars. The line "stars 3" gives all stars of the first three chapters.
 #include <bit>
 
 #include "config/rows/chapter.h"
@@ -73,7 +73,7 @@ class ThreeStars {
     if (chapter.FirstPass == 0) chapter.FirstPass = m_server.Now();
   }
 
-  // All that were reached.
+  // Claims all rewards that were reached.
   uint32_t Claim(net::CSBootyAwardList& rewards) {
     const int32_t before = Mine().Claimed;
     for (const auto& box : ThreeStarCfgMgr::Instance().GetEliteChallengeBootyConfigList()) {

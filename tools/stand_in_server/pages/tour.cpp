@@ -105,8 +105,8 @@ class Tours {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
     Fill(list, std::min(m_server.Now() - Mine().Start, longest));
   }
-  // The currencies that the chapter tells by the hour, and what else a tour there gives: once for each quick one,
-  // and for the same time away.
+  // Adds what a tour finds: the currencies that the chapter tells by the hour, and its other finds: once for each
+  // quick tour, and for the same time away.
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) {
     if (seconds == 0) return;
     const ResDef::ChapterConfig& chapter = ChapterOf();

@@ -10,7 +10,7 @@
 
 namespace stand_in {
 namespace {
-// The window of tours shows what the chapter's row says.
+// The window of tours shows the figures of the chapter's row.
 TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
   Say("tour 3");
   const Ref<net::CSBootyAwardList> found = Last<net::CSNotifyTourData>()->HangTourBooty;
@@ -24,7 +24,7 @@ TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
   EXPECT_EQ(gold, static_cast<uint32_t>(3 * anHour));
 }
 
-// The first tour has found nothing yet when the task sends him there.
+// The first tour has found nothing yet when the task sends the player there.
 TEST_F(PagesTest, QuickToursAreToursForTheTask) {
   for (const char* way : {"quick", "advert", "usual"}) {
     int tours = 0;

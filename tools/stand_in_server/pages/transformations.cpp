@@ -18,7 +18,7 @@ struct Transformation {
 };
 struct Den {
   std::map<uint32_t, Transformation> Owned{{1, {3, 2}}};
-  std::set<std::pair<uint32_t, int32_t>> Taken;  // steps of collections
+  std::set<std::pair<uint32_t, int32_t>> Taken;  // claimed steps of collections
 };
 
 class Dens {
@@ -79,7 +79,7 @@ class Dens {
     TellTaken();
     return 0;
   }
-  // All that he has teach him something. The build of a star has the number of its buff.
+  // All transformations that the player has teach him something. The build of a star has the number of its buff.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [type, mine] : Mine().Owned) {
       for (const auto& skill : BianShenTables().GetSkillConfigList(type)) {

@@ -52,9 +52,9 @@ std::vector<const PoolPrize*> PrizesInPool(uint32_t pool) {
 
 struct HuntProgress {
   uint32_t Floor = 1, Draws = 0;
-  uint32_t FloorPrize = 0, FinalPrize = 0;              // chosen; 0: not yet
+  uint32_t FloorPrize = 0, FinalPrize = 0;              // the chosen prizes; 0: not yet
   std::vector<std::pair<uint32_t, uint32_t>> Broken{};  // bricks, and which cell's prize they hid
-  std::map<uint32_t, uint32_t> Won{};                   // how often each prize of the floors
+  std::map<uint32_t, uint32_t> Won{};                   // how often each prize of the floors was won
   std::set<uint32_t> Boxes{};
 };
 
@@ -115,7 +115,7 @@ class Hunt {
     if (!hasDoor || Mine().Floor == kLastFloor) return kNothingDue;
     ++Mine().Floor;
     Mine().Broken.clear();
-    if (Mine().Floor != kLastFloor) Mine().FloorPrize = 0;  // on the last one there is none
+    if (Mine().Floor != kLastFloor) Mine().FloorPrize = 0;  // the last floor has none
     Tell();
     return 0;
   }
@@ -146,7 +146,7 @@ class Hunt {
     });
     return cells;
   }
-  // What the next brick hides: the great prizes not among the first ones.
+  // The prize that the next brick hides: the great ones are not among the first.
   uint32_t Hidden() {
     auto cells = HiddenCells();
     if (const uint32_t next = std::exchange(m_next, 0); std::ranges::count(cells, next) != 0) return next;
@@ -228,7 +228,7 @@ class Hunt {
   }
 
   GameServer& m_server;
-  uint32_t m_next = 0;  // 0: chance
+  uint32_t m_next = 0;  // the next prize; 0: chance decides
   OfRun<HuntProgress> m_players;
 };
 }  // namespace

@@ -13,7 +13,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88;
-constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // these and those that follow
+constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // the first goods of each kind
 
 struct NewPlant {
   uint32_t Activity, Id, Look;
@@ -22,12 +22,12 @@ constexpr NewPlant kNewPlants[] = {{33, 111, 1}, {66, 112, 2}};
 constexpr uint32_t kRewardedLevels[] = {1, 5, 10, 15, 20, 30, 40, 50};
 
 struct Growth {
-  std::set<uint32_t> Free{}, Paid{};  // levels
-  uint32_t Told = 0;                  // the plant's level, as the player knows it
+  std::set<uint32_t> Free{}, Paid{};  // claimed levels
+  uint32_t Told = 0;                  // the plant's level that the player was told last
 };
 struct NewPlantProgress {
   std::set<int32_t> Days{}, PaidDays{};
-  int32_t DaysBought = 0;               // 0: he has the free ones alone
+  int32_t DaysBought = 0;               // 0: the player has the free rewards alone
   std::map<uint32_t, Growth> Plants{};  // by activity
 };
 
@@ -89,7 +89,7 @@ class UpPool {
     TellPlantState(*plant);
     return 0;
   }
-  // It may have been raised anywhere.
+  // Looks for new levels of the plants, which may have been raised on any page.
   void WatchLevels() {
     for (const NewPlant& plant : kNewPlants) {
       if (Mine().Plants[plant.Activity].Told != LevelOf(plant)) TellPlantState(plant);

@@ -46,7 +46,7 @@ class Armouries {
     });
   }
 
-  // Those of the plants that fight, and what all of them give to others.
+  // Brings the weapons of the plants that fight into a battle, and what all weapons give to others.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     auto give = [&](const auto& row) { GiveToPlants(fighter, {row->ExtraAttrTarget}, row->ExtraAttr); };
     for (auto [plant, weapon] : Mine().Weapons) {
@@ -74,7 +74,7 @@ class Armouries {
     if (why == 0) weapon.Level = 1;
     return why;
   }
-  // As far as the player can pay.
+  // Raises a weapon as far as the player can pay.
   uint32_t Raise(uint32_t plant, uint32_t levels) {
     Weapon& weapon = Of(plant);
     auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
@@ -126,7 +126,7 @@ class Armouries {
   }
 
  private:
-  // Everybody has all weapons; most of them sleep.
+  // Every player has all weapons; most of them sleep.
   Armoury& Mine() {
     Armoury& mine = m_armouries[m_server.Asking()];
     if (mine.Weapons.empty()) {

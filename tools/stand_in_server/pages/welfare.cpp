@@ -1,5 +1,5 @@
-// The gifts of activities: small packs each day, and offers by price tier. Each is had for nothing, for an advert,
-// for one of the game's currencies or for money, and so often a day, a week or a month.
+// The gifts of activities: small packs each day, and offers by price tier. Each is free, or costs an advert, one
+// of the game's currencies or money; its limit is for a day, a week or a month.
 #include "proto/grow_fund.h"
 #include "proto/limited_gift.h"
 #include "proto/result.h"
@@ -21,7 +21,7 @@ struct GiftTier {
   uint32_t Activity, Id;
   const char* Title;
   PaidBy How;
-  uint32_t With, Price;  // the currency, or the number of goods that cost money
+  uint32_t With, Price;  // a currency and its price, or the number of goods that cost money
   uint32_t Most;
   std::vector<Reward> Rewards;
   float Discount = 0;
@@ -130,7 +130,7 @@ class Gifts {
     Count(*tier);
     return 0;
   }
-  // The player reads what was in it, too.
+  // The game also shows the player what was in the gift.
   void Sell(const GiftTier& tier) {
     Count(tier);
     stand_in::Tell<net::CSLevelLimitGiftBuyRes>(m_server,
@@ -143,7 +143,7 @@ class Gifts {
       return Count(tier);
     }
   }
-  // Those of the day, each day; the others go on.
+  // The daily gifts begin anew each day; the others go on.
   void NewDay() { m_bought.at(kOfADay).BeginAnew(); }
 
  private:
@@ -197,7 +197,7 @@ class Gifts {
 
 constexpr int32_t kFreePack = 0, kSinglePack = 2, kAllPacks = 3;
 struct SmallPack {
-  int32_t Id;    // that of the goods, too
+  int32_t Id;    // also the number of the goods
   int32_t Kind;  // DailyTehuiShopType
   int32_t Price;
   const char* Name;
@@ -247,7 +247,7 @@ class DailyPacks {
     GiveRewards(m_server, rewards);
     Count(pack);
   }
-  // Who buys all at once has each of them.
+  // A player who buys all packs at once has each of them.
   void Count(const SmallPack& taken) {
     for (const SmallPack& pack : SmallPacks()) {
       if (pack.Id == taken.Id || (taken.Kind == kAllPacks && pack.Kind == kSinglePack)) Mine().insert(pack.Id);
@@ -316,7 +316,7 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
 
 void Page_welfare(GameServer& server) {
   constexpr uint32_t kPackActivity = 25, kSomeDays = 7, kMonth = 30;
-  // The others open with what they belong to.
+  // The other gifts open with the festival or the race that they belong to.
   server.OpenActivity(kForNew, kSomeDays);
   for (uint32_t activity : {kPackActivity, kOfADay, kOfAWeek}) server.KeepOpen(activity, [] { return kSomeDays; });
   server.KeepOpen(kOfAMonth, [] { return kMonth; });

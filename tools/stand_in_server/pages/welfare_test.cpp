@@ -17,7 +17,7 @@ TEST_F(PagesTest, WhoBuysAllSmallPacksHasEachOfThem) {
   EXPECT_EQ(packs, (std::set{2103, 2104, 2105, 2106}));
 }
 
-// Until then nothing free is offered to a newcomer.
+// On the first day nothing free is offered to a newcomer.
 TEST_F(PagesTest, OnTheSecondDayFreeOffersAreThere) {
   const auto packs = [&] { return Last<net::CSNotifyDailyTehuiActConfig>()->DailyTehuiCfgCnt; };
   const auto gifts = [&] { return Last<net::CSNotifyLevelLimitGiftCfg>()->GiftCnt; };

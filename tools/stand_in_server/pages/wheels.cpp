@@ -1,5 +1,6 @@
 // Two wheels with twelve prizes each: the lucky one turns for diamonds, the square one for tickets, and brings
-// stones for its shop. The line "wheel 3" lets the next turn stop on the third prize, "wheel" forgets that.
+// stones for its shop. The line "wheel 3" lets the next turn stop on the third prize, "wheel" leaves it to chance
+// again.
 #include "proto/chat.h"
 #include "proto/result.h"
 #include "proto/role_data.h"
