@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "game/player/actor_helper.h"
-#include "game/player/features.h"
 #include "ui/look/ui_sprite_helper.h"
 
 void SmeltAttrRow::Init(const SmeltAttribute& attribute) {
@@ -19,7 +18,7 @@ void SmeltMaterial::Init(uint32_t item, int32_t needed, RewardItem::Click onClic
   int32_t owned = ActorHelper::GetItemCountByItemId(item);
   m_reward->InitItem(item, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS, false);
   m_reward->BindClickEvent(std::move(onClick), item);
-  m_textNum->SetText(Format("{0}/{1}", owned, needed));
+  m_textNum->SetText(needed == 0 ? std::to_string(owned) : Format("{0}/{1}", owned, needed));
 }
 
 void SmeltPanel::ShowAttributes(const List<SmeltAttribute>& attributes) {
@@ -27,15 +26,12 @@ void SmeltPanel::ShowAttributes(const List<SmeltAttribute>& attributes) {
   for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Init(attributes[i]);
 }
 
-void SmeltPanel::ShowMaterials(List<Material> materials) {
+void SmeltPanel::ShowMaterials(List<Material> materials, uint32_t usual) {
   std::erase_if(materials, [](const Material& each) { return each.Item == 0; });
   m_materials = std::move(materials);
   auto isChosen = [&](const Material& each) { return each.Item == m_chosen; };
   if (std::none_of(m_materials.begin(), m_materials.end(), isChosen)) {
-    auto owned = std::find_if(m_materials.begin(), m_materials.end(), [](const Material& each) {
-      return ActorHelper::GetItemCountByItemId(each.Item) > 0;
-    });
-    m_chosen = owned != m_materials.end() ? owned->Item : m_materials.empty() ? 0 : m_materials[0].Item;
+    m_chosen = usual != 0 || m_materials.empty() ? usual : m_materials[0].Item;
   }
   ShowMaterials(true);
   AdjustIconNum(m_items, m_materials.Count(), m_tfMaterials, m_itemMaterial);
@@ -48,9 +44,7 @@ void SmeltPanel::ShowMaterials(List<Material> materials) {
 
 void SmeltPanel::OnClickMaterial(Handle<RewardItem> item) {
   auto tapped = item->EventParam1<uint32_t>();
-  if (tapped == m_chosen) {
-    return Features().ShowItemSources(tapped, ActorHelper::GetItemCountByItemId(tapped), {});
-  }
+  if (tapped == m_chosen) return OnTapAgain(tapped);
   m_chosen = tapped;
   for (size_t i = 0; i < m_items.size(); ++i) m_items[i]->SetSelect(m_materials[i].Item == m_chosen);
   OnChoose();

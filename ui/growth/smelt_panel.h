@@ -33,15 +33,16 @@ struct SmeltMaterial : Bound<SmeltMaterial, SmeltMaterialView, UIWindowWidget> {
 struct SmeltPanel : Bound<SmeltPanel, SmeltPanelView, UIWindowWidget> {
   struct Material {
     uint32_t Item = 0;
-    int32_t Needed = 0;  // for one time
+    int32_t Needed = 0;  // for one time; 0: only what the player has is shown
   };
   void ShowAttributes(const List<SmeltAttribute>& attributes);
-  // The chosen material stays so while it is among them. Else the first one that the player has is chosen.
-  void ShowMaterials(List<Material> materials);
+  // The chosen material stays so while it is among them. Else `usual` is chosen, or the first if that is 0.
+  void ShowMaterials(List<Material> materials, uint32_t usual = 0);
   void ShowMaterials(bool isShow) { m_tfMaterials->SetActive(isShow); }
 
   uint32_t Chosen() const { return m_chosen; }  // 0: there is nothing to choose
-  Delegate<void()> OnChoose;                    // he chose another; a second tap tells where to get it
+  Delegate<void()> OnChoose;                    // the player chose another
+  Delegate<void(uint32_t item)> OnTapAgain;     // he tapped the chosen one
 
  private:
   void OnClickMaterial(Handle<RewardItem> item);

@@ -12,6 +12,7 @@
 #include "game/event/IShengWuUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/beasts/sheng_wu_net_mgr.h"
+#include "game/player/features.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
@@ -322,6 +323,8 @@ void BeastRefinePage::BindMemberProperty() {
   m_step = MakeStep(m_itemStep);
   m_smelt = CreateWidget<SmeltPanel>(m_itemSmelt);
   m_smelt->OnChoose = Delegate<void()>::Of<&BeastRefinePage::ShowMaterial>(this);
+  m_smelt->OnTapAgain = Delegate<void(uint32_t)>::Fn(
+      this, [](uint32_t item) { Features().ShowItemSources(item, ActorHelper::GetItemCountByItemId(item), {}); });
 }
 void BeastRefinePage::Refresh() {
   constexpr int32_t kRefineLevel = 21210092;
@@ -340,9 +343,12 @@ void BeastRefinePage::Refresh() {
   }
   if (isFull) return ShowBreakthrough();
   List<SmeltPanel::Material> materials;
-  for (const ResDef::ShengWuRefineItemEntry& item : row->RefineItemList)
+  uint32_t owned = 0;  // the first one that he has
+  for (const ResDef::ShengWuRefineItemEntry& item : row->RefineItemList) {
     materials.push_back({item.ItemID, item.ItemCnt});
-  m_smelt->ShowMaterials(materials);
+    if (owned == 0 && ActorHelper::GetItemCountByItemId(item.ItemID) > 0) owned = item.ItemID;
+  }
+  m_smelt->ShowMaterials(std::move(materials), owned);
   ShowMaterial();
 }
 

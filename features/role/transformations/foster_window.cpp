@@ -15,6 +15,7 @@
 #include "game/text/tips.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
@@ -214,6 +215,13 @@ void BianShenGrowthPage::RequestStar() {
 
 // --- Refining
 
+void BianShenSmeltPage::BindMemberProperty() {
+  m_smelt = CreateWidget<SmeltPanel>(m_itemSmelt);
+  m_smelt->OnTapAgain = Delegate<void(uint32_t)>::Fn(this, [](uint32_t item) {
+    BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(item, ActorHelper::GetItemCountByItemId(item),
+                                                              BootyItemType::BOOTY_ITEM_TYPE_GOODS));
+  });
+}
 void BianShenSmeltPage::RefreshCurrentChildPage() {
   auto info = ShareData1<Ref<BianShenInfo>>();
   auto row = info->GetBianShenSmeltConfig();
@@ -234,9 +242,8 @@ void BianShenSmeltPage::RefreshCurrentChildPage() {
                   static_cast<int32_t>(info->StarLv) >= row->NeedBianShenStarLv;
   m_smelt->ShowAttributes(attributes);
   List<SmeltPanel::Material> materials;
-  for (size_t i = 0; canRefine && i < 4; ++i)
-    materials.push_back({row->SmeltItemList[i].ItemID, row->SmeltItemList[i].ItemCnt});
-  m_smelt->ShowMaterials(materials);
+  for (size_t i = 0; canRefine && i < 4; ++i) materials.push_back({.Item = row->SmeltItemList[i].ItemID});
+  m_smelt->ShowMaterials(std::move(materials));
   m_goUpStar->SetActive(canRefine);
   m_goTuPo->SetActive(canBreak);
   m_goMaxLv->SetActive(!canRefine && !canBreak);

@@ -116,7 +116,7 @@ struct BianShenGrowthPage : Bound<BianShenGrowthPage, BianShenGrowthPageView, Ch
 };
 
 struct BianShenSmeltPage : Bound<BianShenSmeltPage, BianShenSmeltPageView, ChildPageBase> {
-  void BindMemberProperty() override { m_smelt = CreateWidget<SmeltPanel>(m_itemSmelt); }
+  void BindMemberProperty() override;
   void OnPageShowed(int32_t, int32_t) override { RefreshCurrentChildPage(); }
   void RefreshCurrentChildPage() override;
   void OnClickUpLvBtn() { SayNotYet(); }
