@@ -52,13 +52,21 @@ struct LeagueRankWindow : Bound<LeagueRankWindow, LeagueRankWindowView, UIWindow
 struct LeagueRankUI : LeagueRankWindow {
   void AddPages() override { m_switchPageMgr->BindChildPage<LeagueFightRankPage>(0, 21170022); }
 };
-struct LeagueBossRankUI : LeagueRankWindow {
+// The whole leagues, or what they have earned together, and beside them the members.
+struct LeagueAndMemberRanks : LeagueRankWindow {
+  void BindMemberProperty() override {
+    LeagueRankWindow::BindMemberProperty();
+    m_switchPageMgr->SetTabIcon(0, "gh_icon_ghph2", "gh_icon_ghph1");
+    m_switchPageMgr->SetTabIcon(1, "gh_icon_cyph2", "gh_icon_cyph1");
+  }
+};
+struct LeagueBossRankUI : LeagueAndMemberRanks {
   void AddPages() override {
     m_switchPageMgr->BindChildPage<LeagueBossScoreRankPage>(0, 21210109);
     m_switchPageMgr->BindChildPage<LeagueBossMemberRankPage>(1, 21210110);
   }
 };
-struct LeagueSalaryRankUI : LeagueRankWindow {
+struct LeagueSalaryRankUI : LeagueAndMemberRanks {
   void AddPages() override {
     m_switchPageMgr->BindChildPage<LeagueSalaryRankPage>(0, 21210154);
     m_switchPageMgr->BindChildPage<LeagueSalaryMemberRankPage>(1, 21210155);
