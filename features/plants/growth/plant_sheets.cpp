@@ -111,8 +111,7 @@ List<AttrRowData> ParentRows(const PlantData& plant) {
   if (!entry) return rows;
   for (auto [parent, share] : {std::pair{entry->RelationPlantID_1, share1}, {entry->RelationPlantID_2, share2}}) {
     auto row = PlantConfigMgr::Instance().GetPlantConfig(parent);
-    if (row)
-      rows.push_back({.Icon = row->HeadIcon, .Name = G::R(20750206, row->Name), .Value = PercentText(share)});
+    if (row) rows.push_back({.Name = G::R(20750206, row->Name), .Value = PercentText(share)});
   }
   return rows;
 }
