@@ -148,7 +148,7 @@ void GiftTile::ShowDiscount() {
   bool inPercent = PercentOnlyInOtherLanguages ? BaseConfigInfo::IsOtherLanguageAreaType()
                                                : BaseConfigInfo::LocalAreaType != LocalAreaType::CN;
   constexpr int32_t kTenths = 20010153;
-  m_textDiscount->SetText(inPercent ? Format("-{0}%", 100 - 10 * m_offer.Discount)
+  m_textDiscount->SetText(inPercent ? Format("{0}%", 100 - 10 * m_offer.Discount)
                                     : G::R(kTenths, m_offer.Discount));
 }
 
