@@ -217,7 +217,7 @@ struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
     UISys::Mgr().ShowFullWindowAsync<ConsumptionRankUI>();
     Saved().m_lastConsumeRankDay = Today();
     Saved().Save();
-    CheckFuncOpen();
+    m_tfRedPoint->SetActive(false);
   }
 
  private:
