@@ -5,6 +5,7 @@
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "features/shop/page/target_gift_section.h"
 #include "game/net/scripted_connection.h"
@@ -136,6 +137,15 @@ TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
   goods->GoodsList[goods->GoodsCount++]->GoodsID = kPack;
   ShopDataMgr::Instance().UpdateGoodsInfo(goods);
   EXPECT_NE(price.GetText(), "");
+
+  const Handle<Button> buy = section->m_tfFoot->FindBelow("m_btnBuy")->Get<Button>();
+  ScriptedConnection server;
+  TimeUtil::SetServerTime(gift.ReachTime + 60, 0);
+  buy->OnClick();
+  EXPECT_TRUE(server.Sent.empty()) << "its time has run out";
+  TimeUtil::SetServerTime(gift.ReachTime + 59, 0);
+  buy->OnClick();
+  EXPECT_FALSE(server.Sent.empty());
 }
 
 TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
