@@ -4,6 +4,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <memory>
 
@@ -148,6 +149,8 @@ bool DesktopWindow::HasScreen() {
 }
 
 void DesktopWindow::ShowProblem(const std::string& text) {
+  // Else SDL keeps the wish to end for a loop that isn't running any more.
+  for (int wish : {SIGINT, SIGTERM}) std::signal(wish, SIG_DFL);
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Merge and defend", text.c_str(), nullptr);
 }
 

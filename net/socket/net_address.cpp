@@ -4,6 +4,7 @@
 #include <netinet/in.h>
 
 #include <cstring>
+#include <thread>
 
 namespace {
 bool Pick(const std::vector<NetAddress>& all, bool v6, std::vector<NetAddress>& out) {
@@ -49,6 +50,17 @@ std::vector<NetAddress> NetUtil::Resolve(const std::string& host, int32_t port, 
   freeaddrinfo(found);
   if (addresses.empty()) error = "host has no address";
   return addresses;
+}
+
+std::future<HostAnswer> NetUtil::ResolveAside(const std::string& host, int32_t port) {
+  std::packaged_task<HostAnswer()> task([host, port] {
+    HostAnswer answer;
+    answer.Addresses = Resolve(host, port, answer.Error);
+    return answer;
+  });
+  std::future<HostAnswer> answer = task.get_future();
+  std::thread(std::move(task)).detach();  // whoever asked may have given up before the answer
+  return answer;
 }
 
 bool NetUtil::IsHaveIpV6Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs) {

@@ -8,15 +8,19 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
 #include <utility>
 
 #include "core/log/b_logger.h"
 #include "engine/frame/clock.h"
 
+using namespace std::chrono_literals;
+
 namespace {
 constexpr int32_t kClosedByPeer = 10058;
 constexpr int32_t kHostNotFound = 11001;
+constexpr auto kPatience = 200ms;  // most hosts are known by then
 
 int32_t NetworkCode(int error) {
   switch (error) {
@@ -60,14 +64,21 @@ bool TcpSocket::Connect(const std::string& server, int32_t port, int32_t iTimeou
 
 bool TcpSocket::StartAttempt(bool preferV6) {
   Close();
+  m_prefersV6 = preferV6;
+  m_lookup = NetUtil::ResolveAside(m_server, m_port);
+  m_eState = SocketState::StateConnecting;
+  return m_lookup.wait_for(kPatience) == std::future_status::timeout || TakeAddresses();
+}
+
+bool TcpSocket::TakeAddresses() {
+  HostAnswer answer = m_lookup.get();
   m_lastConnectTime = Clock::UnscaledTime();
-  std::string error;
-  m_addresses = NetUtil::Resolve(m_server, m_port, error);
+  m_addresses = std::move(answer.Addresses);
   if (m_addresses.empty()) {
-    SetErrorState(kHostNotFound, error);
+    SetErrorState(kHostNotFound, answer.Error);
   } else {
     std::vector<NetAddress> v6;
-    if (!preferV6) {
+    if (!m_prefersV6) {
       NetUtil::IsHaveIpV4Address(m_addresses, m_addresses);
     } else if (NetUtil::IsHaveIpV6Address(m_addresses, v6)) {
       BLogger::Info("socket use addr ipV6: {0}, IP count:{1} AddressFamily[{2}]", m_server, v6.size(),
@@ -104,6 +115,10 @@ bool TcpSocket::TryNextAddress() {
 
 void TcpSocket::PollConnect() {
   if (m_eState != SocketState::StateConnecting) return;
+  if (m_lookup.valid()) {
+    if (m_lookup.wait_for(0s) == std::future_status::ready) TakeAddresses();
+    return;
+  }
   pollfd waiting{m_socket, POLLOUT, 0};
   if (poll(&waiting, 1, 0) <= 0) return;
   int error = 0;
@@ -124,8 +139,10 @@ void TcpSocket::PollConnect() {
   m_needNotify = ClientSocketEventType::EventConnectFail;
 }
 
-// False when the next attempt has begun.
+// False when the next attempt has begun. The system itself gives up a look-up, after it has asked all name
+// servers.
 bool TcpSocket::CheckConnectTimeout() {
+  if (m_lookup.valid()) return true;
   double waited = Clock::UnscaledTime() - m_lastConnectTime;
   if (m_connectTimeout <= 0 || m_eState != SocketState::StateConnecting || waited <= m_connectTimeout) return true;
   bool again = m_currConnectNum < m_connectRetryMaxNum;
@@ -152,6 +169,7 @@ void TcpSocket::RetryConnect() {
 
 void TcpSocket::Close() {
   CloseSocket();
+  m_lookup = {};
   m_addresses.clear();
   m_appSendBuff.Clear();
   m_appRecvBuff.Clear();

@@ -1,6 +1,7 @@
-// The stream connection to a game server: never blocks except to look up the host, and is polled once a frame.
+// The stream connection to a game server: never blocks for long, and is polled once a frame.
 #pragma once
 
+#include <future>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -32,6 +33,7 @@ class TcpSocket : public IClientSocket {
 
  private:
   bool StartAttempt(bool preferV6);
+  bool TakeAddresses();
   bool TryNextAddress();
   void PollConnect();
   bool CheckConnectTimeout();
@@ -46,6 +48,8 @@ class TcpSocket : public IClientSocket {
   bool m_connected = false;
   std::string m_server;
   int32_t m_port = 0;
+  std::future<HostAnswer> m_lookup;  // of the running attempt, until it has the addresses
+  bool m_prefersV6 = false;
   std::vector<NetAddress> m_addresses;  // not tried yet in this attempt; the next one is the last
   SocketState m_eState = SocketState::StateInit;
   RingBuffer m_appSendBuff;

@@ -120,8 +120,12 @@ TEST_F(TcpSocketTest, AHostIsReachedOverIPv4WhenItsIPv6AddressRefuses) {
   EXPECT_EQ(Events, std::vector{Type::EventConnected});
 }
 
-TEST_F(TcpSocketTest, AnUnknownHostFailsInsideTheCall) {
-  EXPECT_FALSE(Socket.Connect("no host has this name.invalid", 1, 5, 3));
+TEST_F(TcpSocketTest, AnUnknownHostFailsOnce) {
+  // Inside the call, unless the system takes long to know.
+  if (Socket.Connect("no host has this name.invalid", 1, 5, 3)) {
+    UpdateUntil([&] { return !Events.empty() || (usleep(1000), false); });
+  }
+  Socket.Update();
   EXPECT_EQ(Events, std::vector{Type::EventConnectFail});
 }
 

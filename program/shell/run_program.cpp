@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <optional>
@@ -48,6 +49,8 @@ Ending Play(const Options& options, const std::function<Ending(DesktopPlatform&)
 
 int RunProgram(char** arguments, Options& options, const std::function<void()>& read,
                const std::function<Ending(DesktopPlatform&)>& play) {
+  // Whoever reads the output of the game, or of a library in it, may leave at any moment: the game goes on.
+  std::signal(SIGPIPE, SIG_IGN);
   std::string log;
   Ending ending = Ending::Bad;
   try {
