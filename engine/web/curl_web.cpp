@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <cstdlib>
 #include <vector>
 
 namespace {
@@ -26,6 +27,15 @@ bool IsAllowed(const std::string& address) {
   return isGood && (scheme == "https" || (scheme == "http" && isHere));
 }
 
+// Hosts that are asked directly: this machine, and those that the player's system names for all programs.
+std::string HostsWithoutProxy() {
+  const std::string here = "localhost,127.0.0.1,::1";
+  const char* named = std::getenv("no_proxy");
+  if (!named) named = std::getenv("NO_PROXY");
+  if (!named) return here;
+  return std::string_view(named) == "*" ? named : here + "," + named;
+}
+
 // A request that is on its way.
 class Transfer {
  public:
@@ -36,7 +46,7 @@ class Transfer {
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, kMostRedirections);
-    Set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
+    Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.Timeout * 1000));

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <cstdlib>
 #include <thread>
 
 #include "base/console.h"
@@ -148,6 +149,16 @@ TEST_F(CurlWebTest, SaysWhatWentWrong) {
     EXPECT_TRUE(request->IsDone()) << c.Call.Address;
     EXPECT_FALSE(request->Succeeded()) << c.Call.Address;
     EXPECT_EQ(request->Status, c.Status) << c.Call.Address << ": " << request->Error;
+  }
+}
+TEST_F(CurlWebTest, ThePlayersProxyIsAskedOnlyForOtherHosts) {
+  setenv("https_proxy", m_server.Root.c_str(), 1);
+  const WebCall elsewhere{.Address = "https://127.0.0.2:1/"};  // where nobody listens
+  const std::string direct = "Couldn't connect to server";
+  EXPECT_NE(Ask(elsewhere)->Error, direct);
+  for (const char* hosts : {"a.example,127.0.0.2", "*"}) {
+    setenv("no_proxy", hosts, 1);
+    EXPECT_EQ(Ask(elsewhere)->Error, direct) << hosts;
   }
 }
 }  // namespace
