@@ -54,6 +54,7 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   m_goNext->SetActive(isNext);
   m_goLock->SetActive(state == SerialGiftItemLockState::Lock);
   m_goRed->SetActive(isOpen && HowToTake(*gift) == CHAIN_GIFT_BUY_TYPE_FREE);
+  UISpriteHelper::SetSprite(m_go->Get<Image>(), "card");
   UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), isOpen ? "btn_gold" : "btn_quiet");
   UISpriteHelper::SetGray(m_btnGetAward->GetNode(), isTaken);
   ShowPrice();
@@ -68,6 +69,7 @@ void SerialGiftItem::ShowPrice() {
   switch (how) {
     case CHAIN_GIFT_BUY_TYPE_FREE: return m_textPrice->SetText(G::R(kFree));
     case CHAIN_GIFT_BUY_TYPE_RMB:
+      ShowHostCoins(m_go, UICommonCfg::GetDZGiftItemName());
       if (m_state == SerialGiftItemLockState::Unlock)
         ShowHostCoins(m_btnGetAward->GetNode(), UICommonCfg::GetDZComB2BtnName());
       return m_textPrice->SetText(Charge::PriceOf(m_gift->GoodID));
