@@ -90,16 +90,16 @@ class GameServer {
     uint32_t HeadFrame = 0;
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
-    uint32_t Clothes = 1, Weapon = 0;  // the skins that he wears
+    uint32_t Clothes = 1, Weapon = 0;  // the skins that the player wears
     uint16_t Level = 5;
     uint32_t StaminaBought = 0;                                                             // times today
     uint32_t StaminaSince = 0;                                                              // when it last grew
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
-    bool IsFinGuide = true;   // else he begins with the first battle
-    bool IsNewcomer = false;  // he owns next to nothing
+    bool IsFinGuide = true;   // false: the player begins with the first battle
+    bool IsNewcomer = false;  // the player owns next to nothing
     uint32_t CameAt = 0;
-    bool IsLearning = false;  // guides show him the game
-    // What features keep of him beside that: player.Of<OwnSkins>().All (owned.h).
+    bool IsLearning = false;  // guides show the player the game
+    // What features keep of a player besides: player.Of<OwnSkins>().All (owned.h).
     Kept OfFeatures{};
     template <class T>
     T& Of() {
@@ -125,27 +125,27 @@ class GameServer {
     m_after.emplace(cmd, std::move(action));
   }
   void Refuse() { m_isRefused = true; }  // inside an answer: nothing has been done that counts
-  // Inside an answer or when a player enters: who that player is, and what he is told after the answer.
+  // Inside an answer or when a player enters: who that player is, and what is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
   Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
   // The player with that role; null: there is none.
   const Role* PlayerWith(uint64_t role) const;
-  // To him. Only items and money can travel.
+  // A letter to the player who is asking. Only items and money can travel.
   std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
-  std::function<std::string(uint64_t role)> LeagueOf;  // its name, empty for who is in none
-  // What pages share, and nothing of it is a player's: server.Of<Deeds>().AfterTour (deeds.h).
+  std::function<std::string(uint64_t role)> LeagueOf;  // the name of that role's league, or an empty one
+  // What pages share, whoever is playing: server.Of<Deeds>().AfterTour (deeds.h).
   template <class T>
   T& Of() {
     return m_ofFeatures.Of<T>();
   }
-  void TellRole() { m_isRoleChanged = true; }  // after a change of it
+  void TellRole() { m_isRoleChanged = true; }  // after a change of AskingPlayer()
   void Tell(uint16_t cmd, std::string body) {
     if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // before anybody has come there is nobody to tell
   }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
-  // Runs when a player enters, and when a day begins while he is there: for what is told of a day.
+  // Runs when a player enters, and when a day begins while a player is there.
   void EachDay(std::function<void()> action) {
     m_onEnter.push_back(action);
     m_eachDay.push_back(std::move(action));
@@ -172,7 +172,7 @@ class GameServer {
   uint32_t Strength() const;  // of the player who is asking
   // A newcomer finds little to claim: what is free each day begins tomorrow.
   bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == DayOf(Now()); }
-  std::string OwnCard() const;  // what other players see of him, CSRoleDetailRes
+  std::string OwnCard() const;  // what others see of the asking player, CSRoleDetailRes
   // How roles begin that are made from now on.
   struct Beginning {
     uint16_t Level = 5;
@@ -216,7 +216,7 @@ class GameServer {
     m_webAnswers[std::move(address)] = std::move(answer);
   }
   std::optional<std::string> AskByWeb(const std::string& address);  // nothing: no service has this address
-  // Runs the action as if that player had just asked for something. False when he isn't there.
+  // Runs the action as if that player had just asked for something. False when that player isn't there.
   bool ServeAs(uint32_t uin, const std::function<void()>& action);
 
   // The server's clock. What is added here happens once when its day changes, before EachDay tells of it.
@@ -229,11 +229,11 @@ class GameServer {
   uint32_t Monday() const;
   void SetTime(uint32_t now);
   void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
-  // Runs each second for each player who is there, as if he had asked for something: what comes with time is told.
+  // Runs each second for each player who is there, as if that player had asked for something.
   void OnSecond(std::function<void()> action) { m_onSecond.push_back(std::move(action)); }
 
   double Seconds() const { return m_settings.Seconds(); }
-  // Runs so many seconds from now, as if the player who is asking had asked again. Not when he has left.
+  // Runs so many seconds from now, as if the player who is asking had asked again. Not when that player has left.
   void Later(double seconds, std::function<void()> action) {
     m_later.push_back({Seconds() + seconds, Asking(), std::move(action)});
   }

@@ -48,30 +48,30 @@ struct BattleSources {
   std::vector<std::function<void(net::CSBattlePlayerBaseData&)>> All;
 };
 
-constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
-constexpr uint32_t kExperience = 4;  // a reward
+constexpr int32_t kSkillPrices = 3;  // the ladder of prices for other skills
+constexpr uint32_t kExperience = 4;  // a kind of reward
 
 // The battle of one player.
 struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
-  int32_t SkillsDrawn = 0;                // anew, before the first stage
-  int32_t SkillsTold = 0;                 // so many of them when the stage was sent
-  int32_t Revivals = 0;                   // in this stage
-  Ref<net::CSLevelActorRunData> Left{};   // of the stage before; none at the beginning
-  uint32_t TimeLeft = 0;                  // then, where all stages together have a limit
-  bool IsWon = false;                     // the stage: the next one may begin
-  int32_t WonFloor = 0;                   // of a tower: the climb may go on above it
-  int32_t LostChapter = 0, Losses = 0;    // the last one, and how often in a row
-  uint64_t Partner = 0;                   // who fights beside him
-  uint64_t Opponent = 0;                  // in a duel
-  size_t Place = 0;                       // his own: captains come first
+  int32_t SkillsDrawn = 0;                // how often the player had others drawn before the first stage
+  int32_t SkillsTold = 0;                 // SkillsDrawn when the stage was sent
+  int32_t Revivals = 0;                   // of the player in this stage
+  Ref<net::CSLevelActorRunData> Left{};   // what the stage before has left; null in the first one
+  uint32_t TimeLeft = 0;                  // after the stage before, where all stages share a limit
+  bool IsWon = false;                     // the stage is won: the next one may begin
+  int32_t WonFloor = 0;                   // of a tower; the climb may go on above it
+  int32_t LostChapter = 0, Losses = 0;    // the last chapter lost, and how often in a row
+  uint64_t Partner = 0;                   // the role that fights beside the player
+  uint64_t Opponent = 0;                  // the other role of a duel
+  size_t Place = 0;                       // the player's own; captains come first
   std::vector<KeptPlant> Kept{};          // plants from the last battle
-  size_t HeardBefore = 0;                 // of him, when the stage was sent
-  bool IsUnseen = false;                  // the stage: the line broke before it arrived
-  Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, for who hasn't heard of it
-  Ref<net::CSBootyAwardList> Rewards{};   // of the result that he is looking at
-  Ref<net::CSBootyAwardList> Climbed{};   // what the floors of his climb have brought
+  size_t HeardBefore = 0;                 // the player's requests when the stage was sent
+  bool IsUnseen = false;                  // the line broke before the stage arrived
+  Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, while the player hasn't heard of it
+  Ref<net::CSBootyAwardList> Rewards{};   // of the result that the player is looking at
+  Ref<net::CSBootyAwardList> Climbed{};   // what the floors of the climb have brought
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -151,8 +151,8 @@ int32_t LastPassed(const ChapterProgress& progress) {
   return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
 }
 
-// All but the hero himself: what he has comes from AddToBattle, or from SetHero. How he is seen says who
-// calls.
+// Everything but what the hero owns, which comes from AddToBattle or SetHero, and how others see the hero, which
+// the caller fills in.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
