@@ -153,8 +153,9 @@ TEST_F(CurlWebTest, SaysWhatWentWrong) {
 }
 TEST_F(CurlWebTest, ThePlayersProxyIsAskedOnlyForOtherHosts) {
   setenv("https_proxy", m_server.Root.c_str(), 1);
+  for (const char* variable : {"no_proxy", "NO_PROXY"}) unsetenv(variable);
   const WebCall elsewhere{.Address = "https://127.0.0.2:1/"};  // where nobody listens
-  const std::string direct = "Couldn't connect to server";
+  const std::string direct = Ask({.Address = "https://127.0.0.1:1/"})->Error;
   EXPECT_NE(Ask(elsewhere)->Error, direct);
   for (const char* hosts : {"a.example,127.0.0.2", "*"}) {
     setenv("no_proxy", hosts, 1);
