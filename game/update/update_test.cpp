@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/console.h"
+#include "base/file.h"
 #include "base/text.h"
 #include "config/tables/test_tables.h"
 #include "core/bundle/asset_bundle_file_mgr.h"
@@ -89,6 +90,12 @@ TEST_F(UpdateTest, ANewPackageReplacesWhatUpdatesBrought) {
   std::filesystem::remove(Folder + "package/files.bytes");
   EXPECT_EQ(Prepare(), "read index file failed:" + ReleaseUtil::GetExternAbDir() + "files.bytes");
   EXPECT_EQ(Installed("asset_time.bytes"), "");
+}
+
+TEST_F(UpdateTest, WhoseFolderTakesNoFilesReadsWhy) {
+  ASSERT_TRUE(ReplaceFile(Folder + "data", "a file in place of the folder"));
+  const std::string error = Prepare();
+  EXPECT_NE(error.find("root.bytes: Not a directory"), std::string::npos) << error;
 }
 
 TEST_F(UpdateTest, AnInstalledPackageFileIsReadAsWell) {
