@@ -20,6 +20,7 @@
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
@@ -256,8 +257,29 @@ TEST_F(Challenges, WhatAServerThatBeganAnewDoesntTellOfASweepTheBossTells) {
     EXPECT_EQ(tell(isSwept ? 2 : 1), "") << "its answer may still come";
     GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
     EXPECT_EQ(Take(), isSwept ? "done " : "");
-    WaitInVain();
+    GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
     EXPECT_EQ(tell(3), "") << "he has fought himself";
+  }
+  const auto fight = [this] {
+    WaitInVain();
+    GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+  };
+  const auto logOut = [this](bool isLate) {
+    if (!isLate) WaitInVain();
+    const Ref<PlayerData> player = CurPlayer();
+    ResLevelNetMgr::Instance().OnRoleLogout();
+    SetCurPlayer(nullptr);
+    if (isLate) WaitInVain();
+    SetCurPlayer(player);
+  };
+  for (const int32_t end : {0, 1, 2}) {
+    tell(1);
+    ResLevelNetMgr::Instance().ChapterSaoDangReq(5001);
+    end == 0 ? fight() : logOut(end == 1);
+    tell(2);
+    Take();
+    GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
+    EXPECT_EQ(Take(), "") << end << ": these attempts are of something else";
   }
 }
 

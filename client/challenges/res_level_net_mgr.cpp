@@ -5,13 +5,14 @@
 #include "base/number.h"
 #include "client/challenges/res_level_data_mgr.h"
 #include "client/challenges/world_boss_data_mgr.h"
-#include "core/time/game_time.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IWorldBossUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
+#include "game/player/current_player.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/tips.h"
 #include "proto/chapter_result.h"
@@ -51,15 +52,14 @@ struct UnheardSweep {
   int32_t ChapterID = 0;     // 0: there is none
   int32_t Used = 0;          // attempts, before the sweep
   bool IsForgotten = false;  // the player has logged in anew since
-  double Since = 0;          // some seconds later the player may have fought the boss himself
 
   void Begin(int32_t chapterId) {
     const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     *this = {.Used = IsBoss(chapter) ? BossDataMgr::Of(*chapter).GetAttempts().Used : 0};
   }
   void Miss(int32_t chapterId) {
+    if (!CurPlayer()) return;  // who logs out gives up all requests
     ChapterID = chapterId;
-    Since = GameTime::unscaledTime;
     LookAtBoss();
   }
   void OnAnswer(CSMsgResult, const Ref<net::CSGamePlaySaoDangRes>& reply) {
@@ -68,16 +68,16 @@ struct UnheardSweep {
   }
   void OnRoleReconnected() {
     IsForgotten = true;
-    Since = GameTime::unscaledTime;
     LookAtBoss();
   }
+  // Another player comes, or this one fights: what a boss tells from now on doesn't come from the sweep.
+  void End() { ChapterID = 0; }
   void LookAtBoss() {
-    constexpr double kSoon = 10;
     constexpr int32_t kInBag = 21009067;
-    if (ChapterID == 0 || !IsForgotten || GameTime::unscaledTime > Since + kSoon) return;
+    if (ChapterID == 0 || !IsForgotten) return;
     const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(ChapterID);
     if (!IsBoss(chapter) || BossDataMgr::Of(*chapter).GetAttempts().Used <= Used) return;
-    ChapterID = 0;
+    End();
     ShowDone(kInBag);
   }
 };
@@ -92,7 +92,9 @@ void ResLevelNetMgr::Init() {
   RegCmdHandle<&UnheardSweep::OnAnswer>(&Unheard());
   GameEvent::AddListener<&UnheardSweep::OnRoleReconnected>(ICommLogicEvent_Event::OnRoleReconnected, &Unheard());
   GameEvent::AddListener<&UnheardSweep::LookAtBoss>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate, &Unheard());
+  GameEvent::AddListener<&UnheardSweep::End>(IBattleLogicEvent_Event::AfterBattleStart, &Unheard());
 }
+void ResLevelNetMgr::OnRoleLogout() { Unheard().End(); }
 
 void ResLevelNetMgr::ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId, Swept onSwept) {
   Request<net::CSGamePlaySaoDangReq> request;

@@ -19,6 +19,7 @@ class ResLevelNetMgr : public DataCenterModule<ResLevelNetMgr> {
   using Swept = Delegate<void(const Ref<net::CSGamePlaySaoDangRes>&)>;
 
   void Init() override;
+  void OnRoleLogout() override;
   // Sweeps one chapter. `onSwept` shows the result. Without it bosses show the window of a battle's result, all
   // others the rewards. For a duel `targetRoleId` is the opponent.
   void ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId = 0, Swept onSwept = nullptr);
