@@ -59,7 +59,9 @@ std::future<HostAnswer> NetUtil::ResolveAside(const std::string& host, int32_t p
     return answer;
   });
   std::future<HostAnswer> answer = task.get_future();
-  std::thread(std::move(task)).detach();  // whoever asked may have given up before the answer
+  // Whoever asked for a name may have given up before the answer. An address needs none.
+  const bool isAddress = host.find_first_not_of("0123456789.") == std::string::npos;
+  isAddress ? task() : std::thread(std::move(task)).detach();
   return answer;
 }
 

@@ -54,6 +54,7 @@ bool TcpSocket::Connect(const std::string& server, int32_t port, int32_t iTimeou
     BLogger::Info("socket is connectting now...");
     return false;
   }
+  if (server != m_server || port != m_port) m_lookup = {};
   m_connectRetryMaxNum = retryNum;
   m_connectTimeout = iTimeout;
   m_server = server;
@@ -65,7 +66,10 @@ bool TcpSocket::Connect(const std::string& server, int32_t port, int32_t iTimeou
 bool TcpSocket::StartAttempt(bool preferV6) {
   Close();
   m_prefersV6 = preferV6;
-  m_lookup = NetUtil::ResolveAside(m_server, m_port);
+  // A look-up goes on for whoever gives up and tries again: from the start, slow name servers would never be in
+  // time.
+  const bool isRunning = m_lookup.valid() && m_lookup.wait_for(0s) == std::future_status::timeout;
+  if (!isRunning) m_lookup = NetUtil::ResolveAside(m_server, m_port);
   m_eState = SocketState::StateConnecting;
   return m_lookup.wait_for(kPatience) == std::future_status::timeout || TakeAddresses();
 }
@@ -169,7 +173,6 @@ void TcpSocket::RetryConnect() {
 
 void TcpSocket::Close() {
   CloseSocket();
-  m_lookup = {};
   m_addresses.clear();
   m_appSendBuff.Clear();
   m_appRecvBuff.Clear();

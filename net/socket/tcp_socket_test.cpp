@@ -1,14 +1,22 @@
 #include "net/socket/tcp_socket.h"
 
 #include <arpa/inet.h>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <unistd.h>
+
+#include <atomic>
+#include <string_view>
 
 #include "engine/frame/frame.h"
 
 namespace {
 using Type = ClientSocketEventType;
+
+std::atomic<int> s_lookups = 0;  // of the slow host
+std::atomic<bool> s_isSlowHostKnown = false;
 
 // Listens on a port of this machine, and takes one connection.
 struct Listener {
@@ -56,6 +64,15 @@ struct TcpSocketTest : testing::Test {
   std::vector<Type> Events;
 };
 }  // namespace
+
+// Takes the place of the system's function, which it asks for all other hosts.
+extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* hints, addrinfo** found) {
+  static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (std::string_view(host) != "slow.example") return ask(host, port, hints, found);
+  ++s_lookups;
+  s_isSlowHostKnown.wait(false);
+  return ask("127.0.0.1", port, hints, found);
+}
 
 TEST_F(TcpSocketTest, ALargeMessageArrivesWholeThoughTheSystemTakesItInParts) {
   Listener listener;
@@ -127,6 +144,22 @@ TEST_F(TcpSocketTest, AnUnknownHostFailsOnce) {
   }
   Socket.Update();
   EXPECT_EQ(Events, std::vector{Type::EventConnectFail});
+}
+
+TEST_F(TcpSocketTest, WhoTriesASlowHostAgainWaitsForTheSameAnswer) {
+  Listener listener;
+  for (int32_t attempt = 1; attempt <= 2; ++attempt) {
+    Socket.Close();
+    ASSERT_TRUE(Socket.Connect("slow.example", listener.Port, 5, 1));
+    Frame::Run(10);
+    Socket.Update();
+    EXPECT_TRUE(Events.empty()) << "nothing is late before there is an address";
+  }
+  s_isSlowHostKnown = true;
+  s_isSlowHostKnown.notify_all();
+  UpdateUntil([&] { return !Events.empty() || (usleep(100), false); });
+  EXPECT_EQ(Events, std::vector{Type::EventConnected});
+  EXPECT_EQ(s_lookups, 1);
 }
 
 TEST_F(TcpSocketTest, ASilentHostIsTriedAgainAndGivenUp) {
