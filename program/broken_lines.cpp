@@ -226,7 +226,7 @@ bool BreakLinesInBattle(StandInWorld& world) {
     if (each.IsLearning) world.Server().TeachNewRoles();
     for (const char* way : each.Breaks) {
       for (int32_t step = each.First; step <= each.Last; ++step) {
-        const std::string account = world.LetIn(std::to_string(++number));
+        const std::string account = std::to_string(++number);
         if (!each.GetReady(player, account) || !each.Begin(player)) return false;
         player.Until([] { return false; }, kStep * static_cast<float>(step));
         if (!LosesLine(world, player, way, account) || !each.Succeeds(player)) {

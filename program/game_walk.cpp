@@ -95,7 +95,7 @@ class Walk : Walker {
 
   // Logs in as a new player, so that each walk begins as it does alone, and not with what others have earned or
   // spent.
-  bool BecomeNewcomer() { return Leave() && WalkInAgain(*this, Become(std::to_string(++m_newcomer))); }
+  bool BecomeNewcomer() { return Leave() && WalkInAgain(*this, std::to_string(++m_newcomer)); }
 
   bool TakeOnly(std::string_view feature) {
     auto walk = std::ranges::find(Walks(), feature, &Found<bool(Walker&)>::Name);
@@ -122,13 +122,12 @@ class Walk : Walker {
   }
 
   bool Leave() { return WalkOut(*this); }
-  std::string Become(std::string account) { return m_standIn->LetIn(std::move(account)); }
-  bool EnterAsSomebodyElse() { return WalkInAgain(*this, Become("8")) && Gold() != kGift; }
+  bool EnterAsSomebodyElse() { return WalkInAgain(*this, "8") && Gold() != kGift; }
 
   // A player who has left in the middle of a battle is asked whether he goes on with it.
   bool GoOnFighting() {
     constexpr int32_t kYes = 20010081;
-    return WalkInAgain(*this, Become("12")) && BeginBattle(*this) && Leave() && WalkInAgain(*this, "12") &&
+    return WalkInAgain(*this, "12") && BeginBattle(*this) && Leave() && WalkInAgain(*this, "12") &&
            TapText("CommonButtonTipUI", G::R(kYes)) && Until([] { return IsOpen("BattleMainUI"); });
   }
 
@@ -138,7 +137,7 @@ class Walk : Walker {
     constexpr int32_t kChapter = 1, kAll = 1'000'000;
     const auto tickets = [] { return ActorHelper::GetItemCountByItemId(kTicket); };
     stand_in::GameServer& server = m_standIn->Server();
-    if (!WalkInAgain(*this, Become(std::to_string(kAccount)))) return false;
+    if (!WalkInAgain(*this, std::to_string(kAccount))) return false;
     for (const char* gift : {"level 12", "additem 3003 20"}) QexUtil::ExcuteGM(gift);
     if (!Until([&] { return tickets() >= 20; }) || !SeeWhatBattleBrought(*this) ||
         !TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !TapText("DrawCardMainUI", "召唤"))
@@ -163,7 +162,7 @@ class Walk : Walker {
   bool BeginClimb(int32_t seconds) {
     constexpr uint32_t kLastLevel = 30;
     m_standIn->Server().BeginRoles({.Level = 1, .IsNewcomer = true});
-    return WalkInAgain(*this, Become("17")) && Climb(*this, static_cast<float>(seconds), kLastLevel);
+    return WalkInAgain(*this, "17") && Climb(*this, static_cast<float>(seconds), kLastLevel);
   }
 
   // The line breaks before the answer to the next request of this kind. `how`: "restart" makes the server forget
@@ -178,7 +177,7 @@ class Walk : Walker {
   bool BeginOverALostLine() {
     constexpr int32_t kYes = 20010081, kNormal = 1;
     const auto stamina = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_STMA); };
-    if (!WalkInAgain(*this, Become("13"))) return false;
+    if (!WalkInAgain(*this, "13")) return false;
     const auto before = stamina();
     LoseAnswerTo(net::CSStartChapterReq::kCommand);
     Features().StartChapter(kNormal);
@@ -210,7 +209,7 @@ class Walk : Walker {
   bool MissTheResult() {
     constexpr int32_t kGift = 3001;
     const auto gifts = [] { return ActorHelper::GetItemCountByItemId(kGift); };
-    if (!WalkInAgain(*this, Become("16")) || !BeginBattle(*this)) return false;
+    if (!WalkInAgain(*this, "16") || !BeginBattle(*this)) return false;
     const int32_t before = gifts();
     LoseAnswerTo(net::CSLevelFinStageReq::kCommand);
     BattleSys::Instance().StopBattle(true);
@@ -239,10 +238,10 @@ class Walk : Walker {
   // New players begin in a battle that shows them the game. One follows it and comes back later, another skips it.
   bool LearnTheGame() {
     m_standIn->Server().TeachNewRoles();
-    return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && BeginFast(*this) &&
-           FightUntilGuide(*this) && Win(*this) && CurPlayer()->Level() == 2 && FollowHand(*this) &&
-           LearnToWish(*this) && LearnToFarm(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
-           WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
+    return WalkIntoFirstBattle(*this, "9") && FollowGuide(*this) && BeginFast(*this) && FightUntilGuide(*this) &&
+           Win(*this) && CurPlayer()->Level() == 2 && FollowHand(*this) && LearnToWish(*this) &&
+           LearnToFarm(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
+           WalkIntoFirstBattle(*this, "10") && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
            Leave() && LoseTheThread() && LoseTheLine();
   }
 
@@ -250,14 +249,14 @@ class Walk : Walker {
   bool LoseTheLine() {
     LoseAnswerTo(net::CSRoleLoginReq::kCommand);
     LoseAnswerTo(net::CSStartChapterReq::kCommand);
-    return WalkIntoFirstBattle(*this, Become("14")) && FollowGuide(*this) && Leave();
+    return WalkIntoFirstBattle(*this, "14") && FollowGuide(*this) && Leave();
   }
 
   // The connection breaks in the middle of a step of the tutorial. The player leaves there, and begins anew when
   // he comes back.
   bool LoseTheThread() {
     const auto isAsked = [] { return IsOpen("ForceGuideUI") && !IsOpen("LoadingUI"); };
-    if (!WalkIntoFirstBattle(*this, Become("11")) || !Until(isAsked)) return false;
+    if (!WalkIntoFirstBattle(*this, "11") || !Until(isAsked)) return false;
     m_standIn->Server().CloseAll();
     GameClient& client = GameClient::Instance();
     return Until([&] { return !client.IsEntered(); }) && Until([&] { return client.IsEntered(); }) &&

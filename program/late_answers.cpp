@@ -150,7 +150,7 @@ class LateAnswers {
     // Ends the events of other samples: the game can hear of 64 activities at most.
     for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
     ++m_account;
-    if (!WalkOut(m_player) || !WalkInAgain(m_player, m_world.LetIn(std::to_string(m_account)))) {
+    if (!WalkOut(m_player) || !WalkInAgain(m_player, std::to_string(m_account))) {
       throw GameError("no new player gets into the game");
     }
     for (const char* gift : {"addmoney 2 99999", "addmoney 3 9999", "addmoney 5 9999"}) QexUtil::ExcuteGM(gift);

@@ -6,23 +6,18 @@
 
 #include "tools/stand_in_server/game_server.h"
 
-class ScriptedWeb;
-
 class StandInWorld {
  public:
-  explicit StandInWorld(std::string webAnswers);
+  // {port} in the answers stands for the port of the game server.
+  explicit StandInWorld(const std::string& webAnswers);
   ~StandInWorld();
 
   stand_in::GameServer& Server() { return m_server; }
-  // From now on all logins get this account, which is also the result.
-  std::string LetIn(std::string account);
   // For so many seconds the server reads nothing; after that it answers all that has come.
   void Rest(float seconds);
 
  private:
-  void SetWebAnswers(const std::string& answers);  // {port} in the text stands for the port of the game server
   void Serve();
-  std::string m_answers;
   stand_in::GameServer m_server;
   double m_restsUntil = 0;
 };

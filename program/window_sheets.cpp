@@ -113,7 +113,6 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
   SamplePlayer player(standIn ? &standIn->Server() : nullptr);
   int32_t newcomer = 100;
   const bool isForDeveloper = Developer::IsOn;  // some samples need the developers' doors
-  const auto letIn = [&](std::string account) { return standIn ? standIn->LetIn(account) : account; };
   for (const Device& device : kDevices) {
     client.SetPictureSize(device.Width, device.Height);
     Sheets sheets(client, folder, device);
@@ -131,7 +130,7 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
       QexUtil::ExcuteGM("kicked");  // leaves his league, so that the next player finds room there
       // Ends the events of other samples: the game can hear of 64 activities at most.
       for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
-      if (!(WalkOut(player) && WalkInAgain(player, letIn(std::to_string(++newcomer)))))
+      if (!(WalkOut(player) && WalkInAgain(player, std::to_string(++newcomer))))
         throw GameError("no new player gets into the game");
     }
     sheets.Save();

@@ -159,7 +159,7 @@ struct NewPlayer : testing::Test {
   }
   bool MakeWayFor(const std::string& account) {
     World->Server().Command("festival 0");  // ends events, so that other activities have room
-    return WalkOut(*Player) && WalkInAgain(*Player, World->LetIn(account));
+    return WalkOut(*Player) && WalkInAgain(*Player, account);
   }
 
   std::optional<StandInWorld> World;

@@ -64,6 +64,16 @@ double SecondsOfMachine() {
 std::string AccountAndRole(uint32_t uin, uint64_t role) {
   return Out().U32(uin).U64(role).U32(kServerId).U32(0).Done();
 }
+// Each name is an account of its own, and a number is that account. They are the same after a restart, for the
+// device keeps settings for each role.
+uint32_t AccountNamed(std::string_view name) {
+  if (uint32_t account = 0; ParseNumber(name, account) && account != 0) return account;
+  constexpr uint32_t kFirst = 100'000, kMost = 900'000;
+  uint32_t sum = 0;
+  for (const char each : name) sum = sum * 31 + static_cast<unsigned char>(each);
+  return kFirst + sum % kMost;
+}
+
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
 std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t strength, uint32_t now,
@@ -99,6 +109,12 @@ GameServer::GameServer(GameServerSettings settings)
 }
 
 void GameServer::AddUsualAnswers() {
+  AnswerWeb("https://account.example/auth", [](const WebQuery& asked) {
+    const auto name = asked.find("uuid");
+    return Replace(
+        R"({"ret":0,"info":"","uin":@,"authtime":1700000000,"channeltype":1,"loginkey":"sample","channelname":"sample","accountname":"@"})",
+        "@", std::to_string(AccountNamed(name == asked.end() ? "" : name->second)));
+  });
   Answer(kHeartbeat, 2010, [](const Packet& request) { return request.Body; });
   Answer(kRandomName, 2015, [next = size_t{0}](const Packet&) mutable {
     constexpr const char* kNames[] = {"小麦田", "露珠",     "青柠檬", "豆芽菜",

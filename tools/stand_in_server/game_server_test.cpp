@@ -12,6 +12,16 @@
 
 namespace stand_in {
 namespace {
+TEST(GameServerTest, EachNameIsAnAccountOfItsOwn) {
+  GameServer server({.PacketKey = "any"});
+  const auto login = [&](const std::string& name) {
+    return *server.AskByWeb("https://account.example/auth?uuid=" + name + "&passwd=secret");
+  };
+  EXPECT_NE(login("12").find("\"uin\":12,"), std::string::npos);
+  EXPECT_NE(login("anna"), login("tom"));
+  EXPECT_EQ(login("anna"), login("anna"));
+}
+
 TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {
   GameServer server({.PacketKey = "any"});
   int32_t days = 0;
