@@ -39,6 +39,7 @@ bool InputRoleNameUI::CheckRoleName(const std::string& name, bool showTips) {
 }
 
 void InputRoleNameUI::RegisterEvent() {
+  m_inputName->OnEnter.Add<&InputRoleNameUI::OnClickCommitBtn>(this);
   AddUIEvent<&InputRoleNameUI::OnRandomName>(ILoginUI_Event::UpdateRandomName);
 }
 

@@ -46,6 +46,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
     m_list = CreateWidget<UILoopListViewWidget<LeagueListItem>>(m_scrollRect->GetNode());
   }
   void RegisterEvent() override {
+    m_inputFile->OnEnter.Add<&LeagueListUI::OnClickSearchBtn>(this);
     AddUIEvent<&LeagueListUI::RefreshPage>(ILeagueUI_Event::NotifyLeagueListUpdate);
     AddUIEvent<&LeagueListUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
   }

@@ -102,6 +102,7 @@ void ChangePlayerInfoUI::OnClickChangeInfoBtn() {
 void ExChangeGiftUI::OnCreate() {
   ShowClubButton(false);
   m_inputNode->OnChange.Add<&ExChangeGiftUI::OnTyped>(this);
+  m_inputNode->OnEnter.Add<&ExChangeGiftUI::OnClickExchangeBtn>(this);
 }
 void ExChangeGiftUI::OnDestroy() { ShowClubButton(true); }
 

@@ -35,6 +35,7 @@ void ChatInputWidget::BindMemberProperty() {
       LocalizationManager::Instance().CurrentLanguageType() == LocalizationManager::RES_LANGUAGE_TYPE_EN;
   m_inputChat->CharacterLimit = isEnglish ? kEnglishLetters : kLetters;
   m_inputChat->OnChange.Add<&ChatInputWidget::OnInputChange>(this);
+  m_inputChat->OnEnter.Add<&ChatInputWidget::OnEnter>(this);
   // The player sees his words as the others will read them.
   m_inputChat->AsSeen = Delegate<std::string(std::string_view)>::Fn(
       this, [this](std::string_view part) { return AsSent(std::string(part)); });
@@ -109,11 +110,18 @@ void ChatInputWidget::Clear() {
 void ChatInputWidget::OnSent() {
   Clear();
   ShowCaption();
+  if (std::exchange(m_writesOn, false)) m_inputChat->BeginEdit();
 }
 
 // --- and sends
 
 void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
+
+// Sends the message. Once it is sent, the player writes the next one without a tap into the field.
+void ChatInputWidget::OnEnter() {
+  m_writesOn = true;
+  OnClickSendBtn();
+}
 
 void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;

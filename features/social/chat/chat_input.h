@@ -19,6 +19,7 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   void OnInputChange(const std::string& text);
   void Clear();
   void OnSent();
+  void OnEnter();
   void ShowCaption();
   std::string AsSent(std::string text) const;
   // How many bytes at the front of `part` are the name of a link or an emoji, which comes and goes as a whole.
@@ -30,4 +31,5 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   };
   List<Link> m_links;
   std::string m_sent;  // the last words that the player has sent
+  bool m_writesOn = false;
 };

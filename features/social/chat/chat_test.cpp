@@ -7,6 +7,7 @@
 #include "config/tables/test_tables.h"
 #include "engine/ui/input.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/window/typed_keys.h"
 #include "features/social/chat/chat_link.h"
 #include "features/social/chat/chat_ui_controller.h"
 #include "features/social/chat/chat_voice.h"
@@ -159,6 +160,19 @@ TEST_F(ChatTest, TheSameWordsWaitForTheirAnswer) {
   EXPECT_EQ(say("hello?"), "hello?");
   Run(10);
   EXPECT_EQ(say("hello?"), "hello?") << "the answer was lost";
+}
+
+TEST_F(ChatTest, TheEnterKeySendsAndThePlayerWritesOn) {
+  Open(kWorld);
+  In("m_itemInput/m_inputChat")->Get<Input>()->BeginEdit();
+  for (const std::string text : {"hello", "is anybody there?"}) {
+    InputState keys;
+    keys.Typed = text + typed::kEnter;
+    Input::Read(keys);
+    ASSERT_TRUE(Server.Last<net::CSChatSpeakReq>());
+    EXPECT_EQ(Server.Last<net::CSChatSpeakReq>()->Text, text);
+    Server.Receive(MakeRef<net::CSChatSpeakRes>());
+  }
 }
 
 TEST_F(ChatTest, LinksAreWrittenAsTheirNamesAndSentAsLinks) {

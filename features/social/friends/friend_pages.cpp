@@ -139,6 +139,7 @@ void FriendAddItem::OnClickAddBtn() {
 
 void FriendAddPage::RegisterEvent() {
   LetHostCheck(*m_inputName);
+  m_inputName->OnEnter.Add<&FriendAddPage::OnClickSearchBtn>(this);
   AddUIEvent<&FriendAddPage::RefreshPage>(IFriendUI_Event::UpdateRecommonFriend);
   AddUIEvent<&FriendAddPage::UpdateSearchData>(IFriendUI_Event::UpdateSearchData);
   AddUIEvent<&FriendAddPage::RefreshApplyRed>(IFriendUI_Event::UpdateFriendData);
