@@ -12,6 +12,7 @@ namespace {
 constexpr float kNextTry = 2;  // seconds
 
 SDL_AudioDeviceID s_device = 0;
+std::string s_driver;
 bool s_isSilent = false;
 float s_tryIn = 0;  // more than 0: the device has gone, and is looked for again then
 
@@ -31,6 +32,13 @@ bool OpenDevice() {
   return s_device;
 }
 
+// Newer libraries keep one line to the sound server for all devices, and open another one only with the driver.
+// ALSA has no server, and the game would stand still for a moment each time.
+bool OpenAgain() {
+  if (SDL_GetCurrentAudioDriver() && OpenDevice()) return true;
+  return s_driver != "alsa" && SDL_AudioInit(s_driver.c_str()) == 0 && OpenDevice();
+}
+
 // A headset that is pulled out or a sound server that begins anew ends the device for good.
 void FindLostDevice(float seconds) {
   if (s_device && SDL_GetAudioDeviceStatus(s_device) == SDL_AUDIO_STOPPED) {
@@ -39,7 +47,7 @@ void FindLostDevice(float seconds) {
   }
   if (s_tryIn <= 0) return;
   s_tryIn -= seconds;
-  if (s_tryIn <= 0 && !OpenDevice()) s_tryIn = kNextTry;
+  if (s_tryIn <= 0 && !OpenAgain()) s_tryIn = kNextTry;
 }
 }  // namespace
 
@@ -49,6 +57,7 @@ bool Speaker::Open() {
     console::Write(ConsoleKind::Warning, std::string("no sound: ") + SDL_GetError());
     return false;
   }
+  s_driver = SDL_GetCurrentAudioDriver();
   return true;
 }
 
