@@ -110,7 +110,8 @@ void ChatInputWidget::Clear() {
 void ChatInputWidget::OnSent() {
   Clear();
   ShowCaption();
-  if (std::exchange(m_writesOn, false)) m_inputChat->BeginEdit();
+  // Meanwhile he may have begun to write elsewhere.
+  if (std::exchange(m_writesOn, false) && !Input::Edited()) m_inputChat->BeginEdit();
 }
 
 // --- and sends
@@ -119,13 +120,14 @@ void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
 
 // Sends the message. Once it is sent, the player writes the next one without a tap into the field.
 void ChatInputWidget::OnEnter() {
-  m_writesOn = true;
   OnClickSendBtn();
+  m_writesOn = ChatSys::Instance().IsSpeechAwaited();
 }
 
 void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
+  m_writesOn = false;
   m_target.text = AsSent(m_inputChat->GetText());
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;

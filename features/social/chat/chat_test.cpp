@@ -173,6 +173,13 @@ TEST_F(ChatTest, TheEnterKeySendsAndThePlayerWritesOn) {
     EXPECT_EQ(Server.Last<net::CSChatSpeakReq>()->Text, text);
     Server.Receive(MakeRef<net::CSChatSpeakRes>());
   }
+  InputState enter;
+  enter.Typed = std::string(1, typed::kEnter);
+  Input::Read(enter);
+  In("m_itemInput/m_inputChat")->Get<Input>()->SetText("by the button");
+  EXPECT_EQ(Sent(), "by the button");
+  Server.Receive(MakeRef<net::CSChatSpeakRes>());
+  EXPECT_FALSE(Input::Edited()) << "the Enter key had nothing to send";
 }
 
 TEST_F(ChatTest, LinksAreWrittenAsTheirNamesAndSentAsLinks) {
