@@ -142,7 +142,8 @@ void TeamZhanLingBuyLevelUI::OnChange(ActivityType activity) {
   if (activity != m_activity || !m_pass || !m_pass->ZhanLingData()) return;
   const bool isSameRound = m_pass->ZhanLingData()->CurrRoundEndTime == m_roundEnd;
   const bool hasMore = m_pass->ReachLv() < Helper::GetZhanLingMaxLevel(m_pass);
-  isSameRound&& hasMore ? OfferLevels(m_picker->Count()) : Close();
+  if (!isSameRound || !hasMore) return Close();
+  OfferLevels(m_picker->Count());
 }
 void TeamZhanLingBuyLevelUI::OfferLevels(int32_t count) {
   m_picker->Highest = static_cast<int32_t>(Helper::GetZhanLingMaxLevel(m_pass) - m_pass->ReachLv());
