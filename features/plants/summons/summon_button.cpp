@@ -4,6 +4,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/IGuideLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
@@ -36,6 +37,7 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
     MainLevelPageBtnBase::RegisterEvent();
     AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
     AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
     AddUIEvent<&MainLvPageDrawCardBtn::Mark>(ICommUI_Event::OnVisibleMainLevelPage);
     AddUIEvent<&MainLvPageDrawCardBtn::OnPageHides>(ICommUI_Event::OnHideMainLevelPage);
   }

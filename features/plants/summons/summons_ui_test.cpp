@@ -10,6 +10,7 @@
 #include "features/plants/summons/summon_button.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
+#include "game/event/IGuideLogicEvent.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -28,6 +29,7 @@
 #include "proto/plant_box_config.h"
 #include "proto/wishing_well.h"
 #include "ui/confirm/draw_plant_box_helper.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/reward/new_plants.h"
 #include "ui/reward/rewards_after_battle.h"
 #include "ui/window/open_window.h"
@@ -37,6 +39,8 @@
 void InGame_summons();
 
 namespace {
+struct SummonButtonWindow : UIWindow {};
+
 constexpr int32_t kBox = 1, kDaisy = 101, kRose = 102, kUnknown = 999;
 
 struct SummonWindows : TestUI {
@@ -105,14 +109,17 @@ struct SummonWindows : TestUI {
     GameEvent::Get<IDrawCardUI>().OnDrawCardRes(res);
   }
   static UIWindow* Open(std::string_view name) { return Mgr().GetUIWindowByType(name); }
+  void OpenFunction(ResDef::FuncType function) {
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedCnt = 1;
+    opened->FuncOpenedList[0] = static_cast<uint32_t>(function);
+    Server.Receive(opened);
+  }
   // Opens the page of the usual box, or that of the limited one.
   void OpenPage(bool isLimited, bool isSkipping) {
     using enum ResDef::DrawPanelType;
-    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-    opened->FuncOpenedCnt = 1;
-    opened->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX);
     FuncOpenMgr::Instance().Init();
-    Server.Receive(opened);
+    OpenFunction(ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX);
     TellBox(isLimited ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
     DrawCardDataMgr::AutoSkipDrawCardAnim = DrawCardDataMgr::AutoSkipDrawCardAnimUp = isSkipping;
     GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(
@@ -180,6 +187,26 @@ TEST_F(SummonWindows, LikesWaitOnlyWhileThereIsALimitedBox) {
   Server.Receive(likes);
   EXPECT_TRUE(DrawCardDataMgr::Instance().CheckUpPoolGiveLikeCanShowRedPoint(30));
   EXPECT_FALSE(IsLimitedBoxRed());
+}
+
+TEST_F(SummonWindows, TheTutorialHearsOfWhatWaitsBehindANewFunction) {
+  Layouts::AddText("summons_test.ui", "window SummonButtonWindow\n  m_itemButton = MainLevelPageBtnBase\n");
+  bool isRed = false;
+  using FindButton = const Delegate<Handle<Node>()>&;
+  const auto hear = Delegate<void(bool, FindButton)>::Fn(this, [&](bool isShown, FindButton) { isRed = isShown; });
+  const auto link = GameEvent::AddListener(IGuideLogicEvent_Event::OnSummonRedPointStateChg, hear);
+  FuncOpenMgr::Instance().Init();
+  OpenFunction(ResDef::FuncType::FUNC_TYPE_NATURE_CALL);
+  TellBox(ResDef::DrawPanelType::DRAW_PANEL_TYPE_UP);
+  const auto window = Mgr().ShowWindow<SummonButtonWindow>();
+  ASSERT_TRUE(MakeMainButton(ResDef::FuncType::FUNC_TYPE_NATURE_CALL, *window, window->FindChild("m_itemButton"),
+                             window->m_go));
+  Run(0.1f);
+  EXPECT_FALSE(isRed);
+  OpenFunction(ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX);
+  Run(0.1f);
+  EXPECT_TRUE(isRed);
+  GameEvent::RemoveListener(link);
 }
 
 TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
