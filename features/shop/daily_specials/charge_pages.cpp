@@ -149,7 +149,7 @@ void ConsumeGiftPage::OnCreate() {
 }
 void ConsumeGiftPage::Refresh() {
   if (WelfareData().ConsumeCfgList.empty()) return;
-  m_rewards->ShowAll(Sorted(WelfareData().ConsumeCfgList, [](auto&) { return 0; }), &ShowSpending);
+  m_comeIn.Show(*m_rewards, Sorted(WelfareData().ConsumeCfgList, [](auto&) { return 0; }), &ShowSpending);
 }
 
 // --- a page for each amount
@@ -204,7 +204,7 @@ void DailyLianXuChargeChildPage::Refresh() {
   // The order of the days: by their number, but claimed ones go to the end.
   const auto place = [](const Day& day) { return std::pair(StateOf(*day) == ClaimData::Claimed, day->DayIdx); };
   std::stable_sort(days.begin(), days.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  m_days->ShowAll(std::move(days), &ShowDay);
+  m_comeIn.Show(*m_days, std::move(days), &ShowDay);
 }
 
 void DailyLianXuChargeChildPage::ShowMilestones() {

@@ -2,11 +2,11 @@
 #pragma once
 
 #include "features/shop/daily_specials/daily_specials_ui.h"
+#include "ui/claim/coming_rows.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_loop_list.h"
 
 class BoxBar;
-struct ClaimRow;
 struct GiftTile;
 namespace ResDef {
 enum class ActivityType : int32_t;
@@ -26,6 +26,9 @@ enum class DailySpecialsActType : int32_t {
   ConsumeGift,
   LianXuGift
 };
+
+// How the rewards for spending, and those for days with a charge, come in.
+constexpr auto kSpecialsComeIn = static_cast<ResDef::AnimationHelperType>(18);
 
 // Small packs, new every day, and all of them at once.
 struct DailyTeHuiPage : Bound<DailyTeHuiPage, DailyTeHuiPageView, ChildPageBase> {
@@ -72,6 +75,7 @@ struct ConsumeGiftPage : Bound<ConsumeGiftPage, ConsumeGiftPageView, ChildPageBa
 
  private:
   void Refresh();
+  ComingRows m_comeIn{kSpecialsComeIn};
   Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
 };
 
@@ -98,5 +102,6 @@ struct DailyLianXuChargeChildPage
   int32_t m_tier = 0;
   List<int32_t> m_milestones;  // days
   Handle<BoxBar> m_boxes;
+  ComingRows m_comeIn{kSpecialsComeIn};
   Handle<UILoopListViewWidget<ClaimRow>> m_days;
 };
