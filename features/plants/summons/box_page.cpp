@@ -162,6 +162,7 @@ void DrawBoxPage::Animate() {
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
   if (!IsLimited()) GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
   GameTimerMgr::Instance().DestroyTimer(m_soundTimer);
+  AudioSys::GameMgr().StopAudioClip(m_sound);  // who draws again doesn't wait for its end
   m_sound = AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
   Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);
