@@ -86,7 +86,6 @@ void BossWindow::OnUpdate() {
 
 void BossWindow::OnBossData() {
   Init();
-  RefreshRankUI();
   m_asksForRanking = true;
 }
 
@@ -98,6 +97,7 @@ void BossWindow::Init() {
   m_chapterCfg = LevelCfgMgr::Instance().GetChapterCfg(Boss().ChapterID());
   ShowTimes();
   ShowBoss();
+  RefreshRankUI();
 }
 // How long the boss can still be fought, or when he comes back.
 void BossWindow::ShowTimes() {
