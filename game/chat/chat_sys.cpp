@@ -167,10 +167,18 @@ int32_t ChatSys::UnAllPrivateReadCount() const {
   return count;
 }
 
-void ChatSys::RemoveUnRead(uint64_t key) {
-  if (!m_unReadChatDic.Remove(key)) return;
+static void TellUnRead(uint64_t key) {
   GameEvent::Get<IChatUI>().FreshUnRrad();
   if (key > kLastPublic) GameEvent::Get<IChatUI>().OnPrivateChatUpdate();
+}
+void ChatSys::RemoveUnRead(uint64_t key) {
+  if (m_unReadChatDic.Remove(key)) TellUnRead(key);
+}
+void ChatSys::RemoveUnRead(uint64_t key, const Ref<ChatData>& seen) {
+  ChatList* unread = m_unReadChatDic.Find(key);
+  if (!unread || std::erase(*unread, seen) == 0) return;
+  if (unread->empty()) m_unReadChatDic.Remove(key);
+  TellUnRead(key);
 }
 
 // --- Messages arrive

@@ -54,6 +54,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   int32_t UnAllPrivateReadCount() const;
   bool HasUnReadPrivateChatData(uint64_t roleId) const { return UnReadCount(roleId) > 0; }
   void RemoveUnRead(uint64_t key);
+  void RemoveUnRead(uint64_t key, const Ref<ChatData>& seen);  // one message
 
   // False, after telling the player why, when he may not speak in that channel yet.
   bool SendChatMsgReq(const ChatMsgParam& param);

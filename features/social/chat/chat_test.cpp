@@ -287,6 +287,10 @@ TEST_F(ChatTest, OlderMessagesStayInSightWhileOthersCome) {
   EXPECT_TRUE(unread->ActiveSelf());
   EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kWorld, 0)), 3);
   EXPECT_GT(view.NormalizedPosition().y, 0.9f);
+  view.SetNormalizedPosition({0, 0.1f});
+  Run(0.1f);
+  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kWorld, 0)), 2) << "he has scrolled to the first of them";
+  EXPECT_TRUE(unread->ActiveSelf()) << "the last one lies below";
   Pointer::Tap("ChatUI/m_rectContainer/m_btnDownUnread");
   Run(0.1f);
   EXPECT_FALSE(unread->ActiveSelf());

@@ -201,7 +201,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   LoopListItem* CreateChatItem(LoopListView&, int32_t index) {
     Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_all[index]));
     row->Show(m_all[index]);
-    if (index + 1 == m_all.Count()) OnEndSeen();
+    index + 1 == m_all.Count() ? OnEndSeen() : Chat().RemoveUnRead(UnReadKey(), m_all[index]);
     return row->LoopItem.Get();
   }
   void OnEndSeen() {
