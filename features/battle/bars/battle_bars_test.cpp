@@ -155,6 +155,11 @@ TEST_F(BattleBars, SkillsOfABoxRiseAboveTheirHero) {
   GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
   play(0.5f);
   EXPECT_EQ(names(), "") << "it was shown already";
+
+  ActorManager::OnActorCreate(GameActor::Create(world.Hero(), *field));
+  GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
+  play(0.5f);
+  EXPECT_NE(names(), "") << "the stage has begun anew";
 }
 
 TEST_F(BattleBars, GoWhenTheBattleIsLeftForGood) {

@@ -74,6 +74,12 @@ void PlayerGetSkillBoxWidget::RegisterEvent() {
       IBattleLogicEvent_Event::OnShowGetSkillBoxSkipAnim);
 }
 
+// A stage that is fought again numbers its boxes as before.
+void PlayerGetSkillBoxWidget::InitData(GameActor& actor) {
+  if (m_gameActor != &actor) m_playedGId.clear();
+  m_gameActor = &actor;
+}
+
 void PlayerGetSkillBoxWidget::OnShowGetSkillBoxSkipAnim(const BattleCore::LearnSkillBoxParam* box) {
   if (!box || !m_gameActor || m_gameActor->Entity().OwnPlayer->PlayerID != box->playerId) return;
   Box shown{.gid = box->Data.GID, .builds = {box->Data.BuildIDs.begin(), box->Data.BuildIDs.end()}};

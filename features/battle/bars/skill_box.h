@@ -58,7 +58,7 @@ struct SkillBoxItemWidget : Bound<SkillBoxItemWidget, SkillBoxItemWidgetView, UI
 struct PlayerGetSkillBoxWidget : Bound<PlayerGetSkillBoxWidget, PlayerGetSkillBoxWidgetView, UIWindowWidget> {
   void BindMemberProperty() override { m_animData = m_go->Get<PlayerGetSkilBoxAnimData>(); }
   void RegisterEvent() override;
-  void InitData(GameActor& actor) { m_gameActor = &actor; }
+  void InitData(GameActor& actor);
   void Refresh();  // once a frame
 
  private:
