@@ -48,7 +48,7 @@ uint32_t HarvestEffect(const ResDef::FarmCropConfig& crop) {
   return ofTree == kNone || isTree ? ofTree : ofTree + kFromTreesToOthers;
 }
 
-// The effect of a harvest, in the colour of the crop's element; 0: the element has none.
+// The first thing that the player lacks for a land; empty: he lacks only the money, if anything.
 std::string WhyLocked(const ResDef::FarmLandConfig& land) {
   using enum ResDef::LevelDifficultType;
   using enum ResDef::ChapterType;
