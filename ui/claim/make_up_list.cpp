@@ -31,11 +31,9 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
                  .MarksTaken = true};
   data.Button = day.Is == MakeUpDay::Open ? G::R(rows.Charge.Or(kCharge)) : "";
   data.Why = G::R(kTomorrow);
-  if (day.Is != MakeUpDay::Claimed) {
-    data.Now = static_cast<float>(std::min(day.Charged, needed));
-    data.Needed = static_cast<float>(needed);
-    data.Progress = Format("{0}/{1}", TranslatedCharge(std::min(day.Charged, needed)), TranslatedCharge(needed));
-  }
+  data.Now = static_cast<float>(std::min(day.Charged, needed));
+  data.Needed = static_cast<float>(needed);
+  data.Progress = Format("{0}/{1}", TranslatedCharge(std::min(day.Charged, needed)), TranslatedCharge(needed));
   row.OnClaim = Delegate<void()>::Fn(&row, [activity, id = day.Entry->DayIdx] {
     WelfareNetMgr::Instance().BuQiLianChongGetAwardReq(activity, id);
   });
