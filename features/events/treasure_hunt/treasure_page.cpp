@@ -198,6 +198,7 @@ void CatacombsTreasurePage::RefreshAd() {
   const auto goods = ItemConfigDataMgr::GetItemConfig(Hunt().GrottoActConfig->CostItemID);
   if (goods) UISpriteHelper::SetSprite(m_imgAdvertisement, goods->IconName());
   m_textAdTimes->SetText(isFree ? G::R(kFree) : G::R(kByAdvert, 0));
+  m_imgAdTitle->SetActive(!isFree);
   m_goAdEffectRoot->SetActive(isFree);
 }
 void CatacombsTreasurePage::OnClickAdvertisementBtn() {
