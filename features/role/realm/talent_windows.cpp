@@ -51,6 +51,7 @@ void TalentLevelUpTipsUI::Show(const Row& talent, uint32_t id, uint32_t active, 
   m_textName->SetText(talent.NameTextID);
   m_textDesc->SetText(talent.DescTextID);
   UISpriteHelper::SetSprite(m_imgIcon, id <= active ? talent.TalentIcon : talent.PreTalentIcon);
+  m_imgIcon->SetGray(id > active);
   m_itemID = talent.CostItemID;
   m_itemNeedNum = talent.CostItemCount;
   m_money = static_cast<ResDef::CurrencyType>(talent.CostCurrencyType);
