@@ -71,7 +71,7 @@ void ShowBroadcasts(Broadcasts& list) {
 struct TreeDiamond : Bound<TreeDiamond, TreeDiamondView, UIEventItem<TreeDiamond>> {
   void BindMemberProperty() override {
     CreateUIEffect(EffFCSDiamondBeforeEffect, m_tfEffectNode);
-    CreateUIEffect(EffFCSDiamondSelectEffect, m_goSelect);
+    CreateUIEffect(EffFCSDiamondSelectEffect, m_tfSelectEffect);
     ComeIn();
   }
   void ShowTier(const Tier& tier, bool isSelected) {
