@@ -337,6 +337,27 @@ TEST_F(ChatTest, ConversationsEndWithTheNewestOneThatIsLeft) {
   EXPECT_TRUE(In("m_itemInput")->ActiveSelf());
 }
 
+TEST_F(ChatTest, TheServerLearnsWhatWasReadAlsoWhereThePlayerHasSpokenLast) {
+  auto say = [&, time = 0u](const char* text, bool isOwn) mutable {
+    Hear(kPrivateChat, 7, text, [&](auto& message) {
+      message.Time = ++time;
+      message.IsSender = isOwn;
+    });
+  };
+  for (int32_t i = 0; i < 20; ++i) say("hello", false);
+  Open(kWorld);
+  Pointer::Tap("ChatUI/m_rectContainer/m_tfChanlist/m_itemChatTable[2]");
+  Run(0.1f);
+  In("m_rectSheet/m_scrollChat")->Get<ScrollView>()->SetNormalizedPosition({0, 1});
+  Run(0.1f);
+  Server.Sent.clear();
+  say("are you there?", false);
+  say("a gift for you", true);
+  Run(0.1f);
+  EXPECT_EQ(Chat.UnAllPrivateReadCount(), 0);
+  EXPECT_TRUE(Server.Last<net::CSChatIsRead>());
+}
+
 // The service with which players record and hear voices.
 struct Voices : IYoumeIm {
   Voices() { VqYoumeIm::RegistImp(this); }

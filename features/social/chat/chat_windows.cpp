@@ -201,13 +201,15 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   LoopListItem* CreateChatItem(LoopListView&, int32_t index) {
     Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_all[index]));
     row->Show(m_all[index]);
-    index + 1 == m_all.Count() ? OnEndSeen() : Chat().RemoveUnRead(UnReadKey(), m_all[index]);
+    OnSeen(index);
     return row->LoopItem.Get();
   }
-  void OnEndSeen() {
+  // Whoever sees the last message has read all. Where that is his own, the last unread one lies above it.
+  void OnSeen(int32_t index) {
     if (Chat().UnReadCount(UnReadKey()) == 0) return;
-    if (IsPrivate()) Chat().RequestSetReadChat(m_shown.roleID);
-    Chat().RemoveUnRead(UnReadKey());
+    const bool isLast = index + 1 == m_all.Count();
+    isLast ? Chat().RemoveUnRead(UnReadKey()) : Chat().RemoveUnRead(UnReadKey(), m_all[index]);
+    if (IsPrivate() && Chat().UnReadCount(UnReadKey()) == 0) Chat().RequestSetReadChat(m_shown.roleID);
   }
 
   Handle<ChatInputWidget> m_input;
