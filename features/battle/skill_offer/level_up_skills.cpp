@@ -173,6 +173,7 @@ void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
 bool BattleLvUpRandomSkillUI::TakesTaps() const { return !IsAnswered() && !AdData().IsBusy(); }
 void BattleLvUpRandomSkillUI::OnClickReRandBtn() {
   if (!TakesTaps()) return;
+  if (m_autoTimer) CountDown(true);  // nothing is chosen for the player while he waits for other skills
   BattleNetMgr::Instance().BattleFreqLimitReq(ToInt(Frequency::NormalRandomSkillCnt),
                                               Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ReRandFree>(this));
 }

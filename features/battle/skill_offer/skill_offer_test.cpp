@@ -6,14 +6,17 @@
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
+#include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
+#include "features/battle/skill_offer/level_up_skills.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
 #include "game/tables/skill_config_mgr.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
@@ -29,6 +32,7 @@ struct SkillOffer : TestUI {
     tables.Add<ResDef::BuildConfig>(
         "BuildID\tName\tDesc\tDescVal\tShowQuality\n"
         "101\tStrong peas\t{0} more\t5\t1\n102\tHot embers\thot\t0\t2\n103\tGold\tmore\t0\t1\n");
+    tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nTeamAutoSelectSkillTime\t10\n");
     InGame_skill_offer();
     controller.RegUIMessage();
   }
@@ -73,6 +77,20 @@ TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
   Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
   Run(1);
   EXPECT_EQ(Cards(), "");
+}
+
+TEST_F(SkillOffer, NothingIsChosenForWhoWaitsForOtherSkills) {
+  ScriptedConnection server;  // it doesn't answer
+  Offer(1, {101, 102});
+  const auto window = Mgr().GetWindow<BattleLvUpRandomSkillUI>();
+  window->OnToggleAutoChange(true);
+  Run(9.5f);
+  window->OnClickReRandBtn();
+  Run(3);
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
+  Run(9);
+  EXPECT_EQ(Cards(), "") << "the answer never comes";
+  BattleSys::Instance().Offers.SetAutoSelectSkill(false);
 }
 
 // A team's battle goes on beside the choice.
