@@ -104,35 +104,36 @@ bool PvpDuelChallengeUIChallengeItem::CanFight() const {
               }));
   return false;
 }
-void PvpDuelChallengeUIChallengeItem::Fight() {
+void PvpDuelChallengeUIChallengeItem::Fight(const PvpChallengeDataMgr::Opponent& opponent) {
   if (!CanFight()) return;
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(DuelChapter());
   if (!chapter) return;
   if (!PvpChallengeData().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
     return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);
-  BattleNetMgr::Instance().StartChapterReq({.id = chapter->ChapterID,
-                                            .difficult = chapter->Difficult,
-                                            .targetRoleId = m_opponent->BaseShowData->RoleID});
+  BattleNetMgr::Instance().StartChapterReq(
+      {.id = chapter->ChapterID, .difficult = chapter->Difficult, .targetRoleId = opponent->BaseShowData->RoleID});
 }
-void PvpDuelChallengeUIChallengeItem::Crush() {
+void PvpDuelChallengeUIChallengeItem::Crush(const PvpChallengeDataMgr::Opponent& opponent) {
   if (!PvpChallengeData().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
     return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);
   if (!CanFight()) return;
   const auto ranking = GetRanking(kDuelRanking);
-  const auto show = [opponent = m_opponent->BaseShowData,
-                     place = ranking ? ranking->SelfRanking : 0](const Ref<net::CSGamePlaySaoDangRes>& result) {
-    ShowCrushResult(result, opponent, place);
-  };
-  ResLevelNetMgr::Instance().ChapterSaoDangReq(DuelChapter(), m_opponent->BaseShowData->RoleID,
+  const auto show = [player = opponent->BaseShowData, place = ranking ? ranking->SelfRanking : 0](
+                        const Ref<net::CSGamePlaySaoDangRes>& result) { ShowCrushResult(result, player, place); };
+  ResLevelNetMgr::Instance().ChapterSaoDangReq(DuelChapter(), opponent->BaseShowData->RoleID,
                                                ResLevelNetMgr::Swept::Fn(&PvpChallengeData(), show));
 }
-void PvpDuelChallengeUIChallengeItem::OnClickChallengeBtn() { Fight(); }
+void PvpDuelChallengeUIChallengeItem::OnClickChallengeBtn() { Fight(m_opponent); }
 void PvpDuelChallengeUIChallengeItem::OnClickCrashBtn() {
+  // While the question is open, new opponents may take this row.
+  const auto with = [this](void (PvpDuelChallengeUIChallengeItem::*what)(const PvpChallengeDataMgr::Opponent&)) {
+    return Delegate<void()>::Fn(this, [this, what, opponent = m_opponent] { (this->*what)(opponent); });
+  };
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_content = G::R(21150114);
   question->m_arrBtnName = {G::R(21150112), G::R(21150113), ""};
-  question->SetClickAction(0, Delegate<void()>::Of<&PvpDuelChallengeUIChallengeItem::Fight>(this));
-  question->SetClickAction(1, Delegate<void()>::Of<&PvpDuelChallengeUIChallengeItem::Crush>(this));
+  question->SetClickAction(0, with(&PvpDuelChallengeUIChallengeItem::Fight));
+  question->SetClickAction(1, with(&PvpDuelChallengeUIChallengeItem::Crush));
   question->LetSkip("CrashBtnClick");
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

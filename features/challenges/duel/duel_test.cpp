@@ -7,9 +7,12 @@
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/button.h"
 #include "features/challenges/duel/damage.h"
 #include "features/challenges/duel/duel_windows.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IPvpUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
@@ -21,6 +24,7 @@
 #include "proto/battle_pass.h"
 #include "proto/chapter_result.h"
 #include "proto/duel.h"
+#include "proto/game_play.h"
 #include "proto/item.h"
 #include "proto/plant.h"
 #include "proto/role.h"
@@ -34,7 +38,7 @@ struct OpponentTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tFormulaPlantID\n101\t1\t\n201\t2\t101\n");
-    tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n23\t20\n");
+    tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n14\t9\n23\t20\n");
     InGame_duel();
     for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   }
@@ -54,8 +58,9 @@ struct OpponentTest : TestUI {
     PvpChallengeDataMgr::Instance().OnRoleLogout();
     SetCurPlayer(nullptr);
   }
-  static bool CanCrush(uint32_t strength, int32_t place) {
+  static bool CanCrush(uint32_t strength, int32_t place, uint64_t role = 0) {
     auto told = MakeRef<net::CSPvpDuelNotifyMatchData>();
+    told->MatchList[0]->BaseShowData->RoleID = role;
     told->MatchCnt = 1;
     told->MatchList[0]->BaseShowData->PvpDuelFightVal = strength;
     told->MatchList[0]->Rank = place;
@@ -75,6 +80,26 @@ TEST_F(OpponentTest, OnlyAMuchWeakerOneFallsWithoutABattle) {
   EXPECT_FALSE(CanCrush(201, 4));
   EXPECT_FALSE(CanCrush(200, 3)) << "the first ones are always fought";
   EXPECT_FALSE(CanCrush(0, 4)) << "nobody knows how strong he is";
+}
+
+TEST_F(OpponentTest, TheAnswerIsMeantForTheOneWhoWasAskedAbout) {
+  Ref<ButtonTipTitleConfirmUIParam> asked;
+  const auto link = GameEvent::AddListener(
+      ICommUI_Event::ShowTipTitleConfirmUI,
+      Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](auto question) { asked = question; }));
+  auto season = MakeRef<net::CSNotifyPvpDuelData>();
+  season->LastLeftBattleCount = 1;
+  PvpChallengeDataMgr::Instance().UpdatePvpDuelData(season);
+  const auto window = Mgr().ShowWindow<PvpDuelChallengeUI>();
+  Run(0.3f);
+  ASSERT_TRUE(CanCrush(200, 4, 11));
+  window->m_go->FindBelow("m_btnCrash")->Get<Button>()->OnClick();
+  ASSERT_TRUE(CanCrush(200, 4, 12)) << "new opponents have come";
+  asked->m_arrBtnAction[1]();
+  const auto sweep = Server.Last<net::CSGamePlaySaoDangReq>();
+  ASSERT_TRUE(sweep);
+  EXPECT_EQ(sweep->TargetRoleID, 11u);
+  GameEvent::RemoveListener(link);
 }
 
 // After two taps two answers come.

@@ -83,8 +83,8 @@ struct PvpDuelChallengeUIChallengeItem
  private:
   bool CanCrush() const;
   bool CanFight() const;  // else the player hears why, or is offered what he lacks
-  void Fight();
-  void Crush();
+  void Fight(const PvpChallengeDataMgr::Opponent& opponent);
+  void Crush(const PvpChallengeDataMgr::Opponent& opponent);
 
   PvpChallengeDataMgr::Opponent m_opponent;
   Handle<PlayerHeadItem> m_head;
