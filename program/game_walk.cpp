@@ -59,8 +59,7 @@ class Walk : Walker {
   bool Run(std::string_view feature, int32_t seed) {
     constexpr int32_t kFewTaps = 400, kManyTaps = 5000, kFewButtons = 3, kManyButtons = 15;
     if (!WalkIn(*this)) return false;
-    // Each packet as text would take longer than all that the players do.
-    VqLogger::SetLevel(ToInt(VqLogLevel::ALL) - ToInt(VqLogLevel::DEBUG));
+    HidePackets();
     // On real servers "taps" could spend real money, so it needs the stand-in server.
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "haste") return Leave() && DrawInHaste();
@@ -83,6 +82,9 @@ class Walk : Walker {
   static constexpr uint32_t kGift = 999;
   static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 
+  // Each packet as text would take longer than all that the players do. The developers' console shows them again.
+  static void HidePackets() { VqLogger::SetLevel(ToInt(VqLogLevel::ALL) - ToInt(VqLogLevel::DEBUG)); }
+
   // Takes one walk. True when it succeeds and ends at the main screen.
   bool Take(const Found<bool(Walker&)>& walk) {
     bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
@@ -95,7 +97,10 @@ class Walk : Walker {
 
   // Logs in as a new player, so that each walk begins as it does alone, and not with what others have earned or
   // spent.
-  bool BecomeNewcomer() { return Leave() && WalkInAgain(*this, std::to_string(++m_newcomer)); }
+  bool BecomeNewcomer() {
+    HidePackets();
+    return Leave() && WalkInAgain(*this, std::to_string(++m_newcomer));
+  }
 
   bool TakeOnly(std::string_view feature) {
     auto walk = std::ranges::find(Walks(), feature, &Found<bool(Walker&)>::Name);
