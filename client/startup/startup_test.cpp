@@ -1,5 +1,6 @@
 // Checks what the start-up shows for each answer of the update server, and what the player's taps do.
 #include "base/file.h"
+#include "base/folder_turn.h"
 #include "client/startup/game_launcher.h"
 #include "client/startup/zadoz_startup.h"
 #include "core/file/vq_file_util.h"
@@ -149,14 +150,14 @@ TEST_F(StartupTest, MobileDataIsAskedFor) {
 }
 
 TEST_F(StartupTest, ProgramsOfOnePlayerUpdateOneAfterTheOther) {
-  UpdateTurn other;
-  ASSERT_TRUE(other.Begin());
+  FolderTurn other;
+  ASSERT_TRUE(other.Begin(ReleaseUtil::GetDownTempDir()));
   Start(kCheck + R"(200 {"update":3,"err":"Back at noon"})");
   EXPECT_NE(Seen().find("请稍候"), std::string::npos) << Seen();
   other.End();
   Run();
   EXPECT_EQ(Seen(), "Back at noon");
-  EXPECT_TRUE(other.Begin()) << "nobody waits for who only reads";
+  EXPECT_TRUE(other.Begin(ReleaseUtil::GetDownTempDir())) << "nobody waits for who only reads";
 }
 
 // With a server on this machine: the first download breaks off, the second one installs the update.

@@ -94,9 +94,10 @@ void ZAdozStartup::RetryUpdate() {
 }
 
 Routine ZAdozStartup::AwaitTurn() {
-  if (m_turn.Begin()) co_return;
+  const std::string folder = ReleaseUtil::GetDownTempDir();
+  if (m_turn.Begin(folder)) co_return;
   StartTickTitle(TextId::ID_STARTUP_AWAIT_OTHER);
-  while (!m_turn.Begin()) co_await NextFrame();
+  while (!m_turn.Begin(folder)) co_await NextFrame();
   StopTickTitle();
 }
 

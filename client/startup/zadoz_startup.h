@@ -2,12 +2,12 @@
 // server, installs updates, and opens the bundles. When something fails, the player is told, and may try again.
 #pragma once
 
+#include "base/folder_turn.h"
 #include "base/routine.h"
 #include "client/startup/release_confirm_behaviour.h"
 #include "client/startup/startup_report.h"
 #include "game/update/asset_ver_info.h"
 #include "game/update/startup_ui.h"
-#include "game/update/update_turn.h"
 
 class Slider;
 class Text;
@@ -82,8 +82,9 @@ class ZAdozStartup : public UiPart, public StartupUI {
   Handle<ReleaseConfirmBehaviour> m_confirmUI;
   Handle<ReleaseConfirmBehaviour> m_confirmUIIos;
 
-  // Until the first window of the game is there, or the player has to do something.
-  UpdateTurn m_turn;
+  // To prepare and update the folders of bundles and downloads: until the first window of the game is there, or
+  // the player has to do something.
+  FolderTurn m_turn;
 
   std::string m_tickPrefix;  // if set: the line behind which dots come and go
   double m_tickSince = 0;

@@ -1,10 +1,7 @@
 #include "engine/prefs/prefs.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
 #include <unistd.h>
 
-#include <cerrno>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -12,6 +9,7 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/file.h"
+#include "base/folder_turn.h"
 #include "base/format.h"
 #include "base/text.h"
 
@@ -52,26 +50,12 @@ std::optional<std::string> ReadIfThere(const std::string& path) {
   return OpenedFile(path).ReadAll();
 }
 
-// Programs of one player save one after the other, by a lock. A program that was stopped while it saves holds up
-// the others only for a while, and where the file system has no locks nobody waits.
-class SaveTurn {
- public:
-  explicit SaveTurn(const std::string& path) {
-    constexpr int32_t kMostWaits = 500;
-    const std::filesystem::path folder = std::filesystem::path(path).parent_path();
-    m_folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    for (int32_t waits = 0; waits < kMostWaits && IsTaken(); ++waits) usleep(10000);
-  }
-  ~SaveTurn() {
-    if (m_folder >= 0) close(m_folder);
-  }
-  SaveTurn(const SaveTurn&) = delete;
-  SaveTurn& operator=(const SaveTurn&) = delete;
-
- private:
-  bool IsTaken() const { return m_folder >= 0 && flock(m_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; }
-  int m_folder;
-};
+// A program that was stopped while it saves holds up the others only for a while.
+void AwaitTurn(FolderTurn& turn, const std::string& path) {
+  constexpr int32_t kMostWaits = 500;
+  const std::string folder = std::filesystem::path(path).parent_path();
+  for (int32_t waits = 0; waits < kMostWaits && !turn.Begin(folder); ++waits) usleep(10000);
+}
 
 // Save writes each value on a line of its own, so damage to one line leaves the others readable.
 void AddReadableLines(std::string_view text, json& values) {
@@ -118,7 +102,8 @@ bool Prefs::IsKept() { return !TheStore().IsLocked; }
 bool Prefs::Save() {
   Store& store = TheStore();
   if (store.Path.empty() || store.Changes.empty()) return true;
-  SaveTurn turn(store.Path);
+  FolderTurn turn;
+  AwaitTurn(turn, store.Path);
   std::optional<std::string> text;
   bool isGood = Guarded(store.Path, [&] { text = ReadIfThere(store.Path); });
   json there = json::parse(text.value_or(""), nullptr, false);

@@ -1,4 +1,4 @@
-#include "game/update/update_turn.h"
+#include "base/folder_turn.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -7,11 +7,8 @@
 #include <cerrno>
 #include <filesystem>
 
-#include "game/update/release_util.h"
-
-bool UpdateTurn::Begin() {
+bool FolderTurn::Begin(const std::string& folder) {
   if (m_folder >= 0) return true;
-  const std::string folder = ReleaseUtil::GetDownTempDir();
   std::error_code ignored;
   std::filesystem::create_directories(folder, ignored);
   m_folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -20,7 +17,7 @@ bool UpdateTurn::Begin() {
   return !isTaken;
 }
 
-void UpdateTurn::End() {
+void FolderTurn::End() {
   if (m_folder >= 0) close(m_folder);
   m_folder = -1;
 }
