@@ -37,6 +37,13 @@ void AssetBundleFileMgr::ClearFileExistCache() {
   if (m_abVfs) m_abVfs->ClearFileExistCache();
 }
 
+bool AssetBundleFileMgr::NoteDamaged(const std::string& folder, const List<std::string>& fileNames) {
+  std::string ignored;
+  std::string list = VqFileUtil::ReadFile(folder + kDamaged, ignored);
+  for (const std::string& name : fileNames) list += name + "\n";
+  return ReplaceFile(folder + kDamaged, list);
+}
+
 bool AssetBundleFileMgr::PutAside(const std::string& fileName) {
   const std::string& folder = AssetBundleUtil::GetExternAssetBundleDir();
   if (folder.empty() || !IsPlainRelative(fileName)) return false;
@@ -44,8 +51,7 @@ bool AssetBundleFileMgr::PutAside(const std::string& fileName) {
   std::filesystem::rename(folder + fileName, folder + fileName + ".damaged", error);
   if (error) return false;
   BLogger::Warning("a downloaded file is damaged and will be fetched again: {0}", fileName);
-  std::string ignored;
-  ReplaceFile(folder + kDamaged, VqFileUtil::ReadFile(folder + kDamaged, ignored) + fileName + "\n");
+  NoteDamaged(folder, {fileName});
   ClearFileExistCache();
   return true;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/delegate.h"
+#include "base/list.h"
 #include "core/singleton/singleton.h"
 #include "core/vfs/vfs_system.h"
 
@@ -23,8 +24,10 @@ class AssetBundleFileMgr : public BSingleton<AssetBundleFileMgr> {
   // For a file that turns out to be damaged. A downloaded one is renamed, so that the one that came with the game
   // is used, and the next start downloads it again. False when there is no download of that name.
   bool PutAside(const std::string& fileName);
-  // A file in the download folder with the names of all files that were put aside.
+  // A file in the download folder with the names of all files there that must be downloaded again.
   static constexpr char kDamaged[] = "damaged.bytes";
+  // False when the names can't be written.
+  static bool NoteDamaged(const std::string& folder, const List<std::string>& fileNames);
   // The bytes of a file; empty, with the reason, when it can't be read. Bundles aren't deciphered here.
   std::string ReadNormalFile(const std::string& fileName, std::string& errInfo);
   // The text of a file up to the first zero byte.

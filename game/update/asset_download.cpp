@@ -4,6 +4,7 @@
 
 #include "base/error.h"
 #include "base/file.h"
+#include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/cipher/crc32.h"
 #include "core/cipher/fast_xxtea.h"
 #include "core/log/b_logger.h"
@@ -165,19 +166,24 @@ Routine AssetVersionMgr::BeginUpdateAssetMax(std::string urlPath, StartupUI& ui,
   }
   ui.EndDownload();
   if (haveErr()) co_return;
-  List<std::string> names = download.Finished();
-  names.insert(names.end(), m_downIndexList.begin(), m_downIndexList.end());
-  // Last: until then the old version counts, and is updated again.
-  names.push_back("root.bytes");
-  co_await Install(names, ui);
+  co_await Install(download.Finished(), ui);
 }
 
 Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
+  const std::string folder = ReleaseUtil::GetExternAbDir();
+  // If the copying breaks off, the next update fetches these files again.
+  if (!AssetBundleFileMgr::NoteDamaged(folder, names)) {
+    SetError("copy file failed: " + ReleaseUtil::Unwritten(folder + AssetBundleFileMgr::kDamaged));
+    co_return;
+  }
+  names.insert(names.end(), m_downIndexList.begin(), m_downIndexList.end());
+  // Last: until then the old version counts, and is updated again.
+  names.push_back("root.bytes");
   int32_t copied = 0;
   for (const std::string& name : names) {
     std::optional<std::string> bytes = ReadWhole(ReleaseUtil::GetDownTempDir() + name);
-    if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), name, *bytes)) {
-      SetError("copy file failed: " + ReleaseUtil::Unwritten(ReleaseUtil::GetExternAbDir() + name));
+    if (!bytes || !AssetBundleUtil::WriteToFile(folder, name, *bytes)) {
+      SetError("copy file failed: " + ReleaseUtil::Unwritten(folder + name));
       co_return;
     }
     m_scriptUpdate |= IsProgramCode(name);

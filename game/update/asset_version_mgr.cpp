@@ -68,6 +68,8 @@ void AssetVersionMgr::ReadDamagedList() {
   m_damaged =
       AssetBundleUtil::ReadTextStringList(AssetBundleUtil::ReadTextFile(folder + AssetBundleFileMgr::kDamaged));
   if (m_damaged.empty()) return;
+  // Until they come anew those of the package count, also when the server takes a broken-off update back.
+  for (const std::string& name : m_damaged) AssetBundleUtil::DeleteFile(folder + name);
   std::string ignored;
   std::string installed = ReleaseUtil::ReadPackaged("root.bytes", ignored);
   if (!installed.empty()) LoadRootBaseInfo(utf::FromBytes(installed));
@@ -103,6 +105,15 @@ bool AssetVersionMgr::ReadBaseInfo() {
 
 bool AssetVersionMgr::LoadLocalAllAssetMd5() {
   if (std::exchange(m_loadedAllAssetMd5, true)) return true;
+  const bool isGood = ReadLocalIndexes();
+  if (m_damaged.empty()) return isGood;
+  // The index files are fetched again, too, for they name the damaged files.
+  for (const std::string& index : m_localIndexList) m_localAssetMd5Dict.Remove(index);
+  for (const std::string& name : m_damaged) m_localAssetMd5Dict.Remove(name);
+  return isGood;
+}
+
+bool AssetVersionMgr::ReadLocalIndexes() {
   for (const std::string& index : m_localIndexList) {
     std::string path = ReleaseUtil::GetExternAbDir() + index;
     std::string content = AssetBundleUtil::ReadTextFile(path);
@@ -118,10 +129,6 @@ bool AssetVersionMgr::LoadLocalAllAssetMd5() {
       if (!m_localAssetMd5Dict.Add(file.m_md5FilePath, file)) return false;
     }
   }
-  if (m_damaged.empty()) return true;
-  // The index files are fetched again, too, for they name the damaged files.
-  for (const std::string& index : m_localIndexList) m_localAssetMd5Dict.Remove(index);
-  for (const std::string& name : m_damaged) m_localAssetMd5Dict.Remove(name);
   return true;
 }
 

@@ -26,8 +26,8 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   const std::string& error() const { return m_error; }  // for the player; empty when the table has no text for it
   void SetError(std::string error);
 
-  // The version that is here, from the folder of updated bundles. While files of it were put aside because they
-  // were damaged, that of the package: so the server offers them again.
+  // The version that is here, from the folder of updated bundles. While files of it must be fetched again, because
+  // they were damaged or an update broke off, that of the package: so the server offers them.
   bool ReadBaseInfo();
   bool LoadLocalAllAssetMd5();
   std::string assetVersion() const;
@@ -53,6 +53,7 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
 
   static std::string FileUrl(const std::string& base, const std::string& path);
   bool LoadRootBaseInfo(const std::string& content);
+  bool ReadLocalIndexes();
   void ReadDamagedList();
   void ForgetDamaged();
   bool ParseList(const std::string& url, const std::string& content, List<AssetMd5FileInfo>& list);

@@ -1,6 +1,7 @@
 // Packages, updates and what may go wrong with them, against a web server of this machine.
 
 #include <filesystem>
+#include <functional>
 
 #include "base/console.h"
 #include "base/file.h"
@@ -41,12 +42,15 @@ struct UpdateTest : testing::Test, TestUpdate {
   }
   void TearDown() override { Web::Use(nullptr); }
 
-  void Run(Routine routine) {
+  // Until its end, or until the player ends the game.
+  void Run(
+      Routine routine, const std::function<bool()>& isEnded = [] { return false; }) {
     Handle<Task> task = StartRoutine(nullptr, "test", std::move(routine));
-    for (int32_t i = 0; i < 20000 && task; ++i) {
+    for (int32_t i = 0; i < 20000 && task && !isEnded(); ++i) {
       Server.Update();
       Frame::Run(0.001f);
     }
+    if (isEnded()) StopRoutine(task);
     ASSERT_FALSE(task);
   }
   // As a start of the game does it.
@@ -56,12 +60,13 @@ struct UpdateTest : testing::Test, TestUpdate {
     Run(prepare.StartPrepareAb(Screen));
     return prepare.error();
   }
-  std::string Update(int32_t atOnce = 3) {
+  std::string Update(
+      int32_t atOnce = 3, const std::function<bool()>& isEnded = [] { return false; }) {
     EXPECT_EQ(Prepare(), "");
     EXPECT_TRUE(Version.ReadBaseInfo() && Version.LoadLocalAllAssetMd5());
     Run(Version.DownloadLatestIndex(Server.Address("/v2")));
     Version.BeginUpdateIndex();
-    if (!Version.haveErr()) Run(Version.BeginUpdateAssetMax(Server.Address("/v2"), Screen, atOnce));
+    if (!Version.haveErr()) Run(Version.BeginUpdateAssetMax(Server.Address("/v2"), Screen, atOnce), isEnded);
     std::string error = Version.haveErr() ? "failed: " + Version.error() : "";
     EXPECT_TRUE(Version.ReadBaseInfo());
     return error;
@@ -146,6 +151,21 @@ TEST_F(UpdateTest, WhatWasDamagedIsFetchedAgain) {
   EXPECT_EQ(Asked("/v2/a.ab"), 1u);
   EXPECT_EQ(Version.assetVersion(), "1.0.2");
   EXPECT_FALSE(std::filesystem::exists(ReleaseUtil::GetExternAbDir() + "b.ab.damaged"));
+}
+
+// An update is broken off while it is copied, and the next one takes its changes back.
+TEST_F(UpdateTest, WhatABrokenOffUpdateHasCopiedIsFetchedAgain) {
+  auto installed = [] { return Installed("a.ab") + Installed("b.ab") + Installed("far/c.ab"); };
+  const Files second = {{"a.ab", "a2"}, {"b.ab", "b2"}, {"far/c.ab", "c2"}};
+  Offer(second);
+  EXPECT_EQ(Update(), "");
+  Offer({{"a.ab", "a3"}, {"b.ab", "b3"}, {"far/c.ab", "c3"}});
+  Update(3, [&] { return installed().find('3') != std::string::npos; });
+  EXPECT_EQ(Version.assetVersion(), "1.0.1") << "so the server offers the update again";
+  EXPECT_EQ(installed(), "") << "without an update the package is whole";
+  Offer(second);
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(installed(), "a2b2c2");
 }
 
 TEST_F(UpdateTest, EmptyFilesAndNamesOfAllLettersAreInstalled) {
