@@ -97,41 +97,41 @@ static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> o
 
 static void EndPayment(const Ref<BattlePayments::Payment>& payment, bool isPaid) {
   if (isPaid) Sys().Offers.OnPaid(payment->Bought);
-  Talk().Payments.End(payment, isPaid);
+  Talk().Payments().End(payment, isPaid);
 }
 
 template <class Reply, class T>
-void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned,
+void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse& purse,
                        Delegate<void(bool)> onAnswer) {
-  const auto payment = Talk().Payments.Begin(Sys().Offers.Next(what), owned, onAnswer);
+  const auto payment = Talk().Payments().Begin(Sys().Offers.Next(what), purse, onAnswer);
   if (!payment) return onAnswer(false);
   const auto hear = [payment](CSMsgResult result, const Ref<Reply>& reply) {
-    result == CSMsgResult::NoError ? EndPayment(payment, HasSucceeded(result, reply)) : Talk().Payments.Doubt();
+    result == CSMsgResult::NoError ? EndPayment(payment, HasSucceeded(result, reply))
+                                   : void(payment->IsUnsure = true);
   };
   if (!request.template Send<Reply>(this, hear)) EndPayment(payment, false);
 }
 
 void BattleNetMgr::OnUpdate() {
   if (!GameClient::Instance().IsEntered()) return;
-  const auto payment = Talk().Payments.TakeUnsure(CurPlayer()->roleid);
+  const auto payment = Talk().Payments().TakeUnsure();
   if (!payment) return;
   const auto hear = [payment](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
-    if (!Talk().Payments.IsOpen(payment)) return;
-    result == CSMsgResult::NoError ? EndPayment(payment, payment->Owned() < payment->Before)
-                                   : Talk().Payments.Doubt();  // once more
+    if (result != CSMsgResult::NoError) return void(payment->IsUnsure = true);  // once more
+    if (Talk().Payments().IsOpen(payment)) EndPayment(payment, payment->HasSpent());
   };
   if (!Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear)) {
-    Talk().Payments.Doubt();
+    payment->IsUnsure = true;
   }
 }
 
-void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned,
+void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& purse,
                              Delegate<void(bool)> onAnswer) {
   Request<net::CSLevelReliveReq> request;
   request->Stage = stage;
   request->MapID = mapId;
   request->IsFree = isFree;
-  Pay<net::CSLevelReliveRes>(request, BattleOffers::Paid::Revival, owned, std::move(onAnswer));
+  Pay<net::CSLevelReliveRes>(request, BattleOffers::Paid::Revival, purse, std::move(onAnswer));
 }
 
 void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
@@ -140,11 +140,11 @@ void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
   request.Send<net::CSBattleFreqLimitRes>(this, [onCost](const Ref<net::CSBattleFreqLimitRes>&) { onCost(); });
 }
 
-void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned,
+void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& purse,
                                              Delegate<void(bool)> onAnswer) {
   Request<net::CSGamePlayReRandSkillReq> request;
   request->ChapterType = chapterType;
-  Pay<net::CSGamePlayReRandSkillRes>(request, BattleOffers::Paid::Skills, owned, std::move(onAnswer));
+  Pay<net::CSGamePlayReRandSkillRes>(request, BattleOffers::Paid::Skills, purse, std::move(onAnswer));
 }
 
 // An accepted request brings only a yes: the stage follows in a message of its own (CSLevelNotifyEnterStage).

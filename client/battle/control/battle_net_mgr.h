@@ -50,8 +50,8 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   using Purse = BattlePayments::Purse;
   // `onAnswer` hears whether the player has paid once that is certain, which may be after a lost line. What was
   // paid for is due then. Meanwhile, and while it is due, nothing else is bought.
-  void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& owned, Delegate<void(bool)> onAnswer);
-  void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& owned, Delegate<void(bool)> onAnswer);
+  void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& purse, Delegate<void(bool)> onAnswer);
+  void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& purse, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
   // `onAnswer` is always called: with false when the server refuses, or when no answer comes.
   void ContinueChapterReq(Delegate<void(bool)> onAnswer);
@@ -61,7 +61,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
 
  private:
   template <class Reply, class T>
-  void Pay(Request<T>& request, BattleOffers::Paid what, const Purse& owned, Delegate<void(bool)> onAnswer);
+  void Pay(Request<T>& request, BattleOffers::Paid what, const Purse& purse, Delegate<void(bool)> onAnswer);
   void HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify);
   void HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify);
   void HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify);

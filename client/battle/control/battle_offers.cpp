@@ -12,7 +12,6 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
@@ -95,20 +94,16 @@ static int32_t CountOf(BattleOffers::Paid what) {
 
 BattlePayments::Purchase BattleOffers::Next(Paid what) const {
   const auto level = BattleSys::Instance().DataMgr.LevelBaseCfg;
-  return {what, CurPlayer() ? CurPlayer()->roleid : 0, level ? level->LevelID : 0, CountOf(what) + 1};
+  return {what, level ? level->ChapterID : 0, CountOf(what) + 1};
 }
 
 bool BattleOffers::IsDue(Paid what) const {
-  return BattleSys::Instance().IsInBattle() && Talk().Payments.IsDue(Next(what));
-}
-
-void BattleOffers::ForgetPaid() {
-  if (CurPlayer()) Talk().Payments.Forget(CurPlayer()->roleid);
+  return BattleSys::Instance().IsInBattle() && Talk().Payments().IsDue(Next(what));
 }
 
 // In a team the battle goes on meanwhile, and may have closed the window: then the player is revived from here.
 void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
-  Talk().Payments.OnPaid(bought);
+  Talk().Payments().OnPaid(bought);
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (player && player->IsDied() && IsDue(Paid::Revival) && !IsOpen("BattleReliveUI")) TryRelive(kRevive);
 }

@@ -22,7 +22,7 @@ class BattleOffers {
   BattlePayments::Purchase Next(Paid what) const;
   void OnPaid(const BattlePayments::Purchase& bought);
   bool IsDue(Paid what) const;
-  void ForgetPaid();
+  void ForgetPaid() { Talk().Payments().Forget(); }
 
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);

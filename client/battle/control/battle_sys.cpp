@@ -75,7 +75,7 @@ void BattleSys::Do(BattleTalk::Next next) {
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   const bool isCalled = stage->PlayerCnt > 1 && stage->Stage <= 1;
-  const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, isCalled);
+  const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, stage->Stage, isCalled);
   if (next != BattleTalk::Next::Begin) return Do(next);
   StopLoading();  // the server has opened another stage while this one was loading
   DataMgr.EnterStage(stage);

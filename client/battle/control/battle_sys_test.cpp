@@ -62,6 +62,7 @@ void InGame_battle_control();
 namespace {
 
 constexpr uint64_t kRole = 1001;
+constexpr int32_t kChapter = 902;
 
 // A server that opens the second level of the garden, and a player who does nothing.
 struct BattleFlow : testing::Test {
@@ -133,7 +134,7 @@ struct BattleFlow : testing::Test {
     stage->MapID = 1;
     stage->RandSeed = 7;
     stage->PlayerCnt = 1;
-    stage->Chapter->ChapterID = 2;
+    stage->Chapter->ChapterID = kChapter;
     stage->GamePlayData->StartStage = 1;
     net::CSBattlePlayerData& player = *stage->PlayerData[0]->PlayerBattleData;
     player.RoleID = kRole;
@@ -257,7 +258,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   };
   const auto comeBack = [](BattleFlow& flow) {
     auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-    unfinished->Chapter->ChapterID = 902;
+    unfinished->Chapter->ChapterID = kChapter;
     flow.server.Receive(unfinished);
   };
   const auto forget = [](BattleFlow& flow) {
@@ -295,7 +296,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
     EXPECT_FALSE(sys.IsRunningBattle());
     EXPECT_FALSE(askedOn) << "he asked for another stage";
     Seconds(0.5f);
-    BattleNetMgr::Instance().StartChapterReq({.id = 2});  // now the player asks for this chapter himself
+    BattleNetMgr::Instance().StartChapterReq({.id = kChapter});  // now the player asks for this chapter himself
   }
 }
 
@@ -363,10 +364,17 @@ TEST_F(BattleFlow, TheNextPlayerAsksForNoResultOfTheLastOne) {
   sys.LeaveBattle({});
   auto other = MakeRef<PlayerData>();
   other->roleid = kRole + 1;
+  const Ref<PlayerData> first = CurPlayer();
   SetCurPlayer(other);
   const size_t sent = server.Sent.size();
   Seconds(6);
   EXPECT_EQ(server.Sent.size(), sent);
+  BattleNetMgr::Instance().StartChapterReq({.id = kChapter});
+  Seconds(6);
+  EXPECT_EQ(server.Sent.size(), sent + 1) << "also not with his first battle";
+  SetCurPlayer(first);
+  Seconds(1);
+  EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>()) << "the last one is back";
 }
 
 TEST_F(BattleFlow, WhoLogsInAgainHearsWhatBecameOfHisBattle) {
@@ -375,10 +383,10 @@ TEST_F(BattleFlow, WhoLogsInAgainHearsWhatBecameOfHisBattle) {
   sys.LeaveBattle({});
   BattleNetMgr::Instance().OnRoleLogout();
   auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 902;
+  unfinished->Chapter->ChapterID = kChapter;
   server.Receive(unfinished);
   const size_t sent = server.Sent.size();
-  Seconds(6);
+  Seconds(1);
   EXPECT_EQ(server.Sent.size(), sent + 1);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
   server.Receive(MakeRef<net::CSNotifyFinChapter>());
@@ -585,11 +593,11 @@ TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
     bool isStillRunning;
   } kCases[] = {
       {"another chapter", 9, net::BattleStatus::BATTLE_STATUS_START_STAGE, false, 0, false},
-      {"the server is elsewhere in the same chapter", 902, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, false,
+      {"the server is elsewhere in the same chapter", kChapter, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, false,
        net::CSForceEnterStageReq::kCommand, true},
-      {"it has ended the stage", 902, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true,
+      {"it has ended the stage", kChapter, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true,
        net::CSLevelOpenNextStageReq::kCommand, true},
-      {"it has forgotten the battle", 902, net::BattleStatus::BATTLE_STATUS_FREE, true,
+      {"it has forgotten the battle", kChapter, net::BattleStatus::BATTLE_STATUS_FREE, true,
        net::CSQueryUnFinishLevelReq::kCommand, true},
   };
   for (const auto& each : kCases) {
@@ -622,7 +630,7 @@ TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
 TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
   OpenStage();
   auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 902;
+  unfinished->Chapter->ChapterID = kChapter;
   server.Receive(unfinished);
   const size_t sent = server.Sent.size();
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
@@ -639,7 +647,7 @@ TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
 TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
   OpenStage();
   auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 902;
+  unfinished->Chapter->ChapterID = kChapter;
   server.Receive(unfinished);
   EXPECT_TRUE(sys.IsRunningBattle());
   Reply<net::CSContinueChapterRes>([](auto& reply) { reply.Result->Ret = 1; });
@@ -649,10 +657,10 @@ TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
 TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
   sys.AwaitChapter(0);  // the player had left the chapter before the program was started
   BattleNetMgr::Instance().ContinueChapterReq(nullptr);
-  BattleNetMgr::Instance().RefuseContinueChapterReq(2);
+  BattleNetMgr::Instance().RefuseContinueChapterReq(kChapter);
   OpenStage();
   EXPECT_FALSE(sys.IsRunningBattle());
-  BattleNetMgr::Instance().StartChapterReq({.id = 2});
+  BattleNetMgr::Instance().StartChapterReq({.id = kChapter});
   OpenStage();
   EXPECT_TRUE(sys.IsRunningBattle());
 }
@@ -661,7 +669,7 @@ TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
 TEST_F(BattleFlow, WhatHasEndedIsFoughtAgainOnlyWhenItsResultIsRefused) {
   const auto comeBack = [&] {
     auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-    unfinished->Chapter->ChapterID = 902;
+    unfinished->Chapter->ChapterID = kChapter;
     server.Receive(unfinished);
   };
   const auto refuseToGoOn = [](net::CSContinueChapterRes& reply) { reply.Result->Ret = 1; };

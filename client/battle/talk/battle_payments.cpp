@@ -3,53 +3,48 @@
 #include <algorithm>
 #include <utility>
 
-Ref<BattlePayments::Payment> BattlePayments::Begin(const Purchase& wanted, const Purse& owned,
+// An open payment of a player who has been away belonged to a battle with which he hasn't gone on.
+Ref<BattlePayments::Payment> BattlePayments::Begin(const Purchase& wanted, const Purse& purse,
                                                    Delegate<void(bool)> onAnswer) {
-  const auto isOwn = [&](const Ref<Payment>& open) { return open->Bought.Role == wanted.Role; };
-  const auto last = std::ranges::find_if(m_open, isOwn);
-  const bool isPaying = last != m_open.end() && !(*last)->Bought.IsAway;
+  const bool isPaying = m_open && !m_open->Bought.IsAway;
   if (isPaying || IsDue(wanted)) return nullptr;
-  if (last != m_open.end()) m_open.erase(last);  // that belonged to a battle with which he hasn't gone on
-  const auto payment = MakeRef<Payment>();
-  payment->Bought = wanted;
-  payment->Owned = owned;
-  payment->Before = owned();
-  payment->OnAnswer = std::move(onAnswer);
-  m_open.push_back(payment);
-  return payment;
+  m_open = MakeRef<Payment>();
+  m_open->Bought = wanted;
+  m_open->From = purse;
+  m_open->Before = m_open->Last = purse.Owned();
+  m_open->OnAnswer = std::move(onAnswer);
+  return m_open;
 }
 
 void BattlePayments::End(const Ref<Payment>& payment, bool isPaid) {
-  if (std::erase(m_open, payment) > 0) payment->OnAnswer(isPaid);
+  if (!IsOpen(payment)) return;
+  m_open = nullptr;
+  payment->OnAnswer(isPaid);
 }
 
-bool BattlePayments::IsOpen(const Ref<Payment>& payment) const {
-  return std::ranges::find(m_open, payment) != m_open.end();
+// A server that tells again what may have got lost also tells old values: only the price itself counts.
+void BattlePayments::LookIntoPurse() {
+  if (!m_open || m_open->Bought.IsAway) return;
+  const uint32_t owned = m_open->From.Owned();
+  m_open->IsSeen |= owned + m_open->From.Price == std::exchange(m_open->Last, owned);
 }
 
 void BattlePayments::Doubt() {
-  for (const Ref<Payment>& open : m_open) open->IsUnsure = true;
+  if (m_open) m_open->IsUnsure = true;
 }
 
-Ref<BattlePayments::Payment> BattlePayments::TakeUnsure(uint64_t role) {
-  for (const Ref<Payment>& open : m_open) {
-    if (open->Bought.Role == role && std::exchange(open->IsUnsure, false)) return open;
-  }
-  return nullptr;
-}
-
-void BattlePayments::Forget(uint64_t role) {
-  std::erase_if(m_paid, [role](const Purchase& paid) { return paid.Role == role; });
+Ref<BattlePayments::Payment> BattlePayments::TakeUnsure() {
+  return m_open && std::exchange(m_open->IsUnsure, false) ? m_open : nullptr;
 }
 
 bool BattlePayments::IsDue(const Purchase& wanted) const {
   return std::ranges::any_of(m_paid, [&](const Purchase& paid) {
-    return !paid.IsAway && paid.What == wanted.What && paid.Role == wanted.Role && paid.Level == wanted.Level &&
+    return !paid.IsAway && paid.What == wanted.What && paid.Chapter == wanted.Chapter &&
            paid.Count >= wanted.Count;
   });
 }
 
 void BattlePayments::SetAway(bool isAway) {
   for (Purchase& paid : m_paid) paid.IsAway = isAway;
-  for (const Ref<Payment>& open : m_open) open->Bought.IsAway = isAway;
+  if (m_open) m_open->Bought.IsAway = isAway;
 }

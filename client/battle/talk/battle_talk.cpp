@@ -1,32 +1,31 @@
 #include "client/battle/talk/battle_talk.h"
 
 #include "game/event/ICommLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "net/packet/cs_pkg.h"
+#include "proto/battle_request.h"
 #include "proto/chapter_run.h"
+#include "proto/level.h"
 
 using State = ClientBattleState;
 using Next = BattleTalk::Next;
 
-static uint64_t CurRole() { return CurPlayer() ? CurPlayer()->roleid : 0; }
-
-bool BattleTalk::IsOwn() const { return m_role == CurRole(); }
-bool BattleTalk::IsAwaitingResult() const {
-  return m_request && (m_state == State::WaitFinStage || m_state == State::GivenUp);
-}
+BattleTalk::Owed& BattleTalk::Own() { return m_owed[CurPlayer() ? CurPlayer()->roleid : 0]; }
 
 // --- What the player does
 
+// With a new chapter, or his own way into the old one, whatever he has asked for before is over.
 void BattleTalk::Want(int32_t chapter) {
   if (m_state == State::Left) m_state = State::Home;
   m_chapter = chapter;
-  m_role = CurRole();
+  Own().Request = nullptr;
 }
 
 void BattleTalk::GoOn() {
   Want(m_chapter);
-  Payments.OnGoesOn();
+  Payments().OnGoesOn();
 }
 
 void BattleTalk::DontWant(int32_t chapter) {
@@ -36,7 +35,7 @@ void BattleTalk::DontWant(int32_t chapter) {
 
 void BattleTalk::BeginStage() {
   m_state = State::Loading;
-  m_request = nullptr;
+  Own().Request = nullptr;
 }
 
 void BattleTalk::Become(State state) {
@@ -48,8 +47,8 @@ void BattleTalk::Become(State state) {
 Next BattleTalk::Stop(bool hasGivenUp) {
   if (m_state == State::WaitGoNext || m_state == State::EndBattle) return Next::GoHomeForNow;
   if (hasGivenUp) Become(State::GivenUp);
-  if (m_sentAt == kNever) SendAgain();
-  return m_request ? Next::Nothing : Next::TellResult;
+  if (Own().SentAt == kNever) SendAgain();
+  return IsAwaiting() ? Next::Nothing : Next::TellResult;
 }
 
 // A player who has given up may be home before the server has his result. Its answer must not lead him to another
@@ -60,82 +59,91 @@ void BattleTalk::Leave() {
   m_unfinished = nullptr;
 }
 
-void BattleTalk::LeaveForNow() {
-  m_request = nullptr;
-  DontWant(m_chapter);
-}
+void BattleTalk::LeaveForNow() { DontWant(m_chapter); }
 
+// No stage of this chapter can come any more. The server offers the next one after the next login.
 void BattleTalk::LogOut() {
+  if (m_state == State::Left) m_state = State::Home;
+  IsAwaitingResult() ? SendAgain() : void(Own().Request = nullptr);
   m_ask = {};
   m_unfinished = nullptr;
   EndOffer();
-  Payments.OnLogout();
+  Payments().OnLogout();
 }
 
 // --- What the player waits for
 
 void BattleTalk::Await(State state, const Ref<net::CSPkg>& request, double now) {
   if (m_state != State::GivenUp) Become(state);
-  m_request = request;
-  m_sentAt = now;
+  Owed& own = Own();
+  own.Request = request;
+  own.For = state;
+  own.Chapter = m_chapter;
+  own.Stage = m_stage;
+  own.SentAt = now;
 }
 
 Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
-  if (!m_request || !IsOwn() || now <= m_sentAt + patience) return nullptr;
-  m_sentAt = now;
-  return m_request;
+  if (!IsAwaiting() || now <= Own().SentAt + patience) return nullptr;
+  Own().SentAt = now;
+  return Own().Request;
 }
 
 void BattleTalk::OnLineIsBack(bool isKept) {
-  Payments.Doubt();
+  Payments().Doubt();
   m_ask(isKept);
 }
 
 // --- What the server says
 
-Next BattleTalk::OnStage(int32_t chapter, bool isCalled) {
+Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled) {
   m_unfinished = nullptr;
-  if (m_state == State::Left && IsOwn() && chapter == m_chapter && !isCalled) return Next::Nothing;
+  if (m_state == State::Left && chapter == m_chapter && !isCalled) return Next::Nothing;
   if (m_state == State::GivenUp) return Next::GoHomeForNow;
   m_ask = {};
   Want(chapter);
+  m_stage = stage;
   return Next::Begin;
 }
 
+// At home he has logged in again since the stage ended: then the server has offered what is left of the chapter.
 Next BattleTalk::OnResultAnswered(bool isAccepted, bool isChapterOver) {
-  m_request = nullptr;
-  if (!isAccepted) {
-    if (m_state == State::GivenUp) return Next::GoHome;  // he has no window of the battle any more
-    return m_unfinished && IsRunning() ? Next::GoOn : Next::Nothing;
-  }
-  m_unfinished = nullptr;
-  if (isChapterOver) return Next::Nothing;  // the server tells by itself how the chapter has ended
-  return m_state == State::GivenUp || m_state == State::Left ? Next::GoHomeForNow : Next::AskForNextStage;
+  Own().Request = nullptr;
+  const bool isOver = isAccepted && isChapterOver;
+  const bool isOffered = !isOver && m_unfinished;
+  if (isOver || (isAccepted && IsRunning())) m_unfinished = nullptr;
+  if (isOver) return Next::Nothing;  // the server tells by itself how the chapter has ended
+  if (!IsRunning()) return isOffered ? Next::OfferAtHome : Next::Nothing;
+  const bool hasGivenUp = m_state == State::GivenUp;  // then he has no window of the battle any more
+  if (isAccepted) return hasGivenUp ? Next::GoHomeForNow : Next::AskForNextStage;
+  return hasGivenUp ? Next::GoHome : isOffered ? Next::GoOn : Next::Nothing;
 }
 
 // The next stage itself may have come before this answer.
 void BattleTalk::OnNextStageAnswered(bool isAccepted) {
-  m_request = nullptr;
+  Own().Request = nullptr;
   if (isAccepted && m_state == State::WaitGoNext) m_state = State::EndBattle;
 }
 
 // A surrender counts until the player has seen the result: whatever follows is a new decision.
 void BattleTalk::OnChapterOver() {
-  m_request = nullptr;
+  Own().Request = nullptr;
   m_unfinished = nullptr;
   m_ask = {};
+  if (m_offer == Offer::Due) EndOffer();
   if (m_state != State::GivenUp) Become(State::EndBattle);
 }
 
 // The stage begins anew, unless it has ended here and the server hasn't heard of that yet.
 Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame) {
   m_unfinished = level;
-  if (!isSame) return Next::OfferAtHome;
-  if (IsAwaitingResult()) {
+  Owed& own = Own();
+  if (IsAwaitingResult() && level->Chapter->ChapterID == own.Chapter && level->Stage == own.Stage) {
     SendAgain();
     return Next::Nothing;
   }
-  return m_state == State::GivenUp ? Next::OfferAtHome : Next::GoOn;
+  own.Request = nullptr;  // the server is somewhere else, so it would refuse that
+  return isSame && m_state != State::GivenUp ? Next::GoOn : Next::OfferAtHome;
 }
 
 // When client and server are in different places, the client follows the server, or leaves the battle.
@@ -145,10 +153,10 @@ Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isA
   if (!isFighting && !hasEnded && m_state != State::WaitGoNext) return Next::Nothing;
   const bool isFree = status == net::BattleStatus::BATTLE_STATUS_FREE;
   if (isFree && isAlone && !isFighting) {
-    m_sentAt = kNever;
+    Own().SentAt = kNever;
     return Next::AskWhatIsLeft;
   }
-  m_request = nullptr;
+  Own().Request = nullptr;
   if (!isSameChapter) return Next::SayItIsOver;
   if (isFree) return Next::LogInAgain;
   if (isFighting) return Next::EnterAgain;
@@ -156,9 +164,10 @@ Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isA
   return hasGivenUp ? Next::GoHomeForNow : Next::AskForNextStage;
 }
 
-Next BattleTalk::OnAskedWhatIsLeft(bool isThere) const {
-  if (!isThere) return Next::SayItIsOver;
-  return m_state == State::GivenUp ? Next::GoHomeForNow : Next::Nothing;
+Next BattleTalk::OnAskedWhatIsLeft(bool isThere) {
+  if (isThere) return m_state == State::GivenUp ? Next::GoHomeForNow : Next::Nothing;
+  Own().Request = nullptr;
+  return Next::SayItIsOver;
 }
 
 // --- The offer at home to go on with a stage
@@ -177,7 +186,7 @@ Next BattleTalk::OnOffered(int32_t chapter) {
 }
 
 bool BattleTalk::AskHim() {
-  if (m_offer != Offer::Due) return false;
+  if (m_offer != Offer::Due || IsAwaitingResult()) return false;
   SetOffer(Offer::Asked);
   return true;
 }
@@ -213,6 +222,8 @@ BattleTalk& Talk() {
     };
     GameEvent::AddListener(ICommLogicEvent_Event::OnRoleResumed, hear(true));
     GameEvent::AddListener(ICommLogicEvent_Event::OnRoleReconnected, hear(false));
+    GameEvent::AddListener(ICommUI_Event::OnRoleDataUpdate,
+                           Delegate<void()>::Fn(made, [made] { made->Payments().LookIntoPurse(); }));
     return made;
   }();
   return talk;

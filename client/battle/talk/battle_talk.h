@@ -1,10 +1,12 @@
 // What client and server still owe each other for one chapter, from the moment when the player asks for it until
 // he is home. Whoever does or hears something calls a function here, which answers what follows. ARCHITECTURE.md
-// has all of it as a table.
+// has all of it as a table. What a role has asked for and paid for stays its own: the next player of this device
+// neither tells nor gets it.
 #pragma once
 
 #include <cstdint>
 #include <limits>
+#include <map>
 #include <utility>
 
 #include "base/delegate.h"
@@ -64,14 +66,15 @@ class BattleTalk {
   Next Stop(bool hasGivenUp);
   void Leave();
   void LeaveForNow();
-  void LogOut();  // open requests of this role are settled when it logs in again
+  // While the role is still known. A result that the server hasn't heard of is told when it logs in again.
+  void LogOut();
 
   // --- What the player waits for. A request is sent again until the server says something.
   void Await(State state, const Ref<net::CSPkg>& request, double now);
-  bool IsAwaiting() const { return static_cast<bool>(m_request); }
-  bool IsAwaitingResult() const;
+  bool IsAwaiting() { return static_cast<bool>(Own().Request); }
+  bool IsAwaitingResult() { return IsAwaiting() && Own().For == State::WaitFinStage; }
   Ref<net::CSPkg> TakeLate(double now, double patience);  // null: it isn't time yet
-  void SendAgain() { m_sentAt = -kNever; }
+  void SendAgain() { Own().SentAt = -kNever; }
   // For a stage without which the player sees nothing but "loading": `ask` is called again when the line is back.
   using AskAgain = Delegate<void(bool isKept)>;
   void AwaitStage(AskAgain ask) { m_ask = std::move(ask); }
@@ -79,11 +82,11 @@ class BattleTalk {
   // `isKept`: the server has kept the role; else it has logged the role in anew.
   void OnLineIsBack(bool isKept);
 
-  BattlePayments Payments;
+  BattlePayments& Payments() { return Own().Payments; }
 
   // --- What the server says
   // `isCalled`: the captain has called his team into a new battle.
-  Next OnStage(int32_t chapter, bool isCalled);
+  Next OnStage(int32_t chapter, int32_t stage, bool isCalled);
   Next OnResultAnswered(bool isAccepted, bool isChapterOver);
   void OnNextStageAnswered(bool isAccepted);
   void OnChapterOver();
@@ -91,10 +94,11 @@ class BattleTalk {
   Next OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame);
   const Ref<net::CSNotifyUnFinishLevelData>& Unfinished() const { return m_unfinished; }
   Next OnStatus(net::BattleStatus status, bool isSameChapter, bool isAlone);
-  Next OnAskedWhatIsLeft(bool isThere) const;
+  Next OnAskedWhatIsLeft(bool isThere);
 
   // --- The offer at home to go on with a stage. It is made as long as the server has the stage, never twice at
-  // the same time, and never in a battle. Answers with the number of an earlier offer don't count.
+  // the same time, and never in a battle or before the server knows how the stage has ended. Answers with the
+  // number of an earlier offer don't count.
   uint32_t CurOffer() const { return m_offerNumber; }
   Next OnOffered(int32_t chapter);
   bool AskHim();  // false: there is nothing to ask
@@ -106,14 +110,21 @@ class BattleTalk {
  private:
   enum class Offer { None, Due, Asked, Accepted };
   static constexpr double kNever = std::numeric_limits<double>::infinity();
-  bool IsOwn() const;  // whether it belongs to the role that is logged in
+  // What a role waits for, also when it logs out and somebody else plays.
+  struct Owed {
+    Ref<net::CSPkg> Request;
+    State For{};  // WaitFinStage: it tells how the stage has ended
+    int32_t Chapter = 0, Stage = 0;
+    double SentAt = 0;
+    BattlePayments Payments;
+  };
+  Owed& Own();  // of the role that is logged in
   void SetOffer(Offer offer);
 
   State m_state = State::None;
   int32_t m_chapter = 0;  // the one that was asked for, or has begun
-  uint64_t m_role = 0;    // the role that plays it
-  Ref<net::CSPkg> m_request;
-  double m_sentAt = 0;
+  int32_t m_stage = 0;
+  std::map<uint64_t, Owed> m_owed;  // by role
   AskAgain m_ask;
   Ref<net::CSNotifyUnFinishLevelData> m_unfinished;
   Offer m_offer = Offer::None;

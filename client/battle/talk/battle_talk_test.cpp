@@ -8,6 +8,7 @@
 #include "game/player/current_player.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_run.h"
+#include "proto/level.h"
 
 namespace {
 using State = ClientBattleState;
@@ -29,7 +30,7 @@ BattleTalk In(State state) {
   BattleTalk talk;
   const auto request = MakeRef<net::CSPkg>();
   if (state == State::None) return talk;
-  talk.OnStage(kChapter, false);
+  talk.OnStage(kChapter, 1, false);
   talk.BeginStage();
   if (state == State::Loading) return talk;
   talk.Become(State::InBattle);
@@ -46,12 +47,18 @@ BattleTalk In(State state) {
   return talk;
 }
 
-const Ref<net::CSNotifyUnFinishLevelData> kLevel = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+// What the server offers to go on with.
+Ref<net::CSNotifyUnFinishLevelData> Level(int32_t stage = 1) {
+  auto level = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  level->Chapter->ChapterID = kChapter;
+  level->Stage = stage;
+  return level;
+}
 
 TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
   using enum State;
-  constexpr auto kStage = [](BattleTalk& talk) { return talk.OnStage(kChapter, false); };
-  constexpr auto kOffer = [](BattleTalk& talk) { return talk.OnUnfinished(kLevel, talk.IsRunning()); };
+  constexpr auto kStage = [](BattleTalk& talk) { return talk.OnStage(kChapter, 2, false); };
+  constexpr auto kOffer = [](BattleTalk& talk) { return talk.OnUnfinished(Level(), talk.IsRunning()); };
   constexpr auto kGivesUp = [](BattleTalk& talk) { return talk.Stop(true); };
   constexpr auto kRefusal = [](BattleTalk& talk) { return talk.OnResultAnswered(false, false); };
   constexpr auto kMore = [](BattleTalk& talk) { return talk.OnResultAnswered(true, false); };
@@ -90,10 +97,7 @@ TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
       {"the result is refused", kRefusal, {{WaitFinStage, Next::Nothing}, {GivenUp, Next::GoHome}}},
       {"the result is accepted, and there are more stages",
        kMore,
-       {{WaitFinStage, Next::AskForNextStage},
-        {GivenUp, Next::GoHomeForNow},
-        {Home, Next::AskForNextStage},
-        {Left, Next::GoHomeForNow}}},
+       {{WaitFinStage, Next::AskForNextStage}, {GivenUp, Next::GoHomeForNow}}},
       {"the server has no battle",
        kFree,
        {{Loading, Next::Nothing},
@@ -122,7 +126,7 @@ TEST_F(TalkTest, ARequestIsSentAgainUntilSomethingIsAnswered) {
   EXPECT_FALSE(talk.TakeLate(99, kPatience)) << "somebody else plays";
   Become(1);
   EXPECT_TRUE(talk.TakeLate(99, kPatience));
-  talk.OnUnfinished(kLevel, true);
+  talk.OnUnfinished(Level(), true);
   EXPECT_TRUE(talk.TakeLate(99, kPatience)) << "the server asks for it";
   talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true);
   EXPECT_FALSE(talk.TakeLate(999, kPatience)) << "it is asked whether it knows the battle at all";
@@ -135,14 +139,69 @@ TEST_F(TalkTest, ARequestIsSentAgainUntilSomethingIsAnswered) {
 TEST_F(TalkTest, WhoDoesntWantAChapterIsCalledBackByHimselfOrHisCaptainOnly) {
   BattleTalk talk;
   talk.DontWant(kChapter);
-  EXPECT_EQ(talk.OnStage(kChapter, false), Next::Nothing);
-  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter + 1, false), Next::Begin);
-  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter, true), Next::Begin);
-  Become(2);
-  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter, false), Next::Begin) << "somebody else";
-  Become(1);
+  EXPECT_EQ(talk.OnStage(kChapter, 2, false), Next::Nothing);
+  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter + 1, 1, false), Next::Begin);
+  EXPECT_EQ(BattleTalk(talk).OnStage(kChapter, 1, true), Next::Begin);
+  BattleTalk later = talk;
+  later.LogOut();
+  EXPECT_EQ(later.OnStage(kChapter, 1, false), Next::Begin) << "whoever plays next";
   talk.Want(kChapter);
-  EXPECT_EQ(talk.OnStage(kChapter, false), Next::Begin);
+  EXPECT_EQ(talk.OnStage(kChapter, 1, false), Next::Begin);
+}
+
+TEST_F(TalkTest, ARequestBelongsToTheRoleThatSentIt) {
+  BattleTalk talk = In(State::WaitFinStage);
+  const Ref<net::CSPkg> result = talk.TakeLate(9, 5);
+  ASSERT_TRUE(result);
+  talk.Leave();
+  talk.LogOut();
+  Become(2);
+  talk.Want(kChapter);
+  EXPECT_FALSE(talk.TakeLate(99, 5)) << "before his first battle begins";
+  talk.OnStage(kChapter, 1, false);
+  talk.BeginStage();
+  talk.Leave();
+  talk.LogOut();
+  Become(1);
+  EXPECT_EQ(talk.TakeLate(99, 5), result);
+}
+
+TEST_F(TalkTest, AfterANewLoginTheResultIsSettledBeforeHeIsAsked) {
+  const struct {
+    const char* name;
+    State left;
+    int32_t offered;  // the stage that the server has
+    bool isAccepted, isOver;
+    Next next;
+  } kCases[] = {
+      {"it was the last stage", State::WaitFinStage, 1, true, true, Next::Nothing},
+      {"there are more", State::WaitFinStage, 1, true, false, Next::OfferAtHome},
+      {"it is refused", State::WaitFinStage, 1, false, false, Next::OfferAtHome},
+      {"he had given up", State::GivenUp, 1, true, false, Next::OfferAtHome},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    BattleTalk talk = In(each.left);
+    talk.Leave();
+    talk.LogOut();
+    talk.OnOffered(kChapter);  // a server may also offer it before it has told who is playing
+    EXPECT_EQ(talk.OnUnfinished(Level(), false), Next::Nothing);
+    EXPECT_FALSE(talk.AskHim());
+    EXPECT_TRUE(talk.TakeLate(0, 5)) << "at once";
+    EXPECT_EQ(talk.OnResultAnswered(each.isAccepted, each.isOver), each.next);
+    if (each.isOver) talk.OnChapterOver();
+    EXPECT_EQ(talk.AskHim(), !each.isOver);
+  }
+  BattleTalk elsewhere = In(State::WaitFinStage);
+  elsewhere.Leave();
+  elsewhere.LogOut();
+  EXPECT_EQ(elsewhere.OnUnfinished(Level(2), false), Next::OfferAtHome) << "he has played on another device";
+  EXPECT_FALSE(elsewhere.TakeLate(99, 5));
+  BattleTalk between = In(State::WaitGoNext);
+  between.Leave();
+  between.LogOut();
+  EXPECT_FALSE(between.TakeLate(99, 5)) << "he is asked before the next stage begins";
+  EXPECT_EQ(between.OnUnfinished(Level(), false), Next::OfferAtHome);
 }
 
 TEST_F(TalkTest, AtHomeHeIsAskedWhetherHeGoesOn) {
@@ -205,7 +264,7 @@ TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
   talk.OnLineIsBack(true);
   talk.OnLineIsBack(false);
   EXPECT_EQ(asked, (std::vector{true, false}));
-  talk.OnStage(kChapter, false);
+  talk.OnStage(kChapter, 1, false);
   talk.OnLineIsBack(true);
   EXPECT_EQ(asked.size(), 2u);
 }
@@ -213,34 +272,56 @@ TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
 // The answer to the payment is lost, and the player logs in again.
 TEST_F(TalkTest, WhatHePaysForIsKeptUntilHeGoesOn) {
   using Payments = BattlePayments;
-  constexpr Payments::Purchase kRevival{Payments::Paid::Revival, 1, 3, 1};
+  constexpr Payments::Purchase kRevival{Payments::Paid::Revival, kChapter, 1};
   for (const bool isPaid : {true, false}) {
     SCOPED_TRACE(isPaid);
     BattleTalk talk = In(State::InBattle);
-    Payments& payments = talk.Payments;
-    uint32_t purse = 100;
-    const auto payment = payments.Begin(
-        kRevival, [&] { return purse; }, nullptr);
-    EXPECT_FALSE(payments.Begin(
-        kRevival, [&] { return purse; }, nullptr))
-        << "for one thing at a time";
-    EXPECT_FALSE(payments.TakeUnsure(1)) << "the answer may come";
+    Payments& payments = talk.Payments();
+    const Payments::Purse purse{[] { return 100; }, 30};
+    const auto payment = payments.Begin(kRevival, purse, nullptr);
+    EXPECT_FALSE(payments.Begin(kRevival, purse, nullptr)) << "for one thing at a time";
+    EXPECT_FALSE(payments.TakeUnsure()) << "the answer may come";
     talk.Leave();
     talk.LogOut();
     payments.Doubt();
-    EXPECT_FALSE(payments.TakeUnsure(2)) << "somebody else";
-    EXPECT_TRUE(payments.Begin(
-        {Payments::Paid::Revival, 2, 3, 1}, [&] { return purse; }, nullptr));
-    EXPECT_EQ(payments.TakeUnsure(1), payment);
+    Become(2);
+    EXPECT_FALSE(talk.Payments().TakeUnsure()) << "somebody else";
+    EXPECT_TRUE(talk.Payments().Begin(kRevival, purse, nullptr));
+    Become(1);
+    EXPECT_EQ(payments.TakeUnsure(), payment);
     if (isPaid) payments.OnPaid(payment->Bought);
     payments.End(payment, isPaid);
     EXPECT_FALSE(payments.IsDue(kRevival)) << "he is at home";
     talk.GoOn();
     EXPECT_EQ(payments.IsDue(kRevival), isPaid);
-    payments.Forget(2);
-    EXPECT_EQ(payments.IsDue(kRevival), isPaid) << "somebody else's battle";
-    payments.Forget(1);
+    payments.Forget();
     EXPECT_FALSE(payments.IsDue(kRevival));
+  }
+}
+
+TEST_F(TalkTest, WhatHeIsGivenDoesntHideWhatHeHasSpent) {
+  const struct {
+    const char* name;
+    std::vector<uint32_t> told;  // what he owns, one message after another
+    bool hasSpent;
+  } kCases[] = {
+      {"he has paid", {70}, true},
+      {"he hasn't", {100}, false},
+      {"he has paid, and gets more", {70, 500}, true},
+      {"he gets more, and has paid", {500, 470}, true},
+      {"he only gets more", {500}, false},
+      {"old values are told again", {10, 100}, false},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    BattlePayments payments;
+    uint32_t owned = 100;
+    const auto payment = payments.Begin({}, {[&] { return owned; }, 30}, nullptr);
+    for (const uint32_t value : each.told) {
+      owned = value;
+      payments.LookIntoPurse();
+    }
+    EXPECT_EQ(payment->HasSpent(), each.hasSpent);
   }
 }
 }  // namespace

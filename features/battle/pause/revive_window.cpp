@@ -94,13 +94,14 @@ void BattleReliveUI::OnClickComfirmBtn() {
   if (m_phase != Phase::Counting || m_isSendRelive) return;
   const auto item = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemID));
   const auto count = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemCnt));
-  BattleNetMgr::Purse owned;
+  BattleNetMgr::Purse purse;
   if (item != 0 && ActorHelper::CheckItemEnoughByQuickBuy(item, count, false)) {
-    owned = [item] { return static_cast<uint32_t>(ActorHelper::GetItemCountByItemId(item)); };
+    purse = {[item] { return static_cast<uint32_t>(ActorHelper::GetItemCountByItemId(item)); }, count};
   } else if (m_pricecfg) {
     const auto money = static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType);
-    if (!ActorHelper::CheckCurrencyEnough(money, static_cast<uint32_t>(m_pricecfg->CurrencyNum), true)) return;
-    owned = [money] { return CurPlayer()->GetMoney(money); };
+    const auto price = static_cast<uint32_t>(m_pricecfg->CurrencyNum);
+    if (!ActorHelper::CheckCurrencyEnough(money, price, true)) return;
+    purse = {[money] { return CurPlayer()->GetMoney(money); }, price};
   } else {
     return;
   }
@@ -108,7 +109,7 @@ void BattleReliveUI::OnClickComfirmBtn() {
   m_canCloseTime = Clock::Time() + kMaxWait;
   const BattleDataMgr& data = BattleSys::Instance().DataMgr;
   BattleNetMgr::Instance().ReliveReq(
-      data.GetCurStage(), data.LevelMapCfg ? static_cast<int32_t>(data.LevelMapCfg->MapID) : 0, false, owned,
+      data.GetCurStage(), data.LevelMapCfg ? static_cast<int32_t>(data.LevelMapCfg->MapID) : 0, false, purse,
       Delegate<void(bool)>::Fn(this, [this](bool) { m_isSendRelive = false; }));
 }
 

@@ -141,10 +141,11 @@ void BattleChapterRandomSkillUI::OnClickRandomBtn() {
   if (m_isRandMax) return ShowTip(kNoneLeft);
   if (!m_ladderPriceCfg) return ShowTip(kNoPrice);
   const auto money = static_cast<CurrencyType>(m_ladderPriceCfg->CurrencyType);
-  if (!ActorHelper::CheckCurrencyEnough(money, static_cast<uint32_t>(m_ladderPriceCfg->CurrencyNum), true)) return;
+  const auto price = static_cast<uint32_t>(m_ladderPriceCfg->CurrencyNum);
+  if (!ActorHelper::CheckCurrencyEnough(money, price, true)) return;
   m_isAsking = true;
   BattleNetMgr::Instance().BattleReRandomAllSkillReq(
-      ToInt(ModeOfBattle()), [money] { return CurPlayer()->GetMoney(money); },
+      ToInt(ModeOfBattle()), {[money] { return CurPlayer()->GetMoney(money); }, price},
       Delegate<void(bool)>::Fn(this, [this](bool) { m_isAsking = false; }));
 }
 
