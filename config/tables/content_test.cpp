@@ -69,6 +69,7 @@ TEST(Content, WhatRowsNameIsThere) {
     for (int32_t number : row->UnlockChapterCondition) check(chapters, number, row->Name);
     check(rewards, row->FirstPassBootyID, row->Name);
     check(rewards, row->ShowBootyID, row->Name);
+    check(rewards, row->TourBootyID, row->Name);
   }
   for (Ptr<const PlantConfig> row : Rows<PlantConfig>()) {
     check(goods, row->PlantChipId, row->Name);

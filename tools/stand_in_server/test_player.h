@@ -12,11 +12,14 @@
 #include "proto/battle_run.h"
 #include "proto/battle_start.h"
 #include "proto/chapter_run.h"
+#include "proto/item.h"
 #include "proto/level.h"
+#include "proto/mail.h"
 #include "proto/rank.h"
 #include "proto/result.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/messages.h"
@@ -26,6 +29,17 @@ namespace stand_in {
 constexpr const char* kKey = "any";
 constexpr uint32_t kUin = 7;
 constexpr uint64_t kRole = 701;
+
+// How much a list of rewards holds of each kind and number.
+using Holding = std::map<std::pair<int32_t, int32_t>, int32_t>;
+inline Holding Held(const net::CSBootyAwardList& rewards) {
+  Holding all;
+  for (size_t i = 0; i < static_cast<size_t>(rewards.AwardItemCnt); ++i) {
+    const net::CSBootyAwardItem& reward = *rewards.AwardItem[i];
+    all[{reward.AwardItemType, reward.AwardItemID}] += reward.AwardItemCnt;
+  }
+  return all;
+}
 
 // A player without a game: sends what a test wants to send, and keeps what the server told it last.
 struct PagesTest : testing::Test {
@@ -117,6 +131,21 @@ struct PagesTest : testing::Test {
     return Last<net::CSGetRankRes>();
   }
   const GameServer::Role& Player() const { return *Server.PlayerWith(kRole); }
+  uint32_t Owned(uint32_t item) const { return Player().Of<std::shared_ptr<Bag>>()->Count(item); }
+  // What each of his letters with this title brings.
+  std::vector<Holding> Letters(const std::string& title) {
+    Send(MakeRef<net::CSMailQueryListReq>());
+    const auto mails = Last<net::CSMailQueryListRes>();
+    std::vector<Holding> letters;
+    for (size_t i = 0; i < static_cast<size_t>(mails->MailCount); ++i) {
+      if (mails->MailListData[i]->Title != title) continue;
+      const auto letter = MakeRef<net::CSMailQueryDetailReq>();
+      letter->MailID = mails->MailListData[i]->MailID;
+      Send(letter);
+      letters.push_back(Held(*Last<net::CSMailQueryDetailRes>()->MailData->AttachData));
+    }
+    return letters;
+  }
 
   double m_seconds = 0;
   GameServer Server{{.PacketKey = kKey, .Seconds = [this] { return m_seconds; }}};

@@ -353,15 +353,14 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
               : isDuel ? OpponentOf(server).Of<Fighters>()
                        : PartnerRole(*FindOtherPlayer(now.Partner)).Of<Fighters>());
   }
-  if (now.Chapter->ChallengeID == 0) {
+  const bool isChapter = now.Chapter->ChallengeID == 0;
+  if (isChapter && end.IsWin) {
+    AddRewards(rewards, static_cast<uint32_t>(now.Chapter->TourBootyID));  // as the chapter's window shows
+    AddGear(rewards, server.AskingPlayer().Level);
+  } else if (isChapter) {
     // A player who loses gets a little for each stage that he has seen.
-    const uint32_t count = end.IsWin ? 5 : static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
-    for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, 1, item, count);
-    if (end.IsWin) AddGear(rewards, server.AskingPlayer().Level);
-    // The first chapter leads to level 2, the next one to level 3.
-    const bool isNormal = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL;
-    const auto needed = ExperienceOf(static_cast<uint32_t>(now.Chapter->ChapterID));
-    if (end.IsWin && isNormal) AddReward(rewards, kExperience, 0, needed);
+    const auto count = static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
+    for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, kItem, item, count);
   }
   const bool isEmpty = rewards.AwardItemCnt == 0 && !now.Climbed;
   if (isEmpty) AddReward(rewards, kGold, 0, 50);  // each battle brings something

@@ -1,3 +1,5 @@
+#include "config/rows/chapter.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "proto/advert.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
@@ -71,6 +73,25 @@ TEST_F(PagesTest, RevivalsCostWhatTheirButtonSays) {
   EXPECT_EQ(price(), 60u);
   Say("watchad 10");
   EXPECT_EQ(price(), 90u) << "one for an advert counts";
+}
+
+TEST_F(PagesTest, EachVictoryBringsWhatTheWindowOfItsChapterShows) {
+  net::CSBootyAwardList shown;
+  AddRewards(shown, static_cast<uint32_t>(LevelCfgMgr::Instance().GetChapterCfg(1)->TourBootyID));
+  ASSERT_GT(shown.AwardItemCnt, 0);
+  for (const bool isFirst : {true, false}) {
+    ASSERT_EQ(Start(1), 0);
+    for (int32_t stage = 1; stage <= 3; ++stage) {
+      if (stage > 1) Send(MakeRef<net::CSLevelOpenNextStageReq>());
+      ASSERT_EQ(End(true), 0);
+    }
+    const auto result = Last<net::CSNotifyFinChapter>();
+    const auto given = Held(*result->BootyAwardList);
+    for (const auto& [reward, count] : Held(shown)) {
+      EXPECT_TRUE(given.contains(reward) && given.at(reward) == count) << reward.first << " " << reward.second;
+    }
+    EXPECT_EQ(result->FirstBootyAwardList->AwardItemCnt > 0, isFirst);
+  }
 }
 
 TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {

@@ -1,4 +1,3 @@
-#include "proto/mail.h"
 #include "proto/recharge.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"
@@ -8,13 +7,6 @@ namespace {
 // Each missing reward comes once by mail, when its week or its event is over.
 TEST_F(PagesTest, WhatHeHasPaidForAndNotClaimedIsntLost) {
   constexpr uint32_t kDaysOfNewPlants = 2501;
-  const auto letters = [&](const char* title) {
-    Send(MakeRef<net::CSMailQueryListReq>());
-    const auto mails = Last<net::CSMailQueryListRes>();
-    int32_t count = 0;
-    for (int32_t i = 0; i < mails->MailCount; ++i) count += mails->MailListData[i]->Title == title;
-    return count;
-  };
   Say("additem 3014 100");
   const auto coupon = MakeRef<net::CSUseCouponBuyGoodsReq>();
   coupon->GoodsID = kDaysOfNewPlants;
@@ -30,11 +22,11 @@ TEST_F(PagesTest, WhatHeHasPaidForAndNotClaimedIsntLost) {
       Wait(1);
     }
     // Days with a charge belong to both events.
-    for (const auto& [title, count] : {std::pair("充值与消费：剩余奖励", 1),
-                                       {"累计充值：剩余奖励", 1},
-                                       {"连续充值：剩余奖励", 2},
-                                       {"超级福利：剩余奖励", 1}})
-      EXPECT_EQ(letters(title), count) << title;
+    for (const auto& [title, count] : {std::pair("充值与消费：剩余奖励", 1u),
+                                       {"累计充值：剩余奖励", 1u},
+                                       {"连续充值：剩余奖励", 2u},
+                                       {"超级福利：剩余奖励", 1u}})
+      EXPECT_EQ(Letters(title).size(), count) << title;
   }
 }
 }  // namespace

@@ -1,7 +1,5 @@
 #include "proto/festival_pass.h"
 #include "base/format.h"
-#include "proto/item.h"
-#include "proto/mail.h"
 #include "proto/recharge.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"
@@ -33,22 +31,8 @@ struct FestivalPassTest : PagesTest {
   }
   // How many diamonds each of the player's letters brings; only the paid column gives them.
   std::vector<int32_t> Letters() {
-    Send(MakeRef<net::CSMailQueryListReq>());
-    const auto mails = Last<net::CSMailQueryListRes>();
     std::vector<int32_t> letters;
-    for (int32_t i = 0; i < mails->MailCount; ++i) {
-      if (mails->MailListData[i]->Title != "节日战令：剩余奖励") continue;
-      const auto request = MakeRef<net::CSMailQueryDetailReq>();
-      request->MailID = mails->MailListData[i]->MailID;
-      Send(request);
-      const Ref<net::CSBootyAwardList> rewards = Last<net::CSMailQueryDetailRes>()->MailData->AttachData;
-      int32_t diamonds = 0;
-      for (int32_t k = 0; k < rewards->AwardItemCnt; ++k) {
-        if (rewards->AwardItem[k]->AwardItemType == int32_t{kDiamonds})
-          diamonds += rewards->AwardItem[k]->AwardItemCnt;
-      }
-      letters.push_back(diamonds);
-    }
+    for (Holding& letter : PagesTest::Letters("节日战令：剩余奖励")) letters.push_back(letter[{kDiamonds, 0}]);
     return letters;
   }
   bool HasPass() const { return Last<net::CSFestivalZhanLingData>()->BuyZhanlingTime != 0; }

@@ -1,5 +1,4 @@
 #include "proto/battle_pass.h"
-#include "proto/mail.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -27,11 +26,7 @@ TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
     }
   }
   EXPECT_EQ(level(), 1u);
-  Send(MakeRef<net::CSMailQueryListReq>());
-  const auto mails = Last<net::CSMailQueryListRes>();
-  int32_t left = 0;
-  for (int32_t i = 0; i < mails->MailCount; ++i) left += mails->MailListData[i]->Title == "体力战令：剩余奖励";
-  EXPECT_GT(left, 0) << "what he has reached isn't lost";
+  EXPECT_FALSE(Letters("体力战令：剩余奖励").empty()) << "what he has reached isn't lost";
 }
 
 TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
@@ -42,17 +37,11 @@ TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
   const std::string id(1, order[order.find("OrderID") + 10]);
   const uint32_t round = Server.RunOf(kPass).Number;
   while (Server.RunOf(kPass).Number == round) Server.Command("nextday"), Wait(1);
-  const auto letters = [&] {
-    Send(MakeRef<net::CSMailQueryListReq>());
-    const auto mails = Last<net::CSMailQueryListRes>();
-    int32_t left = 0;
-    for (int32_t i = 0; i < mails->MailCount; ++i) left += mails->MailListData[i]->Title == "体力战令：剩余奖励";
-    return left;
-  };
-  EXPECT_EQ(letters(), 1) << "the free column";
+  const auto letters = [&] { return Letters("体力战令：剩余奖励").size(); };
+  EXPECT_EQ(letters(), 1u) << "the free column";
   EXPECT_EQ(Server.AskByWeb("https://pay.example/notify?amount=30&app_order_id=" + id), "ok");
   Wait(1);
-  EXPECT_EQ(letters(), 2);
+  EXPECT_EQ(letters(), 2u);
   const auto told = std::ranges::find_if(Told.rbegin(), Told.rend(), [](const Packet& packet) {
     return packet.Cmd == net::CSNotifyZhanLingData::kCommand &&
            Unpacked<net::CSNotifyZhanLingData>(packet)->ActivityType == int32_t{kPass};

@@ -1,12 +1,9 @@
 // The idle tour: its finds grow by the hour until somebody takes them. The line "tour 9" sends it off nine hours
 // ago.
 #include <algorithm>
-#include <set>
 
 #include "config/rows/chapter.h"
 #include "config/rows/goods.h"
-#include "config/rows/reward.h"
-#include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -105,26 +102,16 @@ class Tours {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
     Fill(list, std::min(m_server.Now() - Mine().Start, longest));
   }
-  // Adds what a tour finds: the currencies that the chapter tells by the hour, and its other finds: once for each
-  // quick tour, and for the same time away.
-  void Fill(net::CSBootyAwardList& list, uint32_t seconds) {
-    if (seconds == 0) return;
-    const ResDef::ChapterConfig& chapter = ChapterOf();
-    std::set<uint32_t> byTheHour;
-    for (const ResDef::ChapterHangDropCurrency& drop : chapter.HangDropCurrency) {
+  // Adds what a tour finds: the currencies that the chapter tells by the hour, and as many diamonds in each.
+  void Fill(net::CSBootyAwardList& list, uint32_t seconds) const {
+    constexpr uint32_t kDiamondsAnHour = 10;
+    for (const ResDef::ChapterHangDropCurrency& drop : ChapterOf().HangDropCurrency) {
       const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
-      const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
       if (!currency) continue;
-      byTheHour.insert(static_cast<uint32_t>(currency->BootyType));
-      if (found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
+      const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
+      AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
     }
-    for (auto row :
-         BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(chapter.TourBootyID))) {
-      const auto type = static_cast<uint32_t>(row->ItemType);
-      const uint32_t found = static_cast<uint32_t>(row->ItemCnt) * seconds / (kQuickHours * kHour);
-      if (found > 0 && !byTheHour.contains(type))
-        AddUpReward(list, type, static_cast<uint32_t>(row->ItemID), found);
-    }
+    AddReward(list, kDiamonds, 0, kDiamondsAnHour * seconds / kHour);
   }
 
   GameServer& m_server;
