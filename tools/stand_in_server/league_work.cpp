@@ -222,16 +222,13 @@ class Work {
   // --- Rankings
   void Rank(int32_t id, net::CSGetLeagueRankRes& reply) {
     reply.RankID = id;
-    std::vector<League*> leagues;
-    for (const auto& league : m_leagues->All()) leagues.push_back(league.get());
     constexpr int32_t kBossScore = 602;
-    const auto worth = [id](League* league) {
-      return id == kBossScore ? league->Data->LeagueBossData->TotalScore : league->Base().Fight;
+    const auto worth = [id](League& league) {
+      return id == kBossScore ? league.Data->LeagueBossData->TotalScore : league.Base().Fight;
     };
-    std::ranges::stable_sort(leagues, std::greater<>(), worth);
-    for (League* league : leagues) {
+    for (League* league : m_leagues->Sorted(worth)) {
       net::LeagueRankData& place = *reply.RankList[reply.RankCnt++];
-      FillPlace(place, *league, worth(league));
+      FillPlace(place, *league, worth(*league));
       if (league != m_leagues->Own()) continue;
       reply.SelfRanking = reply.RankCnt;
       place.CopyTo(reply.SelfRankData);

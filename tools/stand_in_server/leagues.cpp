@@ -5,6 +5,7 @@
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -90,6 +91,7 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);
   }
+  server.Of<PlacesOfLeagues>().WithBoss = [this] { return std::exchange(m_places[m_server.AskingRole()], 0); };
 }
 
 League& Leagues::Found(const std::string& name) {
@@ -229,8 +231,26 @@ void Leagues::Finish(int32_t task, int32_t steps) {
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
   }
 }
+std::vector<League*> Leagues::Sorted(const std::function<uint64_t(League&)>& worth) {
+  std::vector<League*> leagues;
+  for (const auto& league : m_leagues) leagues.push_back(league.get());
+  std::ranges::stable_sort(leagues, std::greater<>(), [&](League* league) { return worth(*league); });
+  return leagues;
+}
+void Leagues::RememberPlaces() {
+  int32_t place = 0;
+  for (League* league : Sorted([](League& each) { return each.Data->LeagueBossData->TotalScore; })) {
+    ++place;
+    for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
+      const net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
+      if (member.BossProgress > 0 && m_server.PlayerWith(member.RoleBaseData->RoleID))
+        m_places[member.RoleBaseData->RoleID] = place;
+    }
+  }
+}
 // Donations, cuts and the boss begin anew; members who are no players have fought the boss as always.
 void Leagues::NewDay() {
+  RememberPlaces();
   m_bosses.clear();
   for (const auto& league : m_leagues) {
     league->Base().BuildProgress = 0;

@@ -1,6 +1,7 @@
 // Leagues on the stand-in server. Their records are messages to the players; the page "leagues" changes them.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <vector>
@@ -56,6 +57,8 @@ class Leagues {
   void Remove(League& league, uint64_t role);
   void Finish(int32_t task, int32_t steps = 1);
   void NewDay();  // of all leagues
+  // The leagues by this worth, the best first.
+  std::vector<League*> Sorted(const std::function<uint64_t(League&)>& worth);
 
   void TellAll();                  // whoever is in a league hears all about it
   std::function<void()> TellMore;  // called after that
@@ -73,12 +76,14 @@ class Leagues {
  private:
   void BeginDay(Role& role, uint32_t lastVisit);
   void UpdateSelf();
+  void RememberPlaces();  // of those who have fought the boss
 
   GameServer& m_server;
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
   std::map<uint32_t, uint32_t> m_visits;  // when each player was last there
+  std::map<uint64_t, int32_t> m_places;   // PlacesOfLeagues::WithBoss, by role
   uint64_t m_lastId = 100;
 };
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 
 namespace stand_in {
@@ -12,6 +13,12 @@ namespace stand_in {
 struct Ranked {
   std::map<int32_t, uint64_t> Scores;
   std::map<int32_t, uint64_t> Partners;  // with whom, in the rankings of teams
+};
+
+// What the page "leagues" knows: the place that the league of who is asking had with its boss when his last day
+// ended. 0: he hasn't fought, or was told already.
+struct PlacesOfLeagues {
+  std::function<int32_t()> WithBoss;
 };
 
 }  // namespace stand_in

@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
 #include "proto/league_manage.h"
@@ -61,6 +62,24 @@ TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
   donation->BuildID = 1;
   EXPECT_GT(Ask<net::CSLeagueBuildRes>(donation), 0);
   EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, APlaceWithTheBossIsPaidForWhoHasFought) {
+  constexpr int32_t kBossScore = 602;
+  Say("league 4");
+  const auto letters = [&] {
+    const auto asked = MakeRef<net::CSGetLeagueRankReq>();
+    asked->RankID = kBossScore;
+    Send(asked);
+    const int32_t place = Last<net::CSGetLeagueRankRes>()->SelfRanking;
+    Server.Command("nextday");
+    Wait(1);
+    return Letters(Format("联盟首领积分：第{0}名", place)).size();
+  };
+  EXPECT_EQ(letters(), 0u);
+  Say("bossscore 1200");
+  EXPECT_EQ(letters(), 1u);
+  EXPECT_EQ(letters(), 1u) << "another day";
 }
 }  // namespace
 }  // namespace stand_in

@@ -1,4 +1,4 @@
-// Rankings: the player's place among others, likes, what places win, and the races after a server has
+// Rankings: the player's place among others, likes, what places win by mail, and the races after a server has
 // opened.
 #include <algorithm>
 #include <map>
@@ -18,6 +18,7 @@
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/rankings.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -57,14 +58,26 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {504, 2},
 };
 
-// Rankings that pay by mail when the day is over. Some begin anew then.
+// The page "leagues" knows the places of these rankings. Those of the first one have the leagues' numbers.
+constexpr int32_t kLeagueRanking = 601, kBossOfLeagues = 602;
+
+// Rankings that pay when the day or the week is over. Some begin anew then.
 constexpr struct {
   int32_t Ranking;
-  bool IsOfOneDay;
-} kPaid[] = {{206, true}, {213, false}, {kDuelRanking, false}, {kTeamsToday, true}};
+  bool BeginsAnew, IsOfWeek = false;
+} kPaid[] = {{206, true},
+             {213, false},
+             {kDuelRanking, false},
+             {kTeamsToday, true},
+             {kTeamsThisWeek, true, true},
+             {kBossOfLeagues, false}};
 
-// The page "leagues" knows the places of this ranking, which have the leagues' numbers.
-constexpr int32_t kLeagueRanking = 601;
+// Those that pay when their activity ends, as races do: spending, the beast of the new year, the treasure hunt.
+constexpr uint32_t kSpendingActivity = 160;
+constexpr struct {
+  int32_t Ranking;
+  uint32_t Activity;
+} kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {502, 161}, {503, 179}};
 
 constexpr int32_t kChapterRace = 301;
 bool IsForChapters(int32_t ranking) { return ranking == kChapterRanking || ranking == kChapterRace; }
@@ -99,19 +112,20 @@ constexpr Band kBands[] = {{1, 1, 5000, 1000, 20}, {2, 2, 4000, 800, 15}, {3, 3,
 
 class Rankings {
  public:
-  explicit Rankings(GameServer& server) : m_server(server) {}
+  explicit Rankings(GameServer& server) : m_server(server), m_spent(server, kSpendingActivity) {}
 
   void Enter() {
     PayPlaces();
+    PayAfterEvents();
     stand_in::Tell<net::CSNotifyRankCfg>(m_server, [](auto& told) {
       const auto tell = [&told](int32_t ranking, int32_t mail) {
         for (const Band& band : kBands)
           FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, mail, band);
       };
-      for (const auto& [ranking, worth] : kWorth) tell(ranking, kEachDay);
+      for (const auto& paid : kPaid) tell(paid.Ranking, kEachDay);
+      for (const auto& event : kOfEvents) tell(event.Ranking, kEachDay);
+      for (const Race& race : kRaces) tell(static_cast<int32_t>(race.Ranking), kEachDay);
       tell(kDuelRanking, kEachSeason);
-      constexpr int32_t kBossOfLeagues = 602;  // the page "leagues" knows its places
-      tell(kBossOfLeagues, kEachDay);
     });
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
       for (const Race& race : kRaces) {
@@ -128,6 +142,18 @@ class Rankings {
     for (const Race& race : kRaces) TellTasks(race);
     TellToday();
   }
+
+  // Pays for the places that the player had in events which are over by now.
+  void PayAfterEvents() {
+    for (const auto& event : kOfEvents) PayAfter(event.Activity, event.Ranking);
+    for (const Race& race : kRaces) PayAfter(race.Activity, static_cast<int32_t>(race.Ranking));
+  }
+  // What is spent counts as long as its ranking lasts.
+  void Spend(uint32_t diamonds) {
+    if (m_server.IsOpen(kSpendingActivity)) m_spent.Mine() += diamonds;
+    TakeSpending();
+  }
+  void TakeSpending() { m_server.AskingPlayer().Of<Ranked>().Scores[kSpendingRanking] = m_spent.Mine(); }
 
   uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
     for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
@@ -188,25 +214,41 @@ class Rankings {
     const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
     return own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
   }
-  // Pays for the place that the player had when his last day ended.
+  // Pays for the places that the player had when his last day ended, and his last week.
   void PayPlaces() {
-    const uint32_t today = GameServer::DayOf(m_server.Now());
-    const uint32_t last = std::exchange(m_lastDay.try_emplace(m_server.Asking(), today).first->second, today);
-    if (last == today) return;
-    for (const auto& [ranking, isOfOneDay] : kPaid) {
-      const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
-      const int32_t place = OwnPlace(PlacesOf(ranking));
-      const bool endsSeason = ranking == kDuelRanking && DuelSeasonOf(last) != DuelSeasonOf(today);
-      for (const Band& band : kBands) {
-        if (!row || place < band.Best || place > band.Worst) continue;
-        net::CSBootyAwardList rewards;
-        FillRewards(rewards, band);
-        const std::string reached = row->RankName + "：第" + std::to_string(place) + "名";
-        m_server.SendMail(reached, rewards);
-        if (endsSeason) m_server.SendMail("赛季" + reached, rewards);
-      }
-      if (isOfOneDay) m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking);
+    const uint32_t now = m_server.Now();
+    const uint32_t last = std::exchange(m_lastVisit.try_emplace(m_server.Asking(), now).first->second, now);
+    const uint32_t lastDay = GameServer::DayOf(last), today = GameServer::DayOf(now);
+    if (lastDay == today) return;
+    for (const auto& [ranking, beginsAnew, isOfWeek] : kPaid) {
+      if (isOfWeek && GameServer::WeekOf(last) == GameServer::WeekOf(now)) continue;
+      const int32_t place =
+          ranking == kBossOfLeagues ? m_server.Of<PlacesOfLeagues>().WithBoss() : OwnPlace(PlacesOf(ranking));
+      Pay(ranking, place);
+      const bool endsSeason = ranking == kDuelRanking && DuelSeasonOf(lastDay) != DuelSeasonOf(today);
+      if (endsSeason) Pay(ranking, place, "赛季");
+      if (beginsAnew) m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking);
     }
+  }
+  // The next run of the activity may have begun since, and with it another score.
+  void PayAfter(uint32_t activity, int32_t ranking) {
+    Standing& last = m_standings[{m_server.Asking(), ranking}];
+    const uint32_t run = m_server.RunOf(activity).Number;
+    const Standing now{.Run = run, .Score = OwnScore(ranking)};
+    const bool isOver = last.Run != run || !m_server.IsOpen(activity);
+    if (last.Run != 0 && isOver)
+      Pay(ranking, OwnPlace(PlacesOf(ranking, last.Run == run ? now.Score : last.Score)));
+    last = m_server.IsOpen(activity) ? now : Standing{};
+  }
+  // Sends what the place wins; 0: he has none.
+  void Pay(int32_t ranking, int32_t place, const std::string& of = "") {
+    const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
+    const auto band = std::ranges::find_if(
+        kBands, [place](const Band& each) { return each.Best <= place && place <= each.Worst; });
+    if (!row || band == std::end(kBands)) return;
+    net::CSBootyAwardList rewards;
+    FillRewards(rewards, *band);
+    m_server.SendMail(of + row->RankName + "：第" + std::to_string(place) + "名", rewards);
   }
 
   static size_t Next(int32_t& count) { return static_cast<size_t>(count++); }
@@ -256,13 +298,15 @@ class Rankings {
     const uint64_t score = OwnScore(static_cast<int32_t>(race.Ranking));
     return race.Ranking == kChapterRace ? score / kEachChapter : score;
   }
-  std::vector<Place> PlacesOf(int32_t ranking) {
+  std::vector<Place> PlacesOf(int32_t ranking) { return PlacesOf(ranking, OwnScore(ranking)); }
+  std::vector<Place> PlacesOf(int32_t ranking, uint64_t own) {
+    const uint64_t least = ranking == kSpendingRanking ? std::prev(std::end(kBands))->Spending : 1;
     std::vector<Place> places;
     const auto all = OtherPlayers();
     const size_t each = IsForTeams(ranking) ? 2 : 1;
     for (size_t i = each - 1; i < all.size(); i += each) places.push_back({&all[i], ScoreOf(all[i], ranking)});
-    if (uint64_t own = OwnScore(ranking)) places.push_back({nullptr, own});
-    std::erase_if(places, [](const Place& place) { return place.Score == 0; });
+    places.push_back({nullptr, own});
+    std::erase_if(places, [least](const Place& place) { return place.Score < least; });
     std::stable_sort(places.begin(), places.end(),
                      [](const Place& a, const Place& b) { return a.Score > b.Score; });
     return places;
@@ -366,7 +410,13 @@ class Rankings {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, uint32_t> m_lastDay;  // by account
+  struct Standing {
+    uint32_t Run = 0;  // of the activity; 0: none that would have to be paid for
+    uint64_t Score = 0;
+  };
+  std::map<std::pair<uint32_t, int32_t>, Standing> m_standings;  // by account and ranking
+  OfRun<uint64_t> m_spent;                                       // diamonds
+  std::map<uint32_t, uint32_t> m_lastVisit;                      // by account
   std::map<Liked, uint32_t> m_likes;
   std::map<uint32_t, std::vector<Liked>> m_today;                         // by account
   std::map<uint32_t, std::set<std::pair<uint32_t, uint32_t>>> m_claimed;  // tasks of races, by account
@@ -380,7 +430,7 @@ static void OpenRace(GameServer& server, const Race& race) {
 }
 
 void Page_rankings(GameServer& server) {
-  constexpr uint32_t kSpendingActivity = 160, kDays = 7, kFirstRace = 302;
+  constexpr uint32_t kDays = 7, kFirstRace = 302;
   auto rankings = std::make_shared<Rankings>(server);
   for (const Race& race : kRaces) {
     if (race.Ranking == kFirstRace) OpenRace(server, race);
@@ -391,8 +441,10 @@ void Page_rankings(GameServer& server) {
   server.OpenActivity(kSpendingActivity, kDays);
   server.EachDay([=] { rankings->Enter(); });
   server.OnNewDay([=] { rankings->NewDay(); });
-  server.Of<Deeds>().AfterSpending.push_back([&server](uint32_t currency, uint32_t amount) {
-    if (currency == kDiamonds) server.AskingPlayer().Of<Ranked>().Scores[kSpendingRanking] += amount;
+  server.OnSecond([=] { rankings->PayAfterEvents(); });
+  server.EachRun(kSpendingActivity, [=] { rankings->TakeSpending(); });
+  server.Of<Deeds>().AfterSpending.push_back([=](uint32_t currency, uint32_t amount) {
+    if (currency == kDiamonds) rankings->Spend(amount);
   });
 
   Answer<net::CSGetRankReq, net::CSGetRankRes>(

@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -14,6 +15,62 @@ TEST_F(PagesTest, HisPlaceAmongTheChaptersIsByWhatIsPassed) {
     EXPECT_GE(std::pair(better->SpecParam[0], better->SpecParam[1]),
               std::pair(row->SpecParam[0], row->SpecParam[1]));
   }
+}
+
+// What a place wins, as windows show it.
+Holding Promised(const net::CSNotifyRankCfg& told, int32_t ranking, int32_t place) {
+  for (size_t i = 0; i < static_cast<size_t>(told.RankBootyCfgCnt); ++i) {
+    const net::CSRankBootyCfgEntry& band = *told.RankBootyCfgList[i];
+    if (band.RankID == ranking && band.MaxRank <= place && place <= band.MinRank) return Held(*band.BootyList);
+  }
+  return {};
+}
+
+TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
+  struct Case {
+    int32_t Ranking;
+    uint32_t Activity;  // whose end pays; 0: that of the day or the week
+    const char* Name;
+    int32_t Place = 0;
+  };
+  Case cases[] = {{206, 0, "世界首领"},   {216, 0, "本周果树"},   {303, 148, "植物收集"},
+                  {501, 160, "消费排行"}, {502, 161, "伤害排行"}, {503, 179, "积分排行"}};
+  const auto letters = [this](const Case& each) { return Letters(Format("{0}：第{1}名", each.Name, each.Place)); };
+  for (Case& each : cases) {
+    if (each.Activity != 0) Say(Format("openact {0} 3", each.Activity));
+    Say(Format("score {0} 9000", each.Ranking));
+    each.Place = Rank(each.Ranking)->SelfRanking;
+    EXPECT_GT(each.Place, 0) << each.Name;
+  }
+  for (int32_t day = 0; day < 9; ++day) {
+    for (const Case& each : cases) {
+      EXPECT_TRUE(!Server.IsOpen(each.Activity) || letters(each).empty()) << each.Name;
+    }
+    Server.Command("nextday");
+    Wait(2);
+  }
+  for (const Case& each : cases) {
+    const auto won = letters(each);
+    ASSERT_EQ(won.size(), 1u) << each.Name;
+    EXPECT_EQ(won[0], Promised(*Last<net::CSNotifyRankCfg>(), each.Ranking, each.Place)) << each.Name;
+  }
+}
+
+TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
+  constexpr int32_t kBeast = 502;
+  Say("openact 161 1");
+  Say("score 502 9000000");
+  Server.Command("settime 2026-12-16 12:05:00");
+  Wait(1);
+  ASSERT_EQ(Rank(kBeast)->SelfRanking, 1);
+  LogOut();
+  Server.Command("nextday");
+  Server.Command("openact 161 7");
+  Server.Command("nextday");
+  Enter();
+  Wait(2);
+  EXPECT_EQ(Letters("伤害排行：第1名").size(), 1u);
+  EXPECT_EQ(Rank(kBeast)->SelfRanking, 0) << "the next beast";
 }
 }  // namespace
 }  // namespace stand_in

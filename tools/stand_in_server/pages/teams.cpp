@@ -331,11 +331,7 @@ class Teams {
     const uint32_t now = m_server.Now();
     const uint32_t last = std::exchange(mine.LastSeen, now);
     if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = 0;
-    if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) {
-      mine.WeekWave = 0;
-      m_server.AskingPlayer().Of<Ranked>().Scores.erase(
-          kThisWeek);  // that of the day is paid for first (pages/rankings.cpp)
-    }
+    if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) mine.WeekWave = 0;
     return mine;
   }
   void TellIsHelping() {
