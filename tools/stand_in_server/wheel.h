@@ -35,9 +35,16 @@ class Wheel {
     std::set<uint32_t> Boxes{};  // those that the player has taken
   };
 
-  Wheel(GameServer& server, uint32_t activity, std::span<const Prize> prizes, std::span<const Mark> boxes,
-        uint32_t sure)
-      : m_server(server), m_prizes(prizes), m_boxes(boxes), m_sure(sure), m_players(server, activity) {}
+  // `name`: for the letter with the boxes that a player has reached and not opened when the wheel goes.
+  Wheel(GameServer& server, uint32_t activity, const char* name, std::span<const Prize> prizes,
+        std::span<const Mark> boxes, uint32_t sure)
+      : m_server(server),
+        m_prizes(prizes),
+        m_boxes(boxes),
+        m_sure(sure),
+        m_players(server, activity,
+                  {name, [this](Player& last, auto& left) { TakeLeft(last, left); }, [this] { Tell(); }}) {}
+  std::function<void()> Tell;  // sends the player's turns and boxes
 
   Player& Mine() {
     Player& mine = m_players.Mine();
@@ -120,6 +127,12 @@ class Wheel {
 
  private:
   static constexpr uint32_t kDiamondsEach = 30;
+  void TakeLeft(Player& last, net::CSBootyAwardList& left) const {
+    for (const Mark& box : m_boxes) {
+      if (last.Turns >= box.Turns && last.Boxes.insert(box.Turns).second)
+        AddUpReward(left, kDiamonds, 0, box.Diamonds);
+    }
+  }
   uint32_t Drawn() const { return static_cast<uint32_t>(DrawByOdds(m_prizes, &Prize::Rate)) + 1; }
 
   GameServer& m_server;

@@ -1,3 +1,5 @@
+#include "base/format.h"
+#include "proto/celebration_config.h"
 #include "proto/festival_pass.h"
 #include "proto/floating_cups.h"
 #include "proto/spring_nien.h"
@@ -26,6 +28,27 @@ TEST_F(PagesTest, TheNextEventBeginsAnew) {
   EXPECT_EQ(level(), 1);
   EXPECT_EQ(drawn(), 0);
   EXPECT_EQ(Last<net::CSNotifyGetMoneyTreeData>()->Cnt, 4) << "the game keeps what it isn't told of a tier";
+}
+
+// The rules of Christmas say so.
+TEST_F(PagesTest, BoxesThatAWheelOwesComeByMail) {
+  constexpr uint32_t kWheel = 152, kFlower = 3840;
+  Say("celebrate 5 1");
+  Say(Format("additem {0} 10", kFlower));
+  const auto turn = MakeRef<net::CSNewXianJunActTurnReq>();
+  turn->ActType = kWheel;
+  turn->TurnCnt = 10;
+  ASSERT_EQ(Ask<net::CSNewXianJunActTurnRes>(turn), 0);
+  const auto box = MakeRef<net::CSGetNewXianJunActBoxAwardReq>();
+  box->ActType = kWheel;
+  box->CumuCnt = 5;
+  ASSERT_EQ(Ask<net::CSGetNewXianJunActBoxAwardRes>(box), 0);
+  Server.Command("nextday");
+  Wait(3);
+  const Holding ofTenTurns{{{kDiamonds, 0}, 30}};
+  EXPECT_EQ(Letters("福气转盘：剩余奖励"), std::vector{ofTenTurns});
+  box->CumuCnt = 10;
+  EXPECT_GT(Ask<net::CSGetNewXianJunActBoxAwardRes>(box), 0);
 }
 }  // namespace
 }  // namespace stand_in

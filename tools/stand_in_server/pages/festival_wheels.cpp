@@ -54,11 +54,12 @@ void TellWinners(GameServer& server, const FestivalWheel& wheel) {
 }  // namespace
 
 void Page_festival_wheels(GameServer& server) {
-  const std::shared_ptr<std::array<FestivalWheel, 2>> wheels(
-      new std::array{FestivalWheel{kFestivalWheel, 3, 22, kFestivalPrizes,
-                                   Wheel(server, kFestivalWheel, kFestivalPrizes, kFestivalBoxes, kFestivalLuck)},
-                     FestivalWheel{kFashionWheel, 6, 24, kFashionPrizes,
-                                   Wheel(server, kFashionWheel, kFashionPrizes, kFestivalBoxes, kFashionLuck)}});
+  const std::shared_ptr<std::array<FestivalWheel, 2>> wheels(new std::array{
+      FestivalWheel{kFestivalWheel, 3, 22, kFestivalPrizes,
+                    Wheel(server, kFestivalWheel, "福气转盘", kFestivalPrizes, kFestivalBoxes, kFestivalLuck)},
+      FestivalWheel{kFashionWheel, 6, 24, kFashionPrizes,
+                    Wheel(server, kFashionWheel, "时装转盘", kFashionPrizes, kFestivalBoxes, kFashionLuck)}});
+  for (FestivalWheel& wheel : *wheels) wheel.Rules.Tell = [&] { TellState(server, wheel); };
   const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
     const auto wheel = std::ranges::find(*wheels, activity, &FestivalWheel::Activity);
     Require(wheel != wheels->end(), "there is no such wheel");

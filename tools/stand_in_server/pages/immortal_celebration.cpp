@@ -35,7 +35,8 @@ struct CelebrationTask {
 constexpr CelebrationTask kCelebrationTasks[] = {{1, kLogin, 1, 2, "登录游戏"}, {1, kSign, 1, 2, "签到1天"},
                                                  {1, kShoot, 3, 3, "射箭3次"},  {2, kShoot, 10, 5, "射箭10次"},
                                                  {2, kSign, 4, 5, "签到4天"},   {2, kBuy, 2, 5, "获得2份礼包"}};
-constexpr uint32_t kTasksForAll = 3;
+constexpr int32_t kTasksForAll = 3;
+constexpr Reward kFinalReward = {kItem, 3907, 1};  // for so many tasks
 
 struct ScoreBox {
   uint32_t Score, Diamonds;
@@ -77,7 +78,11 @@ struct CelebrationProgress {
 
 class Celebration {
  public:
-  explicit Celebration(GameServer& server) : m_server(server), m_players(server, kActivity) {}
+  explicit Celebration(GameServer& server)
+      : m_server(server), m_players(server, kActivity, {"云上庆典", &Celebration::TakeLeft, [this] {
+                                                          TellTasks();
+                                                          TellArrows();
+                                                        }}) {}
 
   void Enter() {
     TellRules();
@@ -106,18 +111,15 @@ class Celebration {
   void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
     Require(id >= 1 && id <= std::size(kCelebrationTasks), "there is no such task");
     const CelebrationTask& task = kCelebrationTasks[id - 1];
-    RefuseUnless(task.Stage <= Stage() && Mine().Deeds[task.Counts] >= task.Needed, kNothingDue);
+    RefuseUnless(IsFinished(Mine(), task), kNothingDue);
     RefuseUnless(Mine().Tasks.insert(id).second, kTakenAlready);
     Give(rewards, {kItem, kArrow, task.Arrows});
     TellTasks();
   }
   void ClaimFinal(net::CSBootyAwardList& rewards) {
-    const auto finished = std::ranges::count_if(kCelebrationTasks, [this](const CelebrationTask& task) {
-      return task.Stage <= Stage() && Mine().Deeds[task.Counts] >= task.Needed;
-    });
-    RefuseUnless(finished >= kTasksForAll, kNothingDue);
+    RefuseUnless(HasWonFinal(Mine()), kNothingDue);
     RefuseUnless(!std::exchange(Mine().HasFinal, true), kTakenAlready);
-    Give(rewards, {kItem, 3907, 1});
+    Give(rewards, kFinalReward);
     TellTasks();
   }
   uint32_t Shoot(net::CSBootyAwardList& rewards) {
@@ -160,6 +162,14 @@ class Celebration {
 
  private:
   CelebrationProgress& Mine() { return m_players.Mine(); }
+  static void TakeLeft(CelebrationProgress& last, net::CSBootyAwardList& left) {
+    for (const ScoreBox& box : kScoreBoxes) {
+      if (last.Score >= box.Score && last.Boxes.insert(box.Score).second)
+        AddUpReward(left, kDiamonds, 0, box.Diamonds);
+    }
+    if (HasWonFinal(last) && !std::exchange(last.HasFinal, true))
+      AddReward(left, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
+  }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
   }
@@ -172,10 +182,18 @@ class Celebration {
     TellTasks();
   }
   // The stage of the tasks: the second one begins when all of the first is claimed.
-  uint32_t Stage() {
+  static uint32_t StageOf(const CelebrationProgress& player) {
     const auto claimed =
-        std::ranges::count_if(Mine().Tasks, [](uint32_t id) { return kCelebrationTasks[id - 1].Stage == 1; });
+        std::ranges::count_if(player.Tasks, [](uint32_t id) { return kCelebrationTasks[id - 1].Stage == 1; });
     return claimed == std::ranges::count(kCelebrationTasks, 1u, &CelebrationTask::Stage) ? 2 : 1;
+  }
+  static bool IsFinished(const CelebrationProgress& player, const CelebrationTask& task) {
+    return task.Stage <= StageOf(player) && player.Deeds[task.Counts] >= task.Needed;
+  }
+  static bool HasWonFinal(const CelebrationProgress& player) {
+    return std::ranges::count_if(kCelebrationTasks, [&](const CelebrationTask& task) {
+             return IsFinished(player, task);
+           }) >= kTasksForAll;
   }
   template <class T>
   void TellState(std::function<void(T&)> fill) {
@@ -200,7 +218,7 @@ class Celebration {
   }
   void TellTasks() {
     TellState<net::CSNotifyXianJieActTaskData>([this](auto& told) {
-      told.Stage = Stage();
+      told.Stage = StageOf(Mine());
       told.IsAwardFinTask = Mine().HasFinal;
       for (const CelebrationTask& task : kCelebrationTasks) {
         net::CSXianJieActTaskDataEntry& entry = *told.DataList[told.DataCnt++];
@@ -247,7 +265,7 @@ void Celebration::TellRules() {
   });
   stand_in::Tell<net::CSNotifyXianJieActTaskCfg>(m_server, [](auto& told) {
     told.FinTaskCnt = kTasksForAll;
-    AddReward(*told.FinTaskBootyAwardList, kItem, 3907, 1);
+    AddReward(*told.FinTaskBootyAwardList, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
     for (const CelebrationTask& task : kCelebrationTasks) {
       net::CSXianJieActTaskCfgEntry& entry = *told.CfgList[told.CfgCnt++];
       entry.TaskID = told.CfgCnt;

@@ -54,7 +54,8 @@ struct PeakProgress {
 
 class PeakDraws {
  public:
-  explicit PeakDraws(GameServer& server) : m_server(server), m_players(server, kPeakDraws) {}
+  explicit PeakDraws(GameServer& server)
+      : m_server(server), m_players(server, kPeakDraws, {"登顶抽奖", &PeakDraws::TakeLeft, [this] { Tell(); }}) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyPeakActCfg>(m_server, [](auto& told) {
@@ -134,6 +135,12 @@ class PeakDraws {
 
  private:
   PeakProgress& Mine() { return m_players.Mine(); }
+  static void TakeLeft(PeakProgress& last, net::CSBootyAwardList& left) {
+    for (const PeakBox& box : kPeakBoxes) {
+      if (static_cast<int32_t>(last.Draws) >= box.Draws && last.Boxes.insert(box.Draws).second)
+        AddUpReward(left, kDiamonds, 0, box.Diamonds);
+    }
+  }
   bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
   const PeakPrize& Next(uint32_t floor) {
     const std::span prizes(std::ranges::lower_bound(kPeakPrizes, floor, {}, &PeakPrize::Floor),

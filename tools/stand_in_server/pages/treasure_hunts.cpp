@@ -60,7 +60,8 @@ struct HuntProgress {
 
 class Hunt {
  public:
-  explicit Hunt(GameServer& server) : m_server(server), m_players(server, kTreasureHunt) {}
+  explicit Hunt(GameServer& server)
+      : m_server(server), m_players(server, kTreasureHunt, {"寻宝", &Hunt::TakeLeft, [this] { Tell(); }}) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyGrottoActConfig>(m_server, [](auto& told) {
@@ -133,6 +134,12 @@ class Hunt {
 
  private:
   HuntProgress& Mine() { return m_players.Mine(); }
+  static void TakeLeft(HuntProgress& last, net::CSBootyAwardList& left) {
+    for (const HuntBox& box : kHuntBoxes) {
+      if (last.Draws >= box.Draws && last.Boxes.insert(box.Draws).second)
+        AddUpReward(left, kDiamonds, 0, box.Diamonds);
+    }
+  }
   uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
   bool IsBroken(uint32_t brick) {
     return std::ranges::count(Mine().Broken, brick, &std::pair<uint32_t, uint32_t>::first) != 0;

@@ -83,6 +83,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
   });
 }
 void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
+  wheel->Tell = [&server, wheel = wheel.get()] { TellLucky(server, *wheel); };
   server.EachRun(kLucky, [&server, wheel] { EnterLucky(server, *wheel); });
   Answer<net::CSTurnTableLotteryReq, net::CSTurnTableLotteryRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
@@ -139,6 +140,7 @@ void EnterSquare(GameServer& server, Wheel& wheel) {
   });
 }
 void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
+  wheel->Tell = [&server, wheel = wheel.get()] { TellSquare(server, *wheel); };
   server.EachRun(kSquare, [&server, wheel] { EnterSquare(server, *wheel); });
   Answer<net::CSXianJunActTurnReq, net::CSXianJunActTurnRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
@@ -163,8 +165,8 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
 }  // namespace
 
 void Page_wheels(GameServer& server) {
-  auto lucky = std::make_shared<Wheel>(server, kLucky, kLuckyPrizes, kLuckyBoxes, kLuckySure);
-  auto square = std::make_shared<Wheel>(server, kSquare, kSquarePrizes, kSquareBoxes, kSquareSure);
+  auto lucky = std::make_shared<Wheel>(server, kLucky, "幸运转盘", kLuckyPrizes, kLuckyBoxes, kLuckySure);
+  auto square = std::make_shared<Wheel>(server, kSquare, "方块转盘", kSquarePrizes, kSquareBoxes, kSquareSure);
   ServeLucky(server, lucky);
   ServeSquare(server, square);
   server.Gm("wheel", [=](const GmWords& words) {
