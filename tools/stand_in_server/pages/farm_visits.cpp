@@ -109,7 +109,8 @@ class Visits {
     own.Helped[asked.HelpRoleID] = forHim;
     own.Count(FarmDeed::Help, asked.LandCnt);
     FarmRewards rewards;
-    AddBooty(rewards, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_BOOTYID));
+    for (int32_t i = 0; i < asked.LandCnt; ++i)
+      AddBooty(rewards, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_BOOTYID));
     Give(m_server, rewards, list);
     TellFarms(asked.HelpRoleID);
     own.TellOwn();
