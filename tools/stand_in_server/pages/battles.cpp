@@ -362,8 +362,11 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     const auto count = static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
     for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, kItem, item, count);
   }
-  const bool isEmpty = rewards.AwardItemCnt == 0 && !now.Climbed;
-  if (isEmpty) AddReward(rewards, kGold, 0, 50);  // each battle brings something
+  // Each battle brings something, but for chapters with stars: their result shows only what the first victory
+  // brings.
+  const bool isEmpty = rewards.AwardItemCnt + result.FirstBootyAwardList->AwardItemCnt == 0 && !now.Climbed;
+  const bool isForStars = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_THREE_STAR;
+  if (isEmpty && !isForStars) AddReward(rewards, kGold, 0, 50);
   GiveRewards(server, rewards);
 }
 

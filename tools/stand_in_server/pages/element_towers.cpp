@@ -78,9 +78,10 @@ class Towers {
   void Skip(int32_t challenge, net::CSBootyAwardList& rewards) {
     int32_t& won = WonChapter(m_server, challenge);
     const int32_t next = won == 0 ? FirstFloor(challenge) : won + 1;
-    Known(ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(next), "that was the highest floor");
+    const auto floor =
+        Known(ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(next), "that was the highest floor");
     won = next;
-    AddChapterRewards(rewards, next);
+    AddRewards(rewards, static_cast<uint32_t>(floor->DisplayRewardID));
     GiveRewards(m_server, rewards);
     Tell();
   }

@@ -27,5 +27,17 @@ TEST_F(PagesTest, TheLastResultOfAClimbShowsWhatAllFloorsHaveBrought) {
   ASSERT_EQ(End(false), 0);
   EXPECT_EQ(Last<net::CSNotifyFinChapter>()->ShowBootyList->AwardItemCnt, 0) << "another climb";
 }
+
+// The window ticks the chest of a floor that he has won. Climbs begin anew at some floors.
+TEST_F(PagesTest, AFloorsChestOpensOnce) {
+  constexpr int32_t kFloor = 6001;
+  constexpr uint32_t kFertiliser = 3001;
+  for (const uint32_t found : {2u, 0u}) {
+    const uint32_t before = Owned(kFertiliser);
+    ASSERT_EQ(Start(kFloor), 0);
+    ASSERT_EQ(End(true), 0);
+    EXPECT_EQ(Owned(kFertiliser) - before, found);
+  }
+}
 }  // namespace
 }  // namespace stand_in
