@@ -30,7 +30,11 @@ uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& reward
     hasWon = true;
     while (buys && BuyFights(server, mode, 1) == 0) {
     }
-    for (; FightsLeft(server, mode) > 0; ++Today(server, function).Used) AddChapterRewards(rewards, chapter);
+    for (; FightsLeft(server, mode) > 0; ++Today(server, function).Used) {
+      net::CSBootyAwardList once;
+      AddChapterRewards(once, chapter);
+      AddUpRewards(rewards, once);
+    }
   }
   if (!hasWon) return kNotWonYet;
   return rewards.AwardItemCnt > 0 ? 0 : kNoneLeft;
