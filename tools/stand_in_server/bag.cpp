@@ -177,15 +177,13 @@ void Bag::Remove(Item item) {
   Changed(item);
 }
 
-// The level that the gear of a place has passes to the new piece.
 void Bag::Wear(Item item) {
   Item& place = m_worn[static_cast<size_t>(ItemTables().GetEquipCfg(item->ItemID)->Type)];
   Remove(item);
   Item before = std::exchange(place, item);
   TellWorn();
   if (!before) return;
-  uint32_t &level = item->Detail->EquipDetail->Level, &old = before->Detail->EquipDetail->Level;
-  if (level < old) std::swap(level, old);
+  for (uint32_t stone : PassOn(*before, *item)) Add(stone, 1);
   m_items.push_back(before);
   Changed(before);
 }

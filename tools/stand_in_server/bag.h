@@ -94,7 +94,7 @@ class Bag {
   Item Find(uint32_t gid) const;  // in the bag or worn; null: there is none
   bool IsWorn(const Item& item) const;
   void Remove(Item item);
-  void Wear(Item item);  // the piece worn there before goes into the bag
+  void Wear(Item item);  // the piece worn there before goes into the bag, without what it passes on
   void Changed(const Item& item);
   void TellWorn();  // tells the worn gear, and the player's strength with it
   void ForgetChanges() { m_changes.clear(); }

@@ -58,6 +58,37 @@ float StrengthOf(const net::CSItemData& item, uint32_t least) {
   return strength;
 }
 
+bool CanHold(const net::CSItemData& item, uint32_t hole, int32_t stoneType) {
+  const auto& holes = GearRow(item).OpenHoleList;
+  return hole - 1 < static_cast<uint32_t>(holes.Count()) && holes[hole - 1].StoneType == stoneType &&
+         static_cast<uint32_t>(holes[hole - 1].OpenLevel) <= item.Detail->EquipDetail->StarLv;
+}
+
+std::vector<uint32_t> PassOn(net::CSItemData& before, net::CSItemData& item) {
+  net::CSEquipDetail &old = *before.Detail->EquipDetail, &gear = *item.Detail->EquipDetail;
+  if (gear.Level < old.Level) std::swap(gear.Level, old.Level);
+  if (gear.StarLv < old.StarLv) {
+    std::swap(gear.StarLv, old.StarLv);
+    std::swap(gear.WishVal, old.WishVal);
+  }
+  if (gear.StoneCnt < old.StoneCnt) {
+    std::swap(gear.StoneCnt, old.StoneCnt);
+    std::swap(gear.EquipHoleStone, old.EquipHoleStone);
+  }
+  std::vector<uint32_t> left;
+  for (const net::CSItemData* piece : {&before, &item}) {
+    net::CSEquipDetail& detail = *piece->Detail->EquipDetail;
+    for (int32_t i = detail.StoneCnt; i-- > 0;) {
+      Ref<net::CSEquipHoleStone> stone = detail.EquipHoleStone[static_cast<size_t>(i)];
+      const auto row = ItemTables().GetStoneConfig(stone->StoneID);
+      if (row && CanHold(*piece, stone->HoleID, row->Type)) continue;
+      left.push_back(stone->StoneID);
+      detail.EquipHoleStone[static_cast<size_t>(--detail.StoneCnt)]->CopyTo(stone);
+    }
+  }
+  return left;
+}
+
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes) {
   auto add = [&](const auto& impacts, float ratio = 1) { AddImpacts(impacts, attributes, ratio); };
   const net::CSEquipDetail& gear = *item.Detail->EquipDetail;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "base/ref.h"
 #include "proto/item.h"
@@ -17,9 +18,14 @@ namespace stand_in {
 Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
 // The piece's row in the tables; raises when they don't know it.
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
-// How strong a piece is by itself, on that level if its own is lower. Its stars and stones don't count: they make
-// no piece the better one.
+// Whether the piece has that hole, and it is open for this kind of stone.
+bool CanHold(const net::CSItemData& item, uint32_t hole, int32_t stoneType);
+// How strong a piece is by itself, on that level if its own is lower. Its stars and stones don't count: whatever
+// takes its place gets them.
 float StrengthOf(const net::CSItemData& item, uint32_t level = 0);
+// Gives to a piece what was done for the one before it: levels, stars and stones, if it has less of them. Returns
+// the stones that fit into neither.
+std::vector<uint32_t> PassOn(net::CSItemData& before, net::CSItemData& item);
 
 // All that a piece gives, by attribute.
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes);

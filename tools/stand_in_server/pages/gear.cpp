@@ -35,7 +35,7 @@ uint32_t Wear(GameServer& server, const Item& item) {
   return 0;
 }
 
-// A new piece takes over the level of the old one.
+// A new piece takes over what was done for the old one.
 void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
   Bag& bag = Bag::Of(server);
   for (size_t place = 1; place < bag.Worn().size(); ++place) {

@@ -1,3 +1,6 @@
+#include "base/format.h"
+#include "proto/equip.h"
+#include "proto/item_use.h"
 #include "proto/login.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/test_player.h"
@@ -9,6 +12,43 @@ TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {
   const auto told = Last<net::CSNotifyRoleDataDirty>()->RoleData;
   EXPECT_EQ(told->BaseData->Level, 9);
   EXPECT_TRUE(told->HaveKvAttrData);
+}
+
+TEST_F(PagesTest, WhoPutsOnBetterGearKeepsWhatWasDoneForTheOld) {
+  constexpr uint32_t kCrown = 4301, kStone = 5201, kStars = 10;
+  const auto hat = [this] { return *Player().Of<std::shared_ptr<Bag>>()->Worn()[1]->Detail->EquipDetail; };
+  const auto raised = Player().Of<std::shared_ptr<Bag>>()->Worn()[1];
+  raised->Detail->EquipDetail->StarLv = kStars;
+  const auto inlay = MakeRef<net::CSEquipInlayReq>();
+  inlay->ItemGID = raised->ItemGID;
+  inlay->HoleID = 1;
+  for (const auto& item : Player().Of<std::shared_ptr<Bag>>()->Items()) {
+    if (item->ItemID == kStone) inlay->StoneGID = item->ItemGID;
+  }
+  ASSERT_EQ(Ask<net::CSEquipInlayRes>(inlay), 0);
+  Say("level 30");
+  Say(Format("addgear {0} 5", kCrown));
+  const uint32_t level = hat().Level, before = Server.PlayerWith(kRole)->Of<std::shared_ptr<Bag>>()->Strength();
+  ASSERT_EQ(Ask<net::CSOneClickWearEquipRes>(MakeRef<net::CSOneClickWearEquipReq>()), 0);
+  EXPECT_EQ(Player().Of<std::shared_ptr<Bag>>()->Worn()[1]->ItemID, kCrown);
+  EXPECT_EQ(hat().StarLv, kStars);
+  EXPECT_EQ(hat().Level, level);
+  ASSERT_EQ(hat().StoneCnt, 1);
+  EXPECT_EQ(hat().EquipHoleStone[0]->StoneID, kStone);
+  EXPECT_GT(Player().Of<std::shared_ptr<Bag>>()->Strength(), before);
+}
+
+TEST_F(PagesTest, OneClickComposesWhatItShows) {
+  Say("additem 5203 9");
+  Say("additem 5204 3");
+  const auto compose = MakeRef<net::CSItemAutoComposeReq>();
+  for (int32_t stone : {5203, 5204}) compose->ItemIDList[static_cast<size_t>(compose->ItemCnt++)] = stone;
+  ASSERT_EQ(Ask<net::CSItemAutoComposeRes>(compose), 0);
+  EXPECT_EQ(Held(*Last<net::CSItemAutoComposeRes>()->BootyList),
+            (Holding{{{kItem, 5204}, 3}, {{kItem, 5205}, 1}}));
+  EXPECT_EQ(Owned(5203), 0u);
+  EXPECT_EQ(Owned(5204), 3u);
+  EXPECT_EQ(Owned(5205), 1u);
 }
 }  // namespace
 }  // namespace stand_in

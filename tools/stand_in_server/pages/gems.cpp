@@ -34,10 +34,7 @@ void SetStone(GameServer& server, const Item& item, uint32_t hole, uint32_t ston
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   Item stone = Known(Bag::Of(server).Find(stoneGid), "there is no such stone");
   auto row = Known(ItemTables().GetStoneConfig(stone->ItemID), "this is no stone");
-  const auto& holes = GearRow(*item).OpenHoleList;
-  bool fits = hole - 1 < static_cast<uint32_t>(holes.Count()) && holes[hole - 1].StoneType == row->Type &&
-              static_cast<uint32_t>(holes[hole - 1].OpenLevel) <= gear.StarLv;
-  Require(fits, "the hole is closed or for other stones");
+  Require(CanHold(*item, hole, row->Type), "the hole is closed or for other stones");
   uint32_t id = stone->ItemID;
   GiveItems(server, id, -1);
   Ref<net::CSEquipHoleStone> place = StoneIn(gear, hole);
@@ -66,16 +63,18 @@ uint32_t RaiseStone(GameServer& server, const Item& item, uint32_t hole) {
   return 0;
 }
 
+// Composes what the player has, as the window shows it: what comes of it stays.
 uint32_t Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net::CSBootyAwardList& made) {
   for (int32_t i = 0; i < asked.ItemCnt; ++i) {
     auto row = ItemTables().GetItemComposCfg(static_cast<uint32_t>(asked.ItemIDList[i]));
     uint32_t count = row ? ItemsOf(server, row->SrcItemID) / row->SrcItemCount : 0;
     if (count == 0) continue;
     GiveItems(server, row->SrcItemID, -static_cast<int32_t>(count * row->SrcItemCount));
-    GiveItems(server, row->DstItemID, static_cast<int32_t>(count));
-    AddReward(made, 1, row->DstItemID, count);
+    AddReward(made, kItem, row->DstItemID, count);
   }
-  return made.AwardItemCnt == 0 ? kNothingToCompose : 0;
+  if (made.AwardItemCnt == 0) return kNothingToCompose;
+  GiveRewards(server, made);
+  return 0;
 }
 
 // --- gems in their pages
