@@ -91,7 +91,8 @@ class BeastPacks {
     return 0;
   }
 
-  // A material raises as many attributes as its row says, one after another.
+  // A material raises as many attributes as its row says, one after another, but none that is full. Once all are,
+  // no more of it is used.
   uint32_t Refine(int32_t id, int32_t times, uint32_t item) {
     DivineBeast& beast = Own(id);
     auto row = RefineRow(id);
@@ -100,13 +101,12 @@ class BeastPacks {
     auto material = std::find_if(row->RefineItemList.begin(), row->RefineItemList.end(),
                                  [&](const auto& each) { return each.ItemID == item; });
     Require(item != 0 && material != row->RefineItemList.end(), "it isn't refined with that");
-    uint32_t why = Pay(m_server, {.Item = item, .Items = static_cast<uint32_t>(material->ItemCnt * times)});
+    DivineBeast refined = beast;
+    int32_t used = 0;
+    for (; used < times && !IsFull(refined, *row); ++used) RefineOnce(refined, *row, material->AddAttrCnt);
+    uint32_t why = Pay(m_server, {.Item = item, .Items = static_cast<uint32_t>(material->ItemCnt * used)});
     if (why != 0) return why;
-    for (int32_t i = 0; i < material->AddAttrCnt * times; ++i) {
-      const auto& attr = row->RefineAttr[static_cast<size_t>(i) % 4];
-      float& refined = beast.Refined[attr.DataType];
-      refined = std::min(refined + attr.RandMaxValue, attr.MaxValue);
-    }
+    beast = refined;
     Tell();
     return 0;
   }
@@ -137,8 +137,9 @@ class BeastPacks {
     return 0;
   }
 
-  // Adds the attributes of the beasts that the player has greeted.
+  // Adds the attributes of the beasts that the player has greeted, and of their resonance.
   void Strengthen(GameServer::Attributes& all) {
+    if (auto step = ShengWuTables().GetShengWuResonanceConfig(Mine().Resonance)) AddImpacts(step->ImpactData, all);
     for (const auto& [id, beast] : Mine().Beasts) {
       auto star = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
       if (!beast.IsGreeted || !star) continue;
@@ -213,10 +214,20 @@ class BeastPacks {
     uint32_t scheme = ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id))->RefineSchemeID;
     return ShengWuTables().GetShengWuRefineConfig(scheme, Own(id).Refine);
   }
+  static bool IsFull(DivineBeast& beast, const ResDef::ShengWuRefineAttrEntry& attr) {
+    return attr.DataType == 0 || beast.Refined[attr.DataType] >= attr.MaxValue;
+  }
   static bool IsFull(DivineBeast& beast, const ResDef::ShengWuRefineConfig& row) {
-    return std::all_of(row.RefineAttr.begin(), row.RefineAttr.end(), [&](const auto& attr) {
-      return attr.DataType == 0 || beast.Refined[attr.DataType] >= attr.MaxValue;
-    });
+    return std::ranges::all_of(row.RefineAttr, [&](const auto& attr) { return IsFull(beast, attr); });
+  }
+  static void RefineOnce(DivineBeast& beast, const ResDef::ShengWuRefineConfig& row, int32_t attributes) {
+    for (const auto& attr : row.RefineAttr) {
+      if (IsFull(beast, attr) || attributes-- <= 0) continue;
+      float& refined = beast.Refined[attr.DataType];
+      refined += attr.RandMaxValue;
+      // No material has to be spent on a rest that is smaller than any gain.
+      if (refined > attr.MaxValue - attr.RandMinValue) refined = attr.MaxValue;
+    }
   }
   // Takes both items of the row or nothing: the second item is asked for before anything is taken.
   template <class Row>
