@@ -125,8 +125,9 @@ class Gardens {
 
   // Gives a plant to the player, with its pieces.
   void Give(int32_t id, uint32_t chips) {
+    const uint32_t piece = ChipOf(id);  // raises when there is no such plant: then nothing of it may be kept
+    if (piece != 0) GiveItems(m_server, piece, static_cast<int32_t>(chips));
     Mine().Plants.try_emplace(id);
-    if (ChipOf(id) != 0) GiveItems(m_server, ChipOf(id), static_cast<int32_t>(chips));
     Discover(id);
     TellPlants();
     TellHandbook(false);

@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "proto/battle_player.h"
 #include "proto/chapter_run.h"
 #include "proto/plant.h"
@@ -42,6 +43,18 @@ TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
     EXPECT_EQ(fighting(), told(kPlanOfBoss));
     End(false);
   }
+}
+
+TEST_F(PagesTest, APlantThatNobodyKnowsIsNotKept) {
+  constexpr int32_t kPlant = 112;
+  Say("addplant 11");
+  Say(Format("addplant {0} 1", kPlant));
+  Wait(1);
+  const auto told = Last<net::CSNotifyPlayerPlantData>();
+  bool isThere = false;
+  for (size_t i = 0; i < static_cast<size_t>(told->PlantCnt); ++i)
+    isThere |= told->PlantList[i]->PlantID == kPlant;
+  EXPECT_TRUE(isThere);
 }
 }  // namespace
 }  // namespace stand_in
