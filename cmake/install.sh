@@ -12,14 +12,35 @@ install_missing() {
   missing=$(awk '$1 == "ii" {print $2}' <<<"$installed" | sort -u | comm -13 - <(sort -u packages.txt))
   [ -n "$missing" ] || return 0
   [ "$(id -u)" = 0 ] || as_root=sudo
-  if command -v apt-get $as_root >/dev/null && { [ -z "$as_root" ] || command -v sudo >/dev/null; }; then
-    $as_root apt-get update -q
-    DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -q --no-install-recommends $missing
+  # ccache and mold only make the build faster: it goes on without them, and asks nobody for his password.
+  needed=$(grep -vxE 'ccache|mold' <<<"$missing" || true)
+  [ -n "$needed" ] || [ -z "$as_root" ] || return 0
+  if command -v apt-get >/dev/null && command -v ${as_root:-apt-get} >/dev/null && $as_root apt-get update -q &&
+    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing; then
     return
   fi
-  # ccache and mold only make the build faster, so it goes on without them.
-  needed=$(grep -vxE 'ccache|mold' <<<"$missing" || true)
   [ -z "$needed" ] || { echo "Please have these packages installed:" $needed; exit 1; }
+}
+
+# Prepares the build of a preset. Further arguments go to CMake, which doesn't say what is wrong with these folders.
+configure() {
+  local cache=build/$1/CMakeCache.txt locked before fresh=
+  mkdir -p build
+  locked=$(find build ! -writable -print -quit)
+  if [ -n "$locked" ]; then
+    echo "$(id -un) can't write $locked, which belongs to $(stat -c %U "$locked"). Please have the folder build deleted."
+    exit 1
+  fi
+  if [ "$(df --output=avail -m build | tail -n 1)" -lt 100 ]; then
+    echo "The disk is full: less than 100 MB are left on $(df --output=target build | tail -n 1)"
+    exit 1
+  fi
+  # After the checkout was moved or copied, the preparation begins anew.
+  if [ -e "$cache" ]; then
+    before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache")
+    [ "$before" -ef . ] || fresh=--fresh
+  fi
+  quietly cmake $fresh --preset "$@"
 }
 
 # Runs a command and shows only its newest line. If it fails, shows its output without the steps that went well.
@@ -35,10 +56,13 @@ quietly() {
   exit 1
 }
 
+# Not with awk: Debian's keeps lines back until it has many.
 show_newest() {
-  if [ -t 1 ]; then
-    awk '{printf "\r%s\033[K", substr($0, 1, 100); fflush()} END {printf "\r\033[K"}'
-  else
-    tail -n 1
-  fi
+  local line width
+  [ -t 1 ] || { tail -n 1; return; }
+  while IFS= read -r line; do
+    width=$(tput -T dumb cols)
+    printf '\r\033[K%s' "${line:0:width-1}"
+  done
+  printf '\r\033[K'
 }
