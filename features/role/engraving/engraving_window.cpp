@@ -117,10 +117,12 @@ void ElementEngraveUI::ShowLevel() {
                                           "yj_bg06", "yj_bg02", "yj_bg05"};  // backgrounds by element
   auto engraving = KeYinTables().GetElementEngraveCfgByEngraveID(m_id);
   const uint32_t element = engraving ? engraving->MagicType : 0;
-  const std::string plants = UICommonCfg::GetMagicName(static_cast<int32_t>(element), false);
+  const auto nameOf = [element](bool isDamage) {
+    return UICommonCfg::GetMagicName(static_cast<int32_t>(element), isDamage);
+  };
   UISpriteHelper::SetSprite(m_imgBg, kBackgrounds[element < std::size(kBackgrounds) ? element : 0]);
-  m_textTitle->SetText(G::R(kSlotsOf, plants));
-  m_textPlant->SetText(G::R(kAttributesOf, plants));
+  m_textTitle->SetText(G::R(kSlotsOf, nameOf(false)));
+  m_textPlant->SetText(G::R(kAttributesOf, nameOf(true)));
 
   ShowAttributes(m_roleAttrs, m_tfRole, m_now ? Impacts(m_now->RoleAttrList) : Impacts(),
                  m_next ? Impacts(m_next->RoleAttrList) : Impacts());
