@@ -35,7 +35,7 @@ static std::string GainsOf(const ResDef::DanYaoConfig& pill, uint32_t eaten) {
     auto row = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attr.DataType);
     const float value = attr.Value * static_cast<float>(eaten);
     const bool isShare = (row && row->IsShowPercent == 1) || attr.AddType != 1;
-    std::string text = isShare ? Format("{0:0.##}%", value * 100) : Format("{0}", static_cast<int64_t>(value));
+    std::string text = isShare ? Format("{0:P}", value) : Format("{0}", static_cast<int64_t>(value));
     lines +=
         (lines.empty() ? "" : "\n") + G::R(20600004, info->attrName) + " " + Colored(House::Enough, "+" + text);
   }
