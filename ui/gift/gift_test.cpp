@@ -1,6 +1,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "core/package/mini_game_lib.h"
+#include "core/service/upcalls.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/limited_gift.h"
@@ -24,10 +25,17 @@ struct Gifts : TestUI {
 };
 
 TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
+  struct : IUiUpcalls {
+    void ShowTipMsg(const std::string& text, TipSign) override { Said += text; }
+    std::string Said;
+  } tips;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
   GiftOffer free{.Limit = 2};
   GiftOffer soldOut = free, locked = free, closed = free, dear = free;
   soldOut.Bought = 2;
   soldOut.Locked = "never seen";
+  GiftOffer goods = soldOut;
+  goods.WhenSoldOut = TextId(21001245);
   locked.Locked = "level 9";
   closed.Activity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
   dear.How = GiftOffer::Currency;
@@ -37,18 +45,24 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
     const char* What;
     GiftOffer Offer;
     bool HasButton, IsSold;
-  } cases[] = {{"free", free, true, true},
-               {"sold out", soldOut, false, false},
-               {"locked", locked, false, false},
-               {"closed", closed, true, false},
-               {"dear", dear, true, false}};
+    int32_t Says;
+  } cases[] = {{"free", free, true, true, 0},
+               {"sold out", soldOut, false, false, 21001070},
+               {"sold out in a shop", goods, false, false, 21001245},
+               {"locked", locked, false, false, 21130005},
+               {"closed", closed, true, false, 20010158},
+               {"dear", dear, true, false, 0}};
   for (const auto& each : cases) {
     Bought = 0;
+    tips.Said.clear();
     Tile->Show(each.Offer);
+    Run(1);
     EXPECT_EQ(Tile->m_btnBuy->GetNode()->ActiveSelf(), each.HasButton) << each.What;
-    Tile->OnClickBuyBtn();
+    Pointer::Tap(*(each.HasButton ? Tile->m_btnBuy : Tile->m_btnWhyNot)->GetNode());
     EXPECT_EQ(Bought, each.IsSold) << each.What;
+    EXPECT_EQ(tips.Said, each.Says != 0 ? G::R(each.Says) : "") << each.What;
   }
+  BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
 }
 
 TEST_F(Gifts, WhatIsLeftIsSaidAsTheCallerWants) {

@@ -21,7 +21,8 @@
 
 namespace {
 constexpr int32_t kNotOpen = 20010158;
-constexpr int32_t kSoldOut = 21001070;
+constexpr TextId kSoldOut(21001070);
+constexpr int32_t kLocked = 21130005;
 constexpr int32_t kFree = 20010154;
 constexpr int32_t kLeft = 21001030;
 
@@ -48,6 +49,7 @@ void GiftTile::Show(GiftOffer offer) {
   ShowText(m_textLeft, !m_offer.Left.empty() ? m_offer.Left
                        : m_offer.Limit != 0  ? G::R(kLeft, m_offer.Rest())
                                              : "");
+  m_btnWhyNot->SetActive(!canBuy);
   m_textSoldOut->SetActive(isSoldOut);
   ShowText(m_textLocked, isLocked ? m_offer.Locked : "");
   m_btnBuy->SetActive(canBuy);
@@ -165,8 +167,8 @@ void GiftTile::OnClickBuyBtn() {
     return ShowTip(kNotOpen);
   }
   if (m_offer.Shop != ResDef::ActivityType{} && TellIfShopIsOver(m_offer.Shop)) return;
-  if (m_offer.IsSoldOut()) return ShowTip(kSoldOut);
-  if (!m_offer.Locked.empty()) return ShowTip(m_offer.Locked);
+  if (m_offer.IsSoldOut()) return ShowTip(m_offer.WhenSoldOut.Or(kSoldOut).Id);
+  if (!m_offer.Locked.empty()) return ShowTip(kLocked);
   if (OnAsk) return OnAsk();
   if (m_offer.How == GiftOffer::Money) return Charge::Buy(m_offer.PayId);
   if (m_offer.How == GiftOffer::Advert && m_offer.PayId != 0) {

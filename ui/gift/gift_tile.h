@@ -9,6 +9,7 @@
 // layout GiftTile, as a card of a grid GoodsTile.
 #pragma once
 
+#include "game/text/text_config_mgr.h"
 #include "ui/gift/gift_ui.h"
 #include "ui/item/reward_item.h"
 #include "ui/window/ui_loop_list.h"
@@ -29,6 +30,7 @@ struct GiftOffer {
   uint32_t Former = 0;             // what it cost before, 0: nobody tells
   float Discount = 0;              // in tenths of the price, 0: none
   std::string Title{}, Locked{};   // Locked: why it can't be bought yet
+  TextId WhenSoldOut{};            // what a tap says then; none: the usual words
   std::string Left{};   // how often it can still be bought; empty: in the usual words, until it is sold out
   std::string Badge{};  // what the offer brings beside
   ResDef::ActivityType Activity{};  // the offer can be bought while that one is open; 0: always
@@ -67,6 +69,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   // One of WelfareDataMgr::GetLimitGiftCfgListByType.
   void ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry);
   void OnClickBuyBtn();
+  void OnClickWhyNotBtn() { OnClickBuyBtn(); }
 
  private:
   bool CanPay() const;

@@ -116,6 +116,7 @@ ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopI
   offer.What.Left = G::R(isDaily ? kToday : kLeft, std::max(item.limitCnt - item.BuyCount, 0));
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
+  offer.What.WhenSoldOut = TextId(21001245);
   offer.Place = item.SortID;
   if (CanBuySeveral(item, shop.ShopType)) {
     offer.Buy = Do([data] { AskAndBuy(data); });
