@@ -109,9 +109,13 @@ void DrawPlantDisplayAllUI::OnDestroy() {
   GameEvent::Get<IDrawCardUI>().OnDrawCardHideBgMask();
 }
 
+// Ten cards are dealt in batches of 2, 3, 3 and 2. Those that lie there from the draw before begin together.
+static float DealtAfter(size_t place) {
+  constexpr float kNextBatch = 0.05f;
+  return kNextBatch * static_cast<float>(1 + (place + 1) / 3);
+}
 void DrawPlantDisplayAllUI::InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const std::vector<int32_t>& newPlants) {
   constexpr int32_t kCardsSound = 246;
-  constexpr float kNext = 0.06f;
   if (!res) return Close();
   m_boxID = static_cast<int32_t>(res->BoxID);
   m_alone = newPlants;
@@ -131,10 +135,11 @@ void DrawPlantDisplayAllUI::InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const 
   };
   UIButton::PlaySound(kCardsSound);
   m_waiting = static_cast<int32_t>(drawn.size());
+  const bool areDealt = m_waiting > 1 && m_cards.size() < drawn.size();
   AdjustIconNum(m_cards, m_waiting, m_tfCards, m_itemCard);
   for (size_t i = 0; i < drawn.size(); ++i) {
     m_cards[i]->InitItem(*drawn[i], contains(newPlants, drawn[i]->PlantID), contains(m_alone, drawn[i]->PlantID));
-    m_cards[i]->Appear(kNext * static_cast<float>(i),
+    m_cards[i]->Appear(areDealt ? DealtAfter(i) : 0,
                        Delegate<void()>::Of<&DrawPlantDisplayAllUI::OnAppeared>(this));
   }
   m_draws->Init(m_boxID, true);
