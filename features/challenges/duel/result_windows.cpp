@@ -93,14 +93,14 @@ struct PvpPowerCrushingUI : Bound<PvpPowerCrushingUI, PvpPowerCrushingUIView, UI
     m_textOtherName->SetText(opponent->RoleName);
     ShowScore(m_textSelfScore, 21170039, players, 0);
     ShowScore(m_textOtherScore, 21170040, players, 1);
-    m_textOldRank->SetText(PlaceText(oldPlace));
+    m_textOldRank->SetText(oldPlace < 1 ? G::R(kNotRanked) : std::to_string(oldPlace));
     ShowRewards(*this, m_rewards, *result.BootyList, m_tfContent, m_itemReward);
     AskForRanking(kDuelRanking);
   }
   void OnClickCloseBtn() { Close(); }
 
  private:
-  static std::string PlaceText(int32_t place) { return place < 1 ? G::R(21170041) : G::R(21150122, place); }
+  static constexpr int32_t kNotRanked = 21170041;
   static void ShowScore(Handle<Text> text, int32_t textId, const List<Ref<net::CSFinChapterData>>& players,
                         size_t at) {
     text->SetActive(at < players.size());
@@ -112,7 +112,7 @@ struct PvpPowerCrushingUI : Bound<PvpPowerCrushingUI, PvpPowerCrushingUIView, UI
   void ShowPlace() {
     const auto ranking = GetRanking(kDuelRanking);
     const int32_t place = ranking ? ranking->SelfRanking : 0;
-    m_textNewRank->SetText(PlaceText(place));
+    m_textNewRank->SetText(place < 1 ? G::R(kNotRanked) : G::R(21150122, place));
   }
 
   std::vector<Handle<RewardItem>> m_rewards;
