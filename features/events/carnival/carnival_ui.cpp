@@ -3,6 +3,8 @@
 
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/scroll_view.h"
 #include "features/events/carnival/carnival_ui.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -164,7 +166,18 @@ void SevenDayHappyUI::RegisterEvent() {
   AddUIEvent<&SevenDayHappyUI::Mark>(IWelfareUI_Event::OnSevenDaySubTaskCfgChange);
   AddUIEvent<&SevenDayHappyUI::Mark>(IWelfareUI_Event::OnSevenDayTaskCntAwardCfgChange);
 }
+static void ShowAfter(float seconds, Handle<ScrollView> list) {
+  Node* node = list->GetNode();
+  node->SetActive(false);
+  Tween::Value(node, 0, 1, seconds, {})
+      .Unscaled()
+      .Done(Delegate<void()>::Fn(node, [node] { node->SetActive(true); }))
+      .Start();
+}
 void SevenDayHappyUI::OnCreate() {
+  constexpr float kUntilTasks = 0.15f, kUntilTabs = 0.33f;
+  ShowAfter(kUntilTasks, m_scrollTasks);
+  ShowAfter(kUntilTabs, m_scrollTabs);
   m_task = TaskOfTheDay();
   Refresh();
   Countdown::Show(m_textLeftTime, SevenDayHappyData().EndTime,
