@@ -51,8 +51,7 @@ MakeUpDays GetMakeUpDays(ResDef::ActivityType activity) {
     days.Days.push_back({rules.StateOf(*entry), entry, charge ? charge->RMB : 0});
   }
   const auto place = [](const MakeUpDay& day) {
-    const int32_t group = day.Is == MakeUpDay::CanClaim ? 0 : day.Is == MakeUpDay::Claimed ? 2 : 1;
-    return std::pair(group, day.Entry->DayIdx);
+    return day.Is == MakeUpDay::CanClaim ? 0 : day.Is == MakeUpDay::Claimed ? 2 : 1;
   };
   std::stable_sort(days.Days.begin(), days.Days.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
 

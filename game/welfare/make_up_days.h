@@ -17,7 +17,7 @@ struct MakeUpDay {
   int32_t Charged = 0;
 };
 struct MakeUpDays {
-  List<MakeUpDay> Days;  // those to claim first, claimed ones last, else by day
+  List<MakeUpDay> Days;  // those to claim first, claimed ones last, else as the server lists them
   int32_t Left = 0;      // days that can be made up; 0: not yet
   int32_t Today = 0;     // today's target
 };

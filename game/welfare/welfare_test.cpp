@@ -293,7 +293,7 @@ TEST_F(Charges, MissedDaysCanBeMadeUpFromADayOn) {
   days->ActivityType = kType;
   days->OpenTime = kMidnight - 2 * kDay + 3600;  // today is the third day
   days->EndTime = days->OpenTime + 7 * kDay;
-  for (int32_t day = 1; day <= 5; ++day) {
+  for (int32_t day : {1, 2, 3, 5, 4}) {  // in the order in which the server lists them
     days->LianXuKJActCfgList[days->CfgCnt]->DayIdx = day;
     days->LianXuKJActCfgList[days->CfgCnt++]->RMBDangWei = 10 * day;
   }
@@ -334,14 +334,14 @@ TEST_F(Charges, MissedDaysCanBeMadeUpFromADayOn) {
   EXPECT_FALSE(Mine.IsCurBuQiLianChongHaveCanGet(kUpPool));
   Server.Receive(claimed);
   EXPECT_TRUE(Mine.IsCurBuQiLianChongHaveCanGet(kUpPool));
-  EXPECT_EQ(states(5), "2c 3p 4p 5p 1d ") << "day 2 was done only today";
+  EXPECT_EQ(states(5), "2c 3p 5p 4p 1d ") << "day 2 was done only today";
   EXPECT_EQ(GetMakeUpDays(kUpPool).Left, 0);
-  EXPECT_EQ(states(3), "2c 3o 4p 5p 1d ");
+  EXPECT_EQ(states(3), "2c 3o 5p 4p 1d ");
   EXPECT_EQ(GetMakeUpDays(kUpPool).Left, 5);
   EXPECT_EQ(GetMakeUpDays(kUpPool).Today, 30);
   charged->DailyKJRecordList[1]->LastKJTime = kMidnight - 5;
   Server.Receive(charged);
-  EXPECT_EQ(states(5), "2c 3o 4p 5p 1d ");
+  EXPECT_EQ(states(5), "2c 3o 5p 4p 1d ");
 }
 
 // --- others
