@@ -34,30 +34,6 @@ const ResDef::EquipConfig& GearRow(const net::CSItemData& item) {
   return *Known(ItemTables().GetEquipCfg(item.ItemID), "no such gear");
 }
 
-float StrengthOf(const net::CSItemData& item, uint32_t least) {
-  Ptr<const ResDef::EquipConfig> row = ItemTables().GetEquipCfg(item.ItemID);
-  const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
-  auto level = row ? ItemTables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), std::max(gear.Level, least))
-                   : nullptr;
-  auto make = MakeOf(gear);
-  if (!row) return 0;
-  auto weight = [](int32_t attribute) { return AttrDataConfigMgr::Instance().FightValWeight(attribute); };
-  float strength = 0;
-  auto add = [&](const auto& impacts, float ratio) {
-    for (const auto& impact : impacts) {
-      if (impact.DataType != 0) strength += weight(impact.DataType) * impact.Value * ratio;
-    }
-  };
-  add(row->ImpactData, make ? 1 + make->LevelParam : 1);
-  if (level) add(level->ImpactData, 1);
-  for (int32_t i = 0; i < gear.ExtraAttrData->ExtraAttrCount; ++i) {
-    const net::CSExtraAttrEntry& extra = *gear.ExtraAttrData->ExtraAttrList[i];
-    if (extra.ZhaoShiID != 0) continue;
-    strength += weight(extra.AttrID) * extra.AttrValue * (make ? 1 + make->AttachAttrParam : 1);
-  }
-  return strength;
-}
-
 bool CanHold(const net::CSItemData& item, uint32_t hole, int32_t stoneType) {
   const auto& holes = GearRow(item).OpenHoleList;
   return hole - 1 < static_cast<uint32_t>(holes.Count()) && holes[hole - 1].StoneType == stoneType &&

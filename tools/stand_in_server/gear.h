@@ -20,9 +20,6 @@ Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
 // Whether the piece has that hole, and it is open for this kind of stone.
 bool CanHold(const net::CSItemData& item, uint32_t hole, int32_t stoneType);
-// How strong a piece is by itself, on that level if its own is lower. Its stars and stones don't count: whatever
-// takes its place gets them.
-float StrengthOf(const net::CSItemData& item, uint32_t level = 0);
 // Gives to a piece what was done for the one before it: levels, stars and stones, if it has less of them. Returns
 // the stones that fit into neither.
 std::vector<uint32_t> PassOn(net::CSItemData& before, net::CSItemData& item);

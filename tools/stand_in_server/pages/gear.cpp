@@ -35,17 +35,32 @@ uint32_t Wear(GameServer& server, const Item& item) {
   return 0;
 }
 
-// A new piece takes over what was done for the old one.
+// How strong a piece is there: it takes over what was done for the one before it, if there is any.
+uint32_t StrengthAfter(const Item& before, const Item& item) {
+  Item piece = MakeRef<net::CSItemData>(), old = MakeRef<net::CSItemData>();
+  item->CopyTo(piece);
+  if (before) {
+    before->CopyTo(old);
+    PassOn(*old, *piece);
+  }
+  std::map<int32_t, float> worth;
+  AddWorth(*piece, worth);
+  return StrengthOf(worth);
+}
+
 void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
   Bag& bag = Bag::Of(server);
   for (size_t place = 1; place < bag.Worn().size(); ++place) {
     const Item& worn = bag.Worn()[place];
     Item best = worn;
-    uint32_t level = worn ? worn->Detail->EquipDetail->Level : 0;
+    uint32_t most = worn ? StrengthAfter({}, worn) : 0;
     for (const Item& item : bag.Items()) {
       if (!item->Detail->EquipDetail || static_cast<size_t>(GearRow(*item).Type) != place) continue;
-      bool canWear = GearRow(*item).WearMinLv <= server.AskingPlayer().Level;
-      if (canWear && (!best || StrengthOf(*item, level) > StrengthOf(*best, level))) best = item;
+      if (GearRow(*item).WearMinLv > server.AskingPlayer().Level) continue;
+      const uint32_t strength = StrengthAfter(worn, item);
+      if (best && strength <= most) continue;
+      best = item;
+      most = strength;
     }
     if (best == worn) continue;
     reply.WearEquipList[reply.WearEquipCount++]->ItemGID = best->ItemGID;
