@@ -71,6 +71,8 @@ TEST(Content, WhatRowsNameIsThere) {
     check(rewards, row->ShowBootyID, row->Name);
     check(rewards, row->TourBootyID, row->Name);
   }
+  for (Ptr<const ChapterPreviewConfig> row : Rows<ChapterPreviewConfig>())
+    check(rewards, row->PreviewBootyID, "the preview of a chapter");
   for (Ptr<const PlantConfig> row : Rows<PlantConfig>()) {
     check(goods, row->PlantChipId, row->Name);
     check(models, row->ModelID, row->Name);
