@@ -128,7 +128,7 @@ function(GenerateLayouts)
   if(NOT layouts)
     return()
   endif()
-  list(TRANSFORM layouts REPLACE "^${CMAKE_SOURCE_DIR}/" "")
+  string(REPLACE "${CMAKE_SOURCE_DIR}/" "" layouts "${layouts}")
   list(TRANSFORM layouts REPLACE "^(.*)\\.ui$" "${CMAKE_BINARY_DIR}/gen/\\1_ui.h" OUTPUT_VARIABLE headers)
   add_custom_command(OUTPUT ${headers} COMMAND generate layouts ${CMAKE_BINARY_DIR}/gen ${layouts}
     DEPENDS generate ${layouts} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Generating layouts" VERBATIM)
