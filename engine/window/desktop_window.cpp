@@ -11,6 +11,7 @@
 #include "base/error.h"
 #include "base/text.h"
 #include "engine/pixels/bitmap.h"
+#include "engine/window/plain_text.h"
 #include "engine/window/typed_keys.h"
 #include "engine/window/wayland_sight.h"
 
@@ -215,6 +216,7 @@ void DesktopWindow::Read(InputState& input) {
         m_composed = {};
         input.Typed += utf::FromBytes(event.text.text);
         break;
+      case SDL_SYSWMEVENT: input.Typed += plain_text::In(event); break;
       case SDL_TEXTEDITING: m_composed = {utf::FromBytes(event.edit.text), event.edit.start}; break;
       case SDL_TEXTEDITING_EXT:
         m_composed = {utf::FromBytes(event.editExt.text), event.editExt.start};
@@ -272,7 +274,7 @@ int32_t DesktopWindow::PixelHeight() const {
 
 int32_t DesktopWindow::SwapInterval() { return SDL_GL_GetSwapInterval(); }
 
-void DesktopWindow::SetTyping(const std::optional<Area>& place) {
+void DesktopWindow::SetTyping(const std::optional<Area>& place, bool isSecret) {
   if (place && place != m_typingAt) {
     const float pixels = PixelsPerUnit();
     const Vec2 size = place->Size() * (1 / pixels);
@@ -281,8 +283,14 @@ void DesktopWindow::SetTyping(const std::optional<Area>& place) {
                         std::max(static_cast<int>(size.x), 1), static_cast<int>(size.y)};
     SDL_SetTextInputRect(&rect);
   }
-  if (place.has_value() != m_typingAt.has_value()) place ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (place.has_value() != m_typingAt.has_value() || isSecret != m_isSecret) {
+    SDL_EventState(SDL_SYSWMEVENT, SDL_DISABLE);
+    SDL_StopTextInput();
+    m_composed = {};
+    if (place) isSecret ? plain_text::Start() : SDL_StartTextInput();
+  }
   m_typingAt = place;
+  m_isSecret = isSecret;
 }
 
 // The window's positions are in its own units, which are larger than pixels on fine screens.

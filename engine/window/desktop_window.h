@@ -50,8 +50,8 @@ class DesktopWindow {
   static int32_t SwapInterval();
 
   // Where the player writes, in pixels from the bottom left corner: an input method shows its choices there, and a
-  // phone its keyboard. Without a place no typed characters arrive.
-  void SetTyping(const std::optional<Area>& place);
+  // phone its keyboard. Without a place no typed characters arrive. Nothing shows what is secret.
+  void SetTyping(const std::optional<Area>& place, bool isSecret = false);
 
  private:
   float PixelsPerUnit() const;
@@ -60,6 +60,7 @@ class DesktopWindow {
   SDL_Window* m_window = nullptr;
   void* m_context = nullptr;
   std::optional<Area> m_typingAt;
+  bool m_isSecret = false;
   ComposedText m_composed;
   std::unique_ptr<WaylandSight> m_sight;
 };

@@ -97,7 +97,7 @@ void Client::ReadInput() {
   Input::Read(m_input, m_window.Composed());
   Pointer::Read(m_input);
   const Input* field = Input::Edited();
-  m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt);
+  m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt, field && field->Secret);
 }
 
 // Nobody loses a battle that he can't see. But battles with other players go on, and so does the line to the
