@@ -102,6 +102,31 @@ window Nested
   EXPECT_EQ(drag({-100, 0}), std::pair(true, true));
 }
 
+TEST_F(PointerTest, TheWheelMovesTheListAroundARowOfRewards) {
+  Layouts::AddText("wheel.ui", R"(
+window Wheeled
+  List      @c 0,0 300x300 +ScrollView content=Rows
+    Rows    @t 0,0 *x900
+      Row   @t 0,0 300x300 +ScrollView content=Icons vertical=false horizontal=true
+        Icons @l 0,0 900x300
+)");
+  Node& window = Show("UI/Wheeled");
+  Rect& rows = *window.Find("List/Rows")->GetRect();
+  Rect& icons = *window.Find("List/Rows/Row/Icons")->GetRect();
+  const auto turn = [&](Vec2 notches) {
+    rows.Anchored = icons.Anchored = {};
+    InputState input;
+    input.Pointer = kMiddle;
+    input.Wheel = notches;
+    Pointer::Read(input);
+    return std::pair(rows.Anchored.y, icons.Anchored.x);
+  };
+  EXPECT_EQ(turn({0, -1}), std::pair(80.0f, 0.0f));
+  EXPECT_EQ(turn({1, 0}), std::pair(0.0f, -80.0f)) << "a wheel that turns sideways";
+  rows.SizeDelta.y = 300;
+  EXPECT_EQ(turn({0, -1}), std::pair(0.0f, -80.0f)) << "nothing is hidden below";
+}
+
 TEST_F(PointerTest, EveryFingerPressesByItself) {
   Layouts::AddText("test.ui", R"(window Box
   m_btnLeft     @l 0,0 200x200

@@ -59,6 +59,18 @@ void ScrollView::MoveBy(Vec2 way) {
   if ((Content->GetRect()->Anchored - before).Length() > 0.01f) OnChange(NormalizedPosition());
 }
 
+bool ScrollView::MovesAlong(int axis) const {
+  return Content && Content->GetRect() && (axis == 0 ? Horizontal : Vertical) && RangeAlong(axis).Hidden > 0;
+}
+ScrollView* ScrollView::Outer() const {
+  return GetNode()->Parent() ? GetNode()->Parent()->GetUpwards<ScrollView>() : nullptr;
+}
+ScrollView* ScrollView::NearestAlong(int axis) {
+  ScrollView* view = this;
+  while (view && !view->MovesAlong(axis)) view = view->Outer();
+  return view;
+}
+
 void ScrollView::LateUpdate() {
   if (More && Content) More->SetActive(RangeAlong(1).Below > kMargin);
   if (!m_cameIn && Content && !Content->Children().empty()) {
@@ -105,9 +117,7 @@ void ScrollView::Draw(const Spot& spot) {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
   Vec2 way = event.Position - event.Pressed;
-  int axis = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
-  bool isStuck = Content && Content->GetRect() && !MovesAlong(axis);
-  m_outer = isStuck && GetNode()->Parent() ? GetNode()->Parent()->GetUpwards<ScrollView>() : nullptr;
+  m_outer = MovesAlong(std::abs(way.x) > std::abs(way.y) ? 0 : 1) ? nullptr : Outer();
   if (m_outer) return m_outer->OnBeginDrag(event);
   m_dragged = true;
   m_last = ScreenToLocal(*GetNode(), event.Pressed);
@@ -129,8 +139,13 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
   if (!Inertia) StopMovement();
 }
 
+// Where nothing scrolls up and down, the usual wheel moves what lies in a row.
 void ScrollView::Wheel(Vec2 notches) {
+  const int axis = std::abs(notches.x) > std::abs(notches.y) ? 0 : 1;
+  if (ScrollView* view = NearestAlong(axis)) return view->Roll(notches);
+  if (ScrollView* row = axis == 1 ? NearestAlong(0) : nullptr) row->Roll({-notches.y, 0});
+}
+void ScrollView::Roll(Vec2 notches) {
   StopMovement();
-  Vec2 way = notches * kWheelNotch;
-  MoveBy({Vertical ? -way.x : way.y, -way.y});
+  MoveBy(notches * -kWheelNotch);
 }

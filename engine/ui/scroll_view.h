@@ -43,7 +43,7 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  // For the mouse wheel: above 0 is up.
+  // For the mouse wheel over this view: above 0 is up. As with drags, the view that moves may be one around it.
   void Wheel(Vec2 notches);
 
  private:
@@ -54,13 +54,16 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   };
   Range RangeAlong(int axis) const;
   void MoveBy(Vec2 way);
+  void Roll(Vec2 notches);
   EdgeFade FadeOn(const Spot& spot, const Area& view) const;
-  bool MovesAlong(int axis) const { return (axis == 0 ? Horizontal : Vertical) && RangeAlong(axis).Hidden > 0; }
+  bool MovesAlong(int axis) const;
+  ScrollView* Outer() const;           // the view around this one
+  ScrollView* NearestAlong(int axis);  // this view or one around it: the first that moves along the axis
 
   Vec2 m_speed;    // units a second
   Vec2 m_last;     // where the finger that drags was last, in the view's space
   Vec2 m_dragWay;  // how far the finger has dragged in this frame
   bool m_dragged = false;
   bool m_cameIn = false;
-  Handle<ScrollView> m_outer;  // the view around this one: gets the drags that this one can't follow
+  Handle<ScrollView> m_outer;  // gets the drag that this view can't follow
 };
