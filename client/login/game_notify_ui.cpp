@@ -6,6 +6,7 @@
 #include "core/json/vq_json.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_web_view.h"
+#include "engine/ui/scroll_view.h"
 #include "game/data/data_center_sys.h"
 #include "game/event/ICommUI.h"
 #include "game/text/text_config_mgr.h"
@@ -57,6 +58,7 @@ void GameNotifyUI::OnClickTab(Handle<NotifyTabItem> tab) {
 
 void GameNotifyUI::SelectTabByIndex(int32_t index) {
   for (Handle<NotifyTabItem> tab : m_tabs) tab->SelectTab(index);
+  m_tfTabs->GetUpwards<ScrollView>()->Reveal(*m_tabs[static_cast<size_t>(index)]->m_go);
   ShowNotifyInfo(TextOf(index, MiniGameLib::IsMiniGame() ? "descTxt" : "url"));
 }
 

@@ -71,6 +71,23 @@ ScrollView* ScrollView::NearestAlong(int axis) {
   return view;
 }
 
+void ScrollView::Reveal(const Node& node) {
+  constexpr float kBeside = 40;
+  PlaceNow(*GetNode());  // what is new has no size yet
+  Vec2 way;
+  for (int axis = 0; axis < 2; ++axis) {
+    if (!MovesAlong(axis)) continue;
+    float low = 0;
+    for (const Node* each = &node; each != Content->Parent(); each = each->Parent())
+      low += LowEdge(*each->GetRect(), axis, Along(each->Parent()->Size(), axis));
+    const float free = Along(Content->Parent()->Size(), axis) - Along(node.Size(), axis) - low;
+    if (low < kBeside) Along(way, axis) = kBeside - low;
+    if (free < kBeside) Along(way, axis) = free - kBeside;
+  }
+  StopMovement();
+  MoveBy(way);
+}
+
 void ScrollView::LateUpdate() {
   if (More && Content) More->SetActive(RangeAlong(1).Below > kMargin);
   if (!m_cameIn && Content && !Content->Children().empty()) {

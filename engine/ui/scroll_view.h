@@ -31,6 +31,9 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   // From 0 to 1; 0,0 shows the bottom left end of the content, 0,1 its top.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
+  // Scrolls no further than it takes to show the node whole, and the edges of those beside it. It lies below
+  // Content.
+  void Reveal(const Node& node);
   void StopMovement() { m_speed = {}; }
   bool IsDragged() const { return m_dragged; }
 

@@ -1,6 +1,7 @@
 #include "ui/tabs/switch_tab_item.h"
 
 #include "core/package/base_config_info.h"
+#include "engine/ui/scroll_view.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
@@ -47,11 +48,14 @@ void SwitchTabItem::UpdateTabName(std::string_view tabName, bool isChageSize) {
 
 void SwitchTabItem::SetRedNote(bool show) { SetActive(m_goRedNote, show); }
 
+// Where the tabs scroll, one that is chosen comes into view.
 void SwitchTabItem::SetState(bool select) {
-  m_isSelect = select;
+  const bool isChosen = !std::exchange(m_isSelect, select) && select;
   SetActive(m_select.Root, select);
   SetActive(m_noSelect.Root, !select);
   SetActive(m_tfEff, select);
+  ScrollView* bar = isChosen ? m_go->GetUpwards<ScrollView>() : nullptr;
+  if (bar && bar->Content == m_go->Parent()) bar->Reveal(*m_go);
 }
 
 void SwitchTabItem::SetGray(bool isGray) {

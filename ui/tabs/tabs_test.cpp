@@ -1,5 +1,6 @@
 #include "config/rows/function.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "ui/tabs/activity_tabs.h"
@@ -30,6 +31,8 @@ struct TabWindow : UIWindow {
   }
   Ref<SwitchPageMgr> m_pages;
 };
+
+struct StripWindow : UIWindow {};
 
 struct Tabs : TestUI {
   void SetUp() override {
@@ -86,6 +89,36 @@ TEST_F(Tabs, TellEverySelectionAlsoOfTheSameTab) {
   Pages->SwichPage(9);
   EXPECT_EQ(told, "-100>5 5>5 ");
   EXPECT_EQ(s_heard, "B-100>5 ");
+}
+
+// Two and a half tabs have room.
+TEST_F(Tabs, AChosenOneComesIntoView) {
+  Layouts::AddText("strip_test.ui", R"(
+window StripWindow
+  Strip                            @t 0,-40 500x80 +ScrollView content=Row vertical=false horizontal=true
+    Row                            @l 0,0 0x80 +Row gap=10 hug=true
+  Pages
+)");
+  const auto window = Mgr().ShowWindow<StripWindow>();
+  const Handle<Node> strip = window->FindChild("Strip"), row = window->FindChild("Strip/Row");
+  auto pages = MakeRef<SwitchPageMgr>(row, window->FindChild("Pages"), window.Get());
+  for (int32_t tab = 0; tab < 6; ++tab) pages->BindChildPage<PageB>(tab, "tab");
+  pages->CreatTab<SwitchTabItem>(0, nullptr, true, false);
+  const auto isWhole = [&](int32_t tab) {
+    Vec3 view[4], seen[4];
+    strip->WorldCorners(view);
+    pages->GetTabById(tab)->m_go->WorldCorners(seen);
+    return seen[0].x >= view[0].x && seen[2].x <= view[2].x;
+  };
+  Run(0.5f);
+  ASSERT_FALSE(isWhole(2));
+  Pointer::Tap(LocalToScreen(*strip, {240, -40}));  // on what is seen of it
+  EXPECT_EQ(pages->GetCurShowType(), 2);
+  EXPECT_TRUE(isWhole(2));
+  for (int32_t tab : {5, 0}) {
+    pages->SwichPage(tab);
+    EXPECT_TRUE(isWhole(tab)) << tab;
+  }
 }
 
 TEST_F(Tabs, SurviveAPageWithoutALayout) {

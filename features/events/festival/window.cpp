@@ -2,7 +2,6 @@
 
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
-#include "engine/ui/arrange.h"
 #include "features/events/festival/look.h"
 #include "features/events/festival/pages.h"
 #include "features/events/festival/pass.h"
@@ -92,14 +91,7 @@ void HolidayActUI::OnCreate() {
 }
 
 void HolidayActUI::OnAsked(const std::vector<int32_t>& numbers) {
-  if (!m_tabs->ShowPage(numbers.empty() ? -1 : numbers[0])) return;
-  // The tab of that page may lie further to the right. The first child is the template.
-  const auto& tabs = m_tfTabNode->Children();
-  const auto tab = m_tabs->GetTabById(m_tabs->GetCurShowType());
-  const auto place = std::find(tabs.begin(), tabs.end(), tab->m_go.Get()) - tabs.begin() - 1;
-  const auto last = std::max<size_t>(tabs.size(), 3) - 2;
-  PlaceNow(*m_imgTabBg->GetNode());
-  m_scrollTab->SetNormalizedPosition({static_cast<float>(place) / static_cast<float>(last), 0});
+  m_tabs->ShowPage(numbers.empty() ? -1 : numbers[0]);
 }
 
 // Another festival may begin while the player looks at this one.

@@ -2,7 +2,6 @@
 
 #include "config/rows/function.h"
 #include "config/rows/plant_display.h"
-#include "engine/ui/arrange.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "features/plants/line_up/share_window.h"
 #include "game/event/embattle_page_type.h"
@@ -65,16 +64,7 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
       m_planTabs[i]->UpdateTabName(plans[i]->Desc, false);
       m_planTabs[i]->SetState(isShown);
       m_planTabs[i]->BindClickEvent<&EmbattleUI::OnTapPlan>(this, plans[i]->FightPlanID);
-      if (isShown) ScrollTo(i);
     }
-  }
-  // Four tabs have room; the strip scrolls to the others.
-  void ScrollTo(size_t tab) {
-    constexpr size_t kInSight = 4;
-    constexpr float kWidth = 150;
-    if (tab < kInSight) return;
-    PlaceNow(*m_goPlansNode);  // new tabs have no width yet, and a strip without any doesn't scroll
-    m_tfSwitchParent->GetRect()->Anchored.x = -kWidth * static_cast<float>(tab - kInSight + 1);
   }
   void OnTapPlan(Handle<SwitchTabItem> tab) {
     m_plan = tab->EventParam1<uint32_t>();

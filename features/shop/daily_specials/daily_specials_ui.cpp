@@ -2,7 +2,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
-#include "engine/ui/arrange.h"
 #include "features/shop/daily_specials/pages.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IShopLogicEvent.h"
@@ -103,14 +102,7 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) Init(static_cast<DailySpecialsActType>(numbers[0]));
   }
-  void Init(DailySpecialsActType page) {
-    if (!m_tabs->ShowPage(PageOf(page))) return;
-    // The strip shows the first tabs, but the wanted one may be among the last: it is scrolled there.
-    PlaceNow(*m_go);
-    const auto place = static_cast<float>(m_tabs->GetTabById(m_tabs->GetCurShowType())->m_go->Index() - 1);
-    const auto last = static_cast<float>(m_tfTabs->Children().size()) - 2;  // all tabs but the template
-    m_scrollTabs->SetNormalizedPosition({place / std::max(last, 1.0f), 0});
-  }
+  void Init(DailySpecialsActType page) { m_tabs->ShowPage(PageOf(page)); }
   void OnClickCloseBtn() { Close(); }
 
  private:
