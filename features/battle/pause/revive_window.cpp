@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/core/battle.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "client/audio/audio_sys.h"
@@ -39,6 +40,15 @@ bool IsTeam() {
   return mode == BattleLevelLogicType::TeamworkType || mode == BattleLevelLogicType::TeamHellType;
 }
 
+// Alone the player wins the stage; its text may name the gold with which stages begin. In a team he fights on,
+// with some gold.
+std::string WhatItBrings() {
+  constexpr int32_t kInTeams = 20100031, kAlone = 20100026;
+  if (IsTeam()) return G::R(kInTeams, ShownBattle().CurrentBattle()->GlobalCfg().BattleTeamModeReviveAddSunCnt);
+  const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
+  return G::R(kAlone, row ? row->BeginAddGoldCnt : 0);
+}
+
 }  // namespace
 
 void BattleReliveUI::RegisterEvent() {
@@ -51,14 +61,12 @@ void BattleReliveUI::RegisterEvent() {
 }
 
 void BattleReliveUI::OnCreate() {
-  constexpr int32_t kInTeams = 20100031, kAlone = 20100026;
   m_pause.Hold();
   BattleSys::Instance().Speed.PauseGame4Relive(true);
   m_time = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::ReliveMaxCdTime);
   const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   m_btnAd->SetActive(level && level->IsSupportAd() && AdDataMgr::Instance().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
-  const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
-  m_textTips->SetText(G::R(IsTeam() ? kInTeams : kAlone, row ? row->BeginAddGoldCnt : 0));
+  m_textTips->SetText(WhatItBrings());
   SetCostItemType();
   ShowDigit();
   m_audioGID1 = AudioSys::GameMgr().PlayAudioEffect(kCountDownSound);
