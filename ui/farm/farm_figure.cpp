@@ -19,7 +19,6 @@ using ResDef::HomeConstantType;
 
 namespace {
 constexpr int32_t kMan = ToInt(RoleBodyType::ROLE_BODY_MALE), kWoman = ToInt(RoleBodyType::ROLE_BODY_FEMALE);
-constexpr std::string_view kThief = "UiSpineModel/Home_lihui/nc_xiaotou_nan/nc_xiaotou_nan";
 
 // Empty for clothes without a figure of their own.
 std::string FigureInClothes(uint32_t clothes, int32_t body) {
@@ -79,5 +78,5 @@ std::string OwnFarmLook() {
 
 std::string ThiefFigure() {
   const bool isWoman = CurPlayer() && ToInt(CurPlayer()->BodyType) == kWoman;
-  return FigureOf(std::string(kThief), isWoman ? kWoman : kMan);
+  return FigureOf(std::string(kHeldThiefFigure), isWoman ? kWoman : kMan);
 }

@@ -18,5 +18,8 @@ std::string ThiefFigure();  // the player as a thief
 // A path of the tables names the figure of a man; women have one beside it.
 std::string FigureOf(std::string path, int32_t body);  // RoleBodyType
 
+// Thieves whom a dog holds: nobody knows who they are.
+inline constexpr std::string_view kHeldThiefFigure = "UiSpineModel/Home_lihui/nc_xiaotou_nan/nc_xiaotou_nan";
+
 // Who guards a farm unless the tables say something else.
 inline constexpr std::string_view kGuardDogFigure = "UiSpineModel/Home_lihui/nc_keji/nc_keji";

@@ -30,7 +30,7 @@ void HomeRoleArrestedNPCWidget::InitWidget(uint64_t roleID) {
   m_textArrestNum->SetText(G::R(kHeld, count));
   m_btnArrestAwardNode->SetActive(roleID == 0);
   ShowTimeLeft(roleID != 0 && HomeData().IsSelfArrestedInRoleFarm(roleID));
-  if (!m_figure) m_figure = CreateWidgetByResPath<UISpineWidget>(ThiefFigure(), m_tfRoleArrestedModel);
+  if (!m_figure) m_figure = CreateWidgetByResPath<UISpineWidget>(kHeldThiefFigure, m_tfRoleArrestedModel);
 }
 
 void HomeRoleArrestedNPCWidget::ShowTimeLeft(bool isPlayerHeld) {

@@ -7,6 +7,9 @@
 
 struct HomeRoleArrestedNPCWidget
     : Bound<HomeRoleArrestedNPCWidget, HomeRoleArrestedNPCWidgetView, UIWindowWidget> {
+  void BindMemberProperty() override {
+    m_uibtnClick->OnClick.Add<&HomeRoleArrestedNPCWidget::OnClickClickBtn>(this);
+  }
   void InitWidget(uint64_t roleID);  // 0: the player's farm
   void OnClickClickBtn();
   void OnClickArrestAwardNodeBtn() { OnClickClickBtn(); }

@@ -39,8 +39,10 @@ bool CaresForTheDog(Walker& player) {
 bool IsPaidForThieves(Walker& player) {
   for (int32_t i = 0; i < 2; ++i) QexUtil::ExcuteGM("thief");
   if (!player.Until([] { return Dog().TotalCatchCnt == 2; })) return false;
-  GameEvent::Get<IHomeUI>().ShowHomeCatchSuccessAwardUI();
-  if (!player.Tap("HomeArrestRewardUI/Panel/m_btnGetReward") || !player.TapBeside("GetRewardUI")) return false;
+  if (!player.Tap("HomeRoleArrestedNPCWidget/m_goArrestNode/m_uibtnClick") ||
+      !player.Tap("HomeArrestRewardUI/Panel/m_btnGetReward") || !player.TapBeside("GetRewardUI")) {
+    return false;
+  }
   player.Say("Two thieves have paid.");
   return player.Until([] { return Dog().TotalCatchCnt == 0; });
 }

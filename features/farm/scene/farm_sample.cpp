@@ -1,4 +1,6 @@
 #include "features/battle/after/look_at_news.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -36,10 +38,26 @@ bool Visit(SamplePlayer& player, uint64_t role) {
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(role);
   return player.Until([=] { return HomeDataMgr::Instance().ShownRoleID == role; });
 }
+// The player's dog holds two thieves.
+bool SeeThieves(SamplePlayer& player) {
+  if (!SeeFarm(player)) return false;
+  for (int32_t i = 0; i < 2; ++i) QexUtil::ExcuteGM("thief");
+  return player.Until([] { return HomeDataMgr::Instance().m_guardData.TotalCatchCnt == 2; });
+}
+// A stranger's dog holds the player.
+bool IsHeld(SamplePlayer& player) {
+  constexpr uint64_t kStranger = 6001;
+  if (!Visit(player, kStranger)) return false;
+  QexUtil::ExcuteGM("steal_ends 3");
+  GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 1);
+  return player.Tap("HomePKUI/m_btnClose") && player.Tap("HomeArrestedUI/Panel/m_btnClose");
+}
 
 const WindowSample kSamples[] = {
     {"GameMainUI/farm", &SeeFarm},
     {"GameMainUI/friends_farm", [](SamplePlayer& player) { return Visit(player, 15001); }},
+    {"GameMainUI/thieves", &SeeThieves},
+    {"GameMainUI/held", &IsHeld},
     {"GameMainUI/strangers_farm", [](SamplePlayer& player) { return Visit(player, 6002); }},
 };
 }  // namespace

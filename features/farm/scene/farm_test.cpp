@@ -20,6 +20,7 @@
 #include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/home_config_mgr.h"
+#include "game/text/time_util.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
@@ -257,6 +258,42 @@ TEST_F(FarmTest, GuestsComeAndGoAndStayAtHome) {
   EXPECT_EQ(Seen("FarmGuest"), 1);
   TellGuests({});
   EXPECT_EQ(Seen("FarmGuest"), 0);
+}
+
+// At home the reward, to whoever is held himself the way out; others have nothing to do with it.
+TEST_F(FarmTest, ATapOnTheCageOpensWhatConcernsThePlayer) {
+  constexpr int32_t kNow = 1000;
+  TimeUtil::SetServerTime(kNow, 0);
+  std::string opened;
+  const auto hear = [&](const char* what) {
+    return Delegate<void()>::Fn(this, [&opened, what] { opened += what; });
+  };
+  const EventLink links[] = {GameEvent::AddListener(IHomeUI_Event::ShowHomeCatchSuccessAwardUI, hear("reward ")),
+                             GameEvent::AddListener(IHomeUI_Event::ShowHomeArrestedUI, hear("way out "))};
+  const auto tap = [&] {
+    Run(0.1f);
+    Pointer::Tap("HomeRoleArrestedNPCWidget/m_goArrestNode/m_uibtnClick");
+    return std::exchange(opened, "");
+  };
+  Farm.m_guardData.TotalCatchCnt = 2;
+  Scene->ShowFarm(0);
+  EXPECT_EQ(tap(), "reward ");
+
+  Visit();
+  Farm.GetRoleGuardPubDataById(kStranger)->TotalCatchCnt = 1;
+  Scene->ShowFarm(kStranger);
+  EXPECT_EQ(tap(), "") << "he isn't held here";
+
+  HomeNetMgr::Instance().HomeFarmStealReq(kStranger, 1);
+  auto reply = MakeRef<net::CSFarmStealVegetableRes>();
+  reply->IsCatch = reply->IsStealFail = 1;
+  Server.Reply(reply);
+  auto news = MakeRef<net::CSPlayerFarmDataNotify>();
+  news->CatchFreeTime = kNow + 60;
+  Server.Receive(news);
+  opened.clear();
+  EXPECT_EQ(tap(), "way out ");
+  for (const EventLink& link : links) GameEvent::RemoveListener(link);
 }
 
 TEST_F(FarmTest, AThiefGetsHisCropWhenHisTimeIsUp) {

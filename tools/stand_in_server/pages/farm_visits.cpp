@@ -50,7 +50,8 @@ enum class End : uint32_t { Unseen, Won, Fled, Caught, AsItComes };
 struct Visited {
   std::map<int32_t, FarmLand> Lands;
   std::vector<int32_t> Helped;              // lands that need no more
-  int32_t Likes = 20, TimesHelped = 0;      // likes are for ever, help is counted by the day
+  int32_t Likes = 20;                       // for ever
+  int32_t TimesHelped = 0, Caught = 0;      // by the day: help, and thefts of the player that the dog has ended
   uint32_t AskedForHelpAt = 0, ToldAt = 0;  // when the owner asked, and which time the player knows of
   uint32_t Day = 0;
 };
@@ -176,6 +177,7 @@ class Visits {
       own.FreeAt =
           m_server.Now() + static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ARRESTED_TIME));
       own.CaughtBy = owner.Name;
+      ++farm.Caught;
     }
     TellFarms(owner.Role);
     own.TellOwn();
@@ -263,7 +265,7 @@ class Visits {
     const Neighbour& owner = Of(role);
     Visited& farm = m_farms[m_server.Asking()][role];
     const uint32_t now = m_server.Now(), today = GameServer::DayOf(now);
-    if (std::exchange(farm.Day, today) != today) farm.TimesHelped = 0;
+    if (std::exchange(farm.Day, today) != today) farm.TimesHelped = farm.Caught = 0;
     if (farm.Lands.empty() && owner.FarmLevel != 0) Plant(farm, owner);
     for (auto& [id, land] : farm.Lands) {
       if (land.IsGrowing() && land.RipeAt <= now) land.RipeAt = 0;
@@ -398,7 +400,7 @@ class Visits {
     dog.PetID = owner.Dog;
     dog.AlertLevel = owner.DogLevel;
     dog.PetTiLi = owner.DogStrength;
-    dog.TotalCatchCnt = owner.Dog == kBellDog ? 3 : 0;
+    dog.TotalCatchCnt = farm.Caught + (owner.Dog == kBellDog ? 3 : 0);
     if (owner.Dog != kBellDog) return;
     dog.ItemUseCnt = 1;
     dog.ItemUseList[0]->ItemID = static_cast<int32_t>(kBell);
