@@ -1,10 +1,14 @@
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/entity/visual_records.h"
+#include "battle/perk/game_play_skill_type.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "features/battle/main/battle_walk.h"
 #include "features/battle/merge_board/merge_board.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
 #include "program/window_samples.h"
 
 namespace {
@@ -56,6 +60,18 @@ const WindowSample kWish("BattleMainUI/wish", [](SamplePlayer& player) {
 const WindowSample kWishRuns("BattleMainUI/wish_runs", [](SamplePlayer& player) {
   if (!OpenPool(player) || !player.Tap(std::string(kPool) + "Click/m_btnWish")) return false;
   Wait(player, 0.3f);
+  return true;
+});
+// What has just happened stands beside the button that begins the fight.
+const WindowSample kNews("BattleMainUI/news", [](SamplePlayer& player) {
+  if (!BeginBattle(player)) return false;
+  Wait(player, 3);  // until the names of the stage and of its boss are gone
+  constexpr int32_t kTasks = 3;
+  for (int32_t task = 1; task <= kTasks; ++task) {
+    const BattleCore::GPSkillCommReportParam done{
+        .GPSKillFuncType = BattleCore::GamePlaySkillFuncType::GPSF_RandomGenRewardTask, .iParam1 = task};
+    GameEvent::Get<IBattleUI>().OnGPSKillCommReport(&done);
+  }
   return true;
 });
 

@@ -1,5 +1,7 @@
 #include "features/battle/merge_board/record_ticker.h"
 
+#include <algorithm>
+
 #include "battle/entity/visual_records.h"
 #include "battle/perk/game_play_skill_type.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -42,14 +44,23 @@ void RecordTicker::RegisterEvent() {
   AddUIEvent<&RecordTicker::OnGPSKillCommReport>(UI::OnGPSKillCommReport);
 }
 
-// In towers other widgets stand at the ticker's usual place; there it ends before the button that begins a wave.
+// Usually the ticker stands beside the clock of the preparation. Where a mode has something else there, or no
+// clock, it has another place. In towers that ends before the button that begins a wave.
 void RecordTicker::OnCreate() {
-  if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() != BattleCore::BattleLevelLogicType::ElementTowerType)
-    return;
-  m_go->SetPosition({-370, 205, 0});
-  m_go->GetRect()->SizeDelta.x = 230;
-  m_go->Get<Text>()->Align = TextAlign::Left;
-  m_go->Get<Text>()->Place = TextPlace::Top;
+  using Mode = BattleCore::BattleLevelLogicType;
+  constexpr struct {
+    Mode In;
+    Vec2 At, Size;
+  } kPlaces[] = {{Mode::ElementTowerType, {-370, 205}, {230, 130}},
+                 {Mode::ThreeStarType, {-262, 205}, {330, 130}},
+                 {Mode::WorldBossType, {82, 425}, {190, 200}},
+                 {Mode::CrossWorldBossType, {82, 425}, {190, 200}}};
+  const Mode mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  const auto* place = std::ranges::find(kPlaces, mode, [](const auto& each) { return each.In; });
+  if (place == std::end(kPlaces)) return;
+  m_go->SetPosition({place->At.x, place->At.y, 0});
+  m_go->GetRect()->SizeDelta = place->Size;
+  if (mode == Mode::ElementTowerType) m_go->Get<Text>()->Place = TextPlace::Top;
 }
 
 void RecordTicker::Show() {
