@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "client/walk/walker.h"
 #include "features/events/treasure_hunt/catacombs_treasure_data_mgr.h"
 #include "game/net/qex_util.h"
@@ -12,6 +14,7 @@ const std::string kWindow = "CatacombsMainUI/m_rectContent/";
 const std::string kPage = kWindow + "m_tfActivityNodeContent/CatacombsTreasurePage/";
 const std::string kTabs = kWindow + "m_rectTabContent";
 constexpr uint32_t kShovel = 3822;
+constexpr auto kFloor = CatacombsTreasureDataMgr::Pool::Floor;
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 Node& Below(std::string_view window, std::string_view node) {
   return *UISys::Mgr().GetUIWindowByType(window)->m_go->FindBelow(node);
@@ -46,6 +49,27 @@ bool GoThroughDoor(Walker& player, bool leaves = false) {
              player.Until([floor] { return Hunt().GrottoActData->CurrFloor == floor + 1; });
   }
   return false;
+}
+
+// While the player looks at the prize of the first floor, the next hunt begins: there is no door yet.
+bool BeginsAnew(Walker& player) {
+  for (const char* line : {"closeact 167", "openact 167 5", "additem 3822 2"}) QexUtil::ExcuteGM(line);
+  if (!player.Until([] { return Hunt().GrottoActData->CurrFloor == 1 && Hunt().ChosenOf(kFloor) == 0; }) ||
+      !player.Tap(kPage + "m_btnSetReward") || !Choose(player, 1) || !Choose(player, 1) ||
+      !player.Until([] { return Hunt().AreBothChosen(); })) {
+    return false;
+  }
+  QexUtil::ExcuteGM("brick 1");
+  if (!Dig(player, 4) || !player.Until([] { return Walker::IsOpen("GetRewardUI"); })) return false;
+  for (const char* line : {"closeact 167", "openact 167 5"}) QexUtil::ExcuteGM(line);
+  if (!player.Until([] { return Hunt().GetMapDataList().empty(); }) || !CloseRewards(player) ||
+      !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) || !CloseRewards(player)) {
+    return false;
+  }
+  player.Until([] { return false; }, 1);
+  player.Say("The next hunt has begun behind the prizes.");
+  const auto isDoor = [](const Node* brick) { return brick->FindBelow("m_goNextText")->ActiveSelf(); };
+  return std::ranges::none_of(Below("CatacombsMainUI", "m_tfGridRoot").Children(), isDoor);
 }
 
 // The player takes a free gift, and sees how many others dig.
@@ -94,5 +118,5 @@ bool Walk_treasure_hunt(Walker& player) {
   const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
   QexUtil::ExcuteGM("brick 2");
   return Dig(player, 20) && CloseRewards(player) && ActorHelper::GetItemCountByItemId(kEgg) == eggs + 1 &&
-         LooksAround(player) && player.Tap(kWindow + "m_btnClose");
+         BeginsAnew(player) && LooksAround(player) && player.Tap(kWindow + "m_btnClose");
 }

@@ -365,8 +365,10 @@ void CatacombsTreasurePage::ShowLeftover() {
               .Info = G::R(kInfo),
               .OnClose = Delegate<void()>::Of<&CatacombsTreasurePage::PlayDoorAppearEffect>(this)});
 }
+// While the player looks at his prizes, the next hunt may begin: there is no door on its first floor yet.
 void CatacombsTreasurePage::PlayDoorAppearEffect() {
-  if (const auto brick = SelectGird()) brick->InitDoor();
+  const auto brick = SelectGird();
+  if (brick && Hunt().IsRevealed(Pool::Floor)) brick->InitDoor();
 }
 
 // --- by itself
