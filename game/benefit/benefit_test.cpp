@@ -6,6 +6,8 @@
 #include "core/json/vq_json.h"
 #include "core/package/vq_qex_lib.h"
 #include "game/benefit/benefits.h"
+#include "game/event/ImonthlyCard.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/text/time_util.h"
@@ -61,6 +63,20 @@ TEST_F(Benefits, ACardIsHeldUntilItsEndAndGivesOnceADay) {
   EXPECT_TRUE(Cards.CheckHaveRed());
   Cards.OnRoleLogout();
   EXPECT_FALSE(Cards.CheckHaveRed());
+}
+
+TEST_F(Benefits, WindowsHearOfANewDayAndOfACardThatRunsOut) {
+  TellCard(1, kNoon + 10);
+  Cards.OnUpdate();
+  int32_t heard = 0;
+  const EventLink link = GameEvent::AddListener(ImonthlyCard_Event::OnMonthlyDataChange,
+                                                Delegate<void()>::Fn(&Cards, [&heard] { ++heard; }));
+  for (const auto& [now, expected] : {std::pair(kNoon + 9, 0), {kNoon + 10, 1}, {kNoon + kDay, 2}}) {
+    TimeUtil::SetServerTime(static_cast<uint64_t>(now), 0);
+    Cards.OnUpdate();
+    EXPECT_EQ(heard, expected) << now;
+  }
+  GameEvent::RemoveListener(link);
 }
 
 TEST_F(Benefits, OnlyACardBoughtWhilePlayingIsReported) {

@@ -56,7 +56,12 @@ class MonthlyCardDataMgr : public DataCenterModule<MonthlyCardDataMgr> {
 
   Data m_monthlyCardData;
   Ref<net::CSNotifyMonthCardCfg> m_monthlyCardCfg;
-  uint32_t m_day = 0;
+  struct Shown {
+    uint32_t Day = 0;
+    bool HasNormal = false, HasLuxury = false;
+    bool operator==(const Shown&) const = default;
+  };
+  Shown m_shown;  // what the clock had changed when windows last heard of it
 };
 inline MonthlyCardDataMgr& MonthlyCards() { return MonthlyCardDataMgr::Instance(); }
 

@@ -26,11 +26,11 @@ void MonthlyCardDataMgr::ClearData() {
   m_monthlyCardCfg = nullptr;
 }
 
-// The server may tell of a new day while the clock here still says yesterday.
+// The server may tell of a new day while the clock here still says yesterday, and is silent when a card runs out.
 void MonthlyCardDataMgr::OnUpdate() {
   constexpr uint32_t kDay = 86400;
-  const uint32_t today = Now() / kDay;
-  if (std::exchange(m_day, today) != today) GameEvent::Get<ImonthlyCard>().OnMonthlyDataChange();
+  const Shown now{Now() / kDay, HaveBuyYueKa(kNormal), HaveBuyYueKa(kLuxury)};
+  if (std::exchange(m_shown, now) != now) GameEvent::Get<ImonthlyCard>().OnMonthlyDataChange();
 }
 
 // The first data after a login is no purchase.
