@@ -2,6 +2,7 @@
 #include "config/rows/player_level.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/upcalls.h"
+#include "game/data/open_activities.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/limited_gift.h"
@@ -63,6 +64,18 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
     EXPECT_EQ(tips.Said, each.Says != 0 ? G::R(each.Says) : "") << each.What;
   }
   BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+}
+
+TEST_F(Gifts, FreeOnesCallAsLongAsTheirActivityGoesOn) {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
+  for (const GiftOffer& offer : {GiftOffer{.Activity = kActivity}, GiftOffer{.Shop = kActivity}, GiftOffer{}}) {
+    OpenActivities({kActivity});
+    Tile->Show(offer);
+    EXPECT_TRUE(Tile->m_tfRedPoint->ActiveSelf());
+    OpenActivities({});
+    const bool hasEnd = offer.Activity == kActivity || offer.Shop == kActivity;
+    EXPECT_EQ(Tile->m_tfRedPoint->ActiveSelf(), !hasEnd);
+  }
 }
 
 TEST_F(Gifts, WhatIsLeftIsSaidAsTheCallerWants) {

@@ -5,6 +5,7 @@
 #include "core/package/base_config_info.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/items/item_config_data.h"
 #include "game/shop/charge.h"
@@ -32,6 +33,8 @@ void ShowText(Handle<Text> text, const std::string& words) {
 }
 }  // namespace
 
+void GiftTile::RegisterEvent() { AddUIEvent<&GiftTile::ShowRedPoint>(ICommUI_Event::OnActivityOpenChg); }
+
 void GiftTile::Show(GiftOffer offer) {
   m_offer = std::move(offer);
   // Where there are no adverts, offers for adverts are hidden.
@@ -56,8 +59,19 @@ void GiftTile::Show(GiftOffer offer) {
   UISpriteHelper::SetGray(m_go, isSoldOut);
   ShowPrice();
   ShowDiscount();
-  m_tfRedPoint->SetActive(canBuy &&
-                          (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
+  ShowRedPoint();
+}
+
+// Gifts call for a tap as long as they can be had: the window may be open longer than the activity.
+void GiftTile::ShowRedPoint() {
+  const bool isGift = m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint);
+  const auto isOver = [](ResDef::ActivityType activity, bool isOpen) {
+    return activity != ResDef::ActivityType{} && !isOpen;
+  };
+  const ActivityDataMgr& activities = ActivityDataMgr::Instance();
+  m_tfRedPoint->SetActive(isGift && !m_offer.IsSoldOut() && m_offer.Locked.empty() &&
+                          !isOver(m_offer.Activity, activities.IsActivtyOpen(m_offer.Activity)) &&
+                          !isOver(m_offer.Shop, activities.IsActivtyOpenAndDelay(m_offer.Shop)));
 }
 
 // The plate behind the offer's name, where there is one, is a little longer than the name.

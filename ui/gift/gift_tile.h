@@ -61,6 +61,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   bool PercentOnlyInOtherLanguages = false;
   bool AdvertsGiveRedPoint = true;
 
+  void RegisterEvent() override;
   void Show(GiftOffer offer);
   // The moving frames of the rewards that are shown now come in softly.
   void FadeFramesIn(float seconds) {
@@ -77,6 +78,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   void ShowContent();
   void ShowPrice();
   void ShowDiscount();
+  void ShowRedPoint();
 
   GiftOffer m_offer;
   std::vector<Handle<RewardItem>> m_rewards;

@@ -1,3 +1,4 @@
+#include "game/data/open_activities.h"
 #include "ui/roulette/roulette_ui_helper.h"
 #include "ui/roulette/spin_buttons.h"
 #include "ui/roulette/spin_cells.h"
@@ -150,5 +151,16 @@ TEST_F(Spins, OnlyWhoMayAndCanPayDraws) {
   may = true;
   EXPECT_EQ(tap(buttons->m_itemOne), 1) << "it is free";
   EXPECT_EQ(tap(buttons->m_itemMany), 1) << "he has none of that item";
+}
+
+TEST_F(Spins, NothingIsFreeAfterTheEnd) {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
+  OpenActivities({kActivity});
+  auto buttons = Mgr().GetWindow<SpinWindow>()->CreateWidgetByType<SpinButtons>();
+  buttons->Show({.Item = 7, .Activity = kActivity, .HasFree = true});
+  const Node& redPoint = *buttons->m_itemOne->FindBelow("m_goFree");
+  EXPECT_TRUE(redPoint.ActiveSelf());
+  OpenActivities({});
+  EXPECT_FALSE(redPoint.ActiveSelf());
 }
 }  // namespace

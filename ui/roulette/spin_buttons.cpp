@@ -1,6 +1,8 @@
 #include "ui/roulette/spin_buttons.h"
 
 #include "config/rows/player_level.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -14,13 +16,18 @@ void SpinButtons::BindMemberProperty() {
   m_many->BindClickEvent<&SpinButtons::Spin>(this);
 }
 
+void SpinButtons::RegisterEvent() { AddUIEvent<&SpinButtons::OnActivities>(ICommUI_Event::OnActivityOpenChg); }
+void SpinButtons::OnActivities() {
+  if (m_offer.HasFree) Show(SpinOffer(m_offer));
+}
+
 void SpinButtons::Show(const SpinOffer& offer) {
   m_offer = offer;
   m_many->Show(m_offer.Many != 0);
   ShowPrice(*m_many, m_offer.ManyText, m_offer.Many, m_offer.ManyPrice);
   ShowOne();
-  m_textFree->SetActive(m_offer.HasFree && !IsFree());
-  Countdown::Show(m_textFree, m_offer.HasFree ? m_offer.FreeAt : 0, [this](int32_t secondsLeft) -> std::string {
+  m_textFree->SetActive(GivesFree() && !IsFree());
+  Countdown::Show(m_textFree, GivesFree() ? m_offer.FreeAt : 0, [this](int32_t secondsLeft) -> std::string {
     if (secondsLeft > 0) {
       return G::R(m_offer.FreeIn, TimeUtil::GetFormatTime(secondsLeft, FormatTimeType::DayHourMinSecType));
     }
@@ -40,9 +47,12 @@ void SpinButtons::ShowPrice(DrawButton& button, const std::string& name, int32_t
              : button.ShowPrice(name, static_cast<int32_t>(m_offer.Item), tries);
 }
 
-bool SpinButtons::IsFree() const {
-  return m_offer.HasFree && int64_t{TimeUtil::GetServerSeconds()} >= m_offer.FreeAt;
+bool SpinButtons::GivesFree() const {
+  const bool isOver =
+      m_offer.Activity != ResDef::ActivityType{} && !ActivityDataMgr::Instance().IsActivtyOpen(m_offer.Activity);
+  return m_offer.HasFree && !isOver;
 }
+bool SpinButtons::IsFree() const { return GivesFree() && int64_t{TimeUtil::GetServerSeconds()} >= m_offer.FreeAt; }
 
 void SpinButtons::Spin(Handle<DrawButton> button) {
   const bool isOne = button == m_one;

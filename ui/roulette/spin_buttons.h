@@ -19,7 +19,7 @@ struct SpinOffer {
   std::string OneText{}, ManyText{};
   uint32_t DiamondsEach = 0;        // for each item that is missing; 0: it can't be replaced
   std::string SkipTag{};            // under which name the player may choose not to be asked about diamonds again
-  ResDef::ActivityType Activity{};  // nobody pays diamonds after its end
+  ResDef::ActivityType Activity{};  // after its end nobody pays diamonds, and nothing is free; 0: it has none
   bool HasFree = false;
   uint32_t FreeAt = 0;        // server seconds, with HasFree: from then on one try is free
   int32_t FreeIn = 20370011;  // the text with the time until then
@@ -28,6 +28,7 @@ struct SpinOffer {
 struct SpinButtons : Bound<SpinButtons, SpinButtonsView, UIWindowWidget> {
   using UIWindowBase::Show;
   void BindMemberProperty() override;
+  void RegisterEvent() override;
 
   // Called once the player has what the tries cost, or has agreed to pay with diamonds.
   Delegate<void(int32_t tries)> OnSpin;
@@ -37,6 +38,8 @@ struct SpinButtons : Bound<SpinButtons, SpinButtonsView, UIWindowWidget> {
   void Show(const SpinOffer& offer);
 
  private:
+  void OnActivities();
+  bool GivesFree() const;
   bool IsFree() const;
   void ShowOne();
   void ShowPrice(DrawButton& button, const std::string& name, int32_t tries, uint32_t price);

@@ -116,6 +116,7 @@ void WheelPage::ShowButtons() {
                    .ManyText = G::R(kOften, Param(Data::kMany)),
                    .DiamondsEach = Param(Data::kDiamondsEach),
                    .SkipTag = m_look.SkipTag,
+                   .Activity = m_look.Activity,
                    .HasFree = true,
                    .FreeAt = static_cast<uint32_t>(freeAt)});
 }

@@ -41,6 +41,7 @@ bool IsOn() { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }
 void WelfareGiftPage::RegisterEvent() {
   AddUIEvent<&WelfareGiftPage::Refresh>(Change::OnImmortalCelebrationGiftDataChanged);
   AddUIEvent<&WelfareGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices
+  AddUIEvent<&WelfareGiftPage::Refresh>(ICommUI_Event::OnActivityOpenChg);
 }
 void WelfareGiftPage::OnCreate() {
   constexpr auto kTiles = static_cast<ResDef::AnimationHelperType>(7);
@@ -63,7 +64,6 @@ void WelfareGiftPage::Refresh() {
     const net::CSXianJieActGiftCfgEntry& gift = *gifts[i];
     const bool isForMoney = gift.SalePrice > 0 && gift.PPPmentMethod != kByDiamonds;
     m_giftItems[i]->OnAsk = Delegate<void()>::Fn(this, [isForMoney, rank = gift.GiftRank] {
-      if (TellIfOver(kActivity)) return;
       auto& server = ImmortalCelebrationNetMgr::Instance();
       isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
     });
@@ -76,7 +76,9 @@ void WelfareGiftPage::Refresh() {
                           .Bought = bought,
                           .Limit = gift.LimitCnt,
                           .Title = gift.GiftName,
+                          .Locked = IsOn() ? "" : G::R(kCelebrationIsOver),
                           .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
+                          .Activity = kActivity,
                           .Rewards = gift.BootyAwardList,
                           .MovingFrame = true});
   }

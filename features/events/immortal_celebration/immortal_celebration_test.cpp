@@ -101,6 +101,23 @@ TEST_F(ImmortalCelebration, SellsDiamondsForAGiftOnlyBeforeTheEnd) {
   GameEvent::RemoveListener(link);
 }
 
+struct SignWindow : UIWindow {};
+
+TEST_F(TestUI, NoDayCallsForATapAfterTheEnd) {
+  Layouts::AddFolder("features/events/immortal_celebration");
+  Layouts::AddText("sign_test.ui", "window SignWindow\n");
+  ImmortalCelebrationData().SignCfg = MakeRef<net::CSNotifyXianJieActSignCfg>();
+  ImmortalCelebrationData().SignCfg->ConfigCnt = 1;
+  ImmortalCelebrationData().SignData = MakeRef<net::CSNotifyXianJieActSignData>();
+  ImmortalCelebrationData().SignCfg->ConfigList[0]->Days = ImmortalCelebrationData().SignData->Day = 1;
+  OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT});
+  const auto page = Mgr().ShowWindow<SignWindow>()->CreateWidgetByType<SevenSignPage>();
+  const Node& day = *page->m_itemSign1;
+  EXPECT_TRUE(day.Find("m_tfRedPoint")->ActiveSelf() && day.Find("m_btnClaim")->ActiveSelf());
+  OpenActivities({});
+  EXPECT_FALSE(day.Find("m_tfRedPoint")->ActiveSelf() || day.Find("m_btnClaim")->ActiveSelf());
+}
+
 struct ArrowWindow : UIWindow {};
 
 TEST_F(TestUI, EachShotShowsItsOwnPrizes) {

@@ -1,6 +1,8 @@
 // Seven days with something for each; a missed one can be made up for diamonds.
 #include "config/rows/activity.h"
 #include "features/events/immortal_celebration/pages.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IImmortalCelebrationUI.h"
 #include "game/net/entries.h"
 #include "game/player/current_player.h"
@@ -11,6 +13,8 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 
+static constexpr auto kCelebration = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
+
 void SevenSignPage::BindMemberProperty() {
   for (const auto& card :
        {m_itemSign1, m_itemSign2, m_itemSign3, m_itemSign4, m_itemSign5, m_itemSign6, m_itemSign7})
@@ -18,6 +22,7 @@ void SevenSignPage::BindMemberProperty() {
 }
 void SevenSignPage::RegisterEvent() {
   AddUIEvent<&SevenSignPage::Refresh>(IImmortalCelebrationUI_Event::OnImmortalCelebrationSignDataChanged);
+  AddUIEvent<&SevenSignPage::Refresh>(ICommUI_Event::OnActivityOpenChg);
 }
 void SevenSignPage::OnCreate() {
   constexpr auto kCards = static_cast<ResDef::AnimationHelperType>(2);
@@ -27,7 +32,7 @@ void SevenSignPage::OnCreate() {
 }
 
 void SevenSignPage::Refresh() {
-  constexpr int32_t kDay = 21001160, kTimeLeft = 20010157, kOver = 20010156;
+  constexpr int32_t kDay = 21001160, kTimeLeft = 20010157;
   if (!ImmortalCelebrationData().SignCfg || !ImmortalCelebrationData().SignData) return;
   const auto days =
       Entries(ImmortalCelebrationData().SignCfg->ConfigList, ImmortalCelebrationData().SignCfg->ConfigCnt);
@@ -39,22 +44,24 @@ void SevenSignPage::Refresh() {
   Countdown::Show(m_textLeftTime, ImmortalCelebrationData().ActEndTime(), [](int32_t seconds) {
     return seconds > 0
                ? G::R(kTimeLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
-               : G::R(kOver);
+               : G::R(kCelebrationIsOver);
   });
 }
 
 void SevenSignPage::ShowDay(ClaimRow& card, const net::CSXianJieActSignCfgEntry& day) {
   constexpr int32_t kDay = 21002031, kNotYet = 20010163;
   const uint32_t today = ImmortalCelebrationData().SignData->Day;
+  const bool isOver = !ActivityDataMgr::Instance().IsActivtyOpen(kCelebration);
   card.OnClaim = Delegate<void()>::Fn(
       this, [number = day.Days] { ImmortalCelebrationNetMgr::Instance().SendImmortalCelebrationSignReq(number); });
   card.OnGo = Delegate<void()>::Fn(this, [this, number = day.Days] { AskToSign(number); });
   card.Show({.Is = ImmortalCelebrationData().IsSignAwarded(day.Days) ? ClaimData::Claimed
+                   : isOver                                          ? ClaimData::Missed
                    : day.Days == today                               ? ClaimData::CanClaim
                    : day.Days < today                                ? ClaimData::Open
                                                                      : ClaimData::Locked,
              .Title = G::R(kDay, day.Days),
-             .Why = G::R(kNotYet),
+             .Why = G::R(isOver ? kCelebrationIsOver : kNotYet),
              .Rewards = day.BootyAwardList[0],
              .MovingFrame = true,
              .MarksTaken = true});
@@ -70,7 +77,7 @@ void SevenSignPage::AskToSign(uint32_t day) {
             .SkipTag = "SevenSignPage",
             .Currency = currency,
             .Price = price,
-            .Activity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT},
+            .Activity = kCelebration},
            Delegate<void()>::Fn(
                this, [day] { ImmortalCelebrationNetMgr::Instance().SendImmortalCelebrationSignReq(day); }));
 }

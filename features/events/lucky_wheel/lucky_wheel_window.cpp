@@ -245,6 +245,7 @@ void LuckWheelUI::RefreshBtn() {
                    .Many = static_cast<int32_t>(params->MultyTurnCnt),
                    .OneText = G::R(kTurns, 1),
                    .ManyText = G::R(kTurns, params->MultyTurnCnt),
+                   .Activity = kActivity,
                    .HasFree = true,
                    .FreeAt = LuckWheelData().FreeAt(),
                    .FreeIn = kFreeIn});

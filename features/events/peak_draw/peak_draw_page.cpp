@@ -53,6 +53,7 @@ void YongPanUI::RegisterEvent() {
   AddUIEvent<&YongPanUI::Refresh>(IWelfareUI_Event::UpdateYongPanData);
   AddUIEvent<&YongPanUI::RefreshRoundsAwards>(IWelfareUI_Event::UpdateYongPanRoundAwardData);
   AddMoneyEvent<&YongPanUI::RefreshBtnText>();
+  AddUIEvent<&YongPanUI::RefreshBtnText>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&YongPanUI::StartTurn>(IWelfareUI_Event::YongPanStartTurn);
   AddUIEvent<&YongPanUI::EndTurn>(IWelfareUI_Event::YongPanEndTurn);
   AddUIEvent<&YongPanUI::OnClickPlayOneBtn>(IWelfareUI_Event::YongPanClickPlayOneBtn);
@@ -96,14 +97,16 @@ void YongPanUI::StandOn(uint32_t floor) {
   for (const auto& layer : m_layerItemList) layer->RefreshLayerSelView(static_cast<int32_t>(floor));
 }
 
-// Only what the server has told counts, not the clock: it says when a draw is free.
+// Until the end only what the server has told counts, not the clock: it says when a draw is free.
 void YongPanUI::RefreshFree() {
   constexpr int32_t kFree = 21001316, kFreeIn = 20190019;
-  if (YongPanData().IsFree()) {
+  const bool isOver = !ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw);
+  if (YongPanData().IsFree() && !isOver) {
     m_one->ShowFree();
     m_one->m_textName->SetText(G::R(kFree));
   }
-  Countdown::Show(m_textFreeTime_One, YongPanData().IsFree() ? 0 : YongPanData().NextFree(), [](int32_t seconds) {
+  const uint32_t next = YongPanData().IsFree() || isOver ? 0 : YongPanData().NextFree();
+  Countdown::Show(m_textFreeTime_One, next, [](int32_t seconds) {
     return seconds > 0
                ? G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayToHourMinSecType, " : "))
                : std::string();

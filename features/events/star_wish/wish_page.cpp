@@ -9,6 +9,7 @@
 #include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "features/events/star_wish/page_type.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/data/common_net_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IStarSkyWishUI.h"
@@ -102,6 +103,7 @@ void StarSkyWishPage::RegisterEvent() {
   AddUIEvent<&StarSkyWishPage::Refresh>(IStarSkyWishUI_Event::NotifyWishingWellData);
   AddUIEvent<&StarSkyWishPage::OnPickRes>(IStarSkyWishUI_Event::OnPickRes);
   AddUIEvent<&StarSkyWishPage::RefreshPrices>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&StarSkyWishPage::RefreshPrices>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&StarSkyWishPage::RefreshHistory>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
 }
 // Shows what a wish has brought, even if the player doesn't wait for the stars.
@@ -160,7 +162,8 @@ void StarSkyWishPage::RefreshPrices() {
   const auto& pool = StarWishes().StarSkyWishCfg;
   if (!pool) return;
   m_one->ShowPrice("许愿一次", pool->CostItemID, pool->CostItemCnt);
-  if (StarWishes().CheckStarSkyWishPageRedPoint()) m_one->ShowFree();
+  const bool isOver = !ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
+  if (StarWishes().CheckStarSkyWishPageRedPoint() && !isOver) m_one->ShowFree();
   m_ten->ShowPrice("许愿十次", pool->TenCostItemID, pool->TenCostItemCnt);
 }
 
