@@ -24,7 +24,6 @@ static GiftOffer OfferOf(ResDef::ActivityType activity, const net::CSActivitySho
     offer.Title = BootyHelper::GetBaseShowData(*goods.BootyAwardList->AwardItem[0])->ItemName;
   }
   constexpr int32_t kAtMost = 21001255;
-  offer.WhenSoldOut = TextId(21001245);
   offer.SellAtMost(goods.BuyCntMax, bought);
   offer.Left = G::R(kAtMost, goods.BuyCntMax > bought ? offer.Rest() : 0);
   if (goods.CostMoneyCnt == 0 && goods.CostItemNum == 0) return offer;
@@ -70,5 +69,6 @@ void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActiv
              buy);
   });
   OpenFirstOnTap(tile, goods.BootyAwardList);
+  tile.WhenSoldOut = kGoodsSoldOut;
   tile.Show(offer);
 }

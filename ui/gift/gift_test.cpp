@@ -35,8 +35,6 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
   GiftOffer soldOut = free, locked = free, closed = free, dear = free;
   soldOut.Bought = 2;
   soldOut.Locked = "never seen";
-  GiftOffer goods = soldOut;
-  goods.WhenSoldOut = TextId(21001245);
   locked.Locked = "level 9";
   closed.Activity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
   dear.How = GiftOffer::Currency;
@@ -49,7 +47,6 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
     int32_t Says;
   } cases[] = {{"free", free, true, true, 0},
                {"sold out", soldOut, false, false, 21001070},
-               {"sold out in a shop", goods, false, false, 21001245},
                {"locked", locked, false, false, 21130005},
                {"closed", closed, true, false, 20010158},
                {"dear", dear, true, false, 0}};

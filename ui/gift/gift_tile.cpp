@@ -22,7 +22,6 @@
 
 namespace {
 constexpr int32_t kNotOpen = 20010158;
-constexpr TextId kSoldOut(21001070);
 constexpr int32_t kLocked = 21130005;
 constexpr int32_t kFree = 20010154;
 constexpr int32_t kLeft = 21001030;
@@ -181,7 +180,7 @@ void GiftTile::OnClickBuyBtn() {
     return ShowTip(kNotOpen);
   }
   if (m_offer.Shop != ResDef::ActivityType{} && TellIfShopIsOver(m_offer.Shop)) return;
-  if (m_offer.IsSoldOut()) return ShowTip(m_offer.WhenSoldOut.Or(kSoldOut).Id);
+  if (m_offer.IsSoldOut()) return ShowTip(WhenSoldOut.Id);
   if (!m_offer.Locked.empty()) return ShowTip(kLocked);
   if (OnAsk) return OnAsk();
   if (m_offer.How == GiftOffer::Money) return Charge::Buy(m_offer.PayId);

@@ -30,7 +30,6 @@ struct GiftOffer {
   uint32_t Former = 0;             // what it cost before, 0: nobody tells
   float Discount = 0;              // in tenths of the price, 0: none
   std::string Title{}, Locked{};   // Locked: why it can't be bought yet
-  TextId WhenSoldOut{};            // what a tap says then; none: the usual words
   std::string Left{};   // how often it can still be bought; empty: in the usual words, until it is sold out
   std::string Badge{};  // what the offer brings beside
   ResDef::ActivityType Activity{};  // the offer can be bought while that one is open; 0: always
@@ -50,6 +49,8 @@ struct GiftOffer {
   bool IsFree() const { return How == Free || (How == Currency && Price == 0); }
 };
 
+constexpr TextId kGoodsSoldOut(21001245), kGiftSoldOut(21001029);  // for WhenSoldOut
+
 struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   using UIWindowBase::Show;
   // For what is free or costs items, after all checks: its activity is open, it isn't sold out, the player can
@@ -60,6 +61,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   // Where the discount reads as "20% off": in every area but China's, or only where another language is spoken.
   bool PercentOnlyInOtherLanguages = false;
   bool AdvertsGiveRedPoint = true;
+  TextId WhenSoldOut{21001070};  // what a tap says then
 
   void RegisterEvent() override;
   void Show(GiftOffer offer);

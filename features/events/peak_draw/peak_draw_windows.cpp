@@ -52,7 +52,10 @@ void YongPanGiftPage::RefreshAll() {
   };
   std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   AdjustIconNum(m_superGiftUIItem, gifts.Count(), m_tfContent, m_itemGiftTemp);
-  for (size_t i = 0; i < gifts.size(); ++i) m_superGiftUIItem[i]->ShowGift(kPeakDraw, *gifts[i]);
+  for (size_t i = 0; i < gifts.size(); ++i) {
+    m_superGiftUIItem[i]->WhenSoldOut = kGiftSoldOut;
+    m_superGiftUIItem[i]->ShowGift(kPeakDraw, *gifts[i]);
+  }
 }
 
 // --- which big prize

@@ -81,6 +81,7 @@ void HomeShopUI::ShowGoods() {
              tile.OnBuy = offer.Buy;
              tile.PercentOnlyInOtherLanguages = true;
              tile.AdvertsGiveRedPoint = false;
+             tile.WhenSoldOut = kGoodsSoldOut;
              tile.Show(offer.What);
            });
   // Only the shop for seeds gets new goods from time to time; that of decorations keeps its own.

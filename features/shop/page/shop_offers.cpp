@@ -116,7 +116,6 @@ ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopI
   offer.What.Left = G::R(isDaily ? kToday : kLeft, std::max(item.limitCnt - item.BuyCount, 0));
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
-  offer.What.WhenSoldOut = TextId(21001245);
   offer.Place = item.SortID;
   if (CanBuySeveral(item, shop.ShopType)) {
     offer.Buy = Do([data] { AskAndBuy(data); });
@@ -218,6 +217,7 @@ void ShopTiles::Show(UIWindowBase& owner, const ShopOffers& offers, Handle<Node>
     GiftTile& shown = *m_tiles[i];
     shown.PercentOnlyInOtherLanguages = true;
     shown.AdvertsGiveRedPoint = false;
+    shown.WhenSoldOut = kGoodsSoldOut;
     shown.OnBuy = offers[i].Buy;
     shown.Show(offers[i].What);
     if (m_effects[i].Id == offers[i].Effect) continue;

@@ -242,7 +242,10 @@ struct ActRankGiftPage : Bound<ActRankGiftPage, ActRankGiftPageView, ChildPageBa
   void Refresh() {
     const auto race = RelationOf(m_currRankType);
     if (!race) return;
-    ShowGifts(*m_gifts, Gifts(race), [](GiftTile& tile) { tile.PercentOnlyInOtherLanguages = true; });
+    ShowGifts(*m_gifts, Gifts(race), [](GiftTile& tile) {
+      tile.PercentOnlyInOtherLanguages = true;
+      tile.WhenSoldOut = kGiftSoldOut;
+    });
     ShowTimeLeft(m_textTime, Gifts(race), 0, kIsOver, FormatTimeType::DayHourMinSecType);
   }
   int32_t m_currRankType = 0;
