@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "config/rows/league.h"
+#include "config/rows/ranking.h"
 #include "game/tables/league_config_mgr.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
@@ -22,6 +23,7 @@ constexpr uint32_t kDonationTask = 5, kCutTask = 6, kBossTask = 7;
 constexpr uint32_t kPoints = 22;          // CURRENCY_LEAGUE_GONGXIAN
 constexpr uint32_t kPointsAsReward = 30;  // BOOTY_ITEM_TYPE_LEAGUE_CONTRIBUTION
 constexpr uint32_t kLeagueMoney = 25;     // the league's own
+constexpr int32_t kBossScore = 602;       // a ranking
 
 class Work {
  public:
@@ -161,7 +163,8 @@ class Work {
     return 0;
   }
 
-  // --- Wages: of the week (0), and for a position (1), once each
+  // --- Wages: of the week (0), and for a position (1), once each. Those of the week come from a pool, to which
+  // the league's place with the boss adds.
   void TellWages() {
     League* own = m_leagues->Own();
     if (!own) return;
@@ -173,30 +176,15 @@ class Work {
           entry.SalaryType = type;
           entry.Pos = pos;
           entry.LeagueLevel = own->Base().Level;
-          AddRewards(*entry.BootyList, WagesOf(type, pos));
+          AddWages(type, pos, *entry.BootyList);
         }
       }
     });
     Tell<net::CSNotifyLeagueSalaryData>(m_server, [&](auto& told) {
       told.IsOpen = 1;
-      told.BaseSalaryPoolValue = 200;
-      told.RecvValue = told.BaseSalaryPoolValue / 10;
+      FillPool(*own, told);
       told.Contribution = static_cast<int32_t>(m_leagues->OwnEntry().Contribute);
       told.LookRecordTime = m_seen[m_server.Asking()];
-      // Two other members have paid into the pool.
-      for (int32_t i = 0; i < own->Members().MemberCnt && told.RecordCnt < 2; ++i) {
-        const auto& member = *own->Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
-        if (m_server.PlayerWith(member.RoleID)) continue;
-        net::CSLeagueAddSalaryPoolRecord& record = *told.RecordList[static_cast<size_t>(told.RecordCnt++)];
-        record.LogType = 0;
-        record.RoleName = member.RoleName;
-        record.ChargeValue = record.SalaryPoolAddValue = told.RecordCnt == 1 ? 60 : 20;
-        told.ChargeSalaryPoolValue += record.ChargeValue;
-        ++told.ChargeCnt;
-        record.HeadID = member.Head;
-        record.HeadSex = record.Sex = member.Sex;
-        record.RecordTime = static_cast<int32_t>(m_server.Midnight(0)) - 3600 * told.RecordCnt;
-      }
     });
   }
   uint32_t Draw(int32_t type) {
@@ -207,8 +195,9 @@ class Work {
     const float needed = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_WEEK_SALARY_MIN_CONTRIBUTION);
     if (type == 0 && static_cast<float>(m_leagues->OwnEntry().Contribute) < needed) return kTooLittleGiven;
     last = m_server.Now();
-    auto rewards = MakeRef<net::CSBootyAwardList>();
-    Give(WagesOf(type, m_leagues->OwnEntry().Pos), *rewards);
+    net::CSBootyAwardList wages;
+    AddWages(type, m_leagues->OwnEntry().Pos, wages);
+    GiveRewards(m_server, wages);
     m_leagues->TellRole();
     return 0;
   }
@@ -222,13 +211,9 @@ class Work {
   // --- Rankings
   void Rank(int32_t id, net::CSGetLeagueRankRes& reply) {
     reply.RankID = id;
-    constexpr int32_t kBossScore = 602;
-    const auto worth = [id](League& league) {
-      return id == kBossScore ? league.Data->LeagueBossData->TotalScore : league.Base().Fight;
-    };
-    for (League* league : m_leagues->Sorted(worth)) {
+    for (League* league : m_leagues->Sorted(id == kBossScore)) {
       net::LeagueRankData& place = *reply.RankList[reply.RankCnt++];
-      FillPlace(place, *league, worth(*league));
+      FillPlace(place, *league, league->Worth(id == kBossScore));
       if (league != m_leagues->Own()) continue;
       reply.SelfRanking = reply.RankCnt;
       place.CopyTo(reply.SelfRankData);
@@ -287,6 +272,7 @@ class Work {
     league.LogBossFight(m_server.AskingPlayer().Name, m_server.Now(), stage, static_cast<uint32_t>(score));
     m_leagues->Send(boss);
     m_leagues->TellRole();
+    TellWages();
     Tell<net::CSNotifyGlobalLeagueBossData>(
         m_server, [&](auto& told) { league.Data->LeagueBossData->CopyTo(told.LeagueBossData); });
     Tell<net::CSNotifyLeagueLogData>(m_server,
@@ -313,10 +299,7 @@ class Work {
     OnMember();
     TellWages();
     Tell<net::CSNotifyLeagueMemberRankCfg>(m_server, [](auto& told) {
-      constexpr struct {
-        int32_t Best, Worst, Contribution;
-      } kBands[] = {{1, 1, 100}, {2, 3, 60}, {4, 10, 30}, {11, 50, 10}};
-      for (const auto& band : kBands) {
+      for (const auto& band : Leagues::kMemberBands) {
         net::CSLeagueMemberRankCfgEntry& entry = *told.RankCfgList[static_cast<size_t>(told.RankCfgCnt++)];
         entry.MemberRankType = 2;
         entry.RankMax = band.Best;
@@ -328,10 +311,36 @@ class Work {
   }
 
  private:
-  // The reward of the tables. The weekly wages are the same for all positions.
-  static uint32_t WagesOf(int32_t type, int32_t pos) {
-    constexpr uint32_t kWages = 4024;
-    return type == 0 ? kWages : kWages + static_cast<uint32_t>(pos) / 2;
+  // What is in the pool, who has paid into it, and what each member gets: a tenth of what may be paid out.
+  void FillPool(League& league, net::CSNotifyLeagueSalaryData& pool) {
+    constexpr int32_t kAlways = 500, kPaidIn[] = {60, 20};  // by two other members
+    const int32_t place = m_leagues->PlaceWithBoss(league);
+    const auto band = LeagueTables().GetRankRewardDataByRankWithLimit(kBossScore, place);
+    pool.BaseSalaryPoolValue = kAlways + (band ? static_cast<int32_t>(band->AddSalaryPoolValue) : 0);
+    for (int32_t i = 0; i < league.Members().MemberCnt && pool.RecordCnt < 2; ++i) {
+      const auto& member = *league.Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
+      if (m_server.PlayerWith(member.RoleID)) continue;
+      net::CSLeagueAddSalaryPoolRecord& record = *pool.RecordList[static_cast<size_t>(pool.RecordCnt)];
+      record.LogType = 0;
+      record.RoleName = member.RoleName;
+      record.SalaryPoolAddValue = kPaidIn[pool.RecordCnt++];
+      record.ChargeValue = 10 * record.SalaryPoolAddValue;  // a tenth goes into the pool
+      pool.ChargeSalaryPoolValue += record.SalaryPoolAddValue;
+      ++pool.ChargeCnt;
+      record.HeadID = member.Head;
+      record.HeadSex = record.Sex = member.Sex;
+      record.RecordTime = static_cast<int32_t>(m_server.Midnight(0)) - 3600 * pool.RecordCnt;
+    }
+    const float most = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_SEND_SALARYPOOL_BOOTY_LIMIT);
+    pool.RecvValue =
+        std::min(pool.BaseSalaryPoolValue + pool.ChargeSalaryPoolValue, static_cast<int32_t>(most)) / 10;
+  }
+  void AddWages(int32_t type, int32_t pos, net::CSBootyAwardList& wages) {
+    constexpr uint32_t kOfPosition = 4024;  // in the tables
+    if (type != 0) return AddRewards(wages, kOfPosition + static_cast<uint32_t>(pos) / 2);
+    net::CSNotifyLeagueSalaryData pool;
+    FillPool(m_leagues->Need(), pool);
+    AddReward(wages, kDiamonds, 0, static_cast<uint32_t>(pool.RecvValue));
   }
 
   template <class List>

@@ -231,26 +231,36 @@ void Leagues::Finish(int32_t task, int32_t steps) {
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
   }
 }
-std::vector<League*> Leagues::Sorted(const std::function<uint64_t(League&)>& worth) {
+std::vector<League*> Leagues::Sorted(bool isWithBoss) {
   std::vector<League*> leagues;
   for (const auto& league : m_leagues) leagues.push_back(league.get());
-  std::ranges::stable_sort(leagues, std::greater<>(), [&](League* league) { return worth(*league); });
+  std::ranges::stable_sort(leagues, std::greater<>(), [=](League* league) { return league->Worth(isWithBoss); });
   return leagues;
 }
-void Leagues::RememberPlaces() {
-  int32_t place = 0;
-  for (League* league : Sorted([](League& each) { return each.Data->LeagueBossData->TotalScore; })) {
-    ++place;
-    for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
-      const net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
-      if (member.BossProgress > 0 && m_server.PlayerWith(member.RoleBaseData->RoleID))
-        m_places[member.RoleBaseData->RoleID] = place;
+int32_t Leagues::PlaceWithBoss(const League& league) {
+  const std::vector<League*> all = Sorted(true);
+  return static_cast<int32_t>(std::ranges::find(all, &league) - all.begin()) + 1;
+}
+void Leagues::PayPlaces() {
+  for (const auto& league : m_leagues) {
+    const auto count = static_cast<size_t>(league->Members().MemberCnt);
+    const auto score = [&](size_t member) { return league->Members().MemberList[member]->BossProgress; };
+    for (size_t i = 0; i < count; ++i) {
+      net::LeagueMemberEntry& member = *league->Members().MemberList[i];
+      const uint64_t role = member.RoleBaseData->RoleID;
+      if (member.BossProgress == 0 || !m_server.PlayerWith(role)) continue;
+      int32_t place = 1;
+      for (size_t other = 0; other < count; ++other) place += score(other) > score(i);
+      for (const MemberBand& band : kMemberBands) {
+        if (band.Best <= place && place <= band.Worst) member.Contribute += band.Contribution;
+      }
+      m_places[role] = PlaceWithBoss(*league);
     }
   }
 }
 // Donations, cuts and the boss begin anew; members who are no players have fought the boss as always.
 void Leagues::NewDay() {
-  RememberPlaces();
+  PayPlaces();
   m_bosses.clear();
   for (const auto& league : m_leagues) {
     league->Base().BuildProgress = 0;

@@ -27,6 +27,8 @@ struct League {
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
   void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
   void CountFight();                      // of all members
+  // In the ranking with the boss, or in that of strength.
+  uint64_t Worth(bool isWithBoss) { return isWithBoss ? Data->LeagueBossData->TotalScore : Base().Fight; }
 };
 
 constexpr uint32_t kNoRight = 21210158;  // the player's position doesn't allow it
@@ -56,9 +58,15 @@ class Leagues {
   void Dissolve();
   void Remove(League& league, uint64_t role);
   void Finish(int32_t task, int32_t steps = 1);
-  void NewDay();  // of all leagues
-  // The leagues by this worth, the best first.
-  std::vector<League*> Sorted(const std::function<uint64_t(League&)>& worth);
+  void NewDay();                                 // of all leagues
+  std::vector<League*> Sorted(bool isWithBoss);  // by League::Worth, the best first
+  int32_t PlaceWithBoss(const League& league);
+  // What the places of members who have fought the boss add to their contribution.
+  struct MemberBand {
+    int32_t Best, Worst;
+    uint32_t Contribution;
+  };
+  static constexpr MemberBand kMemberBands[] = {{1, 1, 100}, {2, 3, 60}, {4, 10, 30}, {11, 50, 10}};
 
   void TellAll();                  // whoever is in a league hears all about it
   std::function<void()> TellMore;  // called after that
@@ -76,7 +84,7 @@ class Leagues {
  private:
   void BeginDay(Role& role, uint32_t lastVisit);
   void UpdateSelf();
-  void RememberPlaces();  // of those who have fought the boss
+  void PayPlaces();  // of players who have fought the boss
 
   GameServer& m_server;
   std::vector<std::unique_ptr<League>> m_leagues;

@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
+#include "proto/league_boss.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
 #include "proto/plant.h"
@@ -64,6 +65,7 @@ TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
   EXPECT_TRUE(IsThere());
 }
 
+// Also his place among the members counts.
 TEST_F(PagesTest, APlaceWithTheBossIsPaidForWhoHasFought) {
   constexpr int32_t kBossScore = 602;
   Say("league 4");
@@ -76,10 +78,26 @@ TEST_F(PagesTest, APlaceWithTheBossIsPaidForWhoHasFought) {
     Wait(1);
     return Letters(Format("联盟首领积分：第{0}名", place)).size();
   };
+  const auto contribution = [this] { return Last<net::CSNotifyLeagueSalaryData>()->Contribution; };
   EXPECT_EQ(letters(), 0u);
+  EXPECT_EQ(contribution(), 0);
   Say("bossscore 1200");
   EXPECT_EQ(letters(), 1u);
+  EXPECT_EQ(contribution(), 100);
   EXPECT_EQ(letters(), 1u) << "another day";
+  EXPECT_EQ(contribution(), 100);
+}
+
+TEST_F(PagesTest, TheWagesOfAWeekAreThoseThatTheirPageTells) {
+  constexpr uint32_t kMoney = 3;
+  Say("league 4");
+  Say("bossscore 50000");
+  Say("contribute 100");
+  const int32_t told = Last<net::CSNotifyLeagueSalaryData>()->RecvValue;
+  const uint32_t before = Player().Money.at(kMoney);
+  ASSERT_EQ(Ask<net::CSLeagueRecvWeekSalaryRes>(MakeRef<net::CSLeagueRecvWeekSalaryReq>()), 0);
+  EXPECT_EQ(Player().Money.at(kMoney) - before, static_cast<uint32_t>(told));
+  EXPECT_GT(told, 0);
 }
 }  // namespace
 }  // namespace stand_in
