@@ -1,7 +1,7 @@
 // The tasks of an activity that all count the same deed, which is a request that the server has granted:
 //
-//   ServeTasks(server, {.Activity = 85, .Reward = ticket, .Rows = {{"wish once", 1, 1}}},
-//   CSWishingWellReq::kCommand);
+//   ServeTasks(server, {.Name = "wishes", .Activity = 85, .Reward = ticket, .Rows = {{"wish once", 1, 1}}},
+//              CSWishingWellReq::kCommand);
 #pragma once
 
 #include <algorithm>
@@ -25,12 +25,16 @@ class CountedTasks {
     uint32_t Needed, Count;  // the deeds that are needed, and how many of the reward there are
   };
   struct Kind {
+    const char* Name;           // for the letter with what is left when the activity ends
     uint32_t Activity, Reward;  // the reward is an item
     uint32_t Way;               // leads the player to where the deed is done
     std::vector<Row> Rows;
   };
   CountedTasks(GameServer& server, Kind kind)
-      : m_server(server), m_players(server, kind.Activity), m_kind(std::move(kind)) {}
+      : m_server(server),
+        m_players(server, kind.Activity,
+                  {kind.Name, [this](Player& last, auto& left) { Take(last, 0, left); }, [this] { TellState(); }}),
+        m_kind(std::move(kind)) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [this](auto& told) {
@@ -47,17 +51,14 @@ class CountedTasks {
     TellState();
   }
   uint32_t Claim(uint32_t asked, net::CSBootyAwardList& rewards) {
-    for (uint32_t id = 1; id <= m_kind.Rows.size(); ++id) {
-      const Row& row = m_kind.Rows[id - 1];
-      if ((asked != 0 && asked != id) || Mine().Deeds < row.Needed || !Mine().Claimed.insert(id).second) continue;
-      AddReward(rewards, kItem, m_kind.Reward, row.Count);
-    }
+    Take(Mine(), asked, rewards);
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
     TellState();
     return 0;
   }
   void Count(uint32_t times = 1) {
+    if (!m_players.IsOpen()) return;
     Mine().Deeds += times;
     TellState();
   }
@@ -68,6 +69,14 @@ class CountedTasks {
     std::set<uint32_t> Claimed{};
   };
   Player& Mine() { return m_players.Mine(); }
+  // Task 0 means all of them.
+  void Take(Player& player, uint32_t asked, net::CSBootyAwardList& rewards) const {
+    for (uint32_t id = 1; id <= m_kind.Rows.size(); ++id) {
+      const Row& row = m_kind.Rows[id - 1];
+      if ((asked != 0 && asked != id) || player.Deeds < row.Needed || !player.Claimed.insert(id).second) continue;
+      AddUpReward(rewards, kItem, m_kind.Reward, row.Count);
+    }
+  }
 
   void TellState() {
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [this](auto& told) {

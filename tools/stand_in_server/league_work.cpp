@@ -454,7 +454,8 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   constexpr uint32_t kBoss = 309, kActivity = 189, kWayToBoss = 60, kCoupon = 3003;
   constexpr int32_t kChallenge = 9, kChapter = 11001;
   const auto fights = std::make_shared<CountedTasks>(
-      server, CountedTasks::Kind{.Activity = kActivity,
+      server, CountedTasks::Kind{.Name = "联盟首领任务",
+                                 .Activity = kActivity,
                                  .Reward = kCoupon,
                                  .Way = kWayToBoss,
                                  .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领3次", 3, 2}}});

@@ -1,4 +1,5 @@
-// What players have reached, for the page "rankings": other pages write it down as it changes.
+// What players have reached, for the page "rankings": other pages write it down as it changes. That page also pays
+// for places, when a day or an event is over: its lists name the rankings that do.
 //
 //   server.AskingPlayer().Of<Ranked>().Scores[kRanking] = m_damage.Mine();
 #pragma once

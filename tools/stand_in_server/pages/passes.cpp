@@ -345,6 +345,7 @@ void RaiseByFarmWork(GameServer& server, const std::shared_ptr<Passes>& passes) 
 void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
   constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
   const CountedTasks::Kind kWishes = {
+      .Name = "许愿任务",
       .Activity = kWishTasks,
       .Reward = kWishTicket,
       .Way = kWayToStars,

@@ -1,6 +1,7 @@
 // Rankings: the player's place among others, likes, what places win by mail, and the races after a server has
 // opened.
 #include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 
@@ -143,10 +144,18 @@ class Rankings {
     TellToday();
   }
 
-  // Pays for the places that the player had in events which are over by now.
+  // Pays for the places that the player had in events which are over by now, and for the tasks of races.
   void PayAfterEvents() {
     for (const auto& event : kOfEvents) PayAfter(event.Activity, event.Ranking);
-    for (const Race& race : kRaces) PayAfter(race.Activity, static_cast<int32_t>(race.Ranking));
+    for (const Race& race : kRaces) {
+      const Standing last = PayAfter(race.Activity, static_cast<int32_t>(race.Ranking));
+      net::CSBootyAwardList left;
+      if (last.Run != 0) TakeTasks(race, last, 0, left);
+      const auto row = RankConfigMgr::Instance().GetRankCfgById(race.Ranking);
+      if (!row || left.AwardItemCnt == 0) continue;
+      m_server.SendMail(row->RankName + "任务：剩余奖励", left);
+      TellTaskState(race);
+    }
   }
   // What is spent counts as long as its ranking lasts.
   void Spend(uint32_t diamonds) {
@@ -156,12 +165,7 @@ class Rankings {
   void TakeSpending() { m_server.AskingPlayer().Of<Ranked>().Scores[kSpendingRanking] = m_spent.Mine(); }
 
   uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
-    for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
-      const bool isDone = Reached(race) >= kRaceTasks[task - 1].Needed;
-      if ((asked != 0 && asked != task) || !isDone) continue;
-      if (!m_claimed[m_server.Asking()].insert({race.Ranking, task}).second) continue;
-      AddReward(rewards, kDiamonds, 0, kRaceTasks[task - 1].Diamonds);
-    }
+    TakeTasks(race, StandingIn(race.Activity, static_cast<int32_t>(race.Ranking)), asked, rewards);
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
     TellTaskState(race);
@@ -230,15 +234,24 @@ class Rankings {
       if (beginsAnew) m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking);
     }
   }
-  // The next run of the activity may have begun since, and with it another score.
-  void PayAfter(uint32_t activity, int32_t ranking) {
-    Standing& last = m_standings[{m_server.Asking(), ranking}];
-    const uint32_t run = m_server.RunOf(activity).Number;
-    const Standing now{.Run = run, .Score = OwnScore(ranking)};
-    const bool isOver = last.Run != run || !m_server.IsOpen(activity);
-    if (last.Run != 0 && isOver)
-      Pay(ranking, OwnPlace(PlacesOf(ranking, last.Run == run ? now.Score : last.Score)));
-    last = m_server.IsOpen(activity) ? now : Standing{};
+  // How the player stands in an event: a run of its activity.
+  struct Standing {
+    uint32_t Run = 0;  // 0: none
+    uint64_t Score = 0;
+  };
+  Standing StandingIn(uint32_t activity, int32_t ranking) {
+    return {.Run = m_server.RunOf(activity).Number, .Score = OwnScore(ranking)};
+  }
+  // Returns what it has paid for. The next run may have begun since, and with it another score.
+  Standing PayAfter(uint32_t activity, int32_t ranking) {
+    const Standing now = StandingIn(activity, ranking);
+    const bool isOpen = m_server.IsOpen(activity);
+    const Standing last = std::exchange(m_standings[{m_server.Asking(), ranking}], isOpen ? now : Standing{});
+    const bool isSame = last.Run == now.Run;
+    if (last.Run == 0 || (isSame && isOpen)) return {};
+    const Standing& end = isSame ? now : last;
+    Pay(ranking, OwnPlace(PlacesOf(ranking, end.Score)));
+    return end;
   }
   // Sends what the place wins; 0: he has none.
   void Pay(int32_t ranking, int32_t place, const std::string& of = "") {
@@ -293,10 +306,18 @@ class Rankings {
     const auto score = scores.find(ranking);
     return score == scores.end() ? 0 : score->second;
   }
-  // What the player has reached for the tasks of a race: they count chapters, not their stages.
-  uint64_t Reached(const Race& race) {
-    const uint64_t score = OwnScore(static_cast<int32_t>(race.Ranking));
+  // What a score is for the tasks of a race: they count chapters, not their stages.
+  static uint64_t Reached(const Race& race, uint64_t score) {
     return race.Ranking == kChapterRace ? score / kEachChapter : score;
+  }
+  // Task 0 means all of them.
+  void TakeTasks(const Race& race, const Standing& in, uint32_t asked, net::CSBootyAwardList& rewards) {
+    for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
+      const RaceTask& row = kRaceTasks[task - 1];
+      if ((asked != 0 && asked != task) || Reached(race, in.Score) < row.Needed) continue;
+      if (!m_claimed[m_server.Asking()].insert({race.Ranking, in.Run, task}).second) continue;
+      AddUpReward(rewards, kDiamonds, 0, row.Diamonds);
+    }
   }
   std::vector<Place> PlacesOf(int32_t ranking) { return PlacesOf(ranking, OwnScore(ranking)); }
   std::vector<Place> PlacesOf(int32_t ranking, uint64_t own) {
@@ -354,14 +375,15 @@ class Rankings {
   }
   void TellTaskState(const Race& race) {
     stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
-      const uint64_t reached = Reached(race);
+      const Standing now = StandingIn(race.Activity, static_cast<int32_t>(race.Ranking));
+      const uint64_t reached = Reached(race, now.Score);
       told.ActivityType = race.Activity + 1;
       for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.Progress = static_cast<int32_t>(std::min<uint64_t>(reached, task.Needed));
         entry.CompleteTime = reached >= task.Needed ? m_server.Now() : 0;
-        entry.HaveDrawn = m_claimed[m_server.Asking()].contains({race.Ranking, entry.TaskID});
+        entry.HaveDrawn = m_claimed[m_server.Asking()].contains({race.Ranking, now.Run, entry.TaskID});
       }
     });
   }
@@ -410,16 +432,12 @@ class Rankings {
   }
 
   GameServer& m_server;
-  struct Standing {
-    uint32_t Run = 0;  // of the activity; 0: none that would have to be paid for
-    uint64_t Score = 0;
-  };
-  std::map<std::pair<uint32_t, int32_t>, Standing> m_standings;  // by account and ranking
+  std::map<std::pair<uint32_t, int32_t>, Standing> m_standings;  // in events that go on, by account and ranking
   OfRun<uint64_t> m_spent;                                       // diamonds
   std::map<uint32_t, uint32_t> m_lastVisit;                      // by account
   std::map<Liked, uint32_t> m_likes;
-  std::map<uint32_t, std::vector<Liked>> m_today;                         // by account
-  std::map<uint32_t, std::set<std::pair<uint32_t, uint32_t>>> m_claimed;  // tasks of races, by account
+  std::map<uint32_t, std::vector<Liked>> m_today;                   // by account
+  std::map<uint32_t, std::set<std::array<uint32_t, 3>>> m_claimed;  // race, run and task, by account
 };
 }  // namespace
 

@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "proto/god_gift.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -71,6 +72,22 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
   Wait(2);
   EXPECT_EQ(Letters("伤害排行：第1名").size(), 1u);
   EXPECT_EQ(Rank(kBeast)->SelfRanking, 0) << "the next beast";
+}
+
+// The first two tasks of this race ask for one and for five plants.
+TEST_F(PagesTest, WhatTasksOweIsLeftInTheMailbox) {
+  Say("race 303");
+  Say("score 303 6");
+  const auto first = MakeRef<net::CSTaskStandardAwardReq>();
+  first->ActivityType = 149;
+  first->TaskID = 1;
+  ASSERT_EQ(Ask<net::CSTaskStandardAwardRes>(first), 0);
+  Server.Command("settime 2026-12-16 12:05:00");
+  Wait(1);
+  EXPECT_TRUE(Letters("植物收集任务：剩余奖励").empty());
+  for (int32_t day = 0; day < 8; ++day) Server.Command("nextday"), Wait(1);
+  const Holding ofSecond{{{kDiamonds, 0}, 20}};
+  EXPECT_EQ(Letters("植物收集任务：剩余奖励"), std::vector{ofSecond});
 }
 }  // namespace
 }  // namespace stand_in

@@ -244,7 +244,8 @@ void Page_treasure_hunts(GameServer& server) {
   auto hunt = std::make_shared<Hunt>(server);
   server.EachRun(kTreasureHunt, [hunt] { hunt->Enter(); });
   ServeTasks(server,
-             {.Activity = kTaskActivity,
+             {.Name = "寻宝任务",
+              .Activity = kTaskActivity,
               .Reward = kShovel,
               .Way = kWayToChapters,
               .Rows = {{"完成1个阶段的战斗", 1, 2}, {"完成3个阶段的战斗", 3, 3}, {"完成10个阶段的战斗", 10, 5}}},
