@@ -97,6 +97,7 @@ TEST_F(Celebrations, TheBeastComesUnasked) {
 }
 
 TEST_F(Celebrations, DaysThatCanBeSignedComeFirstAndSignedOnesLast) {
+  Open({153});
   Handle<UIWindow> window = Mgr().ShowWindow<AnyWindow>();
   auto config = MakeRef<net::CSNotifyLoginActCfg>();
   auto data = MakeRef<net::CSNotifyLoginActData>();
@@ -130,5 +131,7 @@ TEST_F(Celebrations, DaysThatCanBeSignedComeFirstAndSignedOnesLast) {
   data->ActivityType = 192;  // of the other event
   Server.Receive(data);
   EXPECT_EQ(cards(), "2+ 3? 1- 4- ");
+  Open({});
+  EXPECT_EQ(cards(), "2- 3- 1- 4- ") << "the event is over";
 }
 }  // namespace

@@ -4,6 +4,8 @@
 #include "config/rows/activity.h"
 #include "config/rows/effect.h"
 #include "features/events/celebrations/pages.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/net/entries.h"
 #include "game/text/text_config_mgr.h"
@@ -16,6 +18,8 @@
 using ResDef::ActivityType;
 
 namespace {
+constexpr int32_t kSignInIsOver = 20010156;
+
 using Day = Ref<net::CSLoginActCfgEntry>;
 
 uint8_t StatusOf(ActivityType activity, const Day& day) {
@@ -44,15 +48,15 @@ CobrandSignInPage::CobrandSignInPage() : SignInPage(ActivityType::ACTIVITY_TYPE_
 void SignInPage::RegisterEvent() {
   AddUIEvent<&SignInPage::OnChange>(IWelfareUI_Event::OnLoginWelfareConfigUpdate);
   AddUIEvent<&SignInPage::OnChange>(IWelfareUI_Event::OnLoginWelfareDataUpdata);
+  AddUIEvent<&SignInPage::Refresh>(ICommUI_Event::OnActivityOpenChg);
 }
 void SignInPage::OnCreate() {
-  constexpr int32_t kOver = 20010156;
   Refresh();
   for (size_t i = 0; i < m_cards.size(); ++i) {
     m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::CelebrationSignInUI, m_cards[i]->m_go,
                                     static_cast<int32_t>(i));
   }
-  ShowTimeLeft(m_textTimeLeft, m_activity, 0, kOver);
+  ShowTimeLeft(m_textTimeLeft, m_activity, 0, kSignInIsOver);
 }
 void SignInPage::OnChange(uint32_t activity) {
   if (activity == static_cast<uint32_t>(m_activity)) Refresh();
@@ -77,12 +81,14 @@ void SignInPage::ShowCard(size_t place, const Day& day) {
   const auto state = StateOf(StatusOf(m_activity, day));
   m_states[place] = state.value_or(m_states[place]);
   ClaimRow& card = *m_cards[place];
-  // Whether a day can be signed the server decides, and says why not.
+  // Until the end the server decides whether a day can be signed, and says why not.
+  const bool isOver = !ActivityDataMgr::Instance().IsActivtyOpen(m_activity);
   card.OnClaim = card.OnGo = Delegate<void()>::Fn(&card, [activity = m_activity, id = day->LoginDay] {
     UpPoolNetMgr::Instance().LoginActSignReq(activity, id);
   });
-  card.Show({.Is = m_states[place],
+  card.Show({.Is = isOver && m_states[place] != ClaimData::Claimed ? ClaimData::Missed : m_states[place],
              .Title = G::R(kDay, day->LoginDay),
+             .Why = G::R(kSignInIsOver),
              .Rewards = day->LoginBootyList,
              .MovingFrame = true});
   if (!state) card.m_tfRedPoint->SetActive(false);

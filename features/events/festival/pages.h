@@ -4,6 +4,7 @@
 #include "config/rows/effect.h"
 #include "features/events/festival/festival_ui.h"
 #include "features/shop/passes/festival_pass_page.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IHolidayActUI.h"
 #include "ui/claim/box_bar.h"
 #include "ui/claim/coming_rows.h"
@@ -53,6 +54,7 @@ struct HolidayTaskUI : Bound<HolidayTaskUI, HolidayTaskUIView, ChildPageBase> {
   void RegisterEvent() override {
     AddUIEvent<&HolidayTaskUI::Refresh>(IHolidayActUI_Event::UpdateTaskUI);
     AddUIEvent<&HolidayTaskUI::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);
+    AddUIEvent<&HolidayTaskUI::Refresh>(ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override { Refresh(); }
 

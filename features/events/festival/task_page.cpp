@@ -3,6 +3,7 @@
 
 #include "features/events/festival/look.h"
 #include "features/events/festival/pages.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/festival/festival_look.h"
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/festival/holiday_act_net_mgr.h"
@@ -17,14 +18,20 @@
 namespace {
 using FestivalTask = HolidayActDataMgr::Task;
 
+bool AreTasksOver() {
+  return !ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_MISSION);
+}
+
 // A task without a state hasn't been begun.
 ClaimData DataOf(const FestivalTask& task) {
-  ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList};
+  constexpr int32_t kOver = 20010156;
+  ClaimData data{.Title = task->MissionDesc, .Why = G::R(kOver), .Rewards = task->BootyList};
   const auto state = HolidayActData().GetHolidayMissionEntry(task->MissionID);
   if (state && state->CompleteTime != 0)
     data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
   if (data.Is != ClaimData::Claimed)
     data.Reach(state ? state->Progress : 0, state ? state->ProgressMax : task->MaxProgress);
+  if (data.Is != ClaimData::Claimed && AreTasksOver()) data.Is = ClaimData::Missed;
   return data;
 }
 void ShowRow(ClaimRow& row, const FestivalTask& task) {
@@ -70,7 +77,7 @@ void HolidayTaskUI::ShowBoxes() {
   const auto& look = HolidayActData().FestActCfg;
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(points->ActiveAwardList, points->ActiveAwardNum)) {
-    const auto reached = box->CompleteTime != 0 ? BoxBar::CanClaim : BoxBar::Ahead;
+    const auto reached = box->CompleteTime != 0 && !AreTasksOver() ? BoxBar::CanClaim : BoxBar::Ahead;
     const bool isAhead = points->ActiveDegree < box->ActiveDegree && box->HaveDrawn != 1;
     boxes.push_back({.Needed = static_cast<int32_t>(box->ActiveDegree),
                      .Is = box->HaveDrawn != 0 ? BoxBar::Claimed : reached,

@@ -2,7 +2,9 @@
 #include "base/format.h"
 #include "features/events/festival/look.h"
 #include "features/events/festival/pages.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/festival/festival_look.h"
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/festival/holiday_act_net_mgr.h"
@@ -18,9 +20,12 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
 
+static constexpr auto kWordExchange = ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI;
+
 void HolidayCollectWordsUI::RegisterEvent() {
   AddUIEvent<&HolidayCollectWordsUI::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&HolidayCollectWordsUI::Refresh>(IHolidayActUI_Event::UpdataCollectWordData);
+  AddUIEvent<&HolidayCollectWordsUI::Refresh>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&HolidayCollectWordsUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
 }
 void HolidayCollectWordsUI::OnCreate() {
@@ -57,7 +62,8 @@ void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
   m_reward->Show(rewards.AwardItemCnt > 0 ? rewards.AwardItem[0] : nullptr, {.Count = RewardLook::Short});
   m_textProgress->SetText(G::R(kLeft, exchange->ExchangeCnt - made, exchange->ExchangeCnt));
   UISpriteHelper::SetGray(m_btnGet->GetNode(), !canExchange);
-  m_tfRedNode->SetActive(HolidayActData().CheckCurEntryCanExchange(*exchange));
+  m_tfRedNode->SetActive(ActivityDataMgr::Instance().IsActivtyOpen(kWordExchange) &&
+                         HolidayActData().CheckCurEntryCanExchange(*exchange));
   if (const auto& look = HolidayActData().FestActCfg) {
     UISpriteHelper::SetSprite(m_go->Get<Image>(), FestivalPicture("ditiao2"));
     Paint(m_textProgress, look->DuiHuanLimitTextColor, look->DuiHuanLimitEdgeTextColor);
@@ -81,7 +87,7 @@ void WordRow::ShowWords() {
 
 void WordRow::OnClickGetBtn() {
   constexpr int32_t kUsedUp = 21001143, kTooFew = 21003004;
-  if (!m_exchange) return;
+  if (!m_exchange || TellIfOver(kWordExchange)) return;
   if (HolidayActData().GetGiftExchangeCountByDangwei(m_exchange->DangWei) >= m_exchange->ExchangeCnt)
     return ShowTip(kUsedUp);
   const uint32_t most = HolidayActData().CanExchangeMaxCnt(*m_exchange);

@@ -5,6 +5,7 @@
 #include "features/events/up_pool/pages.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/data/activity_extra_cfg_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -25,7 +26,8 @@ constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
 
 // The server's status of each reward of a day.
 enum Status : uint8_t { kNone, kMissed, kCanClaim, kClaimed, kLocked };
-bool CanClaim(uint8_t status) { return status == kMissed || status == kCanClaim; }
+bool IsOn() { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }
+bool CanClaim(uint8_t status) { return (status == kMissed || status == kCanClaim) && IsOn(); }
 
 Ref<net::CSLoginActEntry> StateOf(int32_t day) {
   const auto data = UpPoolData().GetLoginActDataByActType(kActivity);
@@ -67,7 +69,7 @@ void UpPoolLoginWelfareRewardRowItem::Init(const Ref<net::CSLoginActCfgEntry>& d
   constexpr int32_t kDay = 20270001, kUnlocks = 20010160;
   m_day = day;
   m_textDay->SetText(G::R(kDay, day->LoginDay));
-  m_textLock->SetText(G::R(kUnlocks, day->LoginDay));
+  m_textLock->SetText(IsOn() ? G::R(kUnlocks, day->LoginDay) : G::R(kIsOver));
   ShowRewards(*this, m_free, *day->LoginBootyList, m_tfLoginBootyReward, m_itemLoginReward);
   ShowRewards(*this, m_paid, *day->PPPBootyList, m_tfPppBootyReward, m_itemPppReward);
   ShowState(StateOf(day->LoginDay));
@@ -98,6 +100,7 @@ void UpPoolLoginWelfareUI::RegisterEvent() {
   AddUIEvent<&UpPoolLoginWelfareUI::OnChange>(IWelfareUI_Event::OnLoginWelfareConfigUpdate);
   AddUIEvent<&UpPoolLoginWelfareUI::OnChange>(IWelfareUI_Event::OnLoginWelfareDataUpdata);
   AddUIEvent<&UpPoolLoginWelfareUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
+  AddUIEvent<&UpPoolLoginWelfareUI::Refresh>(ICommUI_Event::OnActivityOpenChg);
 }
 void UpPoolLoginWelfareUI::OnPageShowed(int32_t, int32_t) {
   Refresh();

@@ -2,6 +2,7 @@
 #include "config/tables/test_tables.h"
 #include "engine/ui/text.h"
 #include "features/events/up_pool/pages.h"
+#include "game/data/open_activities.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/up_pool/up_pool_data_mgr.h"
@@ -44,6 +45,7 @@ struct UpPoolPages : TestUI {
 
 TEST_F(UpPoolPages, ADayOffersWhatCanBeDoneWithItsRewards) {
   constexpr uint32_t kLogins = 31;
+  OpenActivities({ResDef::ActivityType{kLogins}});
   auto cfg = MakeRef<net::CSNotifyLoginActCfg>();
   cfg->ActivityType = kLogins;
   cfg->LoginActCnt = 1;
