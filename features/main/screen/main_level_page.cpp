@@ -1,6 +1,10 @@
 #include "features/main/screen/main_level_page.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/package/base_config_info.h"
+#include "engine/motion/tween.h"
 #include "engine/ui/containers.h"
 #include "features/main/chapter/chapter_card.h"
 #include "features/main/screen/button_regions.h"
@@ -86,6 +90,16 @@ void MainLevelPage::MakeRegions() {
                                                                   : m_itemComBtn;
     CreateWidget<MainButtonRegion>(region.On)->Init(region.Place, button, region.Buttons);
   }
+}
+
+// Glides on by as many buttons as are in sight.
+void MainLevelPage::ScrollOn(Node& column) const {
+  constexpr float kSeconds = 0.3f;
+  const float button = m_itemComBtn->Size().y + column.Get<Column>()->Gap, view = column.Parent()->Size().y;
+  const float below = column.Size().y - view - column.GetRect()->Anchored.y;
+  const float way = std::min(std::floor(view / button) * button, below);
+  Tween::Cancel(&column);
+  Tween::MoveLocalY(&column, column.Position().y + way, kSeconds).Curve(Ease::OutCubic).Start();
 }
 
 // Tells the tutorial about two buttons at which it may point.

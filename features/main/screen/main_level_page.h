@@ -18,9 +18,12 @@ struct MainLevelPage : Bound<MainLevelPage, MainLevelPageView, MainPage> {
 
   void OnClickMatchBtn();
   void OnClickCloseMoreBtn();
+  void OnClickBelowLeftBtn() { ScrollOn(*m_tfMiddleLeft); }
+  void OnClickBelowRightBtn() { ScrollOn(*m_tfMiddleRight); }
 
  private:
   void MakeRegions();
+  void ScrollOn(Node& column) const;
   void TellGuide(bool isSeen);
   void ShowMoreUI(bool show);
 
