@@ -15,7 +15,8 @@ bool ReadFrames(std::string_view text, Clip& clip) {
 }
 
 std::optional<Clip::Motion> MotionOf(std::string_view word) {
-  constexpr std::string_view kWords[] = {"bob", "hop", "rise", "pulse", "squash", "flat", "turn", "sway"};
+  constexpr std::string_view kWords[] = {"bob",  "hop",    "rise", "pulse", "squash",
+                                         "flat", "shrink", "turn", "sway"};
   const auto found = std::find(std::begin(kWords), std::end(kWords), word);
   if (found == std::end(kWords)) return {};
   return static_cast<Clip::Motion>(found - std::begin(kWords));

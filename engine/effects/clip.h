@@ -4,7 +4,8 @@
 //   0.8,0.5:OnHit         tells OnHit after half a second
 //   1,loop,bob:6          moves up and down by 6; hop:6 only up, twice; rise:6 once, and ends there
 //   0.4,pulse:0.2         grows by a fifth and back; 2,loop,pulse:0.03 breathes
-//   1,loop,squash:0.1     gets higher and narrower by a tenth, then lower and wider; flat:0.5 ends half as high
+//   1,loop,squash:0.1     gets higher and narrower by a tenth, then lower and wider; who hops is so with each hop
+//   0.5,stay,flat:0.5     ends half as high; shrink:0.5 half as large
 //   36,loop,turn:360      turns once in 36 seconds
 //   0.6,loop,sway:5       leans to both sides, by 5 degrees
 //   0.5,loop,frames:run_8 shows the pictures run_1 to run_8 one after another, then the node's own one again
@@ -19,7 +20,7 @@
 #include "base/list.h"
 
 struct Clip {
-  enum class Motion : uint8_t { Bob, Hop, Rise, Pulse, Squash, Flat, Turn, Sway };
+  enum class Motion : uint8_t { Bob, Hop, Rise, Pulse, Squash, Flat, Shrink, Turn, Sway };
   struct Move {
     Motion Kind;
     float Amount;

@@ -184,14 +184,17 @@ void Clips::Update() { Step((Unscaled ? Clock::UnscaledDelta() : Clock::Delta())
 void Clips::AddMoves(const Clip& clip, float part, Pose& pose) const {
   constexpr float kPi = std::numbers::pi_v<float>;
   const float wave = std::sin(part * 2 * kPi);
+  const bool hops = std::ranges::any_of(clip.Moves, [](auto& move) { return move.Kind == Clip::Motion::Hop; });
+  const float tall = hops ? 2 * std::abs(wave) - 1 : wave;  // who hops is tall in the air, and low on the ground
   for (const auto& [kind, amount] : clip.Moves) {
     switch (kind) {
       case Clip::Motion::Bob: pose.Up += amount * Unit * wave; break;
       case Clip::Motion::Hop: pose.Up += amount * Unit * std::abs(wave); break;
       case Clip::Motion::Rise: pose.Up += amount * Unit * part; break;
       case Clip::Motion::Pulse: pose.Size = pose.Size * (1 + amount * std::sin(part * kPi)); break;
-      case Clip::Motion::Squash: pose.Size = pose.Size * Vec3(1 - amount * wave, 1 + amount * wave, 1); break;
+      case Clip::Motion::Squash: pose.Size = pose.Size * Vec3(1 - amount * tall, 1 + amount * tall, 1); break;
       case Clip::Motion::Flat: pose.Size.y *= 1 - amount * part; break;
+      case Clip::Motion::Shrink: pose.Size = pose.Size * (1 - amount * part); break;
       case Clip::Motion::Turn: pose.Turn -= amount * part; break;
       case Clip::Motion::Sway: pose.Turn -= amount * wave; break;
     }

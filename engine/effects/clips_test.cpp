@@ -128,15 +128,26 @@ TEST_F(ClipsTest, MovesItsNodeAndPutsItBack) {
   EXPECT_NEAR(m_node->Scale.x, 1, 1e-4);
 }
 
+TEST_F(ClipsTest, WhoHopsIsTallInTheAirAndLowOnTheGround) {
+  m_clips.Add(ReadClip("jump", "1,loop,hop:4,squash:0.1"));
+  m_clips.Play("jump");
+  for (const auto& [height, size] : {std::pair{4, 1.1f}, {0, 0.9f}, {4, 1.1f}, {0, 0.9f}}) {
+    m_clips.Step(0.25f);
+    EXPECT_NEAR(m_node->Position().y, height, 1e-4);
+    EXPECT_NEAR(m_node->Scale.y, size, 1e-4);
+  }
+}
+
 TEST_F(ClipsTest, MayStayAsItEndsUntilSomethingElsePlays) {
   m_clips.Add(ReadClip("stand", "1,loop"));
-  m_clips.Add(ReadClip("fall", "1,stay,turn:90,flat:0.5,rise:0.1"));
+  m_clips.Add(ReadClip("fall", "1,stay,turn:90,flat:0.5,shrink:0.2,rise:0.1"));
   m_clips.Unit = 20;
   m_clips.Play("fall");
   m_clips.Step(5);
   EXPECT_EQ(m_clips.Playing(), "");
   EXPECT_NEAR(m_node->Rotation.ToEuler().z, 270, 1e-3);
-  EXPECT_NEAR(m_node->Scale.y, 0.5f, 1e-4);
+  EXPECT_NEAR(m_node->Scale.x, 0.8f, 1e-4);
+  EXPECT_NEAR(m_node->Scale.y, 0.4f, 1e-4);
   EXPECT_NEAR(m_node->Position().y, 2, 1e-4);
   m_clips.Play("stand");
   m_clips.Step(0.1f);
