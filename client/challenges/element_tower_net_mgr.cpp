@@ -80,10 +80,8 @@ void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
   VqLogger::Warning("StartChapterReqError! result:{0}", result);
   if (!m_finData) return;
   if (!IsAwaited()) return OnRoleLogout();
-  if (result == CSMsgResult::MsgTimeOut) {
-    if (m_retries++ < kMostRetries) AskForNextFloor();
-    return;
-  }
+  if (result == CSMsgResult::MsgTimeOut && m_retries++ < kMostRetries) return AskForNextFloor();
+  if (result != CSMsgResult::NoError) return;
   OnRoleLogout();
   // Opens the window directly: its event would ask for the next floor first.
   Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});

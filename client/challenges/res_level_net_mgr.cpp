@@ -102,7 +102,7 @@ void ResLevelNetMgr::ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId,
   request->TargetRoleID = targetRoleId;
   Unheard().Begin(chapterId);
   const auto hear = [=](CSMsgResult result, const Ref<net::CSGamePlaySaoDangRes>& reply) {
-    if (!reply && !onSwept) Unheard().Miss(chapterId);
+    if (!reply && !onSwept && result != CSMsgResult::InternalError) Unheard().Miss(chapterId);
     if (!HasSucceeded(result, reply)) return;
     onSwept ? onSwept(reply) : ShowSwept(chapterId, *reply);
   };

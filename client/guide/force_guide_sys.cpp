@@ -193,15 +193,16 @@ void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
   GameEvent::Get<IBattleUI>().OnGuideFinish();
 }
 
-// Sends a request, and calls `again` when it or its answer may be lost with the line.
+// Sends a request, and calls `again` when its answer may be lost with the line, or once there is a line.
 template <class Reply, class T>
 void ForceGuideNetMgr::Tell(Request<T> request, const std::function<void()>& again) {
-  const auto hear = [again](CSMsgResult result, const Ref<Reply>& reply) {
+  const auto hear = [this, again](CSMsgResult result, const Ref<Reply>& reply) {
     if (result == CSMsgResult::MsgTimeOut) return again();
+    if (result == CSMsgResult::InternalError) return m_untold.push_back(again);
     if (!QexUtil::CheckHaveError<Reply>(result, reply)) IsRefused(*reply->Result);
   };
   constexpr bool kShowsWait = false;
-  if (!request.template Send<Reply>(this, hear, kShowsWait)) m_untold.push_back(again);
+  request.template Send<Reply>(this, hear, kShowsWait);
 }
 
 void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {

@@ -5,6 +5,7 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/time/game_time.h"
+#include "core/time/game_timer.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -124,8 +125,9 @@ TEST_F(GuideTest, AGuideBeginsOnTheOwnFarmAndIsOverWhenTheCropIsRipe) {
 TEST_F(GuideTest, WhatCouldntBeToldIsToldAfterTheReconnect) {
   const auto pass = [&] {
     Hear({});
-    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
     Guides.PassGuideByGroupID(1);
+    GameTimerMgr::Instance().Update();
     GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   };
   const auto& event = GameEvent::Get<ICommLogicEvent>();

@@ -53,12 +53,13 @@ void MiniGamePlayDataMgr::Tell(const Result& result) {
   request->FinLevelID = result.IsWin ? result.Level : 0;
   const auto hear = [=, this](CSMsgResult answer, const Ref<net::CSFinMiniGameRes>& reply) {
     if (QexUtil::CheckHaveError<net::CSFinMiniGameRes>(answer, reply)) {
+      if (answer == CSMsgResult::InternalError) m_untold.push_back(result);
       if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // the player may also have logged out
     } else if (!IsRefused(*reply->Result)) {
       MiniGamePlaySys::Instance().FinLevelRes();
     }
   };
-  if (!request.Send<net::CSFinMiniGameRes>(this, hear)) m_untold.push_back(result);
+  request.Send<net::CSFinMiniGameRes>(this, hear);
 }
 // The server may have got the result: then a victory shows in its data. A defeat isn't told again, because that
 // could cost the player a second try.

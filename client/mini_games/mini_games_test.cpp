@@ -181,8 +181,9 @@ TEST_F(MiniGames, OnlyAnAcceptedReportIsTheEndOfALevel) {
 
 TEST_F(MiniGames, AVictoryWithoutAConnectionIsReportedLater) {
   const auto win = [&] {
-    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
     Games.ReqFinLevel(kGame, 5, true);
+    Run(0.05f);
     GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   };
   const auto& event = GameEvent::Get<ICommLogicEvent>();

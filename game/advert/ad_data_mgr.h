@@ -134,7 +134,9 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   uint32_t AdGID = 0;                 // of the last reward
   Handle<GameTimer> m_adRewardTimer;  // asks the server for the reward
   bool reSendReqLastWatchAD = false;
-  Ref<net::CSPkg> m_offlineAdPkg;  // couldn't be sent; outlives a logout
+  // Couldn't be sent. Outlives a logout, and waits for the role that has watched.
+  Ref<net::CSPkg> m_offlineAdPkg;
+  uint64_t m_offlineAdRole = 0;
 
   Ref<net::CSNotifyHelpBoxData> m_helpBoxData;
   Ref<net::CSNotifySupplyGiftData> m_supplyData;

@@ -14,6 +14,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
+#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/tips.h"
 #include "proto/advert.h"
@@ -132,7 +133,9 @@ void AdDataMgr::ReqFinWatchAD(int32_t adType) {
   Request<net::CSFinWatchAdReq> request;
   request->AdType = adType;
   request->IsUseTicket = m_useTicket;
-  if (!SendFinish(request.Packet())) m_offlineAdPkg = request.Packet();
+  if (SendFinish(request.Packet())) return;
+  m_offlineAdPkg = request.Packet();
+  m_offlineAdRole = CurPlayer() ? CurPlayer()->roleid : 0;
 }
 bool AdDataMgr::SendFinish(const Ref<net::CSPkg>& packet) {
   // The reward comes in a message of its own.
@@ -144,7 +147,8 @@ void AdDataMgr::OnFinished(CSMsgResult result, const Ref<net::CSFinWatchAdRes>& 
   if (!HasSucceeded(result, reply)) m_reward.End();
 }
 void AdDataMgr::DoResendFinWatchAD() {
-  if (Ref<net::CSPkg> packet = std::exchange(m_offlineAdPkg, nullptr)) SendFinish(packet);
+  if (!m_offlineAdPkg || !CurPlayer() || CurPlayer()->roleid != m_offlineAdRole) return;
+  SendFinish(std::exchange(m_offlineAdPkg, nullptr));
 }
 
 void AdDataMgr::StartServerAdRewardTimer() {
@@ -157,8 +161,10 @@ void AdDataMgr::StopRewardTimer() {
   m_adRewardTimer = nullptr;
 }
 void AdDataMgr::ReqLastWatchAD() {
-  const bool isSent = Request<net::CSGetLastWatchAdReq>().Send<net::CSGetLastWatchAdRes>(this, [](const auto&) {});
-  if (!isSent) reSendReqLastWatchAD = true;
+  const auto hear = [this](CSMsgResult result, const Ref<net::CSGetLastWatchAdRes>& reply) {
+    if (!HasSucceeded(result, reply)) reSendReqLastWatchAD |= result == CSMsgResult::InternalError;
+  };
+  Request<net::CSGetLastWatchAdReq>().Send<net::CSGetLastWatchAdRes>(this, hear);
   StopRewardTimer();
   m_hasGetAdAward = false;
 }

@@ -75,10 +75,9 @@ void FriendNetMsgMgr::FriendAddReq(uint64_t roleId, Delegate<void()> onFailed) {
   using Reply = net::CSFriendApplyRes;
   Request<net::CSFriendApplyReq> request;
   request->ApplyRoleID = roleId;
-  const bool isSent = request.Send<Reply>(this, [onFailed](CSMsgResult result, const Ref<Reply>& reply) {
+  request.Send<Reply>(this, [onFailed](CSMsgResult result, const Ref<Reply>& reply) {
     HasSucceeded(result, reply) ? ShowDone(20160012) : onFailed();
   });
-  if (!isSent) onFailed();
 }
 
 void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum proType) {

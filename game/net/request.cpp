@@ -1,5 +1,6 @@
 #include "game/net/request.h"
 
+#include "core/time/game_timer.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/command.h"
@@ -12,4 +13,24 @@ bool IsRefused(const net::ProtoResult& result) {
 
 RefCounted* request::MessageIn(const Ref<net::CSPkg>& packet, int32_t command) {
   return packet ? packet->Body->Member(command) : nullptr;
+}
+
+// Whoever sends may set only afterwards that he waits. So a request that can't be sent ends in the next frame;
+// when the player has left by then, as all that is open ends at the logout.
+void request::Send(const Ref<net::CSPkg>& packet, int32_t reply, const CSMsgDelegate& hear, bool showsWait) {
+  GameClient& client = GameClient::Instance();
+  const bool hasLine = client.IsEntered();
+  // The client tells some failures itself, and others not at all.
+  const auto receive = [hear](CSMsgResult result, const Ref<net::CSPkg>& answer) {
+    if (result != CSMsgResult::InternalError) hear(result, answer);
+  };
+  if (client.SendCSMsg(packet, reply, CSMsgDelegate::Fn(&client, receive), showsWait)) return;
+  const auto end = [=, &client] {
+    // Some ask again what has failed once they hear that the line is back: after that it mustn't fail any more.
+    if (!hasLine && client.IsEntered()) return Send(packet, reply, hear, showsWait);
+    const NobodyReadsTips silence;  // he has just read that there is no connection
+    const bool hasLeft = client.Status() == GameClientStatus::StatusInit;
+    hear(hasLeft ? CSMsgResult::NetworkError : CSMsgResult::InternalError, nullptr);
+  };
+  GameTimerMgr::Instance().CreateOnceFrameTimer("Request::Send", GameTimerAction::Fn(&client, end));
 }

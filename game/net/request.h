@@ -17,6 +17,9 @@
 //
 //   void OnFetchMailAttach(CSMsgResult result, const Ref<net::CSMailGetAttachRes>& reply);
 //
+// It is called once for each request, whatever happens, and never before `Send` has returned. InternalError means
+// that nothing was sent: there is no line, and the player has read that.
+//
 // What a handler keeps of a message stays as it is.
 #pragma once
 
@@ -37,6 +40,9 @@ bool HasSucceeded(CSMsgResult result, const Ref<Reply>& reply) {
 
 namespace request {
 RefCounted* MessageIn(const Ref<net::CSPkg>& packet, int32_t command);
+
+// As GameClient::SendCSMsg, but `hear` is called in any case, and only later.
+void Send(const Ref<net::CSPkg>& packet, int32_t reply, const CSMsgDelegate& hear, bool showsWait = true);
 
 inline void Ignore(CSMsgResult, Ref<net::CSPkg>) {}
 
@@ -88,23 +94,23 @@ class Request {
   // For callers that may send the same request again later.
   const Ref<net::CSPkg>& Packet() const { return m_packet; }
 
-  // The player waits until the reply is there, unless `showsWait` is false. False when nothing could be sent.
+  // The player waits until the reply is there, unless `showsWait` is false.
   template <auto Method, class O>
-  bool Send(O* owner, bool showsWait = true) {
-    return GameClient::Instance().SendCSMsg(m_packet, request::Message<Method>::kCommand,
-                                            CSMsgDelegate::Of<&request::Receive<Method, O>>(owner), showsWait);
+  void Send(O* owner, bool showsWait = true) {
+    request::Send(m_packet, request::Message<Method>::kCommand,
+                  CSMsgDelegate::Of<&request::Receive<Method, O>>(owner), showsWait);
   }
   // As above, with a function, for callers who bring along what comes next:
   //   request.Send<net::CSLevelReliveRes>(this, [onRelive](const auto&) { onRelive(); });
   template <class Reply, class O, class F>
-  bool Send(O* owner, F hear, bool showsWait = true) {
+  void Send(O* owner, F hear, bool showsWait = true) {
     auto receive = [hear](CSMsgResult result, Ref<net::CSPkg> packet) {
       request::Receive<Reply>(result, packet, hear);
     };
-    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive),
-                                            showsWait);
+    request::Send(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive), showsWait);
   }
-  // The reply goes to the handlers that were registered for every `Reply`.
+  // The reply goes to the handlers that were registered for every `Reply`. Nobody else hears what becomes of the
+  // request: these functions answer whether it was sent.
   template <class Reply>
   bool SendFor() {
     return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, {});

@@ -7,6 +7,7 @@
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
+#include "core/time/game_timer.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -96,6 +97,35 @@ TEST_F(RequestTest, WhatWaitsAtTheLogoutEndsInSilence) {
   EXPECT_EQ(Heard, "");
   Answer(6, 3);
   EXPECT_TRUE(Heard.starts_with("tip ")) << "the next player reads tips again";
+  GameTimerMgr::Instance().Update();  // ends what was asked again
+}
+
+// The player has read that there is no connection. Whoever waits for the answer may say so only after `Send`.
+TEST_F(RequestTest, WhatCantBeSentEndsOnceInSilenceAndOnlyLater) {
+  const auto send = [this] {
+    Request<net::CSMailQueryDetailReq>().Send<&RequestTest::OnDetail>(this);
+    Request<net::CSMailGetAttachReq>().Send<&RequestTest::OnAttach>(this);
+  };
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  send();
+  const std::string tip = std::exchange(Heard, {});
+  EXPECT_TRUE(tip.starts_with("tip ") && tip.find("nothing") == tip.npos) << tip;
+  for (int32_t frame = 0; frame < 2; ++frame) GameTimerMgr::Instance().Update();
+  EXPECT_EQ(std::exchange(Heard, {}), "InternalError nothing; ");
+  EXPECT_TRUE(Server.Sent.empty());
+
+  Request<net::CSMailQueryDetailReq>().Send<&RequestTest::OnDetail>(this);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  GameTimerMgr::Instance().Update();
+  EXPECT_TRUE(Server.Last<net::CSMailQueryDetailReq>()) << "the line was back at once";
+  Server.Reply(MakeRef<net::CSMailQueryDetailRes>());
+
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  send();
+  GameClient::Instance().EndSession();
+  Heard.clear();
+  GameTimerMgr::Instance().Update();
+  EXPECT_EQ(Heard, "NetworkError nothing; ") << "he has left meanwhile";
 }
 
 TEST_F(RequestTest, AHandlerThatTakesTheResultHearsOfEverything) {

@@ -260,14 +260,16 @@ void ShopNetMgr::ChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   if (m_goodsHasDiamond.Contains(goodId)) return DoChargeCheckReq(goodId, isUseCoupon);
   Request<net::CSQueryGoodsInfoReq> request;
   request->GoodsID = goodId;
-  // Without an answer the purchase goes on all the same, but never for whoever plays next.
-  const auto ask = [=, this, buyer = CurPlayer()](CSMsgResult, const Ref<net::CSQueryGoodsInfoRes>& goods) {
+  // When the answer is lost the purchase goes on all the same, but never for whoever plays next.
+  const auto ask = [=, this, buyer = CurPlayer()](CSMsgResult result, const Ref<net::CSQueryGoodsInfoRes>& goods) {
     if (buyer != CurPlayer()) return;
     m_isChecking = false;
+    if (result == CSMsgResult::InternalError) return;
     m_goodsHasDiamond.Add(goodId, goods && HasDiamonds(*goods));
     ChargeCheckReq(goodId, isUseCoupon);
   };
-  m_isChecking = request.Send<net::CSQueryGoodsInfoRes>(this, ask);
+  m_isChecking = true;
+  request.Send<net::CSQueryGoodsInfoRes>(this, ask);
 }
 
 void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
@@ -275,7 +277,8 @@ void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   m_lastRequestTime = GameTime::unscaledTime;
   Request<net::CSKJCheckReq> request;
   request->GoodId = goodId;
-  m_isChecking = request.Send<&ShopNetMgr::OnChecked>(this);
+  m_isChecking = true;
+  request.Send<&ShopNetMgr::OnChecked>(this);
 }
 void ShopNetMgr::OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply) {
   m_isChecking = false;

@@ -13,6 +13,7 @@
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "core/time/game_time.h"
+#include "core/time/game_timer.h"
 #include "game/data/data_center_sys.h"
 #include "game/data/open_activities.h"
 #include "game/event/IShopLogicEvent.h"
@@ -314,5 +315,25 @@ TEST_F(Shops, ChooseOneGiftAtATime) {
   EXPECT_EQ(Server.Last<net::CSSetTargetGiftReq>()->GiftID, 4u);
   Server.Reply(MakeRef<net::CSSetTargetGiftRes>());
   EXPECT_EQ(Server.Last<net::CSQueryGoodsInfoReq>()->GoodsID, kPack);
+}
+
+TEST_F(Shops, ATapWithoutALineDoesntStopTheNextOne) {
+  constexpr uint32_t kUnknown = 99;  // whether it holds diamonds has to be asked first
+  auto gift = MakeRef<net::CSTargetGiftEntry>();
+  gift->GoodID = kPack;
+  const auto tap = [&] {
+    ShopNetMgr::Instance().BuyTargetGiftReq(gift);
+    ShopNetMgr::Instance().ChargeCheckReq(kUnknown, false);
+    GameTime::unscaledTime += 3;
+  };
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  tap();
+  GameTimerMgr::Instance().Update();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  EXPECT_TRUE(Server.Sent.empty());
+  tap();
+  ASSERT_EQ(Server.Sent.size(), 2u);
+  EXPECT_EQ(Server.Sent[0]->Head->Cmd, net::CSSetTargetGiftReq::kCommand);
+  EXPECT_EQ(Server.Last<net::CSQueryGoodsInfoReq>()->GoodsID, kUnknown);
 }
 }  // namespace

@@ -77,7 +77,7 @@ void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()
     if (!HasSucceeded(result, reply)) return onFailed();
     OnHatched(reply);
   };
-  if (!request.Send<Reply>(this, hear)) onFailed();
+  request.Send<Reply>(this, hear);
 }
 void NatureCallNetMgr::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
   GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);

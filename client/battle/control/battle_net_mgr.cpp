@@ -86,13 +86,13 @@ void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNex
   Sys().OnNextStageRes(HasSucceeded(result, reply));
 }
 
-// Sends the request, and calls `onAnswer` in any case: with false after a refusal, or when it couldn't be sent.
+// Sends the request, and calls `onAnswer` in any case: with false after a refusal, or without an answer.
 template <class Reply, class T>
 static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> onAnswer) {
   const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
     onAnswer(HasSucceeded(result, reply));
   };
-  if (!request.template Send<Reply>(asker, answer)) onAnswer(false);
+  request.template Send<Reply>(asker, answer);
 }
 
 static void EndPayment(const Ref<BattlePayments::Payment>& payment, bool isPaid) {
@@ -106,10 +106,10 @@ void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse
   const auto payment = Talk().Payments().Begin(Sys().Offers.Next(what), purse, onAnswer);
   if (!payment) return onAnswer(false);
   const auto hear = [payment](CSMsgResult result, const Ref<Reply>& reply) {
-    result == CSMsgResult::NoError ? EndPayment(payment, HasSucceeded(result, reply))
-                                   : void(payment->IsUnsure = true);
+    const bool isCertain = result == CSMsgResult::NoError || result == CSMsgResult::InternalError;
+    isCertain ? EndPayment(payment, HasSucceeded(result, reply)) : void(payment->IsUnsure = true);
   };
-  if (!request.template Send<Reply>(this, hear)) EndPayment(payment, false);
+  request.template Send<Reply>(this, hear);
 }
 
 void BattleNetMgr::OnUpdate() {
@@ -120,9 +120,7 @@ void BattleNetMgr::OnUpdate() {
     if (result != CSMsgResult::NoError) return void(payment->IsUnsure = true);  // once more
     if (Talk().Payments().IsOpen(payment)) EndPayment(payment, payment->HasSpent());
   };
-  if (!Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear)) {
-    payment->IsUnsure = true;
-  }
+  Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear);
 }
 
 void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& purse,
@@ -164,7 +162,7 @@ void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate
     if (!HasSucceeded(result, reply)) return onFailed();
     onAnswer(reply->HaveUnFinishLevel == 1);
   };
-  if (!Request<net::CSQueryUnFinishLevelReq>().Send<Reply>(this, hear)) onFailed();
+  Request<net::CSQueryUnFinishLevelReq>().Send<Reply>(this, hear);
 }
 
 void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID) {

@@ -18,9 +18,11 @@
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
@@ -126,6 +128,7 @@ TEST_F(Pause, TheBattleGoesOnByItselfOnceItsFirstChoiceIsOn) {
 
 struct PaidRevival : Pause {
   static constexpr uint32_t kItem = 3001, kDiamonds = 3;
+  static constexpr int32_t kLadder = 3;  // of prices
   static inline ScriptedConnection* server = nullptr;
   bool hasItem = false;
 
@@ -190,6 +193,17 @@ TEST_F(PaidRevival, WhoHasPaidGetsItAndOthersMayTryAgain) {
       {"the answer is lost with the line",
        [](PaidRevival& test) {
          test.Own(2);
+         test.ComeBack();
+       },
+       true},
+      {"the answer is lost, and he is given more than he has paid",
+       [](PaidRevival& test) {
+         const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kLadder, 1)->CurrencyNum;
+         test.Own(2);
+         if (!test.hasItem) CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, 300 - static_cast<uint32_t>(price));
+         GameEvent::Get<ICommUI>().OnRoleDataUpdate();
+         test.Own(4);
+         GameEvent::Get<ICommUI>().OnRoleDataUpdate();
          test.ComeBack();
        },
        true},
@@ -280,6 +294,7 @@ TEST_F(PaidRevival, WhoHasNoLineTriesAgainLater) {
   Wait(0.5f);
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   TapRevive();
+  Run(0.05f);
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   const size_t before = Asked();
   TapRevive();

@@ -173,11 +173,11 @@ void CatacombsTreasureNetMgr::GrottoActSelectPoolReq(Data::Pool pool, uint32_t s
 void CatacombsTreasureNetMgr::OnSelectPool(const Ref<net::CSGrottoActSelectPoolRes>&) {
   GameEvent::Get<ICatacombsTreasureUI>().TheChangeDataNeedToRefreshUI();
 }
-bool CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
+void CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
   Request<net::CSGrottoActLotteryReq> request;
   request->ActivityType = Activity();
   request->GridID = gridId;
-  return request.Send<&CatacombsTreasureNetMgr::OnLottery>(this);
+  request.Send<&CatacombsTreasureNetMgr::OnLottery>(this);
 }
 void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
   const bool hasFailed = !HasSucceeded(result, reply);

@@ -84,8 +84,8 @@ class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr>
  public:
   void Init() override;
   void GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool pool, uint32_t sortId);
-  // ICatacombsTreasureUI.OnCatacombsLtEnd, with none when it failed. False when nothing could be sent.
-  bool GrottoActLotteryReq(uint32_t gridId);
+  // The answer is ICatacombsTreasureUI.OnCatacombsLtEnd, with none when it failed.
+  void GrottoActLotteryReq(uint32_t gridId);
   void GrottoActNextReq();
   void GrottoActAdjectiveReq(uint32_t draws);
 

@@ -276,7 +276,8 @@ void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
       }));
 }
 void CatacombsTreasurePage::PlayLotteryReq(uint32_t grid) {
-  m_isAsked = CatacombsTreasureNetMgr::Instance().GrottoActLotteryReq(grid);
+  m_isAsked = true;
+  CatacombsTreasureNetMgr::Instance().GrottoActLotteryReq(grid);
 }
 
 void CatacombsTreasurePage::PlayEffectByLottery(const Ref<net::CSGrottoActLotteryRes>& reply) {

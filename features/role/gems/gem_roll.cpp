@@ -56,10 +56,8 @@ void BaoshiXiLianUI::OnClickSureBtn() {
   if (!m_EnoughCost) return ShowTip(kTooDear);
   if (m_rolling) return ShowTip(kStillRolling);
   m_rolling = true;
-  bool isSent =
-      EquipNetMgr::Instance().GemRollReq(m_itemId, CurPlayer()->EquipData->CurSelectPage(), m_type, m_orderId,
-                                         Delegate<void()>::Of<&BaoshiXiLianUI::OnAnswer>(this));
-  if (!isSent) m_rolling = false;
+  EquipNetMgr::Instance().GemRollReq(m_itemId, CurPlayer()->EquipData->CurSelectPage(), m_type, m_orderId,
+                                     Delegate<void()>::Of<&BaoshiXiLianUI::OnAnswer>(this));
 }
 
 // The new gem lies in the bag, on no page.

@@ -109,7 +109,8 @@ void PingLunActNetMgr::GetAwardAfter(float seconds) {
 }
 void PingLunActNetMgr::ReqGetPingLunActAward() {
   if (GetAwardTime > 0 || m_isAsking) return;
-  m_isAsking = Request<net::CSGetPingLunActAwardReq>().Send<&PingLunActNetMgr::OnAward>(this);
+  m_isAsking = true;
+  Request<net::CSGetPingLunActAwardReq>().Send<&PingLunActNetMgr::OnAward>(this);
 }
 
 void PingLunActNetMgr::OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply) {

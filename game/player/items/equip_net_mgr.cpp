@@ -181,7 +181,7 @@ void EquipNetMgr::GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_
   });
 }
 
-bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order,
+void EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order,
                              Delegate<void()> onAnswer) {
   Request<net::CSGemRollReq> request;
   Fill(request, itemId, page, part, order);
@@ -190,7 +190,7 @@ bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_
     if (!HasSucceeded(result, reply)) return;
     GameEvent::Get<IEquipUI>().GemRoll(reply);
   };
-  return request.Send<net::CSGemRollRes>(this, hear);
+  request.Send<net::CSGemRollRes>(this, hear);
 }
 
 void EquipNetMgr::GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t part, int32_t order) {

@@ -35,7 +35,7 @@ class EquipNetMgr : public Singleton<EquipNetMgr> {
 
   // --- Gems
   void GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_t order);
-  // False: nothing was sent. `onAnswer` hears of refusals and time-outs, too.
-  bool GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer = {});
+  // `onAnswer` hears of refusals and time-outs, too.
+  void GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer = {});
   void GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t part, int32_t order);
 };

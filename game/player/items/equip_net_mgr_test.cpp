@@ -109,7 +109,7 @@ TEST_F(EquipNetTest, EachSuccessIsTold) {
   Gear.GemInlayReq(301, 1, 2, 3);
   EXPECT_EQ(Server.Last<net::CSGemInlayReq>()->OrderID, 3u);
   EXPECT_EQ(After<net::CSGemInlayRes>(), "sound 216; inlaid; ");
-  EXPECT_TRUE(Gear.GemRollReq(301, 1, 2, 3));
+  Gear.GemRollReq(301, 1, 2, 3);
   EXPECT_EQ(After<net::CSGemRollRes>(), "rolled 0; ");
   Gear.GemLockReq(true, 301, 1, 2, 3);
   EXPECT_EQ(After<net::CSGemLockRes>(), "locked; ");

@@ -100,9 +100,7 @@ void PlantNetMgr::GridFightEnterReq(uint32_t plan, const Dict<int32_t, int32_t>&
     plant.ItemID = id;
     plant.GridIdx = cell;
   }
-  // Without a connection no answer comes: the window is told at once, else it would wait for ever.
-  if (!request.Send<&PlantNetMgr::GridFightEnterRes>(this))
-    GameEvent::Get<IPlantUI>().OnRefreshGridFightPlanFail();
+  request.Send<&PlantNetMgr::GridFightEnterRes>(this);
 }
 void PlantNetMgr::GridFightEnterRes(CSMsgResult result, const Ref<net::CSGridFightEnterRes>& reply) {
   bool hasAnswer = !QexUtil::CheckHaveError<net::CSGridFightEnterRes>(result, reply);

@@ -11,6 +11,7 @@
 #include "config/rows/plant_growth.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "core/time/game_timer.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -321,6 +322,7 @@ TEST_F(PlantsTest, WhatTheServerRefusesTellsNobodyOfSuccess) {
   EXPECT_EQ(Take(), "no grid; tip; ");
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   net.GridFightEnterReq(13, {{kRose, 4}});
+  GameTimerMgr::Instance().Update();
   EXPECT_EQ(Take(), "tip; no grid; ") << "nor does it get to the server without a line";
 }
 }  // namespace
