@@ -1,5 +1,6 @@
 #include "game/rankings/player_rank_net_mgr.h"
 
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
@@ -15,15 +16,24 @@ void PlayerRankNetMgr::Init() {
   RegCmdHandle<&PlayerRankNetMgr::NotifyRankProgressAwardData>(this);
   RegCmdHandle<&PlayerRankNetMgr::NotifyRewardRankCfg>(this);
   RegCmdHandle<&PlayerRankNetMgr::NotifyActRankRelationCfg>(this);
+  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
+    GameEvent::AddListener<&PlayerRankNetMgr::OnLineIsBack>(isBack, this);
+  }
 }
 
 void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
   Request<net::CSGetRankReq> request;
   request->RankID = RankID;
   request->TopCnt = TopCnt;
-  request.Send<&PlayerRankNetMgr::GetRankRes>(this);
+  request.Send<net::CSGetRankRes>(this, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+    const bool isLost = result == CSMsgResult::MsgTimeOut || result == CSMsgResult::InternalError;
+    if (isLost) m_unanswered[RankID] = TopCnt;
+    if (HasSucceeded(result, reply)) PlayerRankData().UpdataRankInfo(reply);
+  });
 }
-void PlayerRankNetMgr::GetRankRes(const Ref<net::CSGetRankRes>& reply) { PlayerRankData().UpdataRankInfo(reply); }
+void PlayerRankNetMgr::OnLineIsBack() {
+  for (const auto& [ranking, places] : std::exchange(m_unanswered, {})) GetRankReq(ranking, places);
+}
 
 void PlayerRankNetMgr::SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank) {
   Request<net::CSRankLikeReq> request;

@@ -1,6 +1,8 @@
 // What the player asks of the server for rankings. Windows ask with AskForRanking (player_rank_data_mgr.h).
 #pragma once
 
+#include <map>
+
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
 
@@ -18,14 +20,16 @@ struct CSRankLikeRes;
 class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
  public:
   void Init() override;
+  void OnRoleLogout() override { m_unanswered.clear(); }
 
+  // Without an answer it is asked again when the line is back.
   void GetRankReq(int32_t RankID, int32_t TopCnt);
   // `partner`: the other player of a place that two share. What the player gets for a like is shown; the likes
   // themselves come by IPlayerRankUI.OnUpdateLikeData.
   void SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank);
 
  private:
-  void GetRankRes(const Ref<net::CSGetRankRes>& reply);
+  void OnLineIsBack();
   void SetRankLikeRes(const Ref<net::CSRankLikeRes>& reply);
   void HandlePlayerRankData(const Ref<net::CSGetPlayerRankRes>& notify);
   void HandleRankLikeData(const Ref<net::CSNotifyRankLikeData>& notify);
@@ -33,4 +37,6 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void NotifyRewardRankCfg(const Ref<net::CSNotifyRankCfg>& notify);
   void NotifyActRankRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify);
   void NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify);
+
+  std::map<int32_t, int32_t> m_unanswered;  // rankings, and how many places of them
 };

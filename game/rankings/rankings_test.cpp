@@ -4,6 +4,8 @@
 #include "base/number.h"
 #include "config/rows/ranking.h"
 #include "config/tables/test_tables.h"
+#include "core/time/game_timer.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -114,6 +116,23 @@ TEST_F(Rankings, EachRankingKeepsItsOwnPlayersWhateverComesLater) {
   EXPECT_EQ(Mine.CurrRankType, kTeams);
   Mine.OnRoleLogout();
   EXPECT_FALSE(GetRanking(kLevel));
+}
+
+TEST_F(Rankings, WhatGotNoAnswerIsAskedForOnceTheLineIsBack) {
+  const auto comeBack = [] {
+    GameTimerMgr::Instance().Update();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  };
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  AskForRanking(kLevel);
+  AskForRanking(kLevel);
+  comeBack();
+  ASSERT_EQ(Server.Sent.size(), 1u);
+  EXPECT_EQ(Server.Last<net::CSGetRankReq>()->RankID, kLevel);
+  Server.Reply(MakeRef<net::CSGetRankRes>());
+  comeBack();
+  EXPECT_EQ(Server.Sent.size(), 1u);
 }
 
 TEST_F(Rankings, LikesAreAddedReplacedOrToldAnew) {
