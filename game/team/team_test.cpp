@@ -5,6 +5,7 @@
 #include "config/rows/chapter.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ITeamUI.h"
@@ -23,14 +24,15 @@
 
 namespace {
 constexpr uint64_t kMe = 7001, kMoss = 7002;
-constexpr int32_t kChapter = 2001, kWait = 15;
+constexpr int32_t kChapter = 2001, kWait = 15, kRenewed = 30;
 
 struct TeamTest : testing::Test {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::ChapterConfig>(
         "ChapterID\tDifficult\tChapterType\tChapterGroupID\n2001\t1\t2\t1\n10001\t1\t10\t1\n");
-    tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nTeamInviteRespondTime\t15\n");
+    tables.Add<ResDef::FuncParamConfig>(
+        "FuncID\tFuncVal\nTeamInviteRespondTime\t15\nAutoRefeshTeamInviteListCD\t30\n");
   }
   void SetUp() override {
     TeamSys::Instance().OnInit();
@@ -145,6 +147,23 @@ TEST_F(TeamTest, WhoHasFoundAPartnerLooksForNobodyMore) {
   TellRoom(kChapter, {kMe, kMoss});
   Server.Reply(MakeRef<net::CSFriendInviteDataRes>());
   EXPECT_FALSE(Server.Last<net::CSRefreshOnlineListReq>());
+}
+
+TEST_F(TeamTest, AnOpenListIsRenewedAlsoAfterATimeWithoutALine) {
+  struct OpenList : IUiUpcalls {
+    OpenList() { BaseClsTemplate<IUiUpcalls>::RegistImp(this); }
+    ~OpenList() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
+    bool HasWindow(std::string_view name) override { return name == "InviteFriendUI"; }
+  } open;
+  TeamworkNetMgr::Instance().SendRefreshFriendListReq({.ChapterID = kChapter});
+  Server.Reply(MakeRef<net::CSFriendInviteDataRes>());
+  Server.Reply(MakeRef<net::CSRefreshOnlineListRes>());
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  Pass(kRenewed + 1);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  EXPECT_TRUE(Server.Last<net::CSRefreshOnlineListReq>());
+  Pass(kRenewed + 1);
+  EXPECT_TRUE(Server.Last<net::CSFriendInviteDataReq>());
 }
 
 TEST_F(TeamTest, WhoWantsToLeaveIsNotCalledBackUntilHeHas) {

@@ -178,15 +178,21 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   });
 }
 
-// Asks for friends first, then for players who are online. Each answer fills its list; a refusal empties it. Once
-// the player has found a partner, neither is needed.
+// Neither list is needed once the player has found a partner. Without an answer an open window goes on asking.
+template <class Reply>
+bool TeamworkNetMgr::HasList(const InviteLists& ask, CSMsgResult result, const Ref<Reply>& reply) {
+  const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);
+  if (!isAnswered && Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) RenewLater(ask);
+  return isAnswered && !Team().IsCurRoomHasOtherPlayers();
+}
+
+// Asks for friends first, then for players who are online. Each answer fills its list; a refusal empties it.
 void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
   Team().AutoRefresh.Stop();
   Request<net::CSFriendInviteDataReq> request;
   Fill(request->Chapter, ask.ChapterID, ask.Difficult);
   request.Send<net::CSFriendInviteDataRes>(this, [this, ask](CSMsgResult result, const auto& reply) {
-    if (QexUtil::CheckHaveError<net::CSFriendInviteDataRes>(result, reply) || Team().IsCurRoomHasOtherPlayers())
-      return;
+    if (!HasList<net::CSFriendInviteDataRes>(ask, result, reply)) return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kFriends)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->InviteData, reply->InviteCnt), kFriends);
     if (ask.IsAgain && !Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) return;  // it has been closed
@@ -198,8 +204,7 @@ void TeamworkNetMgr::SendRefreshOnlineListReq(const InviteLists& ask) {
   Request<net::CSRefreshOnlineListReq> request;
   Fill(request->Chapter, ask.ChapterID, ask.Difficult);
   request.Send<net::CSRefreshOnlineListRes>(this, [this, ask](CSMsgResult result, const auto& reply) {
-    if (QexUtil::CheckHaveError<net::CSRefreshOnlineListRes>(result, reply) || Team().IsCurRoomHasOtherPlayers())
-      return;
+    if (!HasList<net::CSRefreshOnlineListRes>(ask, result, reply)) return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kOnline)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->OnlineList, reply->PlayerCnt), kOnline);
     OnInviteLists(ask);
@@ -212,6 +217,9 @@ void TeamworkNetMgr::OnInviteLists(const InviteLists& ask) {
     GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
   }
   if (ask.IsRefresh) Team().RefreshList.Start(Param(FuncIdDef::RefeshTeamInviteListCD));
+  RenewLater(ask);
+}
+void TeamworkNetMgr::RenewLater(const InviteLists& ask) {
   Team().OnAutoRefresh =
       [this, again = InviteLists{.ChapterID = ask.ChapterID, .Difficult = ask.Difficult, .IsAgain = true}] {
         SendRefreshFriendListReq(again);

@@ -75,5 +75,8 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   void NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify);
   void NotifyMatchFailed(CSMsgResult result, const Ref<net::CSNotifyMatchFailed>& notify);
   void SendRefreshOnlineListReq(const InviteLists& ask);
+  template <class Reply>
+  bool HasList(const InviteLists& ask, CSMsgResult result, const Ref<Reply>& reply);
   void OnInviteLists(const InviteLists& ask);
+  void RenewLater(const InviteLists& ask);
 };
