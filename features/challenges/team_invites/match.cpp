@@ -6,6 +6,7 @@
 #include "config/rows/chapter.h"
 #include "core/log/vq_logger.h"
 #include "core/time/game_time.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/net/game_client.h"
@@ -30,6 +31,7 @@ void TeamMatchUI::RegisterEvent() {
   AddUIEvent<&TeamMatchUI::OnMatchFail>(ITeamUI_Event::OnMatchFail);
   AddUIEvent<&TeamMatchUI::OnMatchSucc>(ITeamUI_Event::OnMatchSucc);
   AddUIEvent<&TeamMatchUI::OnTeam>(ITeamUI_Event::UpdateInviteTeamData);
+  AddUIEvent<&TeamMatchUI::OnNewLogin>(ICommLogicEvent_Event::OnRoleReconnected);
 }
 void TeamMatchUI::OnCreate() {
   constexpr uint32_t kSearching = 1;
@@ -60,6 +62,13 @@ void TeamMatchUI::OnMatchFail(Ref<net::ProtoResult> result) {
 void TeamMatchUI::OnMatchSucc(Ref<net::CSNotifyMatchSucc>) {
   m_isMatching = false;
   Close();
+}
+// The server has forgotten the search, so it begins anew. Until that is certain the player isn't kept waiting.
+void TeamMatchUI::OnNewLogin() {
+  constexpr int32_t kLineWasLost = 20020020;
+  if (!m_isMatching) return;
+  InitError(m_chapterID, TextConfigMgr::GetText(kLineWasLost));
+  Ask().ReqStartMatch(m_chapterID);
 }
 // The player has found a partner otherwise: somebody whom he had invited was faster.
 void TeamMatchUI::OnTeam() {

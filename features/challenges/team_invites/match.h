@@ -27,6 +27,7 @@ struct TeamMatchUI : Bound<TeamMatchUI, TeamMatchUIView, UIWindow> {
   void SetMatchState(bool isMatching);
   void OnMatchFail(Ref<net::ProtoResult> result);
   void OnMatchSucc(Ref<net::CSNotifyMatchSucc>);
+  void OnNewLogin();
   void OnTeam();
 
   bool m_isMatching = false;

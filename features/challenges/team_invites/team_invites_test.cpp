@@ -5,6 +5,7 @@
 #include "engine/ui/keys.h"
 #include "features/challenges/team_invites/invites.h"
 #include "features/challenges/team_invites/match.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -137,6 +138,23 @@ TEST_F(TeamInvitesTest, AFoundTeamIsConfirmedOnceAndNeverStays) {
     Run(4);
     EXPECT_FALSE(Mgr().GetWindow<TeamMatchSuccessUI>()) << players;
   }
+}
+
+TEST_F(TeamInvitesTest, ASearchBeginsAnewWithANewLogin) {
+  const auto tell = [] { GameEvent::Get<ICommLogicEvent>().OnRoleReconnected(); };
+  Mgr().ShowWindowAsync<TeamMatchUI>([](auto window) { window->InitUI(kChapter); });
+  tell();
+  ASSERT_TRUE(Server.Last<net::CSStartMatchReq>());
+  EXPECT_EQ(Server.Last<net::CSStartMatchReq>()->ChapterID, uint32_t{kChapter});
+  tell();
+  EXPECT_EQ(Server.Sent.size(), 1u) << "it hasn't begun yet";
+  auto begun = MakeRef<net::CSStartMatchRes>();
+  begun->ChapterID = kChapter;
+  Server.Reply(begun);
+  tell();
+  EXPECT_EQ(Server.Sent.size(), 2u);
+  Mgr().CloseWindow<TeamMatchUI>();
+  EXPECT_EQ(Server.Sent.size(), 2u) << "there is nothing to cancel";
 }
 
 TEST_F(TeamInvitesTest, OnlyASearchIsCancelled) {
