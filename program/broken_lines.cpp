@@ -40,6 +40,19 @@ bool GetsIntoBattle(Walker& player) {
   return player.Until(isSomewhere) && (SeesBattle() || (SaysYes(player) && player.Until(&SeesBattle)));
 }
 
+// The server is away for longer than the game tries to connect by itself, so he is asked, and wants to go on.
+bool ConnectsAgain(Walker& player) {
+  constexpr const char* kLineIsLost = "Tip_NetDisconn";
+  constexpr int32_t kTaps = 20;
+  constexpr float kLong = 120;
+  for (int32_t taps = 0; taps < kTaps; ++taps) {
+    if (!player.Until([] { return SeesBattle() || Walker::IsOpen(kLineIsLost); }, kLong)) return false;
+    if (SeesBattle()) return true;
+    if (!player.Tap("Tip_NetDisconn/m_rectBg/Buttons/m_btnReconnect")) return false;
+  }
+  return false;
+}
+
 bool FindsPartner(Walker& player, const std::string& account) {
   if (!WalkInAgain(player, account)) return false;
   for (const char* line : {"level 20", "chapter 2", "addmoney 1 100", "partner"}) QexUtil::ExcuteGM(line);
@@ -168,8 +181,10 @@ bool EntersTower(Walker& player, const std::string& account) {
          player.Until([] { return Walker::IsOpen(kSkills.Window) && Diamonds() == kOwned; });
 }
 
-// What the player does while the line breaks, `First` to `Last` steps after he has begun. `leave`: he also logs in
-// again.
+constexpr std::string_view kSilence = "silence";
+constexpr float kMoment = 2;
+
+// What the player does while the line breaks, `First` to `Last` steps after he has begun.
 constexpr float kStep = 0.02f;  // seconds
 const struct Moment {
   const char* Name;
@@ -177,15 +192,27 @@ const struct Moment {
   bool (*Begin)(Walker& player);
   int32_t First, Last;
   bool (*Succeeds)(Walker& player) = &GetsIntoBattle;
-  std::vector<const char*> Breaks{"close", "restart"};  // "restart": the server has forgotten the player, too
+  // "restart": the server has forgotten the player, too; "leave": he also logs in again; "silence": he does so
+  // before the server has read his request; "away": the server doesn't answer for a while.
+  std::vector<const char*> Breaks{"close", "restart"};
   bool IsLearning = false;
 } kMoments[] = {
     {"A battle begins", &WalkInAgain, [](Walker&) { return StartsChapter(kNormal); }, 1, 5},
     {"A team's battle begins", &FindsPartner, [](Walker&) { return StartsChapter(kForTwo); }, 1, 4},
     {"A battle goes on", &LeavesBattle, &SaysYes, 0, 3},
     {"The first battle begins", &WalkToName, &GiveName, 5, 14, &GetsIntoBattle, {"restart"}, true},
+    {"The first battle begins once he has connected again",
+     &WalkToName,
+     &GiveName,
+     5,
+     14,
+     &ConnectsAgain,
+     {"away"},
+     true},
     {"The next stage begins", &EntersBattle, &Wins, 0, 5, &SeesNextStage},
     {"Who wins the last stage sees the result", &EntersLastStage, &Wins, 0, 5, &SeesResult},
+    {"Who logs out with the result sees it later", &EntersLastStage, &Wins, 0, 0, &SeesResult, {"silence"}},
+    {"Who logs out with the result of a stage can go on", &EntersBattle, &Wins, 0, 0, &SeesNextStage, {"silence"}},
     {"The next floor of a tower begins", &EntersTower, &Wins, 0, 7, &SeesNextFloor},
     {"Who gives up sees the result", &EntersBattle, &GivesUp, 0, 3, &SeesResult},
     {"Who gives up between two stages comes home", &EntersBattle,
@@ -209,8 +236,11 @@ const struct Moment {
 };
 
 bool LosesLine(StandInWorld& world, Walker& player, std::string_view how, const std::string& account) {
-  const bool leaves = how == "leave";
-  world.Server().Command(leaves ? "close" : std::string(how));
+  constexpr float kAway = 90;
+  if (how == kSilence) return WalkOut(player) && WalkInAgain(player, account);
+  const bool leaves = how == "leave", isAway = how == "away";
+  if (isAway) world.Rest(kAway);
+  world.Server().Command(leaves || isAway ? "close" : std::string(how));
   return player.Until([] { return !GameClient::Instance().IsEntered(); }) &&
          (!leaves || (WalkOut(player) && WalkInAgain(player, account)));
 }
@@ -227,9 +257,13 @@ bool BreakLinesInBattle(StandInWorld& world) {
     for (const char* way : each.Breaks) {
       for (int32_t step = each.First; step <= each.Last; ++step) {
         const std::string account = std::to_string(++number);
-        if (!each.GetReady(player, account) || !each.Begin(player)) return false;
+        if (!each.GetReady(player, account)) return false;
+        if (way == kSilence) world.Rest(kMoment);
+        if (!each.Begin(player)) return false;
         player.Until([] { return false; }, kStep * static_cast<float>(step));
-        if (!LosesLine(world, player, way, account) || !each.Succeeds(player)) {
+        const bool succeeds = LosesLine(world, player, way, account) && each.Succeeds(player);
+        world.Rest(0);
+        if (!succeeds) {
           player.Say("Not so when the line breaks after {1} steps ({2}): {0}.", each.Name, step, way);
           return false;
         }

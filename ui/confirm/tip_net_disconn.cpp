@@ -1,11 +1,15 @@
 #include "ui/confirm/tip_net_disconn.h"
 
 #include "core/service/upcalls.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "game/net/game_client.h"
 #include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
+// A loading window that waits for the server would lie above the question.
 void Tip_NetDisconn::OnCreate() {
+  if (UISys::Mgr().GetUIWindowByType("LoadingUI")) GameEvent::Get<ICommUI>().OnLoadFinish();
   if (Features().IsInBattle()) Features().PauseBattle(BattleHold::LostConnection, true);
 }
 void Tip_NetDisconn::OnDestroy() { Features().PauseBattle(BattleHold::LostConnection, false); }
