@@ -105,6 +105,7 @@ class Tours {
   // Adds what a tour finds: the currencies that the chapter tells by the hour, and as many diamonds in each.
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) const {
     constexpr uint32_t kDiamondsAnHour = 10;
+    if (seconds == 0) return;
     for (const ResDef::ChapterHangDropCurrency& drop : ChapterOf().HangDropCurrency) {
       const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
       if (!currency) continue;
