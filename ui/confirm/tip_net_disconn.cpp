@@ -1,21 +1,24 @@
 #include "ui/confirm/tip_net_disconn.h"
 
 #include "core/service/upcalls.h"
-#include "game/event/ICommUI.h"
-#include "game/event/game_event.h"
 #include "game/net/game_client.h"
 #include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
-// A loading window that waits for the server would lie above the question.
+static void ShowLoading(bool isShown) {
+  if (UIWindow* loading = UISys::Mgr().GetUIWindowByType("LoadingUI")) loading->Show(isShown);
+}
+
+// What loads may wait for the server, and would cover the question for ever.
 void Tip_NetDisconn::OnCreate() {
-  if (UISys::Mgr().GetUIWindowByType("LoadingUI")) GameEvent::Get<ICommUI>().OnLoadFinish();
+  ShowLoading(false);
   if (Features().IsInBattle()) Features().PauseBattle(BattleHold::LostConnection, true);
 }
-void Tip_NetDisconn::OnDestroy() { Features().PauseBattle(BattleHold::LostConnection, false); }
-
-// The loading window has a message of its own.
-void Tip_NetDisconn::OnUpdate() { m_goContanier->SetActive(!UISys::Mgr().GetUIWindowByType("LoadingUI")); }
+void Tip_NetDisconn::OnUpdate() { ShowLoading(false); }
+void Tip_NetDisconn::OnDestroy() {
+  ShowLoading(true);
+  Features().PauseBattle(BattleHold::LostConnection, false);
+}
 
 // The client reconnects although this window is gone by then.
 void Tip_NetDisconn::OnClickReconnectBtn() {

@@ -45,12 +45,8 @@ constexpr struct {
 }  // namespace
 
 // A newcomer sees only the loading window until this battle comes, so it is asked for until the server answers.
-// The window may have made way for the question whether he wants to connect again.
 void BattleSys::BeginFirstBattle(int32_t chapterId) {
-  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, chapterId](bool) {
-    GameEvent::Get<ICommUI>().ShowLoadingUI({});
-    AskForFirstBattle(chapterId);
-  }));
+  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, chapterId](bool) { AskForFirstBattle(chapterId); }));
   AskForFirstBattle(chapterId);
 }
 
