@@ -92,14 +92,14 @@ void MainLevelPage::MakeRegions() {
   }
 }
 
-// Glides on by as many buttons as are in sight.
+// Glides on by as many buttons as are in sight, also when a second tap comes on the way: whole ones are seen then.
 void MainLevelPage::ScrollOn(Node& column) const {
   constexpr float kSeconds = 0.3f;
   const float button = m_itemComBtn->Size().y + column.Get<Column>()->Gap, view = column.Parent()->Size().y;
-  const float below = column.Size().y - view - column.GetRect()->Anchored.y;
-  const float way = std::min(std::floor(view / button) * button, below);
+  const float now = column.GetRect()->Anchored.y, last = column.Size().y - view;
+  const float next = std::min((std::round(now / button) + std::floor(view / button)) * button, last);
   Tween::Cancel(&column);
-  Tween::MoveLocalY(&column, column.Position().y + way, kSeconds).Curve(Ease::OutCubic).Start();
+  Tween::MoveLocalY(&column, column.Position().y + next - now, kSeconds).Curve(Ease::OutCubic).Start();
 }
 
 // Tells the tutorial about two buttons at which it may point.
