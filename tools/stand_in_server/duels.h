@@ -13,6 +13,8 @@ namespace stand_in {
 struct OtherPlayer;
 // The score of another player, with what he won from this one in the season, and lost to him.
 int32_t DuelScoreOf(GameServer& server, const OtherPlayer& player);
+// Everybody has a score from the beginning, but a place only after his first duel of the season.
+bool IsRankedInDuels(GameServer& server);
 // The first day (GameServer::DayOf) of the season in which `day` lies. There is no pause between seasons.
 uint32_t DuelSeasonOf(uint32_t day);
 uint32_t DuelSeasonAfter(uint32_t day);

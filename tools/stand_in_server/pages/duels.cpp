@@ -227,13 +227,14 @@ int32_t DuelScoreOf(GameServer& server, const OtherPlayer& player) {
   const int32_t atFirst = 880 + static_cast<int32_t>(player.Level) * 20;
   return std::max(atFirst + (found == won.end() ? 0 : found->second), kLowestScore);
 }
+bool IsRankedInDuels(GameServer& server) { return !MySeason(server).WonFromMe.empty(); }
 
 namespace {
 int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
   const int32_t score = DuelScoreOf(server, player);
   const auto isBefore = [&](const OtherPlayer& other) { return DuelScoreOf(server, other) > score; };
   const auto before = static_cast<int32_t>(std::ranges::count_if(OtherPlayers(), isBefore));
-  return before + (MySeason(server).Score > score ? 2 : 1);
+  return before + (IsRankedInDuels(server) && MySeason(server).Score > score ? 2 : 1);
 }
 
 // Tells the page of rankings the player's score.

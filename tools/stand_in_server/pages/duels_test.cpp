@@ -79,9 +79,9 @@ TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {
 
 TEST_F(DuelsTest, WhoHasLostAllIsLastOfTheRanking) {
   constexpr int32_t kDuels = 214;
-  const int32_t last = Rank(kDuels)->RankCnt;
+  EXPECT_EQ(Rank(kDuels)->SelfRanking, 0) << "he hasn't fought yet";
   for (int i = 0; i < 200; ++i) Say("attacked 0");
-  EXPECT_EQ(Rank(kDuels)->SelfRanking, last);
+  EXPECT_EQ(Rank(kDuels)->SelfRanking, Rank(kDuels)->RankCnt);
   for (int i = 0; i < 400; ++i) Say("attacked 1");
   EXPECT_EQ(Rank(kDuels)->SelfRanking, 1);
 }

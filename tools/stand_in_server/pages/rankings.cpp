@@ -319,7 +319,10 @@ class Rankings {
       AddUpReward(rewards, kDiamonds, 0, row.Diamonds);
     }
   }
-  std::vector<Place> PlacesOf(int32_t ranking) { return PlacesOf(ranking, OwnScore(ranking)); }
+  std::vector<Place> PlacesOf(int32_t ranking) {
+    const bool isRanked = ranking != kDuelRanking || IsRankedInDuels(m_server);
+    return PlacesOf(ranking, isRanked ? OwnScore(ranking) : 0);
+  }
   std::vector<Place> PlacesOf(int32_t ranking, uint64_t own) {
     const uint64_t least = ranking == kSpendingRanking ? std::prev(std::end(kBands))->Spending : 1;
     std::vector<Place> places;
