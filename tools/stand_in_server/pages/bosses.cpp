@@ -76,8 +76,8 @@ class Bosses {
     done.Last = damage;
     done.Total += damage;
     done.Stage = stage;
-    m_server.AskingPlayer().Of<Ranked>().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] =
-        done.Total;
+    // The day of a ranking begins at midnight, before that of the attempts.
+    m_server.AskingPlayer().Of<Ranked>().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] += damage;
   }
   void EndFight(uint32_t boss, uint64_t damage, int32_t stage) {
     if (boss == kCrossWorldBoss || HasBegunToday(m_server)) Fought(boss, damage, stage);
@@ -91,11 +91,11 @@ class Bosses {
   }
 
  private:
-  // World bosses begin anew each day.
+  // The damage counts for a day. Sweeps of the boss of all servers repeat the last fight, whenever that was.
   Damage& Mine(uint32_t boss) {
     Damage& mine = m_damage[{m_server.Asking(), boss}];
     const uint32_t day = Today(m_server, boss).Day;
-    if (boss == kWorldBoss && mine.Day != day) mine = {.Day = day};
+    if (mine.Day != day) mine = {.Day = day, .Last = boss == kWorldBoss ? 0 : mine.Last};
     return mine;
   }
 

@@ -18,6 +18,15 @@ TEST_F(PagesTest, DamageCountsForTheDayOnWhichTheFightBegan) {
   EXPECT_EQ(damage(), 50);
 }
 
+TEST_F(PagesTest, DamageToBossesBeginsAnewEachDay) {
+  Say("bossdamage 700");
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(Last<net::CSNotifyWorldBossData>()->DailyTotalDamage, 0);
+  EXPECT_EQ(Last<net::CSNotifyCrossWorldBossData>()->TotalDamage, 0);
+  EXPECT_EQ(Last<net::CSNotifyCrossWorldBossData>()->LastDamage, 700) << "a sweep repeats it";
+}
+
 TEST_F(PagesTest, NobodyFightsTheBossOfYesterday) {
   const int32_t before = Last<net::CSNotifyCrossWorldBossData>()->ChapterID;
   Say("nextboss");

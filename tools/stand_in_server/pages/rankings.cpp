@@ -67,7 +67,7 @@ constexpr struct {
   int32_t Ranking;
   bool BeginsAnew, IsOfWeek = false;
 } kPaid[] = {{206, true},
-             {213, false},
+             {213, true},
              {kDuelRanking, false},
              {kTeamsToday, true},
              {kTeamsThisWeek, true, true},

@@ -34,7 +34,7 @@ TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
     const char* Name;
     int32_t Place = 0;
   };
-  Case cases[] = {{206, 0, "世界首领"},   {216, 0, "本周果树"},   {303, 148, "植物收集"},
+  Case cases[] = {{206, 0, "世界首领"},   {213, 0, "跨服首领"},   {216, 0, "本周果树"},  {303, 148, "植物收集"},
                   {501, 160, "消费排行"}, {502, 161, "伤害排行"}, {503, 179, "积分排行"}};
   const auto letters = [this](const Case& each) { return Letters(Format("{0}：第{1}名", each.Name, each.Place)); };
   for (Case& each : cases) {
