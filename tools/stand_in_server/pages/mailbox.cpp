@@ -39,7 +39,8 @@ class Mailbox {
     Tell<net::CSMailQueryNewNumRes>(m_server, [](auto& told) { told.NewMailNum = 1; });
   }
 
-  // Lists the letters since a time, also those of the same second: another one may have come in it.
+  // Lists the letters since a time, also those of the same second: another one may have come in it. When there are
+  // more than a reply holds, the player is told to ask again.
   void List(uint32_t since, net::CSMailQueryListRes& reply) {
     for (const Mail& mail : Mine()) {
       if (HasExpired(*mail) || mail->SendTime < since || reply.MailCount == reply.MailListData.Max()) continue;
@@ -52,6 +53,8 @@ class Mailbox {
       entry.HaveAttach = mail->AttachData->AwardItemCnt > 0;
       entry.AttachFetched = mail->AttachFetched;
     }
+    const int32_t most = reply.MailListData.Max();
+    if (reply.MailCount == most && reply.MailListData[most - 1]->SendTime > since) TellOfNews();
   }
 
   // A reply holds the letter even when it can't be read any more. The same is true for each entry of TakeAll.
