@@ -165,6 +165,7 @@ class Rankings {
   void TakeSpending() { m_server.AskingPlayer().Of<Ranked>().Scores[kSpendingRanking] = m_spent.Mine(); }
 
   uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
+    if (!m_server.IsOpen(race.Activity + 1)) return kIsOver;
     TakeTasks(race, StandingIn(race.Activity, static_cast<int32_t>(race.Ranking)), asked, rewards);
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);

@@ -78,16 +78,19 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
 TEST_F(PagesTest, WhatTasksOweIsLeftInTheMailbox) {
   Say("race 303");
   Say("score 303 6");
-  const auto first = MakeRef<net::CSTaskStandardAwardReq>();
-  first->ActivityType = 149;
-  first->TaskID = 1;
-  ASSERT_EQ(Ask<net::CSTaskStandardAwardRes>(first), 0);
+  const auto claim = MakeRef<net::CSTaskStandardAwardReq>();
+  claim->ActivityType = 149;
+  claim->TaskID = 1;
+  ASSERT_EQ(Ask<net::CSTaskStandardAwardRes>(claim), 0);
   Server.Command("settime 2026-12-16 12:05:00");
   Wait(1);
   EXPECT_TRUE(Letters("植物收集任务：剩余奖励").empty());
   for (int32_t day = 0; day < 8; ++day) Server.Command("nextday"), Wait(1);
   const Holding ofSecond{{{kDiamonds, 0}, 20}};
   EXPECT_EQ(Letters("植物收集任务：剩余奖励"), std::vector{ofSecond});
+  Say("score 303 10");
+  claim->TaskID = 3;
+  EXPECT_GT(Ask<net::CSTaskStandardAwardRes>(claim), 0) << "too late";
 }
 }  // namespace
 }  // namespace stand_in
