@@ -179,6 +179,7 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
 }
 
 DesktopWindow::~DesktopWindow() {
+  m_secret = nullptr;
   m_sight = nullptr;
   SDL_GL_DeleteContext(m_context);
   SDL_DestroyWindow(m_window);
@@ -216,7 +217,9 @@ void DesktopWindow::Read(InputState& input) {
         m_composed = {};
         input.Typed += utf::FromBytes(event.text.text);
         break;
-      case SDL_SYSWMEVENT: input.Typed += plain_text::In(event); break;
+      case SDL_SYSWMEVENT:
+        if (m_secret) input.Typed += m_secret->In(event);
+        break;
       case SDL_TEXTEDITING: m_composed = {utf::FromBytes(event.edit.text), event.edit.start}; break;
       case SDL_TEXTEDITING_EXT:
         m_composed = {utf::FromBytes(event.editExt.text), event.editExt.start};
@@ -283,14 +286,17 @@ void DesktopWindow::SetTyping(const std::optional<Area>& place, bool isSecret) {
                         std::max(static_cast<int>(size.x), 1), static_cast<int>(size.y)};
     SDL_SetTextInputRect(&rect);
   }
-  if (place.has_value() != m_typingAt.has_value() || isSecret != m_isSecret) {
-    SDL_EventState(SDL_SYSWMEVENT, SDL_DISABLE);
+  if (place.has_value() != m_typingAt.has_value() || isSecret != (m_secret != nullptr)) {
     SDL_StopTextInput();
+    m_secret = nullptr;
     m_composed = {};
-    if (place) isSecret ? plain_text::Start() : SDL_StartTextInput();
+    if (isSecret) {
+      m_secret = std::make_unique<PlainText>(m_window);
+    } else if (place) {
+      SDL_StartTextInput();
+    }
   }
   m_typingAt = place;
-  m_isSecret = isSecret;
 }
 
 // The window's positions are in its own units, which are larger than pixels on fine screens.

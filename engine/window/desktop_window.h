@@ -12,6 +12,7 @@
 
 struct Bitmap;
 struct SDL_Window;
+class PlainText;
 class WaylandSight;
 
 class DesktopWindow {
@@ -60,7 +61,7 @@ class DesktopWindow {
   SDL_Window* m_window = nullptr;
   void* m_context = nullptr;
   std::optional<Area> m_typingAt;
-  bool m_isSecret = false;
+  std::unique_ptr<PlainText> m_secret;  // while a password is typed
   ComposedText m_composed;
   std::unique_ptr<WaylandSight> m_sight;
 };
