@@ -67,6 +67,7 @@ void AssetVersionMgr::ReadDamagedList() {
   const std::string folder = ReleaseUtil::GetExternAbDir();
   m_damaged =
       AssetBundleUtil::ReadTextStringList(AssetBundleUtil::ReadTextFile(folder + AssetBundleFileMgr::kDamaged));
+  std::erase_if(m_damaged, [](const std::string& name) { return !IsPlainRelative(name); });
   if (m_damaged.empty()) return;
   // Until they come anew those of the package count, also when the server takes a broken-off update back.
   for (const std::string& name : m_damaged) AssetBundleUtil::DeleteFile(folder + name);
