@@ -26,7 +26,7 @@ install_missing() {
 configure() {
   local cache=build/$1/CMakeCache.txt locked before fresh=
   mkdir -p build
-  locked=$(find build ! -writable -print -quit)
+  locked=$(find build ! -type l ! -writable -print -quit)
   if [ -n "$locked" ]; then
     echo "$(id -un) can't write $locked, which belongs to $(stat -c %U "$locked"). Please have the folder build deleted."
     exit 1

@@ -72,7 +72,7 @@ function(Room name)
     set(corpus ${CMAKE_BINARY_DIR}/corpus/${name})
     file(MAKE_DIRECTORY ${corpus})
     add_test(NAME ${name}.fuzz WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND sh -c
-      "$<TARGET_FILE:${name}_fuzz> ${corpus} -max_total_time=\${FUZZ_SECONDS:-10} -rss_limit_mb=4096 -artifact_prefix=${corpus}.")
+      [["$0" "$1" -max_total_time=${FUZZ_SECONDS:-10} -rss_limit_mb=4096 -artifact_prefix="$1."]] $<TARGET_FILE:${name}_fuzz> ${corpus})
     set_tests_properties(${name}.fuzz PROPERTIES LABELS fuzz TIMEOUT 100000)
   endif()
 endfunction()
