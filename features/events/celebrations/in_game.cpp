@@ -78,12 +78,12 @@ struct EventButton : MainLevelPageBtnBase {
   }
   // Events have long names: they take two lines of four letters, above which the icon makes room.
   void Init(FuncType function) override {
-    constexpr float kLetter = 21, kTwoLines = 46, kIconUp = 8;
+    constexpr float kLetter = 22, kTwoLines = 48, kIconUp = 8;
     m_textName->Size = kLetter;
     m_textName->Wrap = true;
     m_textName->LineSpacing = 0.85f;
     m_textName->Place = TextPlace::Bottom;
-    m_textName->GetNode()->GetRect()->SizeDelta.y = kTwoLines;
+    m_textName->GetNode()->GetRect()->SizeDelta = {0, kTwoLines};
     m_imgIcon->GetNode()->GetRect()->Anchored.y += kIconUp;
     MainLevelPageBtnBase::Init(function);
     ShowLook();

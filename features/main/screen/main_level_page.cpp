@@ -73,29 +73,26 @@ void MainLevelPage::MakeRegions() {
   }
   struct {
     MainButtonPlace Place;
-    Handle<Node> On, Buttons;
+    Handle<Node> Button, On, Buttons;
   } const regions[] = {
-      {MainButtonPlace::TopRight, m_itemTopRight, m_itemTopRight},
-      {MainButtonPlace::MiddleLeft, m_itemMiddleLeftScrollView, m_tfMiddleLeft},
-      {MainButtonPlace::MiddleRight, m_itemMiddleRightScrollView, m_tfMiddleRight},
-      {MainButtonPlace::LowerLeft, m_itemLowerLeft, m_itemLowerLeft},
-      {MainButtonPlace::LowerRight, m_itemLowerRight, m_itemLowerRight},
-      {MainButtonPlace::More, m_imgMoreBg->GetNode(), m_imgMoreBg->GetNode()},
-      {MainButtonPlace::Match, m_itemMatchButtons, m_itemMatchButtons},
-      {MainButtonPlace::Task, m_itemGuideTask, m_itemGuideTask},
+      {MainButtonPlace::TopRight, m_itemComBtn, m_itemTopRight, m_itemTopRight},
+      {MainButtonPlace::MiddleLeft, m_itemColumnBtn, m_itemMiddleLeftScrollView, m_tfMiddleLeft},
+      {MainButtonPlace::MiddleRight, m_itemColumnBtn, m_itemMiddleRightScrollView, m_tfMiddleRight},
+      {MainButtonPlace::LowerLeft, m_itemComBtn, m_itemLowerLeft, m_itemLowerLeft},
+      {MainButtonPlace::LowerRight, m_itemComBtn, m_itemLowerRight, m_itemLowerRight},
+      {MainButtonPlace::More, m_itemMoreBtn, m_imgMoreBg->GetNode(), m_imgMoreBg->GetNode()},
+      {MainButtonPlace::Match, m_itemComBtn, m_itemMatchButtons, m_itemMatchButtons},
+      {MainButtonPlace::Task, m_itemTaskBtn, m_itemGuideTask, m_itemGuideTask},
   };
   for (const auto& region : regions) {
-    Handle<Node> button = region.Place == MainButtonPlace::More   ? m_itemMoreBtn
-                          : region.Place == MainButtonPlace::Task ? m_itemTaskBtn
-                                                                  : m_itemComBtn;
-    CreateWidget<MainButtonRegion>(region.On)->Init(region.Place, button, region.Buttons);
+    CreateWidget<MainButtonRegion>(region.On)->Init(region.Place, region.Button, region.Buttons);
   }
 }
 
 // Glides on by as many buttons as are in sight, also when a second tap comes on the way: whole ones are seen then.
 void MainLevelPage::ScrollOn(Node& column) const {
   constexpr float kSeconds = 0.3f;
-  const float button = m_itemComBtn->Size().y + column.Get<Column>()->Gap, view = column.Parent()->Size().y;
+  const float button = m_itemColumnBtn->Size().y + column.Get<Column>()->Gap, view = column.Parent()->Size().y;
   const float now = column.GetRect()->Anchored.y, last = column.Size().y - view;
   const float next = std::min((std::round(now / button) + std::floor(view / button)) * button, last);
   Tween::Cancel(&column);
