@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
 
@@ -25,9 +26,6 @@ class Wheel {
     uint32_t Type, Id, Count;
     float Rate;  // in percent
   };
-  struct Mark {
-    uint32_t Turns, Diamonds;
-  };
   struct Player {
     uint32_t Turns = 0;
     uint32_t Towards = 0;  // counts towards the big prize
@@ -37,13 +35,14 @@ class Wheel {
 
   // `name`: for the letter with the boxes that a player has reached and not opened when the wheel goes.
   Wheel(GameServer& server, uint32_t activity, const char* name, std::span<const Prize> prizes,
-        std::span<const Mark> boxes, uint32_t sure)
+        std::span<const DiamondBox> boxes, uint32_t sure)
       : m_server(server),
         m_prizes(prizes),
         m_boxes(boxes),
         m_sure(sure),
         m_players(server, activity,
-                  {name, [this](Player& last, auto& left) { TakeLeft(last, left); }, [this] { Tell(); }}) {}
+                  {name, [this](Player& last, auto& left) { OpenLeft(m_boxes, last.Turns, last.Boxes, left); },
+                   [this] { Tell(); }}) {}
   std::function<void()> Tell;  // sends the player's turns and boxes
 
   Player& Mine() {
@@ -77,11 +76,7 @@ class Wheel {
     return hits;
   }
   uint32_t TakeBox(uint32_t turns, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(m_boxes, turns, &Mark::Turns);
-    Require(box != m_boxes.end(), "there is no such box");
-    if (Mine().Turns < turns) return kNothingDue;
-    if (!Mine().Boxes.insert(turns).second) return kTakenAlready;
-    AddReward(rewards, kDiamonds, 0, box->Diamonds);
+    if (const uint32_t why = OpenBox(m_boxes, turns, Mine().Turns, Mine().Boxes, rewards)) return why;
     GiveRewards(m_server, rewards);
     return 0;
   }
@@ -106,10 +101,10 @@ class Wheel {
       cell.ShowRate = RateText(prize.Rate);
       Fill(*cell.BootyList, prize);
     }
-    for (const Mark& mark : m_boxes) {
+    for (const DiamondBox& each : m_boxes) {
       auto& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
-      box.CumuCnt = mark.Turns;
-      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
+      box.CumuCnt = each.Needed;
+      AddReward(*box.BootyList, kDiamonds, 0, each.Diamonds);
     }
     const auto tell = [&told](uint32_t id, uint32_t value) {
       auto& param = *told.XianJunActParamCfgList[told.XianJunActParamCfgCnt++];
@@ -127,17 +122,11 @@ class Wheel {
 
  private:
   static constexpr uint32_t kDiamondsEach = 30;
-  void TakeLeft(Player& last, net::CSBootyAwardList& left) const {
-    for (const Mark& box : m_boxes) {
-      if (last.Turns >= box.Turns && last.Boxes.insert(box.Turns).second)
-        AddUpReward(left, kDiamonds, 0, box.Diamonds);
-    }
-  }
   uint32_t Drawn() const { return static_cast<uint32_t>(DrawByOdds(m_prizes, &Prize::Rate)) + 1; }
 
   GameServer& m_server;
   std::span<const Prize> m_prizes;
-  std::span<const Mark> m_boxes;
+  std::span<const DiamondBox> m_boxes;
   uint32_t m_sure;
   uint32_t m_next = 0;  // the next prize; 0: chance decides
   OfRun<Player> m_players;

@@ -3,6 +3,7 @@
 // "festivalwheel 1" lets the next turn of both stop on the big prize.
 #include "proto/celebration_config.h"
 #include "proto/chat.h"
+#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/wheel.h"
 
@@ -18,7 +19,7 @@ constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, 1},
                                             {kGold, 0, 1000, 20}};
 constexpr Wheel::Prize kFashionPrizes[] = {
     {kItem, 3113, 1, 1}, {kItem, 3101, 1, 5}, {kItem, 3802, 1, 15}, {kItem, 3003, 5, 49}, {kDiamonds, 0, 30, 30}};
-constexpr Wheel::Mark kFestivalBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
+constexpr DiamondBox kFestivalBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
 
 struct FestivalWheel {
   uint32_t Activity, Cloth, Weapon;

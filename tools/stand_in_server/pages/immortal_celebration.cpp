@@ -9,6 +9,7 @@
 #include "proto/celebration.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
@@ -38,10 +39,7 @@ constexpr CelebrationTask kCelebrationTasks[] = {{1, kLogin, 1, 2, "登录游戏
 constexpr int32_t kTasksForAll = 3;
 constexpr Reward kFinalReward = {kItem, 3907, 1};  // for so many tasks
 
-struct ScoreBox {
-  uint32_t Score, Diamonds;
-};
-constexpr ScoreBox kScoreBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
+constexpr DiamondBox kScoreBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
 struct Ring {
   float Rate;  // in percent
   Reward Prize;
@@ -133,11 +131,9 @@ class Celebration {
     return ring;
   }
   void TakeBox(uint32_t score, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kScoreBoxes, score, &ScoreBox::Score);
-    Require(box != std::end(kScoreBoxes), "there is no such box");
-    RefuseUnless(Mine().Score >= score, kNothingDue);
-    RefuseUnless(Mine().Boxes.insert(score).second, kTakenAlready);
-    Give(rewards, {kDiamonds, 0, box->Diamonds});
+    const uint32_t problem = OpenBox(kScoreBoxes, score, Mine().Score, Mine().Boxes, rewards);
+    RefuseUnless(problem == 0, problem);
+    GiveRewards(m_server, rewards);
     TellArrows();
   }
   const CelebrationGift& MayBuy(uint32_t rank) {
@@ -163,10 +159,7 @@ class Celebration {
  private:
   CelebrationProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(CelebrationProgress& last, net::CSBootyAwardList& left) {
-    for (const ScoreBox& box : kScoreBoxes) {
-      if (last.Score >= box.Score && last.Boxes.insert(box.Score).second)
-        AddUpReward(left, kDiamonds, 0, box.Diamonds);
-    }
+    OpenLeft(kScoreBoxes, last.Score, last.Boxes, left);
     if (HasWonFinal(last) && !std::exchange(last.HasFinal, true))
       AddReward(left, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
   }
@@ -284,9 +277,9 @@ void Celebration::TellRules() {
       ring.Score = told.CfgCnt;
       ring.GaiLv = RateText(each.Rate);
     }
-    for (const ScoreBox& box : kScoreBoxes) {
+    for (const DiamondBox& box : kScoreBoxes) {
       net::CSXianJieActScoreRewardCfgEntry& entry = *told.RewardCfgList[told.RewardCfgCnt++];
-      entry.ScoreCnt = box.Score;
+      entry.ScoreCnt = box.Needed;
       entry.BoxIcon = "arrow_box";
       AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
     }

@@ -7,6 +7,7 @@
 #include "proto/result.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
@@ -33,11 +34,7 @@ constexpr PeakPrize kPeakPrizes[] = {
     {5, kItem, 3802, 1, 10, true}, {5, kGold, 0, 1500, 50},  {kTop, kItem, 3909, 1, 100},
 };
 constexpr uint32_t kBigPrizes[] = {3909, 3907, 3908, 3910};  // one of them stands on the highest floor
-struct PeakBox {
-  int32_t Draws;
-  uint32_t Diamonds;
-};
-constexpr PeakBox kPeakBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {60, 150}, {100, 300}};
+constexpr DiamondBox kPeakBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {60, 150}, {100, 300}};
 
 // Each floor numbers its own: 101, 102 ...
 uint32_t NumberOf(const PeakPrize& slot) {
@@ -49,7 +46,7 @@ struct PeakProgress {
   uint32_t Floor = 1, LastFree = 0, Draws = 0;
   uint32_t BigPrize = 1;  // the first is 1
   bool WasFree = true;    // whether a draw was free when the player was told last
-  std::set<int32_t> Boxes{};
+  std::set<uint32_t> Boxes{};
 };
 
 class PeakDraws {
@@ -66,9 +63,9 @@ class PeakDraws {
       for (const PeakPrize& slot : kPeakPrizes) FillSlot(*told.CfgList[told.CfgCnt++], slot);
     });
     stand_in::Tell<net::CSNotifyPeakActRoundsCfg>(m_server, [](auto& told) {
-      for (const PeakBox& box : kPeakBoxes) {
+      for (const DiamondBox& box : kPeakBoxes) {
         net::CSPeakSuperAwardCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-        entry.Rounds = box.Draws;
+        entry.Rounds = static_cast<int32_t>(box.Needed);
         entry.ICON = "box_10" + std::to_string(std::max(told.CfgCnt - 1, 1));  // the last box is a royal one
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
@@ -115,12 +112,8 @@ class PeakDraws {
     Tell();
     return 0;
   }
-  uint32_t TakeBox(int32_t draws, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kPeakBoxes, draws, &PeakBox::Draws);
-    Require(box != std::end(kPeakBoxes), "there is no such box");
-    if (static_cast<int32_t>(Mine().Draws) < draws) return kNothingDue;
-    if (!Mine().Boxes.insert(draws).second) return kTakenAlready;
-    AddReward(rewards, kDiamonds, 0, box->Diamonds);
+  uint32_t TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
+    if (const uint32_t why = OpenBox(kPeakBoxes, draws, Mine().Draws, Mine().Boxes, rewards)) return why;
     GiveRewards(m_server, rewards);
     Tell();
     return 0;
@@ -136,10 +129,7 @@ class PeakDraws {
  private:
   PeakProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(PeakProgress& last, net::CSBootyAwardList& left) {
-    for (const PeakBox& box : kPeakBoxes) {
-      if (static_cast<int32_t>(last.Draws) >= box.Draws && last.Boxes.insert(box.Draws).second)
-        AddUpReward(left, kDiamonds, 0, box.Diamonds);
-    }
+    OpenLeft(kPeakBoxes, last.Draws, last.Boxes, left);
   }
   bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
   const PeakPrize& Next(uint32_t floor) {
@@ -174,7 +164,8 @@ class PeakDraws {
       told.LastFreeTime = mine.LastFree;
       told.FloorCnt = mine.Floor;
       told.Rounds = static_cast<int32_t>(mine.Draws);
-      for (int32_t box : mine.Boxes) told.RoundAwardList[static_cast<size_t>(told.RoundAwardCnt++)] = box;
+      for (uint32_t box : mine.Boxes)
+        told.RoundAwardList[static_cast<size_t>(told.RoundAwardCnt++)] = static_cast<int32_t>(box);
       told.OptionalBootyCnt = 1;
       told.OptionalBootyList[0]->AwardNO = kTopPrize;
       told.OptionalBootyList[0]->BootyID = mine.BigPrize;
@@ -195,7 +186,8 @@ void Page_peak_draws(GameServer& server) {
     reply.Result->Ret = static_cast<int32_t>(draws->Draw(asked.DrawCnt, reply));
   });
   Answer<net::CSPeakActRoundsReq, net::CSPeakActRoundsRes>(server, [draws](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(draws->TakeBox(asked.Rounds, *reply.BootyAwardList));
+    reply.Result->Ret =
+        static_cast<int32_t>(draws->TakeBox(static_cast<uint32_t>(asked.Rounds), *reply.BootyAwardList));
   });
   Answer<net::CSPeakActSetOptionalBootyReq, net::CSPeakActSetOptionalBootyRes>(
       server, [draws](const auto& asked, auto&) { draws->Choose(asked); });

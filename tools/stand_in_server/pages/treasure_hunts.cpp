@@ -8,6 +8,7 @@
 #include "proto/grotto.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
@@ -37,10 +38,7 @@ constexpr PoolPrize kPoolPrizes[] = {
     {kFinalPool, 1, 1, {kItem, 3907, 1}}, {kFinalPool, 1, 1, {kItem, 3909, 1}},
     {kFinalPool, 1, 1, {kItem, 3910, 1}},
 };
-struct HuntBox {
-  uint32_t Draws, Diamonds;
-};
-constexpr HuntBox kHuntBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {50, 200}};
+constexpr DiamondBox kHuntBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {50, 200}};
 
 std::vector<const PoolPrize*> PrizesInPool(uint32_t pool) {
   std::vector<const PoolPrize*> all;
@@ -71,9 +69,9 @@ class Hunt {
       told.RankID = kHuntRanking;
       for (uint32_t floor = 1; floor <= kLastFloor; ++floor) FillFloor(told, floor);
       for (uint32_t pool : {kFloorPool, kFinalPool}) FillPool(told, pool);
-      for (const HuntBox& box : kHuntBoxes) {
+      for (const DiamondBox& box : kHuntBoxes) {
         net::CSGrottoActCumuCfgEntry& entry = *told.CumuCfgList[told.CumuCfgCnt++];
-        entry.CumuCnt = box.Draws;
+        entry.CumuCnt = box.Needed;
         entry.BoxIcon = "box_10" + std::to_string(told.CumuCfgCnt) + "_1";
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
@@ -121,11 +119,7 @@ class Hunt {
     return 0;
   }
   uint32_t TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kHuntBoxes, draws, &HuntBox::Draws);
-    Require(box != std::end(kHuntBoxes), "there is no such box");
-    if (Mine().Draws < draws) return kNothingDue;
-    if (!Mine().Boxes.insert(draws).second) return kTakenAlready;
-    AddReward(rewards, kDiamonds, 0, box->Diamonds);
+    if (const uint32_t why = OpenBox(kHuntBoxes, draws, Mine().Draws, Mine().Boxes, rewards)) return why;
     GiveRewards(m_server, rewards);
     Tell();
     return 0;
@@ -135,10 +129,7 @@ class Hunt {
  private:
   HuntProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(HuntProgress& last, net::CSBootyAwardList& left) {
-    for (const HuntBox& box : kHuntBoxes) {
-      if (last.Draws >= box.Draws && last.Boxes.insert(box.Draws).second)
-        AddUpReward(left, kDiamonds, 0, box.Diamonds);
-    }
+    OpenLeft(kHuntBoxes, last.Draws, last.Boxes, left);
   }
   uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
   bool IsBroken(uint32_t brick) {

@@ -7,6 +7,7 @@
 #include "proto/square_turntable.h"
 #include "proto/turntable.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/wheel.h"
 
@@ -27,8 +28,8 @@ constexpr Wheel::Prize kSquarePrizes[kCells] = {
     {kItem, kChest, 1, 3},  {kItem, 3003, 3, 10}, {kDiamonds, 0, 30, 9}, {kItem, 3004, 2, 10},
     {kItem, 3802, 1, 6},    {kGold, 0, 1200, 8},  {kItem, 3009, 1, 12},  {kItem, 3811, 1, 5.5f},
 };
-constexpr Wheel::Mark kLuckyBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 120}};
-constexpr Wheel::Mark kSquareBoxes[] = {{5, 20}, {10, 30}, {20, 50}, {40, 100}, {70, 150}, {100, 300}};
+constexpr DiamondBox kLuckyBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 120}};
+constexpr DiamondBox kSquareBoxes[] = {{5, 20}, {10, 30}, {20, 50}, {40, 100}, {70, 150}, {100, 300}};
 
 // --- the lucky one
 
@@ -61,11 +62,11 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
       grid.ShowRate = RateText(prize.Rate);
       Wheel::Fill(*grid.BootyList, prize);
     }
-    for (const Wheel::Mark& mark : kLuckyBoxes) {
+    for (const DiamondBox& each : kLuckyBoxes) {
       net::CSTurnTableBoxConfig& box = *told.BoxCfgList[static_cast<size_t>(told.BoxCfgCnt++)];
-      box.LotteryCnt = static_cast<int32_t>(mark.Turns);
+      box.LotteryCnt = static_cast<int32_t>(each.Needed);
       box.BoxIcon = "box_10" + std::to_string(told.BoxCfgCnt);
-      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
+      AddReward(*box.BootyList, kDiamonds, 0, each.Diamonds);
     }
   });
   TellLucky(server, wheel);
