@@ -42,6 +42,11 @@ void ClientConnectWatcher::SetEnable(bool enable) {
   SetStatus(Status::StatusInit);
 }
 
+void ClientConnectWatcher::ResetReconnectCnt() {
+  m_reconnetCnt = 0;
+  SetStatus(Status::StatusInit);
+}
+
 void ClientConnectWatcher::SetStatus(Status status) {
   if (m_status == status) return;
   m_status = status;

@@ -19,7 +19,8 @@ class ClientConnectWatcher {
 
   // A change starts a new series of attempts.
   void SetEnable(bool enable);
-  void ResetReconnectCnt() { m_reconnetCnt = 0; }
+  // The player is logged in again, maybe while he was asked: the next loss starts a new series, too.
+  void ResetReconnectCnt();
   void Update();
   // The player chose to try again.
   void OnReConnect();

@@ -256,6 +256,21 @@ TEST_F(GameClientTest, NoAttemptIsLostOnASilentServer) {
   EXPECT_EQ(connections, ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GameClientAutoReconnectCount) + 1);
 }
 
+// The server wakes up, and answers the last login after all.
+TEST_F(GameClientTest, WhoCameBackWhileHeWasAskedIsBroughtBackNextTimeToo) {
+  Enter();
+  Server->CloseAll();
+  for (int32_t i = 0; i < 20000 && Seen.find("again?") == Seen.npos; ++i) {
+    Frame::Run(0.05f);
+    GameTime::StartFrame();
+    Client->OnUpdate();
+  }
+  ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
+  Server->CloseAll();
+  ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
+  EXPECT_TRUE(StepUntil([&] { return Client->IsEntered(); }, 0.01f));
+}
+
 TEST_F(GameClientTest, WhenTheServerIsGoneThePlayerIsAsked) {
   Enter();
   Server.reset();

@@ -1,12 +1,18 @@
 #include "ui/confirm/tip_net_disconn.h"
 
 #include "core/service/upcalls.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/net/game_client.h"
 #include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 
 static void ShowLoading(bool isShown) {
   if (UIWindow* loading = UISys::Mgr().GetUIWindowByType("LoadingUI")) loading->Show(isShown);
+}
+
+void Tip_NetDisconn::RegisterEvent() {
+  AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleResumed);
+  AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleReconnected);
 }
 
 // What loads may wait for the server, and would cover the question for ever.

@@ -7,7 +7,8 @@
 struct Tip_NetDisconn : Bound<Tip_NetDisconn, Tip_NetDisconnView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NormalType; }
-  void OnCreate() override;  // the battle below it waits
+  void RegisterEvent() override;  // it closes when the line is back by itself
+  void OnCreate() override;       // the battle below it waits
   void OnUpdate() override;
   void OnDestroy() override;
 
