@@ -3,6 +3,7 @@
 #include "base/folder_turn.h"
 #include "client/startup/game_launcher.h"
 #include "client/startup/zadoz_startup.h"
+#include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
@@ -186,6 +187,16 @@ TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
   until("进入游戏失败");  // which is right, for this package has no bundles
   EXPECT_EQ(update.Installed("a.ab") + update.Installed("far/b.ab"), "new anew b");
   EXPECT_NE(TextAt("Version").find(".2"), std::string::npos) << TextAt("Version");
+}
+
+TEST_F(StartupTest, WhatIsLeftOfAnUpdateThatWasTakenBackGoes) {
+  Start(kCheck + R"(200 {"update":3,"err":"Back at noon"})");
+  const std::string folder = ReleaseUtil::GetExternAbDir();
+  ASSERT_TRUE(ReplaceFile(folder + "a.ab", "updated"));
+  ASSERT_TRUE(AssetBundleFileMgr::NoteDamaged(folder, {"b.ab"}));
+  Start(kCheck + R"(200 {"update":0})");
+  EXPECT_FALSE(std::filesystem::exists(folder + "a.ab"));
+  EXPECT_NE(Seen().find("进入游戏失败"), std::string::npos) << Seen();  // this package has no bundles
 }
 
 TEST_F(StartupTest, AVersionForSomePlayersEndsWithARestart) {

@@ -140,7 +140,11 @@ void ZAdozStartup::HandleAnswer(const Ref<AssetVerInfo>& answer) {
                        Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
   }
   switch (answer->m_updateType) {
-    case AssetUpdateType::UPDATE_NONE: return StartEnterGameScene();
+    case AssetUpdateType::UPDATE_NONE:
+      if (Version().IsWhole()) return StartEnterGameScene();
+      // The server has taken back the update that has lost files here. What is left of it goes, too.
+      AssetBundlePrepare::ForgetMark();
+      return RetryUpdate();
     case AssetUpdateType::UPDATE_ASSET: return Run("CompareContent", CompareContent(answer));
     case AssetUpdateType::UPDATE_PROGRAME: return AskForProgram(answer);
     case AssetUpdateType::UPDATE_ERROR:

@@ -29,6 +29,7 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   // The version that is here, from the folder of updated bundles. While files of it must be fetched again, because
   // they were damaged or an update broke off, that of the package: so the server offers them.
   bool ReadBaseInfo();
+  bool IsWhole() const { return m_damaged.empty(); }  // no such files are missing
   bool LoadLocalAllAssetMd5();
   std::string assetVersion() const;
 
