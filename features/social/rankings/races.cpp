@@ -171,6 +171,7 @@ void ActRankUI::RegisterEvent() {
   AddUIEvent<&ActRankUI::RefreshRed>(IPlayerRankUI_Event::OnUpdateLikeData);
   AddUIEvent<&ActRankUI::RefreshRed>(IWelfareUI_Event::UpdateActRankGiftData);
   AddUIEvent<&ActRankUI::RefreshRed>(IUpPoolUI_Event::UpdateUpToParTaskData);
+  AddUIEvent<&ActRankUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
 }
 void ActRankUI::OnCreate() { SetFit(m_rectContainer, true); }
 
@@ -256,6 +257,7 @@ struct ActRankGiftUI : Bound<ActRankGiftUI, ActRankGiftUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
     AddUIEvent<&ActRankGiftUI::RefreshRed>(IWelfareUI_Event::UpdateActRankGiftData);
+    AddUIEvent<&ActRankGiftUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override;
   void Init(int32_t ranking);
