@@ -53,8 +53,8 @@ void RecordTicker::OnCreate() {
     Vec2 At, Size;
   } kPlaces[] = {{Mode::ElementTowerType, {-370, 205}, {230, 130}},
                  {Mode::ThreeStarType, {-262, 205}, {330, 130}},
-                 {Mode::WorldBossType, {82, 425}, {190, 200}},
-                 {Mode::CrossWorldBossType, {82, 425}, {190, 200}}};
+                 {Mode::WorldBossType, {82, 425}, {280, 200}},
+                 {Mode::CrossWorldBossType, {82, 425}, {280, 200}}};
   const Mode mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
   const auto* place = std::ranges::find(kPlaces, mode, [](const auto& each) { return each.In; });
   if (place == std::end(kPlaces)) return;
