@@ -282,6 +282,7 @@ void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
 }
 void ShopNetMgr::OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply) {
   m_isChecking = false;
+  if (result == CSMsgResult::InternalError) m_lastRequestTime = kLongAgo;  // nothing was sent
   if (HasSucceeded(result, reply)) ChargeMgr::Instance().StartCharge(reply->GoodId);
 }
 

@@ -139,6 +139,20 @@ TEST_F(Payment, IsPossibleAgainAfterAnAnswerWasLost) {
   EXPECT_TRUE(Server.Last<net::CSKJCheckReq>());
 }
 
+TEST_F(Payment, BeginsWithTheFirstTapAfterOneWithoutALine) {
+  Charge::Buy(kPack);
+  Server.Reply(Goods);
+  Server.Reply(MakeRef<net::CSKJCheckRes>());
+  GameTime::unscaledTime += 3;
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  Charge::Buy(kPack);
+  GameTimerMgr::Instance().Update();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  Server.Sent.clear();
+  Charge::Buy(kPack);
+  EXPECT_TRUE(Server.Last<net::CSKJCheckReq>());
+}
+
 TEST_F(Payment, NeverGoesOnForTheNextPlayer) {
   Buy();
   SetCurPlayer(nullptr);
