@@ -5,6 +5,7 @@
 
 #include "config/rows/function.h"
 #include "config/rows/param.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -118,6 +119,12 @@ void HomeNeighboursPage::RegisterEvent() {
   AddUIEvent<&HomeNeighboursPage::RefreshPrice>(E::OnTodayRefreshGoodNeighbourCntChange);
   AddUIEvent<&HomeNeighboursPage::RefreshPrice>(E::OnRefreshGoodNeighboursDataCDChange);
   AddMoneyEvent<&HomeNeighboursPage::RefreshPrice>();
+  AddUIEvent<&HomeNeighboursPage::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed);
+  AddUIEvent<&HomeNeighboursPage::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected);
+}
+// The neighbours may have been lost with the line.
+void HomeNeighboursPage::OnLineIsBack() {
+  if (Visible()) OnPageShowed(kStrangers, kStrangers);
 }
 // The first neighbours of a day are new ones.
 void HomeNeighboursPage::OnPageShowed(int32_t, int32_t) {

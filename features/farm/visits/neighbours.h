@@ -48,6 +48,7 @@ struct HomeNeighboursPage : Bound<HomeNeighboursPage, HomeNeighboursPageView, Ch
 
  private:
   void AskForOthers();
+  void OnLineIsBack();
   void RefreshPage();
   void RefreshPrice();
 

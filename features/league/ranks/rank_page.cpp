@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/rows/league.h"
 #include "config/rows/ranking.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
@@ -86,6 +87,12 @@ void LeagueRankPage::BindMemberProperty() {
 void LeagueRankPage::RegisterEvent() {
   AddUIEvent<&LeagueRankPage::ShowLeagues>(ILeagueUI_Event::LeagueShowRankUI);
   AddUIEvent<&LeagueRankPage::ShowMembers>(ILeagueUI_Event::LeagueLeagueRankChange);
+  AddUIEvent<&LeagueRankPage::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed);
+  AddUIEvent<&LeagueRankPage::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected);
+}
+// The page asks once: the answer may have been lost with the line.
+void LeagueRankPage::OnLineIsBack() {
+  if (m_places.empty()) Ask();
 }
 void LeagueRankPage::Ask() {
   ShowPlaces({}, {});

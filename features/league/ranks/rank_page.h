@@ -38,6 +38,7 @@ struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase>
   };
 
   void Ask();
+  void OnLineIsBack();
   void ShowLeagues(Ref<net::CSGetLeagueRankRes> reply);
   void ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply);
   void ShowPlaces(List<Place> places, const std::optional<Place>& own);

@@ -5,6 +5,7 @@
 #include "config/rows/title.h"
 #include "features/role/style/role_style_windows.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -32,7 +33,7 @@ void StylePage::ShowCost(const Price& price) {
 
 void DecorationSettingPage::BindMemberProperty() {
   constexpr int32_t kNames[] = {20080010, 20080011, 20080023};
-  HeadNetMgr::Instance().SendHeadInfoReq();
+  Ask();
   m_heads = CreateWidget<UILoopListViewWidget<HeadItemGroup>>(m_scrollHeads->GetNode());
   m_bubbles = CreateWidget<UILoopListViewWidget<BubbleItemGroup>>(m_scrollBubbles->GetNode());
   AdjustIconNum(m_tabs, kKinds, m_tfKinds, Handle<Node>(m_itemTab));
@@ -46,7 +47,11 @@ void DecorationSettingPage::RegisterEvent() {
   AddUIEvent<&DecorationSettingPage::Mark>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   AddUIEvent<&DecorationSettingPage::OnNewItems>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DecorationSettingPage::OnSelectHeadItem>(IRoleStyleSettingUI_Event::SelectHeadItem);
+  AddUIEvent<&DecorationSettingPage::Ask>(ICommLogicEvent_Event::OnRoleResumed);
+  AddUIEvent<&DecorationSettingPage::Ask>(ICommLogicEvent_Event::OnRoleReconnected);
 }
+// Once more when the line is back, for the answer may have been lost with it.
+void DecorationSettingPage::Ask() { HeadNetMgr::Instance().SendHeadInfoReq(); }
 
 void DecorationSettingPage::OnPageShowed(int32_t, int32_t) {
   if (m_kind == HeadUIType::None) return SwitchPage(HeadUIType::Head_IconPage);

@@ -94,6 +94,7 @@ struct DecorationSettingPage : Bound<DecorationSettingPage, DecorationSettingPag
 
  private:
   static constexpr size_t kKinds = 3;
+  void Ask();
   void OnClickKind(Handle<SwitchTabItem> tab) { SwitchPage(tab->EventParam1<HeadUIType>()); }
   void OnClickCell(Handle<HeadSettingItem> cell);
   void OnSelectHeadItem(Ref<PlayerHeadItemParam> item);
