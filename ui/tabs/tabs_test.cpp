@@ -1,9 +1,12 @@
+#include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/camera.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "ui/tabs/activity_tabs.h"
+#include "ui/tabs/time_left.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -42,6 +45,7 @@ struct Tabs : TestUI {
 window TabWindow
   Tabs                             @t 0,-40 600x80 +Row gap=10
   Pages
+  m_textTime
 
 widget PageA
   Text                             "A"
@@ -118,6 +122,21 @@ window StripWindow
   for (int32_t tab : {5, 0}) {
     pages->SwichPage(tab);
     EXPECT_TRUE(isWhole(tab)) << tab;
+  }
+}
+
+TEST_F(Tabs, TellThatAnActivityIsOverAlsoWhenTheyAreChosenThen) {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
+  constexpr int32_t kLeft = 20010157, kOver = 20010156;
+  const auto time = Window->FindChildComponent<Text>("m_textTime");
+  OpenActivities({kActivity}, 100);
+  ShowTimeLeft(time, kActivity, kLeft, kOver);
+  EXPECT_NE(time->GetText(), G::R(kOver));
+  OpenActivities({});
+  for (int32_t i = 0; i < 2; ++i) {
+    Run(0.1f);
+    EXPECT_EQ(time->GetText(), G::R(kOver));
+    ShowTimeLeft(time, kActivity, kLeft, kOver);
   }
 }
 

@@ -7,9 +7,10 @@
 
 void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over,
                   FormatTimeType format) {
-  const auto endOf = [activity]() -> uint32_t {
+  const auto endOf = [activity] {
+    constexpr uint32_t kLongAgo = 1;
     const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
-    return entry ? entry->EndTime : 0;
+    return entry ? entry->EndTime : kLongAgo;
   };
   Countdown::Show(text, endOf, [words, over, format](int32_t seconds) {
     if (seconds <= 0) return G::R(over);

@@ -1,5 +1,5 @@
-// How long an activity still goes on: `words` with the time, or the time alone with 0, and `over` when it has
-// ended, until it begins again. Empty without one. A format without seconds says 0 in the last minute.
+// How long an activity still goes on: `words` with the time, or the time alone with 0, and `over` while it isn't
+// open. Empty when it has no end. A format without seconds says 0 in the last minute.
 //
 //   ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP, 20010157, 20010156);
 #pragma once
