@@ -15,6 +15,7 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 using Perk = BattleCore::GamePlaySkillFuncType;
 
@@ -57,10 +58,18 @@ void RecordTicker::OnCreate() {
                  {Mode::CrossWorldBossType, {82, 425}, {280, 200}}};
   const Mode mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
   const auto* place = std::ranges::find(kPlaces, mode, [](const auto& each) { return each.In; });
-  if (place == std::end(kPlaces)) return;
-  m_go->SetPosition({place->At.x, place->At.y, 0});
-  m_go->GetRect()->SizeDelta = place->Size;
+  if (place != std::end(kPlaces)) {
+    m_go->SetPosition({place->At.x, place->At.y, 0});
+    m_go->GetRect()->SizeDelta = place->Size;
+  }
   if (mode == Mode::ElementTowerType) m_go->Get<Text>()->Place = TextPlace::Top;
+
+  // The clock hangs from the screen's top, while the board stands at its bottom.
+  constexpr float kDesignHeight = 1334;
+  constexpr Mode kOnTheBoard[] = {Mode::ElementTowerType, Mode::ThreeStarType, Mode::TeamworkType,
+                                  Mode::TeamHellType};
+  if (std::ranges::find(kOnTheBoard, mode) == std::end(kOnTheBoard))
+    m_go->GetRect()->Anchored.y += UISys::Mgr().GetCanvasWidthAndHeight().y - kDesignHeight;
 }
 
 void RecordTicker::Show() {
