@@ -48,7 +48,7 @@ struct LeagueNpcItem : Bound<LeagueNpcItem, LeagueNpcItemView, UIWindowWidget> {
     if (std::exchange(m_looks, figure) != figure) {
       if (m_figure) m_figure->Destroy();
       m_figure = CreateWidgetByResPath<UISpineWidget>(figure, m_tfModel);
-      if (m_figure) m_figure->SetSpineAnimation("idle", true);
+      if (m_figure) Breathe(role.RoleID);
     }
     m_goSay->SetActive(false);
   }
@@ -65,6 +65,13 @@ struct LeagueNpcItem : Bound<LeagueNpcItem, LeagueNpcItemView, UIWindowWidget> {
   }
 
  private:
+  // Many wear the same clothes: each one breathes at his own pace, or they would all do so in step.
+  void Breathe(uint64_t role) {
+    constexpr uint64_t kPaces = 7;
+    m_figure->SetSpineAnimation("idle", true);
+    m_figure->ChangeSpineAnimSpeed(0.7f + 0.1f * static_cast<float>(role % kPaces));
+  }
+
   Member m_member;
   std::string m_looks;
   Handle<UISpineWidget> m_figure;
