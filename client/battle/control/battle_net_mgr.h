@@ -41,7 +41,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   // The stage follows in a message of its own. `onFailed` gets NoError when the server has refused the chapter.
   void StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess = nullptr,
                        Delegate<void(CSMsgResult)> onFailed = nullptr);
-  // These two return the packet that they have sent, for SendAgain, or null when nothing could be sent.
+  // These two return the packet that they have sent, for SendAgain, or null when there is nothing to send.
   Ref<net::CSPkg> LevelFinStageReq(bool isFinish);
   Ref<net::CSPkg> OpenNextStage();
   // Sends a packet of LevelFinStageReq or OpenNextStage again whose answer is late.

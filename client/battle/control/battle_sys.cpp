@@ -11,6 +11,7 @@
 #include "client/battle/control/in_put_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/log/vq_logger.h"
+#include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "engine/frame/clock.h"
 #include "game/data/data_center_sys.h"
@@ -141,6 +142,16 @@ void BattleSys::OnUpdate() {
   Offers.OnUpdate();
   if (CurBattleState() == ClientBattleState::InBattle && BattleCoreSys::Instance().HasFailed()) EndFailedBattle();
   if (Talk().IsAwaiting() && GameClient::Instance().IsEntered()) ResendLateRequest();
+  ShowThatHeWaits();
+}
+
+// Who has given up has no window of the battle any more, and the server may be silent for long.
+void BattleSys::ShowThatHeWaits() {
+  constexpr uint32_t kWithoutLimit = 1000007;
+  const auto isOpen = [](std::string_view window) { return Upcall<IUiUpcalls>().HasWindow(window); };
+  const bool waits = HasLeftChapter() && Talk().IsAwaitingResult() && !isOpen("Tip_NetDisconn");
+  if (waits && !isOpen("WaitingUI")) GameEvent::Get<ICommUI>().ShowWaitUI(kWithoutLimit);
+  if (std::exchange(m_isWaitShown, waits) && !waits) GameEvent::Get<ICommUI>().FinWaitUI(kWithoutLimit);
 }
 
 // Sends the request for which BattleTalk waits again. Any reply to it, also to an earlier copy, will do.

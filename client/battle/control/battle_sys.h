@@ -85,6 +85,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void ReqBattleFin(bool isBattleEnd);
   void EndFailedBattle();
   void ResendLateRequest();
+  void ShowThatHeWaits();
   void GoOnWithStage();
   void OfferAtHome();
   void LeaveForLater();
@@ -109,6 +110,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   Handle<Task> m_loadCorout;
   uint32_t m_loadSeq = 0;  // number of the latest start: older ones stop loading
   bool m_haveLoadingUI = false;
+  bool m_isWaitShown = false;
   double m_begunAt = 0;  // when the present stage began, in unscaled seconds
 };
 
