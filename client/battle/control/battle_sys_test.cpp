@@ -697,6 +697,28 @@ TEST_F(BattleFlow, NothingMoreHappensToWhoHasGivenUp) {
   EXPECT_EQ(core.CurFrameId(), last);
 }
 
+TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsUntilTheServerAnswers) {
+  constexpr uint32_t kWait = 1000007;
+  bool isShown = false;
+  const auto hear = [&](bool shows) {
+    return Delegate<void(uint32_t)>::Fn(this, [&isShown, shows](uint32_t id) {
+      if (id == kWait) isShown = shows;
+    });
+  };
+  const EventLink links[] = {GameEvent::AddListener(ICommUI_Event::ShowWaitUI, hear(true)),
+                             GameEvent::AddListener(ICommUI_Event::FinWaitUI, hear(false))};
+  OpenStage();
+  Seconds(0.1f);
+  EXPECT_FALSE(isShown);
+  sys.StopBattle(true);
+  Seconds(0.1f);
+  EXPECT_TRUE(isShown);
+  Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
+  Seconds(0.1f);
+  EXPECT_FALSE(isShown);
+  for (EventLink link : links) GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, WhatHasEndedIsNotGivenUpWhileItsResultIsAwaited) {
   OpenStage();
   sys.OnBattleEnd();
