@@ -39,10 +39,14 @@ struct Flight {
   }
 };
 
-Node* AddSky(int32_t layer) {
+// Above all windows, with units as large as where the pictures arrive: on wide screens those of the height.
+Node* AddSky(const Node& to) {
   Node* sky = new Node("Flying");
-  sky->Layer = layer;
+  sky->Layer = to.Layer;
   Canvas& canvas = sky->Add<Canvas>();
+  for (const Node* above = &to; above; above = above->Parent()) {
+    if (const Canvas* its = above->Get<Canvas>()) canvas.MatchHeight = its->MatchHeight;
+  }
   canvas.SortingOrder = kAboveWindows;
   canvas.TakesTaps = false;
   sky->EnterScene();
@@ -73,7 +77,7 @@ void CountTo(Text& text, int64_t from, int64_t to, Delegate<std::string(int64_t)
 void FlyTo(std::string_view picture, int32_t count, const Node& from, Node& to, Delegate<void()> arrived) {
   count = std::min(count, kMostFlying);
   if (count <= 0) return;
-  Node* sky = AddSky(to.Layer);
+  Node* sky = AddSky(to);
   Vec3 start = MiddleOf(from);
   for (int32_t i = 0; i < count; ++i) {
     float angle = static_cast<float>(i) * 2.4f;  // turns them well apart, however many there are
