@@ -25,8 +25,10 @@
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "program/broken_lines.h"
+#include "program/changed_accounts.h"
 #include "program/climb.h"
 #include "program/late_answers.h"
+#include "program/offline_taps.h"
 #include "program/random_taps.h"
 #include "program/shell/base_lib_mgr.h"
 #include "program/shell/game_layouts.h"
@@ -57,6 +59,8 @@ class Walk : Walker {
   }
 
   bool Run(std::string_view feature, int32_t seed) {
+    constexpr size_t kFewWindows = 40, kAllWindows = 10'000;
+    constexpr int32_t kSessions = 12;
     constexpr int32_t kFewTaps = 400, kManyTaps = 5000, kFewButtons = 3, kManyButtons = 15;
     if (!WalkIn(*this)) return false;
     HidePackets();
@@ -64,6 +68,8 @@ class Walk : Walker {
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "haste") return Leave() && DrawInHaste();
     if (feature == "late" && m_standIn) return TryLateAnswers(*m_standIn, seed, kManyButtons);
+    if (feature == "offline" && m_standIn) return TapOffline(*m_standIn, seed, kAllWindows);
+    if (feature == "accounts" && m_standIn) return Leave() && ChangeAccounts(*m_standIn, seed, kSessions);
     if (feature == "climb" && m_standIn) return Leave() && BeginClimb(seed);
     if (feature == "lines" && m_standIn) return Leave() && BreakLinesInBattle(*m_standIn);
     if (feature == "beginners") return Leave() && LearnTheGame();
@@ -75,6 +81,7 @@ class Walk : Walker {
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
            PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && Leave() && DrawInHaste() &&
            Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
+           ChangeAccounts(*m_standIn, seed, kSessions) && TapOffline(*m_standIn, seed, kFewWindows) &&
            TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 

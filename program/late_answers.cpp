@@ -14,9 +14,8 @@
 #include "game/player/current_player.h"
 #include "program/heard_exceptions.h"
 #include "program/random_taps.h"
+#include "program/sample_visits.h"
 #include "program/stand_in_world.h"
-#include "program/walk_in.h"
-#include "program/window_samples.h"
 #include "tools/stand_in_server/battles.h"
 #include "ui/window/ui_sys.h"
 
@@ -32,15 +31,6 @@ struct Haste {
   const std::string& Button;  // the one that he has tapped
   const std::vector<std::string>&ChosenTabs, &OtherTabs;
 };
-
-bool Tap(const std::string& button) {
-  try {
-    Pointer::Tap(button);
-    return true;
-  } catch (const GameError&) {  // the node is covered
-    return false;
-  }
-}
 
 // The tabs of the topmost window that have a node `look`: SelectNode is the open tab, NoSelectNode all others.
 std::vector<std::string> Tabs(std::string_view look) {
@@ -69,7 +59,7 @@ constexpr Turn kTurns[] = {
        constexpr auto kGold = static_cast<ShopSubPageType>(4);
        GameEvent::Get<IShopLogicEvent>().JumpMainShop(kGold, 0);
      }},
-    {"the same again", [](const Haste& haste) { Tap(haste.Button); }},
+    {"the same again", [](const Haste& haste) { TryTap(haste.Button); }},
     {"a lost line", [](const Haste& haste) { haste.World.Server().CloseAll(); }, "", Reply::Lost},
     {"the end of all events",
      [](const Haste& haste) {
@@ -86,9 +76,9 @@ constexpr Turn kTurns[] = {
 };
 // Opens another tab as soon as that is possible, and goes back: most windows take no taps before the answer.
 constexpr Turn kAnotherTab{"another tab", [](const Haste& haste) {
-                             const auto tapOne = [&] { return std::ranges::any_of(haste.OtherTabs, &Tap); };
+                             const auto tapOne = [&] { return std::ranges::any_of(haste.OtherTabs, &TryTap); };
                              if (haste.Player.Until(tapOne, kAnswer))
-                               std::ranges::for_each(haste.ChosenTabs, &Tap);
+                               std::ranges::for_each(haste.ChosenTabs, &TryTap);
                            }};
 
 using Purse = std::array<uint32_t, static_cast<size_t>(ResDef::CurrencyType::CURRENCY_MAX)>;
@@ -107,22 +97,15 @@ Purse PaidSince(const Purse& before) {
 // Buttons that players tap many times in a row: each tap is a request of its own, and may cost something.
 bool TakesManyTaps(std::string_view button) { return button.find("/m_btnInfuse") != button.npos; }
 
-// Battles have no way to the main screen, and their samples change them without commands. Offers of help end with
-// the server's answer, and the stand-in server doesn't know them.
-bool HasWayHome(const WindowSample& sample) {
-  return std::ranges::none_of(std::array{"Battle", "ForceGuideUI", "HelpBoxUI"},
-                              [&](std::string_view name) { return sample.Name.starts_with(name); });
-}
-
 class LateAnswers {
  public:
   LateAnswers(StandInWorld& world, int32_t seed)
-      : m_world(world), m_player(&world.Server()), m_random(static_cast<uint32_t>(seed)) {}
+      : m_world(world), m_visits(world, 1000), m_random(static_cast<uint32_t>(seed)) {}
 
   bool Run(int32_t buttons) {
     while (buttons > 0) {
       const WindowSample& sample = *WindowSamples()[Below(WindowSamples().size())];
-      if (!HasWayHome(sample) || !Open(sample) || !FindRequest()) continue;
+      if (!HasWayHome(sample.Name) || !Open(sample) || !FindRequest()) continue;
       const Patience patience{SeesPrize(), PaidSince(m_before)};
       if (!m_exceptions.Take().empty()) continue;  // the sample shows things that the server doesn't know
       --buttons;
@@ -139,30 +122,14 @@ class LateAnswers {
   };
 
   size_t Below(size_t end) { return m_random() % end; }
-  void Wait(float seconds) {
-    m_player.Until([] { return false; }, seconds);
-  }
-
-  // Opens the window for a new player, because the one before may have used up what it needs.
   bool Open(const WindowSample& sample) {
-    Pointer::Cancel();
-    QexUtil::ExcuteGM("kicked");  // leaves his league, so that the next player finds room there
-    // Ends the events of other samples: the game can hear of 64 activities at most.
-    for (const char* line : {"festival 0", "turn 1"}) QexUtil::ExcuteGM(line);
-    ++m_account;
-    if (!WalkOut(m_player) || !WalkInAgain(m_player, std::to_string(m_account))) {
-      throw GameError("no new player gets into the game");
-    }
-    for (const char* gift : {"addmoney 2 99999", "addmoney 3 9999", "addmoney 5 9999"}) QexUtil::ExcuteGM(gift);
     m_exceptions.Take();
-    const bool isOpen = sample.Show(m_player);
-    Wait(1);
-    return isOpen && Walker::IsOpen("GameMainUI") && !UISys::Mgr().IsGameMainInTop();
+    return m_visits.Open(sample.Name);
   }
   // How many requests the server has got from the player. Heartbeats count, too: then a try is in vain.
   size_t Requests() {
     size_t count = 0;
-    m_world.Server().ServeAs(m_account, [&] { count = m_world.Server().Heard(); });
+    m_world.Server().ServeAs(m_visits.Account(), [&] { count = m_world.Server().Heard(); });
     return count;
   }
   // Taps buttons of the topmost window until one of them sends a request. Other buttons may lead away before.
@@ -176,7 +143,7 @@ class LateAnswers {
       m_taps.push_back(PathOf(*all[Below(all.size())]->GetNode()));
       const size_t before = Requests();
       m_before = Owned();
-      if (Tap(m_taps.back()) && m_player.Until([&] { return Requests() > before; }, kLook)) return true;
+      if (TryTap(m_taps.back()) && m_player.Until([&] { return Requests() > before; }, kLook)) return true;
     }
     return false;
   }
@@ -190,19 +157,19 @@ class LateAnswers {
     const std::string button = m_taps.back();
     m_taps.pop_back();
     for (const std::string& each : m_taps) {
-      Tap(each);
-      Wait(kLook);
+      TryTap(each);
+      m_visits.Wait(kLook);
     }
     const std::vector<std::string> chosenTabs = Tabs("SelectNode"), otherTabs = Tabs("NoSelectNode");
     const Turn& turn = !otherTabs.empty() && Below(2) == 0 ? kAnotherTab : kTurns[Below(std::size(kTurns))];
     m_player.Say("{0}, then {1}{2}", button, turn.Name, patience.SeesPrize ? ": a prize is due" : "");
     m_world.Rest(turn.Comes == Reply::Lost ? 0 : kAnswer);
     m_before = Owned();
-    if (!Tap(button)) return true;
-    Wait(0.1f + static_cast<float>(Below(10)) / 10);
-    turn.Take({m_player, m_world, m_account, button, chosenTabs, otherTabs});
+    if (!TryTap(button)) return true;
+    m_visits.Wait(0.1f + static_cast<float>(Below(10)) / 10);
+    turn.Take({m_player, m_world, m_visits.Account(), button, chosenTabs, otherTabs});
     const bool isShown = !patience.SeesPrize || turn.Comes != Reply::Late || !turn.Window.empty() || SeesPrize();
-    Wait(kAnswer);
+    m_visits.Wait(kAnswer);
     const bool isThere =
         turn.Window.empty() ? ComesHome() : m_player.Until([&] { return Walker::IsOpen(turn.Window); });
     const bool isFair = !isThere || !turn.Window.empty() || TakesManyTaps(button) || PaysNoMoreThan(patience.Pays);
@@ -234,10 +201,10 @@ class LateAnswers {
   }
 
   StandInWorld& m_world;
-  SamplePlayer m_player;
+  SampleVisits m_visits;
+  SamplePlayer& m_player = m_visits.Player;
   std::mt19937 m_random;
   HeardExceptions m_exceptions;
-  uint32_t m_account = 1000;
   std::vector<std::string> m_taps;  // the buttons that led to the request
   Purse m_before{};                 // before the last tap
 };

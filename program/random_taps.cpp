@@ -26,11 +26,6 @@ constexpr std::string_view kEvents =
     "addgear 5,addrune 5 1,addbeast 1,fillbag 5,addplant 110 50,addmoney 2 -99999999,addmoney 2 9999999,watchad,"
     "refuse,close,restart";
 
-// Buttons that lead out of the game: a player who has chosen a closed server can't come back.
-bool LeadsOut(std::string_view path) {
-  return path.ends_with("m_btnLogout") || path.find("SvrList/") != path.npos;
-}
-
 class RandomTaps {
  public:
   RandomTaps(Walker& player, int32_t seed) : m_player(player), m_random(static_cast<uint32_t>(seed)) {}
@@ -121,6 +116,10 @@ class RandomTaps {
   std::string m_last;
 };
 }  // namespace
+
+bool LeadsOut(std::string_view path) {
+  return path.ends_with("m_btnLogout") || path.find("SvrList/") != path.npos;
+}
 
 std::string PathOf(const Node& node) {
   if (!node.Parent()) return node.Name;

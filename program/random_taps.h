@@ -13,5 +13,8 @@ class Walker;
 // before tell the last taps.
 bool TapAtRandom(Walker& player, int32_t seed, int32_t taps);
 
+// Whether a button leads out of the game: a player who has chosen a closed server can't come back.
+bool LeadsOut(std::string_view path);
+
 // The path of a node for Pointer::Tap and --tap. Equal names get a number: the first is often a template.
 std::string PathOf(const Node& node);

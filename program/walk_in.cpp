@@ -15,9 +15,7 @@ std::string Setting(const char* name, const char* otherwise) {
 
 bool LogIn(Walker& player, const std::string& account) {
   player.Say("Account {0} logs in.", account);
-  return player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser", account) &&
-         player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputPwd", Setting("login_key", "secret")) &&
-         player.Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin");
+  return TypeAccount(player, account);
 }
 
 // Chooses another server than the login proposes. On real servers the player keeps the one that has his role.
@@ -67,6 +65,12 @@ bool Enter(Walker& player) {
   return true;
 }
 }  // namespace
+
+bool TypeAccount(Walker& player, const std::string& account) {
+  return player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser", account) &&
+         player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputPwd", Setting("login_key", "secret")) &&
+         player.Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin");
+}
 
 bool WalkIn(Walker& player) {
   bool isRead = player.Until([] { return Walker::IsOpen("MainLoginUI"); }) &&

@@ -7,6 +7,8 @@
 bool WalkIn(Walker& player);
 // Logs in again: the player has read the agreement before.
 bool WalkInAgain(Walker& player, const std::string& account);
+// Types the account at the login, and asks whether it is let in.
+bool TypeAccount(Walker& player, const std::string& account);
 // Logs out.
 bool WalkOut(Walker& player);
 // Logs in as a new player, up to the window in which GiveName gives his role a name.

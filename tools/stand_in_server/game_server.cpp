@@ -450,6 +450,7 @@ void GameServer::Serve(Session& session) {
 void GameServer::Handle(Session& session, const Packet& request) {
   if (request.Cmd == kAccountLogin) return LogAccountIn(session, request);
   if (!session.IsLoggedIn) throw GameError(std::to_string(request.Cmd) + " before the login");
+  if (OnRequest) OnRequest(session.Uin, request.Cmd);
   auto answer = m_answers.find(request.Cmd);
   if (answer == m_answers.end()) return;
   m_asking = &session;

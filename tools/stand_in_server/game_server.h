@@ -154,6 +154,8 @@ class GameServer {
   void OnReturn(std::function<void()> action) { m_onReturn.push_back(std::move(action)); }
   // How many requests the player has sent since he entered, heartbeats too.
   size_t Heard() { return m_heard[m_asking->Uin]; }
+  // Hears of each request before it is answered: who asks, and for what.
+  std::function<void(uint32_t account, uint16_t command)> OnRequest;
   // Runs when the player has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.
