@@ -1,5 +1,7 @@
 #include "game/net/request.h"
 
+#include <optional>
+
 #include "core/time/game_timer.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
@@ -28,8 +30,9 @@ void request::Send(const Ref<net::CSPkg>& packet, int32_t reply, const CSMsgDele
   const auto end = [=, &client] {
     // Some ask again what has failed once they hear that the line is back: after that it mustn't fail any more.
     if (!hasLine && client.IsEntered()) return Send(packet, reply, hear, showsWait);
-    const NobodyReadsTips silence;  // he has just read that there is no connection
     const bool hasLeft = client.Status() == GameClientStatus::StatusInit;
+    std::optional<NobodyReadsTips> silence;
+    if (!hasLine || hasLeft) silence.emplace();  // he has just read that there is no connection
     hear(hasLeft ? CSMsgResult::NetworkError : CSMsgResult::InternalError, nullptr);
   };
   GameTimerMgr::Instance().CreateOnceFrameTimer("Request::Send", GameTimerAction::Fn(&client, end));

@@ -18,7 +18,7 @@
 //   void OnFetchMailAttach(CSMsgResult result, const Ref<net::CSMailGetAttachRes>& reply);
 //
 // It is called once for each request, whatever happens, and never before `Send` has returned. InternalError means
-// that nothing was sent: there is no line, and the player has read that.
+// that nothing was sent. Nearly always there is no line then, and the player has read that: tips stay silent.
 //
 // What a handler keeps of a message stays as it is.
 #pragma once

@@ -128,6 +128,15 @@ TEST_F(RequestTest, WhatCantBeSentEndsOnceInSilenceAndOnlyLater) {
   EXPECT_EQ(Heard, "NetworkError nothing; ") << "he has left meanwhile";
 }
 
+TEST_F(RequestTest, WhatIsTooLargeToBeSentIsTold) {
+  Request<net::CSMailGetAllAttachReq> request;
+  request->MailCount = request->AllMailID.Max() + 1;
+  request.Send<net::CSMailGetAllAttachRes>(this, [](const auto&) {});
+  EXPECT_EQ(Heard, "");
+  GameTimerMgr::Instance().Update();
+  EXPECT_TRUE(Heard.starts_with("tip ")) << Heard;
+}
+
 TEST_F(RequestTest, AHandlerThatTakesTheResultHearsOfEverything) {
   Request<net::CSMailQueryDetailReq>().Send<&RequestTest::OnDetail>(this);
   auto refusal = MakeRef<net::CSMailQueryDetailRes>();
