@@ -22,12 +22,12 @@ void PlayerRankNetMgr::Init() {
 }
 
 void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
+  m_unanswered[RankID] = TopCnt;
   Request<net::CSGetRankReq> request;
   request->RankID = RankID;
   request->TopCnt = TopCnt;
   request.Send<net::CSGetRankRes>(this, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
-    const bool isLost = result == CSMsgResult::MsgTimeOut || result == CSMsgResult::InternalError;
-    if (isLost) m_unanswered[RankID] = TopCnt;
+    if (result == CSMsgResult::NoError) m_unanswered.erase(RankID);
     if (HasSucceeded(result, reply)) PlayerRankData().UpdataRankInfo(reply);
   });
 }

@@ -133,6 +133,10 @@ TEST_F(Rankings, WhatGotNoAnswerIsAskedForOnceTheLineIsBack) {
   Server.Reply(MakeRef<net::CSGetRankRes>());
   comeBack();
   EXPECT_EQ(Server.Sent.size(), 1u);
+  AskForRanking(kLevel);
+  comeBack();
+  EXPECT_EQ(Server.Sent.size(), 3u) << "the line breaks before the answer, and is back at once";
+  Server.Reply(MakeRef<net::CSGetRankRes>());
 }
 
 TEST_F(Rankings, LikesAreAddedReplacedOrToldAnew) {
