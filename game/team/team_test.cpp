@@ -7,6 +7,7 @@
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
+#include "core/time/game_timer.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -173,6 +174,14 @@ TEST_F(TeamTest, WhoWantsToLeaveIsNotCalledBackUntilHeHas) {
   EXPECT_TRUE(Team().HasQuitTeamOperation);
   TellRoom(0, {});
   EXPECT_FALSE(Team().HasQuitTeamOperation) << "the next partner waits for him";
+}
+
+TEST_F(TeamTest, WhoCantLeaveWithoutALineIsCalledBack) {
+  TellRoom(kChapter, {kMe, kMoss});
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  Team().LeaveRoom();
+  GameTimerMgr::Instance().Update();
+  EXPECT_FALSE(Team().HasQuitTeamOperation);
 }
 
 // What the server hasn't confirmed doesn't look as if it were so.

@@ -39,6 +39,12 @@ bool IsAnswered(CSMsgResult result, const Ref<Reply>& reply) {
   IsRefused(*reply->Result);
   return true;
 }
+
+// Without an answer the player may still be in the room that he wanted to leave: he sees the way back to it.
+void StayInRoom() {
+  Team().HasQuitTeamOperation = false;
+  GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);
+}
 }  // namespace
 
 void TeamworkNetMgr::Init() {
@@ -88,7 +94,8 @@ void TeamworkNetMgr::SendLeaveTeamRoomReq(Then then, bool returnMainUI) {
   Request<net::CSLeaveBattleTeamReq> request;
   // A player who isn't in the room any more is refused; `then` is called all the same.
   request.Send<net::CSLeaveBattleTeamRes>(this, [then](CSMsgResult result, const auto& reply) {
-    if (!QexUtil::CheckHaveError<net::CSLeaveBattleTeamRes>(result, reply) && then) then();
+    if (QexUtil::CheckHaveError<net::CSLeaveBattleTeamRes>(result, reply)) return StayInRoom();
+    if (then) then();
   });
 }
 void TeamworkNetMgr::TeamChangeSelectChapterReq(int32_t chapterId, int32_t difficult) {
@@ -254,7 +261,7 @@ void TeamworkNetMgr::SendRecycleTeamCardReq(uint64_t roleId) {
   Request<net::CSRecycleTeamCardReq> request;
   request->RoleID = roleId;
   request.Send<net::CSRecycleTeamCardRes>(this, [](CSMsgResult result, const auto& reply) {
-    if (IsAnswered(result, reply)) ChatSys::Instance().SetCurPlayerAllRecruitInValid();
+    IsAnswered(result, reply) ? ChatSys::Instance().SetCurPlayerAllRecruitInValid() : StayInRoom();
   });
 }
 
