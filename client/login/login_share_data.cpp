@@ -21,7 +21,9 @@ void LoginShareData::HandleRandomNameRes(const Ref<net::CSQueryRandNameRes>& rep
   GameEvent::Get<ILoginUI>().UpdateRandomName(reply->Name);
 }
 
+// The window with the name stays open, and takes taps, until the loading window covers it.
 void LoginShareData::RequestCreate(RoleBodyType bodyType, const std::string& roleName) {
+  if (DataCenterSys::Instance().HasRole()) return;
   Request<net::CSRoleCreateReq> request;
   request->BodyType = static_cast<uint8_t>(bodyType);
   request->Sex = static_cast<uint8_t>(bodyType);

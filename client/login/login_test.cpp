@@ -22,6 +22,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/save/save_records.h"
 #include "net/http/http_connection.h"
+#include "proto/login.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -219,6 +220,23 @@ TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
   EXPECT_EQ(Seen, "");
   EXPECT_TRUE(LoginSys::Instance().IsAgreeUserPrivacy());
   VqPlatform::RegistImp(nullptr);
+}
+
+// Until the loading window covers it, his name can be tapped again.
+TEST_F(LoginTest, ANewcomerMakesOneRole) {
+  const auto commit = [this] {
+    const size_t before = Server.Sent.size();
+    Pointer::Tap("InputRoleNameUI/m_btnCommit");
+    return Server.Sent.size() > before;
+  };
+  OpenWith(R"("state":"open|run")");
+  GameEvent::Get<ILoginUI>().OnAccountLoginOK(false, 0);
+  Run(0.5f);
+  GameEvent::Get<ILoginUI>().UpdateRandomName("Ada");
+  EXPECT_TRUE(commit());
+  Server.Reply(MakeRef<net::CSRoleCreateRes>());
+  ASSERT_TRUE(Server.Last<net::CSRoleLoginReq>());
+  EXPECT_FALSE(commit());
 }
 
 TEST_F(LoginTest, NamesHaveRules) {

@@ -43,6 +43,7 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   // Connects to the selected server; everything else follows from the answers.
   void StartLoginGame();
   void RequestRoleLogin(uint64_t roleID);
+  bool HasRole() const;  // logged in, or about to be
   // Drops all that belongs to the player and shows the login again. Through AccountAuthMgr.OnLogoutSuccess.
   void CleanClientData();
 
@@ -64,7 +65,6 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   void Connect(int32_t worldId);
   void HandleActLoginRes(const Ref<net::CSActLoginRes>& reply);
   void OnAccountReturned();
-  bool IsRoleComing() const;
   void HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply);
   void EnterGame();
   void ShowFirstScreen();

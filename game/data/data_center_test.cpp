@@ -222,8 +222,11 @@ TEST_F(DataCenterTest, WhoLosesTheLineBeforeHisDataCameStillGetsIn) {
   Center.StartLoginGame();
   ReplyAccount(false);
   Take();
+  Center.RequestRoleLogin(700);
+  EXPECT_TRUE(Center.HasRole());
   ReplyAccount(true);  // the server believes that the player is in the game already
   EXPECT_EQ(Take(), "account True 700; ");
+  EXPECT_FALSE(Center.HasRole()) << "he may make one, if this is another account";
 }
 
 TEST_F(DataCenterTest, WhoWasRefusedHisRoleMayTryAgain) {

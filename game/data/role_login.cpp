@@ -75,7 +75,7 @@ void DataCenterSys::Connect(int32_t worldId) {
   if (!world) return VqLogger::Error("invalid server to login");
   GameClient& client = GameClient::Instance();
   // An account whose role was refused begins anew.
-  if (client.IsEntered() && (CurPlayer() || IsRoleComing())) return VqLogger::Error("client is logined");
+  if (client.IsEntered() && HasRole()) return VqLogger::Error("client is logined");
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
   client.Connect(world->host, world->port, false);
@@ -132,6 +132,7 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
   if (reply->QuickLogin == 1) return;
   if (CurPlayer()) return RequestRoleLogin(reply->UinInfo->RoleID);
   SvrOpenTime = reply->SvrOpenTime;
+  m_roleAskedAt.reset();  // what was asked for on the last line, maybe by another account, is lost
   GameEvent::Get<ILoginUI>().OnAccountLoginOK(reply->IsHaveRole == 1, reply->UinInfo->RoleID);
 }
 
@@ -151,7 +152,8 @@ void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
 }
 
 // An answer that was lost isn't waited for.
-bool DataCenterSys::IsRoleComing() const {
+bool DataCenterSys::HasRole() const {
+  if (CurPlayer()) return true;
   return m_roleAskedAt && GameTime::unscaledTime <= *m_roleAskedAt + GameClient::Instance().MsgTimeout();
 }
 
