@@ -201,8 +201,17 @@ class Session {
       default:
         Note("He wins stage {0}.", BattleSys::Instance().DataMgr.GetCurStage());
         ShownBattle().Logic()->BattleFinish(true);
-        m_player.Until([] { return !IsInStage(); });  // nobody gives up in the frame in which he has won
+        if (Below(3) == 0) return GiveUpSoon();
+        m_player.Until([] { return !IsInStage(); });
     }
+  }
+  // The battle goes on behind the question whether to give up.
+  void GiveUpSoon() {
+    constexpr float kFrame = 1.0f / 60;
+    Wait(kFrame * static_cast<float>(Below(12)));
+    if (BattleSys::Instance().IsOver()) return;
+    Note("He gives up meanwhile, in phase {0}.", static_cast<int32_t>(BattleSys::Instance().CurBattleState()));
+    BattleSys::Instance().StopBattle(true);
   }
   void ActAtHome() {
     if (!UISys::Mgr().IsGameMainInTop()) return Close();

@@ -253,6 +253,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   const auto accept = [](BattleFlow& flow) { flow.Reply<net::CSLevelFinStageRes>(); };
   const auto open = [](BattleFlow& flow) { flow.Reply<net::CSLevelOpenNextStageRes>(); };
   const auto enter = [](BattleFlow& flow) { flow.OpenStage(); };
+  const auto load = [](BattleFlow& flow) { flow.TellStage(); };
   const auto refuse = [](BattleFlow& flow) {
     flow.Reply<net::CSLevelOpenNextStageRes>([](auto& reply) { reply.Result->Ret = 1; });
   };
@@ -279,6 +280,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
       {"it comes before its promise", {accept}, {enter, open}},
       {"it is refused", {accept}, {refuse}},
       {"it was promised", {accept, open}, {enter}},
+      {"it loads", {accept, load}, {open}},
       {"the server only knows that it goes on", {}, {forget, remember}},
       {"the line was lost meanwhile", {accept}, {comeBack}},
   };
@@ -295,6 +297,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
         [](const auto& packet) { return packet->Head->Cmd == net::CSLevelOpenNextStageReq::kCommand; });
     EXPECT_FALSE(sys.IsRunningBattle());
     EXPECT_FALSE(askedOn) << "he asked for another stage";
+    EXPECT_EQ(heard.find("战斗结果异常"), heard.npos);
     Seconds(0.5f);
     BattleNetMgr::Instance().StartChapterReq({.id = kChapter});  // now the player asks for this chapter himself
   }

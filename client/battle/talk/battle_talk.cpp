@@ -43,9 +43,10 @@ void BattleTalk::Become(State state) {
 }
 
 // A stage that has ended can't be given up any more: its result is on the way, and is told again after a refusal.
-// Between two stages there is nothing to wait for.
+// Between two stages, and while one loads, there is nothing to tell and to wait for.
 Next BattleTalk::Stop(bool hasGivenUp) {
-  if (m_state == State::WaitGoNext || m_state == State::EndBattle) return Next::GoHomeForNow;
+  const bool isBetween = m_state == State::WaitGoNext || m_state == State::EndBattle || m_state == State::Loading;
+  if (isBetween) return Next::GoHomeForNow;
   if (hasGivenUp) Become(State::GivenUp);
   if (Own().SentAt == kNever) SendAgain();
   return IsAwaiting() ? Next::Nothing : Next::TellResult;
