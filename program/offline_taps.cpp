@@ -107,7 +107,7 @@ class OfflineTaps {
       return true;
     });
     std::ranges::reverse(paths);  // the next one is the last
-    std::ranges::stable_partition(paths, &ClosesWindow);
+    std::stable_partition(paths.begin(), paths.end(), &ClosesWindow);
     return paths;
   }
 

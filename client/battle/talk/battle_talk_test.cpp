@@ -56,7 +56,7 @@ Ref<net::CSNotifyUnFinishLevelData> Level(int32_t stage = 1) {
 }
 
 TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
-  using enum State;
+  using enum ClientBattleState;
   constexpr auto kStage = [](BattleTalk& talk) { return talk.OnStage(kChapter, 2, false); };
   constexpr auto kOffer = [](BattleTalk& talk) { return talk.OnUnfinished(Level(), talk.IsRunning()); };
   constexpr auto kGivesUp = [](BattleTalk& talk) { return talk.Stop(true); };

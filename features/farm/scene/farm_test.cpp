@@ -190,7 +190,7 @@ TEST_F(FarmTest, ATapOnTheGroundCallsTheFarmer) {
   Try(kScenery, 11);
   Run(0.1f);
   const Vec2 middle = Screen::Size() * 0.5f;
-  for (const Vec2 way : {Vec2(40, -100), Vec2(40, 500)}) {
+  for (const Vec2 way : {Vec2{40, -100}, Vec2{40, 500}}) {
     for (const auto phase : {Touch::Phase::Began, Touch::Phase::Ended})
       Pointer::Take({kMouseFinger, phase, middle + way});
   }
