@@ -1,5 +1,6 @@
 #include "base/number.h"
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/control/battle_sys.h"
 #include "client/challenges/world_boss_data_mgr.h"
 #include "config/rows/activity.h"
 #include "config/rows/chapter.h"
@@ -220,6 +221,13 @@ TEST_F(BattleResultTest, AJumpLeavesTheResult) {
   Features().LeaveBattleResult(218);
   Run(0.1f);
   EXPECT_FALSE(Mgr().GetWindow<BattleResultUI>());
+}
+
+TEST_F(BattleResultTest, AResultThatComesWhileTheNextStageLoadsLeadsHome) {
+  Talk().OnStage(1, 2, false);
+  Talk().BeginStage();
+  Pointer::Tap(*Show(1)->m_btnBGClose->GetNode());
+  EXPECT_FALSE(BattleSys::Instance().IsRunningBattle());
 }
 
 TEST_F(BattleResultTest, ASharedRecordingIsRewardedWhileSharesAreLeft) {

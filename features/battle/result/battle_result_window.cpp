@@ -100,7 +100,6 @@ void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool
   m_finData = MakeRef<net::CSNotifyFinChapter>();
   finData->CopyTo(m_finData);
   m_chapterCfg = LevelCfgMgr::Instance().GetChapterCfg(m_finData->Chapter->ChapterID);
-  m_currInBattle = BattleCoreSys::Instance().CurrentBattle();
   m_btnData->SetActive(isBattle);
   if (m_chapterCfg) ShowPage();
   RefreshAdBtnState();
@@ -174,15 +173,14 @@ void BattleResultUI::OnClickDataBtn() {
       [&](Handle<BattleResultDataUI> window) { window->Init(m_finData); }, false, true);
 }
 
-// Leaves the battle whose result this is, but only once, as leaving destroys it. After a sweep there is no battle,
-// and a jump begins at once.
+// Leaves the battle whose result this is, also while its next stage loads. After a sweep there is none, and a jump
+// begins at once.
 void BattleResultUI::LeaveBattle(int32_t jumpId) {
-  const BattleCore::Battle* battle = m_currInBattle;
   Close();
-  BattleCoreSys& core = BattleCoreSys::Instance();
-  const bool isOwn = battle && battle == core.CurrentBattle();
-  if (isOwn || core.IsVisitMode()) {
-    BattleSys::Instance().LeaveBattle({.jumpToMain = true, .canResetRelay = true, .jumpId = jumpId});
+  BattleSys& battle = BattleSys::Instance();
+  const bool isOwn = battle.IsRunningBattle() && battle.IsOver();  // another one may have begun since
+  if (isOwn || BattleCoreSys::Instance().IsVisitMode()) {
+    battle.LeaveBattle({.jumpToMain = true, .canResetRelay = true, .jumpId = jumpId});
   } else if (jumpId != 0) {
     UIJumpMgr::Instance().JumpUIWithDelay(static_cast<uint32_t>(jumpId), 0);
   }

@@ -4,9 +4,6 @@
 #include "features/battle/result/battle_result_ui.h"
 #include "ui/window/ui_sys.h"
 
-namespace BattleCore {
-class Battle;
-}
 namespace net {
 struct CSNotifyFinChapter;
 struct CSRoleBaseShowData;
@@ -52,7 +49,6 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   Ptr<const ResDef::ChapterConfig> m_chapterCfg;
   Ref<net::CSNotifyFinChapter> m_finData;
   Handle<ResultPage> m_page;
-  const BattleCore::Battle* m_currInBattle = nullptr;  // only to compare
   bool m_isBattle = false;
   bool m_isWatchAd = false;
   bool m_isGetSharedAward = false;  // asked for
