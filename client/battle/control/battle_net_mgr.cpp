@@ -35,11 +35,14 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->Chapter->Difficult = chapter.difficult;
   request->IsBegin = chapter.isBegin;
   request->TargetRoleID = chapter.targetRoleId;
-  Sys().AwaitChapter(chapter.id);
-  Sys().Offers.ForgetPaid();  // what was paid for in the battle before isn't due in this one
+  // Until this battle is certain the player keeps what is left of the one before: a result that the server hasn't
+  // heard of, and what he has paid for.
+  if (GameClient::Instance().IsEntered()) Sys().AwaitChapter(chapter.id);
   request.Send<net::CSStartChapterRes>(
       this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
-        HasSucceeded(result, reply) ? onSuccess() : onFailed(result);
+        if (!HasSucceeded(result, reply)) return onFailed(result);
+        Sys().Offers.ForgetPaid();
+        onSuccess();
       });
 }
 

@@ -380,6 +380,24 @@ TEST_F(BattleFlow, TheNextPlayerAsksForNoResultOfTheLastOne) {
   EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>()) << "the last one is back";
 }
 
+TEST_F(BattleFlow, ABattleThatDoesntBeginTakesNothingFromTheOneBefore) {
+  constexpr BattlePayments::Purchase kRevival{BattlePayments::Paid::Revival, kChapter, 1};
+  OpenStage();
+  sys.StopBattle(false);
+  sys.LeaveBattle({});
+  Talk().Payments().OnPaid(kRevival);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  BattleNetMgr::Instance().StartChapterReq({.id = kChapter});
+  Seconds(6);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  Seconds(1);
+  EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>()) << "the result is told";
+  EXPECT_TRUE(Talk().Payments().IsDue(kRevival));
+  BattleNetMgr::Instance().StartChapterReq({.id = kChapter});
+  Reply<net::CSStartChapterRes>();
+  EXPECT_FALSE(Talk().Payments().IsDue(kRevival));
+}
+
 TEST_F(BattleFlow, WhoLogsInAgainHearsWhatBecameOfHisBattle) {
   OpenStage();
   sys.StopBattle(true);
