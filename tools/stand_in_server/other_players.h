@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <span>
 
 #include "tools/stand_in_server/game_server.h"
@@ -23,6 +24,11 @@ struct OtherPlayer {
   uint16_t Head = 1;
   uint32_t HeadFrame = 0;
   uint32_t Title = 0;
+};
+
+// What the page of friends tells others: `server.Of<Friendships>().Has(role)`.
+struct Friendships {
+  std::function<bool(uint64_t role)> Has;  // whether this is a friend of the player who asks
 };
 
 constexpr uint32_t kMoss = 15002;  // a friend who always has time

@@ -24,7 +24,7 @@ struct Neighbour {
   const char* Name;
   uint8_t Sex;
   uint32_t Level, Fight;
-  bool IsFriend;
+  bool IsKind;        // helps his friends, and asks them for help; nobody steals from him
   int32_t FarmLevel;  // 0: the farm is locked
   int32_t Dog, DogLevel, DogStrength;
   uint32_t Clothes;
@@ -66,14 +66,14 @@ class Visits {
       told.IsAll = role == 0;
       if (role != 0) return Fill(*told.FriendDataList[told.FriendCnt++], Of(role));
       for (const Neighbour& each : kNeighbours) {
-        if (each.IsFriend) Fill(*told.FriendDataList[told.FriendCnt++], each);
+        if (IsFriend(each)) Fill(*told.FriendDataList[told.FriendCnt++], each);
       }
     });
   }
   // Friends ask for help whenever they have sown.
   void TellRequests() {
     for (const Neighbour& each : kNeighbours) {
-      if (each.IsFriend && FarmOf(each.Role).AskedForHelpAt != FarmOf(each.Role).ToldAt) TellFarms(each.Role);
+      if (IsFriend(each) && FarmOf(each.Role).AskedForHelpAt != FarmOf(each.Role).ToldAt) TellFarms(each.Role);
     }
   }
   // Tells the player who has come to steal.
@@ -141,7 +141,7 @@ class Visits {
     Farm& own = Farm::Of(m_server);
     const Neighbour& owner = Of(asked.StealRoleID);
     Visited& farm = FarmOf(asked.StealRoleID);
-    Require(!owner.IsFriend && farm.Lands.contains(asked.LandID), "nobody steals there");
+    Require(!owner.IsKind && farm.Lands.contains(asked.LandID), "nobody steals there");
     FarmLand& land = farm.Lands.at(asked.LandID);
     const auto crop = HomeTables().GetHomeFarmCropConfigById(land.Crop);
     const bool isTried = std::any_of(own.Steals.begin(), own.Steals.end(), [&](const auto& each) {
@@ -212,7 +212,7 @@ class Visits {
     auto helper = std::begin(kNeighbours);
     for (auto& [id, land] : own.Lands) {
       if (!land.IsGrowing()) continue;
-      while (helper != std::end(kNeighbours) && (!helper->IsFriend || helper->FarmLevel == 0)) ++helper;
+      while (helper != std::end(kNeighbours) && (!helper->IsKind || helper->FarmLevel == 0)) ++helper;
       if (helper == std::end(kNeighbours)) return;
       ++own.HelpsOfToday;
       own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), helper->Role,
@@ -279,12 +279,12 @@ class Visits {
     constexpr uint32_t kForThieves = 3600;
     FarmLand& land = farm.Lands.at(id);
     const uint32_t now = m_server.Now();
-    const uint32_t round = HomeTables().GetCropGrowCycleTime(land.Crop) + (owner.IsFriend ? 0 : kForThieves);
+    const uint32_t round = HomeTables().GetCropGrowCycleTime(land.Crop) + (owner.IsKind ? 0 : kForThieves);
     if (now < land.SownAt + round) return;
     land.Sow(land.Seed, now - (now - land.SownAt) % round);
     if (land.RipeAt <= now) land.RipeAt = 0;
     std::erase(farm.Helped, id);
-    if (owner.IsFriend) farm.AskedForHelpAt = std::max(farm.AskedForHelpAt, land.SownAt);
+    if (owner.IsKind) farm.AskedForHelpAt = std::max(farm.AskedForHelpAt, land.SownAt);
   }
   // Friends wait for their crops; strangers have some that are ripe.
   void Plant(Visited& farm, const Neighbour& owner) {
@@ -293,10 +293,10 @@ class Visits {
     for (int32_t id = 1; id <= kLands; ++id) {
       FarmLand& land = farm.Lands[id];
       land.Level = 1 + id % 3;
-      land.Sow(owner.IsFriend ? 3 + id % 3 : 1 + id % 2, now);
-      if (!owner.IsFriend && id <= 4) land.RipeAt = 0;
+      land.Sow(owner.IsKind ? 3 + id % 3 : 1 + id % 2, now);
+      if (!owner.IsKind && id <= 4) land.RipeAt = 0;
     }
-    if (owner.IsFriend) farm.AskedForHelpAt = now;
+    if (owner.IsKind) farm.AskedForHelpAt = now;
   }
   bool CanHelp(const Visited& farm, int32_t id) const {
     const auto land = farm.Lands.find(id);
@@ -359,6 +359,8 @@ class Visits {
     own.TellDog();
   }
 
+  bool IsFriend(const Neighbour& owner) { return owner.IsKind && m_server.Of<Friendships>().Has(owner.Role); }
+
   static void FillRole(net::CSRoleBaseShowData& role, const Neighbour& player) {
     role.Uin = static_cast<uint32_t>(player.Role);
     role.RoleID = player.Role;
@@ -382,7 +384,7 @@ class Visits {
     FillRole(*told.RoleBaseShowData, owner);
     if (told.IsUnlock == 0) return;
     Visited& farm = FarmOf(owner.Role);
-    farm.ToldAt = farm.AskedForHelpAt;
+    farm.ToldAt = IsFriend(owner) ? farm.AskedForHelpAt : 0;
     told.FarmData->ProsperousVal = 60 * owner.FarmLevel;
     told.FarmData->BaseData->RecvLikesCnt = farm.Likes;
     told.FarmData->BaseData->FarmLevel = owner.FarmLevel;
@@ -393,7 +395,7 @@ class Visits {
       auto& entry = *lands.LandList[static_cast<size_t>(lands.LandNum++)];
       land.Fill(entry, id, m_server.Now());
       for (size_t i = 0; i < land.Thieves.size(); ++i) entry.StealRoleIDList[i] = land.Thieves[i];
-      entry.IsCanHelpManure = owner.IsFriend && CanHelp(farm, id);
+      entry.IsCanHelpManure = IsFriend(owner) && CanHelp(farm, id);
     }
     FillDecorations(*told.FarmData->DecorationData, owner);
     net::CSFarmGuardPubData& dog = *told.FarmData->GuardData;

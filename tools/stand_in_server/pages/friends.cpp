@@ -66,6 +66,10 @@ class Friends {
     }
   }
 
+  bool Has(uint64_t role) {
+    return std::ranges::any_of(
+        Mine(), [role](const Acquaintance& each) { return each.Role == role && each.Is == Bond::Friend; });
+  }
   void TellFriends() {
     Tell<net::CSFriendDataRes>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
@@ -232,6 +236,7 @@ class Friends {
 
 void Page_friends(GameServer& server) {
   auto all = std::make_shared<Friends>(server);
+  server.Of<Friendships>().Has = [=](uint64_t role) { return all->Has(role); };
   server.OnNewDay([=] { all->NewDay(); });
   server.EachDay([=] {
     all->TellFriends();
