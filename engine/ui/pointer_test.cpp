@@ -17,6 +17,17 @@ struct PointerTest : TestStage {
     Touch(Touch::Phase::Moved, to);
     Touch(Touch::Phase::Ended, to);
   }
+  // A list that moves up and down, and in it a row of icons that moves sideways.
+  Node& ShowRowInList() {
+    Layouts::AddText("nested.ui", R"(
+window Nested
+  List      @c 0,0 300x300 +ScrollView content=Rows
+    Rows    @t 0,0 *x900
+      Row   @t 0,0 300x300 +ScrollView content=Icons vertical=false horizontal=true
+        Icons @l 0,0 900x300
+)");
+    return Show("UI/Nested");
+  }
   static constexpr Vec2 kMiddle{375, 667};
 };
 
@@ -85,14 +96,7 @@ TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
 }
 
 TEST_F(PointerTest, ARowInAListIsDraggedOnlyWhereItCanGo) {
-  Layouts::AddText("nested.ui", R"(
-window Nested
-  List      @c 0,0 300x300 +ScrollView content=Rows
-    Rows    @t 0,0 *x900
-      Row   @t 0,0 300x300 +ScrollView content=Icons vertical=false horizontal=true
-        Icons @l 0,0 900x300
-)");
-  Node& window = Show("UI/Nested");
+  Node& window = ShowRowInList();
   auto drag = [&](Vec2 way) {
     Drag(kMiddle, kMiddle + way);
     return std::pair(window.Find("List/Rows")->GetRect()->Anchored.y != 0,
@@ -103,14 +107,7 @@ window Nested
 }
 
 TEST_F(PointerTest, TheWheelMovesTheListAroundARowOfRewards) {
-  Layouts::AddText("wheel.ui", R"(
-window Wheeled
-  List      @c 0,0 300x300 +ScrollView content=Rows
-    Rows    @t 0,0 *x900
-      Row   @t 0,0 300x300 +ScrollView content=Icons vertical=false horizontal=true
-        Icons @l 0,0 900x300
-)");
-  Node& window = Show("UI/Wheeled");
+  Node& window = ShowRowInList();
   Rect& rows = *window.Find("List/Rows")->GetRect();
   Rect& icons = *window.Find("List/Rows/Row/Icons")->GetRect();
   const auto turn = [&](Vec2 notches) {
