@@ -2,28 +2,35 @@
 
 #include <map>
 
+#include "base/console.h"
 #include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/auto_combat_data_mgr.h"
+#include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/in_put_sys.h"
+#include "client/battle/control/way_home.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/log/vq_logger.h"
+#include "core/resources/vq_resources.h"
 #include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
 #include "game/data/data_center_sys.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/net/game_client.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
@@ -41,8 +48,7 @@ bool BattleSys::OnInit() {
 
 void BattleSys::OnRoleLogout() {
   Offers.ForgetDrag();
-  StopLoading();
-  m_relayMgr.Reset();
+  EndStage();
 }
 
 bool BattleSys::IsOver() const { return !IsRunningBattle() || BattleResultDataMgr::Instance().CheckFinData(); }
@@ -74,30 +80,141 @@ void BattleSys::Do(BattleTalk::Next next) {
   }
 }
 
+// --- How a stage begins
+
+namespace {
+void ShowProgress(int32_t percent) { GameEvent::Get<ICommUI>().UpdateLoadingUIProgress(percent, 100); }
+}  // namespace
+
+// Whatever still loads gives way to what the server has opened last.
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   const bool isCalled = stage->PlayerCnt > 1 && stage->Stage <= 1;
   const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, stage->Stage, isCalled);
   if (next != BattleTalk::Next::Begin) return Do(next);
-  StopLoading();  // the server has opened another stage while this one was loading
   DataMgr.EnterStage(stage);
-  if (stage->IsHaveRelayRoomInfo != 1) return BeginEnterLevel({});
+  m_loading.Halt();
+  m_relayMgr.Reset();
+  m_relay = {};
+  const bool isRelay = stage->IsHaveRelayRoomInfo == 1;
   const net::CSRoomInfo& room = *stage->RelayRoomInfo;
-  m_relayMgr.StartRelayLevel({.battleSeq = ++m_currBattleSeq,
-                              .host = room.RelaySvrHost,
-                              .port = room.RelaySvrPort,
-                              .roomId = room.RoomID,
-                              .roomSeq = room.RoomSeq});
+  if (isRelay && !m_relayMgr.StartRelayLevel({.battleSeq = ++m_currBattleSeq,
+                                              .host = room.RelaySvrHost,
+                                              .port = room.RelaySvrPort,
+                                              .roomId = room.RoomID,
+                                              .roomSeq = room.RoomSeq})) {
+    return;
+  }
+  m_loading.Begin(CortStartLevel(this, isRelay));
 }
 
 void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay) {
-  if (battleSeq == m_currBattleSeq) return BeginEnterLevel(relay);
+  if (battleSeq == m_currBattleSeq) return void(m_relay = relay);
   VqLogger::EditorFatal("battle seq not match: {0}, {1}", battleSeq, m_currBattleSeq);
+}
+
+Routine BattleSys::CortStartLevel(BattleSys* self, bool isRelay) {
+  try {
+    co_await LoadStage(self, isRelay);
+  } catch (const std::exception& error) {
+    console::WriteException("CortStartLevel", error);
+    self->EndFailedBattle();
+  }
+}
+
+// All that happens from the server's message until the player sees his battle.
+Routine BattleSys::LoadStage(BattleSys* self, bool isRelay) {
+  constexpr double kLongest = 30;
+  while (isRelay && !self->m_relay.m_client) co_await NextFrame();
+  const RelayBattleStartParam relay = std::exchange(self->m_relay, {});
+  self->BeginEnterLevel();
+  while (self->m_loading.IsCovering()) co_await NextFrame();
+  ShowProgress(10);
+  Upcall<IUiUpcalls>().CloseAllWindow(false);
+  VqResources::FreeCacheAndPool();
+  co_await NextFrame();
+  co_await NextFrame();
+  ShowProgress(40);
+  BattleCorePreCache::SyncPreloadAsset(BattleCorePreCache::CollectPreloadList(BattleCoreSys::Instance().Config(),
+                                                                              self->DataMgr.GenStartLevelParam()));
+  ShowProgress(70);
+  GameEvent::Get<IBattleUI>().ShowBattleHpBarRootUI();
+  self->DoStartLevel(relay);
+  ShowProgress(80);
+  GameEvent::Get<IBattleUI>().ShowDamageTipsUIRoot();
+  GameEvent::Get<IBattleUI>().ShowBattleMainUI();  // before the first frame, which starts the window's widgets
+  const double patience = Clock::UnscaledTime() + kLongest;
+  while (self->IsWaitingForOthers(patience)) co_await NextFrame();
+  ShowProgress(100);
+  self->m_loading.End();
+  GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+}
+
+void BattleSys::BeginEnterLevel() {
+  constexpr int32_t kFrameRate = 60;
+  Frame::SetTargetRate(kFrameRate);
+  IsRunningBattle() ? LeaveLastStage() : m_loading.Cover();
+  BattleResultDataMgr::Instance().ClearFinData();  // that of a battle which the player has left may have come
+  Offers.ForgetDrag();
+  Talk().BeginStage();  // at once: in the state InBattle the last battle's failure would end this one
+  Speed.BeginStage();
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+  VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
+                    DataMgr.LevelMapCfg->MapID);
+}
+
+// What belongs to the chapter stays.
+void BattleSys::LeaveLastStage() {
+  m_levelBuilder.OnLeaveForNextStage();
+  BattleCoreSys::Instance().DestroyBattle();
+  Speed.ReCalcTimeScale();
+}
+
+void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
+  VqLogger::Warning(
+      "[BattleProcessLog]DoStartLevel. levelId:{0}. mapId:{1}. stageNum:{2}. IsRelay:{3} PlayerCount:{4}",
+      DataMgr.LevelBaseCfg->LevelID, DataMgr.LevelMapCfg->MapID, DataMgr.GetCurStage(), relay.m_client != nullptr,
+      DataMgr.GetPlayerCnt());
+  m_levelBuilder.EnterBattle(DataMgr.IsSelfFlipY(), DataMgr.LevelMapCfg->BattleCenter.Y.AsFloat());
+  BattleCoreSys::Instance().InitBattle(DataMgr.GenStartLevelParam(), DataMgr.RandSeed(), relay);
+  m_levelBuilder.CreateLevelObj(DataMgr.LevelMapCfg->MapID);
+  Talk().OnStageLoaded();
+}
+
+// Waits for the other players for a while. If one never comes, the player sees the battle, and can leave it.
+bool BattleSys::IsWaitingForOthers(double patience) const {
+  const bool mayWait = BattleCoreSys::Instance().IsTraceReadyStatus() || Clock::UnscaledTime() < patience;
+  return mayWait && m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady();
+}
+
+// A newcomer sees only the loading window until this battle comes, so it is asked for until the server answers.
+void BattleSys::BeginFirstBattle(int32_t chapterId) {
+  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, chapterId](bool) { AskForFirstBattle(chapterId); }));
+  AskForFirstBattle(chapterId);
+}
+
+// A request that gets lost with the line is repeated when the line is back.
+void BattleSys::AskForFirstBattle(int32_t chapterId) {
+  const auto onFailed = [this, chapterId](CSMsgResult result) {
+    if (!Talk().IsAwaitingStage()) return;
+    if (result == CSMsgResult::MsgTimeOut) return AskForFirstBattle(chapterId);
+    if (result == CSMsgResult::NoError) LeaveLogin();
+  };
+  BattleNetMgr::Instance().StartChapterReq({.id = chapterId}, nullptr,
+                                           Delegate<void(CSMsgResult)>::Fn(this, onFailed));
+}
+
+// --- How it ends
+
+void BattleSys::EndStage() {
+  m_relayMgr.Reset();
+  m_relay = {};
+  m_loading.End();
 }
 
 // The server's answer may take as long as the line is lost: until then nothing more happens or is offered.
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
-  m_relayMgr.Reset();
+  EndStage();
   Do(Talk().Stop(fromFightFailed));
   if (!Talk().IsAwaitingResult()) return;
   BattleCoreSys::Instance().FinishBattleByServer();
@@ -120,21 +237,19 @@ void BattleSys::LeaveNextStage() {
 void BattleSys::ReqBattleFin(bool isBattleEnd) {
   if (BattleCoreSys::Instance().IsVisitMode()) return;
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().LevelFinStageReq(isBattleEnd);
-  if (!sent && IsRunningBattle()) return EndFailedBattle();
-  Talk().Await(ClientBattleState::WaitFinStage, sent, Clock::UnscaledTime());
+  if (sent) return Talk().OnResultTold(sent, Clock::UnscaledTime());
+  if (IsRunningBattle()) EndFailedBattle();
 }
 
 // The battle has broken off, maybe while it was loading, so there is no result that the server could check.
 void BattleSys::EndFailedBattle() {
   constexpr int32_t kResultIsLost = 21006001;
-  StopLoading();
-  SetBattleState(ClientBattleState::EndBattle);
+  Talk().OnEndShown();
   TellAndLeave(kResultIsLost, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
 }
 
 void BattleSys::OpenNextStage() {
-  const Ref<net::CSPkg> sent = BattleNetMgr::Instance().OpenNextStage();
-  Talk().Await(ClientBattleState::WaitGoNext, sent, Clock::UnscaledTime());
+  Talk().OnNextStageAsked(BattleNetMgr::Instance().OpenNextStage(), Clock::UnscaledTime());
 }
 
 void BattleSys::OnUpdate() {
@@ -169,11 +284,13 @@ void BattleSys::ResendLateRequest() {
 void BattleSys::OnStageFinRes(const net::CSLevelFinStageRes& reply) {
   constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
   const bool isAccepted = reply.Result->Ret == 0 || BattleResultDataMgr::Instance().CheckFinData();
+  const bool isRefused = !isAccepted && Talk().IsAwaitingResult();
   const BattleTalk::Next next = Talk().OnResultAnswered(isAccepted, reply.IsFinChapter == 1);
-  if (reply.Result->Ret == kBattleIsGone && !isAccepted) {
+  if (isRefused && reply.Result->Ret == kBattleIsGone) {
     return TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
   }
-  isAccepted ? ProcessStageDisplayData(reply) : void(IsRefused(*reply.Result));
+  if (isRefused) ShowTip(*reply.Result);
+  if (isAccepted) ProcessStageDisplayData(reply);
   Do(next);
 }
 
@@ -182,16 +299,16 @@ void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
   if (DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK) Features().SetTeamUnprepared();
 }
 
-// The relay line is closed here: a player who lagged behind his team may still wait for frames that never come.
+// The stage ends here: a player who lagged behind his team may still load it, or wait for frames that never come.
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
-  m_relayMgr.Reset();
+  EndStage();
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   GameEvent::Get<IBattleUI>().CloseReliveUI();
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
   if (IsRunningBattle() && result->IsFinChapter != 1) Offers.ForgetDrag();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
-  SetBattleState(ClientBattleState::EndBattle);  // after a surrender, too: what follows is a new decision
+  Talk().OnEndShown();
 }
 
 bool BattleSys::CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const {
@@ -228,6 +345,39 @@ void BattleSys::CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room)
       static_cast<int32_t>(CurBattleState()), room.BattleStatus, level.LevelID, room.LevelID, IsSingleMode());
   const bool isSame = room.Chapter->ChapterID == level.ChapterID && room.Chapter->Difficult == level.Difficult;
   Do(Talk().OnStatus(static_cast<net::BattleStatus>(room.BattleStatus), isSame, IsSingleMode()));
+}
+
+void BattleSys::LeaveBattle(const Leaving& leaving) {
+  EndStage();  // this may close a loading window: the one that leads home opens only after it
+  if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  BattleCoreSys::Instance().DestroyBattle();
+  m_levelBuilder.OnDestroy();
+  Speed.ReCalcTimeScale();
+  if (leaving.jumpToMain) {
+    VqLogger::Warning("Leave Battle to home UI");
+    MapEffMgr.Destroy();
+    LeaveBattleShowGameMainUI(DataMgr.ChapterType(), leaving.jumpId);
+    VqResources::FreeCacheAndPool();
+    VqResources::UnloadUnusedAb(true);
+  }
+  leaving.action();
+  BattleResultDataMgr::Instance().ClearFinData();
+  Talk().Leave();
+}
+
+void BattleSys::BackToHome() {
+  if (IsRunningBattle()) LeaveBattle({.jumpToMain = true});
+}
+
+// The stage ends first: its loading window would cover the dialog.
+void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {
+  constexpr int32_t kTitle = 20010103, kLeave = 20010081;
+  EndStage();
+  auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(kTitle),
+                                                TextConfigMgr::GetText(kLeave), std::move(leave));
+  dialog->BtnColor[0] = CommonButtonColor::YELLOW;
+  dialog->HaveCloseBtn = false;
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(dialog);
 }
 
 void BattleSys::LeaveLogin() { DataCenterSys::Instance().AuthMgr().OnPlatformLogout(); }

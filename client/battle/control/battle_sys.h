@@ -2,7 +2,6 @@
 // main screen: it begins each stage, tells the server how it ended, asks for the next one and keeps both in step.
 #pragma once
 
-#include "base/routine.h"
 #include "client/battle/control/battle_data_mgr.h"
 #include "client/battle/control/battle_map_eff_mgr.h"
 #include "client/battle/control/battle_offers.h"
@@ -10,6 +9,7 @@
 #include "client/battle/control/level_builder.h"
 #include "client/battle/control/level_logic_visual.h"
 #include "client/battle/control/relay_battle_mgr.h"
+#include "client/battle/control/stage_loading.h"
 #include "client/battle/talk/battle_talk.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
@@ -49,7 +49,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void LeaveNextStage();
   void AwaitChapter(int32_t chapterId) { Talk().Want(chapterId); }
 
-  // RelayBattleMgr calls it when it has connected. `battleSeq` says for which stage it did.
+  // RelayBattleMgr calls it when it has connected. `battleSeq` says for which stage it did. Its loading goes on.
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
   void OnBattleEnd() { ReqBattleFin(true); }
   void BeginFirstBattle(int32_t chapterId);  // that of a newcomer
@@ -61,10 +61,9 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OpenNextStage();
   void RestartRelay() { m_relayMgr.Restart(); }
 
-  // How a battle is left (level_start.cpp).
   struct Leaving {
-    bool jumpToMain = false;    // false: the next stage begins, or the player logs out
-    bool canResetRelay = true;  // false: the relay line stays for the next stage
+    bool jumpToMain = false;    // false: the player logs out
+    bool canResetRelay = true;  // false: the battle's windows stay until the main screen is there
     Delegate<void()> action{};  // called once the battle is gone
     int32_t jumpId = 0;         // the page that the player has asked for; 0: that of the mode
   };
@@ -73,7 +72,6 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void TellAndLeave(int32_t textId, Delegate<void()> leave);  // the dialog has no other button
 
   ClientBattleState CurBattleState() const { return Talk().CurState(); }
-  void SetBattleState(ClientBattleState state) { Talk().Become(state); }
   bool IsRunningBattle() const { return Talk().IsRunning(); }
   bool IsSingleMode() const { return DataMgr.GetPlayerCnt() == 1; }
   bool IsInBattle() const;
@@ -92,26 +90,22 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void LeaveLogin();
 
   void AskForFirstBattle(int32_t chapterId);
-  void BeginEnterLevel(const RelayBattleStartParam& relay);
-  void StartLoading(const RelayBattleStartParam& relay);
-  void StopLoading();
-  void CloseLoadingUI();
-  static Routine CortStartLevel(BattleSys* self, RelayBattleStartParam relay);
-  static Routine CortLoadLevel(BattleSys* self, RelayBattleStartParam relay);
+  static Routine CortStartLevel(BattleSys* self, bool isRelay);
+  static Routine LoadStage(BattleSys* self, bool isRelay);
+  void BeginEnterLevel();
+  void LeaveLastStage();
   void DoStartLevel(const RelayBattleStartParam& relay);
-  bool IsWaitingForOthers() const;
-  void LeaveBattleShowGameMainUI(int32_t jumpId);
-  void ShowPageOfMode(int32_t jumpId);
+  bool IsWaitingForOthers(double patience) const;
+  // Whatever ends a stage calls it, also while it loads, or while its relay connects.
+  void EndStage();
 
   LevelLogicVisual m_logicVisual;
   LevelBuilder m_levelBuilder;
+  StageLoading m_loading;
   RelayBattleMgr m_relayMgr;
   uint32_t m_currBattleSeq = 1;
-  Handle<Task> m_loadCorout;
-  uint32_t m_loadSeq = 0;  // number of the latest start: older ones stop loading
-  bool m_haveLoadingUI = false;
+  RelayBattleStartParam m_relay;  // of the stage that loads, once the relay has let the player in
   bool m_isWaitShown = false;
-  double m_begunAt = 0;  // when the present stage began, in unscaled seconds
 };
 
 // A system of its own, so that the battle's camera moves before any other system looks through it.

@@ -424,6 +424,45 @@ TEST_F(BattleFlow, WhoLagsBehindHisTeamLeavesTheRelayWithTheResult) {
   EXPECT_EQ(heard, "loading result ");
 }
 
+// His partner has ended it. Nothing may begin, or stay, above what he reads.
+TEST_F(BattleFlow, WhoStillLoadsAStageSeesTheResultOfItsChapter) {
+  const EventLink link = GameEvent::AddListener(ICommUI_Event::OnLoadFinish,
+                                                Delegate<void()>::Fn(this, [this] { heard += "uncovered "; }));
+  const struct {
+    const char* name;
+    std::vector<uint64_t> team;
+    float seconds;
+  } kCases[] = {{"the screen isn't covered yet", {kRole}, 0.1f},
+                {"it loads", {kRole}, 0.3f},
+                {"it waits for others", {kRole, kRole + 1}, 1}};
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    heard.clear();
+    relay.emplace(each.team);
+    TellStage(true);
+    Seconds(each.seconds);
+    server.Receive(MakeRef<net::CSNotifyFinChapter>());
+    Seconds(1);
+    EXPECT_TRUE(heard.starts_with("loading uncovered result ")) << heard;
+    EXPECT_EQ(sys.CurBattleState(), ClientBattleState::EndBattle);
+    sys.BackToHome();
+    Seconds(0.3f);
+    EXPECT_TRUE(heard.ends_with("loading main screen uncovered ")) << heard;
+  }
+  GameEvent::RemoveListener(link);
+}
+
+TEST_F(BattleFlow, ARelayThatAnswersLateDoesntBeginTheStageThatCameSince) {
+  relay.emplace(std::vector{kRole});
+  relay->IsLate = true;
+  OpenStage(true);
+  OpenStage();
+  relay->IsLate = false;
+  Seconds(0.5f);
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+  EXPECT_FALSE(core.IsInRelayBattle());
+}
+
 TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
   relay.emplace(std::vector{kRole});
@@ -437,7 +476,7 @@ TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   relay->IsLate = true;
   OpenStage(true);
   relay->IsLate = false;
-  Seconds(1.0f / 30);
+  Seconds(2.0f / 30);
   EXPECT_EQ(sys.CurBattleState(), ClientBattleState::Loading);
   OpenStage(true);  // a second stage, while the first one loads
   ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);

@@ -38,6 +38,10 @@ void BattleTalk::BeginStage() {
   Own().Request = nullptr;
 }
 
+void BattleTalk::OnStageLoaded() {
+  if (m_state == State::Loading) m_state = State::InBattle;
+}
+
 void BattleTalk::Become(State state) {
   if (IsRunning()) m_state = state;
 }
@@ -109,6 +113,7 @@ Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled) {
 
 // At home he has logged in again since the stage ended: then the server has offered what is left of the chapter.
 Next BattleTalk::OnResultAnswered(bool isAccepted, bool isChapterOver) {
+  if (!IsAwaitingResult()) return Next::Nothing;
   Own().Request = nullptr;
   const bool isOver = isAccepted && isChapterOver;
   const bool isOffered = !isOver && m_unfinished;

@@ -61,8 +61,9 @@ class BattleTalk {
   void GoOn();                     // with the stage that the server has
   void DontWant(int32_t chapter);  // for a player who is at home
   void BeginStage();
-  // Changes nothing while no battle runs.
-  void Become(State state);
+  void OnStageLoaded();  // unless something has ended it meanwhile
+  // He sees how the chapter has ended. After a surrender, too, what follows is a new decision.
+  void OnEndShown() { Become(State::EndBattle); }
   Next Stop(bool hasGivenUp);
   void Leave();
   void LeaveForNow();
@@ -70,7 +71,8 @@ class BattleTalk {
   void LogOut();
 
   // --- What the player waits for. A request is sent again until the server says something.
-  void Await(State state, const Ref<net::CSPkg>& request, double now);
+  void OnResultTold(const Ref<net::CSPkg>& request, double now) { Await(State::WaitFinStage, request, now); }
+  void OnNextStageAsked(const Ref<net::CSPkg>& request, double now) { Await(State::WaitGoNext, request, now); }
   bool IsAwaiting() { return static_cast<bool>(Own().Request); }
   bool IsAwaitingResult() { return IsAwaiting() && Own().For == State::WaitFinStage; }
   Ref<net::CSPkg> TakeLate(double now, double patience);  // null: it isn't time yet
@@ -87,6 +89,7 @@ class BattleTalk {
   // --- What the server says
   // `isCalled`: the captain has called his team into a new battle.
   Next OnStage(int32_t chapter, int32_t stage, bool isCalled);
+  // Does nothing unless a result is awaited: the request was repeated, and one answer has led on already.
   Next OnResultAnswered(bool isAccepted, bool isChapterOver);
   void OnNextStageAnswered(bool isAccepted);
   void OnChapterOver();
@@ -118,7 +121,9 @@ class BattleTalk {
     double SentAt = 0;
     BattlePayments Payments;
   };
-  Owed& Own();  // of the role that is logged in
+  Owed& Own();               // of the role that is logged in
+  void Become(State state);  // changes nothing while no battle runs
+  void Await(State state, const Ref<net::CSPkg>& request, double now);
   void SetOffer(Offer offer);
 
   State m_state = State::None;

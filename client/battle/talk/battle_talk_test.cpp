@@ -33,14 +33,14 @@ BattleTalk In(State state) {
   talk.OnStage(kChapter, 1, false);
   talk.BeginStage();
   if (state == State::Loading) return talk;
-  talk.Become(State::InBattle);
+  talk.OnStageLoaded();
   if (state == State::InBattle) return talk;
   if (state == State::Home) return talk.Leave(), talk;
   if (state == State::GivenUp) talk.Stop(true);
-  talk.Await(State::WaitFinStage, request, 0);
+  talk.OnResultTold(request, 0);
   if (state == State::WaitFinStage || state == State::GivenUp) return talk;
   talk.OnResultAnswered(true, false);
-  talk.Await(State::WaitGoNext, request, 0);
+  talk.OnNextStageAsked(request, 0);
   if (state == State::WaitGoNext) return talk;
   if (state == State::Left) return talk.Leave(), talk.LeaveForNow(), talk;
   talk.OnNextStageAnswered(true);
@@ -98,7 +98,7 @@ TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
       {"the result is refused", kRefusal, {{WaitFinStage, Next::Nothing}, {GivenUp, Next::GoHome}}},
       {"the result is accepted, and there are more stages",
        kMore,
-       {{WaitFinStage, Next::AskForNextStage}, {GivenUp, Next::GoHomeForNow}}},
+       {{WaitFinStage, Next::AskForNextStage}, {GivenUp, Next::GoHomeForNow}, {InBattle, Next::Nothing}}},
       {"the server has no battle",
        kFree,
        {{Loading, Next::Nothing},

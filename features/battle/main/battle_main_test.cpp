@@ -322,7 +322,7 @@ TEST_F(BattleMain, NobodyGivesUpABattleThatIsOver) {
   GameEvent::Get<IBattleUI>().ShowEndBattleConfirmUI();
   GameEvent::RemoveListener<&Asked::Hear>(ICommUI_Event::ShowTipTitleConfirmUI, &asked);
   ASSERT_TRUE(asked.question);
-  BattleSys::Instance().SetBattleState(ClientBattleState::EndBattle);
+  Talk().OnEndShown();
   asked.question->m_arrBtnAction[1]();
   EXPECT_TRUE(BattleHud::Open()) << "its result stays, too";
 }
