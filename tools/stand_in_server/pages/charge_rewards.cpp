@@ -247,7 +247,7 @@ class Rewards {
           net::CSLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
           entry.Diamond = tier;
           entry.DayIdx = day;
-          entry.DangweiDesc = "第" + std::to_string(day) + "天充值" + std::to_string(tier);
+          entry.DangweiDesc = "第" + std::to_string(day) + "天充值" + std::to_string(tier) + "钻石";
           FillDay(*entry.BootyAwardList, tier);
           if (std::ranges::count(kMilestones, day) == 1) FillMilestone(*entry.DaysBootyAwardList, day, tier);
         }
@@ -285,8 +285,8 @@ class Rewards {
     constexpr struct {
       const char *Name, *Title, *Text, *Icon;
     } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "tulip"},
-                  {"累充30", "再接再厉", "累计充值达标，领取三天好礼", "corn"},
-                  {"累充98", "园艺大师", "累计充值达标，领取三天好礼", "crown"}};
+                  {"累充30元", "再接再厉", "累计充值达标，领取三天好礼", "corn"},
+                  {"累充98元", "园艺大师", "累计充值达标，领取三天好礼", "crown"}};
     stand_in::Tell<net::CSNotifyFirstKJActCfg>(m_server, [&](auto& told) {
       for (uint32_t tier = 1; tier <= 3; ++tier) {
         net::CSFirstKJActCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
@@ -336,7 +336,7 @@ class MakeUpCharges {
         entry.RMBDangWei = kNeeded;
         entry.ActResrcID = 1;
         entry.DayIdx = day;
-        entry.DangweiDesc = "第" + std::to_string(day) + "天";
+        entry.DangweiDesc = "第" + std::to_string(day) + "天充值" + std::to_string(kNeeded) + "元";
         FillDay(*entry.BootyAwardList, kTier);
       }
     });

@@ -48,7 +48,7 @@ class UpPool {
  public:
   explicit UpPool(GameServer& server)
       : m_server(server),
-        m_players(server, kLogins, {"超级福利", &UpPool::TakeLeft, [this] { TellDayState(); }}),
+        m_players(server, kLogins, {"进阶登录奖励", &UpPool::TakeLeft, [this] { TellDayState(); }}),
         m_hasPresent(server, kPresent) {}
 
   void Enter() {
@@ -220,7 +220,10 @@ class UpPool {
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
   constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
   Sell(server, kLoginGoods,
-       {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }, .Activities = {kLogins}});
+       {.Price = kDaysPrice,
+        .Name = "进阶登录奖励",
+        .OnSold = [=] { pool->PayForDays(); },
+        .Activities = {kLogins}});
   for (const NewPlant& plant : kNewPlants) {
     for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
       Sell(server, UpPool::GoodsOf(plant, place),
