@@ -52,8 +52,8 @@ struct FestivalTask {
   uint32_t Points, Word, Way;
 };
 constexpr FestivalTask kFestivalTasks[] = {{"登录游戏", kComes, 1, 20, kFlower, 14},
-                                           {"完成{0}个阶段的战斗", kFinishesStage, 1, 20, kGood, 1},
-                                           {"完成{0}个阶段的战斗", kFinishesStage, 3, 20, kMoon, 1},
+                                           {"完成{0}波战斗", kFinishesStage, 1, 20, kGood, 1},
+                                           {"完成{0}波战斗", kFinishesStage, 3, 20, kMoon, 1},
                                            {"消耗{0}钻石", kSpends, 100, 20, kRound, 2},
                                            {"完成{0}次集字兑换", kMakesExchange, 1, 20, kFlower, 14},
                                            {"充值任意金额", kCharges, 1, 20, kRound, 2}};

@@ -239,7 +239,7 @@ void Page_treasure_hunts(GameServer& server) {
               .Activity = kTaskActivity,
               .Reward = kShovel,
               .Way = kWayToChapters,
-              .Rows = {{"完成1个阶段的战斗", 1, 2}, {"完成3个阶段的战斗", 3, 3}, {"完成10个阶段的战斗", 10, 5}}},
+              .Rows = {{"完成1波战斗", 1, 2}, {"完成3波战斗", 3, 3}, {"完成10波战斗", 10, 5}}},
              net::CSLevelFinStageReq::kCommand);
   Answer<net::CSGrottoActSelectPoolReq, net::CSGrottoActSelectPoolRes>(
       server,
