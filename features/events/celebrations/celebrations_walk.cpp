@@ -50,7 +50,7 @@ bool Celebrates(Walker& player) {
       !ClaimsCharge(player, "CelebrationSubMainUI", ActivityType::ACTIVITY_TYPE_SPRING_BUQI_LIANXU_KJ_ACT))
     return false;
   player.Say("The days of the celebration have brought something.");
-  if (!player.TapText("CelebrationSubMainUI", "累充好礼") ||
+  if (!player.TapText("CelebrationSubMainUI", "庆典累充") ||
       !player.Until([&] { return festival.CheckIsCanGetRmbChargeEntry(); }) ||
       !player.TapText("CelebrationSubMainUI", "领取") || !CloseRewards(player))
     return false;

@@ -45,8 +45,8 @@ void ShowIn(T& owner, const Decoration& row) {
   owner.m_imgScenery->GetNode()->Scale = {row.Scale, row.Scale, row.Scale};
 }
 
-AttrRowData RowOf(const std::optional<AttrDisplayInfo>& info, const std::string& name) {
-  return {.Icon = info->iconName, .Name = name.empty() ? info->attrName : name, .Value = "+" + info->strVal};
+AttrRowData RowOf(const std::optional<AttrDisplayInfo>& info, const std::string& forWhom) {
+  return {.Icon = info->iconName, .Name = forWhom + info->attrName, .Value = "+" + info->strVal};
 }
 List<AttrRowData> GainsOf(const Decoration& row, bool isForAllPlants) {
   constexpr int32_t kForAllPlants = 20290036;

@@ -28,7 +28,7 @@ bool NamesIt(Walker& player) {
          player.Until([] { return LeagueData().LeagueBaseData()->LeagueName == "向日葵城"; });
 }
 bool Donates(Walker& player) {
-  if (!player.TapText(kCase, "建设") || !player.TapText(kCase, "免费") || !player.TapBeside("GetRewardUI"))
+  if (!player.TapText(kCase, "捐献") || !player.TapText(kCase, "免费") || !player.TapBeside("GetRewardUI"))
     return false;
   return player.Until([] { return LeagueData().GetBuildProgress() == 10; });
 }

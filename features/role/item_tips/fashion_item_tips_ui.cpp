@@ -75,7 +75,7 @@ void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& ro
   }
   if (star && star->ExtraAttrTarget == kAllPlants) {
     fills.push_back(
-        [&attr = star->ExtraAttr[0]](CommonAttrItem& item) { item.UpdateItem(G::R(kForAllPlants), attr); });
+        [&attr = star->ExtraAttr[0]](CommonAttrItem& item) { item.UpdateItem(attr, true, G::R(kForAllPlants)); });
   }
   window.AdjustIconNum(rows, static_cast<int32_t>(fills.size()), place, row);
   for (size_t i = 0; i < fills.size(); ++i) fills[i](*rows[i]);

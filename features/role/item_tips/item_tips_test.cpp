@@ -205,6 +205,6 @@ TEST_F(ItemTips, ListWhatATitleGives) {
   for (Node* row : Mgr().GetWindow<StyleTipsUI>()->m_tfAttr->Children()) {
     if (row->ActiveSelf()) all += row->Find("m_textName")->Get<Text>()->GetText() + "; ";
   }
-  EXPECT_EQ(all, "Attack; Life; id:20290036; ");
+  EXPECT_EQ(all, "Attack; Life; id:20290036Attack; ");
 }
 }  // namespace

@@ -59,12 +59,10 @@ HeadUIType PageOf(int32_t func) {
   }
 }
 
-void ShowAttr(AttrRow& row, const ResDef::ResAttrImpactData& attr, const std::string* name) {
+void ShowAttr(AttrRow& row, const ResDef::ResAttrImpactData& attr, const std::string& forWhom) {
   const auto info = AttrHelper::GetAttrDisplayInfo(attr);
   row.Show({.Icon = info ? info->iconName : "",
-            .Name = name   ? *name
-                    : info ? info->attrName
-                           : "",
+            .Name = info ? forWhom + info->attrName : "",
             .Value = info ? "+" + info->strVal : ""});
 }
 }  // namespace
@@ -120,8 +118,8 @@ void StyleTipsUI::ShowAttributes(int32_t styleId) {
   m_goAttr->SetActive(all > 0);
   AdjustIconNum(m_tipsAttrItem, static_cast<int32_t>(all), m_tfAttr, m_itemAttr);
   for (size_t i = 0; i < all; ++i) {
-    i < own ? ShowAttr(*m_tipsAttrItem[i], attrs.Own[i], nullptr)
-            : ShowAttr(*m_tipsAttrItem[i], attrs.Extra[i - own], &forWhom);
+    i < own ? ShowAttr(*m_tipsAttrItem[i], attrs.Own[i], "")
+            : ShowAttr(*m_tipsAttrItem[i], attrs.Extra[i - own], forWhom);
   }
 }
 

@@ -20,13 +20,12 @@ std::string Plus(const Impact* attr) {
 const Impact* Gift(SkinStar star) {
   return star && star->ExtraAttrTarget != 0 && star->ExtraAttr[0].DataType != 0 ? &star->ExtraAttr[0] : nullptr;
 }
-void Add(List<AttrRowData>& rows, const Impact& now, const std::string& name = {}, const Impact* next = nullptr) {
+void Add(List<AttrRowData>& rows, const Impact& now, const std::string& forWhom = {},
+         const Impact* next = nullptr) {
   auto info = AttrHelper::GetAttrDisplayInfo(now);
   if (!info) return;
-  rows.push_back({.Icon = info->iconName,
-                  .Name = name.empty() ? info->attrName : name,
-                  .Value = Plus(&now),
-                  .Next = Plus(next)});
+  rows.push_back(
+      {.Icon = info->iconName, .Name = forWhom + info->attrName, .Value = Plus(&now), .Next = Plus(next)});
 }
 }  // namespace
 

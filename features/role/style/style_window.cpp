@@ -42,10 +42,8 @@ void StyleGain::Init(const ResDef::ResAttrImpactData& attribute, bool isForPlant
   Show(info.has_value());
   if (!info) return;
   UISpriteHelper::SetSprite(m_imgIcon, info->iconName);
-  std::string name = isForPlants                 ? G::R(kAllPlants)
-                     : attribute.DataType <= kHp ? G::R(kHisOwn) + info->attrName
-                                                 : info->attrName;
-  m_textGain->SetText(Format("{0}+{1}", name, info->strVal));
+  const std::string whose = isForPlants ? G::R(kAllPlants) : attribute.DataType <= kHp ? G::R(kHisOwn) : "";
+  m_textGain->SetText(Format("{0}{1}+{2}", whose, info->attrName, info->strVal));
 }
 
 void RoleStyleSettingUI::BindMemberProperty() {

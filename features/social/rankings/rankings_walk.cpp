@@ -19,8 +19,7 @@ const Node& Below(const char* window, const char* name) {
 bool LikesTheStrongest(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_RANK) || !player.Until([] { return Has(RANKID_NOMAL_CHAPTER); }))
     return false;
-  if (!player.Tap("PlayerRankUI/m_rectContainer/Filters/m_ddDropdown") ||
-      !player.TapText("PlayerRankUI", "战斗力"))
+  if (!player.Tap("PlayerRankUI/m_rectContainer/Filters/m_ddDropdown") || !player.TapText("PlayerRankUI", "战力"))
     return false;
   if (!player.Until([] { return Has(RANKID_ROLE_FIGHT_VAL); })) return false;
   const int32_t likes = PlayerRankDataMgr::Instance().GetTodayLikeRemain();

@@ -20,7 +20,7 @@ struct ItemExchange {
 constexpr ItemExchange kItemExchanges[] = {{"春日召唤", kStamp, 2, kGold, 10, 3, 3003, 1},
                                            {"春日宝箱", kStamp, 10, kDiamonds, 50, 2, 3908, 1},
                                            {"植物营养", kStamp, 1, 0, 0, 20, 3001, 5},
-                                           {"强化材料", kStamp, 1, 0, 0, 20, 3002, 5}};
+                                           {"装备材料", kStamp, 1, 0, 0, 20, 3002, 5}};
 
 class Exchanges {
  public:
