@@ -9,6 +9,7 @@
 #include "core/vfs/local_driver.h"
 #include "core/vfs/web_driver.h"
 #include "core/vfs/zip_driver.h"
+#include "core/vfs/zip_writer.h"
 
 namespace {
 struct VfsTest : testing::Test {
@@ -108,6 +109,14 @@ TEST_F(VfsTest, ADamagedEntryGivesNothing) {
     EXPECT_FALSE(XMiniZipFile("cut", bytes.substr(0, length)).IsFileExist("a")) << length;
   }
   EXPECT_FALSE(XMiniZipFile("no/such/file").GetFileEntryByIdx(0));
+}
+
+// Other bytes are downloaded anew, so they may not depend on the version of the library that an update is made
+// with.
+TEST(ZipWriter, MarksOnlyNamesThatNeedIt) {
+  auto marks = [](const std::string& name) { return WriteZip({{name, "x"}}).substr(6, 2); };
+  EXPECT_EQ(marks("a.png"), std::string("\0\0", 2));
+  EXPECT_EQ(marks("花.png"), std::string("\0\x8", 2));
 }
 
 TEST_F(VfsTest, WebFilesHaveTheirHashInTheAddress) {

@@ -19,7 +19,8 @@ void AddFile(zip_t* archive, const PackedFile& file) {
   constexpr zip_uint32_t kEffort = 6;       // the library's level: 9 takes nine times as long for the same size
   zip_source_t* source = zip_source_buffer(archive, file.Bytes.data(), file.Bytes.size(), 0);
   Check(source);
-  zip_int64_t index = zip_file_add(archive, file.Name.c_str(), source, ZIP_FL_ENC_UTF_8);
+  // Names are UTF-8. Where newer versions of the library are told so, they mark plain names, too: other bytes.
+  zip_int64_t index = zip_file_add(archive, file.Name.c_str(), source, ZIP_FL_ENC_GUESS);
   Check(index >= 0);
   auto entry = static_cast<zip_uint64_t>(index);
   Check(zip_file_set_dostime(archive, entry, 0, kFirstDay, 0) == 0);
