@@ -15,6 +15,7 @@ install_missing() {
   # ccache and mold only make the build faster: it goes on without them, and asks nobody for his password.
   needed=$(grep -vxE 'ccache|mold' <<<"$missing" || true)
   [ -n "$needed" ] || [ -z "$as_root" ] || return 0
+  echo "Missing packages:" $missing
   if command -v apt-get >/dev/null && command -v ${as_root:-apt-get} >/dev/null && $as_root apt-get update -q &&
     $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing; then
     return
@@ -22,17 +23,31 @@ install_missing() {
   [ -z "$needed" ] || { echo "Please have these packages installed:" $needed; exit 1; }
 }
 
-# Prepares the build of a preset. Further arguments go to CMake, which doesn't say what is wrong with these folders.
+# Installs what is missing, and builds targets of a preset: build PRESET "TARGETS..." [OPTIONS of CMake...]
+build() {
+  mkdir -p "build/$1"
+  {
+    # Two at once would damage each other's files. An error means that this disk knows no locks.
+    flock -n 9 2>/dev/null || [ $? != 1 ] || {
+      echo "Another ./run or ./test is building here. This one goes on when that is done."
+      flock 9
+    }
+    install_missing
+    configure "$1" "${@:3}"
+    quietly cmake --build "build/$1" --target $2
+  } 9<"build/$1"
+}
+
+# Prepares the build of a preset. CMake doesn't say what is wrong with these folders.
 configure() {
   local cache=build/$1/CMakeCache.txt locked before fresh=
-  mkdir -p build
-  locked=$(find build ! -type l ! -writable -print -quit)
+  locked=$(find "build/$1" ! -type l ! -writable -print -quit)
   if [ -n "$locked" ]; then
     echo "$(id -un) can't write $locked, which belongs to $(stat -c %U "$locked"). Please have the folder build deleted."
     exit 1
   fi
-  if [ "$(df --output=avail -m build | tail -n 1)" -lt 100 ]; then
-    echo "The disk is full: less than 100 MB are left on $(df --output=target build | tail -n 1)"
+  if [ "$(df --output=avail -m "build/$1" | tail -n 1)" -lt 100 ]; then
+    echo "The disk is full: less than 100 MB are left on $(df --output=target "build/$1" | tail -n 1)"
     exit 1
   fi
   # After the checkout was moved or copied, the preparation begins anew.
@@ -40,6 +55,8 @@ configure() {
     before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache")
     [ "$before" -ef . ] || fresh=--fresh
   fi
+  # The build itself notices all other changes.
+  [ $# != 1 ] || [ -n "$fresh" ] || [ ! "build/$1/build.ninja" -nt CMakePresets.json ] || return 0
   quietly cmake $fresh --preset "$@"
 }
 
@@ -47,20 +64,28 @@ configure() {
 quietly() {
   local output
   output=$(mktemp)
-  if "$@" 2>&1 | tee "$output" | show_newest; then
-    rm "$output"
-    return
-  fi
-  grep -vE '^\[[0-9]+/[0-9]+\] |^ *Start +[0-9]+: | +Passed +[0-9.]+ sec' "$output" || true
-  rm "$output"
-  exit 1
+  {
+    rm "$output"  # it stays readable here, and nothing is left of it, however this ends
+    if "$@" 2>&1 | tee /dev/fd/8 | show_newest; then return; fi
+    grep -vE '^\[[0-9]+/[0-9]+\] |^ *Start +[0-9]+: | +Passed +[0-9.]+ sec' /dev/fd/8 || true
+    exit 1
+  } 8<>"$output"
 }
 
 # Not with awk: Debian's keeps lines back until it has many.
 show_newest() {
-  local line width
+  local line width over=0
+  local -A running=()
   [ -t 1 ] || { tail -n 1; return; }
   while IFS= read -r line; do
+    # The last test may run for minutes after the others.
+    if [[ $line =~ ^\ *Start\ +[0-9]+:\ (.+) ]]; then
+      running[${BASH_REMATCH[1]}]=1
+    elif [[ $line =~ ^\ *([0-9]+/[0-9]+)\ Test\ +#[0-9]+:\ ([^ ]+) ]]; then
+      over=${BASH_REMATCH[1]}
+      unset "running[${BASH_REMATCH[2]}]"
+    fi
+    [ ${#running[@]} = 0 ] || line="$over tests are over, running: ${!running[*]}"
     width=$(tput -T dumb cols)
     printf '\r\033[K%s' "${line:0:width-1}"
   done
