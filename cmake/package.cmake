@@ -29,8 +29,7 @@ install(FILES cmake/merge-defence.desktop DESTINATION share/applications)
 install(FILES content/art/sunflower.png DESTINATION share/icons/hicolor/128x128/apps RENAME merge-defence.png)
 install(FILES content/large/sunflower.png DESTINATION share/icons/hicolor/512x512/apps RENAME merge-defence.png)
 
-file(READ content/Config.bytes settings)
-string(JSON CPACK_PACKAGE_VERSION GET ${settings} version)
+set(CPACK_PROJECT_CONFIG_FILE ${CMAKE_SOURCE_DIR}/cmake/package_version.cmake)
 set(CPACK_OUTPUT_CONFIG_FILE ${CMAKE_BINARY_DIR}/package.cmake)  # by its usual name it would forbid a room "package"
 set(CPACK_PACKAGE_DIRECTORY ${CMAKE_BINARY_DIR})
 set(CPACK_GENERATOR DEB)
