@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <cstring>
 #include <string>
 
@@ -36,6 +37,15 @@ GLuint BuildProgram(const char* form) {
   return program;
 }
 
+// Whether the quad that begins at this index is no more than a picture or a colour, tinted and clipped.
+bool IsPlain(const DrawList& list, uint32_t index) {
+  const Vertex& vertex = list.Vertices()[list.Indices()[index]];
+  if (vertex.Kind > VertexKind::Picture) return false;
+  const DrawList::LookRow& look = list.LookRows()[vertex.LookRow];
+  constexpr size_t kEffects[] = {15, 16, 17, 18, 22, 26};  // highlight, grey, circle, outline, hole, fade
+  return std::ranges::all_of(kEffects, [&](size_t effect) { return look[effect] == 0; });
+}
+
 void DescribeVertex() {
   auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
   constexpr GLsizei kSize = sizeof(Vertex);
@@ -59,7 +69,7 @@ Renderer::Program::Program(const char* form) : Id(BuildProgram(form)) {
 }
 Renderer::Program::~Program() { glDeleteProgram(Id); }
 
-Renderer::Renderer() : m_plain(""), m_outlining(kOutlinePictures) {
+Renderer::Renderer() : m_short(kOnlyPictures), m_whole(""), m_outlining(kOutlinePictures) {
   glGenVertexArrays(1, &m_vertexArray);
   glBindVertexArray(m_vertexArray);
   glGenBuffers(1, &m_vertexBuffer);
@@ -101,19 +111,30 @@ void Renderer::Draw(const DrawList& list, const Area& view, int32_t pixelWidth, 
 
   Vec2 center = view.Center();
   Vec2 size = view.Size();
-  for (const Program* program : {&m_plain, &m_outlining}) {
+  for (const Program* program : {&m_short, &m_whole, &m_outlining}) {
     glUseProgram(program->Id);
     glUniform4f(program->ViewUniform, center.x, center.y, 2 / size.x, 2 / size.y);
     glUniform1f(program->PixelsUniform, static_cast<float>(pixelHeight) / size.y);
   }
   for (const DrawList::Batch& batch : list.Batches()) {
-    glUseProgram(batch.HasOutlines ? m_outlining.Id : m_plain.Id);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, batch.Colors ? batch.Colors->RendererId : 0);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, batch.Letters ? batch.Letters->RendererId : 0);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(size_t(batch.FirstIndex) * sizeof(uint32_t)));
+    DrawBatch(list, batch);
+  }
+}
+
+// Plain pictures cover most of the screen, many times over, so they have a short shader.
+void Renderer::DrawBatch(const DrawList& list, const DrawList::Batch& batch) {
+  constexpr uint32_t kQuad = 6;
+  const uint32_t end = batch.FirstIndex + batch.IndexCount;
+  for (uint32_t from = batch.FirstIndex, to = from; from < end; from = to) {
+    const bool isPlain = IsPlain(list, from);
+    while (to < end && IsPlain(list, to) == isPlain) to += kQuad;
+    glUseProgram(isPlain ? m_short.Id : batch.HasOutlines ? m_outlining.Id : m_whole.Id);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(to - from), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(size_t(from) * sizeof(uint32_t)));
   }
 }
 

@@ -22,6 +22,7 @@ class Renderer {
   void SendTextures(const DrawList& list);
   void SendTexture(const Texture& texture);
   void SendLookRows(const DrawList& list);
+  void DrawBatch(const DrawList& list, const DrawList::Batch& batch);
 
   struct Program {
     explicit Program(const char* form);
@@ -31,7 +32,7 @@ class Renderer {
     int32_t ViewUniform, PixelsUniform;
   };
 
-  Program m_plain, m_outlining;
+  Program m_short, m_whole, m_outlining;
   uint32_t m_vertexArray = 0;
   uint32_t m_vertexBuffer = 0;
   uint32_t m_indexBuffer = 0;

@@ -40,11 +40,15 @@ TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
   DrawLine(list, {0, 0}, {20, 20}, 6, red);
   begin(160, {.Outline = blue, .OutlineWidth = 14});
   DrawPicture(list, picture, cell);
+  begin(180, {.Circle = true});
+  DrawColor(list, cell, red);
+  list.Begin({.Where = {.Origin = {200, 0}}, .Fade = {.Low = 210, .High = 300, .Width = 5, .Axis = 0}});
+  DrawColor(list, cell, red);
   list.Finish();
 
-  DesktopWindow window("test", 180, 20, DesktopWindow::Place::Memory);
+  DesktopWindow window("test", 220, 20, DesktopWindow::Place::Memory);
   Renderer renderer;
-  renderer.Draw(list, {{0, 0}, {180, 20}}, 180, 20, white);
+  renderer.Draw(list, {{0, 0}, {220, 20}}, 220, 20, white);
   Bitmap image = renderer.Read();
 
   struct Case {
@@ -68,7 +72,11 @@ TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
                         {150, 9, red, "line"},
                         {143, 3, white, "beside the line"},
                         {162, 1, red, "picture with an outline"},
-                        {162, 17, blue, "the outline"}};
+                        {162, 17, blue, "the outline"},
+                        {181, 1, white, "outside the circle"},
+                        {190, 10, red, "inside the circle"},
+                        {205, 10, white, "beyond the fade"},
+                        {217, 10, red, "before the fade"}};
   for (const Case& each : cases) {
     const uint8_t* pixel = image.At(each.X, each.Y);
     EXPECT_EQ((Color{pixel[0], pixel[1], pixel[2]}), each.Expected)

@@ -1,12 +1,14 @@
-// The only shader, in two forms: with kOutlinePictures before the second part, it looks around each pixel of a
-// picture for an outline, which is slow and seldom needed. Looks lie in a texture, seven texels each and
-// kLooksPerLine in a line, so that drawables of different looks can be drawn together.
+// The only shader, in three forms. With kOnlyPictures before the second part it is as short as most of a frame
+// allows; with kOutlinePictures it looks around each pixel of a picture for an outline, which is slow and seldom
+// needed. Looks lie in a texture, seven texels each and kLooksPerLine in a line, so that drawables of different
+// looks can be drawn together.
 #pragma once
 
 constexpr int kTexelsPerLook = 7;
 constexpr int kLooksPerLine = 128;
 
 constexpr const char* kVersion = "#version 300 es\n";
+constexpr const char* kOnlyPictures = "#define ONLY_PICTURES\n";
 constexpr const char* kOutlinePictures = "#define OUTLINE_PICTURES\n";
 
 constexpr const char* kVertexShader = R"(
@@ -111,6 +113,14 @@ vec4 picture(vec4 color, vec2 right, vec2 up, float outline) {
   return body * vTint.a;
 }
 
+#ifdef ONLY_PICTURES
+void main() {
+  vec4 color = texture(colors, vUv);
+  if (any(lessThan(vAt, vClip.xy)) || any(greaterThanEqual(vAt, vClip.zw))) discard;
+  if (vKind != kPicture) color = vec4(1.0);
+  result = color * vec4(vTint.rgb, 1.0) * vTint.a;
+}
+#else
 void main() {
   // What needs the neighbouring pixels comes first, for all kinds.
   vec2 right = dFdx(vUv);
@@ -153,4 +163,5 @@ void main() {
   }
   result = color;
 }
+#endif
 )";

@@ -256,6 +256,8 @@ void DesktopWindow::Read(InputState& input) {
   if (m_sight->Knows()) input.Paused = !m_sight->IsSeen();
 }
 
+void DesktopWindow::AwaitEvent(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000)); }
+
 void DesktopWindow::Present() {
   m_sight->AwaitCall();
   // A window in memory has no screen that makes the driver work: frames would pile up.

@@ -39,6 +39,8 @@ class DesktopWindow {
 
   // Begins a new frame of `input`, and fills in what has happened since the last one.
   void Read(InputState& input);
+  // Returns when there is something to read, or after so many seconds.
+  void AwaitEvent(double seconds);
   // The letters that the player is composing with an input method, and hasn't accepted yet.
   const ComposedText& Composed() const { return m_composed; }
   // Shows what was drawn, and waits for the screen.

@@ -31,6 +31,7 @@ namespace {
 constexpr float kUnattendedFrame = 1.0f / 60;
 constexpr int32_t kUnattendedFrames = 300;
 constexpr int32_t kFramesOfTap = 30;
+constexpr int32_t kUnseenRate = 10;  // frames a second of a minimised window: enough for servers
 const Color kBackground = Color::Hex(0x8FD06B);
 
 DesktopWindow::Place PlaceOf(const Options& options) {
@@ -108,9 +109,11 @@ bool Client::StandsStill() const {
 
 float Client::WaitForFrame() {
   if (m_isHurrying) return kUnattendedFrame;
-  double next = m_lastFrame + 1.0 / Frame::TargetRate();
+  double next = m_lastFrame + 1.0 / (m_input.Paused ? kUnseenRate : Frame::TargetRate());
   double left = next - Clock::SinceStart();
-  if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+  if (left > 0) {
+    m_input.Paused ? m_window.AwaitEvent(left) : std::this_thread::sleep_for(std::chrono::duration<double>(left));
+  }
   double now = Clock::SinceStart();
   return static_cast<float>(now - std::exchange(m_lastFrame, now));
 }
