@@ -187,6 +187,10 @@ void GameServer::AddUsualLines() {
     for (uint32_t i = NumberIn(words, 0); i > 0; --i) Push(kServerTime, ServerTime());
     return "";
   });
+  Gm("late", [this](const GmWords& words) {  // late 3013 12; without seconds the request gets no answer
+    ReadLate(static_cast<uint16_t>(NumberIn(words, 0)), words.size() < 2 ? kNever : NumberIn(words, 1));
+    return "";
+  });
   Gm("close", [this](const GmWords&) {
     CloseAll();
     return "";
@@ -441,16 +445,25 @@ void GameServer::Update() {
 void GameServer::Serve(Session& session) {
   bool stays = session.Wire.Read(session.Arrived);
   stays &= Guarded("stand-in server", [&] {
-    while (auto request = session.Coding.TakeFrom(session.Arrived)) Handle(session, *request);
+    while (auto request = session.Coding.TakeFrom(session.Arrived)) Take(session, *request);
+    while (!session.Unread.empty() && session.Unread.begin()->first <= Seconds()) {
+      Handle(session, session.Unread.extract(session.Unread.begin()).mapped());
+    }
   });
   if (!stays) return session.Wire.Close();
   Flush(session);
 }
 
+void GameServer::Take(Session& session, const Packet& request) {
+  if (OnRequest) OnRequest(session.Uin, request.Cmd);
+  const auto late = m_lateness.find(request.Cmd);
+  if (late == m_lateness.end() || late->second == 0) return Handle(session, request);
+  session.Unread.emplace(Seconds() + late->second, request);
+}
+
 void GameServer::Handle(Session& session, const Packet& request) {
   if (request.Cmd == kAccountLogin) return LogAccountIn(session, request);
   if (!session.IsLoggedIn) throw GameError(std::to_string(request.Cmd) + " before the login");
-  if (OnRequest) OnRequest(session.Uin, request.Cmd);
   auto answer = m_answers.find(request.Cmd);
   if (answer == m_answers.end()) return;
   m_asking = &session;

@@ -7,6 +7,7 @@
 
 #include <deque>
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -117,6 +118,7 @@ class GameServer {
   // For requests without a reply of their own: the action tells what they cause.
   void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
+  bool Answers(uint16_t cmd) const { return m_answers.contains(cmd); }
   // Runs after others have granted a request, such as for a mission that counts it. May tell the player, too.
   void After(uint16_t cmd, std::function<void()> action) {
     After(cmd, [action = std::move(action)](const Packet&) { action(); });
@@ -154,8 +156,12 @@ class GameServer {
   void OnReturn(std::function<void()> action) { m_onReturn.push_back(std::move(action)); }
   // How many requests the player has sent since he entered, heartbeats too.
   size_t Heard() { return m_heard[m_asking->Uin]; }
-  // Hears of each request before it is answered: who asks, and for what.
+  // Hears of each request when it comes: who asks, and for what. The account is 0 before the login.
   std::function<void(uint32_t account, uint16_t command)> OnRequest;
+  // From now on requests of this kind are read so many seconds after they have come, though the line works. They
+  // get lost with the line. 0: at once, as all others.
+  static constexpr double kNever = std::numeric_limits<double>::infinity();
+  void ReadLate(uint16_t cmd, double seconds) { m_lateness[cmd] = seconds; }
   // Runs when the player has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.
@@ -263,6 +269,7 @@ class GameServer {
     Line Wire;
     Frames Coding;
     std::string Arrived{};
+    std::multimap<double, Packet> Unread{};  // requests that are read late, by the time for that
     struct Waiting {
       std::string Bytes;
       int64_t NotBefore;
@@ -278,6 +285,7 @@ class GameServer {
   };
 
   void Serve(Session& session);
+  void Take(Session& session, const Packet& request);
   void Handle(Session& session, const Packet& request);
   void SendTold(Session& session);
   void Keep(Session& session, const Packet& packet);
@@ -329,6 +337,7 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
+  std::map<uint16_t, double> m_lateness;  // seconds, by request
   std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
   std::map<uint32_t, Role> m_roles;    // by account
   std::set<uint32_t> m_playing;        // accounts whose role was in play when the line broke, or still is

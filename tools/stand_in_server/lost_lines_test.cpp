@@ -59,5 +59,25 @@ TEST_F(PagesTest, WhatASweepBroughtIsToldAgain) {
   ASSERT_EQ(Count<net::CSGamePlaySaoDangRes>(), 1);
   EXPECT_GT(Last<net::CSGamePlaySaoDangRes>()->BootyList->AwardItemCnt, 0);
 }
+
+TEST_F(PagesTest, OneKindOfRequestCanBeLateWhileTheLineWorks) {
+  Say("addmoney 3 1000");
+  Server.ReadLate(net::CSBuyStmaReq::kCommand, 12);
+  Send(MakeRef<net::CSBuyStmaReq>());
+  Send(MakeRef<net::CSHeatBeatReq>());
+  Wait(11.5);
+  EXPECT_EQ(Count<net::CSHeatBeatRes>(), 1);
+  EXPECT_EQ(Player().StaminaBought, 0u);
+  Wait(0.5);
+  EXPECT_EQ(Player().StaminaBought, 1u);
+  EXPECT_EQ(Count<net::CSBuyStmaRes>(), 1);
+  Send(MakeRef<net::CSBuyStmaReq>());
+  Enter();
+  Wait(20);
+  EXPECT_EQ(Player().StaminaBought, 1u) << "it was lost with its line";
+  Server.ReadLate(net::CSBuyStmaReq::kCommand, 0);
+  Send(MakeRef<net::CSBuyStmaReq>());
+  EXPECT_EQ(Player().StaminaBought, 2u);
+}
 }  // namespace
 }  // namespace stand_in
