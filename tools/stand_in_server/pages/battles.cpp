@@ -51,24 +51,34 @@ struct BattleSources {
 constexpr int32_t kSkillPrices = 3;  // the ladder of prices for other skills
 constexpr uint32_t kExperience = 4;  // a kind of reward
 
-// The battle of one player.
+// What is remembered of a player between his chapters.
+struct LastBattles {
+  int32_t LostChapter = 0, Losses = 0;  // the last chapter lost, and how often in a row
+  uint64_t Opponent = 0;                // the other role of the last duel
+};
+
+// A stage from the moment when it was sent.
+struct SentStage {
+  size_t HeardBefore = 0;  // the player's requests until then
+  int32_t Revivals = 0;    // of the player
+  bool IsUnseen = false;   // the line broke before it arrived
+};
+
+// The chapter that a player fights, or has fought last.
 struct Running {
-  Ptr<const ResDef::ChapterConfig> Chapter;
-  int32_t Stage = 0, BeginChapter = 0, Seed = 0;
+  Ptr<const ResDef::ChapterConfig> Chapter;  // null: it is over
+  int32_t BeginChapter = 0, Seed = 0;
+  int32_t Stage = 0;
+  SentStage Sent{};
+  bool IsWon = true;                      // the next stage may begin
   int32_t SkillsDrawn = 0;                // how often the player had others drawn before the first stage
   int32_t SkillsTold = 0;                 // SkillsDrawn when the stage was sent
-  int32_t Revivals = 0;                   // of the player in this stage
   Ref<net::CSLevelActorRunData> Left{};   // what the stage before has left; null in the first one
   uint32_t TimeLeft = 0;                  // after the stage before, where all stages share a limit
-  bool IsWon = false;                     // the stage is won: the next one may begin
   int32_t WonFloor = 0;                   // of a tower; the climb may go on above it
-  int32_t LostChapter = 0, Losses = 0;    // the last chapter lost, and how often in a row
   uint64_t Partner = 0;                   // the role that fights beside the player
-  uint64_t Opponent = 0;                  // the other role of a duel
   size_t Place = 0;                       // the player's own; captains come first
   std::vector<KeptPlant> Kept{};          // plants from the last battle
-  size_t HeardBefore = 0;                 // the player's requests when the stage was sent
-  bool IsUnseen = false;                  // the line broke before the stage arrived
   Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, while the player hasn't heard of it
   Ref<net::CSBootyAwardList> Rewards{};   // of the result that the player is looking at
   Ref<net::CSBootyAwardList> Climbed{};   // what the floors of the climb have brought
@@ -287,7 +297,8 @@ void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameSe
   ShowSelf(*stage.PlayerData[0]->PlayerShowData, server);
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), who, *now.Chapter);
   for (const auto& bring : server.Of<BattleSources>().All) bring(own);
-  if (now.LostChapter == now.Chapter->ChapterID) own.FailureCount = now.Losses;
+  const auto& last = who.Of<LastBattles>();
+  if (last.LostChapter == now.Chapter->ChapterID) own.FailureCount = last.Losses;
   if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) BringKeptPlants(own, now.Kept, !who.IsFinGuide);
   if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && who.Of<TowerPass>().MorePlants > 0) {
     net::CSBattleZhanLingPrivilegeEntry& entry = *own.ZhanLingPrivilegeList[own.ZhanLingPrivilegeCnt++];
@@ -413,14 +424,7 @@ class Battles {
     if (refusal != 0) return refusal;
     // The tutorial expects the battle that the seed 0 makes.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
-    const Running before = Mine();
-    Mine() = {.Chapter = chapter,
-              .BeginChapter = chapterId,
-              .Seed = seed,
-              .IsWon = true,
-              .LostChapter = before.LostChapter,
-              .Losses = before.Losses,
-              .Opponent = before.Opponent};
+    const Running before = std::exchange(Mine(), {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed});
     if (isPaid) {
       Mine().Kept = before.Kept;
     } else if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
@@ -449,9 +453,7 @@ class Battles {
     const bool isNext = std::exchange(now.IsWon, false);
     now.Stage += isNext;
     now.Seed += isNext || hasPaid;
-    now.Revivals = 0;
-    now.HeardBefore = m_server.Heard();
-    now.IsUnseen = false;
+    now.Sent = {.HeardBefore = m_server.Heard()};
     Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) {
       FillStage(stage, now, m_server);
       if (stage.MultiPlayerBattle) JoinRelay(stage);
@@ -467,7 +469,8 @@ class Battles {
       reply.IsFinChapter = 1;
       return TellResult();
     }
-    if (now.IsWon) return m_server.Refuse();  // the client tells it again because the answer is late
+    // The client tells it again because the answer is late; meanwhile it may be in the next stage.
+    if (now.IsWon || ended.ClientData->StartParam->RandomSeed < now.Seed) return m_server.Refuse();
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     const Mode mode{now.Chapter->ChapterType};
@@ -479,8 +482,9 @@ class Battles {
       now.IsWon = true;
       return;
     }
-    now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
-    now.LostChapter = now.Chapter->ChapterID;
+    LastBattles& last = m_server.AskingPlayer().Of<LastBattles>();
+    last.Losses = end.IsWin ? 0 : last.LostChapter == now.Chapter->ChapterID ? last.Losses + 1 : 1;
+    last.LostChapter = now.Chapter->ChapterID;
     reply.IsFinChapter = 1;
     const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
     if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().Of<KeptPlants>().All = now.Kept;
@@ -502,7 +506,7 @@ class Battles {
   // A player who left in the middle of a battle may go on from the beginning of that stage. Nobody waits for him
   // where two play, unless he hasn't seen it yet, and lessons begin anew.
   void OfferToContinue() {
-    Mine().IsUnseen = Mine().HeardBefore == m_server.Heard();
+    Mine().Sent.IsUnseen = Mine().Sent.HeardBefore == m_server.Heard();
     if (!IsUnfinished()) return;
     Tell<net::CSNotifyUnFinishLevelData>(m_server, [&](auto& told) {
       told.Chapter->ChapterID = Mine().Chapter->ChapterID;
@@ -512,20 +516,21 @@ class Battles {
   }
   // The line was away for a moment: a player who is in his battle goes on with it.
   void OfferUnseen() {
-    if (Mine().HeardBefore == m_server.Heard()) OfferToContinue();
+    if (Mine().Sent.HeardBefore == m_server.Heard()) OfferToContinue();
   }
   bool IsUnfinished() {
     const Running& now = Mine();
-    return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.IsUnseen) &&
+    return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.Sent.IsUnseen) &&
            m_server.AskingPlayer().IsFinGuide;
   }
   // A duel that gives way to one with somebody else is lost.
   void Challenge(uint64_t opponent) {
     const auto& chapter = Mine().Chapter;
     const bool isFighting = chapter && Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
-    if (isFighting && Mine().Opponent != opponent) GiveUp();
+    uint64_t& last = m_server.AskingPlayer().Of<LastBattles>().Opponent;
+    if (isFighting && last != opponent) GiveUp();
     ChooseOpponent(m_server, opponent);
-    Mine().Opponent = opponent;
+    last = opponent;
   }
   // Nobody escapes from a duel that he is losing.
   void GiveUp() {
@@ -553,13 +558,13 @@ class Battles {
   }
   // Each revival is dearer than the one before, but for the second.
   Cost PriceOfRevival() {
-    const int32_t before = (Mine().Left ? Mine().Left->TotalReliveNum : 0) + Mine().Revivals;
+    const int32_t before = (Mine().Left ? Mine().Left->TotalReliveNum : 0) + Mine().Sent.Revivals;
     const int32_t ladder = ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ReliveLadderPrice);
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, std::max(before, 1));
     Require(price != nullptr, "revivals have no price");
     return {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
   }
-  void Revive() { ++Mine().Revivals; }
+  void Revive() { ++Mine().Sent.Revivals; }
 
  private:
   Running& Mine() { return m_running[m_server.Asking()]; }
