@@ -28,6 +28,7 @@
 #include "program/changed_accounts.h"
 #include "program/climb.h"
 #include "program/late_answers.h"
+#include "program/missing_answers.h"
 #include "program/offline_taps.h"
 #include "program/random_taps.h"
 #include "program/shell/base_lib_mgr.h"
@@ -72,6 +73,10 @@ class Walk : Walker {
     if (feature == "accounts" && m_standIn) return Leave() && ChangeAccounts(*m_standIn, seed, kSessions);
     if (feature == "climb" && m_standIn) return Leave() && BeginClimb(seed);
     if (feature == "lines" && m_standIn) return Leave() && BreakLinesInBattle(*m_standIn);
+    if (feature == "silent" && m_standIn) {
+      const auto only = static_cast<uint16_t>(seed > 1 ? seed : 0);
+      return Leave() && MissAnswers(*m_standIn, only) && MissAnswersInWindows(*m_standIn, kAllWindows, only);
+    }
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();

@@ -24,31 +24,6 @@ constexpr float kGlance = 0.04f;  // until a tap has told the player that there 
 constexpr float kPause = 2.5f;    // that some buttons make between two requests
 constexpr float kAsks = 0.3f;     // until a tap with a line has asked the server
 
-// Rows that repeat their buttons have two of each here: the rest does the same.
-bool IsOneOfMany(std::string_view path) {
-  for (size_t at = path.find('['); at != path.npos; at = path.find('[', at + 1)) {
-    if (path.substr(at, 3) != "[0]" && path.substr(at, 3) != "[1]") return true;
-  }
-  return false;
-}
-
-// Whether players meet the window in the game: not at the login, nor only as developers.
-bool IsOfGame(std::string_view sample) {
-  constexpr std::string_view kOthers[] = {"MainLoginUI", "InputRoleNameUI", "ServerSelectorUI", "GMPanel"};
-  return std::ranges::find(kOthers, sample) == std::end(kOthers);
-}
-
-// Such buttons come after all others.
-bool ClosesWindow(std::string_view path) {
-  return path.ends_with("Close") || path.ends_with("Back") || path.ends_with("/ModalSprite");
-}
-
-// The player's own choice of a chapter stands as long as he is in the room, whatever the server says: then there
-// is no way further.
-bool IsOwnChoice(std::string_view button) {
-  return button.find("TeamworkUI/m_rectContainer/Chapter/") != button.npos;
-}
-
 class OfflineTaps {
  public:
   explicit OfflineTaps(StandInWorld& world) : m_world(world), m_visits(world, kFirstAccount) {
@@ -68,8 +43,9 @@ class OfflineTaps {
       return true;  // such a window is never opened without being told what to show
     m_sample = sample;
     m_window = WindowInReach()->ClassName();
-    std::vector<std::string> buttons = Buttons(), mute;
-    while (!buttons.empty() && (IsThere() || m_visits.Open(sample)) && IsThere()) {
+    std::vector<std::string> buttons = ButtonsInReach(), mute;
+    while (!buttons.empty() && (m_visits.BringToReach(m_window) || m_visits.Open(sample)) &&
+           m_visits.BringToReach(m_window)) {
       m_exceptions.Take();  // samples show things that the server doesn't know
       LoseLine();
       std::vector<std::string> asked = TapWithoutLine(buttons);
@@ -97,32 +73,6 @@ class OfflineTaps {
     return false;
   }
 
-  std::vector<std::string> Buttons() const {
-    std::vector<std::string> paths;
-    WindowInReach()->m_go->Visit([&](Node& node) {
-      if (!node.ActiveSelf()) return false;
-      if (!node.Get<Button>() && !node.Get<Toggle>()) return true;
-      if (const std::string path = PathOf(node); !IsOneOfMany(path) && !IsOwnChoice(path) && !LeadsOut(path))
-        paths.push_back(path);
-      return true;
-    });
-    std::ranges::reverse(paths);  // the next one is the last
-    std::stable_partition(paths.begin(), paths.end(), &ClosesWindow);
-    return paths;
-  }
-
-  // Closes what has opened above the window. False when the window itself is gone.
-  bool IsThere() {
-    constexpr int32_t kMost = 5;
-    for (int32_t tries = 0; tries < kMost; ++tries) {
-      if (IsInReach(m_window)) return true;
-      if (!Walker::IsOpen(m_window)) return false;
-      SDKCallback::BackBtnClickAction();
-      m_visits.Wait(kGlance);
-    }
-    return false;
-  }
-
   // The server is silent: the client comes back to it, but isn't let in.
   void LoseLine() {
     constexpr float kLong = 1000;
@@ -147,7 +97,7 @@ class OfflineTaps {
   std::vector<std::string> TapWithoutLine(std::vector<std::string>& buttons) {
     m_settings.clear();
     std::vector<std::string> asked;
-    while (!buttons.empty() && IsThere()) {
+    while (!buttons.empty() && m_visits.BringToReach(m_window)) {
       std::string button = std::move(buttons.back());
       buttons.pop_back();
       if (IsTold(button)) asked.push_back(std::move(button));
@@ -186,7 +136,7 @@ class OfflineTaps {
 
   bool AsksNow(const std::string& button) {
     GetLineBack();  // the server ends it when a sample's button asks for what isn't there
-    if (!IsThere() && !m_visits.OpenAgain(m_sample)) return false;
+    if (!m_visits.BringToReach(m_window) && !m_visits.OpenAgain(m_sample)) return false;
     m_asked.clear();
     return TryTap(button) && m_visits.Player.Until([this] { return !m_asked.empty(); }, kAsks);
   }

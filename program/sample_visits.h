@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "program/window_samples.h"
 
@@ -11,12 +12,18 @@ class StandInWorld;
 // the server's answer, and the stand-in server doesn't know them.
 bool HasWayHome(std::string_view sample);
 
+// Whether players meet the window in the game: not at the login, nor only as developers.
+bool IsOfGame(std::string_view sample);
+
 // Taps like Pointer::Tap. False when a player couldn't do that: the node is gone, hidden or covered.
 bool TryTap(const std::string& button);
 
 // The topmost window that takes taps: tips and guides lie above it. Null when there is none.
 UIWindow* WindowInReach();
 bool IsInReach(std::string_view window);
+// The buttons and switches of that window, in the order in which a player tries them: those that close it come
+// last. Of rows that repeat their buttons there are two.
+std::vector<std::string> ButtonsInReach();
 
 class SampleVisits {
  public:
@@ -27,9 +34,15 @@ class SampleVisits {
 
   // Opens the window for a new and rich player, because the one before may have used up what it needs. False when
   // nothing lies over the main screen then.
-  bool Open(std::string_view sample);
+  bool Open(std::string_view sample) {
+    Enter();
+    return OpenAgain(sample);
+  }
+  void Enter();  // with the new player, to the main screen
   // Opens it once more for the same player.
   bool OpenAgain(std::string_view sample);
+  // Closes what has opened above the window. False when the window itself is gone.
+  bool BringToReach(std::string_view window);
   void Wait(float seconds);
 
  private:

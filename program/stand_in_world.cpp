@@ -27,6 +27,11 @@ StandInWorld::~StandInWorld() {
 
 void StandInWorld::Rest(float seconds) { m_restsUntil = OutsideTime() + seconds; }
 
+void StandInWorld::PassTime(float seconds) {
+  constexpr float kFrame = 0.05f;
+  for (; seconds > 0; seconds -= kFrame) Frame::Run(kFrame);
+}
+
 void StandInWorld::Serve() {
   if (OutsideTime() >= m_restsUntil) m_server.Update();
 }

@@ -15,6 +15,8 @@ class StandInWorld {
   stand_in::GameServer& Server() { return m_server; }
   // For so many seconds the server reads nothing; after that it answers all that has come.
   void Rest(float seconds);
+  // Lets this time pass for the game, in longer frames than those of players: for waits in which little happens.
+  static void PassTime(float seconds);
 
  private:
   void Serve();

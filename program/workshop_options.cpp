@@ -6,7 +6,8 @@
 
 const char* const kWorkshopHelp =
     "--walk FEATURE    plays through one feature, such as mail, and tells it; --headless alone through all\n"
-    "--seed N          what --walk taps, late and accounts try; of --walk climb the seconds between two moves\n"
+    "--seed N          what --walk taps, late and accounts try; of --walk climb the seconds between two moves;\n"
+    "                  of --walk silent the only request to try, such as 4120\n"
     "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
     "--level N         with a player who has just come to that level, and owns no more than a newcomer\n"
     "--sheets FOLDER   draws all windows side by side, at three sizes; with --open Mail those that begin so\n"
