@@ -49,7 +49,7 @@ bool Boxes(SamplePlayer& player) {
     box.CostItemCnt = 1;
     box.TenCostItemCnt = 10;
     box.FreeRefreshInterval = 36000;
-    box.EnsureDesc = "再抽{0}次必得橙色奖励";
+    box.EnsureDesc = "再抽{0}次必得传说奖励";
     records->BuyBoxDataList[i]->BoxID = static_cast<uint32_t>(id);
     records->BuyBoxDataList[i]->IsFree = i == 0;
     records->BuyBoxDataList[i]->LastFreeTime = static_cast<uint32_t>(TimeUtil::GetServerSeconds()) - 600;

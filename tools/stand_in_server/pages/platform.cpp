@@ -43,7 +43,7 @@ class Platform {
       FillDaily(*told.DailyBootyAwardList);
     });
     Tell<net::CSStoreCommentGuideConfigNotify>(
-        [](auto& told) { told.TextDesc = "喜欢花园吗？写一句评价，让更多园丁找到我们！"; });
+        [](auto& told) { told.TextDesc = "写一句评价，让更多园丁找到我们！"; });
     Tell<net::CSNotifyPingLunActCfg>([](auto& told) {
       told.IsOpen = 1;
       FillFirst(*told.BootyLists);

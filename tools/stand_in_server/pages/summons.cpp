@@ -128,7 +128,7 @@ class Summons {
         box.UnLockWishPlantCnt = kDrawsForBlessing;
         box.UnLockWishBlessPlantCnt = id >= kBeasts ? -1 : kDrawsForBlessing;
         box.BlessingCnt = id >= kBeasts ? 0 : kBlessing;
-        if (id == kShop) box.EnsureDesc = "再抽{0}次必得橙色奖励";
+        if (id == kShop) box.EnsureDesc = "再抽{0}次必得传说奖励";
       }
     });
     stand_in::Tell<net::CSNotifyUpBoxConfig>(m_server, [](auto& notify) {
