@@ -236,10 +236,7 @@ class Passes {
   }
   PassRecord& Mine(ActivityType activity) {
     PassRecord& mine = m_records.at(activity).Mine();
-    if (mine.Level != 0) return mine;
-    mine.Level = 1;
-    // The first level's free reward is for players who have played before.
-    if (m_server.IsFirstDay()) mine.Claimed.insert({1, kFree});
+    mine.Level = std::max(mine.Level, 1u);
     return mine;
   }
 

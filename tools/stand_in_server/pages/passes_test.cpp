@@ -52,6 +52,23 @@ TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
   EXPECT_EQ(Server.AskByWeb(kOrder)->find("OrderID"), std::string::npos) << "nobody pays when it is over";
 }
 
+struct NewcomerTest : PagesTest {
+  void SetUp() override {
+    PagesTest::SetUp();
+    Server.BeginRoles({.Level = 1, .IsNewcomer = true});
+    LogIn(false);
+    CreateRole();
+    Enter();
+  }
+};
+TEST_F(NewcomerTest, TheFirstRewardOfAPassWaitsForHim) {
+  const auto claim = MakeRef<net::CSZhanLingRecvAwardReq>();
+  claim->ActivityType = 63;
+  claim->GetAllAward = 1;
+  EXPECT_EQ(Ask<net::CSZhanLingRecvAwardRes>(claim), 0);
+  EXPECT_NE(Ask<net::CSZhanLingRecvAwardRes>(claim), 0);
+}
+
 TEST_F(PagesTest, LevelsOfAPassThatIsOverAreNotSold) {
   constexpr uint32_t kPass = 127;
   const auto buy = MakeRef<net::CSZhanLingForceUpLvReq>();
