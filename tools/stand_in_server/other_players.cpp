@@ -75,6 +75,15 @@ const OtherPlayer* FindOtherPlayer(uint64_t role) {
   return found == all.end() ? nullptr : &*found;
 }
 
+std::vector<uint64_t> Friendships::Friends() const {
+  std::vector<uint64_t> friends;
+  for (const Acquaintance& each : All()) {
+    if (each.Is == Bond::Friend) friends.push_back(each.Role);
+  }
+  return friends;
+}
+bool Friendships::Has(uint64_t role) const { return std::ranges::count(Friends(), role) != 0; }
+
 // Fills in all but what the player wears and how far he has come.
 static void ShowRole(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
   shown.RoleID = player.Role;

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <span>
+#include <vector>
 
 #include "tools/stand_in_server/game_server.h"
 
@@ -26,9 +27,17 @@ struct OtherPlayer {
   uint32_t Title = 0;
 };
 
+enum class Bond { Stranger, Applies, Friend, Blocked };
+struct Acquaintance {
+  uint64_t Role;
+  uint32_t HoursAway;  // 0: the player is there
+  Bond Is;
+};
 // What the page of friends tells others: `server.Of<Friendships>().Has(role)`.
 struct Friendships {
-  std::function<bool(uint64_t role)> Has;  // whether this is a friend of the player who asks
+  std::function<std::vector<Acquaintance>()> All;  // whom the player who asks knows, friends or not
+  bool Has(uint64_t role) const;                   // whether this is a friend of his
+  std::vector<uint64_t> Friends() const;
 };
 
 constexpr uint32_t kMoss = 15002;  // a friend who always has time

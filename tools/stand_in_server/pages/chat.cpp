@@ -95,7 +95,7 @@ void Chat::Greet() {
   TellCard(kClover);
   Thanks& thanks = m_thanks[m_server.Asking()];
   if (thanks.Time == 0) thanks.Time = m_server.Now();
-  if (thanks.IsGone) return;
+  if (thanks.IsGone || !m_server.Of<Friendships>().Has(kMoss)) return;
   TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]", [&](auto& message) {
     message.Time = thanks.Time;
     message.IsRead = thanks.IsRead;

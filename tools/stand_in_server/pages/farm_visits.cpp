@@ -65,15 +65,13 @@ class Visits {
     Tell<net::CSFriendFarmDataNotify>(m_server, [&](auto& told) {
       told.IsAll = role == 0;
       if (role != 0) return Fill(*told.FriendDataList[told.FriendCnt++], Of(role));
-      for (const Neighbour& each : kNeighbours) {
-        if (IsFriend(each)) Fill(*told.FriendDataList[told.FriendCnt++], each);
-      }
+      for (uint64_t each : Friends()) Fill(*told.FriendDataList[told.FriendCnt++], Of(each));
     });
   }
   // Friends ask for help whenever they have sown.
   void TellRequests() {
-    for (const Neighbour& each : kNeighbours) {
-      if (IsFriend(each) && FarmOf(each.Role).AskedForHelpAt != FarmOf(each.Role).ToldAt) TellFarms(each.Role);
+    for (uint64_t each : Friends()) {
+      if (FarmOf(each).AskedForHelpAt != FarmOf(each).ToldAt) TellFarms(each);
     }
   }
   // Tells the player who has come to steal.
@@ -209,14 +207,15 @@ class Visits {
   // Each friend who has a farm helps with one of the player's crops.
   void HelpHim() {
     Farm& own = Farm::Of(m_server);
-    auto helper = std::begin(kNeighbours);
+    std::vector<uint64_t> helpers = Friends();
+    std::erase_if(helpers, [](uint64_t role) { return Of(role).FarmLevel == 0; });
+    auto helper = helpers.begin();
     for (auto& [id, land] : own.Lands) {
       if (!land.IsGrowing()) continue;
-      while (helper != std::end(kNeighbours) && (!helper->IsKind || helper->FarmLevel == 0)) ++helper;
-      if (helper == std::end(kNeighbours)) return;
+      if (helper == helpers.end()) return;
       ++own.HelpsOfToday;
-      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), helper->Role,
-                    helper->Name, land.Crop);
+      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), *helper, Of(*helper).Name,
+                    land.Crop);
       land.Hurry(static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
                  m_server.Now());
       own.TellLands({id});
@@ -359,6 +358,7 @@ class Visits {
     own.TellDog();
   }
 
+  std::vector<uint64_t> Friends() { return m_server.Of<Friendships>().Friends(); }
   bool IsFriend(const Neighbour& owner) { return owner.IsKind && m_server.Of<Friendships>().Has(owner.Role); }
 
   static void FillRole(net::CSRoleBaseShowData& role, const Neighbour& player) {

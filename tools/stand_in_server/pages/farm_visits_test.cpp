@@ -20,11 +20,42 @@ TEST_F(PagesTest, EachHelpOnAFarmPays) {
   for (auto& reward : one) reward.second *= 2;
   EXPECT_EQ(help({2, 3}), one);
 }
-TEST_F(PagesTest, OnlyFriendsAskForHelpOnTheirFarms) {
-  constexpr uint64_t kSunflower = 15001;
-  const auto part = MakeRef<net::CSFriendDelReq>();
-  part->DelRoleIDList[part->DelRoleIDCnt++] = kSunflower;
-  Send(part);
+struct FarmVisitsTest : PagesTest {
+  static constexpr uint64_t kSunflower = 15001;
+  void Part(uint64_t role) {
+    const auto part = MakeRef<net::CSFriendDelReq>();
+    part->DelRoleIDList[part->DelRoleIDCnt++] = role;
+    Send(part);
+  }
+  // He agrees a while later.
+  void Befriend(uint64_t role) {
+    const auto ask = MakeRef<net::CSFriendApplyReq>();
+    ask->ApplyRoleID = role;
+    Send(ask);
+    Wait(12);
+    Server.SetTime(Server.Now() + 1);
+    Wait(1);
+  }
+};
+TEST_F(FarmVisitsTest, AreThoseOfAllFriends) {
+  constexpr uint64_t kSoup = 15007;
+  const auto farms = [this] {
+    const auto all = MakeRef<net::CSFarmGetFriendDataReq>();
+    all->IsAll = 1;
+    Send(all);
+    std::set<uint64_t> owners;
+    const auto told = Last<net::CSFriendFarmDataNotify>();
+    for (size_t i = 0; i < told->FriendCnt; ++i) owners.insert(told->FriendDataList[i]->RoleID);
+    return owners;
+  };
+  EXPECT_FALSE(farms().contains(kSoup));
+  Befriend(kSoup);
+  EXPECT_TRUE(farms().contains(kSoup));
+  Part(kSunflower);
+  EXPECT_FALSE(farms().contains(kSunflower));
+}
+TEST_F(FarmVisitsTest, OnlyFriendsAskForHelpThere) {
+  Part(kSunflower);
   const auto look = MakeRef<net::CSFarmGetFriendDataReq>();
   look->RoleID = kSunflower;
   Send(look);
@@ -33,12 +64,7 @@ TEST_F(PagesTest, OnlyFriendsAskForHelpOnTheirFarms) {
     return farms->FriendDataList[0]->FarmData->LandData->LandList[0]->IsCanHelpManure != 0;
   };
   EXPECT_FALSE(asksForHelp());
-  const auto ask = MakeRef<net::CSFriendApplyReq>();
-  ask->ApplyRoleID = kSunflower;
-  Send(ask);
-  Wait(12);
-  Server.SetTime(Server.Now() + 1);
-  Wait(1);
+  Befriend(kSunflower);
   EXPECT_TRUE(asksForHelp());
 }
 }  // namespace

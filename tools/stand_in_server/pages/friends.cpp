@@ -15,12 +15,7 @@
 
 namespace stand_in {
 namespace {
-enum class Bond { Stranger, Applies, Friend, Blocked };
-
-struct Acquaintance {
-  uint64_t Role;
-  uint32_t HoursAway;  // 0: the player is there
-  Bond Is;
+struct Contact : Acquaintance {
   bool HasGift = false;
   uint16_t GiftsToHim = 0;
 
@@ -28,26 +23,27 @@ struct Acquaintance {
 };
 
 // The players whom everybody knows at first.
-const std::vector<Acquaintance> kKnown = {
-    {15001, 0, Bond::Friend, true}, {15002, 3, Bond::Friend, true}, {15003, 200, Bond::Friend},
-    {15004, 0, Bond::Applies},      {15005, 26, Bond::Applies},     {15006, 0, Bond::Stranger},
-    {15007, 1, Bond::Stranger},     {15008, 500, Bond::Blocked},
+const std::vector<Contact> kKnown = {
+    {{15001, 0, Bond::Friend}, true}, {{15002, 0, Bond::Friend}, true}, {{15003, 200, Bond::Friend}},
+    {{15004, 0, Bond::Applies}},      {{15005, 26, Bond::Applies}},     {{15006, 0, Bond::Stranger}},
+    {{15007, 1, Bond::Stranger}},     {{15008, 500, Bond::Blocked}},
 };
-const std::vector<Acquaintance> kPlayers = [] {
-  std::vector<Acquaintance> all = kKnown;
+const std::vector<Contact> kPlayers = [] {
+  std::vector<Contact> all = kKnown;
   for (const OtherPlayer& each : OtherPlayers()) {
     const bool isKnown =
         std::any_of(kKnown.begin(), kKnown.end(), [&](auto& known) { return known.Role == each.Role; });
-    if (!isKnown) all.push_back({each.Role, 2, Bond::Stranger});
+    const auto hoursAway = static_cast<uint32_t>(each.Role % 3);
+    if (!isKnown) all.push_back({{each.Role, hoursAway, Bond::Stranger}});
   }
   return all;
 }();
 
-void Fill(net::CSRoleBaseShowData& shown, const Acquaintance& player, uint32_t now) {
+void Fill(net::CSRoleBaseShowData& shown, const Contact& player, uint32_t now) {
   ShowPlayer(shown, player.Who());
   shown.LastLogoutTime = now - player.HoursAway * 3600;
 }
-void Fill(net::CSOneFriendData& shown, const Acquaintance& player, uint32_t now) {
+void Fill(net::CSOneFriendData& shown, const Contact& player, uint32_t now) {
   Fill(*shown.RoleBaseData, player, now);
   shown.IsOnline = player.HoursAway == 0;
   shown.SendCnt = player.GiftsToHim;
@@ -61,19 +57,16 @@ class Friends {
   void NewDay() {
     m_received.clear();
     for (auto& [uin, players] : m_players) {
-      for (Acquaintance& each : players) each.GiftsToHim = 0;
+      for (Contact& each : players) each.GiftsToHim = 0;
       for (size_t i = 0; i < kKnown.size(); ++i) players[i].HasGift = kKnown[i].HasGift;
     }
   }
 
-  bool Has(uint64_t role) {
-    return std::ranges::any_of(
-        Mine(), [role](const Acquaintance& each) { return each.Role == role && each.Is == Bond::Friend; });
-  }
+  std::vector<Acquaintance> All() { return {Mine().begin(), Mine().end()}; }
   void TellFriends() {
     Tell<net::CSFriendDataRes>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
-      for (const Acquaintance& each : Mine())
+      for (const Contact& each : Mine())
         notify.SendTotalCnt = static_cast<uint16_t>(notify.SendTotalCnt + each.GiftsToHim);
       notify.GetTiLiVal = m_received[m_server.Asking()];
       FillAll(notify.FriendData, notify.FriendCnt, Bond::Friend);
@@ -98,7 +91,7 @@ class Friends {
   void TellGifts() {
     Tell<net::CSFriendTiLiListRes>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
-      for (const Acquaintance& each : Mine()) {
+      for (const Contact& each : Mine()) {
         if (!each.HasGift || each.Is != Bond::Friend) continue;
         net::CSFriendTiLiData& gift = *notify.FriendList[notify.PlayerCnt++];
         Fill(*gift.RoleBaseData, each, m_server.Now());
@@ -137,7 +130,7 @@ class Friends {
   }
   void Give(uint64_t role) {
     int32_t given = 0;
-    for (Acquaintance& each : Mine()) {
+    for (Contact& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
       if (!isMeant || each.GiftsToHim != 0) continue;
       ++each.GiftsToHim;
@@ -149,7 +142,7 @@ class Friends {
   }
   void Receive(uint64_t role) {
     const auto portion = Limits().TryGetValue(static_cast<int32_t>(ResDef::FriendFuncIdDef::SendTiLiVal), true);
-    for (Acquaintance& each : Mine()) {
+    for (Contact& each : Mine()) {
       bool isMeant = role == 0 || each.Role == role;
       if (!isMeant || !std::exchange(each.HasGift, false)) continue;
       ++m_received[m_server.Asking()];
@@ -159,9 +152,9 @@ class Friends {
   }
   void Search(const std::string& name, net::CSOneFriendData& found) {
     constexpr uint32_t kUnknownName = 20160040;
-    const std::vector<Acquaintance>& all = Mine();
+    const std::vector<Contact>& all = Mine();
     const auto player =
-        std::find_if(all.begin(), all.end(), [&](const Acquaintance& each) { return each.Who().Name == name; });
+        std::find_if(all.begin(), all.end(), [&](const Contact& each) { return each.Who().Name == name; });
     RefuseUnless(player != all.end(), kUnknownName);
     Fill(found, *player, m_server.Now());
   }
@@ -184,7 +177,7 @@ class Friends {
   }
   void Block(uint64_t role, bool isBlocked) {
     Meet(role);
-    for (Acquaintance& each : Mine()) {
+    for (Contact& each : Mine()) {
       if (each.Role == role) each.Is = isBlocked ? Bond::Blocked : Bond::Stranger;
     }
     TellFriends();
@@ -198,30 +191,29 @@ class Friends {
     return limits;
   }
   // Those whom the player knows. A new player knows nobody, but two want to know him.
-  std::vector<Acquaintance>& Mine() {
+  std::vector<Contact>& Mine() {
     const auto [mine, isNew] = m_players.try_emplace(m_server.Asking(), kPlayers);
     if (isNew && m_server.AskingPlayer().IsNewcomer) {
-      for (Acquaintance& each : mine->second) {
-        if (each.Is != Bond::Applies)
-          each = {.Role = each.Role, .HoursAway = each.HoursAway, .Is = Bond::Stranger};
+      for (Contact& each : mine->second) {
+        if (each.Is != Bond::Applies) each = {{each.Role, each.HoursAway, Bond::Stranger}};
       }
     }
     return mine->second;
   }
   // The player knows a member of his league once he turns to him.
   void Meet(uint64_t role) {
-    std::vector<Acquaintance>& all = Mine();
-    const bool isKnown = std::ranges::any_of(all, [role](const Acquaintance& each) { return each.Role == role; });
-    if (!isKnown && FindOtherPlayer(role)) all.push_back({role, 2, Bond::Stranger});
+    std::vector<Contact>& all = Mine();
+    const bool isKnown = std::ranges::any_of(all, [role](const Contact& each) { return each.Role == role; });
+    if (!isKnown && FindOtherPlayer(role)) all.push_back({{role, 2, Bond::Stranger}});
   }
   // Fills in the first `most` who are to the player what `bond` says.
   void FillAll(auto& list, auto& count, Bond bond, int32_t most = INT32_MAX) {
-    for (const Acquaintance& each : Mine()) {
+    for (const Contact& each : Mine()) {
       if (each.Is == bond && most-- > 0) Fill(*list[count++], each, m_server.Now());
     }
   }
   void Change(uint64_t role, Bond from, Bond to) {
-    for (Acquaintance& each : Mine()) {
+    for (Contact& each : Mine()) {
       if (each.Is == from && (role == 0 || each.Role == role)) each.Is = to;
     }
     TellFriends();
@@ -229,14 +221,14 @@ class Friends {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, std::vector<Acquaintance>> m_players;  // by account
-  std::map<uint32_t, uint16_t> m_received;                  // gifts
+  std::map<uint32_t, std::vector<Contact>> m_players;  // by account
+  std::map<uint32_t, uint16_t> m_received;             // gifts
 };
 }  // namespace
 
 void Page_friends(GameServer& server) {
   auto all = std::make_shared<Friends>(server);
-  server.Of<Friendships>().Has = [=](uint64_t role) { return all->Has(role); };
+  server.Of<Friendships>().All = [=] { return all->All(); };
   server.OnNewDay([=] { all->NewDay(); });
   server.EachDay([=] {
     all->TellFriends();

@@ -6,6 +6,7 @@
 
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
@@ -211,14 +212,7 @@ class Page {
       entry.ApplyTime = static_cast<int32_t>(m_server.Now());
       entry.Online = role % 2;
       entry.LastOnlineTime = m_server.Now() - 5000;
-      entry.RoleBaseData->RoleID = role;
-      entry.RoleBaseData->Uin = static_cast<uint32_t>(role);
-      entry.RoleBaseData->RoleName = role == 15001 ? "向日葵妈妈" : role == 15006 ? "三叶草小园丁" : "蘑菇汤";
-      entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = 2;
-      entry.RoleBaseData->Level = 12;
-      entry.RoleBaseData->Head = 1002;
-      entry.RoleBaseData->FightVal = 15000;
-      entry.RoleBaseData->WorldID = 1;
+      ShowPlayer(*entry.RoleBaseData, *FindOtherPlayer(role));
     }
   }
 

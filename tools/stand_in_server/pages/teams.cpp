@@ -196,11 +196,15 @@ class Teams {
   // --- lists of players who can be invited
 
   void FillFriends(net::CSFriendInviteDataRes& reply) const {
-    for (uint64_t role : {15001, 15002, 15003}) AddContact(*reply.InviteData[reply.InviteCnt++], role);
+    for (const Acquaintance& each : m_server.Of<Friendships>().All()) {
+      if (each.Is == Bond::Friend) AddContact(*reply.InviteData[reply.InviteCnt++], each);
+    }
   }
   void FillOnline(net::CSRefreshOnlineListRes& reply) const {
-    for (uint64_t role : {15006, 15007, 15009, 15010, 15012}) {
-      AddContact(*reply.OnlineList[reply.PlayerCnt++], role);
+    constexpr uint8_t kMost = 5;
+    for (const Acquaintance& each : m_server.Of<Friendships>().All()) {
+      const bool isShown = each.Is == Bond::Stranger && each.HoursAway == 0 && reply.PlayerCnt < kMost;
+      if (isShown) AddContact(*reply.OnlineList[reply.PlayerCnt++], each);
     }
   }
 
@@ -337,11 +341,11 @@ class Teams {
   void TellIsHelping() {
     Tell<net::CSNotifyXiaKeRoadData>(m_server, [&](auto& told) { told.IsXiaKe = Mine().IsHelping; });
   }
-  static void AddContact(net::CSOneFriendData& contact, uint64_t role) {
+  static void AddContact(net::CSOneFriendData& contact, const Acquaintance& player) {
     constexpr uint64_t kTired = 15003;
-    ShowPlayer(*contact.RoleBaseData, *FindOtherPlayer(role));
-    contact.RoleBaseData->Stma = role == kTired ? 2 : 60;
-    contact.IsOnline = 1;
+    ShowPlayer(*contact.RoleBaseData, *FindOtherPlayer(player.Role));
+    contact.RoleBaseData->Stma = player.Role == kTired ? 2 : 60;
+    contact.IsOnline = player.HoursAway == 0;
   }
   void LetGetReady() {
     m_server.Later(kMoment, [this] { GetReady(); });
