@@ -107,7 +107,7 @@ League& Leagues::Found(const std::string& name) {
   net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
   store.DiscountGiftID = 1;
   store.MaxDiscountCnt = 10;
-  store.DiscountStoreStartTime = m_server.Now();
+  store.DiscountStoreStartTime = m_server.Midnight(0);  // it is there for a day
   store.BootyID = 4015;
   AddRewards(*store.BootyAwardList, store.BootyID);
   return *m_leagues.emplace_back(std::move(league));
@@ -266,7 +266,7 @@ void Leagues::NewDay() {
     league->Base().BuildProgress = 0;
     net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
     store.DiscountRecordNum = 0;
-    store.DiscountStoreStartTime = m_server.Now();
+    store.DiscountStoreStartTime = m_server.Midnight(0);
     for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
       net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
       if (!m_server.PlayerWith(member.RoleBaseData->RoleID)) continue;

@@ -118,8 +118,11 @@ ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, u
 
 void Page_bosses(GameServer& server) {
   auto bosses = std::make_shared<Bosses>(server);
-  server.OpenActivity(kWorldBossActivity, 1);
-  server.OpenActivity(kCrossWorldBossActivity, 3);
+  const auto open = [&server] {
+    for (uint32_t boss : {kWorldBossActivity, kCrossWorldBossActivity}) server.OpenActivity(boss, 1);
+  };
+  open();
+  server.OnNewDay(open);
 
   ChallengeMode ofThisServer = ModeOfBoss(bosses, kWorldBoss, kBossCoins);
   ofThisServer.Challenge = 1;
@@ -133,10 +136,6 @@ void Page_bosses(GameServer& server) {
   ofAllServers.Tell = [=] { bosses->TellCrossWorldBoss(); };
   AddMode(server, ofAllServers);
 
-  server.OnNewDay([&server] {
-    server.OpenActivity(kWorldBossActivity, 1);
-    server.OpenActivity(kCrossWorldBossActivity, 3);
-  });
   // Whatever is closed opens at the next midnight.
   Answer<net::CSGetActivityNextOpenTimeReq, net::CSGetActivityNextOpenTimeRes>(
       server, [&server](const auto& asked, auto& reply) {

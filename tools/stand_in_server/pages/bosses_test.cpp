@@ -27,6 +27,11 @@ TEST_F(PagesTest, DamageToBossesBeginsAnewEachDay) {
   EXPECT_EQ(Last<net::CSNotifyCrossWorldBossData>()->LastDamage, 700) << "a sweep repeats it";
 }
 
+TEST_F(PagesTest, TheBossOfAllServersStaysUntilTheNextOneComes) {
+  constexpr uint32_t kActivity = 157;
+  EXPECT_EQ(Server.EndOf(kActivity), Last<net::CSNotifyCrossWorldBossData>()->NextChapterTime);
+}
+
 TEST_F(PagesTest, NobodyFightsTheBossOfYesterday) {
   const int32_t before = Last<net::CSNotifyCrossWorldBossData>()->ChapterID;
   Say("nextboss");

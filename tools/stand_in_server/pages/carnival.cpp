@@ -224,7 +224,7 @@ class Carnival {
 
 void Page_carnival(GameServer& server) {
   auto carnival = std::make_shared<Carnival>(server);
-  server.OpenActivity(kCarnival, kCarnivalDays);
+  server.OpenActivity(kCarnival);  // each player's days begin when he comes
   server.EachDay([=] { carnival->Enter(); });
   server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(CarnivalDeed::Signs); });
   server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {
