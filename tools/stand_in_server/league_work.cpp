@@ -20,10 +20,10 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kDonationTask = 5, kCutTask = 6, kBossTask = 7;
-constexpr uint32_t kPoints = 22;          // CURRENCY_LEAGUE_GONGXIAN
-constexpr uint32_t kPointsAsReward = 30;  // BOOTY_ITEM_TYPE_LEAGUE_CONTRIBUTION
-constexpr uint32_t kLeagueMoney = 25;     // the league's own
-constexpr int32_t kBossScore = 602;       // a ranking
+constexpr uint32_t kPoints = 22;                                      // CURRENCY_LEAGUE_GONGXIAN
+constexpr uint32_t kPointsAsReward = 26, kContributionAsReward = 30;  // BootyItemType
+constexpr uint32_t kLeagueMoney = 25;                                 // the league's own
+constexpr int32_t kBossScore = 602;                                   // a ranking
 
 class Work {
  public:
@@ -46,7 +46,8 @@ class Work {
     Grow(static_cast<uint32_t>(row->GetLeagueExp));
     m_leagues->OwnEntry().Contribute += static_cast<uint32_t>(row->GetLeagueCtb);
     GiveMoney(m_server, kPoints, row->GetLeagueCtb);
-    AddReward(rewards, kPointsAsReward, 0, static_cast<uint32_t>(row->GetLeagueCtb));
+    for (uint32_t reward : {kContributionAsReward, kPointsAsReward})
+      AddReward(rewards, reward, 0, static_cast<uint32_t>(row->GetLeagueCtb));
     m_leagues->Finish(kDonationTask);
     Give(static_cast<uint32_t>(row->BootyID), rewards);
     m_leagues->TellMembers();
@@ -461,7 +462,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                                  .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领3次", 3, 2}}});
   // The boss comes for players who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
-    if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 3);
+    if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 1);
     fights->Enter();
   };
   server.Of<ActivityTasks>().Claim[kActivity] = [=](uint32_t task, auto& rewards) {

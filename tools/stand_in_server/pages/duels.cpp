@@ -322,10 +322,10 @@ Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer
   return report;
 }
 
-void RewardWinner(GameServer& server, net::CSBootyAwardList& rewards) {
-  constexpr uint32_t kDuelCoins = 23;
+void RewardWinner(net::CSBootyAwardList& rewards) {
+  constexpr uint32_t kDuelCoins = 27;  // a reward
   AddReward(rewards, kGold, 0, 200);
-  GiveMoney(server, kDuelCoins, 20);
+  AddReward(rewards, kDuelCoins, 0, 20);
 }
 
 // A duel that a tester begins has no chosen opponent: then it is the last one on offer.
@@ -352,7 +352,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)],
               (i == 0 ? server.AskingPlayer() : OpponentOf(server)).Of<Fighters>());
   }
-  if (hasWon) RewardWinner(server, *result.BootyAwardList);
+  if (hasWon) RewardWinner(*result.BootyAwardList);
   TellReports(server);
 }
 
@@ -384,7 +384,7 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   loser.PlayerShowData = report->OtherPlayerData;
   loser.FinPvpDuelDataEntry->Score = DuelScoreOf(server, other);
   loser.FinPvpDuelDataEntry->ChangeScore = -change;
-  RewardWinner(server, *reply.BootyList);
+  RewardWinner(*reply.BootyList);
   TellReports(server);
 }
 

@@ -1,6 +1,7 @@
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/duel.h"
+#include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/test_player.h"
@@ -67,6 +68,18 @@ TEST_F(DuelsTest, WhoLosesWinsALittle) {
   const auto result = Last<net::CSNotifyFinChapter>();
   EXPECT_EQ(result->BootyAwardList->AwardItemCnt, 1);
   for (size_t place : {0, 1}) EXPECT_GT(result->PlayerStatDataList[place]->PlayerShowData->Level, 0u);
+}
+
+TEST_F(DuelsTest, WhoCrushesAnOpponentReadsAllThatHeWins) {
+  constexpr uint32_t kDuelCoins = 23;
+  constexpr std::pair kCoinsAsReward(27, 0);
+  const auto crush = MakeRef<net::CSGamePlaySaoDangReq>();
+  crush->ChapterID = kDuel;
+  crush->TargetRoleID = Offered;
+  ASSERT_EQ(Ask<net::CSGamePlaySaoDangRes>(crush), 0);
+  const Holding told = Held(*Last<net::CSGamePlaySaoDangRes>()->BootyList);
+  ASSERT_TRUE(told.contains(kCoinsAsReward));
+  EXPECT_EQ(Player().Money.at(kDuelCoins), static_cast<uint32_t>(told.at(kCoinsAsReward)));
 }
 
 TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {
