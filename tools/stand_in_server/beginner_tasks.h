@@ -11,7 +11,6 @@
 #include "proto/gem.h"
 #include "proto/gun.h"
 #include "proto/league_manage.h"
-#include "proto/mail.h"
 #include "proto/nature_call.h"
 #include "proto/pet.h"
 #include "proto/plant_box.h"
@@ -34,11 +33,10 @@ enum MissionDeed {
   kFinishStage,
   kGiveStamina,
   kRaisePlant,
-  kTakeMail,
+  kTakeFinds,
   kSowSeeds,
   kSummon = 101,
   kWearGear,
-  kTakeFinds,
   kSow,
   kStrengthenGear,
   kJoinLeague,
@@ -60,8 +58,6 @@ enum MissionDeed {
 // The requests that stand for these deeds.
 inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSLevelFinStageReq::kCommand, kFinishStage},
-    {net::CSMailGetAttachReq::kCommand, kTakeMail},
-    {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
     {net::CSBuyPlantBoxReq::kCommand, kSummon},
     {net::CSFarmSeedReq::kCommand, kSow},
     {net::CSCreateLeagueReq::kCommand, kJoinLeague},

@@ -98,11 +98,11 @@ struct Race {
 constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
                            {304, 646, 154, "星数"},          {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
 
-// A task of a race: to reach so much.
+// A task of a race: to reach so much. There are twelve chapters, and twelve plants to summon.
 struct RaceTask {
   uint32_t Needed, Diamonds;
 };
-constexpr RaceTask kRaceTasks[] = {{1, 10}, {5, 20}, {10, 50}, {20, 100}};
+constexpr RaceTask kRaceTasks[] = {{1, 10}, {5, 20}, {10, 50}, {12, 100}};
 
 struct Band {
   int32_t Best, Worst, Spending;

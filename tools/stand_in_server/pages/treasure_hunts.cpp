@@ -24,6 +24,7 @@ constexpr int32_t kHuntRanking = 503;
 
 constexpr uint32_t kBricks[] = {16, 25, 36};  // of each floor
 constexpr uint32_t kLastFloor = std::size(kBricks);
+constexpr uint32_t kWithoutPrizes = 5;  // the first bricks of each floor hide no great ones
 
 // A cell without a number stands for a prize of the pools: money has the number of its item here.
 constexpr Reward kUsualRewards[] = {{kItem, 3001, 2},   {kGold, 1002, 80}, {kItem, 3002, 2},    {kItem, 3003, 1},
@@ -38,7 +39,10 @@ constexpr PoolPrize kPoolPrizes[] = {
     {kFinalPool, 1, 1, {kItem, 3907, 1}}, {kFinalPool, 1, 1, {kItem, 3909, 1}},
     {kFinalPool, 1, 1, {kItem, 3910, 1}},
 };
-constexpr DiamondBox kHuntBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {50, 200}};
+constexpr DiamondBox kHuntBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {40, 200}};
+// Whoever finds the prizes at once still digs often enough for all boxes.
+static_assert(std::end(kHuntBoxes)[-1].Needed <=
+              (kLastFloor - 1) * (kWithoutPrizes + 1) + kBricks[kLastFloor - 1]);
 
 std::vector<const PoolPrize*> PrizesInPool(uint32_t pool) {
   std::vector<const PoolPrize*> all;
@@ -148,8 +152,8 @@ class Hunt {
   uint32_t Hidden() {
     auto cells = HiddenCells();
     if (const uint32_t next = std::exchange(m_next, 0); std::ranges::count(cells, next) != 0) return next;
-    constexpr uint32_t kFirst = 5;
-    if (Mine().Broken.size() < kFirst) std::erase_if(cells, [this](uint32_t cell) { return IsPoolPrize(cell); });
+    if (Mine().Broken.size() < kWithoutPrizes)
+      std::erase_if(cells, [this](uint32_t cell) { return IsPoolPrize(cell); });
     return cells[Random(static_cast<uint32_t>(cells.size()))];
   }
   void Break(uint32_t brick, uint32_t cell, net::CSBootyAwardList& rewards) {
