@@ -200,7 +200,8 @@ class Celebration {
 
   void TellRules();
   void TellDays() {
-    Mine().Told = Today();
+    constexpr uint32_t kDaily = 1;  // the gift that is there each day
+    if (std::exchange(Mine().Told, Today()) != Today() && Mine().Gifts.erase(kDaily) != 0) TellGifts();
     TellState<net::CSNotifyXianJieActSignData>([this](auto& told) {
       told.Day = Today();
       for (uint32_t day : Mine().Signed) {
