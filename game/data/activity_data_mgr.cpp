@@ -74,6 +74,11 @@ bool ActivityDataMgr::IsActivtyOpenAndDelay(ActivityType type) const {
   return entry && IsOpen(*entry, entry->EndTime + entry->DelayTime);
 }
 
+bool ActivityDataMgr::IsOpenUntil(ActivityType type, uint32_t time) const {
+  OpenEntry entry = First(type);
+  return IsActivtyOpen(type) && (entry->OpenTime == 0 || time <= entry->EndTime);
+}
+
 ActivityDataMgr::OpenEntry ActivityDataMgr::GetActivityEntry(ActivityType type) const {
   for (const OpenEntry& entry : m_listOpenActivityList) {
     if (entry->ActivityType == ToInt(type) && IsOpen(*entry, entry->EndTime)) return entry;
@@ -102,6 +107,12 @@ static bool TellUnless(bool isOpen) {
 }
 bool TellIfOver(ResDef::ActivityType activity) {
   return TellUnless(ActivityDataMgr::Instance().IsActivtyOpen(activity));
+}
+bool TellIfClosed(ResDef::ActivityType activity, bool isTold) {
+  constexpr int32_t kNotYet = 20010165;
+  if (isTold) return TellIfOver(activity);
+  ShowTip(kNotYet);
+  return true;
 }
 bool TellIfShopIsOver(ResDef::ActivityType activity) {
   return TellUnless(ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity));

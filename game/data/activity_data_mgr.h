@@ -27,9 +27,11 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
   // Tells of the activities that begin or end by the clock.
   void OnUpdate();
 
-  // Only the first activity of a type counts for these two.
+  // Only the first activity of a type counts for these three.
   bool IsActivtyOpen(ActivityType type) const;
   bool IsActivtyOpenAndDelay(ActivityType type) const;
+  // Open now, and still at that time (server seconds).
+  bool IsOpenUntil(ActivityType type, uint32_t time) const;
   // The first activity of that type that is open now, or none.
   OpenEntry GetActivityEntry(ActivityType type) const;
   // Whether an activity of that type has ended but may still be seen.
@@ -56,5 +58,7 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
 bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity);
 // Asked before the player pays: a window may stay open longer than its activity. True if it is over; he reads so.
 bool TellIfOver(ResDef::ActivityType activity);
+// The same for pages whose contents the server may not have told yet: then he reads that they aren't there yet.
+bool TellIfClosed(ResDef::ActivityType activity, bool isTold);
 // The same for shops, which may sell a while longer: as long as the activity is seen.
 bool TellIfShopIsOver(ResDef::ActivityType activity);

@@ -65,11 +65,11 @@ uint32_t ExchangesLeft(const net::CSItemExchangeCfgEntry& row) {
   return left;
 }
 bool Exchange::CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const {
-  return row.ConsumeCnt != 0 && ExchangesLeft(row) > 0;
+  return ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_EXCHANGE_ACT) &&
+         row.ConsumeCnt != 0 && ExchangesLeft(row) > 0;
 }
 bool Exchange::CheckCanGetExchange() const {
-  return ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_EXCHANGE_ACT) &&
-         std::any_of(ExchangeCfgList.begin(), ExchangeCfgList.end(),
+  return std::any_of(ExchangeCfgList.begin(), ExchangeCfgList.end(),
                      [this](auto& row) { return CheckCurEntryCanExchange(*row); });
 }
 

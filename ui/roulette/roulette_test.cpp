@@ -163,4 +163,17 @@ TEST_F(Spins, NothingIsFreeAfterTheEnd) {
   OpenActivities({});
   EXPECT_FALSE(redPoint.ActiveSelf());
 }
+
+TEST_F(Spins, NoFreeTryIsPromisedForAfterTheEnd) {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
+  const auto kEnd = static_cast<uint32_t>(TimeUtil::GetServerSeconds()) + 1000;
+  OpenActivities({kActivity}, kEnd);
+  auto buttons = Mgr().GetWindow<SpinWindow>()->CreateWidgetByType<SpinButtons>();
+  const auto isPromised = [&](uint32_t freeAt) {
+    buttons->Show({.Item = 7, .Activity = kActivity, .HasFree = true, .FreeAt = freeAt});
+    return buttons->m_textFree->GetNode()->ActiveSelf();
+  };
+  EXPECT_TRUE(isPromised(kEnd));
+  EXPECT_FALSE(isPromised(kEnd + 1));
+}
 }  // namespace

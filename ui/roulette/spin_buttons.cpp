@@ -48,9 +48,8 @@ void SpinButtons::ShowPrice(DrawButton& button, const std::string& name, int32_t
 }
 
 bool SpinButtons::GivesFree() const {
-  const bool isOver =
-      m_offer.Activity != ResDef::ActivityType{} && !ActivityDataMgr::Instance().IsActivtyOpen(m_offer.Activity);
-  return m_offer.HasFree && !isOver;
+  const bool hasEnd = m_offer.Activity != ResDef::ActivityType{};
+  return m_offer.HasFree && (!hasEnd || ActivityDataMgr::Instance().IsOpenUntil(m_offer.Activity, m_offer.FreeAt));
 }
 bool SpinButtons::IsFree() const { return GivesFree() && int64_t{TimeUtil::GetServerSeconds()} >= m_offer.FreeAt; }
 

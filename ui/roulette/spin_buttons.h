@@ -19,7 +19,7 @@ struct SpinOffer {
   std::string OneText{}, ManyText{};
   uint32_t DiamondsEach = 0;        // for each item that is missing; 0: it can't be replaced
   std::string SkipTag{};            // under which name the player may choose not to be asked about diamonds again
-  ResDef::ActivityType Activity{};  // after its end nobody pays diamonds, and nothing is free; 0: it has none
+  ResDef::ActivityType Activity{};  // after its end nobody pays diamonds, and nothing gets free; 0: it has none
   bool HasFree = false;
   uint32_t FreeAt = 0;        // server seconds, with HasFree: from then on one try is free
   int32_t FreeIn = 20370011;  // the text with the time until then

@@ -21,7 +21,7 @@
 using ResDef::ActivityType;
 
 namespace {
-constexpr int32_t kOver = 20010156, kClosed = 20480001, kNotYet = 20010165;
+constexpr int32_t kOver = 20010156, kClosed = 20480001;
 
 // Leads the player to where he can charge: to the money tree, which gives back more than it takes, while there is
 // one.
@@ -45,7 +45,7 @@ void ChargePage::OnCreate() {
     m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::CelebrationLeiChongUI, row->m_go, place++);
   }
   ShowTimeLeft(m_textTimeLeft, m_activity, 0, kOver);
-  if (What().Steps.empty() || !ActivityDataMgr::Instance().GetActivityEntry(m_activity)) ShowTip(kNotYet);
+  TellIfClosed(m_activity, !What().Steps.empty());
 }
 void ChargePage::Refresh() {
   Charges charges = What();

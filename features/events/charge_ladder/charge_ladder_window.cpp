@@ -9,7 +9,6 @@
 #include "game/event/game_event.h"
 #include "game/red_point/red_points.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/tips.h"
 #include "proto/cumulative.h"
 #include "proto/result.h"
 #include "ui/claim/charge_steps.h"
@@ -47,15 +46,14 @@ struct LuckyLeiChongUI : Bound<LuckyLeiChongUI, LuckyLeiChongUIView, UIWindow> {
 };
 
 void LuckyLeiChongUI::OnCreate() {
-  constexpr int32_t kNotYet = 20010165, kTimeLeft = 20010157, kOver = 20010156;
+  constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
   constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(13);
   RefreshUI();
   int32_t place = 0;
   for (const auto& row : m_steps->GetItemList())
     m_animationHelper.FadeAndScaleAnimation(kRows, row->m_go, place++);
   ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver);
-  const bool isOpen = static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(kActivity));
-  if (!isOpen || LuckyLeiChongData().GetCumuKJActEntries(kActivity).empty()) ShowTip(kNotYet);
+  TellIfClosed(kActivity, !LuckyLeiChongData().GetCumuKJActEntries(kActivity).empty());
 }
 void LuckyLeiChongUI::RefreshUI() {
   constexpr int32_t kCharged = 20360084;

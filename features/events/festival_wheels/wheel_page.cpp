@@ -26,7 +26,6 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kNotYet = 20010165;
 SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 bool SkipsRuns() {
   return ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::skipCelebrationTurntable) > 0;
@@ -62,7 +61,7 @@ void WheelPage::OnCreate() {
   constexpr int32_t kTimeLeft = 21210052, kOver = 20010156;
   Refresh();
   ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, kOver);
-  if (!IsTold() || !ActivityDataMgr::Instance().GetActivityEntry(m_look.Activity)) ShowTip(kNotYet);
+  TellIfClosed(m_look.Activity, IsTold());
 }
 // Shows what the player has won, even if he doesn't wait for the light.
 void WheelPage::OnDestroy() {
@@ -138,9 +137,8 @@ void WheelPage::ShowBoxes(const net::CSNotifyNewXianJunActCfg& cfg, uint32_t tur
 
 bool WheelPage::MayTurn() {
   constexpr int32_t kRuns = 21001260;
-  const bool isOpen = IsTold() && ActivityDataMgr::Instance().IsActivtyOpen(m_look.Activity);
-  if (m_result || !isOpen) ShowTip(m_result ? kRuns : kNotYet);
-  return !m_result && isOpen;
+  if (m_result) ShowTip(kRuns);
+  return !m_result && !TellIfClosed(m_look.Activity, IsTold());
 }
 void WheelPage::Turn(int32_t turns) {
   CelebrationTurnTableNetMgr::Instance().HandleXianJunActTurnReq(m_look.Activity, static_cast<uint32_t>(turns));

@@ -105,8 +105,9 @@ void YongPanUI::RefreshFree() {
     m_one->ShowFree();
     m_one->m_textName->SetText(G::R(kFree));
   }
-  const uint32_t next = YongPanData().IsFree() || isOver ? 0 : YongPanData().NextFree();
-  Countdown::Show(m_textFreeTime_One, next, [](int32_t seconds) {
+  const uint32_t freeAt = YongPanData().NextFree();
+  const bool isWaiting = !YongPanData().IsFree() && ActivityDataMgr::Instance().IsOpenUntil(kPeakDraw, freeAt);
+  Countdown::Show(m_textFreeTime_One, isWaiting ? freeAt : 0, [](int32_t seconds) {
     return seconds > 0
                ? G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayToHourMinSecType, " : "))
                : std::string();

@@ -131,7 +131,9 @@ void StarSkyWishPage::Refresh() {
 void StarSkyWishPage::ShowFreeTime() {
   const uint32_t freeAt =
       StarWishes().StarSkyWishData->LastFreeTime + StarWishes().StarSkyWishCfg->FreeRefreshInterval;
-  Countdown::Show(m_textFreeTime, StarWishes().StarSkyWishData->IsFree != 0 ? 0 : freeAt, [](int32_t seconds) {
+  const bool isWaiting =
+      StarWishes().StarSkyWishData->IsFree == 0 && ActivityDataMgr::Instance().IsOpenUntil(kActivity, freeAt);
+  Countdown::Show(m_textFreeTime, isWaiting ? freeAt : 0, [](int32_t seconds) {
     constexpr int32_t kFreeIn = 21102002;
     return seconds < 1 ? std::string()
                        : G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType, " : "));

@@ -8,6 +8,7 @@
 #include "config/rows/reward.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
@@ -111,6 +112,7 @@ void ExchangeUIItem::ShowRow(const Row& row) {
 }
 void ExchangeUIItem::OnClickGetBtn() {
   constexpr int32_t kUsedUp = 21001143, kTooFew = 21001144;
+  if (TellIfOver(kActivity)) return;
   if (IsUsedUp(m_row)) return ShowTip(kUsedUp);
   const uint32_t most = ExchangesLeft(*m_row);
   if (most == 0 || m_row->BootyAwardList->AwardItemCnt == 0) return ShowTip(kTooFew);
@@ -136,6 +138,7 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ExchangeUI::Mark>(IWelfareUI_Event::RefreshExchangeData);
     AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&ExchangeUI::Mark>(ICommUI_Event::OnActivityOpenChg);
     AddMoneyEvent<&ExchangeUI::Mark>();
   }
   void OnCreate() override {

@@ -7,7 +7,7 @@
 #include "game/event/game_event.h"
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/festival/holiday_act_net_mgr.h"
-#include "game/text/tips.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/festival_pass.h"
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
@@ -72,10 +72,9 @@ int32_t FestivalPassPage::FirstSeen() const {
   return std::min(Pass().GetCanRecIndex(), Pass().GetFestivalZlLevelConfigs().Count() - 1);
 }
 void FestivalPassPage::ShowTime() {
-  constexpr int32_t kNotYet = 20010165, kOver = 20010156;
+  constexpr int32_t kOver = 20010156;
   ShowTimeLeft(m_textTimeLeft, m_style.Activity, 0, kOver);
-  const bool isOpen = static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(m_style.Activity));
-  if (!isOpen || Pass().GetFestivalZlLevelConfigs().empty()) ShowTip(kNotYet);
+  TellIfClosed(m_style.Activity, !Pass().GetFestivalZlLevelConfigs().empty());
 }
 
 void FestivalPassPage::Refresh() {
