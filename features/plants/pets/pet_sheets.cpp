@@ -109,7 +109,12 @@ void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<No
 
 void ResetPetLevelUI::RegisterEvent() {
   AddUIEvent<&ResetPetLevelUI::OnClickCloseBtn>(IPetUI_Event::ResetPetLevelSucceed);
-  AddUIEvent<&ResetPetLevelUI::ShowPrice>(IPetUI_Event::UpdatePetData);
+  AddUIEvent<&ResetPetLevelUI::OnPets>(IPetUI_Event::UpdatePetData);
+}
+// The server may have reset the pet, and its answer was late.
+void ResetPetLevelUI::OnPets() {
+  const bool hasLevels = !m_pet || m_pet->PetLevel > 1;
+  hasLevels ? ShowPrice() : Close();
 }
 
 void ResetPetLevelUI::Init(const Ref<PetData>& pet) {

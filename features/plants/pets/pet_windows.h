@@ -128,6 +128,7 @@ struct ResetPetLevelUI : Bound<ResetPetLevelUI, ResetPetLevelUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void OnPets();
   void ShowPrice();
   void ShowRewards();
 

@@ -174,5 +174,7 @@ TEST_F(PetsTest, AShareOfTheLevelsComesBack) {
   EXPECT_TRUE(Find("ResetPetLevelUI", "m_itemCost")->Active());
   Tell(3, 0, 0);
   EXPECT_FALSE(Find("ResetPetLevelUI", "m_itemCost")->Active()) << "a new day has begun";
+  Tell(1, 0, 1);
+  EXPECT_FALSE(Mgr().GetWindowIsShow<ResetPetLevelUI>()) << "the answer to a reset may come too late";
 }
 }  // namespace

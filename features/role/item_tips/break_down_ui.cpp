@@ -1,7 +1,10 @@
 // Asks whether surplus items shall be broken down.
 #include "config/rows/goods.h"
 #include "features/role/item_tips/item_tips.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IEquipUI.h"
+#include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
 #include "game/player/items/equip_net_mgr.h"
 #include "game/player/items/item_info.h"
 #include "game/text/text_config_mgr.h"
@@ -23,6 +26,10 @@ Ref<BootyBaseShowData> ReturnOf(const ResDef::GoodsConfig& goods) {
 }
 }  // namespace
 
+bool IsInBag(const ItemInfo& item) {
+  return CurPlayer() && CurPlayer()->EquipData->GetItemDataByGID(item.ItemGID(), false);
+}
+
 void ItemDecomposeConfirmUI::Ask(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
                                  int32_t question) {
   if (!goodsCfg || !goodsInfo) return;
@@ -36,17 +43,28 @@ void ItemDecomposeConfirmUI::BindMemberProperty() {
 }
 void ItemDecomposeConfirmUI::RegisterEvent() {
   AddUIEvent<&ItemDecomposeConfirmUI::OnClickCloseBtn>(IEquipUI_Event::OnEquipDecomposeSuccess);
+  AddUIEvent<&ItemDecomposeConfirmUI::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+}
+// The items may have gone without an answer that came in time, or there are more of them now.
+void ItemDecomposeConfirmUI::OnBag() {
+  if (m_goodsInfo) IsInBag(*m_goodsInfo) ? Refresh() : Close();
 }
 
 void ItemDecomposeConfirmUI::InitUI(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
                                     int32_t question) {
   if (!goodsCfg || !goodsInfo) return;
+  m_goodsCfg = goodsCfg;
   m_goodsInfo = goodsInfo;
-  const uint32_t count = goodsInfo->ItemNum();
-  m_rewardItemLeft->InitItem(goodsCfg->ItemID, static_cast<int32_t>(count), BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  m_question = question;
+  Refresh();
+}
+void ItemDecomposeConfirmUI::Refresh() {
+  const uint32_t count = m_goodsInfo->ItemNum();
+  m_rewardItemLeft->InitItem(m_goodsCfg->ItemID, static_cast<int32_t>(count),
+                             BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   m_rewardItemLeft->SetNumStr(NumberText(count));
 
-  const Ref<BootyBaseShowData> back = ReturnOf(*goodsCfg);
+  const Ref<BootyBaseShowData> back = ReturnOf(*m_goodsCfg);
   const uint64_t total = back ? static_cast<uint64_t>(back->Num) * count : 0;
   m_rewardItemRight->Show(static_cast<bool>(back));
   if (back) {
@@ -54,8 +72,8 @@ void ItemDecomposeConfirmUI::InitUI(Ptr<const ResDef::GoodsConfig> goodsCfg, con
     m_rewardItemRight->InitItem(back);
     m_rewardItemRight->SetNumStr(TextConfigMgr::Numdispose(total));
   }
-  m_textDesc->SetText(G::R(question, count,
-                           UICommonCfg::GetQualityColorDesc(goodsCfg->NameTextId, goodsCfg->Quality),
+  m_textDesc->SetText(G::R(m_question, count,
+                           UICommonCfg::GetQualityColorDesc(m_goodsCfg->NameTextId, m_goodsCfg->Quality),
                            TextConfigMgr::Numdispose(total), back ? back->ItemName : ""));
 }
 

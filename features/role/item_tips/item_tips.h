@@ -30,6 +30,9 @@ struct SkillItem;
 struct UIActorWidget;
 struct VideoBtnItem;
 
+// False once the player has used the item up, sold it or broken it down. Windows that offer it close then.
+bool IsInBag(const ItemInfo& item);
+
 struct ItemTipsUI : Bound<ItemTipsUI, ItemTipsUIView, UIWindow>, ShowsItem {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
@@ -71,7 +74,12 @@ struct ItemDecomposeConfirmUI : Bound<ItemDecomposeConfirmUI, ItemDecomposeConfi
                   int32_t question = kQuestion);
 
  private:
+  void OnBag();
+  void Refresh();
+
+  Ptr<const ResDef::GoodsConfig> m_goodsCfg;
   Ref<ItemInfo> m_goodsInfo;
+  int32_t m_question = kQuestion;
   Handle<RewardItem> m_rewardItemLeft;
   Handle<RewardItem> m_rewardItemRight;
 };
@@ -175,6 +183,7 @@ struct StyleTipsUI : Bound<StyleTipsUI, StyleTipsUIView, UIWindow>, ShowsItem {
   void OnClickGoUseBtn();
 
  private:
+  void OnBag();
   void ShowPreview(int32_t styleId);
   void ShowAttributes(int32_t styleId);
 

@@ -6,6 +6,7 @@
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/input.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/heads/head_data_mgr.h"
@@ -111,6 +112,26 @@ TEST_F(ItemTips, ExchangeWhatIsLeftOfAFair) {
   EXPECT_EQ(Server.Last<net::CSItemDecomposeReq>()->StackCnt, 3);
   EXPECT_TRUE(Mgr().GetWindowIsShow<ItemDecomposeConfirmUI>());
   Server.Reply(MakeRef<net::CSItemDecomposeRes>());
+  EXPECT_FALSE(Mgr().GetWindowIsShow<ItemDecomposeConfirmUI>());
+}
+
+TEST_F(ItemTips, OfferNoItemsThatAreGone) {
+  const auto tellBag = [this](uint32_t count) {
+    auto bag = MakeRef<net::CSBagData>();
+    bag->ItemCnt = 1;
+    bag->ItemData[0]->ItemGID = 73;
+    bag->ItemData[0]->ItemID = 3;
+    bag->ItemData[0]->StackCnt = count;
+    bag->ItemData[0]->ItemType = static_cast<uint8_t>(net::ItemType::ITEM_GOODS);
+    CurPlayer()->EquipData->UpdateBagItemData(*bag);
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
+  };
+  Hold(3, 2);
+  Mgr().GetWindow<ItemTipsUI>()->OnClickBreakDownBtn();
+  tellBag(5);
+  EXPECT_EQ(Mgr().GetWindow<ItemDecomposeConfirmUI>()->m_tfSrcItem->FindBelow("m_textNum")->Get<Text>()->GetText(),
+            "5");
+  tellBag(0);  // the server has broken them down, and its answer comes too late
   EXPECT_FALSE(Mgr().GetWindowIsShow<ItemDecomposeConfirmUI>());
 }
 

@@ -2,6 +2,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/title.h"
 #include "features/role/item_tips/item_tips.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IEquipUI.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
@@ -72,7 +73,13 @@ void StyleTipsUI::BindMemberProperty() {
   m_ways = CreateWidget<ItemWays>(m_itemWays);
   m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
 }
-void StyleTipsUI::RegisterEvent() { AddUIEvent<&StyleTipsUI::Close>(IEquipUI_Event::OnEquipDecomposeSuccess); }
+void StyleTipsUI::RegisterEvent() {
+  AddUIEvent<&StyleTipsUI::Close>(IEquipUI_Event::OnEquipDecomposeSuccess);
+  AddUIEvent<&StyleTipsUI::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+}
+void StyleTipsUI::OnBag() {
+  if (m_ask.IsFromBag && m_ask.Goods && !IsInBag(*m_ask.Goods)) Close();
+}
 
 void StyleTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
