@@ -54,9 +54,9 @@ TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
 
 struct NewcomerTest : PagesTest {
   void SetUp() override {
-    PagesTest::SetUp();
+    console::SetPrinting(false);
     Server.BeginRoles({.Level = 1, .IsNewcomer = true});
-    LogIn(false);
+    Connect(false);
     CreateRole();
     Enter();
   }
