@@ -64,15 +64,23 @@ static const std::vector<OtherPlayer>& Members() {
   return all;
 }
 
+// Players whom one meets on their farms alone.
+static constexpr OtherPlayer kStrangers[] = {
+    {6001, "月下的萝卜", 1, 11, 5800, 1001}, {6002, "守夜人", 1, 40, 40000, 1005},
+    {6003, "Fern", 2, 6, 2100, 1001},        {6004, "雨后彩虹", 2, 14, 7500, 1006},
+    {6005, "Clover", 1, 17, 9800, 1002},     {6006, "晒谷场的麻雀", 2, 22, 15200, 1003}};
+
 const OtherPlayer* FindOtherPlayer(uint64_t role) {
   if (role >= kFirstMember) {
     const uint64_t at = role - kFirstMember;
     return at < Members().size() ? &Members()[at] : nullptr;
   }
-  const auto all = OtherPlayers();
-  const auto found =
-      std::find_if(all.begin(), all.end(), [role](const OtherPlayer& each) { return each.Role == role; });
-  return found == all.end() ? nullptr : &*found;
+  const std::span<const OtherPlayer> groups[] = {OtherPlayers(), kStrangers};
+  for (const auto& players : groups) {
+    const auto found = std::ranges::find(players, role, &OtherPlayer::Role);
+    if (found != players.end()) return &*found;
+  }
+  return nullptr;
 }
 
 std::vector<uint64_t> Friendships::Friends() const {

@@ -21,25 +21,16 @@ using ResDef::HomeConstantType;
 
 struct Neighbour {
   uint64_t Role;
-  const char* Name;
-  uint8_t Sex;
-  uint32_t Level, Fight;
   bool IsKind;        // helps his friends, and asks them for help; nobody steals from him
   int32_t FarmLevel;  // 0: the farm is locked
   int32_t Dog, DogLevel, DogStrength;
-  uint32_t Clothes;
+
+  const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
 };
 constexpr Neighbour kNeighbours[] = {
-    {15001, "向日葵妈妈", 2, 32, 26500, true, 4, 1, 2, 80, 3},
-    {15002, "Moss", 1, 18, 11700, true, 3, 1, 1, 60, 2},
-    {15003, "爱种菜的小仙女", 2, 7, 3900, true, 0, 0, 0, 0, 1},
-    {6001, "月下的萝卜", 1, 11, 5800, false, 2, 1, 1, 5, 1},
-    {6002, "守夜人", 1, 40, 40000, false, 6, 2, 3, 100, 5},
-    {6003, "Fern", 2, 6, 2100, false, 0, 0, 0, 0, 1},
-    {6004, "雨后彩虹", 2, 14, 7500, false, 3, 1, 1, 70, 6},
-    {6005, "Clover", 1, 17, 9800, false, 3, 1, 1, 40, 2},
-    {6006, "晒谷场的麻雀", 2, 22, 15200, false, 4, 1, 2, 90, 3},
-};
+    {15001, true, 4, 1, 2, 80}, {15002, true, 3, 1, 1, 60},  {15003, true, 0, 0, 0, 0},
+    {6001, false, 2, 1, 1, 5},  {6002, false, 6, 2, 3, 100}, {6003, false, 0, 0, 0, 0},
+    {6004, false, 3, 1, 1, 70}, {6005, false, 3, 1, 1, 40},  {6006, false, 4, 1, 2, 90}};
 
 constexpr int32_t kBellDog = 2;  // the one that wears a bell
 constexpr uint32_t kBell = 3333;
@@ -174,7 +165,7 @@ class Visits {
     if (end == End::Caught) {
       own.FreeAt =
           m_server.Now() + static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ARRESTED_TIME));
-      own.CaughtBy = owner.Name;
+      own.CaughtBy = owner.Who().Name;
       ++farm.Caught;
     }
     TellFarms(owner.Role);
@@ -214,8 +205,8 @@ class Visits {
       if (!land.IsGrowing()) continue;
       if (helper == helpers.end()) return;
       ++own.HelpsOfToday;
-      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), *helper, Of(*helper).Name,
-                    land.Crop);
+      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), *helper,
+                    Of(*helper).Who().Name, land.Crop);
       land.Hurry(static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
                  m_server.Now());
       own.TellLands({id});
@@ -255,8 +246,7 @@ class Visits {
     static std::map<uint64_t, Neighbour> friends;
     const OtherPlayer& player = *Known(FindOtherPlayer(role), "nobody lives there");
     const auto farm = static_cast<int32_t>(player.Level / kLevelsForOne);
-    const Neighbour made{role, player.Name, player.Sex, player.Level, player.Fight, true, farm, 1, 1, 60, 1};
-    return friends.try_emplace(role, made).first->second;
+    return friends.try_emplace(role, Neighbour{role, true, farm, 1, 1, 60}).first->second;
   }
 
  private:
@@ -313,7 +303,7 @@ class Visits {
     const float bell = owner.Dog == kBellDog ? HomeTables().GetStealItemConfig(kBell)->AttrVal : 0;
     const float found = dog->FindRatio + level->AddFindRatio + bell - WorthOf(FARM_ATTR_TYPE_BE_CATCH_RATE);
     if (!Happens(m_found, found)) return End::Unseen;
-    const float lost = ChanceOfStrength(owner.Fight, m_server.Strength()) + level->AddLimitRatio -
+    const float lost = ChanceOfStrength(owner.Who().Fight, m_server.Strength()) + level->AddLimitRatio -
                        WorthOf(FARM_ATTR_TYPE_BE_CATCH_WIN_RATE);
     if (!Happens(m_lost, lost)) return End::Won;
     const float fled = WorthOf(FARM_ATTR_TYPE_RUN_AWAY_RATE);
@@ -362,24 +352,16 @@ class Visits {
   bool IsFriend(const Neighbour& owner) { return owner.IsKind && m_server.Of<Friendships>().Has(owner.Role); }
 
   static void FillRole(net::CSRoleBaseShowData& role, const Neighbour& player) {
-    role.Uin = static_cast<uint32_t>(player.Role);
-    role.RoleID = player.Role;
-    role.RoleName = player.Name;
-    role.Sex = role.HeadSex = player.Sex;
-    role.Level = player.Level;
-    role.FightVal = player.Fight;
-    role.Head = static_cast<uint16_t>(1000 + player.Clothes);
-    role.ClothID = player.Clothes;
-    role.WorldID = 1;
+    ShowPlayer(role, player.Who());
     role.IsFarmOpen = player.FarmLevel != 0;
     role.FarmLevel = player.FarmLevel;
   }
   void Fill(net::CSFarmFriendPubData& told, const Neighbour& owner) {
     told.RoleID = owner.Role;
-    told.RoleName = owner.Name;
-    told.Sex = owner.Sex;
-    told.ClothID = owner.Clothes;
-    told.FightVal = owner.Fight;
+    told.RoleName = owner.Who().Name;
+    told.Sex = owner.Who().Sex;
+    told.ClothID = ClothesOf(owner.Who());
+    told.FightVal = owner.Who().Fight;
     told.IsUnlock = owner.FarmLevel != 0;
     FillRole(*told.RoleBaseShowData, owner);
     if (told.IsUnlock == 0) return;

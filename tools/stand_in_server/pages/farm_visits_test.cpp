@@ -54,6 +54,13 @@ TEST_F(FarmVisitsTest, AreThoseOfAllFriends) {
   Part(kSunflower);
   EXPECT_FALSE(farms().contains(kSunflower));
 }
+TEST_F(FarmVisitsTest, ThievesHaveCardsOfTheirOwn) {
+  Say("thief");
+  const auto card = MakeRef<net::CSRoleDetailReq>();
+  card->RoleID = Last<net::CSFarmStealEnemyDataNotify>()->EnemyList[0]->RoleID;
+  Send(card);
+  EXPECT_EQ(Last<net::CSRoleDetailRes>()->RoleData->BaseData->RoleID, card->RoleID);
+}
 TEST_F(FarmVisitsTest, OnlyFriendsAskForHelpThere) {
   Part(kSunflower);
   const auto look = MakeRef<net::CSFarmGetFriendDataReq>();

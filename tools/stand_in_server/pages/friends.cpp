@@ -15,6 +15,8 @@
 
 namespace stand_in {
 namespace {
+constexpr uint32_t kUnknownName = 20160040;
+
 struct Contact : Acquaintance {
   bool HasGift = false;
   uint16_t GiftsToHim = 0;
@@ -105,8 +107,9 @@ class Friends {
   std::string Card(uint64_t role) {
     if (role == m_server.AskingRole()) return m_server.OwnCard();
     const OtherPlayer* found = FindOtherPlayer(role);
-    const OtherPlayer& player = found ? *found : Mine().front().Who();
     return Packed<net::CSRoleDetailRes>([&](net::CSRoleDetailRes& reply) {
+      if (!found) return void(reply.Result->Ret = kUnknownName);
+      const OtherPlayer& player = *found;
       net::CSRoleBaseData& base = *reply.RoleData->BaseData;
       base.RoleID = player.Role;
       base.RoleNO = base.WorldID = 1;
@@ -151,7 +154,6 @@ class Friends {
     TellFriends();  // with how many were received today
   }
   void Search(const std::string& name, net::CSOneFriendData& found) {
-    constexpr uint32_t kUnknownName = 20160040;
     const std::vector<Contact>& all = Mine();
     const auto player =
         std::find_if(all.begin(), all.end(), [&](const Contact& each) { return each.Who().Name == name; });
