@@ -2,6 +2,7 @@
 
 #include "engine/effects/particles.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/canvas.h"
 #include "game/tables/common_effect_config_mgr.h"
 
 namespace {
@@ -12,10 +13,14 @@ class EndsAfter : public Component {
   void OnEnable() override {
     m_left = Seconds;
     m_sparks = GetNode()->GetAll<Particles>();
+    m_light = &GetNode()->GetOrAdd<CanvasGroup>();
+    m_light->Alpha = 1;
   }
   void Update() override {
     if (m_left > 0 && (m_left -= Clock::Delta()) > 0) return;
-    bool isPlaying = false;
+    // Sparks fly on until they are burnt out, light without sparks fades.
+    constexpr float kFades = 0.25f;
+    bool isPlaying = m_sparks.empty() && (m_light->Alpha -= Clock::Delta() / kFades) > 0;
     for (Particles* sparks : m_sparks) {
       sparks->Stop();
       isPlaying |= sparks->IsPlaying();
@@ -27,6 +32,7 @@ class EndsAfter : public Component {
  private:
   float m_left = 0;
   std::vector<Particles*> m_sparks;  // of the effect itself
+  CanvasGroup* m_light = nullptr;
 };
 
 class GoesAfter : public Component {
