@@ -3,6 +3,11 @@
 #include "engine/ui/arrange.h"
 #include "engine/ui/stage.h"
 
+bool Image::CarriesTexts(const Picture& picture) const {
+  constexpr uint8_t kLight = 128;  // less is a light or a shade over what lies below
+  return Tint.a >= kLight && !picture.IsMissing() && !(picture.Hollow && picture.Body.a == 0);
+}
+
 void Image::SetNativeSize() {
   const Picture* picture = Shows.Get();
   Node* node = GetNode();
@@ -31,6 +36,7 @@ void Image::Draw(const Spot& spot) {
   const Color fade{255, 255, 255, shown.a};
   const Tints tints = Gradient ? *Gradient * Tints(fade) : Tints(shown);
   DrawPicture(list, *picture, box, {tints, FillFrom, FillAmount});
+  if (spot.InCanvas && CarriesTexts(*picture)) Stage::AddGround(*picture, spot.Bounds(box).Cut(spot.Clip));
 }
 
 bool Image::Catches(Vec2 local) const {

@@ -35,4 +35,7 @@ class Image : public Graphic {
   Vec2 ContentSize(Vec2 given) override;
   void Draw(const Spot& spot) override;
   bool Catches(Vec2 local) const override;
+
+ private:
+  bool CarriesTexts(const Picture& picture) const;
 };

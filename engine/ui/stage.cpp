@@ -1,5 +1,6 @@
 #include "engine/ui/stage.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -16,6 +17,12 @@ namespace {
 DrawList list;
 uint32_t places = 0;
 std::vector<Handle<Component>> tappable;  // the id of a tap area is a place in this list, counted from 1
+
+struct Ground {
+  Area OnScreen;
+  const Picture* Shows;
+};
+std::vector<Ground> grounds;  // what lies above others comes later
 
 std::array<CameraView, 32> views;  // what the camera of each layer sees in this frame
 uint32_t knownViews = 0;
@@ -93,6 +100,7 @@ void Stage::Draw() {
   list.Clear();
   Pictures::NextFrame();
   tappable.clear();
+  grounds.clear();
   places = 0;
   knownViews = 0;
   const std::vector<Node*>& tops = Scene::TopNodes();
@@ -134,4 +142,12 @@ DrawList& Stage::BeginOnScreen(const Spot& spot, const Look& look, int32_t layer
 void Stage::AddTapArea(Component& component, const Area& area) {
   tappable.push_back(&component);
   list.AddTapArea(static_cast<int32_t>(tappable.size()), area);
+}
+
+void Stage::AddGround(const Picture& picture, const Area& onScreen) { grounds.push_back({onScreen, &picture}); }
+
+const Picture* Stage::GroundAt(Vec2 screen) {
+  const auto found = std::find_if(grounds.rbegin(), grounds.rend(),
+                                  [&](const Ground& ground) { return ground.OnScreen.Contains(screen); });
+  return found == grounds.rend() ? nullptr : found->Shows;
 }

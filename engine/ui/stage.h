@@ -5,6 +5,7 @@
 #include "engine/ui/spot.h"
 
 class Component;
+struct Picture;
 
 class Stage {
  public:
@@ -28,4 +29,8 @@ class Stage {
   static DrawList& BeginOnScreen(const Spot& spot, const Look& look, int32_t layer, int32_t order);
   // Taps in this area of the drawable go to the component.
   static void AddTapArea(Component& component, const Area& area);
+  // Texts that are drawn later may stand on this picture, which fills an area of the screen.
+  static void AddGround(const Picture& picture, const Area& onScreen);
+  // The topmost picture below this point, of those that this frame has drawn until now. It may be null.
+  static const Picture* GroundAt(Vec2 screen);
 };

@@ -1,4 +1,4 @@
-// One frame of a full screen: 3,000 visible nodes, 500 of them texts, laid out and turned into a draw list.
+// One frame of a full screen: 3,500 visible nodes, 1,000 of them texts, laid out and turned into a draw list.
 #include "engine/ui/stage.h"
 
 #include <benchmark/benchmark.h>
@@ -13,7 +13,7 @@ static void DrawFullScreen(benchmark::State& state) {
   Layouts::AddText("bench.ui", R"(widget Row @t 0,0 *x12 +Row gap=2
   m_imgIcon      @l 0,0 12x12 img=gold
   m_textName     @l 0,0 100x12 size=10 align=left "Sunflower 12"
-  m_btnTake      @l 0,0 40x12 img=btn_green
+  m_btnTake      @l 0,0 40x12 img=btn_green size=10 "Take"
     m_imgGlyph   @c 0,0 8x8 img=gold
   Space          @l 0,0 20x12
 )");

@@ -141,4 +141,32 @@ TEST_F(StageTest, WhatAMaskHidesIsNotDrawn) {
   Stage::Draw();
   EXPECT_EQ(Stage::List().Vertices().size(), 0u);
 }
+
+TEST_F(StageTest, LettersSuitWhatTheyStandOn) {
+  const Color white, ink = Color::Hex(0x3A2A4D), onWood = Color::Hex(0x4A2810), gold = Color::Hex(0xFFE27A);
+  struct {
+    const char* Below;  // drawn beside the text, not around it
+    const char* Look;
+    Color Letters;
+    bool HasOutline;
+  } cases[] = {{"@c 0,0 300x100 img=case", "", onWood, false},
+               {"@c 0,0 300x100 img=row", "", ink, false},
+               {"@c 0,0 300x100 img=row", "color=ffe27a", gold, true},
+               {"@c 0,0 300x100 img=row", "color=3a2a4d", ink, false},
+               {"@c 0,0 300x100 img=purse", "", white, true},
+               {"@c 0,0 300x100 img=gold", "", white, true},
+               {"@c 0,0 300x100 img=night color=ffffff20", "", onWood, false},
+               {"@c 0,200 300x100 img=night", "", onWood, false}};
+  int number = 0;
+  for (const auto& c : cases) {
+    const std::string name = Format("Letters{0}", ++number);
+    Layouts::AddText("test.ui",
+                     Format("window {0} img=case\n  Below {1}\n  Words @c 0,0 400x40 \"5\" +Label {2}\n", name,
+                            c.Below, c.Look));
+    Node& shown = Show("UI/" + name);
+    EXPECT_EQ(Stage::List().Vertices().back().Tint, c.Letters) << c.Below << c.Look;
+    EXPECT_EQ(shown.Find("Words")->Get<Text>()->Ground() == ink, c.HasOutline) << c.Below << c.Look;
+    Destroy(&shown);
+  }
+}
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/contrast.h"
 #include "engine/ui/image.h"
 #include "engine/ui/stage.h"
 
@@ -10,8 +11,10 @@ constexpr Color kInk{0x3A, 0x2A, 0x4D, 255};
 constexpr float kThinnestOutline = 2.5f;
 constexpr float kOutlineOfSize = 0.11f;
 
-// The picture of the nearest box below the text, which may want letters in colours of its own.
-const Picture* BoxBelow(const Node& text) {
+bool IsWhite(Color color) { return color.r == 255 && color.g == 255 && color.b == 255; }
+
+// The picture of the nearest box above the text in the tree, for texts that weren't drawn yet.
+const Picture* BoxAround(const Node& text) {
   for (const Node* node = text.Parent(); node; node = node->Parent()) {
     for (const Component* component : node->Components()) {
       if (!(component->Type().Role & UiPart::kGraphic) || !component->Enabled()) continue;
@@ -22,9 +25,6 @@ const Picture* BoxBelow(const Node& text) {
   }
   return nullptr;
 }
-
-// Whether letters on this box have no outline.
-bool IsPlainOn(const Picture* box) { return box && box->Letters.a && !box->LetterLine.a; }
 
 bool FillsParent(const Node& node) {
   const Rect* rect = node.GetRect();
@@ -78,8 +78,9 @@ void Text::Draw(const Spot& spot) {
   }
   Look look = Colors;
   if (OutlineWidth > 0) {
-    const Picture* below = BoxBelow(*GetNode());
+    const Picture* below = spot.InCanvas ? Stage::GroundAt(SeenMiddle(spot, box, shape.Size)) : nullptr;
     AddOutline(look, shown, shape.FontSize, below);
+    m_ground = GroundOn(below);
     // A text that fills a button stands in the middle of its upper face, above the lip.
     if (below && FillsParent(*GetNode())) box.Min.y += below->Lip;
   }
@@ -95,9 +96,30 @@ void Text::Draw(const Spot& spot) {
   DrawText(list, shape, box, paint);
 }
 
+// The middle of the letters, on the screen; of those that masks cut, near the edge.
+Vec2 Text::SeenMiddle(const Spot& spot, const Area& box, Vec2 letters) const {
+  const Vec2 free = (box.Size() - letters) * 0.5f;
+  const Vec2 middle{box.Min.x + letters.x * 0.5f + free.x * static_cast<float>(Align),
+                    box.Max.y - letters.y * 0.5f - free.y * static_cast<float>(Place)};
+  const Vec2 seen = spot.OnScreen().Point(middle);
+  const Area& clip = spot.Clip;
+  return {std::max(std::min(seen.x, clip.Max.x - 1), clip.Min.x),
+          std::max(std::min(seen.y, clip.Max.y - 1), clip.Min.y)};
+}
+
+// Whether the letters have no outline on this box. Those whose own colours are too light for it keep theirs.
+bool Text::IsPlainOn(const Picture* box) const {
+  constexpr float kReadable = 2.5f;
+  if (!box || !box->Letters.a || box->LetterLine.a || Gradient) return false;
+  const auto isReadable = [&](Color own) { return Contrast(own, box->Body) >= kReadable; };
+  return (IsWhite(Tint) || isReadable(Tint)) &&
+         std::ranges::all_of(m_shape.Get().Marks,
+                             [&](const TextMark& mark) { return !mark.Colored || isReadable(mark.Tint); });
+}
+
 void Text::AddOutline(Look& look, Color& tint, float size, const Picture* box) const {
   if (IsPlainOn(box)) {
-    if (Tint == Color()) tint = box->Letters * Color{255, 255, 255, tint.a};
+    if (IsWhite(Tint)) tint = box->Letters * Color{255, 255, 255, tint.a};
     return;
   }
   look.Outline = OutlineOn(box);
@@ -108,12 +130,13 @@ Color Text::OutlineOn(const Picture* box) const {
   return OutlineColor.a ? OutlineColor : box && box->LetterLine.a ? box->LetterLine : kInk;
 }
 
-Color Text::Ground() const {
+Color Text::GroundOn(const Picture* box) const {
   constexpr Color kPaper{0xFF, 0xF8, 0xE7, 255};
-  const Picture* below = BoxBelow(*GetNode());
-  if (OutlineWidth > 0 && !IsPlainOn(below)) return OutlineOn(below);
-  return below && below->Body.a ? below->Body : kPaper;
+  if (OutlineWidth > 0 && !IsPlainOn(box)) return OutlineOn(box);
+  return box && box->Body.a ? box->Body : kPaper;
 }
+
+Color Text::Ground() const { return OutlineWidth > 0 && m_ground.a ? m_ground : GroundOn(BoxAround(*GetNode())); }
 
 bool Text::Catches(Vec2 local) const { return TakesTaps || (HearsLinks() && LinkAt(local)); }
 

@@ -68,12 +68,16 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
  private:
   const TextLink* LinkAt(Vec2 local) const;
   Vec2 BoxFor(Vec2 size) const;
+  Vec2 SeenMiddle(const Spot& spot, const Area& box, Vec2 letters) const;
+  bool IsPlainOn(const Picture* box) const;
   Color OutlineOn(const Picture* box) const;
+  Color GroundOn(const Picture* box) const;
   void AddOutline(Look& look, Color& tint, float size, const Picture* box) const;
 
   std::string m_text;
-  ShapedText m_shape;    // the text as it is drawn
-  ShapedText m_oneLine;  // used only by PreferredWidth
+  Color m_ground{0, 0, 0, 0};  // on which a text with an outline was last drawn
+  ShapedText m_shape;          // the text as it is drawn
+  ShapedText m_oneLine;        // used only by PreferredWidth
 };
 
 // A text with an outline, white unless the box below wants other letters: for buttons.

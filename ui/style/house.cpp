@@ -1,24 +1,9 @@
 #include "ui/style/house.h"
 
 #include "core/log/vq_logger.h"
+#include "engine/ui/contrast.h"
 #include "engine/ui/text.h"
 #include "ui/style/ui_common_cfg.h"
-
-namespace {
-// How bright a colour is for the eye, from 0 to 1.
-float Brightness(Color color) {
-  const auto linear = [](uint8_t part) {
-    const float value = static_cast<float>(part) / 255;
-    return value <= 0.04045f ? value / 12.92f : std::pow((value + 0.055f) / 1.055f, 2.4f);
-  };
-  return 0.2126f * linear(color.r) + 0.7152f * linear(color.g) + 0.0722f * linear(color.b);
-}
-}  // namespace
-
-float Contrast(Color a, Color b) {
-  const auto [darker, lighter] = std::minmax({Brightness(a), Brightness(b)});
-  return (lighter + 0.05f) / (darker + 0.05f);
-}
 
 Color HouseColor::On(Color ground) const {
   return Contrast(Paper, ground) >= Contrast(Dark, ground) ? Paper : Dark;

@@ -30,8 +30,6 @@ inline constexpr HouseColor Ink{"3a2a4d"_rgb, "ffffff"_rgb};      // all other l
 // Given to a widget as a colour: the caller wants none of its own, and the widget takes its usual one.
 inline constexpr Color kNoColor{0, 0, 0, 0};
 
-// From 1 to 21; letters need 4.5.
-float Contrast(Color a, Color b);
 // The wanted colour. Where it can't be read, or is kNoColor, the house's colour for the same meaning.
 Color Readable(const Text& text, Color wanted, const HouseColor& meaning);
 

@@ -2,6 +2,7 @@
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
+#include "engine/ui/contrast.h"
 #include "engine/ui/image.h"
 #include "engine/ui/test_stage.h"
 #include "game/player/items/item_info.h"
