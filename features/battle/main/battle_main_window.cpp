@@ -126,6 +126,9 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const float way = WayOn(m_course, *level);
     m_imgWave->FillAmount = way;
     m_imgWaveStar->GetNode()->GetRect()->Anchored.x = kLength * way - 14;
+    if (m_nextBoss != 0 && !(m_stageName && m_stageName->IsNaming())) {
+      m_bossComing->Announce(std::exchange(m_nextBoss, 0));
+    }
   }
 
   // --- What others ask
@@ -211,6 +214,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
       if (!IsOfMode(widget) || IsPanel(widget.place)) continue;
       const Handle<UIWindowWidget> made = widget.make(*this, Place(widget.place));
       if (widget.place == HudPlace::Merge) m_board = dynamic_cast<MergeBoard*>(made.Get());
+      if (widget.place == HudPlace::WaveTip) m_stageName = dynamic_cast<BattleWaveTipWidget*>(made.Get());
     }
     if (!m_board) return;
     OnWishPool(m_board->RefreshChipState());
@@ -255,8 +259,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnBossCome() {
     if (!HudModeOf(m_mode).Has(HudPlace::MonsterWarning)) return;
     const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
-    const uint32_t model = level ? ModelOfBoss(*level) : 0;
-    if (model != 0) m_bossComing->Announce(model);
+    m_nextBoss = level ? ModelOfBoss(*level) : 0;
   }
   bool IsBeginner() const {
     return m_mode == Mode::CHAPTER_TYPE_NORMAL && CurPlayer() && CurPlayer()->Level() <= 1;
@@ -341,6 +344,8 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   Handle<GameTimer> m_firstGuideHandbookTimer;
   bool m_isFilming = false;
   Handle<BossComingWidget> m_bossComing;
+  Handle<BattleWaveTipWidget> m_stageName;
+  uint32_t m_nextBoss = 0;  // the model of a boss who is announced after the stage's name
   GoldDrops m_drops;
   WaveCourse m_course;
 };

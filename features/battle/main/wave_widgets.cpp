@@ -18,6 +18,11 @@ bool IsBossTypeLevelLogic() {
   const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
   return type == BattleLevelLogicType::WorldBossType || type == BattleLevelLogicType::CrossWorldBossType;
 }
+// Where a guide opens the battle, the waves wait for its end.
+bool IsHeldByGuide() {
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
+  return level && level->IsGuide() && !level->IsStartSpawnMonster;
+}
 float Seconds(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 }  // namespace
 
@@ -52,6 +57,7 @@ void BattleWaveTipWidget::RegisterEvent() {
 
 void BattleWaveTipWidget::StartCor() {
   StopCoroutine(m_cor);
+  m_isNaming = false;
   m_cor = StartCoroutine("BattleWaveTipWidget", Tell(this));
 }
 
@@ -67,11 +73,14 @@ Routine BattleWaveTipWidget::Tell(BattleWaveTipWidget* self) {
   if (!chapter || !level || !map) co_return;
   const auto place = BattleCore::TSVector::FromFloat(map->WaveTipPos.X, 0, map->WaveTipPos.Y);
   self->m_rectCotainer->SetWorldPosition(UISys::Instance().ConvertToUISpace(BattleCoreUtil::ToVec(place)));
+  self->m_isNaming = true;
+  while (IsHeldByGuide()) co_await NextFrame();
   const bool isTower = data.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
   self->m_textWave->SetText(isTower ? G::R(kFloor, chapter->ChapterNum) : G::R(kStage, level->Stage));
   self->m_tfWaveTips->SetActive(true);
   co_await WaitSeconds(Seconds(FuncIdDef::BattleWaveTipDur));
   self->m_tfWaveTips->SetActive(false);
+  self->m_isNaming = false;
   if (level->LevelTips.empty()) co_return;
   co_await WaitSeconds(Seconds(FuncIdDef::LevelEventPromptDelay));
   self->m_textLevel->SetText(level->LevelTips);

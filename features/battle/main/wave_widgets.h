@@ -27,8 +27,11 @@ struct BattleWaveTipWidget : Bound<BattleWaveTipWidget, BattleWaveTipWidgetView,
   void RegisterEvent() override;
   void OnCreate() override { StartCor(); }
   void StartCor();
+  // Whether the stage's name is on the screen, or has to wait for the end of a guide.
+  bool IsNaming() const { return m_isNaming; }
 
  private:
   static Routine Tell(BattleWaveTipWidget* self);
   GameCoroutine m_cor;
+  bool m_isNaming = false;
 };
