@@ -16,10 +16,10 @@ void MonsterHpBarUI::InitData(GameActor& actor, bool follows) {
   m_imgTag->SetActive(entity.IsBoss() || entity.IsElite());
   m_imgTag->SetSprite(entity.IsBoss() ? "hp_boss" : "hp_elite");
   if (!follows) return;
-  constexpr float kWidth = 132;
+  constexpr Vec2 kOfBoss{106, 20}, kOfOthers{75, 13};  // fifty of the others may come at once
   const float size = entity.transform.Scale().x.AsFloat() * (entity.IsBoss() ? 1 : 0.8f);
   m_go->Scale = {size, size, size};
-  m_go->GetRect()->SizeDelta.x = entity.IsBoss() ? kWidth * 0.8f : kWidth - 20;
+  m_go->GetRect()->SizeDelta = entity.IsBoss() ? kOfBoss : kOfOthers;
 }
 
 void MonsterHpBarUI::Refresh() {
