@@ -20,6 +20,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_window.h"
 #include "ui/window/window_classes.h"
 
@@ -61,9 +62,10 @@ struct ElementTowerItem : Bound<ElementTowerItem, ElementTowerItemView, UIWindow
     CanChallenge = row && data.CheckTowerChapterCanChallenge(tower, floor->ChapterID);
 
     m_textLevel->SetText(G::R(kName, FloorOf(tower, floor->ChapterID)));
-    m_textLevel->Tint = CanChallenge && !m_isPassed ? "f9efdb"_rgb : "999999"_rgb;
     UISpriteHelper::SetSprite(m_imgBg, PictureOf(tower, m_isPassed ? TowerPicture::WonWall : TowerPicture::Wall));
     UISpriteHelper::SetSprite(m_imgTitleBg, PictureOf(tower, TowerPicture::Sign));
+    m_textLevel->Tint =
+        Readable(*m_textLevel, CanChallenge && !m_isPassed ? "f9efdb"_rgb : "999999"_rgb, House::Done);
     UISpriteHelper::SetSprite(m_imgWu, PictureOf(tower, TowerPicture::Fog));
     m_imgBottomBg->SetActive(isLowest);
     m_imgWu->SetActive(!m_isPassed && !CanChallenge);
