@@ -34,6 +34,12 @@ rm -r "$home/ab"
 says 0 "The log: " --shot "$home/shot.png"
 [ -s "$home/shot.png" ] || { echo "there is no picture"; faults=$((faults + 1)); }
 rm -f "$home/shot.png"
+mkdir "$home/film"
+TMPDIR=$home $client --frames 100000 --shot "$home/film/{0}.png" >/dev/null 2>&1 &
+until [ -e "$home/film/1.png" ] || ! kill -0 $!; do sleep 0.1; done
+kill $!
+wait $! && { echo "an interrupted run counts as a good one"; faults=$((faults + 1)); }
+rm -r "$home/film"
 [ -z "$(ls -A "$home")" ] || { echo "something is left of runs that nobody watches:"; find "$home"; faults=$((faults + 1)); }
 rm -r "$home"
 exit $faults

@@ -37,9 +37,25 @@ void Prepare(Options& options) {
   if (!options.Settings.empty()) Settings::Open(options.Settings);
 }
 
+std::string unseenFolder;
+
+// Whoever interrupts a run without a window ends it at once. Only another program can still clear up then.
+void ClearUp(int) {
+  execl("/bin/sh", "sh", "-c", "rm -rf \"$0\"; exit 130", unseenFolder.c_str(), nullptr);
+  _exit(130);
+}
+
+void ClearUpIfInterrupted(const std::string& folder) {
+  unseenFolder = folder;
+  for (int wish : {SIGINT, SIGTERM}) {
+    if (std::signal(wish, ClearUp) == SIG_IGN) std::signal(wish, SIG_IGN);
+  }
+}
+
 Ending Play(const Options& options, const std::function<Ending(DesktopPlatform&)>& play) {
   std::optional<ScratchFolder> scratch;
   if (options.KeepsNothing) scratch.emplace();
+  if (options.Headless) ClearUpIfInterrupted(scratch->Path());
   auto made = std::make_unique<DesktopPlatform>(scratch ? scratch->Path() : DesktopPlatform::PlayersFolder());
   DesktopPlatform& platform = *made;
   Platform::Use(std::move(made));
