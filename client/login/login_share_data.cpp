@@ -31,7 +31,11 @@ void LoginShareData::RequestCreate(RoleBodyType bodyType, const std::string& rol
   request.Send<&LoginShareData::HandleRoleCreateRes>(this);
 }
 
-void LoginShareData::HandleRoleCreateRes(const Ref<net::CSRoleCreateRes>& reply) {
+// Without an answer the role may have been made. The next line tells, and logs it in; another one isn't made.
+void LoginShareData::HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRoleCreateRes>& reply) {
+  if (result == CSMsgResult::MsgTimeOut && !DataCenterSys::Instance().HasRole())
+    GameClient::Instance().Reconnect();
+  if (!HasSucceeded(result, reply)) return;
   VqQexLib::DealMessage(4, reply->RoleName);
   VqQexLib::DealMessage(15, NumberText(reply->CreateTime));
   VqQexLib::DealMessage(3, NumberText(reply->RoleID));

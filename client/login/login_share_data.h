@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
 #include "game/player/player_data_base.h"
 
@@ -21,5 +22,5 @@ class LoginShareData : public Singleton<LoginShareData> {
 
  private:
   void HandleRandomNameRes(const Ref<net::CSQueryRandNameRes>& reply);
-  void HandleRoleCreateRes(const Ref<net::CSRoleCreateRes>& reply);
+  void HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRoleCreateRes>& reply);
 };

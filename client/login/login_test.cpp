@@ -2,6 +2,7 @@
 #include <ctime>
 
 #include "client/login/input_role_name_ui.h"
+#include "client/login/login_share_data.h"
 #include "client/login/login_sys.h"
 #include "client/login/login_ui_controller.h"
 #include "client/login/main_login_ui.h"
@@ -237,6 +238,19 @@ TEST_F(LoginTest, ANewcomerMakesOneRole) {
   Server.Reply(MakeRef<net::CSRoleCreateRes>());
   ASSERT_TRUE(Server.Last<net::CSRoleLoginReq>());
   EXPECT_FALSE(commit());
+}
+
+// The server may have made the role: a second one would take its place.
+TEST_F(LoginTest, WhoseRoleIsMadeWithoutAnAnswerConnectsAgain) {
+  GameClient::Instance().Connect("game.example", 7001, false);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  Server.Connected.clear();
+  LoginShareData::Instance().RequestCreate(RoleBodyType::ROLE_BODY_MALE, "Ada");
+  for (int32_t i = 0; i < 30; ++i) {
+    Run(1);
+    GameClient::Instance().OnUpdate();
+  }
+  EXPECT_EQ(Server.Connected, "game.example:7001");
 }
 
 TEST_F(LoginTest, NamesHaveRules) {

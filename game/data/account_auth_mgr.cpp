@@ -194,9 +194,9 @@ void AccountAuthMgr::OnLogoutSuccess(bool changeAccount) {
   GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
   DataCenterSys& center = DataCenterSys::Instance();
   center.IsLogout = true;
+  GameClient::Instance().EndSession();  // first: whoever waits for an answer still shows the player's data
   center.CleanClientData();
   if (changeAccount) center.CurrAccount = {};
   m_currObj = nullptr;
-  GameClient::Instance().EndSession();
   GameEvent::Get<ILoginUI>().OnAuthLogout();
 }

@@ -43,7 +43,7 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   // Connects to the selected server; everything else follows from the answers.
   void StartLoginGame();
   void RequestRoleLogin(uint64_t roleID);
-  bool HasRole() const;  // logged in, or about to be
+  bool HasRole() const { return CurPlayer() || m_roleAskedAt; }  // logged in, or about to be
   // Drops all that belongs to the player and shows the login again. Through AccountAuthMgr.OnLogoutSuccess.
   void CleanClientData();
 

@@ -304,7 +304,7 @@ TEST_F(DataCenterTest, TheServerSilentOnLogoutIsNotWaitedFor) {
   auto wait = CSMsgDelegate::Fn(this, [](CSMsgResult, Ref<net::CSPkg>) { Note("waits no more"); });
   GameClient::Instance().SendCSMsg(ProtoUtil::BuildCSMsg(2014), 2015, wait);
   Center.AuthMgr().OnLogoutSuccess(false);
-  EXPECT_TRUE(Take().ends_with("login; waits no more; "));
+  EXPECT_TRUE(Take().starts_with("waits no more; ")) << "as long as his data and windows are there";
   EXPECT_FALSE(CurPlayer());
   EXPECT_EQ(Center.CurrAccount.m_uin, 7u);  // the same account may choose another server
 }

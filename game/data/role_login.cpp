@@ -21,7 +21,7 @@
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/features.h"
 #include "game/player/items/equip_data.h"
 #include "game/save/save_records.h"
@@ -74,8 +74,9 @@ void DataCenterSys::Connect(int32_t worldId) {
   Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(worldId);
   if (!world) return VqLogger::Error("invalid server to login");
   GameClient& client = GameClient::Instance();
-  // An account whose role was refused begins anew.
-  if (client.IsEntered() && HasRole()) return VqLogger::Error("client is logined");
+  // An account whose role was refused, or doesn't come, begins anew.
+  const bool isUnderWay = m_roleAskedAt && GameTime::unscaledTime <= *m_roleAskedAt + client.MsgTimeout();
+  if (client.IsEntered() && (CurPlayer() || isUnderWay)) return VqLogger::Error("client is logined");
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
   client.Connect(world->host, world->port, false);
@@ -146,15 +147,10 @@ void DataCenterSys::OnAccountReturned() {
 
 void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
   m_roleAskedAt = GameTime::unscaledTime;
+  OwedAnswers::Instance().Forget();
   Request<net::CSRoleLoginReq> request;
   request->RoleID = roleID;
-  request.SendFor<net::CSRoleLoginRes>();
-}
-
-// An answer that was lost isn't waited for.
-bool DataCenterSys::HasRole() const {
-  if (CurPlayer()) return true;
-  return m_roleAskedAt && GameTime::unscaledTime <= *m_roleAskedAt + GameClient::Instance().MsgTimeout();
+  AskUntilAnswered<net::CSRoleLoginRes>(request);
 }
 
 void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply) {

@@ -5,7 +5,7 @@
 #include "game/event/IHolidayActUI.h"
 #include "game/event/game_event.h"
 #include "game/festival/holiday_act_data_mgr.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
 #include "proto/festival_recharge.h"
@@ -44,8 +44,8 @@ void HolidayActNetMgr::Init() {
 }
 
 void HolidayActNetMgr::AskForRmbCharges() {
-  Request<net::CSGetFestRmbCumuKJConfReq>().Send();
-  Request<net::CSGetFestRmbCumuKJDataReq>().Send();
+  AskUntilAnswered<net::CSGetFestRmbCumuKJConfRes>(Request<net::CSGetFestRmbCumuKJConfReq>());
+  AskUntilAnswered<net::CSGetFestRmbCumuKJDataRes>(Request<net::CSGetFestRmbCumuKJDataReq>());
 }
 void HolidayActNetMgr::SendGetRmbCumuChargeAwardReq(int32_t amount) {
   Request<net::CSGetFestRmbCumuKJAwardReq> request;

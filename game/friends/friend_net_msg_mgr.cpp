@@ -4,7 +4,7 @@
 #include "game/event/IFriendUI.h"
 #include "game/event/game_event.h"
 #include "game/friends/friend_mgr.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/text/tips.h"
 
 void FriendNetMsgMgr::Init() {
@@ -17,11 +17,11 @@ void FriendNetMsgMgr::Init() {
 }
 
 void FriendNetMsgMgr::AskForAllLists() {
-  Request<net::CSFriendDataReq>().Send();
-  FriendReCommendReq();
-  Request<net::CSFriendApplyListReq>().Send();
-  Request<net::CSQueryBlackListDataReq>().Send();
-  Request<net::CSFriendTiLiListReq>().Send();
+  AskUntilAnswered<net::CSFriendDataRes>(Request<net::CSFriendDataReq>());
+  AskUntilAnswered<net::CSFriendRecommendRes>(Request<net::CSFriendRecommendReq>());
+  AskUntilAnswered<net::CSFriendApplyListRes>(Request<net::CSFriendApplyListReq>());
+  AskUntilAnswered<net::CSQueryBlackListDataRes>(Request<net::CSQueryBlackListDataReq>());
+  AskUntilAnswered<net::CSFriendTiLiListRes>(Request<net::CSFriendTiLiListReq>());
 }
 
 void FriendNetMsgMgr::FriendReCommendReq() { Request<net::CSFriendRecommendReq>().Send(); }

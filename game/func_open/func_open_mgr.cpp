@@ -5,7 +5,7 @@
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_data_mgr.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/actor_helper.h"
 #include "game/text/tips.h"
 #include "proto/guide.h"
@@ -26,7 +26,9 @@ void FuncOpenMgr::OnRoleLogout() {
   m_curTransforms.Clear();
 }
 
-void FuncOpenMgr::ReqFuncOpenData() { Request<net::CSGuideFuncOpenedReq>().SendFor<net::CSGuideFuncOpenedRes>(); }
+void FuncOpenMgr::ReqFuncOpenData() {
+  AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
+}
 
 bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   bool isOpen = m_openFuncList.Contains(funcType);

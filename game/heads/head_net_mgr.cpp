@@ -3,7 +3,7 @@
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_platform.h"
 #include "game/heads/head_data_mgr.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/current_player.h"
 #include "game/text/tips.h"
 #include "proto/title.h"
@@ -29,7 +29,7 @@ void HeadNetMgr::NotifyPlayerLingChiData(const Ref<net::CSTitleDataNotify>& noti
 }
 
 // The replies to these two go to the handlers that Init registers.
-void HeadNetMgr::SendHeadInfoReq() { Request<net::CSGetHeadInfoReq>().Send(); }
+void HeadNetMgr::SendHeadInfoReq() { AskUntilAnswered<net::CSGetHeadInfoRes>(Request<net::CSGetHeadInfoReq>()); }
 void HeadNetMgr::SendSetHeadReq(uint32_t id, uint8_t sex, uint64_t gid) {
   Request<net::CSSetHeadReq> request;
   request->HeadID = id;

@@ -14,6 +14,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/game_client_factory.h"
+#include "game/net/owed_answers.h"
 #include "game/net/proto_util.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -107,6 +108,7 @@ void GameClient::Shutdown() {
 // The connection is closed first: handlers that hear that their request has failed can't send another one.
 void GameClient::EndSession() {
   Shutdown();
+  OwedAnswers::Instance().Forget();
   const NobodyReadsTips silence;
   m_dispatcher.GiveUpAll();
 }

@@ -18,7 +18,7 @@
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -130,7 +130,9 @@ void ShopNetMgr::OnCharges(const Ref<net::CSKJDataRes>& data) {
   VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
 }
 void ShopNetMgr::OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods) { ShopData().UpdateGoodsInfo(goods); }
-void ShopNetMgr::QueryGoodsInfoReq() { Request<net::CSQueryGoodsInfoReq>().Send(); }
+void ShopNetMgr::QueryGoodsInfoReq() {
+  AskUntilAnswered<net::CSQueryGoodsInfoRes>(Request<net::CSQueryGoodsInfoReq>());
+}
 
 // --- lists
 
@@ -145,7 +147,7 @@ void ShopNetMgr::AskForShops() {
 void ShopNetMgr::GetShopItemReq(uint32_t shopType) {
   Request<net::CSGetShopItemReq> request;
   request->ShopType = static_cast<uint8_t>(shopType);
-  request.SendFor<net::CSGetShopItemRes>();
+  AskUntilAnswered<net::CSGetShopItemRes>(request);
 }
 void ShopNetMgr::ReflashShopItemReq(uint32_t shopType) {
   Request<net::CSShopRefreshItemReq> request;

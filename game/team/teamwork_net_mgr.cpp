@@ -6,7 +6,7 @@
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/team/team_sys.h"
@@ -268,6 +268,7 @@ void TeamworkNetMgr::SendRecycleTeamCardReq(uint64_t roleId) {
 // --- partners whom the server finds
 
 void TeamworkNetMgr::ReqStartMatch(uint32_t chapterID) {
+  OwedAnswers::Instance().Forget(net::CSCancelMatchRes::kCommand);
   Request<net::CSStartMatchReq> request;
   request->ChapterID = chapterID;
   request.Send<net::CSStartMatchRes>(
@@ -278,7 +279,7 @@ void TeamworkNetMgr::ReqConfirmMatch(uint32_t chapterID) {
   request->ChapterID = chapterID;
   request.Send<net::CSConfirmMatchRes>(this, kNothingMore);
 }
+// Whoever the server finds would wait for the player in vain.
 void TeamworkNetMgr::ReqCancelMatch() {
-  Request<net::CSCancelMatchReq> request;
-  request.Send<net::CSCancelMatchRes>(this, kNothingMore);
+  AskUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>());
 }

@@ -4,7 +4,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/welfare/activity_notices.h"
 #include "game/welfare/first_charge.h"
 #include "game/welfare/new_server_revelry.h"
@@ -141,8 +141,12 @@ void WelfareNetMgr::EveryDayLeiJiSignInDailyReq(int32_t day) {
 
 // --- for spending
 
-void WelfareNetMgr::SendGetCumuChargeConfReq() { Request<net::CSGetCumuKJConfReq>().Send(); }
-void WelfareNetMgr::SendGetCumuChargeDataReq() { Request<net::CSGetCumuKJDataReq>().Send(); }
+void WelfareNetMgr::SendGetCumuChargeConfReq() {
+  AskUntilAnswered<net::CSGetCumuKJConfRes>(Request<net::CSGetCumuKJConfReq>());
+}
+void WelfareNetMgr::SendGetCumuChargeDataReq() {
+  AskUntilAnswered<net::CSGetCumuKJDataRes>(Request<net::CSGetCumuKJDataReq>());
+}
 void WelfareNetMgr::SendGetCumuChargeAwardReq(int32_t money) {
   Request<net::CSGetCumuKJAwardReq> request;
   request->CumuMoney = money;
@@ -161,8 +165,12 @@ void WelfareNetMgr::BuQiLianChongGetAwardReq(ActivityType activity, int32_t day)
   request->Day = day;
   Claim<net::CSBuQiLianXuKJAwardRes>(request);
 }
-void WelfareNetMgr::GetCumuConsumeConfReq() { Request<net::CSGetCumuConsumeConfReq>().Send(); }
-void WelfareNetMgr::GetCumuConsumeDataReq() { Request<net::CSGetCumuConsumeDataReq>().Send(); }
+void WelfareNetMgr::GetCumuConsumeConfReq() {
+  AskUntilAnswered<net::CSGetCumuConsumeConfRes>(Request<net::CSGetCumuConsumeConfReq>());
+}
+void WelfareNetMgr::GetCumuConsumeDataReq() {
+  AskUntilAnswered<net::CSGetCumuConsumeDataRes>(Request<net::CSGetCumuConsumeDataReq>());
+}
 void WelfareNetMgr::GetCumuConsumeAward(int32_t level) {
   Request<net::CSGetCumuConsumeAwardReq> request;
   request->CumuMoneyLevel = level;

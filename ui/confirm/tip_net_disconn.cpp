@@ -2,6 +2,7 @@
 
 #include "core/service/upcalls.h"
 #include "game/event/ICommLogicEvent.h"
+#include "game/event/ILoginUI.h"
 #include "game/net/game_client.h"
 #include "game/player/features.h"
 #include "ui/window/ui_sys.h"
@@ -13,6 +14,7 @@ static void ShowLoading(bool isShown) {
 void Tip_NetDisconn::RegisterEvent() {
   AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleResumed);
   AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleReconnected);
+  AddUIEvent<&Tip_NetDisconn::OnAccount>(ILoginUI_Event::OnAccountLoginOK);
 }
 
 // What loads may wait for the server, and would cover the question for ever.

@@ -9,7 +9,6 @@
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
-#include "game/net/game_client.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/team/team_sys.h"
 #include "game/team/teamwork_net_mgr.h"
@@ -75,7 +74,7 @@ void TeamMatchUI::OnTeam() {
   if (TeamSys::Instance().IsCurRoomHasOtherPlayers()) Close();
 }
 void TeamMatchUI::OnDestroy() {
-  if (m_isMatching && GameClient::Instance().IsEntered()) Ask().ReqCancelMatch();
+  if (m_isMatching) Ask().ReqCancelMatch();
 }
 void TeamMatchUI::OnClickReMatchBtn() { Ask().ReqStartMatch(m_chapterID); }
 

@@ -8,6 +8,7 @@
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/team/team_sys.h"
@@ -155,6 +156,16 @@ TEST_F(TeamInvitesTest, ASearchBeginsAnewWithANewLogin) {
   EXPECT_EQ(Server.Sent.size(), 2u);
   Mgr().CloseWindow<TeamMatchUI>();
   EXPECT_EQ(Server.Sent.size(), 2u) << "there is nothing to cancel";
+}
+
+TEST_F(TeamInvitesTest, ASearchThatIsCalledOffWithoutALineEndsWhenItIsBack) {
+  Mgr().ShowWindowAsync<TeamMatchUI>([](auto window) { window->InitUI(kChapter); });
+  GameClient::Instance().SetStatus(GameClientStatus::StatusReconnect);
+  Mgr().CloseWindow<TeamMatchUI>();
+  Run(0.5f);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  OwedAnswers::Instance().OnUpdate();
+  EXPECT_TRUE(Server.Last<net::CSCancelMatchReq>());
 }
 
 TEST_F(TeamInvitesTest, OnlyASearchIsCancelled) {

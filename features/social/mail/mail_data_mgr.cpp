@@ -5,7 +5,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IMailUI.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/features.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
@@ -45,7 +45,7 @@ void MailDataMgr::OnRoleLogout() {
 void MailDataMgr::QueryMailList() {
   Request<net::CSMailQueryListReq> request;
   request->LatestTime = m_latestMailTime;
-  request.SendFor<net::CSMailQueryListRes>();
+  AskUntilAnswered<net::CSMailQueryListRes>(request);
 }
 
 void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply) {

@@ -6,7 +6,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IEquipUI.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
@@ -46,8 +46,7 @@ void Fill(Request<T>& request, uint32_t itemId, int32_t page, int32_t part, int3
 }  // namespace
 
 void EquipNetMgr::EquipItemAllRedReq() {
-  Request<net::CSEquipItemAllReadReq> request;
-  request.Send<net::CSEquipItemAllReadRes>(this, [](const auto&) {});
+  AskUntilAnswered<net::CSEquipItemAllReadRes>(Request<net::CSEquipItemAllReadReq>());
 }
 
 // --- gear

@@ -1,0 +1,45 @@
+#include "game/net/owed_answers.h"
+
+#include <limits>
+
+#include "core/time/game_time.h"
+
+static constexpr float kNever = -std::numeric_limits<float>::infinity();
+
+void OwedAnswers::Ask(const Ref<net::CSPkg>& request, int32_t reply) {
+  if (m_heard.insert(reply).second) {
+    GameClient::Instance().RegCmdHandle(reply, CSMsgDelegate::Of<&OwedAnswers::OnAnswer>(this));
+  }
+  m_owed.push_back({request, reply, kNever});
+  if (GameClient::Instance().IsEntered()) Send(m_owed.back());
+}
+
+void OwedAnswers::Forget(int32_t reply) {
+  std::erase_if(m_owed, [=](const Owed& each) { return each.Reply == reply; });
+}
+
+void OwedAnswers::OnUpdate() {
+  const GameClient& client = GameClient::Instance();
+  for (Owed& each : m_owed) {
+    if (!client.IsEntered()) {
+      each.SentAt = kNever;
+    } else if (GameTime::unscaledTime > each.SentAt + client.MsgTimeout()) {
+      Send(each);
+    }
+  }
+}
+
+void OwedAnswers::Send(Owed& owed) {
+  owed.SentAt = GameTime::unscaledTime;
+  GameClient::Instance().SendCSMsg(owed.Request);
+}
+
+// All copies of a request have the same number, so the answer to any of them will do. What the server tells by
+// itself has none, and will do, too.
+void OwedAnswers::OnAnswer(CSMsgResult result, Ref<net::CSPkg> answer) {
+  if (result != CSMsgResult::NoError) return;
+  std::erase_if(m_owed, [&](const Owed& each) {
+    const uint32_t number = answer->Head->Echo;
+    return each.Reply == answer->Head->Cmd && (number == 0 || number == each.Request->Head->Echo);
+  });
+}
