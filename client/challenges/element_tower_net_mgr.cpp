@@ -68,7 +68,7 @@ bool ElementTowerNetMgr::StartNextChapterReq(const Ref<net::CSNotifyFinChapter>&
 
 void ElementTowerNetMgr::AskForNextFloor() {
   BattleNetMgr::Instance().StartChapterReq(
-      {.id = FloorAfter(*m_finData), .isBegin = false},
+      {.id = FloorAfter(*m_finData), .isBegin = false, .showsWait = m_retries == 0},
       Delegate<void()>::Of<&ElementTowerNetMgr::OnRoleLogout>(this),
       Delegate<void(CSMsgResult)>::Of<&ElementTowerNetMgr::OnStartNextReqFail>(this));
 }

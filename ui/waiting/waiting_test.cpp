@@ -1,5 +1,6 @@
 #include "engine/ui/text.h"
 #include "game/event/ICommUI.h"
+#include "game/event/patient_wait.h"
 #include "ui/waiting/waiting_windows.h"
 #include "ui/waiting/waitting_ui_controller.h"
 #include "ui/window/test_ui.h"
@@ -38,10 +39,10 @@ TEST_F(Waiting, EndsByItselfUnlessABattleWaits) {
   EXPECT_TRUE(Window());
   Run(0.4f);
   EXPECT_FALSE(Window());
-  Send().ShowWaitUITip(1000007, "The others are waiting", {});
+  Send().ShowWaitUITip(kPatientWait, "The others are waiting", {});
   Run(20);
   EXPECT_EQ(Window()->m_textTip->GetText(), "The others are waiting");
-  Send().FinWaitUI(1000007);
+  Send().FinWaitUI(kPatientWait);
 }
 
 TEST_F(Waiting, LastsUntilAllWindowsAreThere) {

@@ -4,13 +4,12 @@
 
 #include "core/time/game_time.h"
 #include "engine/ui/text.h"
+#include "game/event/patient_wait.h"
 
 namespace {
 constexpr float kSecondsUntilSeen = 1;
 constexpr float kLongestSeconds = 10;
 constexpr float kTurnOfFrame = -1;  // degrees
-// The wait for a battle with other players has no limit.
-constexpr uint32_t kPatientWait = 1000007;
 }  // namespace
 
 void WaitWindow::OnVisible() { m_uiLastShowTime = GameTime::unscaledTime; }

@@ -1,11 +1,14 @@
 #include "client/battle/control/battle_net_mgr.h"
 
+#include <algorithm>
+
 #include "battle/core/battle.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/core/battle_record.h"
 #include "core/log/vq_logger.h"
+#include "engine/frame/clock.h"
 #include "game/gm/client_gm.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
@@ -17,6 +20,26 @@
 
 namespace {
 BattleSys& Sys() { return BattleSys::Instance(); }
+
+void EndPayment(const Ref<BattlePayments::Payment>& payment, bool isPaid) {
+  if (isPaid) Sys().Offers.OnPaid(payment->Bought);
+  Talk().Payments().End(payment, isPaid);
+}
+
+// Hears every answer, however late it comes.
+template <class Reply>
+void HearOfPayments(BattleNetMgr* owner) {
+  const auto hear = [](CSMsgResult result, const Ref<net::CSPkg>& packet) {
+    if (result != CSMsgResult::NoError) return;
+    const auto payment = Talk().Payments().TakeAnswered(packet->Head->Echo);
+    const auto end = [&](CSMsgResult, const Ref<Reply>& reply) {
+      EndPayment(payment, HasSucceeded(result, reply));
+    };
+    if (payment) request::Receive<Reply>(result, packet, end);
+  };
+  GameClient::Instance().RegCmdHandle(Reply::kCommand, CSMsgDelegate::Fn(owner, hear));
+}
+
 }  // namespace
 
 void BattleNetMgr::Init() {
@@ -24,6 +47,8 @@ void BattleNetMgr::Init() {
   RegCmdHandle<&BattleNetMgr::HandleNotifyFinChapter>(this);
   RegCmdHandle<&BattleNetMgr::HandleNotifyUnfinishLevelData>(this);
   RegCmdHandle<&BattleNetMgr::HandleNotifyRoomStatus>(this);
+  HearOfPayments<net::CSLevelReliveRes>(this);
+  HearOfPayments<net::CSGamePlayReRandSkillRes>(this);
 }
 
 void BattleNetMgr::OnRoleLogout() { Talk().LogOut(); }
@@ -35,15 +60,15 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->Chapter->Difficult = chapter.difficult;
   request->IsBegin = chapter.isBegin;
   request->TargetRoleID = chapter.targetRoleId;
-  // Until this battle is certain the player keeps what is left of the one before: a result that the server hasn't
-  // heard of, and what he has paid for.
-  if (GameClient::Instance().IsEntered()) Sys().AwaitChapter(chapter.id);
-  request.Send<net::CSStartChapterRes>(
-      this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
-        if (!HasSucceeded(result, reply)) return onFailed(result);
-        Sys().Offers.ForgetPaid();
-        onSuccess();
-      });
+  if (GameClient::Instance().IsEntered()) Talk().Ask(chapter.id);
+  const auto hear = [=, id = chapter.id](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
+    const bool isAccepted = HasSucceeded(result, reply);
+    if (result != CSMsgResult::MsgTimeOut) Talk().OnAskAnswered(id, isAccepted);
+    if (!isAccepted) return onFailed(result);
+    Sys().Offers.ForgetPaid();
+    onSuccess();
+  };
+  request.Send<net::CSStartChapterRes>(this, hear, chapter.showsWait);
 }
 
 Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
@@ -58,35 +83,28 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
     request->LogData->PlantFightCnt = player->TotalPlantFightCnt;
     request->LogData->OverFlowSunCnt = static_cast<uint32_t>(player->Gold());
   }
-  request.Send<&BattleNetMgr::CSLevelFinStageRes>(this);
+  SendOfStage(request.Packet(), true);
   return request.Packet();
-}
-
-void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply) {
-  if (result != CSMsgResult::NoError) return;  // BattleSys sends the request again
-  if (!QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) Sys().OnStageFinRes(*reply);
 }
 
 Ref<net::CSPkg> BattleNetMgr::OpenNextStage() {
-  Request<net::CSLevelOpenNextStageReq> request;
-  request.Send<&BattleNetMgr::OnNextStage>(this);
+  const Request<net::CSLevelOpenNextStageReq> request;
+  SendOfStage(request.Packet(), true);
   return request.Packet();
 }
 
-void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
-  GameClient& client = GameClient::Instance();
-  if (request->Head->Cmd == net::CSLevelOpenNextStageReq::kCommand) {
-    client.SendCSMsg(request, net::CSLevelOpenNextStageRes::kCommand,
-                     CSMsgDelegate::Of<&request::Receive<&BattleNetMgr::OnNextStage, BattleNetMgr>>(this));
-  } else {
-    client.SendCSMsg(request, net::CSLevelFinStageRes::kCommand,
-                     CSMsgDelegate::Of<&request::Receive<&BattleNetMgr::CSLevelFinStageRes, BattleNetMgr>>(this));
-  }
-}
-
-void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
-  if (result != CSMsgResult::NoError) return;  // BattleSys sends the request again
-  Sys().OnNextStageRes(HasSucceeded(result, reply));
+// Each answer is told with its request, for BattleTalk may wait for another one by then. Without an answer
+// BattleSys sends the request again.
+void BattleNetMgr::SendOfStage(const Ref<net::CSPkg>& sent, bool showsWait) {
+  const auto send = [&]<class Reply>(void (BattleSys::*tell)(const Ref<net::CSPkg>&, const Reply&)) {
+    const auto hear = [=](CSMsgResult result, const Ref<net::CSPkg>& packet) {
+      const Ref<Reply> reply(static_cast<Reply*>(request::MessageIn(packet, Reply::kCommand)));
+      if (result == CSMsgResult::NoError && reply) (Sys().*tell)(sent, *reply);
+    };
+    request::Send(sent, Reply::kCommand, CSMsgDelegate::Fn(this, hear), showsWait);
+  };
+  const bool isForNext = sent->Head->Cmd == net::CSLevelOpenNextStageReq::kCommand;
+  isForNext ? send(&BattleSys::OnNextStageRes) : send(&BattleSys::OnStageFinRes);
 }
 
 // Sends the request, and calls `onAnswer` in any case: with false after a refusal, or without an answer.
@@ -98,32 +116,31 @@ static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> o
   request.template Send<Reply>(asker, answer);
 }
 
-static void EndPayment(const Ref<BattlePayments::Payment>& payment, bool isPaid) {
-  if (isPaid) Sys().Offers.OnPaid(payment->Bought);
-  Talk().Payments().End(payment, isPaid);
-}
-
+// A late answer is waited for as long again, before the battle goes on: then the player could lose what he has
+// paid.
 template <class Reply, class T>
 void BattleNetMgr::Pay(Request<T>& request, BattleOffers::Paid what, const Purse& purse,
                        Delegate<void(bool)> onAnswer) {
   const auto payment = Talk().Payments().Begin(Sys().Offers.Next(what), purse, onAnswer);
   if (!payment) return onAnswer(false);
-  const auto hear = [payment](CSMsgResult result, const Ref<Reply>& reply) {
-    const bool isCertain = result == CSMsgResult::NoError || result == CSMsgResult::InternalError;
-    isCertain ? EndPayment(payment, HasSucceeded(result, reply)) : void(payment->IsUnsure = true);
+  payment->Request = request.Packet()->Head->Echo;
+  const auto hear = [payment](CSMsgResult result, const Ref<Reply>&) {
+    if (result == CSMsgResult::InternalError) return EndPayment(payment, false);  // nothing was sent
+    if (result == CSMsgResult::NoError) return;
+    payment->AskAt = std::min(payment->AskAt, Clock::UnscaledTime() + GameClient::Instance().MsgTimeout());
   };
   request.template Send<Reply>(this, hear);
 }
 
 void BattleNetMgr::OnUpdate() {
   if (!GameClient::Instance().IsEntered()) return;
-  const auto payment = Talk().Payments().TakeUnsure();
+  const auto payment = Talk().Payments().TakeUnsure(Clock::UnscaledTime());
   if (!payment) return;
   const auto hear = [payment](CSMsgResult result, const Ref<net::CSQueryUnFinishLevelRes>&) {
-    if (result != CSMsgResult::NoError) return void(payment->IsUnsure = true);  // once more
+    if (result != CSMsgResult::NoError) return void(payment->AskAt = 0);  // once more
     if (Talk().Payments().IsOpen(payment)) EndPayment(payment, payment->HasSpent());
   };
-  Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear);
+  Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(this, hear, false);
 }
 
 void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& purse,
@@ -165,7 +182,7 @@ void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate
     if (!HasSucceeded(result, reply)) return onFailed();
     onAnswer(reply->HaveUnFinishLevel == 1);
   };
-  Request<net::CSQueryUnFinishLevelReq>().Send<Reply>(this, hear);
+  Request<net::CSQueryUnFinishLevelReq>().Send<Reply>(this, hear, false);
 }
 
 void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID) {
@@ -184,6 +201,8 @@ void BattleNetMgr::HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage
 
 void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify) {
   if (QexUtil::CheckHaveError<net::CSNotifyFinChapter>(result, notify)) return;
+  // He has begun another battle since, for the server was silent about this one.
+  if (notify->Result->Ret == 0 && Sys().IsInOther(notify->Chapter->ChapterID)) return;
   Sys().OnBattleFinRes();
   if (IsRefused(*notify->Result)) return Sys().LeaveBattle({.jumpToMain = true});
   Sys().Offers.ForgetPaid();

@@ -11,9 +11,7 @@
 namespace net {
 struct CSBattleFreqLimitRes;
 struct CSLevelFinStageReq;
-struct CSLevelFinStageRes;
 struct CSLevelNotifyEnterStage;
-struct CSLevelOpenNextStageRes;
 struct CSLevelReliveRes;
 struct CSNotifyFinChapter;
 struct CSNotifyLevelRoomStatus;
@@ -37,6 +35,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
     int32_t difficult = 1;
     bool isBegin = true;  // false: the player goes on in the next chapter of a tower
     uint64_t targetRoleId = 0;
+    bool showsWait = true;
   };
   // The stage follows in a message of its own. `onFailed` gets NoError when the server has refused the chapter.
   void StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess = nullptr,
@@ -45,7 +44,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   Ref<net::CSPkg> LevelFinStageReq(bool isFinish);
   Ref<net::CSPkg> OpenNextStage();
   // Sends a packet of LevelFinStageReq or OpenNextStage again whose answer is late.
-  void SendAgain(const Ref<net::CSPkg>& request);
+  void SendAgain(const Ref<net::CSPkg>& request) { SendOfStage(request, false); }
 
   using Purse = BattlePayments::Purse;
   // `onAnswer` hears whether the player has paid once that is certain, which may be after a lost line. What was
@@ -66,6 +65,5 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify);
   void HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify);
   void HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify);
-  void CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply);
-  void OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply);
+  void SendOfStage(const Ref<net::CSPkg>& sent, bool showsWait);
 };

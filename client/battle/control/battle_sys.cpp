@@ -25,6 +25,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/event/patient_wait.h"
 #include "game/net/game_client.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
@@ -52,6 +53,9 @@ void BattleSys::OnRoleLogout() {
 }
 
 bool BattleSys::IsOver() const { return !IsRunningBattle() || BattleResultDataMgr::Instance().CheckFinData(); }
+bool BattleSys::IsInOther(int32_t chapterId) const {
+  return (IsRunningBattle() || m_loading.IsRunning()) && DataMgr.LevelBaseCfg->ChapterID != chapterId;
+}
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
 // Carries out what BattleTalk has answered to news from the server or the player.
@@ -88,6 +92,7 @@ void ShowProgress(int32_t percent) { GameEvent::Get<ICommUI>().UpdateLoadingUIPr
 
 // Whatever still loads gives way to what the server has opened last.
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
+  constexpr int32_t kNoRelay = 20090001;
   const bool isCalled = stage->PlayerCnt > 1 && stage->Stage <= 1;
   const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, stage->Stage, isCalled);
   if (next != BattleTalk::Next::Begin) return Do(next);
@@ -96,15 +101,18 @@ void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   m_relayMgr.Reset();
   m_relay = {};
   const bool isRelay = stage->IsHaveRelayRoomInfo == 1;
-  const net::CSRoomInfo& room = *stage->RelayRoomInfo;
-  if (isRelay && !m_relayMgr.StartRelayLevel({.battleSeq = ++m_currBattleSeq,
-                                              .host = room.RelaySvrHost,
-                                              .port = room.RelaySvrPort,
-                                              .roomId = room.RoomID,
-                                              .roomSeq = room.RoomSeq})) {
-    return;
+  if (isRelay && !JoinRelay(*stage->RelayRoomInfo)) {
+    return TellAndLeave(kNoRelay, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
   }
   m_loading.Begin(CortStartLevel(this, isRelay));
+}
+
+bool BattleSys::JoinRelay(const net::CSRoomInfo& room) {
+  return m_relayMgr.StartRelayLevel({.battleSeq = ++m_currBattleSeq,
+                                     .host = room.RelaySvrHost,
+                                     .port = room.RelaySvrPort,
+                                     .roomId = room.RoomID,
+                                     .roomSeq = room.RoomSeq});
 }
 
 void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay) {
@@ -192,14 +200,17 @@ void BattleSys::BeginFirstBattle(int32_t chapterId) {
   AskForFirstBattle(chapterId);
 }
 
-// A request that gets lost with the line is repeated when the line is back.
+// A request that gets lost with the line is repeated when the line is back. Who waits for long can choose another
+// line, or another login.
 void BattleSys::AskForFirstBattle(int32_t chapterId) {
   const auto onFailed = [this, chapterId](CSMsgResult result) {
     if (!Talk().IsAwaitingStage()) return;
-    if (result == CSMsgResult::MsgTimeOut) return AskForFirstBattle(chapterId);
-    if (result == CSMsgResult::NoError) LeaveLogin();
+    if (result == CSMsgResult::NoError) return LeaveLogin();
+    if (result != CSMsgResult::MsgTimeOut) return;
+    Upcall<IUiUpcalls>().ShowNetDisconn(0);
+    AskForFirstBattle(chapterId);
   };
-  BattleNetMgr::Instance().StartChapterReq({.id = chapterId}, nullptr,
+  BattleNetMgr::Instance().StartChapterReq({.id = chapterId, .showsWait = false}, nullptr,
                                            Delegate<void(CSMsgResult)>::Fn(this, onFailed));
 }
 
@@ -260,13 +271,17 @@ void BattleSys::OnUpdate() {
   ShowThatHeWaits();
 }
 
-// Who has given up has no window of the battle any more, and the server may be silent for long.
+// Who has given up has no window of the battle any more. When the server says nothing for long he goes home, and
+// it is told from there. Without a line he is asked about that instead.
 void BattleSys::ShowThatHeWaits() {
-  constexpr uint32_t kWithoutLimit = 1000007;
+  constexpr double kLongest = 10;
   const auto isOpen = [](std::string_view window) { return Upcall<IUiUpcalls>().HasWindow(window); };
+  const double now = Clock::UnscaledTime();
   const bool waits = HasLeftChapter() && Talk().IsAwaitingResult() && !isOpen("Tip_NetDisconn");
-  if (waits && !isOpen("WaitingUI")) GameEvent::Get<ICommUI>().ShowWaitUI(kWithoutLimit);
-  if (std::exchange(m_isWaitShown, waits) && !waits) GameEvent::Get<ICommUI>().FinWaitUI(kWithoutLimit);
+  if (waits && !isOpen("WaitingUI")) GameEvent::Get<ICommUI>().ShowWaitUI(kPatientWait);
+  if (std::exchange(m_isWaitShown, waits) && !waits) GameEvent::Get<ICommUI>().FinWaitUI(kPatientWait);
+  if (!waits || !GameClient::Instance().IsEntered()) m_waitsSince = now;
+  if (now > m_waitsSince + kLongest) BackToHome();
 }
 
 // Sends the request for which BattleTalk waits again. Any reply to it, also to an earlier copy, will do.
@@ -281,17 +296,21 @@ void BattleSys::ResendLateRequest() {
 }
 
 // A refusal counts only while there is no result: after that it answers a request that was repeated.
-void BattleSys::OnStageFinRes(const net::CSLevelFinStageRes& reply) {
+void BattleSys::OnStageFinRes(const Ref<net::CSPkg>& request, const net::CSLevelFinStageRes& reply) {
   constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
   const bool isAccepted = reply.Result->Ret == 0 || BattleResultDataMgr::Instance().CheckFinData();
-  const bool isRefused = !isAccepted && Talk().IsAwaitingResult();
-  const BattleTalk::Next next = Talk().OnResultAnswered(isAccepted, reply.IsFinChapter == 1);
+  const bool isRefused = !isAccepted && Talk().IsAwaiting(request);
+  const BattleTalk::Next next = Talk().OnResultAnswered(request, isAccepted, reply.IsFinChapter == 1);
   if (isRefused && reply.Result->Ret == kBattleIsGone) {
     return TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
   }
   if (isRefused) ShowTip(*reply.Result);
   if (isAccepted) ProcessStageDisplayData(reply);
   Do(next);
+}
+
+void BattleSys::OnNextStageRes(const Ref<net::CSPkg>& request, const net::CSLevelOpenNextStageRes& reply) {
+  if (Talk().IsAwaiting(request)) Talk().OnNextStageAnswered(request, !IsRefused(*reply.Result));
 }
 
 // Members of a team have to say anew that they are ready before its next battle.

@@ -16,10 +16,12 @@
 
 namespace net {
 struct CSLevelFinStageRes;
+struct CSLevelOpenNextStageRes;
 struct CSNotifyFinChapter;
 struct CSNotifyLevelRoomStatus;
 struct CSNotifyUnFinishLevelData;
 struct CSPkg;
+struct CSRoomInfo;
 }  // namespace net
 
 class BattleSys : public BaseLogicSys<BattleSys> {
@@ -35,19 +37,20 @@ class BattleSys : public BaseLogicSys<BattleSys> {
 
   // The server's messages, handed on by BattleNetMgr.
   void StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage);
-  void OnStageFinRes(const net::CSLevelFinStageRes& reply);
-  void OnNextStageRes(bool isAccepted) { Talk().OnNextStageAnswered(isAccepted); }
+  void OnStageFinRes(const Ref<net::CSPkg>& request, const net::CSLevelFinStageRes& reply);
+  void OnNextStageRes(const Ref<net::CSPkg>& request, const net::CSLevelOpenNextStageRes& reply);
   void OnBattleFinRes() { Talk().OnChapterOver(); }
   void ProcessStageDisplayData(const net::CSLevelFinStageRes& reply);
   void OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result);
   void OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& level);
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
+  // Whether a stage of another chapter runs or loads.
+  bool IsInOther(int32_t chapterId) const;
   // The player has given up and only waits for the server's answer: no other stage, and no next floor, begins.
   bool HasLeftChapter() const { return CurBattleState() == ClientBattleState::GivenUp; }
   // Leads home while the next stage or floor may be on its way: it begins only if the player asks for its chapter.
   void LeaveNextStage();
-  void AwaitChapter(int32_t chapterId) { Talk().Want(chapterId); }
 
   // RelayBattleMgr calls it when it has connected. `battleSeq` says for which stage it did. Its loading goes on.
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
@@ -90,6 +93,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void LeaveLogin();
 
   void AskForFirstBattle(int32_t chapterId);
+  bool JoinRelay(const net::CSRoomInfo& room);
   static Routine CortStartLevel(BattleSys* self, bool isRelay);
   static Routine LoadStage(BattleSys* self, bool isRelay);
   void BeginEnterLevel();
@@ -106,6 +110,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   uint32_t m_currBattleSeq = 1;
   RelayBattleStartParam m_relay;  // of the stage that loads, once the relay has let the player in
   bool m_isWaitShown = false;
+  double m_waitsSince = 0;  // since when he waits for the answer to his surrender
 };
 
 // A system of its own, so that the battle's camera moves before any other system looks through it.

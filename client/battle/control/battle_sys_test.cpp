@@ -41,6 +41,7 @@
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/event/patient_wait.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -123,6 +124,17 @@ struct BattleFlow : testing::Test {
       core.OnLateUpdate();
     }
   }
+  // The server answers nothing but heartbeats.
+  void Silence(int32_t seconds) {
+    for (; seconds > 0; --seconds) {
+      Frame::Run(1);
+      GameTime::StartFrame();
+      GameClient::Instance().OnUpdate();
+      if (server.Last<net::CSHeatBeatReq>()) server.Reply(MakeRef<net::CSHeatBeatRes>());
+      BattleNetMgr::Instance().OnUpdate();
+      sys.OnUpdate();
+    }
+  }
   void OpenStage(bool isTeam = false) {
     TellStage(isTeam);
     Seconds(0.4f);
@@ -146,6 +158,12 @@ struct BattleFlow : testing::Test {
     change(*stage);
     server.Receive(stage);
   }
+  void TellResult(int32_t chapter = kChapter) {
+    auto result = MakeRef<net::CSNotifyFinChapter>();
+    result->Chapter->ChapterID = chapter;
+    result->IsFinChapter = 1;
+    server.Receive(result);
+  }
   template <class T>
   void Reply(void (*fill)(T&) = [](T&) {}) {
     auto reply = MakeRef<T>();
@@ -168,9 +186,7 @@ TEST_F(BattleFlow, GoesFromTheOpenedStageToTheMainScreen) {
   EXPECT_GT(request->ClientData->InputData->DataSize, 0);
 
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
-  auto result = MakeRef<net::CSNotifyFinChapter>();
-  result->IsFinChapter = 1;
-  server.Receive(result);
+  TellResult();
   EXPECT_EQ(sys.CurBattleState(), ClientBattleState::EndBattle);
   EXPECT_EQ(heard, "loading result ");
   sys.BackToHome();
@@ -216,14 +232,14 @@ TEST_F(BattleFlow, TheNextStageBeginsWithoutAWayOut) {
 
 // A player who waits for a stage that never comes can still leave.
 TEST_F(BattleFlow, IsOverOnlyWithItsOwnResult) {
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());  // the result of a battle that was left before
+  TellResult();  // the result of a battle that was left before
   OpenStage();
   EXPECT_FALSE(sys.IsOver());
   sys.StopBattle(false);
   Reply<net::CSLevelFinStageRes>();
   Reply<net::CSLevelOpenNextStageRes>();
   EXPECT_FALSE(sys.IsOver());
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  TellResult();
   EXPECT_TRUE(sys.IsOver());
 }
 
@@ -325,7 +341,7 @@ TEST_F(BattleFlow, TheResultKnowsWhetherHeHasGivenUp) {
   OpenStage();
   sys.OnBattleEnd();
   sys.StopBattle(true);
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  TellResult();
   EXPECT_EQ(heard, "loading last result ");
   EXPECT_FALSE(sys.HasLeftChapter()) << "what follows is a new decision";
 }
@@ -410,7 +426,7 @@ TEST_F(BattleFlow, WhoLogsInAgainHearsWhatBecameOfHisBattle) {
   Seconds(1);
   EXPECT_EQ(server.Sent.size(), sent + 1);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  TellResult();
   EXPECT_EQ(heard, "loading result ");
 }
 
@@ -418,7 +434,7 @@ TEST_F(BattleFlow, WhoLagsBehindHisTeamLeavesTheRelayWithTheResult) {
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   ASSERT_NE(core.ClientStatus(), BattleCore::BattleClientStatus::StatusInit);
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  TellResult();
   EXPECT_EQ(core.ClientStatus(), BattleCore::BattleClientStatus::StatusInit);
   Seconds(5);
   EXPECT_EQ(heard, "loading result ");
@@ -441,7 +457,7 @@ TEST_F(BattleFlow, WhoStillLoadsAStageSeesTheResultOfItsChapter) {
     relay.emplace(each.team);
     TellStage(true);
     Seconds(each.seconds);
-    server.Receive(MakeRef<net::CSNotifyFinChapter>());
+    TellResult();
     Seconds(1);
     EXPECT_TRUE(heard.starts_with("loading uncovered result ")) << heard;
     EXPECT_EQ(sys.CurBattleState(), ClientBattleState::EndBattle);
@@ -450,6 +466,21 @@ TEST_F(BattleFlow, WhoStillLoadsAStageSeesTheResultOfItsChapter) {
     EXPECT_TRUE(heard.ends_with("loading main screen uncovered ")) << heard;
   }
   GameEvent::RemoveListener(link);
+}
+
+TEST_F(BattleFlow, TheResultOfAnotherChapterEndsNothingThatLoads) {
+  for (const bool isLate : {false, true}) {
+    SCOPED_TRACE(isLate);
+    relay.emplace(std::vector{kRole});
+    relay->IsLate = isLate;
+    TellStage(true);
+    Seconds(0.1f);
+    TellResult(kChapter - 1);
+    relay->IsLate = false;
+    Seconds(1);
+    EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+    sys.LeaveBattle({});
+  }
 }
 
 TEST_F(BattleFlow, ARelayThatAnswersLateDoesntBeginTheStageThatCameSince) {
@@ -609,6 +640,12 @@ TEST_F(BattleFlow, WhatCanNeitherBeginNorGoOnLeadsHome) {
          flow.OpenStage(true);
        },
        "id:77 loading main screen "},
+      {"a stage without a relay comes while another one loads",
+       [](BattleFlow& flow) {
+         flow.TellStage();
+         flow.TellStage(true, [](auto& stage) { stage.RelayRoomInfo->RelaySvrHost = ""; });
+       },
+       "loading 连接战斗服务器超时 loading main screen "},
       {"a window of the battle can't be made",
        [](BattleFlow& flow) {
          const EventLink link = GameEvent::AddListener(
@@ -715,7 +752,7 @@ TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
 }
 
 TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
-  sys.AwaitChapter(0);  // the player had left the chapter before the program was started
+  Talk().DontWant(0);  // the player had left the chapter before the program was started
   BattleNetMgr::Instance().ContinueChapterReq(nullptr);
   BattleNetMgr::Instance().RefuseContinueChapterReq(kChapter);
   OpenStage();
@@ -741,7 +778,7 @@ TEST_F(BattleFlow, WhatHasEndedIsFoughtAgainOnlyWhenItsResultIsRefused) {
   EXPECT_EQ(server.Sent.back()->Head->Echo, echo);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.Result->Ret = 1; });
   ASSERT_TRUE(server.Last<net::CSContinueChapterReq>());
-  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  TellResult();
   Reply<net::CSContinueChapterRes>(refuseToGoOn);
   EXPECT_TRUE(sys.IsRunningBattle()) << "he reads its result";
 }
@@ -758,11 +795,10 @@ TEST_F(BattleFlow, NothingMoreHappensToWhoHasGivenUp) {
 }
 
 TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsUntilTheServerAnswers) {
-  constexpr uint32_t kWait = 1000007;
   bool isShown = false;
   const auto hear = [&](bool shows) {
     return Delegate<void(uint32_t)>::Fn(this, [&isShown, shows](uint32_t id) {
-      if (id == kWait) isShown = shows;
+      if (id == kPatientWait) isShown = shows;
     });
   };
   const EventLink links[] = {GameEvent::AddListener(ICommUI_Event::ShowWaitUI, hear(true)),
@@ -777,6 +813,56 @@ TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsUntilTheServerAnswers) {
   Seconds(0.1f);
   EXPECT_FALSE(isShown);
   for (EventLink link : links) GameEvent::RemoveListener(link);
+}
+
+TEST_F(BattleFlow, WhoHasGivenUpGoesHomeThoughTheServerIsSilent) {
+  OpenStage();
+  sys.StopBattle(true);
+  Silence(15);
+  EXPECT_FALSE(sys.IsRunningBattle());
+  const auto told = [] {
+    return std::ranges::count_if(
+        server.Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSLevelFinStageReq::kCommand; });
+  };
+  const auto before = told();
+  Silence(15);
+  EXPECT_GT(told(), before);
+}
+
+TEST_F(BattleFlow, WhatIsPaidForIsGivenThoughTheAnswerIsLate) {
+  OpenStage();
+  std::string answers;
+  BattleNetMgr::Instance().ReliveReq(
+      1, 1, false, {[] { return 100; }, 30},
+      Delegate<void(bool)>::Fn(this, [&](bool isPaid) { answers += isPaid ? "+" : "-"; }));
+  const uint32_t number = server.Sent.back()->Head->Echo;
+  Silence(12);
+  EXPECT_EQ(answers, "");
+  const auto reply = ProtoUtil::BuildCSMsg(net::CSLevelReliveRes::kCommand);
+  reply->Head->Echo = number;
+  server.Receive(reply);
+  EXPECT_EQ(answers, "+");
+  EXPECT_TRUE(sys.Offers.IsDue(BattleOffers::Paid::Revival));
+  sys.Offers.ForgetPaid();
+}
+
+TEST_F(BattleFlow, ALateAnswerEndsNoLaterRequest) {
+  const auto answer = [](int32_t command, uint32_t number) {
+    const auto packet = ProtoUtil::BuildCSMsg(command);
+    packet->Head->Echo = number;
+    server.Receive(packet);
+  };
+  OpenStage();
+  sys.StopBattle(false);
+  Reply<net::CSLevelFinStageRes>();
+  const uint32_t asked = server.Sent.back()->Head->Echo;
+  OpenStage();
+  sys.StopBattle(true);
+  const uint32_t told = server.Sent.back()->Head->Echo;
+  answer(net::CSLevelOpenNextStageRes::kCommand, asked);
+  EXPECT_TRUE(sys.IsRunningBattle());
+  answer(net::CSLevelFinStageRes::kCommand, told);
+  EXPECT_FALSE(sys.IsRunningBattle());
 }
 
 TEST_F(BattleFlow, WhatHasEndedIsNotGivenUpWhileItsResultIsAwaited) {
@@ -796,12 +882,7 @@ TEST_F(BattleFlow, ANewcomerIsAskedInUntilHisFirstBattleComes) {
   const auto before = asked();
   sys.BeginFirstBattle(1);
   EXPECT_EQ(asked(), before + 1);
-  for (int32_t seconds = 0; seconds < 60 && asked() == before + 1; ++seconds) {  // only heartbeats are answered
-    if (server.Last<net::CSHeatBeatReq>()) server.Reply(MakeRef<net::CSHeatBeatRes>());
-    Frame::Run(1);
-    GameTime::StartFrame();
-    GameClient::Instance().OnUpdate();
-  }
+  for (int32_t seconds = 0; seconds < 60 && asked() == before + 1; ++seconds) Silence(1);
   EXPECT_EQ(asked(), before + 2) << "without an answer";
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
   EXPECT_EQ(asked(), before + 3) << "the line was lost";

@@ -8,14 +8,11 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/event/patient_wait.h"
 #include "game/player/current_player.h"
 
 using BattleCore::BattleClient;
 using BattleCore::BattleClientEvent;
-
-namespace {
-constexpr uint32_t kConnecting = 1000007;  // the number of the waiting window and of its text
-}  // namespace
 
 bool RelayBattleMgr::StartRelayLevel(const Room& room) {
   Reset();
@@ -31,7 +28,7 @@ bool RelayBattleMgr::StartRelayLevel(const Room& room) {
                     room.port, room.roomId, room.roomSeq, role);
     return false;
   }
-  GameEvent::Get<ICommUI>().ShowWaitUI(kConnecting);
+  GameEvent::Get<ICommUI>().ShowWaitUI(kPatientWait);
   m_status = Status::Logining;
   return true;
 }
@@ -50,7 +47,7 @@ void RelayBattleMgr::Reset() {
   }
   m_client.reset();
   m_relaySource.reset();
-  if (m_status == Status::Logining) GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
+  if (m_status == Status::Logining) GameEvent::Get<ICommUI>().FinWaitUI(kPatientWait);
   m_status = Status::Init;
   m_room = {};
   GameEvent::Get<IRelayBattleUI>().Reset();
@@ -71,7 +68,7 @@ void RelayBattleMgr::OnClientEventHandle(BattleClientEvent event, int32_t errorC
 }
 
 void RelayBattleMgr::OnClientConnected() {
-  GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
+  GameEvent::Get<ICommUI>().FinWaitUI(kPatientWait);
   if (m_status != Status::Logining) return;
   m_status = Status::Logined;
   BattleSys::Instance().EnterLevelFromRelay(
@@ -81,7 +78,7 @@ void RelayBattleMgr::OnClientConnected() {
 
 void RelayBattleMgr::OnClientConnectFailed(int32_t errorCode) {
   m_status = Status::LoadingErr;
-  GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
+  GameEvent::Get<ICommUI>().FinWaitUI(kPatientWait);
   BattleSys::Instance().TellAndLeave(errorCode, Delegate<void()>::Of<&RelayBattleMgr::CancelRelayBattle>(this));
 }
 

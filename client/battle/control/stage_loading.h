@@ -7,6 +7,7 @@ class StageLoading {
  public:
   // The stage may begin as long as its routine runs. It takes the place of one that still loads.
   void Begin(Routine routine);
+  bool IsRunning() const { return static_cast<bool>(m_routine); }
   void Cover();  // opens the window, which needs a moment until it covers the screen
   bool IsCovering() const { return m_hasWindow && m_isOpening; }
   void End();   // and shows what is below the window

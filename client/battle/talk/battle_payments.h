@@ -1,9 +1,11 @@
-// What one role buys in a battle. When the answer is lost with the line, the player may have paid all the same:
-// then it shows by what he has spent. What he has paid for is due until the battle has counted it.
+// What one role buys in a battle. When the answer is late or lost with the line, the player may have paid all the
+// same: then it shows by what he has spent. If it doesn't, he may pay anew, but a late yes still counts. What he
+// has paid for is due until the battle has counted it.
 #pragma once
 
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <vector>
 
 #include "base/delegate.h"
@@ -30,30 +32,35 @@ class BattlePayments {
     Purse From;
     uint32_t Before = 0, Last = 0;  // what he owned then, and when that was last looked at
     bool IsSeen = false;            // the price has left his purse
-    bool IsUnsure = false;          // no answer will come
+    uint32_t Request = 0;           // the number that the answer will have
+    double AskAt = kNever;          // when to ask what has become of it
     Delegate<void(bool)> OnAnswer;
   };
 
   // Null while another payment runs, and when `wanted` is due already.
   Ref<Payment> Begin(const Purchase& wanted, const Purse& purse, Delegate<void(bool)> onAnswer);
+  // Once for each request: null when it is known already that he has paid, or when it wasn't about a payment.
+  Ref<Payment> TakeAnswered(uint32_t request);
   // An answer may come so late that the next payment runs already: it doesn't end that one.
   void End(const Ref<Payment>& payment, bool isPaid);
   bool IsOpen(const Ref<Payment>& payment) const { return payment == m_open; }
   // Told after each change of what the player owns: what he is given later mustn't hide what he has spent.
   void LookIntoPurse();
 
-  void Doubt();
-  Ref<Payment> TakeUnsure();  // the payment to ask about, for the answer tells what he owns
+  void Doubt();                         // no answer will come
+  Ref<Payment> TakeUnsure(double now);  // the payment to ask about, for the answer tells what he owns
 
-  void OnPaid(const Purchase& bought) { m_paid.push_back(bought); }
+  void OnPaid(Purchase bought);
   bool IsDue(const Purchase& wanted) const;
-  void Forget() { m_paid.clear(); }
+  void Forget();
   void OnLogout() { SetAway(true); }
   void OnGoesOn() { SetAway(false); }
 
  private:
+  static constexpr double kNever = std::numeric_limits<double>::infinity();
   void SetAway(bool isAway);
 
   Ref<Payment> m_open;
+  std::vector<Ref<Payment>> m_unanswered;
   std::vector<Purchase> m_paid;
 };

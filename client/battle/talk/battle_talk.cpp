@@ -16,10 +16,17 @@ BattleTalk::Owed& BattleTalk::Own() { return m_owed[CurPlayer() ? CurPlayer()->r
 
 // --- What the player does
 
+// The stage may have come before this answer.
+void BattleTalk::OnAskAnswered(int32_t chapter, bool isAccepted) {
+  if (Own().Asked != chapter) return;
+  isAccepted ? Want(chapter) : Own().Asked.reset();
+}
+
 // With a new chapter, or his own way into the old one, whatever he has asked for before is over.
 void BattleTalk::Want(int32_t chapter) {
   if (m_state == State::Left) m_state = State::Home;
   m_chapter = chapter;
+  Own().Asked.reset();
   Own().Request = nullptr;
 }
 
@@ -64,11 +71,13 @@ void BattleTalk::Leave() {
   m_unfinished = nullptr;
 }
 
-void BattleTalk::LeaveForNow() { DontWant(m_chapter); }
+// The stage that is on its way may be that of the next floor.
+void BattleTalk::LeaveForNow() { DontWant(Own().Asked.value_or(m_chapter)); }
 
 // No stage of this chapter can come any more. The server offers the next one after the next login.
 void BattleTalk::LogOut() {
   if (m_state == State::Left) m_state = State::Home;
+  Own().Asked.reset();
   IsAwaitingResult() ? SendAgain() : void(Own().Request = nullptr);
   m_ask = {};
   m_unfinished = nullptr;
@@ -86,10 +95,12 @@ void BattleTalk::Await(State state, const Ref<net::CSPkg>& request, double now) 
   own.Chapter = m_chapter;
   own.Stage = m_stage;
   own.SentAt = now;
+  own.Offers = 0;
 }
 
+// A battle that was asked for may have begun: then the server would take the result for that one's.
 Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
-  if (!IsAwaiting() || now <= Own().SentAt + patience) return nullptr;
+  if (!IsAwaiting() || Own().Asked || now <= Own().SentAt + patience) return nullptr;
   Own().SentAt = now;
   return Own().Request;
 }
@@ -103,7 +114,8 @@ void BattleTalk::OnLineIsBack(bool isKept) {
 
 Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled) {
   m_unfinished = nullptr;
-  if (m_state == State::Left && chapter == m_chapter && !isCalled) return Next::Nothing;
+  const bool isWanted = isCalled || chapter != m_chapter || Own().Asked == chapter || Own().Asked == 0;
+  if (m_state == State::Left && !isWanted) return Next::Nothing;
   if (m_state == State::GivenUp) return Next::GoHomeForNow;
   m_ask = {};
   Want(chapter);
@@ -112,8 +124,8 @@ Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled) {
 }
 
 // At home he has logged in again since the stage ended: then the server has offered what is left of the chapter.
-Next BattleTalk::OnResultAnswered(bool isAccepted, bool isChapterOver) {
-  if (!IsAwaitingResult()) return Next::Nothing;
+Next BattleTalk::OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver) {
+  if (!IsAwaiting(request)) return Next::Nothing;
   Own().Request = nullptr;
   const bool isOver = isAccepted && isChapterOver;
   const bool isOffered = !isOver && m_unfinished;
@@ -126,7 +138,8 @@ Next BattleTalk::OnResultAnswered(bool isAccepted, bool isChapterOver) {
 }
 
 // The next stage itself may have come before this answer.
-void BattleTalk::OnNextStageAnswered(bool isAccepted) {
+void BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted) {
+  if (!IsAwaiting(request)) return;
   Own().Request = nullptr;
   if (isAccepted && m_state == State::WaitGoNext) m_state = State::EndBattle;
 }
@@ -140,11 +153,15 @@ void BattleTalk::OnChapterOver() {
   if (m_state != State::GivenUp) Become(State::EndBattle);
 }
 
-// The stage begins anew, unless it has ended here and the server hasn't heard of that yet.
+// The stage begins anew, unless it has ended here and the server hasn't heard of that yet. A result that it asks
+// for again and again is of another battle for the same stage: he has played on another device since.
 Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame) {
+  constexpr int32_t kTries = 3;
   m_unfinished = level;
+  Own().Asked.reset();
   Owed& own = Own();
-  if (IsAwaitingResult() && level->Chapter->ChapterID == own.Chapter && level->Stage == own.Stage) {
+  const bool isSameStage = level->Chapter->ChapterID == own.Chapter && level->Stage == own.Stage;
+  if (IsAwaitingResult() && isSameStage && ++own.Offers <= kTries) {
     SendAgain();
     return Next::Nothing;
   }

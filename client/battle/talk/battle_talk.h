@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <limits>
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "base/delegate.h"
@@ -57,7 +58,10 @@ class BattleTalk {
   bool IsRunning() const { return m_state >= State::Loading && m_state <= State::GivenUp; }
 
   // --- What the player does
-  void Want(int32_t chapter);
+  // He asks for the battle of a chapter. Until the server has agreed, what is left of the last one stays: a result
+  // that it hasn't heard of, and that he wanted no further stage.
+  void Ask(int32_t chapter) { Own().Asked = chapter; }
+  void OnAskAnswered(int32_t chapter, bool isAccepted);
   void GoOn();                     // with the stage that the server has
   void DontWant(int32_t chapter);  // for a player who is at home
   void BeginStage();
@@ -74,6 +78,7 @@ class BattleTalk {
   void OnResultTold(const Ref<net::CSPkg>& request, double now) { Await(State::WaitFinStage, request, now); }
   void OnNextStageAsked(const Ref<net::CSPkg>& request, double now) { Await(State::WaitGoNext, request, now); }
   bool IsAwaiting() { return static_cast<bool>(Own().Request); }
+  bool IsAwaiting(const Ref<net::CSPkg>& request) { return IsAwaiting() && Own().Request == request; }
   bool IsAwaitingResult() { return IsAwaiting() && Own().For == State::WaitFinStage; }
   Ref<net::CSPkg> TakeLate(double now, double patience);  // null: it isn't time yet
   void SendAgain() { Own().SentAt = -kNever; }
@@ -89,9 +94,10 @@ class BattleTalk {
   // --- What the server says
   // `isCalled`: the captain has called his team into a new battle.
   Next OnStage(int32_t chapter, int32_t stage, bool isCalled);
-  // Does nothing unless a result is awaited: the request was repeated, and one answer has led on already.
-  Next OnResultAnswered(bool isAccepted, bool isChapterOver);
-  void OnNextStageAnswered(bool isAccepted);
+  // These two do nothing unless `request` is still awaited: it was repeated, and one answer has led on already, or
+  // the answer is that late.
+  Next OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver);
+  void OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted);
   void OnChapterOver();
   // The server has a stage that isn't over. `isSame`: the stage that runs here.
   Next OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame);
@@ -115,19 +121,22 @@ class BattleTalk {
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   // What a role waits for, also when it logs out and somebody else plays.
   struct Owed {
+    std::optional<int32_t> Asked;  // a chapter, while the server may still agree; 0: any
     Ref<net::CSPkg> Request;
     State For{};  // WaitFinStage: it tells how the stage has ended
     int32_t Chapter = 0, Stage = 0;
     double SentAt = 0;
+    int32_t Offers = 0;  // how often the server has asked for it since
     BattlePayments Payments;
   };
-  Owed& Own();               // of the role that is logged in
+  Owed& Own();  // of the role that is logged in
+  void Want(int32_t chapter);
   void Become(State state);  // changes nothing while no battle runs
   void Await(State state, const Ref<net::CSPkg>& request, double now);
   void SetOffer(Offer offer);
 
   State m_state = State::None;
-  int32_t m_chapter = 0;  // the one that was asked for, or has begun
+  int32_t m_chapter = 0;  // the one that was agreed on, or has begun
   int32_t m_stage = 0;
   std::map<uint64_t, Owed> m_owed;  // by role
   AskAgain m_ask;

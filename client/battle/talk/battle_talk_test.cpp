@@ -25,10 +25,16 @@ struct TalkTest : testing::Test {
   }
 };
 
+// The request that is sent in each phase.
+const Ref<net::CSPkg>& Sent() {
+  static const auto& request = *new Ref(MakeRef<net::CSPkg>());
+  return request;
+}
+
 // Brings a new BattleTalk into a phase, on the shortest way.
 BattleTalk In(State state) {
   BattleTalk talk;
-  const auto request = MakeRef<net::CSPkg>();
+  const auto& request = Sent();
   if (state == State::None) return talk;
   talk.OnStage(kChapter, 1, false);
   talk.BeginStage();
@@ -39,11 +45,11 @@ BattleTalk In(State state) {
   if (state == State::GivenUp) talk.Stop(true);
   talk.OnResultTold(request, 0);
   if (state == State::WaitFinStage || state == State::GivenUp) return talk;
-  talk.OnResultAnswered(true, false);
+  talk.OnResultAnswered(Sent(), true, false);
   talk.OnNextStageAsked(request, 0);
   if (state == State::WaitGoNext) return talk;
   if (state == State::Left) return talk.Leave(), talk.LeaveForNow(), talk;
-  talk.OnNextStageAnswered(true);
+  talk.OnNextStageAnswered(Sent(), true);
   return talk;
 }
 
@@ -60,8 +66,8 @@ TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
   constexpr auto kStage = [](BattleTalk& talk) { return talk.OnStage(kChapter, 2, false); };
   constexpr auto kOffer = [](BattleTalk& talk) { return talk.OnUnfinished(Level(), talk.IsRunning()); };
   constexpr auto kGivesUp = [](BattleTalk& talk) { return talk.Stop(true); };
-  constexpr auto kRefusal = [](BattleTalk& talk) { return talk.OnResultAnswered(false, false); };
-  constexpr auto kMore = [](BattleTalk& talk) { return talk.OnResultAnswered(true, false); };
+  constexpr auto kRefusal = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), false, false); };
+  constexpr auto kMore = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), true, false); };
   constexpr auto kFree = [](BattleTalk& talk) {
     return talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true);
   };
@@ -133,7 +139,7 @@ TEST_F(TalkTest, ARequestIsSentAgainUntilSomethingIsAnswered) {
   EXPECT_FALSE(talk.TakeLate(999, kPatience)) << "it is asked whether it knows the battle at all";
   talk.SendAgain();
   EXPECT_TRUE(talk.TakeLate(999, kPatience));
-  EXPECT_EQ(talk.OnResultAnswered(false, false), Next::GoOn) << "it has offered the stage";
+  EXPECT_EQ(talk.OnResultAnswered(Sent(), false, false), Next::GoOn) << "it has offered the stage";
   EXPECT_FALSE(talk.TakeLate(9999, kPatience));
 }
 
@@ -146,8 +152,31 @@ TEST_F(TalkTest, WhoDoesntWantAChapterIsCalledBackByHimselfOrHisCaptainOnly) {
   BattleTalk later = talk;
   later.LogOut();
   EXPECT_EQ(later.OnStage(kChapter, 1, false), Next::Begin) << "whoever plays next";
-  talk.Want(kChapter);
+  talk.Ask(kChapter);
   EXPECT_EQ(talk.OnStage(kChapter, 1, false), Next::Begin);
+}
+
+TEST_F(TalkTest, OnlyABattleThatTheServerGrantsEndsWhatWasBefore) {
+  for (const bool isAccepted : {false, true}) {
+    SCOPED_TRACE(isAccepted);
+    BattleTalk talk = In(State::GivenUp);
+    talk.Leave();
+    talk.Ask(kChapter);
+    EXPECT_FALSE(talk.TakeLate(99, 5)) << "the server may have begun it";
+    talk.OnAskAnswered(kChapter, isAccepted);
+    EXPECT_EQ(static_cast<bool>(talk.TakeLate(99, 5)), !isAccepted);
+    EXPECT_EQ(talk.OnStage(kChapter, 2, false), isAccepted ? Next::Begin : Next::Nothing);
+  }
+}
+
+TEST_F(TalkTest, AResultThatIsNeverAcceptedIsDropped) {
+  BattleTalk talk = In(State::WaitFinStage);
+  talk.Leave();
+  talk.LogOut();
+  int32_t told = 0;
+  while (talk.OnUnfinished(Level(), false) == Next::Nothing && told < 9) told += talk.TakeLate(0, 5) ? 1 : 0;
+  EXPECT_EQ(told, 3) << "he has played on another device";
+  EXPECT_FALSE(talk.IsAwaitingResult());
 }
 
 TEST_F(TalkTest, ARequestBelongsToTheRoleThatSentIt) {
@@ -157,7 +186,7 @@ TEST_F(TalkTest, ARequestBelongsToTheRoleThatSentIt) {
   talk.Leave();
   talk.LogOut();
   Become(2);
-  talk.Want(kChapter);
+  talk.Ask(kChapter);
   EXPECT_FALSE(talk.TakeLate(99, 5)) << "before his first battle begins";
   talk.OnStage(kChapter, 1, false);
   talk.BeginStage();
@@ -189,7 +218,7 @@ TEST_F(TalkTest, AfterANewLoginTheResultIsSettledBeforeHeIsAsked) {
     EXPECT_EQ(talk.OnUnfinished(Level(), false), Next::Nothing);
     EXPECT_FALSE(talk.AskHim());
     EXPECT_TRUE(talk.TakeLate(0, 5)) << "at once";
-    EXPECT_EQ(talk.OnResultAnswered(each.isAccepted, each.isOver), each.next);
+    EXPECT_EQ(talk.OnResultAnswered(Sent(), each.isAccepted, each.isOver), each.next);
     if (each.isOver) talk.OnChapterOver();
     EXPECT_EQ(talk.AskHim(), !each.isOver);
   }
@@ -281,15 +310,15 @@ TEST_F(TalkTest, WhatHePaysForIsKeptUntilHeGoesOn) {
     const Payments::Purse purse{[] { return 100; }, 30};
     const auto payment = payments.Begin(kRevival, purse, nullptr);
     EXPECT_FALSE(payments.Begin(kRevival, purse, nullptr)) << "for one thing at a time";
-    EXPECT_FALSE(payments.TakeUnsure()) << "the answer may come";
+    EXPECT_FALSE(payments.TakeUnsure(0)) << "the answer may come";
     talk.Leave();
     talk.LogOut();
     payments.Doubt();
     Become(2);
-    EXPECT_FALSE(talk.Payments().TakeUnsure()) << "somebody else";
+    EXPECT_FALSE(talk.Payments().TakeUnsure(0)) << "somebody else";
     EXPECT_TRUE(talk.Payments().Begin(kRevival, purse, nullptr));
     Become(1);
-    EXPECT_EQ(payments.TakeUnsure(), payment);
+    EXPECT_EQ(payments.TakeUnsure(0), payment);
     if (isPaid) payments.OnPaid(payment->Bought);
     payments.End(payment, isPaid);
     EXPECT_FALSE(payments.IsDue(kRevival)) << "he is at home";
@@ -298,6 +327,24 @@ TEST_F(TalkTest, WhatHePaysForIsKeptUntilHeGoesOn) {
     payments.Forget();
     EXPECT_FALSE(payments.IsDue(kRevival));
   }
+}
+
+// The first answer was so late that the player has paid once more.
+TEST_F(TalkTest, ALateYesCounts) {
+  constexpr BattlePayments::Purchase kRevival{BattlePayments::Paid::Revival, kChapter, 1};
+  BattlePayments payments;
+  const auto pay = [&](uint32_t request) {
+    payments.Begin(kRevival, {[] { return 100; }, 30}, nullptr)->Request = request;
+  };
+  pay(1);
+  payments.End(payments.TakeUnsure(std::numeric_limits<double>::infinity()), false);
+  pay(2);
+  for (const uint32_t request : {1u, 2u, 2u}) {
+    if (const auto answered = payments.TakeAnswered(request)) payments.OnPaid(answered->Bought);
+  }
+  const auto next = [&](int32_t count) { return BattlePayments::Purchase{kRevival.What, kChapter, count}; };
+  EXPECT_TRUE(payments.IsDue(next(2))) << "the next one is free";
+  EXPECT_FALSE(payments.IsDue(next(3)));
 }
 
 TEST_F(TalkTest, WhatHeIsGivenDoesntHideWhatHeHasSpent) {

@@ -8,6 +8,7 @@
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/event/patient_wait.h"
 #include "game/net/game_client.h"
 #include "game/text/text_config_mgr.h"
 
@@ -15,7 +16,6 @@ using BattleCore::BattleClient;
 using BattleCore::BattleClientStatus;
 
 namespace {
-constexpr uint32_t kWait = 1000007;
 const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
 }  // namespace
 
@@ -46,8 +46,8 @@ void RelayBattleUIController::Enter(Status status) {
   constexpr double kPause = 2;  // so long can the player leave the battle
   m_status = status;
   switch (status) {
-    case Status::AutoConnect: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kReconnecting), {});
-    case Status::TryReady: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kOthers), {});
+    case Status::AutoConnect: return Comm().ShowWaitUITip(kPatientWait, TextConfigMgr::GetText(kReconnecting), {});
+    case Status::TryReady: return Comm().ShowWaitUITip(kPatientWait, TextConfigMgr::GetText(kOthers), {});
     case Status::Finish: return ShowFinish();
     case Status::Offline: m_nextTry = Clock::UnscaledTime() + kPause; return;
     case Status::TraceReady:
@@ -59,7 +59,7 @@ void RelayBattleUIController::Enter(Status status) {
 
 void RelayBattleUIController::Leave() {
   const Status left = std::exchange(m_status, Status::Idle);
-  if (left == Status::AutoConnect || left == Status::TryReady) Comm().FinWaitUI(kWait);
+  if (left == Status::AutoConnect || left == Status::TryReady) Comm().FinWaitUI(kPatientWait);
   if (left == Status::WaitOtherReady) GameEvent::Get<IBattleUI>().CloseBattleTipsUI();
   if (left == Status::TraceReady) Comm().OnLoadFinish();  // a battle that begins may do this, too
 }
