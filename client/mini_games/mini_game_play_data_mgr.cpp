@@ -56,17 +56,20 @@ void MiniGamePlayDataMgr::Tell(const Result& result) {
       if (answer == CSMsgResult::InternalError) m_untold.push_back(result);
       if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // the player may also have logged out
     } else if (!IsRefused(*reply->Result)) {
-      MiniGamePlaySys::Instance().FinLevelRes();
+      EndLevel(result);
     }
   };
-  request.Send<net::CSFinMiniGameRes>(this, hear);
+  request.Send<net::CSFinMiniGameRes>(this, hear, !result.HasGoneOn);
 }
-// The server may have got the result: then a victory shows in its data. A defeat isn't told again, because that
-// could cost the player a second try.
-void MiniGamePlayDataMgr::OnNoAnswer(const Result& result) {
-  MiniGamePlaySys& games = MiniGamePlaySys::Instance();
-  const bool isMissing = result.IsWin && !games.IsLevelFinish(result.Game, result.Level);
-  isMissing ? Tell(result) : games.FinLevelRes();
+void MiniGamePlayDataMgr::EndLevel(const Result& result) {
+  if (!result.HasGoneOn) MiniGamePlaySys::Instance().FinLevelRes();
+}
+// The player goes on. The server may have got the result: then a victory shows in its data. A defeat isn't told
+// again, because that could cost the player a second try.
+void MiniGamePlayDataMgr::OnNoAnswer(Result result) {
+  EndLevel(result);
+  result.HasGoneOn = true;
+  if (result.IsWin && !MiniGamePlaySys::Instance().IsLevelFinish(result.Game, result.Level)) Tell(result);
 }
 void MiniGamePlayDataMgr::OnReconnected() {
   for (const Result& each : std::exchange(m_untold, {})) Tell(each);

@@ -23,18 +23,21 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
     return m_dicSvrMiniGameConfig.Get(gameId);
   }
 
-  // Tells the server that a level was won or lost. MiniGamePlaySys is told when it has accepted that. A result
-  // that can't be sent waits for the connection; the level doesn't wait for it.
+  // Tells the server that a level was won or lost. MiniGamePlaySys is told when it has accepted that, or has said
+  // nothing for long: then a victory is told again and again. A result that can't be sent waits for the
+  // connection; the level doesn't wait for it.
   void FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin);
 
  private:
   struct Result {
     int32_t Game, Level;
     bool IsWin;
+    bool HasGoneOn = false;  // without the server's answer
   };
 
   void Tell(const Result& result);
-  void OnNoAnswer(const Result& result);
+  static void EndLevel(const Result& result);
+  void OnNoAnswer(Result result);
   void OnReconnected();
   void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);
   void NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told);

@@ -219,6 +219,7 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   Games.ReqFinLevel(kGame, 5, true);
   loseAnswer();
   EXPECT_EQ(told(), 3) << "the victory is told again";
+  EXPECT_EQ(ends, 2) << "he goes on meanwhile";
   for (int32_t i = 0; i < 3; ++i) loseAnswer();  // without any answer the connection counts as lost
   ASSERT_FALSE(GameClient::Instance().IsEntered());
   const auto before = told();

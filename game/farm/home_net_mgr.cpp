@@ -45,6 +45,7 @@ void HomeNetMgr::Init() {
   RegCmdHandle<&HomeDataMgr::UpdateHomeFarmData>(data);
   RegCmdHandle<&HomeDataMgr::UpdatePlayerFarmData>(data);
   RegCmdHandle<&HomeNetMgr::OnFarms>(this);
+  RegCmdHandle<&HomeNetMgr::OnNeighbours>(this);
   RegCmdHandle<&HomeDataMgr::UpdateFarmPrivilegeData>(data);
   RegCmdHandle<&HomeDataMgr::UpdateFarmHelpData>(data);
   RegCmdHandle<&HomeDataMgr::UpdateSelfLogData>(data);
@@ -52,7 +53,10 @@ void HomeNetMgr::Init() {
   RegCmdHandle<&HomeDataMgr::OnNotifyBadNeighboursData>(data);
   RegCmdHandle<&HomeDataMgr::OnNotifySeedProcessingData>(data);
 }
-void HomeNetMgr::OnRoleLogout() { m_needEnterRoleId = 0; }
+void HomeNetMgr::OnRoleLogout() {
+  m_needEnterRoleId = 0;
+  m_missesNeighbours = false;
+}
 
 // --- The own lands
 
@@ -162,12 +166,21 @@ void HomeNetMgr::SendOneKeyInviteFriendHelpReq() {
   Request<net::CSFarmNeedHelpReq>().Send<net::CSFarmNeedHelpRes>(this, [](const auto&) { ShowDone(21150010); });
 }
 void HomeNetMgr::SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirstGet) {
+  m_asksForNew = isGetNewList;
+  m_isFirstGet = isFirstGet;
   Request<net::CSFarmRefreshStealListReq> request;
   request->IsRefreshRole = isGetNewList ? 1 : 0;
-  request.Send<net::CSFarmRefreshStealListRes>(this, [isGetNewList, isFirstGet](const auto& reply) {
-    if (isGetNewList && reply->StealListCnt == 0) ShowTip(21210008);
-    HomeData().OnRecvSendRefreshGoodNeighboursDataRes(reply, isGetNewList, isFirstGet);
+  request.Send<net::CSFarmRefreshStealListRes>(this, [this](CSMsgResult result, const auto& reply) {
+    if (HasSucceeded(result, reply) || result == CSMsgResult::NoError) return;
+    m_missesNeighbours = true;
+    GameEvent::Get<IHomeUI>().OnGoodNeighboursDataChange();
   });
+}
+void HomeNetMgr::OnNeighbours(CSMsgResult result, const Ref<net::CSFarmRefreshStealListRes>& reply) {
+  if (result != CSMsgResult::NoError || reply->Result->Ret != 0) return;
+  m_missesNeighbours = false;
+  if (m_asksForNew && reply->StealListCnt == 0) ShowTip(21210008);
+  HomeData().OnRecvSendRefreshGoodNeighboursDataRes(reply, m_asksForNew, m_isFirstGet);
 }
 
 // --- Thieves and the dog

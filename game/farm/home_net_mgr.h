@@ -10,6 +10,7 @@
 
 namespace net {
 struct CSFarmGetFriendDataRes;
+struct CSFarmRefreshStealListRes;
 struct CSFriendFarmDataNotify;
 }  // namespace net
 namespace ResDef {
@@ -40,6 +41,8 @@ class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
   void SendOneKeyInviteFriendHelpReq();
   // Whom the player may steal from. `isFirstGet`: a page that opens; it doesn't start the cool-down.
   void SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirstGet);
+  // Whether the server has said nothing for long. A late answer will do.
+  bool MissesNeighbours() const { return m_missesNeighbours; }
 
   // --- Thieves and the dog
   void HomeFarmStealItemUseReq(uint32_t itemId);
@@ -60,10 +63,13 @@ class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
 
  private:
   void OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify);
+  void OnNeighbours(CSMsgResult result, const Ref<net::CSFarmRefreshStealListRes>& reply);
   void OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply);
 
   template <class Reply, class R>
   void SendWork(R& request, HomeFarmRoleNPCAnimType type, uint64_t farm, const List<int32_t>& landIds);
 
-  uint64_t m_needEnterRoleId = 0;  // where the player wants to go
+  uint64_t m_needEnterRoleId = 0;                   // where the player wants to go
+  bool m_asksForNew = false, m_isFirstGet = false;  // which neighbours he wants
+  bool m_missesNeighbours = false;
 };

@@ -10,6 +10,7 @@
 #include "proto/rank_like.h"
 
 void PlayerRankNetMgr::Init() {
+  RegCmdHandle<&PlayerRankNetMgr::OnRanking>(this);
   RegCmdHandle<&PlayerRankNetMgr::HandlePlayerRankData>(this);
   RegCmdHandle<&PlayerRankNetMgr::HandleRankLikeData>(this);
   RegCmdHandle<&PlayerRankNetMgr::HandlePlayerRankLikeData>(this);
@@ -21,15 +22,25 @@ void PlayerRankNetMgr::Init() {
   }
 }
 
-void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
-  m_unanswered[RankID] = TopCnt;
+void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) { Ask(RankID, TopCnt, true); }
+void PlayerRankNetMgr::Ask(int32_t ranking, int32_t places, bool showsWait) {
+  m_unanswered[ranking] = places;
   Request<net::CSGetRankReq> request;
-  request->RankID = RankID;
-  request->TopCnt = TopCnt;
-  request.Send<net::CSGetRankRes>(this, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
-    if (result == CSMsgResult::NoError) m_unanswered.erase(RankID);
-    if (HasSucceeded(result, reply)) PlayerRankData().UpdataRankInfo(reply);
-  });
+  request->RankID = ranking;
+  request->TopCnt = places;
+  const auto hear = [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+    if (HasSucceeded(result, reply) || !m_unanswered.contains(ranking)) return;
+    const bool isNews = m_missing.insert(ranking).second;
+    if (isNews) GameEvent::Get<IPlayerRankUI>().OnPlayerRankChanged();
+    if (result == CSMsgResult::MsgTimeOut) Ask(ranking, places, false);
+  };
+  request.Send<net::CSGetRankRes>(this, hear, showsWait);
+}
+void PlayerRankNetMgr::OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+  if (result != CSMsgResult::NoError) return;
+  m_unanswered.erase(reply->RankID);
+  m_missing.erase(reply->RankID);
+  if (reply->Result->Ret == 0) PlayerRankData().UpdataRankInfo(reply);
 }
 void PlayerRankNetMgr::OnLineIsBack() {
   for (const auto& [ranking, places] : std::exchange(m_unanswered, {})) GetRankReq(ranking, places);

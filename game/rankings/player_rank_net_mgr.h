@@ -2,8 +2,10 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "base/ref.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -20,16 +22,23 @@ struct CSRankLikeRes;
 class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
  public:
   void Init() override;
-  void OnRoleLogout() override { m_unanswered.clear(); }
+  void OnRoleLogout() override {
+    m_unanswered.clear();
+    m_missing.clear();
+  }
 
-  // Without an answer it is asked again when the line is back.
+  // Asked again until there is an answer. A late one will do.
   void GetRankReq(int32_t RankID, int32_t TopCnt);
+  // Whether the server has said nothing for long. The rankings' event tells when that begins.
+  bool IsMissing(int32_t ranking) const { return m_missing.contains(ranking); }
   // `partner`: the other player of a place that two share. What the player gets for a like is shown; the likes
   // themselves come by IPlayerRankUI.OnUpdateLikeData.
   void SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank);
 
  private:
+  void Ask(int32_t ranking, int32_t places, bool showsWait);
   void OnLineIsBack();
+  void OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply);
   void SetRankLikeRes(const Ref<net::CSRankLikeRes>& reply);
   void HandlePlayerRankData(const Ref<net::CSGetPlayerRankRes>& notify);
   void HandleRankLikeData(const Ref<net::CSNotifyRankLikeData>& notify);
@@ -39,4 +48,5 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify);
 
   std::map<int32_t, int32_t> m_unanswered;  // rankings, and how many places of them
+  std::set<int32_t> m_missing;
 };

@@ -124,19 +124,37 @@ TEST_F(Rankings, WhatGotNoAnswerIsAskedForOnceTheLineIsBack) {
     GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
     GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
   };
+  const auto answer = [this] {
+    auto reply = MakeRef<net::CSGetRankRes>();
+    reply->RankID = kLevel;
+    Server.Reply(reply);
+  };
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   AskForRanking(kLevel);
   AskForRanking(kLevel);
   comeBack();
   ASSERT_EQ(Server.Sent.size(), 1u);
   EXPECT_EQ(Server.Last<net::CSGetRankReq>()->RankID, kLevel);
-  Server.Reply(MakeRef<net::CSGetRankRes>());
+  answer();
   comeBack();
   EXPECT_EQ(Server.Sent.size(), 1u);
   AskForRanking(kLevel);
   comeBack();
   EXPECT_EQ(Server.Sent.size(), 3u) << "the line breaks before the answer, and is back at once";
-  Server.Reply(MakeRef<net::CSGetRankRes>());
+  answer();
+}
+
+TEST_F(Rankings, ALateRankingIsShown) {
+  AskForRanking(kLevel);
+  const uint32_t number = Server.Sent.back()->Head->Echo;
+  GameClient::Instance().EndSession();  // as if nobody waited any more
+  EXPECT_TRUE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
+  const auto packet = ProtoUtil::BuildCSMsg(net::CSGetRankRes::kCommand);
+  packet->Head->Echo = number;
+  static_cast<net::CSGetRankRes*>(request::MessageIn(packet, net::CSGetRankRes::kCommand))->RankID = kLevel;
+  Server.Receive(packet);
+  EXPECT_FALSE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
+  EXPECT_TRUE(GetRanking(kLevel));
 }
 
 TEST_F(Rankings, LikesAreAddedReplacedOrToldAnew) {

@@ -8,6 +8,7 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
+#include "game/rankings/player_rank_net_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/rank_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -118,6 +119,7 @@ struct Places {
   int32_t RankId;
   List<Ref<net::CSPlayerRankData>> Players;
   int32_t Free;
+  std::string Empty;
 
   int32_t Count() const { return Players.Count() + Free; }
   RankRowData operator[](int32_t index) const {
@@ -126,6 +128,7 @@ struct Places {
       const net::CSPlayerRankData& player = *Players[static_cast<size_t>(index)];
       data = PlayerRow(player, RankedValue(RankId, player));
     }
+    data.Empty = Empty;
     data.Place = static_cast<uint32_t>(index + 1);
     data.ShowsPlants = data.ShowsPlants && data.Place <= kWithPlants;
     return data;
@@ -134,12 +137,14 @@ struct Places {
 }  // namespace
 
 void ShowPlaces(RankList& list, int32_t rankId) {
-  constexpr int32_t kFreePlaces = 5;
+  constexpr int32_t kFreePlaces = 5, kNotLoaded = 20200027;
   const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankId));
   const auto ranking = GetRanking(rankId);
   const auto players = ranking ? ranking->Players : List<Ref<net::CSPlayerRankData>>();
   const bool isFull = !row || players.Count() >= row->MaxShow;
-  list.ShowAll(Places{rankId, players, isFull ? 0 : kFreePlaces},
+  const bool isMissing = !ranking && PlayerRankNetMgr::Instance().IsMissing(rankId);
+  const int32_t free = isMissing ? 1 : isFull ? 0 : kFreePlaces;
+  list.ShowAll(Places{rankId, players, free, isMissing ? G::R(kNotLoaded) : ""},
                [](RankRow& shown, const RankRowData& data) { shown.Show(data); });
 }
 

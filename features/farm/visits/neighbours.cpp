@@ -137,7 +137,9 @@ void HomeNeighboursPage::OnPageShowed(int32_t, int32_t) {
 void HomeNeighboursPage::RefreshPage() {
   constexpr int32_t kGood = 21170055, kBad = 21170056, kStealsLeft = 21210133, kNoneLeft = 21210134;
   const auto &good = HomeData().GoodNeighboursList(), &bad = HomeData().BadNeighboursList();
-  m_goEmpty->SetActive(good.empty() && bad.empty());
+  const bool isEmpty = good.empty() && bad.empty(), isMissing = Ask().MissesNeighbours();
+  m_goEmpty->SetActive(isEmpty && !isMissing);
+  m_goMissing->SetActive(isEmpty && isMissing);
   m_goodGroup->ShowGroup(kGood, good);
   m_badGroup->ShowGroup(kBad, bad);
   RefreshPrice();
