@@ -101,10 +101,12 @@ void Client::ReadInput() {
   m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt, field && field->Secret);
 }
 
-// Nobody loses a battle that he can't see. But battles with other players go on, and so does the line to the
-// server.
-bool Client::StandsStill() const {
-  return m_input.Paused && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
+// Nobody loses a battle that he can't see: the window is minimised, or the program was stopped for so long. But
+// battles with other players go on, and so does the line to the server.
+bool Client::StandsStill(float lastFrame) const {
+  constexpr float kStopped = 2;
+  const bool isAway = m_input.Paused || lastFrame > kStopped;
+  return isAway && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
 }
 
 float Client::WaitForFrame() {
@@ -151,7 +153,7 @@ bool Client::Run() {
   while (!m_input.Quit && !m_platform.IsQuitting()) {
     float seconds = WaitForFrame();
     if (frames > 0 && frames % kFramesOfTap == 0) TapNext();
-    const bool standsStill = StandsStill();
+    const bool standsStill = StandsStill(seconds);
     standsStill ? StandStill(seconds) : Frame::Run(seconds);
     Speaker::Update(standsStill ? 0 : seconds);
     bool isLast = ++frames == m_options.Frames;
