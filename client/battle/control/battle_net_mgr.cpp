@@ -63,7 +63,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   if (GameClient::Instance().IsEntered()) Talk().Ask(chapter.id);
   const auto hear = [=, id = chapter.id](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
     const bool isAccepted = HasSucceeded(result, reply);
-    if (result != CSMsgResult::MsgTimeOut) Talk().OnAskAnswered(id, isAccepted);
+    result == CSMsgResult::MsgTimeOut ? Talk().OnAskUnanswered() : Talk().OnAskAnswered(id, isAccepted);
     if (!isAccepted) return onFailed(result);
     Sys().Offers.ForgetPaid();
     onSuccess();

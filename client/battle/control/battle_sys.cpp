@@ -54,7 +54,8 @@ void BattleSys::OnRoleLogout() {
 
 bool BattleSys::IsOver() const { return !IsRunningBattle() || BattleResultDataMgr::Instance().CheckFinData(); }
 bool BattleSys::IsInOther(int32_t chapterId) const {
-  return (IsRunningBattle() || m_loading.IsRunning()) && DataMgr.LevelBaseCfg->ChapterID != chapterId;
+  const auto level = DataMgr.LevelBaseCfg;
+  return (IsRunningBattle() || m_loading.IsRunning()) && level && level->ChapterID != chapterId;
 }
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 

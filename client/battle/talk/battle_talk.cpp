@@ -16,6 +16,11 @@ BattleTalk::Owed& BattleTalk::Own() { return m_owed[CurPlayer() ? CurPlayer()->r
 
 // --- What the player does
 
+void BattleTalk::Ask(int32_t chapter) {
+  Own().Asked = chapter;
+  Own().IsAnswerDue = true;
+}
+
 // The stage may have come before this answer.
 void BattleTalk::OnAskAnswered(int32_t chapter, bool isAccepted) {
   if (Own().Asked != chapter) return;
@@ -100,7 +105,8 @@ void BattleTalk::Await(State state, const Ref<net::CSPkg>& request, double now) 
 
 // A battle that was asked for may have begun: then the server would take the result for that one's.
 Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
-  if (!IsAwaiting() || Own().Asked || now <= Own().SentAt + patience) return nullptr;
+  const bool mayHaveBegun = Own().Asked && Own().IsAnswerDue;
+  if (!IsAwaiting() || mayHaveBegun || now <= Own().SentAt + patience) return nullptr;
   Own().SentAt = now;
   return Own().Request;
 }

@@ -60,10 +60,11 @@ class BattleTalk {
   // --- What the player does
   // He asks for the battle of a chapter. Until the server has agreed, what is left of the last one stays: a result
   // that it hasn't heard of, and that he wanted no further stage.
-  void Ask(int32_t chapter) { Own().Asked = chapter; }
+  void Ask(int32_t chapter);
   void OnAskAnswered(int32_t chapter, bool isAccepted);
-  void GoOn();                     // with the stage that the server has
-  void DontWant(int32_t chapter);  // for a player who is at home
+  void OnAskUnanswered() { Own().IsAnswerDue = false; }  // a late stage may still begin
+  void GoOn();                                           // with the stage that the server has
+  void DontWant(int32_t chapter);                        // for a player who is at home
   void BeginStage();
   void OnStageLoaded();  // unless something has ended it meanwhile
   // He sees how the chapter has ended. After a surrender, too, what follows is a new decision.
@@ -122,6 +123,7 @@ class BattleTalk {
   // What a role waits for, also when it logs out and somebody else plays.
   struct Owed {
     std::optional<int32_t> Asked;  // a chapter, while the server may still agree; 0: any
+    bool IsAnswerDue = false;      // to that
     Ref<net::CSPkg> Request;
     State For{};  // WaitFinStage: it tells how the stage has ended
     int32_t Chapter = 0, Stage = 0;

@@ -163,6 +163,9 @@ TEST_F(TalkTest, OnlyABattleThatTheServerGrantsEndsWhatWasBefore) {
     talk.Leave();
     talk.Ask(kChapter);
     EXPECT_FALSE(talk.TakeLate(99, 5)) << "the server may have begun it";
+    BattleTalk silent = talk;
+    silent.OnAskUnanswered();
+    EXPECT_TRUE(silent.TakeLate(99, 5));
     talk.OnAskAnswered(kChapter, isAccepted);
     EXPECT_EQ(static_cast<bool>(talk.TakeLate(99, 5)), !isAccepted);
     EXPECT_EQ(talk.OnStage(kChapter, 2, false), isAccepted ? Next::Begin : Next::Nothing);
