@@ -2,5 +2,5 @@
 #include "ui/attr/attr_row.h"
 
 static const WindowSample kDescription("AttrDescTipsUI", [](SamplePlayer& player) {
-  return player.Show<AttrDescTipsUI>([](auto& window) { window.Init("暴击", "攻击时有机会造成双倍伤害"); });
+  return player.Show<AttrDescTipsUI>([](auto& window) { window.Init("暴击", "攻击时有概率造成双倍伤害"); });
 });
