@@ -91,7 +91,10 @@ class Benefits {
 
  private:
   Customer& Mine() { return m_customers[m_server.Asking()]; }
-  bool IsHeld(uint32_t type) { return static_cast<uint32_t>(Mine().Cards[type].EndTime) > m_server.Now(); }
+  bool IsHeld(uint32_t type) {
+    const auto card = Mine().Cards.find(type);
+    return card != Mine().Cards.end() && static_cast<uint32_t>(card->second.EndTime) > m_server.Now();
+  }
   static void FillDirect(net::CSBootyAwardList& list) {
     AddReward(list, kDiamonds, 0, 300);
     AddReward(list, kScore, 0, kScoreOfACard);

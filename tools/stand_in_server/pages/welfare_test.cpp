@@ -1,6 +1,7 @@
 #include "proto/carnival.h"
 #include "proto/grow_fund.h"
 #include "proto/limited_gift.h"
+#include "proto/login_award.h"
 #include "proto/recharge.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -34,6 +35,16 @@ TEST_F(PagesTest, OnTheSecondDayFreeOffersAreThere) {
   const auto take = MakeRef<net::CSAwardDailyTehuiActReq>();
   take->ShopID = 2101;
   EXPECT_EQ(Ask<net::CSAwardDailyTehuiActRes>(take), 0);
+}
+
+TEST_F(PagesTest, WhoAsksForCardsThatNobodyHasComesBack) {
+  for (uint32_t type : {1, 2, 3}) {
+    const auto take = MakeRef<net::CSRecvMonthCardAwardReq>();
+    take->Type = type;
+    Send(take);
+    Enter();
+    EXPECT_TRUE(IsThere()) << type;
+  }
 }
 }  // namespace
 }  // namespace stand_in
