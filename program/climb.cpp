@@ -71,35 +71,38 @@ void Summon(Walker& player) {
     });
   }
 }
-// Buys what plants need to grow, as long as it is sold for gold.
+// False when it costs too much, or is sold out.
+bool Buy(Walker& player, int32_t goods) {
+  const uint32_t before = Money(CurrencyType::CURRENCY_GOLD);
+  Ask<net::CSBuyShopItemReq, net::CSBuyShopItemRes>(player, [goods](auto& request) {
+    request.ShopID = goods;
+    request.BuyNum = 1;
+  });
+  return Money(CurrencyType::CURRENCY_GOLD) != before;
+}
+
+// Buys what plants need to grow, as long as it is sold for gold: pieces once he has enough to feed any plant with.
 void GoShopping(Walker& player) {
-  constexpr int32_t kPieces = 108, kNutrients = 119;  // of the sunflower
-  for (int32_t goods : {kNutrients, kPieces}) {
-    for (uint32_t before = 0; before != Money(CurrencyType::CURRENCY_GOLD);) {
-      before = Money(CurrencyType::CURRENCY_GOLD);
-      Ask<net::CSBuyShopItemReq, net::CSBuyShopItemRes>(player, [goods](auto& request) {
-        request.ShopID = goods;
-        request.BuyNum = 1;
-      });
-    }
+  constexpr int32_t kNutrients = 119, kPieces[] = {108, 133, 134, 135, 136, 137}, kEnough = 200;
+  for (bool hasBought = true; hasBought;) {
+    hasBought = false;
+    while (ActorHelper::GetItemCountByItemId(kNutrient) < kEnough && Buy(player, kNutrients)) hasBought = true;
+    for (int32_t pieces : kPieces) hasBought |= Buy(player, pieces);
   }
 }
-// Raises all plants of the line-up in turn, as long as there is something to raise them with.
-void RaisePlants(Walker& player) {
-  for (bool hasRaised = true; hasRaised;) {
-    hasRaised = false;
-    for (int32_t id : CurPlayer()->PlantDataMgr->GetFightPlanDataIdList()) {
-      const int32_t before = ActorHelper::GetItemCountByItemId(kNutrient);
-      Ask<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(player, [id](auto& request) {
-        request.UpCnt = 1;
-        request.PlantID = id;
-        request.PlantType = 1;
-      });
-      Ask<net::CSPlantUpStarLevelReq, net::CSPlantUpStarLevelRes>(player,
-                                                                  [id](auto& request) { request.PlantID = id; });
-      hasRaised |= ActorHelper::GetItemCountByItemId(kNutrient) < before;
-    }
+// Raises each plant of the line-up once. False when there is nothing left to raise one with.
+bool RaisePlants(Walker& player) {
+  const int32_t before = ActorHelper::GetItemCountByItemId(kNutrient);
+  for (int32_t id : CurPlayer()->PlantDataMgr->GetFightPlanDataIdList()) {
+    Ask<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(player, [id](auto& request) {
+      request.UpCnt = 1;
+      request.PlantID = id;
+      request.PlantType = 1;
+    });
+    Ask<net::CSPlantUpStarLevelReq, net::CSPlantUpStarLevelRes>(player,
+                                                                [id](auto& request) { request.PlantID = id; });
   }
+  return ActorHelper::GetItemCountByItemId(kNutrient) < before;
 }
 
 // Strengthens all gear in turn, as far as the ore goes.
@@ -119,12 +122,12 @@ void GrowStronger(Walker& player) {
   Ask<net::CSRecvChapterBoxAwardReq, net::CSRecvChapterBoxAwardRes>(player);
   Ask<net::CSDailyMissionAllAwardReq, net::CSDailyMissionAllAwardRes>(player);
   Summon(player);
-  GoShopping(player);
   Ask<net::CSOneClickWearEquipReq, net::CSOneClickWearEquipRes>(player);
   StrengthenGear(player);
   Ask<net::CSPlantOneKeyFightPlanEnterReq, net::CSPlantOneKeyFightPlanEnterRes>(
       player, [](auto& request) { request.Plan = 1; });
-  RaisePlants(player);
+  do GoShopping(player);
+  while (RaisePlants(player));
 }
 
 // Takes the rewards of tasks. A task that isn't done yet is finished by a command, unless it leads to a battle.
