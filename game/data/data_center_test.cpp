@@ -11,6 +11,7 @@
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/resources_imp.h"
 #include "core/settings/settings.h"
+#include "core/time/game_time.h"
 #include "game/app/game_app.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommLogicEvent.h"
@@ -19,6 +20,7 @@
 #include "game/event/game_event.h"
 #include "game/event/not_enough_confirm_param.h"
 #include "game/net/game_client.h"
+#include "game/net/owed_answers.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/features.h"
@@ -227,6 +229,42 @@ TEST_F(DataCenterTest, WhoLosesTheLineBeforeHisDataCameStillGetsIn) {
   ReplyAccount(true);  // the server believes that the player is in the game already
   EXPECT_EQ(Take(), "account True 700; ");
   EXPECT_FALSE(Center.HasRole()) << "he may make one, if this is another account";
+}
+
+// The role's login is sent twice when its answer is late, so there may be two answers.
+TEST_F(DataCenterTest, ARoleThatComesTwiceEntersOnce) {
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  Center.RequestRoleLogin(700);
+  const size_t before = Server.Sent.size();
+  GameTime::unscaledTime += 11;
+  Center.OnUpdate();
+  EXPECT_GT(Server.Sent.size(), before);
+  Take();
+  ReplyRole("Fern", 250);
+  EXPECT_EQ(Take(), "ask features; main; ");
+  ReplyRole("Fern", 250);
+  EXPECT_EQ(Take(), "");
+}
+
+TEST_F(DataCenterTest, WhatIsOwedIsAskedForOnceAndOnItsOwnServerOnly) {
+  const auto asked = [&] {
+    const size_t before = Server.Sent.size();
+    GameTime::unscaledTime += 11;
+    OwedAnswers::Instance().OnUpdate();
+    return Server.Sent.size() - before;
+  };
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  for (int32_t i = 0; i < 3; ++i) {
+    AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
+  }
+  EXPECT_EQ(asked(), 1u);
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  EXPECT_EQ(asked(), 0u);
 }
 
 TEST_F(DataCenterTest, WhoWasRefusedHisRoleMayTryAgain) {

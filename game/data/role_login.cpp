@@ -79,6 +79,7 @@ void DataCenterSys::Connect(int32_t worldId) {
   if (client.IsEntered() && (CurPlayer() || isUnderWay)) return VqLogger::Error("client is logined");
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
+  OwedAnswers::Instance().Forget();  // another server knows nothing of them
   client.Connect(world->host, world->port, false);
 }
 
@@ -129,6 +130,7 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
     CurrAccount.m_isbind = account->isbind;
   }
 
+  m_hasAskedForRole = false;
   if (reply->Reconnect != 0 && CurPlayer()) return OnAccountReturned();
   if (reply->QuickLogin == 1) return;
   if (CurPlayer()) return RequestRoleLogin(reply->UinInfo->RoleID);
@@ -147,6 +149,7 @@ void DataCenterSys::OnAccountReturned() {
 
 void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
   m_roleAskedAt = GameTime::unscaledTime;
+  m_hasAskedForRole = true;
   OwedAnswers::Instance().Forget();
   Request<net::CSRoleLoginReq> request;
   request->RoleID = roleID;
@@ -155,6 +158,8 @@ void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
 
 void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply) {
   GameTickWatcher watch;
+  const bool isCopy = m_hasAskedForRole && !m_roleAskedAt && CurPlayer();  // the request was sent twice
+  if (isCopy) return;
   m_roleAskedAt.reset();
   if (QexUtil::CheckHaveError<net::CSRoleLoginRes>(result, reply)) return;
   if (IsRefused(*reply->Result)) {

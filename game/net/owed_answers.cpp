@@ -2,15 +2,25 @@
 
 #include <limits>
 
+#include "base/codec/pb_print.h"
 #include "core/time/game_time.h"
+#include "net/packet/cs_pkg_print.h"
 
 static constexpr float kNever = -std::numeric_limits<float>::infinity();
+
+static std::string ContentsOf(const net::CSPkg& request) {
+  ProtoBase::PbPrintBuf text;
+  net::PrintBody(text, *request.Body, request.Head->Cmd);
+  return std::string(text.getVisualBuf());
+}
 
 void OwedAnswers::Ask(const Ref<net::CSPkg>& request, int32_t reply) {
   if (m_heard.insert(reply).second) {
     GameClient::Instance().RegCmdHandle(reply, CSMsgDelegate::Of<&OwedAnswers::OnAnswer>(this));
   }
-  m_owed.push_back({request, reply, kNever});
+  const std::string contents = ContentsOf(*request);
+  std::erase_if(m_owed, [&](const Owed& each) { return each.Reply == reply && each.Contents == contents; });
+  m_owed.push_back({request, reply, contents, kNever});
   if (GameClient::Instance().IsEntered()) Send(m_owed.back());
 }
 

@@ -7,6 +7,7 @@
 #pragma once
 
 #include <set>
+#include <string>
 #include <vector>
 
 #include "core/singleton/singleton.h"
@@ -14,6 +15,7 @@
 
 class OwedAnswers : public Singleton<OwedAnswers> {
  public:
+  // Takes the place of the same request, if that is owed still.
   void Ask(const Ref<net::CSPkg>& request, int32_t reply);
   // For a new login, which asks for everything anew, and for the way out.
   void Forget() { m_owed.clear(); }
@@ -24,6 +26,7 @@ class OwedAnswers : public Singleton<OwedAnswers> {
   struct Owed {
     Ref<net::CSPkg> Request;
     int32_t Reply = 0;
+    std::string Contents{};
     float SentAt = 0;
   };
   static void Send(Owed& owed);
