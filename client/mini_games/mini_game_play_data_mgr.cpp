@@ -1,10 +1,13 @@
 #include "client/mini_games/mini_game_play_data_mgr.h"
 
+#include <optional>
+
 #include "client/mini_games/mini_game_play_sys.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/IMiniGamePlayLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
+#include "game/text/tips.h"
 
 void MiniGamePlayDataMgr::Init() {
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameConfig>(this);
@@ -52,6 +55,8 @@ void MiniGamePlayDataMgr::Tell(const Result& result) {
   request->GameID = result.Game;
   request->FinLevelID = result.IsWin ? result.Level : 0;
   const auto hear = [=, this](CSMsgResult answer, const Ref<net::CSFinMiniGameRes>& reply) {
+    std::optional<NobodyReadsTips> silence;
+    if (result.HasGoneOn) silence.emplace();
     if (QexUtil::CheckHaveError<net::CSFinMiniGameRes>(answer, reply)) {
       if (answer == CSMsgResult::InternalError) m_untold.push_back(result);
       if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // the player may also have logged out

@@ -34,6 +34,7 @@
 #include "proto/result.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "proto/shop.h"
 
 namespace {
 const TestTables kNoTexts;  // texts read as their numbers
@@ -262,6 +263,17 @@ TEST_F(DataCenterTest, WhatIsOwedIsAskedForOnceAndOnItsOwnServerOnly) {
     AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
   }
   EXPECT_EQ(asked(), 1u);
+  AskUntilAnswered<net::CSGetShopItemRes>([] {
+    Request<net::CSGetShopItemReq> request;
+    request->ShopType = 2;
+    return request;
+  }());
+  for (const int32_t told : {net::CSGuideFuncOpenedRes::kCommand, net::CSGetShopItemRes::kCommand}) {
+    const auto packet = ProtoUtil::BuildCSMsg(told);
+    packet->Head->Echo = 0;
+    Server.Receive(packet);
+  }
+  EXPECT_EQ(asked(), 1u) << "the server has told of another shop";
   Center.StartLoginGame();
   ReplyAccount(false);
   EXPECT_EQ(asked(), 0u);

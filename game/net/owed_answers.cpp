@@ -45,11 +45,13 @@ void OwedAnswers::Send(Owed& owed) {
 }
 
 // All copies of a request have the same number, so the answer to any of them will do. What the server tells by
-// itself has none, and will do, too.
+// itself has none, and will do for a request that says nothing more: others want a certain shop or list.
 void OwedAnswers::OnAnswer(CSMsgResult result, Ref<net::CSPkg> answer) {
   if (result != CSMsgResult::NoError) return;
   std::erase_if(m_owed, [&](const Owed& each) {
-    const uint32_t number = answer->Head->Echo;
-    return each.Reply == answer->Head->Cmd && (number == 0 || number == each.Request->Head->Echo);
+    const net::CSPkgHead &told = *answer->Head, &asked = *each.Request->Head;
+    if (each.Reply != told.Cmd) return false;
+    return told.Echo == asked.Echo ||
+           (told.Echo == 0 && each.Contents == ContentsOf(*ProtoUtil::BuildCSMsg(asked.Cmd)));
   });
 }

@@ -1,11 +1,14 @@
 #include "game/rankings/player_rank_net_mgr.h"
 
+#include <optional>
+
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/rankings/player_rank_data_mgr.h"
+#include "game/text/tips.h"
 #include "proto/rank.h"
 #include "proto/rank_like.h"
 
@@ -29,6 +32,8 @@ void PlayerRankNetMgr::Ask(int32_t ranking, int32_t places, bool showsWait) {
   request->RankID = ranking;
   request->TopCnt = places;
   const auto hear = [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+    std::optional<NobodyReadsTips> silence;
+    if (!showsWait) silence.emplace();
     if (HasSucceeded(result, reply) || !m_unanswered.contains(ranking)) return;
     const bool isNews = m_missing.insert(ranking).second;
     if (isNews) GameEvent::Get<IPlayerRankUI>().OnPlayerRankChanged();

@@ -59,6 +59,7 @@ void BattlePayments::OnPaid(Purchase bought) {
 }
 
 void BattlePayments::Forget() {
+  m_open = nullptr;
   m_paid.clear();
   m_unanswered.clear();
 }

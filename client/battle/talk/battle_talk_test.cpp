@@ -348,6 +348,10 @@ TEST_F(TalkTest, ALateYesCounts) {
   const auto next = [&](int32_t count) { return BattlePayments::Purchase{kRevival.What, kChapter, count}; };
   EXPECT_TRUE(payments.IsDue(next(2))) << "the next one is free";
   EXPECT_FALSE(payments.IsDue(next(3)));
+  payments.Forget();
+  pay(3);
+  payments.Forget();
+  EXPECT_FALSE(payments.TakeUnsure(std::numeric_limits<double>::infinity())) << "that battle is over";
 }
 
 TEST_F(TalkTest, WhatHeIsGivenDoesntHideWhatHeHasSpent) {
