@@ -178,7 +178,7 @@ void HomeNetMgr::SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirs
 }
 void HomeNetMgr::OnNeighbours(CSMsgResult result, const Ref<net::CSFarmRefreshStealListRes>& reply) {
   if (result != CSMsgResult::NoError || reply->Result->Ret != 0) return;
-  m_missesNeighbours = false;
+  if (std::exchange(m_missesNeighbours, false)) GameEvent::Get<IHomeUI>().OnGoodNeighboursDataChange();
   if (m_asksForNew && reply->StealListCnt == 0) ShowTip(21210008);
   HomeData().OnRecvSendRefreshGoodNeighboursDataRes(reply, m_asksForNew, m_isFirstGet);
 }
