@@ -112,8 +112,6 @@ constexpr const char* kEntry = "merge-defence";
 // by a variable comes before both. Without a window to be seen, no window system is needed.
 void ChooseSystem(bool isSeen) {
   if (!isSeen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-  // A program that nobody sees ends at once with Ctrl+C: not all that it does looks for the wish to end.
-  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, isSeen ? "0" : "1");
 #ifdef __linux__
   if (isSeen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
   SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", kEntry, 0);

@@ -218,7 +218,7 @@ TEST_F(PaidRevival, WhoHasPaidGetsItAndOthersMayTryAgain) {
        true},
       {"no answer comes",
        [](PaidRevival& test) {
-         Wait(6);
+         Wait(2.5f * GameClient::Instance().MsgTimeout());  // a late answer has half of that time
          ASSERT_TRUE(server->Last<net::CSQueryUnFinishLevelReq>());
          test.Own(2);
          server->Reply(MakeRef<net::CSQueryUnFinishLevelRes>());
