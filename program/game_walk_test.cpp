@@ -12,6 +12,7 @@
 #include "core/settings/settings.h"
 #include "engine/platform/recording_platform.h"
 #include "game/app/game_app.h"
+#include "game/player/features.h"
 #include "program/shell/game_lists.h"
 
 TEST(GameWalkTest, SucceedsWithTheStandIns) {
@@ -43,14 +44,26 @@ TEST(GameWalkTest, FailsWhenNobodyServes) {
   EXPECT_FALSE(WalkGame());
 }
 
+struct GameListsTest : testing::Test {
+  static void SetUpTestSuite() {
+    for (const auto& room : RoomsInGame()) room.Call();
+  }
+};
 struct UnknownToTheOrder : DataCenterModule<UnknownToTheOrder> {};
 
-TEST(GameListsTest, WhoTheOrderDoesntNameComesLast) {
-  for (const auto& room : RoomsInGame()) room.Call();
+TEST_F(GameListsTest, WhoTheOrderDoesntNameComesLast) {
   AddModule<UnknownToTheOrder>();
   EXPECT_EQ(GameModules().back().Name, "UnknownToTheOrder");
   std::string order;
   for (const auto& system : GameSystems()) order += std::string(system.Name) + " ";
   EXPECT_TRUE(order.starts_with("BehaviourSingleSystem CameraFirstLateUpdate DebugSys UISys DataCenterSys "))
       << order;
+}
+
+TEST_F(GameListsTest, EachQuestionToTheFeaturesHasAnAnswer) {
+  const auto& questions = FeatureHook::All();
+  ASSERT_FALSE(questions.empty());
+  for (size_t i = 0; i < questions.size(); ++i) {
+    EXPECT_TRUE(questions[i]->IsAnswered()) << "FeatureQuestion " << i + 1 << " of game/player/features.h";
+  }
 }

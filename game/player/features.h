@@ -5,6 +5,9 @@
 // A question that nobody answers yet has a neutral answer. What lies in game/ is asked there, not here.
 #pragma once
 
+#include <utility>
+#include <vector>
+
 #include "base/delegate.h"
 #include "base/dict.h"
 #include "base/list.h"
@@ -20,12 +23,42 @@ enum class GameMainButton : int32_t { BtnShop, BtnPlant, BtnEquip, BtnFight, Btn
 
 enum class BattleHold { LostConnection, ExitQuestion, Advert };
 
+// Every question that there is, in the order of this file: so a test finds those that no feature answers.
+class FeatureHook {
+ public:
+  static const std::vector<const FeatureHook*>& All() { return Made(); }
+  bool IsAnswered() const { return m_isAnswered; }
+
+ protected:
+  explicit FeatureHook(bool isAnswered) : m_isAnswered(isAnswered) { Made().push_back(this); }
+  FeatureHook(const FeatureHook& other) : FeatureHook(other.m_isAnswered) {}
+  FeatureHook& operator=(const FeatureHook&) = default;
+  ~FeatureHook() { std::erase(Made(), this); }
+
+ private:
+  static std::vector<const FeatureHook*>& Made() {
+    static std::vector<const FeatureHook*> all;
+    return all;
+  }
+  bool m_isAnswered;
+};
+
+// The answer as long as no feature has a better one.
+template <class F>
+struct Neutral {
+  F Answer;
+};
+
 // A delegate that any function becomes by itself.
 template <class Signature>
-struct FeatureQuestion : Delegate<Signature> {
-  FeatureQuestion() = default;
+struct FeatureQuestion : FeatureHook, Delegate<Signature> {
+  FeatureQuestion() : FeatureHook(false) {}
   template <class F>
-  FeatureQuestion(F answer) : Delegate<Signature>(Delegate<Signature>::Fn(this, std::move(answer))) {}
+  FeatureQuestion(F answer)
+      : FeatureHook(true), Delegate<Signature>(Delegate<Signature>::Fn(this, std::move(answer))) {}
+  template <class F>
+  FeatureQuestion(Neutral<F> neutral)
+      : FeatureHook(false), Delegate<Signature>(Delegate<Signature>::Fn(this, std::move(neutral.Answer))) {}
 };
 
 struct IFeatures {
@@ -34,9 +67,9 @@ struct IFeatures {
   // A guide of the tutorial leads the player: windows that come by themselves wait for its end.
   FeatureQuestion<bool()> IsGuided;
   // Whether the player brought that plant into the battle. Without a battle he may bring any.
-  FeatureQuestion<bool(int32_t plantId)> HasPickedPlant = [](int32_t) { return true; };
+  FeatureQuestion<bool(int32_t plantId)> HasPickedPlant = Neutral{[](int32_t) { return true; }};
   // In a battle another build may have taken the place of this one: then that one.
-  FeatureQuestion<int32_t(int32_t buildId)> ReplacingBuild = [](int32_t buildId) { return buildId; };
+  FeatureQuestion<int32_t(int32_t buildId)> ReplacingBuild = Neutral{[](int32_t buildId) { return buildId; }};
   // Ends the battle at logout. The main screen doesn't come back.
   FeatureQuestion<void()> LeaveBattle;
   FeatureQuestion<void(int32_t chapterId)> StartChapter;
@@ -79,7 +112,7 @@ struct IFeatures {
   // Whether an item is a big prize, for each look of the reward window (ActivityRewardType).
   Dict<int32_t, Delegate<bool(int32_t itemId)>> IsBigReward;
   // The last prize of the lucky wheel; -1: none.
-  FeatureQuestion<int32_t()> GetFinalRewardID = [] { return -1; };
+  FeatureQuestion<int32_t()> GetFinalRewardID = Neutral{[] { return -1; }};
   // The item that won with an order of the peak draw; 0: none.
   FeatureQuestion<uint32_t(int32_t orderId)> PeakPrizeItem;
   // Opens the quick shop if it sells that item.
