@@ -103,7 +103,7 @@ Handle<Node> HomePage::FirstLand() { return s_page && s_page->Visible() ? s_page
 
 // Ends the work: a figure that nobody sees must not keep the next work waiting.
 void HomePage::OnHidden() {
-  m_canGuidesBegin = false;
+  m_canGuidesBegin = m_isGiftOffered = false;
   m_goCloudAnim->SetActive(false);
   HomeLands().ForgetWork();
   HomeLands().ChangeLandOperState(State::None, nullptr);
@@ -195,7 +195,8 @@ void HomePage::Refresh() {
   if (Visible()) OfferGift();
 }
 
-// The present is offered once: after a refusal of the server it is still there.
+// The present is offered once in each visit: without an answer of the server, or after its refusal, it is still
+// there.
 void HomePage::OfferGift() {
   const bool hasGift = HomeData().HasInitGift();
   const bool wasOffered = std::exchange(m_isGiftOffered, hasGift);
