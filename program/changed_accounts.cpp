@@ -22,6 +22,7 @@
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "program/heard_exceptions.h"
+#include "program/missing_answers.h"
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
@@ -42,7 +43,13 @@ bool IsFighting() { return IsInStage() && ShownBattle().Logic() && OwnBattlePlay
 class Session {
  public:
   Session(StandInWorld& world, int32_t seed, uint32_t firstAccount)
-      : m_world(world), m_random(static_cast<uint32_t>(seed)), m_accounts{firstAccount, firstAccount + 1} {}
+      : m_world(world), m_random(static_cast<uint32_t>(seed)), m_accounts{firstAccount, firstAccount + 1} {
+    m_world.Server().OnRequest = [this](uint32_t, uint16_t command) {
+      const bool isKnown = std::ranges::find(m_kinds, command) != m_kinds.end();
+      if (!isKnown && command != stand_in::kHeartbeat) m_kinds.push_back(command);
+    };
+  }
+  ~Session() { m_world.Server().OnRequest = nullptr; }
 
   bool Play() {
     constexpr size_t kFewestTurns = 15, kMoreTurns = 15;
@@ -55,6 +62,7 @@ class Session {
     }
     Note("The server is itself again.");
     m_world.Rest(0);
+    m_world.Server().ReadAllAtOnce();
     m_isCalm = true;
     if (!ComesHome()) return false;
     for (const uint32_t account : m_accounts) {
@@ -89,6 +97,7 @@ class Session {
   }
 
   void MakeTrouble() {
+    if (!m_kinds.empty() && Below(3) == 0) return LeaveOut();
     constexpr float kRests[] = {1, 3, 8, 30};
     const size_t kind = Below(std::size(kRests) + 2);
     if (kind < std::size(kRests)) {
@@ -98,6 +107,15 @@ class Session {
     const char* command = kind == std::size(kRests) ? "close" : "restart";
     Note("The server: {0}", command);
     m_world.Server().Command(command);
+  }
+
+  // The line works, but one kind of request gets no answer, or a late one.
+  void LeaveOut() {
+    constexpr double kLate = 12;
+    const uint16_t kind = m_kinds[Below(m_kinds.size())];
+    const bool isLate = Below(2) == 0;
+    Note("{0} {1}.", RequestName(kind), isLate ? "is answered late from now on" : "gets no answer any more");
+    m_world.Server().ReadLate(kind, isLate ? kLate : stand_in::GameServer::kNever);
   }
 
   // The game tries to come back for so long, and asks the player then.
@@ -254,6 +272,7 @@ class Session {
   std::mt19937 m_random;
   std::array<uint32_t, 2> m_accounts;
   uint32_t m_account = m_accounts[0];  // who plays, or is about to
+  std::vector<uint16_t> m_kinds;       // of the requests that the server has got
   bool m_isCalm = false;
   std::vector<std::string> m_diary;
   std::string m_faults;

@@ -75,7 +75,8 @@ class Walk : Walker {
     if (feature == "lines" && m_standIn) return Leave() && BreakLinesInBattle(*m_standIn);
     if (feature == "silent" && m_standIn) {
       const auto only = static_cast<uint16_t>(seed > 1 ? seed : 0);
-      return Leave() && MissAnswers(*m_standIn, only) && MissAnswersInWindows(*m_standIn, kAllWindows, only);
+      const bool isGood = Leave() && MissAnswers(*m_standIn, only);
+      return MissAnswersInWindows(*m_standIn, kAllWindows, only) && isGood;
     }
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
@@ -86,8 +87,8 @@ class Walk : Walker {
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
            PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && Leave() && DrawInHaste() &&
            Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
-           ChangeAccounts(*m_standIn, seed, kSessions) && TapOffline(*m_standIn, seed, kFewWindows) &&
-           TryLateAnswers(*m_standIn, seed, kFewButtons);
+           ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn) &&
+           TapOffline(*m_standIn, seed, kFewWindows) && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 
  private:

@@ -16,7 +16,11 @@
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
+#include "proto/chapter_run.h"
 #include "proto/command.h"
+#include "proto/friend.h"
+#include "proto/guide.h"
+#include "proto/login.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -98,6 +102,13 @@ bool TapsOn(Walker& player) {
 const Moment kLogins[] = {{"Who has a role logs in", &ComesToStart, &TapsOn, 0, 0, &GetsHome},
                           {"A newcomer makes his role", &WalkToName, &TapsOn, 0, 0, &GetsHome}};
 
+// What a player can think of himself, such as his name, or what the server also tells when it changes.
+bool ComesByItself(uint16_t command) {
+  constexpr uint16_t kAll[] = {net::CSQueryRandNameReq::kCommand, net::CSGuideFuncOpenedReq::kCommand,
+                               net::CSFriendDataReq::kCommand, net::CSFriendTiLiListReq::kCommand};
+  return std::ranges::find(kAll, command) != std::end(kAll);
+}
+
 class MissingAnswers {
  public:
   MissingAnswers(StandInWorld& world, uint16_t only) : m_server(world.Server()), m_only(only) {
@@ -107,7 +118,9 @@ class MissingAnswers {
 
   // Requests that were tried at the logins aren't tried again in battles, which begin with a login, too.
   bool TryLogin(const Moment& moment) {
+    m_isLogin = true;
     const bool isGood = Try(moment);
+    m_isLogin = false;
     m_ofLogins.insert(m_kinds.begin(), m_kinds.end());
     return isGood;
   }
@@ -169,10 +182,14 @@ class MissingAnswers {
     if (IsBackIn(place)) moment.Begin(m_player);
     const bool succeeds = moment.Succeeds(m_player);
     if (!succeeds && moment.IsBuying && OwnDiamonds() == owned) return m_exceptions.Take();
+    const bool hasLeftBefore = silence.Leaves && command == net::CSStartChapterReq::kCommand;
+    if (!succeeds && hasLeftBefore && Walker::IsOpen("GameMainUI")) return m_exceptions.Take();
     if (!succeeds) return (moment.IsBuying ? "he has paid in vain: " : "he doesn't get it in the end: ") + Seen();
     const auto isAsked = [&] { return std::ranges::find(m_asked, command) != m_asked.end(); };
-    if (silence.Lateness == GameServer::kNever && !m_player.Until(isAsked, kExpected))
+    if (m_isLogin && !ComesByItself(command) && silence.Lateness == GameServer::kNever &&
+        !m_player.Until(isAsked, kExpected)) {
       return "it isn't asked again";
+    }
     return m_exceptions.Take();
   }
 
@@ -196,7 +213,8 @@ class MissingAnswers {
   bool CanTap() {
     constexpr float kTime = 1, kLongest = 15;
     const auto waits = [] {
-      return std::ranges::any_of(std::array{"WaitingUI", "AsyncWaitingUI", "LoadingUI"}, &Walker::IsOpen);
+      return !IsInReach("Tip_NetDisconn") &&
+             std::ranges::any_of(std::array{"WaitingUI", "AsyncWaitingUI", "LoadingUI"}, &Walker::IsOpen);
     };
     for (float waited = 0; waited < kLongest; waited += kTime) {
       if (!m_player.Until(waits, kTime)) return true;
@@ -221,6 +239,7 @@ class MissingAnswers {
   std::vector<uint16_t> m_asked;  // since somebody has looked
   std::vector<uint16_t> m_kinds;  // of the last moment
   std::set<uint16_t> m_ofLogins;
+  bool m_isLogin = false;
   int32_t m_account = 9000;
 };
 }  // namespace

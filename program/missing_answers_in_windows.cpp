@@ -10,13 +10,15 @@
 #include "program/random_taps.h"
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
+#include "proto/recharge.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
 using stand_in::GameServer;
-constexpr double kLateness = 12;  // after the game has given up the request
-constexpr float kUntilSeen = 25;  // until the player sees what a late answer has brought, with all that moves
-constexpr float kReaches = 0.3f;  // until a tap has asked the server
+constexpr double kLateness = 12;   // after the game has given up the request
+constexpr float kUntilSeen = 20;   // until the player sees what a late answer has brought
+constexpr float kReaches = 0.3f;   // until a tap has asked the server
+constexpr float kNextRequest = 3;  // some buttons make a pause between two requests
 
 // A button and the request that it sends. Without a button the window asks by itself when it opens.
 struct Question {
@@ -27,11 +29,21 @@ struct Question {
 
 // What a player sees in the end, and has.
 struct Sight {
-  std::map<std::string, std::string> Texts;  // by the paths of their nodes
-  bool HasPrize = false;
-  std::vector<uint32_t> Money{};
+  std::string Read(const std::string& path) const {
+    const auto found = Texts.find(path);
+    return found == Texts.end() ? "nothing" : found->second;
+  }
+
+  std::map<std::string, std::string> Texts{};  // by the paths of their nodes
   std::string Fault{};
+  bool IsAsked = false;
+  bool IsAskedEachTime = false;  // also when the window opens once more
 };
+
+// Payments with real money begin with the answer: without it nothing is paid.
+bool BeginsPayment(uint16_t command) {
+  return command == net::CSKJCheckReq::kCommand || command == net::CSSetTargetGiftReq::kCommand;
+}
 
 std::map<std::string, std::string> TextsOf(std::string_view window) {
   std::map<std::string, std::string> texts;
@@ -54,7 +66,8 @@ class SilentWindows {
   ~SilentWindows() { m_server.OnRequest = nullptr; }
 
   bool Visit(std::string_view sample) {
-    if (!IsOfGame(sample) || !HasWayHome(sample)) return true;
+    constexpr std::string_view kLostLine = "Tip_NetDisconn";
+    if (!IsOfGame(sample) || !HasWayHome(sample) || sample == kLostLine) return true;
     bool isGood = true;
     for (const Question& question : QuestionsOf(sample)) isGood &= Try(question);
     return isGood;
@@ -70,15 +83,16 @@ class SilentWindows {
     const auto note = [&](const std::string& button) {
       constexpr uint16_t kGm = 2012;
       for (const uint16_t command : std::exchange(m_asked, {})) {
-        if (m_only != 0 && command != m_only) continue;
+        const bool isWanted = (m_only == 0 || m_only == command) && !BeginsPayment(command);
         const bool isQuestion = command != stand_in::kHeartbeat && command != kGm && m_server.Answers(command);
-        if (isQuestion && m_tried.insert(command).second) all.push_back({sample, button, command});
+        if (isWanted && isQuestion && m_tried.insert(command).second) all.push_back({sample, button, command});
       }
     };
     m_visits.Enter();
     m_visits.Wait(kReaches);
+    m_exceptions.Take();
     m_asked.clear();
-    if (!m_visits.OpenAgain(sample)) return {};
+    if (!m_visits.OpenAgain(sample) || !m_exceptions.Take().empty()) return {};
     note("");
     m_window = WindowInReach()->ClassName();
     std::vector<std::string> buttons = ButtonsInReach();
@@ -91,9 +105,11 @@ class SilentWindows {
     return all;
   }
 
+  // Asks it as a new player, waits, and opens the window once more.
   Sight Ask(const Question& question, double lateness) {
     m_visits.Enter();
     m_visits.Wait(kReaches);
+    m_asked.clear();
     if (question.Button.empty()) m_server.ReadLate(question.Command, lateness);
     m_visits.OpenAgain(question.Sample);
     m_exceptions.Take();
@@ -101,50 +117,75 @@ class SilentWindows {
     if (!question.Button.empty()) TryTap(question.Button);
     StandInWorld::PassTime(kUntilSeen);
     m_server.ReadLate(question.Command, 0);
-    Sight seen{.Texts = TextsOf(m_window), .HasPrize = Walker::IsOpen("GetRewardUI")};
-    for (int32_t i = 1; CurPlayer() && i < ToInt(ResDef::CurrencyType::CURRENCY_MAX); ++i) {
-      seen.Money.push_back(CurPlayer()->GetMoney(ResDef::CurrencyType(i)));
-    }
+    Sight seen;
     for (const char* window : {"WaitingUI", "AsyncWaitingUI", "LoadingUI"}) {
       if (Walker::IsOpen(window)) seen.Fault += Format("{0} stays open. ", window);
+    }
+    seen.IsAsked = IsAsked(question);
+    if (lateness == GameServer::kNever) return seen;
+    m_asked.clear();
+    m_visits.OpenAgain(question.Sample);
+    seen.IsAskedEachTime = IsAsked(question);
+    seen.Texts = TextsOf(m_window);
+    for (int32_t i = 1; CurPlayer() && i < ToInt(ResDef::CurrencyType::CURRENCY_MAX); ++i) {
+      seen.Texts[Format("Currency {0}", i)] = std::to_string(CurPlayer()->GetMoney(ResDef::CurrencyType(i)));
     }
     seen.Fault += m_exceptions.Take();
     return seen;
   }
+  bool IsAsked(const Question& question) const {
+    return std::ranges::find(m_asked, question.Command) != m_asked.end();
+  }
 
   bool Try(const Question& question) {
-    const Sight one = Ask(question, 0), other = Ask(question, 0);
-    std::string faults;
+    const Sight patient = Ask(question, 0);
+    // The sample shows things that the server doesn't know, or more taps lead to the request.
+    if (!patient.Fault.empty() || !patient.IsAsked) return true;
     const Sight late = Ask(question, kLateness);
-    if (one.Fault.empty()) faults += late.Fault;
-    if (one.HasPrize && other.HasPrize && !late.HasPrize) faults += "A late prize isn't shown. ";
-    if (one.Money == other.Money && late.Money != one.Money)
-      faults += "With a late answer he pays something else. ";
-    for (const auto& [path, text] : one.Texts) {
-      const auto again = other.Texts.find(path), then = late.Texts.find(path);
-      if (again == other.Texts.end() || again->second != text) continue;
-      const std::string now = then == late.Texts.end() ? "nothing" : then->second;
-      if (now != text) faults += Format("\n    {0} reads {1}, not {2}", path, now, text);
+    std::string fault = late.Fault;
+    for (const std::string& path : WhatLateAnswersChange(question, patient, late)) {
+      fault += Format("\n    {0} reads {1}, not {2}", path, late.Read(path), patient.Read(path));
     }
-    if (!faults.empty()) Tell(question, "is answered after 12 s", faults);
+    const bool isGood = Tell(question, "is answered after 12 s", fault);
     const Sight never = Ask(question, GameServer::kNever);
-    std::string lost = one.Fault.empty() ? never.Fault : "";
-    if (!AsksAgain(question)) lost += "It isn't asked again. ";
-    if (!lost.empty()) Tell(question, "gets no answer", lost);
-    return faults.empty() && lost.empty();
+    const bool isRepeated = !question.Button.empty() || patient.IsAskedEachTime;
+    return Tell(question, "gets no answer", never.Fault + (isRepeated ? WhyNotAgain(question) : "")) && isGood;
   }
-  bool AsksAgain(const Question& question) {
+
+  // Chance and the hour change texts, too: only what differs twice counts.
+  std::vector<std::string> WhatLateAnswersChange(const Question& question, const Sight& patient,
+                                                 const Sight& late) {
+    std::vector<std::string> paths;
+    for (const auto& [path, text] : patient.Texts) {
+      if (late.Read(path) != text) paths.push_back(path);
+    }
+    if (paths.empty()) return paths;
+    const Sight nextPatient = Ask(question, 0), nextLate = Ask(question, kLateness);
+    std::erase_if(paths, [&](const std::string& path) {
+      return nextPatient.Read(path) != patient.Read(path) || nextLate.Read(path) != late.Read(path);
+    });
+    return paths;
+  }
+
+  // After a request without an answer: empty when the player can ask again.
+  std::string WhyNotAgain(const Question& question) {
     m_asked.clear();
-    if (!question.Button.empty() && m_visits.BringToReach(m_window)) TryTap(question.Button);
-    const auto asks = [&] { return std::ranges::find(m_asked, question.Command) != m_asked.end(); };
-    if (m_visits.Player.Until(asks, kReaches)) return true;
-    m_visits.OpenAgain(question.Sample);
-    if (!question.Button.empty()) TryTap(question.Button);
-    return m_visits.Player.Until(asks, 1);
+    const auto asks = [&] { return IsAsked(question); };
+    for (const bool opensAgain : {false, true}) {
+      if (opensAgain ? !m_visits.OpenAgain(question.Sample) : !m_visits.BringToReach(m_window)) continue;
+      m_visits.Wait(kNextRequest);
+      if (!question.Button.empty()) TryTap(question.Button);
+      if (m_visits.Player.Until(asks, kReaches)) return "";
+    }
+    const UIWindow* const window = WindowInReach();
+    return Format("It isn't asked again; he sees {0}.", window ? window->ClassName() : "nothing");
   }
-  static void Tell(const Question& question, const char* how, const std::string& faults) {
+
+  static bool Tell(const Question& question, const char* how, const std::string& fault) {
+    if (fault.empty()) return true;
     Walker::Say("FAULT {0} | {1} | {2} {3} | {4}", question.Sample, question.Button, RequestName(question.Command),
-                how, faults);
+                how, fault);
+    return false;
   }
 
   GameServer& m_server;

@@ -162,6 +162,7 @@ class GameServer {
   // get lost with the line. 0: at once, as all others.
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   void ReadLate(uint16_t cmd, double seconds) { m_lateness[cmd] = seconds; }
+  void ReadAllAtOnce() { m_lateness.clear(); }
   // Runs when the player has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.

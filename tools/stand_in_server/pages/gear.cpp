@@ -298,10 +298,10 @@ void Page_gear(GameServer& server) {
   Answer<net::CSDealXilianResultReq, net::CSDealXilianResultRes>(server, [&](const auto& asked, auto& reply) {
     Item item = PieceOf(server, asked.ItemGID);
     net::CSEquipDetail& gear = *item->Detail->EquipDetail;
-    Require(gear.HaveXiLianTmpData != 0, "there is nothing to decide");
+    reply.ItemGID = asked.ItemGID;
+    if (gear.HaveXiLianTmpData == 0) return server.Refuse();  // he decides again because the answer is late
     if (asked.Agree) gear.ExtraAttrData = gear.XiLianTmpExtraAttrData;
     gear.HaveXiLianTmpData = 0;
-    reply.ItemGID = asked.ItemGID;
     Bag::Of(server).Changed(item);
   });
   Answer<net::CSEquipDecomposeReq, net::CSEquipDecomposeRes>(
