@@ -30,11 +30,17 @@ constexpr ShopGoods kShopGoods[] = {
     {101, 1, 3001, 5, kGold, 0, 1},
     {102, 1, 3010, 1, kDiamonds, 28, 1, 7},
     {103, 1, 2107, 20, kDiamonds, 60, 2},
+    {119, 1, 3001, 20, kGold, 300, 200},
+    {108, 1, 2101, 10, kGold, 80, 10},
+    {133, 1, 2102, 10, kGold, 80, 10},
+    {134, 1, 2103, 10, kGold, 80, 10},
+    {135, 1, 2104, 10, kGold, 120, 10},
+    {136, 1, 2105, 10, kGold, 120, 10},
+    {137, 1, 2106, 10, kGold, 120, 10},
     {104, 1, 3002, 10, kGold, 150, 3},
-    {105, 1, 3003, 3, kDiamonds, 45, 1, 5},
+    {105, 1, 3003, 3, kDiamonds, 30, 1, 5},
     {106, 1, 3009, 1, kGold, 300, 1},
     {107, 1, 3908, 1, kDiamonds, 120, 1},
-    {108, 1, 2101, 10, kGold, 80, 10},
     {109, 1, 3004, 1, kDiamonds, 90, 1, 0, 30},
     {110, 1, 3006, 10, kGold, 400, 2},
     {111, 1, 3221, 10, kGold, 200, 3},
@@ -45,16 +51,10 @@ constexpr ShopGoods kShopGoods[] = {
     {116, 1, 3012, 1, kDiamonds, 40, 2},
     {117, 1, 3101, 1, kDiamonds, 80, 1},
     {118, 1, 3102, 1, kDiamonds, 85, 1},
-    {119, 1, 3001, 20, kGold, 300, 200},
-    {133, 1, 2102, 10, kGold, 80, 10},
-    {134, 1, 2103, 10, kGold, 80, 10},
-    {135, 1, 2104, 10, kGold, 120, 10},
-    {136, 1, 2105, 10, kGold, 120, 10},
-    {137, 1, 2106, 10, kGold, 120, 10},
     {121, 1, 3001, 20, kGold, 300, 10, 0, 0, 1},
     {122, 1, 3015, 10, kGold, 300, 2, 0, 0, 1},
     {123, 1, 2108, 20, kDiamonds, 60, 2, 0, 0, 1},
-    {124, 1, 3003, 5, kDiamonds, 75, 1, 5, 0, 1},
+    {124, 1, 3003, 5, kDiamonds, 50, 1, 5, 0, 1},
     {125, 1, 3401, 10, kGold, 250, 3, 0, 0, 1},
     {126, 1, 3041, 20, kGold, 300, 2, 0, 0, 1},
     {127, 1, 2104, 10, kGold, 120, 5, 0, 0, 1},
@@ -110,7 +110,7 @@ struct OnTheSpot {
 };
 constexpr uint32_t kForBreakthroughs = 3701, kForHatching = 3803;
 constexpr OnTheSpot kOnTheSpot[] = {
-    {3001, 50, 5}, {3002, 50, 5}, {3003, 10, 30}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
+    {3001, 50, 5}, {3002, 50, 5}, {3003, 10, 20}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
