@@ -45,13 +45,17 @@ bool BeginsPayment(uint16_t command) {
   return command == net::CSKJCheckReq::kCommand || command == net::CSSetTargetGiftReq::kCommand;
 }
 
+// Such a text changes by itself.
+bool TellsTime(std::string_view text) { return text.find(':') != text.npos || text.find("小时") != text.npos; }
+
 std::map<std::string, std::string> TextsOf(std::string_view window) {
   std::map<std::string, std::string> texts;
   UIWindow* const open = UISys::Mgr().GetUIWindowByType(window);
   if (!open) return texts;
   open->m_go->Visit([&](Node& node) {
     if (!node.ActiveSelf()) return false;
-    if (const Text* text = node.Get<Text>()) texts[PathOf(node)] = text->GetText();
+    const Text* const text = node.Get<Text>();
+    if (text && !TellsTime(text->GetText())) texts[PathOf(node)] = text->GetText();
     return true;
   });
   return texts;
