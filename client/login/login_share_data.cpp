@@ -31,11 +31,15 @@ void LoginShareData::RequestCreate(RoleBodyType bodyType, const std::string& rol
   request.Send<&LoginShareData::HandleRoleCreateRes>(this);
 }
 
-// Without an answer the role may have been made. The next line tells, and logs it in; another one isn't made.
+// Without an answer the role may have been made, or will be soon: then another one is refused. The next line tells
+// of it, and logs it in.
 void LoginShareData::HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRoleCreateRes>& reply) {
-  if (result == CSMsgResult::MsgTimeOut && !DataCenterSys::Instance().HasRole())
-    GameClient::Instance().Reconnect();
-  if (!HasSucceeded(result, reply)) return;
+  if (result == CSMsgResult::MsgTimeOut) m_mayHaveRole = true;
+  if (!HasSucceeded(result, reply)) {
+    GameClient& client = GameClient::Instance();
+    if (m_mayHaveRole && client.IsEntered() && !DataCenterSys::Instance().HasRole()) client.Reconnect();
+    return;
+  }
   VqQexLib::DealMessage(4, reply->RoleName);
   VqQexLib::DealMessage(15, NumberText(reply->CreateTime));
   VqQexLib::DealMessage(3, NumberText(reply->RoleID));
@@ -45,6 +49,7 @@ void LoginShareData::HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRo
 }
 
 void LoginShareData::ReqRoleLogin(uint64_t roleID) {
+  m_mayHaveRole = false;
   VqEventLogReport::StartEnterGameScene(AccountUin());
   DataCenterSys::Instance().RequestRoleLogin(roleID);
 }

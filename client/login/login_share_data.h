@@ -23,4 +23,6 @@ class LoginShareData : public Singleton<LoginShareData> {
  private:
   void HandleRandomNameRes(const Ref<net::CSQueryRandNameRes>& reply);
   void HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRoleCreateRes>& reply);
+
+  bool m_mayHaveRole = false;  // the making of one got no answer
 };

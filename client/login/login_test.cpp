@@ -240,16 +240,27 @@ TEST_F(LoginTest, ANewcomerMakesOneRole) {
   EXPECT_FALSE(commit());
 }
 
-// The server may have made the role: a second one would take its place.
+// The server may have made the role, or still be at it when the next line asks: then a second one is refused.
 TEST_F(LoginTest, WhoseRoleIsMadeWithoutAnAnswerConnectsAgain) {
+  const auto create = [this] {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    Server.Connected.clear();
+    LoginShareData::Instance().RequestCreate(RoleBodyType::ROLE_BODY_MALE, "Ada");
+  };
+  const auto refused = MakeRef<net::CSRoleCreateRes>();
+  refused->Result->Ret = 3;
   GameClient::Instance().Connect("game.example", 7001, false);
-  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
-  Server.Connected.clear();
-  LoginShareData::Instance().RequestCreate(RoleBodyType::ROLE_BODY_MALE, "Ada");
+  create();
+  Server.Reply(refused);
+  EXPECT_EQ(Server.Connected, "") << "only the name is wrong";
+  create();
   for (int32_t i = 0; i < 30; ++i) {
     Run(1);
     GameClient::Instance().OnUpdate();
   }
+  EXPECT_EQ(Server.Connected, "game.example:7001");
+  create();
+  Server.Reply(refused);
   EXPECT_EQ(Server.Connected, "game.example:7001");
 }
 

@@ -1,5 +1,6 @@
 #include "game/net/owed_answers.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "base/codec/pb_print.h"
@@ -26,6 +27,10 @@ void OwedAnswers::Ask(const Ref<net::CSPkg>& request, int32_t reply) {
 
 void OwedAnswers::Forget(int32_t reply) {
   std::erase_if(m_owed, [=](const Owed& each) { return each.Reply == reply; });
+}
+
+bool OwedAnswers::IsOwed(int32_t reply) const {
+  return std::ranges::any_of(m_owed, [=](const Owed& each) { return each.Reply == reply; });
 }
 
 void OwedAnswers::OnUpdate() {

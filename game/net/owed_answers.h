@@ -20,6 +20,7 @@ class OwedAnswers : public Singleton<OwedAnswers> {
   // For a new login, which asks for everything anew, and for the way out.
   void Forget() { m_owed.clear(); }
   void Forget(int32_t reply);  // the player wants something else by now
+  bool IsOwed(int32_t reply) const;
   void OnUpdate();
 
  private:

@@ -1,14 +1,11 @@
 #include "game/rankings/player_rank_net_mgr.h"
 
-#include <optional>
-
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/rankings/player_rank_data_mgr.h"
-#include "game/text/tips.h"
 #include "proto/rank.h"
 #include "proto/rank_like.h"
 
@@ -25,21 +22,17 @@ void PlayerRankNetMgr::Init() {
   }
 }
 
-void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) { Ask(RankID, TopCnt, true); }
-void PlayerRankNetMgr::Ask(int32_t ranking, int32_t places, bool showsWait) {
-  m_unanswered[ranking] = places;
+void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
   Request<net::CSGetRankReq> request;
-  request->RankID = ranking;
-  request->TopCnt = places;
-  const auto hear = [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
-    std::optional<NobodyReadsTips> silence;
-    if (!showsWait) silence.emplace();
-    if (HasSucceeded(result, reply) || !m_unanswered.contains(ranking)) return;
-    const bool isNews = m_missing.insert(ranking).second;
+  request->RankID = RankID;
+  request->TopCnt = TopCnt;
+  m_unanswered.insert_or_assign(RankID, request);
+  request.Send<net::CSGetRankRes>(this, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+    if (HasSucceeded(result, reply) || !m_unanswered.contains(RankID)) return;
+    const bool isNews = m_missing.insert(RankID).second;
     if (isNews) GameEvent::Get<IPlayerRankUI>().OnPlayerRankChanged();
-    if (result == CSMsgResult::MsgTimeOut) Ask(ranking, places, false);
-  };
-  request.Send<net::CSGetRankRes>(this, hear, showsWait);
+    if (result == CSMsgResult::MsgTimeOut) AskUntilAnswered<net::CSGetRankRes>(m_unanswered.at(RankID));
+  });
 }
 void PlayerRankNetMgr::OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
   if (result != CSMsgResult::NoError) return;
@@ -48,7 +41,7 @@ void PlayerRankNetMgr::OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes
   if (reply->Result->Ret == 0) PlayerRankData().UpdataRankInfo(reply);
 }
 void PlayerRankNetMgr::OnLineIsBack() {
-  for (const auto& [ranking, places] : std::exchange(m_unanswered, {})) GetRankReq(ranking, places);
+  for (const auto& [ranking, request] : m_unanswered) AskUntilAnswered<net::CSGetRankRes>(request);
 }
 
 void PlayerRankNetMgr::SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank) {

@@ -7,9 +7,11 @@
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
+#include "game/net/request.h"
 
 namespace net {
 struct CSGetPlayerRankRes;
+struct CSGetRankReq;
 struct CSGetRankRes;
 struct CSNotifyRankActRelationCfg;
 struct CSNotifyRankCfg;
@@ -36,7 +38,6 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank);
 
  private:
-  void Ask(int32_t ranking, int32_t places, bool showsWait);
   void OnLineIsBack();
   void OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply);
   void SetRankLikeRes(const Ref<net::CSRankLikeRes>& reply);
@@ -47,6 +48,6 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void NotifyActRankRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify);
   void NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify);
 
-  std::map<int32_t, int32_t> m_unanswered;  // rankings, and how many places of them
+  std::map<int32_t, Request<net::CSGetRankReq>> m_unanswered;  // the last request for each ranking
   std::set<int32_t> m_missing;
 };

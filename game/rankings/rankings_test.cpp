@@ -4,10 +4,12 @@
 #include "base/number.h"
 #include "config/rows/ranking.h"
 #include "config/tables/test_tables.h"
+#include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
@@ -155,6 +157,27 @@ TEST_F(Rankings, ALateRankingIsShown) {
   Server.Receive(packet);
   EXPECT_FALSE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
   EXPECT_TRUE(GetRanking(kLevel));
+}
+
+TEST_F(Rankings, HoweverOftenItIsOpenedASilentServerIsAskedOnceInTenSeconds) {
+  const auto askedInTenSeconds = [this] {
+    Server.Sent.clear();
+    GameTime::unscaledTime += GameClient::Instance().MsgTimeout() + 0.5f;
+    for (int32_t i = 0; i < 30; ++i) {
+      GameClient::Instance().OnUpdate();
+      OwedAnswers::Instance().OnUpdate();
+    }
+    std::erase_if(Server.Sent, [](const auto& each) { return each->Head->Cmd != net::CSGetRankReq::kCommand; });
+    return Server.Sent.size();
+  };
+  for (int32_t i = 0; i < 5; ++i) AskForRanking(kLevel);
+  askedInTenSeconds();
+  EXPECT_TRUE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
+  ASSERT_EQ(askedInTenSeconds(), 1u);
+  auto reply = MakeRef<net::CSGetRankRes>();
+  reply->RankID = kLevel;
+  Server.Reply(reply);
+  EXPECT_EQ(askedInTenSeconds(), 0u);
 }
 
 TEST_F(Rankings, LikesAreAddedReplacedOrToldAnew) {

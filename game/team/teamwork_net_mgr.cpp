@@ -71,7 +71,9 @@ void TeamworkNetMgr::NotifyXiaKeRoadData(const Ref<net::CSNotifyXiaKeRoadData>& 
   Team().UpdateXiaKeRoadData(notify);
   GameEvent::Get<ITeamUI>().SetXiaKeRoadState(false);
 }
+// The server may find a partner before it hears that the player has called the search off.
 void TeamworkNetMgr::NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify) {
+  if (OwedAnswers::Instance().IsOwed(net::CSCancelMatchRes::kCommand)) return;
   GameEvent::Get<ITeamUI>().OnMatchSucc(notify);
 }
 void TeamworkNetMgr::NotifyMatchFailed(CSMsgResult result, const Ref<net::CSNotifyMatchFailed>& notify) {

@@ -54,6 +54,12 @@ struct TeamInvitesTest : TestUI {
     invite->InviteRoleBaseData->RoleID = role;
     Server.Receive(invite);
   }
+  void FindTeam(int32_t players) {
+    auto found = MakeRef<net::CSNotifyMatchSucc>();
+    found->ChapterID = kChapter;
+    found->TeamData->PlayerCount = players;
+    Server.Receive(found);
+  }
   static void Tap(std::string_view window, std::string_view button) {
     Pointer::Tap(*Mgr().GetUIWindowByType(window)->m_go->FindBelow(button));
   }
@@ -126,10 +132,7 @@ TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
 
 TEST_F(TeamInvitesTest, AFoundTeamIsConfirmedOnceAndNeverStays) {
   for (int32_t players : {1, 2}) {
-    auto found = MakeRef<net::CSNotifyMatchSucc>();
-    found->ChapterID = kChapter;
-    found->TeamData->PlayerCount = players;
-    Server.Receive(found);
+    FindTeam(players);
     Run(1);
     const size_t before = Server.Sent.size();
     Run(3);
@@ -164,8 +167,13 @@ TEST_F(TeamInvitesTest, ASearchThatIsCalledOffWithoutALineEndsWhenItIsBack) {
   Mgr().CloseWindow<TeamMatchUI>();
   Run(0.5f);
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  FindTeam(2);  // the server hasn't heard of it yet
+  EXPECT_FALSE(Mgr().GetWindow<TeamMatchSuccessUI>());
   OwedAnswers::Instance().OnUpdate();
-  EXPECT_TRUE(Server.Last<net::CSCancelMatchReq>());
+  ASSERT_TRUE(Server.Last<net::CSCancelMatchReq>());
+  Server.Reply(MakeRef<net::CSCancelMatchRes>());
+  FindTeam(2);
+  EXPECT_TRUE(Mgr().GetWindow<TeamMatchSuccessUI>()) << "of the next search";
 }
 
 TEST_F(TeamInvitesTest, OnlyASearchIsCancelled) {
