@@ -110,7 +110,7 @@ struct OnTheSpot {
 };
 constexpr uint32_t kForBreakthroughs = 3701, kForHatching = 3803;
 constexpr OnTheSpot kOnTheSpot[] = {
-    {3001, 50, 5}, {3002, 50, 5}, {3003, 10, 20}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
+    {3001, 50, 2}, {3002, 50, 5}, {3003, 10, 20}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
