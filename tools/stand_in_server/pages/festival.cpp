@@ -242,8 +242,8 @@ class Festival {
       told.TipTimeOutlineColor = look.TimeLine;
       told.DuiHuanTitleColor = look.Title;
       told.ZiJiText = look.Words;
-      told.DuiHuanHasTextColor = "C6F09A";
-      told.DuiHuanNeedTextColor = "FFFFFF";
+      told.DuiHuanHasTextColor = "24661F";
+      told.DuiHuanNeedTextColor = "3A2A4D";
       told.ZLTextColor = told.ZLAdvTextColor = "FFFFFF";
       told.ZLSingleReachTextColor = "FFFFFF";
       told.ZLSingleNoReachTextColor = "FFFFFF";
