@@ -10,6 +10,8 @@
 #include "program/random_taps.h"
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
+#include "proto/advert.h"
+#include "proto/nature_call.h"
 #include "proto/recharge.h"
 #include "ui/window/ui_sys.h"
 
@@ -40,9 +42,12 @@ struct Sight {
   bool IsAskedEachTime = false;  // also when the window opens once more
 };
 
-// Payments with real money begin with the answer: without it nothing is paid.
-bool BeginsPayment(uint16_t command) {
-  return command == net::CSKJCheckReq::kCommand || command == net::CSSetTargetGiftReq::kCommand;
+// Without their answer nothing has begun that could be missing: payments with real money, adverts, and draws that
+// go on by themselves.
+bool OnlyBegins(uint16_t command) {
+  constexpr uint16_t kBeginnings[] = {net::CSKJCheckReq::kCommand, net::CSSetTargetGiftReq::kCommand,
+                                      net::CSAdSaveParamReq::kCommand, net::CSNatureCallReq::kCommand};
+  return std::ranges::find(kBeginnings, command) != std::end(kBeginnings);
 }
 
 // Such a text changes by itself.
@@ -87,7 +92,7 @@ class SilentWindows {
     const auto note = [&](const std::string& button) {
       constexpr uint16_t kGm = 2012;
       for (const uint16_t command : std::exchange(m_asked, {})) {
-        const bool isWanted = (m_only == 0 || m_only == command) && !BeginsPayment(command);
+        const bool isWanted = (m_only == 0 || m_only == command) && !OnlyBegins(command);
         const bool isQuestion = command != stand_in::kHeartbeat && command != kGm && m_server.Answers(command);
         if (isWanted && isQuestion && m_tried.insert(command).second) all.push_back({sample, button, command});
       }

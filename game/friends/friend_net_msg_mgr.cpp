@@ -14,6 +14,7 @@ void FriendNetMsgMgr::Init() {
   RegCmdHandle<&FriendMgr::UpdateFriendApplyList>(&friends);
   RegCmdHandle<&FriendMgr::UpdateFriendBlackList>(&friends);
   RegCmdHandle<&FriendMgr::UpdateFriendTiLiList>(&friends);
+  RegCmdHandle<&FriendNetMsgMgr::HandleFriendGetTiliRes>(this);  // late answers, too
 }
 
 void FriendNetMsgMgr::AskForAllLists() {
@@ -47,7 +48,10 @@ void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
   Request<net::CSFriendGetTiLiReq> request;
   request->RoleID = roleId;
   request->IsOneClick = isAll;
-  request.Send<&FriendNetMsgMgr::HandleFriendGetTiliRes>(this);
+  using Reply = net::CSFriendGetTiLiRes;
+  request.Send<Reply>(this, [](CSMsgResult result, const Ref<Reply>& reply) {
+    QexUtil::CheckHaveError<Reply>(result, reply);  // tells the player that there is no answer
+  });
 }
 void FriendNetMsgMgr::HandleFriendGetTiliRes(CSMsgResult result, const Ref<net::CSFriendGetTiLiRes>& reply) {
   const bool isDone = HasSucceeded(result, reply);

@@ -97,6 +97,18 @@ TEST_F(FriendTest, GiftsThatWereReceivedAreGone) {
   EXPECT_EQ(Ids(Friends.GetFriendTiLiData()), "");
 }
 
+TEST_F(FriendTest, AGiftWhoseAnswerIsLateIsGone) {
+  auto gifts = MakeRef<net::CSFriendTiLiListRes>();
+  gifts->IsAll = 1;
+  gifts->PlayerCnt = 2;
+  for (uint64_t i = 0; i < 2; ++i) gifts->FriendList[i]->RoleBaseData->RoleID = i + 1;
+  Server.Receive(gifts);
+  auto taken = MakeRef<net::CSFriendGetTiLiRes>();
+  taken->GetedRoleID = 1;
+  Server.Receive(taken);  // nobody waits for it any more
+  EXPECT_EQ(Ids(Friends.GetFriendTiLiData()), "2 ");
+}
+
 TEST_F(FriendTest, AfterARefusalTheListIsAskedForAgain) {
   FriendNetMsgMgr::Instance().FriendGetTiliReq(1, false);
   auto taken = MakeRef<net::CSFriendGetTiLiRes>();
