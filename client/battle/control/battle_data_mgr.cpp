@@ -1,5 +1,7 @@
 #include "client/battle/control/battle_data_mgr.h"
 
+#include <tuple>
+
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -21,6 +23,14 @@ void BattleDataMgr::EnterStage(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   SetLevel(static_cast<uint32_t>(stage->LevelID), static_cast<uint32_t>(stage->MapID));
   m_stage = stage;
   m_isSelfFlipY = IsFlipYByPlayerIdx(GetPlayerIdxByRoleId(CurPlayer() ? CurPlayer()->roleid : 0));
+}
+
+bool BattleDataMgr::IsCopy(const net::CSLevelNotifyEnterStage& stage) const {
+  const auto told = [](const net::CSLevelNotifyEnterStage& each) {
+    return std::tuple(each.LevelID, each.Stage, each.RandSeed, each.BattleGID, each.RelayRoomInfo->RoomID,
+                      each.RelayRoomInfo->RoomSeq);
+  };
+  return m_stage && told(*m_stage) == told(stage);
 }
 
 void BattleDataMgr::SetLevel(uint32_t levelId, uint32_t mapId) {

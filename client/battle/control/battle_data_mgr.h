@@ -22,6 +22,8 @@ class BattleDataMgr {
  public:
   // Raises a GameError, and keeps no stage, when the config tables lack the level, its map or its chapter.
   void EnterStage(const Ref<net::CSLevelNotifyEnterStage>& stage);
+  // Whether the server has only told again which stage it has opened last. A team's goes on in its relay's room.
+  bool IsCopy(const net::CSLevelNotifyEnterStage& stage) const;
 
   int32_t GetCurStage() const { return LevelBaseCfg ? LevelBaseCfg->Stage : 0; }
   // Before the first level these two answer the types of a normal chapter.

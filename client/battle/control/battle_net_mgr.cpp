@@ -64,9 +64,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   const auto hear = [=, id = chapter.id](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
     const bool isAccepted = HasSucceeded(result, reply);
     result == CSMsgResult::MsgTimeOut ? Talk().OnAskUnanswered() : Talk().OnAskAnswered(id, isAccepted);
-    if (!isAccepted) return onFailed(result);
-    Sys().Offers.ForgetPaid();
-    onSuccess();
+    isAccepted ? onSuccess() : onFailed(result);
   };
   request.Send<net::CSStartChapterRes>(this, hear, chapter.showsWait);
 }

@@ -95,7 +95,8 @@ void ShowProgress(int32_t percent) { GameEvent::Get<ICommUI>().UpdateLoadingUIPr
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
   constexpr int32_t kNoRelay = 20090001;
   const bool isCalled = stage->PlayerCnt > 1 && stage->Stage <= 1;
-  const BattleTalk::Next next = Talk().OnStage(stage->Chapter->ChapterID, stage->Stage, isCalled);
+  const BattleTalk::Next next =
+      Talk().OnStage(stage->Chapter->ChapterID, stage->Stage, isCalled, DataMgr.IsCopy(*stage));
   if (next != BattleTalk::Next::Begin) return Do(next);
   DataMgr.EnterStage(stage);
   m_loading.Halt();
@@ -202,10 +203,10 @@ void BattleSys::BeginFirstBattle(int32_t chapterId) {
 }
 
 // A request that gets lost with the line is repeated when the line is back. Who waits for long can choose another
-// line, or another login.
+// line, or another login. Only the last request repeats itself: otherwise each line would add one more question.
 void BattleSys::AskForFirstBattle(int32_t chapterId) {
-  const auto onFailed = [this, chapterId](CSMsgResult result) {
-    if (!Talk().IsAwaitingStage()) return;
+  const auto onFailed = [this, chapterId, number = ++m_firstAsked](CSMsgResult result) {
+    if (!Talk().IsAwaitingStage() || number != m_firstAsked) return;
     if (result == CSMsgResult::NoError) return LeaveLogin();
     if (result != CSMsgResult::MsgTimeOut) return;
     Upcall<IUiUpcalls>().ShowNetDisconn(0);
@@ -268,7 +269,9 @@ void BattleSys::OnUpdate() {
   m_relayMgr.Update();
   Offers.OnUpdate();
   if (CurBattleState() == ClientBattleState::InBattle && BattleCoreSys::Instance().HasFailed()) EndFailedBattle();
-  if (Talk().IsAwaiting() && GameClient::Instance().IsEntered()) ResendLateRequest();
+  const bool hasLine = GameClient::Instance().IsEntered();
+  if (!hasLine) Talk().OnLineIsAway();
+  if (Talk().IsAwaiting() && hasLine) ResendLateRequest();
   ShowThatHeWaits();
 }
 

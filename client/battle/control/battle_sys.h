@@ -110,7 +110,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   uint32_t m_currBattleSeq = 1;
   RelayBattleStartParam m_relay;  // of the stage that loads, once the relay has let the player in
   bool m_isWaitShown = false;
-  double m_waitsSince = 0;  // since when he waits for the answer to his surrender
+  double m_waitsSince = 0;    // since when he waits for the answer to his surrender
+  uint32_t m_firstAsked = 0;  // how often a newcomer's first battle was asked for
 };
 
 // A system of its own, so that the battle's camera moves before any other system looks through it.

@@ -145,6 +145,7 @@ struct BattleFlow : testing::Test {
     stage->LevelID = 2;
     stage->MapID = 1;
     stage->RandSeed = 7;
+    stage->BattleGID = sys.DataMgr.BattleGID + 1;
     stage->PlayerCnt = 1;
     stage->Chapter->ChapterID = kChapter;
     stage->GamePlayData->StartStage = 1;
@@ -157,6 +158,18 @@ struct BattleFlow : testing::Test {
     stage->RelayRoomInfo->RoomID = 7;
     change(*stage);
     server.Receive(stage);
+  }
+  // The server still has his stage.
+  void LogInAnew() {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+    sys.OnUpdate();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    OfferStage();
+  }
+  void OfferStage() {
+    auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+    unfinished->Chapter->ChapterID = kChapter;
+    server.Receive(unfinished);
   }
   void TellResult(int32_t chapter = kChapter) {
     auto result = MakeRef<net::CSNotifyFinChapter>();
@@ -273,11 +286,7 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   const auto refuse = [](BattleFlow& flow) {
     flow.Reply<net::CSLevelOpenNextStageRes>([](auto& reply) { reply.Result->Ret = 1; });
   };
-  const auto comeBack = [](BattleFlow& flow) {
-    auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-    unfinished->Chapter->ChapterID = kChapter;
-    flow.server.Receive(unfinished);
-  };
+  const auto comeBack = [](BattleFlow& flow) { flow.LogInAnew(); };
   const auto forget = [](BattleFlow& flow) {
     auto room = MakeRef<net::CSNotifyLevelRoomStatus>();
     room->BattleStatus = static_cast<int32_t>(net::BattleStatus::BATTLE_STATUS_FREE);
@@ -396,6 +405,35 @@ TEST_F(BattleFlow, TheNextPlayerAsksForNoResultOfTheLastOne) {
   EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>()) << "the last one is back";
 }
 
+TEST_F(BattleFlow, WhoFightsLosesNothingThoughTheServerTellsEverythingTwice) {
+  OpenStage();
+  Seconds(2);
+  const uint32_t before = core.CurFrameId();
+  const size_t sent = server.Sent.size();
+  TellStage(false, [this](auto& stage) { stage.BattleGID = sys.DataMgr.BattleGID; });
+  OfferStage();
+  Seconds(0.5f);
+  EXPECT_GT(core.CurFrameId(), before);
+  EXPECT_EQ(server.Sent.size(), sent) << "he doesn't ask for another one";
+  TellStage();
+  Seconds(0.5f);
+  EXPECT_LT(core.CurFrameId(), before) << "the server has begun another battle";
+}
+
+// He has tapped twice, for the first answer was late, and each tap brings a battle.
+TEST_F(BattleFlow, WhatHePaysForOutlivesTheAnswerToHisSecondTap) {
+  constexpr BattlePayments::Purchase kRevival{BattlePayments::Paid::Revival, kChapter, 1};
+  for (int32_t taps = 0; taps < 2; ++taps) BattleNetMgr::Instance().StartChapterReq({.id = kChapter});
+  OpenStage();
+  Talk().Payments().OnPaid(kRevival);
+  OpenStage();
+  Reply<net::CSStartChapterRes>();
+  EXPECT_TRUE(sys.Offers.IsDue(BattleOffers::Paid::Revival));
+  BattleNetMgr::Instance().StartChapterReq({.id = kChapter});
+  OpenStage();
+  EXPECT_FALSE(sys.Offers.IsDue(BattleOffers::Paid::Revival)) << "that is a new battle";
+}
+
 TEST_F(BattleFlow, ABattleThatDoesntBeginTakesNothingFromTheOneBefore) {
   constexpr BattlePayments::Purchase kRevival{BattlePayments::Paid::Revival, kChapter, 1};
   OpenStage();
@@ -419,9 +457,7 @@ TEST_F(BattleFlow, WhoLogsInAgainHearsWhatBecameOfHisBattle) {
   sys.StopBattle(true);
   sys.LeaveBattle({});
   BattleNetMgr::Instance().OnRoleLogout();
-  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = kChapter;
-  server.Receive(unfinished);
+  LogInAnew();
   const size_t sent = server.Sent.size();
   Seconds(1);
   EXPECT_EQ(server.Sent.size(), sent + 1);
@@ -726,9 +762,7 @@ TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
 // Also, a late refusal mustn't throw the player out of the stage that has begun meanwhile.
 TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
   OpenStage();
-  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = kChapter;
-  server.Receive(unfinished);
+  LogInAnew();
   const size_t sent = server.Sent.size();
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
   ASSERT_EQ(server.Sent.size(), sent + 1);
@@ -743,9 +777,7 @@ TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
 
 TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
   OpenStage();
-  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = kChapter;
-  server.Receive(unfinished);
+  LogInAnew();
   EXPECT_TRUE(sys.IsRunningBattle());
   Reply<net::CSContinueChapterRes>([](auto& reply) { reply.Result->Ret = 1; });
   EXPECT_FALSE(sys.IsRunningBattle());
@@ -764,16 +796,11 @@ TEST_F(BattleFlow, WhoDoesntWantToGoOnStaysAtHomeAlsoWhenTheStageComesLate) {
 
 // The line broke before the server had heard how the stage ended.
 TEST_F(BattleFlow, WhatHasEndedIsFoughtAgainOnlyWhenItsResultIsRefused) {
-  const auto comeBack = [&] {
-    auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-    unfinished->Chapter->ChapterID = kChapter;
-    server.Receive(unfinished);
-  };
   const auto refuseToGoOn = [](net::CSContinueChapterRes& reply) { reply.Result->Ret = 1; };
   OpenStage();
   sys.OnBattleEnd();
   const uint32_t echo = server.Sent.back()->Head->Echo;
-  comeBack();
+  LogInAnew();
   ASSERT_TRUE(server.Last<net::CSLevelFinStageReq>());
   EXPECT_EQ(server.Sent.back()->Head->Echo, echo);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.Result->Ret = 1; });
@@ -886,9 +913,12 @@ TEST_F(BattleFlow, ANewcomerIsAskedInUntilHisFirstBattleComes) {
   EXPECT_EQ(asked(), before + 2) << "without an answer";
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
   EXPECT_EQ(asked(), before + 3) << "the line was lost";
+  for (int32_t seconds = 0; seconds < 60 && asked() == before + 3; ++seconds) Silence(1);
+  Silence(5);
+  EXPECT_EQ(asked(), before + 4) << "only the last request is repeated";
   OpenStage();
   GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
-  EXPECT_EQ(asked(), before + 3) << "he is in it";
+  EXPECT_EQ(asked(), before + 4) << "he is in it";
 }
 
 TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {

@@ -19,12 +19,15 @@ BattleTalk::Owed& BattleTalk::Own() { return m_owed[CurPlayer() ? CurPlayer()->r
 void BattleTalk::Ask(int32_t chapter) {
   Own().Asked = chapter;
   Own().IsAnswerDue = true;
+  m_isAskedAnew = true;
 }
 
-// The stage may have come before this answer.
+// The stage may have come before this answer. Then he may have paid for something in it already.
 void BattleTalk::OnAskAnswered(int32_t chapter, bool isAccepted) {
   if (Own().Asked != chapter) return;
-  isAccepted ? Want(chapter) : Own().Asked.reset();
+  if (!isAccepted) return Own().Asked.reset();
+  Payments().Forget();
+  Want(chapter);
 }
 
 // With a new chapter, or his own way into the old one, whatever he has asked for before is over.
@@ -37,6 +40,7 @@ void BattleTalk::Want(int32_t chapter) {
 
 void BattleTalk::GoOn() {
   Want(m_chapter);
+  m_isAskedAnew = true;
   Payments().OnGoesOn();
 }
 
@@ -118,14 +122,18 @@ void BattleTalk::OnLineIsBack(bool isKept) {
 
 // --- What the server says
 
-Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled) {
+Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isCopy) {
+  if (isCopy && IsRunning() && !m_isAskedAnew) return Next::Nothing;
   m_unfinished = nullptr;
-  const bool isWanted = isCalled || chapter != m_chapter || Own().Asked == chapter || Own().Asked == 0;
+  const bool isAsked = Own().Asked == chapter || Own().Asked == 0;
+  const bool isWanted = isCalled || chapter != m_chapter || isAsked;
   if (m_state == State::Left && !isWanted) return Next::Nothing;
   if (m_state == State::GivenUp) return Next::GoHomeForNow;
+  if (isAsked) Payments().Forget();
   m_ask = {};
   Want(chapter);
   m_stage = stage;
+  m_isAskedAnew = false;
   return Next::Begin;
 }
 
@@ -159,8 +167,9 @@ void BattleTalk::OnChapterOver() {
   if (m_state != State::GivenUp) Become(State::EndBattle);
 }
 
-// The stage begins anew, unless it has ended here and the server hasn't heard of that yet. A result that it asks
-// for again and again is of another battle for the same stage: he has played on another device since.
+// After a new login the stage begins anew, unless it has ended here and the server hasn't heard of that yet. A
+// result that it asks for again and again is of another battle for the same stage: he has played on another device
+// since. If the line was there all the time, only the login's answer has come twice, and he plays on.
 Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame) {
   constexpr int32_t kTries = 3;
   m_unfinished = level;
@@ -172,7 +181,9 @@ Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, 
     return Next::Nothing;
   }
   own.Request = nullptr;  // the server is somewhere else, so it would refuse that
-  return isSame && m_state != State::GivenUp ? Next::GoOn : Next::OfferAtHome;
+  if (!isSame || m_state == State::GivenUp) return Next::OfferAtHome;
+  const bool isPlaying = (m_state == State::Loading || m_state == State::InBattle) && level->Stage == m_stage;
+  return isPlaying && !m_isAskedAnew ? Next::Nothing : Next::GoOn;
 }
 
 // When client and server are in different places, the client follows the server, or leaves the battle.
@@ -188,7 +199,10 @@ Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isA
   Own().Request = nullptr;
   if (!isSameChapter) return Next::SayItIsOver;
   if (isFree) return Next::LogInAgain;
-  if (isFighting) return Next::EnterAgain;
+  if (isFighting) {
+    m_isAskedAnew = true;
+    return Next::EnterAgain;
+  }
   if (status != net::BattleStatus::BATTLE_STATUS_FIN_STAGE || !hasEnded || !isAlone) return Next::SayLogInAgain;
   return hasGivenUp ? Next::GoHomeForNow : Next::AskForNextStage;
 }

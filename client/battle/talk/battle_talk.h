@@ -89,12 +89,15 @@ class BattleTalk {
   bool IsAwaitingStage() const { return static_cast<bool>(m_ask); }
   // `isKept`: the server has kept the role; else it has logged the role in anew.
   void OnLineIsBack(bool isKept);
+  // Told as long as it is away, for a server may offer its stage before it has answered the new login.
+  void OnLineIsAway() { m_isAskedAnew = true; }
 
   BattlePayments& Payments() { return Own().Payments; }
 
   // --- What the server says
-  // `isCalled`: the captain has called his team into a new battle.
-  Next OnStage(int32_t chapter, int32_t stage, bool isCalled);
+  // `isCalled`: the captain has called his team into a new battle. `isCopy`: it is the stage that came last, for a
+  // request was repeated whose answer was only late.
+  Next OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isCopy = false);
   // These two do nothing unless `request` is still awaited: it was repeated, and one answer has led on already, or
   // the answer is that late.
   Next OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver);
@@ -140,6 +143,7 @@ class BattleTalk {
   State m_state = State::None;
   int32_t m_chapter = 0;  // the one that was agreed on, or has begun
   int32_t m_stage = 0;
+  bool m_isAskedAnew = false;       // since that stage came, the player has asked for one, or the line was away
   std::map<uint64_t, Owed> m_owed;  // by role
   AskAgain m_ask;
   Ref<net::CSNotifyUnFinishLevelData> m_unfinished;

@@ -64,7 +64,10 @@ Ref<net::CSNotifyUnFinishLevelData> Level(int32_t stage = 1) {
 TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
   using enum ClientBattleState;
   constexpr auto kStage = [](BattleTalk& talk) { return talk.OnStage(kChapter, 2, false); };
-  constexpr auto kOffer = [](BattleTalk& talk) { return talk.OnUnfinished(Level(), talk.IsRunning()); };
+  constexpr auto kOffer = [](BattleTalk& talk) {
+    talk.OnLineIsAway();
+    return talk.OnUnfinished(Level(), talk.IsRunning());
+  };
   constexpr auto kGivesUp = [](BattleTalk& talk) { return talk.Stop(true); };
   constexpr auto kRefusal = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), false, false); };
   constexpr auto kMore = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), true, false); };
@@ -120,6 +123,35 @@ TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
       ASSERT_EQ(talk.CurState(), state);
       EXPECT_EQ(each.what(talk), next);
     }
+  }
+}
+
+// Requests and logins are repeated when an answer is only late, and then the server tells everything twice.
+TEST_F(TalkTest, WhatRunsHereBeginsAnewOnlyIfSomebodyHasAskedForThat) {
+  const struct {
+    const char* name;
+    void (*ask)(BattleTalk& talk);
+    bool isAnew;
+  } kCases[] = {
+      {"nobody", [](BattleTalk&) {}, false},
+      {"he asks for the chapter", [](BattleTalk& talk) { talk.Ask(kChapter); }, true},
+      {"he goes on with it", [](BattleTalk& talk) { talk.GoOn(); }, true},
+      {"he logs in anew", [](BattleTalk& talk) { talk.OnLineIsAway(); }, true},
+      {"the server is somewhere else",
+       [](BattleTalk& talk) { talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true, true); }, true},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    BattleTalk talk = In(State::InBattle);
+    each.ask(talk);
+    EXPECT_EQ(BattleTalk(talk).OnUnfinished(Level(), true), each.isAnew ? Next::GoOn : Next::Nothing);
+    EXPECT_EQ(talk.OnStage(kChapter, 1, false, true), each.isAnew ? Next::Begin : Next::Nothing);
+    EXPECT_EQ(talk.OnStage(kChapter, 1, false, true), Next::Nothing) << "it has begun";
+  }
+  for (const State state : {State::WaitFinStage, State::GivenUp}) {
+    BattleTalk ended = In(state);
+    EXPECT_EQ(ended.OnStage(kChapter, 1, false, true), Next::Nothing);
+    EXPECT_TRUE(ended.IsAwaitingResult());
   }
 }
 
