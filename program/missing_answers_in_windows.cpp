@@ -161,18 +161,20 @@ class SilentWindows {
     return Tell(question, "gets no answer", never.Fault + (isRepeated ? WhyNotAgain(question) : "")) && isGood;
   }
 
-  // Chance and the hour change texts, too: only what differs twice counts.
+  // Chance and the hour change texts, too: only what differs each time counts.
   std::vector<std::string> WhatLateAnswersChange(const Question& question, const Sight& patient,
                                                  const Sight& late) {
+    constexpr int32_t kTries = 3;
     std::vector<std::string> paths;
     for (const auto& [path, text] : patient.Texts) {
       if (late.Read(path) != text) paths.push_back(path);
     }
-    if (paths.empty()) return paths;
-    const Sight nextPatient = Ask(question, 0), nextLate = Ask(question, kLateness);
-    std::erase_if(paths, [&](const std::string& path) {
-      return nextPatient.Read(path) != patient.Read(path) || nextLate.Read(path) != late.Read(path);
-    });
+    for (int32_t i = 1; i < kTries && !paths.empty(); ++i) {
+      const Sight nextPatient = Ask(question, 0), nextLate = Ask(question, kLateness);
+      std::erase_if(paths, [&](const std::string& path) {
+        return nextPatient.Read(path) != patient.Read(path) || nextLate.Read(path) != late.Read(path);
+      });
+    }
     return paths;
   }
 
