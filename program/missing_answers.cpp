@@ -156,7 +156,7 @@ class MissingAnswers {
     std::vector<uint16_t> kinds;
     for (const uint16_t command : m_asked) {
       const bool isNew = std::ranges::find(kinds, command) == kinds.end();
-      const bool isWanted = m_only == 0 ? !m_ofLogins.contains(command) : m_only == command;
+      const bool isWanted = !m_ofLogins.contains(command) && (m_only == 0 || m_only == command);
       if (isNew && isWanted && command != stand_in::kHeartbeat && command != kGm) kinds.push_back(command);
     }
     return kinds;
