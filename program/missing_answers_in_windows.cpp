@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <map>
 #include <random>
 #include <set>
@@ -11,6 +12,7 @@
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
 #include "proto/advert.h"
+#include "proto/league_manage.h"
 #include "proto/nature_call.h"
 #include "proto/recharge.h"
 #include "ui/window/ui_sys.h"
@@ -42,16 +44,20 @@ struct Sight {
   bool IsAskedEachTime = false;  // also when the window opens once more
 };
 
-// Without their answer nothing has begun that could be missing: payments with real money, adverts, and draws that
-// go on by themselves.
+// Their answer only begins something that goes on by itself, and so is elsewhere after a late one: payments with
+// real money, adverts, draws in a row, an application that a leader answers.
 bool OnlyBegins(uint16_t command) {
   constexpr uint16_t kBeginnings[] = {net::CSKJCheckReq::kCommand, net::CSSetTargetGiftReq::kCommand,
-                                      net::CSAdSaveParamReq::kCommand, net::CSNatureCallReq::kCommand};
+                                      net::CSAdSaveParamReq::kCommand, net::CSNatureCallReq::kCommand,
+                                      net::CSLeagueApplyReq::kCommand};
   return std::ranges::find(kBeginnings, command) != std::end(kBeginnings);
 }
 
 // Such a text changes by itself.
-bool TellsTime(std::string_view text) { return text.find(':') != text.npos || text.find("小时") != text.npos; }
+bool TellsTime(std::string_view text) {
+  return std::ranges::any_of(std::array{":", "小时", "秒"},
+                             [=](const char* unit) { return text.find(unit) != text.npos; });
+}
 
 std::map<std::string, std::string> TextsOf(std::string_view window) {
   std::map<std::string, std::string> texts;
