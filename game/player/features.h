@@ -48,6 +48,8 @@ template <class F>
 struct Neutral {
   F Answer;
 };
+template <class F>
+Neutral(F) -> Neutral<F>;  // clang doesn't find it by itself
 
 // A delegate that any function becomes by itself.
 template <class Signature>
