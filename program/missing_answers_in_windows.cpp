@@ -4,6 +4,7 @@
 #include <random>
 #include <set>
 
+#include "base/number.h"
 #include "engine/ui/text.h"
 #include "game/player/current_player.h"
 #include "program/heard_exceptions.h"

@@ -6,6 +6,7 @@
 #include "base/codec/pb_print.h"
 #include "core/time/game_time.h"
 #include "net/packet/cs_pkg_print.h"
+#include "proto/command.h"
 
 static constexpr float kNever = -std::numeric_limits<float>::infinity();
 

@@ -1,6 +1,7 @@
 #include "features/battle/main/wave_widgets.h"
 
 #include "battle/entity/visual_records.h"
+#include "battle/level/battle_level_logic.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "config/rows/chapter.h"

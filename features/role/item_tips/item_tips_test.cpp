@@ -116,7 +116,7 @@ TEST_F(ItemTips, ExchangeWhatIsLeftOfAFair) {
 }
 
 TEST_F(ItemTips, OfferNoItemsThatAreGone) {
-  const auto tellBag = [this](uint32_t count) {
+  const auto tellBag = [](uint32_t count) {
     auto bag = MakeRef<net::CSBagData>();
     bag->ItemCnt = 1;
     bag->ItemData[0]->ItemGID = 73;

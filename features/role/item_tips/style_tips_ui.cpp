@@ -6,6 +6,7 @@
 #include "game/event/IEquipUI.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
+#include "game/player/items/item_info.h"
 #include "game/tables/goods_func_type.h"
 #include "game/tables/head_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
