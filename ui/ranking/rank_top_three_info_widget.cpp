@@ -6,6 +6,7 @@
 #include "game/player/actor_helper.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/rankings/player_rank_net_mgr.h"
+#include "proto/rank.h"
 #include "proto/rank_like.h"
 #include "proto/role.h"
 #include "ui/league/league_flag_item.h"
