@@ -4,8 +4,6 @@
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/realm/dan_yao_data_mgr.h"
-#include "game/realm/dan_yao_net_mgr.h"
-#include "game/realm/jing_jie_sys_net_mgr.h"
 #include "program/window_samples.h"
 
 namespace {
@@ -27,17 +25,17 @@ bool Give(SamplePlayer& player) {
 const WindowSample kSamples[] = {
     {"JingJieUI/practice",
      [](SamplePlayer& player) {
-       if (!Give(player) || !Open(player, kPractice)) return false;
-       JingJieSysNetMgr::Instance().SendJingJiePracticeReq(10);
-       return player.Until([] { return JingJieSysDataMgr::Instance().JingJieData.Exp > 0; });
+       if (!Give(player)) return false;
+       QexUtil::ExcuteGM("practise 10");
+       return player.Until([] { return JingJieSysDataMgr::Instance().JingJieData.Exp > 0; }) &&
+              Open(player, kPractice);
      }},
     {"JingJieUI/pills",
      [](SamplePlayer& player) {
        if (!Give(player)) return false;
-       DanYaoNetMgr::Instance().DanYaoUseItemReq(3711, 3);
-       DanYaoNetMgr::Instance().DanYaoUseItemReq(3712, 20);
-       return Open(player, kPills) &&
-              player.Until([] { return DanYaoDataMgr::Instance().GetDanYaoUseCnt(3712) > 0; });
+       for (const char* pills : {"eat 3711 3", "eat 3712 20"}) QexUtil::ExcuteGM(pills);
+       return player.Until([] { return DanYaoDataMgr::Instance().GetDanYaoUseCnt(3712) > 0; }) &&
+              Open(player, kPills);
      }},
     {"JingJieBreakSuccessUI",
      [](SamplePlayer& player) {

@@ -216,6 +216,14 @@ void Page_realm(GameServer& server) {
       server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->EatAll(); });
   Answer<net::CSDanYaoAwakeReq, net::CSDanYaoAwakeRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->AwakePotency(); });
+  server.Gm("practise", [=](const GmWords& words) {  // practise 10
+    hermits->Practise(NumberIn(words, 0));
+    return "";
+  });
+  server.Gm("eat", [=](const GmWords& words) {  // eat 3712 20
+    hermits->Eat(NumberIn(words, 0), NumberIn(words, 1));
+    return "";
+  });
   server.Gm("failrealm", [=](const GmWords&) {  // lets the next breakthrough fail
     hermits->LetNextFail();
     return "";
