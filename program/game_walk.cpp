@@ -87,7 +87,7 @@ class Walk : Walker {
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
            PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && Leave() && DrawInHaste() &&
            Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
-           ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn) &&
+           ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn, 0, false) &&
            TapOffline(*m_standIn, seed, kFewWindows) && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 

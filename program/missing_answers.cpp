@@ -29,12 +29,14 @@ using stand_in::GameServer;
 // How the server treats one kind of request, and what the player does meanwhile.
 struct Silence {
   const char* Name;
-  double Lateness;  // in seconds
-  bool Leaves;      // the player logs out before there is an answer
+  double Lateness;      // in seconds
+  bool Leaves = false;  // the player logs out before there is an answer
+  bool Breaks = false;  // the line breaks after the answer, and what should have followed is lost
 };
-constexpr Silence kSilences[] = {{"gets no answer", GameServer::kNever, false},
+constexpr Silence kSilences[] = {{"gets no answer", GameServer::kNever},
                                  {"gets no answer, and he leaves", GameServer::kNever, true},
-                                 {"is answered after 12 s", 12, false}};
+                                 {"is answered after 12 s", 12},
+                                 {"is answered before the line breaks", 0, false, true}};
 constexpr float kExpected = 20;  // seconds until a player expects that the game goes on
 
 // --- What a player taps, by the window that he sees
@@ -111,7 +113,8 @@ bool ComesByItself(uint16_t command) {
 
 class MissingAnswers {
  public:
-  MissingAnswers(StandInWorld& world, uint16_t only) : m_server(world.Server()), m_only(only) {
+  MissingAnswers(StandInWorld& world, uint16_t only, bool breaksLines)
+      : m_server(world.Server()), m_only(only), m_breaksLines(breaksLines) {
     m_server.OnRequest = [this](uint32_t, uint16_t command) { m_asked.push_back(command); };
   }
   ~MissingAnswers() { m_server.OnRequest = nullptr; }
@@ -131,9 +134,11 @@ class MissingAnswers {
     m_kinds = AskedIn(moment);
     for (const uint16_t command : m_kinds) {
       for (const Silence& silence : kSilences) {
-        const std::string fault = FaultIn(moment, command, silence);
+        if (silence.Breaks && !(m_breaksLines && m_server.IsFollowed(command))) continue;
+        std::string fault = FaultIn(moment, command, silence);
         isGood &= fault.empty();
         if (fault.empty()) continue;
+        if (silence.Breaks) fault += " | lost: " + LostWith(m_server);
         m_player.Say("FAULT {0} | {1} {2} | {3}", moment.Name, RequestName(command), silence.Name, fault);
       }
     }
@@ -169,6 +174,7 @@ class MissingAnswers {
     const uint32_t owned = OwnDiamonds();
     m_exceptions.Take();
     m_server.ReadLate(command, silence.Lateness);
+    if (silence.Breaks) m_server.BreakAfter(command);
     moment.Begin(m_player);
     StandInWorld::PassTime(kExpected);
     const bool canTap = CanTap();
@@ -234,6 +240,7 @@ class MissingAnswers {
 
   GameServer& m_server;
   const uint16_t m_only;
+  const bool m_breaksLines;
   Walker m_player;
   HeardExceptions m_exceptions;
   std::vector<uint16_t> m_asked;  // since somebody has looked
@@ -249,10 +256,16 @@ std::string RequestName(uint16_t command) {
   return Format("{0} {1}", index < 0 ? "?" : net::tables::CSPkgBody.Fields[index].Name, command);
 }
 
-bool MissAnswers(StandInWorld& world, uint16_t only) {
+std::string LostWith(const stand_in::GameServer& server) {
+  std::string names;
+  for (const uint16_t command : server.Lost()) names += (names.empty() ? "" : ", ") + RequestName(command);
+  return names;
+}
+
+bool MissAnswers(StandInWorld& world, uint16_t only, bool breaksLines) {
   // He changes battles without commands, which this debugger would report.
   BattleNativeStepDebugger::IsOn = false;
-  MissingAnswers missing(world, only);
+  MissingAnswers missing(world, only, breaksLines);
   bool isGood = true;
   for (const Moment& each : kLogins) isGood &= missing.TryLogin(each);
   for (const Moment& each : BattleMoments()) isGood &= missing.Try(each);

@@ -20,7 +20,7 @@
 
 namespace {
 using stand_in::GameServer;
-constexpr double kLateness = 12;   // after the game has given up the request
+constexpr double kLate = 12;       // seconds: after the game has given up the request
 constexpr float kUntilSeen = 20;   // until the player sees what a late answer has brought
 constexpr float kReaches = 0.3f;   // until a tap has asked the server
 constexpr float kNextRequest = 3;  // some buttons make a pause between two requests
@@ -30,6 +30,12 @@ struct Question {
   std::string_view Sample;
   std::string Button;
   uint16_t Command;
+};
+
+// How the server treats the question.
+struct Treatment {
+  double Lateness = 0;
+  bool Breaks = false;  // the line breaks after the answer
 };
 
 // What a player sees in the end, and has.
@@ -122,15 +128,21 @@ class SilentWindows {
   }
 
   // Asks it as a new player, waits, and opens the window once more.
-  Sight Ask(const Question& question, double lateness) {
+  Sight Ask(const Question& question, const Treatment& treatment) {
+    const auto treat = [&] {
+      m_server.ReadLate(question.Command, treatment.Lateness);
+      if (treatment.Breaks) m_server.BreakAfter(question.Command);
+    };
     m_visits.Enter();
     m_visits.Wait(kReaches);
     m_asked.clear();
-    if (question.Button.empty()) m_server.ReadLate(question.Command, lateness);
+    if (question.Button.empty()) treat();
     m_visits.OpenAgain(question.Sample);
     m_exceptions.Take();
-    m_server.ReadLate(question.Command, lateness);
-    if (!question.Button.empty()) TryTap(question.Button);
+    if (!question.Button.empty()) {
+      treat();
+      TryTap(question.Button);
+    }
     StandInWorld::PassTime(kUntilSeen);
     m_server.ReadLate(question.Command, 0);
     Sight seen;
@@ -138,7 +150,7 @@ class SilentWindows {
       if (Walker::IsOpen(window)) seen.Fault += Format("{0} stays open. ", window);
     }
     seen.IsAsked = IsAsked(question);
-    if (lateness == GameServer::kNever) return seen;
+    if (treatment.Lateness == GameServer::kNever) return seen;
     m_asked.clear();
     m_visits.OpenAgain(question.Sample);
     seen.IsAskedEachTime = IsAsked(question);
@@ -154,35 +166,41 @@ class SilentWindows {
   }
 
   bool Try(const Question& question) {
-    const Sight patient = Ask(question, 0);
+    const Sight patient = Ask(question, {});
     // The sample shows things that the server doesn't know, or more taps lead to the request.
     if (!patient.Fault.empty() || !patient.IsAsked) return true;
-    const Sight late = Ask(question, kLateness);
-    std::string fault = late.Fault;
-    for (const std::string& path : WhatLateAnswersChange(question, patient, late)) {
-      fault += Format("\n    {0} reads {1}, not {2}", path, late.Read(path), patient.Read(path));
+    const bool isFollowed = m_server.IsFollowed(question.Command);
+    bool isGood = Tell(question, "is answered after 12 s", WhatChanges(question, patient, {kLate}));
+    if (isFollowed) {
+      const std::string fault = WhatChanges(question, patient, {.Breaks = true});
+      isGood &= Tell(question, "is answered before the line breaks",
+                     fault.empty() ? fault : Format("{0}\n    lost: {1}", fault, LostWith(m_server)));
     }
-    const bool isGood = Tell(question, "is answered after 12 s", fault);
-    const Sight never = Ask(question, GameServer::kNever);
+    const Sight never = Ask(question, {GameServer::kNever});
     const bool isRepeated = !question.Button.empty() || patient.IsAskedEachTime;
     return Tell(question, "gets no answer", never.Fault + (isRepeated ? WhyNotAgain(question) : "")) && isGood;
   }
 
-  // Chance and the hour change texts, too: only what differs each time counts.
-  std::vector<std::string> WhatLateAnswersChange(const Question& question, const Sight& patient,
-                                                 const Sight& late) {
+  // What the player sees otherwise than a patient one does. Chance and the hour change texts, too: only what
+  // differs each time counts.
+  std::string WhatChanges(const Question& question, const Sight& patient, const Treatment& treatment) {
     constexpr int32_t kTries = 3;
+    const Sight seen = Ask(question, treatment);
     std::vector<std::string> paths;
     for (const auto& [path, text] : patient.Texts) {
-      if (late.Read(path) != text) paths.push_back(path);
+      if (seen.Read(path) != text) paths.push_back(path);
     }
     for (int32_t i = 1; i < kTries && !paths.empty(); ++i) {
-      const Sight nextPatient = Ask(question, 0), nextLate = Ask(question, kLateness);
+      const Sight nextPatient = Ask(question, {}), next = Ask(question, treatment);
       std::erase_if(paths, [&](const std::string& path) {
-        return nextPatient.Read(path) != patient.Read(path) || nextLate.Read(path) != late.Read(path);
+        return nextPatient.Read(path) != patient.Read(path) || next.Read(path) != seen.Read(path);
       });
     }
-    return paths;
+    std::string fault = seen.Fault;
+    for (const std::string& path : paths) {
+      fault += Format("\n    {0} reads {1}, not {2}", path, seen.Read(path), patient.Read(path));
+    }
+    return fault;
   }
 
   // After a request without an answer: empty when the player can ask again.

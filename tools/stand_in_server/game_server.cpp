@@ -476,8 +476,25 @@ void GameServer::Handle(Session& session, const Packet& request) {
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
   for (; first != last && !m_isRefused; ++first) first->second(request);
+  if (!m_told.empty()) m_followed.insert(request.Cmd);
+  if (request.Cmd == m_break.After && reply.Cmd != 0) return AnswerAndBreak(session, reply);
   if (reply.Cmd != 0) m_told.insert(m_tellsFirst ? m_told.end() : m_told.begin(), std::move(reply));
   SendTold(session);
+}
+
+void GameServer::AnswerAndBreak(Session& session, const Packet& reply) {
+  constexpr int32_t kAll = 1'000'000;
+  const std::vector<Packet> following = std::exchange(m_told, {reply});
+  SendTold(session);
+  Flush(session);
+  Misbehave(Mischief::Drop, kAll);
+  for (const Packet& each : following) {
+    Send(session, each);
+    m_break.Lost.push_back(each.Cmd);
+  }
+  Misbehave(Mischief::None, 0);
+  m_break.After = 0;
+  session.Wire.Close();
 }
 
 // The player's changed data come first.

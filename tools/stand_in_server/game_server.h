@@ -163,6 +163,12 @@ class GameServer {
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   void ReadLate(uint16_t cmd, double seconds) { m_lateness[cmd] = seconds; }
   void ReadAllAtOnce() { m_lateness.clear(); }
+  // The line breaks right after the next answer to such a request: what should have followed is lost on its way.
+  void BreakAfter(uint16_t cmd) { m_break = {cmd}; }
+  // Whether anything has ever followed the answer to such a request.
+  bool IsFollowed(uint16_t cmd) const { return m_followed.contains(cmd); }
+  // The messages that were lost in the last such break.
+  const std::vector<uint16_t>& Lost() const { return m_break.Lost; }
   // Runs when the player has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.
@@ -289,6 +295,7 @@ class GameServer {
   void Take(Session& session, const Packet& request);
   void Handle(Session& session, const Packet& request);
   void SendTold(Session& session);
+  void AnswerAndBreak(Session& session, const Packet& reply);
   void Keep(Session& session, const Packet& packet);
   Session* EndLoginBefore(const Session& now, uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
@@ -339,6 +346,12 @@ class GameServer {
   };
   std::map<uint16_t, Reply> m_answers;
   std::map<uint16_t, double> m_lateness;  // seconds, by request
+  struct Break {
+    uint16_t After = 0;  // a request; 0: none
+    std::vector<uint16_t> Lost{};
+  };
+  Break m_break;
+  std::set<uint16_t> m_followed;  // requests
   std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
   std::map<uint32_t, Role> m_roles;    // by account
   std::set<uint32_t> m_playing;        // accounts whose role was in play when the line broke, or still is
