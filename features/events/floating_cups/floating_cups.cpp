@@ -40,6 +40,7 @@ using ResDef::FuncType;
 namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_QU_SHUI;
 constexpr auto kFunction = FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG;
+constexpr int32_t kUsedUp = 21150129;
 constexpr float kWholeWay = 90;  // of a cup down the stream, in seconds
 
 // The way of the stream: one curve from the first point to the last.
@@ -128,7 +129,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   }
   void OnClickDrawBtn() {
     if (m_isDrawing) return;
-    if (WelfareData().IsDrawQsEnd()) return ShowTip(21150129);
+    if (WelfareData().IsDrawQsEnd()) return ShowTip(kUsedUp);
     if (CanDraw()) return WelfareNetMgr::Instance().HandleQuShuiDrawPrizeReq();
     if (!TellIfOver(kActivity)) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
   }
@@ -153,13 +154,17 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     constexpr float kCents = 100;
     const uint32_t id = WelfareData().GetNextQsDrawCostItemId();
     const auto item = ItemConfigMgr::Instance().GetGoodsConfig(id);
+    const bool isLeft = !WelfareData().IsDrawQsEnd();
+    UISpriteHelper::SetSprite(m_btnDraw->GetNode()->Get<Image>(), isLeft ? "btn_gold" : "btn_grey");
+    m_goCost->SetActive(isLeft);
     m_textCostNum->SetText(Format("x {0}", WelfareData().GetNextQsDrawCostItemNum()));
     m_textVal->SetText(std::to_string(ActorHelper::GetItemCountByItemId(id)));
     UISpriteHelper::SetSprite(m_imgCostIcon, item ? item->IconName_Man : "");
     UISpriteHelper::SetSprite(m_imgIcon, item ? item->IconName_Man : "");
     const int32_t money = WelfareData().OnceGetItemMoney;
-    m_rectPrice->SetActive(money > 0);
-    m_textPassage->SetText(MiniGameLib::IsDouZuanPay() ? G::R(21150130, Format("<img=hb_douzuan>{0}", money))
+    m_rectPrice->SetActive(money > 0 || !isLeft);
+    m_textPassage->SetText(!isLeft                       ? G::R(kUsedUp)
+                           : MiniGameLib::IsDouZuanPay() ? G::R(21150130, Format("<img=hb_douzuan>{0}", money))
                            : BaseConfigInfo::IsOtherAreaType() ? G::R(21150132, static_cast<float>(money) / kCents)
                                                                : G::R(21150132, money));
     m_tfRedPoint->SetActive(IsDrawDue());

@@ -190,15 +190,15 @@ void CatacombsTreasurePage::ShowBoxTip(const Awards& awards, float x) {
   });
 }
 
-// Tells how often free tickets can be had. Nobody can claim them: the server has no message for that, and no
+// Tells of free tickets while there are some. Nobody can claim them: the server has no message for that, and no
 // advert.
 void CatacombsTreasurePage::RefreshAd() {
-  constexpr int32_t kFree = 21002007, kByAdvert = 21150030;
+  constexpr int32_t kFree = 21002007;
   const bool isFree = Hunt().GrottoActData->FreeItemRecvCnt < Hunt().GrottoActConfig->FreeItemTotalCnt;
+  m_btnAdvertisement->SetActive(isFree);
   const auto goods = ItemConfigDataMgr::GetItemConfig(Hunt().GrottoActConfig->CostItemID);
   if (goods) UISpriteHelper::SetSprite(m_imgAdvertisement, goods->IconName());
-  m_textAdTimes->SetText(isFree ? G::R(kFree) : G::R(kByAdvert, 0));
-  m_imgAdTitle->SetActive(!isFree);
+  m_textAdTimes->SetText(isFree ? G::R(kFree) : "");
   m_goAdEffectRoot->SetActive(isFree);
 }
 void CatacombsTreasurePage::OnClickAdvertisementBtn() {
