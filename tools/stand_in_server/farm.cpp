@@ -373,16 +373,24 @@ void Farm::Own(int32_t decoration) {
   if (!Has(Owned, decoration)) Owned.push_back(decoration);
 }
 
-// A decoration that lies in the bag belongs to the farm at once.
+// A decoration that lies in the bag belongs to the farm at once. Nobody needs it twice: for another one he gets
+// what it is worth.
 void Farm::TakeDecorationsFromBag() {
   bool isNew = false;
+  net::CSBootyAwardList worth;
   for (const auto& decoration : HomeTables().GetAllDecorationCfgLis()) {
     const auto item = static_cast<uint32_t>(decoration->CostItemID);
-    if (item == 0 || ItemsOf(m_server, item) == 0) continue;
-    GiveItems(m_server, item, -static_cast<int32_t>(ItemsOf(m_server, item)));
+    const uint32_t count = item == 0 ? 0 : ItemsOf(m_server, item);
+    if (count == 0) continue;
+    const uint32_t doubles = Has(Owned, decoration->ID) ? count : count - 1;
+    const auto goods = ItemTables().GetGoodsConfig(item);
+    if (const auto money = ItemTables().GetCurrencyTypeCfg(static_cast<uint32_t>(goods->DecomposeMoneyType)))
+      AddUpReward(worth, money->BootyType, 0, doubles * static_cast<uint32_t>(goods->DecomposeMoneyCnt));
+    GiveItems(m_server, item, -static_cast<int32_t>(count));
     Own(decoration->ID);
     isNew = true;
   }
+  if (worth.AwardItemCnt > 0) GiveAndShow(m_server, worth);
   if (isNew) TellOwn();
 }
 

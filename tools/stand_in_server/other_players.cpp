@@ -83,6 +83,15 @@ const OtherPlayer* FindOtherPlayer(uint64_t role) {
   return nullptr;
 }
 
+int32_t FarmLevelOf(const OtherPlayer& player) {
+  constexpr uint32_t kLevelsForOne = 8;  // so many levels of a player bring one of his farm
+  return static_cast<int32_t>(player.Level / kLevelsForOne);
+}
+int32_t FarmProsperityOf(const OtherPlayer& player) {
+  constexpr int32_t kForEachLevel = 8;
+  return FarmLevelOf(player) == 0 ? 0 : kForEachLevel * static_cast<int32_t>(player.Level);
+}
+
 std::vector<uint64_t> Friendships::Friends() const {
   std::vector<uint64_t> friends;
   for (const Acquaintance& each : All()) {

@@ -53,5 +53,7 @@ uint32_t WeaponOf(const OtherPlayer& player);
 void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // the plants that fight for him
 void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player);
 void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player);  // what he has in battles
+int32_t FarmLevelOf(const OtherPlayer& player);                                 // 0: his farm is locked
+int32_t FarmProsperityOf(const OtherPlayer& player);
 
 }  // namespace stand_in

@@ -21,16 +21,15 @@ using ResDef::HomeConstantType;
 
 struct Neighbour {
   uint64_t Role;
-  bool IsKind;        // helps his friends, and asks them for help; nobody steals from him
-  int32_t FarmLevel;  // 0: the farm is locked
+  bool IsKind;  // helps his friends, and asks them for help; nobody steals from him
   int32_t Dog, DogLevel, DogStrength;
 
   const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
+  int32_t FarmLevel() const { return FarmLevelOf(Who()); }
 };
-constexpr Neighbour kNeighbours[] = {
-    {15001, true, 4, 1, 2, 80}, {15002, true, 3, 1, 1, 60},  {15003, true, 0, 0, 0, 0},
-    {6001, false, 2, 1, 1, 5},  {6002, false, 6, 2, 3, 100}, {6003, false, 0, 0, 0, 0},
-    {6004, false, 3, 1, 1, 70}, {6005, false, 3, 1, 1, 40},  {6006, false, 4, 1, 2, 90}};
+constexpr Neighbour kNeighbours[] = {{15001, true, 1, 2, 80}, {15002, true, 1, 1, 60},  {15003, true, 0, 0, 0},
+                                     {6001, false, 1, 1, 5},  {6002, false, 2, 3, 100}, {6003, false, 0, 0, 0},
+                                     {6004, false, 1, 1, 70}, {6005, false, 1, 1, 40},  {6006, false, 1, 2, 90}};
 
 constexpr int32_t kBellDog = 2;  // the one that wears a bell
 constexpr uint32_t kBell = 3333;
@@ -199,7 +198,7 @@ class Visits {
   void HelpHim() {
     Farm& own = Farm::Of(m_server);
     std::vector<uint64_t> helpers = Friends();
-    std::erase_if(helpers, [](uint64_t role) { return Of(role).FarmLevel == 0; });
+    std::erase_if(helpers, [](uint64_t role) { return Of(role).FarmLevel() == 0; });
     auto helper = helpers.begin();
     for (auto& [id, land] : own.Lands) {
       if (!land.IsGrowing()) continue;
@@ -242,11 +241,9 @@ class Visits {
     const auto found = std::find_if(std::begin(kNeighbours), std::end(kNeighbours),
                                     [&](const Neighbour& each) { return each.Role == role; });
     if (found != std::end(kNeighbours)) return *found;
-    constexpr uint32_t kLevelsForOne = 8;  // so many levels of a player bring one of his farm
     static std::map<uint64_t, Neighbour> friends;
-    const OtherPlayer& player = *Known(FindOtherPlayer(role), "nobody lives there");
-    const auto farm = static_cast<int32_t>(player.Level / kLevelsForOne);
-    return friends.try_emplace(role, Neighbour{role, true, farm, 1, 1, 60}).first->second;
+    Known(FindOtherPlayer(role), "nobody lives there");
+    return friends.try_emplace(role, Neighbour{role, true, 1, 1, 60}).first->second;
   }
 
  private:
@@ -255,7 +252,7 @@ class Visits {
     Visited& farm = m_farms[m_server.Asking()][role];
     const uint32_t now = m_server.Now(), today = GameServer::DayOf(now);
     if (std::exchange(farm.Day, today) != today) farm.TimesHelped = farm.Caught = 0;
-    if (farm.Lands.empty() && owner.FarmLevel != 0) Plant(farm, owner);
+    if (farm.Lands.empty() && owner.FarmLevel() != 0) Plant(farm, owner);
     for (auto& [id, land] : farm.Lands) {
       if (land.IsGrowing() && land.RipeAt <= now) land.RipeAt = 0;
       if (land.IsRipe()) Tend(farm, owner, id);
@@ -353,8 +350,8 @@ class Visits {
 
   static void FillRole(net::CSRoleBaseShowData& role, const Neighbour& player) {
     ShowPlayer(role, player.Who());
-    role.IsFarmOpen = player.FarmLevel != 0;
-    role.FarmLevel = player.FarmLevel;
+    role.IsFarmOpen = player.FarmLevel() != 0;
+    role.FarmLevel = player.FarmLevel();
   }
   void Fill(net::CSFarmFriendPubData& told, const Neighbour& owner) {
     told.RoleID = owner.Role;
@@ -362,14 +359,14 @@ class Visits {
     told.Sex = owner.Who().Sex;
     told.ClothID = ClothesOf(owner.Who());
     told.FightVal = owner.Who().Fight;
-    told.IsUnlock = owner.FarmLevel != 0;
+    told.IsUnlock = owner.FarmLevel() != 0;
     FillRole(*told.RoleBaseShowData, owner);
     if (told.IsUnlock == 0) return;
     Visited& farm = FarmOf(owner.Role);
     farm.ToldAt = IsFriend(owner) ? farm.AskedForHelpAt : 0;
-    told.FarmData->ProsperousVal = 60 * owner.FarmLevel;
+    told.FarmData->ProsperousVal = FarmProsperityOf(owner.Who());
     told.FarmData->BaseData->RecvLikesCnt = farm.Likes;
-    told.FarmData->BaseData->FarmLevel = owner.FarmLevel;
+    told.FarmData->BaseData->FarmLevel = owner.FarmLevel();
     told.FarmData->BaseData->LastHelpReqTime = farm.AskedForHelpAt;
     net::CSFarmLandPubData& lands = *told.FarmData->LandData;
     lands.RecvHelpManureCnt = farm.TimesHelped;

@@ -2,6 +2,7 @@
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
 #include "proto/friend.h"
+#include "proto/item_use.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -73,6 +74,43 @@ TEST_F(FarmVisitsTest, OnlyFriendsAskForHelpThere) {
   EXPECT_FALSE(asksForHelp());
   Befriend(kSunflower);
   EXPECT_TRUE(asksForHelp());
+}
+
+TEST_F(PagesTest, FarmsAreRankedByTheProsperityThatTheyShow) {
+  constexpr int32_t kRanking = 401;
+  std::map<uint64_t, uint64_t> shown;
+  const auto farms = Last<net::CSFriendFarmDataNotify>();
+  for (size_t i = 0; i < static_cast<size_t>(farms->FriendCnt); ++i)
+    shown[farms->FriendDataList[i]->RoleID] =
+        static_cast<uint64_t>(farms->FriendDataList[i]->FarmData->ProsperousVal);
+  int32_t friends = 0;
+  const auto ranking = Rank(kRanking);
+  for (size_t i = 0; i < static_cast<size_t>(ranking->RankCnt); ++i) {
+    const auto farm = shown.find(ranking->RankList[i]->BaseShowData[0]->RoleID);
+    if (farm == shown.end()) continue;
+    ++friends;
+    EXPECT_EQ(ranking->RankList[i]->SpecParam[0], farm->second) << farm->first;
+  }
+  EXPECT_GE(friends, 2);
+}
+
+TEST_F(PagesTest, ASecondCastleIsWorthCoins) {
+  constexpr uint32_t kCastle = 3365, kCoins = 20;
+  const auto coins = [&] {
+    const auto found = Player().Money.find(kCoins);
+    return found == Player().Money.end() ? 0 : found->second;
+  };
+  const auto get = [this] {
+    Say("additem " + std::to_string(kCastle) + " 1");
+    Server.SetTime(Server.Now() + 1);
+    Wait(1);
+  };
+  get();
+  const uint32_t before = coins();
+  get();
+  EXPECT_EQ(Owned(kCastle), 0u);
+  EXPECT_EQ(coins(), before + 1500);
+  EXPECT_EQ(Held(*Last<net::CSBootyNotifyRes>()->BootyList), (Holding{{{24, 0}, 1500}}));
 }
 }  // namespace
 }  // namespace stand_in

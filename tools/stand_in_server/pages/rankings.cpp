@@ -24,7 +24,7 @@
 namespace stand_in {
 namespace {
 constexpr int32_t kChapterRanking = 201, kLevelRanking = 202, kStrengthRanking = 203, kDuelRanking = 214,
-                  kSpendingRanking = 501;
+                  kFarmRanking = 401, kSpendingRanking = 501;
 constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
 int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
 constexpr int32_t kEachDay = 1, kEachSeason = 4;  // how often a ranking's rewards for places come by mail
@@ -52,7 +52,7 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {304, 0},
     {305, 0},
     {306, 2000},
-    {401, 0},
+    {kFarmRanking, 0},
     {kSpendingRanking, 200},
     {502, 100000},
     {503, 2},
@@ -287,6 +287,7 @@ class Rankings {
                                     [ranking](const auto& each) { return each.first == ranking; });
     Require(worth != std::end(kWorth), "there is no such ranking");
     if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(m_server, player));
+    if (ranking == kFarmRanking) return static_cast<uint64_t>(FarmProsperityOf(player));
     if (IsForChapters(ranking)) {
       constexpr int32_t kChapters = 12, kStages = 3;
       const int32_t passed = std::min(static_cast<int32_t>(player.Level), kChapters * kStages) - 1;
