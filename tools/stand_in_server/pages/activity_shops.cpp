@@ -21,21 +21,21 @@ struct ActivityGoods {
   bool IsForMoney = false;  // then Cost is a currency
 };
 constexpr ActivityGoods kActivityGoods[] = {
-    {kStarShop, 1, 3811, 1, kStarlight, 5, 5},        {kStarShop, 2, 3801, 1, kStarlight, 8, 10},
+    {kStarShop, 1, 3811, 1, kStarlight, 5, 5},        {kStarShop, 2, 3801, 1, kStarlight, 3, 10},
     {kStarShop, 3, 3908, 1, kStarlight, 12, 3},       {kStarShop, 4, 3003, 2, kStarlight, 6, 10},
     {kStarShop, 5, 3001, 10, kStarlight, 2, 20},      {kStarShop, 6, 3002, 10, kStarlight, 2, 20},
     {kSquareShop, 1, 3909, 1, kStones, 60, 1, true},  {kSquareShop, 2, 3908, 1, kStones, 15, 5, true},
-    {kSquareShop, 3, 3802, 1, kStones, 10, 10, true}, {kSquareShop, 4, 3003, 2, kStones, 6, 10, true},
+    {kSquareShop, 3, 3802, 1, kStones, 4, 10, true},  {kSquareShop, 4, 3003, 2, kStones, 6, 10, true},
     {kSquareShop, 5, 3004, 1, kStones, 4, 10, true},  {kSquareShop, 6, 3001, 5, kStones, 1, 20, true},
     {kFestivalShop, 1, 3001, 5, kBadge, 0, 1},  // free
-    {kFestivalShop, 2, 3909, 1, kBadge, 60, 1},       {kFestivalShop, 3, 3802, 1, kBadge, 10, 10},
+    {kFestivalShop, 2, 3909, 1, kBadge, 60, 1},       {kFestivalShop, 3, 3802, 1, kBadge, 4, 10},
     {kFestivalShop, 4, 3003, 2, kBadge, 6, 10},       {kFestivalShop, 5, 3002, 5, kBadge, 1, 20},
     {kFashionShop, 1, 3001, 5, kBadge, 0, 1},  // free
-    {kFashionShop, 2, 3101, 1, kBadge, 60, 1},        {kFashionShop, 3, 3802, 1, kBadge, 10, 10},
+    {kFashionShop, 2, 3101, 1, kBadge, 12, 3},        {kFashionShop, 3, 3802, 1, kBadge, 4, 10},
     {kFashionShop, 4, 3003, 2, kBadge, 6, 10},        {kFashionShop, 5, 3002, 5, kBadge, 1, 20},
     {kCobrandShop, 1, 3001, 5, kGold, 0, 1, true},  // free
-    {kCobrandShop, 2, 3907, 1, kGold, 6000, 1, true}, {kCobrandShop, 3, 3802, 1, kGold, 1000, 10, true},
-    {kCobrandShop, 4, 3003, 2, kGold, 600, 10, true}, {kCobrandShop, 5, 3002, 5, kGold, 100, 20, true},
+    {kCobrandShop, 2, 3907, 1, kGold, 6000, 1, true}, {kCobrandShop, 3, 3802, 1, kGold, 200, 10, true},
+    {kCobrandShop, 4, 3003, 2, kGold, 400, 10, true}, {kCobrandShop, 5, 3002, 5, kGold, 75, 20, true},
 };
 
 class ActivityShops {

@@ -50,7 +50,7 @@ class Ladder {
     if (!m_players.Mine().Claimed.insert(amount).second) return kTakenAlready;
     net::CSBootyAwardList rewards;
     Fill(rewards, *step);
-    GiveRewards(m_server, rewards);
+    GiveAndShow(m_server, rewards);  // its reply has none
     Tell();
     return 0;
   }

@@ -16,7 +16,7 @@ constexpr uint32_t kLastLevel = 21001140;
 constexpr uint32_t kPassOfFestival = 136, kPassOfCobrand = 193;  // activities
 const std::vector<uint32_t> kPassActivities = {kPassOfFestival, kPassOfCobrand};
 
-constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 10;
+constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 20;
 int32_t ExpOf(int32_t level) { return level == kFestivalLevels ? 0 : 100 + 50 * (level / 5); }
 void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_t level) {
   const auto count = static_cast<uint32_t>(level);
@@ -104,7 +104,7 @@ class FestivalPass {
       told.CurrencyNum = kUnitPrice;
       told.AddExp = kExpOfAUnit;
       told.GoodID = kPassGoods;
-      told.CostPerformance = 800;
+      told.CostPerformance = 600;
       for (int32_t level = 1; level <= kFestivalLevels; ++level) {
         net::CSFestivalZLLevelCfgEnrty& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.Level = level;

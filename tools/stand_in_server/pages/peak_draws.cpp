@@ -10,6 +10,7 @@
 #include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/peak_points.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -22,6 +23,7 @@ struct PeakPrize {
   uint32_t Floor, Type, Id, Count;
   float Rate;  // in percent
   bool LeadsUp = false;
+  constexpr Reward Holds() const { return {Type, Id, Count}; }
 };
 constexpr PeakPrize kPeakPrizes[] = {
     {1, kItem, 3001, 3, 22},       {1, kGold, 0, 100, 20},   {1, kItem, 3002, 3, 20},
@@ -33,8 +35,16 @@ constexpr PeakPrize kPeakPrizes[] = {
     {4, kItem, 3811, 1, 12, true}, {4, kItem, 3004, 3, 28},  {5, kItem, 3003, 8, 40},
     {5, kItem, 3802, 1, 10, true}, {5, kGold, 0, 1500, 50},  {kTop, kItem, 3909, 1, 100},
 };
-constexpr uint32_t kBigPrizes[] = {3909, 3907, 3908, 3910};  // one of them stands on the highest floor
-constexpr DiamondBox kPeakBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {60, 150}, {100, 300}};
+// One of them stands on the highest floor.
+constexpr Reward kBigPrizes[] = {{kItem, 3909, 1}, {kItem, 3907, 1}, {kItem, 3908, 3}, {kItem, 3910, 1}};
+constexpr DiamondBox kPeakBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {50, 150}, {100, 300}};
+
+constexpr uint32_t PointsOfAllGifts() {
+  uint32_t points = 0;
+  for (const PointGift& gift : kPointGifts) points += gift.Points * gift.Most;
+  return points;
+}
+static_assert(std::end(kPeakBoxes)[-1].Needed <= PointsOfAllGifts() / kOnce);
 
 // Each floor numbers its own: 101, 102 ...
 uint32_t NumberOf(const PeakPrize& slot) {
@@ -140,7 +150,8 @@ class PeakDraws {
     return prizes[place % prizes.size()];
   }
   void FillPrize(net::CSBootyAwardList& rewards, const PeakPrize& slot) {
-    AddReward(rewards, slot.Type, slot.Floor == kTop ? kBigPrizes[Mine().BigPrize - 1] : slot.Id, slot.Count);
+    const Reward prize = slot.Floor == kTop ? kBigPrizes[Mine().BigPrize - 1] : slot.Holds();
+    AddReward(rewards, prize.Type, prize.Id, prize.Count);
   }
   static void FillSlot(net::CSPeakRewardCfgEntry& entry, const PeakPrize& slot) {
     entry.DangWei = slot.Floor;
@@ -148,13 +159,13 @@ class PeakDraws {
     entry.IsEnterNext = slot.LeadsUp;
     entry.ShowRate = RateText(slot.Rate);
     entry.IsOptional = slot.Floor == kTop;
-    const auto add = [&](uint32_t item) {
+    const auto add = [&](const Reward& prize) {
       auto& choice = *entry.OptionalBootyCfgList[static_cast<size_t>(entry.OptionalBootyCfgCnt++)];
       choice.BootyID = static_cast<uint32_t>(entry.OptionalBootyCfgCnt);
-      AddReward(*choice.BootyAwardList, slot.Type, item, slot.Count);
+      AddReward(*choice.BootyAwardList, prize.Type, prize.Id, prize.Count);
     };
-    if (!entry.IsOptional) return add(slot.Id);
-    for (uint32_t item : kBigPrizes) add(item);
+    if (!entry.IsOptional) return add(slot.Holds());
+    for (const Reward& prize : kBigPrizes) add(prize);
   }
   void Tell() {
     Mine().WasFree = IsFree();

@@ -17,18 +17,35 @@ constexpr uint32_t kNoRefresh = 21001248, kTooOften = 21001234;
 
 constexpr int32_t kStaminaPrices[] = {40, 80, 120, 160, 200};
 
+// Goods for things that the player hasn't got yet wait until their function is open.
+enum ShopGoodsFor : uint32_t {
+  kForAll = 0,
+  kForGuns = 209,
+  kForGems = 210,
+  kForClothes = 211,
+  kForPets = 212,
+  kForTalents = 218,
+  kForAwakening = 223,
+  kForPlantWeapons = 230,
+  kForRunes = 254,
+  kForSpells = 255,
+  kForBeasts = 257,
+  kForTransformations = 264,
+  kForNewPlants = 701,
+};
+
 struct ShopGoods {
   uint32_t Id, Shop;  // ShopType
   uint32_t Item, Count;
   uint32_t Money, Price;  // 0: free
   int32_t Limit;
   int32_t Discount = 0;  // in tenths of the price
-  int32_t FromLevel = 0;
+  ShopGoodsFor For = kForAll;
   uint32_t Deal = 0;  // 1: the goods come when the shop is refreshed, and go with the next time
 };
 constexpr ShopGoods kShopGoods[] = {
     {101, 1, 3001, 5, kGold, 0, 1},
-    {102, 1, 3010, 1, kDiamonds, 28, 1, 7},
+    {102, 1, 3010, 1, kDiamonds, 14, 1, 7},
     {103, 1, 2107, 20, kDiamonds, 60, 2},
     {119, 1, 3001, 20, kGold, 300, 200},
     {108, 1, 2101, 10, kGold, 80, 10},
@@ -39,30 +56,30 @@ constexpr ShopGoods kShopGoods[] = {
     {137, 1, 2106, 10, kGold, 120, 10},
     {104, 1, 3002, 10, kGold, 150, 3},
     {105, 1, 3003, 3, kDiamonds, 30, 1, 5},
-    {106, 1, 3009, 1, kGold, 300, 1},
+    {106, 1, 3009, 1, kGold, 150, 1},
     {107, 1, 3908, 1, kDiamonds, 120, 1},
-    {109, 1, 3004, 1, kDiamonds, 90, 1, 0, 30},
-    {110, 1, 3006, 10, kGold, 400, 2},
-    {111, 1, 3221, 10, kGold, 200, 3},
-    {112, 1, 3211, 5, kGold, 350, 3},
-    {113, 1, 3554, 5, kGold, 250, 3},
-    {114, 1, 3601, 5, kGold, 220, 3},
-    {115, 1, 3611, 5, kGold, 180, 2},
-    {116, 1, 3012, 1, kDiamonds, 40, 2},
-    {117, 1, 3101, 1, kDiamonds, 80, 1},
-    {118, 1, 3102, 1, kDiamonds, 85, 1},
-    {121, 1, 3001, 20, kGold, 300, 10, 0, 0, 1},
-    {122, 1, 3015, 10, kGold, 300, 2, 0, 0, 1},
-    {123, 1, 2108, 20, kDiamonds, 60, 2, 0, 0, 1},
-    {124, 1, 3003, 5, kDiamonds, 50, 1, 5, 0, 1},
-    {125, 1, 3401, 10, kGold, 250, 3, 0, 0, 1},
-    {126, 1, 3041, 20, kGold, 300, 2, 0, 0, 1},
-    {127, 1, 2104, 10, kGold, 120, 5, 0, 0, 1},
-    {128, 1, 3013, 3, kGold, 400, 2, 0, 0, 1},
-    {129, 1, 3012, 2, kDiamonds, 70, 1, 0, 0, 1},
-    {130, 1, 5201, 1, kGold, 200, 3, 0, 0, 1},
-    {131, 1, 3908, 1, kDiamonds, 110, 1, 0, 0, 1},
-    {132, 1, 3801, 1, kDiamonds, 90, 1, 0, 0, 1},
+    {109, 1, 3004, 1, kDiamonds, 18, 1, 9, kForNewPlants},
+    {110, 1, 3006, 10, kGold, 400, 2, 0, kForPets},
+    {111, 1, 3221, 10, kGold, 200, 3, 0, kForGuns},
+    {112, 1, 3211, 5, kGold, 350, 3, 0, kForPlantWeapons},
+    {113, 1, 3554, 5, kGold, 250, 3, 0, kForTransformations},
+    {114, 1, 3601, 5, kGold, 220, 3, 0, kForBeasts},
+    {115, 1, 3611, 5, kGold, 180, 2, 0, kForBeasts},
+    {116, 1, 3012, 1, kDiamonds, 20, 2},
+    {117, 1, 3101, 1, kDiamonds, 80, 1, 0, kForClothes},
+    {118, 1, 3102, 1, kDiamonds, 85, 1, 0, kForGuns},
+    {121, 1, 3001, 20, kGold, 300, 10, 0, kForAll, 1},
+    {122, 1, 3015, 10, kGold, 300, 2, 0, kForTalents, 1},
+    {123, 1, 2108, 20, kDiamonds, 60, 2, 0, kForAll, 1},
+    {124, 1, 3003, 5, kDiamonds, 50, 1, 5, kForAll, 1},
+    {125, 1, 3401, 10, kGold, 250, 3, 0, kForSpells, 1},
+    {126, 1, 3041, 20, kGold, 300, 2, 0, kForRunes, 1},
+    {127, 1, 2104, 10, kGold, 120, 5, 0, kForAll, 1},
+    {128, 1, 3013, 3, kGold, 400, 2, 0, kForAwakening, 1},
+    {129, 1, 3012, 2, kDiamonds, 36, 1, 9, kForAll, 1},
+    {130, 1, 5201, 1, kGold, 200, 3, 0, kForGems, 1},
+    {131, 1, 3908, 1, kDiamonds, 110, 1, 0, kForAll, 1},
+    {132, 1, 3801, 1, kDiamonds, 18, 1, 9, kForBeasts, 1},
     {401, 4, 3001, 10, 9, 20, 10},
     {402, 4, 3003, 1, 9, 50, 3},
     {801, 8, 3002, 10, 12, 30, 5},
@@ -74,11 +91,11 @@ constexpr ShopGoods kShopGoods[] = {
     {1005, 10, 3321, 3, 20, 30, 5},
     {1006, 10, 3335, 2, 20, 20, 10},
     {1007, 10, 3331, 1, 20, 60, 3},
-    {1008, 10, 3332, 1, 3, 20, 3, 0, 15},
+    {1008, 10, 3332, 1, 3, 20, 3},
     {1009, 10, 3304, 3, 20, 35, 5},
     {1010, 10, 3305, 3, 20, 45, 5},
-    {1011, 10, 3307, 1, 20, 50, 3},
-    {1012, 10, 3308, 1, 20, 90, 2},
+    {1011, 10, 3307, 1, 20, 20, 3},
+    {1012, 10, 3308, 1, 20, 30, 2},
     {1013, 10, 3322, 2, 20, 45, 5},
     {1014, 10, 3323, 2, 20, 70, 3},
     {1015, 10, 3333, 1, 20, 55, 3},
@@ -92,16 +109,16 @@ constexpr ShopGoods kShopGoods[] = {
     {1105, 11, 3371, 1, 20, 400, 1},
     {1106, 11, 3373, 1, 20, 300, 1},
     {1107, 11, 3374, 1, 20, 300, 1},
-    {1201, 12, 3004, 1, 18, 80, 2},
+    {1201, 12, 3004, 1, 18, 40, 2},
     {1301, 13, 3908, 1, 23, 100, 3},
     {1401, 14, 3001, 10, 22, 30, 5},
-    {1402, 14, 3004, 1, 22, 80, 2},
+    {1402, 14, 3004, 1, 22, 40, 2, 0, kForNewPlants},
     {1403, 14, 3908, 1, 22, 120, 1},
     {1404, 14, 3003, 1, 22, 40, 3},
     {1501, 15, 3009, 1, 24, 40, 5},
     {1502, 15, 3001, 5, 24, 0, 1},
-    {1511, 15, 3003, 1, 24, 50, 3, 0, 0, 1},
-    {1512, 15, 3002, 20, 24, 30, 5, 0, 0, 1},
+    {1511, 15, 3003, 1, 24, 50, 3, 0, kForAll, 1},
+    {1512, 15, 3002, 20, 24, 30, 5, 0, kForAll, 1},
 };
 // Items that a window sells for diamonds when they are missing.
 struct OnTheSpot {
@@ -110,7 +127,7 @@ struct OnTheSpot {
 };
 constexpr uint32_t kForBreakthroughs = 3701, kForHatching = 3803;
 constexpr OnTheSpot kOnTheSpot[] = {
-    {3001, 50, 2}, {3002, 50, 5}, {3003, 10, 20}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
+    {3001, 50, 2}, {3002, 50, 2}, {3003, 10, 20}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
@@ -151,11 +168,11 @@ class Shops {
       item.limitCnt = goods.Limit;
       item.BuyCount = Mine().Shelves[shop].Goods[goods.Id];
       item.IsBuy = item.BuyCount >= goods.Limit;
-      if (goods.FromLevel <= static_cast<int32_t>(m_server.AskingPlayer().Level)) continue;
+      if (FromLevel(goods) <= m_server.AskingPlayer().Level) continue;
       net::CSOneShopNotBuyItemData& lock =
           *list.NotBuyShopItemList[static_cast<size_t>(list.NotBuyShopItemCount++)];
       lock.ShopID = goods.Id;
-      lock.RequiredLevel = goods.FromLevel;
+      lock.RequiredLevel = static_cast<int32_t>(FromLevel(goods));
     }
   }
   void Tell(uint32_t shop) {
@@ -181,7 +198,7 @@ class Shops {
     });
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
     if (!IsOffered(*goods)) return kSoldOut;
-    if (goods->FromLevel > static_cast<int32_t>(m_server.AskingPlayer().Level)) return kTooLow;
+    if (FromLevel(*goods) > m_server.AskingPlayer().Level) return kTooLow;
     int32_t& bought = Mine().Shelves[goods->Shop].Goods[goods->Id];
     if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
     const auto times = static_cast<uint32_t>(asked.BuyNum);
@@ -304,6 +321,9 @@ class Shops {
 
  private:
   Purchases& Mine() { return m_purchases[m_server.Asking()]; }
+  uint32_t FromLevel(const ShopGoods& goods) const {
+    return goods.For == kForAll ? 0 : m_server.Functions().at(goods.For);
+  }
   bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Shelves[goods.Shop].Deal; }
 
   GameServer& m_server;
@@ -321,6 +341,7 @@ void Page_shop(GameServer& server) {
     shops->TellStaminaPrices();
     for (uint32_t shop : {kDailyGoods, kEndless}) shops->TellRefreshes(shop);
   });
+  server.OnLevel([=] { shops->TellGoods(); });  // it unlocks some
   server.OnNewDay([=] { shops->NewDay(); });
   for (const auto& [advert, shop] : {std::pair(7, kDailyGoods), std::pair(59, kEndless)}) {
     server.Of<AdvertGifts>().Give[advert] = [=, shop = shop](auto&, auto&) { shops->PutOthers(shop); };

@@ -1,5 +1,7 @@
 #include "proto/shop.h"
+#include "proto/limited_gift.h"
 #include "proto/login.h"
+#include "proto/plant_box_config.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/test_player.h"
@@ -63,6 +65,70 @@ TEST_F(PagesTest, ANewDayBeforeMondayLeavesWeeklyShopsAsTheyAre) {
   Wait(1);
   EXPECT_EQ(first()->ShopID, goods) << "these are for the whole week";
   EXPECT_EQ(first()->BuyCount, 1);
+}
+
+// Whoever has no ticket draws for diamonds.
+TEST_F(PagesTest, NoTicketCostsMoreThanADrawWithoutOne) {
+  constexpr int32_t kSealedTicket = 3004, kTicketForNewPlants = 3802;  // the second one lies in the first
+  constexpr uint8_t kDailyGoods = 1;
+  std::map<int32_t, int32_t> draws;
+  const auto boxes = Last<net::CSNotifyBuyBoxConfig>();
+  for (size_t i = 0; i < static_cast<size_t>(boxes->BoxCnt); ++i)
+    draws[boxes->BoxList[i]->CostItemID] = boxes->BoxList[i]->CostMoneyCnt;
+  ASSERT_GT(draws[kTicketForNewPlants], 0);
+  draws[kSealedTicket] = draws[kTicketForNewPlants];
+  int32_t sold = 0;
+  const auto check = [&](const net::CSBootyAwardItem& ticket, int32_t currency, int32_t price) {
+    if (currency != static_cast<int32_t>(kDiamonds) || !draws.contains(ticket.AwardItemID)) return;
+    ++sold;
+    EXPECT_LE(price, draws[ticket.AwardItemID] * ticket.AwardItemCnt) << ticket.AwardItemID;
+  };
+  for (const char* line : {"turn 3", "watchad 7"}) {  // new plants with their gifts; then other goods
+    Say(line);
+    const auto request = MakeRef<net::CSGetShopItemReq>();
+    request->ShopType = kDailyGoods;
+    Send(request);
+    const auto shop = Last<net::CSGetShopItemRes>();
+    for (size_t i = 0; i < static_cast<size_t>(shop->ShopItemCount); ++i)
+      check(*shop->ShopItemList[i]->BootyItem, shop->ShopItemList[i]->CurrencyType,
+            shop->ShopItemList[i]->CurrencyNum);
+  }
+  for (const Packet& packet : Told) {
+    if (packet.Cmd != net::CSNotifyLevelLimitGiftCfg::kCommand) continue;
+    const auto gifts = Unpacked<net::CSNotifyLevelLimitGiftCfg>(packet);
+    for (size_t i = 0; i < static_cast<size_t>(gifts->GiftCnt); ++i) {
+      const net::CSLevelLimitGiftCfgEntry& gift = *gifts->GiftDataList[i];
+      if (gift.BootyAwardList->AwardItemCnt == 1)
+        check(*gift.BootyAwardList->AwardItem[0], static_cast<int32_t>(gift.CurrencyType),
+              static_cast<int32_t>(gift.CurrencyCnt));
+    }
+  }
+  EXPECT_GE(sold, 5);
+}
+
+TEST_F(PagesTest, ThingsForLaterAreSoldOnceTheyCanBeUsed) {
+  constexpr int32_t kEggs = 110;
+  const auto buy = MakeRef<net::CSBuyShopItemReq>();
+  buy->ShopID = kEggs;
+  buy->BuyNum = 1;
+  const auto locked = [&] {
+    std::set<uint32_t> goods;
+    for (const Packet& packet : Told) {
+      if (packet.Cmd != net::CSGetShopItemRes::kCommand) continue;
+      const auto shop = Unpacked<net::CSGetShopItemRes>(packet);
+      if (shop->ShopType != 1) continue;
+      goods.clear();
+      for (size_t i = 0; i < static_cast<size_t>(shop->NotBuyShopItemCount); ++i)
+        goods.insert(shop->NotBuyShopItemList[i]->ShopID);
+    }
+    return goods;
+  };
+  Say("addmoney 2 1000");
+  EXPECT_TRUE(locked().contains(kEggs));
+  EXPECT_NE(Ask<net::CSBuyShopItemRes>(buy), 0);
+  Say("level 13");
+  EXPECT_FALSE(locked().contains(kEggs));
+  EXPECT_EQ(Ask<net::CSBuyShopItemRes>(buy), 0);
 }
 }  // namespace
 }  // namespace stand_in

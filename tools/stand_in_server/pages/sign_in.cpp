@@ -60,7 +60,7 @@ void FillUsualDay(net::CSBootyAwardList& rewards, int32_t day) {
 }
 void FillGreatDay(uint32_t activity, net::CSBootyAwardList& rewards) {
   AddReward(rewards, kItem, 3908, 3);
-  activity == kNewPlayers    ? AddReward(rewards, kWholePlant, kRose, 1)
+  activity == kNewPlayers    ? AddReward(rewards, kWholePlant, kRose, 20)
   : activity == kCelebration ? AddReward(rewards, kItem, kCastle, 1)
                              : AddReward(rewards, kItem, 3004, 10);
   AddReward(rewards, kDiamonds, 0, 500);

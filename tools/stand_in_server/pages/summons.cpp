@@ -20,7 +20,7 @@ namespace {
 using ResDef::BootyItemType;
 constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
-constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5, kPieces = 10;
+constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
 constexpr uint32_t kLimitedFunction = 701;
 constexpr uint32_t kFreeDrawAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
@@ -39,9 +39,14 @@ struct BoxPrize {
   uint32_t Id;
   int32_t Quality;
   uint32_t Item;  // the item of a plant's pieces; 0: it is no plant
+  uint32_t Count = 10;
+  float Rate = 0;  // in percent, as its rules say; 0: by quality
 };
+// What the shop's box holds: the text 20360900 tells the odds of each quality.
+constexpr BoxPrize kShopPrizes[] = {
+    {2101, 2, 0, 10, 50}, {3001, 3, 0, 10, 35}, {3801, 4, 0, 2, 12.5f}, {3004, 5, 0, 5, 2.5f}};
 std::vector<BoxPrize> PrizesInBox(uint32_t box) {
-  if (box == kShop) return {{3001, 3, 0}, {3004, 3, 0}, {3010, 4, 0}, {3801, 5, 0}};
+  if (box == kShop) return {std::begin(kShopPrizes), std::end(kShopPrizes)};
   std::vector<BoxPrize> prizes;
   if (box == kBeasts) {
     for (auto row : ShengWuConfigMgr::Instance().GetAllBaseConfig()) {
@@ -59,6 +64,7 @@ std::vector<BoxPrize> PrizesInBox(uint32_t box) {
 }
 // The weight of a prize beside the others.
 float WeightOf(const BoxPrize& prize) {
+  if (prize.Rate > 0) return prize.Rate;
   return 1.0f / static_cast<float>(prize.Quality * prize.Quality * prize.Quality);
 }
 float WeightOf(const std::vector<BoxPrize>& prizes) {
@@ -235,7 +241,7 @@ class Summons {
       return static_cast<int32_t>(prize.Id) == record.Blessed;
     });
     Require(blessed != prizes.end(), "there is no such plant");
-    AddPieces(rewards, *blessed, kPieces);
+    AddPieces(rewards, *blessed);
     GiveRewards(m_server, rewards);
     Unlock(blessed->Id);
     TellRecords();
@@ -288,11 +294,11 @@ class Summons {
     if (drawn == prizes.end()) --drawn;
     if (box == kShop)
       return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS),
-                       drawn->Id, 1);
+                       drawn->Id, drawn->Count);
     net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
     plant.PlantID = static_cast<int32_t>(drawn->Id);
-    plant.Count = kPieces;
-    AddPieces(*reply.BootyList, *drawn, kPieces);
+    plant.Count = static_cast<int32_t>(drawn->Count);
+    AddPieces(*reply.BootyList, *drawn);
   }
   // The game shows beasts as any rewards.
   void ShowBeasts(net::CSBuyPlantBoxRes& reply) {
@@ -300,10 +306,10 @@ class Summons {
                                           [&](auto& notify) { std::swap(*notify.BootyList, *reply.BootyList); });
     reply.BuyBoxPlantCount = 0;
   }
-  static void AddPieces(net::CSBootyAwardList& rewards, const BoxPrize& prize, uint32_t pieces) {
+  static void AddPieces(net::CSBootyAwardList& rewards, const BoxPrize& prize) {
     const bool isBeast = prize.Item == 0;
     const auto type = isBeast ? BootyItemType::BOOTY_ITEM_TYPE_SHENGWU : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
-    AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, pieces);
+    AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, prize.Count);
   }
   // Unlocks a plant whose pieces the player has already got.
   void Unlock(uint32_t plant) {

@@ -18,6 +18,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kHour = 3600, kQuickHours = 2;
+constexpr uint32_t kDiamondsAnHour = 10;  // not for quick tours: diamonds buy the stamina that these cost
 constexpr uint32_t kTooTiredForTour = 21001288;
 constexpr int32_t kTourAdvert = 14;
 
@@ -100,11 +101,12 @@ class Tours {
   }
   void FillFound(net::CSBootyAwardList& list) {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
-    Fill(list, std::min(m_server.Now() - Mine().Start, longest));
+    const uint32_t seconds = std::min(m_server.Now() - Mine().Start, longest);
+    Fill(list, seconds);
+    AddReward(list, kDiamonds, 0, kDiamondsAnHour * seconds / kHour);
   }
-  // Adds what a tour finds: the currencies that the chapter tells by the hour, and as many diamonds in each.
+  // Adds the currencies that the chapter tells by the hour.
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) const {
-    constexpr uint32_t kDiamondsAnHour = 10;
     if (seconds == 0) return;
     for (const ResDef::ChapterHangDropCurrency& drop : ChapterOf().HangDropCurrency) {
       const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
@@ -112,7 +114,6 @@ class Tours {
       const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
       AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
     }
-    AddReward(list, kDiamonds, 0, kDiamondsAnHour * seconds / kHour);
   }
 
   GameServer& m_server;

@@ -37,5 +37,16 @@ TEST_F(PagesTest, QuickToursAreToursForTheTask) {
     EXPECT_EQ(tours, 1) << way;
   }
 }
+
+TEST_F(PagesTest, StaminaForDiamondsBringsNoDiamonds) {
+  Say("tour 3");
+  EXPECT_GT(Held(*Last<net::CSNotifyTourData>()->HangTourBooty)[Holding::key_type(kDiamonds, 0)], 0);
+  const auto quick = MakeRef<net::CSDrawQuickTourBootyReq>();
+  quick->DangWei = static_cast<int32_t>(ResDef::FuncIdDef::TourRatioFirst);
+  ASSERT_EQ(Ask<net::CSDrawQuickTourBootyRes>(quick), 0);
+  Holding found = Held(*Last<net::CSDrawQuickTourBootyRes>()->BootyList);
+  EXPECT_GT(found[Holding::key_type(kGold, 0)], 0);
+  EXPECT_EQ(found[Holding::key_type(kDiamonds, 0)], 0);
+}
 }  // namespace
 }  // namespace stand_in

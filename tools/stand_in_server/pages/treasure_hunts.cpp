@@ -34,9 +34,9 @@ struct PoolPrize {
   Reward Holds;
 };
 constexpr PoolPrize kPoolPrizes[] = {
-    {kFloorPool, 1, 1, {kItem, 3908, 1}}, {kFloorPool, 1, 2, {kItem, 3003, 10}},
-    {kFloorPool, 1, 2, {kItem, 3801, 3}}, {kFloorPool, 2, 1, {kItem, 3802, 5}},
-    {kFinalPool, 1, 1, {kItem, 3907, 1}}, {kFinalPool, 1, 1, {kItem, 3909, 1}},
+    {kFloorPool, 1, 1, {kItem, 3908, 2}},  {kFloorPool, 1, 2, {kItem, 3003, 10}},
+    {kFloorPool, 1, 2, {kItem, 3801, 10}}, {kFloorPool, 2, 1, {kItem, 3802, 12}},
+    {kFinalPool, 1, 1, {kItem, 3907, 1}},  {kFinalPool, 1, 1, {kItem, 3909, 1}},
     {kFinalPool, 1, 1, {kItem, 3910, 1}},
 };
 constexpr DiamondBox kHuntBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {40, 200}};

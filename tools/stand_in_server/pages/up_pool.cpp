@@ -40,7 +40,7 @@ void FillDay(net::CSBootyAwardList& free, net::CSBootyAwardList& paid, int32_t d
 }
 void FillFree(net::CSBootyAwardList& rewards, uint32_t place) { AddReward(rewards, kItem, 3002, 5 * (place + 1)); }
 void FillPaid(net::CSBootyAwardList& rewards, uint32_t place) {
-  AddReward(rewards, kDiamonds, 0, 60 * (place + 1));
+  AddReward(rewards, kDiamonds, 0, 300 + 60 * place);  // never fewer than the same money buys elsewhere
   AddReward(rewards, kItem, 3802, place + 1);
 }
 

@@ -7,6 +7,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/payments.h"
+#include "tools/stand_in_server/peak_points.h"
 #include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
@@ -31,23 +32,24 @@ std::vector<GiftTier> WithRaces(std::vector<GiftTier> tiers) {
   for (uint32_t race : kRaceGifts) {
     tiers.push_back({race, 1, "起跑礼包", kCurrency, 0, 0, 1, {{kItem, 3001, 5}, {kGold, 0, 200}}});
     tiers.push_back({race, 2, "加油礼包", kAdvert, 0, 0, 1, {{kItem, 3002, 5}, {kItem, 3009, 1}}});
-    tiers.push_back({race, 3, "冲刺礼包", kCurrency, kDiamonds, 60, 3, {{kItem, 3003, 5}, {kItem, 3002, 10}}, 6});
-    tiers.push_back({race, 4, "冠军礼包", kMoney, goods++, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3802, 3}}, 5});
+    tiers.push_back({race, 3, "冲刺礼包", kCurrency, kDiamonds, 60, 3, {{kItem, 3003, 5}, {kItem, 3002, 10}}, 5});
+    tiers.push_back({race, 4, "冠军礼包", kMoney, goods++, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3802, 6}}, 5});
   }
   return tiers;
 }
 const std::vector<GiftTier>& Tiers() {
   constexpr uint32_t kPeakPoints = 14, kShovel = 3822;
+  const auto points = [](size_t gift) { return Reward{kPeakPoints, 0, kPointGifts[gift].Points}; };
   static const std::vector<GiftTier> kTiers = WithRaces({
       {kForNew, 1, "见面礼", kCurrency, 0, 0, 1, {{kDiamonds, 0, 50}, {kItem, 3001, 5}}},
       {kForNew, 2, "新手工具箱", kCurrency, kDiamonds, 30, 1, {{kItem, 3002, 10}, {kItem, 3003, 2}}, 5},
-      {kForNew, 3, "起步礼包", kMoney, 2001, 6, 1, {{kDiamonds, 0, 100}, {kItem, 3003, 5}, {kItem, 3908, 1}}, 3},
+      {kForNew, 3, "起步礼包", kMoney, 2001, 6, 1, {{kDiamonds, 0, 100}, {kItem, 3003, 5}, {kItem, 3908, 1}}, 2},
       {kOfADay, 1, "每日补给", kCurrency, 0, 0, 1, {{kGold, 0, 200}, {kItem, 3001, 2}, {kItem, 3912, 2}}},
       {kOfADay, 2, "每日惊喜", kAdvert, 0, 0, 1, {{kItem, 3001, 5}, {kItem, 3009, 1}}},
-      {kOfADay, 3, "园丁包", kCurrency, kDiamonds, 20, 2, {{kItem, 3002, 5}, {kItem, 3912, 3}}, 6},
+      {kOfADay, 3, "园丁包", kCurrency, kDiamonds, 20, 2, {{kItem, 3002, 10}, {kItem, 3912, 3}}, 6},
       {kOfADay, 4, "每日礼包", kMoney, 2002, 6, 1, {{kDiamonds, 0, 60}, {kItem, 3003, 3}}, 5},
       {kOfAWeek, 1, "每周补给", kCurrency, 0, 0, 1, {{kGold, 0, 1000}, {kItem, 3001, 10}}},
-      {kOfAWeek, 2, "丰收包", kCurrency, kDiamonds, 120, 2, {{kItem, 3003, 6}, {kItem, 3908, 1}}, 6},
+      {kOfAWeek, 2, "丰收包", kCurrency, kDiamonds, 120, 2, {{kItem, 3003, 6}, {kItem, 3908, 1}}, 5},
       {kOfAWeek,
        3,
        "每周礼包",
@@ -66,31 +68,31 @@ const std::vector<GiftTier>& Tiers() {
        68,
        1,
        {{kDiamonds, 0, 680}, {kItem, 3908, 5}, {kItem, 3003, 20}},
-       5},
+       4},
       {kStarGifts, 1, "星光见面礼", kCurrency, 0, 0, 1, {{kItem, 3811, 1}}},
       {kStarGifts, 2, "流星礼包", kAdvert, 0, 0, 2, {{kItem, 3812, 3}}},
-      {kStarGifts, 3, "许愿小包", kCurrency, kDiamonds, 100, 3, {{kItem, 3811, 3}}, 8},
-      {kStarGifts, 4, "银河礼包", kMoney, 2011, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3811, 5}}, 6},
-      {kStarGifts, 5, "星空礼包", kMoney, 2012, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3811, 15}}, 5},
+      {kStarGifts, 3, "许愿小包", kCurrency, kDiamonds, 96, 3, {{kItem, 3811, 3}}, 8},
+      {kStarGifts, 4, "银河礼包", kMoney, 2011, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3811, 5}}, 4},
+      {kStarGifts, 5, "星空礼包", kMoney, 2012, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3811, 15}}, 3},
       {kNewPlantGifts, 1, "庆典见面礼", kCurrency, 0, 0, 1, {{kItem, 3802, 1}}},
       {kNewPlantGifts, 2, "庆典惊喜", kAdvert, 0, 0, 1, {{kItem, 3802, 1}, {kItem, 3001, 5}}},
-      {kNewPlantGifts, 3, "召唤小包", kCurrency, kDiamonds, 150, 3, {{kItem, 3802, 5}}, 7.5f},
-      {kNewPlantGifts, 4, "庆典礼包", kMoney, 2013, 30, 2, {{kDiamonds, 0, 300}, {kItem, 3802, 10}}, 5},
-      {kPeakGifts, 1, "登顶补给", kCurrency, 0, 0, 1, {{kPeakPoints, 0, 20}}},
-      {kPeakGifts, 2, "登顶惊喜", kAdvert, 0, 0, 2, {{kPeakPoints, 0, 10}}},
-      {kPeakGifts, 3, "登顶小包", kCurrency, kDiamonds, 60, 5, {{kPeakPoints, 0, 50}}, 8},
-      {kPeakGifts, 4, "登顶礼包", kMoney, 2021, 12, 2, {{kDiamonds, 0, 120}, {kPeakPoints, 0, 100}}, 6},
-      {kPeakGifts, 5, "登顶大礼包", kMoney, 2022, 30, 1, {{kDiamonds, 0, 300}, {kPeakPoints, 0, 300}}, 5},
+      {kNewPlantGifts, 3, "召唤小包", kCurrency, kDiamonds, 75, 3, {{kItem, 3802, 5}}, 7.5f},
+      {kNewPlantGifts, 4, "庆典礼包", kMoney, 2013, 30, 2, {{kDiamonds, 0, 300}, {kItem, 3802, 15}}, 5},
+      {kPeakGifts, 1, "登顶补给", kCurrency, 0, 0, kPointGifts[0].Most, {points(0)}},
+      {kPeakGifts, 2, "登顶惊喜", kAdvert, 0, 0, kPointGifts[1].Most, {points(1)}},
+      {kPeakGifts, 3, "登顶小包", kCurrency, kDiamonds, 60, kPointGifts[2].Most, {points(2)}, 8},
+      {kPeakGifts, 4, "登顶礼包", kMoney, 2021, 12, kPointGifts[3].Most, {{kDiamonds, 0, 120}, points(3)}, 5},
+      {kPeakGifts, 5, "登顶大礼包", kMoney, 2022, 30, kPointGifts[4].Most, {{kDiamonds, 0, 300}, points(4)}, 4.5f},
       {kFestivalGifts, 1, "节日问候", kCurrency, 0, 0, 1, {{kGold, 0, 500}, {kItem, 3835, 1}}},
       {kFestivalGifts, 2, "节日惊喜", kAdvert, 0, 0, 2, {{kItem, 3836, 1}, {kItem, 3001, 5}}},
       {kFestivalGifts, 3, "赏月小包", kCurrency, kDiamonds, 60, 3, {{kItem, 3837, 2}, {kItem, 3003, 3}}, 8},
       {kFestivalGifts, 4, "团圆礼包", kMoney, 2025, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3838, 3}}, 6},
-      {kFestivalGifts, 5, "节日大礼包", kMoney, 2026, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3802, 5}}, 5},
+      {kFestivalGifts, 5, "节日大礼包", kMoney, 2026, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3802, 15}}, 5},
       {kHuntGifts, 1, "寻宝补给", kCurrency, 0, 0, 1, {{kItem, kShovel, 2}}},
       {kHuntGifts, 2, "寻宝惊喜", kAdvert, 0, 0, 2, {{kItem, kShovel, 1}}},
-      {kHuntGifts, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 8},
-      {kHuntGifts, 4, "寻宝礼包", kMoney, 2023, 12, 2, {{kDiamonds, 0, 120}, {kItem, kShovel, 10}}, 6},
-      {kHuntGifts, 5, "寻宝大礼包", kMoney, 2024, 30, 1, {{kDiamonds, 0, 300}, {kItem, kShovel, 30}}, 5},
+      {kHuntGifts, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 5.5f},
+      {kHuntGifts, 4, "寻宝礼包", kMoney, 2023, 12, 2, {{kDiamonds, 0, 120}, {kItem, kShovel, 10}}, 3},
+      {kHuntGifts, 5, "寻宝大礼包", kMoney, 2024, 30, 1, {{kDiamonds, 0, 300}, {kItem, kShovel, 30}}, 2.5f},
   });
   return kTiers;
 }
