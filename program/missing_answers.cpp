@@ -9,6 +9,7 @@
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "core/service/sdk_callback.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/game_client.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "program/battle_moments.h"
@@ -176,7 +177,7 @@ class MissingAnswers {
     m_server.ReadLate(command, silence.Lateness);
     if (silence.Breaks) m_server.BreakAfter(command);
     moment.Begin(m_player);
-    StandInWorld::PassTime(kExpected);
+    silence.Breaks ? SeeLineBreak() : StandInWorld::PassTime(kExpected);
     const bool canTap = CanTap();
     const std::string seen = Seen();
     const bool isOut = !canTap || !silence.Leaves || Leaves();
@@ -185,7 +186,7 @@ class MissingAnswers {
     if (!canTap) return "he can only wait: " + seen;
     if (!isOut) return "he can't leave: " + Seen();
     if (silence.Leaves) ComeBack();
-    if (IsBackIn(place)) moment.Begin(m_player);
+    if (silence.Breaks ? IsInReach(place) : IsBackIn(place)) moment.Begin(m_player);
     const bool succeeds = moment.Succeeds(m_player);
     if (!succeeds && moment.IsBuying && OwnDiamonds() == owned) return m_exceptions.Take();
     const bool hasLeftBefore = silence.Leaves && command == net::CSStartChapterReq::kCommand;
@@ -199,6 +200,11 @@ class MissingAnswers {
     return m_exceptions.Take();
   }
 
+  void SeeLineBreak() {
+    for (const bool isThere : {false, true}) {
+      m_player.Until([=] { return GameClient::Instance().IsEntered() == isThere; }, kExpected);
+    }
+  }
   // Whether the player sees again what he has tapped first. What has opened above it he closes.
   bool IsBackIn(const std::string& place) {
     constexpr int32_t kMost = 5;

@@ -10,7 +10,6 @@
 #include "base/error.h"
 #include "base/text.h"
 #include "proto/chapter_run.h"
-#include "proto/game_play.h"
 #include "proto/guide.h"
 #include "proto/hero.h"
 #include "proto/level.h"
@@ -18,6 +17,7 @@
 #include "proto/role_data.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/packed.h"
+#include "tools/stand_in_server/told_again.h"
 
 namespace stand_in {
 namespace {
@@ -28,6 +28,7 @@ enum Cmd : uint16_t {
   kRoleCreate = 2003,
   kRoleLogin = 2005,
   kLogout = 2007,
+  kLoggedOut = 2008,
   kGm = 2012,
   kRandomName = 2014,
   kRoleData = 2021,
@@ -36,9 +37,6 @@ enum Cmd : uint16_t {
   kOpenedFunctions = 3014,
   kOpenedActivities = 4702,
 };
-
-// Replies that are sent again after a broken line: without them the player wouldn't know what he has got.
-bool IsToldAgain(uint16_t cmd) { return cmd == kRoleData || cmd == net::CSGamePlaySaoDangRes::kCommand; }
 
 constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kForEver = 0x7FFFFFFF;
@@ -121,7 +119,7 @@ void GameServer::AddUsualAnswers() {
                                       "松果",   "晨光园丁", "薄荷叶", "蒲公英"};
     return Out().Raw(Result(0)).Text(kNames[next++ % std::size(kNames)]).Done();
   });
-  Answer(kLogout, 2008, [this](const Packet&) {
+  Answer(kLogout, kLoggedOut, [this](const Packet&) {
     m_playing.erase(m_asking->Uin);
     return Out().U32(6).Text("").Done();
   });
@@ -549,6 +547,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
   if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});
   bool hasRole = welcome && m_roles.contains(uin);
+  if (welcome && returns && IsElsewhere(session, uin)) return SendAway(session);
   Session* const before = welcome ? EndLoginBefore(session, uin) : nullptr;
   bool resumed = returns && before;
   std::vector<Packet> missed = before ? std::exchange(before->Missed, {}) : std::vector<Packet>();
@@ -581,10 +580,26 @@ void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>
 // begins he is asked again. Who stays away too long logs in anew.
 void GameServer::Keep(Session& session, const Packet& packet) {
   constexpr size_t kMost = 500;
-  const bool isAnswer = packet.Echo != 0 && !IsToldAgain(packet.Cmd);
+  const bool isAnswer = packet.Echo != 0 && !IsToldAgain(packet);
   if (isAnswer || packet.Cmd == net::CSLevelNotifyEnterStage::kCommand) return;
   session.Missed.push_back(packet);
-  if (session.Missed.size() > kMost) session.IsLoggedIn = false;
+  if (!session.Wire.IsOpen() && session.Missed.size() > kMost) session.IsLoggedIn = false;
+}
+
+// Whether this player's line was taken over by a login on another device. His own old one is closed by then.
+bool GameServer::IsElsewhere(const Session& now, uint32_t uin) const {
+  return std::ranges::any_of(m_sessions, [&](const auto& session) {
+    return session.get() != &now && session->IsLoggedIn && session->Uin == uin && session->Wire.IsOpen();
+  });
+}
+
+// Tells the player that he plays on another device now. Otherwise his game would take the line back.
+void GameServer::SendAway(Session& session) {
+  constexpr uint32_t kOnOtherDevice = 2;
+  const std::string reason = Out().U32(kOnOtherDevice).Text("").Done();
+  session.Leaving.push_back({session.Coding.Wrap({kLoggedOut, 0, reason}), 0, false});
+  if (session.Wire.IsOpen()) Flush(session);
+  session.Wire.Close();
 }
 
 // For a player who comes back, mostly on another line: ends his session before. Null when his role isn't in play.
@@ -592,7 +607,7 @@ GameServer::Session* GameServer::EndLoginBefore(const Session& now, uint32_t uin
   const auto line = std::ranges::find_if(
       m_sessions, [uin](const auto& session) { return session->IsLoggedIn && session->Uin == uin; });
   if (line == m_sessions.end()) return nullptr;
-  if (line->get() != &now) (*line)->Wire.Close();
+  if (line->get() != &now) SendAway(**line);
   (*line)->IsLoggedIn = false;
   return m_playing.contains(uin) ? line->get() : nullptr;
 }
@@ -605,7 +620,7 @@ void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
 
 void GameServer::Send(Session& session, const Packet& packet) {
   if (!session.Wire.IsOpen() || !session.Missed.empty()) return Keep(session, packet);
-  if (IsToldAgain(packet.Cmd)) session.Unsure.emplace(Seconds(), packet);
+  if (IsToldAgain(packet)) session.Unsure.emplace(Seconds(), packet);
   Mischief mischief = m_mischiefFrames > 0 ? m_mischief : Mischief::None;
   if (m_mischiefFrames > 0) --m_mischiefFrames;
 

@@ -288,7 +288,7 @@ class GameServer {
     uint32_t Level = 0;                      // the level for which the client was told the open functions
     uint32_t Strength = 0;                   // the strength that the client was told
     std::vector<Packet> Missed{};            // told while the line was broken: it goes out with the next request
-    std::multimap<double, Packet> Unsure{};  // the player's data, and when they went out: they may be lost
+    std::multimap<double, Packet> Unsure{};  // what went out last, and when: it may be lost
   };
 
   void Serve(Session& session);
@@ -297,6 +297,8 @@ class GameServer {
   void SendTold(Session& session);
   void AnswerAndBreak(Session& session, const Packet& reply);
   void Keep(Session& session, const Packet& packet);
+  bool IsElsewhere(const Session& now, uint32_t uin) const;
+  void SendAway(Session& session);
   Session* EndLoginBefore(const Session& now, uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
   void TellAgain(Session& session, const std::multimap<double, Packet>& unsure);

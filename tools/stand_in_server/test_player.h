@@ -14,6 +14,7 @@
 #include "proto/chapter_run.h"
 #include "proto/item.h"
 #include "proto/level.h"
+#include "proto/login.h"
 #include "proto/mail.h"
 #include "proto/rank.h"
 #include "proto/result.h"
@@ -56,11 +57,11 @@ struct PagesTest : testing::Test {
   void Connect(bool returns) {
     int ends[2];  // what goes in at one is at the other at once; over a port it may be late on a busy machine
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
-    m_wire = Line(ends[0]);
+    Own.Wire = Line(ends[0]);
     Server.LetIn(Line(ends[1]));
-    m_sending = Frames(kKey);
-    m_simpleKey = 0;
-    m_arrived.clear();
+    Own.Sending = Frames(kKey);
+    Own.SimpleKey = 0;
+    Own.Arrived.clear();
     LogIn(returns);
   }
   void LogOut() { Send(2007, {}); }
@@ -147,42 +148,52 @@ struct PagesTest : testing::Test {
     return letters;
   }
 
+  // Tests with a second one change them.
+  struct Device {
+    Line Wire{-1};
+    Frames Sending{kKey};
+    std::string Arrived{};
+    uint32_t SimpleKey = 0;
+  };
+  Device Own;
+
   double m_seconds = 0;
   GameServer Server{{.PacketKey = kKey, .Seconds = [this] { return m_seconds; }}};
   std::vector<Packet> Told;
 
  private:
   void Send(uint16_t cmd, std::string body) {
-    std::string frame = m_sending.Wrap({cmd, ++m_echo, std::move(body)});
-    m_wire.Write(frame);
+    std::string frame = Own.Sending.Wrap({cmd, ++m_echo, std::move(body)});
+    Own.Wire.Write(frame);
     Serve();
   }
   void Serve() {
     size_t before;
     do {  // a full socket takes only a part
-      before = m_arrived.size();
+      before = Own.Arrived.size();
       Server.Update();
-      m_wire.Read(m_arrived);
-    } while (m_arrived.size() != before);
+      Own.Wire.Read(Own.Arrived);
+    } while (Own.Arrived.size() != before);
     constexpr size_t kHead = 6;
-    while (m_arrived.size() > kHead && m_arrived.size() >= In(std::string_view(m_arrived).substr(2)).U32()) {
+    while (Own.Arrived.size() > kHead && Own.Arrived.size() >= In(std::string_view(Own.Arrived).substr(2)).U32()) {
       Told.push_back(TakeFrame());
     }
   }
   // Reads a frame as the game does: the first answer brings the key of all others.
   Packet TakeFrame() {
-    if (m_simpleKey == 0) {
-      Packet login = *Frames(kKey).TakeFrom(m_arrived);
+    if (Own.SimpleKey == 0) {
+      Packet login = *Frames(kKey).TakeFrom(Own.Arrived);
       constexpr size_t kBeforeKey = 31;
-      m_simpleKey = In(std::string_view(login.Body).substr(kBeforeKey)).U32();
+      if (login.Cmd != net::CSActLoginRes::kCommand) return login;  // he isn't let in
+      Own.SimpleKey = In(std::string_view(login.Body).substr(kBeforeKey)).U32();
       return login;
     }
-    In head(m_arrived);
+    In head(Own.Arrived);
     head.U16();
     const size_t size = head.U32();
-    std::string bytes = m_arrived.substr(6, size - 6);
-    m_arrived.erase(0, size);
-    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= static_cast<char>(m_simpleKey >> (24 - i % 4 * 8));
+    std::string bytes = Own.Arrived.substr(6, size - 6);
+    Own.Arrived.erase(0, size);
+    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= static_cast<char>(Own.SimpleKey >> (24 - i % 4 * 8));
     In in(bytes);
     in.U32();
     in.U16();
@@ -196,10 +207,7 @@ struct PagesTest : testing::Test {
     return packet;
   }
 
-  Line m_wire{-1};
-  Frames m_sending{kKey};
-  std::string m_arrived;
-  uint32_t m_simpleKey = 0, m_echo = 0;
+  uint32_t m_echo = 0;
 };
 
 }  // namespace stand_in
