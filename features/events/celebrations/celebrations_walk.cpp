@@ -76,7 +76,7 @@ bool MeetsTheOtherBrand(Walker& player) {
   return player.TapMain(FuncType::FUNC_TYPE_CO_BRAND_SYS) && player.TapText("CobrandMainUI", "联动签到") &&
          Signs(player, "CobrandSubMainUI", ActivityType::ACTIVITY_TYPE_CO_BRAND_LOGIN) &&
          player.TapText("CobrandSubMainUI", "联动累充") && player.TapText("CobrandSubMainUI", "领取") &&
-         player.Until([&] { return ladder.GetGiftIsRwardByDangwei(kCharges, 6); }) &&
+         CloseRewards(player) && player.Until([&] { return ladder.GetGiftIsRwardByDangwei(kCharges, 6); }) &&
          player.TapText("CobrandSubMainUI", "联动日充") &&
          ClaimsCharge(player, "CobrandSubMainUI", ActivityType::ACTIVITY_TYPE_CO_BRAND_BUQI_LIANXU_KJ_ACT) &&
          player.TapText("CobrandSubMainUI", "联动商店") && player.TapText("CobrandSubMainUI", "免费") &&

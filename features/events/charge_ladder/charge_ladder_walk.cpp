@@ -13,7 +13,7 @@ bool ClaimsOne(Walker& player) {
   if (!player.Until([&] { return ladder.IsShowRedPoint(kActivity); }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_INDEPENDENT_LEICHONG))
     return false;
-  if (!player.TapText("LuckyLeiChongUI", "领取") ||
+  if (!player.TapText("LuckyLeiChongUI", "领取") || !player.TapBeside("GetRewardUI") ||
       !player.Until([&] { return ladder.GetGiftIsRwardByDangwei(kActivity, 6); }))
     return false;
   player.Say("The first reward for charging is his.");

@@ -39,7 +39,7 @@ bool Exchanges(Walker& player) {
                          ->FindBelow("m_btnGet")) &&
          player.Tap("ShopBuyGoodsUI/m_rectContainer/m_goBtn/m_btnConfirm") && CloseRewards(player) &&
          ActorHelper::GetItemCountByItemId(kDrawTicket) == before + 1 &&
-         ActorHelper::GetItemCountByItemId(kStarlight) == 3;
+         ActorHelper::GetItemCountByItemId(kStarlight) == 8;
 }
 }  // namespace
 

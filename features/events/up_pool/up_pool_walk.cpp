@@ -47,7 +47,7 @@ bool ClaimsLevel(Walker& player) {
 // The player takes gifts for nothing, for an advert, and for money: each brings tickets.
 bool TakesGifts(Walker& player) {
   if (!player.TapText("UpPoolUI", "庆典特惠")) return false;
-  for (auto [gift, tickets] : {std::pair("庆典见面礼", 1), {"庆典惊喜", 1}, {"庆典礼包", 10}}) {
+  for (auto [gift, tickets] : {std::pair("庆典见面礼", 1), {"庆典惊喜", 1}, {"庆典礼包", 15}}) {
     player.Until([] { return false; },
                  0.7f);  // the next gift may have moved to the button that the player has just tapped
     const int32_t wanted = ActorHelper::GetItemCountByItemId(kDrawTicket) + tickets;

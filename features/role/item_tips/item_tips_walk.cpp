@@ -73,7 +73,7 @@ bool ChoosesThree(Walker& player) {
   if (!player.Tap(*children[2]->FindBelow("More"))) return false;
   if (!player.Tap("BoxCustomUseUI/Case/m_btnConfirm") || !player.TapBeside("GetRewardUI")) return false;
   player.Say("{0} pieces of the first reward were in three chests.", Owned(3001) - before);
-  return Owned(3001) == before + 40 && Owned(kChestToChooseFrom) == 0;
+  return Owned(3001) == before + 400 && Owned(kChestToChooseFrom) == 0;
 }
 bool BreaksDown(Walker& player) {
   if (!Holds(player, kOldBook, 2) || !player.Tap("ItemTipsUI/m_rectBg/m_goBtnGroup/m_btnBreakDown")) return false;
