@@ -88,7 +88,6 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   WorldDirMgr m_dirMgr;
   std::vector<IDataCenterModule*> m_listModule;
   std::optional<float> m_roleAskedAt;  // since when the role's login is under way
-  bool m_hasAskedForRole = false;      // on this line
 };
 
 // The directory of servers.

@@ -166,6 +166,20 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
     ReplyRole("Fern", 250);
     Take();
   }
+  static void AskForShop(uint8_t shop) {
+    Request<net::CSGetShopItemReq> request;
+    request->ShopType = shop;
+    AskUntilAnswered<net::CSGetShopItemRes>(request);
+  }
+  // The numbers of the requests that are repeated because their answers are late.
+  std::string AskedAgain() {
+    const size_t before = Server.Sent.size();
+    GameTime::unscaledTime += 11;
+    OwedAnswers::Instance().OnUpdate();
+    std::string asked;
+    for (size_t i = before; i < Server.Sent.size(); ++i) asked += Format("{0} ", Server.Sent[i]->Head->Cmd);
+    return asked;
+  }
   uint16_t LastRequest() { return Server.Sent.empty() ? 0 : Server.Sent.back()->Head->Cmd; }
 
   ScriptedConnection Server;
@@ -232,7 +246,7 @@ TEST_F(DataCenterTest, WhoLosesTheLineBeforeHisDataCameStillGetsIn) {
   EXPECT_FALSE(Center.HasRole()) << "he may make one, if this is another account";
 }
 
-// The role's login is sent twice when its answer is late, so there may be two answers.
+// The role's login is sent twice when its answer is late. The server may also tell a role anew by itself.
 TEST_F(DataCenterTest, ARoleThatComesTwiceEntersOnce) {
   ChooseServer();
   Center.StartLoginGame();
@@ -245,38 +259,75 @@ TEST_F(DataCenterTest, ARoleThatComesTwiceEntersOnce) {
   Take();
   ReplyRole("Fern", 250);
   EXPECT_EQ(Take(), "ask features; main; ");
-  ReplyRole("Fern", 250);
-  EXPECT_EQ(Take(), "");
+  ReplyRole("Fern", 300);
+  EXPECT_EQ(Take(), "ask features; returned; ");
+  EXPECT_EQ(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD), 300u);
 }
 
 TEST_F(DataCenterTest, WhatIsOwedIsAskedForOnceAndOnItsOwnServerOnly) {
-  const auto asked = [&] {
-    const size_t before = Server.Sent.size();
-    GameTime::unscaledTime += 11;
-    OwedAnswers::Instance().OnUpdate();
-    return Server.Sent.size() - before;
-  };
   ChooseServer();
   Center.StartLoginGame();
   ReplyAccount(false);
   for (int32_t i = 0; i < 3; ++i) {
     AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
   }
-  EXPECT_EQ(asked(), 1u);
-  AskUntilAnswered<net::CSGetShopItemRes>([] {
-    Request<net::CSGetShopItemReq> request;
-    request->ShopType = 2;
-    return request;
-  }());
+  EXPECT_EQ(AskedAgain(), "3013 ");
+  AskForShop(2);
   for (const int32_t told : {net::CSGuideFuncOpenedRes::kCommand, net::CSGetShopItemRes::kCommand}) {
     const auto packet = ProtoUtil::BuildCSMsg(told);
     packet->Head->Echo = 0;
     Server.Receive(packet);
   }
-  EXPECT_EQ(asked(), 1u) << "the server has told of another shop";
+  EXPECT_EQ(AskedAgain(), "4314 ") << "the server has told of another shop";
   Center.StartLoginGame();
   ReplyAccount(false);
-  EXPECT_EQ(asked(), 0u);
+  EXPECT_EQ(AskedAgain(), "");
+}
+
+TEST_F(DataCenterTest, WhatIsAskedWithoutALineOutlivesTheNewLogin) {
+  EnterGame();
+  AskedAgain();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  AskForShop(2);
+  ReplyAccount(false);
+  EXPECT_EQ(AskedAgain(), "2005 ") << "before the role is in the game nothing else is answered";
+  ReplyRole("Fern", 250);
+  EXPECT_NE(AskedAgain().find("4314 "), std::string::npos);
+  Center.AuthMgr().OnLogoutSuccess(false);
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  EXPECT_EQ(AskedAgain(), "") << "whoever comes next";
+}
+
+// Short packets have no room for the request's number.
+TEST_F(DataCenterTest, AShortAnswerIsOneToo) {
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  Center.RequestRoleLogin(700);
+  const auto role = ProtoUtil::BuildCSMsg(2006);
+  role->Body->RoleLoginRes->Result->Ret = 3;
+  Server.ReceiveShort(role);
+  EXPECT_EQ(AskedAgain(), "");
+  for (const uint8_t shop : {2, 3}) AskForShop(shop);
+  for (const char* left : {"4314 ", ""}) {
+    Server.ReceiveShort(ProtoUtil::BuildCSMsg(net::CSGetShopItemRes::kCommand));
+    EXPECT_EQ(AskedAgain(), left);
+  }
+}
+
+TEST_F(DataCenterTest, AnAnswerIsThereThoughItsHandlerFails) {
+  const auto fail =
+      CSMsgDelegate::Fn(this, [](CSMsgResult, const Ref<net::CSPkg>&) { throw GameError("window"); });
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  AskForShop(2);
+  GameClient::Instance().RegCmdHandle(net::CSGetShopItemRes::kCommand, fail);
+  EXPECT_THROW(Server.Reply(MakeRef<net::CSGetShopItemRes>()), GameError);
+  GameClient::Instance().RmvCmdHandle(net::CSGetShopItemRes::kCommand, fail);
+  EXPECT_EQ(AskedAgain(), "");
 }
 
 TEST_F(DataCenterTest, WhoWasRefusedHisRoleMayTryAgain) {

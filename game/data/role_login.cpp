@@ -130,7 +130,6 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
     CurrAccount.m_isbind = account->isbind;
   }
 
-  m_hasAskedForRole = false;
   if (reply->Reconnect != 0 && CurPlayer()) return OnAccountReturned();
   if (reply->QuickLogin == 1) return;
   if (CurPlayer()) return RequestRoleLogin(reply->UinInfo->RoleID);
@@ -149,19 +148,18 @@ void DataCenterSys::OnAccountReturned() {
 
 void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
   m_roleAskedAt = GameTime::unscaledTime;
-  m_hasAskedForRole = true;
-  OwedAnswers::Instance().Forget();
+  OwedAnswers::Instance().Forget(net::CSRoleLoginRes::kCommand);
   Request<net::CSRoleLoginReq> request;
   request->RoleID = roleID;
   AskUntilAnswered<net::CSRoleLoginRes>(request);
 }
 
+// The server may tell a role anew at any time. Whoever is in the game stays where he is.
 void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply) {
   GameTickWatcher watch;
-  const bool isCopy = m_hasAskedForRole && !m_roleAskedAt && CurPlayer();  // the request was sent twice
-  if (isCopy) return;
   m_roleAskedAt.reset();
   if (QexUtil::CheckHaveError<net::CSRoleLoginRes>(result, reply)) return;
+  OwedAnswers::Instance().Forget(net::CSRoleLoginRes::kCommand);
   if (IsRefused(*reply->Result)) {
     if (!CurPlayer()) GameEvent::Get<ILoginUI>().CloseCreateRoleUI();  // it covers the way to try again
     return;

@@ -193,12 +193,14 @@ bool GameClient::OnRecvData(ProtoBase::PbReadBuf& data) {
     if (Ref<net::CSPkg> msg = ProtoUtil::UnpackCSMsg(data)) {
       LogReceived(cmdId, *msg->Body);
       VqEventLogReport::SetLastRecvCMDId(cmdId);
+      OwedAnswers::Instance().OnAnswer(cmdId, msg->Head->Echo);
       m_dispatcher.NotifyMsg(msg);
     }
   } else if (m_csMiniPkgHead.Magic == kShortPacket) {
     if (Ref<net::CSMiniPkg> msg = ProtoUtil::UnpackCSMiniMsg(data)) {
       LogReceived(cmdId, *msg->Body);
       VqEventLogReport::SetLastRecvCMDId(cmdId);
+      OwedAnswers::Instance().OnAnswer(cmdId, std::nullopt);
       m_dispatcher.NotifyMiniMsg(msg);
     }
   } else {

@@ -7,6 +7,7 @@
 #include "core/time/game_time.h"
 #include "net/packet/cs_pkg_print.h"
 #include "proto/command.h"
+#include "proto/login.h"
 
 static constexpr float kNever = -std::numeric_limits<float>::infinity();
 
@@ -17,9 +18,6 @@ static std::string ContentsOf(const net::CSPkg& request) {
 }
 
 void OwedAnswers::Ask(const Ref<net::CSPkg>& request, int32_t reply) {
-  if (m_heard.insert(reply).second) {
-    GameClient::Instance().RegCmdHandle(reply, CSMsgDelegate::Of<&OwedAnswers::OnAnswer>(this));
-  }
   const std::string contents = ContentsOf(*request);
   std::erase_if(m_owed, [&](const Owed& each) { return each.Reply == reply && each.Contents == contents; });
   m_owed.push_back({request, reply, contents, kNever});
@@ -45,19 +43,24 @@ void OwedAnswers::OnUpdate() {
   }
 }
 
+// Before the role is in the game nothing else is answered.
 void OwedAnswers::Send(Owed& owed) {
+  constexpr int32_t kRole = net::CSRoleLoginRes::kCommand;
+  if (owed.Reply != kRole && IsOwed(kRole)) return;
   owed.SentAt = GameTime::unscaledTime;
   GameClient::Instance().SendCSMsg(owed.Request);
 }
 
 // All copies of a request have the same number, so the answer to any of them will do. What the server tells by
-// itself has none, and will do for a request that says nothing more: others want a certain shop or list.
-void OwedAnswers::OnAnswer(CSMsgResult result, Ref<net::CSPkg> answer) {
-  if (result != CSMsgResult::NoError) return;
-  std::erase_if(m_owed, [&](const Owed& each) {
-    const net::CSPkgHead &told = *answer->Head, &asked = *each.Request->Head;
-    if (each.Reply != told.Cmd) return false;
-    return told.Echo == asked.Echo ||
-           (told.Echo == 0 && each.Contents == ContentsOf(*ProtoUtil::BuildCSMsg(asked.Cmd)));
-  });
+// itself will do for a request that says nothing more: others want a certain shop or list. An answer without room
+// for a number is that to the first request of its kind.
+void OwedAnswers::OnAnswer(int32_t reply, std::optional<uint32_t> number) {
+  const auto isAnswered = [=](const Owed& each) {
+    if (each.Reply != reply) return false;
+    const net::CSPkgHead& asked = *each.Request->Head;
+    return !number || number == asked.Echo ||
+           (number == 0u && each.Contents == ContentsOf(*ProtoUtil::BuildCSMsg(asked.Cmd)));
+  };
+  const auto answered = std::ranges::find_if(m_owed, isAnswered);
+  if (answered != m_owed.end()) m_owed.erase(answered);
 }

@@ -1,12 +1,13 @@
 // Answers that the player can't do without, and that nobody else would miss: his data, the functions that are
-// open, the goods of the shop. Each request is sent again until its answer is there, also over the next line.
+// open, the goods of the shop. Each request is sent again until its answer is there, also over the next line and
+// after a new login.
 //
 //   AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
 //
 // The answer goes to the handlers that were registered for it (RegCmdHandle), and may come twice.
 #pragma once
 
-#include <set>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,11 +18,13 @@ class OwedAnswers : public Singleton<OwedAnswers> {
  public:
   // Takes the place of the same request, if that is owed still.
   void Ask(const Ref<net::CSPkg>& request, int32_t reply);
-  // For a new login, which asks for everything anew, and for the way out.
-  void Forget() { m_owed.clear(); }
-  void Forget(int32_t reply);  // the player wants something else by now
+  void Forget() { m_owed.clear(); }  // the player leaves, or goes to another server
+  void Forget(int32_t reply);        // he wants something else by now
   bool IsOwed(int32_t reply) const;
   void OnUpdate();
+  // GameClient tells it of each packet before anybody else hears of that, and may fail. `number`: that of the
+  // request, 0 when nobody has asked. A short packet has no room for one.
+  void OnAnswer(int32_t reply, std::optional<uint32_t> number);
 
  private:
   struct Owed {
@@ -30,11 +33,9 @@ class OwedAnswers : public Singleton<OwedAnswers> {
     std::string Contents{};
     float SentAt = 0;
   };
-  static void Send(Owed& owed);
-  void OnAnswer(CSMsgResult result, Ref<net::CSPkg> answer);
+  void Send(Owed& owed);
 
-  std::vector<Owed> m_owed;
-  std::set<int32_t> m_heard;  // the replies for which OnAnswer is registered
+  std::vector<Owed> m_owed;  // in the order in which the server answers
 };
 
 template <class Reply, class T>

@@ -45,12 +45,22 @@ ScriptedConnection::~ScriptedConnection() {
 
 Ptr<IGameClient> ScriptedConnection::CreateTcpClient(const NetClientConfig&) { return &line; }
 
-void ScriptedConnection::Receive(const Ref<net::CSPkg>& packet) {
+static void Bring(const auto& packet) {
   constexpr int32_t kLongest = 1 << 20;
   ProtoBase::PbWriteBuf bytes(kLongest);
-  if (packet->pack(bytes) != 0) throw GameError("a server can't send this");
+  if (packet.pack(bytes) != 0) throw GameError("a server can't send this");
   ProtoBase::PbReadBuf received(bytes);
   line.OnData(received);
+}
+
+void ScriptedConnection::Receive(const Ref<net::CSPkg>& packet) { Bring(*packet); }
+
+void ScriptedConnection::ReceiveShort(const Ref<net::CSPkg>& packet) {
+  const auto brief = MakeRef<net::CSMiniPkg>();
+  brief->Head->Cmd = packet->Head->Cmd;
+  brief->create();
+  brief->Body = packet->Body;
+  Bring(*brief);
 }
 
 void ScriptedConnection::Reply(const Ref<net::CSPkg>& packet) {

@@ -17,6 +17,7 @@ class ScriptedConnection : IGameClientFactory {
   ~ScriptedConnection() override;
 
   void Receive(const Ref<net::CSPkg>& packet);
+  void ReceiveShort(const Ref<net::CSPkg>& packet);  // without the number of a request
   // The answer to the last request.
   void Reply(const Ref<net::CSPkg>& packet);
   template <class T>

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/codec/pb_print.h"
+#include "base/codec/record_codec.h"
 #include "battle/core/battle.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
@@ -38,6 +40,16 @@ void HearOfPayments(BattleNetMgr* owner) {
     if (payment) request::Receive<Reply>(result, packet, end);
   };
   GameClient::Instance().RegCmdHandle(Reply::kCommand, CSMsgDelegate::Fn(owner, hear));
+}
+
+// The statistics of a battle, which no other one shares.
+std::string DeedsIn(const net::CSNotifyFinChapter& result) {
+  ProtoBase::PbPrintBuf deeds;
+  for (int32_t i = 0; i < std::min(result.PlayerCount, result.PlayerStatDataList.Max()); ++i) {
+    const net::CSFinChapterData& player = *result.PlayerStatDataList[static_cast<size_t>(i)];
+    PrintRecord(deeds, player.Table(), &player, 0, u'\n');
+  }
+  return deeds.getVisualBuf();
 }
 
 }  // namespace
@@ -201,7 +213,7 @@ void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSN
   if (QexUtil::CheckHaveError<net::CSNotifyFinChapter>(result, notify)) return;
   // He has begun another battle since, for the server was silent about this one.
   if (notify->Result->Ret == 0 && Sys().IsInOther(notify->Chapter->ChapterID)) return;
-  Sys().OnBattleFinRes();
+  if (!Talk().OnChapterOver(notify->Chapter->ChapterID, DeedsIn(*notify))) return;
   if (IsRefused(*notify->Result)) return Sys().LeaveBattle({.jumpToMain = true});
   Sys().Offers.ForgetPaid();
   BattleCoreSys::Instance().FinishBattleByServer();

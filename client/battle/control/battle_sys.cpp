@@ -305,6 +305,7 @@ void BattleSys::OnStageFinRes(const Ref<net::CSPkg>& request, const net::CSLevel
   const bool isAccepted = reply.Result->Ret == 0 || BattleResultDataMgr::Instance().CheckFinData();
   const bool isRefused = !isAccepted && Talk().IsAwaiting(request);
   const BattleTalk::Next next = Talk().OnResultAnswered(request, isAccepted, reply.IsFinChapter == 1);
+  if (next == BattleTalk::Next::SayItIsOver) return Do(next);
   if (isRefused && reply.Result->Ret == kBattleIsGone) {
     return TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
   }

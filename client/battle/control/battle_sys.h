@@ -39,7 +39,6 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage);
   void OnStageFinRes(const Ref<net::CSPkg>& request, const net::CSLevelFinStageRes& reply);
   void OnNextStageRes(const Ref<net::CSPkg>& request, const net::CSLevelOpenNextStageRes& reply);
-  void OnBattleFinRes() { Talk().OnChapterOver(); }
   void ProcessStageDisplayData(const net::CSLevelFinStageRes& reply);
   void OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result);
   void OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& level);

@@ -821,7 +821,7 @@ TEST_F(BattleFlow, NothingMoreHappensToWhoHasGivenUp) {
   EXPECT_EQ(core.CurFrameId(), last);
 }
 
-TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsUntilTheServerAnswers) {
+TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsForHisResult) {
   bool isShown = false;
   const auto hear = [&](bool shows) {
     return Delegate<void(uint32_t)>::Fn(this, [&isShown, shows](uint32_t id) {
@@ -837,6 +837,9 @@ TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsUntilTheServerAnswers) {
   Seconds(0.1f);
   EXPECT_TRUE(isShown);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
+  Seconds(0.1f);
+  EXPECT_TRUE(isShown) << "the result isn't there yet";
+  TellResult();
   Seconds(0.1f);
   EXPECT_FALSE(isShown);
   for (EventLink link : links) GameEvent::RemoveListener(link);
@@ -854,6 +857,29 @@ TEST_F(BattleFlow, WhoHasGivenUpGoesHomeThoughTheServerIsSilent) {
   const auto before = told();
   Silence(15);
   EXPECT_GT(told(), before);
+}
+
+TEST_F(BattleFlow, HisResultComesOnceThoughTheLineBreaksAfterTheYes) {
+  const auto accept = [this] { Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; }); };
+  for (const bool hasGivenUp : {false, true}) {
+    heard.clear();
+    OpenStage();
+    sys.StopBattle(hasGivenUp);
+    accept();
+    const size_t sent = server.Sent.size();
+    Seconds(6);
+    ASSERT_EQ(server.Sent.size(), sent + 1);
+    ASSERT_TRUE(server.Last<net::CSLevelFinStageReq>());
+    for (int32_t copies = 0; copies < 2; ++copies) {
+      accept();
+      TellResult();
+    }
+    sys.BackToHome();
+    TellResult();
+    EXPECT_EQ(heard, hasGivenUp ? "loading last result loading " : "loading result loading ");
+    Seconds(6);
+    EXPECT_EQ(server.Sent.size(), sent + 1);
+  }
 }
 
 TEST_F(BattleFlow, WhatIsPaidForIsGivenThoughTheAnswerIsLate) {

@@ -89,6 +89,7 @@ void BattleTalk::LogOut() {
   Own().Asked.reset();
   IsAwaitingResult() ? SendAgain() : void(Own().Request = nullptr);
   m_ask = {};
+  m_read = {};
   m_unfinished = nullptr;
   EndOffer();
   Payments().OnLogout();
@@ -104,7 +105,7 @@ void BattleTalk::Await(State state, const Ref<net::CSPkg>& request, double now) 
   own.Chapter = m_chapter;
   own.Stage = m_stage;
   own.SentAt = now;
-  own.Offers = 0;
+  own.Offers = own.Promises = 0;
 }
 
 // A battle that was asked for may have begun: then the server would take the result for that one's.
@@ -134,17 +135,23 @@ Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isC
   Want(chapter);
   m_stage = stage;
   m_isAskedAnew = false;
+  m_read.HasGoneOn = true;
   return Next::Begin;
 }
 
 // At home he has logged in again since the stage ended: then the server has offered what is left of the chapter.
+// The line may break between the promise of a result and the result itself. A server that doesn't know it any more
+// refuses the request, or only promises again.
 Next BattleTalk::OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver) {
+  constexpr int32_t kTries = 3;
   if (!IsAwaiting(request)) return Next::Nothing;
-  Own().Request = nullptr;
   const bool isOver = isAccepted && isChapterOver;
-  const bool isOffered = !isOver && m_unfinished;
-  if (isOver || (isAccepted && IsRunning())) m_unfinished = nullptr;
-  if (isOver) return Next::Nothing;  // the server tells by itself how the chapter has ended
+  if (isOver) m_unfinished = nullptr;
+  if (isOver && ++Own().Promises <= kTries) return Next::Nothing;
+  Own().Request = nullptr;
+  if (Own().Promises > 0) return IsRunning() ? Next::SayItIsOver : Next::Nothing;
+  const bool isOffered = static_cast<bool>(m_unfinished);
+  if (isAccepted && IsRunning()) m_unfinished = nullptr;
   if (!IsRunning()) return isOffered ? Next::OfferAtHome : Next::Nothing;
   const bool hasGivenUp = m_state == State::GivenUp;  // then he has no window of the battle any more
   if (isAccepted) return hasGivenUp ? Next::GoHomeForNow : Next::AskForNextStage;
@@ -158,13 +165,19 @@ void BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAcce
   if (isAccepted && m_state == State::WaitGoNext) m_state = State::EndBattle;
 }
 
-// A surrender counts until the player has seen the result: whatever follows is a new decision.
-void BattleTalk::OnChapterOver() {
+// What was told twice is answered twice, and a server may repeat what it has told before the line broke. After a
+// new stage of the chapter the same statistics count only if a result is promised. A surrender counts until the
+// player has seen the result: whatever follows is a new decision.
+bool BattleTalk::OnChapterOver(int32_t chapter, const std::string& deeds) {
+  const bool isSame = !deeds.empty() && deeds == m_read.Deeds && Own().Promises == 0;
+  if (chapter != 0 && chapter == m_read.Chapter && (isSame || !m_read.HasGoneOn)) return false;
+  m_read = {chapter, deeds};
   Own().Request = nullptr;
   m_unfinished = nullptr;
   m_ask = {};
   if (m_offer == Offer::Due) EndOffer();
   if (m_state != State::GivenUp) Become(State::EndBattle);
+  return true;
 }
 
 // After a new login the stage begins anew, unless it has ended here and the server hasn't heard of that yet. A
@@ -176,7 +189,8 @@ Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, 
   Own().Asked.reset();
   Owed& own = Own();
   const bool isSameStage = level->Chapter->ChapterID == own.Chapter && level->Stage == own.Stage;
-  if (IsAwaitingResult() && isSameStage && ++own.Offers <= kTries) {
+  const bool isSettled = own.Promises > 0;  // then it has begun that stage anew
+  if (IsAwaitingResult() && isSameStage && !isSettled && ++own.Offers <= kTries) {
     SendAgain();
     return Next::Nothing;
   }
@@ -193,6 +207,7 @@ Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isA
   if (!isFighting && !hasEnded && m_state != State::WaitGoNext) return Next::Nothing;
   const bool isFree = status == net::BattleStatus::BATTLE_STATUS_FREE;
   if (isFree && isAlone && !isFighting) {
+    if (Own().Promises > 0) return Next::Nothing;  // his result is on the way
     Own().SentAt = kNever;
     return Next::AskWhatIsLeft;
   }

@@ -8,6 +8,7 @@
 #include <limits>
 #include <map>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "base/delegate.h"
@@ -99,10 +100,13 @@ class BattleTalk {
   // request was repeated whose answer was only late.
   Next OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isCopy = false);
   // These two do nothing unless `request` is still awaited: it was repeated, and one answer has led on already, or
-  // the answer is that late.
+  // the answer is that late. A chapter that is over has a result, which comes by itself: the request is repeated
+  // until it is there.
   Next OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver);
   void OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted);
-  void OnChapterOver();
+  // The result is there. False for a copy of the one that he has read last. `deeds`: the statistics, by which that
+  // is known also while he fights for the same chapter again.
+  bool OnChapterOver(int32_t chapter, const std::string& deeds = {});
   // The server has a stage that isn't over. `isSame`: the stage that runs here.
   Next OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame);
   const Ref<net::CSNotifyUnFinishLevelData>& Unfinished() const { return m_unfinished; }
@@ -131,7 +135,8 @@ class BattleTalk {
     State For{};  // WaitFinStage: it tells how the stage has ended
     int32_t Chapter = 0, Stage = 0;
     double SentAt = 0;
-    int32_t Offers = 0;  // how often the server has asked for it since
+    int32_t Offers = 0;    // how often the server has asked for it since
+    int32_t Promises = 0;  // how often it has said that the chapter is over, without telling how
     BattlePayments Payments;
   };
   Owed& Own();  // of the role that is logged in
@@ -139,12 +144,19 @@ class BattleTalk {
   void Become(State state);  // changes nothing while no battle runs
   void Await(State state, const Ref<net::CSPkg>& request, double now);
   void SetOffer(Offer offer);
+  // What he has read last.
+  struct Result {
+    int32_t Chapter = 0;
+    std::string Deeds{};
+    bool HasGoneOn = false;  // a stage has begun since
+  };
 
   State m_state = State::None;
   int32_t m_chapter = 0;  // the one that was agreed on, or has begun
   int32_t m_stage = 0;
   bool m_isAskedAnew = false;       // since that stage came, the player has asked for one, or the line was away
   std::map<uint64_t, Owed> m_owed;  // by role
+  Result m_read;
   AskAgain m_ask;
   Ref<net::CSNotifyUnFinishLevelData> m_unfinished;
   Offer m_offer = Offer::None;

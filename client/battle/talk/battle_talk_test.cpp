@@ -254,7 +254,7 @@ TEST_F(TalkTest, AfterANewLoginTheResultIsSettledBeforeHeIsAsked) {
     EXPECT_FALSE(talk.AskHim());
     EXPECT_TRUE(talk.TakeLate(0, 5)) << "at once";
     EXPECT_EQ(talk.OnResultAnswered(Sent(), each.isAccepted, each.isOver), each.next);
-    if (each.isOver) talk.OnChapterOver();
+    if (each.isOver) talk.OnChapterOver(kChapter);
     EXPECT_EQ(talk.AskHim(), !each.isOver);
   }
   BattleTalk elsewhere = In(State::WaitFinStage);
@@ -332,6 +332,67 @@ TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
   talk.OnStage(kChapter, 1, false);
   talk.OnLineIsBack(true);
   EXPECT_EQ(asked.size(), 2u);
+}
+
+// The line breaks after the server's yes, and before it tells how the chapter has ended.
+TEST_F(TalkTest, APromisedResultIsAskedForUntilItIsThere) {
+  const auto promise = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), true, true); };
+  const struct {
+    const char* name;
+    State state;
+    bool isHome;
+    Next inTheEnd;  // when the server doesn't know the result any more
+  } kCases[] = {
+      {"he sees the stage", State::WaitFinStage, false, Next::SayItIsOver},
+      {"he has given up", State::GivenUp, false, Next::SayItIsOver},
+      {"he is at home", State::GivenUp, true, Next::Nothing},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    BattleTalk talk = In(each.state);
+    if (each.isHome) talk.Leave();
+    EXPECT_EQ(promise(talk), Next::Nothing);
+    EXPECT_TRUE(talk.TakeLate(9, 5));
+    EXPECT_EQ(talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true), Next::Nothing);
+    EXPECT_TRUE(talk.TakeLate(99, 5)) << "the server has said only that he isn't in a battle";
+
+    BattleTalk refused = talk, silent = talk;
+    EXPECT_EQ(refused.OnResultAnswered(Sent(), false, false), each.inTheEnd);
+    EXPECT_FALSE(refused.IsAwaiting());
+    int32_t promises = 1;
+    while (silent.IsAwaiting() && ++promises < 9)
+      EXPECT_EQ(promise(silent), promises < 4 ? Next::Nothing : each.inTheEnd);
+    EXPECT_EQ(promises, 4);
+
+    EXPECT_TRUE(talk.OnChapterOver(kChapter));
+    EXPECT_FALSE(talk.TakeLate(999, 5));
+  }
+}
+
+TEST_F(TalkTest, AResultIsReadOnce) {
+  const auto fight = [](BattleTalk& talk) {
+    talk.Ask(kChapter);
+    talk.OnStage(kChapter, 1, false);
+    talk.BeginStage();
+    talk.OnStageLoaded();
+  };
+  BattleTalk talk = In(State::WaitFinStage);
+  EXPECT_TRUE(talk.OnChapterOver(kChapter, "30 damage"));
+  EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage"));
+  talk.Leave();
+  EXPECT_FALSE(talk.OnChapterOver(kChapter)) << "also at home";
+  fight(talk);
+  EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage")) << "the same chapter once more";
+  EXPECT_EQ(talk.CurState(), State::InBattle);
+  EXPECT_TRUE(BattleTalk(talk).OnChapterOver(kChapter, "40 damage")) << "the server ends this one";
+  talk.OnResultTold(Sent(), 0);
+  EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage")) << "the server hasn't heard of the new one";
+  talk.OnResultAnswered(Sent(), true, true);
+  EXPECT_TRUE(talk.OnChapterOver(kChapter, "30 damage")) << "it went like the first";
+  talk.Leave();
+  talk.LogOut();
+  Become(2);
+  EXPECT_TRUE(talk.OnChapterOver(kChapter, "30 damage")) << "that of somebody else";
 }
 
 // The answer to the payment is lost, and the player logs in again.
