@@ -1,4 +1,6 @@
 #include "config/rows/goods.h"
+#include "config/rows/reward.h"
+#include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
@@ -22,25 +24,42 @@ TEST_F(PagesTest, OnlyTheFirstVictoryIsRewardedTwice) {
   }
 }
 
-// The button "Where do I get this" leads to the chapters and the shop for just what they have.
+// The button "Where do I get this" leads to the chapters and the shops for just what they have, and names a chest
+// only for what may lie in it.
 TEST_F(PagesTest, TheWaysToItemsLeadToWhereTheyAre) {
   using Items = std::set<uint32_t>;
-  constexpr uint32_t kChapters = 1, kShop = 2;
   std::map<uint32_t, Items> told;
   for (const auto& item : ItemConfigMgr::Instance().GetGoodsAllConfigs()) {
     for (uint32_t way : item->GetWayID) told[way].insert(item->ItemID);
   }
 
-  Items sold;
-  const auto request = MakeRef<net::CSGetShopItemReq>();
-  request->ShopType = 1;
-  Send(request);
-  const auto shop = Last<net::CSGetShopItemRes>();
-  for (int32_t i = 0; i < shop->ShopItemCount; ++i) {
-    sold.insert(static_cast<uint32_t>(shop->ShopItemList[static_cast<size_t>(i)]->BootyItem->AwardItemID));
+  struct Place {
+    uint32_t Way, Is;
+  };
+  constexpr Place kShops[] = {{2, 1}, {55, 10}, {56, 11}};
+  for (auto [way, shop] : kShops) {
+    const auto request = MakeRef<net::CSGetShopItemReq>();
+    request->ShopType = static_cast<uint8_t>(shop);
+    Send(request);
+    const auto sold = Last<net::CSGetShopItemRes>();
+    Items items;
+    for (int32_t i = 0; i < sold->ShopItemCount; ++i) {
+      items.insert(static_cast<uint32_t>(sold->ShopItemList[static_cast<size_t>(i)]->BootyItem->AwardItemID));
+    }
+    EXPECT_EQ(told[way], items) << "shop " << shop;
   }
-  EXPECT_EQ(told[kShop], sold);
 
+  constexpr Place kChests[] = {{5, 3003}, {6, 3001}, {7, 3004}, {8, 3002}};
+  constexpr uint32_t kFirstThing = 2000;  // lower numbers stand for currencies
+  for (auto [way, rewards] : kChests) {
+    Items held;
+    for (const auto& row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(rewards)) {
+      if (row->ItemType == int32_t{kItem}) held.insert(static_cast<uint32_t>(row->ItemID));
+    }
+    for (uint32_t item : told[way]) EXPECT_TRUE(item < kFirstThing || held.contains(item)) << way << ' ' << item;
+  }
+
+  constexpr uint32_t kChapters = 1;
   Items won;
   ASSERT_EQ(Start(1), 0);
   ASSERT_EQ(End(false), 0);

@@ -11,8 +11,8 @@
 
 namespace stand_in {
 namespace {
-constexpr uint8_t kDiamondPack = 1;  // each pack has a picture of its number
-constexpr uint32_t kCoupon = 3014;
+constexpr uint8_t kDiamondPack = 1;                      // each pack has a picture of its number
+constexpr uint32_t kCoupon = 3014, kCouponsCount = 120;  // an item, and the activity while it pays
 constexpr uint32_t kNoSuchGoods = 20030005;
 
 void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const MoneyGoods& goods) {
@@ -149,6 +149,7 @@ void AddUsualGoods(GameServer& server) {
 void Page_payments(GameServer& server) {
   auto payments = std::make_shared<Payments>(server);
   AddUsualGoods(server);
+  server.OpenActivity(kCouponsCount);
   server.OnEnter([=, &server] {
     constexpr double kUntilHeSeesIt = 2;
     payments->TellBought();

@@ -59,7 +59,7 @@ const std::vector<GiftTier>& Tiers() {
        1,
        {{kDiamonds, 0, 300}, {kItem, 3003, 10}, {kItem, 3004, 5}},
        5},
-      {kOfAMonth, 1, "每月补给", kCurrency, 0, 0, 1, {{kGold, 0, 3000}, {kItem, 3009, 3}}},
+      {kOfAMonth, 1, "每月补给", kCurrency, 0, 0, 1, {{kGold, 0, 3000}, {kItem, 3009, 3}, {kItem, 3014, 6}}},
       {kOfAMonth,
        2,
        "每月礼包",
