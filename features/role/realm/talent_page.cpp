@@ -8,6 +8,8 @@
 #include "game/event/ITalentUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/talent_config_mgr.h"
 #include "game/text/tips.h"
@@ -28,6 +30,16 @@ void ShowLink(Handle<Image> link, bool isThere, bool isLit) {
 void ShowTalent(auto& item, const auto& talent) {
   UISys::Mgr().ShowWindowAsync<TalentLevelUpTipsUI>(
       [&](Handle<TalentLevelUpTipsUI> tip) { tip->Init(talent, *item.m_btnIcon->GetNode()); });
+}
+
+// Leads the player to what he lacks for a talent that his level allows. False: nothing, or he is too low for it.
+template <class Row>
+bool TellMissingPrice(Ptr<const Row> talent) {
+  if (!talent || !CurPlayer() || CurPlayer()->Level() < talent->LevelLimt) return false;
+  return !ActorHelper::CheckItemEnough(static_cast<uint32_t>(talent->CostItemID),
+                                       static_cast<uint32_t>(talent->CostItemCount), true) ||
+         !ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(talent->CostCurrencyType),
+                                           static_cast<uint32_t>(talent->CostCurrencyNum), true);
 }
 
 // The burst of a talent that has just been activated goes on while the list is filled anew.
@@ -220,5 +232,10 @@ void CharacterTalentUI::OnClickDescBtn() {
 }
 void CharacterTalentUI::OnClickAttrBtn() { UISys::Mgr().ShowWindowAsync<TalentAttributeInfoUI>(); }
 void CharacterTalentUI::OnClickUnLockAllBtn() {
-  Talents().CheckTalentRedNote() ? Talents().UnLockAllTalentReq() : ShowTip(21001209);
+  constexpr int32_t kNothing = 21001209;
+  if (Talents().CheckTalentRedNote()) return Talents().UnLockAllTalentReq();
+  const bool isPriceMissing =
+      TellMissingPrice(TalentTables().GetCommonTalentConfigByID(Talents().NormalTalentID() + 1)) ||
+      TellMissingPrice(TalentTables().GetSpecialTalentConfigByID(Talents().SpecialTalentID() + 1));
+  if (!isPriceMissing) ShowTip(kNothing);
 }

@@ -21,7 +21,7 @@ constexpr int32_t kWearSound = 215;
 constexpr int32_t kInlaySound = 216;
 constexpr int32_t kUpgradeSound = 1001;
 
-constexpr int32_t kMoreStars = 20720006;
+constexpr int32_t kMoreStars = 20720006, kNoStar = 20720018;
 constexpr int32_t kInlaid = 20400005;
 
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
@@ -90,7 +90,8 @@ void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) 
   request->UseItemID = useItemId;
   request.Send<net::CSEquipUpStarLvRes>(this, [](const Ref<net::CSEquipUpStarLvRes>& reply) {
     Ref<ItemInfo> worn = CurPlayer() ? CurPlayer()->EquipData->GetItemInfoByGid(reply->ItemGID) : nullptr;
-    if ((worn ? worn->m_equipStarLv : 1) > reply->OldStarLv) ShowDone(kMoreStars);
+    if ((worn ? worn->m_equipStarLv : 1) > reply->OldStarLv) return ShowDone(kMoreStars);
+    if (worn) ShowTip(kNoStar);
   });
 }
 

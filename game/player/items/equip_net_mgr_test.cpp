@@ -127,7 +127,7 @@ TEST_F(EquipNetTest, OnlyAFailedLevelIsTold) {
 }
 
 // The piece may not be worn: then it counts as one star.
-TEST_F(EquipNetTest, MoreStarsAreCelebrated) {
+TEST_F(EquipNetTest, AnAwakeningTellsWhetherItHasWorked) {
   auto gear = MakeRef<net::CSEquipData>();
   gear->EquipCnt = 1;
   gear->EquipList[0]->ItemGID = 7;
@@ -139,7 +139,7 @@ TEST_F(EquipNetTest, MoreStarsAreCelebrated) {
   struct {
     uint32_t Gid, OldStars;
     const char* Heard;
-  } cases[] = {{7, 2, "tip id:20720006; "}, {7, 3, ""}, {8, 0, "tip id:20720006; "}, {8, 1, ""}};
+  } cases[] = {{7, 2, "tip id:20720006; "}, {7, 3, "tip id:20720018; "}, {8, 0, "tip id:20720006; "}, {8, 1, ""}};
   for (auto& each : cases) {
     Gear.EquipWakeUpReq(each.Gid, false, 20);
     auto reply = MakeRef<net::CSEquipUpStarLvRes>();
