@@ -50,6 +50,21 @@ TEST_F(FarmGrowthTest, TheBarReachesTheMarkOfEachLevel) {
   }
 }
 
+// The request names no level: the server activates the next one.
+TEST_F(FarmGrowthTest, OnlyTheNextLevelOfProsperityIsActivated) {
+  const auto farm = Tell(2);
+  farm->ProsperousVal = 250;  // three levels are reached
+  farm->ProsperousLevel = 1;
+  Server.Receive(farm);
+  GameEvent::Get<IHomeUI>().ShowHomeBoomDegreeUI();
+  std::string shown;
+  for (const Node* level : Mgr().GetWindow<HomeBoomDegreeUI>()->m_tfContent->Children()) {
+    const Node* activate = level->FindBelow("m_btnActive");
+    if (activate && level->Active()) shown += activate->ActiveSelf() ? '+' : '-';
+  }
+  EXPECT_EQ(shown, "-+---");
+}
+
 TEST_F(FarmGrowthTest, ANewLevelIsCelebratedOnce) {
   Tell(2);
   TellOfFarmGrowth();

@@ -35,7 +35,7 @@ struct SkinWindows : TestUI {
     tables.Add<ResDef::BridPlantFashionConfig>("FashionID\tMainPlantFashionID\tVicePlantFashionID\n51\t41\t42\n");
     tables.Add<ResDef::FashionUpStarConfig>(
         "FashionID\tFashionStar\tConsume\tBuildID\tImpactData\n"
-        "11\t1\t90,1 92,1\t70\t1,1,5\n11\t2\t90,1 92,1\t70\t1,1,8\n13\t1\t90,1 "
+        "11\t1\t90,1 92,1\t70\t1,1,5\n11\t2\t90,1 92,1\t70\t1,1,8\n11\t3\t\t71\t1,1,9\n13\t1\t90,1 "
         "91,1\t70\t1,1,5\n13\t2\t\t71\t1,1,8\n51\t1\t41,0 42,0\t\t\n51\t2\t\t\t\n");
     tables.Add<ResDef::FashionSlotConfig>("SlotID\tType\tSlotSubID\tUnlockParam\n1\t1\t1\t0\n2\t1\t1\t0\n");
     tables.Add<ResDef::FashionYuanfenConfig>(
@@ -144,6 +144,18 @@ TEST_F(SkinWindows, AStarCostsEitherOfTwoThingsAndTheLastOneClosesItsWindow) {
   EXPECT_TRUE(Mgr().GetWindow<FashionUpStarUI>());
   Tell({{11, 1}, {13, 2}});
   EXPECT_FALSE(Mgr().GetWindow<FashionUpStarUI>());
+}
+
+// Not every star raises the skill: the player reads what he doesn't have yet, and from which star on.
+TEST_F(SkinWindows, TheNextSkillIsThatOfTheStarThatRaisesIt) {
+  constexpr char kFromStar[] = "id:21001044：", kNextStar[] = "id:21002016";
+  for (auto [skin, from] : {std::pair{11u, kFromStar}, {13u, kNextStar}}) {
+    Mgr().ShowWindowAsync<FashionUpStarUI>([skin](Handle<FashionUpStarUI> window) { window->Init(skin); });
+    Run(0.3f);
+    const Node& skill = *Mgr().GetWindow<FashionUpStarUI>()->m_itemSkillDetail2;
+    EXPECT_EQ(skill.Find("m_textDesc")->Get<Text>()->GetText(), from);
+    Mgr().CloseWindow<FashionUpStarUI>();
+  }
 }
 
 TEST_F(SkinWindows, AStarOfAHybridsSkinNeedsThoseOfItsParents) {

@@ -130,19 +130,30 @@ void FashionActiveUI::OnDestroy() {
 
 // --- a skin that can get a star
 
+// The next star that raises the skill, or null: some stars leave it as it is.
+static SkinStar StarThatRaises(Ptr<const ResDef::BuildConfig> (*skillOf)(SkinStar), const FashionInfo& skin) {
+  const auto now = skillOf(skin.FashionCfgData.FashionUpStarConfig);
+  uint32_t star = skin.FashionStar();
+  SkinStar next = skin.FashionCfgData.NextFashionUpStarConfig;
+  while (next && skillOf(next) == now) next = FashionTables().GetFashionUpStarConfig(skin.FashionID(), ++star + 1);
+  return next;
+}
+
 void SkinStarSkill::InitWidget(const FashionInfo& skin, bool isOwn) {
   constexpr int32_t kStar = 21001044, kNextStar = 21002016;
   const FashionConfigData& rows = skin.FashionCfgData;
-  SkinStar next = rows.NextFashionUpStarConfig;
   auto skillOf = isOwn ? &OwnSkillOf : &SkillOf;
+  SkinStar next = StarThatRaises(skillOf, skin);
   const bool isWeapon = Is(skin, FashionType::GunFashionType);
   Show(next && skillOf(next) && (isWeapon || !isOwn));
   if (!Visible()) return;
   ShowIcon(m_now, m_tfNow, skillOf(rows.FashionUpStarConfig), skin.IsActive());
   ShowIcon(m_next, m_tfNext, skillOf(next), skin.IsActive());
   m_textNow->SetText(G::R(kStar, skin.FashionStar()));
-  m_textNext->SetText(G::R(kStar, skin.FashionStar() + 1));
-  m_textDesc->SetText(Format("{0}{1}", G::R(kNextStar), isOwn ? next->ExtraWordDesc : next->WordDesc));
+  m_textNext->SetText(G::R(kStar, next->FashionStar));
+  const bool isNextStar = next == rows.NextFashionUpStarConfig;
+  m_textDesc->SetText(Format("{0}{1}", isNextStar ? G::R(kNextStar) : G::R(kStar, next->FashionStar) + "：",
+                             isOwn ? next->ExtraWordDesc : next->WordDesc));
   m_imgTagDi->SetActive(isWeapon);
   m_textTag->SetText(G::R(isOwn ? 21001097 : 21001098));
   VqUIUitl::SetQexOutlineColor(m_textTag->GetNode(), isOwn ? "ab4d14"_rgb : "1a4590"_rgb);
