@@ -119,6 +119,7 @@ void FriendApplyPage::OnClickAcceptAllBtn() {
 // --- New friends
 
 void FriendAddItem::RefreshData(const Ref<ContactsData>& data) {
+  Show(true);
   ShowContact(data);
   ChangeBtnState(false);
 }
@@ -137,12 +138,17 @@ void FriendAddItem::OnClickAddBtn() {
                      }));
 }
 
+bool FriendAddItem::HasAccepted() const {
+  return m_btnAlreadyAdd->GetNode()->ActiveSelf() && Friends().IsFriend(m_data->roleId());
+}
+
 void FriendAddPage::RegisterEvent() {
   LetHostCheck(*m_inputName);
   m_inputName->OnEnter.Add<&FriendAddPage::OnClickSearchBtn>(this);
   AddUIEvent<&FriendAddPage::RefreshPage>(IFriendUI_Event::UpdateRecommonFriend);
   AddUIEvent<&FriendAddPage::UpdateSearchData>(IFriendUI_Event::UpdateSearchData);
   AddUIEvent<&FriendAddPage::RefreshApplyRed>(IFriendUI_Event::UpdateFriendData);
+  AddUIEvent<&FriendAddPage::LeaveOutNewFriends>(IFriendUI_Event::UpdateFriendData);
 }
 
 void FriendAddPage::OnCreate() {
@@ -150,7 +156,18 @@ void FriendAddPage::OnCreate() {
   RefreshApplyRed();
 }
 
-void FriendAddPage::RefreshPage() { Show(Friends().GetFindData()); }
+// Those who have accepted since they were recommended aren't offered again.
+void FriendAddPage::RefreshPage() {
+  ContactList players = Friends().GetFindData();
+  std::erase_if(players, [](const auto& player) { return Friends().IsFriend(player->roleId()); });
+  Show(players);
+}
+void FriendAddPage::LeaveOutNewFriends() {
+  for (const auto& row : m_friendAddItems) {
+    if (row->HasAccepted()) row->Show(false);
+  }
+  m_imgNoList->SetActive(std::ranges::none_of(m_friendAddItems, [](const auto& row) { return row->Visible(); }));
+}
 void FriendAddPage::RefreshApplyRed() { m_tfRedPoint->SetActive(Friends().CheckApplyRedNote()); }
 
 void FriendAddPage::UpdateSearchData(Ref<FriendSearchResultData> data) { Show(data->m_dataList); }

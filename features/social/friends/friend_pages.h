@@ -47,6 +47,7 @@ struct FriendApplyPage : Bound<FriendApplyPage, FriendApplyPageView, ChildPageBa
 
 struct FriendAddItem : Bound<FriendAddItem, FriendAddItemView, ContactRow> {
   void RefreshData(const Ref<ContactsData>& data);
+  bool HasAccepted() const;  // since the player has asked him here
   void OnClickAddBtn();
 
  private:
@@ -63,6 +64,7 @@ struct FriendAddPage : Bound<FriendAddPage, FriendAddPageView, ChildPageBase> {
  private:
   void RefreshPage();
   void RefreshApplyRed();
+  void LeaveOutNewFriends();
   void UpdateSearchData(Ref<FriendSearchResultData> data);
   void Show(const ContactList& players);
   std::vector<Handle<FriendAddItem>> m_friendAddItems;

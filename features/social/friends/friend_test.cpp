@@ -53,7 +53,9 @@ TEST_F(FriendTest, WhoWasFoundStandsAlone) {
   EXPECT_TRUE(page.Find("m_imgNoList")->ActiveSelf());
   EXPECT_FALSE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
   auto found = MakeRef<FriendSearchResultData>();
+  constexpr uint64_t kFound = 4;
   found->m_dataList.push_back(MakeRef<ContactsData>(*MakeRef<net::CSOneFriendData>()));
+  found->m_dataList[0]->Role->RoleID = kFound;
   GameEvent::Get<IFriendUI>().UpdateSearchData(found);
   EXPECT_FALSE(page.Find("m_imgNoList")->ActiveSelf());
 
@@ -72,6 +74,14 @@ TEST_F(FriendTest, WhoWasFoundStandsAlone) {
   refused->Result->Ret = 20160011;
   Server.Reply(refused);
   EXPECT_TRUE(add.ActiveSelf());
+
+  // Who has accepted isn't offered again.
+  Pointer::Tap(add);
+  Server.Reply(MakeRef<net::CSFriendApplyRes>());
+  EXPECT_FALSE(page.Find("m_imgNoList")->ActiveSelf());
+  TellFriend(kFound);
+  EXPECT_TRUE(page.Find("m_imgNoList")->ActiveSelf());
+  EXPECT_FALSE(add.Active());
 }
 
 TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
