@@ -143,7 +143,8 @@ TEST_F(StageTest, WhatAMaskHidesIsNotDrawn) {
 }
 
 TEST_F(StageTest, LettersSuitWhatTheyStandOn) {
-  const Color white, ink = Color::Hex(0x3A2A4D), onWood = Color::Hex(0x4A2810), gold = Color::Hex(0xFFE27A);
+  const Color white, ink = Color::Hex(0x3A2A4D), onWood = Color::Hex(0x4A2810), gold = Color::Hex(0xFFE27A),
+                     red = Color::Hex(0x8D3B36);
   struct {
     const char* Below;  // drawn beside the text, not around it
     const char* Look;
@@ -153,6 +154,8 @@ TEST_F(StageTest, LettersSuitWhatTheyStandOn) {
                {"@c 0,0 300x100 img=row", "", ink, false},
                {"@c 0,0 300x100 img=row", "color=ffe27a", gold, true},
                {"@c 0,0 300x100 img=row", "color=3a2a4d", ink, false},
+               {"@c 0,0 300x100 img=row", "color=8d3b36", red, false},
+               {"@c 0,0 300x100 img=row", "color=8d3b36 outlineColor=3a2a4d", red, true},
                {"@c 0,0 300x100 img=purse", "", white, true},
                {"@c 0,0 300x100 img=gold", "", white, true},
                {"@c 0,0 300x100 img=night color=ffffff20", "", onWood, false},

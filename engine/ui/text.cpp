@@ -107,10 +107,12 @@ Vec2 Text::SeenMiddle(const Spot& spot, const Area& box, Vec2 letters) const {
           std::max(std::min(seen.y, clip.Max.y - 1), clip.Min.y)};
 }
 
-// Whether the letters have no outline on this box. Those whose own colours are too light for it keep theirs.
+// Whether the letters have no outline on this box. Those whose own colours are too light for it keep theirs, as do
+// those whose colour was chosen together with that of their outline.
 bool Text::IsPlainOn(const Picture* box) const {
   constexpr float kReadable = 2.5f;
   if (!box || !box->Letters.a || box->LetterLine.a || Gradient) return false;
+  if (OutlineColor.a && !IsWhite(Tint)) return false;
   const auto isReadable = [&](Color own) { return Contrast(own, box->Body) >= kReadable; };
   return (IsWhite(Tint) || isReadable(Tint)) &&
          std::ranges::all_of(m_shape.Get().Marks,

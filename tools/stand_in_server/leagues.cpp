@@ -48,7 +48,7 @@ void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, u
   entry.RoleName = who;
   entry.Stage = stage;
   entry.Score = score;
-  entry.Chat = "{0}打到第{1}阶段，获得{2}积分";
+  entry.Chat = "{0}打到第{1}波，获得{2}积分";
 }
 void League::LogFightsOfMembers(uint32_t now) {
   Data->LeagueLogData->BossLogCnt = 0;

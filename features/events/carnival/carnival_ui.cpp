@@ -116,7 +116,6 @@ struct CarnivalDay : Bound<CarnivalDay, CarnivalDayView, UIEventItem<CarnivalDay
     UISpriteHelper::SetSprite(m_imgBg, isSelected                         ? "btn_gold"
                                        : day > SevenDayHappyData().CurDay ? "btn_grey"
                                                                           : "btn_quiet");
-    m_textDay->Tint = isSelected || day > SevenDayHappyData().CurDay ? Color() : Color::Hex(0x7a4420);
   }
 };
 

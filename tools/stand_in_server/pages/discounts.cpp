@@ -26,7 +26,7 @@ static void TellDiscounts(GameServer& server) {
 static void TellPrize(GameServer& server) {
   Tell<net::CSNotifyDaoKePrizeConfig>(server, [](auto& told) {
     told.ActivityID = kPrize;
-    told.EntryName = "试玩有礼";
+    told.EntryName = "试玩";
     told.EntryIcon = "gift";
     told.PageUrl = told.OldSdkPageUrl = "https://pay.example/prize";
   });
