@@ -3,6 +3,8 @@
 #include "config/rows/league.h"
 #include "config/rows/ranking.h"
 #include "game/tables/league_config_mgr.h"
+#include "proto/battle_check.h"
+#include "proto/battle_run.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/chat.h"
@@ -24,6 +26,7 @@ constexpr uint32_t kPoints = 22;                                      // CURRENC
 constexpr uint32_t kPointsAsReward = 26, kContributionAsReward = 30;  // BootyItemType
 constexpr uint32_t kLeagueMoney = 25;                                 // the league's own
 constexpr int32_t kBossScore = 602;                                   // a ranking
+constexpr uint32_t kTooFewPlants = 21001077;
 
 class Work {
  public:
@@ -251,27 +254,34 @@ class Work {
     m_leagues->Send(boss);
     return 0;
   }
-  uint32_t MayFight() {
-    constexpr uint32_t kLater = 21220004, kPause = 60;
+  // Each plant fights a boss once, however that ends. 0, or the text that says why not.
+  uint32_t BeginFight() {
+    constexpr uint32_t kLater = 21220004, kPause = 60, kHasFought = 21210156;
     if (!IsMember()) return kHasNoLeague;
-    return m_server.Now() < static_cast<uint32_t>(m_leagues->Boss().LastLeaveTime) + kPause ? kLater : 0;
+    net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
+    if (m_server.Now() < static_cast<uint32_t>(boss.LastLeaveTime) + kPause) return kLater;
+    const std::map<int32_t, int32_t>& plants = m_server.AskingPlayer().Of<Fighters>().AgainstBoss;
+    if (plants.empty()) return kTooFewPlants;
+    for (const auto& [plant, cell] : plants) {
+      if (Holds(boss.HasPlantList, boss.HasPlantCnt, plant)) return kHasFought;
+    }
+    for (const auto& [plant, cell] : plants) boss.HasPlantList[static_cast<size_t>(boss.HasPlantCnt++)] = plant;
+    m_leagues->Send(boss);
+    return 0;
   }
   bool IsMember() { return m_leagues->Own() != nullptr; }
+  void LeaveFight() {
+    net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
+    boss.LastLeaveTime = static_cast<int32_t>(m_server.Now());
+    m_leagues->Send(boss);
+  }
   // The fight with the boss is over; the score counts for the player and for his league.
   void Fought(int32_t score, int32_t stage) {
     League& league = m_leagues->Need();
-    net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
-    boss.LastLeaveTime = static_cast<int32_t>(m_server.Now());
     m_leagues->Finish(kBossTask);
-    if (const auto& plans = m_plans[m_server.Asking()]) {
-      for (int32_t i = 0; i < static_cast<int32_t>(plans->PlanList[0]->PlantCnt); ++i)
-        boss.HasPlantList[static_cast<size_t>(boss.HasPlantCnt++)] =
-            static_cast<int32_t>(plans->PlanList[0]->PlantList[static_cast<size_t>(i)]->ItemID);
-    }
     league.Data->LeagueBossData->TotalScore += static_cast<uint64_t>(score);
     m_leagues->OwnEntry().BossProgress += static_cast<uint32_t>(score);
     league.LogBossFight(m_server.AskingPlayer().Name, m_server.Now(), stage, static_cast<uint32_t>(score));
-    m_leagues->Send(boss);
     m_leagues->TellRole();
     TellWages();
     Tell<net::CSNotifyGlobalLeagueBossData>(
@@ -281,6 +291,7 @@ class Work {
   }
   // Line-ups on boards are kept as the client sends them, and told with the answer.
   void Place(const net::CSGridFightEnterReq& asked) {
+    RefuseUnless(asked.PlantCnt > 0, kTooFewPlants);
     Ref<net::CSNotifyGridFightData>& plans = m_plans[m_server.Asking()];
     plans = MakeRef<net::CSNotifyGridFightData>();
     plans->PlanCnt = 1;
@@ -459,7 +470,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                                  .Activity = kActivity,
                                  .Reward = kCoupon,
                                  .Way = kWayToBoss,
-                                 .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领3次", 3, 2}}});
+                                 .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领2次", 2, 2}}});
   // The boss comes for players who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
     if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 1);
@@ -476,8 +487,11 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   AddMode(server, {.Function = kBoss,
                    .Challenge = kChallenge,
                    .FirstChapter = kChapter,
-                   .MayFight = [=](int32_t) { return work->MayFight(); },
-                   .AfterFight = [=](auto& result, const auto&) { fought(result.Score, result.Stage); }});
+                   .MayFight = [=](int32_t) { return work->BeginFight(); },
+                   .AfterFight = [=](auto& result, const auto& end) {
+                     work->LeaveFight();
+                     if (end.PlayerRunData[0]->TotalDamage > 0) fought(result.Score, result.Stage);
+                   }});
   server.Gm("bossscore", [=](const GmWords& words) {
     fought(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1);
     return "";

@@ -121,9 +121,13 @@ struct PagesTest : testing::Test {
     data.PlayerRunCheckData->PlayerRunData[0]->RoleID = kRole;
     data.PlayerRunCheckData->PlayerRunData[0]->TotalDamage = damage;
     data.PlayerRunCheckData->PlayerRunData[0]->VisualWave = Waves;
+    data.PlayerRunCheckData->PlayerRunData[0]->PlantRunDataCnt = Strikers;
+    data.LastTime = Seconds;
     return Ask<net::CSLevelFinStageRes>(request);
   }
-  int32_t Waves = 0;  // the waves that he has passed by then
+  // Until a stage ends: the waves that he has passed, kinds of plants that have struck somebody, and its length.
+  int32_t Waves = 0, Strikers = 1;
+  uint32_t Seconds = 90;
   Ref<net::CSGetRankRes> Rank(int32_t ranking) {
     const auto request = MakeRef<net::CSGetRankReq>();
     request->RankID = ranking;

@@ -48,6 +48,14 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        return player.Show<BattleResultUI>([](auto& window) { window.InitFrame(BattleResult(false), true); });
      }},
+    {"BattleResultUI/nothing",
+     [](SamplePlayer& player) {
+       return player.Show<BattleResultUI>([](auto& window) {
+         const auto result = BattleResult(false);
+         result->BootyAwardList = result->FirstBootyAwardList = SampleRewards(0);
+         window.InitFrame(result, true);
+       });
+     }},
     {"BattleResultDataUI",
      [](SamplePlayer& player) {
        return player.Show<BattleResultDataUI>([](auto& window) { window.Init(BattleResult(true)); });

@@ -148,6 +148,9 @@ TEST_F(BattleResultTest, RewardsOfOneKindAreCountedTogether) {
 }
 
 TEST_F(BattleResultTest, AnAdvertDoublesTheRewardsOfChaptersOnce) {
+  EXPECT_FALSE(Show(1)->m_btnAddReward->GetNode()->ActiveSelf()) << "there are none";
+  Mgr().CloseAllWindow(true);
+  Result->BootyAwardList->AwardItemCnt = 1;
   EXPECT_FALSE(Show(2)->m_btnAddReward->GetNode()->ActiveSelf());
   Mgr().CloseAllWindow(true);
   Handle<BattleResultUI> window = Show(1);

@@ -197,6 +197,7 @@ void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin
   if (showTitle && !m_effSaoGuang) m_effSaoGuang = CreateUIEffect(kVictorySweep, m_tfSaoGuang);
 
   const std::vector<CommResultRewardItemInfo> rewards = ResultRewards(result);
+  m_textNothing->SetActive(rewards.empty());
   AdjustIconNum(m_rewardList, static_cast<int32_t>(rewards.size()), m_tfRewardContent, m_itemReward);
   for (size_t i = 0; i < rewards.size(); ++i) m_rewardList[i]->Init(rewards[i].Data, rewards[i].ShowFirstFlag);
 }

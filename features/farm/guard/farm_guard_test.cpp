@@ -145,8 +145,12 @@ TEST_F(FarmGuardTest, AFightLastsUntilThePlayerHasSeenIt) {
   auto outcome = MakeRef<net::CSFarmStealVegetableRes>();
   outcome->IsStealFail = 1;
   GameEvent::Get<IHomeUI>().ShowHomePKUI(outcome);
-  const auto close = Mgr().GetWindow<HomePKUI>()->m_btnClose->GetNode();
-  Run(2);
+  const auto window = Mgr().GetWindow<HomePKUI>();
+  const auto close = window->m_btnClose->GetNode();
+  Run(1);
+  EXPECT_FALSE(window->m_goPKFailNode->ActiveSelf()) << "nobody has won yet";
+  Run(1);
+  EXPECT_TRUE(window->m_goPKFailNode->ActiveSelf());
   EXPECT_FALSE(close->ActiveSelf());
   Run(1);
   EXPECT_EQ(Fights, 0);

@@ -1,6 +1,5 @@
 #include <utility>
 
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "features/farm/guard/guard_windows.h"
 #include "features/farm/guard/warning.h"
@@ -52,26 +51,35 @@ void HomePKUI::OnCreate() {
   if (dog) dog->SetSpineAnimation("idle", true);
 }
 
+// They fight for a moment before anybody wins.
 void HomePKUI::InitUI(const net::CSFarmStealVegetableRes& res) {
+  constexpr float kFight = 1.5f;
+  m_isLost = res.IsStealFail == 1;
+  Later(kFight, GameTimerAction::Of<&HomePKUI::ShowOutcome>(this));
+}
+
+void HomePKUI::ShowOutcome() {
   constexpr uint32_t kHeWins = 669, kSheWins = 670, kHeLoses = 671, kSheLoses = 672, kWon = 673, kLost = 674;
   constexpr std::string_view kWinning = "ui_ZYtoucai_PKUI_in_shengli_anim",
                              kLosing = "ui_ZYtoucai_PKUI_in_shibai_anim";
-  constexpr float kSeconds = 2.5f;
+  constexpr float kUntilClose = 1;
   const bool isMan = CurPlayer() && CurPlayer()->BodyType == RoleBodyType::ROLE_BODY_MALE;
-  const bool isLost = res.IsStealFail == 1;
-  if (isLost) {
+  if (m_isLost) {
     CreateUIEffect(kLost, m_tfPKEff2);
     CreateUIEffect(isMan ? kHeLoses : kSheLoses, m_tfPKDajiaShibai);
   } else {
     CreateUIEffect(kWon, m_tfPKEff);
     CreateUIEffect(isMan ? kHeWins : kSheWins, m_tfPKDajiaShengli);
   }
-  m_goPKSuccessNode->SetActive(!isLost);
-  m_goPKFailNode->SetActive(isLost);
-  for (const auto& fighter : {m_tfRole, m_tfPet}) fighter->Get<Clips>()->Play(isLost ? kLosing : kWinning);
+  m_goPKSuccessNode->SetActive(!m_isLost);
+  m_goPKFailNode->SetActive(m_isLost);
+  for (const auto& fighter : {m_tfRole, m_tfPet}) fighter->Get<Clips>()->Play(m_isLost ? kLosing : kWinning);
+  Later(kUntilClose, GameTimerAction::Of<&HomePKUI::ShowCloseButton>(this));
+}
+
+void HomePKUI::Later(float seconds, GameTimerAction action) {
   Timers().DestroyTimer(m_playTimer);
-  m_playTimer = Timers().CreateOnceTimer("HomePKUIDelayShowCloseTimer", kSeconds,
-                                         GameTimerAction::Of<&HomePKUI::ShowCloseButton>(this));
+  m_playTimer = Timers().CreateOnceTimer("HomePKUI", seconds, std::move(action));
 }
 
 void HomePKUI::OnDestroy() {

@@ -1,6 +1,7 @@
 // The windows of thieves and of the dog that waits for them. Others open them by the events of IHomeUI.
 #pragma once
 
+#include "core/time/game_timer.h"
 #include "features/farm/guard/buffs.h"
 #include "ui/attr/attr_row.h"
 #include "ui/item/cost_item.h"
@@ -58,8 +59,11 @@ struct HomePKUI : Bound<HomePKUI, HomePKUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void ShowOutcome();
   void ShowCloseButton() { m_btnClose->SetActive(true); }
-  Handle<GameTimer> m_playTimer;
+  void Later(float seconds, GameTimerAction action);
+  Handle<GameTimer> m_playTimer;  // until what comes next
+  bool m_isLost = false;
 };
 
 // --- the arrest

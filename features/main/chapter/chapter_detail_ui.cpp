@@ -111,12 +111,19 @@ struct ChapterDetailUI : Bound<ChapterDetailUI, ChapterDetailUIView, UIWindow> {
  private:
   void MakeTabs(int32_t shown) {
     constexpr int32_t kTypes[] = {1, 2};  // alone, in a team
+    if (std::ranges::count(kTypes, shown) == 0) return HideTabs();
     AdjustIconNum(m_tabs, static_cast<int32_t>(std::size(kTypes)), m_tfBtnLayout, m_itemSwitchTable);
     for (size_t i = 0; i < m_tabs.size(); ++i) {
       m_tabs[i]->UpdateTabName(UICommonCfg::GetChapterTypeDesStr(kTypes[i]), false);
       m_tabs[i]->SetState(kTypes[i] == shown);
       m_tabs[i]->BindClickEvent<&ChapterDetailUI::OnClickTab>(this);
     }
+  }
+  // Chapters of other modes have none: the sheet reaches up to the title.
+  void HideTabs() {
+    constexpr float kTitle = 56;
+    m_tfBtnLayout->SetActive(false);
+    m_rectBody->GetRect()->SizeDelta.y = -kTitle;
   }
   void OnClickTab(Handle<SwitchTabItem> tab) {
     for (Handle<ChapterDiffTypeTab> each : m_tabs) each->SetState(each == tab);

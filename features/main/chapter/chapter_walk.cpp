@@ -51,7 +51,7 @@ bool ChooseFromList(Walker& player) {
 bool LookAtMonsters(Walker& player) {
   const std::string window = "ChapterDetailUI/m_rectContainer/";
   return player.Tap(kCard + "m_btnChapterDetail") &&
-         player.Tap(window + "Scroll/m_rectImageBg/m_goMonsters/m_tfMonsterNode/m_itemMoster[0]") &&
+         player.Tap(window + "m_rectBody/Scroll/m_rectImageBg/m_goMonsters/m_tfMonsterNode/m_itemMoster[0]") &&
          player.Tap("ChapterDetailUI/m_itemMonsterInfo/m_btnClosePanel") && player.Tap(window + "m_btnClose");
 }
 }  // namespace

@@ -10,6 +10,7 @@
 #include "proto/item_use.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/privileges.h"
 
 namespace stand_in {
 namespace {
@@ -27,13 +28,31 @@ void RaiseLevel(GameServer& server) {
   });
 }
 
+bool HasGreatCard(const GameServer& server) {
+  return PrivilegeOf(server, kQuickTours) != 0;  // which no other card brings
+}
+
+// The battle drops all others.
+bool Brings(const net::CSBattlePlayerBaseData& fighter, int32_t plant) {
+  const auto isIn = [=](const auto& plants, int64_t count) {
+    for (size_t i = 0; i < static_cast<size_t>(count); ++i) {
+      if (plants[i]->PlantId == static_cast<uint32_t>(plant)) return true;
+    }
+    return false;
+  };
+  return isIn(fighter.PlantData->PlantList, fighter.PlantData->PlantCnt) ||
+         isIn(fighter.HybridPlantList, fighter.HybridPlantCnt);
+}
+
 }  // namespace
 
 void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
   constexpr uint8_t kPlant = 1;
   constexpr int32_t kMost = 2;
   if (end.GridPlantCnt == 0) return;
-  server.AskingPlayer().Of<KeptPlants>().All.clear();
+  const bool hasCard = HasGreatCard(server);
+  std::vector<KeptPlant>& all = server.AskingPlayer().Of<KeptPlants>().All;
+  std::erase_if(all, [=](const KeptPlant& kept) { return kept.NeedsCard && !hasCard; });
   Tell<net::CSNotifyBattleAfterData>(server, [&](auto& notify) {
     std::vector<Ref<net::CSBattleGridPlantData>> plants;
     for (; notify.GridPlantCnt < end.GridPlantCnt; ++notify.GridPlantCnt) {
@@ -43,13 +62,32 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
     }
     std::ranges::stable_sort(plants, std::greater(), [](const auto& plant) { return plant->MergeLv; });
     for (; notify.SavePlantCount < std::min(end.GridPlantCnt, kMost); ++notify.SavePlantCount) {
-      net::CSSavePlantEntry& kept = *notify.SavePlantList[notify.SavePlantCount];
+      const int32_t place = notify.SavePlantCount;
+      net::CSSavePlantEntry& kept = *notify.SavePlantList[place];
       kept.ItemType = kPlant;
-      kept.ItemID = plants[static_cast<size_t>(notify.SavePlantCount)]->ItemID;
-      kept.MergeLv = plants[static_cast<size_t>(notify.SavePlantCount)]->MergeLv;
-      server.AskingPlayer().Of<KeptPlants>().All.push_back({kPlant, kept.ItemID, kept.MergeLv});
+      kept.ItemID = plants[static_cast<size_t>(place)]->ItemID;
+      kept.MergeLv = plants[static_cast<size_t>(place)]->MergeLv;
+      all.insert(all.begin() + place, {kPlant, kept.ItemID, kept.MergeLv, place > 0 && !hasCard});
     }
   });
+}
+
+void BringKeptPlants(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
+  constexpr int32_t kMost = 2;
+  const bool hasCard = HasGreatCard(server);
+  for (KeptPlant& kept : server.AskingPlayer().Of<KeptPlants>().All) {
+    const bool isHis = hasCard || !kept.NeedsCard;
+    kept.IsFighting = isHis && fighter.SavePlantCnt < kMost && Brings(fighter, kept.Item);
+    if (!kept.IsFighting) continue;
+    net::CSBattleSavePlantEntry& entry = *fighter.SavePlantList[fighter.SavePlantCnt++];
+    entry.ItemType = kept.Type;
+    entry.ItemID = kept.Item;
+    entry.MergeLv = kept.MergeLv;
+  }
+}
+
+void UseUpKeptPlants(GameServer& server) {
+  std::erase_if(server.AskingPlayer().Of<KeptPlants>().All, [](const KeptPlant& kept) { return kept.IsFighting; });
 }
 
 uint32_t ExperienceOf(uint32_t level) {

@@ -78,7 +78,6 @@ struct Running {
   int32_t WonFloor = 0;                   // of a tower; the climb may go on above it
   uint64_t Partner = 0;                   // the role that fights beside the player
   size_t Place = 0;                       // the player's own; captains come first
-  std::vector<KeptPlant> Kept{};          // plants from the last battle
   Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, while the player hasn't heard of it
   Ref<net::CSBootyAwardList> Rewards{};   // of the result that the player is looking at
   Ref<net::CSBootyAwardList> Climbed{};   // what the floors of the climb have brought
@@ -245,15 +244,13 @@ void LimitUses(net::CSLevelConfig& level) {
   }
 }
 
-// From the last battle; who learns the game has two of a kind.
-void BringKeptPlants(net::CSBattlePlayerBaseData& player, std::vector<KeptPlant> kept, bool isLearning) {
-  constexpr KeptPlant kSunflower{1, 101, 1};
-  if (isLearning) kept = {kSunflower, kSunflower};
-  for (const auto& each : kept) {
-    net::CSBattleSavePlantEntry& entry = *player.SavePlantList[player.SavePlantCnt++];
-    entry.ItemType = each.Type;
-    entry.ItemID = each.Item;
-    entry.MergeLv = each.MergeLv;
+// Who learns the game begins with two of a kind.
+void BringLessons(net::CSBattlePlayerBaseData& player) {
+  for (; player.SavePlantCnt < 2; ++player.SavePlantCnt) {
+    net::CSBattleSavePlantEntry& sunflower = *player.SavePlantList[player.SavePlantCnt];
+    sunflower.ItemType = 1;
+    sunflower.ItemID = 101;
+    sunflower.MergeLv = 1;
   }
 }
 
@@ -299,7 +296,8 @@ void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameSe
   for (const auto& bring : server.Of<BattleSources>().All) bring(own);
   const auto& last = who.Of<LastBattles>();
   if (last.LostChapter == now.Chapter->ChapterID) own.FailureCount = last.Losses;
-  if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) BringKeptPlants(own, now.Kept, !who.IsFinGuide);
+  const bool beginsChapter = mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1;
+  if (beginsChapter) who.IsFinGuide ? BringKeptPlants(server, own) : BringLessons(own);
   if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && who.Of<TowerPass>().MorePlants > 0) {
     net::CSBattleZhanLingPrivilegeEntry& entry = *own.ZhanLingPrivilegeList[own.ZhanLingPrivilegeCnt++];
     entry.ID = 1;
@@ -346,7 +344,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
 }
 
 void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::CSBattleRunCheckData& end,
-                GameServer& server) {
+                bool isFought, GameServer& server) {
   result.Chapter->ChapterID = now.Chapter->ChapterID;
   result.Stage = result.MaxStage = now.Stage;
   result.StartStage = 1;
@@ -368,16 +366,16 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   if (isChapter && end.IsWin) {
     AddRewards(rewards, static_cast<uint32_t>(now.Chapter->TourBootyID));  // as the chapter's window shows
     AddGear(rewards, server.AskingPlayer().Level);
-  } else if (isChapter) {
+  } else if (isChapter && isFought) {
     // A player who loses gets a little for each stage that he has seen.
     const auto count = static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
     for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, kItem, item, count);
   }
-  // Each battle brings something, but for chapters with stars: their result shows only what the first victory
-  // brings.
+  // Each battle that was fought brings something, but for chapters with stars: their result shows only what the
+  // first victory brings.
   const bool isEmpty = rewards.AwardItemCnt + result.FirstBootyAwardList->AwardItemCnt == 0 && !now.Climbed;
   const bool isForStars = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_THREE_STAR;
-  if (isEmpty && !isForStars) AddReward(rewards, kGold, 0, 50);
+  if (isFought && isEmpty && !isForStars) AddReward(rewards, kGold, 0, 50);
   GiveRewards(server, rewards);
 }
 
@@ -403,6 +401,25 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
   Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
 }
 
+// A battle counts for players who have won a stage of it, or whose plants have struck somebody before they lost. Who
+// gives up has to fight for a minute first, but against bosses and in duels, which are short.
+bool IsFought(const net::CSLevelFinStageReq& ended, const Running& now) {
+  constexpr uint32_t kMinute = 60;
+  const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
+  if (end.IsWin || now.Stage > 1) return true;
+  const bool isShort = IsForDamage(Mode{now.Chapter->ChapterType}) || HasLineUpOnBoard(*now.Chapter);
+  const bool isEarly = ended.IsFin == 0 && ended.ClientData->LastTime < kMinute && !isShort;
+  return !isEarly && end.PlayerRunData[now.Place]->PlantRunDataCnt > 0;
+}
+// So that no mode pays for what was done in a battle that doesn't count.
+void ForgetDeeds(net::CSBattleRunCheckData& end) {
+  for (int32_t i = 0; i < end.PlayerCount; ++i) {
+    net::CSBattlePlayerRunData& player = *end.PlayerRunData[static_cast<size_t>(i)];
+    player.TotalDamage = player.Score = 0;
+    player.VisualWave = 0;
+  }
+}
+
 class Battles {
  public:
   explicit Battles(GameServer& server) : m_server(server) {}
@@ -425,13 +442,6 @@ class Battles {
     // The tutorial expects the battle that the seed 0 makes.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
     const Running before = std::exchange(Mine(), {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed});
-    if (isPaid) {
-      Mine().Kept = before.Kept;
-    } else if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
-      Mine().Kept = std::exchange(m_server.AskingPlayer().Of<KeptPlants>().All, {});
-      const bool hasGreatCard = PrivilegeOf(m_server, kQuickTours) != 0;  // which no other card brings
-      if (!hasGreatCard && Mine().Kept.size() > 1) Mine().Kept.resize(1);
-    }
     if (const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room) {
       Mine().Partner = team->Partner;
       Mine().Place = IsForTwo(Mode{chapter->ChapterType}) && !team->IsCaptain ? 1 : 0;
@@ -472,9 +482,12 @@ class Battles {
     // The client tells it again because the answer is late; meanwhile it may be in the next stage.
     if (now.IsWon || ended.ClientData->StartParam->RandomSeed < now.Seed) return m_server.Refuse();
     CheckEnd(ended, now, m_server.AskingRole());
-    const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
+    net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     const Mode mode{now.Chapter->ChapterType};
-    if (!end.IsWin && !IsForDamage(mode)) m_server.Refuse();
+    const bool isChapter = mode == Mode::CHAPTER_TYPE_NORMAL, isFought = IsFought(ended, now);
+    if (!isFought) ForgetDeeds(end);
+    if (!isFought || (!end.IsWin && !IsForDamage(mode))) m_server.Refuse();
+    if (isFought && isChapter) UseUpKeptPlants(m_server);
     const bool isFirstPass = end.IsWin && PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[now.Place]);
@@ -482,21 +495,17 @@ class Battles {
       now.IsWon = true;
       return;
     }
-    LastBattles& last = m_server.AskingPlayer().Of<LastBattles>();
-    last.Losses = end.IsWin ? 0 : last.LostChapter == now.Chapter->ChapterID ? last.Losses + 1 : 1;
-    last.LostChapter = now.Chapter->ChapterID;
+    if (isFought) CountLosses(end.IsWin != 0);
     reply.IsFinChapter = 1;
-    const bool hasDoneNothing = ended.IsFin == 0 && end.PlayerRunData[now.Place]->TotalDamage == 0;
-    if (hasDoneNothing && !now.Kept.empty()) m_server.AskingPlayer().Of<KeptPlants>().All = now.Kept;
     // Nobody else begins with them.
-    if (end.IsWin && mode == Mode::CHAPTER_TYPE_NORMAL) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
+    if (end.IsWin && isChapter) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     now.Result = MakeRef<net::CSNotifyFinChapter>();
-    FillResult(*now.Result, now, end, m_server);
+    FillResult(*now.Result, now, end, isFought, m_server);
     if (isFirstPass) RewardFirstPass(m_server, *now.Result);
     if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER) AddFloor(now);
     now.Rewards = now.Result->BootyAwardList;
     TellResult();
-    if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
+    if (isChapter && ended.IsFin != 0) {
       for (const auto& hear : m_server.Of<Deeds>().AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
     }
     now.WonFloor = mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && end.IsWin ? now.Chapter->ChapterID : 0;
@@ -568,6 +577,13 @@ class Battles {
 
  private:
   Running& Mine() { return m_running[m_server.Asking()]; }
+  // A chapter that was lost several times becomes easier.
+  void CountLosses(bool isWon) {
+    LastBattles& last = m_server.AskingPlayer().Of<LastBattles>();
+    const int32_t chapter = Mine().Chapter->ChapterID;
+    last.Losses = isWon ? 0 : last.LostChapter == chapter ? last.Losses + 1 : 1;
+    last.LostChapter = chapter;
+  }
   void TellResult() { m_server.Tell(net::CSNotifyFinChapter::kCommand, Packed(*Mine().Result)); }
   void JoinRelay(net::CSLevelNotifyEnterStage& stage) {
     stage.IsHaveRelayRoomInfo = 1;

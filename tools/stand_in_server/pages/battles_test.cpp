@@ -110,6 +110,32 @@ TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {
   EXPECT_EQ(Player().Money.at(kExperience), experience);
 }
 
+// He who fights and loses, or gives up late, gets a little.
+TEST_F(PagesTest, ABattleThatNobodyFoughtBringsNothing) {
+  constexpr int32_t kTower = 6001, kResources = 3001, kWorldBoss = 5001;
+  struct Case {
+    bool isFin;
+    uint32_t seconds;
+    int32_t strikers;
+    bool isFought;
+  };
+  for (const int32_t chapter : {1, kTower, kResources, kWorldBoss}) {
+    for (const Case& each : {Case{false, 3, 0, false}, {true, 70, 0, false}, {false, 61, 1, true}, {true, 40, 1, true}}) {
+      SCOPED_TRACE(Format("{0}: {1} {2} {3}", chapter, each.isFin, each.seconds, each.strikers));
+      Server.Command("nextday");  // with new attempts
+      Wait(1);
+      Seconds = each.seconds;
+      Strikers = each.strikers;
+      ASSERT_EQ(Start(chapter), 0);
+      const auto before = Player().Money;
+      ASSERT_EQ(End(false, each.isFin, 100), 0);
+      EXPECT_EQ(Last<net::CSNotifyFinChapter>()->BootyAwardList->AwardItemCnt > 0, each.isFought);
+      EXPECT_TRUE(each.isFought || Player().Money == before);
+      Say("addmoney 1 20");
+    }
+  }
+}
+
 // The game counts draws of skills from this number on, and shows what the next ones cost.
 TEST_F(PagesTest, WhoHasPaidForOtherSkillsFindsOthersWhereHeGoesOn) {
   constexpr int32_t kTower = 6001;

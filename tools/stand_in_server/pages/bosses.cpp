@@ -108,6 +108,7 @@ ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, u
   ChallengeMode mode{.Function = boss, .Free = 2, .CanBuy = 3, .PriceId = 63};
   mode.AfterFight = [=](net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
     const auto damage = static_cast<uint64_t>(std::max<int64_t>(end.PlayerRunData[0]->TotalDamage, 0));
+    if (damage == 0) return;
     bosses->EndFight(boss, damage, result.Stage);
     FillRewards(*result.BootyAwardList, coins, damage);
   };

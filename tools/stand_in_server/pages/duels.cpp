@@ -338,7 +338,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
   DuelSeason& mine = MySeason(server);
   const OtherPlayer& other = Chosen(server);
   const bool hasWon = end.IsWin != 0;
-  ++mine.Fights;
+  mine.Fights += end.PlayerRunData[0]->TotalDamage > 0;  // boxes are for those who fight
   const int32_t change = Count(server, other, hasWon);
   const auto report = AddReport(server, other, true, hasWon, change);
   result.PlayerCount = 2;

@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
 #include "proto/league_boss.h"
@@ -51,9 +52,52 @@ TEST_F(PagesTest, APlantRaisedByTwoLevelsCountsTwiceForItsLeague) {
   EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->TaskList[kRaisePlants]->Progress, 2);
 }
 
-TEST_F(PagesTest, WhoWasKickedEndsHisBattleWithTheBoss) {
-  constexpr int32_t kBoss = 11001;
+struct LeagueBossTest : PagesTest {
+  static constexpr int32_t kBoss = 11001;
+  int32_t LineUp(std::initializer_list<int32_t> plants) {
+    const auto request = MakeRef<net::CSGridFightEnterReq>();
+    request->Plan = 13;
+    for (int32_t plant : plants) {
+      net::CSPvpDuelGridPlantData& entry = *request->PlantList[static_cast<size_t>(request->PlantCnt++)];
+      entry.ItemID = plant;
+      entry.GridIdx = 16 + request->PlantCnt;
+    }
+    return Ask<net::CSGridFightEnterRes>(request);
+  }
+};
+
+// However the fight ends, and also when the line was lost before he saw it.
+TEST_F(LeagueBossTest, MeetsEachPlantOnce) {
+  constexpr int32_t kTooFew = 21001077, kHasFought = 21210156;
   Say("league 4");
+  EXPECT_EQ(Start(kBoss), kTooFew);
+  EXPECT_EQ(LineUp({}), kTooFew);
+  ASSERT_EQ(LineUp({201}), 0);
+  ASSERT_EQ(Start(kBoss), 0);
+  Enter();
+  ASSERT_EQ(Start(kBoss), 0) << "the same fight";
+  ASSERT_EQ(End(false, false), 0);
+  const auto later = [this] {
+    Server.Command("settime 2026-12-16 13:00:00");
+    Wait(1);
+  };
+  later();
+  EXPECT_EQ(Start(kBoss), kHasFought);
+  ASSERT_EQ(LineUp({201, 202}), 0);
+  EXPECT_EQ(Start(kBoss), kHasFought);
+  ASSERT_EQ(LineUp({202}), 0);
+  ASSERT_EQ(Start(kBoss), 0);
+  Enter();
+  Send(MakeRef<net::CSRefuseContinueChapterReq>());
+  EXPECT_EQ(Start(kBoss), kHasFought);
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(Start(kBoss), 0) << "the next boss";
+}
+
+TEST_F(LeagueBossTest, WhoWasKickedEndsHisBattleWithTheBoss) {
+  Say("league 4");
+  ASSERT_EQ(LineUp({201}), 0);
   ASSERT_EQ(Start(kBoss), 0);
   Say("kicked");
   EXPECT_EQ(End(false), 0);
