@@ -28,11 +28,16 @@
 namespace {
 using FloorRow = Ptr<const ResDef::ElementTowerChapterConfig>;
 
-// Whether the line-up is so strong that this floor and the next one are no challenge.
-bool IsFarStronger(uint32_t fightVal, int32_t chapterId) {
+// Runs begin further down, but what has to be beaten is the floor above those that are won.
+int32_t NextFloor(const ElementTower& tower) {
+  return tower.FirstChapter() + ElementTowerDataMgr::Instance().GetUnlockTowerCnt(tower.ChallengeID);
+}
+
+// Whether the line-up is so strong that the next floor and the one above it are no challenge.
+bool IsFarStronger(uint32_t fightVal, const ElementTower& tower) {
   ElementTowerConfigMgr& floors = ElementTowerConfigMgr::Instance();
-  const auto& all = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(
-      LevelCfgMgr::Instance().GetChapterCfg(chapterId)->ChallengeID);
+  const auto& all = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(tower.ChallengeID);
+  const int32_t chapterId = NextFloor(tower);
   if (std::ranges::none_of(all, [&](const auto& floor) { return floor->ChapterID == chapterId + 1; }))
     return false;
   const FloorRow floor = floors.GetElementTowerChapterConfig(chapterId);
@@ -79,7 +84,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     constexpr int32_t kTooFew = 21001077;
     if (!m_floor) return;
     if (!m_plants->Save(false)) return ShowTip(kTooFew);
-    if (IsFarStronger(m_plants->GetFightVal(), m_floor->ChapterID)) return OfferToSkip();
+    if (IsFarStronger(m_plants->GetFightVal(), *m_tower)) return OfferToSkip();
     Start();
   }
 
@@ -103,10 +108,13 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     m_tfPets->SetActive(isForPets);
   }
   void ShowFloor() {
-    constexpr int32_t kFloor = 20742002, kNeeds = 20460002;
+    constexpr int32_t kFloor = 20742002, kNeeds = 20742003;
     UISpriteHelper::SetSprite(m_imgBg, Format("yst_bzbj_{0}", m_tower->Look));
     m_textFloor->SetText(G::R(kFloor, FloorOf(*m_tower, m_floor->ChapterID)));
-    m_textNeed->SetText(G::R(kNeeds, TextConfigMgr::Numdispose(static_cast<uint64_t>(m_floor->FightVal))));
+    const FloorRow next = ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(NextFloor(*m_tower));
+    const FloorRow aim = next ? next : m_floor;
+    m_textNeed->SetText(G::R(kNeeds, FloorOf(*m_tower, aim->ChapterID),
+                             TextConfigMgr::Numdispose(static_cast<uint64_t>(aim->FightVal))));
     m_boss.Show(*this, m_tfModel, *m_floor, {m_floor->BattleModelScale, m_floor->BattleModelPosY});
     ShowPower();
   }
@@ -126,7 +134,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     constexpr int32_t kTitle = 20010103, kQuestion = 21007039, kFight = 21007040, kSkip = 20010081;
     auto question = MakeRef<CommonButtonTipUIParam>();
     question->Title = G::R(kTitle);
-    question->Content = G::R(kQuestion);
+    question->Content = G::R(kQuestion, FloorOf(*m_tower, NextFloor(*m_tower)));
     question->BtnName = {G::R(kFight), G::R(kSkip)};
     question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
     question->BtnAction = {Delegate<void()>::Of<&ElementTowerEmbattleUI::Start>(this),

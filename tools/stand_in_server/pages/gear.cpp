@@ -243,10 +243,9 @@ void Page_gear(GameServer& server) {
   server.AddAttributes([&](auto& all) { AddSuits(server, all); });
   AddToBattle(server, [&](auto& fighter) { Strengthen(server, fighter); });
   server.AddStrength([&] {
-    constexpr float kHitPoint = 0.1f;  // how much strength a hit point counts, where a point of attack counts one
     GameServer::Attributes all;
     server.CountAttributes(all);
-    return static_cast<uint32_t>(all[kAttack] + kHitPoint * all[kHitPoints]);
+    return StrengthOf(all);
   });
   Answer<net::CSEquipItemAllReadReq, net::CSEquipItemAllReadRes>(server, [&](const auto&, auto&) {
     for (const Item& item : Bag::Of(server).Items()) {
