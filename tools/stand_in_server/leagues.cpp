@@ -51,10 +51,14 @@ void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, u
   entry.Chat = "{0}打到第{1}波，获得{2}积分";
 }
 void League::LogFightsOfMembers(uint32_t now) {
+  constexpr uint32_t kAll = 336;  // what a fight brings when both stages are won
   Data->LeagueLogData->BossLogCnt = 0;
   for (int32_t i = 0; i < Members().MemberCnt; ++i) {
     const net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
-    if (member.BossProgress > 0) LogBossFight(member.RoleBaseData->RoleName, now, 1, member.BossProgress);
+    for (uint32_t left = member.BossProgress, score; left > 0; left -= score) {
+      score = std::min(left, kAll);
+      LogBossFight(member.RoleBaseData->RoleName, now, 2, score);
+    }
   }
 }
 
