@@ -21,6 +21,7 @@ class HeardTips {
   HeardTips(const HeardTips&) = delete;
 
   bool Has(const std::string& text) const { return std::ranges::find(m_all, text) != m_all.end(); }
+  const std::vector<std::string>& All() const { return m_all; }
   void Forget() { m_all.clear(); }
 
  private:

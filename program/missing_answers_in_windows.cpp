@@ -6,8 +6,11 @@
 
 #include "base/number.h"
 #include "engine/ui/text.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "program/heard_exceptions.h"
+#include "program/heard_tips.h"
 #include "program/missing_answers.h"
 #include "program/random_taps.h"
 #include "program/sample_visits.h"
@@ -35,7 +38,11 @@ struct Question {
 // How the server treats the question.
 struct Treatment {
   double Lateness = 0;
-  bool Breaks = false;  // the line breaks after the answer
+  enum {
+    Never,
+    AfterAnswer,  // and what should have followed is lost
+    AfterAll,     // which the server can't know, so it tells that again
+  } Breaks = Never;
 };
 
 // What a player sees in the end, and has.
@@ -46,6 +53,7 @@ struct Sight {
   }
 
   std::map<std::string, std::string> Texts{};  // by the paths of their nodes
+  std::map<std::string, int32_t> Shown{};      // how often he reads each tip, and is shown prizes
   std::string Fault{};
   bool IsAsked = false;
   bool IsAskedEachTime = false;  // also when the window opens once more
@@ -84,8 +92,14 @@ class SilentWindows {
   SilentWindows(StandInWorld& world, uint16_t only)
       : m_server(world.Server()), m_only(only), m_visits(world, kFirstAccount) {
     m_server.OnRequest = [this](uint32_t, uint16_t command) { m_asked.push_back(command); };
+    const auto count = [this](const Ref<net::CSBootyAwardList>&, bool, bool) { ++m_prizes; };
+    m_hearsPrizes = GameEvent::AddListener(
+        ICommUI_Event::ShowGetRewardUI, Delegate<void(Ref<net::CSBootyAwardList>, bool, bool)>::Fn(this, count));
   }
-  ~SilentWindows() { m_server.OnRequest = nullptr; }
+  ~SilentWindows() {
+    m_server.OnRequest = nullptr;
+    GameEvent::RemoveListener(m_hearsPrizes);
+  }
 
   bool Visit(std::string_view sample) {
     constexpr std::string_view kLostLine = "Tip_NetDisconn";
@@ -131,7 +145,9 @@ class SilentWindows {
   Sight Ask(const Question& question, const Treatment& treatment) {
     const auto treat = [&] {
       m_server.ReadLate(question.Command, treatment.Lateness);
-      if (treatment.Breaks) m_server.BreakAfter(question.Command);
+      if (treatment.Breaks == Treatment::AfterAnswer) m_server.BreakAfter(question.Command);
+      m_tips.Forget();
+      m_prizes = 0;
     };
     m_visits.Enter();
     m_visits.Wait(kReaches);
@@ -143,9 +159,14 @@ class SilentWindows {
       treat();
       TryTap(question.Button);
     }
+    if (treatment.Breaks == Treatment::AfterAll) {
+      m_visits.Wait(kReaches);
+      m_server.CloseAll();
+    }
     StandInWorld::PassTime(kUntilSeen);
     m_server.ReadLate(question.Command, 0);
-    Sight seen;
+    Sight seen{.Shown = {{"prizes", m_prizes}}};
+    for (const std::string& tip : m_tips.All()) ++seen.Shown[tip];
     for (const char* window : {"WaitingUI", "AsyncWaitingUI", "LoadingUI"}) {
       if (Walker::IsOpen(window)) seen.Fault += Format("{0} stays open. ", window);
     }
@@ -172,9 +193,10 @@ class SilentWindows {
     const bool isFollowed = m_server.IsFollowed(question.Command);
     bool isGood = Tell(question, "is answered after 12 s", WhatChanges(question, patient, {kLate}));
     if (isFollowed) {
-      const std::string fault = WhatChanges(question, patient, {.Breaks = true});
+      const std::string fault = WhatChanges(question, patient, {.Breaks = Treatment::AfterAnswer});
       isGood &= Tell(question, "is answered before the line breaks",
                      fault.empty() ? fault : Format("{0}\n    lost: {1}", fault, LostWith(m_server)));
+      isGood &= Tell(question, "is answered, and the line breaks later", WhatComesTwice(question, patient));
     }
     const Sight never = Ask(question, {GameServer::kNever});
     const bool isRepeated = !question.Button.empty() || patient.IsAskedEachTime;
@@ -199,6 +221,17 @@ class SilentWindows {
     std::string fault = seen.Fault;
     for (const std::string& path : paths) {
       fault += Format("\n    {0} reads {1}, not {2}", path, seen.Read(path), patient.Read(path));
+    }
+    return fault;
+  }
+
+  std::string WhatComesTwice(const Question& question, const Sight& patient) {
+    const Sight seen = Ask(question, {.Breaks = Treatment::AfterAll});
+    std::string fault = seen.Fault;
+    for (const auto& [what, times] : patient.Shown) {
+      const auto found = seen.Shown.find(what);
+      if (found == seen.Shown.end() || found->second <= times) continue;
+      fault += Format("\n    {0}: {1} times, not {2}", what, found->second, times);
     }
     return fault;
   }
@@ -228,6 +261,9 @@ class SilentWindows {
   const uint16_t m_only;
   SampleVisits m_visits;
   HeardExceptions m_exceptions;
+  HeardTips m_tips;
+  EventLink m_hearsPrizes;
+  int32_t m_prizes = 0;  // how often he was shown some
   std::string m_window;
   std::set<uint16_t> m_tried;     // kinds of requests
   std::vector<uint16_t> m_asked;  // since somebody has looked
