@@ -18,11 +18,13 @@
 #include "features/battle/after/look_at_news.h"
 #include "features/battle/main/battle_walk.h"
 #include "features/main/guide/follow_guide.h"
+#include "game/advert/ad_data_mgr.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/shop/charge.h"
 #include "game/text/text_config_mgr.h"
 #include "program/broken_lines.h"
 #include "program/changed_accounts.h"
@@ -40,6 +42,7 @@
 #include "proto/game_play.h"
 #include "proto/login.h"
 #include "tools/stand_in_server/battles.h"
+#include "tools/stand_in_server/payments.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -85,8 +88,8 @@ class Walk : Walker {
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
-           PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && Leave() && DrawInHaste() &&
-           Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
+           PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && MissThePurchase() && Leave() &&
+           DrawInHaste() && Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
            ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn, 0, false) &&
            TapOffline(*m_standIn, seed, kFewWindows) && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
@@ -250,6 +253,30 @@ class Walk : Walker {
       const bool isTold = isKept ? Until([] { return IsOpen("BattleResultUI"); }) : Read(G::R(kInBag));
       if (!isTold || !Until([&] { return boss.GetAttempts().Left() == before - 1; })) return false;
     }
+    return true;
+  }
+
+  // He pays real money, and what that brings is lost with the line: he has it all the same.
+  bool MissThePurchase() {
+    constexpr int32_t kAll = 1'000'000;
+    const AdFreeCardDataMgr& card = AdFreeCardDataMgr::Instance();
+    stand_in::GameServer& server = m_standIn->Server();
+    if (!BecomeNewcomer() || card.HasBuy()) return false;
+    std::function<void()>& onSold = server.Of<stand_in::ForMoney>().All.at(card.ShopId()).OnSold;
+    const std::function<void()> sell = onSold;
+    bool isSold = false;
+    onSold = [&] {
+      sell();
+      server.Misbehave(stand_in::Mischief::Drop, kAll);
+      isSold = true;
+    };
+    Charge::Buy(card.ShopId());
+    const bool isPaid = Until([&] { return isSold; });
+    onSold = sell;
+    server.Misbehave(stand_in::Mischief::None);
+    server.CloseAll();
+    if (!isPaid || card.HasBuy() || !Until([&] { return card.HasBuy(); })) return false;
+    Say("What he has paid for is his, though the line broke.");
     return true;
   }
 
