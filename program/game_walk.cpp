@@ -90,7 +90,7 @@ class Walk : Walker {
            EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
            PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && MissThePurchase() && Leave() &&
            DrawInHaste() && Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
-           ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn, 0, false) &&
+           ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn) &&
            TapOffline(*m_standIn, seed, kFewWindows) && TryLateAnswers(*m_standIn, seed, kFewButtons);
   }
 

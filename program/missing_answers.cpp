@@ -114,8 +114,7 @@ bool ComesByItself(uint16_t command) {
 
 class MissingAnswers {
  public:
-  MissingAnswers(StandInWorld& world, uint16_t only, bool breaksLines)
-      : m_server(world.Server()), m_only(only), m_breaksLines(breaksLines) {
+  MissingAnswers(StandInWorld& world, uint16_t only) : m_server(world.Server()), m_only(only) {
     m_server.OnRequest = [this](uint32_t, uint16_t command) { m_asked.push_back(command); };
   }
   ~MissingAnswers() { m_server.OnRequest = nullptr; }
@@ -135,7 +134,7 @@ class MissingAnswers {
     m_kinds = AskedIn(moment);
     for (const uint16_t command : m_kinds) {
       for (const Silence& silence : kSilences) {
-        if (silence.Breaks && !(m_breaksLines && m_server.IsFollowed(command))) continue;
+        if (silence.Breaks && !m_server.IsFollowed(command)) continue;
         std::string fault = FaultIn(moment, command, silence);
         isGood &= fault.empty();
         if (fault.empty()) continue;
@@ -148,6 +147,7 @@ class MissingAnswers {
 
  private:
   void GetReady(const Moment& moment) {
+    m_server.BreakAfter(0);
     if (!WalkOut(m_player) || !moment.GetReady(m_player, std::to_string(++m_account))) {
       throw GameError(Format("{0}: he doesn't get so far", moment.Name));
     }
@@ -246,7 +246,6 @@ class MissingAnswers {
 
   GameServer& m_server;
   const uint16_t m_only;
-  const bool m_breaksLines;
   Walker m_player;
   HeardExceptions m_exceptions;
   std::vector<uint16_t> m_asked;  // since somebody has looked
@@ -268,10 +267,10 @@ std::string LostWith(const stand_in::GameServer& server) {
   return names;
 }
 
-bool MissAnswers(StandInWorld& world, uint16_t only, bool breaksLines) {
+bool MissAnswers(StandInWorld& world, uint16_t only) {
   // He changes battles without commands, which this debugger would report.
   BattleNativeStepDebugger::IsOn = false;
-  MissingAnswers missing(world, only, breaksLines);
+  MissingAnswers missing(world, only);
   bool isGood = true;
   for (const Moment& each : kLogins) isGood &= missing.TryLogin(each);
   for (const Moment& each : BattleMoments()) isGood &= missing.Try(each);

@@ -13,8 +13,8 @@ class GameServer;
 
 // Tries each kind of request that is sent at a login, in battles and in small games. False when the player can't
 // tap or leave any more, when he doesn't get what he has asked for, or pays in vain. Begins and ends at the login.
-// `only`: the number of the only request to try; 0: all. `breaksLines`: also after answers.
-bool MissAnswers(StandInWorld& world, uint16_t only = 0, bool breaksLines = true);
+// `only`: the number of the only request to try; 0: all.
+bool MissAnswers(StandInWorld& world, uint16_t only = 0);
 // The same for the windows of the main screen. Visits so many of them.
 bool MissAnswersInWindows(StandInWorld& world, size_t windows, uint16_t only = 0);
 

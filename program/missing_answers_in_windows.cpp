@@ -149,6 +149,7 @@ class SilentWindows {
       m_tips.Forget();
       m_prizes = 0;
     };
+    m_server.BreakAfter(0);
     m_visits.Enter();
     m_visits.Wait(kReaches);
     m_asked.clear();

@@ -164,6 +164,7 @@ class GameServer {
   void ReadLate(uint16_t cmd, double seconds) { m_lateness[cmd] = seconds; }
   void ReadAllAtOnce() { m_lateness.clear(); }
   // The line breaks right after the next answer to such a request: what should have followed is lost on its way.
+  // 0: after none.
   void BreakAfter(uint16_t cmd) { m_break = {cmd}; }
   // Whether anything has ever followed the answer to such a request.
   bool IsFollowed(uint16_t cmd) const { return m_followed.contains(cmd); }
