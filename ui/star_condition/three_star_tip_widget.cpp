@@ -3,6 +3,7 @@
 #include "config/rows/elite_challenge.h"
 #include "core/time/game_timer.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 
 void ThreeStarTipWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
 
@@ -11,7 +12,7 @@ void ThreeStarTipWidget::InitItem(const ResDef::EliteChallengeStarEntry& entry, 
 }
 void ThreeStarTipWidget::InitItem(const std::string& text, bool isEligible) {
   m_goStar->SetActive(isEligible);
-  m_textTip->SetText(isEligible ? G::R(21050001, text) : text);
+  m_textTip->SetText(isEligible ? Colored(House::Enough.On(*m_textTip), G::R(21050001, text)) : text);
 }
 
 void ThreeStarTipWidget::InitResultTipItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible,

@@ -9,6 +9,11 @@ std::vector<HudWidget>& Widgets() {
 }
 }  // namespace
 
+void BattleHud::OnPanelOpen(Delegate<void()> close) {
+  const Delegate<void()> closeOther = std::exchange(m_closePanel, close);
+  if (!(closeOther == close)) closeOther();
+}
+
 BattleGuide& Guide() {
   static BattleGuide none;
   return g_guide ? *g_guide : none;

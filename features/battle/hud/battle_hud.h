@@ -13,6 +13,7 @@
 #include <span>
 
 #include "config/rows/challenge.h"
+#include "features/battle/hud/announcer.h"
 #include "ui/window/ui_window_widget.h"
 
 namespace BattleCore {
@@ -69,10 +70,17 @@ class BattleHud {
   virtual void ShowHideWaveBornNode(bool isOn) = 0;
   virtual MergeBoard* Board() = 0;
 
+  Announcer Announcements;
+  // Only one panel unfolds over the field: tell it when one opens, and the one before closes.
+  void OnPanelOpen(Delegate<void()> close);
+
   static BattleHud* Open() { return m_open; }  // null without a window
 
  protected:
   static inline BattleHud* m_open = nullptr;
+
+ private:
+  Delegate<void()> m_closePanel;
 };
 
 // The tutorial. Without one everything is allowed.

@@ -1,3 +1,5 @@
+#include "engine/frame/clock.h"
+#include "features/battle/hud/announcer.h"
 #include "features/battle/hud/gear_line.h"
 #include "features/battle/hud/hud_widgets.h"
 #include "features/battle/hud/quick_merge_widget.h"
@@ -45,6 +47,40 @@ TEST_F(BattleHudTest, OnlyOneQuickMergeButtonIsSeen) {
   hasPartner = false;
   eight->OnQuickMergeBtnTweenAnim(true);
   EXPECT_EQ(eight->m_btnQuickMerge->GetNode()->Scale.x, 0) << "its partner is gone";
+}
+
+TEST_F(BattleHudTest, AnnouncementsWaitForEachOtherAndForAPausedBattle) {
+  Announcer announcer;
+  std::string told;
+  const auto tell = [&](char name, float seconds) {
+    announcer.Tell(Announcer::Show::Fn(Window.Get(), [&told, name, seconds] {
+      told += name;
+      return seconds;
+    }));
+  };
+  const auto pass = [&](float seconds) {
+    constexpr float kFrame = 0.05f;
+    for (float time = 0; time < seconds; time += kFrame) {
+      Run(kFrame);
+      announcer.Update();
+    }
+  };
+  tell('a', 1);
+  tell('b', 0);  // not true any more
+  tell('c', 1);
+  pass(0.5f);
+  EXPECT_EQ(told, "a");
+  Clock::SetScale(0);
+  pass(2);
+  EXPECT_EQ(told, "a");
+  Clock::SetScale(1);
+  pass(1);
+  EXPECT_EQ(told, "abc");
+  tell('d', 1);
+  announcer.Clear();  // the stage is over
+  pass(2);
+  EXPECT_EQ(told, "abc");
+  EXPECT_TRUE(announcer.IsSilent());
 }
 
 TEST_F(BattleHudTest, ABannerStaysItsWholeTimeAfterTheLastText) {

@@ -2,7 +2,9 @@
 
 #include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
+#include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
+#include "features/battle/hud/battle_hud.h"
 #include "game/event/IBattleUI.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
@@ -17,6 +19,13 @@ void BattleBanner::ShowText(std::string_view text, float seconds) {
   m_goContainer->SetActive(true);
   m_gameTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("BattleBanner", seconds,
                                                                 GameTimerAction::Of<&BattleBanner::Hide>(this));
+}
+void BattleBanner::Tell(std::string text, float seconds) {
+  const auto show = [banner = Handle(this), text = std::move(text), seconds] {
+    banner->ShowText(text, seconds);
+    return seconds * Clock::Scale();
+  };
+  if (BattleHud* hud = BattleHud::Open()) hud->Announcements.Tell(Announcer::Show::Fn(this, show));
 }
 void BattleBanner::Hide() { m_goContainer->SetActive(false); }
 

@@ -14,6 +14,8 @@ struct BattleBanner : Bound<BattleBanner, BattleBannerView, UIWindowWidget> {
   void OnDestroy() override;
   // Takes the place of the text that is shown.
   void ShowText(std::string_view text, float seconds);
+  // The same, once everything else has been told that began before.
+  void Tell(std::string text, float seconds);
   void Hide();
   void SetSpeed(float speed);  // of the banner's motion
 

@@ -14,6 +14,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
 #include "core/package/mini_game_lib.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/battle/hud/battle_hud.h"
 #include "features/battle/main/battle_main_window.h"
@@ -48,10 +49,12 @@ struct BattleMain : TestBattle {
          BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
     Begin(2, 100);
   }
-  void Begin(uint32_t levelId, int32_t hp) {
+  void Begin(uint32_t levelId, int32_t hp, bool isGuide = false) {
     StartLevelParam start = GardenLevel({1});
+    start.IsGuide = isGuide;
     start.m_levelID = levelId;
     const BattleCore::LevelCfgMgr& levels = core.Config().Level;
+    start.m_levelLogicType = levels.GetLevelBaseCfg(levelId)->LogicType;
     start.m_mapID = levels.GetChapterCfg(levels.GetLevelBaseCfg(levelId)->ChapterID)->MapID;
     start.m_battlePlayerCreateParam[0].m_baseAttrData.Hp = hp;
     Enter(start);
@@ -230,6 +233,138 @@ TEST_F(BattleMain, WorldBossesShowTheDamageThatTheyTake) {
   EXPECT_GT(GetCurAllDamage(Player()), 0);
   EXPECT_EQ(damage.GetText(), TextConfigMgr::Numdispose(static_cast<uint64_t>(GetCurAllDamage(Player()))));
   data.ChapterCfg = nullptr;
+}
+
+// Plays, and tells in which order the announcements appear. There is never more than one.
+std::vector<std::string> Told(TestBattle& game, float seconds) {
+  std::vector<std::string> told;
+  std::string before;
+  for (float time = 0; time < seconds; time += 0.1f) {
+    game.Play(0.1f);
+    std::string now;
+    for (const char* name : {"m_tfWaveTips", "m_itemBossComing", "m_tfLevelTips", "BattleChallengeStartWidget"}) {
+      const Node* text = Scene::Find("UIRoot")->FindBelow(name);
+      if (text && std::string_view(name).starts_with("Battle")) text = text->Find("m_goContainer");
+      if (!text || !text->Active()) continue;
+      EXPECT_EQ(now, "") << name << " at " << time;
+      now = name;
+    }
+    if (now != before && !now.empty()) told.push_back(now);
+    before = now;
+  }
+  return told;
+}
+
+using Names = std::vector<std::string>;
+
+TEST_F(BattleMain, AStageIsAnnouncedOnceTheGuideIsOver) {
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  const BattleCore::LevelCfgMgr& levels = core.Config().Level;
+  data.LevelBaseCfg = levels.GetLevelBaseCfg(5);
+  data.ChapterCfg = levels.GetChapterCfg(data.LevelBaseCfg->ChapterID);
+  data.LevelMapCfg = levels.GetMapCfg(data.ChapterCfg->MapID);
+  Begin(5, 1000, true);
+  EXPECT_EQ(Told(*this, 5), Names());
+  core.StartSpawn();
+  EXPECT_EQ(Told(*this, 9), (Names{"m_tfWaveTips", "m_itemBossComing", "m_tfLevelTips"}));
+  EXPECT_FALSE(core.Logic()->IsStartSpawnMonster) << "there is time to read it";
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
+  data.LevelMapCfg = nullptr;
+}
+
+TEST_F(BattleMain, ABossIsAnnouncedOnce) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  const BattleCore::LevelCfgMgr& levels = core.Config().Level;
+  const struct {
+    uint32_t level;
+    Names told;
+  } kCases[] = {{50011, {"m_tfWaveTips", "m_itemBossComing"}},
+                {80011, {"m_tfWaveTips", "m_itemBossComing"}},
+                {110011, {"m_tfWaveTips", "m_itemBossComing", "BattleChallengeStartWidget"}}};
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.level);
+    End();
+    data.LevelBaseCfg = levels.GetLevelBaseCfg(each.level);
+    data.ChapterCfg = levels.GetChapterCfg(data.LevelBaseCfg->ChapterID);
+    data.LevelMapCfg = levels.GetMapCfg(data.ChapterCfg->MapID);
+    Begin(each.level, 1'000'000);
+    EXPECT_EQ(Told(*this, 15), each.told);
+    EXPECT_TRUE(core.Logic()->IsStartSpawnMonster);
+  }
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
+  data.LevelMapCfg = nullptr;
+}
+
+// The player may look at one thing at a time, and closes it where he has opened it.
+TEST_F(BattleMain, OnePanelIsOpenAtATime) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  End();
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(6001);
+  Begin(2, 1000);
+  const Node& window = *Scene::Find("UIRoot")->FindBelow("BattleMainUI");
+  const Node &badge = *window.FindBelow("m_itemElementBuff"), &details = *badge.FindBelow("m_goDetail");
+  const auto tap = [&](const Node& place, const char* button) {
+    Pointer::Tap(*place.FindBelow(button));
+    Play(0.1f);
+  };
+  tap(badge, "m_btnShowDetail");
+  EXPECT_TRUE(details.Active());
+  tap(badge, "m_btnShowDetail");
+  EXPECT_FALSE(details.Active());
+  tap(badge, "m_btnShowDetail");
+  tap(window, "m_btnBag");
+  const Node& help = *window.FindBelow("BattleBagWidget");
+  EXPECT_TRUE(help.Active());
+  EXPECT_FALSE(details.Active());
+  tap(badge, "m_btnShowDetail");
+  EXPECT_TRUE(details.Active());
+  EXPECT_FALSE(help.Active());
+  data.ChapterCfg = nullptr;
+}
+
+// Pushed aside, the conditions leave their button at the edge of the screen, however wide that is.
+TEST_F(BattleMain, TheConditionsOfAStarCanBePushedAsideAndBack) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  for (Vec2 size : {Vec2{750, 1334}, Vec2{750, 1624}, Vec2{1536, 2048}}) {
+    SCOPED_TRACE(size.x);
+    End();
+    Screen::SetSize(size);
+    data.ChapterCfg = core.Config().Level.GetChapterCfg(7001);
+    Begin(2, 1000);
+    const Node& place = *Scene::Find("UIRoot")->FindBelow("BattleMainThreeStarWidget");
+    const Node& panel = *place.FindBelow("m_rectContain");
+    const Vec2 home = LocalToScreen(panel, {});
+    Pointer::Tap(*panel.Find("m_btnHide"));
+    Play(0.5f);
+    EXPECT_GT(LocalToScreen(panel, {}).x, size.x);
+    Pointer::Tap(*panel.Find("m_btnOpen"));
+    Play(0.5f);
+    EXPECT_LT((LocalToScreen(panel, {}) - home).Length(), 1);
+  }
+  Screen::SetSize({750, 1334});
+  data.ChapterCfg = nullptr;
+}
+
+// Where too many monsters lose the battle, the bar tells how near that is.
+TEST_F(BattleMain, TheBarShowsWhatItsTextCounts) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  End();
+  data.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(30011);
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(3001);
+  Begin(30011, 1'000'000);
+  const Node& block = *Scene::Find("UIRoot")->FindBelow("m_goWave");
+  const auto share = [&] { return block.FindBelow("m_imgWave")->Get<Image>()->FillAmount; };
+  EXPECT_EQ(share(), 0);
+  Play(25);
+  const int32_t living = core.Logic()->GetLivingMonsterNum();
+  ASSERT_GT(living, 0);
+  EXPECT_EQ(block.FindBelow("m_textWave")->Get<Text>()->GetText(), Format("{0}/30", living));
+  EXPECT_FLOAT_EQ(share(), static_cast<float>(living) / 30);
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
 }
 
 // Between two stages there is no battle for some frames, and the window stays.

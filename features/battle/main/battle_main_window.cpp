@@ -41,8 +41,14 @@ using BattleCore::BattlePlayer;
 using Mode = ResDef::ChapterType;
 
 namespace {
+// A guide that opens the battle speaks alone: the preparation waits for its end, too.
+bool IsHeldByGuide(const BattleCore::BattleLevelLogic& level) {
+  const BattleCore::LevelBaseConfig* base = level.GetLevelBaseCfg();
+  return level.IsGuide() && !level.IsStartSpawnMonster && base && level.LeftPrepareTime >= base->PrepareTime;
+}
 BattleDataMgr& Data() { return BattleSys::Instance().DataMgr; }
 GuideHandbookSaveData& Handbooks() { return ClientSaveData::Instance().GetSaveData<GuideHandbookSaveData>(); }
+void ClosePanel(UIWindowWidget& panel) { panel.Show(false); }
 void SetPicture(Handle<Button> button, std::string_view picture) {
   button->GetNode()->Get<Image>()->SetSprite(picture);
 }
@@ -57,6 +63,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_open = this;
     SetFit(m_rectContainer, true, 0, true);
     m_mode = Data().ChapterType();
+    m_counted = HudModeOf(m_mode).counted;
     m_gold.Open(m_textGold, m_tfGoldEffectRoot, EffectPlantFlyGoldEnd);
     m_chips.Open(m_textChip, m_tfChipEffectRoot, EffectChipBoomHit);
     m_drops.Open(m_imgCoin, m_tfGoldEffectRoot);
@@ -95,7 +102,9 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const auto chapter = Data().ShownChapter();
     const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
     SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
-    m_imgWaveIcon->SetActive(CountsMonsters());
+    m_imgWaveIcon->SetActive(m_counted == Counted::Monsters);
+    m_imgWaveStar->SetActive(m_counted != Counted::Monsters);
+    if (m_counted == Counted::Monsters) m_imgWave->SetSprite("bar_red");
     m_btnSpeed->SetActive(chapter && chapter->supportSpeedSwitching == 1);
     m_btnTuJian->SetActive(!isDuel && m_mode != Mode::CHAPTER_TYPE_LEAGUE_BOSS);
     m_btnStatistic->SetActive(!isDuel && FindPanel(HudPlace::Statistics));
@@ -121,14 +130,13 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
   void OnUpdate() override {
     const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
-    if (!level) return;
+    if (!level) return Announcements.Clear();
+    if (!IsHeldByGuide(*level)) Announcements.Update();
+    if (m_hint != 0 && Announcements.IsSilent()) Guide().StartWeakGuide(std::exchange(m_hint, 0));
     constexpr float kLength = 284;
-    const float way = WayOn(m_course, *level);
+    const float way = m_counted == Counted::Monsters ? PartOfMonsterLimit(*level) : WayOn(m_course, *level);
     m_imgWave->FillAmount = way;
     m_imgWaveStar->GetNode()->GetRect()->Anchored.x = kLength * way - 14;
-    if (m_nextBoss != 0 && !(m_stageName && m_stageName->IsNaming())) {
-      m_bossComing->Announce(std::exchange(m_nextBoss, 0));
-    }
   }
 
   // --- What others ask
@@ -173,7 +181,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (isFree && !m_infiniteGoldEffect) m_infiniteGoldEffect = CreateUIEffect(kInfiniteSun, m_tfGoldEffectRoot);
     if (m_infiniteGoldEffect) m_infiniteGoldEffect->SetActive(isFree);
     isFree ? m_gold.ShowText(TextConfigMgr::GetText(kForFree)) : m_gold.Show(player->Gold());
-    if (player->Gold() < 1 && !m_speed.HaveMonstersCome() && IsBeginner()) Guide().StartWeakGuide(kNoGold);
+    if (player->Gold() < 1 && !m_speed.HaveMonstersCome() && IsBeginner()) m_hint = kNoGold;
   }
 
   // --- Buttons
@@ -214,7 +222,6 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
       if (!IsOfMode(widget) || IsPanel(widget.place)) continue;
       const Handle<UIWindowWidget> made = widget.make(*this, Place(widget.place));
       if (widget.place == HudPlace::Merge) m_board = dynamic_cast<MergeBoard*>(made.Get());
-      if (widget.place == HudPlace::WaveTip) m_stageName = dynamic_cast<BattleWaveTipWidget*>(made.Get());
     }
     if (!m_board) return;
     OnWishPool(m_board->RefreshChipState());
@@ -229,8 +236,13 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   // A panel is made when it is first opened.
   void TogglePanel(HudPlace place) {
     Handle<UIWindowWidget>& panel = m_panels[static_cast<size_t>(place)];
-    if (panel) return panel->Show(!panel->Visible());
-    if (const HudWidget* widget = FindPanel(place)) panel = widget->make(*this, Place(place));
+    const HudWidget* widget = FindPanel(place);
+    if (panel) {
+      panel->Show(!panel->Visible());
+    } else if (widget) {
+      panel = widget->make(*this, Place(place));
+    }
+    if (panel && panel->Visible()) OnPanelOpen(Delegate<void()>::Of<&ClosePanel>(panel.Get()));
   }
   void HidePanel(HudPlace place) {
     if (Handle<UIWindowWidget> panel = m_panels[static_cast<size_t>(place)]) panel->Show(false);
@@ -251,15 +263,21 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnStartSpawnMonster() {
     constexpr int32_t kSpeed = 102;
     m_speed.OnStartSpawnMonster();
-    if (IsBeginner()) Guide().StartWeakGuide(kSpeed);
+    m_hint = IsBeginner() ? kSpeed : 0;
   }
   void OnTimeScaleChg() { m_speed.OnTimeScaleChg(); }
   void OnWin() { m_btnPause->Interactable = false; }
   void OnWishPool(bool isOpen) { m_goWish->SetActive(isOpen); }
+  // Who was announced during the preparation isn't again when he comes with the first monsters.
   void OnBossCome() {
-    if (!HudModeOf(m_mode).Has(HudPlace::MonsterWarning)) return;
     const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
-    m_nextBoss = level ? ModelOfBoss(*level) : 0;
+    if (!level || !HudModeOf(m_mode).Has(HudPlace::MonsterWarning)) return;
+    const bool isFirstWave = level->IsStartSpawnMonster && level->GetCurVisualWave() <= 1;
+    if (std::exchange(m_isBossAnnounced, true) && isFirstWave) return;
+    const auto announce = [banner = m_bossComing, boss = ModelOfBoss(*level)] {
+      return boss != 0 ? banner->Announce(boss) : 0;
+    };
+    Announcements.Tell(Announcer::Show::Fn(m_bossComing.Get(), announce));
   }
   bool IsBeginner() const {
     return m_mode == Mode::CHAPTER_TYPE_NORMAL && CurPlayer() && CurPlayer()->Level() <= 1;
@@ -277,29 +295,23 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
   // --- The text of the wave block
-  bool CountsMonsters() const {
-    return m_mode == Mode::CHAPTER_TYPE_REPLICA || m_mode == Mode::CHAPTER_TYPE_TEAM_HELL;
-  }
-  bool CountsWaves() const {
-    return m_mode == Mode::CHAPTER_TYPE_TEAM_WORK || m_mode == Mode::CHAPTER_TYPE_THREE_STAR;
-  }
   void OnMonsterNumChg() {
-    if (CountsMonsters()) RefreshStageInfo();
+    if (m_counted == Counted::Monsters) RefreshStageInfo();
   }
   void OnVisualWaveChg(const BattleCore::ReplicaVisualWaveChgParam*) {
-    if (CountsWaves()) RefreshStageInfo();
+    if (m_counted == Counted::Waves) RefreshStageInfo();
   }
   void RefreshStageInfo() {
     constexpr int32_t kWave = 21001049, kFloor = 20200022, kStage = 20360028;
     const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
     const auto chapter = Data().ChapterCfg;
     if (!chapter || !Data().LevelBaseCfg) return;
-    if (CountsMonsters()) {
+    if (m_counted == Counted::Monsters) {
       m_textWave->SetText(level ? Format("{0}/{1}", level->GetLivingMonsterNum(), level->GetLimitMonsterNum())
                                 : "");
-    } else if (CountsWaves()) {
+    } else if (m_counted == Counted::Waves) {
       if (level) m_textWave->SetText(G::R(kWave, level->GetCurVisualWave(), level->GetMaxVisualValue()));
-    } else if (m_mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER) {
+    } else if (m_counted == Counted::Floors) {
       const auto shown = Data().ShownChapter();
       m_textWave->SetText(G::R(kFloor, shown ? shown->ChapterNum : chapter->ChapterNum));
     } else {
@@ -309,7 +321,8 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
 
   void BeginStage() {
     if (const BattleCore::BattleLevelLogic* logic = ShownBattle().Logic()) m_course = CourseOf(*logic);
-    m_imgWaveEnd->SetActive(m_course.hasBoss);
+    m_imgWaveEnd->SetActive(m_course.hasBoss && m_counted != Counted::Monsters);
+    m_isBossAnnounced = false;
     const auto level = Data().ShownLevel();
     if (level) GameEvent::Get<IBattleUI>().OnShowBattleDialogueUI(level->DialogueID);
   }
@@ -336,6 +349,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
   Mode m_mode = Mode::CHAPTER_TYPE_NORMAL;
+  Counted m_counted = Counted::Stages;
   MergeBoard* m_board = nullptr;
   std::array<Handle<UIWindowWidget>, 16> m_panels;  // by their place
   HudCounter m_gold, m_chips;
@@ -344,8 +358,8 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   Handle<GameTimer> m_firstGuideHandbookTimer;
   bool m_isFilming = false;
   Handle<BossComingWidget> m_bossComing;
-  Handle<BattleWaveTipWidget> m_stageName;
-  uint32_t m_nextBoss = 0;  // the model of a boss who is announced after the stage's name
+  bool m_isBossAnnounced = false;  // in this stage
+  int32_t m_hint = 0;              // a guide that points at a button once nothing else is told
   GoldDrops m_drops;
   WaveCourse m_course;
 };

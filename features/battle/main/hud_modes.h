@@ -3,8 +3,12 @@
 
 #include "features/battle/hud/battle_hud.h"
 
+// What the block at the top counts. Its bar shows how full the field is with monsters, else how far the stage is.
+enum class Counted { Stages, Floors, Waves, Monsters };
+
 struct HudMode {
   ResDef::ChapterType type;
+  Counted counted = Counted::Stages;
   bool hasBornNodes = true;  // the preparation and where monsters will come from
   bool hasWaveTip = true;
   bool hasExp = true;

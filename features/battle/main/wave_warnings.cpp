@@ -51,6 +51,12 @@ float WayOn(const WaveCourse& course, const BattleLevelLogic& level) {
   return monsters && course.seconds > 0 ? std::min(monsters->TriggerTimer().AsFloat() / course.seconds, 1.0f) : 0;
 }
 
+float PartOfMonsterLimit(const BattleLevelLogic& level) {
+  const auto living = static_cast<float>(level.GetLivingMonsterNum()),
+             most = static_cast<float>(level.GetLimitMonsterNum());
+  return most > 0 ? std::min(living / most, 1.0f) : 0;
+}
+
 uint32_t ModelOfBoss(const BattleLevelLogic& level) {
   const LevelMonsterMgr* monsters = level.GetCurLevelMonsterMgr();
   const BattleCore::LevelBaseConfig* base = level.GetLevelBaseCfg();
@@ -71,7 +77,7 @@ void BossComingWidget::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
 // The banner rushes in, stays to be read, and leaves. When a choice of skills holds the battle in that moment, the
 // banner is still outside.
-void BossComingWidget::Announce(uint32_t model) {
+float BossComingWidget::Announce(uint32_t model) {
   constexpr int32_t kSound = 222;
   constexpr float kFar = 1400, kWait = 0.1f, kIn = 0.25f, kOut = 0.2f;
   m_imgBoss->SetSprite(PictureOf(model));
@@ -88,4 +94,5 @@ void BossComingWidget::Announce(uint32_t model) {
       .Done(Delegate<void()>::Fn(this, [this] { Show(false); }))
       .Start();
   AudioSys::GameMgr().PlayAudioEffect(kSound);
+  return kWait + kIn + stays + kOut;
 }

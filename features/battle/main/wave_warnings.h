@@ -16,10 +16,12 @@ struct WaveCourse {
 WaveCourse CourseOf(const BattleCore::BattleLevelLogic& level);
 // How much of the course has passed, 0 to 1.
 float WayOn(const WaveCourse& course, const BattleCore::BattleLevelLogic& level);
+// How many of the monsters that may live at once are there, 0 to 1.
+float PartOfMonsterLimit(const BattleCore::BattleLevelLogic& level);
 // The model of the boss of the present wave, else of the next boss, else of the last one; 0 without any.
 uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
 
 struct BossComingWidget : Bound<BossComingWidget, BossComingWidgetView, UIWindowWidget> {
   void OnDestroy() override;
-  void Announce(uint32_t model);
+  float Announce(uint32_t model);  // returns how long the banner is there
 };

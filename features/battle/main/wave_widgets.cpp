@@ -6,6 +6,7 @@
 #include "client/battle/place/battle_core_util.h"
 #include "config/rows/chapter.h"
 #include "config/rows/level.h"
+#include "features/battle/hud/battle_hud.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -18,11 +19,6 @@ namespace {
 bool IsBossTypeLevelLogic() {
   const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
   return type == BattleLevelLogicType::WorldBossType || type == BattleLevelLogicType::CrossWorldBossType;
-}
-// Where a guide opens the battle, the waves wait for its end.
-bool IsHeldByGuide() {
-  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
-  return level && level->IsGuide() && !level->IsStartSpawnMonster;
 }
 float Seconds(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 }  // namespace
@@ -53,39 +49,49 @@ void BattleWaveCountDownWidget::OnVisualWaveChg(const BattleCore::ReplicaVisualW
 }
 
 void BattleWaveTipWidget::RegisterEvent() {
-  AddUIEvent<&BattleWaveTipWidget::StartCor>(IBattleLogicEvent_Event::OnGameplayStart);
+  AddUIEvent<&BattleWaveTipWidget::TellStage>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 
-void BattleWaveTipWidget::StartCor() {
+void BattleWaveTipWidget::TellStage() {
   StopCoroutine(m_cor);
-  m_isNaming = false;
-  m_cor = StartCoroutine("BattleWaveTipWidget", Tell(this));
+  m_tfWaveTips->SetActive(false);
+  m_tfLevelTips->SetActive(false);
+  BattleHud::Open()->Announcements.Tell(Announcer::Show::Of<&BattleWaveTipWidget::ShowName>(this));
 }
 
-// Shows the name of the stage, then what is special about it. While the battle is paused the text stays.
-Routine BattleWaveTipWidget::Tell(BattleWaveTipWidget* self) {
+// What is special about the stage comes after its boss.
+float BattleWaveTipWidget::ShowName() {
   constexpr int32_t kFloor = 20200022, kStage = 20100025;
-  self->m_tfWaveTips->SetActive(false);
-  self->m_tfLevelTips->SetActive(false);
   const BattleDataMgr& data = BattleSys::Instance().DataMgr;
   const auto chapter = data.ShownChapter();
   const auto level = data.ShownLevel();
   const auto map = data.ShownMap();
-  if (!chapter || !level || !map) co_return;
+  if (!chapter || !level || !map) return 0;
   const auto place = BattleCore::TSVector::FromFloat(map->WaveTipPos.X, 0, map->WaveTipPos.Y);
-  self->m_rectCotainer->SetWorldPosition(UISys::Instance().ConvertToUISpace(BattleCoreUtil::ToVec(place)));
-  self->m_isNaming = true;
-  while (IsHeldByGuide()) co_await NextFrame();
+  m_rectCotainer->SetWorldPosition(UISys::Instance().ConvertToUISpace(BattleCoreUtil::ToVec(place)));
   const bool isTower = data.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
-  self->m_textWave->SetText(isTower ? G::R(kFloor, chapter->ChapterNum) : G::R(kStage, level->Stage));
-  self->m_tfWaveTips->SetActive(true);
-  co_await WaitSeconds(Seconds(FuncIdDef::BattleWaveTipDur));
-  self->m_tfWaveTips->SetActive(false);
-  self->m_isNaming = false;
-  if (level->LevelTips.empty()) co_return;
-  co_await WaitSeconds(Seconds(FuncIdDef::LevelEventPromptDelay));
-  self->m_textLevel->SetText(level->LevelTips);
-  self->m_tfLevelTips->SetActive(true);
-  co_await WaitSeconds(Seconds(FuncIdDef::LevelEventPromptStayTime));
-  self->m_tfLevelTips->SetActive(false);
+  m_textWave->SetText(isTower ? G::R(kFloor, chapter->ChapterNum) : G::R(kStage, level->Stage));
+  m_textLevel->SetText(level->LevelTips);
+  if (!level->LevelTips.empty()) {
+    BattleHud::Open()->Announcements.Tell(Announcer::Show::Of<&BattleWaveTipWidget::ShowTips>(this));
+  }
+  return ShowFor(m_tfWaveTips, 0, Seconds(FuncIdDef::BattleWaveTipDur));
+}
+
+float BattleWaveTipWidget::ShowTips() {
+  return ShowFor(m_tfLevelTips, Seconds(FuncIdDef::LevelEventPromptDelay),
+                 Seconds(FuncIdDef::LevelEventPromptStayTime));
+}
+
+static Routine ShowLater(Handle<Node> text, float delay, float seconds) {
+  if (delay > 0) co_await WaitSeconds(delay);
+  text->SetActive(true);
+  co_await WaitSeconds(seconds);
+  text->SetActive(false);
+}
+
+// While the battle is paused the text stays.
+float BattleWaveTipWidget::ShowFor(Handle<Node> text, float delay, float seconds) {
+  m_cor = StartCoroutine("BattleWaveTipWidget", ShowLater(text, delay, seconds));
+  return delay + seconds;
 }

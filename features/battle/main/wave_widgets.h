@@ -25,13 +25,12 @@ struct BattleWaveCountDownWidget
 
 struct BattleWaveTipWidget : Bound<BattleWaveTipWidget, BattleWaveTipWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
-  void OnCreate() override { StartCor(); }
-  void StartCor();
-  // Whether the stage's name is on the screen, or has to wait for the end of a guide.
-  bool IsNaming() const { return m_isNaming; }
+  void OnCreate() override { TellStage(); }
 
  private:
-  static Routine Tell(BattleWaveTipWidget* self);
+  void TellStage();
+  float ShowName();
+  float ShowTips();
+  float ShowFor(Handle<Node> text, float delay, float seconds);
   GameCoroutine m_cor;
-  bool m_isNaming = false;
 };

@@ -117,7 +117,8 @@ void BattleMergeUISortItemPos::SpreadEvenly() {
 
 // --- The row
 
-// Items stay in the order in which they lie there: one that was let go between two others stays between them.
+// Items stay in the order in which they lie there: one that was let go between two others stays between them. When
+// there are too many for the row, they lie closer together.
 void BattleMergeUISortItemPos::RefreshPos() {
   constexpr float kGap = 40;
   std::stable_sort(m_sortingItems.begin(), m_sortingItems.end(), [](const Item& a, const Item& b) {
@@ -129,10 +130,10 @@ void BattleMergeUISortItemPos::RefreshPos() {
   };
   float whole = 0;
   for (const Item& item : m_sortingItems) whole += widthOf(item);
-  if (whole > m_maxWidth) return SpreadEvenly();
+  const float closer = std::min(1.0f, m_maxWidth / whole);
   float x = -whole / 2;
   for (const Item& item : m_sortingItems) {
-    item->LeanTweenToLocPos(x + widthOf(item) / 2, kSeconds);
+    item->LeanTweenToLocPos((x + widthOf(item) / 2) * closer, kSeconds);
     x += widthOf(item);
   }
 }

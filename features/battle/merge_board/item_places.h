@@ -18,6 +18,8 @@ class BattleMergeUISortItemPos {
   // Once a frame: however many have come and gone, the row is laid out once.
   void OnUpdate();
 
+  // Each thing on the belt has as much room; the row gives as much as each needs.
+  float PlaceWidth() const { return m_isBeltMode ? m_maxWidth / static_cast<float>(m_beltMaxCnt) : 0; }
   bool IsPauseMoveBelt() const { return m_isBeltMode && m_isPauseMoveBelt; }
   const std::vector<Item>& Items() const { return m_sortingItems; }  // from the left
 

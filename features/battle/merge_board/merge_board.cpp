@@ -216,6 +216,7 @@ BattleMergeUIWidget::Item BattleMergeUIWidget::GenItem() {
     item = m_itemPool.back();
     m_itemPool.pop_back();
   }
+  item->PlaceWidth = m_sortItemPosHelper.PlaceWidth();
   item->SetState(ItemState::None);
   item->ResetPosAndRotate();
   return item;

@@ -295,6 +295,36 @@ TEST_F(Board, OnTheBeltThingsComeFromTheRight) {
   belt.OnDestroy();
 }
 
+// Land of two cells would reach over its neighbours on the belt.
+TEST_F(Board, OnTheBeltNothingCoversItsNeighbours) {
+  constexpr int32_t kPlant = 1, kOfTwoCells = 4, kLand = 9;
+  window->Close();
+  StartLevelParam start = GardenLevel({1});
+  start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ThreeStarType);
+  Open(start);
+  const auto expectRoom = [&](const char* when) {
+    std::map<float, float> halves;  // by the place
+    for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+      halves[item->m_go->Position().x] = item->m_go->Size().x * item->m_go->Scale.x / 2;
+    }
+    for (auto one = halves.begin(), next = std::next(one); next != halves.end(); ++one, ++next) {
+      EXPECT_GE(next->first - one->first, one->second + next->second) << when;
+    }
+  };
+  Wait({{kPlant, 1}, {kLand, 1}, {kLand, 1}, {kOfTwoCells, 1}, {kPlant, 1}});
+  for (int32_t second = 0; second < 12; ++second) {
+    Play(1);
+    expectRoom("on the way");
+  }
+  BattleMergeUIItem& land = *std::next(Shown().AllAwaitItem().begin())->second;
+  Drag(OnScreen(land), {375, 1000});
+  expectRoom("after a drag that leads nowhere");
+  Drag(OnScreen(First()), CellOnScreen(6));
+  Drag(CellOnScreen(6), OnScreen(land));
+  Play(1);
+  expectRoom("after a plant has come back");
+}
+
 // In this mode new things ride in all the time.
 TEST_F(Board, TheBinTakesWhatIsLetGoOverIt) {
   constexpr Vec2 kBin{120, 40};

@@ -1,5 +1,7 @@
 #include "features/battle/merge_board/merge_item.h"
 
+#include <algorithm>
+
 #include "battle/player/battle_player.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/audio/audio_sys.h"
@@ -245,13 +247,23 @@ void BattleMergeUIItem::ClearCacheData() {
 
 // --- Its place
 
-// A piece that is lifted from the tray becomes as large as it will be on the board.
+// A piece that is lifted becomes as large as it will be on the board. Where it waits, large ones become smaller,
+// and leave room for their neighbours.
+float BattleMergeUIItem::SizeIn(ItemState state) const {
+  constexpr float kPixelsOfUnit = 100, kApart = 15;
+  if (state == ItemState::Moving) {
+    const float cell = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize) * kPixelsOfUnit;
+    return cell > 0 ? cell / kCell : 1;
+  }
+  if (state != ItemState::InAwait || PlaceWidth <= 0) return 1;
+  const GridGraphData& shape = m_cacheData->GraphData();
+  return std::min(1.0f, (PlaceWidth - kApart) / (kCell * static_cast<float>(std::max(shape.W, shape.H))));
+}
+
 void BattleMergeUIItem::SetState(ItemState state) {
-  constexpr float kPixelsOfUnit = 100;
   m_curItemState = state;
   m_goRotateNode->SetActive(state != ItemState::Moving);
-  const float cell = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize) * kPixelsOfUnit;
-  const float scale = state == ItemState::Moving && cell > 0 ? cell / kCell : 1;
+  const float scale = SizeIn(state);
   m_go->Scale = {scale, scale, 1};
   m_tfAtkRange->Scale = {1 / scale, 1 / scale, 1};
 }

@@ -58,6 +58,7 @@ struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEve
   void SetState(ItemState state);
   ItemState State() const { return m_curItemState; }
   bool IsInBelt = false;      // the item has arrived on the belt
+  float PlaceWidth = 0;       // where it waits; 0: as wide as it needs
   uint32_t PlantActorID = 0;  // of the plant of the field that is dragged as this item
   // The middle of the shape's first cell, over the field.
   Vec3 GetWorldCenterPoint() const;
@@ -83,6 +84,7 @@ struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEve
 
  private:
   Vec3 CellPosition(int32_t x, int32_t y) const;
+  float SizeIn(ItemState state) const;
   template <class F>
   size_t PlaceCells(std::vector<Handle<Node>>& pool, Node& sample, F shape);
   void ShowCells();

@@ -8,6 +8,7 @@
 #include "client/battle/core/battle_fetters.h"
 #include "config/rows/challenge.h"
 #include "config/rows/plant.h"
+#include "features/battle/hud/battle_hud.h"
 #include "features/battle/modes/stored_gold.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/tables/plant_config_mgr.h"
@@ -63,7 +64,10 @@ void BattleElementBuffWidget::Refresh() {
 }
 
 void BattleElementBuffWidget::OnClickShowDetailBtn() {
+  if (m_goDetail->ActiveSelf()) return OnClickCloseDetailBtn();
   m_goDetail->SetActive(true);
+  if (BattleHud* hud = BattleHud::Open())
+    hud->OnPanelOpen(Delegate<void()>::Of<&BattleElementBuffWidget::OnClickCloseDetailBtn>(this));
   RefreshDetail();
 }
 

@@ -37,15 +37,19 @@ void BattleMainHideWaveTip::Begin(Phase phase, int32_t endTime) {
   m_left = -1;
   m_goContainer->SetActive(phase != Phase::None);
   m_imgOpenTip->SetGray(false);
+  m_imgOpenTip->SetActive(phase == Phase::Opening);
   m_btnBox->SetActive(phase == Phase::Running);
   m_textHideWaveTip->SetText(TextConfigMgr::GetText(phase == Phase::Running ? kRuns : kOpens));
 }
 
 void BattleMainHideWaveTip::OnUpdate() {
-  constexpr int32_t kTooLate = 20090023;
+  constexpr int32_t kTooLate = 20090023, kStays = 3;
   const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   if (m_phase == Phase::None || !level) return;
-  const int32_t left = std::max(m_endTime - level->Context().time.AsInt(), 0);
+  const int32_t now = level->Context().time.AsInt();
+  const bool isBeaten = m_phase == Phase::Running && level->IsFinishHideWave();
+  if (isBeaten || now >= m_endTime + kStays) return Begin(Phase::None, 0);
+  const int32_t left = std::max(m_endTime - now, 0);
   if (std::exchange(m_left, left) == left) return;
   m_textLastTime->SetText(TimeUtil::GetFormatTime(left, FormatTimeType::MinSecType, " : "));
   if (left > 0 || m_phase != Phase::Opening) return;

@@ -75,8 +75,9 @@ void BattleMainThreeStarWidget::Refresh() {
   }
 }
 
+// Pushed aside, only its button stays on the screen.
 void BattleMainThreeStarWidget::SetInfoShow(bool isShown) {
-  constexpr float kAside = 300, kSeconds = 0.3f;
+  constexpr float kAside = 268, kSeconds = 0.3f;
   m_btnHide->SetActive(isShown);
   m_btnOpen->SetActive(!isShown);
   Tween::Cancel(m_rectContain.Get());
@@ -87,7 +88,6 @@ void BattleLeagueBossWidget::RegisterEvent() {
   using Self = BattleLeagueBossWidget;
   AddUIEvent<&Self::OnGameScoreChg>(IBattleLogicEvent_Event::OnGameScoreChg);
   AddUIEvent<&Self::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
-  AddUIEvent<&Self::OnBossCome>(IBattleLogicEvent_Event::OnBossCome);
   AddUIEvent<&Self::OnMpChange>(IBattleLogicEvent_Event::OnMpChange);
   AddUIEvent<&Self::OnMonsterNumChg>(IBattleLogicEvent_Event::OnMosnterNumChg);
   AddUIEvent<&Self::RefreshKills>(IBattleUI_Event::OnKillMonsterNumChg);
@@ -105,7 +105,7 @@ void BattleLeagueBossWidget::OnCreate() {
   if (!ShownBattle().CurIsFirstStage()) return;
   m_startTimer =
       GameTimerMgr::Instance().CreateOnceTimer("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
-                                               GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
+                                               GameTimerAction::Of<&BattleLeagueBossWidget::TellStart>(this));
 }
 
 void BattleLeagueBossWidget::OnDestroy() {
@@ -124,26 +124,14 @@ void BattleLeagueBossWidget::ShowTipOfStage() {
       "LeagueBossTip", kSeconds, GameTimerAction::Of<&BattleLeagueBossWidget::HideTip>(this));
 }
 
-// The boss's banner stands where the "begin" banner does, so that one waits until his has gone.
-void BattleLeagueBossWidget::OnBossCome() {
-  constexpr float kMotion = 0.5f;
-  const bool isShown = m_startBanner && m_startBanner->m_goContainer->ActiveSelf();
-  if (!m_startTimer && !isShown) return;
-  if (isShown) m_startBanner->Hide();
-  GameTimerMgr::Instance().DestroyTimer(m_startTimer);
-  m_startTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "LeagueBossChallengeStart",
-      ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::LevelWarnDuration) + kMotion,
-      GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
-}
-
-void BattleLeagueBossWidget::ShowStart() {
+// It comes after the stage's name and its boss.
+void BattleLeagueBossWidget::TellStart() {
   constexpr int32_t kStart = 21210137;
   if (!m_startBanner) {
     m_startBanner = CreateWidgetByResPath<BattleBanner>("UI/BattleChallengeStartWidget", m_tfStartWidget);
   }
-  m_startBanner->ShowText(TextConfigMgr::GetText(kStart),
-                          ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamHellVerifySuccAnimDur));
+  m_startBanner->Tell(TextConfigMgr::GetText(kStart),
+                      ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamHellVerifySuccAnimDur));
 }
 
 // The boss's life is shown from the beginning when the first wave is the boss himself, or when nobody is shown

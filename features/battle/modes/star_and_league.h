@@ -38,8 +38,7 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   void OnMonsterNumChg() { m_isAutoPlayDirty = true; }
   void RefreshKills();
   void CastOne();
-  void OnBossCome();
-  void ShowStart();
+  void TellStart();
   void ShowTipOfStage();
   void HideTip() { m_goTipBgImg->SetActive(false); }
 

@@ -97,21 +97,20 @@ void BattleTeamHellWidget::OnUpdate() {
 
 void BattleTeamHellWidget::OnVerifyWaveFailed() {
   constexpr int32_t kFailed = 21180004;
-  m_warning->ShowText(TextConfigMgr::GetText(kFailed),
-                      Params().GetFloatParam(FuncIdDef::TeamHellVerifyFailedAnimDur));
+  m_warning->Tell(TextConfigMgr::GetText(kFailed), Params().GetFloatParam(FuncIdDef::TeamHellVerifyFailedAnimDur));
 }
 void BattleTeamHellWidget::OnVerifyWaveStart(const BattleCore::LevelVerifyWaveStartParam* check) {
   constexpr int32_t kHurry = 21180005;
-  m_warning->ShowText(G::R(kHurry, check->LimitTime, check->ToVisualWave),
-                      Params().GetFloatParam(FuncIdDef::TeamHellVerifyStartAnimDur));
+  m_warning->Tell(G::R(kHurry, check->LimitTime, check->ToVisualWave),
+                  Params().GetFloatParam(FuncIdDef::TeamHellVerifyStartAnimDur));
 }
 void BattleTeamHellWidget::OnVerifyWaveSuccess(int32_t wave) {
   constexpr int32_t kPassed = 21180006;
-  m_passed->ShowText(G::R(kPassed, wave), Params().GetFloatParam(FuncIdDef::TeamHellVerifySuccAnimDur));
+  m_passed->Tell(G::R(kPassed, wave), Params().GetFloatParam(FuncIdDef::TeamHellVerifySuccAnimDur));
 }
 void BattleTeamHellWidget::ShowBattleChallengeSucc() {
   constexpr int32_t kComplete = 21210013;
   if (!m_complete) m_complete = CreateWidgetByResPath<BattleBanner>(kBanner[2], m_tfBanner);
-  m_complete->ShowText(TextConfigMgr::GetText(kComplete),
-                       Params().GetFloatParam(FuncIdDef::TeamHellVerifyFailedAnimDur));
+  m_complete->Tell(TextConfigMgr::GetText(kComplete),
+                   Params().GetFloatParam(FuncIdDef::TeamHellVerifyFailedAnimDur));
 }

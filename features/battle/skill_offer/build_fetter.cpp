@@ -8,6 +8,7 @@
 #include "battle/player/player_view.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
+#include "features/battle/hud/battle_hud.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/tables/build_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
@@ -46,7 +47,10 @@ void BattleBuildFetterWidget::RegisterEvent() {
 }
 
 void BattleBuildFetterWidget::OnClickShowDetailBtn() {
+  if (m_goDetail->ActiveSelf()) return OnClickCloseDetailBtn();
   m_goDetail->SetActive(true);
+  if (BattleHud* hud = BattleHud::Open())
+    hud->OnPanelOpen(Delegate<void()>::Of<&BattleBuildFetterWidget::OnClickCloseDetailBtn>(this));
   RefreshUI();
 }
 
