@@ -53,10 +53,12 @@ TEST_F(BattleHudTest, AnnouncementsWaitForEachOtherAndForAPausedBattle) {
   Announcer announcer;
   std::string told;
   const auto tell = [&](char name, float seconds) {
-    announcer.Tell(Announcer::Show::Fn(Window.Get(), [&told, name, seconds] {
+    const auto show = [&told, name, seconds] {
       told += name;
       return seconds;
-    }));
+    };
+    announcer.Tell(Announcer::Show::Fn(Window.Get(), show),
+                   Announcer::Hide::Fn(Window.Get(), [&told] { told += '.'; }));
   };
   const auto pass = [&](float seconds) {
     constexpr float kFrame = 0.05f;
@@ -75,11 +77,11 @@ TEST_F(BattleHudTest, AnnouncementsWaitForEachOtherAndForAPausedBattle) {
   EXPECT_EQ(told, "a");
   Clock::SetScale(1);
   pass(1);
-  EXPECT_EQ(told, "abc");
+  EXPECT_EQ(told, "a.b.c");
   tell('d', 1);
   announcer.Clear();  // the stage is over
   pass(2);
-  EXPECT_EQ(told, "abc");
+  EXPECT_EQ(told, "a.b.c.");
   EXPECT_TRUE(announcer.IsSilent());
 }
 

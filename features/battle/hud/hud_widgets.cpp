@@ -25,7 +25,8 @@ void BattleBanner::Tell(std::string text, float seconds) {
     banner->ShowText(text, seconds);
     return seconds * Clock::Scale();
   };
-  if (BattleHud* hud = BattleHud::Open()) hud->Announcements.Tell(Announcer::Show::Fn(this, show));
+  if (BattleHud* hud = BattleHud::Open())
+    hud->Announcements.Tell(Announcer::Show::Fn(this, show), Announcer::Hide::Of<&BattleBanner::Hide>(this));
 }
 void BattleBanner::Hide() { m_goContainer->SetActive(false); }
 

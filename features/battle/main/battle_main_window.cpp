@@ -277,7 +277,8 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const auto announce = [banner = m_bossComing, boss = ModelOfBoss(*level)] {
       return boss != 0 ? banner->Announce(boss) : 0;
     };
-    Announcements.Tell(Announcer::Show::Fn(m_bossComing.Get(), announce));
+    Announcements.Tell(Announcer::Show::Fn(m_bossComing.Get(), announce),
+                       Announcer::Hide::Of<&BossComingWidget::Leave>(m_bossComing.Get()));
   }
   bool IsBeginner() const {
     return m_mode == Mode::CHAPTER_TYPE_NORMAL && CurPlayer() && CurPlayer()->Level() <= 1;

@@ -89,10 +89,7 @@ float BossComingWidget::Announce(uint32_t model) {
   const float stays = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::LevelWarnDuration);
   m_go->SetPosition({-kFar, y});
   Tween::MoveLocalX(m_go.Get(), 0, kIn).Delay(kWait).Curve(Ease::OutBack).Start();
-  Tween::MoveLocalX(m_go.Get(), kFar, kOut)
-      .Delay(kWait + kIn + stays)
-      .Done(Delegate<void()>::Fn(this, [this] { Show(false); }))
-      .Start();
+  Tween::MoveLocalX(m_go.Get(), kFar, kOut).Delay(kWait + kIn + stays).Start();
   AudioSys::GameMgr().PlayAudioEffect(kSound);
   return kWait + kIn + stays + kOut;
 }

@@ -53,13 +53,11 @@ void BattleWaveTipWidget::RegisterEvent() {
 }
 
 void BattleWaveTipWidget::TellStage() {
-  StopCoroutine(m_cor);
-  m_tfWaveTips->SetActive(false);
-  m_tfLevelTips->SetActive(false);
-  BattleHud::Open()->Announcements.Tell(Announcer::Show::Of<&BattleWaveTipWidget::ShowName>(this));
+  using Self = BattleWaveTipWidget;
+  BattleHud::Open()->Announcements.Tell(Announcer::Show::Of<&Self::ShowName>(this),
+                                        Announcer::Hide::Of<&Self::HideName>(this));
 }
 
-// What is special about the stage comes after its boss.
 float BattleWaveTipWidget::ShowName() {
   constexpr int32_t kFloor = 20200022, kStage = 20100025;
   const BattleDataMgr& data = BattleSys::Instance().DataMgr;
@@ -71,27 +69,24 @@ float BattleWaveTipWidget::ShowName() {
   m_rectCotainer->SetWorldPosition(UISys::Instance().ConvertToUISpace(BattleCoreUtil::ToVec(place)));
   const bool isTower = data.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
   m_textWave->SetText(isTower ? G::R(kFloor, chapter->ChapterNum) : G::R(kStage, level->Stage));
+  m_tfWaveTips->SetActive(true);
+  return Seconds(FuncIdDef::BattleWaveTipDur);
+}
+
+// What is special about the stage comes after its boss, who is announced by now, and after a pause.
+void BattleWaveTipWidget::HideName() {
+  using Self = BattleWaveTipWidget;
+  m_tfWaveTips->SetActive(false);
+  const auto level = BattleSys::Instance().DataMgr.ShownLevel();
+  if (!level || level->LevelTips.empty()) return;
   m_textLevel->SetText(level->LevelTips);
-  if (!level->LevelTips.empty()) {
-    BattleHud::Open()->Announcements.Tell(Announcer::Show::Of<&BattleWaveTipWidget::ShowTips>(this));
-  }
-  return ShowFor(m_tfWaveTips, 0, Seconds(FuncIdDef::BattleWaveTipDur));
+  Announcer& announcements = BattleHud::Open()->Announcements;
+  announcements.Tell(Announcer::Show::Fn(this, [] { return Seconds(FuncIdDef::LevelEventPromptDelay); }), {});
+  announcements.Tell(Announcer::Show::Of<&Self::ShowTips>(this), Announcer::Hide::Of<&Self::HideTips>(this));
 }
 
 float BattleWaveTipWidget::ShowTips() {
-  return ShowFor(m_tfLevelTips, Seconds(FuncIdDef::LevelEventPromptDelay),
-                 Seconds(FuncIdDef::LevelEventPromptStayTime));
+  m_tfLevelTips->SetActive(true);
+  return Seconds(FuncIdDef::LevelEventPromptStayTime);
 }
-
-static Routine ShowLater(Handle<Node> text, float delay, float seconds) {
-  if (delay > 0) co_await WaitSeconds(delay);
-  text->SetActive(true);
-  co_await WaitSeconds(seconds);
-  text->SetActive(false);
-}
-
-// While the battle is paused the text stays.
-float BattleWaveTipWidget::ShowFor(Handle<Node> text, float delay, float seconds) {
-  m_cor = StartCoroutine("BattleWaveTipWidget", ShowLater(text, delay, seconds));
-  return delay + seconds;
-}
+void BattleWaveTipWidget::HideTips() { m_tfLevelTips->SetActive(false); }

@@ -30,7 +30,7 @@ struct BattleWaveTipWidget : Bound<BattleWaveTipWidget, BattleWaveTipWidgetView,
  private:
   void TellStage();
   float ShowName();
+  void HideName();
   float ShowTips();
-  float ShowFor(Handle<Node> text, float delay, float seconds);
-  GameCoroutine m_cor;
+  void HideTips();
 };
