@@ -24,7 +24,7 @@ struct CupPrize {
   constexpr bool IsBig() const { return Cell < kFirstSmall; }
 };
 constexpr CupPrize kCups[] = {
-    {1, kItem, 3908, 2, 12},    {2, kItem, 3802, 10, 10},          {3, kDiamonds, 0, 200, 6},
+    {1, kItem, 3908, 2, 12},    {2, kItem, 3802, 10, 10},         {3, kDiamonds, 0, 200, 6},
     {4, kItem, 3907, 1, 2},     {kFirstSmall, kGold, 0, 500, 20}, {102, kItem, 3001, 10, 15},
     {103, kItem, 3002, 10, 15}, {104, kItem, 3003, 2, 10},        {105, kItem, 3004, 1, 10}};
 constexpr auto kDraws = std::ranges::count_if(kCups, &CupPrize::IsBig);

@@ -47,9 +47,10 @@ constexpr Kind kKinds[] = {
 };
 constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
 
-// What each column gives again and again; every tenth level gives more of it.
-constexpr std::pair<uint32_t, uint32_t> kRewards[3][4] = {{{3001, 5}, {2101, 5}, {3002, 5}, {3003, 1}},
-                                                          {{3002, 10}, {2107, 5}, {3003, 2}, {3009, 1}},
+// What each column gives again and again; every tenth level gives more of it. All together are worth what the
+// levels cost.
+constexpr std::pair<uint32_t, uint32_t> kRewards[3][4] = {{{3001, 10}, {2101, 10}, {3002, 10}, {3003, 2}},
+                                                          {{3002, 20}, {2107, 10}, {3003, 4}, {3009, 2}},
                                                           {{3004, 1}, {3001, 20}, {3009, 2}, {3908, 1}}};
 void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
   const auto [item, count] = kRewards[column - kFree][(level - 1) % 4];

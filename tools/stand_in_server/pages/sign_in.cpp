@@ -48,8 +48,9 @@ void FillTotal(net::CSBootyAwardList& rewards, int32_t days) {
   AddReward(rewards, kItem, 3003, static_cast<uint32_t>(days / 3));
 }
 void FillCycle(net::CSBootyAwardList& rewards, int32_t day, bool isHigh) {
-  isHigh ? AddReward(rewards, kDiamonds, 0, static_cast<uint32_t>(50 + 10 * day))
-         : AddReward(rewards, kItem, day == kCycleDays ? 3908u : 3002u, static_cast<uint32_t>(day));
+  if (isHigh) return AddReward(rewards, kDiamonds, 0, static_cast<uint32_t>(50 + 10 * day));
+  if (day == kCycleDays) return AddReward(rewards, kItem, 3908, 1);
+  AddReward(rewards, kItem, 3002, static_cast<uint32_t>(10 + 5 * day));  // worth what signing late costs
 }
 void FillFestival(net::CSBootyAwardList& rewards, int32_t day) {
   AddReward(rewards, kGold, 0, static_cast<uint32_t>(200 * day));

@@ -20,7 +20,7 @@ namespace {
 using ResDef::BootyItemType;
 constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
-constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
+constexpr int32_t kBlessing = 20, kSure = 20, kDrawsForBlessing = 5;
 constexpr uint32_t kLimitedFunction = 701;
 constexpr uint32_t kFreeDrawAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
@@ -40,11 +40,16 @@ struct BoxPrize {
   int32_t Quality;
   uint32_t Item;  // the item of a plant's pieces; 0: it is no plant
   uint32_t Count = 10;
-  float Rate = 0;  // in percent, as its rules say; 0: by quality
+  float Weight = 0;  // beside the others; 0: by quality
 };
-// What the shop's box holds: the text 20360900 tells the odds of each quality.
+// What the shop's box holds, with the odds in percent: the text 20360900 tells them for each quality.
 constexpr BoxPrize kShopPrizes[] = {
     {2101, 2, 0, 10, 50}, {3001, 3, 0, 10, 35}, {3801, 4, 0, 2, 12.5f}, {3004, 5, 0, 5, 2.5f}};
+// The weight of a prize beside the others.
+float WeightOf(const BoxPrize& prize) {
+  if (prize.Weight > 0) return prize.Weight;
+  return 1.0f / static_cast<float>(prize.Quality * prize.Quality * prize.Quality);
+}
 std::vector<BoxPrize> PrizesInBox(uint32_t box) {
   if (box == kShop) return {std::begin(kShopPrizes), std::end(kShopPrizes)};
   std::vector<BoxPrize> prizes;
@@ -55,17 +60,13 @@ std::vector<BoxPrize> PrizesInBox(uint32_t box) {
     return prizes;
   }
   for (auto row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
-    if (row->PlantType == 1 && row->NotNeedPick == 0) {
-      prizes.push_back({static_cast<uint32_t>(row->PlantID), static_cast<int32_t>(row->Quality),
-                        static_cast<uint32_t>(row->PlantChipId)});
-    }
+    if (row->PlantType != 1 || row->NotNeedPick != 0) continue;
+    prizes.push_back({static_cast<uint32_t>(row->PlantID), static_cast<int32_t>(row->Quality),
+                      static_cast<uint32_t>(row->PlantChipId)});
+    const bool isLikelier = box == kLimited && std::ranges::count(kUpPlants, row->PlantID) != 0;
+    if (isLikelier) prizes.back().Weight = 3 * WeightOf(prizes.back());
   }
   return prizes;
-}
-// The weight of a prize beside the others.
-float WeightOf(const BoxPrize& prize) {
-  if (prize.Rate > 0) return prize.Rate;
-  return 1.0f / static_cast<float>(prize.Quality * prize.Quality * prize.Quality);
 }
 float WeightOf(const std::vector<BoxPrize>& prizes) {
   float sum = 0;
@@ -184,7 +185,7 @@ class Summons {
         entry.ActivityOpenTime = 1;
         entry.ActivityEndTime = m_server.Monday();
         entry.EnsureCnt = kSure - record.Draws % kSure;
-        entry.UpEnsureCnt = kUpSure - record.Draws % kUpSure;
+        entry.UpEnsureCnt = entry.EnsureCnt;  // no others are as rare
         entry.WishPlantData->BuyCnt = record.Draws;
         entry.BlessPlantData->BlessPlantID = record.Blessed;
         entry.BlessPlantData->BlessValue = record.Blessing;
