@@ -303,8 +303,9 @@ constexpr Row kActions[] = {
      [](P p) { JumpPass(p, FuncType::FUNC_TYPE_PVP_ZHANLING, ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING); }},
     {Id::LeagueJump, JumpLeague},
     {Id::TeamHell, [](P p) { JumpTeam(p, FuncType::FUNC_TYPE_TEAM_HELL); }},
+    {Id::Exchange, [](P) { Open("ExchangeUI"); }},
 };
-static_assert(std::size(kActions) == 46);
+static_assert(std::size(kActions) == 47);
 }  // namespace
 
 ActionJump FindJumpAction(uint32_t jumpId) {
