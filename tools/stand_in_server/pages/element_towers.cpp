@@ -3,9 +3,12 @@
 
 #include "config/rows/element.h"
 #include "game/tables/element_tower_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/text/param_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/plant_strength.h"
 #include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
@@ -74,12 +77,14 @@ class Towers {
     return 0;
   }
 
-  // Passes floors without a battle, for a player who is far stronger.
+  // Passes the next floor without a battle, for a player who is far stronger.
   void Skip(int32_t challenge, net::CSBootyAwardList& rewards) {
     int32_t& won = WonChapter(m_server, challenge);
     const int32_t next = won == 0 ? FirstFloor(challenge) : won + 1;
     const auto floor =
         Known(ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(next), "that was the highest floor");
+    const float ratio = ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::ElementTowerFightValRatio);
+    RefuseUnless(Strength(challenge) >= ratio * static_cast<float>(floor->FightVal), kNotWonYet);
     won = next;
     AddRewards(rewards, static_cast<uint32_t>(floor->DisplayRewardID));
     GiveRewards(m_server, rewards);
@@ -87,6 +92,19 @@ class Towers {
   }
 
  private:
+  // Of the line-up for that tower.
+  float Strength(int32_t challenge) const {
+    constexpr int32_t kFirstPlan = 5;
+    const Fighters& own = m_server.AskingPlayer().Of<Fighters>();
+    const auto plants = own.LineUps.find(static_cast<uint8_t>(kFirstPlan + challenge - kFirstChallenge));
+    uint32_t strength = 0;
+    for (int32_t id : plants == own.LineUps.end() ? std::vector<int32_t>{} : plants->second) {
+      const Fighters::Grown grown = own.GrownPlant(id);
+      strength += PlantStrength(*PlantConfigMgr::Instance().GetPlantConfig(id), grown.Level, grown.Star);
+    }
+    return static_cast<float>(strength);
+  }
+
   GameServer& m_server;
   std::map<uint32_t, std::map<int32_t, int32_t>> m_claimed;  // by account and tower: the last claimed floor
 };

@@ -1,4 +1,5 @@
 #include "proto/chapter_result.h"
+#include "proto/game_play.h"
 #include "proto/item.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"
@@ -38,6 +39,20 @@ TEST_F(PagesTest, AFloorsChestOpensOnce) {
     ASSERT_EQ(End(true), 0);
     EXPECT_EQ(Owned(kFertiliser) - before, found);
   }
+}
+
+// A second tap would pass the next floor, too.
+TEST_F(PagesTest, AFloorIsSkippedOnlyByAFarStrongerTeam) {
+  constexpr int32_t kTower = 401, kCactus = 102;
+  constexpr uint8_t kPlan = 5;
+  const auto skip = MakeRef<net::CSGamePlayOneKeyPassChapterReq>();
+  skip->ChallengeID = kTower;
+  EXPECT_GT(Ask<net::CSGamePlayOneKeyPassChapterRes>(skip), 0);
+  Fighters& own = const_cast<GameServer::Role&>(Player()).Of<Fighters>();
+  own.LineUps[kPlan] = {kCactus};
+  own.Plants[kCactus].Level = 20;
+  EXPECT_EQ(Ask<net::CSGamePlayOneKeyPassChapterRes>(skip), 0);
+  EXPECT_GT(Ask<net::CSGamePlayOneKeyPassChapterRes>(skip), 0);
 }
 }  // namespace
 }  // namespace stand_in
