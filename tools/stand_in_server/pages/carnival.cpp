@@ -59,11 +59,13 @@ class Carnival {
   void Enter() {
     if (Mine().FirstDay == 0) Mine().FirstDay = Day();
     if (std::exchange(Mine().LastDay, Day()) != Day() && !m_server.IsFirstDay()) Count(CarnivalDeed::Comes, 1);
+    if (IsOver()) SendLeft();
     TellConfig();
     TellState();
   }
   // A deed counts for each day that has begun.
   void Count(CarnivalDeed deed, uint32_t times) {
+    if (IsOver()) return;
     for (uint32_t day = 1; day <= Today(); ++day) Mine().Deeds[{day, deed}] += times;
   }
   void Does(CarnivalDeed deed, uint32_t times = 1) {
@@ -75,6 +77,7 @@ class Carnival {
     const uint32_t day = task / 10;
     Require(task == GoalsOf(day) && day <= kCarnivalDays && sub >= 1 && sub <= std::size(kGoals),
             "there is no such goal");
+    if (IsOver()) return kIsOver;
     if (day > Today() || !IsComplete(day, kGoals[sub - 1])) return kNothingDue;
     if (!Mine().Claimed.insert({task, sub}).second) return kTakenAlready;
     FillGoal(rewards, day, sub);
@@ -84,6 +87,7 @@ class Carnival {
     const uint32_t day = task / 10;
     Require(task == GiftsOf(day) && day <= kCarnivalDays && sub >= 1 && sub <= std::size(kCarnivalGifts),
             "there is no such gift");
+    if (IsOver()) return kIsOver;
     const CarnivalGift& gift = kCarnivalGifts[sub - 1];
     uint32_t& bought = Mine().Gifts[GiftId(day, sub)];
     if (day > Today() || IsForTomorrow(day, gift)) return kNothingDue;
@@ -97,6 +101,7 @@ class Carnival {
   uint32_t TakeBox(int32_t points, net::CSBootyAwardList& rewards) {
     const auto box = std::ranges::find(kCarnivalBoxes, points, &std::pair<int32_t, uint32_t>::first);
     Require(box != std::end(kCarnivalBoxes), "there is no such box");
+    if (IsOver()) return kIsOver;
     if (points > Mine().Points) return kNothingDue;
     if (!Mine().Boxes.insert(points).second) return kTakenAlready;
     AddReward(rewards, kDiamonds, 0, box->second);
@@ -106,12 +111,31 @@ class Carnival {
  private:
   CarnivalProgress& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
+  bool IsOver() { return Day() >= Mine().FirstDay + kCarnivalDays; }
   uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kCarnivalDays); }
   bool IsForTomorrow(uint32_t day, const CarnivalGift& gift) const {
     return day == 1 && gift.Price == 0 && m_server.IsFirstDay();
   }
   bool IsComplete(uint32_t day, const Goal& goal) {
     return Mine().Deeds[{day, goal.What}] >= std::max(goal.Needed, 1u);
+  }
+  // What he has reached in time and not claimed comes by mail, with the boxes that its points open.
+  void SendLeft() {
+    CarnivalProgress& mine = Mine();
+    net::CSBootyAwardList left;
+    for (uint32_t day = 1; day <= kCarnivalDays; ++day) {
+      for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) {
+        if (!IsComplete(day, kGoals[sub - 1]) || !mine.Claimed.insert({GoalsOf(day), sub}).second) continue;
+        net::CSBootyAwardList rewards;
+        FillGoal(rewards, day, sub);
+        AddUpRewards(left, rewards);
+        mine.Points += static_cast<int32_t>(kGoalPoints);
+      }
+    }
+    for (auto [points, diamonds] : kCarnivalBoxes) {
+      if (points <= mine.Points && mine.Boxes.insert(points).second) AddUpReward(left, kDiamonds, 0, diamonds);
+    }
+    if (left.AwardItemCnt != 0) m_server.SendMail("七日嘉年华：剩余奖励", left);
   }
   uint32_t Give(const net::CSBootyAwardList& rewards, uint32_t points) {
     Mine().Points += static_cast<int32_t>(points);
