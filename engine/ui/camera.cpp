@@ -61,3 +61,7 @@ Vec2 ScreenToLocal(const Node& node, Vec2 screen) {
 Vec2 LocalToScreen(const Node& node, Vec2 local) {
   return Camera::Seeing(node.Layer).ToScreen(node.World().Point(local));
 }
+Vec2 MiddleOnScreen(const Node& node) {
+  const Vec2 pivot = node.GetRect() ? node.GetRect()->Pivot : Vec2{0.5f, 0.5f};
+  return LocalToScreen(node, node.Size() * (Vec2{0.5f, 0.5f} - pivot));
+}

@@ -51,3 +51,4 @@ class Camera : public Component {
 // Turn a point of the screen into the node's own space, which begins at its pivot, and back.
 Vec2 ScreenToLocal(const Node& node, Vec2 screen);
 Vec2 LocalToScreen(const Node& node, Vec2 local);
+Vec2 MiddleOnScreen(const Node& node);

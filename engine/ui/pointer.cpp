@@ -1,6 +1,7 @@
 #include "engine/ui/pointer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "base/console.h"
@@ -129,6 +130,11 @@ void Release(const Finger& finger, bool clicks) {
 Vec2 PointerEvent::In(const Node& node) const { return ScreenToLocal(node, Position); }
 
 Vec2 Pointer::Position() { return lastPosition; }
+bool Pointer::IsOver(const Node& node) {
+  const Vec2 size = node.Size(),
+             fromMiddle = ScreenToLocal(node, lastPosition) - ScreenToLocal(node, MiddleOnScreen(node));
+  return std::abs(fromMiddle.x) < size.x / 2 && std::abs(fromMiddle.y) < size.y / 2;
+}
 int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
 
 Handle<Node> Pointer::ClickTarget(const Node& hit) { return FindTarget<ClickHandler>(const_cast<Node*>(&hit)).Of; }
@@ -201,8 +207,7 @@ void Pointer::Tap(std::string_view path) { Tap(Find(path)); }
 void Pointer::Tap(const Node& node) {
   if (!node.Active()) throw GameError(node.Path() + " is hidden");
   Stage::Draw();  // so that the check meets what the player would see now
-  Vec2 pivot = node.GetRect() ? node.GetRect()->Pivot : Vec2{0.5f, 0.5f};
-  Vec2 at = LocalToScreen(node, node.Size() * (Vec2{0.5f, 0.5f} - pivot));
+  Vec2 at = MiddleOnScreen(node);
   const Component* hit = Stage::At(at);
   const Node* above = hit ? hit->GetNode() : nullptr;
   while (above && above != &node) above = above->Parent();

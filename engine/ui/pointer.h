@@ -24,6 +24,7 @@ class Pointer {
 
   // Where the mouse or the last finger is, and whether one is down.
   static Vec2 Position();
+  static bool IsOver(const Node& node);  // whatever covers it
   static bool IsDown() { return FingersDown() > 0; }
   static int32_t FingersDown();
 

@@ -63,6 +63,33 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
   BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
 }
 
+TEST_F(Gifts, WhatMovesUnderTheFingerIsNotBoughtAtOnce) {
+  const GiftOffer free{.Title = "Sun"}, dear{.How = GiftOffer::Currency, .PayId = 3, .Price = 60, .Title = "Rain"};
+  Tile->OnAsk = Tile->OnBuy;
+  struct {
+    const char* What;
+    GiftOffer Before, Now;
+    bool IsThere, IsBought;
+  } cases[] = {{"another one", free, dear, true, false},
+               {"the same again", dear, dear, true, true},
+               {"another free one", dear, free, true, true},
+               {"his finger was elsewhere", free, dear, false, true}};
+  for (const auto& each : cases) {
+    Tile->Show(each.Before);
+    Run(2);
+    const Vec2 at = MiddleOnScreen(*Tile->m_btnBuy->GetNode());
+    Pointer::Tap(each.IsThere ? at : Vec2{1, 1});
+    Run(0.5f);  // a second quick tap at another place is nothing new
+    Bought = 0;
+    Tile->Show(each.Now);
+    Run(0.5f);
+    InputState tap;
+    tap.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(tap);
+    EXPECT_EQ(Bought, each.IsBought) << each.What;
+  }
+}
+
 TEST_F(Gifts, FreeOnesCallAsLongAsTheirActivityGoesOn) {
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
   for (const GiftOffer& offer : {GiftOffer{.Activity = kActivity}, GiftOffer{.Shop = kActivity}, GiftOffer{}}) {

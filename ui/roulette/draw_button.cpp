@@ -1,5 +1,7 @@
 #include "ui/roulette/draw_button.h"
 
+#include <utility>
+
 #include "base/format.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -8,6 +10,7 @@
 #include "ui/look/price_look.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 bool DrawButton::ShowPrice(std::string_view name, int32_t item, int32_t count) {
   const auto id = static_cast<uint32_t>(item);
@@ -22,6 +25,7 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
   if (!m_usual.empty()) m_go->Get<Image>()->SetSprite(m_usual);
   m_textName->SetText(name);
   m_tfCost->SetActive(count > 0);
+  if (std::exchange(m_isFree, false)) UISys::Mgr().StartsToCost(m_go);
   m_goFree->SetActive(false);
   UISpriteHelper::SetSprite(m_imgIcon, icon);
   m_textCount->SetText(Format("{0}", count));
@@ -31,6 +35,7 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
 }
 void DrawButton::ShowFree() {
   constexpr int32_t kFree = 20370001;
+  m_isFree = true;
   m_textName->SetText(G::R(kFree));
   Image& body = *m_go->Get<Image>();
   if (m_usual.empty()) m_usual = body.Shows.Name();

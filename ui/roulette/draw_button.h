@@ -13,7 +13,7 @@ enum class CurrencyType : int32_t;
 }
 
 struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
-  // Returns whether the player can pay the price.
+  // Each shows the whole button; the price returns whether the player can pay it.
   bool ShowPrice(std::string_view name, int32_t item, int32_t count);
   bool ShowPrice(std::string_view name, ResDef::CurrencyType currency, uint32_t price);
   void ShowFree();
@@ -22,4 +22,5 @@ struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
   bool ShowPrice(std::string_view name, const std::string& icon, int64_t count, int64_t owned);
 
   std::string m_usual;  // its picture while it costs something
+  bool m_isFree = false;
 };

@@ -38,8 +38,7 @@ void SpinButtons::Show(const SpinOffer& offer) {
 
 // Called again by a timer when the next free try is due.
 void SpinButtons::ShowOne() {
-  ShowPrice(*m_one, m_offer.OneText, m_offer.One, m_offer.OnePrice);
-  if (IsFree()) m_one->ShowFree();
+  IsFree() ? m_one->ShowFree() : ShowPrice(*m_one, m_offer.OneText, m_offer.One, m_offer.OnePrice);
 }
 void SpinButtons::ShowPrice(DrawButton& button, const std::string& name, int32_t tries, uint32_t price) {
   const bool isForMoney = m_offer.Money != ResDef::CurrencyType{};

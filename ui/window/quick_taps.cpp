@@ -4,8 +4,10 @@
 
 #include "engine/frame/clock.h"
 #include "engine/scene/node.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
+#include "engine/ui/stage.h"
 
 void JustSeen::Restart() {
   m_since = Clock::UnscaledTime();
@@ -16,22 +18,37 @@ void JustSeen::Update() {
   m_since = Clock::UnscaledTime();
   m_isDrawn = true;
 }
-JustSeen::operator bool() const {
-  constexpr double kQuickTaps = 0.35;
-  return !m_isDrawn || Clock::UnscaledTime() - m_since < kQuickTaps;
-}
+JustSeen::operator bool() const { return !m_isDrawn || Clock::UnscaledTime() - m_since < m_seconds; }
 
 static bool IsSamePlace(Vec2 a, Vec2 b) {
   constexpr float kFinger = 40;  // in units of the design
   return (a - b).Length() < kFinger * Screen::Scale();
 }
 
+static bool IsInReach(const Node& button) {
+  const Component* hit = Stage::At(MiddleOnScreen(button));
+  return hit && Pointer::ClickTarget(*hit->GetNode()).Get() == &button;
+}
+
 void QuickTaps::Begin() { Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this); }
+void QuickTaps::StartsToCost(Handle<Node> button) {
+  m_costly = button;
+  m_price.Restart();
+}
+// Below a window with rewards he doesn't see the price yet.
+void QuickTaps::Update() {
+  m_time.Update();
+  if (!m_costly) return;
+  if (!IsInReach(*m_costly)) m_price.Restart();
+  m_price.Update();
+  if (!m_price) m_costly = nullptr;
+}
 
 bool QuickTaps::IsForAnother(const Node& hit, Vec2 at) {
   const Handle<Node> target = Pointer::ClickTarget(hit);
-  const bool isForAnother =
+  const bool isQuick =
       m_time && m_last.HasTarget && target && target != m_last.Target && IsSamePlace(at, m_last.At);
+  const bool isForAnother = isQuick || (target && target == m_costly);
   m_pressed = isForAnother ? Tap() : Tap{static_cast<bool>(target), target, at};
   return isForAnother;
 }

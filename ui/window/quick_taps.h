@@ -1,5 +1,6 @@
-// The second of two quick taps was meant for what the first one hit. A window or button that has only just
-// appeared at that place gets none of it.
+// A tap belongs to what the player had seen there when he decided on it. So the second of two quick taps is none
+// for a window or button that has only just appeared at that place, and what begins to cost something waits
+// longer.
 #pragma once
 
 #include "base/object.h"
@@ -11,11 +12,13 @@ class Node;
 // counts from the one after it.
 class JustSeen {
  public:
+  explicit JustSeen(double seconds = 0.35) : m_seconds(seconds) {}
   void Restart();
   void Update();  // once a frame
   explicit operator bool() const;
 
  private:
+  double m_seconds;
   double m_since = -1000;
   bool m_isDrawn = true;
 };
@@ -23,7 +26,8 @@ class JustSeen {
 class QuickTaps {
  public:
   void Begin();
-  void Update() { m_time.Update(); }
+  void Update();
+  void StartsToCost(Handle<Node> button);
   // Whether a tap was meant for what stood here before. Asked once for each finger that comes down.
   bool IsForAnother(const Node& hit, Vec2 at);
 
@@ -37,4 +41,6 @@ class QuickTaps {
 
   Tap m_pressed, m_last;
   JustSeen m_time;
+  Handle<Node> m_costly;  // the button that has begun to cost something last, until he has seen it
+  JustSeen m_price{1};
 };

@@ -114,6 +114,12 @@ class UIManager {
   static inline Delegate<void(const std::string&)> OpenLog;
   static inline Delegate<void(int32_t errCode)> OpenNetDisconn;
 
+  // --- Taps
+
+  // For a button that takes the place of another one, or costs something where a tap was free before: until the
+  // player has seen it for a second, he hasn't meant to pay.
+  void StartsToCost(Handle<Node> button) { m_quickTaps.StartsToCost(button); }
+
   // --- The screen
 
   Handle<Node> CanvasTrans() const { return m_canvasTrans; }

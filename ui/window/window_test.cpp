@@ -448,6 +448,37 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
   EXPECT_EQ(clicks, "two ");
 }
 
+// He hasn't seen the price yet, also below a window with rewards.
+TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
+  struct Offer : UIWindow {};
+  struct Rewards : UIWindow {};
+  Layouts::AddText("offer", "window Offer\n  Buy  @c 0,0 200x200 img=panel +UIButton\nwindow Rewards\n");
+  Node& buy = *Mgr().ShowWindow<Offer>()->m_go->Find("Buy");
+  int32_t clicks = 0;
+  buy.Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] { ++clicks; }));
+  const auto buysAfter = [&](float seconds) {
+    Run(seconds);
+    clicks = 0;
+    InputState input;
+    const Vec2 at = Screen::Size() * 0.5f;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return clicks == 1;
+  };
+  EXPECT_TRUE(buysAfter(0.5f));
+  Mgr().StartsToCost(&buy);
+  EXPECT_FALSE(buysAfter(0.5f));
+  EXPECT_TRUE(buysAfter(0.6f));
+  EXPECT_TRUE(buysAfter(0)) << "the same thing again";
+
+  Mgr().StartsToCost(&buy);
+  Handle<UIWindow> rewards = Mgr().ShowWindow<Rewards>();
+  Run(3);
+  rewards->Close();
+  EXPECT_FALSE(buysAfter(0.5f));
+  EXPECT_TRUE(buysAfter(0.6f));
+}
+
 struct Dropping : Bound<Dropping, WindowSampleUIView, UIWindow>, ShadeOnlyCloses {
   void OnClickCloseBtn() { heard += "dropped "; }
   void OnClickAddBtn() {}

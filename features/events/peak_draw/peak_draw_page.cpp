@@ -97,14 +97,8 @@ void YongPanUI::StandOn(uint32_t floor) {
   for (const auto& layer : m_layerItemList) layer->RefreshLayerSelView(static_cast<int32_t>(floor));
 }
 
-// Until the end only what the server has told counts, not the clock: it says when a draw is free.
 void YongPanUI::RefreshFree() {
-  constexpr int32_t kFree = 21001316, kFreeIn = 20190019;
-  const bool isOver = !ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw);
-  if (YongPanData().IsFree() && !isOver) {
-    m_one->ShowFree();
-    m_one->m_textName->SetText(G::R(kFree));
-  }
+  constexpr int32_t kFreeIn = 20190019;
   const uint32_t freeAt = YongPanData().NextFree();
   const bool isWaiting = !YongPanData().IsFree() && ActivityDataMgr::Instance().IsOpenUntil(kPeakDraw, freeAt);
   Countdown::Show(m_textFreeTime_One, isWaiting ? freeAt : 0, [](int32_t seconds) {
@@ -113,12 +107,18 @@ void YongPanUI::RefreshFree() {
                : std::string();
   });
 }
+// Until the end only what the server has told counts, not the clock: it says when a draw is free.
 void YongPanUI::RefreshBtnText() {
-  constexpr int32_t kOnce = 21001317, kTimes = 21001319;
+  constexpr int32_t kFree = 21001316, kOnce = 21001317, kTimes = 21001319;
   const auto& cfg = YongPanData().YongPanCfg;
   if (!cfg || !YongPanData().YongPanData) return;
   const auto money = static_cast<ResDef::CurrencyType>(cfg->CostType);
-  m_one->ShowPrice(G::R(kOnce), money, cfg->OneCostCnt);
+  if (YongPanData().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw)) {
+    m_one->ShowFree();
+    m_one->m_textName->SetText(G::R(kFree));
+  } else {
+    m_one->ShowPrice(G::R(kOnce), money, cfg->OneCostCnt);
+  }
   m_ten->ShowPrice(G::R(kTimes, 10), money, cfg->TenCostCnt);
   RefreshFree();
 }

@@ -163,9 +163,11 @@ void StarSkyWishPage::ShowBigPrize() {
 void StarSkyWishPage::RefreshPrices() {
   const auto& pool = StarWishes().StarSkyWishCfg;
   if (!pool) return;
-  m_one->ShowPrice("许愿一次", pool->CostItemID, pool->CostItemCnt);
-  const bool isOver = !ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
-  if (StarWishes().CheckStarSkyWishPageRedPoint() && !isOver) m_one->ShowFree();
+  if (StarWishes().CheckStarSkyWishPageRedPoint() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) {
+    m_one->ShowFree();
+  } else {
+    m_one->ShowPrice("许愿一次", pool->CostItemID, pool->CostItemCnt);
+  }
   m_ten->ShowPrice("许愿十次", pool->TenCostItemID, pool->TenCostItemCnt);
 }
 

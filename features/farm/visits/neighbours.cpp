@@ -23,6 +23,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
 
 using PageType = HomeNeighboursUIPageType;
 
@@ -153,6 +154,7 @@ void HomeNeighboursPage::RefreshPrice() {
   const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(HomeDataMgr::RefreshGoodNeighbourPriceID,
                                                                      HomeData().TodayRefreshGoodNeighbourCnt + 1);
   const bool isFree = price && price->CurrencyNum == 0;
+  const bool wasAnother = m_btnFree->GetNode()->ActiveSelf() || m_btnCD->GetNode()->ActiveSelf();
   m_btnCD->SetActive(wait > 0);
   m_btnFree->SetActive(wait < 1 && isFree);
   m_btnCost->SetActive(wait < 1 && price && !isFree);
@@ -164,6 +166,7 @@ void HomeNeighboursPage::RefreshPrice() {
     });
   }
   if (!price || isFree) return;
+  if (wasAnother) UISys::Mgr().StartsToCost(m_btnCost->GetNode());
   const auto currency = static_cast<ResDef::CurrencyType>(price->CurrencyType);
   const auto amount = static_cast<uint32_t>(price->CurrencyNum);
   UISpriteHelper::SetSprite(m_imgCostCurrency, UICommonCfg::GetCurrencyIconName(currency));

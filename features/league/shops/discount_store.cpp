@@ -25,6 +25,7 @@
 #include "ui/model/ui_spine_widget.h"
 #include "ui/style/house.h"
 #include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
 using ResDef::LeagueDiscountStoreConfig;
@@ -128,6 +129,8 @@ void LeagueDiscountStoreUI::RefreshMoney() {
 // The player lowers the price first; only then can he buy the gift, and again after some time.
 void LeagueDiscountStoreUI::SetButtonState() {
   const bool canCut = LeagueData().IsCanPassPrice();
+  // The last cut may be somebody else's: then a tap for the player's own would buy.
+  if (!canCut && m_btnDiscount->GetNode()->ActiveSelf()) UISys::Mgr().StartsToCost(m_btnBuy->GetNode());
   m_btnDiscount->SetActive(canCut);
   m_btnBuy->SetActive(!canCut);
   const auto& role = LeagueData().GetLeagueRoleData();

@@ -59,8 +59,11 @@ void DrawButtons::Refresh() {
   const auto look = boxes.GetDrawCardResourceCfgEntry(box->ResourceID);
   const bool isLimited = look && look->DrawCardPanelType == ToInt(ResDef::DrawPanelType::DRAW_PANEL_TYPE_UP);
   const int32_t kOne = m_isAgain ? 21002056 : isLimited ? 21002058 : 20370002, kTen = kOne + 1;
-  m_one->ShowPrice(G::R(kOne), box->CostItemID, box->CostItemCnt);
-  if (boxes.IsBoxFree(m_boxID)) m_one->ShowFree();
+  if (boxes.IsBoxFree(m_boxID)) {
+    m_one->ShowFree();
+  } else {
+    m_one->ShowPrice(G::R(kOne), box->CostItemID, box->CostItemCnt);
+  }
   m_ten->ShowPrice(G::R(kTen), box->TenCostItemID, box->TenCostItemCnt);
 }
 void DrawButtons::OnDraw(Handle<DrawButton> button) {

@@ -31,6 +31,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/open_window.h"
+#include "ui/window/ui_sys.h"
 
 using Settings = ClientSaveDataHelper;
 
@@ -137,6 +138,7 @@ void ShengWuDrawCardUI::ShowButtons() {
   const bool isFree = DrawCardDataMgr::Instance().IsBoxFree(box->BoxID);
   UISpriteHelper::SetSprite(m_btnSingleDraw->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goSingleCost->SetActive(!isFree);
+  if (!isFree && m_textSingleFree->GetNode()->ActiveSelf()) UISys::Mgr().StartsToCost(m_btnSingleDraw->GetNode());
   m_textSingleFree->SetActive(isFree);
   m_textSingleFree->SetText(G::R(kFree));
   if (!DrawPlantBoxHelper::IsDrawing) m_goSingleFreeRedPoint->SetActive(isFree);
