@@ -207,6 +207,26 @@ TEST_F(LoginTest, TabAndEnterLeadThroughTheAccount) {
   EXPECT_EQ(record.m_pwd.value_or(""), "secret");
 }
 
+TEST_F(LoginTest, OnlyWhoChangesTheServerIsLetInAgain) {
+  ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>().m_uuid = "Ada";
+  int32_t logins = 0;
+  const auto count = [&](uint32_t, const std::string&, const Delegate<void()>&) { ++logins; };
+  const auto link = GameEvent::AddListener(
+      ICommUI_Event::ShowWaitUITip,
+      Delegate<void(uint32_t, const std::string&, const Delegate<void()>&)>::Fn(this, count));
+  for (const uint32_t account : {0u, 7u}) {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+    OpenWith(R"("state":"open|run")");
+    Center().AuthMgr().m_currObj = nullptr;
+    Center().CurrAccount.m_uin = account;
+    GameEvent::Get<ILoginUI>().OnAuthLogout();
+    Run(0.5f);
+    EXPECT_EQ(logins, account == 0 ? 0 : 1);
+    Mgr().CloseAllWindow(true);
+  }
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
   struct Pc : IPlatform {
     bool IsPcOrEditorPlatform() override { return true; }

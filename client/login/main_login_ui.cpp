@@ -148,8 +148,10 @@ void MainLoginUI::OnAuthFailed() {
 
 void MainLoginUI::OnAuthLogout() {
   m_btnSelectSrv->SetActive(false);
-  bool readsNotices = UISys::Mgr().GetUIWindowByType("GameNotifyUI");
-  if (!VqQexLib::IsSDKVersion() && !readsNotices) m_accountLogin->Show(true);
+  if (VqQexLib::IsSDKVersion()) return;  // the platform asks for the account
+  // Who only changes the server is let in again; who has left his account chooses one.
+  if (DataCenterSys::Instance().CurrAccount.m_uin == 0) GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
+  if (!UISys::Mgr().GetUIWindowByType("GameNotifyUI")) m_accountLogin->Show(true);
 }
 
 void MainLoginUI::ShowSideButtons() {
