@@ -51,6 +51,7 @@ struct BeastChips : Bound<BeastChips, BeastChipsView, UIWindowWidget> {
 struct BeastStep : Bound<BeastStep, BeastStepView, UIWindowWidget> {
   Delegate<void()> OnStep, OnToStars;
   void Offer(std::string_view name, const List<Price>& prices, bool isRed);
+  void OfferActivation();
   void NeedStar(std::string_view why);
   void End(std::string_view why);
   void ShowChips(const Ref<ShengWuData>& beast, int32_t needed);
@@ -62,6 +63,7 @@ struct BeastStep : Bound<BeastStep, BeastStepView, UIWindowWidget> {
   void ShowParts(bool isOffered, bool needsStar, bool isOver);
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   Handle<BeastChips> m_chips;
+  bool m_isFree = false;
 };
 
 struct ShengWuUpUI : Bound<ShengWuUpUI, ShengWuUpUIView, GrowthWindow> {
@@ -82,7 +84,7 @@ struct ShengWuUpUI : Bound<ShengWuUpUI, ShengWuUpUIView, GrowthWindow> {
   Handle<GameTimer> m_newStar;
 };
 
-// What the three pages have in common.
+// What the three pages have in common. A beast gives nothing until it is activated, so that is its first step.
 struct BeastPage : ChildPageBase {
   void OnPageShowed(int32_t, int32_t) override { RefreshCurrentChildPage(); }
   void RefreshCurrentChildPage() override;
@@ -93,6 +95,9 @@ struct BeastPage : ChildPageBase {
   void ToStars() { m_curSwitchPageMgr->SwichPage(ShengWuUpUI::Star); }
   virtual void Step() = 0;
   Ref<ShengWuData> m_beast;
+
+ private:
+  void TakeStep();
 };
 
 struct BeastLevelPage : Bound<BeastLevelPage, BeastLevelPageView, BeastPage> {

@@ -49,14 +49,14 @@ struct BeastWindows : TestUI {
     ShengWuDataMgr::Instance().OnRoleLogout();
     ShengWuNetMgr::Instance().Init();
   }
-  void Tell(int32_t level, int32_t star, float refined = 0) {
+  void Tell(int32_t level, int32_t star, float refined = 0, bool isActivated = true) {
     auto notify = ProtoUtil::New<net::CSNotifyShengWuData>();
     notify->ShengWuCnt = 1;
     net::CSShengWuEntry& beast = *notify->ShengWuList[0];
     beast.ShengWuID = kFox;
     beast.Level = level;
     beast.StarLv = star;
-    beast.IsActive = 1;
+    beast.IsActive = isActivated;
     beast.SmeltAttrData->AttrItemNum = 1;
     beast.SmeltAttrData->AttrItem[0]->AttrID = 1;
     beast.SmeltAttrData->AttrItem[0]->Value = refined;
@@ -103,6 +103,25 @@ TEST_F(BeastWindows, AtTheEndOfItsLevelsABeastNeedsAStar) {
   Grow(ShengWuUpUI::Level);
   EXPECT_EQ(Part("BeastLevelPage", "m_textOldLevel").Get<Text>()->GetText(), "id:21001232");
   EXPECT_EQ(Part("BeastLevelPage", "m_textMaxTxt").Get<Text>()->GetText(), "id:20720003");
+}
+
+TEST_F(BeastWindows, TheFirstStepOfABeastActivatesItAndCostsNothing) {
+  Give({{900, 3}, {902, 1}});
+  for (const auto& [page, name] : {std::pair{ShengWuUpUI::Level, "BeastLevelPage"},
+                                   {ShengWuUpUI::Refine, "BeastRefinePage"},
+                                   {ShengWuUpUI::Star, "BeastStarPage"}}) {
+    Server.Sent.clear();
+    Tell(1, 0, 10, false);
+    Grow(page);
+    Pointer::Tap(Part(name, "m_btnOp"));
+    EXPECT_TRUE(Server.Last<net::CSShengwuActiveReq>()) << name;
+    EXPECT_EQ(Server.Sent.size(), 1u) << name;
+    Server.Reply(MakeRef<net::CSShengwuActiveRes>());
+  }
+  Tell(1, 0);
+  Grow(ShengWuUpUI::Level);
+  Pointer::Tap(Part("BeastLevelPage", "m_btnOp"));
+  EXPECT_TRUE(Server.Last<net::CSShengwuUpLevelReq>());
 }
 
 TEST_F(BeastWindows, TheChipsOfAStarStayInSight) {

@@ -157,7 +157,14 @@ void BeastStep::Offer(std::string_view name, const List<Price>& prices, bool isR
   ShowParts(true, false, false);
   m_textOp->SetText(name);
   m_tfOpRedPoint->SetActive(isRed);
+  if (std::exchange(m_isFree, prices.empty()) && !m_isFree) UISys::Mgr().StartsToCost(m_btnOp->GetNode());
   ShowPrices(*this, m_costs, m_gridCosts->GetNode(), m_itemCost, prices);
+}
+void BeastStep::OfferActivation() {
+  constexpr int32_t kActivate = 21007050;
+  Offer(G::R(kActivate), {}, true);
+  m_textTip->SetActive(true);
+  m_textTip->SetText("激活后才会提供属性");
 }
 void BeastStep::NeedStar(std::string_view why) {
   ShowParts(false, true, false);
@@ -180,9 +187,13 @@ void BeastPage::RefreshCurrentChildPage() {
 }
 Handle<BeastStep> BeastPage::MakeStep(Item<BeastStepView> place) {
   Handle<BeastStep> step = CreateWidget<BeastStep>(place);
-  step->OnStep = Delegate<void()>::Of<&BeastPage::Step>(this);
+  step->OnStep = Delegate<void()>::Of<&BeastPage::TakeStep>(this);
   step->OnToStars = Delegate<void()>::Of<&BeastPage::ToStars>(this);
   return step;
+}
+
+void BeastPage::TakeStep() {
+  m_beast->CanActive() ? ShengWuNetMgr::Instance().ShengWuSvrActiveReq(m_beast->ShengWuID) : Step();
 }
 
 // --- levels
@@ -208,6 +219,7 @@ void BeastLevelPage::Refresh() {
   AdjustIconNum(m_attrs, attributes.Count(), m_tfAttrs, m_itemAttr);
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(attributes[i]);
 
+  if (m_beast->CanActive()) return m_step->OfferActivation();
   if (isLast && m_beast->IsMaxStar()) return m_step->End(G::R(kHighest));
   if (isLast) return m_step->NeedStar("升星后可以继续升级");
   if (now) m_step->Offer(G::R(now->IsTuPo ? kBreak : kLevelUp), PricesOf(*now), m_beast->CanUpLevel());
@@ -278,6 +290,7 @@ void BeastStarPage::Refresh() {
   if (!row) return;
   ShowAttributes();
   m_textNextUpStarTip->SetText(row->UpStarEffectDesc);
+  if (m_beast->CanActive()) return m_step->OfferActivation();
   isLast ? m_step->End(G::R(kHighest)) : m_step->Offer(G::R(kStarUp), PricesOf(*row), m_beast->CanUpStar());
   if (isLast || row->CostChipNum > 0) m_step->ShowChips(m_beast, isLast ? 0 : row->CostChipNum);
 }
@@ -332,6 +345,13 @@ void BeastRefinePage::Refresh() {
   if (!row) return;
   m_textRefineLv->SetText(G::R(kRefineLevel, row->RefineLevelName));
   ShowAttributes();
+  if (m_beast->CanActive()) {
+    m_smelt->ShowMaterials(false);
+    m_goRefine->SetActive(false);
+    m_textCostTips->SetActive(false);
+    m_step->Show(true);
+    return m_step->OfferActivation();
+  }
   const bool isFull = m_beast->IsFullyRefined();
   const bool isOver = isFull && !m_beast->ConfigData.NextRefineConfig;
   m_goRefine->SetActive(!isFull);

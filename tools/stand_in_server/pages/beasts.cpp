@@ -64,8 +64,7 @@ class BeastPacks {
     Tell();
   }
   void Greet(int32_t id) {
-    Require(!Own(id).IsGreeted, "he has greeted it already");
-    Own(id).IsGreeted = true;
+    Own(id).IsGreeted = true;  // perhaps again, after a late answer
     Tell();
   }
   uint32_t Raise(int32_t id) {
