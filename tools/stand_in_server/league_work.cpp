@@ -132,20 +132,14 @@ class Work {
 
   // --- The discount store
   uint32_t Cut(uint64_t role, const std::string& name) {
-    constexpr int32_t kLeast = 20, kSteps = 3;
-    net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
-    Require(store.DiscountRecordNum < static_cast<int32_t>(store.MaxDiscountCnt), "nobody may any more");
+    League& league = m_leagues->Need();
+    const net::LeagueDiscountStoreData& store = *league.Discounts->LeagueDiscountStoreData;
+    // Somebody else may have been quicker, or the answer to his first request late.
+    RefuseUnless(store.DiscountRecordNum < static_cast<int32_t>(store.MaxDiscountCnt), kNoPurchaseLeft);
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
-      Require(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, "he has done so");
-    auto& cuts = store.DiscountRecordList;  // the newest first
-    for (auto i = static_cast<size_t>(store.DiscountRecordNum++); i > 0; --i) cuts.Set(i, cuts[i - 1]);
-    cuts.Set(0, MakeRef<net::CSDiscountRecordEntry>());
-    net::CSDiscountRecordEntry& cut = *cuts[0];
-    cut.RoleID = role;
-    cut.RoleName = name;
-    cut.DiscountMoney = kLeast * (1 + store.DiscountRecordNum % kSteps);
-    cut.DiscountTimestamp = m_server.Now();
-    m_leagues->Send(*m_leagues->Need().Discounts);
+      RefuseUnless(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, kNoPurchaseLeft);
+    league.LowerPrice(role, name, m_server.Now());
+    m_leagues->Send(*league.Discounts);
     return 0;
   }
   uint32_t Buy(net::CSBootyAwardList& rewards) {
@@ -529,7 +523,7 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
     return "";
   });
   server.Gm("cut", [=](const GmWords&) {
-    static uint64_t somebody = kFirstMember;
+    static uint64_t somebody = kFirstMember + 1000;  // who hasn't done so yet
     work->Cut(++somebody, "Moss");
     return "";
   });

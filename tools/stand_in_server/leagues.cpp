@@ -68,6 +68,27 @@ void League::CountFight() {
     Base().Fight += Members().MemberList[static_cast<size_t>(i)]->RoleBaseData->FightVal;
 }
 
+void League::LowerPrice(uint64_t role, const std::string& name, uint32_t now) {
+  constexpr int32_t kLeast = 20, kSteps = 3;
+  net::LeagueDiscountStoreData& store = *Discounts->LeagueDiscountStoreData;
+  auto& cuts = store.DiscountRecordList;  // the newest first
+  for (auto i = static_cast<size_t>(store.DiscountRecordNum++); i > 0; --i) cuts.Set(i, cuts[i - 1]);
+  cuts.Set(0, MakeRef<net::CSDiscountRecordEntry>());
+  net::CSDiscountRecordEntry& cut = *cuts[0];
+  cut.RoleID = role;
+  cut.RoleName = name;
+  cut.DiscountMoney = kLeast * (1 + store.DiscountRecordNum % kSteps);
+  cut.DiscountTimestamp = now;
+}
+void League::LowerPriceByMembers(const GameServer& server) {
+  constexpr int32_t kMost = 4;
+  const net::LeagueDiscountStoreData& store = *Discounts->LeagueDiscountStoreData;
+  for (int32_t i = 0; i < Members().MemberCnt && store.DiscountRecordNum < kMost; ++i) {
+    const auto& member = *Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
+    if (!server.PlayerWith(member.RoleID)) LowerPrice(member.RoleID, member.RoleName, server.Now());
+  }
+}
+
 Leagues::Leagues(GameServer& server) : m_server(server) {
   uint64_t member = kFirstMember;
   for (const auto& row : kLeagues) {
@@ -91,6 +112,7 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
       league.Data->LeagueBossData->TotalScore += entry.BossProgress;
     }
     league.LogFightsOfMembers(server.Now());
+    league.LowerPriceByMembers(server);
     league.CountFight();
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);
@@ -271,6 +293,7 @@ void Leagues::NewDay() {
     net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
     store.DiscountRecordNum = 0;
     store.DiscountStoreStartTime = m_server.Midnight(0);
+    league->LowerPriceByMembers(m_server);
     for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
       net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
       if (!m_server.PlayerWith(member.RoleBaseData->RoleID)) continue;

@@ -27,6 +27,9 @@ struct League {
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
   void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
   void CountFight();                      // of all members
+  // The gift of the discount store gets cheaper. Some members have done so each day before a player comes.
+  void LowerPrice(uint64_t role, const std::string& name, uint32_t now);
+  void LowerPriceByMembers(const GameServer& server);
   // In the ranking with the boss, or in that of strength.
   uint64_t Worth(bool isWithBoss) { return isWithBoss ? Data->LeagueBossData->TotalScore : Base().Fight; }
 };

@@ -46,7 +46,7 @@ bool Researches(Walker& player) {
 bool Haggles(Walker& player) {
   const std::string store = "LeagueDiscountStoreUI/Bg/";
   return Enters(player, LeagueTitleType::KanYiDao, "LeagueDiscountStoreUI") &&
-         player.Tap(store + "m_btnDiscount") && player.Until([] { return LeagueData().GetDiscountPrice() > 0; }) &&
+         player.Tap(store + "m_btnDiscount") && player.Until([] { return !LeagueData().IsCanPassPrice(); }) &&
          player.Tap(store + "m_btnBuy") && player.TapBeside("GetRewardUI") &&
          player.Until([] { return LeagueData().GetLeagueRoleData()->BuyDiscountGiftTime != 0; }) &&
          player.Tap(store + "m_btnClose");

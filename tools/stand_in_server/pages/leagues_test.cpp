@@ -2,6 +2,7 @@
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
+#include "proto/league.h"
 #include "proto/league_boss.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
@@ -38,6 +39,24 @@ TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
   Wait(12);
   const auto friends = Last<net::CSFriendDataRes>();
   EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kFirstMember);
+}
+
+TEST_F(PagesTest, MembersLowerThePriceEachDayAndThePlayerOnce) {
+  const auto cut = [this] {
+    return Ask<net::CSLeagueDiscountStoreDiscountRes>(MakeRef<net::CSLeagueDiscountStoreDiscountReq>());
+  };
+  const auto cuts = [this] {
+    return Last<net::CSNotifyLeagueDiscountStoreData>()->LeagueDiscountStoreData->DiscountRecordNum;
+  };
+  Say("league 4");
+  EXPECT_EQ(cuts(), 4);
+  EXPECT_EQ(cut(), 0);
+  EXPECT_GT(cut(), 0) << "he is refused, and stays there";
+  EXPECT_EQ(cuts(), 5);
+  Say("settime 2026-12-17 12:00:00");
+  Wait(1);
+  EXPECT_EQ(cut(), 0);
+  EXPECT_EQ(cuts(), 5);
 }
 
 TEST_F(PagesTest, APlantRaisedByTwoLevelsCountsTwiceForItsLeague) {
