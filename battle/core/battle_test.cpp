@@ -8,7 +8,11 @@
 #include "battle/files/command_text.h"
 #include "battle/files/config_folder.h"
 #include "battle/input/battle_simulate_input.h"
+#include "battle/level/level_logic_type.h"
 #include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+#include "battle/player/random_build_ctrl.h"
 #include "battle/run/battle_runner.h"
 #include "battle/run/robot_input.h"
 #include "schema/tables/table_text.h"
@@ -113,6 +117,40 @@ TEST(WholeBattle, PlaysAgainWhateverRobotsDid) {
       EXPECT_TRUE(first.result == "win" || first.result == "loss")
           << path << " --robot " << number << first.result;
       EXPECT_GT(first.commands.size(), 500u) << "the robot sleeps";
+    }
+  }
+}
+
+// Where a belt brings the plants nothing is paid for, and before the first plant stands none can rise.
+TEST(WholeBattle, BeginsWithSkillsThatDoSomething) {
+  constexpr uint32_t kGold = 103, kCactusBesideSunflower = 108, kOneRises = 201, kFreeRefresh = 203;
+  const struct {
+    LevelLogicType mode;
+    int32_t chapter;
+    std::vector<uint32_t> useless;
+  } kCases[] = {
+      {LevelLogicType::ThreeStar, 7001, {kGold, kFreeRefresh, kOneRises, kCactusBesideSunflower}},
+      {LevelLogicType::CrossWorldBossType, 8002, {kGold, kFreeRefresh, kOneRises, kCactusBesideSunflower}},
+      {LevelLogicType::ElementTower, 6201, {kOneRises, kCactusBesideSunflower}},
+  };
+  Start start("garden/merging");
+  BattlePlayerCreateParam& player = start.param.m_battlePlayerCreateParam[0];
+  player.MaxNormalChapterId = 12;
+  player.BasePlantData.clear();
+  for (int32_t plant : {101, 102, 103, 104}) player.BasePlantData.emplace_back().PlantId = plant;
+  for (const auto& [mode, chapter, useless] : kCases) {
+    start.param.m_levelLogicType = static_cast<int32_t>(mode);
+    start.param.m_beginChapterID = chapter;
+    start.param.m_levelID = static_cast<uint32_t>(chapter * 10 + 1);
+    start.param.m_mapID = 3;
+    for (int32_t seed = 1; seed <= 20; ++seed) {
+      BattleRunner run(start.config, start.param, {.seed = seed});
+      run.Run(2);
+      const auto* offer = run.battle.Context().playerMgr->Players()[0]->m_randomBuildCtrl->GetCurSkillData();
+      ASSERT_TRUE(offer && offer->BuildIDs.size() >= 3) << chapter;
+      for (uint32_t build : useless) {
+        EXPECT_EQ(std::ranges::count(offer->BuildIDs, build), 0) << chapter << " offers " << build;
+      }
     }
   }
 }
