@@ -3,6 +3,7 @@
 #include "base/console.h"
 #include "base/format.h"
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/control/battle_sys.h"
 #include "client/challenges/challenge_data_mgr.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "client/challenges/element_tower_net_mgr.h"
@@ -26,6 +27,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/save/save_records.h"
@@ -344,29 +346,29 @@ TEST_F(Challenges, AWonFloorLeadsToTheNextOne) {
   EXPECT_EQ(Take(), "") << "the player has left that battle";
 }
 
-TEST_F(Challenges, WithoutAnAnswerTheClimbWaitsForTheConnection) {
+TEST_F(Challenges, TheNextFloorIsAskedForUntilItIsThere) {
   ElementTowerNetMgr& tower = ElementTowerNetMgr::Instance();
   const auto won = Finished(6102);
   BattleResultDataMgr::Instance().UpdateFinData(won);
+  const auto comeBack = [] {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+    OwedAnswers::Instance().OnUpdate();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    OwedAnswers::Instance().OnUpdate();
+  };
   ASSERT_TRUE(tower.StartNextChapterReq(won));
-  WaitInVain();
-  EXPECT_EQ(Starts(), 7u);
-  EXPECT_EQ(Take(), "");
-  GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
-  EXPECT_EQ(Starts(), 8u);
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
-  EXPECT_EQ(Starts(), 9u) << "also when the server has kept him";
+  comeBack();
+  EXPECT_EQ(Starts(), 2u);
   Server.Reply(MakeRef<net::CSStartChapterRes>());
-  GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
-  EXPECT_EQ(Starts(), 9u) << "it has begun";
-
-  ASSERT_TRUE(tower.StartNextChapterReq(won));
-  BattleResultDataMgr::Instance().ClearFinData();
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
-  EXPECT_EQ(Starts(), 10u) << "he has left the tower";
-  BattleResultDataMgr::Instance().UpdateFinData(Finished(5001));
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
-  EXPECT_EQ(Starts(), 10u) << "he reads how another battle ended";
+  comeBack();
+  EXPECT_EQ(Starts(), 3u) << "the server has said yes, but the stage was lost with the line";
+  WaitInVain();
+  EXPECT_GT(Starts(), 50u) << "he sees nothing else";
+  EXPECT_EQ(Take(), "");
+  BattleSys::Instance().LeaveBattle({});
+  const size_t before = Starts();
+  comeBack();
+  EXPECT_EQ(Starts(), before) << "he has left the tower";
 }
 
 TEST_F(Challenges, NewTiersOfTheAdventuresShopAreMarked) {

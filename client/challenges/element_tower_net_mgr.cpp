@@ -3,8 +3,6 @@
 #include "base/number.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
-#include "client/battle/core/battle_core_sys.h"
-#include "client/battle/talk/battle_talk.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "core/log/vq_logger.h"
 #include "core/service/upcalls.h"
@@ -34,11 +32,6 @@ int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
 void ElementTowerNetMgr::Init() {
   RegCmdHandle<&ElementTowerDataMgr::UpdateElementTowerData>(&ElementTowerDataMgr::Instance());
 }
-void ElementTowerNetMgr::OnRoleLogout() {
-  m_finData = nullptr;
-  m_retries = 0;
-}
-
 void ElementTowerNetMgr::ElementTowerRecvAchieveReq(int32_t challengeID) {
   Request<net::CSElementTowerRecvAchieveReq> request;
   request->ChallengeID = challengeID;
@@ -57,41 +50,17 @@ void ElementTowerNetMgr::OneKeyPassChapterReq(int32_t challengeID, Delegate<void
   });
 }
 
-bool ElementTowerNetMgr::StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData) {
-  if (!finData || FloorAfter(*finData) == 0) return false;
-  m_finData = finData;
-  m_retries = 0;
-  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this](bool) { OnLineIsBack(); }));
-  AskForNextFloor();
+bool ElementTowerNetMgr::StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& won) {
+  const int32_t next = won ? FloorAfter(*won) : 0;
+  if (next == 0) return false;
+  const auto onFailed = [won](CSMsgResult result) {
+    VqLogger::Warning("StartChapterReqError! result:{0}", result);
+    const bool hasLeft = BattleResultDataMgr::Instance().GetFinData() != won;
+    if (result != CSMsgResult::NoError || hasLeft) return;
+    // Opens the window directly: its event would ask for the next floor first.
+    Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});
+  };
+  BattleNetMgr::Instance().StartChapterReq({.id = next, .isBegin = false, .isAwaited = true}, nullptr,
+                                           Delegate<void(CSMsgResult)>::Fn(this, onFailed));
   return true;
-}
-
-void ElementTowerNetMgr::AskForNextFloor() {
-  BattleNetMgr::Instance().StartChapterReq(
-      {.id = FloorAfter(*m_finData), .isBegin = false, .showsWait = m_retries == 0},
-      Delegate<void()>::Of<&ElementTowerNetMgr::OnRoleLogout>(this),
-      Delegate<void(CSMsgResult)>::Of<&ElementTowerNetMgr::OnStartNextReqFail>(this));
-}
-
-// Without an answer the line is probably lost: then the climb goes on when the player is back. If he has left the
-// battle, it ends.
-void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
-  constexpr int32_t kMostRetries = 6;
-  VqLogger::Warning("StartChapterReqError! result:{0}", result);
-  if (!m_finData) return;
-  if (!IsAwaited()) return OnRoleLogout();
-  if (result == CSMsgResult::MsgTimeOut && m_retries++ < kMostRetries) return AskForNextFloor();
-  if (result != CSMsgResult::NoError) return;
-  OnRoleLogout();
-  // Opens the window directly: its event would ask for the next floor first.
-  Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});
-}
-
-void ElementTowerNetMgr::OnLineIsBack() {
-  if (IsAwaited() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
-}
-
-// Whether the tower still waits for the next floor: another battle may have ended since the player has left.
-bool ElementTowerNetMgr::IsAwaited() const {
-  return m_finData && BattleResultDataMgr::Instance().GetFinData() == m_finData;
 }

@@ -14,7 +14,6 @@ struct CSNotifyFinChapter;
 class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
  public:
   void Init() override;
-  void OnRoleLogout() override;
 
   // Claims the next reward for the height that the player has reached in this tower.
   void ElementTowerRecvAchieveReq(int32_t challengeID);
@@ -24,15 +23,8 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
 
   // Begins the next floor right after a won one. False when there is none: then the caller shows the result. When
   // the next floor can't begin, the result is shown from here.
-  bool StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData);
+  bool StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& won);
 
  private:
   void ElementTowerRecvAchieveRes(const Ref<net::CSElementTowerRecvAchieveRes>& reply);
-  void AskForNextFloor();
-  void OnStartNextReqFail(CSMsgResult result);
-  void OnLineIsBack();
-  bool IsAwaited() const;
-
-  Ref<net::CSNotifyFinChapter> m_finData;  // result of the floor before, until the next one has begun
-  int32_t m_retries = 0;
 };

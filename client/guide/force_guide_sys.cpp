@@ -11,10 +11,9 @@
 #include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "game/event/IBattleUI.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/current_player.h"
 #include "game/tables/guide_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -68,21 +67,13 @@ void ForceGuideOpenChecker::Pass() {
   ForceGuideSys::OnGuideIsOver(GuideID());
 }
 
-void ForceGuideSys::Init() {
-  RegCmdHandle<&ForceGuideSys::HandleForceGuideNotify>(this);
-  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
-    GameEvent::AddListener<&ForceGuideSys::OnReconnected>(isBack, this);
-  }
-}
-
-void ForceGuideSys::OnReconnected() { ForceGuideNetMgr::Instance().TellAgain(); }
+void ForceGuideSys::Init() { RegCmdHandle<&ForceGuideSys::HandleForceGuideNotify>(this); }
 
 void ForceGuideSys::OnRoleLogout() {
   m_dataReady = false;
   m_getWishChipCnt = 0;
   m_finishGroupIDList.clear();
   m_finishGuideList.clear();
-  ForceGuideNetMgr::Instance().Forget();
   m_openCheckerList.clear();
 }
 
@@ -193,29 +184,21 @@ void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
   GameEvent::Get<IBattleUI>().OnGuideFinish();
 }
 
-// Sends a request, and calls `again` when its answer may be lost with the line, or once there is a line.
+// He goes on meanwhile, and reads only why the server refuses.
 template <class Reply, class T>
-void ForceGuideNetMgr::Tell(Request<T> request, const std::function<void()>& again) {
-  const auto hear = [this, again](CSMsgResult result, const Ref<Reply>& reply) {
-    if (result == CSMsgResult::MsgTimeOut) return again();
-    if (result == CSMsgResult::InternalError) return m_untold.push_back(again);
-    if (!QexUtil::CheckHaveError<Reply>(result, reply)) IsRefused(*reply->Result);
+static void Tell(const Request<T>& request) {
+  const auto hear = [](CSMsgResult, const Ref<Reply>& reply) {
+    if (reply) IsRefused(*reply->Result);
   };
-  constexpr bool kShowsWait = false;
-  request.template Send<Reply>(this, hear, kShowsWait);
+  AskUntilAnswered<Reply>(request, hear, {.ShowsWait = false});
 }
 
 void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {
   if (Sys().CheckGuidePassByGroupID(static_cast<int32_t>(typeID))) return;
   Request<net::CSForceGuideCompleteReq> request;
   request->TypeID = typeID;
-  Tell<net::CSForceGuideCompleteRes>(request, [this, typeID] { ForceGuideCompleteReq(typeID); });
+  Tell<net::CSForceGuideCompleteRes>(request);
 }
-void ForceGuideNetMgr::FinGuideReq() {
-  Tell<net::CSFinGuideRes>(Request<net::CSFinGuideReq>(), [this] { FinGuideReq(); });
-}
-void ForceGuideNetMgr::TellAgain() {
-  for (const auto& again : std::exchange(m_untold, {})) again();
-}
+void ForceGuideNetMgr::FinGuideReq() { Tell<net::CSFinGuideRes>(Request<net::CSFinGuideReq>()); }
 
 void InGame_client_guide() { AddModule<ForceGuideSys>(); }

@@ -2,7 +2,6 @@
 // guides: a group is passed when its last guide is.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -13,9 +12,6 @@
 namespace net {
 struct CSForceGuideNotify;
 }  // namespace net
-
-template <class T>
-class Request;
 
 // Opens a guide of the farm when its trigger comes. It counts as done if the farm is further than it teaches.
 class ForceGuideOpenChecker {
@@ -54,7 +50,6 @@ class ForceGuideSys : public DataCenterModule<ForceGuideSys> {
 
  private:
   void HandleForceGuideNotify(const Ref<net::CSForceGuideNotify>& notify);
-  void OnReconnected();
   void UpdateGroupGuideFinish();
   void UpdateChecker();
   bool CheckCanStartGuide(const ResDef::ForceGuideConfig& guide);
@@ -72,12 +67,4 @@ class ForceGuideNetMgr : public Singleton<ForceGuideNetMgr> {
  public:
   void ForceGuideCompleteReq(uint32_t typeID);
   void FinGuideReq();
-  void TellAgain();  // call it when the line is back
-  void Forget() { m_untold.clear(); }
-
- private:
-  template <class Reply, class T>
-  void Tell(Request<T> request, const std::function<void()>& again);
-
-  std::vector<std::function<void()>> m_untold;  // requests that couldn't be sent
 };

@@ -5,11 +5,10 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/time/game_time.h"
-#include "core/time/game_timer.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
+#include "game/net/owed_answers.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -122,27 +121,6 @@ TEST_F(GuideTest, AGuideBeginsOnTheOwnFarmAndIsOverWhenTheCropIsRipe) {
   Guides.OnRoleLogout();
 }
 
-TEST_F(GuideTest, WhatCouldntBeToldIsToldAfterTheReconnect) {
-  const auto pass = [&] {
-    Hear({});
-    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
-    Guides.PassGuideByGroupID(1);
-    GameTimerMgr::Instance().Update();
-    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
-  };
-  const auto& event = GameEvent::Get<ICommLogicEvent>();
-  pass();
-  EXPECT_TRUE(Server.Sent.empty());
-  event.OnRoleResumed();
-  EXPECT_EQ(Server.Sent.size(), 2u);
-  event.OnRoleReconnected();
-  EXPECT_EQ(Server.Sent.size(), 2u);
-  pass();
-  Guides.OnRoleLogout();
-  event.OnRoleReconnected();
-  EXPECT_EQ(Server.Sent.size(), 2u) << "another role has passed nothing";
-}
-
 TEST_F(GuideTest, WhatWasLostOnItsWayIsToldAgain) {
   const auto told = [&] {
     return std::ranges::count(Server.Sent, net::CSForceGuideCompleteReq::kCommand,
@@ -150,17 +128,19 @@ TEST_F(GuideTest, WhatWasLostOnItsWayIsToldAgain) {
   };
   const auto waitLong = [] {
     GameTime::unscaledTime += 100;
-    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+    OwedAnswers::Instance().OnUpdate();
   };
   Hear({});
-  GameClient::Instance().EndSession();  // ends what other tests have begun
-  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   Guides.PassGuideByGroupID(4);
+  EXPECT_EQ(told(), 0);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  waitLong();
   EXPECT_EQ(told(), 1);
   waitLong();
   EXPECT_EQ(told(), 2);
-  Hear({4});
+  Server.Reply(MakeRef<net::CSForceGuideCompleteRes>());
   waitLong();
-  EXPECT_EQ(told(), 2) << "the server knows it";
+  EXPECT_EQ(told(), 2);
 }
 }  // namespace

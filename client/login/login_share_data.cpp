@@ -31,13 +31,15 @@ void LoginShareData::RequestCreate(RoleBodyType bodyType, const std::string& rol
   request.Send<&LoginShareData::HandleRoleCreateRes>(this);
 }
 
-// Without an answer the role may have been made, or will be soon: then another one is refused. The next line tells
+// Without an answer the role may have been made, or will be soon: then the next one is refused. A new line tells
 // of it, and logs it in.
 void LoginShareData::HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRoleCreateRes>& reply) {
-  if (result == CSMsgResult::MsgTimeOut) m_mayHaveRole = true;
+  const bool isLate = result == CSMsgResult::MsgTimeOut;
+  const bool mayHaveRole = isLate || m_mayHaveRole == AccountUin();
+  m_mayHaveRole = isLate ? std::optional(AccountUin()) : std::nullopt;
   if (!HasSucceeded(result, reply)) {
     GameClient& client = GameClient::Instance();
-    if (m_mayHaveRole && client.IsEntered() && !DataCenterSys::Instance().HasRole()) client.Reconnect();
+    if (mayHaveRole && client.IsEntered() && !DataCenterSys::Instance().HasRole()) client.Reconnect();
     return;
   }
   VqQexLib::DealMessage(4, reply->RoleName);
@@ -49,7 +51,7 @@ void LoginShareData::HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRo
 }
 
 void LoginShareData::ReqRoleLogin(uint64_t roleID) {
-  m_mayHaveRole = false;
+  m_mayHaveRole.reset();
   VqEventLogReport::StartEnterGameScene(AccountUin());
   DataCenterSys::Instance().RequestRoleLogin(roleID);
 }

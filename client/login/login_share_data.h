@@ -1,6 +1,7 @@
 // The requests that lead from an account to its role: a name, the making of the role, its login.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "core/service/msg_result.h"
@@ -24,5 +25,5 @@ class LoginShareData : public Singleton<LoginShareData> {
   void HandleRandomNameRes(const Ref<net::CSQueryRandNameRes>& reply);
   void HandleRoleCreateRes(CSMsgResult result, const Ref<net::CSRoleCreateRes>& reply);
 
-  bool m_mayHaveRole = false;  // the making of one got no answer
+  std::optional<uint32_t> m_mayHaveRole;  // an account: the making of its role got no answer
 };

@@ -282,6 +282,9 @@ TEST_F(LoginTest, WhoseRoleIsMadeWithoutAnAnswerConnectsAgain) {
   create();
   Server.Reply(refused);
   EXPECT_EQ(Server.Connected, "game.example:7001");
+  create();
+  Server.Reply(refused);
+  EXPECT_EQ(Server.Connected, "") << "he has none, and the name is wrong";
 }
 
 TEST_F(LoginTest, NamesHaveRules) {

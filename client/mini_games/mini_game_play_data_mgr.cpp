@@ -3,25 +3,21 @@
 #include <optional>
 
 #include "client/mini_games/mini_game_play_sys.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/IMiniGamePlayLogicEvent.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/text/tips.h"
 
 void MiniGamePlayDataMgr::Init() {
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameConfig>(this);
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameData>(this);
   VqMiniGamePlay::RegistImp(&MiniGamePlaySys::Instance());
-  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
-    GameEvent::AddListener<&MiniGamePlayDataMgr::OnReconnected>(isBack, this);
-  }
 }
 
 void MiniGamePlayDataMgr::OnRoleLogout() {
   m_dicSvrMiniGameConfig.Clear();
   m_dicSvrMiniGameData.Clear();
-  m_untold.clear();
+  m_awaited = nullptr;
 }
 
 List<Ref<net::CSMiniGameConfigEntry>> MiniGamePlayDataMgr::GetAllNeedShowOriMiniGameCfg() const {
@@ -47,35 +43,24 @@ void MiniGamePlayDataMgr::NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData
   GameEvent::Get<IMiniGamePlayLogicEvent>().OnDataChg();
 }
 
+// Without an answer the player goes on. The server may have got the result: then a victory shows in its data. A
+// defeat isn't told again, because that could cost him a second try.
 void MiniGamePlayDataMgr::FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin) {
-  Tell({gameId, finLevelId, isWin});
-}
-void MiniGamePlayDataMgr::Tell(const Result& result) {
   Request<net::CSFinMiniGameReq> request;
-  request->GameID = result.Game;
-  request->FinLevelID = result.IsWin ? result.Level : 0;
-  const auto hear = [=, this](CSMsgResult answer, const Ref<net::CSFinMiniGameRes>& reply) {
+  request->GameID = gameId;
+  request->FinLevelID = isWin ? finLevelId : 0;
+  const Ref<net::CSPkg> told = m_awaited = request.Packet();
+  const auto hear = [=, this](CSMsgResult result, const Ref<net::CSFinMiniGameRes>& reply) {
     std::optional<NobodyReadsTips> silence;
-    if (result.HasGoneOn) silence.emplace();
-    if (QexUtil::CheckHaveError<net::CSFinMiniGameRes>(answer, reply)) {
-      if (answer == CSMsgResult::InternalError) m_untold.push_back(result);
-      if (answer == CSMsgResult::MsgTimeOut) OnNoAnswer(result);  // the player may also have logged out
-    } else if (!IsRefused(*reply->Result)) {
-      EndLevel(result);
-    }
+    if (m_awaited != told) silence.emplace();  // he has gone on
+    const bool isLate = result == CSMsgResult::MsgTimeOut;
+    const bool isTold = !isWin || MiniGamePlaySys::Instance().IsLevelFinish(gameId, finLevelId);
+    if (isLate && isTold) OwedAnswers::Instance().Forget(told);
+    if ((HasSucceeded(result, reply) || isLate) && m_awaited == told) EndLevel();
   };
-  request.Send<net::CSFinMiniGameRes>(this, hear, !result.HasGoneOn);
+  AskUntilAnswered<net::CSFinMiniGameRes>(request, hear, {.OutlivesLogout = isWin});
 }
-void MiniGamePlayDataMgr::EndLevel(const Result& result) {
-  if (!result.HasGoneOn) MiniGamePlaySys::Instance().FinLevelRes();
-}
-// The player goes on. The server may have got the result: then a victory shows in its data. A defeat isn't told
-// again, because that could cost the player a second try.
-void MiniGamePlayDataMgr::OnNoAnswer(Result result) {
-  EndLevel(result);
-  result.HasGoneOn = true;
-  if (result.IsWin && !MiniGamePlaySys::Instance().IsLevelFinish(result.Game, result.Level)) Tell(result);
-}
-void MiniGamePlayDataMgr::OnReconnected() {
-  for (const Result& each : std::exchange(m_untold, {})) Tell(each);
+void MiniGamePlayDataMgr::EndLevel() {
+  m_awaited = nullptr;
+  MiniGamePlaySys::Instance().FinLevelRes();
 }

@@ -1,12 +1,13 @@
 // Which small games there are, and how far the player has come in each.
 #pragma once
 
-#include <vector>
-
 #include "base/dict.h"
-#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 #include "proto/mini_game.h"
+
+namespace net {
+struct CSPkg;
+}
 
 class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
  public:
@@ -24,26 +25,16 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
   }
 
   // Tells the server that a level was won or lost. MiniGamePlaySys is told when it has accepted that, or has said
-  // nothing for long: then a victory is told again and again. A result that can't be sent waits for the
-  // connection; the level doesn't wait for it.
+  // nothing for long. A victory is told until the server has it, also after the next login.
   void FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin);
 
  private:
-  struct Result {
-    int32_t Game, Level;
-    bool IsWin;
-    bool HasGoneOn = false;  // without the server's answer
-  };
-
-  void Tell(const Result& result);
-  static void EndLevel(const Result& result);
-  void OnNoAnswer(Result result);
-  void OnReconnected();
+  void EndLevel();
   void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);
   void NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told);
 
   Dict<int32_t, Ref<net::CSMiniGameConfigEntry>> m_dicSvrMiniGameConfig;
   Dict<int32_t, Ref<net::CSMiniGameDataEntry>> m_dicSvrMiniGameData;
-  std::vector<Result> m_untold;
+  Ref<net::CSPkg> m_awaited;  // tells the result of the level that waits for the server
 };
 inline MiniGamePlayDataMgr& MiniGamePlayData() { return MiniGamePlayDataMgr::Instance(); }

@@ -6,8 +6,8 @@
 #include "engine/frame/frame.h"
 #include "engine/prefs/prefs.h"
 #include "engine/scene/scene.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
@@ -179,24 +179,33 @@ TEST_F(MiniGames, OnlyAnAcceptedReportIsTheEndOfALevel) {
   EXPECT_EQ(Take(), "Error msg not in textConf, id:21001204; ");
 }
 
-TEST_F(MiniGames, AVictoryWithoutAConnectionIsReportedLater) {
-  const auto win = [&] {
-    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
-    Games.ReqFinLevel(kGame, 5, true);
-    Run(0.05f);
-    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+TEST_F(MiniGames, AVictoryIsToldUntilTheServerHasIt) {
+  const auto update = [](GameClientStatus status) {
+    GameClient::Instance().SetStatus(status);
+    OwedAnswers::Instance().OnUpdate();
   };
-  const auto& event = GameEvent::Get<ICommLogicEvent>();
-  win();
+  OwedAnswers::Instance().BeginRole(7);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  Games.ReqFinLevel(kGame, 5, true);
+  update(GameClientStatus::StatusClose);
   EXPECT_TRUE(Server.Sent.empty());
-  event.OnRoleResumed();
-  event.OnRoleReconnected();
+  update(GameClientStatus::StatusEnter);
   ASSERT_EQ(Server.Sent.size(), 1u);
   EXPECT_EQ(Server.Last<net::CSFinMiniGameReq>()->FinLevelID, 5);
-  win();
   Data.OnRoleLogout();
-  event.OnRoleReconnected();
-  EXPECT_EQ(Server.Sent.size(), 1u) << "another player hasn't won it";
+  for (const uint64_t role : {0, 8}) {
+    OwedAnswers::Instance().BeginRole(role);
+    update(GameClientStatus::StatusEnter);
+    EXPECT_EQ(Server.Sent.size(), 1u) << "another player hasn't won it";
+  }
+  OwedAnswers::Instance().BeginRole(7);
+  update(GameClientStatus::StatusEnter);
+  EXPECT_EQ(Server.Sent.size(), 2u) << "he is back";
+  Server.Reply(MakeRef<net::CSFinMiniGameRes>());
+  update(GameClientStatus::StatusClose);
+  update(GameClientStatus::StatusEnter);
+  EXPECT_EQ(Server.Sent.size(), 2u);
+  OwedAnswers::Instance().BeginRole(0);
 }
 
 TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
@@ -204,35 +213,21 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   Games.SetFinLevelResCB(Delegate<void()>::Fn(&ends, [&ends] { ++ends; }));
   const auto loseAnswer = [] {
     Frame::Run(60);
-    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();  // each frame checks only some requests
-  };
-  const auto told = [&] {  // without the heartbeats
-    return std::ranges::count_if(
-        Server.Sent, [](const auto& packet) { return packet->Head->Cmd == net::CSFinMiniGameReq::kCommand; });
+    OwedAnswers::Instance().OnUpdate();
   };
   Games.ReqFinLevel(kGame, 5, false);
-  loseAnswer();
+  for (int32_t i = 0; i < 3; ++i) loseAnswer();
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(told(), 1) << "a defeat told twice costs two tries";
+  EXPECT_EQ(Server.Sent.size(), 1u) << "a defeat told twice costs two tries";
 
   TellProgress(4, 5, 2);
   Games.ReqFinLevel(kGame, 5, true);
-  loseAnswer();
-  EXPECT_EQ(told(), 3) << "the victory is told again";
+  for (int32_t i = 0; i < 3; ++i) loseAnswer();
+  EXPECT_EQ(Server.Sent.size(), 5u) << "the victory is told again";
   EXPECT_EQ(ends, 2) << "he goes on meanwhile";
-  for (int32_t i = 0; i < 3; ++i) loseAnswer();  // without any answer the connection counts as lost
-  ASSERT_FALSE(GameClient::Instance().IsEntered());
-  const auto before = told();
-  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
-  ASSERT_EQ(told(), before + 1) << "and when the line is back";
-  Server.Reply(MakeRef<net::CSFinMiniGameRes>());
-  EXPECT_EQ(ends, 2);
-
-  Games.ReqFinLevel(kGame, 5, true);
   TellProgress(5, 6, 1);
   loseAnswer();
-  EXPECT_EQ(told(), before + 2) << "it has arrived";
-  EXPECT_EQ(ends, 3);
+  EXPECT_EQ(Server.Sent.size(), 5u) << "it has arrived";
+  EXPECT_EQ(ends, 2);
 }
 }  // namespace

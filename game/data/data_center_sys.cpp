@@ -13,7 +13,6 @@
 #include "game/data/red_node_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
-#include "game/net/owed_answers.h"
 #include "game/player/features.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
@@ -59,7 +58,6 @@ void DataCenterSys::HearServer() {
 // The network lives during the login screens too; the modules only with a player.
 void DataCenterSys::OnUpdate() {
   GameClient::Instance().OnUpdate();
-  OwedAnswers::Instance().OnUpdate();
   ActivityDataMgr::Instance().OnUpdate();
   for (size_t i = 0; CurPlayer() && i < m_listModule.size(); ++i) m_listModule[i]->OnUpdate();
 }

@@ -163,6 +163,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
     ChooseServer();
     Center.StartLoginGame();
     ReplyAccount(false);
+    Center.RequestRoleLogin(700);
     ReplyRole("Fern", 250);
     Take();
   }

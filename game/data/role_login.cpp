@@ -79,7 +79,7 @@ void DataCenterSys::Connect(int32_t worldId) {
   if (client.IsEntered() && (CurPlayer() || isUnderWay)) return VqLogger::Error("client is logined");
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
-  OwedAnswers::Instance().Forget();  // another server knows nothing of them
+  OwedAnswers::Instance().BeginRole(0);
   client.Connect(world->host, world->port, false);
 }
 
@@ -148,7 +148,7 @@ void DataCenterSys::OnAccountReturned() {
 
 void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
   m_roleAskedAt = GameTime::unscaledTime;
-  OwedAnswers::Instance().Forget(net::CSRoleLoginRes::kCommand);
+  OwedAnswers::Instance().BeginRole(roleID);
   Request<net::CSRoleLoginReq> request;
   request->RoleID = roleID;
   AskUntilAnswered<net::CSRoleLoginRes>(request);

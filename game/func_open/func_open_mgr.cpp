@@ -27,7 +27,7 @@ void FuncOpenMgr::OnRoleLogout() {
 }
 
 void FuncOpenMgr::ReqFuncOpenData() {
-  AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
+  AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>(), kOnlyWait);
 }
 
 bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {

@@ -108,7 +108,7 @@ void GameClient::Shutdown() {
 // The connection is closed first: handlers that hear that their request has failed can't send another one.
 void GameClient::EndSession() {
   Shutdown();
-  OwedAnswers::Instance().Forget();
+  OwedAnswers::Instance().BeginRole(0);
   const NobodyReadsTips silence;
   m_dispatcher.GiveUpAll();
 }
@@ -200,8 +200,7 @@ bool GameClient::OnRecvData(ProtoBase::PbReadBuf& data) {
     if (Ref<net::CSMiniPkg> msg = ProtoUtil::UnpackCSMiniMsg(data)) {
       LogReceived(cmdId, *msg->Body);
       VqEventLogReport::SetLastRecvCMDId(cmdId);
-      OwedAnswers::Instance().OnAnswer(cmdId, std::nullopt);
-      m_dispatcher.NotifyMiniMsg(msg);
+      m_dispatcher.NotifyMiniMsg(msg, OwedAnswers::Instance().OnAnswer(cmdId, std::nullopt));
     }
   } else {
     VqLogger::Fatal("unpack proto failed, invalid magic {0}", m_csMiniPkgHead.Magic);
@@ -213,6 +212,7 @@ bool GameClient::OnRecvData(ProtoBase::PbReadBuf& data) {
 
 void GameClient::OnUpdate() {
   m_dispatcher.Update();
+  OwedAnswers::Instance().OnUpdate();
   CheckLoginTimeout();
   TickHeartBeat();
   CheckHeatBeatTimeout();

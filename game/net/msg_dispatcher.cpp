@@ -16,7 +16,8 @@ constexpr int32_t kChecksPerUpdate = 10;
 
 void MsgDispatcher::RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate handle) {
   Waiting& waiting = m_waiting[seq & 0xFF];
-  if (waiting.Handle) Finish(waiting, CSMsgResult::MsgTimeOut, nullptr);
+  if (waiting.Handle && waiting.Seq == seq) GameEvent::Get<ICommUI>().FinWaitUI(seq);
+  if (waiting.Handle && waiting.Seq != seq) Finish(waiting, CSMsgResult::MsgTimeOut, nullptr);
   waiting = {std::move(handle), GameTime::unscaledTime, seq, resCmdID};
 }
 
@@ -55,13 +56,14 @@ void MsgDispatcher::NotifyMsg(const Ref<net::CSPkg>& msg) {
   }
 }
 
-void MsgDispatcher::NotifyMiniMsg(const Ref<net::CSMiniPkg>& msg) {
+void MsgDispatcher::NotifyMiniMsg(const Ref<net::CSMiniPkg>& msg, uint32_t answered) {
   static const auto pkg = MakeRef<net::CSPkg>();
   pkg->Head->Magic = msg->Head->Magic;
   pkg->Head->Cmd = msg->Head->Cmd;
   pkg->Head->PkgLen = msg->Head->PkgLen;
+  pkg->Head->Echo = answered;
   pkg->Body = msg->Body;
-  NotifyCmdHandle(msg->Head->Cmd, CSMsgResult::NoError, pkg);
+  NotifyMsg(pkg);
 }
 
 bool MsgDispatcher::NotifyCmdHandle(int32_t cmdID, CSMsgResult result, const Ref<net::CSPkg>& pkg) {

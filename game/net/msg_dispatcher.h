@@ -14,7 +14,8 @@ using CSMsgDelegate = Delegate<void(CSMsgResult, Ref<net::CSPkg>)>;
 
 class MsgDispatcher {
  public:
-  // `handle` hears the reply to a request that was just sent. One sent 256 requests earlier is given up.
+  // `handle` hears the reply to a request that was just sent. One sent 256 requests earlier is given up. When the
+  // same request was sent again, only the last handler hears.
   void RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate handle);
   // Each time-out is noticed up to 26 updates late.
   void Update();
@@ -23,8 +24,8 @@ class MsgDispatcher {
   void GiveUpAll();
 
   void NotifyMsg(const Ref<net::CSPkg>& msg);
-  // Short packets answer no request.
-  void NotifyMiniMsg(const Ref<net::CSMiniPkg>& msg);
+  // Short packets don't say which request they answer. `answered`: its number, if somebody knows it.
+  void NotifyMiniMsg(const Ref<net::CSMiniPkg>& msg, uint32_t answered = 0);
   // True when somebody heard it.
   bool NotifyCmdHandle(int32_t cmdID, CSMsgResult result, const Ref<net::CSPkg>& pkg);
 

@@ -64,6 +64,12 @@ TEST_F(MsgDispatcherTest, AThrowingReplyHandlerIsCalledOnceAndLeavesNoTrace) {
   EXPECT_EQ(Heard, "x");
 }
 
+TEST_F(MsgDispatcherTest, WhoSendsARequestAgainHearsOnce) {
+  for (const char* name : {"a", "b"}) Dispatcher.RegSeqHandle(5, 10, Say(name));
+  for (int32_t copies = 0; copies < 2; ++copies) Dispatcher.NotifyMsg(Packet(10, 5));
+  EXPECT_EQ(Heard, "b");
+}
+
 TEST_F(MsgDispatcherTest, OnlyTheExpectedReplyAnswersARequest) {
   Dispatcher.RegSeqHandle(5, 10, Say("a"));
   Dispatcher.NotifyMsg(Packet(11, 5));

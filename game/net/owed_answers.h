@@ -1,10 +1,16 @@
-// Answers that the player can't do without, and that nobody else would miss: his data, the functions that are
-// open, the goods of the shop. Each request is sent again until its answer is there, also over the next line and
-// after a new login.
+// Answers that the player can't do without: his data, the functions that are open, the goods of the shop, the
+// stage that he waits for. Each request is sent again until its answer is there, also over the next line and after
+// a new login.
 //
 //   AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
 //
-// The answer goes to the handlers that were registered for it (RegCmdHandle), and may come twice.
+// The answer goes to the handlers that were registered for it (RegCmdHandle), and may come twice. Who also wants
+// to know that there is none yet, or why the server refuses, brings a function, as for Request::Send:
+//
+//   AskUntilAnswered<net::CSEquipItemAllReadRes>(request, [](const auto&) {});
+//
+// It may be called several times. The player reads only once that there is no answer. With kOnlyWait he waits,
+// too, but others hear of everything.
 #pragma once
 
 #include <optional>
@@ -16,29 +22,63 @@
 
 class OwedAnswers : public Singleton<OwedAnswers> {
  public:
+  struct Manner {
+    bool ShowsWait = true;        // the player waits for the first answer
+    bool OutlivesLogout = false;  // the request goes on when the same role is back
+  };
+  struct Question {
+    Ref<net::CSPkg> Request;
+    int32_t Answer = 0;
+    int32_t Until = 0;  // the answer, or the notice that has to follow it
+    CSMsgDelegate Hear{};
+    Manner How{};
+  };
   // Takes the place of the same request, if that is owed still.
-  void Ask(const Ref<net::CSPkg>& request, int32_t reply);
-  void Forget() { m_owed.clear(); }  // the player leaves, or goes to another server
-  void Forget(int32_t reply);        // he wants something else by now
-  bool IsOwed(int32_t reply) const;
+  void Ask(const Question& question);
+  // From now on this role plays. 0: nobody, for the player leaves, or goes to another server.
+  void BeginRole(uint64_t role);
+  // He wants something else by now.
+  void Forget(int32_t until);
+  void Forget(const Ref<net::CSPkg>& request);
+  bool IsOwed(int32_t until) const;
   void OnUpdate();
   // GameClient tells it of each packet before anybody else hears of that, and may fail. `number`: that of the
-  // request, 0 when nobody has asked. A short packet has no room for one.
-  void OnAnswer(int32_t reply, std::optional<uint32_t> number);
+  // request, 0 when nobody has asked. A short packet has no room for one: then it is returned.
+  uint32_t OnAnswer(int32_t command, std::optional<uint32_t> number);
 
  private:
-  struct Owed {
-    Ref<net::CSPkg> Request;
-    int32_t Reply = 0;
+  struct Owed : Question {
     std::string Contents{};
-    float SentAt = 0;
+    uint64_t Role = 0;
+    float SentAt = 0;  // on this line
+    bool IsLate = false;
   };
+  Owed* Find(uint32_t number);
   void Send(Owed& owed);
+  static void TellMissing(Owed& owed, bool hasLine);
 
   std::vector<Owed> m_owed;  // in the order in which the server answers
+  uint64_t m_role = 0;
 };
+
+inline constexpr auto kOnlyWait = [](CSMsgResult, const auto&) {};
 
 template <class Reply, class T>
 void AskUntilAnswered(const Request<T>& request) {
-  OwedAnswers::Instance().Ask(request.Packet(), Reply::kCommand);
+  OwedAnswers::Instance().Ask({request.Packet(), Reply::kCommand, Reply::kCommand});
+}
+
+// The server answers with a yes, and what the player waits for comes in a message of its own.
+template <class Notice, class Reply, class T, class F>
+void AskUntilTold(const Request<T>& request, F hear, const OwedAnswers::Manner& how = {}) {
+  OwedAnswers& owed = OwedAnswers::Instance();
+  const auto receive = [hear](CSMsgResult result, const Ref<net::CSPkg>& packet) {
+    request::Receive<Reply>(result, packet, hear);
+  };
+  owed.Ask({request.Packet(), Reply::kCommand, Notice::kCommand, CSMsgDelegate::Fn(&owed, receive), how});
+}
+
+template <class Reply, class T, class F>
+void AskUntilAnswered(const Request<T>& request, F hear, const OwedAnswers::Manner& how = {}) {
+  AskUntilTold<Reply, Reply>(request, hear, how);
 }

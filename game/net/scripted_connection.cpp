@@ -1,6 +1,7 @@
 #include "game/net/scripted_connection.h"
 
 #include "base/format.h"
+#include "game/net/owed_answers.h"
 
 namespace {
 ScriptedConnection* server = nullptr;
@@ -36,6 +37,7 @@ ScriptedConnection::ScriptedConnection() {
   server = this;
   VqGameClientFactory::RegistImp(this);
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  OwedAnswers::Instance() = {};  // what other tests have asked for
 }
 
 ScriptedConnection::~ScriptedConnection() {

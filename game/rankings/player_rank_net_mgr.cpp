@@ -1,6 +1,5 @@
 #include "game/rankings/player_rank_net_mgr.h"
 
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
@@ -17,31 +16,22 @@ void PlayerRankNetMgr::Init() {
   RegCmdHandle<&PlayerRankNetMgr::NotifyRankProgressAwardData>(this);
   RegCmdHandle<&PlayerRankNetMgr::NotifyRewardRankCfg>(this);
   RegCmdHandle<&PlayerRankNetMgr::NotifyActRankRelationCfg>(this);
-  for (auto isBack : {ICommLogicEvent_Event::OnRoleReconnected, ICommLogicEvent_Event::OnRoleResumed}) {
-    GameEvent::AddListener<&PlayerRankNetMgr::OnLineIsBack>(isBack, this);
-  }
 }
 
 void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
   Request<net::CSGetRankReq> request;
   request->RankID = RankID;
   request->TopCnt = TopCnt;
-  m_unanswered.insert_or_assign(RankID, request);
-  request.Send<net::CSGetRankRes>(this, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
-    if (HasSucceeded(result, reply) || !m_unanswered.contains(RankID)) return;
+  AskUntilAnswered<net::CSGetRankRes>(request, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+    if (HasSucceeded(result, reply) || result == CSMsgResult::NoError) return;
     const bool isNews = m_missing.insert(RankID).second;
     if (isNews) GameEvent::Get<IPlayerRankUI>().OnPlayerRankChanged();
-    if (result == CSMsgResult::MsgTimeOut) AskUntilAnswered<net::CSGetRankRes>(m_unanswered.at(RankID));
   });
 }
 void PlayerRankNetMgr::OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
   if (result != CSMsgResult::NoError) return;
-  m_unanswered.erase(reply->RankID);
   m_missing.erase(reply->RankID);
   if (reply->Result->Ret == 0) PlayerRankData().UpdataRankInfo(reply);
-}
-void PlayerRankNetMgr::OnLineIsBack() {
-  for (const auto& [ranking, request] : m_unanswered) AskUntilAnswered<net::CSGetRankRes>(request);
 }
 
 void PlayerRankNetMgr::SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank) {

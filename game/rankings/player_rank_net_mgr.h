@@ -1,17 +1,14 @@
 // What the player asks of the server for rankings. Windows ask with AskForRanking (player_rank_data_mgr.h).
 #pragma once
 
-#include <map>
 #include <set>
 
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
-#include "game/net/request.h"
 
 namespace net {
 struct CSGetPlayerRankRes;
-struct CSGetRankReq;
 struct CSGetRankRes;
 struct CSNotifyRankActRelationCfg;
 struct CSNotifyRankCfg;
@@ -24,10 +21,7 @@ struct CSRankLikeRes;
 class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
  public:
   void Init() override;
-  void OnRoleLogout() override {
-    m_unanswered.clear();
-    m_missing.clear();
-  }
+  void OnRoleLogout() override { m_missing.clear(); }
 
   // Asked again until there is an answer. A late one will do.
   void GetRankReq(int32_t RankID, int32_t TopCnt);
@@ -38,7 +32,6 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank);
 
  private:
-  void OnLineIsBack();
   void OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply);
   void SetRankLikeRes(const Ref<net::CSRankLikeRes>& reply);
   void HandlePlayerRankData(const Ref<net::CSGetPlayerRankRes>& notify);
@@ -48,6 +41,5 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void NotifyActRankRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify);
   void NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>& notify);
 
-  std::map<int32_t, Request<net::CSGetRankReq>> m_unanswered;  // the last request for each ranking
   std::set<int32_t> m_missing;
 };

@@ -5,8 +5,6 @@
 #include "config/rows/ranking.h"
 #include "config/tables/test_tables.h"
 #include "core/time/game_time.h"
-#include "core/time/game_timer.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
 #include "game/net/owed_answers.h"
@@ -121,52 +119,40 @@ TEST_F(Rankings, EachRankingKeepsItsOwnPlayersWhateverComesLater) {
 }
 
 TEST_F(Rankings, WhatGotNoAnswerIsAskedForOnceTheLineIsBack) {
+  const auto loseLine = [] {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+    OwedAnswers::Instance().OnUpdate();
+  };
   const auto comeBack = [] {
-    GameTimerMgr::Instance().Update();
     GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
-    GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+    OwedAnswers::Instance().OnUpdate();
   };
-  const auto answer = [this] {
-    auto reply = MakeRef<net::CSGetRankRes>();
-    reply->RankID = kLevel;
-    Server.Reply(reply);
-  };
-  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  loseLine();
   AskForRanking(kLevel);
   AskForRanking(kLevel);
+  loseLine();
+  EXPECT_TRUE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
   comeBack();
   ASSERT_EQ(Server.Sent.size(), 1u);
   EXPECT_EQ(Server.Last<net::CSGetRankReq>()->RankID, kLevel);
-  answer();
+  loseLine();
   comeBack();
-  EXPECT_EQ(Server.Sent.size(), 1u);
-  AskForRanking(kLevel);
-  comeBack();
-  EXPECT_EQ(Server.Sent.size(), 3u) << "the line breaks before the answer, and is back at once";
-  answer();
-}
-
-TEST_F(Rankings, ALateRankingIsShown) {
-  AskForRanking(kLevel);
-  const uint32_t number = Server.Sent.back()->Head->Echo;
-  GameClient::Instance().EndSession();  // as if nobody waited any more
-  EXPECT_TRUE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
-  const auto packet = ProtoUtil::BuildCSMsg(net::CSGetRankRes::kCommand);
-  packet->Head->Echo = number;
-  static_cast<net::CSGetRankRes*>(request::MessageIn(packet, net::CSGetRankRes::kCommand))->RankID = kLevel;
-  Server.Receive(packet);
+  EXPECT_EQ(Server.Sent.size(), 2u) << "the line breaks before the answer";
+  auto reply = MakeRef<net::CSGetRankRes>();
+  reply->RankID = kLevel;
+  Server.Reply(reply);
   EXPECT_FALSE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
   EXPECT_TRUE(GetRanking(kLevel));
+  loseLine();
+  comeBack();
+  EXPECT_EQ(Server.Sent.size(), 2u);
 }
 
 TEST_F(Rankings, HoweverOftenItIsOpenedASilentServerIsAskedOnceInTenSeconds) {
   const auto askedInTenSeconds = [this] {
     Server.Sent.clear();
     GameTime::unscaledTime += GameClient::Instance().MsgTimeout() + 0.5f;
-    for (int32_t i = 0; i < 30; ++i) {
-      GameClient::Instance().OnUpdate();
-      OwedAnswers::Instance().OnUpdate();
-    }
+    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
     std::erase_if(Server.Sent, [](const auto& each) { return each->Head->Cmd != net::CSGetRankReq::kCommand; });
     return Server.Sent.size();
   };

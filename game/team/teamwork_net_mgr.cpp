@@ -59,6 +59,7 @@ void TeamworkNetMgr::Init() {
   RegCmdHandle<&TeamworkNetMgr::NotifyXiaKeRoadData>(this);
   RegCmdHandle<&TeamworkNetMgr::NotifyMatchSucc>(this);
   RegCmdHandle<&TeamworkNetMgr::NotifyMatchFailed>(this);
+  RegCmdHandle<&TeamworkNetMgr::OnMatchCancelled>(this);
 }
 void TeamworkNetMgr::NotifyRefuseInvite(const Ref<net::CSNotifyRefuseInviteBattle>& notify) {
   ShowTip(20360003, notify->RefuseRoleName);
@@ -74,10 +75,12 @@ void TeamworkNetMgr::NotifyXiaKeRoadData(const Ref<net::CSNotifyXiaKeRoadData>& 
 // The server may find a partner before it hears that the player has called the search off.
 void TeamworkNetMgr::NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify) {
   if (OwedAnswers::Instance().IsOwed(net::CSCancelMatchRes::kCommand)) return;
+  m_search = 0;
   GameEvent::Get<ITeamUI>().OnMatchSucc(notify);
 }
 void TeamworkNetMgr::NotifyMatchFailed(CSMsgResult result, const Ref<net::CSNotifyMatchFailed>& notify) {
   if (QexUtil::CheckHaveError<net::CSNotifyMatchFailed>(result, notify) || notify->Result->Ret == 0) return;
+  m_search = 0;
   GameEvent::Get<ITeamUI>().OnMatchFail(notify->Result);
 }
 
@@ -273,8 +276,10 @@ void TeamworkNetMgr::ReqStartMatch(uint32_t chapterID) {
   OwedAnswers::Instance().Forget(net::CSCancelMatchRes::kCommand);
   Request<net::CSStartMatchReq> request;
   request->ChapterID = chapterID;
-  request.Send<net::CSStartMatchRes>(
-      this, [](const auto& reply) { GameEvent::Get<ITeamUI>().OnStartMatchSucc(reply->ChapterID); });
+  request.Send<net::CSStartMatchRes>(this, [this](const auto& reply) {
+    m_search = reply->ChapterID;
+    GameEvent::Get<ITeamUI>().OnStartMatchSucc(reply->ChapterID);
+  });
 }
 void TeamworkNetMgr::ReqConfirmMatch(uint32_t chapterID) {
   Request<net::CSConfirmMatchReq> request;
@@ -283,5 +288,10 @@ void TeamworkNetMgr::ReqConfirmMatch(uint32_t chapterID) {
 }
 // Whoever the server finds would wait for the player in vain.
 void TeamworkNetMgr::ReqCancelMatch() {
-  AskUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>());
+  m_search = 0;
+  AskUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>(), kOnlyWait);
+}
+// A server that reads it late ends the search that has begun since.
+void TeamworkNetMgr::OnMatchCancelled(const Ref<net::CSCancelMatchRes>&) {
+  if (m_search != 0) ReqStartMatch(m_search);
 }

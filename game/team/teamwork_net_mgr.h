@@ -11,6 +11,7 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
+struct CSCancelMatchRes;
 struct CSInviteFriendEntry;
 struct CSNotifyDifficultyLevelData;
 struct CSNotifyMatchFailed;
@@ -29,6 +30,7 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   using InvitePlayerType = net::InvitePlayerType;
 
   void Init() override;
+  void OnRoleLogout() override { m_search = 0; }
 
   // --- The room
   void SendKickOutTeamRoomReq(uint64_t roleId, Then then = {});
@@ -74,9 +76,12 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   void NotifyXiaKeRoadData(const Ref<net::CSNotifyXiaKeRoadData>& notify);
   void NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify);
   void NotifyMatchFailed(CSMsgResult result, const Ref<net::CSNotifyMatchFailed>& notify);
+  void OnMatchCancelled(const Ref<net::CSCancelMatchRes>& reply);
   void SendRefreshOnlineListReq(const InviteLists& ask);
   template <class Reply>
   bool HasList(const InviteLists& ask, CSMsgResult result, const Ref<Reply>& reply);
   void OnInviteLists(const InviteLists& ask);
   void RenewLater(const InviteLists& ask);
+
+  uint32_t m_search = 0;  // the chapter for which the server looks for a partner
 };

@@ -12,6 +12,7 @@
 #include "core/log/vq_logger.h"
 #include "engine/frame/clock.h"
 #include "game/gm/client_gm.h"
+#include "game/net/owed_answers.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "proto/battle_request.h"
@@ -65,6 +66,24 @@ void BattleNetMgr::Init() {
 
 void BattleNetMgr::OnRoleLogout() { Talk().LogOut(); }
 
+// --- The way into a stage. A yes is only a promise: the stage follows in a message of its own, which may be lost
+// with the line.
+
+static bool IsStageOwed() { return OwedAnswers::Instance().IsOwed(net::CSLevelNotifyEnterStage::kCommand); }
+void BattleNetMgr::ForgetStage() { OwedAnswers::Instance().Forget(net::CSLevelNotifyEnterStage::kCommand); }
+
+// Sends the request, and calls `hear` as long as somebody waits for what it brings.
+template <class Reply, class T, class F>
+static void AskForStage(BattleNetMgr* asker, Request<T>& request, bool isAwaited, bool showsWait, F hear) {
+  if (!isAwaited) return request.template Send<Reply>(asker, hear, showsWait);
+  const auto hearOnce = [hear](CSMsgResult result, const Ref<Reply>& reply) {
+    if (!IsStageOwed()) return;
+    if (reply && reply->Result->Ret != 0) BattleNetMgr::Instance().ForgetStage();
+    hear(result, reply);
+  };
+  AskUntilTold<net::CSLevelNotifyEnterStage, Reply>(request, hearOnce, {.ShowsWait = showsWait});
+}
+
 void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess,
                                    Delegate<void(CSMsgResult)> onFailed) {
   Request<net::CSStartChapterReq> request;
@@ -73,12 +92,14 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
   request->IsBegin = chapter.isBegin;
   request->TargetRoleID = chapter.targetRoleId;
   if (GameClient::Instance().IsEntered()) Talk().Ask(chapter.id);
-  const auto hear = [=, id = chapter.id](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
+  const auto hear = [=, id = chapter.id, isAwaited = chapter.isAwaited](CSMsgResult result,
+                                                                        const Ref<net::CSStartChapterRes>& reply) {
     const bool isAccepted = HasSucceeded(result, reply);
-    result == CSMsgResult::MsgTimeOut ? Talk().OnAskUnanswered() : Talk().OnAskAnswered(id, isAccepted);
+    const bool isOpen = result == CSMsgResult::MsgTimeOut || (isAwaited && result != CSMsgResult::NoError);
+    isOpen ? Talk().OnAskUnanswered() : Talk().OnAskAnswered(id, isAccepted);
     isAccepted ? onSuccess() : onFailed(result);
   };
-  request.Send<net::CSStartChapterRes>(this, hear, chapter.showsWait);
+  AskForStage<net::CSStartChapterRes>(this, request, chapter.isAwaited, chapter.showsWait, hear);
 }
 
 Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
@@ -115,15 +136,6 @@ void BattleNetMgr::SendOfStage(const Ref<net::CSPkg>& sent, bool showsWait) {
   };
   const bool isForNext = sent->Head->Cmd == net::CSLevelOpenNextStageReq::kCommand;
   isForNext ? send(&BattleSys::OnNextStageRes) : send(&BattleSys::OnStageFinRes);
-}
-
-// Sends the request, and calls `onAnswer` in any case: with false after a refusal, or without an answer.
-template <class Reply, class T>
-static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> onAnswer) {
-  const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
-    onAnswer(HasSucceeded(result, reply));
-  };
-  request.template Send<Reply>(asker, answer);
 }
 
 // A late answer is waited for as long again, before the battle goes on: then the player could lose what he has
@@ -175,11 +187,19 @@ void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, const Purse& p
   Pay<net::CSGamePlayReRandSkillRes>(request, BattleOffers::Paid::Skills, purse, std::move(onAnswer));
 }
 
-// An accepted request brings only a yes: the stage follows in a message of its own (CSLevelNotifyEnterStage).
-void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
+void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer, bool isAwaited) {
+  using Reply = net::CSContinueChapterRes;
+  const auto hear = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
+    onAnswer(HasSucceeded(result, reply));
+  };
   Request<net::CSContinueChapterReq> request;
   Talk().GoOn();
-  Ask<net::CSContinueChapterRes>(this, request, onAnswer);
+  AskForStage<Reply>(this, request, isAwaited, true, hear);
+}
+// The server offers the stage that he is in, and gets its answer. The same stage will come once more.
+void BattleNetMgr::ConfirmStageReq() {
+  Request<net::CSContinueChapterReq>().Send<net::CSContinueChapterRes>(
+      this, [](const auto&) {}, false);
 }
 void BattleNetMgr::RefuseContinueChapterReq(int32_t chapterId) {
   Talk().DontWant(chapterId);  // the stage may be on its way: a request to go on may have had no answer

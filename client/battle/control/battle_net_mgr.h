@@ -36,6 +36,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
     bool isBegin = true;  // false: the player goes on in the next chapter of a tower
     uint64_t targetRoleId = 0;
     bool showsWait = true;
+    bool isAwaited = false;  // he sees nothing else: it is asked for until its stage is there
   };
   // The stage follows in a message of its own. `onFailed` gets NoError when the server has refused the chapter.
   void StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess = nullptr,
@@ -52,8 +53,11 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, const Purse& purse, Delegate<void(bool)> onAnswer);
   void BattleReRandomAllSkillReq(int32_t chapterType, const Purse& purse, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
-  // `onAnswer` is always called: with false when the server refuses, or when no answer comes.
-  void ContinueChapterReq(Delegate<void(bool)> onAnswer);
+  // `onAnswer` is always called: with false when the server refuses, or when no answer comes. `isAwaited`: as
+  // above.
+  void ContinueChapterReq(Delegate<void(bool)> onAnswer, bool isAwaited = false);
+  void ConfirmStageReq();
+  void ForgetStage();  // nobody waits for it any more
   void RefuseContinueChapterReq(int32_t chapterId);
   void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed);
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);

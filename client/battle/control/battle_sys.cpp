@@ -70,6 +70,7 @@ void BattleSys::Do(BattleTalk::Next next) {
     case Next::TellResult: return ReqBattleFin(!HasLeftChapter() || !IsInBattle());
     case Next::AskForNextStage: return OpenNextStage();
     case Next::GoOn: return GoOnWithStage();
+    case Next::SayHeIsIn: return net.ConfirmStageReq();
     case Next::OfferAtHome: return OfferAtHome();
     case Next::GoHome: return BackToHome();
     case Next::GoHomeForNow: return LeaveForLater();
@@ -196,23 +197,14 @@ bool BattleSys::IsWaitingForOthers(double patience) const {
   return mayWait && m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady();
 }
 
-// A newcomer sees only the loading window until this battle comes, so it is asked for until the server answers.
+// A newcomer sees only the loading window until this battle comes. Who waits for long can choose another line, or
+// another login.
 void BattleSys::BeginFirstBattle(int32_t chapterId) {
-  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, chapterId](bool) { AskForFirstBattle(chapterId); }));
-  AskForFirstBattle(chapterId);
-}
-
-// A request that gets lost with the line is repeated when the line is back. Who waits for long can choose another
-// line, or another login. Only the last request repeats itself: otherwise each line would add one more question.
-void BattleSys::AskForFirstBattle(int32_t chapterId) {
-  const auto onFailed = [this, chapterId, number = ++m_firstAsked](CSMsgResult result) {
-    if (!Talk().IsAwaitingStage() || number != m_firstAsked) return;
+  const auto onFailed = [](CSMsgResult result) {
     if (result == CSMsgResult::NoError) return LeaveLogin();
-    if (result != CSMsgResult::MsgTimeOut) return;
-    Upcall<IUiUpcalls>().ShowNetDisconn(0);
-    AskForFirstBattle(chapterId);
+    if (result == CSMsgResult::MsgTimeOut) Upcall<IUiUpcalls>().ShowNetDisconn(0);
   };
-  BattleNetMgr::Instance().StartChapterReq({.id = chapterId, .showsWait = false}, nullptr,
+  BattleNetMgr::Instance().StartChapterReq({.id = chapterId, .showsWait = false, .isAwaited = true}, nullptr,
                                            Delegate<void(CSMsgResult)>::Fn(this, onFailed));
 }
 
@@ -326,6 +318,7 @@ void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
 // The stage ends here: a player who lagged behind his team may still load it, or wait for frames that never come.
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   EndStage();
+  BattleNetMgr::Instance().ForgetStage();
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   GameEvent::Get<IBattleUI>().CloseReliveUI();
@@ -344,16 +337,12 @@ void BattleSys::OnUnfinishedLevel(const Ref<net::CSNotifyUnFinishLevelData>& lev
   Do(Talk().OnUnfinished(level, CheckIsSameUnFinishBattle(*level)));
 }
 
-// The request may get lost with the line. A new login brings the server's offer again; otherwise it is asked for.
 void BattleSys::GoOnWithStage() {
-  const Ref<net::CSNotifyUnFinishLevelData> level = Talk().Unfinished();
-  Talk().AwaitStage(BattleTalk::AskAgain::Fn(this, [this, level](bool isKept) {
-    if (isKept) OnUnfinishedLevel(level);
-  }));
-  BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this, level](bool goesOn) {
-    const bool isOldNews = level != Talk().Unfinished();  // the stage has begun or is over, or he has logged out
+  const auto hear = [this, level = Talk().Unfinished()](bool goesOn) {
+    const bool isOldNews = level != Talk().Unfinished();  // the stage is over, or he has logged out
     if (!goesOn && !isOldNews && GameClient::Instance().IsEntered()) OfferAtHome();
-  }));
+  };
+  BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, hear), true);
 }
 
 // Leads to the main screen, which asks the player whether he wants to go on with the stage.
@@ -373,7 +362,8 @@ void BattleSys::CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room)
 
 void BattleSys::LeaveBattle(const Leaving& leaving) {
   EndStage();  // this may close a loading window: the one that leads home opens only after it
-  if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  BattleNetMgr::Instance().ForgetStage();
+  if (!leaving.keepsWindows) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
   BattleCoreSys::Instance().DestroyBattle();
   m_levelBuilder.OnDestroy();
   Speed.ReCalcTimeScale();

@@ -65,7 +65,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
 
   struct Leaving {
     bool jumpToMain = false;    // false: the player logs out
-    bool canResetRelay = true;  // false: the battle's windows stay until the main screen is there
+    bool keepsWindows = false;  // the battle's windows stay until the main screen is there
     Delegate<void()> action{};  // called once the battle is gone
     int32_t jumpId = 0;         // the page that the player has asked for; 0: that of the mode
   };
@@ -89,9 +89,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void GoOnWithStage();
   void OfferAtHome();
   void LeaveForLater();
-  void LeaveLogin();
+  static void LeaveLogin();
 
-  void AskForFirstBattle(int32_t chapterId);
   bool JoinRelay(const net::CSRoomInfo& room);
   static Routine CortStartLevel(BattleSys* self, bool isRelay);
   static Routine LoadStage(BattleSys* self, bool isRelay);
@@ -109,8 +108,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   uint32_t m_currBattleSeq = 1;
   RelayBattleStartParam m_relay;  // of the stage that loads, once the relay has let the player in
   bool m_isWaitShown = false;
-  double m_waitsSince = 0;    // since when he waits for the answer to his surrender
-  uint32_t m_firstAsked = 0;  // how often a newcomer's first battle was asked for
+  double m_waitsSince = 0;  // since when he waits for the answer to his surrender
 };
 
 // A system of its own, so that the battle's camera moves before any other system looks through it.

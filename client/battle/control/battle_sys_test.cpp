@@ -36,12 +36,12 @@
 #include "features/battle/modes/relay_status.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
-#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/event/patient_wait.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -158,6 +158,13 @@ struct BattleFlow : testing::Test {
     stage->RelayRoomInfo->RoomID = 7;
     change(*stage);
     server.Receive(stage);
+  }
+  // The server keeps him meanwhile.
+  static void BreakLine() {
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+    OwedAnswers::Instance().OnUpdate();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    OwedAnswers::Instance().OnUpdate();
   }
   // The server still has his stage.
   void LogInAnew() {
@@ -409,12 +416,15 @@ TEST_F(BattleFlow, WhoFightsLosesNothingThoughTheServerTellsEverythingTwice) {
   OpenStage();
   Seconds(2);
   const uint32_t before = core.CurFrameId();
-  const size_t sent = server.Sent.size();
-  TellStage(false, [this](auto& stage) { stage.BattleGID = sys.DataMgr.BattleGID; });
+  const auto tellAgain = [this] {
+    TellStage(false, [this](auto& stage) { stage.BattleGID = sys.DataMgr.BattleGID; });
+  };
+  tellAgain();
   OfferStage();
+  EXPECT_TRUE(server.Last<net::CSContinueChapterReq>()) << "the offer is answered";
+  tellAgain();
   Seconds(0.5f);
   EXPECT_GT(core.CurFrameId(), before);
-  EXPECT_EQ(server.Sent.size(), sent) << "he doesn't ask for another one";
   TellStage();
   Seconds(0.5f);
   EXPECT_LT(core.CurFrameId(), before) << "the server has begun another battle";
@@ -764,14 +774,14 @@ TEST_F(BattleFlow, ALostRequestToGoOnIsSentAgainWhenTheLineIsBack) {
   OpenStage();
   LogInAnew();
   const size_t sent = server.Sent.size();
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  BreakLine();
   ASSERT_EQ(server.Sent.size(), sent + 1);
   EXPECT_TRUE(server.Last<net::CSContinueChapterReq>());
   OpenStage();
   Reply<net::CSContinueChapterRes>([](auto& reply) { reply.Result->Ret = 1; });
   EXPECT_TRUE(sys.IsRunningBattle());
   const size_t answered = server.Sent.size();
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  BreakLine();
   EXPECT_EQ(server.Sent.size(), answered);
 }
 
@@ -935,15 +945,16 @@ TEST_F(BattleFlow, ANewcomerIsAskedInUntilHisFirstBattleComes) {
   const auto before = asked();
   sys.BeginFirstBattle(1);
   EXPECT_EQ(asked(), before + 1);
-  for (int32_t seconds = 0; seconds < 60 && asked() == before + 1; ++seconds) Silence(1);
+  Silence(12);
   EXPECT_EQ(asked(), before + 2) << "without an answer";
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  BreakLine();
   EXPECT_EQ(asked(), before + 3) << "the line was lost";
-  for (int32_t seconds = 0; seconds < 60 && asked() == before + 3; ++seconds) Silence(1);
-  Silence(5);
-  EXPECT_EQ(asked(), before + 4) << "only the last request is repeated";
+  Reply<net::CSStartChapterRes>();
+  BreakLine();
+  EXPECT_EQ(asked(), before + 4) << "the server has said yes, but the stage was lost with the line";
   OpenStage();
-  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  BreakLine();
+  Silence(12);
   EXPECT_EQ(asked(), before + 4) << "he is in it";
 }
 

@@ -76,7 +76,6 @@ Next BattleTalk::Stop(bool hasGivenUp) {
 // stage.
 void BattleTalk::Leave() {
   m_state = m_state == State::GivenUp ? State::Left : State::Home;
-  m_ask = {};
   m_unfinished = nullptr;
 }
 
@@ -88,7 +87,6 @@ void BattleTalk::LogOut() {
   if (m_state == State::Left) m_state = State::Home;
   Own().Asked.reset();
   IsAwaitingResult() ? SendAgain() : void(Own().Request = nullptr);
-  m_ask = {};
   m_read = {};
   m_unfinished = nullptr;
   EndOffer();
@@ -116,11 +114,6 @@ Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
   return Own().Request;
 }
 
-void BattleTalk::OnLineIsBack(bool isKept) {
-  Payments().Doubt();
-  m_ask(isKept);
-}
-
 // --- What the server says
 
 Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isCopy) {
@@ -131,7 +124,6 @@ Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isC
   if (m_state == State::Left && !isWanted) return Next::Nothing;
   if (m_state == State::GivenUp) return Next::GoHomeForNow;
   if (isAsked) Payments().Forget();
-  m_ask = {};
   Want(chapter);
   m_stage = stage;
   m_isAskedAnew = false;
@@ -174,7 +166,6 @@ bool BattleTalk::OnChapterOver(int32_t chapter, const std::string& deeds) {
   m_read = {chapter, deeds};
   Own().Request = nullptr;
   m_unfinished = nullptr;
-  m_ask = {};
   if (m_offer == Offer::Due) EndOffer();
   if (m_state != State::GivenUp) Become(State::EndBattle);
   return true;
@@ -197,7 +188,7 @@ Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, 
   own.Request = nullptr;  // the server is somewhere else, so it would refuse that
   if (!isSame || m_state == State::GivenUp) return Next::OfferAtHome;
   const bool isPlaying = (m_state == State::Loading || m_state == State::InBattle) && level->Stage == m_stage;
-  return isPlaying && !m_isAskedAnew ? Next::Nothing : Next::GoOn;
+  return isPlaying && !m_isAskedAnew ? Next::SayHeIsIn : Next::GoOn;
 }
 
 // When client and server are in different places, the client follows the server, or leaves the battle.
@@ -275,11 +266,9 @@ Next BattleTalk::OnAskedWhatIsLeft(uint32_t offer, bool isThere) {
 BattleTalk& Talk() {
   static BattleTalk& talk = *[] {
     auto* made = new BattleTalk;
-    const auto hear = [made](bool isKept) {
-      return Delegate<void()>::Fn(made, [made, isKept] { made->OnLineIsBack(isKept); });
-    };
-    GameEvent::AddListener(ICommLogicEvent_Event::OnRoleResumed, hear(true));
-    GameEvent::AddListener(ICommLogicEvent_Event::OnRoleReconnected, hear(false));
+    for (auto isBack : {ICommLogicEvent_Event::OnRoleResumed, ICommLogicEvent_Event::OnRoleReconnected}) {
+      GameEvent::AddListener(isBack, Delegate<void()>::Fn(made, [made] { made->Payments().Doubt(); }));
+    }
     GameEvent::AddListener(ICommUI_Event::OnRoleDataUpdate,
                            Delegate<void()>::Fn(made, [made] { made->Payments().LookIntoPurse(); }));
     return made;

@@ -43,7 +43,8 @@ class BattleTalk {
     Begin,  // the stage
     TellResult,
     AskForNextStage,
-    GoOn,  // go on with the server's stage: it opens that anew
+    GoOn,       // go on with the server's stage: it opens that anew
+    SayHeIsIn,  // in the stage that the server offers
     OfferAtHome,
     GoHome,
     GoHomeForNow,  // the server keeps the next stage for the player
@@ -84,12 +85,6 @@ class BattleTalk {
   bool IsAwaitingResult() { return IsAwaiting() && Own().For == State::WaitFinStage; }
   Ref<net::CSPkg> TakeLate(double now, double patience);  // null: it isn't time yet
   void SendAgain() { Own().SentAt = -kNever; }
-  // For a stage without which the player sees nothing but "loading": `ask` is called again when the line is back.
-  using AskAgain = Delegate<void(bool isKept)>;
-  void AwaitStage(AskAgain ask) { m_ask = std::move(ask); }
-  bool IsAwaitingStage() const { return static_cast<bool>(m_ask); }
-  // `isKept`: the server has kept the role; else it has logged the role in anew.
-  void OnLineIsBack(bool isKept);
   // Told as long as it is away, for a server may offer its stage before it has answered the new login.
   void OnLineIsAway() { m_isAskedAnew = true; }
 
@@ -157,7 +152,6 @@ class BattleTalk {
   bool m_isAskedAnew = false;       // since that stage came, the player has asked for one, or the line was away
   std::map<uint64_t, Owed> m_owed;  // by role
   Result m_read;
-  AskAgain m_ask;
   Ref<net::CSNotifyUnFinishLevelData> m_unfinished;
   Offer m_offer = Offer::None;
   uint32_t m_offerNumber = 0;  // changes with each step of the offer

@@ -144,7 +144,7 @@ TEST_F(TalkTest, WhatRunsHereBeginsAnewOnlyIfSomebodyHasAskedForThat) {
     SCOPED_TRACE(each.name);
     BattleTalk talk = In(State::InBattle);
     each.ask(talk);
-    EXPECT_EQ(BattleTalk(talk).OnUnfinished(Level(), true), each.isAnew ? Next::GoOn : Next::Nothing);
+    EXPECT_EQ(BattleTalk(talk).OnUnfinished(Level(), true), each.isAnew ? Next::GoOn : Next::SayHeIsIn);
     EXPECT_EQ(talk.OnStage(kChapter, 1, false, true), each.isAnew ? Next::Begin : Next::Nothing);
     EXPECT_EQ(talk.OnStage(kChapter, 1, false, true), Next::Nothing) << "it has begun";
   }
@@ -320,18 +320,6 @@ TEST_F(TalkTest, ALateAnswerToAnEarlierOfferIsOldNews) {
   EXPECT_EQ(inBattle.OnAskedWhatIsLeft(asked, true), Next::Nothing);
   talk.LogOut();
   EXPECT_EQ(talk.OnAskedWhatIsLeft(asked, true), Next::Nothing);
-}
-
-TEST_F(TalkTest, WhatHeWaitsForIsAskedForAgainUntilItComes) {
-  BattleTalk talk;
-  std::vector<bool> asked;
-  talk.AwaitStage(BattleTalk::AskAgain::Fn(this, [&](bool isKept) { asked.push_back(isKept); }));
-  talk.OnLineIsBack(true);
-  talk.OnLineIsBack(false);
-  EXPECT_EQ(asked, (std::vector{true, false}));
-  talk.OnStage(kChapter, 1, false);
-  talk.OnLineIsBack(true);
-  EXPECT_EQ(asked.size(), 2u);
 }
 
 // The line breaks after the server's yes, and before it tells how the chapter has ended.

@@ -182,7 +182,7 @@ void BattleResultUI::LeaveBattle(int32_t jumpId) {
   BattleSys& battle = BattleSys::Instance();
   const bool isOwn = battle.IsRunningBattle() && battle.IsOver();  // another one may have begun since
   if (isOwn || BattleCoreSys::Instance().IsVisitMode()) {
-    battle.LeaveBattle({.jumpToMain = true, .canResetRelay = true, .jumpId = jumpId});
+    battle.LeaveBattle({.jumpToMain = true, .jumpId = jumpId});
   } else if (jumpId != 0) {
     UIJumpMgr::Instance().JumpUIWithDelay(static_cast<uint32_t>(jumpId), 0);
   }

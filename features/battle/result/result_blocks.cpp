@@ -228,7 +228,7 @@ void StrengthenWayItem::InitItem(Ptr<const ResDef::StrengthenWaysConfig> cfg) {
 void StrengthenWayItem::OnClickSelf(Handle<StrengthenWayItem>) {
   const int32_t jump = m_cfg->JumpID;
   OwnerWindow()->Close();
-  BattleSys::Instance().LeaveBattle({.jumpToMain = true, .canResetRelay = false, .jumpId = jump});
+  BattleSys::Instance().LeaveBattle({.jumpToMain = true, .keepsWindows = true, .jumpId = jump});
 }
 
 void CommResultStrengthWayCom::Init() {

@@ -176,6 +176,24 @@ TEST_F(TeamInvitesTest, ASearchThatIsCalledOffWithoutALineEndsWhenItIsBack) {
   EXPECT_TRUE(Mgr().GetWindow<TeamMatchSuccessUI>()) << "of the next search";
 }
 
+TEST_F(TeamInvitesTest, ASearchGoesOnThoughTheServerReadsLateThatTheLastOneWasCalledOff) {
+  const auto search = [this] {
+    TeamworkNetMgr::Instance().ReqStartMatch(kChapter);
+    auto begun = MakeRef<net::CSStartMatchRes>();
+    begun->ChapterID = kChapter;
+    Server.Reply(begun);
+  };
+  search();
+  TeamworkNetMgr::Instance().ReqCancelMatch();
+  search();
+  Server.Receive(MakeRef<net::CSCancelMatchRes>());
+  EXPECT_TRUE(Server.Last<net::CSStartMatchReq>()) << "that has ended the new one";
+  EXPECT_EQ(Server.Sent.size(), 4u);
+  TeamworkNetMgr::Instance().ReqCancelMatch();
+  Server.Reply(MakeRef<net::CSCancelMatchRes>());
+  EXPECT_TRUE(Server.Last<net::CSCancelMatchReq>());
+}
+
 TEST_F(TeamInvitesTest, OnlyASearchIsCancelled) {
   for (bool isSearching : {false, true}) {
     Mgr().ShowWindowAsync<TeamMatchUI>(
