@@ -5,8 +5,10 @@
 
 #include "base/file.h"
 #include "base/number.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_core_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "client/challenges/world_boss_data_mgr.h"
 #include "core/log/vq_logger.h"
@@ -229,11 +231,12 @@ class Walk : Walker {
   // The line breaks before the battle's result arrives: the player sees it later, and has the rewards.
   bool MissTheResult() {
     constexpr int32_t kGift = 3001;
+    constexpr float kUntilPlantsStrike = 30;  // a battle that nobody fought brings nothing
     const auto gifts = [] { return ActorHelper::GetItemCountByItemId(kGift); };
-    if (!WalkInAgain(*this, "16") || !BeginBattle(*this)) return false;
+    if (!WalkInAgain(*this, "16") || !FightBattle(*this, kUntilPlantsStrike)) return false;
     const int32_t before = gifts();
     LoseAnswerTo(net::CSLevelFinStageReq::kCommand);
-    BattleSys::Instance().StopBattle(true);
+    ShownBattle().Logic()->BattleFinish(false);
     if (!Until([] { return IsOpen("BattleResultUI"); }) || !Until([&] { return gifts() > before; })) return false;
     Say("The result of his battle comes when the line is back.");
     return true;
