@@ -5,10 +5,8 @@
 
 #include "base/file.h"
 #include "base/number.h"
-#include "battle/level/battle_level_logic.h"
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
-#include "client/battle/core/battle_core_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "client/challenges/world_boss_data_mgr.h"
 #include "core/log/vq_logger.h"
@@ -231,12 +229,13 @@ class Walk : Walker {
   // The line breaks before the battle's result arrives: the player sees it later, and has the rewards.
   bool MissTheResult() {
     constexpr int32_t kGift = 3001;
-    constexpr float kUntilPlantsStrike = 30;  // a battle that nobody fought brings nothing
+    constexpr float kLong = 65;  // who gives up before a minute is over gets nothing
+    const auto isFighting = [] { return BattleSys::Instance().CurBattleState() == ClientBattleState::InBattle; };
     const auto gifts = [] { return ActorHelper::GetItemCountByItemId(kGift); };
-    if (!WalkInAgain(*this, "16") || !FightBattle(*this, kUntilPlantsStrike)) return false;
+    if (!WalkInAgain(*this, "16") || !FightBattle(*this, kLong) || !Until(isFighting)) return false;
     const int32_t before = gifts();
     LoseAnswerTo(net::CSLevelFinStageReq::kCommand);
-    ShownBattle().Logic()->BattleFinish(false);
+    BattleSys::Instance().StopBattle(true);
     if (!Until([] { return IsOpen("BattleResultUI"); }) || !Until([&] { return gifts() > before; })) return false;
     Say("The result of his battle comes when the line is back.");
     return true;

@@ -13,7 +13,7 @@ bool KeepPlant(Walker& player) {
 
 bool SeeNext(Walker& player) {
   if (Walker::IsOpen("KeepBattlePlantUI")) return KeepPlant(player);
-  for (const char* goesByItself : {"FuncOpenUI", "TipUI", "FightChangeUI", "MainGiveLikeTipsUI"}) {
+  for (const char* goesByItself : {"FuncOpenUI", "TipUI", "FightChangeUI", "MainGiveLikeTipsUI", "WaitingUI"}) {
     if (Walker::IsOpen(goesByItself)) return player.Until([&] { return !Walker::IsOpen(goesByItself); });
   }
   for (const char* window : {"UnlockChapterSkilltUI", "LevelUpUI"}) {
