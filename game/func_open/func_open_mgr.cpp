@@ -27,7 +27,7 @@ void FuncOpenMgr::OnRoleLogout() {
 }
 
 void FuncOpenMgr::ReqFuncOpenData() {
-  AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>(), kOnlyWait);
+  AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
 }
 
 bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {

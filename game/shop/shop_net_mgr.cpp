@@ -147,7 +147,7 @@ void ShopNetMgr::AskForShops() {
 void ShopNetMgr::GetShopItemReq(uint32_t shopType) {
   Request<net::CSGetShopItemReq> request;
   request->ShopType = static_cast<uint8_t>(shopType);
-  AskUntilAnswered<net::CSGetShopItemRes>(request, kOnlyWait);
+  AskUntilAnswered<net::CSGetShopItemRes>(request);
 }
 void ShopNetMgr::ReflashShopItemReq(uint32_t shopType) {
   Request<net::CSShopRefreshItemReq> request;
