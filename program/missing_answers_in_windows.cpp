@@ -16,6 +16,7 @@
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
 #include "proto/advert.h"
+#include "proto/farm_visit.h"
 #include "proto/league_manage.h"
 #include "proto/nature_call.h"
 #include "proto/recharge.h"
@@ -60,11 +61,12 @@ struct Sight {
 };
 
 // Their answer only begins something that goes on by itself, and so is elsewhere after a late one: payments with
-// real money, adverts, draws in a row, an application that a leader answers.
+// real money, adverts, draws in a row, an application that a leader answers, a walk to a farm that offers its
+// gift.
 bool OnlyBegins(uint16_t command) {
-  constexpr uint16_t kBeginnings[] = {net::CSKJCheckReq::kCommand, net::CSSetTargetGiftReq::kCommand,
+  constexpr uint16_t kBeginnings[] = {net::CSKJCheckReq::kCommand,     net::CSSetTargetGiftReq::kCommand,
                                       net::CSAdSaveParamReq::kCommand, net::CSNatureCallReq::kCommand,
-                                      net::CSLeagueApplyReq::kCommand};
+                                      net::CSLeagueApplyReq::kCommand, net::CSFarmGetFriendDataReq::kCommand};
   return std::ranges::find(kBeginnings, command) != std::end(kBeginnings);
 }
 
