@@ -23,7 +23,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kNormal = 1, kForTwo = 2001, kTower = 6101;  // chapters
+constexpr int32_t kNormal = 1, kForTwo = 2001, kTower = 6201;  // chapters
 constexpr const char* kQuestion = "CommonButtonTipUI";
 
 bool SeesBattle() { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("LoadingUI"); }

@@ -209,7 +209,7 @@ class Walk : Walker {
 
   // The player gets the skills that he has paid for, also when the line breaks and the tower begins anew.
   bool PayOverALostLine() {
-    constexpr int32_t kTower = 6101,
+    constexpr int32_t kTower = 6201,
                       kKey = static_cast<int32_t>(BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt);
     for (const char* how : {"close", "restart"}) {
       if (!BecomeNewcomer()) return false;

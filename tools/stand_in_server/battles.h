@@ -40,18 +40,20 @@ struct Fighters {
   std::map<uint8_t, std::vector<Helper>> Helpers{};
   std::map<int32_t, int32_t> AgainstBoss{};  // hybrids on the league's board, with their cells
 
+  // Whom the player has chosen for that tower, or all that he owns of its element.
+  std::vector<int32_t> Climbers(uint8_t towerPlan) const;
   // A plant or pet that the player doesn't own counts as a new one. Plants: also hybrids.
   Grown GrownPlant(int32_t id) const;
   Grown GrownPet(uint32_t id) const;
 };
 
 constexpr uint8_t kPlans = 13;  // kinds of battles, each with a line-up of its own
+constexpr uint8_t kFirstTowerPlan = 5, kLastTowerPlan = 9;
 // The line-up for a kind of battle. Where the player has never chosen one, that of the first kind fights; but not
 // in a tower, which takes plants of a single element.
 template <class Plans>
 typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
-  constexpr uint8_t kFirstTower = 5, kLastTower = 9;
-  const bool isTower = plan >= kFirstTower && plan <= kLastTower;
+  const bool isTower = plan >= kFirstTowerPlan && plan <= kLastTowerPlan;
   const auto chosen = plans.find(plan), first = plans.find(1);
   if (chosen != plans.end()) return chosen->second;
   return isTower || first == plans.end() ? typename Plans::mapped_type{} : first->second;

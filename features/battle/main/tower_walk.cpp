@@ -8,7 +8,7 @@
 // A climb in a tower begins with skills. The player pays for others until he likes them. A badge tells which ones
 // belong together.
 bool Walk_tower(Walker& player) {
-  constexpr int32_t kTower = 6101;
+  constexpr int32_t kTower = 6201;
   const std::string window = "BattleChapterRandomSkillUI", buttons = window + "/m_rectContainer/";
   for (const char* line : {"level 12", "addmoney 3 100"}) QexUtil::ExcuteGM(line);  // towers open at that level
   Features().StartChapter(kTower);

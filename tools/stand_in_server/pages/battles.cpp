@@ -3,9 +3,11 @@
 #include "tools/stand_in_server/battles.h"
 
 #include "config/rows/chapter.h"
+#include "config/rows/plant.h"
 #include "config/rows/shop.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
@@ -123,13 +125,12 @@ bool HasLineUpOnBoard(const ResDef::ChapterConfig& chapter) {
 
 // Each kind of battle has its own plan, each tower too (PlantFightPlanConfig).
 uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
-  constexpr uint8_t kFirstTower = 5;
   switch (Mode{chapter.ChapterType}) {
     case Mode::CHAPTER_TYPE_WORLD_BOSS: return 2;
     case Mode::CHAPTER_TYPE_REPLICA: return 3;
     case Mode::CHAPTER_TYPE_TEAM_WORK: return 4;
     case Mode::CHAPTER_TYPE_ELEMENT_TOWER:
-      return static_cast<uint8_t>(kFirstTower + (chapter.ChapterID - 6000) / 100);
+      return static_cast<uint8_t>(kFirstTowerPlan + (chapter.ChapterID - 6000) / 100);
     case Mode::CHAPTER_TYPE_THREE_STAR: return 10;
     case Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS: return 11;
     case Mode::CHAPTER_TYPE_TEAM_HELL: return 12;
@@ -139,6 +140,9 @@ uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
 
 // Players who have chosen no plants bring those that every garden has; on boards all of these may stand.
 std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
+  if (Mode{chapter.ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER) {
+    return who.Of<Fighters>().Climbers(PlanOf(chapter));
+  }
   const bool isBoard = HasLineUpOnBoard(chapter);
   const auto& lineUps = who.Of<Fighters>().LineUps;
   for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
@@ -609,6 +613,17 @@ uint32_t StartBattle(GameServer& server, int32_t chapter) {
   return server.Of<std::shared_ptr<Battles>>()->Start(chapter, true);
 }
 
+std::vector<int32_t> Fighters::Climbers(uint8_t towerPlan) const {
+  constexpr uint32_t kElements[] = {1, 3, 4, 2, 6};  // physical, water, fire, poison, thunder
+  const auto chosen = LineUps.find(towerPlan);
+  if (chosen != LineUps.end() && !chosen->second.empty()) return chosen->second;
+  std::vector<int32_t> climbers;
+  for (const auto& [id, grown] : Plants) {
+    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id);
+    if (plant && plant->MagicType == kElements[towerPlan - kFirstTowerPlan]) climbers.push_back(id);
+  }
+  return climbers;
+}
 Fighters::Grown Fighters::GrownPlant(int32_t id) const {
   if (const auto plant = Plants.find(id); plant != Plants.end()) return plant->second;
   const auto hybrid = Hybrids.find(id);

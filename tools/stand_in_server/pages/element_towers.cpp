@@ -6,6 +6,7 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/plant_strength.h"
@@ -47,6 +48,12 @@ class Towers {
         claimed.ChapterID = chapter;
       }
     });
+  }
+
+  uint32_t MayFight(int32_t challenge, int32_t chapter) {
+    constexpr uint32_t kTooFew = 21001077;
+    if (chapter > FirstFloor(challenge) + Floors(m_server, challenge)) return kNotWonYet;
+    return Climbers(challenge).empty() ? kTooFew : 0;
   }
 
   // Claims the next reward for a height that is due.
@@ -92,14 +99,14 @@ class Towers {
   }
 
  private:
-  // Of the line-up for that tower.
+  std::vector<int32_t> Climbers(int32_t challenge) const {
+    const auto plan = static_cast<uint8_t>(kFirstTowerPlan + challenge - kFirstChallenge);
+    return m_server.AskingPlayer().Of<Fighters>().Climbers(plan);
+  }
   float Strength(int32_t challenge) const {
-    constexpr int32_t kFirstPlan = 5;
-    const Fighters& own = m_server.AskingPlayer().Of<Fighters>();
-    const auto plants = own.LineUps.find(static_cast<uint8_t>(kFirstPlan + challenge - kFirstChallenge));
     uint32_t strength = 0;
-    for (int32_t id : plants == own.LineUps.end() ? std::vector<int32_t>{} : plants->second) {
-      const Fighters::Grown grown = own.GrownPlant(id);
+    for (int32_t id : Climbers(challenge)) {
+      const Fighters::Grown grown = m_server.AskingPlayer().Of<Fighters>().GrownPlant(id);
       strength += PlantStrength(*PlantConfigMgr::Instance().GetPlantConfig(id), grown.Level, grown.Star);
     }
     return static_cast<float>(strength);
@@ -129,9 +136,7 @@ void Page_element_towers(GameServer& server) {
                      .Challenge = challenge,
                      .FirstChapter = FirstFloor(challenge),
                      .Group = kAllTowers,
-                     .MayFight = [&server, challenge](int32_t chapter) {
-                       return chapter <= FirstFloor(challenge) + Floors(server, challenge) ? 0 : kNotWonYet;
-                     }});
+                     .MayFight = [=](int32_t chapter) { return towers->MayFight(challenge, chapter); }});
   }
   Answer<net::CSElementTowerRecvAchieveReq, net::CSElementTowerRecvAchieveRes>(
       server, [=](const auto& asked, auto& reply) {

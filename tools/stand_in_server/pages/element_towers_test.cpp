@@ -1,4 +1,8 @@
+#include "base/format.h"
+#include "proto/battle_player.h"
+#include "proto/battle_request.h"
 #include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
 #include "proto/game_play.h"
 #include "proto/item.h"
 #include "tools/stand_in_server/bag.h"
@@ -29,7 +33,7 @@ TEST_F(PagesTest, TheLastResultOfAClimbShowsWhatAllFloorsHaveBrought) {
   EXPECT_EQ(Last<net::CSNotifyFinChapter>()->ShowBootyList->AwardItemCnt, 0) << "another climb";
 }
 
-// The window ticks the chest of a floor that he has won. Climbs begin anew at some floors.
+// The window ticks the chest of a floor that he has won. Climbs begin anew at the first floor.
 TEST_F(PagesTest, AFloorsChestOpensOnce) {
   constexpr int32_t kFloor = 6001;
   constexpr uint32_t kFertiliser = 3001;
@@ -53,6 +57,19 @@ TEST_F(PagesTest, AFloorIsSkippedOnlyByAFarStrongerTeam) {
   own.Plants[kCactus].Level = 20;
   EXPECT_EQ(Ask<net::CSGamePlayOneKeyPassChapterRes>(skip), 0);
   EXPECT_GT(Ask<net::CSGamePlayOneKeyPassChapterRes>(skip), 0);
+}
+
+// Nobody else's plants climb for him.
+TEST_F(PagesTest, ATowerTakesOnlyPlantsOfItsElement) {
+  constexpr int32_t kOfWater = 6101, kLotus = 106;
+  constexpr uint32_t kTooFew = 21001077;
+  EXPECT_EQ(Start(kOfWater), kTooFew);
+  Say(Format("addplant {0} 1", kLotus));
+  ASSERT_EQ(Start(kOfWater), 0);
+  const auto stage = Last<net::CSLevelNotifyEnterStage>();
+  const auto& plants = *stage->PlayerData[0]->PlayerBattleData->PlayerBaseData->PlantData;
+  ASSERT_EQ(plants.PlantCnt, 1u);
+  EXPECT_EQ(plants.PlantList[0]->PlantId, uint32_t{kLotus});
 }
 }  // namespace
 }  // namespace stand_in
