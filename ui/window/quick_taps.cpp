@@ -25,9 +25,13 @@ static bool IsSamePlace(Vec2 a, Vec2 b) {
   return (a - b).Length() < kFinger * Screen::Scale();
 }
 
+// Where a list shows only a part of it, that part may be where the player has tapped last.
 static bool IsInReach(const Node& button) {
-  const Component* hit = Stage::At(MiddleOnScreen(button));
-  return hit && Pointer::ClickTarget(*hit->GetNode()).Get() == &button;
+  const auto isAt = [&](Vec2 place) {
+    const Component* hit = Stage::At(place);
+    return hit && Pointer::ClickTarget(*hit->GetNode()).Get() == &button;
+  };
+  return isAt(MiddleOnScreen(button)) || isAt(Pointer::Position());
 }
 
 void QuickTaps::Begin() { Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this); }

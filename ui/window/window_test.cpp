@@ -479,6 +479,31 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   EXPECT_TRUE(buysAfter(0.6f));
 }
 
+// A list often ends in the midst of a button.
+TEST_F(Windows, AreWaitedForNoLongerWhereAPartOfAButtonIsHidden) {
+  struct Offer : UIWindow {};
+  Layouts::AddText("offer",
+                   "window Offer\n  Buy  @c 0,0 200x200 img=panel +UIButton\n  Bar  @c 0,-50 400x110 img=panel\n");
+  Node& buy = *Mgr().ShowWindow<Offer>()->m_go->Find("Buy");
+  int32_t clicks = 0;
+  buy.Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] { ++clicks; }));
+  const auto tap = [] {
+    InputState input;
+    const Vec2 at = Screen::Size() * 0.5f + Vec2{0, 50 * Screen::Scale()};
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+  };
+  Run(1);
+  tap();
+  Mgr().StartsToCost(&buy);
+  Run(0.5f);
+  tap();
+  EXPECT_EQ(clicks, 1);
+  Run(0.6f);
+  tap();
+  EXPECT_EQ(clicks, 2);
+}
+
 struct Dropping : Bound<Dropping, WindowSampleUIView, UIWindow>, ShadeOnlyCloses {
   void OnClickCloseBtn() { heard += "dropped "; }
   void OnClickAddBtn() {}

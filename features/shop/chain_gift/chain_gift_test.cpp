@@ -9,7 +9,11 @@ namespace {
 struct ChainGiftTest : TestUI {
   static void Tell(std::initializer_list<uint32_t> kinds, uint32_t taken) {
     auto config = MakeRef<net::CSNotifyChainGiftConfig>();
-    for (uint32_t kind : kinds) config->CfgList[config->CfgCnt++]->GoodType = kind;
+    for (uint32_t kind : kinds) {
+      net::CSChainGiftCfgEntry& gift = *config->CfgList[config->CfgCnt++];
+      gift.GoodType = kind;
+      gift.SortID = static_cast<uint32_t>(config->CfgCnt);
+    }
     SerialGiftDataMgr::Instance().NotifyChainGiftConfig(config);
     auto data = MakeRef<net::CSNotifyChainGiftData>();
     data->BuyGiftCnt = taken;
@@ -46,5 +50,30 @@ TEST_F(ChainGiftTest, TheOpenWindowStaysWhereThePlayerIs) {
   EXPECT_EQ(next(), "..!...");
   Tell(free, 3);
   EXPECT_EQ(next(), "..!...");
+}
+
+// The next gift slides to where the player has just taken a free one.
+TEST_F(ChainGiftTest, AHastyTapDoesNotBuyTheNextGift) {
+  Layouts::AddFolder("features/shop/chain_gift");
+  InGame_chain_gift();
+  const std::initializer_list<uint32_t> kinds = {0, 2, 0, 0, 0, 0, 0, 0};  // the second one costs money
+  Tell(kinds, 0);
+  Mgr().ShowWindow<SerialGiftUI>();
+  const auto& gifts = Mgr().GetWindow<SerialGiftUI>()->m_tfGifts->Children();
+  const Node& button = *(*std::ranges::find_if(gifts, &Node::ActiveSelf))->FindBelow("m_btnGetAward");
+  int32_t clicks = 0;
+  button.Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] { ++clicks; }));
+  const auto tapAfter = [&](float seconds) {
+    Run(seconds);
+    InputState tap;
+    const Vec2 at = MiddleOnScreen(button);
+    tap.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(tap);
+    return clicks;
+  };
+  EXPECT_EQ(tapAfter(1), 1);
+  Tell(kinds, 1);
+  EXPECT_EQ(tapAfter(0.5f), 1);
+  EXPECT_EQ(tapAfter(0.6f), 2);
 }
 }  // namespace

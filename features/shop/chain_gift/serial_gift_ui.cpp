@@ -42,10 +42,15 @@ static net::ChainGiftBuyType HowToTake(const net::CSChainGiftCfgEntry& gift) {
 // --- a gift
 
 void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool isNext) {
-  m_gift = gift;
-  m_state = state;
   const bool isTaken = state == SerialGiftItemLockState::HaveBuy,
              isOpen = state == SerialGiftItemLockState::Unlock;
+  const net::ChainGiftBuyType how = HowToTake(*gift);
+  const bool isPaid = how == CHAIN_GIFT_BUY_TYPE_MONEY || how == CHAIN_GIFT_BUY_TYPE_RMB;
+  // It has taken the place of the last gift, perhaps a free one.
+  const bool isAnother = m_gift && m_gift->SortID != gift->SortID;
+  if (isOpen && isPaid && isAnother) UISys::Mgr().StartsToCost(m_btnGetAward->GetNode());
+  m_gift = gift;
+  m_state = state;
   constexpr int32_t kSlots = 2;
   AdjustIconNum(m_rewards, std::min(gift->BootyAwardList->AwardItemCnt, kSlots), m_tfRewards, m_itemReward);
   for (size_t i = 0; i < m_rewards.size(); ++i) {
@@ -53,7 +58,7 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   }
   m_goNext->SetActive(isNext);
   m_goLock->SetActive(state == SerialGiftItemLockState::Lock);
-  m_goRed->SetActive(isOpen && HowToTake(*gift) == CHAIN_GIFT_BUY_TYPE_FREE);
+  m_goRed->SetActive(isOpen && how == CHAIN_GIFT_BUY_TYPE_FREE);
   UISpriteHelper::SetSprite(m_go->Get<Image>(), "card");
   UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), isOpen ? "btn_gold" : "btn_quiet");
   UISpriteHelper::SetGray(m_btnGetAward->GetNode(), isTaken);

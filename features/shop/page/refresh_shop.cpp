@@ -17,6 +17,7 @@
 #include "proto/shop.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
 
@@ -46,8 +47,10 @@ void RefreshShop::Refresh() {
   m_textCount->SetText(price ? G::R(21001251, price->Count) : "");
   if (!price) return;
   UISpriteHelper::SetGray(m_btnPay->GetNode(), price->Count == 0);
-  m_imgCost->SetActive(price->NextMoney != 0);
-  m_textCost->SetText(price->NextMoney != 0 ? NumberText(price->NextMoney) : G::R(21001252));
+  const bool isPaid = price->NextMoney != 0;
+  if (isPaid && !m_imgCost->GetNode()->ActiveSelf()) UISys::Mgr().StartsToCost(m_btnPay->GetNode());
+  m_imgCost->SetActive(isPaid);
+  m_textCost->SetText(isPaid ? NumberText(price->NextMoney) : G::R(21001252));
   UISpriteHelper::SetSprite(m_imgCost,
                             UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(price->NextMoneyType)));
 }
