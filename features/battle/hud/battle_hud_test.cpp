@@ -85,15 +85,4 @@ TEST_F(BattleHudTest, AnnouncementsWaitForEachOtherAndForAPausedBattle) {
   EXPECT_TRUE(announcer.IsSilent());
 }
 
-TEST_F(BattleHudTest, ABannerStaysItsWholeTimeAfterTheLastText) {
-  const Handle<BattleBanner> banner = Window->CreateWidgetByResPath<BattleBanner>("UI/BattleWarnWidget");
-  banner->ShowText("first", 1);
-  Run(0.8f);
-  banner->ShowText("second", 1);
-  Run(0.8f);
-  EXPECT_TRUE(banner->m_goContainer->ActiveSelf());
-  Run(0.4f);
-  EXPECT_FALSE(banner->m_goContainer->ActiveSelf());
-}
-
 }  // namespace

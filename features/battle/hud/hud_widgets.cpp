@@ -1,6 +1,5 @@
 #include "features/battle/hud/hud_widgets.h"
 
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
@@ -9,20 +8,10 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
 
-void BattleBanner::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
-
-// Hidden first, so that the banner's motion begins anew.
-void BattleBanner::ShowText(std::string_view text, float seconds) {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  m_goContainer->SetActive(false);
-  m_textLevel->SetText(text);
-  m_goContainer->SetActive(true);
-  m_gameTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("BattleBanner", seconds,
-                                                                GameTimerAction::Of<&BattleBanner::Hide>(this));
-}
 void BattleBanner::Tell(std::string text, float seconds) {
   const auto show = [banner = Handle(this), text = std::move(text), seconds] {
-    banner->ShowText(text, seconds);
+    banner->m_textLevel->SetText(text);
+    banner->m_goContainer->SetActive(true);
     return seconds * Clock::Scale();
   };
   if (BattleHud* hud = BattleHud::Open())

@@ -4,23 +4,16 @@
 #include "features/battle/hud/battle_hud_ui.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
-
-// A text that stands in the middle for some seconds of real time. Each banner is a layout of its own:
+// An announcement in the middle, for some seconds of real time. Each banner is a layout of its own:
 //
 //   m_warning = CreateWidgetByResPath<BattleBanner>("UI/BattleWarnWidget", m_tfWarning);
-//   m_warning->ShowText(G::R(21180004), 3);
+//   m_warning->Tell(G::R(21180004), 3);
 struct BattleBanner : Bound<BattleBanner, BattleBannerView, UIWindowWidget> {
-  void OnDestroy() override;
-  // Takes the place of the text that is shown.
-  void ShowText(std::string_view text, float seconds);
-  // The same, once everything else has been told that began before.
   void Tell(std::string text, float seconds);
-  void Hide();
   void SetSpeed(float speed);  // of the banner's motion
 
  private:
-  Handle<GameTimer> m_gameTimer;
+  void Hide();
 };
 
 // How far an actor reaches: a circle on the field, as wide as its value.
