@@ -220,14 +220,22 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(Server.Sent.size(), 1u) << "a defeat told twice costs two tries";
 
+  Games.ReqFinLevel(kGame, 5, false);
+  for (const auto status : {GameClientStatus::StatusClose, GameClientStatus::StatusEnter}) {
+    GameClient::Instance().SetStatus(status);
+    OwedAnswers::Instance().OnUpdate();
+  }
+  EXPECT_EQ(ends, 2) << "the line breaks before the answer";
+  EXPECT_EQ(Server.Sent.size(), 2u);
+
   TellProgress(4, 5, 2);
   Games.ReqFinLevel(kGame, 5, true);
   for (int32_t i = 0; i < 3; ++i) loseAnswer();
-  EXPECT_EQ(Server.Sent.size(), 5u) << "the victory is told again";
-  EXPECT_EQ(ends, 2) << "he goes on meanwhile";
+  EXPECT_EQ(Server.Sent.size(), 6u) << "the victory is told again";
+  EXPECT_EQ(ends, 3) << "he goes on meanwhile";
   TellProgress(5, 6, 1);
   loseAnswer();
-  EXPECT_EQ(Server.Sent.size(), 5u) << "it has arrived";
-  EXPECT_EQ(ends, 2);
+  EXPECT_EQ(Server.Sent.size(), 6u) << "it has arrived";
+  EXPECT_EQ(ends, 3);
 }
 }  // namespace

@@ -66,18 +66,19 @@ void OwedAnswers::OnUpdate() {
     Owed& each = m_owed[i];
     if (each.Role != m_role || (hasLine && GameTime::unscaledTime <= each.SentAt + client.MsgTimeout())) continue;
     const uint32_t number = each.Request->Head->Echo;
-    const bool isNews = hasLine ? each.SentAt != kNever : !each.IsLate;
-    each.SentAt = kNever;
-    if (isNews) TellMissing(each, hasLine);
+    const bool wasSent = std::exchange(each.SentAt, kNever) != kNever;
+    const bool isNews = wasSent || (!hasLine && !each.IsLate);
+    if (isNews) TellMissing(each, wasSent ? CSMsgResult::MsgTimeOut : CSMsgResult::InternalError);
     if (Owed* left = Find(number); left && hasLine) Send(*left);
   }
 }
 
-void OwedAnswers::TellMissing(Owed& owed, bool hasLine) {
+void OwedAnswers::TellMissing(Owed& owed, CSMsgResult result) {
   std::optional<NobodyReadsTips> silence;
-  if (std::exchange(owed.IsLate, true) || !hasLine) silence.emplace();  // he has read it, or that there is no line
+  const bool hasRead = std::exchange(owed.IsLate, true) || !GameClient::Instance().IsEntered();
+  if (hasRead) silence.emplace();  // that, or that there is no line
   const CSMsgDelegate hear = owed.Hear;
-  hear(hasLine ? CSMsgResult::MsgTimeOut : CSMsgResult::InternalError, nullptr);
+  hear(result, nullptr);
 }
 
 // Before the role is in the game nothing else is answered.

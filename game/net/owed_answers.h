@@ -9,8 +9,9 @@
 //
 //   AskUntilAnswered<net::CSEquipItemAllReadRes>(request, [](const auto&) {});
 //
-// It may be called several times. The player reads only once that there is no answer. With kOnlyWait he waits,
-// too, but others hear of everything.
+// It may be called several times: with MsgTimeOut the server may have got the request, with InternalError it wasn't
+// sent. The player reads only once that there is no answer. With kOnlyWait he waits, too, but others hear of
+// everything.
 #pragma once
 
 #include <optional>
@@ -55,7 +56,7 @@ class OwedAnswers : public Singleton<OwedAnswers> {
   };
   Owed* Find(uint32_t number);
   void Send(Owed& owed);
-  static void TellMissing(Owed& owed, bool hasLine);
+  static void TellMissing(Owed& owed, CSMsgResult result);
 
   std::vector<Owed> m_owed;  // in the order in which the server answers
   uint64_t m_role = 0;

@@ -202,7 +202,8 @@ bool BattleSys::IsWaitingForOthers(double patience) const {
 void BattleSys::BeginFirstBattle(int32_t chapterId) {
   const auto onFailed = [](CSMsgResult result) {
     if (result == CSMsgResult::NoError) return LeaveLogin();
-    if (result == CSMsgResult::MsgTimeOut) Upcall<IUiUpcalls>().ShowNetDisconn(0);
+    const bool isSilent = result == CSMsgResult::MsgTimeOut && GameClient::Instance().IsEntered();
+    if (isSilent) Upcall<IUiUpcalls>().ShowNetDisconn(0);
   };
   BattleNetMgr::Instance().StartChapterReq({.id = chapterId, .showsWait = false, .isAwaited = true}, nullptr,
                                            Delegate<void(CSMsgResult)>::Fn(this, onFailed));

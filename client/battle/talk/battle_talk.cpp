@@ -161,7 +161,7 @@ void BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAcce
 // new stage of the chapter the same statistics count only if a result is promised. A surrender counts until the
 // player has seen the result: whatever follows is a new decision.
 bool BattleTalk::OnChapterOver(int32_t chapter, const std::string& deeds) {
-  const bool isSame = !deeds.empty() && deeds == m_read.Deeds && Own().Promises == 0;
+  const bool isSame = !deeds.empty() && deeds == m_read.Deeds && !IsResultPromised();
   if (chapter != 0 && chapter == m_read.Chapter && (isSame || !m_read.HasGoneOn)) return false;
   m_read = {chapter, deeds};
   Own().Request = nullptr;
@@ -180,7 +180,7 @@ Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, 
   Own().Asked.reset();
   Owed& own = Own();
   const bool isSameStage = level->Chapter->ChapterID == own.Chapter && level->Stage == own.Stage;
-  const bool isSettled = own.Promises > 0;  // then it has begun that stage anew
+  const bool isSettled = IsResultPromised();  // then it has begun that stage anew
   if (IsAwaitingResult() && isSameStage && !isSettled && ++own.Offers <= kTries) {
     SendAgain();
     return Next::Nothing;
@@ -197,8 +197,8 @@ Next BattleTalk::OnStatus(net::BattleStatus status, bool isSameChapter, bool isA
   const bool hasEnded = m_state == State::WaitFinStage || hasGivenUp;
   if (!isFighting && !hasEnded && m_state != State::WaitGoNext) return Next::Nothing;
   const bool isFree = status == net::BattleStatus::BATTLE_STATUS_FREE;
+  if (isFree && IsResultPromised()) return Next::Nothing;
   if (isFree && isAlone && !isFighting) {
-    if (Own().Promises > 0) return Next::Nothing;  // his result is on the way
     Own().SentAt = kNever;
     return Next::AskWhatIsLeft;
   }

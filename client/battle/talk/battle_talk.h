@@ -135,6 +135,7 @@ class BattleTalk {
     BattlePayments Payments;
   };
   Owed& Own();  // of the role that is logged in
+  bool IsResultPromised() { return IsAwaitingResult() && Own().Promises > 0; }
   void Want(int32_t chapter);
   void Become(State state);  // changes nothing while no battle runs
   void Await(State state, const Ref<net::CSPkg>& request, double now);

@@ -341,7 +341,9 @@ TEST_F(TalkTest, APromisedResultIsAskedForUntilItIsThere) {
     if (each.isHome) talk.Leave();
     EXPECT_EQ(promise(talk), Next::Nothing);
     EXPECT_TRUE(talk.TakeLate(9, 5));
-    EXPECT_EQ(talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true), Next::Nothing);
+    for (const bool isAlone : {true, false}) {
+      EXPECT_EQ(talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, isAlone, isAlone), Next::Nothing);
+    }
     EXPECT_TRUE(talk.TakeLate(99, 5)) << "the server has said only that he isn't in a battle";
 
     BattleTalk refused = talk, silent = talk;
@@ -365,6 +367,7 @@ TEST_F(TalkTest, AResultIsReadOnce) {
     talk.OnStageLoaded();
   };
   BattleTalk talk = In(State::WaitFinStage);
+  talk.OnResultAnswered(Sent(), true, true);
   EXPECT_TRUE(talk.OnChapterOver(kChapter, "30 damage"));
   EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage"));
   talk.Leave();
