@@ -9,9 +9,9 @@
 //
 //   AskUntilAnswered<net::CSEquipItemAllReadRes>(request, [](const auto&) {});
 //
-// It may be called several times: with MsgTimeOut the server may have got the request, with InternalError it wasn't
-// sent. The player reads only once that there is no answer. With kOnlyWait he waits, too, but others hear of
-// everything.
+// It may be called several times: with MsgTimeOut the server may have got the request, with InternalError it
+// wasn't sent. The player reads only once that there is no answer. With kOnlyWait he waits, too, but others hear
+// of everything.
 #pragma once
 
 #include <optional>
