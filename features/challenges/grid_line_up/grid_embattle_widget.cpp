@@ -176,6 +176,8 @@ void GridEmbattleWidget::OnDownAllInPlanHybPlant() {
 
 // Fills the board with the strongest plants, from the last cell on. Plants that fit nowhere stay out.
 void GridEmbattleWidget::OnOneClickEmbattleHybPlant() {
+  constexpr int32_t kHasNone = 21220005, kAllHaveFought = 21220006;
+  constexpr int32_t kHybrids = static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID);
   if (!CurPlayer()) return;
   const bool isDuel = m_plan->PlanType == BattleFightPlanType::PVP;
   const auto before = [=](const Ref<PlantData>& a, const Ref<PlantData>& b) {
@@ -184,8 +186,11 @@ void GridEmbattleWidget::OnOneClickEmbattleHybPlant() {
     return valueA != valueB ? valueA > valueB : IsBetterHybrid(*a, *b);
   };
   const auto plants = CurPlayer()->PlantDataMgr->GetSpecHighFightValPlantList(
-      static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID), BattleFightPlanData::MAX_EMBATTLE_PLANT(), before,
+      kHybrids, BattleFightPlanData::MAX_EMBATTLE_PLANT(), before,
       [this](const Ref<PlantData>& plant) { return m_plan->CanPlantUpPlan(plant->PlantID); });
+  if (plants.empty()) {
+    ShowTip(CurPlayer()->PlantDataMgr->GetActivePlantData(kHybrids, 0).empty() ? kHasNone : kAllHaveFought);
+  }
   for (const Ref<PlantData>& plant : plants) {
     int32_t cell = m_board->CellCount() - 1;
     while (cell >= 0 && !m_board->HasRoom(plant->PlantID, cell)) --cell;

@@ -8,6 +8,7 @@
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/skill_caster.h"
+#include "core/service/upcalls.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/camera.h"
 #include "game/event/ICommUI.h"
@@ -26,9 +27,11 @@
 void InGame_grid_line_up();
 
 namespace {
+bool HaveAllFought = false;
 struct TestMode : GridPlanMode {
   uint32_t MapId() const override { return 1; }
   void SavePlants(const BattleFightPlanData&) override {}
+  bool CanPlantUpPlan(uint32_t) const override { return !HaveAllFought; }
 };
 
 struct GridLineUp : TestUI {
@@ -141,6 +144,21 @@ TEST_F(GridLineUp, OneTapPlacesTheBestFromTheLastCellOn) {
   EXPECT_EQ(Placed(), "202 at 3 ") << "who is held on his card is taken off";
   Pointer::Tap(Find("m_btnDownAll"));
   EXPECT_EQ(Placed(), "");
+}
+
+TEST_F(GridLineUp, OneTapSaysWhyItPlacesNobody) {
+  struct : IUiUpcalls {
+    void ShowTipMsg(const std::string& text, TipSign) override { Said += text + " "; }
+    std::string Said;
+  } tips;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
+  HaveAllFought = true;
+  Pointer::Tap(Find("m_btnEmbattleAll"));
+  for (int32_t plant : {201, 202}) CurPlayer()->PlantDataMgr->GetPlantData(plant)->IsActive = false;
+  Pointer::Tap(Find("m_btnEmbattleAll"));
+  HaveAllFought = false;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+  EXPECT_EQ(tips.Said, "id:21220006 id:21220005 ");
 }
 
 TEST_F(GridLineUp, WhoHasChangedSomethingIsAskedBeforeHeLeaves) {

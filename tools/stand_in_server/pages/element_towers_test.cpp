@@ -5,6 +5,7 @@
 #include "proto/chapter_run.h"
 #include "proto/game_play.h"
 #include "proto/item.h"
+#include "proto/plant.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -62,7 +63,10 @@ TEST_F(PagesTest, AFloorIsSkippedOnlyByAFarStrongerTeam) {
 // Nobody else's plants climb for him.
 TEST_F(PagesTest, ATowerTakesOnlyPlantsOfItsElement) {
   constexpr int32_t kOfWater = 6101, kLotus = 106;
-  constexpr uint32_t kTooFew = 21001077;
+  constexpr uint32_t kTooFew = 21001077, kHasNone = 21220005;
+  const auto fill = MakeRef<net::CSPlantOneKeyFightPlanEnterReq>();
+  fill->Plan = 6;
+  EXPECT_EQ(Ask<net::CSPlantOneKeyFightPlanEnterRes>(fill), kHasNone);
   EXPECT_EQ(Start(kOfWater), kTooFew);
   Say(Format("addplant {0} 1", kLotus));
   ASSERT_EQ(Start(kOfWater), 0);

@@ -178,12 +178,14 @@ class Gardens {
     return 0;
   }
   uint32_t FillPlan(uint8_t plan) {
+    constexpr uint32_t kHasNone = 21220005;
     const uint32_t element = ElementOf(plan);
     std::vector<int32_t> best;
     for (const auto& [id, plant] : Mine().Plants) {
       const ResDef::PlantConfig& row = PlantRow(id);
       if (row.PlantType == kNormalPlant && (element == 0 || row.MagicType == element)) best.push_back(id);
     }
+    if (best.empty()) return kHasNone;
     std::stable_sort(best.begin(), best.end(), [&](int32_t a, int32_t b) {
       return RaisedStrength(a, Mine().Plants[a]) > RaisedStrength(b, Mine().Plants[b]);
     });
