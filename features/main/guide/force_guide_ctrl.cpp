@@ -1,5 +1,7 @@
 #include "features/main/guide/force_guide_ctrl.h"
 
+#include <algorithm>
+
 #include "base/text.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_item_data.h"
@@ -10,6 +12,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "client/guide/force_guide_sys.h"
 #include "core/time/game_timer.h"
+#include "features/battle/hud/battle_hud.h"
 #include "features/main/guide/force_guide_ui.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
@@ -42,6 +45,13 @@ bool IsDrag(ForceGuideSequenceType type) {
 bool IsBattleOfGuide() {
   const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   return level && level->IsGuide();
+}
+
+// The guide of a level comes before all announcements of the battle, any other one after them.
+bool MustWait(ForceGuideOpenType type) {
+  const BattleHud* hud = BattleHud::Open();
+  const bool isTelling = hud && !hud->Announcements.IsSilent();
+  return ForceGuideCtrl::IsBattleCovered() || (isTelling && type != FORCE_GUIDE_OPEN_ENTER_LEVEL);
 }
 }  // namespace
 
@@ -76,9 +86,8 @@ bool ForceGuideCtrl::OnInit() {
 }
 
 void ForceGuideCtrl::OnFixedUpdate() {
-  if (!m_waitingStarts.empty() && !IsBattleCovered()) {
-    for (ForceGuideOpenType type : std::exchange(m_waitingStarts, {})) StartEnterGuide(type);
-  }
+  const auto next = std::ranges::find_if_not(m_waitingStarts, &MustWait);
+  if (next != m_waitingStarts.end()) StartEnterGuide(m_waitingStarts.extract(next).value());
   if (m_subCtrl) m_subCtrl->OnUpdate();
   for (auto& special : m_specCtrlList) special->Update();
 }
@@ -98,7 +107,7 @@ void ForceGuideCtrl::OnLevelStageChg(bool) { StartWhenSeen(FORCE_GUIDE_OPEN_ENTE
 // Several guides may wait until the battle is seen, and none takes the place of another: the guide for the first
 // chips comes with that of the level, and without the latter the waves would never come.
 void ForceGuideCtrl::StartWhenSeen(ForceGuideOpenType type) {
-  if (!IsBattleCovered()) return StartEnterGuide(type);
+  if (!MustWait(type)) return StartEnterGuide(type);
   m_waitingStarts.insert(type);
 }
 

@@ -85,7 +85,7 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   bool m_mayStartWeakGuides = false;  // true since the first guide of this player has been told
   int32_t m_curGuideID = 0, m_waitWeakGuideID = 0;
   Ptr<const ResDef::ForceGuideSequenceCfg> m_curStep;
-  std::set<ResDef::ForceGuideOpenType> m_waitingStarts;  // until the battle is seen; the level's comes first
+  std::set<ResDef::ForceGuideOpenType> m_waitingStarts;  // until their turn comes; the level's is first
   Handle<GameTimer> m_updateTimer;                       // brings the hand back after a drag
   std::unique_ptr<ForceGuideSubCtrl> m_subCtrl;
   bool m_isHideWaveBornRoot = false;
