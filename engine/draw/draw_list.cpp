@@ -18,6 +18,18 @@ bool IsInside(const Vec2 (&corners)[4], Vec2 point) {
   }
   return left != right;
 }
+
+// Whatever a look may do beside tinting and clipping counts, except the settings of effects that are off.
+bool HasEffect(Look look) {
+  const Look none;
+  look.Tint = none.Tint;
+  look.Clipped = none.Clipped;
+  look.Clip = none.Clip;
+  if (look.OutlineWidth == 0) look.Outline = none.Outline;
+  if (look.HighlightAmount == 0) look.Highlight = none.Highlight;
+  if (look.Hole.Empty()) look.HoleIsRound = none.HoleIsRound;
+  return look != none;
+}
 }  // namespace
 
 void DrawList::Clear() {
@@ -25,6 +37,7 @@ void DrawList::Clear() {
   m_tapAreas.clear();
   m_vertices.clear();
   m_lookRows.clear();
+  m_plainRows.clear();
   m_indices.clear();
   m_batches.clear();
   m_entryOpen = false;
@@ -78,7 +91,10 @@ uint16_t DrawList::RowFor(const Look& look) {
     size_t known = m_lookRows.size() - 1 - i;
     if (m_lookRows[known] == row) return static_cast<uint16_t>(known);
   }
-  if (m_lookRows.size() <= UINT16_MAX) m_lookRows.push_back(row);
+  if (m_lookRows.size() <= UINT16_MAX) {
+    m_lookRows.push_back(row);
+    m_plainRows.push_back(m_fade.Width == 0 && !HasEffect(look));
+  }
   return static_cast<uint16_t>(m_lookRows.size() - 1);
 }
 

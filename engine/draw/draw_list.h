@@ -88,6 +88,12 @@ class DrawList {
   const std::vector<LookRow>& LookRows() const { return m_lookRows; }
   const std::vector<uint32_t>& Indices() const { return m_indices; }  // three for each triangle, made by Finish
   const std::vector<Batch>& Batches() const { return m_batches; }
+  // Whether the quad that begins at this place of Indices is no more than a picture or a colour, tinted and
+  // clipped.
+  bool IsPlain(uint32_t index) const {
+    const Vertex& vertex = m_vertices[m_indices[index]];
+    return vertex.Kind <= VertexKind::Picture && m_plainRows[vertex.LookRow] != 0;
+  }
 
  private:
   struct Entry {
@@ -125,6 +131,7 @@ class DrawList {
   std::vector<TapArea> m_tapAreas;
   std::vector<Vertex> m_vertices;
   std::vector<LookRow> m_lookRows;
+  std::vector<uint8_t> m_plainRows;  // for each of them: 1 when it has no effect
   std::vector<Place> m_order;
   std::vector<uint32_t> m_indices;
   std::vector<Batch> m_batches;

@@ -46,6 +46,23 @@ TEST(DrawList, JoinsWhatSharesTextures) {
   EXPECT_EQ(list.Batches()[1].Colors, &otherColors);
 }
 
+// Figures have the colours of their effects all the time, and are plain pictures while these are off.
+TEST(DrawList, OnlyAnEffectThatIsOnMakesAQuadMoreThanPlain) {
+  const Color red = Color::Hex(0xFF0000);
+  const std::pair<Look, bool> cases[] = {{{.Tint = red, .Outline = red, .Highlight = red}, true},
+                                         {{.Outline = red, .OutlineWidth = 1}, false},
+                                         {{.Highlight = red, .HighlightAmount = 0.5f}, false},
+                                         {{.Hole = {{0, 0}, {1, 1}}, .HoleIsRound = true}, false}};
+  DrawList list;
+  for (const auto& [look, isPlain] : cases) {
+    list.Clear();
+    list.Begin({.Colors = look});
+    list.AddQuad(VertexKind::Plain);
+    list.Finish();
+    EXPECT_EQ(list.IsPlain(0), isPlain) << look.OutlineWidth << look.HighlightAmount;
+  }
+}
+
 TEST(DrawList, TapsGoToTheTopmostAreaThatAccepts) {
   DrawList list;
   const Area area{{0, 0}, {10, 10}};

@@ -37,15 +37,6 @@ GLuint BuildProgram(const char* form) {
   return program;
 }
 
-// Whether the quad that begins at this index is no more than a picture or a colour, tinted and clipped.
-bool IsPlain(const DrawList& list, uint32_t index) {
-  const Vertex& vertex = list.Vertices()[list.Indices()[index]];
-  if (vertex.Kind > VertexKind::Picture) return false;
-  const DrawList::LookRow& look = list.LookRows()[vertex.LookRow];
-  constexpr size_t kEffects[] = {15, 16, 17, 18, 22, 26};  // highlight, grey, circle, outline, hole, fade
-  return std::ranges::all_of(kEffects, [&](size_t effect) { return look[effect] == 0; });
-}
-
 void DescribeVertex() {
   auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
   constexpr GLsizei kSize = sizeof(Vertex);
@@ -130,8 +121,8 @@ void Renderer::DrawBatch(const DrawList& list, const DrawList::Batch& batch) {
   constexpr uint32_t kQuad = 6;
   const uint32_t end = batch.FirstIndex + batch.IndexCount;
   for (uint32_t from = batch.FirstIndex, to = from; from < end; from = to) {
-    const bool isPlain = IsPlain(list, from);
-    while (to < end && IsPlain(list, to) == isPlain) to += kQuad;
+    const bool isPlain = list.IsPlain(from);
+    while (to < end && list.IsPlain(to) == isPlain) to += kQuad;
     glUseProgram(isPlain ? m_short.Id : batch.HasOutlines ? m_outlining.Id : m_whole.Id);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(to - from), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(size_t(from) * sizeof(uint32_t)));
