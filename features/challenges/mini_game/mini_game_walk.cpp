@@ -165,7 +165,8 @@ bool LoseTheLine(Walker& player) {
   Game::SendEvent(GameWinEvent{});
   if (IsSeen<SuccessUI>() || !player.Until(&IsSeen<SuccessUI>)) return false;
   player.Say("His victory has waited for the lost line.");
-  return VqMiniGamePlay::Host().GetMaxFinishLevel(kGameId) == 1002 && GoOn(player);
+  // The answer may be read before the player's progress, which follows it.
+  return player.Until([] { return VqMiniGamePlay::Host().GetMaxFinishLevel(kGameId) == 1002; }) && GoOn(player);
 }
 
 // A battle of the player's team begins while he has paused the small game.

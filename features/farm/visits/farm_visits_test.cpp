@@ -6,6 +6,7 @@
 #include "core/singleton/game_parts.h"
 #include "features/farm/visits/farm_log.h"
 #include "features/farm/visits/neighbours.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "game/farm/farm_work.h"
@@ -130,6 +131,12 @@ TEST_F(FarmVisitsTest, StrangersWaitForTheirFunction) {
   ASSERT_TRUE(Server.Last<net::CSFarmRefreshStealListReq>());
   EXPECT_EQ(Server.Last<net::CSFarmRefreshStealListReq>()->IsRefreshRole, 1) << "the first ones of the day";
   EXPECT_TRUE(Farm.IsStealLeftCntRedViewed);
+
+  auto strangers = MakeRef<net::CSFarmRefreshStealListRes>();
+  strangers->StealList.Set(strangers->StealListCnt++, FarmOf(21, 0, false));
+  Server.Reply(strangers);
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  EXPECT_EQ(Server.Last<net::CSFarmRefreshStealListReq>()->IsRefreshRole, 0) << "others could cost something";
 }
 
 // The same player stands in both lists.

@@ -123,9 +123,12 @@ void HomeNeighboursPage::RegisterEvent() {
   AddUIEvent<&HomeNeighboursPage::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed);
   AddUIEvent<&HomeNeighboursPage::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected);
 }
-// The neighbours may have been lost with the line.
+// The neighbours may have been lost with the line. Those who are shown already stay: how many the player has asked
+// for today may have been lost, too, and new ones would cost him.
 void HomeNeighboursPage::OnLineIsBack() {
-  if (Visible()) OnPageShowed(kStrangers, kStrangers);
+  if (!Visible()) return;
+  const bool isEmpty = HomeData().GoodNeighboursList().empty();
+  isEmpty ? OnPageShowed(kStrangers, kStrangers) : Ask().SendRefreshGoodNeighboursDataReq(false, false);
 }
 // The first neighbours of a day are new ones.
 void HomeNeighboursPage::OnPageShowed(int32_t, int32_t) {
