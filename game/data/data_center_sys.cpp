@@ -13,6 +13,7 @@
 #include "game/data/red_node_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/request.h"
 #include "game/player/features.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
