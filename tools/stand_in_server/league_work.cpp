@@ -482,10 +482,11 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                    .Challenge = kChallenge,
                    .FirstChapter = kChapter,
                    .MayFight = [=](int32_t) { return work->BeginFight(); },
-                   .AfterFight = [=](auto& result, const auto& end) {
-                     work->LeaveFight();
-                     if (end.PlayerRunData[0]->TotalDamage > 0) fought(result.Score, result.Stage);
-                   }});
+                   .AfterFight =
+                       [=](auto& result, const auto& end) {
+                         work->LeaveFight();
+                         if (end.PlayerRunData[0]->TotalDamage > 0) fought(result.Score, result.Stage);
+                       }});
   server.Gm("bossscore", [=](const GmWords& words) {
     fought(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1);
     return "";
@@ -525,6 +526,11 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = kFirstMember + 1000;  // who hasn't done so yet
     work->Cut(++somebody, "Moss");
+    return "";
+  });
+  server.Gm("uncut", [=, &server](const GmWords&) {
+    leagues->Need().LowerPriceByMembers(server);
+    leagues->Send(*leagues->Need().Discounts);
     return "";
   });
 

@@ -82,7 +82,8 @@ void League::LowerPrice(uint64_t role, const std::string& name, uint32_t now) {
 }
 void League::LowerPriceByMembers(const GameServer& server) {
   constexpr int32_t kMost = 4;
-  const net::LeagueDiscountStoreData& store = *Discounts->LeagueDiscountStoreData;
+  net::LeagueDiscountStoreData& store = *Discounts->LeagueDiscountStoreData;
+  store.DiscountRecordNum = 0;
   for (int32_t i = 0; i < Members().MemberCnt && store.DiscountRecordNum < kMost; ++i) {
     const auto& member = *Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
     if (!server.PlayerWith(member.RoleID)) LowerPrice(member.RoleID, member.RoleName, server.Now());
@@ -290,9 +291,7 @@ void Leagues::NewDay() {
   m_bosses.clear();
   for (const auto& league : m_leagues) {
     league->Base().BuildProgress = 0;
-    net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
-    store.DiscountRecordNum = 0;
-    store.DiscountStoreStartTime = m_server.Midnight(0);
+    league->Discounts->LeagueDiscountStoreData->DiscountStoreStartTime = m_server.Midnight(0);
     league->LowerPriceByMembers(m_server);
     for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
       net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];

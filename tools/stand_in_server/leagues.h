@@ -29,7 +29,7 @@ struct League {
   void CountFight();                      // of all members
   // The gift of the discount store gets cheaper. Some members have done so each day before a player comes.
   void LowerPrice(uint64_t role, const std::string& name, uint32_t now);
-  void LowerPriceByMembers(const GameServer& server);
+  void LowerPriceByMembers(const GameServer& server);  // as each day begins, without players
   // In the ranking with the boss, or in that of strength.
   uint64_t Worth(bool isWithBoss) { return isWithBoss ? Data->LeagueBossData->TotalScore : Base().Fight; }
 };

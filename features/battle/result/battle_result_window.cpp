@@ -121,8 +121,7 @@ void BattleResultUI::RefreshAdBtnState() {
   const bool isNormal =
       m_chapterCfg && static_cast<ChapterType>(m_chapterCfg->ChapterType) == ChapterType::CHAPTER_TYPE_NORMAL;
   const bool hasRewards = m_finData && m_finData->BootyAwardList->AwardItemCnt > 0;
-  m_btnAddReward->SetActive(isNormal && hasRewards && !m_isWatchAd &&
-                            AdDataMgr::Instance().IsCanWatchAD(kTwice));
+  m_btnAddReward->SetActive(isNormal && hasRewards && !m_isWatchAd && AdDataMgr::Instance().IsCanWatchAD(kTwice));
 }
 
 void BattleResultUI::OnClickAddRewardBtn() { AdDataMgr::Instance().ShowAd(kTwice); }

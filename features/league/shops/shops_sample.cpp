@@ -12,12 +12,20 @@ static bool Show(SamplePlayer& player, std::string_view window) {
          SeeWhatBattleBrought(player) && OpenWindow(window);
 }
 
+// Many players have tried the store before him, and only some of a league may lower the price each day.
+static bool ShowStore(SamplePlayer& player) {
+  if (!Show(player, "LeagueDiscountStoreUI")) return false;
+  if (LeagueDataMgr::Instance().IsPassPrice()) return true;
+  QexUtil::ExcuteGM("uncut");
+  return player.Until([] { return LeagueDataMgr::Instance().IsCanPassPrice(); });
+}
+
 static const WindowSample kSamples[] = {
     {"LeagueMissionUI", [](SamplePlayer& player) { return Show(player, "LeagueMissionUI"); }},
-    {"LeagueDiscountStoreUI", [](SamplePlayer& player) { return Show(player, "LeagueDiscountStoreUI"); }},
+    {"LeagueDiscountStoreUI", &ShowStore},
     {"LeagueDiscountStoreUI/cut",
      [](SamplePlayer& player) {
-       if (!Show(player, "LeagueDiscountStoreUI")) return false;
+       if (!ShowStore(player)) return false;
        QexUtil::ExcuteGM("cut");  // another member lowers the price
        return player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
               player.Until([] { return LeagueDataMgr::Instance().IsPassPrice(); });

@@ -405,8 +405,8 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
   Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
 }
 
-// A battle counts for players who have won a stage of it, or whose plants have struck somebody before they lost. Who
-// gives up has to fight for a minute first, but against bosses and in duels, which are short.
+// A battle counts for players who have won a stage of it, or whose plants have struck somebody before they lost.
+// Who gives up has to fight for a minute first, but against bosses and in duels, which are short.
 bool IsFought(const net::CSLevelFinStageReq& ended, const Running& now) {
   constexpr uint32_t kMinute = 60;
   const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;

@@ -120,7 +120,8 @@ TEST_F(PagesTest, ABattleThatNobodyFoughtBringsNothing) {
     bool isFought;
   };
   for (const int32_t chapter : {1, kTower, kResources, kWorldBoss}) {
-    for (const Case& each : {Case{false, 3, 0, false}, {true, 70, 0, false}, {false, 61, 1, true}, {true, 40, 1, true}}) {
+    for (const Case& each :
+         {Case{false, 3, 0, false}, {true, 70, 0, false}, {false, 61, 1, true}, {true, 40, 1, true}}) {
       SCOPED_TRACE(Format("{0}: {1} {2} {3}", chapter, each.isFin, each.seconds, each.strikers));
       Server.Command("nextday");  // with new attempts
       Wait(1);

@@ -19,7 +19,8 @@ TEST_F(PagesTest, WhatTheCarnivalOwesComesByMailWhenItEnds) {
   const auto letters = Letters(title);
   ASSERT_EQ(letters.size(), 1u);
   // He has come on each day, so seven goals are reached and one is claimed. Their 70 points open two boxes.
-  EXPECT_EQ(letters[0], (Holding{{{kItem, 3001}, 5 * (2 + 3 + 4 + 5 + 6 + 7)}, {{kDiamonds, 0}, 6 * 10 + 50 + 100}}));
+  EXPECT_EQ(letters[0],
+            (Holding{{{kItem, 3001}, 5 * (2 + 3 + 4 + 5 + 6 + 7)}, {{kDiamonds, 0}, 6 * 10 + 50 + 100}}));
   claim->TaskID = 21;
   EXPECT_EQ(Ask<net::CSDrawnCarnivalTaskAwardRes>(claim), static_cast<int32_t>(kIsOver));
   LogOut();
