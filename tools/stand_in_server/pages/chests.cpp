@@ -16,7 +16,13 @@ namespace stand_in {
 namespace {
 using Rows = RowList<ResDef::BootyConfig>;
 
-const Rows& ContentsOf(uint32_t bootyId) { return BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId); }
+// What it holds for a player of the level that he has.
+Rows ContentsOf(const GameServer& server, uint32_t bootyId) {
+  Rows rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId);
+  const int32_t level = server.AskingPlayer().Level;
+  std::erase_if(rows, [=](const auto& row) { return level < row->MinLevel || row->MaxLevel < level; });
+  return rows;
+}
 
 int32_t WeightOf(const Rows& rows) {
   int32_t weight = 0;
@@ -71,9 +77,9 @@ uint32_t UseItem(GameServer& server, const net::CSItemUseReq& asked, net::CSItem
   net::CSBootyAwardList& rewards = *reply.BootyAwardList;
   switch (goods->Func.FuncValue) {
     case GOODS_FUNCTYPE_NORMAL_BOX:
-    case GOODS_FUNCTYPE_SHOW_BOX: OpenChest(ContentsOf(param), asked.ItemNum, rewards); break;
+    case GOODS_FUNCTYPE_SHOW_BOX: OpenChest(ContentsOf(server, param), asked.ItemNum, rewards); break;
     case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX:
-    case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX_NONE_BAG: TakeFromChest(ContentsOf(param), asked, rewards); break;
+    case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX_NONE_BAG: TakeFromChest(ContentsOf(server, param), asked, rewards); break;
     case GOODS_FUNCTYPE_CURRENCY: {
       const auto money = Known(ItemConfigMgr::Instance().GetCurrencyTypeCfg(param), "no such currency");
       AddReward(rewards, money->BootyType, 0, static_cast<uint32_t>(goods->Func.ArrFuncParam[1]) * asked.ItemNum);
@@ -94,8 +100,8 @@ void Page_chests(GameServer& server) {
   Answer<net::CSItemUseReq, net::CSItemUseRes>(server, [&](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(UseItem(server, asked, reply));
   });
-  Answer<net::CSGetBootyCfgReq, net::CSGetBootyCfgRes>(server, [](const auto& asked, auto& reply) {
-    for (const auto& row : ContentsOf(asked.BootyID)) {
+  Answer<net::CSGetBootyCfgReq, net::CSGetBootyCfgRes>(server, [&](const auto& asked, auto& reply) {
+    for (const auto& row : ContentsOf(server, asked.BootyID)) {
       if (reply.BootyCfgCnt == static_cast<uint32_t>(reply.BootyConfigList.Max())) break;
       net::CSBootyConfigEntry& entry = *reply.BootyConfigList[reply.BootyCfgCnt++];
       entry.BootyID = row->BootyID;
@@ -105,8 +111,8 @@ void Page_chests(GameServer& server) {
       entry.ItemCnt = row->ItemCnt;
     }
   });
-  Answer<net::CSQueryBootyRatioReq, net::CSQueryBootyRatioRes>(server, [](const auto& asked, auto& reply) {
-    const Rows& rows = ContentsOf(asked.BootyID);
+  Answer<net::CSQueryBootyRatioReq, net::CSQueryBootyRatioRes>(server, [&](const auto& asked, auto& reply) {
+    const Rows rows = ContentsOf(server, asked.BootyID);
     const auto all = static_cast<float>(std::max(WeightOf(rows), 1));
     for (const auto& row : rows) {
       if (reply.ItemCnt == static_cast<uint32_t>(reply.ItemList.Max())) break;
