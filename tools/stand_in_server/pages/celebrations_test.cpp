@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "proto/celebration.h"
 #include "proto/celebration_config.h"
 #include "proto/festival_pass.h"
 #include "proto/floating_cups.h"
@@ -49,6 +50,24 @@ TEST_F(PagesTest, BoxesThatAWheelOwesComeByMail) {
   EXPECT_EQ(Letters("福气转盘：剩余奖励"), std::vector{ofTenTurns});
   box->CumuCnt = 10;
   EXPECT_GT(Ask<net::CSGetNewXianJunActBoxAwardRes>(box), 0);
+}
+
+TEST_F(PagesTest, TheGiftWithAnEggComesWithPets) {
+  constexpr uint32_t kWithEgg = 4;
+  Say("clouds 1");
+  const auto isOffered = [this] {
+    const auto gifts = Last<net::CSNotifyXianJieActGiftCfg>();
+    bool isThere = false;
+    for (size_t i = 0; i < gifts->CfgCnt; ++i) isThere |= gifts->CfgList[i]->GiftRank == kWithEgg;
+    return isThere;
+  };
+  const auto buy = MakeRef<net::CSXianJieActGiftAwardPreReq>();
+  buy->GiftRank = kWithEgg;
+  EXPECT_FALSE(isOffered());
+  EXPECT_GT(Ask<net::CSXianJieActGiftAwardPreRes>(buy), 0);
+  Say("level 13");
+  EXPECT_TRUE(isOffered());
+  EXPECT_EQ(Ask<net::CSXianJieActGiftAwardPreRes>(buy), 0);
 }
 }  // namespace
 }  // namespace stand_in

@@ -1,4 +1,6 @@
 #include "base/format.h"
+#include "config/rows/goods.h"
+#include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -44,6 +46,15 @@ TEST_F(PagesTest, AWoodenChestHoldsWhatThePlayerCanUse) {
       if (Server.Functions().at(function) <= level) useful.insert(things.begin(), things.end());
     EXPECT_EQ(open(), useful) << "at level " << level;
   }
+}
+
+TEST_F(PagesTest, WhatEventsGiveForLaterTellsItsLevel) {
+  constexpr uint32_t kEgg = 3907, kPets = 212, kTicketForBeasts = 3801, kBeasts = 257;
+  const auto goods = [](uint32_t id) { return ItemConfigMgr::Instance().GetGoodsConfig(id); };
+  EXPECT_EQ(goods(kTicketForBeasts)->UseLevel, Server.Functions().at(kBeasts));
+  EXPECT_EQ(goods(kEgg)->UseLevel, Server.Functions().at(kPets));
+  EXPECT_TRUE(goods(kEgg)->FuncDescTextId.starts_with(Format("{0}级", goods(kEgg)->UseLevel)))
+      << "the tip of a pet shows its level only there";
 }
 }  // namespace
 }  // namespace stand_in

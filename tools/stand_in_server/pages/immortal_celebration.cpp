@@ -54,12 +54,13 @@ struct CelebrationGift {
   const char* Name;
   uint32_t Price, Limit, Method, Goods;
   Reward Holds;
+  uint32_t For = 0;  // it comes once this function is open; 0: at once
 };
-constexpr uint32_t kByDiamonds = 2, kByMoney = 1;
+constexpr uint32_t kByDiamonds = 2, kByMoney = 1, kPets = 212;
 constexpr CelebrationGift kCelebrationGifts[] = {{"每日福利", 0, 1, kByDiamonds, 0, {kItem, kArrow, 2}},
                                                  {"一束羽箭", 60, 5, kByDiamonds, 0, {kItem, kArrow, 5}},
                                                  {"射手礼包", 6, 2, kByMoney, 2801, {kItem, kArrow, 10}},
-                                                 {"云端礼包", 30, 1, kByMoney, 2802, {kItem, 3907, 1}},
+                                                 {"云端礼包", 30, 1, kByMoney, 2802, {kItem, 3907, 1}, kPets},
                                                  {"园丁的口袋", 30, 3, kByDiamonds, 0, {kItem, 3001, 20}},
                                                  {"一车金币", 40, 3, kByDiamonds, 0, {kGold, 0, 2000}}};
 
@@ -87,7 +88,7 @@ class Celebration {
     TellDays();
     TellTasks();
     TellArrows();
-    TellGifts();
+    OfferGifts();
   }
   uint32_t Today() { return m_server.TodayIn(kActivity); }
   // Each player hears of a new day once.
@@ -139,8 +140,10 @@ class Celebration {
   const CelebrationGift& MayBuy(uint32_t rank) {
     Require(rank >= 1 && rank <= std::size(kCelebrationGifts), "there is no such gift");
     RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
-    RefuseUnless(Mine().Gifts[rank] < kCelebrationGifts[rank - 1].Limit, kTakenAlready);
-    return kCelebrationGifts[rank - 1];
+    const CelebrationGift& gift = kCelebrationGifts[rank - 1];
+    RefuseUnless(IsOffered(gift), kTooLow);
+    RefuseUnless(Mine().Gifts[rank] < gift.Limit, kTakenAlready);
+    return gift;
   }
   void BuyGift(uint32_t rank, net::CSBootyAwardList& rewards) {
     const CelebrationGift& gift = MayBuy(rank);
@@ -155,6 +158,7 @@ class Celebration {
     Count(kBuy);
   }
   void HitNext(uint32_t ring) { m_next = ring; }
+  void OfferGifts();
 
  private:
   CelebrationProgress& Mine() { return m_players.Mine(); }
@@ -162,6 +166,9 @@ class Celebration {
     OpenLeft(kScoreBoxes, last.Score, last.Boxes, left);
     if (HasWonFinal(last) && !std::exchange(last.HasFinal, true))
       AddReward(left, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
+  }
+  bool IsOffered(const CelebrationGift& gift) const {
+    return gift.For == 0 || m_server.AskingPlayer().Level >= m_server.Functions().at(gift.For);
   }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
@@ -285,10 +292,15 @@ void Celebration::TellRules() {
       AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
     }
   });
-  stand_in::Tell<net::CSNotifyXianJieActGiftCfg>(m_server, [](auto& told) {
-    for (const CelebrationGift& gift : kCelebrationGifts) {
+}
+
+void Celebration::OfferGifts() {
+  stand_in::Tell<net::CSNotifyXianJieActGiftCfg>(m_server, [this](auto& told) {
+    for (uint32_t rank = 1; rank <= std::size(kCelebrationGifts); ++rank) {
+      const CelebrationGift& gift = kCelebrationGifts[rank - 1];
+      if (!IsOffered(gift)) continue;
       net::CSXianJieActGiftCfgEntry& entry = *told.CfgList[told.CfgCnt++];
-      entry.GiftRank = told.CfgCnt;
+      entry.GiftRank = rank;
       entry.GiftName = gift.Name;
       entry.GiftID = gift.Goods;
       entry.SalePrice = gift.Price;
@@ -298,6 +310,7 @@ void Celebration::TellRules() {
       AddReward(*entry.BootyAwardList, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count);
     }
   });
+  TellGifts();
 }
 
 void ServeClaims(GameServer& server, const std::shared_ptr<Celebration>& all) {
@@ -322,6 +335,9 @@ void Page_immortal_celebration(GameServer& server) {
   auto all = std::make_shared<Celebration>(server);
   server.EachRun(kActivity, [all] { all->Enter(); });
   server.OnSecond([all] { all->Look(); });
+  server.OnLevel([&server, all] {
+    if (server.IsOpen(kActivity)) all->OfferGifts();
+  });
   ServeClaims(server, all);
   for (uint32_t rank = 1; rank <= std::size(kCelebrationGifts); ++rank) {
     const CelebrationGift& gift = kCelebrationGifts[rank - 1];
