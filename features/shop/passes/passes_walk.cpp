@@ -43,7 +43,7 @@ bool ClaimsAndBuys(Walker& player) {
   return ClaimsAll(player) && player.Tap("ZhanLingMainUI/Panel/m_btnClose");
 }
 
-// The player buys three levels for diamonds, and does a task that gives one more.
+// The player buys three levels for diamonds, and does a task that gives six more.
 bool RaisesTheTeamPass(Walker& player) {
   const ZhanlingData& pass = Pass(kTeamPass);
   QexUtil::ExcuteGM("addmoney 3 1000");
@@ -57,15 +57,15 @@ bool RaisesTheTeamPass(Walker& player) {
 
   QexUtil::ExcuteGM("finishstage");
   const auto& tasks = UpPoolDataMgr::Instance();
-  if (!player.Until(
-          [&] { return tasks.CheckIsHaveTaskStandardCanGet(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT); }))
-    return false;
+  if (!player.Until([&] { return pass.ReachLv() == 10; })) return false;
   if (!player.Tap(kTeamPage + "m_tfButtons/m_btnWeekTask") || !player.TapText("TeamZhanLingTaskUI", "领取") ||
-      !player.TapBeside("GetRewardUI") || !player.Until([&] { return pass.ReachLv() == 5; }))
+      !player.TapBeside("GetRewardUI") || !player.Until([&] {
+        return !tasks.CheckIsHaveTaskStandardCanGet(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
+      }))
     return false;
   const Node& page = *UISys::Mgr().GetUIWindowByType("TeamElementZhanLingMainUI")->m_go;
-  if (page.FindBelow("m_textWeeklyExpLimit")->Get<Text>()->GetText() != G::R(21001355, 150, 3000)) return false;
-  player.Say("A task has raised it once more, and the page tells how much that was this week.");
+  if (page.FindBelow("m_textWeeklyExpLimit")->Get<Text>()->GetText() != G::R(21001355, 600, 3000)) return false;
+  player.Say("A task has raised it by six more, and the page tells how much that was this week.");
   // The next task leads the player to where it is done.
   return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {
     return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");

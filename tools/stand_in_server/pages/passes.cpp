@@ -1,5 +1,5 @@
 // Battle passes: stages that the player finishes and tasks that he does raise them; two columns and levels are
-// sold.
+// sold. Who plays two chapters a day reaches the last level some days before the round ends.
 #include <algorithm>
 
 #include "config/rows/activity.h"
@@ -25,6 +25,7 @@ namespace stand_in {
 namespace {
 using ResDef::ActivityType;
 constexpr uint32_t kPassLevels = 40, kRoundDays = 28, kScoreOfStage = 60;
+constexpr uint32_t kScoreOfTask = 600;  // those of four weeks are all that the team pass needs
 constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
 constexpr auto kTowerPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
 constexpr auto kFarm = ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
@@ -75,7 +76,11 @@ using PassTasks = std::array<PassTask, std::size(kPassTasks)>;
 
 class Passes {
  public:
-  explicit Passes(GameServer& server) : m_server(server), m_tasks(server, kTeamTasks) {
+  explicit Passes(GameServer& server)
+      : m_server(server),
+        m_tasks(
+            server, kTeamTasks,
+            {"组队任务", [](PassTasks& last, auto& left) { TakeTasks(last, 0, left); }, [this] { TellTasks(); }}) {
     const auto keepOpen = [&](ActivityType activity) {
       server.KeepOpen(static_cast<uint32_t>(activity), [this, activity] { return DaysOfRound(activity); });
     };
@@ -129,7 +134,10 @@ class Passes {
     for (size_t i = 0; i < std::size(kPassTasks); ++i) {
       PassTask& task = m_tasks.Mine()[i];
       task.Progress = std::min(task.Progress + 1, kPassTasks[i].Needed);
-      if (task.Progress == kPassTasks[i].Needed && task.DoneAt == 0) task.DoneAt = m_server.Now();
+      if (task.Progress < kPassTasks[i].Needed || task.DoneAt != 0) continue;
+      task.DoneAt = m_server.Now();
+      GiveMoney(m_server, kScoreOfTeamPass, kScoreOfTask);  // the page shows how much it was this week
+      Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScoreOfTask);
     }
     TellTasks();
   }
@@ -170,17 +178,9 @@ class Passes {
     return 0;
   }
 
-  // Claims the reward of this task, or of all that are done (id 0); each raises the team pass.
+  // Claims the reward of this task, or of all that are done (id 0).
   uint32_t ClaimTasks(uint32_t id, net::CSBootyAwardList& rewards) {
-    constexpr uint32_t kScore = 150;
-    for (uint32_t i = 0; i < std::size(kPassTasks); ++i) {
-      PassTask& task = m_tasks.Mine()[i];
-      if ((id != 0 && id != i + 1) || task.DoneAt == 0 || task.IsDrawn) continue;
-      task.IsDrawn = true;
-      AddReward(rewards, 1, 3001, 10 * (i + 1));
-      GiveMoney(m_server, kScoreOfTeamPass, kScore);  // only how much it was this week is shown, with the pass
-      Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScore);
-    }
+    TakeTasks(m_tasks.Mine(), id, rewards);
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     GiveRewards(m_server, rewards);
     TellTasks();
@@ -196,11 +196,14 @@ class Passes {
   }
 
  private:
-  // The pass of duels goes with their season.
+  // The pass of duels goes with their season. The others have whole weeks, for which the team has its tasks.
   uint32_t DaysOfRound(ActivityType activity) const {
+    constexpr uint32_t kWeek = 7, kWeeks = kRoundDays / kWeek;
     const uint32_t today = GameServer::DayOf(m_server.Now());
-    return activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING ? DuelSeasonAfter(today) - today
-                                                                 : kRoundDays - today % kRoundDays;
+    if (activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING) return DuelSeasonAfter(today) - today;
+    const uint32_t daysOfWeek = GameServer::DayOf(m_server.Monday()) - today;
+    if (activity == ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT) return daysOfWeek;
+    return daysOfWeek + kWeek * (kWeeks - 1 - GameServer::WeekOf(m_server.Now()) % kWeeks);
   }
   // Gives the bought privileges as long as the round lasts.
   void GivePrivileges(const std::set<uint32_t>& bought) {
@@ -234,6 +237,13 @@ class Passes {
   }
   static void TakeLeft(PassRecord& last, net::CSBootyAwardList& left) {
     TakeDue(last, left, [](uint32_t, uint32_t) { return true; });
+  }
+  static void TakeTasks(PassTasks& tasks, uint32_t id, net::CSBootyAwardList& rewards) {
+    for (uint32_t i = 0; i < std::size(kPassTasks); ++i) {
+      if ((id != 0 && id != i + 1) || tasks[i].DoneAt == 0 || tasks[i].IsDrawn) continue;
+      tasks[i].IsDrawn = true;
+      AddUpReward(rewards, kItem, 3001, 10 * (i + 1));
+    }
   }
   PassRecord& Mine(ActivityType activity) {
     PassRecord& mine = m_records.at(activity).Mine();
@@ -282,6 +292,7 @@ class Passes {
     });
   }
   void TellTasks() {
+    constexpr uint32_t kEachWeek = 2;
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
       told.ActivityType = kTeamTasks;
       for (const auto& task : kPassTasks) {
@@ -290,6 +301,7 @@ class Passes {
         entry.TaskDesc = task.Text;
         entry.MaxProgress = task.Needed;
         entry.TaskJump = task.Way;
+        entry.TaskFlashType = kEachWeek;
         AddReward(*entry.BootyList, 1, 3001, 10 * told.TaskCnt);
       }
     });

@@ -4,17 +4,19 @@
 
 namespace stand_in {
 namespace {
+uint32_t LevelIn(const std::vector<Packet>& told, int32_t pass) {
+  uint32_t level = 0;
+  for (const Packet& packet : told) {
+    if (packet.Cmd != net::CSNotifyZhanLingData::kCommand) continue;
+    const auto data = Unpacked<net::CSNotifyZhanLingData>(packet);
+    if (data->ActivityType == pass) level = data->Level;
+  }
+  return level;
+}
+
 TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
   constexpr uint32_t kFirstCharge = 2, kCharges = 6, kPass = 63, kOfAMonth = 119;
-  const auto level = [&] {
-    uint32_t last = 0;
-    for (const Packet& packet : Told) {
-      if (packet.Cmd != net::CSNotifyZhanLingData::kCommand) continue;
-      const auto told = Unpacked<net::CSNotifyZhanLingData>(packet);
-      if (told->ActivityType == int32_t{kPass}) last = told->Level;
-    }
-    return last;
-  };
+  const auto level = [&] { return LevelIn(Told, kPass); };
   Server.Command("calendar 1");
   Say("pass 63 500");
   ASSERT_GT(level(), 1u);
@@ -27,6 +29,27 @@ TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
   }
   EXPECT_EQ(level(), 1u);
   EXPECT_FALSE(Letters("体力战令：剩余奖励").empty()) << "what he has reached isn't lost";
+}
+
+// He plays two chapters a day, and forgets the rewards of the team's tasks.
+TEST_F(PagesTest, WhoPlaysEachDayFinishesHisPassesInFourFifthsOfTheirRound) {
+  constexpr uint32_t kStamina = 63, kTeam = 127, kHighest = 40;
+  constexpr int32_t kDays = 28;
+  const uint32_t round = Server.RunOf(kTeam).Number;
+  while (Server.RunOf(kTeam).Number == round) Server.Command("nextday"), Wait(1);
+  std::map<uint32_t, int32_t> dayOfLast;
+  for (int32_t day = 1; day <= kDays; ++day) {
+    Told.clear();
+    Say("finishstage 6");
+    for (uint32_t pass : {kStamina, kTeam}) {
+      if (LevelIn(Told, static_cast<int32_t>(pass)) == kHighest) dayOfLast.try_emplace(pass, day);
+    }
+    Server.Command("nextday");
+    Wait(1);
+  }
+  for (uint32_t pass : {kStamina, kTeam}) EXPECT_NEAR(dayOfLast[pass], kDays * 4 / 5, 2) << pass;
+  EXPECT_EQ(Server.RunOf(kTeam).Number, round + 2);
+  EXPECT_EQ(Letters("组队任务：剩余奖励").size(), 4u) << "one a week";
 }
 
 TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
