@@ -19,7 +19,7 @@ struct NewPlant {
   uint32_t Activity, Id, Look;
 };
 constexpr NewPlant kNewPlants[] = {{33, 111, 1}, {66, 112, 2}};
-constexpr uint32_t kRewardedLevels[] = {1, 5, 10, 15, 20, 30, 40, 50};
+constexpr uint32_t kRewardedLevels[] = {1, 2, 3, 4, 5};  // the forty draws of three days lead there
 
 struct Growth {
   std::set<uint32_t> Free{}, Paid{};  // claimed levels
