@@ -58,6 +58,7 @@ constexpr FestivalTask kFestivalTasks[] = {{"登录游戏", kComes, 1, 20, kFlow
                                            {"完成{0}次集字兑换", kMakesExchange, 1, 20, kFlower, 14},
                                            {"充值任意金额", kCharges, 1, 20, kRound, 2}};
 constexpr uint32_t kPointBoxes[] = {20, 40, 60, 80, 120};  // points
+constexpr int32_t kPassExpOfPoint = 25;  // four tasks that cost nothing raise the pass to its end in four days
 
 struct MoneyStep {
   int32_t Needed;
@@ -159,7 +160,7 @@ class Festival {
     AddReward(rewards, kItem, task.Word, 1);
     GiveRewards(m_server, rewards);
     TellTaskStates();
-    RaiseFestivalPass(m_server, static_cast<int32_t>(task.Points) * 5);
+    RaiseFestivalPass(m_server, static_cast<int32_t>(task.Points) * kPassExpOfPoint);
   }
   void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kPointBoxes, points) == 1, "there is no such box");

@@ -2,6 +2,7 @@
 // has reached and not claimed comes by mail when it ends. The line "passexp 500" brings it experience.
 #include <algorithm>
 
+#include "proto/chapter_run.h"
 #include "proto/festival_pass.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/festival_pass.h"
@@ -13,7 +14,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kPassGoods = 2641;
 constexpr uint32_t kLastLevel = 21001140;
-constexpr uint32_t kPassOfFestival = 136, kPassOfCobrand = 193;  // activities
+constexpr uint32_t kPassOfFestival = 136, kTasksOfFestival = 137, kPassOfCobrand = 193;  // activities
 const std::vector<uint32_t> kPassActivities = {kPassOfFestival, kPassOfCobrand};
 
 constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 20;
@@ -28,7 +29,8 @@ void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_
 }
 
 struct FestivalPassRecord {
-  int32_t Level = 0, Exp = 0;  // 0: the player hasn't been there while it was open
+  int32_t Level = 0, Exp = 0;            // 0: the player hasn't been there while it was open
+  std::map<uint32_t, int32_t> Stages{};  // by day
   uint32_t BoughtAt = 0;
   std::set<int32_t> Free{}, Extra{};  // levels that are claimed
 };
@@ -49,6 +51,12 @@ class FestivalPass {
     mine.Exp += exp;
     while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
     TellState();
+  }
+  // A festival has tasks. In other events the first stages of each day bring as much.
+  void FinishStage() {
+    constexpr int32_t kStagesOfADay = 3, kExpOfStage = 700;
+    if (m_server.IsOpen(kTasksOfFestival)) return;
+    if (++Mine().Stages[GameServer::DayOf(m_server.Now())] <= kStagesOfADay) Raise(kExpOfStage);
   }
   void Sell(uint32_t run) {
     uint32_t& boughtAt = m_records.Mine(run).BoughtAt;
@@ -151,6 +159,7 @@ void Page_festival_pass(GameServer& server) {
       server, [=](const auto& asked, auto& reply) { pass->Claim(asked, *reply.BootyList); });
   Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(
       server, [=](const auto& asked, auto&) { pass->BuyLevels(asked.TargetLevel); });
+  server.After(net::CSLevelFinStageReq::kCommand, [=] { pass->FinishStage(); });
   server.Gm("passexp", [=](const GmWords& words) {
     pass->Raise(static_cast<int32_t>(NumberIn(words, 0, 100)));
     return "";

@@ -1,11 +1,41 @@
 #include "proto/festival_pass.h"
+
 #include "base/format.h"
+#include "proto/festival_mission.h"
 #include "proto/recharge.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
 namespace {
+// He plays one chapter a day and pays for nothing.
+TEST_F(PagesTest, WhoPlaysEachDayFinishesThePassOfEveryEventOnItsLastDay) {
+  constexpr int32_t kDays = 4, kHighest = 30;
+  constexpr uint32_t kExchange = 5;  // a task
+  const auto claim = MakeRef<net::CSDrawnFestivalMissionAwardReq>();
+  const auto word = MakeRef<net::CSFestivalJiziExchangeReq>();
+  word->DangWei = 4;
+  word->ExchangeCnt = 1;
+  for (const std::string event : {"festival", "celebrate", "cobrand", "festival"}) {
+    Server.Command(event + " 1 4");
+    for (int32_t day = 1; day <= kDays; ++day) {
+      Say("addmoney 1 5");
+      ASSERT_EQ(Start(1), 0);
+      for (int32_t stage = 1; stage <= 3; ++stage) {
+        if (stage > 1) Send(MakeRef<net::CSLevelOpenNextStageReq>());
+        ASSERT_EQ(End(true), 0);
+      }
+      for (claim->MissionID = 1; claim->MissionID <= kExchange; ++claim->MissionID) {
+        if (claim->MissionID == kExchange) Send(word);
+        Send(claim);
+      }
+      EXPECT_EQ(Last<net::CSFestivalZhanLingData>()->Level == kHighest, day == kDays) << event << ", day " << day;
+      Server.Command("nextday");
+      Wait(1);
+    }
+  }
+}
+
 // A paid pass isn't lost, whenever the payment comes and wherever the player is then.
 struct FestivalPassTest : PagesTest {
   static constexpr uint32_t kPass = 2641;
