@@ -180,7 +180,7 @@ class Festival {
     Require(step != std::end(kCharged), "there is no such step");
     RefuseUnless(Mine().Charged >= amount, kNothingDue);
     RefuseUnless(Mine().Charges.insert(amount).second, kTakenAlready);
-    FillStep(rewards, *step);
+    FillCharge(rewards, *step);
     GiveRewards(m_server, rewards);
     TellCharges();
   }
@@ -191,7 +191,7 @@ class Festival {
     FestivalProgress::OfADay& today = Mine().Today;
     RefuseUnless(today.Spent[step.Currency] >= step.Is.Needed, kNothingDue);
     RefuseUnless(today.Spendings.insert(level).second, kTakenAlready);
-    FillStep(rewards, step.Is);
+    FillSpending(rewards, step.Is);
     GiveRewards(m_server, rewards);
     TellSpendingState();
   }
@@ -200,7 +200,7 @@ class Festival {
       net::CSFestRmbCumuKJActEntry& entry = *reply.CumuKJActEntries[static_cast<size_t>(reply.EntryNum++)];
       entry.CumuMoneyNum = step.Needed;
       entry.ShowText = "节日累计充值";
-      FillStep(*entry.BootyAwardList, step);
+      FillCharge(*entry.BootyAwardList, step);
     }
   }
   void FillChargeState(net::CSGetFestRmbCumuKJDataRes& reply) {
@@ -217,12 +217,21 @@ class Festival {
     return mine;
   }
   static void TakeLeft(FestivalProgress& last, net::CSBootyAwardList& left) {
-    TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillStep);
+    TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillCharge);
   }
   static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
     AddReward(rewards, kItem, 3003, step.Diamonds / 20 + 1);
-    AddReward(rewards, kItem, step.Needed % 3 == 0 ? kMoon : kGood, 1);
+  }
+  // Celebrations have these steps, too, but nowhere to exchange words.
+  static void FillCharge(net::CSBootyAwardList& rewards, const MoneyStep& step) {
+    constexpr uint32_t kLimitedTicket = 3802;
+    FillStep(rewards, step);
+    AddReward(rewards, kItem, kLimitedTicket, 1);
+  }
+  static void FillSpending(net::CSBootyAwardList& rewards, const MoneyStep& step) {
+    FillStep(rewards, step);
+    AddReward(rewards, kItem, kGood, 1);
   }
   static void FillBox(net::CSBootyAwardList& rewards, uint32_t points) {
     AddReward(rewards, kItem, 3001, points / 10);
@@ -339,7 +348,7 @@ class Festival {
         entry.CumuMoneyType = step.Currency;
         entry.CumuMoneyNum = step.Is.Needed;
         entry.ShowText = "今日消费有礼";
-        FillStep(*entry.BootyAwardList, step.Is);
+        FillSpending(*entry.BootyAwardList, step.Is);
       }
     });
     TellSpendingState();
