@@ -122,7 +122,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   const bool isWaiting = box->FreeRefreshInterval != 0 && record->LastFreeTime != 0 &&
                          TimeUtil::GetServerSeconds() < static_cast<int64_t>(next);
   Countdown::Show(m_textTime, isWaiting ? next : 0, [self = Handle<ShopBoxNormalItem>(this)](int32_t left) {
-    if (left > 0) return TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType);
+    if (left > 0) return G::R(21102002, TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType));
     if (self) self->m_isFreeAgain = true;
     return std::string();
   });
