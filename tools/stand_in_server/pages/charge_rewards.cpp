@@ -230,11 +230,13 @@ class Rewards {
     AddReward(list, kItem, 3003, static_cast<uint32_t>(days * tier / 30));
   }
   static void FillFirst(net::CSBootyAwardList& list, uint32_t tier, uint32_t day) {
-    constexpr uint32_t kPlants[] = {2107, 2111, 3104};
+    constexpr uint32_t kPlants[] = {2107, 2111, 3104}, kOre = 6;
     if (day == 0) AddReward(list, kItem, kPlants[tier - 1], tier == 3 ? 1 : 20);
     AddReward(list, kDiamonds, 0, 60 * tier);
     AddReward(list, kItem, 3001 + day, 10 * tier);
-    if (day != 0) AddReward(list, kGold, 0, 1000 * tier);
+    if (day == 0) return;
+    tier == 1 ? AddReward(list, kOre, 0, 300)  // the game praises ore beside this tier
+              : AddReward(list, kGold, 0, 1000 * tier);
   }
 
   void TellDays() {
