@@ -16,7 +16,7 @@ bool Prepare(SamplePlayer& player) {
   farm->FarmLevel = 3;
   farm->FarmExp = 90;
   farm->ProsperousVal = 270;
-  farm->ProsperousLevel = 2;
+  farm->ProsperousLevel = 1;  // two more are reached
   farm->GodStatueLevel = 2;
   for (int32_t task = 1; task <= 4; ++task) {
     net::CSFarmDailyTaskEntry& entry = *farm->DailyTaskList[farm->DailyTaskCnt++];

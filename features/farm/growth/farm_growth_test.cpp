@@ -50,8 +50,8 @@ TEST_F(FarmGrowthTest, TheBarReachesTheMarkOfEachLevel) {
   }
 }
 
-// The request names no level: the server activates the next one.
-TEST_F(FarmGrowthTest, OnlyTheNextLevelOfProsperityIsActivated) {
+// The request names no level: each activates the next one.
+TEST_F(FarmGrowthTest, LevelsOfProsperityThatAreReachedCanBeActivated) {
   const auto farm = Tell(2);
   farm->ProsperousVal = 250;  // three levels are reached
   farm->ProsperousLevel = 1;
@@ -62,7 +62,7 @@ TEST_F(FarmGrowthTest, OnlyTheNextLevelOfProsperityIsActivated) {
     const Node* activate = level->FindBelow("m_btnActive");
     if (activate && level->Active()) shown += activate->ActiveSelf() ? '+' : '-';
   }
-  EXPECT_EQ(shown, "-+---");
+  EXPECT_EQ(shown, "-++--");
 }
 
 TEST_F(FarmGrowthTest, ANewLevelIsCelebratedOnce) {

@@ -36,14 +36,13 @@ std::vector<AttrRowData> AttributesOf(const ResDef::ProsperousLevelConfig& level
 void HomeBommDegreeLevelItem::InitItem(const ResDef::ProsperousLevelConfig& level) {
   const int32_t reached = HomeTables().GetLevelByProsperousVal(HomeData().ProsperousVal);
   const bool isActive = HomeData().ProsperousLevel >= level.ProsperousLevel;
-  const bool isNext = HomeData().ProsperousLevel + 1 == level.ProsperousLevel;
   const bool isReached = reached >= level.ProsperousLevel;
   m_textNum->SetText(std::to_string(level.ProsperousLevel));
   m_textItemName->SetText(level.LevelName);
   m_textNeedNum->SetText(std::to_string(level.ProsperousVal));
   m_textPrivilege->SetText(level.Desc);
   m_imgFlower->SetGray(!isActive);
-  m_btnActive->SetActive(isReached && isNext);  // the levels are activated one after the other
+  m_btnActive->SetActive(isReached && !isActive);
   m_goHasRecieved->SetActive(isActive);
   m_goNotReach->SetActive(!isReached && !isActive);
 
