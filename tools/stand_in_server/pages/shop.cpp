@@ -1,6 +1,7 @@
 // The shops: lists of goods that are bought for currencies, and refreshed each day or for a price; gold, stamina,
 // and items that are bought where they are missing.
 #include "config/rows/shop.h"
+#include "config/rows/function.h"
 #include "config/rows/param.h"
 #include "game/tables/shop_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -11,6 +12,8 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
+using ResDef::FuncType;
+
 namespace stand_in {
 namespace {
 constexpr uint32_t kNoRefresh = 21001248, kTooOften = 21001234;
@@ -18,21 +21,13 @@ constexpr uint32_t kNoRefresh = 21001248, kTooOften = 21001234;
 constexpr int32_t kStaminaPrices[] = {40, 80, 120, 160, 200};
 
 // Goods for things that the player hasn't got yet wait until their function is open.
-enum ShopGoodsFor : uint32_t {
-  kForAll = 0,
-  kForGuns = 209,
-  kForGems = 210,
-  kForClothes = 211,
-  kForPets = 212,
-  kForTalents = 218,
-  kForAwakening = 223,
-  kForPlantWeapons = 230,
-  kForRunes = 254,
-  kForSpells = 255,
-  kForBeasts = 257,
-  kForTransformations = 264,
-  kForNewPlants = 701,
-};
+using enum FuncType;
+constexpr FuncType kForAll{},
+    kForGuns = FUNC_TYPE_GUN, kForGems = FUNC_TYPE_GEM, kForClothes = FUNC_TYPE_FASHION, kForPets = FUNC_TYPE_PET,
+    kForTalents = FUNC_TYPE_CHARACTER_TALENT, kForAwakening = FUNC_TYPE_EQUIP_UP_STAR,
+    kForPlantWeapons = FUNC_TYPE_PLANT_EXCLUSIVE, kForRunes = FUNC_TYPE_FU_WEN, kForSpells = FUNC_TYPE_AO_SHU,
+    kForBeasts = FUNC_TYPE_SHENGWU, kForTransformations = FUNC_TYPE_BIANSHEN,
+    kForNewPlants = FUNC_TYPE_DRAW_UP_BOX;
 
 struct ShopGoods {
   uint32_t Id, Shop;  // ShopType
@@ -40,7 +35,7 @@ struct ShopGoods {
   uint32_t Money, Price;  // 0: free
   int32_t Limit;
   int32_t Discount = 0;  // in tenths of the price
-  ShopGoodsFor For = kForAll;
+  FuncType For = kForAll;
   uint32_t Deal = 0;  // 1: the goods come when the shop is refreshed, and go with the next time
 };
 constexpr ShopGoods kShopGoods[] = {
@@ -322,7 +317,7 @@ class Shops {
  private:
   Purchases& Mine() { return m_purchases[m_server.Asking()]; }
   uint32_t FromLevel(const ShopGoods& goods) const {
-    return goods.For == kForAll ? 0 : m_server.Functions().at(goods.For);
+    return goods.For == kForAll ? 0 : m_server.Functions().at(static_cast<uint32_t>(goods.For));
   }
   bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Shelves[goods.Shop].Deal; }
 
