@@ -15,7 +15,7 @@ enum class CurrencyType : int32_t;
 
 // A price with the thing itself in its frame: "46/30".
 //
-//   m_cost->Show({.Item = row->ItemID, .Needed = row->ItemCnt, .WithOwned = true, .InFull = true});
+//   m_cost->Show({.Item = row->ItemID, .Needed = row->ItemCnt, .InFull = true});
 struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEventItem<PlantUpLvCostItem>> {
   using UIWindowBase::Show;
   void BindMemberProperty() override;
