@@ -60,8 +60,6 @@ class OfRun {
   // For a run that may be over.
   T& Mine(uint32_t run) { return m_players[m_server.Asking()][run]; }
   bool IsOpen() const { return IsAnyOpen(m_server, m_activities); }
-  // Forgets what all players have done, within a run, such as at a new day.
-  void BeginAnew() { m_players.clear(); }
   // Sends the mail at once, after something was paid late.
   void SendLeft() {
     if (!m_left.Take) return;

@@ -145,8 +145,6 @@ class Gifts {
       return Count(tier);
     }
   }
-  // The daily gifts begin anew each day; the others go on.
-  void NewDay() { m_bought.at(kOfADay).BeginAnew(); }
 
  private:
   uint32_t& Bought(const GiftTier& tier) { return m_bought.at(tier.Activity).Mine()[tier.Id]; }
@@ -320,7 +318,8 @@ void Page_welfare(GameServer& server) {
   constexpr uint32_t kPackActivity = 25, kSomeDays = 7, kMonth = 30;
   // The other gifts open with the festival or the race that they belong to.
   server.OpenActivity(kForNew, kSomeDays);
-  for (uint32_t activity : {kPackActivity, kOfADay, kOfAWeek}) server.KeepOpen(activity, [] { return kSomeDays; });
+  for (uint32_t activity : {kPackActivity, kOfAWeek}) server.KeepOpen(activity, [] { return kSomeDays; });
+  server.KeepOpen(kOfADay, [] { return 1u; });
   server.KeepOpen(kOfAMonth, [] { return kMonth; });
 
   auto gifts = std::make_shared<Gifts>(server);
@@ -332,10 +331,7 @@ void Page_welfare(GameServer& server) {
     server.EachDay([=] { gifts->Enter(activity); });
   }
   server.EachDay([=] { packs->Enter(); });
-  server.OnNewDay([=] {
-    gifts->NewDay();
-    packs->NewDay();
-  });
+  server.OnNewDay([=] { packs->NewDay(); });
   Answer<net::CSLevelLimitGiftBuyReq, net::CSLevelLimitGiftBuyRes>(server, [=](const auto& asked, auto& reply) {
     reply.DangWei = asked.DangWei;
     reply.Result->Ret = static_cast<int32_t>(gifts->Buy(asked, *reply.BootyAwardList));

@@ -37,6 +37,24 @@ TEST_F(PagesTest, OnTheSecondDayFreeOffersAreThere) {
   EXPECT_EQ(Ask<net::CSAwardDailyTehuiActRes>(take), 0);
 }
 
+TEST_F(PagesTest, DailyGiftsAreSoldAnewAfterTheirDay) {
+  constexpr uint32_t kDailyGifts = 117, kForDiamonds = 3;
+  const auto buy = MakeRef<net::CSLevelLimitGiftBuyReq>();
+  buy->ActivityType = kDailyGifts;
+  buy->DangWei = kForDiamonds;
+  const auto buyAll = [&] {
+    int32_t bought = 0;
+    while (bought < 5 && Ask<net::CSLevelLimitGiftBuyRes>(buy) == 0) ++bought;
+    return bought;
+  };
+  Say("addmoney 3 1000");
+  EXPECT_EQ(buyAll(), 2);
+  EXPECT_EQ(Server.EndOf(kDailyGifts), Server.Midnight()) << "players read how long they are sold";
+  Server.SetTime(Server.Midnight());
+  Wait(1);
+  EXPECT_EQ(buyAll(), 2);
+}
+
 TEST_F(PagesTest, WhoAsksForCardsThatNobodyHasComesBack) {
   for (uint32_t type : {1, 2, 3}) {
     const auto take = MakeRef<net::CSRecvMonthCardAwardReq>();
