@@ -1,8 +1,11 @@
+#include "config/rows/league.h"
 #include "config/tables/test_tables.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"
 #include "game/player/current_player.h"
+#include "proto/league.h"
+#include "proto/league_manage.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -11,7 +14,10 @@ void InGame_league_lobby();
 namespace {
 
 struct Lobby : TestUI {
-  static void SetUpTestSuite() { static TestTables tables; }
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::LeaguePrivilegeConfig>("CareerID\tCareerGrant\n2\t3 4\n4\t\n");
+  }
   void SetUp() override {
     TestUI::SetUp();
     for (const char* folder : {"features/league/lobby", "features/league/funds"}) Layouts::AddFolder(folder);
@@ -36,6 +42,23 @@ TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
   lobby->Close();
   Run(0.1f);
   EXPECT_FALSE(LeagueData().FlyTo);
+}
+
+TEST_F(Lobby, OnlyWhoHasTheRightIsAskedForANewName) {
+  constexpr int32_t kDeputy = 2, kMember = 4;
+  for (const auto& [position, isAsked] : {std::pair{kDeputy, true}, {kMember, false}}) {
+    auto told = MakeRef<net::CSNotifyLeagueMemberData>();
+    told->LeagueMemberData->MemberCnt = 1;
+    told->LeagueMemberData->MemberList[0]->Pos = position;
+    LeagueData().NotifyLeagueMemberData(told);
+    OpenWindow("LeagueLobbyUI");
+    Run(0.5f);
+    Pointer::Tap("LeagueLobbyUI/m_rectContainer/Head/m_btnChangeName");
+    Run(0.5f);
+    EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("ChangeLeagueNameUI")), isAsked) << position;
+    Mgr().CloseAllWindow(true);
+  }
+  LeagueData().OnRoleLogout();
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
 // The lobby: what the league is called and tells, and the pages of its members, donations and wages.
+#include <algorithm>
+
 #include "base/number.h"
 #include "config/rows/function.h"
 #include "config/rows/league.h"
@@ -75,8 +77,8 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
   void OnClickLogBtn() { Open("LeagueLogUI"); }
   void OnClickApprovalBtn() { Open("LeagueApprovalUI"); }
-  void OnClickChangeInfoBtn() { Open("ChangeLeagueInfoUI"); }
-  void OnClickChangeNameBtn() { Open("ChangeLeagueNameUI"); }
+  void OnClickChangeInfoBtn() { OpenWithRight(kChangeNotice, "ChangeLeagueInfoUI"); }
+  void OnClickChangeNameBtn() { OpenWithRight(kChangeName, "ChangeLeagueNameUI"); }
   void OnClickTipBtn() { Open("LeagueLevelDescriptionUI"); }
   void OnClickFlagSettingBtn() { Open("LeagueFlagSettingsUI"); }
   void OnClickManagerBtn() { m_goManagerSetting->SetActive(true); }
@@ -98,6 +100,15 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   }
 
  private:
+  // Everybody sees the buttons, but who hasn't got the right reads so before he writes anything.
+  static constexpr int32_t kChangeNotice = 3, kChangeName = 4;
+  static void OpenWithRight(int32_t right, std::string_view window) {
+    constexpr int32_t kNoRight = 21210158;
+    const auto position = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(ToInt(LeagueData().GetOwnPos()));
+    if (position && std::ranges::count(position->CareerGrant, right) == 0) return ShowTip(kNoRight);
+    Open(window);
+  }
+
   template <class T>
   void AddPage(LeagueTitleType type, int32_t name, FuncType function) {
     const int32_t id = ToInt(type);
