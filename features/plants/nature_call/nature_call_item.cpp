@@ -91,6 +91,7 @@ void NatureCallLuckItem::Refresh(const ResDef::NatureCallLuckyRoundConfig& row) 
 
 void NatureCallRateItem::SetSelect(bool isSelected) {
   m_textMutiple->SetText(G::R(kTimes, EventParam1<uint32_t>()));
+  m_textMutiple->Tint = isSelected ? "7d4712"_rgb : "bfba61"_rgb;
   m_goSelect->SetActive(isSelected);
   m_goLock->SetActive(isSelected && NatureCallDataMgr::Instance().DrawTimes > 0);
 }
