@@ -1,11 +1,8 @@
 #include "ui/gift/gift_tile.h"
 #include "game/text/tips.h"
 
-#include <tuple>
-
 #include "base/format.h"
 #include "core/package/base_config_info.h"
-#include "engine/ui/pointer.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -37,20 +34,11 @@ void ShowText(Handle<Text> text, const std::string& words) {
 
 void GiftTile::RegisterEvent() { AddUIEvent<&GiftTile::ShowRedPoint>(ICommUI_Event::OnActivityOpenChg); }
 
-// Whether a tap would buy something else, and pay for it.
-static bool BuysAnother(const GiftOffer& now, const GiftOffer& before) {
-  const auto deal = [](const GiftOffer& offer) {
-    return std::tie(offer.How, offer.PayId, offer.Price, offer.Title);
-  };
-  return !now.IsFree() && now.How != GiftOffer::Advert && deal(now) != deal(before);
-}
-
 void GiftTile::Show(GiftOffer offer) {
-  // In lists that put what is sold out last, the next offer moves under the finger that has bought one.
-  if (BuysAnother(offer, m_offer) && Pointer::IsOver(*m_btnBuy->GetNode())) {
-    UISys::Mgr().StartsToCost(m_btnBuy->GetNode());
-  }
   m_offer = std::move(offer);
+  // In lists that put what is sold out last, the next offer moves under the finger that has bought one.
+  UISys::Mgr().SetPaid(m_btnBuy->GetNode(), !m_offer.IsFree() && m_offer.How != GiftOffer::Advert,
+                       Format("{0} {1} {2} {3}", ToInt(m_offer.How), m_offer.PayId, m_offer.Price, m_offer.Title));
   // Where there are no adverts, offers for adverts are hidden.
   bool isHidden = m_offer.How == GiftOffer::Advert && !AdDataMgr::Instance().CheckADIsOpen();
   m_go->SetActive(!isHidden);

@@ -1,7 +1,5 @@
 #include "ui/roulette/draw_button.h"
 
-#include <utility>
-
 #include "base/format.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -25,7 +23,7 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
   if (!m_usual.empty()) m_go->Get<Image>()->SetSprite(m_usual);
   m_textName->SetText(name);
   m_tfCost->SetActive(count > 0);
-  if (std::exchange(m_isFree, false)) UISys::Mgr().StartsToCost(m_go);
+  UISys::Mgr().SetPaid(m_go, true);
   m_goFree->SetActive(false);
   UISpriteHelper::SetSprite(m_imgIcon, icon);
   m_textCount->SetText(Format("{0}", count));
@@ -35,7 +33,7 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
 }
 void DrawButton::ShowFree() {
   constexpr int32_t kFree = 20370001;
-  m_isFree = true;
+  UISys::Mgr().SetPaid(m_go, false);
   m_textName->SetText(G::R(kFree));
   Image& body = *m_go->Get<Image>();
   if (m_usual.empty()) m_usual = body.Shows.Name();

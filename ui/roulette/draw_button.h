@@ -22,5 +22,4 @@ struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
   bool ShowPrice(std::string_view name, const std::string& icon, int64_t count, int64_t owned);
 
   std::string m_usual;  // its picture while it costs something
-  bool m_isFree = false;
 };

@@ -1,5 +1,6 @@
 #include "ui/window/quick_taps.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/frame/clock.h"
@@ -35,24 +36,33 @@ static bool IsInReach(const Node& button) {
 }
 
 void QuickTaps::Begin() { Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this); }
-void QuickTaps::StartsToCost(Handle<Node> button) {
-  m_costly = button;
-  m_price.Restart();
+// Lists put other offers on their buttons all the time. Only the one that comes to lie under the finger may be
+// taken for the one before.
+void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer) {
+  auto deal = std::ranges::find(m_deals, button, &Deal::Button);
+  const bool isSame = deal != m_deals.end() && deal->Offer == offer;
+  const bool isNew = isPaid && (isSame ? !deal->IsPaid : Pointer::IsOver(*button));
+  if (deal == m_deals.end()) deal = m_deals.insert(deal, {button});
+  deal->IsPaid = isPaid;
+  deal->Offer = offer;
+  if (isNew) deal->Price.Restart();
 }
 // Below a window with rewards he doesn't see the price yet.
 void QuickTaps::Update() {
   m_time.Update();
-  if (!m_costly) return;
-  if (!IsInReach(*m_costly)) m_price.Restart();
-  m_price.Update();
-  if (!m_price) m_costly = nullptr;
+  std::erase_if(m_deals, [](const Deal& each) { return !each.Button; });
+  for (Deal& deal : m_deals) {
+    if (deal.Price && !IsInReach(*deal.Button)) deal.Price.Restart();
+    deal.Price.Update();
+  }
 }
 
 bool QuickTaps::IsForAnother(const Node& hit, Vec2 at) {
   const Handle<Node> target = Pointer::ClickTarget(hit);
   const bool isQuick =
       m_time && m_last.HasTarget && target && target != m_last.Target && IsSamePlace(at, m_last.At);
-  const bool isForAnother = isQuick || (target && target == m_costly);
+  const auto deal = std::ranges::find(m_deals, target, &Deal::Button);
+  const bool isForAnother = isQuick || (target && deal != m_deals.end() && deal->Price);
   m_pressed = isForAnother ? Tap() : Tap{static_cast<bool>(target), target, at};
   return isForAnother;
 }

@@ -3,6 +3,10 @@
 // longer.
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "base/object.h"
 #include "engine/scene/vectors.h"
 
@@ -27,7 +31,7 @@ class QuickTaps {
  public:
   void Begin();
   void Update();
-  void StartsToCost(Handle<Node> button);
+  void SetPaid(Handle<Node> button, bool isPaid, std::string_view offer);
   // Whether a tap was meant for what stood here before. Asked once for each finger that comes down.
   bool IsForAnother(const Node& hit, Vec2 at);
 
@@ -37,10 +41,15 @@ class QuickTaps {
     Handle<Node> Target;  // none when it is gone since
     Vec2 At;
   };
+  struct Deal {
+    Handle<Node> Button;
+    bool IsPaid = false;
+    std::string Offer{};
+    JustSeen Price{1};
+  };
   void OnRelease(Vec2 at);
 
   Tap m_pressed, m_last;
   JustSeen m_time;
-  Handle<Node> m_costly;  // the button that has begun to cost something last, until he has seen it
-  JustSeen m_price{1};
+  std::vector<Deal> m_deals;  // what buttons cost, as the player was shown last
 };

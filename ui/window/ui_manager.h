@@ -116,9 +116,11 @@ class UIManager {
 
   // --- Taps
 
-  // For a button that takes the place of another one, or costs something where a tap was free before: until the
-  // player has seen it for a second, he hasn't meant to pay.
-  void StartsToCost(Handle<Node> button) { m_quickTaps.StartsToCost(button); }
+  // Called whenever a button is shown that may cost something. When a tap begins to, or would buy another `offer`
+  // than before, the player hasn't meant to pay until he has seen that for a second.
+  void SetPaid(Handle<Node> button, bool isPaid, std::string_view offer = {}) {
+    m_quickTaps.SetPaid(button, isPaid, offer);
+  }
 
   // --- The screen
 

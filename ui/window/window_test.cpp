@@ -465,13 +465,23 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
     Pointer::Read(input);
     return clicks == 1;
   };
+  Mgr().SetPaid(&buy, false);
   EXPECT_TRUE(buysAfter(0.5f));
-  Mgr().StartsToCost(&buy);
+  Mgr().SetPaid(&buy, true);
   EXPECT_FALSE(buysAfter(0.5f));
   EXPECT_TRUE(buysAfter(0.6f));
+  Mgr().SetPaid(&buy, true);
   EXPECT_TRUE(buysAfter(0)) << "the same thing again";
 
-  Mgr().StartsToCost(&buy);
+  Mgr().SetPaid(&buy, true, "another offer");
+  EXPECT_FALSE(buysAfter(0.5f));
+  EXPECT_TRUE(buysAfter(0.6f));
+  Pointer::Tap(Vec2{10, 10});
+  Mgr().SetPaid(&buy, true, "a row that was scrolled there");
+  EXPECT_TRUE(buysAfter(0));
+
+  Mgr().SetPaid(&buy, false);
+  Mgr().SetPaid(&buy, true);
   Handle<UIWindow> rewards = Mgr().ShowWindow<Rewards>();
   Run(3);
   rewards->Close();
@@ -495,7 +505,7 @@ TEST_F(Windows, AreWaitedForNoLongerWhereAPartOfAButtonIsHidden) {
   };
   Run(1);
   tap();
-  Mgr().StartsToCost(&buy);
+  Mgr().SetPaid(&buy, true);
   Run(0.5f);
   tap();
   EXPECT_EQ(clicks, 1);

@@ -157,10 +157,11 @@ void HomeNeighboursPage::RefreshPrice() {
   const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(HomeDataMgr::RefreshGoodNeighbourPriceID,
                                                                      HomeData().TodayRefreshGoodNeighbourCnt + 1);
   const bool isFree = price && price->CurrencyNum == 0;
-  const bool wasAnother = m_btnFree->GetNode()->ActiveSelf() || m_btnCD->GetNode()->ActiveSelf();
   m_btnCD->SetActive(wait > 0);
   m_btnFree->SetActive(wait < 1 && isFree);
-  m_btnCost->SetActive(wait < 1 && price && !isFree);
+  const bool isPaid = wait < 1 && price && !isFree;
+  m_btnCost->SetActive(isPaid);
+  UISys::Mgr().SetPaid(m_btnCost->GetNode(), isPaid);  // the others stand at the same place
   if (wait > 0) {
     const auto until = static_cast<uint32_t>(TimeUtil::GetServerSeconds() + wait);
     return Countdown::Show(m_textRefreshCD, until, [this](int32_t left) {
@@ -168,8 +169,7 @@ void HomeNeighboursPage::RefreshPrice() {
       return G::R(kRefreshIn, left);
     });
   }
-  if (!price || isFree) return;
-  if (wasAnother) UISys::Mgr().StartsToCost(m_btnCost->GetNode());
+  if (!isPaid) return;
   const auto currency = static_cast<ResDef::CurrencyType>(price->CurrencyType);
   const auto amount = static_cast<uint32_t>(price->CurrencyNum);
   UISpriteHelper::SetSprite(m_imgCostCurrency, UICommonCfg::GetCurrencyIconName(currency));

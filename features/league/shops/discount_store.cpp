@@ -130,7 +130,7 @@ void LeagueDiscountStoreUI::RefreshMoney() {
 void LeagueDiscountStoreUI::SetButtonState() {
   const bool canCut = LeagueData().IsCanPassPrice();
   // The last cut may be somebody else's: then a tap for the player's own would buy.
-  if (!canCut && m_btnDiscount->GetNode()->ActiveSelf()) UISys::Mgr().StartsToCost(m_btnBuy->GetNode());
+  UISys::Mgr().SetPaid(m_btnBuy->GetNode(), !canCut);
   m_btnDiscount->SetActive(canCut);
   m_btnBuy->SetActive(!canCut);
   const auto& role = LeagueData().GetLeagueRoleData();

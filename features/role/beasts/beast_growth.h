@@ -63,7 +63,6 @@ struct BeastStep : Bound<BeastStep, BeastStepView, UIWindowWidget> {
   void ShowParts(bool isOffered, bool needsStar, bool isOver);
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   Handle<BeastChips> m_chips;
-  bool m_isFree = false;
 };
 
 struct ShengWuUpUI : Bound<ShengWuUpUI, ShengWuUpUIView, GrowthWindow> {

@@ -138,7 +138,7 @@ void ShengWuDrawCardUI::ShowButtons() {
   const bool isFree = DrawCardDataMgr::Instance().IsBoxFree(box->BoxID);
   UISpriteHelper::SetSprite(m_btnSingleDraw->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goSingleCost->SetActive(!isFree);
-  if (!isFree && m_textSingleFree->GetNode()->ActiveSelf()) UISys::Mgr().StartsToCost(m_btnSingleDraw->GetNode());
+  UISys::Mgr().SetPaid(m_btnSingleDraw->GetNode(), !isFree);
   m_textSingleFree->SetActive(isFree);
   m_textSingleFree->SetText(G::R(kFree));
   if (!DrawPlantBoxHelper::IsDrawing) m_goSingleFreeRedPoint->SetActive(isFree);

@@ -157,7 +157,7 @@ void BeastStep::Offer(std::string_view name, const List<Price>& prices, bool isR
   ShowParts(true, false, false);
   m_textOp->SetText(name);
   m_tfOpRedPoint->SetActive(isRed);
-  if (std::exchange(m_isFree, prices.empty()) && !m_isFree) UISys::Mgr().StartsToCost(m_btnOp->GetNode());
+  UISys::Mgr().SetPaid(m_btnOp->GetNode(), !prices.empty());
   ShowPrices(*this, m_costs, m_gridCosts->GetNode(), m_itemCost, prices);
 }
 void BeastStep::OfferActivation() {

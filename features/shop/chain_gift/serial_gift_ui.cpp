@@ -46,9 +46,8 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
              isOpen = state == SerialGiftItemLockState::Unlock;
   const net::ChainGiftBuyType how = HowToTake(*gift);
   const bool isPaid = how == CHAIN_GIFT_BUY_TYPE_MONEY || how == CHAIN_GIFT_BUY_TYPE_RMB;
-  // It has taken the place of the last gift, perhaps a free one.
-  const bool isAnother = m_gift && m_gift->SortID != gift->SortID;
-  if (isOpen && isPaid && isAnother) UISys::Mgr().StartsToCost(m_btnGetAward->GetNode());
+  // It may have taken the place of a free one.
+  UISys::Mgr().SetPaid(m_btnGetAward->GetNode(), isPaid, std::to_string(gift->SortID));
   m_gift = gift;
   m_state = state;
   constexpr int32_t kSlots = 2;

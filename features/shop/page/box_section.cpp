@@ -106,8 +106,6 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   const auto advert = static_cast<ResDef::AdType>(box->AdTypeID);
   const bool hasAdvert = AdDataMgr::Instance().IsCanWatchAD(advert);
   const Price one = PriceOf(*box, false), ten = PriceOf(*box, true);
-  const auto isPaid = [this] { return m_btnDrawOne->GetNode()->ActiveSelf() && !m_goFree->ActiveSelf(); };
-  const bool wasPaid = isPaid();
   m_btnAD->SetActive(hasAdvert);
   m_btnDrawTen->SetActive(ten.IsThere());
   m_btnDrawOne->SetActive(one.IsThere() && !(hasAdvert && ten.IsThere()));
@@ -115,7 +113,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   ShowPrice(ten, m_imgCurrencyTen, m_textCurrencyTen);
   const bool isFree = DrawCardData().IsBoxFree(boxId);
   m_goFree->SetActive(isFree);
-  if (isPaid() && !wasPaid) UISys::Mgr().StartsToCost(m_btnDrawOne->GetNode());
+  UISys::Mgr().SetPaid(m_btnDrawOne->GetNode(), m_btnDrawOne->GetNode()->ActiveSelf() && !isFree);
   UISpriteHelper::SetSprite(m_btnDrawOne->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goNoFree->SetActive(!isFree);
   const uint32_t next = record->LastFreeTime + box->FreeRefreshInterval;

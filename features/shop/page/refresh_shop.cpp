@@ -48,7 +48,7 @@ void RefreshShop::Refresh() {
   if (!price) return;
   UISpriteHelper::SetGray(m_btnPay->GetNode(), price->Count == 0);
   const bool isPaid = price->NextMoney != 0;
-  if (isPaid && !m_imgCost->GetNode()->ActiveSelf()) UISys::Mgr().StartsToCost(m_btnPay->GetNode());
+  UISys::Mgr().SetPaid(m_btnPay->GetNode(), isPaid);
   m_imgCost->SetActive(isPaid);
   m_textCost->SetText(isPaid ? NumberText(price->NextMoney) : G::R(21001252));
   UISpriteHelper::SetSprite(m_imgCost,
