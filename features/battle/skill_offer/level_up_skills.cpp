@@ -85,6 +85,8 @@ void BattleLvUpRandomSkillUI::OnCreate() {
     m_goImgTips->SetActive(false);
     m_goGold->SetActive(false);  // its counter is in sight
   }
+  // The window comes by itself, where the player may be tapping a button for wishes.
+  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), false);
   UIButton::PlaySound(kOpenSound);
   GameEvent::Get<IBattleUI>().OnRandomSkillUIShow();
 }
@@ -166,8 +168,9 @@ void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
   m_goRerandomAd->SetActive(isAllowed && free.left <= 0 && paid.left > 0 &&
                             adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL));
   m_textRemainAdCnt->SetText(paid.Text());
-  m_goRerandomAdGetAll->SetActive(isAllowed && all.left > 0 &&
-                                  adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL));
+  const bool isForAll = isAllowed && all.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL);
+  m_goRerandomAdGetAll->SetActive(isForAll);
+  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), isForAll);
 }
 
 bool BattleLvUpRandomSkillUI::TakesTaps() const { return !IsAnswered() && !AdData().IsBusy(); }
