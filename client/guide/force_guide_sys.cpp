@@ -190,7 +190,7 @@ static void Tell(const Request<T>& request) {
   const auto hear = [](CSMsgResult, const Ref<Reply>& reply) {
     if (reply) IsRefused(*reply->Result);
   };
-  AskUntilAnswered<Reply>(request, hear, {.ShowsWait = false});
+  AskUntilAnswered<Reply>(request, &ForceGuideNetMgr::Instance(), hear);
 }
 
 void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {

@@ -58,7 +58,8 @@ void MiniGamePlayDataMgr::FinMiniGameReq(int32_t gameId, int32_t finLevelId, boo
     if (isLate && isTold) OwedAnswers::Instance().Forget(told);
     if ((HasSucceeded(result, reply) || isLate) && m_awaited == told) EndLevel();
   };
-  AskUntilAnswered<net::CSFinMiniGameRes>(request, hear, {.OutlivesLogout = isWin});
+  const bool outlivesLogout = isWin;
+  WaitUntilAnswered<net::CSFinMiniGameRes>(request, this, hear, outlivesLogout);
 }
 void MiniGamePlayDataMgr::EndLevel() {
   m_awaited = nullptr;

@@ -285,6 +285,22 @@ TEST_F(DataCenterTest, WhatIsOwedIsAskedForOnceAndOnItsOwnServerOnly) {
   EXPECT_EQ(AskedAgain(), "");
 }
 
+TEST_F(DataCenterTest, WhatAClosedWindowHasAskedForComesWithoutIt) {
+  struct Window : Object {};
+  EnterGame();
+  AskedAgain();
+  int32_t heard = 0;
+  Window* const window = new Window;
+  const auto hear = [&](CSMsgResult, const auto&) { ++heard; };
+  WaitUntilAnswered<net::CSGetShopItemRes>(Request<net::CSGetShopItemReq>(), window, hear);
+  EXPECT_NE(AskedAgain().find("4314 "), std::string::npos);
+  EXPECT_EQ(heard, 1);
+  Destroy(window);
+  FreeDestroyed();
+  EXPECT_NE(AskedAgain().find("4314 "), std::string::npos);
+  EXPECT_EQ(heard, 1);
+}
+
 TEST_F(DataCenterTest, WhatIsAskedWithoutALineOutlivesTheNewLogin) {
   EnterGame();
   AskedAgain();

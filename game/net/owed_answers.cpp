@@ -27,14 +27,14 @@ void OwedAnswers::Ask(const Question& question) {
     return each.Role == m_role && each.Until == question.Until && each.Contents == contents;
   });
   m_owed.push_back({question, contents, m_role, kNever});
-  const bool isWaiting = question.Hear && question.How.ShowsWait;  // then he reads that there is no line
+  const bool isWaiting = question.ShowsWait;  // then he reads that there is no line
   if (isWaiting || GameClient::Instance().IsEntered()) Send(m_owed.back());
 }
 
 void OwedAnswers::BeginRole(uint64_t role) {
   m_role = role;
   std::erase_if(m_owed, [=](const Owed& each) {
-    const bool mayComeBack = each.Role != 0 && (each.Role == role || each.How.OutlivesLogout);
+    const bool mayComeBack = each.Role != 0 && (each.Role == role || each.OutlivesLogout);
     return each.Until == kRole || !mayComeBack;
   });
   for (Owed& each : m_owed) each.SentAt = kNever;
@@ -91,7 +91,7 @@ void OwedAnswers::Send(Owed& owed) {
   };
   const Ref<net::CSPkg> request = owed.Request;
   GameClient::Instance().SendCSMsg(request, owed.Answer, CSMsgDelegate::Fn(this, hear),
-                                   owed.How.ShowsWait && !owed.IsLate);
+                                   owed.ShowsWait && !owed.IsLate);
 }
 
 // All copies of a request have the same number, so the answer to any of them will do. What the server tells by

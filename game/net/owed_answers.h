@@ -2,16 +2,17 @@
 // stage that he waits for. Each request is sent again until its answer is there, also over the next line and after
 // a new login.
 //
-//   AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());
+//   AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());  // he goes on meanwhile
+//   WaitUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>());         // until the first answer
 //
 // The answer goes to the handlers that were registered for it (RegCmdHandle), and may come twice. Who also wants
 // to know that there is none yet, or why the server refuses, brings a function, as for Request::Send:
 //
-//   AskUntilAnswered<net::CSEquipItemAllReadRes>(request, [](const auto&) {});
+//   WaitUntilAnswered<net::CSGetRankRes>(request, this, [](CSMsgResult result, const auto& reply) { ... });
 //
 // It may be called several times: with MsgTimeOut the server may have got the request, with InternalError it
-// wasn't sent. The player reads only once that there is no answer. With kOnlyWait he waits, too, but others hear
-// of everything.
+// wasn't sent. The player reads only once that there is no answer. When the owner is gone nobody is called, but
+// the request goes on.
 #pragma once
 
 #include <optional>
@@ -23,16 +24,13 @@
 
 class OwedAnswers : public Singleton<OwedAnswers> {
  public:
-  struct Manner {
-    bool ShowsWait = true;        // the player waits for the first answer
-    bool OutlivesLogout = false;  // the request goes on when the same role is back
-  };
   struct Question {
     Ref<net::CSPkg> Request;
     int32_t Answer = 0;
     int32_t Until = 0;  // the answer, or the notice that has to follow it
     CSMsgDelegate Hear{};
-    Manner How{};
+    bool ShowsWait = false;       // the player waits for the first answer
+    bool OutlivesLogout = false;  // the request goes on when the same role is back
   };
   // Takes the place of the same request, if that is owed still.
   void Ask(const Question& question);
@@ -62,24 +60,38 @@ class OwedAnswers : public Singleton<OwedAnswers> {
   uint64_t m_role = 0;
 };
 
-inline constexpr auto kOnlyWait = [](CSMsgResult, const auto&) {};
-
 template <class Reply, class T>
 void AskUntilAnswered(const Request<T>& request) {
   OwedAnswers::Instance().Ask({request.Packet(), Reply::kCommand, Reply::kCommand});
 }
+template <class Reply, class T>
+void WaitUntilAnswered(const Request<T>& request) {
+  OwedAnswers::Instance().Ask({.Request = request.Packet(),
+                               .Answer = Reply::kCommand,
+                               .Until = Reply::kCommand,
+                               .Hear = CSMsgDelegate::Plain<&request::Ignore>(),
+                               .ShowsWait = true});
+}
 
-// The server answers with a yes, and what the player waits for comes in a message of its own.
-template <class Notice, class Reply, class T, class F>
-void AskUntilTold(const Request<T>& request, F hear, const OwedAnswers::Manner& how = {}) {
-  OwedAnswers& owed = OwedAnswers::Instance();
+// The server answers with a yes, and what the player needs comes in a message of its own.
+template <class Notice, class Reply, class T, class O, class F>
+void AskUntilTold(const Request<T>& request, O* owner, F hear, bool showsWait, bool outlivesLogout = false) {
   const auto receive = [hear](CSMsgResult result, const Ref<net::CSPkg>& packet) {
     request::Receive<Reply>(result, packet, hear);
   };
-  owed.Ask({request.Packet(), Reply::kCommand, Notice::kCommand, CSMsgDelegate::Fn(&owed, receive), how});
+  OwedAnswers::Instance().Ask({.Request = request.Packet(),
+                               .Answer = Reply::kCommand,
+                               .Until = Notice::kCommand,
+                               .Hear = CSMsgDelegate::Fn(owner, receive),
+                               .ShowsWait = showsWait,
+                               .OutlivesLogout = outlivesLogout});
 }
 
-template <class Reply, class T, class F>
-void AskUntilAnswered(const Request<T>& request, F hear, const OwedAnswers::Manner& how = {}) {
-  AskUntilTold<Reply, Reply>(request, hear, how);
+template <class Reply, class T, class O, class F>
+void AskUntilAnswered(const Request<T>& request, O* owner, F hear) {
+  AskUntilTold<Reply, Reply>(request, owner, hear, false);
+}
+template <class Reply, class T, class O, class F>
+void WaitUntilAnswered(const Request<T>& request, O* owner, F hear, bool outlivesLogout = false) {
+  AskUntilTold<Reply, Reply>(request, owner, hear, true, outlivesLogout);
 }

@@ -22,11 +22,12 @@ void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
   Request<net::CSGetRankReq> request;
   request->RankID = RankID;
   request->TopCnt = TopCnt;
-  AskUntilAnswered<net::CSGetRankRes>(request, [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
+  const auto hear = [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
     if (HasSucceeded(result, reply) || result == CSMsgResult::NoError) return;
     const bool isNews = m_missing.insert(RankID).second;
     if (isNews) GameEvent::Get<IPlayerRankUI>().OnPlayerRankChanged();
-  });
+  };
+  WaitUntilAnswered<net::CSGetRankRes>(request, this, hear);
 }
 void PlayerRankNetMgr::OnRanking(CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
   if (result != CSMsgResult::NoError) return;

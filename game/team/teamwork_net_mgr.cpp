@@ -289,7 +289,7 @@ void TeamworkNetMgr::ReqConfirmMatch(uint32_t chapterID) {
 // Whoever the server finds would wait for the player in vain.
 void TeamworkNetMgr::ReqCancelMatch() {
   m_search = 0;
-  AskUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>(), kOnlyWait);
+  WaitUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>());
 }
 // A server that reads it late ends the search that has begun since.
 void TeamworkNetMgr::OnMatchCancelled(const Ref<net::CSCancelMatchRes>&) {

@@ -81,7 +81,7 @@ static void AskForStage(BattleNetMgr* asker, Request<T>& request, bool isAwaited
     if (reply && reply->Result->Ret != 0) BattleNetMgr::Instance().ForgetStage();
     hear(result, reply);
   };
-  AskUntilTold<net::CSLevelNotifyEnterStage, Reply>(request, hearOnce, {.ShowsWait = showsWait});
+  AskUntilTold<net::CSLevelNotifyEnterStage, Reply>(request, asker, hearOnce, showsWait);
 }
 
 void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess,

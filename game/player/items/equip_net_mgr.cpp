@@ -46,7 +46,7 @@ void Fill(Request<T>& request, uint32_t itemId, int32_t page, int32_t part, int3
 }  // namespace
 
 void EquipNetMgr::EquipItemAllRedReq() {
-  AskUntilAnswered<net::CSEquipItemAllReadRes>(Request<net::CSEquipItemAllReadReq>(), [](const auto&) {});
+  WaitUntilAnswered<net::CSEquipItemAllReadRes>(Request<net::CSEquipItemAllReadReq>(), this, [](const auto&) {});
 }
 
 // --- gear
