@@ -24,6 +24,9 @@ constexpr int32_t kUpgradeSound = 1001;
 constexpr int32_t kMoreStars = 20720006, kNoStar = 20720018;
 constexpr int32_t kInlaid = 20400005;
 
+Ref<ItemInfo> WornPiece(uint32_t gid) {
+  return CurPlayer() ? CurPlayer()->EquipData->GetItemInfoByGid(gid) : nullptr;
+}
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
 
 template <class T>
@@ -82,17 +85,27 @@ void EquipNetMgr::EquipReforgeReq(uint32_t gid) {
                                        [](const auto&) { GameEvent::Get<IEquipUI>().OnEquipReforgeSuccess(); });
 }
 
-// The server sends the piece with its new stars before the reply.
+// The piece itself comes before the reply or after it. A try that brings no star adds to its wishes.
 void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) {
   Request<net::CSEquipUpStarLvReq> request;
   request->ItemGID = gid;
   request->IsAuto = isAuto;
   request->UseItemID = useItemId;
-  request.Send<net::CSEquipUpStarLvRes>(this, [](const Ref<net::CSEquipUpStarLvRes>& reply) {
-    Ref<ItemInfo> worn = CurPlayer() ? CurPlayer()->EquipData->GetItemInfoByGid(reply->ItemGID) : nullptr;
-    if ((worn ? worn->m_equipStarLv : 1) > reply->OldStarLv) return ShowDone(kMoreStars);
-    if (worn) ShowTip(kNoStar);
+  const Ref<ItemInfo> asked = WornPiece(gid);
+  const uint32_t wishes = asked ? asked->EquipWishVal() : 0;
+  request.Send<net::CSEquipUpStarLvRes>(this, [=, this](const Ref<net::CSEquipUpStarLvRes>& reply) {
+    const Ref<ItemInfo> piece = WornPiece(reply->ItemGID);
+    if ((piece ? piece->EquipStarLv() : 1) > reply->OldStarLv) return ShowDone(kMoreStars);
+    if (!piece) return;
+    if (piece->EquipWishVal() != wishes) return ShowTip(kNoStar);
+    m_awakened = reply;
+    GameEvent::AddListener<&EquipNetMgr::OnEquipChange>(IActorLogicEvent_Event::OnMainPlayerEquipChange, this);
   });
+}
+void EquipNetMgr::OnEquipChange() {
+  const Ref<net::CSEquipUpStarLvRes> reply = std::exchange(m_awakened, nullptr);
+  const Ref<ItemInfo> piece = reply ? WornPiece(reply->ItemGID) : nullptr;
+  if (piece) piece->EquipStarLv() > reply->OldStarLv ? ShowDone(kMoreStars) : ShowTip(kNoStar);
 }
 
 void EquipNetMgr::EquipXiLianReq(uint32_t gid) {

@@ -8,7 +8,12 @@
 #include <span>
 
 #include "base/delegate.h"
+#include "base/ref.h"
 #include "core/singleton/singleton.h"
+
+namespace net {
+struct CSEquipUpStarLvRes;
+}
 
 class EquipNetMgr : public Singleton<EquipNetMgr> {
  public:
@@ -38,4 +43,9 @@ class EquipNetMgr : public Singleton<EquipNetMgr> {
   // `onAnswer` hears of refusals and time-outs, too.
   void GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer = {});
   void GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t part, int32_t order);
+
+ private:
+  void OnEquipChange();
+
+  Ref<net::CSEquipUpStarLvRes> m_awakened;  // its piece is still to come
 };

@@ -126,27 +126,43 @@ TEST_F(EquipNetTest, OnlyAFailedLevelIsTold) {
   EXPECT_EQ(After<net::CSWearEquipRes>(kRefused), kWhy);
 }
 
-// The piece may not be worn: then it counts as one star.
+// The server tells the new piece before its answer or after it. A piece that isn't worn counts as one star.
 TEST_F(EquipNetTest, AnAwakeningTellsWhetherItHasWorked) {
-  auto gear = MakeRef<net::CSEquipData>();
-  gear->EquipCnt = 1;
-  gear->EquipList[0]->ItemGID = 7;
-  gear->EquipList[0]->ItemID = 101;
-  gear->EquipList[0]->ItemType = 2;
-  gear->EquipList[0]->Detail->EquipDetail = ProtoUtil::New<net::CSEquipDetail>();
-  gear->EquipList[0]->Detail->EquipDetail->StarLv = 3;
-  CurPlayer()->EquipData->UpdateEquipData(gear, false);
+  const auto tellPiece = [](uint32_t stars, uint32_t wishes) {
+    auto roleData = MakeRef<net::CSEquipData>();
+    roleData->EquipCnt = 1;
+    roleData->EquipList[0]->ItemGID = 7;
+    roleData->EquipList[0]->ItemID = 101;
+    roleData->EquipList[0]->ItemType = 2;
+    roleData->EquipList[0]->Detail->EquipDetail = ProtoUtil::New<net::CSEquipDetail>();
+    roleData->EquipList[0]->Detail->EquipDetail->StarLv = stars;
+    roleData->EquipList[0]->Detail->EquipDetail->WishVal = wishes;
+    CurPlayer()->EquipData->UpdateEquipData(roleData, false);
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerEquipChange();
+  };
+  const std::string kStar = "tip id:20720006; ", kNone = "tip id:20720018; ", kNews = "gear; ";
   struct {
-    uint32_t Gid, OldStars;
-    const char* Heard;
-  } cases[] = {{7, 2, "tip id:20720006; "}, {7, 3, "tip id:20720018; "}, {8, 0, "tip id:20720006; "}, {8, 1, ""}};
-  for (auto& each : cases) {
-    Gear.EquipWakeUpReq(each.Gid, false, 20);
-    auto reply = MakeRef<net::CSEquipUpStarLvRes>();
-    reply->ItemGID = each.Gid;
-    reply->OldStarLv = each.OldStars;
-    Server.Reply(reply);
-    EXPECT_EQ(std::exchange(Heard, ""), each.Heard) << each.Gid << " " << each.OldStars;
+    uint32_t Gid, OldStars, Stars, Wishes;
+    std::string HeardFirst, HeardAfter;  // the piece comes before the answer, or after it
+  } cases[] = {{7, 3, 4, 0, kNews + kStar, kNews + kStar},
+               {7, 3, 3, 9, kNews + kNone, kNews + kNone},
+               {8, 0, 3, 5, kNews + kStar, kStar + kNews},
+               {8, 1, 3, 5, kNews, kNews}};
+  for (const auto& each : cases) {
+    for (const bool isFirst : {true, false}) {
+      tellPiece(3, 5);
+      Gear.EquipWakeUpReq(each.Gid, false, 20);
+      const Ref<net::CSPkg> asked = Server.Sent.back();
+      Heard.clear();
+      if (isFirst) tellPiece(each.Stars, each.Wishes);
+      Server.Sent.push_back(asked);  // the piece has brought another request
+      auto reply = MakeRef<net::CSEquipUpStarLvRes>();
+      reply->ItemGID = each.Gid;
+      reply->OldStarLv = each.OldStars;
+      Server.Reply(reply);
+      if (!isFirst) tellPiece(each.Stars, each.Wishes);
+      EXPECT_EQ(Heard, isFirst ? each.HeardFirst : each.HeardAfter) << each.Gid << " " << each.OldStars;
+    }
   }
 }
 
