@@ -276,15 +276,22 @@ void ShopNetMgr::ChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
 
 void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   if (isUseCoupon && PayWithCoupon(goodId)) return;
-  m_lastRequestTime = GameTime::unscaledTime;
   Request<net::CSKJCheckReq> request;
   request->GoodId = goodId;
-  m_isChecking = true;
+  BeginPause();
   request.Send<&ShopNetMgr::OnChecked>(this);
 }
-void ShopNetMgr::OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply) {
+// The second of two quick taps buys nothing.
+void ShopNetMgr::BeginPause() {
+  m_lastRequestTime = GameTime::unscaledTime;
+  m_isChecking = true;
+}
+void ShopNetMgr::OnAnswered(CSMsgResult result) {
   m_isChecking = false;
   if (result == CSMsgResult::InternalError) m_lastRequestTime = kLongAgo;  // nothing was sent
+}
+void ShopNetMgr::OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply) {
+  OnAnswered(result);
   if (HasSucceeded(result, reply)) ChargeMgr::Instance().StartCharge(reply->GoodId);
 }
 
@@ -313,10 +320,12 @@ void ShopNetMgr::AskForCoupon(uint32_t goodId, uint32_t coupon, int32_t count) {
 void ShopNetMgr::CouponBuyGoodsReq(uint32_t goodsId) {
   Request<net::CSUseCouponBuyGoodsReq> request;
   request->GoodsID = goodsId;
+  BeginPause();
   request.Send<&ShopNetMgr::OnCouponUsed>(this);
 }
-void ShopNetMgr::OnCouponUsed(const Ref<net::CSUseCouponBuyGoodsRes>& reply) {
-  ShowDone(20360022, reply->CostCoupon);
+void ShopNetMgr::OnCouponUsed(CSMsgResult result, const Ref<net::CSUseCouponBuyGoodsRes>& reply) {
+  OnAnswered(result);
+  if (HasSucceeded(result, reply)) ShowDone(20360022, reply->CostCoupon);
 }
 
 // --- the way in

@@ -93,7 +93,9 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void OnGiftChosen(CSMsgResult result, const Ref<net::CSSetTargetGiftRes>& reply);
 
   void OnChecked(CSMsgResult result, const Ref<net::CSKJCheckRes>& reply);
-  void OnCouponUsed(const Ref<net::CSUseCouponBuyGoodsRes>& reply);
+  void OnCouponUsed(CSMsgResult result, const Ref<net::CSUseCouponBuyGoodsRes>& reply);
+  void BeginPause();
+  void OnAnswered(CSMsgResult result);
   void DoChargeCheckReq(uint32_t goodId, bool isUseCoupon);
   bool PayWithCoupon(uint32_t goodId);  // false: he can't
   void AskForCoupon(uint32_t goodId, uint32_t coupon, int32_t count);

@@ -195,11 +195,19 @@ TEST_F(Payment, ACouponTakesItsPlace) {
   bag->ItemCnt = 1;
   bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = kCoupon;
   bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 2;
+  bag->ItemData[0]->StackCnt = 4;
   CurPlayer()->EquipData->UpdateBagItemData(*bag);
   OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_COUPON});
   Charge::Buy(kPack);
   Server.Reply(Goods);
+  EXPECT_EQ(Server.Last<net::CSUseCouponBuyGoodsReq>()->GoodsID, kPack);
+  Server.Reply(MakeRef<net::CSUseCouponBuyGoodsRes>());
+  Server.Sent.clear();
+  GameTime::unscaledTime += 0.5f;
+  Charge::Buy(kPack);
+  EXPECT_TRUE(Server.Sent.empty()) << "two quick taps are one";
+  GameTime::unscaledTime += 2;
+  Charge::Buy(kPack);
   EXPECT_EQ(Server.Last<net::CSUseCouponBuyGoodsReq>()->GoodsID, kPack);
 }
 
