@@ -570,8 +570,9 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
 
 // Tells the player again what the last answers have changed, such as attempts that are used up.
 void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>& unsure) {
-  std::transform(unsure.begin(), unsure.end(), std::inserter(session.Missed, session.Missed.begin()),
-                 [](const auto& each) { return each.second; });
+  const std::vector<Packet> missed = std::exchange(session.Missed, {});
+  for (const auto& [when, told] : unsure) Keep(session, told);
+  for (const Packet& told : missed) Keep(session, told);
   for (const auto& action : m_eachDay) action();
   for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
@@ -582,6 +583,9 @@ void GameServer::Keep(Session& session, const Packet& packet) {
   constexpr size_t kMost = 500;
   const bool isAnswer = packet.Echo != 0 && !IsToldAgain(packet);
   if (isAnswer || packet.Cmd == net::CSLevelNotifyEnterStage::kCommand) return;
+  if (ReplacesOlder(packet)) {
+    std::erase_if(session.Missed, [&](const Packet& older) { return older.Cmd == packet.Cmd; });
+  }
   session.Missed.push_back(packet);
   if (!session.Wire.IsOpen() && session.Missed.size() > kMost) session.IsLoggedIn = false;
 }

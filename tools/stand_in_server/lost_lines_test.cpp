@@ -3,6 +3,7 @@
 #include "proto/game_play.h"
 #include "proto/item_use.h"
 #include "proto/login.h"
+#include "proto/recharge.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "proto/social_task.h"
@@ -91,6 +92,18 @@ TEST_F(LostLinesTest, WhatFollowsAnAnswerIsToldAgain) {
   gift->SortID = 1;
   lose(gift);
   EXPECT_EQ(Last<net::CSNotifyChainGiftData>()->BuyGiftCnt, 1u);
+}
+
+// The game pops up each gift that wasn't in the message before.
+TEST_F(LostLinesTest, OfTheGiftsThatHeHasReachedOnlyTheNewestListIsToldAgain) {
+  Say("reach 1");
+  Say("reach 2");
+  Server.CloseAll();
+  Told.clear();
+  Connect(true);
+  Send(MakeRef<net::CSHeatBeatReq>());
+  ASSERT_EQ(Count<net::CSNotifyTargetGiftData>(), 1);
+  EXPECT_EQ(Last<net::CSNotifyTargetGiftData>()->TypeCnt, 2u);
 }
 
 TEST_F(LostLinesTest, WhatASweepBroughtIsToldAgain) {

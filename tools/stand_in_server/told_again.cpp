@@ -44,4 +44,6 @@ bool IsToldAgain(const Packet& packet) {
   return std::ranges::find(kShownEachTime, packet.Cmd) == std::end(kShownEachTime);
 }
 
+bool ReplacesOlder(const Packet& packet) { return packet.Cmd == net::CSNotifyTargetGiftData::kCommand; }
+
 }  // namespace stand_in

@@ -11,4 +11,8 @@ struct Packet;
 // believe that he was given something twice.
 bool IsToldAgain(const Packet& packet);
 
+// Whether the game shows what is in this message and wasn't in the last one. Of these only the newest may be told:
+// after an older one all that has come since would be news once more.
+bool ReplacesOlder(const Packet& packet);
+
 }  // namespace stand_in
