@@ -48,7 +48,9 @@ struct Fighters {
 };
 
 constexpr uint8_t kPlans = 13;  // kinds of battles, each with a line-up of its own
-constexpr uint8_t kFirstTowerPlan = 5, kLastTowerPlan = 9;
+constexpr uint8_t kFirstTowerPlan = 5, kLastTowerPlan = 9, kStarsPlan = 10;
+// The element (SkillMagicType) whose plants alone may climb that tower. 0: it is the plan of something else.
+uint32_t ElementOfTower(uint8_t plan);
 // The line-up for a kind of battle. Where the player has never chosen one, that of the first kind fights; but not
 // in a tower, which takes plants of a single element.
 template <class Plans>

@@ -44,7 +44,9 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void OnDestroy() override;
   void RefreshUI(uint32_t fightPlan) override;
 
-  // Saves the line-up. False when more plants could join. `tellsPlayer`: he also reads that it has worked.
+  Delegate<void()> OnChange;  // others may fight now
+
+  // Saves the line-up. False when more plants have to join. `tellsPlayer`: he also reads that it has worked.
   bool Save(bool tellsPlayer);
   uint32_t GetFightVal() const;  // of the plants that would fight now
 

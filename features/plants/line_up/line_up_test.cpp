@@ -100,6 +100,13 @@ TEST_F(LineUpTest, APlanIsSavedOnlyWhenItIsFull) {
   EXPECT_EQ(Saved(), "1: 4 2 3 5") << "the new one takes the place of who left";
 }
 
+TEST_F(LineUpTest, OnePlantMayFightForStars) {
+  constexpr uint8_t kStars = 10;
+  Tell({{kStars, {1}}});
+  Open(EmbattlePageType::Plant, kStars);
+  EXPECT_EQ(Saved(), "10: 1");
+}
+
 TEST_F(LineUpTest, TheWindowEditsItsOwnPlanWhateverOthersShow) {
   Open(EmbattlePageType::Plant, 4);
   Plants->ChangeFightPlan(1);  // the page below the window has shown its own plan

@@ -8,6 +8,7 @@
 #include "game/player/plants/plant_net_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/tips.h"
+#include "proto/pet.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
@@ -145,7 +146,10 @@ bool EmbattlePlantPage::Save(bool tellsPlayer) {
   if (!CurPlayer()) return false;
   const auto free = static_cast<int32_t>(std::count(m_plants.begin(), m_plants.end(), 0));
   const int32_t chosen = static_cast<int32_t>(kSlots) - free;
-  if (chosen < std::min(Plants().GetActivePlantData(kNormal, Rules.Element).Count(), Places())) {
+  // Some stars are for who leaves an element at home.
+  const bool isForStars = m_plan == static_cast<uint32_t>(net::FIGHT_PLAN_TYPE::FIGHT_PLAN_TYPE_THREE_STAR);
+  const int32_t all = std::min(Plants().GetActivePlantData(kNormal, Rules.Element).Count(), Places());
+  if (chosen < (isForStars ? 1 : all)) {
     if (tellsPlayer) ShowTip(kTooFew);
     return false;
   }

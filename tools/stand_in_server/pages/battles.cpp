@@ -131,7 +131,7 @@ uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
     case Mode::CHAPTER_TYPE_TEAM_WORK: return 4;
     case Mode::CHAPTER_TYPE_ELEMENT_TOWER:
       return static_cast<uint8_t>(kFirstTowerPlan + (chapter.ChapterID - 6000) / 100);
-    case Mode::CHAPTER_TYPE_THREE_STAR: return 10;
+    case Mode::CHAPTER_TYPE_THREE_STAR: return kStarsPlan;
     case Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS: return 11;
     case Mode::CHAPTER_TYPE_TEAM_HELL: return 12;
     default: return 1;
@@ -613,14 +613,17 @@ uint32_t StartBattle(GameServer& server, int32_t chapter) {
   return server.Of<std::shared_ptr<Battles>>()->Start(chapter, true);
 }
 
-std::vector<int32_t> Fighters::Climbers(uint8_t towerPlan) const {
+uint32_t ElementOfTower(uint8_t plan) {
   constexpr uint32_t kElements[] = {1, 3, 4, 2, 6};  // physical, water, fire, poison, thunder
+  return plan < kFirstTowerPlan || plan > kLastTowerPlan ? 0 : kElements[plan - kFirstTowerPlan];
+}
+std::vector<int32_t> Fighters::Climbers(uint8_t towerPlan) const {
   const auto chosen = LineUps.find(towerPlan);
   if (chosen != LineUps.end() && !chosen->second.empty()) return chosen->second;
   std::vector<int32_t> climbers;
   for (const auto& [id, grown] : Plants) {
     const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id);
-    if (plant && plant->MagicType == kElements[towerPlan - kFirstTowerPlan]) climbers.push_back(id);
+    if (plant && plant->MagicType == ElementOfTower(towerPlan)) climbers.push_back(id);
   }
   return climbers;
 }

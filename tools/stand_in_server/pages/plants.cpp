@@ -48,16 +48,10 @@ struct RaisedPlant {
 struct Garden {
   std::map<int32_t, RaisedPlant> Plants;
   std::map<uint8_t, std::vector<int32_t>> Plans;
-  uint8_t LastPlan = 1;                 // the plan that the player has saved last
+  uint8_t LastPlan = 1;                 // with a whole team that the player has saved last
   std::vector<int32_t> InStep;          // plans that are to have the same plants
   std::map<int32_t, bool> Handbook[4];  // by TuJianType: found plants, and whether their reward is claimed
 };
-
-// The element (SkillMagicType) whose plants alone a tower takes. 0: any plant may join.
-uint32_t ElementOf(uint8_t plan) {
-  constexpr uint32_t kElements[] = {0, 0, 0, 0, 0, 1, 3, 4, 2, 6};
-  return plan < std::size(kElements) ? kElements[plan] : 0;
-}
 
 uint32_t RaisedStrength(int32_t id, const RaisedPlant& plant) {
   return PlantStrength(PlantRow(id), plant.Level, plant.Star);
@@ -166,10 +160,12 @@ class Gardens {
     Require(plants.size() <= OpenSlots(), "there are not so many slots");
     auto owned = static_cast<size_t>(std::count_if(Mine().Plants.begin(), Mine().Plants.end(),
                                                    [&](auto& each) { return isNormal(each.first); }));
-    const bool isForTower = ElementOf(plan) != 0;  // there each floor has its own number of places
-    if (!isForTower && plants.size() < std::min(owned, OpenSlots())) return kTooFew;
+    // Each floor of a tower has its own number of places, and some stars are for who leaves an element at home.
+    const bool isForTower = ElementOfTower(plan) != 0, isForStars = plan == kStarsPlan;
+    const size_t least = isForTower ? 0 : isForStars ? 1 : std::min(owned, OpenSlots());
+    if (plants.size() < least) return kTooFew;
     Mine().Plans[plan] = plants;
-    Mine().LastPlan = plan;
+    if (!isForTower && !isForStars) Mine().LastPlan = plan;
     const std::vector<int32_t>& inStep = Mine().InStep;
     if (std::find(inStep.begin(), inStep.end(), plan) != inStep.end()) {
       for (int32_t other : inStep) Mine().Plans[static_cast<uint8_t>(other)] = plants;
@@ -179,7 +175,7 @@ class Gardens {
   }
   uint32_t FillPlan(uint8_t plan) {
     constexpr uint32_t kHasNone = 21220005;
-    const uint32_t element = ElementOf(plan);
+    const uint32_t element = ElementOfTower(plan);
     std::vector<int32_t> best;
     for (const auto& [id, plant] : Mine().Plants) {
       const ResDef::PlantConfig& row = PlantRow(id);
@@ -192,7 +188,7 @@ class Gardens {
     best.resize(std::min(best.size(), OpenSlots()));
     return SetPlan(plan, best);
   }
-  // Keeps the same plants in these plans. 0: as in the plan that was saved last.
+  // Keeps the same plants in these plans. 0: those of the whole team that was saved last.
   void KeepInStep(uint8_t plan, std::vector<int32_t> plans) {
     if (plan == 0) plan = Mine().LastPlan;
     auto isPlan = [](int32_t each) { return each >= 1 && each <= kPlans; };
