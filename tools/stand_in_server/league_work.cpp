@@ -263,6 +263,17 @@ class Work {
     m_leagues->Send(boss);
     return 0;
   }
+  // Nobody has fought: his plants may still do so.
+  void TakeBackPlants() {
+    net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
+    const std::map<int32_t, int32_t>& plants = m_server.AskingPlayer().Of<Fighters>().AgainstBoss;
+    const auto all = std::exchange(boss.HasPlantCnt, 0);
+    for (size_t i = 0; i < static_cast<size_t>(all); ++i) {
+      const auto plant = boss.HasPlantList[i];
+      if (!plants.contains(plant)) boss.HasPlantList[static_cast<size_t>(boss.HasPlantCnt++)] = plant;
+    }
+    m_leagues->Send(boss);
+  }
   bool IsMember() { return m_leagues->Own() != nullptr; }
   void LeaveFight() {
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
@@ -482,6 +493,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
                    .Challenge = kChallenge,
                    .FirstChapter = kChapter,
                    .MayFight = [=](int32_t) { return work->BeginFight(); },
+                   .GiveBack = [=] { work->TakeBackPlants(); },
                    .AfterFight =
                        [=](auto& result, const auto& end) {
                          work->LeaveFight();

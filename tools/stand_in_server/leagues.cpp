@@ -42,8 +42,11 @@ void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who
 
 void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score) {
   net::LeagueLogData& log = *Data->LeagueLogData;
-  if (log.BossLogCnt == log.BossLogList.Max()) RemoveAt(log.BossLogList, log.BossLogCnt, 0);
-  net::LeagueBossLogEntry& entry = *log.BossLogList[static_cast<size_t>(log.BossLogCnt++)];
+  auto& fights = log.BossLogList;  // the newest first
+  log.BossLogCnt = std::min(log.BossLogCnt + 1, fights.Max());
+  for (auto i = static_cast<size_t>(log.BossLogCnt) - 1; i > 0; --i) fights.Set(i, fights[i - 1]);
+  fights.Set(0, MakeRef<net::LeagueBossLogEntry>());
+  net::LeagueBossLogEntry& entry = *fights[0];
   entry.Time = now;
   entry.RoleName = who;
   entry.Stage = stage;

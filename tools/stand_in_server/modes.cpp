@@ -137,11 +137,24 @@ uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
 
 bool HasBegunToday(GameServer& server) { return ProgressInModes(server).FightDay == DayOfModes(server); }
 
-void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
+static void EndAttempt(GameServer& server, const ChallengeMode& mode, bool isUsed) {
+  if (isUsed && HasBegunToday(server)) ++Today(server, mode.Function).Used;
+  if (!isUsed && mode.GiveBack) mode.GiveBack();
+}
+
+void LeaveMode(GameServer& server, int32_t chapterId, bool isUsed) {
+  const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
+  if (!mode) return;
+  EndAttempt(server, *mode, isUsed);
+  TellMode(server, *mode);
+}
+
+void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end,
+               bool isUsed) {
   const int32_t chapterId = result.Chapter->ChapterID;
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return;
-  if (HasBegunToday(server)) ++Today(server, mode->Function).Used;
+  EndAttempt(server, *mode, isUsed);
   if (mode->AfterFight) mode->AfterFight(result, end);
   int32_t& won = WonChapter(server, mode->Challenge);
   if (end.IsWin && chapterId > won) {

@@ -42,6 +42,8 @@ struct ChallengeMode {
   uint32_t Group = 0;  // the mode whose notice tells of this one, too
   // Asked beside the player's attempts. 0, or the text that says why he can't fight.
   std::function<uint32_t(int32_t chapterId)> MayFight{};
+  // Gives back what else a battle has taken that nobody fought.
+  std::function<void()> GiveBack{};
   // Called before the result is told. Rewards in the result are given then; without any, the chapter's own.
   std::function<void(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end)> AfterFight{};
   // Sweeps one chapter, which takes an attempt. Without this the rewards are the chapter's.
@@ -78,7 +80,10 @@ void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result);
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
 // A fight that began before the daily renewal belongs to the day before.
 bool HasBegunToday(GameServer& server);
-void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
+// `isUsed`: the battle takes an attempt.
+void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end,
+               bool isUsed);
+void LeaveMode(GameServer& server, int32_t chapterId, bool isUsed);  // without a result
 
 // What a player and his own have done to the others, in the words of a result or of a duel's report. `own`: how
 // far his own have grown.

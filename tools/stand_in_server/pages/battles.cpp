@@ -64,6 +64,7 @@ struct SentStage {
   size_t HeardBefore = 0;  // the player's requests until then
   int32_t Revivals = 0;    // of the player
   bool IsUnseen = false;   // the line broke before it arrived
+  bool IsFirst = false;    // the chapter has begun with it
 };
 
 // The chapter that a player fights, or has fought last.
@@ -73,6 +74,7 @@ struct Running {
   int32_t Stage = 0;
   SentStage Sent{};
   bool IsWon = true;                      // the next stage may begin
+  bool IsUntouched = false;               // it has ended before anybody fought, so it takes no attempt
   int32_t SkillsDrawn = 0;                // how often the player had others drawn before the first stage
   int32_t SkillsTold = 0;                 // SkillsDrawn when the stage was sent
   Ref<net::CSLevelActorRunData> Left{};   // what the stage before has left; null in the first one
@@ -357,7 +359,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   result.PlayerCount = 1;
   ShowSelf(*result.PlayerStatDataList[0]->PlayerShowData, server);
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
-  EndInMode(server, result, end);
+  EndInMode(server, result, end, !now.IsUntouched);
   const bool isDuel = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
     const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // own side first
@@ -443,8 +445,9 @@ class Battles {
     }
     const uint32_t refusal = isPaid ? 0 : BeginChapter(m_server, chapterId);
     if (refusal != 0) return refusal;
-    // The tutorial expects the battle that the seed 0 makes.
-    const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
+    // The tutorial expects the battle that the seed 0 makes. Who has left before he fought finds the same skills
+    // again: others would cost something.
+    const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed - Mine().IsUntouched : 0;
     const Running before = std::exchange(Mine(), {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed});
     if (const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room) {
       Mine().Partner = team->Partner;
@@ -467,7 +470,7 @@ class Battles {
     const bool isNext = std::exchange(now.IsWon, false);
     now.Stage += isNext;
     now.Seed += isNext || hasPaid;
-    now.Sent = {.HeardBefore = m_server.Heard()};
+    now.Sent = {.HeardBefore = m_server.Heard(), .IsFirst = isNext && now.Stage == 1};
     Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) {
       FillStage(stage, now, m_server);
       if (stage.MultiPlayerBattle) JoinRelay(stage);
@@ -503,6 +506,8 @@ class Battles {
     reply.IsFinChapter = 1;
     // Nobody else begins with them.
     if (end.IsWin && isChapter) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
+    const bool hasStruck = end.PlayerRunData[now.Place]->PlantRunDataCnt > 0;  // he has seen how the fight goes
+    now.IsUntouched = !isFought && !hasStruck && mode != Mode::CHAPTER_TYPE_PVP;
     now.Result = MakeRef<net::CSNotifyFinChapter>();
     FillResult(*now.Result, now, end, isFought, m_server);
     if (isFirstPass) RewardFirstPass(m_server, *now.Result);
@@ -545,13 +550,16 @@ class Battles {
     ChooseOpponent(m_server, opponent);
     last = opponent;
   }
-  // Nobody escapes from a duel that he is losing.
+  // Nobody escapes from a duel that he is losing, nor gets another attempt for a fight that goes badly.
   void GiveUp() {
     const auto chapter = std::exchange(Mine().Chapter, nullptr);
-    if (!chapter || Mode{chapter->ChapterType} != Mode::CHAPTER_TYPE_PVP) return;
+    if (!chapter) return;
+    const bool isDuel = Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
+    Mine().IsUntouched = Mine().Sent.IsUnseen && Mine().Sent.IsFirst && !isDuel;
+    if (!isDuel) return LeaveMode(m_server, chapter->ChapterID, !Mine().IsUntouched);
     const auto result = MakeRef<net::CSNotifyFinChapter>();
     result->Chapter->ChapterID = chapter->ChapterID;
-    EndInMode(m_server, *result, *MakeRef<net::CSBattleRunCheckData>());
+    EndInMode(m_server, *result, *MakeRef<net::CSBattleRunCheckData>(), true);
   }
   // Gives what the last battle gave once more. But a chapter brings one level.
   void FillAgain(net::CSBootyAwardList& rewards) {

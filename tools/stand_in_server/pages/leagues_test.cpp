@@ -85,7 +85,7 @@ struct LeagueBossTest : PagesTest {
   }
 };
 
-// However the fight ends, and also when the line was lost before he saw it.
+// However the fight ends.
 TEST_F(LeagueBossTest, MeetsEachPlantOnce) {
   constexpr int32_t kTooFew = 21001077, kHasFought = 21210156;
   Say("league 4");
@@ -105,13 +105,29 @@ TEST_F(LeagueBossTest, MeetsEachPlantOnce) {
   ASSERT_EQ(LineUp({201, 202}), 0);
   EXPECT_EQ(Start(kBoss), kHasFought);
   ASSERT_EQ(LineUp({202}), 0);
+  Strikers = 0;
   ASSERT_EQ(Start(kBoss), 0);
+  ASSERT_EQ(End(false, false), 0);  // nobody has fought
+  Server.Command("settime 2026-12-16 14:00:00");
+  Wait(1);
+  ASSERT_EQ(Start(kBoss), 0);
+  Send(MakeRef<net::CSHeatBeatReq>());
   Enter();
   Send(MakeRef<net::CSRefuseContinueChapterReq>());
   EXPECT_EQ(Start(kBoss), kHasFought);
   Server.Command("nextday");
   Wait(1);
   EXPECT_EQ(Start(kBoss), 0) << "the next boss";
+}
+
+TEST_F(LeagueBossTest, ListsTheNewestFightFirst) {
+  Say("league 4");
+  for (const uint32_t score : {100u, 200u}) {
+    Say(Format("bossscore {0}", score));
+    const auto log = Last<net::CSNotifyLeagueLogData>()->LeagueLogData;
+    ASSERT_GT(log->BossLogCnt, 1);
+    EXPECT_EQ(log->BossLogList[0]->Score, score);
+  }
 }
 
 TEST_F(LeagueBossTest, WhoWasKickedEndsHisBattleWithTheBoss) {

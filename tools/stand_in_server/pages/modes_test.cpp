@@ -1,5 +1,6 @@
 #include "proto/chapter_result.h"
 #include "proto/game_play.h"
+#include "proto/game_play_notify.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -26,6 +27,42 @@ TEST_F(PagesTest, AChapterWithStarsGivesWhatItsResultShows) {
     if (Last<net::CSNotifyFinChapter>()->FirstBootyAwardList->AwardItemCnt > 0) continue;
     EXPECT_EQ(Player().Money, money);
     EXPECT_EQ(Owned(3001), fertiliser);
+  }
+}
+
+// He may look as often as he likes, but finds the same skills each time: others would cost something.
+TEST_F(PagesTest, OnlyABattleThatSomebodyFoughtTakesAnAttempt) {
+  Say("chapter 3");
+  Say("addmoney 1 100");
+  struct Mode {
+    int32_t chapter, attempts;
+  };
+  for (const Mode& mode : {Mode{5001, 2}, Mode{Last<net::CSNotifyCrossWorldBossData>()->ChapterID, 2},
+                           Mode{3001, 2}, Mode{7001, 3}}) {
+    SCOPED_TRACE(mode.chapter);
+    const auto seed = [this] { return Last<net::CSLevelNotifyEnterStage>()->RandSeed; };
+    const auto leave = [&](uint32_t seconds, int32_t strikers) {
+      ASSERT_EQ(Start(mode.chapter), 0);
+      Seconds = seconds;
+      Strikers = strikers;
+      ASSERT_EQ(End(false, false), 0);
+    };
+    leave(2, 0);
+    const int32_t first = seed();
+    for (int32_t times = 0; times < 4; ++times) leave(70, 0);
+    ASSERT_EQ(Start(mode.chapter), 0);
+    Enter();  // the line broke before he saw it, and he doesn't want it any more
+    Send(MakeRef<net::CSRefuseContinueChapterReq>());
+    EXPECT_EQ(seed(), first);
+
+    leave(5, 1);
+    ASSERT_EQ(Start(mode.chapter), 0);
+    EXPECT_NE(seed(), first);
+    Send(MakeRef<net::CSHeatBeatReq>());
+    Enter();  // he has closed the game in the middle
+    Send(MakeRef<net::CSRefuseContinueChapterReq>());
+    for (int32_t left = mode.attempts - 2; left > 0; --left) leave(90, 1);
+    EXPECT_NE(Start(mode.chapter), 0);
   }
 }
 }  // namespace
