@@ -5,6 +5,9 @@
 #include <map>
 #include <set>
 
+#include "config/rows/plant.h"
+#include "game/tables/challenge_config_managers.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/tables/rank_config_mgr.h"
 #include "proto/god_gift.h"
 #include "proto/rank.h"
@@ -80,12 +83,23 @@ constexpr struct {
   uint32_t Activity;
 } kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {502, 161}, {503, 179}};
 
-constexpr int32_t kChapterRace = 301;
+constexpr int32_t kChapterRace = 301, kPlantRace = 303;
+constexpr int32_t kStarRanking = 212, kStarRace = 304;
 bool IsForChapters(int32_t ranking) { return ranking == kChapterRanking || ranking == kChapterRace; }
 // A score of chapters: the furthest one and how many of its stages are passed.
 constexpr uint64_t kEachChapter = 100;
 uint64_t ScoreIn(int32_t chapter, int32_t stage) {
   return kEachChapter * static_cast<uint64_t>(chapter) + static_cast<uint64_t>(stage);
+}
+
+// How many stars or plants there are; 0: the ranking counts something else.
+uint64_t MostIn(int32_t ranking) {
+  constexpr size_t kStarsOfChapter = 3;
+  if (ranking == kStarRanking || ranking == kStarRace)
+    return kStarsOfChapter * ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList().size();
+  if (ranking != kPlantRace) return 0;
+  return static_cast<uint64_t>(std::ranges::count_if(PlantTables().GetAllPlantCfgList(),
+                                                     [](const auto& plant) { return plant->SortingID != 0; }));
 }
 
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
@@ -294,6 +308,7 @@ class Rankings {
       return ScoreIn(1 + passed / kStages, 1 + passed % kStages);
     }
     if (worth->second != 0) return player.Fight * worth->second / 1000;
+    if (const uint64_t most = MostIn(ranking)) return std::min<uint64_t>(player.Level / 2, most);
     const bool isTower = ranking >= 207 && ranking <= 211;
     return isTower ? player.Level / 6 : player.Level;
   }

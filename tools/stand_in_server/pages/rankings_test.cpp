@@ -18,6 +18,12 @@ TEST_F(PagesTest, HisPlaceAmongTheChaptersIsByWhatIsPassed) {
   }
 }
 
+TEST_F(PagesTest, NobodyHasMoreThanThereIs) {
+  constexpr int32_t kStars = 212, kStarRace = 304, kPlantRace = 303;
+  for (const auto& [ranking, most] : {std::pair(kStars, 21u), {kStarRace, 21u}, {kPlantRace, 14u}})
+    EXPECT_LE(Rank(ranking)->RankList[0]->SpecParam[0], most) << ranking;
+}
+
 // What a place wins, as windows show it.
 Holding Promised(const net::CSNotifyRankCfg& told, int32_t ranking, int32_t place) {
   for (size_t i = 0; i < static_cast<size_t>(told.RankBootyCfgCnt); ++i) {
