@@ -32,8 +32,8 @@ class BattleMapGridMgr {
   int32_t LockNum() const { return m_gridCnt - m_unlockNum; }
   bool HasLockGrid() const { return LockNum() != 0; }
   OrderedList<BattleMapGridData*> GetAllLockGrid();
-  OrderedList<BattleMapGridData*> GetAllUnlockGrid();
-  OrderedList<BattleMapGridData*> GetAllUnLockGrid();  // without cells that have a state
+  OrderedList<BattleMapGridData*> GetAllUnlockGrid();  // with a state or without
+  OrderedList<BattleMapGridData*> GetAllUnLockGrid();  // the capital L leaves out cells that have a state
 
   // Use a piece of the awaiting area. False when the player has no such piece. The shape needn't fit: cells that
   // are unlocked already, or that aren't on the board, are left out.
