@@ -9,7 +9,6 @@
 #include "features/challenges/element_tower/towers.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IPlantUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
@@ -57,12 +56,12 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     SetFit(m_rectContainer, true);
     CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
     m_plants = CreateWidgetByType<ElementTowerPlantPage>(m_tfPlants);
+    m_plants->OnChange = Delegate<void()>::Of<&ElementTowerEmbattleUI::ShowPower>(this);
     m_pets = CreateWidgetByType<EmbattlePetPage>(m_tfPets);
     AddTab(false, 21150063);
     AddTab(true, 21150064);
   }
   void RegisterEvent() override {
-    AddUIEvent<&ElementTowerEmbattleUI::ShowPower>(IPlantUI_Event::RefreshFightPlantData);
     AddUIEvent<&ElementTowerEmbattleUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   // `numbers`: the floor's chapter.
@@ -116,13 +115,10 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     m_textNeed->SetText(G::R(kNeeds, FloorOf(*m_tower, aim->ChapterID),
                              TextConfigMgr::Numdispose(static_cast<uint64_t>(aim->FightVal))));
     m_boss.Show(*this, m_tfModel, *m_floor, {m_floor->BattleModelScale, m_floor->BattleModelPosY});
-    ShowPower();
   }
   void ShowPower() {
     constexpr int32_t kTeam = 20200010;
-    const auto plan = CurPlayer() && m_tower ? CurPlayer()->PlantDataMgr->GetFightPlanData(Plan()) : nullptr;
-    const uint32_t power = plan ? plan->CurTeamPlanFightVal : 0;
-    m_textFight->SetText(Format("{0}：{1}", G::R(kTeam), TextConfigMgr::Numdispose(power)));
+    m_textFight->SetText(Format("{0}：{1}", G::R(kTeam), TextConfigMgr::Numdispose(m_plants->GetFightVal())));
   }
 
   void Start() { BattleNetMgr::Instance().StartChapterReq({.id = m_floor->ChapterID}); }

@@ -86,6 +86,7 @@ void EmbattlePlantPage::ShowMarks() {
   bool canFill = CanFillByOneTap();
   m_btnOneKeyUp->SetActive(canFill);
   m_btnOneKeyDown->SetActive(!canFill);
+  OnChange();
 }
 bool EmbattlePlantPage::CanFillByOneTap() const {
   if (std::all_of(m_plants.begin(), m_plants.end(), [](int32_t plant) { return plant == 0; })) return true;
