@@ -164,10 +164,17 @@ void BattleFightPlanData::OnPvpEmbattlePetSaveReq() {
   });
 }
 void BattleFightPlanData::SaveAllPageLatestPlan() {
+  m_sentPlants = InPvpPlanPlantId;
+  m_sentSpells = InPvpPlanAoShuId;
+  m_sentPets = InPvpPlanPetId;
   EmbattlePlanSaveReq();
   if (IsNeedAoShuFightPlan()) OnPvpEmbattleAoshuSaveReq();
   // All modes share the pets on the server: they are sent only after a change.
   if (!IsSame(InPvpPlanPetId, OriginalInPvpPlanPetId)) OnPvpEmbattlePetSaveReq();
+}
+bool BattleFightPlanData::IsSaved() const {
+  return IsSame(m_sentPlants, OriginalInPvpPlanPlantId) && IsSame(m_sentSpells, OriginalInPvpPlanAoshuId) &&
+         IsSame(m_sentPets, OriginalInPvpPlanPetId);
 }
 void BattleFightPlanData::ForgetChanges() {
   InPvpPlanPlantId = OriginalInPvpPlanPlantId;

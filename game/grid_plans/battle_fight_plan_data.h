@@ -57,6 +57,7 @@ struct BattleFightPlanData : RefCounted {
   void OnPvpEmbattleAoshuSaveReq();
   void OnPvpEmbattlePetSaveReq();
   void SaveAllPageLatestPlan();
+  bool IsSaved() const;  // the server has taken over what SaveAllPageLatestPlan has sent last
   void ForgetChanges();  // back to what the server has told
   int32_t SavesOnLeavingFrom() const { return m_mode->SavesOnLeavingFrom(); }
 
@@ -82,5 +83,7 @@ struct BattleFightPlanData : RefCounted {
 
  private:
   std::unique_ptr<GridPlanMode> m_mode;
+  Plants m_sentPlants;
+  Slots m_sentSpells, m_sentPets;
   List<int32_t> m_openCells;
 };

@@ -75,18 +75,33 @@ void GridEmbattleWidget::AddPage(int32_t type, FuncType function, int32_t name) 
   m_pages->SetCustomTabClickAction(type, SwitchTabItem::Click::Of<&GridEmbattleWidget::OnClickTab>(this), type);
 }
 void GridEmbattleWidget::OnClickTab(Handle<SwitchTabItem> tab) {
-  if (!CheckIsCurPageNeedSavePlan()) m_pages->SwichPage(tab->EventParam1<int32_t>());
+  const auto open =
+      Delegate<void()>::Fn(this, [this, page = tab->EventParam1<int32_t>()] { m_pages->SwichPage(page); });
+  if (!CheckIsCurPageNeedSavePlan(open)) open();
 }
 
 // --- saving
 
-bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan() {
-  constexpr int32_t kSave = 21150159, kNo = 20360006, kYes = 20360005;
+bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan(Delegate<void()> goOn) {
+  constexpr int32_t kSave = 21150159, kStay = 20360006, kYes = 20360005, kDrop = 21006056;
+  m_goOn = nullptr;
   if (!m_plan->CheckOriginalPlanAlreadyChanged()) return false;
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_content = G::R(kSave);
-  question->m_arrBtnName = {G::R(kNo), G::R(kYes), ""};
-  question->SetClickAction(1, Delegate<void()>::Of<&BattleFightPlanData::SaveAllPageLatestPlan>(m_plan.Get()));
+  question->m_btnNum = 3;
+  question->m_arrBtnName = {G::R(kStay), G::R(kYes), G::R(kDrop)};
+  question->m_arrBtnIcon[2] = "btn_quiet";
+  const auto save = [this, goOn] {
+    m_plan->SaveAllPageLatestPlan();
+    m_goOn = goOn;
+  };
+  const auto drop = [this, goOn] {
+    m_plan->ForgetChanges();
+    Tell();
+    goOn();
+  };
+  question->SetClickAction(1, Delegate<void()>::Fn(this, save));
+  question->SetClickAction(2, Delegate<void()>::Fn(this, drop));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
   return true;
 }
@@ -100,8 +115,9 @@ bool GridEmbattleWidget::TrySaveDirtyPlan() {
 void GridEmbattleWidget::OnClickBackBtn() {
   const int32_t savesFrom = m_plan ? m_plan->SavesOnLeavingFrom() : 0;
   if (savesFrom > 0 && m_plan->InPvpPlanPlantId.Count() >= savesFrom) TrySaveDirtyPlan();
-  if (savesFrom == 0 && m_plan && CheckIsCurPageNeedSavePlan()) return;
-  OwnerWindow()->Close();
+  const auto leave = Delegate<void()>::Fn(this, [this] { OwnerWindow()->Close(); });
+  if (savesFrom == 0 && m_plan && CheckIsCurPageNeedSavePlan(leave)) return;
+  leave();
 }
 
 // --- what is seen
@@ -229,6 +245,7 @@ Vec2 GridEmbattleWidget::DragPlace() const {
 }
 
 void GridEmbattleWidget::OnUpdate() {
+  if (m_goOn && m_plan->IsSaved()) return std::exchange(m_goOn, nullptr)();
   if (!m_isDragging) return;
   if (!Pointer::IsDown()) return EndDrag();
   PvpConfigMgr& duels = PvpConfigMgr::Instance();

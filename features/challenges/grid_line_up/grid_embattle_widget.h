@@ -50,7 +50,8 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   template <class Page>
   void AddPage(int32_t type, ResDef::FuncType function, int32_t name);
   void OnClickTab(Handle<SwitchTabItem> tab);
-  bool CheckIsCurPageNeedSavePlan();  // asks the player, too
+  // After a change it asks the player whether he saves that. Unless he stays, `goOn` follows.
+  bool CheckIsCurPageNeedSavePlan(Delegate<void()> goOn);
 
   void RefreshGridFightPlan(BattleFightPlanType type);
   void RefreshUI();
@@ -64,6 +65,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void Tell();
 
   Ref<BattleFightPlanData> m_plan;
+  Delegate<void()> m_goOn;  // as soon as the line-up is saved
   Handle<PlantBoard> m_board;
   Handle<PvpEbPlantMoveItem> m_curMoveItem;
   int32_t m_fromCell = -1;  // where the dragged plant stood before

@@ -101,6 +101,17 @@ struct GridLineUp : TestUI {
     return all;
   }
 
+  static bool IsOpen() { return static_cast<bool>(Mgr().GetUIWindowByType("PvpDuelEmbattleUI")); }
+  void TellPlan(int32_t plant, int32_t cell) {
+    auto told = MakeRef<net::CSNotifyPvpDuelFightData>();
+    told->PlanCnt = 1;
+    told->PlanList[0]->PlantCnt = 1;
+    told->PlanList[0]->PlantList[0]->ItemID = plant;
+    told->PlanList[0]->PlantList[0]->GridIdx = cell;
+    Plan->UpdatePvpDuelEmbattleData(told);
+    Run(0.1f);
+  }
+
   ScriptedConnection Server;
   Ref<ButtonTipTitleConfirmUIParam> Asked;
   Ref<BattleFightPlanData> Plan =
@@ -165,18 +176,37 @@ TEST_F(GridLineUp, WhoHasChangedSomethingIsAskedBeforeHeLeaves) {
   Drag(Card(0), Cell(0));
   Pointer::Tap(Find("m_btnBack"));
   ASSERT_TRUE(Asked);
-  EXPECT_TRUE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
-  auto told = MakeRef<net::CSNotifyPvpDuelFightData>();
-  told->PlanCnt = 1;
-  told->PlanList[0]->PlantCnt = 1;
-  told->PlanList[0]->PlantList[0]->ItemID = 202;
-  told->PlanList[0]->PlantList[0]->GridIdx = 3;
-  Plan->UpdatePvpDuelEmbattleData(told);
-  Run(0.1f);
+  EXPECT_TRUE(IsOpen());
+  TellPlan(202, 3);
   EXPECT_EQ(Find("m_tfPlants").Children().size(), 2u) << "the board shows what the server tells, and the template";
   Pointer::Tap(Find("m_btnBack"));
   Run(0.5f);
-  EXPECT_FALSE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
+  EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(GridLineUp, WhoSavesLeavesOnceTheServerHasAgreed) {
+  constexpr size_t kStay = 0, kSave = 1;
+  Drag(Card(0), Cell(0));
+  for (const size_t answer : {kStay, kSave}) {
+    Pointer::Tap(Find("m_btnBack"));
+    Asked->m_arrBtnAction[answer]();
+    Run(0.5f);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(Placed(), "201 at 0 ") << "also if the server refuses it";
+  }
+  TellPlan(201, 0);
+  Run(0.5f);
+  EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(GridLineUp, WhoDoesNotWantHisChangesLeavesWithoutThem) {
+  constexpr size_t kDrop = 2;
+  Drag(Card(0), Cell(0));
+  Pointer::Tap(Find("m_btnBack"));
+  Asked->m_arrBtnAction[kDrop]();
+  Run(0.5f);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(Placed(), "");
 }
 
 // A way to an item closes all windows without a question.
