@@ -878,6 +878,11 @@ TEST_F(BattleFlow, HisResultComesOnceThoughTheLineBreaksAfterTheYes) {
     accept();
     const size_t sent = server.Sent.size();
     Seconds(6);
+    ASSERT_EQ(server.Sent.size(), sent) << "it is on its way";
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+    sys.OnUpdate();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    Seconds(1);
     ASSERT_EQ(server.Sent.size(), sent + 1);
     ASSERT_TRUE(server.Last<net::CSLevelFinStageReq>());
     for (int32_t copies = 0; copies < 2; ++copies) {

@@ -1,5 +1,7 @@
 #include "client/battle/talk/battle_talk.h"
 
+#include <algorithm>
+
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -77,6 +79,7 @@ Next BattleTalk::Stop(bool hasGivenUp) {
 void BattleTalk::Leave() {
   m_state = m_state == State::GivenUp ? State::Left : State::Home;
   m_unfinished = nullptr;
+  if (!IsAwaitingResult()) Own().Request = nullptr;  // at home no next stage is wanted
 }
 
 // The stage that is on its way may be that of the next floor.
@@ -84,6 +87,7 @@ void BattleTalk::LeaveForNow() { DontWant(Own().Asked.value_or(m_chapter)); }
 
 // No stage of this chapter can come any more. The server offers the next one after the next login.
 void BattleTalk::LogOut() {
+  OnLineIsAway();
   if (m_state == State::Left) m_state = State::Home;
   Own().Asked.reset();
   IsAwaitingResult() ? SendAgain() : void(Own().Request = nullptr);
@@ -103,15 +107,27 @@ void BattleTalk::Await(State state, const Ref<net::CSPkg>& request, double now) 
   own.Chapter = m_chapter;
   own.Stage = m_stage;
   own.SentAt = now;
-  own.Offers = own.Promises = 0;
+  own.Copies = own.Offers = own.Promises = 0;
+  own.MayBeLost = false;
 }
 
 // A battle that was asked for may have begun: then the server would take the result for that one's.
 Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
-  const bool mayHaveBegun = Own().Asked && Own().IsAnswerDue;
-  if (!IsAwaiting() || mayHaveBegun || now <= Own().SentAt + patience) return nullptr;
-  Own().SentAt = now;
-  return Own().Request;
+  Owed& own = Own();
+  const bool mayHaveBegun = own.Asked && own.IsAnswerDue;
+  const bool isOnItsWay = own.Promises > 0 && !own.MayBeLost;
+  if (!IsAwaiting() || mayHaveBegun || isOnItsWay || now <= own.SentAt + patience) return nullptr;
+  own.SentAt = now;
+  ++own.Copies;
+  return own.Request;
+}
+
+// What the server had promised may be lost with the line, and what it has told may be told again.
+void BattleTalk::OnLineIsAway() {
+  m_isAskedAnew = true;
+  m_read.Copies = std::max(m_read.Copies, 1);
+  Own().MayBeLost = true;
+  if (Own().Promises > 0) SendAgain();
 }
 
 // --- What the server says
@@ -153,17 +169,25 @@ Next BattleTalk::OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepte
 // The next stage itself may have come before this answer.
 void BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted) {
   if (!IsAwaiting(request)) return;
-  Own().Request = nullptr;
-  if (isAccepted && m_state == State::WaitGoNext) m_state = State::EndBattle;
+  if (!isAccepted) return void(Own().Request = nullptr);
+  Own().Promises = 1;
+  Own().MayBeLost = false;
+  if (m_state == State::WaitGoNext) m_state = State::EndBattle;
 }
 
 // What was told twice is answered twice, and a server may repeat what it has told before the line broke. After a
-// new stage of the chapter the same statistics count only if a result is promised. A surrender counts until the
-// player has seen the result: whatever follows is a new decision.
+// new stage of the chapter such a copy is known by its statistics, unless a result is promised: two battles that
+// were given up at once have the same. If it was that of the new one, it comes once more. A surrender counts until
+// the player has seen the result: whatever follows is a new decision.
 bool BattleTalk::OnChapterOver(int32_t chapter, const std::string& deeds) {
-  const bool isSame = !deeds.empty() && deeds == m_read.Deeds && !IsResultPromised();
-  if (chapter != 0 && chapter == m_read.Chapter && (isSame || !m_read.HasGoneOn)) return false;
-  m_read = {chapter, deeds};
+  const bool isSame = !deeds.empty() && deeds == m_read.Deeds && m_read.Copies > 0 && !IsResultPromised();
+  if (chapter != 0 && chapter == m_read.Chapter && (isSame || !m_read.HasGoneOn)) {
+    --m_read.Copies;
+    --Own().Copies;
+    Own().MayBeLost = true;
+    return false;
+  }
+  m_read = {chapter, deeds, std::exchange(Own().Copies, 0)};
   Own().Request = nullptr;
   m_unfinished = nullptr;
   if (m_offer == Offer::Due) EndOffer();

@@ -86,7 +86,7 @@ class BattleTalk {
   Ref<net::CSPkg> TakeLate(double now, double patience);  // null: it isn't time yet
   void SendAgain() { Own().SentAt = -kNever; }
   // Told as long as it is away, for a server may offer its stage before it has answered the new login.
-  void OnLineIsAway() { m_isAskedAnew = true; }
+  void OnLineIsAway();
 
   BattlePayments& Payments() { return Own().Payments; }
 
@@ -95,12 +95,12 @@ class BattleTalk {
   // request was repeated whose answer was only late.
   Next OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isCopy = false);
   // These two do nothing unless `request` is still awaited: it was repeated, and one answer has led on already, or
-  // the answer is that late. A chapter that is over has a result, which comes by itself: the request is repeated
-  // until it is there.
+  // the answer is that late. What a yes promises, the result or the next stage, comes by itself: the request is
+  // repeated only if that may have been lost.
   Next OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver);
   void OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted);
-  // The result is there. False for a copy of the one that he has read last. `deeds`: the statistics, by which that
-  // is known also while he fights for the same chapter again.
+  // The result is there. False for a copy of the one that he has read last. `deeds`: the statistics, by which a
+  // copy is known also while he fights for the same chapter again.
   bool OnChapterOver(int32_t chapter, const std::string& deeds = {});
   // The server has a stage that isn't over. `isSame`: the stage that runs here.
   Next OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, bool isSame);
@@ -130,8 +130,11 @@ class BattleTalk {
     State For{};  // WaitFinStage: it tells how the stage has ended
     int32_t Chapter = 0, Stage = 0;
     double SentAt = 0;
-    int32_t Offers = 0;    // how often the server has asked for it since
-    int32_t Promises = 0;  // how often it has said that the chapter is over, without telling how
+    int32_t Copies = 0;  // of its result that may come beside the first, for it was sent again
+    int32_t Offers = 0;  // how often the server has asked for it since
+    // How often it has said yes, without the result or the stage that this promises.
+    int32_t Promises = 0;
+    bool MayBeLost = false;  // what it promises: the line was away, or a result was taken for a copy
     BattlePayments Payments;
   };
   Owed& Own();  // of the role that is logged in
@@ -144,6 +147,7 @@ class BattleTalk {
   struct Result {
     int32_t Chapter = 0;
     std::string Deeds{};
+    int32_t Copies = 0;      // that may still come
     bool HasGoneOn = false;  // a stage has begun since
   };
 

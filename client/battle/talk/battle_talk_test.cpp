@@ -173,6 +173,10 @@ TEST_F(TalkTest, ARequestIsSentAgainUntilSomethingIsAnswered) {
   EXPECT_TRUE(talk.TakeLate(999, kPatience));
   EXPECT_EQ(talk.OnResultAnswered(Sent(), false, false), Next::GoOn) << "it has offered the stage";
   EXPECT_FALSE(talk.TakeLate(9999, kPatience));
+  BattleTalk promised = In(State::EndBattle);
+  EXPECT_FALSE(promised.TakeLate(99, kPatience)) << "the next stage is on its way";
+  promised.OnLineIsAway();
+  EXPECT_TRUE(promised.TakeLate(99, kPatience)) << "it may be lost";
 }
 
 TEST_F(TalkTest, WhoDoesntWantAChapterIsCalledBackByHimselfOrHisCaptainOnly) {
@@ -340,6 +344,8 @@ TEST_F(TalkTest, APromisedResultIsAskedForUntilItIsThere) {
     BattleTalk talk = In(each.state);
     if (each.isHome) talk.Leave();
     EXPECT_EQ(promise(talk), Next::Nothing);
+    EXPECT_FALSE(talk.TakeLate(9, 5)) << "it is on its way";
+    talk.OnLineIsAway();
     EXPECT_TRUE(talk.TakeLate(9, 5));
     for (const bool isAlone : {true, false}) {
       EXPECT_EQ(talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, isAlone, isAlone), Next::Nothing);
@@ -350,7 +356,7 @@ TEST_F(TalkTest, APromisedResultIsAskedForUntilItIsThere) {
     EXPECT_EQ(refused.OnResultAnswered(Sent(), false, false), each.inTheEnd);
     EXPECT_FALSE(refused.IsAwaiting());
     int32_t promises = 1;
-    while (silent.IsAwaiting() && ++promises < 9)
+    while (silent.TakeLate(999 * promises, 5) && ++promises < 9)
       EXPECT_EQ(promise(silent), promises < 4 ? Next::Nothing : each.inTheEnd);
     EXPECT_EQ(promises, 4);
 
@@ -373,13 +379,18 @@ TEST_F(TalkTest, AResultIsReadOnce) {
   talk.Leave();
   EXPECT_FALSE(talk.OnChapterOver(kChapter)) << "also at home";
   fight(talk);
-  EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage")) << "the same chapter once more";
-  EXPECT_EQ(talk.CurState(), State::InBattle);
+  EXPECT_TRUE(BattleTalk(talk).OnChapterOver(kChapter, "30 damage")) << "nobody has asked for the first one twice";
+  talk.OnLineIsAway();
   EXPECT_TRUE(BattleTalk(talk).OnChapterOver(kChapter, "40 damage")) << "the server ends this one";
   talk.OnResultTold(Sent(), 0);
-  EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage")) << "the server hasn't heard of the new one";
+  EXPECT_FALSE(talk.OnChapterOver(kChapter, "30 damage")) << "the same chapter once more";
+  EXPECT_EQ(talk.CurState(), State::WaitFinStage);
+  EXPECT_TRUE(BattleTalk(talk).OnChapterOver(kChapter, "30 damage")) << "no copy is left";
   talk.OnResultAnswered(Sent(), true, true);
+  EXPECT_TRUE(talk.TakeLate(9, 5)) << "or it was the new one, told before its yes";
   EXPECT_TRUE(talk.OnChapterOver(kChapter, "30 damage")) << "it went like the first";
+  fight(talk);
+  EXPECT_TRUE(talk.OnChapterOver(kChapter, "30 damage")) << "so did this one, and each has been told";
   talk.Leave();
   talk.LogOut();
   Become(2);
