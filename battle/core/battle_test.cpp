@@ -265,6 +265,13 @@ TEST(CommandFile, ReadsBackWhatItWrote) {
   }
 }
 
+// Whole records of battles begin so, and would be battles in which nobody does anything.
+TEST(CommandFile, RefusesWhatGoesOnAfterTheCommands) {
+  const std::string none = PackCommands(InputCmdDataSet());
+  EXPECT_NO_THROW(UnpackCommands(none));
+  EXPECT_THROW(UnpackCommands(none + "more"), GameError);
+}
+
 TEST(CommandFile, NamesTheLineAtFault) {
   const struct {
     std::string line, error;

@@ -112,7 +112,8 @@ std::string PackCommands(const InputCmdDataSet& commands) {
 InputCmdDataSet UnpackCommands(const std::string& bytes) {
   ProtoBase::PbReadBuf packed(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int32_t>(bytes.size()));
   InputCmdDataSet commands;
-  if (!commands.FromSerilizeData(packed)) throw GameError("the recorded commands are damaged");
+  const bool isRead = commands.FromSerilizeData(packed) && packed.getLeftSize() == 0;
+  if (!isRead) throw GameError("these are no recorded commands, or they are damaged");
   return commands;
 }
 

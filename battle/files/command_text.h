@@ -16,7 +16,8 @@ namespace BattleCore {
 InputCmdDataSet ReadCommands(const std::string& file, std::string_view text);
 std::string CommandsText(const InputCmdDataSet& commands);
 
-// These raise a GameError when there are more commands than a recording can hold, or when the bytes are damaged.
+// These raise a GameError when there are more commands than a recording can hold, or when the bytes are damaged or
+// something else: the game's own records of battles hold the start and the end, too.
 std::string PackCommands(const InputCmdDataSet& commands);
 InputCmdDataSet UnpackCommands(const std::string& bytes);
 
