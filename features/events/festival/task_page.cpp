@@ -37,10 +37,12 @@ ClaimData DataOf(const FestivalTask& task) {
 void ShowRow(ClaimRow& row, const FestivalTask& task) {
   row.OnClaim = Delegate<void()>::Fn(
       &row, [id = task->MissionID] { HolidayActNetMgr::Instance().SendFestivalDrawnAwardReq(id); });
-  row.OnGo = Delegate<void()>::Fn(&row, [way = task->JumpID] {
+  const auto go = [way = task->JumpID] {
     UISys::Mgr().CloseWindow("HolidayActUI");
     UIJumpMgr::Instance().JumpUI(way);
-  });
+  };
+  const bool isElsewhere = task->JumpID != 0;  // else it is done on another page of this window
+  row.OnGo = isElsewhere ? Delegate<void()>::Fn(&row, go) : Delegate<void()>();
   const ClaimData data = DataOf(task);
   row.Show(data);
   Dress(row);

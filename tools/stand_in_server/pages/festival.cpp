@@ -49,15 +49,15 @@ struct FestivalTask {
   const char* Text;
   FestivalDeed What;
   int32_t Needed;
-  uint32_t Points, Word, Way;
+  uint32_t Points, Word, Way;  // no way: it is done in the same window
 };
 constexpr FestivalTask kFestivalTasks[] = {{"登录游戏", kComes, 1, 20, kFlower, 14},
                                            {"完成{0}波战斗", kFinishesStage, 1, 20, kGood, 1},
                                            {"完成{0}波战斗", kFinishesStage, 3, 20, kMoon, 1},
                                            {"消耗{0}钻石", kSpends, 100, 20, kRound, 2},
-                                           {"完成{0}次集字兑换", kMakesExchange, 1, 20, kFlower, 14},
-                                           {"充值任意金额", kCharges, 1, 20, kRound, 2}};
-constexpr uint32_t kPointBoxes[] = {20, 40, 60, 80, 120};  // points
+                                           {"在“兑换”页集字兑换{0}次", kMakesExchange, 1, 20, kFlower, 0},
+                                           {"充值任意金额", kCharges, 1, 20, kRound, 46}};
+constexpr uint32_t kPointBoxes[] = {20, 40, 60, 80, 100};  // points; a hundred need no payment
 constexpr int32_t kPassExpOfPoint = 25;  // four tasks that cost nothing raise the pass to its end in four days
 
 struct MoneyStep {
