@@ -85,8 +85,7 @@ void BattleLvUpRandomSkillUI::OnCreate() {
     m_goImgTips->SetActive(false);
     m_goGold->SetActive(false);  // its counter is in sight
   }
-  // The window comes by itself, where the player may be tapping a button for wishes.
-  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), false);
+  ShowAdverts(false, false);  // the player may be tapping a button for wishes there: the window comes by itself
   UIButton::PlaySound(kOpenSound);
   GameEvent::Get<IBattleUI>().OnRandomSkillUIShow();
 }
@@ -164,13 +163,17 @@ void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
   const bool isAllowed = AreAdvertsAllowed();
   m_goRerandom->SetActive(free.left > 0);
   m_textRemainCnt->SetText(free.Text());
-  // The advert's button takes the place of the one for a free redraw.
-  m_goRerandomAd->SetActive(isAllowed && free.left <= 0 && paid.left > 0 &&
-                            adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL));
   m_textRemainAdCnt->SetText(paid.Text());
-  const bool isForAll = isAllowed && all.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL);
-  m_goRerandomAdGetAll->SetActive(isForAll);
-  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), isForAll);
+  // The advert's button takes the place of the one for a free redraw.
+  ShowAdverts(
+      isAllowed && free.left <= 0 && paid.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL),
+      isAllowed && all.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL));
+}
+void BattleLvUpRandomSkillUI::ShowAdverts(bool forOthers, bool forAll) {
+  m_goRerandomAd->SetActive(forOthers);
+  m_goRerandomAdGetAll->SetActive(forAll);
+  UISys::Mgr().SetPaid(m_btnReRandAd->GetNode(), forOthers);
+  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), forAll);
 }
 
 bool BattleLvUpRandomSkillUI::TakesTaps() const { return !IsAnswered() && !AdData().IsBusy(); }
