@@ -49,7 +49,7 @@ void ChargePage::OnCreate() {
 }
 void ChargePage::Refresh() {
   Charges charges = What();
-  charges.Titles = {"8d3b36"_rgb};  // a bright outline would fill these dark letters
+  charges.Titles = {"8d3b36"_rgb, "ff785450"_rgb};  // a full outline would fill these dark letters
   charges.ReachedTitles = {"ffe57d"_rgb, "9b3426"_rgb};
   m_textLeichongCnt->SetText(G::R(m_chargedText, ShownCharge(charges.Charged)));
   ShowCharges(*m_steps, charges);
