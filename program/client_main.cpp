@@ -91,7 +91,7 @@ Ending Play(const WorkshopOptions& options, DesktopPlatform& platform) {
   SkillStage::SkillDispId = options.Skill;
   Pictures::NamesMissing = options.Developer;
   if (options.WalksThrough()) {
-    return WalkGame(options.Bundles, options.Walk, options.Seed) ? Ending::Good : Ending::Bad;
+    return WalkGame(options.Bundles, options.Walk, options.Seed, options.Request) ? Ending::Good : Ending::Bad;
   }
   return PlayGame(options, platform) ? Ending::BeginsAnew : Ending::Good;
 }

@@ -62,7 +62,7 @@ class Walk : Walker {
     VqResources::LoadScene(bundles.empty() ? "SceneMain" : "SceneRelease", false);
   }
 
-  bool Run(std::string_view feature, int32_t seed) {
+  bool Run(std::string_view feature, int32_t seed, int32_t request) {
     constexpr size_t kFewWindows = 40, kAllWindows = 10'000;
     constexpr int32_t kSessions = 12;
     constexpr int32_t kFewTaps = 400, kManyTaps = 5000, kFewButtons = 3, kManyButtons = 15;
@@ -77,9 +77,9 @@ class Walk : Walker {
     if (feature == "climb" && m_standIn) return Leave() && BeginClimb(seed);
     if (feature == "lines" && m_standIn) return Leave() && BreakLinesInBattle(*m_standIn);
     if (feature == "silent" && m_standIn) {
-      const auto only = static_cast<uint16_t>(seed > 1 ? seed : 0);
-      const bool isGood = Leave() && MissAnswers(*m_standIn, only);
-      return MissAnswersInWindows(*m_standIn, kAllWindows, only) && isGood;
+      m_standIn->Server().LuckOfRequests = static_cast<uint32_t>(seed);
+      const bool isGood = Leave() && MissAnswers(*m_standIn, request);
+      return MissAnswersInWindows(*m_standIn, seed, request) && isGood;
     }
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
@@ -316,11 +316,11 @@ class Walk : Walker {
 };
 }  // namespace
 
-bool WalkGame(const std::string& bundles, std::string_view feature, int32_t seed) {
+bool WalkGame(const std::string& bundles, std::string_view feature, int32_t seed, int32_t request) {
   // Never destroyed, because the game may call it as long as the program runs.
   static Walk& walk = *new Walk(bundles);
   BattleNativeStepDebugger::IsOn = true;
-  bool isGood = walk.Run(feature, seed);
+  bool isGood = walk.Run(feature, seed, request);
   if (const std::string& difference = BattleNativeStepDebugger::Difference; !difference.empty()) {
     Walker::Say("A battle wouldn't go the same way again: {0}", difference);
     isGood = false;

@@ -114,7 +114,7 @@ bool ComesByItself(uint16_t command) {
 
 class MissingAnswers {
  public:
-  MissingAnswers(StandInWorld& world, uint16_t only) : m_server(world.Server()), m_only(only) {
+  MissingAnswers(StandInWorld& world, int32_t only) : m_server(world.Server()), m_only(only) {
     m_server.OnRequest = [this](uint32_t, uint16_t command) { m_asked.push_back(command); };
   }
   ~MissingAnswers() { m_server.OnRequest = nullptr; }
@@ -245,7 +245,7 @@ class MissingAnswers {
   }
 
   GameServer& m_server;
-  const uint16_t m_only;
+  const int32_t m_only;
   Walker m_player;
   HeardExceptions m_exceptions;
   std::vector<uint16_t> m_asked;  // since somebody has looked
@@ -267,7 +267,7 @@ std::string LostWith(const stand_in::GameServer& server) {
   return names;
 }
 
-bool MissAnswers(StandInWorld& world, uint16_t only) {
+bool MissAnswers(StandInWorld& world, int32_t only) {
   // He changes battles without commands, which this debugger would report.
   BattleNativeStepDebugger::IsOn = false;
   MissingAnswers missing(world, only);

@@ -2,7 +2,6 @@
 // after its answer, so that what should follow by itself is lost.
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
 #include <string>
 
@@ -14,9 +13,9 @@ class GameServer;
 // Tries each kind of request that is sent at a login, in battles and in small games. False when the player can't
 // tap or leave any more, when he doesn't get what he has asked for, or pays in vain. Begins and ends at the login.
 // `only`: the number of the only request to try; 0: all.
-bool MissAnswers(StandInWorld& world, uint16_t only = 0);
-// The same for the windows of the main screen. Visits so many of them.
-bool MissAnswersInWindows(StandInWorld& world, size_t windows, uint16_t only = 0);
+bool MissAnswers(StandInWorld& world, int32_t only = 0);
+// The same for the windows of the main screen, in an order by the seed.
+bool MissAnswersInWindows(StandInWorld& world, int32_t seed, int32_t only = 0);
 
 // Such as "ActLoginReq 2001".
 std::string RequestName(uint16_t command);

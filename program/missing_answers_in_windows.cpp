@@ -9,6 +9,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "program/heard_exceptions.h"
 #include "program/heard_tips.h"
 #include "program/missing_answers.h"
@@ -17,6 +18,7 @@
 #include "program/stand_in_world.h"
 #include "proto/advert.h"
 #include "proto/farm_visit.h"
+#include "proto/friend.h"
 #include "proto/league_manage.h"
 #include "proto/nature_call.h"
 #include "proto/recharge.h"
@@ -61,18 +63,19 @@ struct Sight {
 };
 
 // Their answer only begins something that goes on by itself, and so is elsewhere after a late one: payments with
-// real money, adverts, draws in a row, an application that a leader answers, a walk to a farm that offers its
-// gift.
+// real money, adverts, draws in a row, applications that a leader or a friend answers, a walk to a farm that
+// offers its gift.
 bool OnlyBegins(uint16_t command) {
   constexpr uint16_t kBeginnings[] = {net::CSKJCheckReq::kCommand,     net::CSSetTargetGiftReq::kCommand,
                                       net::CSAdSaveParamReq::kCommand, net::CSNatureCallReq::kCommand,
-                                      net::CSLeagueApplyReq::kCommand, net::CSFarmGetFriendDataReq::kCommand};
+                                      net::CSLeagueApplyReq::kCommand, net::CSFarmGetFriendDataReq::kCommand,
+                                      net::CSFriendApplyReq::kCommand};
   return std::ranges::find(kBeginnings, command) != std::end(kBeginnings);
 }
 
 // Such a text changes by itself.
 bool TellsTime(std::string_view text) {
-  return std::ranges::any_of(std::array{":", "小时", "秒"},
+  return std::ranges::any_of(std::array{":", "小时", "分钟", "秒", "天后", "天前"},
                              [=](const char* unit) { return text.find(unit) != text.npos; });
 }
 
@@ -91,7 +94,7 @@ std::map<std::string, std::string> TextsOf(std::string_view window) {
 
 class SilentWindows {
  public:
-  SilentWindows(StandInWorld& world, uint16_t only)
+  SilentWindows(StandInWorld& world, int32_t only)
       : m_server(world.Server()), m_only(only), m_visits(world, kFirstAccount) {
     m_server.OnRequest = [this](uint32_t, uint16_t command) { m_asked.push_back(command); };
     const auto count = [this](const Ref<net::CSBootyAwardList>&, bool, bool) { ++m_prizes; };
@@ -241,6 +244,7 @@ class SilentWindows {
 
   // After a request without an answer: empty when the player can ask again.
   std::string WhyNotAgain(const Question& question) {
+    if (Features().IsInBattle()) return "";  // he has what he tapped for
     m_asked.clear();
     const auto asks = [&] { return IsAsked(question); };
     for (const bool opensAgain : {false, true}) {
@@ -261,7 +265,7 @@ class SilentWindows {
   }
 
   GameServer& m_server;
-  const uint16_t m_only;
+  const int32_t m_only;
   SampleVisits m_visits;
   HeardExceptions m_exceptions;
   HeardTips m_tips;
@@ -273,11 +277,10 @@ class SilentWindows {
 };
 }  // namespace
 
-bool MissAnswersInWindows(StandInWorld& world, size_t windows, uint16_t only) {
+bool MissAnswersInWindows(StandInWorld& world, int32_t seed, int32_t only) {
   world.Server().BeginRoles({.Level = kLevelOfSamples});
   std::vector<std::string_view> samples = WindowSampleNames();
-  std::ranges::shuffle(samples, std::mt19937());
-  if (windows < samples.size()) samples.resize(windows);
+  std::ranges::shuffle(samples, std::mt19937(static_cast<uint32_t>(seed)));
   SilentWindows silent(world, only);
   bool isGood = true;
   for (std::string_view sample : samples) isGood &= silent.Visit(sample);

@@ -6,8 +6,9 @@
 
 const char* const kWorkshopHelp =
     "--walk FEATURE    plays through one feature, such as mail, and tells it; --headless alone through all\n"
-    "--seed N          what --walk taps, late and accounts try; of --walk climb the seconds between two moves;\n"
-    "                  of --walk silent the only request to try, such as 4120\n"
+    "--seed N          what --walk taps, late, silent and accounts try; of --walk climb the seconds between two\n"
+    "                  moves\n"
+    "--request N       the only kind of request that --walk silent tries, such as 4120\n"
     "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
     "--level N         with a player who has just come to that level, and owns no more than a newcomer\n"
     "--sheets FOLDER   draws all windows side by side, at three sizes; with --open Mail those that begin so\n"
@@ -45,6 +46,8 @@ static bool Read(std::string_view name, const OptionValue& value, WorkshopOption
     ReadSkill(value(), options);
   } else if (name == "--seed") {
     if (!ParseNumber(value(), options.Seed)) throw GameError("--seed needs a number");
+  } else if (name == "--request") {
+    if (!ParseNumber(value(), options.Request)) throw GameError("--request needs a number");
   } else if (name == "--level") {
     if (!ParseNumber(value(), options.Level) || options.Level < 1 || options.Level > kLastLevel) {
       throw GameError("--level needs a level from 1 on");

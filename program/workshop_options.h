@@ -10,7 +10,8 @@ struct WorkshopOptions : Options {
   std::string Open;               // the window to open at the start
   int32_t Level = 0;              // the level of new players; 0: as the other options need it
   std::string Walk;               // the only walk to take; empty: all
-  int32_t Seed = 1;               // of the walk that taps at random
+  int32_t Seed = 1;               // of walks that try things at random
+  int32_t Request = 0;            // the only one that the silent walk tries; 0: all
   std::string Sheets;             // a folder for pictures of all windows whose names begin with Open
   int32_t Caster = 0, Skill = 0;  // shows this skill, by the model of its caster; 0: the normal game
 

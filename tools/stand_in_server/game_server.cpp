@@ -15,6 +15,7 @@
 #include "proto/level.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/packed.h"
 #include "tools/stand_in_server/told_again.h"
@@ -471,6 +472,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   session.Unsure.erase(session.Unsure.begin(), session.Unsure.lower_bound(Seconds() - kOnTheWay));
   for (const Packet& missed : std::exchange(session.Missed, {})) Send(session, missed);
   if (request.Cmd != kRoleLogin) ++m_heard[session.Uin];
+  if (LuckOfRequests) Luck().seed(*LuckOfRequests);
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
   for (; first != last && !m_isRefused; ++first) first->second(request);

@@ -158,6 +158,8 @@ class GameServer {
   size_t Heard() { return m_heard[m_asking->Uin]; }
   // Hears of each request when it comes: who asks, and for what. The account is 0 before the login.
   std::function<void(uint32_t account, uint16_t command)> OnRequest;
+  // If set, chance begins anew at this seed with each request: whoever asks the same draws the same.
+  std::optional<uint32_t> LuckOfRequests;
   // From now on requests of this kind are read so many seconds after they have come, though the line works. They
   // get lost with the line. 0: at once, as all others.
   static constexpr double kNever = std::numeric_limits<double>::infinity();

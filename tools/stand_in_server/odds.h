@@ -13,10 +13,11 @@
 
 namespace stand_in {
 
-inline uint32_t Random(uint32_t below) {
-  static std::mt19937 random;
-  return static_cast<uint32_t>(random() % below);
+inline std::mt19937& Luck() {
+  static std::mt19937 luck;
+  return luck;
 }
+inline uint32_t Random(uint32_t below) { return static_cast<uint32_t>(Luck()() % below); }
 
 // The place of the drawn prize. `rate` says how likely each is, in percent and hundredths of it; a prize without
 // one is never drawn. They needn't add up to 100.

@@ -1,6 +1,4 @@
 // Things that are used: chests with a random reward, chests to choose from, and bags of money.
-#include <random>
-
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "game/tables/booty_config_mgr.h"
@@ -11,6 +9,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {
@@ -43,10 +42,9 @@ void Add(net::CSBootyAwardList& rewards, const ResDef::BootyConfig& row, uint32_
 
 // Chests without weights give all that they hold.
 void OpenChest(const Rows& rows, uint32_t times, net::CSBootyAwardList& rewards) {
-  static std::mt19937 random;
   const int32_t all = WeightOf(rows);
   for (; times > 0; --times) {
-    int32_t drawn = all > 0 ? static_cast<int32_t>(random() % static_cast<uint32_t>(all)) : 0;
+    int32_t drawn = all > 0 ? static_cast<int32_t>(Random(static_cast<uint32_t>(all))) : 0;
     for (const auto& row : rows) {
       drawn -= row->RandParam;
       if (all > 0 && drawn >= 0) continue;
