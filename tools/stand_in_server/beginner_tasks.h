@@ -65,7 +65,6 @@ inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSLeagueRandEnterReq::kCommand, kJoinLeague},
     {net::CSWearEquipReq::kCommand, kWearGear},
     {net::CSOneClickWearEquipReq::kCommand, kWearGear},
-    {net::CSUpEquipLevelReq::kCommand, kStrengthenGear},
     {net::CSPetUpLevelReq::kCommand, kRaisePet},
     {net::CSSetHeadReq::kCommand, kChangeLook},
     {net::CSSetHeadFrameReq::kCommand, kChangeLook},

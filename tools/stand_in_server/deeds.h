@@ -19,6 +19,7 @@ struct Deeds {
   Heard<uint32_t, uint32_t> AfterSpending;      // a currency, and how much
   Heard<const std::set<uint32_t>&> AfterItems;  // of which there are more or less in the bag
   Heard<int32_t> AfterGifts;                    // how many friends have got stamina
+  Heard<int32_t> AfterForge;                    // the levels that a piece of gear has gained
   Heard<> AfterTour;                            // he has taken what a tour has found, also a quick tour
   Heard<int32_t, bool> AfterChapter;            // the chapter, and whether it was won; he fought alone to the end
 };

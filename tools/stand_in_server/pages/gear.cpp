@@ -16,6 +16,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 
@@ -262,10 +263,11 @@ void Page_gear(GameServer& server) {
     Item item = PieceOf(server, asked.ItemGID);
     reply.ItemGID = asked.ItemGID;
     reply.Result->Ret = RaiseLevel(server, item);
-    constexpr int32_t kMore = 9;
-    for (int32_t i = 0; asked.IsTen && i < kMore && reply.Result->Ret == 0; ++i) {
-      if (RaiseLevel(server, item) != 0) break;
-    }
+    if (reply.Result->Ret != 0) return;
+    constexpr int32_t kAtOnce = 10;
+    int32_t gained = 1;
+    while (asked.IsTen && gained < kAtOnce && RaiseLevel(server, item) == 0) ++gained;
+    for (const auto& hear : server.Of<Deeds>().AfterForge) hear(gained);
   });
   Answer<net::CSEquipReforgeReq, net::CSEquipReforgeRes>(server, [&](const auto& asked, auto& reply) {
     reply.ItemGID = asked.ItemGID;

@@ -3,6 +3,7 @@
 #include "proto/item_use.h"
 #include "proto/login.h"
 #include "proto/role.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -36,6 +37,25 @@ TEST_F(PagesTest, WhoPutsOnBetterGearKeepsWhatWasDoneForTheOld) {
   ASSERT_EQ(hat().StoneCnt, 1);
   EXPECT_EQ(hat().EquipHoleStone[0]->StoneID, kStone);
   EXPECT_GT(Player().Of<std::shared_ptr<Bag>>()->Strength(), before);
+}
+
+TEST_F(PagesTest, TenLevelsAtOnceCountAsManyAsHisStonesBuy) {
+  constexpr uint32_t kStone = 3002, kFew = 6;
+  const auto hat = Player().Of<std::shared_ptr<Bag>>()->Worn()[1];
+  Say("addmoney 2 9999");
+  Player().Of<std::shared_ptr<Bag>>()->Take(kStone, Owned(kStone) - kFew);
+  int32_t counted = 0;
+  Server.Of<Deeds>().AfterForge = {[&](int32_t levels) { counted += levels; }};
+  const auto raise = MakeRef<net::CSUpEquipLevelReq>();
+  raise->ItemGID = hat->ItemGID;
+  raise->IsTen = 1;
+  const uint32_t before = hat->Detail->EquipDetail->Level;
+  EXPECT_EQ(Ask<net::CSUpEquipLevelRes>(raise), 0);
+  const auto gained = static_cast<int32_t>(hat->Detail->EquipDetail->Level - before);
+  EXPECT_LT(gained, 10);
+  EXPECT_EQ(counted, gained);
+  EXPECT_NE(Ask<net::CSUpEquipLevelRes>(raise), 0);
+  EXPECT_EQ(counted, gained);
 }
 
 TEST_F(PagesTest, OneClickComposesWhatItShows) {
