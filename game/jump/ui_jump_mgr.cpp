@@ -22,7 +22,7 @@ bool UIJumpMgr::CheckActivityValid(Ptr<const GetGoodsWayConfig> config) {
                                                    static_cast<ResDef::ActivityType>(config->ActivityID)));
 }
 
-bool UIJumpMgr::IsWayOpen(Ptr<const GetGoodsWayConfig> way) const {
+bool UIJumpMgr::IsWayOpen(Ptr<const GetGoodsWayConfig> way) {
   if (!CheckFuncValid(way)) return false;
   bool isOpen = CheckActivityValid(way);
   if (!isOpen) ShowTip(21001022);

@@ -91,9 +91,9 @@ class UIJumpMgr : public Singleton<UIJumpMgr> {
 
   static bool CheckFuncValid(Ptr<const ResDef::GetGoodsWayConfig> config);
   static bool CheckActivityValid(Ptr<const ResDef::GetGoodsWayConfig> config);
+  static bool IsWayOpen(Ptr<const ResDef::GetGoodsWayConfig> way);  // a closed one says so
 
  private:
-  bool IsWayOpen(Ptr<const ResDef::GetGoodsWayConfig> way) const;
   void Trigger(const JumpParams& params);
   void StartTimer(float delay, GameTimerAction action);
 

@@ -10,9 +10,11 @@ struct ItemSource : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      s_tables.Add<ResDef::GoodsConfig>("ItemID\tNameTextId\tGetWayID\n5\tSeed\t101 0 102 103\n6\tStone\t\n");
+      s_tables.Add<ResDef::GoodsConfig>(
+          "ItemID\tNameTextId\tGetWayID\n5\tSeed\t101 0 102 103\n6\tStone\t\n7\tSoul\t104\n");
       s_tables.Add<ResDef::GetGoodsWayConfig>(
-          "WayId\tWayName\tEventType\n101\tThe shop\t1\n102\tLogin\t2\n103\tSecret\t0\n");
+          "WayId\tFuncID\tWayName\tEventType\n"
+          "101\t0\tThe shop\t1\n102\t0\tLogin\t2\n103\t0\tSecret\t0\n104\t264\tLater\t1\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -40,6 +42,15 @@ TEST_F(ItemSource, ListsTheWaysThatLeadSomewhere) {
   Pointer::Tap(*Window->m_itemWays->Find("m_tfWays")->Children().at(1)->Find("BtnNode/m_btnGo"));
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(Mgr().GetWindowIsShow<GetItemTipsUI>());
+}
+
+TEST_F(ItemSource, StaysWhileTheWayIsClosed) {
+  int closed = 0;
+  Window->Initdata(7, 0, Delegate<void()>::Fn(this, [&] { ++closed; }));
+  Run(0.5f);
+  Pointer::Tap(*Window->m_itemWays->Find("m_tfWays")->Children().at(1)->Find("BtnNode/m_btnGo"));
+  EXPECT_EQ(closed, 0);
+  EXPECT_TRUE(Mgr().GetWindowIsShow<GetItemTipsUI>());
 }
 
 TEST_F(ItemSource, OnlyTellsTheWaysDuringABattle) {

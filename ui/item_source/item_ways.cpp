@@ -24,9 +24,10 @@ void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
   m_btnGo->SetActive(way->EventType != kOnlyTold && !IsFighting());
 }
 
-// Closing the windows destroys this row, so the way is copied first.
+// A way that isn't open says so, and all windows stay. Closing them destroys this row, so the way is copied first.
 void GetitemTipsItem::OnClickGoBtn() {
   uint32_t way = m_taskJump;
+  if (!UIJumpMgr::IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfig(way))) return;
   m_closecallback();
   UISys::Mgr().CloseAllTopWindow();
   UISys::Mgr().CloseWindow<GetItemTipsUI>();
