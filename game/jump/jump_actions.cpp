@@ -296,16 +296,15 @@ constexpr Row kActions[] = {
        if (IsOpen(FuncType::FUNC_TYPE_PVP_DUEL)) GameEvent::Get<IPvpUI>().ShowPvpMainUI();
      }},
     {Id::ShengWuMainPage,
-     [](P) {
-       if (OrTip(IsOpen(FuncType::FUNC_TYPE_SHENGWU))) OpenFull("ShengWuMainUI");
+     [](P p) {
+       if (OrTip(IsOpen(FuncType::FUNC_TYPE_SHENGWU))) OpenFull("ShengWuMainUI", PageIfGiven(p));
      }},
     {Id::PvpZhanLingDirection,
      [](P p) { JumpPass(p, FuncType::FUNC_TYPE_PVP_ZHANLING, ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING); }},
     {Id::LeagueJump, JumpLeague},
     {Id::TeamHell, [](P p) { JumpTeam(p, FuncType::FUNC_TYPE_TEAM_HELL); }},
-    {Id::Exchange, [](P) { Open("ExchangeUI"); }},
 };
-static_assert(std::size(kActions) == 47);
+static_assert(std::size(kActions) == 46);
 }  // namespace
 
 ActionJump FindJumpAction(uint32_t jumpId) {

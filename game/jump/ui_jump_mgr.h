@@ -58,7 +58,6 @@ enum class UiWindowIdEnum : int32_t {
   PvpZhanLingDirection = 217,
   LeagueJump = 218,
   TeamHell = 219,
-  Exchange = 220,
   ShowYunYing = 10001  // has no jump of its own
 };
 
