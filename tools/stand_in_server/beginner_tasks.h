@@ -195,7 +195,7 @@ inline constexpr BeginnerTask kBeginnerTasks[] = {
     Grow("升到25级", 25, {6111, 1, true}),
     Try(25, {"镶嵌符文", "镶嵌一枚符文", 36, kSetRune}),
     Grow("升到26级", 26, {3201, 1}),
-    Try(26, {"激活专属武器", "在植物页面激活向日葵的专属武器", 47, kWakeWeapon}),
+    Try(26, {"激活专属武器", "在植物页面激活向日葵的专属武器", 49, kWakeWeapon}),
     Grow("升到27级", 27, {3711, 3}),
     Try(27, {"服用丹药", "服用一颗丹药", 38, kEatPills}),
     Grow("升到28级", 28, {3721, 4}),

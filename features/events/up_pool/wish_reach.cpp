@@ -105,8 +105,8 @@ void WishReachGiftPage::OnClickGetRewardBtn() {
   UpPoolNetMgr::Instance().SendCommGodGiftAwardReq(kPresent);
 }
 void WishReachGiftPage::OnClickGoSommonBtn() {
-  constexpr uint32_t kWayToPlants = 1;
-  if (const auto way = ActivityExtraCfgMgr::Instance().GetTaskStandardParamCfg(kWayToPlants)) {
+  constexpr uint32_t kWayToStars = 1;
+  if (const auto way = ActivityExtraCfgMgr::Instance().GetTaskStandardParamCfg(kWayToStars)) {
     Leave(static_cast<uint32_t>(way->FuncValue));
   }
 }

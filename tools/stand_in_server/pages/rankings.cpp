@@ -108,9 +108,11 @@ bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == k
 struct Race {
   uint32_t Ranking, Function, Activity;
   const char* What;
+  uint32_t Way;  // to where the player does it
 };
-constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
-                           {304, 646, 154, "星数"},          {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
+constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节", 19},  {302, 644, 145, "等级", 19},
+                           {303, 645, 148, "植物数量", 3},        {304, 646, 154, "三星挑战的星数", 27},
+                           {305, 647, 173, "元素之塔的层数", 23}, {306, 648, 176, "神兽战力", 29}};
 
 // A task of a race: to reach so much. There are twelve chapters, and twelve plants to summon.
 struct RaceTask {
@@ -380,14 +382,13 @@ class Rankings {
 
   void TellTasks(const Race& race) {
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
-      constexpr uint32_t kWayToBattles = 19;
       told.ActivityType = race.Activity + 1;
       for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
         entry.TaskDesc = std::string(race.What) + "达到" + std::to_string(task.Needed);
         entry.MaxProgress = task.Needed;
-        entry.TaskJump = kWayToBattles;
+        entry.TaskJump = race.Way;
         AddReward(*entry.BootyList, kDiamonds, 0, task.Diamonds);
       }
     });
