@@ -36,16 +36,15 @@ static bool IsInReach(const Node& button) {
 }
 
 void QuickTaps::Begin() { Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this); }
-// Lists put other offers on their buttons all the time. Only the one that comes to lie under the finger may be
-// taken for the one before.
+// A button that is shown for the first time has taken the place of none. Lists put other offers on theirs all the
+// time: only the one that comes to lie under the finger may be taken for the one before.
 void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer) {
-  auto deal = std::ranges::find(m_deals, button, &Deal::Button);
-  const bool isSame = deal != m_deals.end() && deal->Offer == offer;
-  const bool isNew = isPaid && (isSame ? !deal->IsPaid : Pointer::IsOver(*button));
-  if (deal == m_deals.end()) deal = m_deals.insert(deal, {button});
+  const auto deal = std::ranges::find(m_deals, button, &Deal::Button);
+  if (deal == m_deals.end()) return m_deals.push_back({button, isPaid, std::string(offer)});
+  const bool isNew = deal->Offer == offer ? !deal->IsPaid : Pointer::IsOver(*button);
+  if (isPaid && isNew) deal->Price.Restart();
   deal->IsPaid = isPaid;
   deal->Offer = offer;
-  if (isNew) deal->Price.Restart();
 }
 // Below a window with rewards he doesn't see the price yet.
 void QuickTaps::Update() {
@@ -62,7 +61,7 @@ bool QuickTaps::IsForAnother(const Node& hit, Vec2 at) {
   const bool isQuick =
       m_time && m_last.HasTarget && target && target != m_last.Target && IsSamePlace(at, m_last.At);
   const auto deal = std::ranges::find(m_deals, target, &Deal::Button);
-  const bool isForAnother = isQuick || (target && deal != m_deals.end() && deal->Price);
+  const bool isForAnother = isQuick || (target && deal != m_deals.end() && deal->IsPaid && deal->Price);
   m_pressed = isForAnother ? Tap() : Tap{static_cast<bool>(target), target, at};
   return isForAnother;
 }

@@ -465,8 +465,10 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
     Pointer::Read(input);
     return clicks == 1;
   };
-  Mgr().SetPaid(&buy, false);
   EXPECT_TRUE(buysAfter(0.5f));
+  Mgr().SetPaid(&buy, true);
+  EXPECT_TRUE(buysAfter(0)) << "it has never been free";
+  Mgr().SetPaid(&buy, false);
   Mgr().SetPaid(&buy, true);
   EXPECT_FALSE(buysAfter(0.5f));
   EXPECT_TRUE(buysAfter(0.6f));
@@ -481,6 +483,9 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   EXPECT_TRUE(buysAfter(0));
 
   Mgr().SetPaid(&buy, false);
+  Mgr().SetPaid(&buy, true);
+  Mgr().SetPaid(&buy, false);
+  EXPECT_TRUE(buysAfter(0)) << "free once more";
   Mgr().SetPaid(&buy, true);
   Handle<UIWindow> rewards = Mgr().ShowWindow<Rewards>();
   Run(3);
@@ -504,6 +509,7 @@ TEST_F(Windows, AreWaitedForNoLongerWhereAPartOfAButtonIsHidden) {
     Pointer::Read(input);
   };
   Run(1);
+  Mgr().SetPaid(&buy, false);
   tap();
   Mgr().SetPaid(&buy, true);
   Run(0.5f);
