@@ -1,5 +1,6 @@
 #include "proto/chain_gift.h"
 #include "features/shop/chain_gift/serial_gift_ui.h"
+#include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
 #include "ui/window/test_ui.h"
 
@@ -56,7 +57,7 @@ TEST_F(ChainGiftTest, TheOpenWindowStaysWhereThePlayerIs) {
 TEST_F(ChainGiftTest, AHastyTapDoesNotBuyTheNextGift) {
   Layouts::AddFolder("features/shop/chain_gift");
   InGame_chain_gift();
-  const std::initializer_list<uint32_t> kinds = {0, 2, 0, 0, 0, 0, 0, 0};  // the second one costs money
+  const std::initializer_list<uint32_t> kinds = {0, 2, 2, 0, 0, 0, 0, 0};  // two of them cost money
   Tell(kinds, 0);
   Mgr().ShowWindow<SerialGiftUI>();
   const auto& gifts = Mgr().GetWindow<SerialGiftUI>()->m_tfGifts->Children();
@@ -75,5 +76,12 @@ TEST_F(ChainGiftTest, AHastyTapDoesNotBuyTheNextGift) {
   Tell(kinds, 1);
   EXPECT_EQ(tapAfter(0.5f), 1);
   EXPECT_EQ(tapAfter(0.6f), 2);
+
+  const auto taken = MakeRef<net::CSNotifyChainGiftData>();
+  taken->BuyGiftCnt = 2;
+  SerialGiftDataMgr::Instance().NotifyChainGiftData(taken);
+  Pointer::Read({});  // he closes the rewards elsewhere, and sees the next one slide there
+  GameEvent::Get<ICommUI>().CloseGetRewardUI();
+  EXPECT_EQ(tapAfter(2), 3);
 }
 }  // namespace

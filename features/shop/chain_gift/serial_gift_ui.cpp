@@ -144,6 +144,8 @@ void SerialGiftUI::UpdateItemList() {
   AdjustIconNum(m_items, std::min(gifts.Count() - m_first, kShown + 1), m_tfGifts, m_itemGift);
   for (size_t i = 0; i < m_items.size(); ++i) {
     Tween::Cancel(m_items[i]->m_go.Get());
+    m_items[i]->m_go->GetRect()->Anchored = PlaceOf(i);
+    m_items[i]->m_go->Scale = {1, 1, 1};
     const int32_t index = m_first + static_cast<int32_t>(i);
     using enum SerialGiftItemLockState;
     m_items[i]->Init(gifts[static_cast<size_t>(index)],
@@ -151,8 +153,6 @@ void SerialGiftUI::UpdateItemList() {
                      : index == taken ? Unlock
                                       : Lock,
                      index == taken + 1);
-    m_items[i]->m_go->GetRect()->Anchored = PlaceOf(i);
-    m_items[i]->m_go->Scale = {1, 1, 1};
     m_items[i]->Show(i < kShown);
   }
 }
