@@ -48,6 +48,10 @@ void Fill(Request<T>& request, uint32_t itemId, int32_t page, int32_t part, int3
 }
 }  // namespace
 
+EquipNetMgr::EquipNetMgr() {
+  GameEvent::AddListener<&EquipNetMgr::OnEquipChange>(IActorLogicEvent_Event::OnMainPlayerEquipChange, this);
+}
+
 void EquipNetMgr::EquipItemAllRedReq() {
   WaitUntilAnswered<net::CSEquipItemAllReadRes>(Request<net::CSEquipItemAllReadReq>(), this, [](const auto&) {});
 }
@@ -99,7 +103,6 @@ void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) 
     if (!piece) return;
     if (piece->EquipWishVal() != wishes) return ShowTip(kNoStar);
     m_awakened = reply;
-    GameEvent::AddListener<&EquipNetMgr::OnEquipChange>(IActorLogicEvent_Event::OnMainPlayerEquipChange, this);
   });
 }
 void EquipNetMgr::OnEquipChange() {

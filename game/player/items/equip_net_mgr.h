@@ -17,6 +17,7 @@ struct CSEquipUpStarLvRes;
 
 class EquipNetMgr : public Singleton<EquipNetMgr> {
  public:
+  EquipNetMgr();
   void EquipItemAllRedReq();  // the player has seen all new gear
 
   // --- Gear, by its server number

@@ -143,11 +143,8 @@ TEST_F(EquipNetTest, AnAwakeningTellsWhetherItHasWorked) {
   const std::string kStar = "tip id:20720006; ", kNone = "tip id:20720018; ", kNews = "gear; ";
   struct {
     uint32_t Gid, OldStars, Stars, Wishes;
-    std::string HeardFirst, HeardAfter;  // the piece comes before the answer, or after it
-  } cases[] = {{7, 3, 4, 0, kNews + kStar, kNews + kStar},
-               {7, 3, 3, 9, kNews + kNone, kNews + kNone},
-               {8, 0, 3, 5, kNews + kStar, kStar + kNews},
-               {8, 1, 3, 5, kNews, kNews}};
+    std::string Tip;
+  } cases[] = {{7, 3, 4, 0, kStar}, {7, 3, 3, 9, kNone}, {8, 0, 3, 5, kStar}, {8, 1, 3, 5, ""}};
   for (const auto& each : cases) {
     for (const bool isFirst : {true, false}) {
       tellPiece(3, 5);
@@ -161,7 +158,7 @@ TEST_F(EquipNetTest, AnAwakeningTellsWhetherItHasWorked) {
       reply->OldStarLv = each.OldStars;
       Server.Reply(reply);
       if (!isFirst) tellPiece(each.Stars, each.Wishes);
-      EXPECT_EQ(Heard, isFirst ? each.HeardFirst : each.HeardAfter) << each.Gid << " " << each.OldStars;
+      EXPECT_EQ(Heard, isFirst ? kNews + each.Tip : each.Tip + kNews) << each.Gid << " " << each.OldStars;
     }
   }
 }
