@@ -95,6 +95,8 @@ struct IFeatures {
 
   // Ways through the game. A page of the main screen may have parts of its own; -1: as it is.
   FeatureQuestion<void(GameMainButton page, int32_t part)> JumpPage;
+  // The page that the main screen shows, or showed before a battle closed it.
+  FeatureQuestion<GameMainButton()> LastMainPage = Neutral{[] { return GameMainButton::BtnFight; }};
   FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump waits for that
   // The chapter that the player's team has chosen; 0: he is alone.
   FeatureQuestion<int32_t()> TeamChapter;

@@ -34,8 +34,12 @@ constexpr struct {
     {Mode::CHAPTER_TYPE_LEAGUE_BOSS, GameMainButton::BtnLeague, "LeagueBossUI"},
 };
 
-void ShowPageOf(Mode mode) {
+// `before`: the page from which the player went into the battle. Some modes can be entered from several.
+void ShowPageOf(Mode mode, GameMainButton before) {
   constexpr int32_t kTeam = 110, kEmTeam = 130;
+  const bool isEnteredFromSeveral = mode == Mode::CHAPTER_TYPE_REPLICA || mode == Mode::CHAPTER_TYPE_TEAM_WORK ||
+                                    mode == Mode::CHAPTER_TYPE_TEAM_HELL;
+  if (isEnteredFromSeveral) Features().JumpPage(before, -1);
   if (mode == Mode::CHAPTER_TYPE_TEAM_WORK) return Features().EnterTeamRoom(kTeam);
   if (mode == Mode::CHAPTER_TYPE_TEAM_HELL) return Features().EnterTeamRoom(kEmTeam);
   for (const auto& each : kPages) {
@@ -59,9 +63,9 @@ void ShowPageOf(Mode mode) {
 
 void LeaveBattleShowGameMainUI(Mode mode, int32_t jumpId) {
   UIJumpMgr* jumps = &UIJumpMgr::Instance();
-  const auto onMainUI = [=] {
+  const auto onMainUI = [=, before = Features().LastMainPage()] {
     GameEvent::Get<ICommUI>().OnLoadFinish();
-    jumpId != 0 ? jumps->JumpUIWithDelay(static_cast<uint32_t>(jumpId), kDelay) : ShowPageOf(mode);
+    jumpId != 0 ? jumps->JumpUIWithDelay(static_cast<uint32_t>(jumpId), kDelay) : ShowPageOf(mode, before);
     GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
   };
   const auto onCovered = [=] { GameEvent::Get<ICommUI>().ShowGameMainUI(Delegate<void()>::Fn(jumps, onMainUI)); };

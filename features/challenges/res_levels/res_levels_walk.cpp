@@ -53,5 +53,7 @@ bool Walk_res_levels(Walker& player) {
   return player.Tap(kCase + "m_btnOneKeySaoDang") && player.Tap("ResSweepTipUI/Panel/m_tfBtnNode/m_btnConfirm") &&
          player.TapBeside("GetRewardUI") &&
          player.Until([] { return Left(FuncType::FUNC_TYPE_REPLICA_ITEM) == 0; }) &&
+         player.Tap(kWindow + "m_btnClose") &&
+         player.TapMain(FuncType::FUNC_TYPE_REPLICA) &&  // where he was before
          player.Tap(kWindow + "m_btnClose") && player.TapMain(FuncType::FUNC_TYPE_FIGHT);
 }

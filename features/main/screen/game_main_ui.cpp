@@ -114,7 +114,7 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
 // --- pages
 
 void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
-  m_curPageType = page;
+  LastPage = m_curPageType = page;
   m_plantTab->ResendGuideEvent(page != GameMainButton::BtnHome);
   // A task may lead the player to the plants: the tutorial hears of it as of a tap on the tab.
   if (page == GameMainButton::BtnPlant) GameEvent::Get<IGuideLogicEvent>().OnClickPlantPage();

@@ -28,6 +28,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   bool IsMenuOpen() const;  // of the shown page
   // For the back key. False when the player is on the fight page already.
   bool ReturnToFightPage();
+  static inline GameMainButton LastPage = GameMainButton::BtnFight;  // stays when the window closes
 
  private:
   static constexpr size_t kTabs = 7;

@@ -83,6 +83,7 @@ void InGame_main_screen() {
   AddMainPage<MainLevelPage>(GameMainButton::BtnFight);
   AddOwnMainButtons();
   Features().JumpPage = &JumpPage;
+  Features().LastMainPage = [] { return GameMainUI::LastPage; };
   Features().ReturnToMainLevelPage = &ReturnToMainLevelPage;
   Features().IsMainMenuOpen = &IsMainMenuOpen;
 }
