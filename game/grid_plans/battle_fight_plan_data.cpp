@@ -188,22 +188,27 @@ template <class Entry>
 static void TakePlants(const Entry& entry, BattleFightPlanData::Plants& plants) {
   for (const auto& plant : Entries(entry.PlantList, entry.PlantCnt)) plants[plant->ItemID] = plant->GridIdx;
 }
+// A yes to one part comes with the whole line-up, also with a part that the server has refused or not read yet:
+// the player keeps what he has changed there.
+static void TakeSlot(Slots& shown, Slots& saved, uint8_t slot, uint32_t told) {
+  if (std::exchange(saved[slot], told) != told) shown[slot] = told;
+}
 void BattleFightPlanData::UpdatePvpDuelEmbattleData(const Ref<net::CSNotifyPvpDuelFightData>& data) {
   if (!data) return;
-  InPvpPlanPlantId.Clear();
+  Plants told;
   for (const auto& plan : Entries(data->PlanList, data->PlanCnt)) {
-    TakePlants(*plan, InPvpPlanPlantId);
+    TakePlants(*plan, told);
     // Slots that the message doesn't name stay as they are.
     for (const auto& spell : Entries(plan->XianFaSlotList, plan->XianFaSlotCnt))
-      InPvpPlanAoShuId[spell->SlotID] = OriginalInPvpPlanAoshuId[spell->SlotID] = spell->XianFaID;
+      TakeSlot(InPvpPlanAoShuId, OriginalInPvpPlanAoshuId, spell->SlotID, spell->XianFaID);
   }
-  OriginalInPvpPlanPlantId = InPvpPlanPlantId;
+  if (!IsSame(told, OriginalInPvpPlanPlantId)) InPvpPlanPlantId = OriginalInPvpPlanPlantId = told;
   UpdateSharedPets(*data);
 }
 void BattleFightPlanData::UpdateSharedPets(const net::CSNotifyPvpDuelFightData& data) {
   for (const auto& plan : Entries(data.PlanList, data.PlanCnt)) {
     for (const auto& pet : Entries(plan->PetList, plan->PetCnt))
-      InPvpPlanPetId[pet->SlotID] = OriginalInPvpPlanPetId[pet->SlotID] = pet->PetID;
+      TakeSlot(InPvpPlanPetId, OriginalInPvpPlanPetId, pet->SlotID, pet->PetID);
   }
   GameEvent::Get<IPlantUI>().RefreshGridFightPlan(PlanType);
 }

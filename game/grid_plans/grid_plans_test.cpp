@@ -103,6 +103,23 @@ TEST_F(GridPlans, ItHasChangedUntilTheServerTellsIt) {
   EXPECT_FALSE(Plan->CheckOriginalPlanAlreadyChanged());
 }
 
+// Plants, spells and pets are saved one after the other, and each yes tells the whole line-up.
+TEST_F(GridPlans, WhatTheServerRefusesStaysWithThePlayer) {
+  const auto told = Saved();
+  Plan->UpdatePvpDuelEmbattleData(told);
+  Plan->AddNewPlantIdInPvpPlan(201, 3);
+  Plan->InPvpPlanAoShuId[2] = 6;
+  Plan->InPvpPlanPetId[1] = 8;
+  net::CSNotifyPvpDuelFightEntry& entry = *told->PlanList[0];
+  entry.XianFaSlotList[0]->XianFaID = 6;
+  entry.PetCnt = 1;
+  entry.PetList[0]->SlotID = 1;
+  Plan->UpdatePvpDuelEmbattleData(told);
+  EXPECT_EQ(Plan->InPvpPlanPlantId.Get(201), 3);
+  EXPECT_EQ(Plan->InPvpPlanPetId.Get(1), 8u);
+  EXPECT_EQ(Plan->OriginalInPvpPlanAoshuId.Get(2), 6u);
+}
+
 TEST_F(GridPlans, EmptySlotsTravelToo) {
   Plan->InPvpPlanAoShuId[2] = 5;
   Plan->InPvpPlanPetId[2] = 8;
