@@ -75,7 +75,7 @@ bool FightsBesideMoss(Walker& player) {
   BattleSys::Instance().BackToHome();
   return player.Tap(kRoom + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
          player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); }) &&
-         SeeWhatBattleBrought(player) && player.TapMain(FuncType::FUNC_TYPE_HOME);
+         SeeWhatBattleBrought(player);  // he is back on his farm
 }
 
 // The next guide waits until the player has closed the log.
