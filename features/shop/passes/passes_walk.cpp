@@ -64,7 +64,7 @@ bool RaisesTheTeamPass(Walker& player) {
       }))
     return false;
   const Node& page = *UISys::Mgr().GetUIWindowByType("TeamElementZhanLingMainUI")->m_go;
-  if (page.FindBelow("m_textWeeklyExpLimit")->Get<Text>()->GetText() != G::R(21001355, 600, 3000)) return false;
+  if (page.FindBelow("m_textWeeklyExpLimit")->Get<Text>()->GetText() != G::R(21001355, 600, 1800)) return false;
   player.Say("A task has raised it by six more, and the page tells how much that was this week.");
   // The next task leads the player to where it is done.
   return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {

@@ -25,7 +25,8 @@ namespace stand_in {
 namespace {
 using ResDef::ActivityType;
 constexpr uint32_t kPassLevels = 40, kRoundDays = 28, kScoreOfStage = 60;
-constexpr uint32_t kScoreOfTask = 600;  // those of four weeks are all that the team pass needs
+// Those of four weeks are all that the team pass needs. PlayerExpConfig tells players how much a week can bring.
+constexpr uint32_t kScoreOfTask = 600;
 constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
 constexpr auto kTowerPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
 constexpr auto kFarm = ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
