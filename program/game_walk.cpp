@@ -78,8 +78,11 @@ class Walk : Walker {
     if (feature == "lines" && m_standIn) return Leave() && BreakLinesInBattle(*m_standIn);
     if (feature == "silent" && m_standIn) {
       m_standIn->Server().LuckOfRequests = static_cast<uint32_t>(seed);
-      const bool isGood = Leave() && MissAnswers(*m_standIn, request);
-      return MissAnswersInWindows(*m_standIn, seed, request) && isGood;
+      bool isGood = Leave() && MissAnswers(*m_standIn, request);
+      isGood &= MissAnswersInWindows(*m_standIn, seed, request);
+      const bool hasTried = m_standIn->Server().HasReadLate();
+      if (!hasTried) Say("The game never sends request {0}, or it can't be tried.", request);
+      return isGood && hasTried;
     }
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);

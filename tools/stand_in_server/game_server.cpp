@@ -457,6 +457,7 @@ void GameServer::Take(Session& session, const Packet& request) {
   if (OnRequest) OnRequest(session.Uin, request.Cmd);
   const auto late = m_lateness.find(request.Cmd);
   if (late == m_lateness.end() || late->second == 0) return Handle(session, request);
+  m_hasReadLate = true;
   session.Unread.emplace(Seconds() + late->second, request);
 }
 

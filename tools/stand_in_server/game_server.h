@@ -165,6 +165,7 @@ class GameServer {
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   void ReadLate(uint16_t cmd, double seconds) { m_lateness[cmd] = seconds; }
   void ReadAllAtOnce() { m_lateness.clear(); }
+  bool HasReadLate() const { return m_hasReadLate; }  // any request so far
   // The line breaks right after the next answer to such a request: what should have followed is lost on its way.
   // 0: after none.
   void BreakAfter(uint16_t cmd) { m_break = {cmd}; }
@@ -351,6 +352,7 @@ class GameServer {
   };
   std::map<uint16_t, Reply> m_answers;
   std::map<uint16_t, double> m_lateness;  // seconds, by request
+  bool m_hasReadLate = false;
   struct Break {
     uint16_t After = 0;  // a request; 0: none
     std::vector<uint16_t> Lost{};
