@@ -45,7 +45,10 @@ const WindowSample kSamples[] = {
     {"EquipXiLianUI",
      [](SamplePlayer& player) {
        if (!Prepare(player)) return false;
-       EquipNetMgr::Instance().EquipXiLianReq(Hat()->ItemGID());
+       // Drawing costs ore: what was drawn before still waits for his choice.
+       const uint32_t hat = Hat()->ItemGID();
+       Hat()->ExtraXiLianAttrData() ? GameEvent::Get<IEquipUI>().ShowXiLianUI(hat)
+                                    : EquipNetMgr::Instance().EquipXiLianReq(hat);
        return player.Until([] { return Walker::IsOpen("EquipXiLianUI"); });
      }},
 };
