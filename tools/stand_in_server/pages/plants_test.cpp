@@ -6,10 +6,8 @@
 
 namespace stand_in {
 namespace {
-TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
-  constexpr int32_t kWorldBoss = 5001;
-  constexpr uint8_t kPlanOfBoss = 2, kPlanOfTower = 5;
-  const auto told = [this](uint8_t plan) {
+struct LineUps : PagesTest {
+  std::vector<int32_t> Team(uint8_t plan) const {
     std::vector<int32_t> plants;
     const auto all = Last<net::CSNotifyFightPlanData>();
     for (uint32_t i = 0; i < all->FightPlanNum; ++i) {
@@ -18,7 +16,18 @@ TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
         plants.push_back(static_cast<int32_t>(entry->PlantList[k]->PlantID));
     }
     return plants;
-  };
+  }
+  auto Save(uint8_t plan, const std::vector<int32_t>& plants) {
+    const auto request = MakeRef<net::CSFightPlanEnterReq>();
+    request->Plan = plan;
+    for (int32_t plant : plants) request->PlantList[request->PlantCnt++] = plant;
+    return Ask<net::CSFightPlanEnterRes>(request);
+  }
+};
+
+TEST_F(LineUps, WhoeverIsToldToFightSomewhereFightsThere) {
+  constexpr int32_t kWorldBoss = 5001;
+  constexpr uint8_t kPlanOfBoss = 2, kPlanOfTower = 5;
   const auto fighting = [this] {
     std::vector<int32_t> plants;
     const auto data =
@@ -27,59 +36,40 @@ TEST_F(PagesTest, WhoeverIsToldToFightSomewhereFightsThere) {
       plants.push_back(static_cast<int32_t>(data->PlantList[i]->PlantId));
     return plants;
   };
-  EXPECT_FALSE(told(kPlanOfBoss).empty());
-  EXPECT_TRUE(told(kPlanOfTower).empty());
+  EXPECT_FALSE(Team(kPlanOfBoss).empty());
+  EXPECT_TRUE(Team(kPlanOfTower).empty());
   for (bool isChosen : {false, true}) {
     if (isChosen) {
-      const auto request = MakeRef<net::CSFightPlanEnterReq>();
-      auto plants = told(kPlanOfBoss);
+      auto plants = Team(kPlanOfBoss);
       std::ranges::reverse(plants);
-      request->Plan = kPlanOfBoss;
-      for (int32_t plant : plants) request->PlantList[request->PlantCnt++] = plant;
-      Send(request);
-      EXPECT_NE(told(kPlanOfBoss), told(1));
+      ASSERT_EQ(Save(kPlanOfBoss, plants), 0);
+      EXPECT_NE(Team(kPlanOfBoss), Team(1));
     }
     ASSERT_EQ(Start(kWorldBoss), 0);
-    EXPECT_EQ(fighting(), told(kPlanOfBoss));
+    EXPECT_EQ(fighting(), Team(kPlanOfBoss));
     End(false);
   }
 }
 
 // Some stars are for a small team. Others never take it over, nor that of a tower.
-TEST_F(PagesTest, OnlyAWholeTeamIsShared) {
+TEST_F(LineUps, OnlyAWholeTeamIsShared) {
   constexpr uint8_t kChapters = 1, kPairs = 4, kPhysicalTower = 5, kStars = 10;
-  constexpr uint32_t kSunflower = 101;
-  const auto save = [this](uint8_t plan, std::vector<uint32_t> plants) {
-    const auto request = MakeRef<net::CSFightPlanEnterReq>();
-    request->Plan = plan;
-    for (uint32_t plant : plants) request->PlantList[request->PlantCnt++] = static_cast<int32_t>(plant);
-    return Ask<net::CSFightPlanEnterRes>(request);
-  };
-  const auto team = [this](uint8_t plan) {
-    std::vector<uint32_t> plants;
-    const auto all = Last<net::CSNotifyFightPlanData>();
-    for (uint32_t i = 0; i < all->FightPlanNum; ++i) {
-      const auto entry = all->FightPlanList[i];
-      for (uint32_t k = 0; entry->Plan == plan && k < entry->PlantCnt; ++k)
-        plants.push_back(entry->PlantList[k]->PlantID);
-    }
-    return plants;
-  };
-  auto whole = team(kChapters);
+  constexpr int32_t kSunflower = 101;
+  auto whole = Team(kChapters);
   std::ranges::reverse(whole);
-  ASSERT_EQ(save(kChapters, whole), 0);
-  EXPECT_NE(save(kChapters, {kSunflower}), 0);
-  EXPECT_NE(save(kStars, {}), 0);
+  ASSERT_EQ(Save(kChapters, whole), 0);
+  EXPECT_NE(Save(kChapters, {kSunflower}), 0);
+  EXPECT_NE(Save(kStars, {}), 0);
   for (const uint8_t plan : {kStars, kPhysicalTower}) {
-    ASSERT_EQ(save(plan, {kSunflower}), 0);
+    ASSERT_EQ(Save(plan, {kSunflower}), 0);
     const auto share = MakeRef<net::CSPlantSyncFightPlanReq>();
     for (const uint8_t each : {kChapters, kPairs})
       share->SyncFightPlanList[static_cast<size_t>(share->SyncFightPlanNum++)] = each;
     ASSERT_EQ(Ask<net::CSPlantSyncFightPlanRes>(share), 0);
-    EXPECT_EQ(team(kChapters), whole);
-    EXPECT_EQ(team(kPairs), whole);
-    ASSERT_EQ(save(kPairs, whole), 0);
-    EXPECT_EQ(team(plan), std::vector<uint32_t>{kSunflower});
+    EXPECT_EQ(Team(kChapters), whole);
+    EXPECT_EQ(Team(kPairs), whole);
+    ASSERT_EQ(Save(kPairs, whole), 0);
+    EXPECT_EQ(Team(plan), std::vector<int32_t>{kSunflower});
   }
 }
 
