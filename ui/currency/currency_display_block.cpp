@@ -203,7 +203,8 @@ void CurrencyDisplayBlock::OnGain(CurrencyType type, uint32_t oldVal, uint32_t n
 }
 
 void CurrencyDisplayBlock::OnPlayEffect(CurrencyType type, uint32_t addNum) {
-  if (!m_go->Active() || s_bars.back().Get() != this) return;
+  const Handle<CurrencyDisplayBlockItem>& counter = m_dicCurrency.Find(type)->Item;
+  if (!counter->m_go->Active() || s_bars.back().Get() != this) return;
   struct Effects {
     uint32_t Bursts;  // the small one; a medium and a large one follow
     uint32_t Flies;
@@ -219,7 +220,7 @@ void CurrencyDisplayBlock::OnPlayEffect(CurrencyType type, uint32_t addNum) {
     return int64_t{addNum} >= ParamConfigMgr::Instance().GetIntParam(gears);
   };
   uint32_t burst = effects.Bursts + (reaches(effects.Large) ? 2 : reaches(effects.Medium) ? 1 : 0);
-  Vec3 target = m_dicCurrency.Find(type)->Item->m_tfEffectNode->WorldPosition();
+  Vec3 target = counter->m_tfEffectNode->WorldPosition();
   Handle<UIEffectGo> effect = CreateUIEffect(burst, m_tfEffectParent);
   auto config = CommonEffectConfigMgr::Instance().GetCommonEffectConfig(burst);
   GameTimerMgr::Instance().CreateUnscaleOnceTimer("mergeEffectTimer", config ? config->DurTime : 0,

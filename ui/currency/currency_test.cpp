@@ -100,6 +100,12 @@ TEST_F(CurrencyBar, CoinsFlyInTheNewestBar) {
   EXPECT_EQ(Window->Bar->m_tfEffectParent->Children().back()->Name, "End");
 }
 
+TEST_F(CurrencyBar, NothingFliesToAHiddenCounter) {
+  Window->Bar->SetShowType(CURRENCY_DIAMOND);
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerGoldChange(50, 100);
+  EXPECT_EQ(Effects(*Window), 0u);
+}
+
 struct Shop {
   void Open() { ++Opened; }
   int Opened = 0;
