@@ -99,6 +99,7 @@ void CommonFightInfoWidget::CloseOwner() {
 }
 
 void FightChangeUI::OnCreate() {
+  SetFit(m_go, true);
   CreateUIEffect(kStronger, m_tfEffNode);
   UIButton::PlaySound(kStrongerSound);
 }

@@ -39,6 +39,7 @@ struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidge
 struct FightChangeUI : Bound<FightChangeUI, FightChangeUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NoneType; }
+  bool PopsIn() override { return false; }
   void OnCreate() override;
   void Init(uint64_t oldFight, uint64_t newFight, float selfDestoryTime);
 
