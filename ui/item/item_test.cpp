@@ -156,6 +156,16 @@ TEST_F(Rewards, HideTheCountWithEachFill) {
   EXPECT_EQ(Item->GetItemID(), 12);
 }
 
+TEST_F(Rewards, CountUpWithoutSayingThatThereIsNone) {
+  const Text& count = *Item->FindChildComponent<Text>("m_tfIconNode/m_itemCom/m_textNum");
+  for (auto [number, first] : {std::pair{0, "0"}, {1, "1"}, {20, "1"}}) {
+    Item->CountNum(number);
+    EXPECT_EQ(count.GetText(), first);
+    Run(1);
+    EXPECT_EQ(count.GetText(), std::to_string(number));
+  }
+}
+
 TEST_F(Rewards, KeepTheGlowOfTheSameQuality) {
   auto glow = [&](int32_t quality) {
     Item->ShowQualityBoxEffect(quality);

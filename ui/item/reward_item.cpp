@@ -1,5 +1,7 @@
 #include "ui/item/reward_item.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
@@ -132,7 +134,7 @@ void RewardItem::SetNumStr(std::string_view text) {
 
 void RewardItem::CountNum(int32_t num) {
   m_comItem->SetTextNumState(true);
-  CountTo(*m_comItem->m_textNum, 0, num);
+  CountTo(*m_comItem->m_textNum, std::min(num, 1), num);
 }
 
 void RewardItem::ShowFinishIcon(bool isActive) {

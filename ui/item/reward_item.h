@@ -48,7 +48,7 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
 
   void ActiveNum(bool isActive) { m_comItem->SetTextNumState(isActive); }
   void SetNumStr(std::string_view text);
-  void CountNum(int32_t num);                                         // counts up to `num` from 0
+  void CountNum(int32_t num);                                         // counts up to `num` from 1
   void SetName(std::string_view text) { m_textName->SetText(text); }  // the caller shows it
   void SetItemFontSize(uint32_t size) { m_comItem->SetFontSize(size); }
 

@@ -23,7 +23,7 @@ namespace {
 constexpr size_t kMostApart = 200;  // the server may send any number
 constexpr float kFirstWait = 0.1f;
 constexpr float kNextWait = 0.08f;
-constexpr float kLandsFrom = 1.6f;
+constexpr float kLandsFrom = 1.2f;
 constexpr float kLandsIn = 0.18f;
 
 constexpr uint32_t kBigPrizeEffects[] = {599, 600};
