@@ -10,7 +10,7 @@ void PlaceBeside(Node& window, Node& box, const Node& tapped) {
   const Vec2 size = box.Size();
   // The window may still be growing as it pops up. Its parent isn't, so the place is measured there.
   const Vec3 at = (window.Parent() ? window.Parent() : &window)->World().Inverse(tapped.WorldPosition());
-  Vec2 room = (window.Size() - size) * 0.5f;
+  Vec2 room = (window.Size() - size) * 0.5f - Vec2{kGap, kGap};
   room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
   const float below = at.y - tapped.Size().y / 2 - size.y / 2 - kGap;
   box.GetRect()->Anchored = {std::clamp(at.x, -room.x, room.x), std::clamp(below, -room.y, room.y)};

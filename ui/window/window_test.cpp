@@ -13,6 +13,7 @@
 #include "game/event/ILeagueUI.h"
 #include "ui/effect/replay.h"
 #include "ui/window/browse.h"
+#include "ui/window/place_beside.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/tip_layer.h"
@@ -318,6 +319,27 @@ TEST_F(Windows, FollowTheShapeOfTheScreen) {
   Run(0.5f);
   EXPECT_EQ(listener.Heard, 1);
   GameEvent::RemoveListener<&Listener::Hear>(ICommUI_Event::DesignSceneChange, &listener);
+}
+
+TEST_F(Windows, TellOfWhatWasTappedBelowItAndAwayFromTheEdges) {
+  struct Tells : UIWindow {};
+  Layouts::AddText("tells", "window Tells\n  Tapped  @c 0,0 60x60\n  Box  @c 0,0 200x100\n");
+  const Handle<UIWindow> window = Mgr().ShowWindow<Tells>(false);
+  Node &tapped = *window->m_go->Find("Tapped"), &box = *window->m_go->Find("Box");
+  struct {
+    Vec2 Tapped;
+    float Width;
+    Vec2 Told;
+  } const cases[] = {{{50, 100}, 200, {50, 8}},
+                     {{-340, -640}, 200, {-263, -605}},
+                     {{340, 700}, 200, {263, 605}},
+                     {{340, 100}, 740, {0, 8}}};
+  for (const auto& each : cases) {
+    tapped.GetRect()->Anchored = each.Tapped;
+    box.GetRect()->SizeDelta.x = each.Width;
+    PlaceBeside(*window->m_go, box, tapped);
+    EXPECT_EQ(box.GetRect()->Anchored, each.Told) << each.Tapped.x << " " << each.Width;
+  }
 }
 
 TEST_F(Windows, TakeTheirEffectsAlong) {
