@@ -6,6 +6,7 @@
 #include "base/format.h"
 #include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
+#include "engine/motion/tween.h"
 #include "features/events/immortal_celebration/pages.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
@@ -122,7 +123,7 @@ void ShotArrowPage::OnClickShotBtn() {
 }
 
 void ShotArrowPage::StartShotArrowAnimation() {
-  constexpr float kHitsAfter = 0.1f, kRewardAfter = 0.8f;
+  constexpr float kHitsAfter = 0.1f, kRewardAfter = 0.8f, kNear = 3;
   if (m_shot) ShowRewardUI();  // shows the prizes of the shot before
   m_shot = ImmortalCelebrationData().LastShot;
   const Vec2 point = PointOn(RingOf(m_shot->Score));
@@ -131,6 +132,8 @@ void ShotArrowPage::StartShotArrowAnimation() {
     m_spineDart->Show(true);
     m_spineDart->ChangeSpineLocalPos(point.x, point.y, 0);
     m_spineDart->SetSpineAnimation("shot", false, true);
+    m_spineDart->ChangeSpineScale(kNear);  // it flies in from where the player stands
+    Tween::Scale(m_spineDart->m_goSpineModel.Get(), {1, 1, 1}, kHitsAfter).Start();
   }
   GameTimerMgr& timers = GameTimerMgr::Instance();
   m_targetAnimaTime = timers.CreateOnceTimer("ShotArrowPage", kHitsAfter,
