@@ -157,8 +157,8 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
 }
 void DrawBoxPage::Animate() {
   constexpr int32_t kSound = 245, kLimitedSound = 261, kShakes = 8;
-  constexpr float kLarge = 1.18f;
   const float seconds = IsLimited() ? 1.95f : 2.56f;
+  const float large = IsLimited() ? 1.05f : 1.18f;  // the plants of the limited box fill the screen
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
   if (!IsLimited()) GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
   GameTimerMgr::Instance().DestroyTimer(m_soundTimer);
@@ -166,7 +166,7 @@ void DrawBoxPage::Animate() {
   m_sound = AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
   Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);
-  Tween::Scale(m_goStage.Get(), {kLarge, kLarge, 1}, seconds / (2 * kShakes))
+  Tween::Scale(m_goStage.Get(), {large, large, 1}, seconds / (2 * kShakes))
       .PingPong(kShakes)
       .Unscaled()
       .Done(Delegate<void()>::Of<&DrawBoxPage::ShowCards>(this))
