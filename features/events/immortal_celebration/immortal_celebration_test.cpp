@@ -1,4 +1,6 @@
 #include "config/rows/activity.h"
+#include "config/rows/effect.h"
+#include "config/tables/test_tables.h"
 #include "features/events/immortal_celebration/immortal_celebration_data_mgr.h"
 #include "features/events/immortal_celebration/pages.h"
 #include "game/data/open_activities.h"
@@ -120,13 +122,15 @@ TEST_F(TestUI, NoDayCallsForATapAfterTheEnd) {
 
 struct ArrowWindow : UIWindow {};
 
-TEST_F(TestUI, EachShotShowsItsOwnPrizes) {
+TEST_F(TestUI, EachArrowSticksAndShowsItsOwnPrizes) {
   static const bool done = [] {
     Layouts::AddFolder("features/events/immortal_celebration");
     Layouts::AddText("arrows_test.ui", "window ArrowWindow\n");
     return true;
   }();
   ASSERT_TRUE(done);
+  TestTables tables;
+  tables.Add<ResDef::CommonSpineConfig>("ID\tEffectPath\n4\tUI/CelebrationArrow\n");
   std::vector<uint32_t> seen;
   GameEvent::AddListener(ICommUI_Event::ShowGetRewardUI,
                          Delegate<void(Ref<net::CSBootyAwardList>, bool, bool)>::Fn(
@@ -142,6 +146,8 @@ TEST_F(TestUI, EachShotShowsItsOwnPrizes) {
     ImmortalCelebrationData().LastShot = reply;
     GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
   }
+  Run(0.2f);
+  EXPECT_EQ(window->m_go->FindBelow("m_goSpineModel")->Scale, Vec3(1, 1, 1)) << "the arrow sticks";
   Run(2);
   EXPECT_EQ(seen, (std::vector<uint32_t>{1, 2}));
 }
