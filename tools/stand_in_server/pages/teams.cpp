@@ -215,10 +215,13 @@ class Teams {
     if (!room || room->Partner == 0) return kNobody;
     return room->MayBegin() ? 0 : kNotReady;
   }
-  uint32_t MayFightEndless() const {
+  uint32_t MayFightEndless() {
     const uint32_t refusal = MayFight();
-    const bool pays = refusal == 0 && Room()->IsCaptain;
-    return pays ? Pay(m_server, {.Item = kTeamTicket, .Items = 1}) : refusal;
+    Mine().HasPaid = refusal == 0 && Room()->IsCaptain;
+    return Mine().HasPaid ? Pay(m_server, {.Item = kTeamTicket, .Items = 1}) : refusal;
+  }
+  void GiveTicketBack() {
+    if (Mine().HasPaid) GiveItems(m_server, kTeamTicket, 1);
   }
   void AfterChapter(net::CSNotifyFinChapter& result, bool isWon) {
     if (isWon) {
@@ -327,6 +330,7 @@ class Teams {
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
     uint32_t LastSeen = 0;  // for the best waves of his day and week, which begin anew
     uint32_t TicketDay = 0;
+    bool HasPaid = false;           // for his last endless battle, as its captain
     std::set<uint64_t> Inviters{};  // players whose invitation waits
     uint32_t Searches = 0;          // how many there were: only the last one may still find somebody
   };
@@ -393,6 +397,7 @@ void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
                    .Ticket = kTeamTicket,
                    .Tell = [=] { teams->TellEndless(); },
                    .MayFight = [=](int32_t) { return teams->MayFightEndless(); },
+                   .GiveBack = [=] { teams->GiveTicketBack(); },
                    .AfterFight =
                        [=](auto& result, const auto& end) {
                          teams->AfterEndless(result, static_cast<int32_t>(end.PlayerRunData[0]->VisualWave));

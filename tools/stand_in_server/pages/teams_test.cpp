@@ -9,6 +9,7 @@ namespace stand_in {
 namespace {
 struct TeamsTest : PagesTest {
   static constexpr uint64_t kMoss = 15002;
+  static constexpr int32_t kEndless = 10001;
   void SetUp() override {
     PagesTest::SetUp();
     Say("chapter 2");
@@ -82,8 +83,36 @@ TEST_F(TeamsTest, WhoHasNotSeenTheirBattleIsToldOfIt) {
   EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 2);
 }
 
+// He who has paid gets it back, whatever has become of the room meanwhile.
+TEST_F(TeamsTest, OnlyABattleThatSomebodyFoughtTakesTheCaptainsTicket) {
+  constexpr uint32_t kTicket = 3830;
+  const auto leave = [this](int32_t strikers) {
+    Strikers = strikers;
+    EXPECT_EQ(End(false, false), 0);
+    return Owned(kTicket);
+  };
+  Say("additem 3830 2");
+  for (const int32_t strikers : {0, 1}) {
+    Say("partner 15002 10001");
+    ASSERT_EQ(Start(kEndless), 0);
+    EXPECT_EQ(Owned(kTicket), 1u);
+    Send(MakeRef<net::CSLeaveBattleTeamReq>());
+    EXPECT_EQ(leave(strikers), strikers == 0 ? 2u : 1u);
+  }
+
+  const auto card = MakeRef<net::CSAcceptTeamCardReq>();
+  card->SendRoleID = kMoss;
+  card->ChapterInfo->ChapterID = kEndless;
+  Send(card);
+  EXPECT_EQ(GetReady(), 0);
+  Wait(5);
+  ASSERT_EQ(Count<net::CSLevelNotifyEnterStage>(), 3);
+  Say("leave");
+  EXPECT_EQ(leave(0), 1u) << "he was a guest";
+}
+
 TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
-  constexpr int32_t kThisWeek = 216, kEndless = 10001;
+  constexpr int32_t kThisWeek = 216;
   constexpr uint64_t kClover = 15006;
   const auto partner = [this] { return Rank(kThisWeek)->SelfRankData->BaseShowData[1]->RoleID; };
   Say("additem 3830 9");
