@@ -189,9 +189,13 @@ void Bag::Wear(Item item) {
 }
 
 std::string Bag::Things(bool isWhole) {
+  std::vector<Item> left;  // the message has no room for them
   std::string packed = Packed<net::CSBagData>([&](auto& data) {
     data.IsAll = data.IsOld = isWhole;
-    auto add = [&](const Item& item) { data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item); };
+    auto add = [&](const Item& item) {
+      if (data.ItemCnt == data.ItemData.Max()) return left.push_back(item);
+      data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item);
+    };
     if (isWhole) return std::for_each(m_items.begin(), m_items.end(), add), void();
     for (const auto& change : m_changes) {
       auto item =
@@ -204,6 +208,10 @@ std::string Bag::Things(bool isWhole) {
   for (const auto& hear : m_server.Of<Deeds>().AfterItems) {
     if (!isWhole) hear(changed);
   }
+  const auto tellMore = [this, left] {
+    for (const Item& item : left) Changed(item);
+  };
+  if (!left.empty()) m_server.Later(0, tellMore);
   return packed;
 }
 

@@ -15,6 +15,15 @@ TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {
   EXPECT_TRUE(told->HaveKvAttrData);
 }
 
+TEST_F(PagesTest, WhoOwnsMoreThanAMessageHoldsHearsOfAllOfIt) {
+  Say("fillbag");
+  for (const char* hat : {"addgear 4101", "addgear 4101"}) Say(hat);
+  Enter();
+  Wait(0.5);
+  EXPECT_EQ(Last<net::CSRoleLoginRes>()->RoleData->BagData->ItemCnt, 1024);
+  EXPECT_EQ(Last<net::CSNotifyRoleDataDirty>()->RoleData->BagData->ItemCnt, 2);
+}
+
 TEST_F(PagesTest, WhoPutsOnBetterGearKeepsWhatWasDoneForTheOld) {
   constexpr uint32_t kCrown = 4301, kStone = 5201, kStars = 10;
   const auto hat = [this] { return *Player().Of<std::shared_ptr<Bag>>()->Worn()[1]->Detail->EquipDetail; };
