@@ -10,6 +10,7 @@
 #include "config/tables/test_tables.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
 #include "features/battle/skill_offer/level_up_skills.h"
@@ -164,6 +165,11 @@ TEST_F(SkillOffer, ABoxCanBeHurried) {
   Run(0.1f);
   Pointer::Tap("BattleGetBoxSkillUI/m_btnSkipAnim");
   EXPECT_EQ(Texts("m_textName"), "Strong peas; Hot embers; ");
+  Run(0.5f);
+  const Node& last = Pointer::Find("BattleGetBoxSkillUI/m_rectContainer/Scroll/m_tfSkillContent/m_itemSkill[1]");
+  Pointer::Tap(MiddleOnScreen(last) - Vec2{0, last.Size().y});
+  Run(0.1f);
+  EXPECT_EQ(Texts("m_textName"), "") << "a tap below the skills closes it";
 }
 
 TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {
