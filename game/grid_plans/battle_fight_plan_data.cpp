@@ -176,6 +176,10 @@ bool BattleFightPlanData::IsSaved() const {
   return IsSame(m_sentPlants, OriginalInPvpPlanPlantId) && IsSame(m_sentSpells, OriginalInPvpPlanAoshuId) &&
          IsSame(m_sentPets, OriginalInPvpPlanPetId);
 }
+bool BattleFightPlanData::HasChangedSinceSaving() const {
+  return !IsSame(m_sentPlants, InPvpPlanPlantId) || !IsSame(m_sentSpells, InPvpPlanAoShuId) ||
+         !IsSame(m_sentPets, InPvpPlanPetId);
+}
 void BattleFightPlanData::ForgetChanges() {
   InPvpPlanPlantId = OriginalInPvpPlanPlantId;
   InPvpPlanAoShuId = OriginalInPvpPlanAoshuId;

@@ -58,6 +58,7 @@ struct BattleFightPlanData : RefCounted {
   void OnPvpEmbattlePetSaveReq();
   void SaveAllPageLatestPlan();
   bool IsSaved() const;  // the server has taken over what SaveAllPageLatestPlan has sent last
+  bool HasChangedSinceSaving() const;
   void ForgetChanges();  // back to what the server has told
   int32_t SavesOnLeavingFrom() const { return m_mode->SavesOnLeavingFrom(); }
 

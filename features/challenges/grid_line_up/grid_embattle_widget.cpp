@@ -245,6 +245,7 @@ Vec2 GridEmbattleWidget::DragPlace() const {
 }
 
 void GridEmbattleWidget::OnUpdate() {
+  if (m_goOn && (m_isDragging || m_plan->HasChangedSinceSaving())) m_goOn = nullptr;
   if (m_goOn && m_plan->IsSaved()) return std::exchange(m_goOn, nullptr)();
   if (!m_isDragging) return;
   if (!Pointer::IsDown()) return EndDrag();

@@ -65,7 +65,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void Tell();
 
   Ref<BattleFightPlanData> m_plan;
-  Delegate<void()> m_goOn;  // as soon as the line-up is saved
+  Delegate<void()> m_goOn;  // as soon as the line-up is saved, unless the player arranges it further
   Handle<PlantBoard> m_board;
   Handle<PvpEbPlantMoveItem> m_curMoveItem;
   int32_t m_fromCell = -1;  // where the dragged plant stood before

@@ -102,6 +102,11 @@ struct GridLineUp : TestUI {
   }
 
   static bool IsOpen() { return static_cast<bool>(Mgr().GetUIWindowByType("PvpDuelEmbattleUI")); }
+  static constexpr size_t kStay = 0, kSave = 1, kDrop = 2;
+  void Answer(size_t button) {
+    Asked->m_arrBtnAction[button]();
+    Run(0.5f);
+  }
   void TellPlan(int32_t plant, int32_t cell) {
     auto told = MakeRef<net::CSNotifyPvpDuelFightData>();
     told->PlanCnt = 1;
@@ -185,12 +190,10 @@ TEST_F(GridLineUp, WhoHasChangedSomethingIsAskedBeforeHeLeaves) {
 }
 
 TEST_F(GridLineUp, WhoSavesLeavesOnceTheServerHasAgreed) {
-  constexpr size_t kStay = 0, kSave = 1;
   Drag(Card(0), Cell(0));
   for (const size_t answer : {kStay, kSave}) {
     Pointer::Tap(Find("m_btnBack"));
-    Asked->m_arrBtnAction[answer]();
-    Run(0.5f);
+    Answer(answer);
     ASSERT_TRUE(IsOpen());
     EXPECT_EQ(Placed(), "201 at 0 ") << "also if the server refuses it";
   }
@@ -199,12 +202,26 @@ TEST_F(GridLineUp, WhoSavesLeavesOnceTheServerHasAgreed) {
   EXPECT_FALSE(IsOpen());
 }
 
-TEST_F(GridLineUp, WhoDoesNotWantHisChangesLeavesWithoutThem) {
-  constexpr size_t kDrop = 2;
+TEST_F(GridLineUp, WhoGoesOnAfterSavingStays) {
   Drag(Card(0), Cell(0));
   Pointer::Tap(Find("m_btnBack"));
-  Asked->m_arrBtnAction[kDrop]();
-  Run(0.5f);
+  Answer(kSave);
+  Drag(Cell(0), Cell(1));
+  TellPlan(201, 0);
+  ASSERT_TRUE(IsOpen());
+  Drag(Cell(0), Cell(1));
+  Pointer::Tap(Find("m_btnBack"));
+  Answer(kSave);
+  Hold(Card(1));
+  TellPlan(201, 1);
+  Drop(Card(1));
+  EXPECT_TRUE(IsOpen());
+}
+
+TEST_F(GridLineUp, WhoDoesNotWantHisChangesLeavesWithoutThem) {
+  Drag(Card(0), Cell(0));
+  Pointer::Tap(Find("m_btnBack"));
+  Answer(kDrop);
   EXPECT_FALSE(IsOpen());
   EXPECT_EQ(Placed(), "");
 }
