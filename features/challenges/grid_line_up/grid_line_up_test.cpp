@@ -11,6 +11,7 @@
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "engine/ui/camera.h"
+#include "engine/ui/graphic.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -18,9 +19,11 @@
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "proto/duel.h"
 #include "proto/guide.h"
+#include "proto/pet.h"
 #include "proto/plant.h"
 #include "ui/window/test_ui.h"
 
@@ -44,8 +47,9 @@ struct GridLineUp : TestUI {
         "MapID\tBattleZoneInfos.0.GridXY\tBattleZoneInfos.0.InitUnlockGridIdxs\n1\t3,2\t0|1|3|4|5\n");
     tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n14\t2\n21\t0.1\n22\t0.2\n28\t1\n");
     tables.Add<ResDef::XianFaSlotConfig>("SlotID\n1\n");
-    tables.Add<ResDef::FuncOpenConfig>("FuncID\n2\n");
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\n2\n212\n");
     tables.Add<ResDef::PetSlotConfig>("SlotID\tUnlockType\n1\t1\n");
+    tables.Add<ResDef::PetBaseConfig>("PetID\n5\n");
     InGame_grid_line_up();
     for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   }
@@ -58,7 +62,8 @@ struct GridLineUp : TestUI {
     GameEvent::AddListener<&GridLineUp::OnQuestion>(ICommUI_Event::ShowTipTitleConfirmUI, this);
     FuncOpenMgr::Instance().Init();
     auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-    opened->FuncOpenedList[opened->FuncOpenedCnt++] = 2;  // plants
+    for (uint32_t function : {2u, 212u})
+      opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;  // plants, pets
     Server.Receive(opened);
     Plan->OnInit();
     GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(Plan);
@@ -107,10 +112,13 @@ struct GridLineUp : TestUI {
     Asked->m_arrBtnAction[button]();
     Run(0.5f);
   }
-  void TellPlan(int32_t plant, int32_t cell) {
+  void TellPlan(int32_t plant, int32_t cell, uint32_t pet = 0) {
     auto told = MakeRef<net::CSNotifyPvpDuelFightData>();
     told->PlanCnt = 1;
-    told->PlanList[0]->PlantCnt = 1;
+    told->PlanList[0]->PetCnt = 1;
+    told->PlanList[0]->PetList[0]->SlotID = 1;
+    told->PlanList[0]->PetList[0]->PetID = pet;
+    told->PlanList[0]->PlantCnt = plant != 0;
     told->PlanList[0]->PlantList[0]->ItemID = plant;
     told->PlanList[0]->PlantList[0]->GridIdx = cell;
     Plan->UpdatePvpDuelEmbattleData(told);
@@ -216,6 +224,42 @@ TEST_F(GridLineUp, WhoGoesOnAfterSavingStays) {
   TellPlan(201, 1);
   Drop(Card(1));
   EXPECT_TRUE(IsOpen());
+}
+
+TEST_F(GridLineUp, ThePageOfPetsShowsWhichOneFights) {
+  const auto owned = MakeRef<net::CSNotifyPetData>();
+  owned->PetCnt = 1;
+  owned->PetList[0]->PetID = 5;
+  PetDataMgr::Instance().UpdateAllPetData(owned);
+  const auto seen = [](std::string_view name) {
+    Node* found = nullptr;
+    for (const Graphic* each : Find("PvpEbPetPage").GetAll<Graphic>(false)) {
+      if (each->GetNode()->Name == name) found = each->GetNode();
+    }
+    return found;
+  };
+  const auto tap = [](const Node& node) {
+    Pointer::Tap(node);
+    Run(0.1f);
+  };
+  const auto tapPage = [&](size_t page) { tap(*Find("m_rectTabContent").Children()[page + 1]); };
+  const auto tapPet = [&] { tap(*seen("m_textName")->Parent()); };
+  tapPage(1);
+  tapPet();
+  EXPECT_TRUE(seen("Mark"));
+  tapPage(0);
+  Answer(kDrop);
+  tapPage(1);
+  EXPECT_FALSE(seen("Mark"));
+
+  tapPet();
+  tap(Find("m_btnBack"));
+  Answer(kSave);
+  tapPet();
+  EXPECT_FALSE(seen("Mark"));
+  TellPlan(0, 0, 5);
+  ASSERT_TRUE(IsOpen()) << "he has gone on";
+  EXPECT_TRUE(seen("Mark"));
 }
 
 TEST_F(GridLineUp, WhoDoesNotWantHisChangesLeavesWithoutThem) {

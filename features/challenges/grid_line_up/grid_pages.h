@@ -58,6 +58,7 @@ struct PvpEbHybPlantPage : Bound<PvpEbHybPlantPage, PvpEbHybPlantPageView, Child
 // Spells and pets: a tap puts one into the first free slot, or takes it out again.
 struct GridSlotPage : ChildPageBase {
   using Slots = BattleFightPlanData::Slots;
+  void RegisterEvent() override;
   void OnInitData() override;
 
  protected:
@@ -67,18 +68,19 @@ struct GridSlotPage : ChildPageBase {
   virtual void RefreshUI() = 0;
 
   Handle<GridEmbattleWidget> m_owner;
+
+ private:
+  void RefreshGridFightPlan(BattleFightPlanType type);
 };
 
 struct PvpEbAoShuPage : Bound<PvpEbAoShuPage, PvpEbAoShuPageView, GridSlotPage> {
   void BindMemberProperty() override;
-  void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override { RefreshUI(); }
   void OnClickSavePlanBtn();
   void OnClickDownAllBtn();
 
  private:
   void RefreshUI() override;
-  void RefreshGridFightPlan(BattleFightPlanType type);
   void OnEmbattleAoshuInSlot(Handle<AoShuItemWidget> item);
   Handle<UILoopListViewWidget<AoShuItemGroup>> m_list;
 };

@@ -18,6 +18,12 @@ static int32_t Taken(const BattleFightPlanData::Slots& slots) {
   return static_cast<int32_t>(std::ranges::count_if(slots, [](const auto& slot) { return slot.Value != 0; }));
 }
 
+void GridSlotPage::RegisterEvent() {
+  AddUIEvent<&GridSlotPage::RefreshGridFightPlan>(IPlantUI_Event::RefreshGridFightPlan);
+}
+void GridSlotPage::RefreshGridFightPlan(BattleFightPlanType type) {
+  if (m_owner && type == Plan().PlanType) RefreshUI();
+}
 void GridSlotPage::OnInitData() {
   m_owner = ShareData1<Handle<GridEmbattleWidget>>();
   RefreshUI();
@@ -34,12 +40,6 @@ void GridSlotPage::ShowCount(Handle<Text> text, const Slots& slots, int32_t most
 
 void PvpEbAoShuPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<AoShuItemGroup>>(m_scrollPlant->GetNode());
-}
-void PvpEbAoShuPage::RegisterEvent() {
-  AddUIEvent<&PvpEbAoShuPage::RefreshGridFightPlan>(IPlantUI_Event::RefreshGridFightPlan);
-}
-void PvpEbAoShuPage::RefreshGridFightPlan(BattleFightPlanType type) {
-  if (m_owner && type == Plan().PlanType) RefreshUI();
 }
 
 void PvpEbAoShuPage::RefreshUI() {
