@@ -7,13 +7,13 @@ out=$1; shift
 [ $# -gt 0 ] || set -- $(ls drawings | sed 's/\.svg$//')
 for name in "$@"; do
   case $name in
-    garden|field|night_sky|shopwall|scene_*|rays|glow|glint|shadow|fade|wheel|rune_circle|*_fest_bn) zoom=1 ;;  # large or soft
+    garden|field|night_sky|shopwall|scene_*|rays|ring|glow|glint|shadow|fade|wheel|rune_circle|*_fest_bn) zoom=1 ;;  # large or soft
     *) zoom=2 ;;
   esac
   rsvg-convert -z $zoom "drawings/$name.svg" -o "$out/$name.png"
   # Few colours would show as rings in soft light.
   case $name in
-    rays|glow|glint|shadow|fade) ;;
+    rays|ring|glow|glint|shadow|fade) ;;
     *) pngquant --force --strip --quality=80-98 --output "$out/$name.png" "$out/$name.png" ;;
   esac
   # Whole screens are larger than that on most devices.
