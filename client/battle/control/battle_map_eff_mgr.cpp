@@ -181,7 +181,7 @@ void BattleMapEffMgr::ShowBoss() {
   const ChapterType chapter = Data().ChapterType();
   const bool isOfLeague = chapter == ChapterType::CHAPTER_TYPE_LEAGUE_BOSS;
   if (isOfLeague && m_boss) return;
-  m_mapEffList.push_back(Show(MapEffect(kMarker), PlaceOf(path->MonsterPos)));
+  m_bossMarker = m_mapEffList.emplace_back(Show(MapEffect(kMarker), PlaceOf(path->MonsterPos)));
   RemoveBoss(Removal::AtOnce);
   m_boss = new Node("WorldBoss", RootMgr::Instance().CreateRoot("BattleRoot").RooTransform().Get());
   m_boss->SetPosition(PlaceOf(path->MonsterPos));
@@ -206,6 +206,7 @@ void BattleMapEffMgr::OnGamePlayStart() {
   if (!DoesBossStay()) RemoveBoss(Removal::AtOnce);
 }
 void BattleMapEffMgr::OnStartSpawnMonster() {
+  EffectSys::DestroyEffect(m_bossMarker, true);
   if (!DoesBossStay()) RemoveBoss(Removal::Soon);
 }
 

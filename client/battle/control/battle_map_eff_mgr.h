@@ -47,4 +47,5 @@ class BattleMapEffMgr {
   Handle<EffectObject> m_levelEventEffect;
   Handle<GameTimer> m_startLevelEffectTimer;
   Handle<Node> m_boss;
+  Handle<EffectObject> m_bossMarker;  // tells before he comes where he will stand
 };

@@ -993,19 +993,35 @@ TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
   sys.Speed.ManuallyForceAddSpeed(1, false);
 }
 
+int64_t EffectsOnTheGround(std::string_view path) {
+  return std::ranges::count_if(EffectSys::Instance().WorldEffectRoot().Children(),
+                               [&](const auto& effect) { return effect->Name == path; });
+}
+
 TEST_F(BattleFlow, TheGroundShowsWhereMonstersComeFromAndWhereTheyJump) {
-  const auto shown = [](std::string_view path) {
-    return std::ranges::count_if(EffectSys::Instance().WorldEffectRoot().Children(),
-                                 [&](const auto& effect) { return effect->Name == path; });
-  };
   OpenStage();
-  EXPECT_EQ(shown("Effect/Map/Portal"), 2) << "three waves on two ways";
+  EXPECT_EQ(EffectsOnTheGround("Effect/Map/Portal"), 2) << "three waves on two ways";
   const BattleCore::EntityJumpPointParam jump{.curPathID = 1, .isForward = true};
   for (int32_t i = 0; i < 3; ++i) GameEvent::Get<IBattleLogicEvent>().OnEntityJumpPoint(&jump);
-  EXPECT_EQ(shown("Effect/Map/Jump"), 2) << "of one way and direction at a time";
+  EXPECT_EQ(EffectsOnTheGround("Effect/Map/Jump"), 2) << "of one way and direction at a time";
   sys.BackToHome();
   Seconds(0.1f);
-  EXPECT_EQ(shown("Effect/Map/Portal") + shown("Effect/Map/Jump"), 0);
+  EXPECT_EQ(EffectsOnTheGround("Effect/Map/Portal") + EffectsOnTheGround("Effect/Map/Jump"), 0);
+}
+
+TEST_F(BattleFlow, AMarkTellsWhereABossWillStandUntilHeComes) {
+  const auto open = [this] {
+    TellStage(false, [](auto& stage) { stage.LevelID = 50011, stage.Chapter->ChapterID = 5001; });
+    Seconds(1);
+    EXPECT_EQ(EffectsOnTheGround("Effect/Map/BossMarker"), 1);
+  };
+  open();
+  Seconds(10);
+  EXPECT_EQ(EffectsOnTheGround("Effect/Map/BossMarker"), 0);
+  open();
+  sys.BackToHome();
+  Seconds(0.1f);
+  EXPECT_EQ(EffectsOnTheGround("Effect/Map/BossMarker"), 0) << "he has left before";
 }
 
 TEST_F(BattleFlow, SkillsToBeginWithAreShown) {
