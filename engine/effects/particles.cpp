@@ -1,5 +1,6 @@
 #include "engine/effects/particles.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -78,6 +79,8 @@ void Particles::Update() { Step((Unscaled ? Clock::UnscaledDelta() : Clock::Delt
 void Particles::Draw(const Spot& spot) {
   if (m_particles.empty()) return;
   const Picture* picture = Shows.Get();
+  const Vec2 size = picture ? picture->Size : Vec2{1, 1};
+  const Vec2 shape = size * (1 / std::max(size.x, size.y));
   Color start = Shown(spot);
   Color end = EndTint;
   end.a = Between<uint8_t>(0, EndTint.a, spot.Alpha);
@@ -85,7 +88,7 @@ void Particles::Draw(const Spot& spot) {
   for (const Particle& each : m_particles) {
     float part = std::min(each.Age / Life, 1.0f);
     float half = Between(StartSize, EndSize, part) / 2;
-    Area area{each.Place - Vec2{half, half}, each.Place + Vec2{half, half}};
+    Area area{each.Place - shape * half, each.Place + shape * half};
     Color tint = Between(start, end, part);
     picture ? DrawPicture(list, *picture, area, {.Tint = tint}) : DrawDisc(list, area, tint);
   }

@@ -26,7 +26,7 @@ class Particles : public Drawable {
 
   PictureName Shows;  // empty: a dot
   Color EndTint{255, 255, 255, 0};
-  float StartSize = 20;
+  float StartSize = 20;  // of its longer side: it keeps the shape of the picture
   float EndSize = 0;
   float Rate = 20;       // new particles a second
   int32_t Burst = 0;     // particles that come at once at the start

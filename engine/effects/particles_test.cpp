@@ -1,8 +1,7 @@
 #include "engine/effects/particles.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/frame/frame.h"
+#include "engine/ui/test_stage.h"
 
 namespace {
 struct ParticlesTest : testing::Test {
@@ -44,5 +43,21 @@ TEST_F(ParticlesTest, EndsWithItsTimeAndItsNode) {
   EXPECT_TRUE(sparks.IsPlaying());
   m_node->SetActive(false);
   EXPECT_FALSE(sparks.IsPlaying());
+}
+
+struct ParticlesOnStage : TestStage {};
+
+TEST_F(ParticlesOnStage, KeepTheShapeOfTheirPicture) {
+  Particles& seeds = (new Node("Seeds", Root))->Add<Particles>();
+  seeds.Shows = PictureName("seed");
+  seeds.StartSize = 30;
+  seeds.Burst = 1;
+  seeds.Play();
+  Stage::Draw();
+  const auto& corners = Stage::List().Vertices();
+  ASSERT_EQ(corners.size(), 4u);
+  const Vec2 size = corners[2].At - corners[0].At;
+  EXPECT_NEAR(size.x, 20, 0.1) << "the picture is 64 wide and 96 high";
+  EXPECT_NEAR(size.y, 30, 0.1);
 }
 }  // namespace
