@@ -258,16 +258,17 @@ void DrawRing(DrawList& list, const Area& area, float hollow, Color color) {
   }
 }
 
-void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color, bool isPart) {
-  Vec2 along = to - from;
-  float length = along.Length();
-  if (length == 0 || width <= 0) return;
-  Vec2 side = Vec2{-along.y, along.x} * (width / 2 / length);
-  const Vec2 corners[4] = {from - side, from + side, to + side, to - side};
+void DrawLine(DrawList& list, const LineEnd& from, const LineEnd& to, bool isPart) {
+  const Vec2 along = to.At - from.At;
+  const float length = along.Length();
+  if (length == 0 || std::max(from.Width, to.Width) <= 0) return;
+  const Vec2 side = Vec2{-along.y, along.x} * (0.5f / length);
+  const Vec2 corners[4] = {from.At - side * from.Width, from.At + side * from.Width, to.At + side * to.Width,
+                           to.At - side * to.Width};
   std::span<Vertex, 4> quad = list.AddQuad(VertexKind::Line);
   for (int i = 0; i < 4; ++i) {
     quad[i].At = list.Where().Point(corners[i]);
-    quad[i].Tint = color;
+    quad[i].Tint = i < 2 ? from.Tint : to.Tint;
     quad[i].Across[0] = isPart ? 32768 : i < 2 ? 0 : 65535;
     quad[i].Across[1] = i == 0 || i == 3 ? 0 : 65535;
   }

@@ -37,8 +37,17 @@ void DrawColor(DrawList& list, const Area& area, const Tints& tint);
 // Draws the ellipse that fills the area. `hollow` is the part of its radius that stays empty.
 void DrawRing(DrawList& list, const Area& area, float hollow, Color color);
 inline void DrawDisc(DrawList& list, const Area& area, Color color) { DrawRing(list, area, 0, color); }
+
+struct LineEnd {
+  Vec2 At;
+  float Width;
+  Color Tint;
+};
 // A line with soft edges. With `isPart` its ends are sharp, because a longer line goes on there.
-void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color, bool isPart = false);
+void DrawLine(DrawList& list, const LineEnd& from, const LineEnd& to, bool isPart = false);
+inline void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
+  DrawLine(list, {from, width, color}, {to, width, color});
+}
 
 enum class TextPlace { Top, Middle, Bottom };
 

@@ -66,7 +66,8 @@ void Line::Connect(const Node& effect, std::span<const Vec3> places) {
 }
 
 void Trail::LateUpdate() {
-  std::erase_if(m_points, [&](const Point& point) { return point.Time + Seconds < Clock::Time(); });
+  // It ends between the last point that is gone and the first one that isn't.
+  while (m_points.size() > 1 && m_points[1].Time + Seconds < Clock::Time()) m_points.erase(m_points.begin());
   Vec3 now = GetNode()->WorldPosition();
   if (m_points.empty() || (now - m_points.back().At).Length() >= kTrailStep)
     m_points.push_back({now, Clock::Time()});
@@ -75,15 +76,19 @@ void Trail::LateUpdate() {
 void Trail::Draw(const Spot& spot) {
   if (m_points.size() < 2) return;
   DrawList& list = BeginOnScreen(spot, *this);
-  Color color = Shown(spot);
-  uint8_t alpha = color.a;
-  float width = Width * spot.Seen->PixelsPerUnit;
+  const Color color = Shown(spot);
+  const float width = Width * spot.Seen->PixelsPerUnit;
+  // The trail gets thinner and paler towards its end.
+  const auto seen = [&](const Point& point) -> LineEnd {
+    const double age = Clock::Time() - point.Time;
+    const float left = std::clamp(1 - static_cast<float>(age) / std::max(Seconds, 0.001f), 0.0f, 1.0f);
+    const auto alpha = static_cast<uint8_t>(static_cast<float>(color.a) * left);
+    return {spot.Seen->ToScreen(point.At), width * left, {color.r, color.g, color.b, alpha}};
+  };
+  LineEnd from = seen(m_points[0]);
   for (size_t i = 1; i < m_points.size(); ++i) {
-    // The trail gets thinner and paler towards its end.
-    double age = Clock::Time() - m_points[i].Time;
-    float left = std::clamp(1 - static_cast<float>(age) / std::max(Seconds, 0.001f), 0.0f, 1.0f);
-    color.a = static_cast<uint8_t>(static_cast<float>(alpha) * left);
-    Vec2 from = spot.Seen->ToScreen(m_points[i - 1].At);
-    DrawLine(list, from, spot.Seen->ToScreen(m_points[i].At), width * left, color, true);
+    const LineEnd to = seen(m_points[i]);
+    DrawLine(list, from, to, true);
+    from = to;
   }
 }

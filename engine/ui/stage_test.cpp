@@ -129,6 +129,22 @@ TEST_F(StageTest, TextsInTheWorldStandAroundTheirNode) {
   EXPECT_NEAR(seen.Center().y, 667, 6);
 }
 
+TEST_F(StageTest, TrailsGetThinnerAllAlongAlsoWithFewPicturesASecond) {
+  Node* shot = new Node("Shot");
+  shot->Add<Trail>().Seconds = 1;
+  shot->EnterScene();
+  for (float way = 0; way < 4; ++way) {
+    shot->SetPosition({way, 0, 0});
+    Frame::Run(0.2f);
+  }
+  Stage::Draw();
+  const auto& corners = Stage::List().Vertices();
+  ASSERT_EQ(corners.size(), 12u) << "three pieces";
+  const auto width = [&](size_t corner) { return (corners[corner + 1].At - corners[corner].At).Length(); };
+  for (size_t piece : {0, 4, 8}) EXPECT_LT(width(piece), width(piece + 2));
+  for (size_t piece : {4, 8}) EXPECT_NEAR(width(piece), width(piece - 2), 0.01f) << "each goes on as wide";
+}
+
 TEST_F(StageTest, WhatAMaskHidesIsNotDrawn) {
   Node* mask = new Node("Mask", Root);
   mask->AddRect();
