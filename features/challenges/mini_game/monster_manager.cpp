@@ -58,7 +58,8 @@ void MonsterManager::TakeHits() {
   for (const Handle<DraggablePlant>& plant : Game::Get<TileMapManager>().Plants()) {
     for (const Node* shape : plant->GetNode()->Get<WeaponView>()->Shapes()) {
       const Placement world = shape->World();
-      const float radius = shape->Get<Sprite>()->Extent.x / 2 * world.x.Length();
+      const Vec2 size = shape->Get<Sprite>()->Extent;
+      const float radius = (size.x + size.y) / 4 * world.x.Length();  // some pictures are longer than wide
       m_contacts.Shapes.push_back({shape->InstanceId(), world.origin.XY(), radius});
       m_attacks.push_back(plant->plantData->BaseAttack);
     }
