@@ -152,19 +152,36 @@ TEST_F(BattleMain, NobodyComesUnseen) {
   }
 }
 
+// Whether an arrow as large as the screen shows it would lie behind this part of the clock.
+static bool Covers(const Node& part, const Node& arrow) {
+  constexpr float kArrow = 42;
+  const Vec2 away = ScreenToLocal(part, LocalToScreen(arrow, {})) - ScreenToLocal(part, MiddleOnScreen(part));
+  return std::abs(away.x) < part.Size().x * 0.5f + kArrow && std::abs(away.y) < part.Size().y * 0.5f + kArrow;
+}
+
 TEST_F(BattleMain, ArrowsShowTheWaysInAWindowOfAnySize) {
   End();
-  BattleSys::Instance().DataMgr.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(2);
-  Begin(2, 100);
+  constexpr uint32_t kWithBoss = 5;
+  const Vec3 kWays[] = {{-1.3f, 0, 4.4f}, {1.3f, 0, 4.4f}, {0, 0, 4.2f}};
+  BattleSys::Instance().DataMgr.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(kWithBoss);
+  Begin(kWithBoss, 100);
   Play(6);  // so near is the first wave
-  const Node& arrow = *Scene::Find("UIRoot")->FindBelow("m_tfWaveArrow")->Children()[0];
-  for (Vec2 size : {Vec2{750, 1334}, Vec2{900, 900}, Vec2{400, 1500}}) {
+  const Node& root = *Scene::Find("UIRoot");
+  for (Vec2 size : {Vec2{750, 1334}, Vec2{750, 1500}, Vec2{900, 900}, Vec2{400, 1500}}) {
+    SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
     Screen::SetSize(size);
     Play(0.5f);
     level.Camera().UpdateCamera();
     Play(0.1f);
-    const Vec2 way = UISys::Instance().WorldCamera->WorldToScreen({-1.3f, 0, 4.4f});
-    EXPECT_LT((LocalToScreen(arrow, {}) - way).Length(), 3) << size.x << "x" << size.y;
+    for (size_t i = 0; i < std::size(kWays); ++i) {
+      const Node& arrow = *root.FindBelow("m_tfWaveArrow")->Children().at(i);
+      const Vec2 way = UISys::Instance().WorldCamera->WorldToScreen(kWays[i]), seen = LocalToScreen(arrow, {});
+      EXPECT_NEAR(seen.x, way.x, 3) << i;
+      EXPECT_GT(seen.y, way.y - 3) << i;
+      for (const char* part : {"m_btnStart", "m_imgSlider"}) {
+        EXPECT_FALSE(Covers(*root.FindBelow("m_itemClock")->FindBelow(part), arrow)) << i << " " << part;
+      }
+    }
   }
   Screen::SetSize({750, 1334});
   BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;

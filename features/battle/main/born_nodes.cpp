@@ -1,6 +1,7 @@
 #include "features/battle/main/born_nodes.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/level/battle_level_logic.h"
 #include "client/audio/audio_sys.h"
@@ -10,6 +11,7 @@
 #include "core/log/vq_logger.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/camera.h"
 #include "features/battle/hud/battle_hud.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IGuideLogicEvent.h"
@@ -126,6 +128,19 @@ void BattleBornNodeWidget::ShowPaths(uint32_t levelId) {
   }
 }
 
+// The ways keep their distance from the lower edge, the clock keeps its own from the upper one. An arrow that
+// would lie behind the clock or its button stands above them.
+void BattleBornNodeWidget::KeepClearOfClock(Node& arrow) const {
+  constexpr float kArrow = 48;  // from its middle to its edge, at its largest
+  for (const Node* part : {m_clock->m_btnStart->GetNode(), m_clock->m_imgSlider->GetNode()}) {
+    const Vec2 middle = ScreenToLocal(*arrow.Parent(), MiddleOnScreen(*part)),
+               room = part->Size() * 0.5f + Vec2{kArrow, kArrow};
+    const Vec3 place = arrow.Position();
+    const bool isCovered = std::abs(place.x - middle.x) < room.x && std::abs(place.y - middle.y) < room.y;
+    if (isCovered) arrow.SetPosition({place.x, middle.y + room.y, place.z});
+  }
+}
+
 void BattleBornNodeWidget::OnUpdate() {
   if (m_hasStartSpawnMonster || Guide().IsInForceGuide()) return;
   const float left = PrepareTime() > 0 ? PrepareTime() + 1 : 0;
@@ -133,7 +148,10 @@ void BattleBornNodeWidget::OnUpdate() {
   m_clock->UpdateLeftTime(m_totalPrepareTime, left);
   if (left >= m_arrowDurTime) return;
   // On the screen the ways move when the window changes its size.
-  for (Handle<BattleWaveArrow> arrow : m_arrowList) arrow->Refresh();
+  for (Handle<BattleWaveArrow> arrow : m_arrowList) {
+    arrow->Refresh();
+    KeepClearOfClock(*arrow->m_go);
+  }
 }
 
 void BattleBornNodeWidget::SetStartSpawnMonsterState() {

@@ -47,6 +47,7 @@ struct BattleBornNodeWidget : Bound<BattleBornNodeWidget, BattleBornNodeWidgetVi
   void OnGamePlayStart();
   void SetStartSpawnMonsterState();
   void ShowPaths(uint32_t levelId);
+  void KeepClearOfClock(Node& arrow) const;
 
   Handle<BattleBornClock> m_clock;
   std::vector<Handle<BattleWaveArrow>> m_arrowList;
