@@ -14,11 +14,15 @@
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
 #include "core/package/mini_game_lib.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/battle/hud/battle_hud.h"
 #include "features/battle/main/battle_main_window.h"
 #include "features/battle/main/battle_ui_controller.h"
+#include "features/battle/merge_board/merge_item.h"
+#include "features/main/guide/force_guide_ctrl.h"
+#include "features/main/guide/force_guide_ui.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
@@ -49,8 +53,8 @@ struct BattleMain : TestBattle {
          BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
     Begin(2, 100);
   }
-  void Begin(uint32_t levelId, int32_t hp, bool isGuide = false) {
-    StartLevelParam start = GardenLevel({1});
+  void Begin(uint32_t levelId, int32_t hp, bool isGuide = false, uint32_t plant = 1) {
+    StartLevelParam start = GardenLevel({plant});
     start.IsGuide = isGuide;
     start.m_levelID = levelId;
     const BattleCore::LevelCfgMgr& levels = core.Config().Level;
@@ -103,6 +107,27 @@ TEST_F(BattleMain, TheSamePlantsMerge) {
   Drag(ItemOnScreen(0), ItemOnScreen(1));
   ASSERT_EQ(waiting.Count(), count - 1);
   EXPECT_EQ(waiting[0]->MergeLv, 2);
+}
+
+// Items still move to their places when the first battle begins.
+TEST_F(BattleMain, TheHandOfTheTutorialStaysAtItsPlantUntilItLeads) {
+  constexpr int32_t kGuide = 101, kPlant = 101, kCell = 12;
+  Layouts::AddFolder("features/main/guide");
+  End();
+  Begin(5, 1000, true, kPlant);
+  ForceGuideCtrl::Instance().StartForceGuide(kGuide);
+  MergeBoard& board = *BattleHud::Open()->Board();
+  const Handle<BattleMergeUIItem> item = board.GetItemByID(kPlant);
+  const Node& hand = *Mgr().GetWindow<ForceGuideUI>()->m_tfArrow;
+  const auto isAt = [&](Vec3 place) { return (hand.WorldPosition() - place).Length() < 0.01f; };
+  Play(0.1f);
+  item->LeanTweenToLocPos(200, 0.1f);
+  Play(0.2f);
+  EXPECT_TRUE(isAt(item->m_go->WorldPosition()));
+  Play(1.3f);
+  EXPECT_TRUE(isAt(board.GetMoveGridPosByItemID(kCell)));
+  EXPECT_GT(hand.Get<Canvas>()->SortingOrder, item->m_go->Get<Canvas>()->SortingOrder) << "the plant hides it";
+  ForceGuideCtrl::Instance().OnRoleLogout();
 }
 
 // Where monsters have been seen, with their heads.

@@ -287,6 +287,9 @@ void ForceGuideUI::StartShowArrow() {
     if (Handle<BattleMergeUIItem> item = Board()->GetItemByID(static_cast<uint32_t>(ForceGuide().MoveItemID()))) {
       item->SetGuideItem(SortingOrder());
       m_startPos = item->m_go->WorldPosition();
+      // The items may still move to their places, and the hand goes with its own.
+      m_pointsAt = item->m_go;
+      m_beside = {};
       // An item that is larger than a cell is held in its middle.
       const UISys& ui = UISys::Instance();
       m_endPos = ui.ConvertToUISpace(ui.ConvertFromUISpace(m_endPos) + item->GetWorldCenterOffset());
@@ -324,6 +327,7 @@ void ForceGuideUI::SetArrowClickDown() {
   Tween::Scale(m_goArrow.Get(), {kPressed, kPressed, kPressed}, kPress).Done(then).Start();
 }
 void ForceGuideUI::SetArrowMove() {
+  m_pointsAt = nullptr;
   Tween::Move(m_tfArrow.Get(), m_endPos, kWay)
       .Done(Delegate<void()>::Of<&ForceGuideUI::SetArrowClickUp>(this))
       .Start();

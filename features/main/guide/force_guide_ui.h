@@ -70,7 +70,7 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   Handle<UIEffectGo> m_effectGuideCircle;
   Handle<GameTimer> m_delayCheckTargetTimer, m_createWeakgridTimer;
   Vec3 m_startPos, m_endPos;  // the way of the hand
-  Handle<Node> m_pointsAt;    // what the hand taps without a step
+  Handle<Node> m_pointsAt;    // what the hand stays at until it moves on
   Vec3 m_beside;
   bool m_isMove = false, m_isArrowMoving = false;
 
