@@ -73,10 +73,10 @@ void ShengWuTuJianDescUI::OnClickHelpCharacBtn() { ShowNote(21108062); }
 // --- a breakthrough
 
 void ShengWuBreakSuccessUI::OnCreate() {
-  constexpr uint32_t kOld = 186, kNew = 187;
+  constexpr uint32_t kBehind = 186, kOver = 187;
   CreateUIEffect(EffShengWuTuPo, m_tfEffTitle);
-  CreateUIEffect(kNew, m_tfEffLvUp);
-  CreateUIEffect(kOld, m_tfEffLvDown);
+  CreateUIEffect(kOver, m_tfEffLvUp);
+  CreateUIEffect(kBehind, m_tfEffLvDown);
   m_item = CreateWidget<ShengWuItem>(m_itemShengWuItem);
   m_change = CreateWidget<BeforeAfter>(m_itemChange);
 }

@@ -32,11 +32,11 @@ void JingJieBreakSuccessUI::OnDestroy() {
 }
 
 void JingJieBreakSuccessUI::ShowChange() {
-  constexpr uint32_t kTitle = 185, kOld = 186, kNew = 187;
+  constexpr uint32_t kTitle = 185, kBehind = 186, kOver = 187;
   m_goTopCanvas->SetActive(true);
   CreateUIEffect(kTitle, m_tfEffTitle);
-  CreateUIEffect(kOld, m_tfEffLvDown);
-  CreateUIEffect(kNew, m_tfEffLvUp);
+  CreateUIEffect(kBehind, m_tfEffLvDown);
+  CreateUIEffect(kOver, m_tfEffLvUp);
   auto stateOf = [](uint32_t level) {
     auto row = JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
     return row ? BeforeAfter::State{row->Name, row->Attr} : BeforeAfter::State{};
