@@ -189,9 +189,11 @@ void Bag::Wear(Item item) {
 }
 
 std::string Bag::Things(bool isWhole) {
+  const bool isOld = std::exchange(m_isRestOld, false) || isWhole;
   std::vector<Item> left;  // the message has no room for them
   std::string packed = Packed<net::CSBagData>([&](auto& data) {
-    data.IsAll = data.IsOld = isWhole;
+    data.IsAll = isWhole;
+    data.IsOld = isOld;
     auto add = [&](const Item& item) {
       if (data.ItemCnt == data.ItemData.Max()) return left.push_back(item);
       data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item);
@@ -208,8 +210,10 @@ std::string Bag::Things(bool isWhole) {
   for (const auto& hear : m_server.Of<Deeds>().AfterItems) {
     if (!isWhole) hear(changed);
   }
-  const auto tellMore = [this, left] {
-    for (const Item& item : left) Changed(item);
+  const auto tellMore = [this, left, isOld] {
+    for (const Item& item : left) m_changes[item->ItemGID] = item->ItemID;
+    m_isRestOld = isOld;
+    m_server.TellRolePart(RolePart::Bag);
   };
   if (!left.empty()) m_server.Later(0, tellMore);
   return packed;

@@ -118,6 +118,7 @@ class Bag {
   std::vector<Item> m_items;
   std::array<Item, 7> m_worn;              // by place
   std::map<uint32_t, uint32_t> m_changes;  // the changed items, by number
+  bool m_isRestOld = false;                // they are what the message before had no room for, and not new to him
   uint32_t m_lastGid = 1000;
   uint32_t m_oreOfToday = 0, m_oreDay = 0;
   struct Gain {

@@ -21,7 +21,11 @@ TEST_F(PagesTest, WhoOwnsMoreThanAMessageHoldsHearsOfAllOfIt) {
   Enter();
   Wait(0.5);
   EXPECT_EQ(Last<net::CSRoleLoginRes>()->RoleData->BagData->ItemCnt, 1024);
-  EXPECT_EQ(Last<net::CSNotifyRoleDataDirty>()->RoleData->BagData->ItemCnt, 2);
+  const auto rest = Last<net::CSNotifyRoleDataDirty>()->RoleData->BagData;
+  EXPECT_EQ(rest->ItemCnt, 2);
+  EXPECT_TRUE(rest->IsOld);
+  Say("addgear 4101");
+  EXPECT_FALSE(Last<net::CSNotifyRoleDataDirty>()->RoleData->BagData->IsOld);
 }
 
 TEST_F(PagesTest, WhoPutsOnBetterGearKeepsWhatWasDoneForTheOld) {
