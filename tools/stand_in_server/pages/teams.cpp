@@ -216,9 +216,11 @@ class Teams {
     return room->MayBegin() ? 0 : kNotReady;
   }
   uint32_t MayFightEndless() {
-    const uint32_t refusal = MayFight();
-    Mine().HasPaid = refusal == 0 && Room()->IsCaptain;
-    return Mine().HasPaid ? Pay(m_server, {.Item = kTeamTicket, .Items = 1}) : refusal;
+    uint32_t refusal = MayFight();
+    const bool pays = refusal == 0 && Room()->IsCaptain;
+    if (pays) refusal = Pay(m_server, {.Item = kTeamTicket, .Items = 1});
+    if (refusal == 0) Mine().HasPaid = pays;
+    return refusal;
   }
   void GiveTicketBack() {
     if (Mine().HasPaid) GiveItems(m_server, kTeamTicket, 1);
