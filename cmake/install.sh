@@ -8,6 +8,8 @@ install_missing() {
     echo "This is no Debian system. If the build fails: packages.txt names what it needs."
     return
   fi
+  # Conda, Homebrew and the like bring tools of their own, which don't find Debian's packages.
+  PATH=/usr/bin:$PATH
   installed=$(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $(cat packages.txt) 2>/dev/null || true)
   missing=$(awk '$1 == "ii" {print $2}' <<<"$installed" | sort -u | comm -13 - <(sort -u packages.txt))
   [ -n "$missing" ] || return 0
@@ -16,12 +18,25 @@ install_missing() {
   needed=$(grep -vxE 'ccache|mold' <<<"$missing" || true)
   [ -n "$needed" ] || [ -z "$as_root" ] || return 0
   echo "Missing packages:" $missing
-  if command -v apt-get >/dev/null && command -v ${as_root:-apt-get} >/dev/null && $as_root apt-get update -q &&
-    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing; then
-    return
+  if command -v apt-get >/dev/null && command -v ${as_root:-apt-get} >/dev/null && $as_root true; then
+    # Where one source of packages has moved away, the others may still have all that is missing.
+    apt_get update || true
+    if apt_get install -y --no-install-recommends $missing; then return; fi
   fi
   [ -z "$needed" ] || { echo "Please have these packages installed:" $needed; exit 1; }
 }
+
+# Runs apt-get, once nobody else does: a machine that has just started often brings itself up to date.
+apt_get() {
+  local errors quieter=
+  until errors=$($as_root env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -q$quieter "$@" 2>&1 >&3); do
+    [ $? != 130 ] || exit 130  # sudo may hand Ctrl-C to apt-get alone
+    [[ $errors == *"Could not get lock"* ]] || { echo "$errors"; return 1; }
+    [ -n "$quieter" ] || echo "Another program installs packages here. This one goes on when that is done."
+    quieter=q  # further tries don't list all packages once more
+    sleep 5
+  done
+} 3>&1
 
 # Installs what is missing, and builds targets of a preset: build PRESET "TARGETS..." [OPTIONS of CMake...]
 build() {
@@ -33,6 +48,8 @@ build() {
       flock 9
     }
     install_missing
+    # Who has no home has no place for the compiler's cache either, and it would end the build.
+    { mkdir -p "$(ccache -k cache_dir)" || export CCACHE_DISABLE=1; } 2>/dev/null
     configure "$1" "${@:3}"
     quietly cmake --build "build/$1" --target $2
   } 9<"build/$1"
@@ -40,7 +57,7 @@ build() {
 
 # Prepares the build of a preset. CMake doesn't say what is wrong with these folders.
 configure() {
-  local cache=build/$1/CMakeCache.txt locked before fresh=
+  local locked before
   locked=$(find "build/$1" ! -type l ! -writable -print -quit)
   if [ -n "$locked" ]; then
     echo "$(id -un) can't write $locked, which belongs to $(stat -c %U "$locked"). Please have the folder build deleted."
@@ -50,14 +67,12 @@ configure() {
     echo "The disk is full: less than 100 MB are left on $(df --output=target "build/$1" | tail -n 1)"
     exit 1
   fi
-  # After the checkout was moved or copied, the preparation begins anew.
-  if [ -e "$cache" ]; then
-    before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache")
-    [ "$before" -ef . ] || fresh=--fresh
-  fi
+  # The preparation begins anew after one that failed, and after the checkout was moved or copied.
+  before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
+  [ -e "build/$1/build.ninja" ] && [ "$before" -ef . ] || rm -rf "build/$1/"{build.ninja,CMakeCache.txt,CMakeFiles}
   # The build itself notices all other changes.
-  [ $# != 1 ] || [ -n "$fresh" ] || [ ! "build/$1/build.ninja" -nt CMakePresets.json ] || return 0
-  quietly cmake $fresh --preset "$@"
+  [ $# != 1 ] || [ ! "build/$1/build.ninja" -nt CMakePresets.json ] || return 0
+  quietly cmake --preset "$@"
 }
 
 # Runs a command and shows only its newest line. If it fails, shows its output without the steps that went well.
