@@ -312,7 +312,7 @@ TEST_F(Dialogs, OfferSomethingForAPrice) {
   EXPECT_EQ(dialog->m_textConfirm->GetText(), "Fine");
   const float height = dialog->m_rectBg->Size().y;
   offer->m_bgSize = {640, 900};
-  EXPECT_EQ(show()->m_rectBg->Size(), Vec2(640, 900));
+  EXPECT_EQ(show()->m_rectBg->Size(), (Vec2{640, 900}));
   offer->m_bgSize = {};
   EXPECT_EQ(show()->m_rectBg->Size().y, height);
 }

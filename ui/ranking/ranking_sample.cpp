@@ -62,9 +62,9 @@ const WindowSample kSamples[] = {
      }},
     {"CommonRuleUI/podium",
      [](SamplePlayer& player) {
-       return player.Show<CommonRuleUI>([](auto& window) {
+       return player.Show<CommonRuleUI>([](CommonRuleUI& window) {  // not auto: clang 14 wouldn't link the colours
          window.InitContent("", std::string(14, '\n'));
-         auto podium = window.template CreateWidgetByType<RankTopThreeInfoWidget>();
+         auto podium = window.CreateWidgetByType<RankTopThreeInfoWidget>();
          podium->m_go->GetRect()->Anchored = {0, -120};
          podium->LookOf = [](int32_t rank) {
            PodiumPlace look{.Name = "ffe956"_rgb, .Outline = "833f15"_rgb, .Free = TextId(21190009)};

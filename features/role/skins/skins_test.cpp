@@ -150,7 +150,7 @@ TEST_F(SkinWindows, AStarCostsEitherOfTwoThingsAndTheLastOneClosesItsWindow) {
 TEST_F(SkinWindows, TheNextSkillIsThatOfTheStarThatRaisesIt) {
   constexpr char kFromStar[] = "id:21001044：", kNextStar[] = "id:21002016";
   for (auto [skin, from] : {std::pair{11u, kFromStar}, {13u, kNextStar}}) {
-    Mgr().ShowWindowAsync<FashionUpStarUI>([skin](Handle<FashionUpStarUI> window) { window->Init(skin); });
+    Mgr().ShowWindowAsync<FashionUpStarUI>([skin = skin](Handle<FashionUpStarUI> window) { window->Init(skin); });
     Run(0.3f);
     const Node& skill = *Mgr().GetWindow<FashionUpStarUI>()->m_itemSkillDetail2;
     EXPECT_EQ(skill.Find("m_textDesc")->Get<Text>()->GetText(), from);
