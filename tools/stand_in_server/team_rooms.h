@@ -6,6 +6,7 @@
 #include <memory>
 
 namespace stand_in {
+constexpr uint32_t kNobody = 21001272;  // a battle for two needs a partner
 
 struct TeamRoom {
   int32_t Chapter = 0;

@@ -433,7 +433,7 @@ class Battles {
 
   // A client that hasn't heard which chapters are open asks for chapter 0: it gets the first one. A climb that
   // goes on begins with what is left of the floor below. A battle that was paid for and has neither ended nor been
-  // given up begins anew for nothing. 0, or the text that says why not.
+  // given up begins anew for nothing, but one for two only with a partner. 0, or the text that says why not.
   uint32_t Start(int32_t asked, bool isBegin) {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
@@ -443,13 +443,15 @@ class Battles {
       NextStage();
       return 0;
     }
-    const uint32_t refusal = isPaid ? 0 : BeginChapter(m_server, chapterId);
+    const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room;
+    const bool isAlone = IsForTwo(Mode{chapter->ChapterType}) && (!team || team->Partner == 0);
+    const uint32_t refusal = !isPaid ? BeginChapter(m_server, chapterId) : isAlone ? kNobody : 0;
     if (refusal != 0) return refusal;
     // The tutorial expects the battle that the seed 0 makes. Who has left before he fought finds the same skills
     // again: others would cost something.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed - Mine().IsUntouched : 0;
     const Running before = std::exchange(Mine(), {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed});
-    if (const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room) {
+    if (team) {
       Mine().Partner = team->Partner;
       Mine().Place = IsForTwo(Mode{chapter->ChapterType}) && !team->IsCaptain ? 1 : 0;
     }

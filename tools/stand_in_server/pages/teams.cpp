@@ -41,7 +41,7 @@ constexpr uint32_t kTeamTicket = 3830;
 constexpr uint32_t kCoins = 18;  // a reward
 constexpr uint64_t kBusy = 15001;
 constexpr double kMoment = 1.2;
-constexpr uint32_t kNobody = 21001272, kNotReady = 21001271, kNotCaptain = 21001270, kInviteExpired = 21001062;
+constexpr uint32_t kNotReady = 21001271, kNotCaptain = 21001270, kInviteExpired = 21001062;
 
 int32_t FirstChapter(ResDef::ChapterType type) {
   const auto& all = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(static_cast<int32_t>(type));

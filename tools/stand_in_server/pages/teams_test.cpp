@@ -83,6 +83,16 @@ TEST_F(TeamsTest, WhoHasNotSeenTheirBattleIsToldOfIt) {
   EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 2);
 }
 
+TEST_F(TeamsTest, APaidBattleBeginsAnewOnlyWithAPartner) {
+  Say("additem 3830 1");
+  Say("partner 15002 10001");
+  ASSERT_EQ(Start(kEndless), 0);
+  Send(MakeRef<net::CSLeaveBattleTeamReq>());
+  EXPECT_EQ(Start(kEndless), kNobody);
+  Say("partner 15002 10001");
+  EXPECT_EQ(Start(kEndless), 0) << "it was paid for";
+}
+
 // He who has paid gets it back, whatever has become of the room meanwhile.
 TEST_F(TeamsTest, OnlyABattleThatSomebodyFoughtTakesTheCaptainsTicket) {
   constexpr uint32_t kTicket = 3830;
