@@ -9,10 +9,19 @@ void HugList::Awake() {
   if (const Rect* rect = GetNode()->GetRect()) m_mostDelta = rect->SizeDelta.y;
 }
 
+// Whether the list gets higher when the node does: nothing from it up to there has a fixed height.
+static bool GrowsWith(const Node& node, const Node* list) {
+  for (; list != &node; list = list->Parent()) {
+    const Rect* rect = list->GetRect();
+    if (rect && rect->AnchorMin.y == rect->AnchorMax.y) return false;
+  }
+  return true;
+}
+
 void HugList::FindLists() {
   m_lists.clear();
   for (ScrollView* list : GetNode()->GetAll<ScrollView>()) {
-    if (list->Vertical) m_lists.push_back(list);
+    if (list->Vertical && GrowsWith(*GetNode(), list->GetNode())) m_lists.push_back(list);
   }
 }
 

@@ -1,5 +1,5 @@
 // Makes the node around a list as high as the list needs to show all its rows, but at most as high as the layout
-// says. With several lists, the longest active one counts.
+// says. With several lists, the longest active one counts; one of a fixed height never does.
 //
 //   m_rectPanel  @c 0,0 700x1010 img=case +HugList
 #pragma once

@@ -59,6 +59,14 @@ TEST_F(ItemSource, OnlyTellsTheWaysDuringABattle) {
   EXPECT_EQ(Ways(), "The shop Login ");
 }
 
+TEST_F(ItemSource, HasItsHeightAtOnce) {
+  Window->Initdata(5, 3, {});
+  Run(0.02f);
+  const float height = Window->m_tfPanel->Size().y;
+  Run(0.5f);
+  EXPECT_EQ(Window->m_tfPanel->Size().y, height);
+}
+
 TEST_F(ItemSource, StaysEmptyForAnUnknownItem) {
   Window->Initdata(99, 0, {});
   EXPECT_EQ(Window->m_textItemName->GetText(), "");
