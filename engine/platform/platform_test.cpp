@@ -39,12 +39,13 @@ TEST(PlatformTest, TheDesktopKnowsItself) {
 }
 
 TEST(PlatformTest, WhatIsThePlayersLiesInHisHome) {
+  const passwd* user = getpwuid(getuid());  // none in a container that runs as any number
   for (const char* unusable : {"", "not/absolute"}) {
     setenv("XDG_DATA_HOME", unusable, 1);
     setenv("XDG_CONFIG_HOME", unusable, 1);
     for (const char* home : {"", "/home/somebody"}) {
       setenv("HOME", home, 1);
-      const std::string his = *home ? home : getpwuid(getuid())->pw_dir;
+      const std::string his = *home ? home : user ? user->pw_dir : ".";
       EXPECT_EQ(DesktopPlatform::PlayersFolder(), his + "/.local/share/merge-defence");
       EXPECT_EQ(DesktopPlatform::SettingsFolder(), his + "/.config/merge-defence");
     }
