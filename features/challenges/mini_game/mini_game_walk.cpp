@@ -148,7 +148,9 @@ bool WinAll(Walker& player) {
   constexpr int32_t kLast = 1015;
   QexUtil::ExcuteGM("smalltries 99");
   for (int32_t level = 1001; level <= kLast; ++level) {
-    if (!PlayLevel(player, true) || !GoOn(player)) return false;
+    // Chance deals the plants, so now and then he needs a second try.
+    const bool hasWon = PlayLevel(player, true) || (GoOn(player) && PlayLevel(player, true));
+    if (!hasWon || !GoOn(player)) return false;
     const auto hasIt = [=] { return VqMiniGamePlay::Host().GetMaxFinishLevel(kGameId) == level; };
     if (!player.Until(hasIt)) return false;
   }
