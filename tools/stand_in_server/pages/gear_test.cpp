@@ -17,6 +17,7 @@ TEST_F(PagesTest, ANewLevelMakesHimStrongerAtOnce) {
 
 TEST_F(PagesTest, WhoOwnsMoreThanAMessageHoldsHearsOfAllOfIt) {
   Say("fillbag");
+  Say("settime 2026-12-16 12:01:00");  // by then the farm has taken what it wants
   for (const char* hat : {"addgear 4101", "addgear 4101"}) Say(hat);
   Enter();
   Wait(0.5);
