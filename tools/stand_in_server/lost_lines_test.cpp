@@ -17,6 +17,7 @@ namespace {
 struct LostLinesTest : PagesTest {
   void SetUp() override {
     PagesTest::SetUp();
+    Server.Command("settime 2026-12-16 12:00:30");  // the first second after a login tells him more
     HearAll();
   }
   void HearAll() {

@@ -3,8 +3,7 @@
 
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
-#include "config/rows/home_decoration.h"
-#include "game/tables/home_config_mgr.h"
+#include "game/tables/goods_func_type.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "proto/result.h"
@@ -26,13 +25,6 @@ Item WornBy(const OtherPlayer& player, uint32_t gid) {
   return nullptr;
 }
 
-// The farm takes it out of the bag.
-bool IsDecoration(const ResDef::GoodsConfig& goods) {
-  return std::ranges::any_of(HomeTables().GetAllDecorationCfgLis(), [&](const auto& decoration) {
-    return static_cast<uint32_t>(decoration->CostItemID) == goods.ItemID;
-  });
-}
-
 // Gear of all kinds and qualities, and stacks of goods that stay in the bag.
 void FillBag(GameServer& server, uint32_t items) {
   Bag& bag = Bag::Of(server);
@@ -43,7 +35,7 @@ void FillBag(GameServer& server, uint32_t items) {
       constexpr int32_t kQualities = 7, kPrefixes = 3;
       Item piece = bag.Add(gear[i / 2 % gear.size()]->ItemID, 1);
       MakeGear(*piece, static_cast<int32_t>(i) / 2 % kQualities + 1, static_cast<int32_t>(i) / 14 % kPrefixes + 1);
-    } else if (const auto& kind = goods[i / 2 % goods.size()]; !IsDecoration(*kind)) {
+    } else if (const auto& kind = goods[i / 2 % goods.size()]; kind->Func.FuncValue != GOODS_FUNCTYPE_DECORATION) {
       bag.AddStack(kind->ItemID, i);
     }
   }

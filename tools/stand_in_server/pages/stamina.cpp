@@ -26,7 +26,7 @@ void Recover(GameServer& server) {
   }
   const uint32_t grown = std::min((now - std::min(since, now)) / each, most - has);
   if (grown == 0) return;
-  since += grown * each;
+  since = has + grown == most ? now : since + grown * each;
   GiveMoney(server, kStamina, static_cast<int32_t>(grown));
 }
 }  // namespace
