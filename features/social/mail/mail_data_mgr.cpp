@@ -40,6 +40,7 @@ void MailDataMgr::OnRoleLogout() {
   m_latestMailTime = 0;
   m_mailData.Clear();
   m_mailListData.clear();
+  m_deleted.clear();
 }
 
 void MailDataMgr::QueryMailList() {
@@ -55,7 +56,7 @@ void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListR
   }
   for (int32_t i = 0; i < reply->MailCount; ++i) {
     Ref<net::CSMailListData> mail = reply->MailListData[i];
-    if (CheckSame(mail->MailID)) continue;
+    if (CheckSame(mail->MailID) || m_deleted.contains(mail->MailID)) continue;
     m_mailListData.push_back(mail);
     m_latestMailTime = std::max(m_latestMailTime, mail->SendTime);
   }
@@ -124,7 +125,11 @@ void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& re
 }
 
 void MailDataMgr::OnDelRewardedMail() {
-  std::erase_if(m_mailListData, [](const auto& mail) { return IsDone(*mail); });
+  std::erase_if(m_mailListData, [this](const auto& mail) {
+    const bool isDone = IsDone(*mail);
+    if (isDone) m_deleted.insert(mail->MailID);
+    return isDone;
+  });
   GameEvent::Get<IMailUI>().RefreshMailList();
   GameEvent::Get<IMailUI>().UpdateMail();
 }

@@ -2,6 +2,8 @@
 // shows any of it hears IMailUI.UpdateMail.
 #pragma once
 
+#include <unordered_set>
+
 #include "base/dict.h"
 #include "base/list.h"
 #include "base/ref.h"
@@ -51,4 +53,5 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   uint32_t m_latestMailTime = 0;
   Dict<uint64_t, Ref<net::CSMailData>> m_mailData;
   List<Ref<net::CSMailListData>> m_mailListData;
+  std::unordered_set<uint64_t> m_deleted;  // the server lists those of the newest second again
 };

@@ -88,6 +88,8 @@ TEST_F(MailTest, OnlyWhatIsReadAndTakenCanBeRemoved) {
   Mails.OnDelRewardedMail();
   EXPECT_EQ(Ids(), "2 3 5 ");
   EXPECT_TRUE(Mails.HasUnGetMail());
+  ReceiveList({{1, 6, true}});
+  EXPECT_EQ(Ids(), "2 3 5 ") << "the server lists the newest second once more";
 }
 
 TEST_F(MailTest, WhatHasExpiredIsNoNews) {
