@@ -214,6 +214,7 @@ void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
   auto plant =
       skin ? PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(skin->FashionPlantID)) : nullptr;
   if (!plant) return;
+  m_textTitle->SetText("可激活新皮肤");  // it isn't his yet
   auto iconOf = [&](int32_t id) {
     auto row = skins.GetFashionConfig(static_cast<uint32_t>(id));
     return row ? row->IconMale : "";
