@@ -107,8 +107,10 @@ void ChatInputWidget::Clear() {
   m_sent.clear();
   m_inputChat->SetText("");
 }
+// What he has written since then stays.
 void ChatInputWidget::OnSent() {
-  Clear();
+  const std::string text = m_inputChat->GetText(), sent = std::exchange(m_sent, "");
+  if (text.starts_with(sent)) m_inputChat->SetText(text.substr(sent.size()));
   ShowCaption();
   // Meanwhile he may have begun to write elsewhere.
   if (std::exchange(m_writesOn, false) && !Input::Edited()) m_inputChat->BeginEdit();
@@ -135,7 +137,7 @@ void ChatInputWidget::OnClickSendBtn() {
   if (m_target.chatType == kWorldChat) LookAtPrice();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
   // The words stay until the answer comes: a second tap would say them, and pay for them, twice.
-  if (m_target.text == m_sent && ChatSys::Instance().IsSpeechAwaited()) return;
-  m_sent = m_target.text;
+  if (m_inputChat->GetText() == m_sent && ChatSys::Instance().IsSpeechAwaited()) return;
+  m_sent = m_inputChat->GetText();
   ChatSys::Instance().SendChatMsgReq(m_target);
 }

@@ -30,6 +30,6 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
     std::string Name, Token;
   };
   List<Link> m_links;
-  std::string m_sent;  // the last words that the player has sent
+  std::string m_sent;  // the last message, as he has written it, until the server has taken it
   bool m_writesOn = false;
 };

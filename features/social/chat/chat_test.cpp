@@ -162,6 +162,18 @@ TEST_F(ChatTest, TheSameWordsWaitForTheirAnswer) {
   EXPECT_EQ(say("hello?"), "hello?") << "the answer was lost";
 }
 
+TEST_F(ChatTest, WhatHeWritesBeforeTheAnswerStays) {
+  Open(kWorld);
+  Input& input = *In("m_itemInput/m_inputChat")->Get<Input>();
+  GameEvent::Get<IChatUI>().AddInput("[3|Sunflower|1001|4|2|0]", "Sunflower");
+  Sent();
+  for (const auto& [written, left] : {std::pair("Sunflower seeds", " seeds"), {"Bye", "Bye"}}) {
+    input.SetText(written);
+    Server.Receive(MakeRef<net::CSChatSpeakRes>());
+    EXPECT_EQ(input.GetText(), left);
+  }
+}
+
 TEST_F(ChatTest, TheEnterKeySendsAndThePlayerWritesOn) {
   Open(kWorld);
   In("m_itemInput/m_inputChat")->Get<Input>()->BeginEdit();
