@@ -13,6 +13,7 @@
 #include "game/league/league_net_mgr.h"
 #include "game/player/items/item_helper.h"
 #include "game/tables/booty_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/tables/league_config_mgr.h"
 #include "proto/item.h"
 #include "proto/league.h"
@@ -81,15 +82,18 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
     row.OnClaim = Delegate<void()>::Fn(&row, [id] { LeagueNetMgr::Instance().LeagueTaskAwardReq(id); });
     row.OnGo = {};
     if (task.JumpID != 0) {
-      row.OnGo = Delegate<void()>::Fn(&row, [jump = task.JumpID] {
-        UISys::Mgr().CloseWindow<LeagueMissionUI>();
-        UIJumpMgr::Instance().JumpUI(jump);
-      });
+      row.OnGo = Delegate<void()>::Fn(&row, [way = task.JumpID] { Go(way); });
     }
     ClaimData data{.Is = StateOf(task), .Title = task.TaskDesc, .Rewards = RewardsOf(task)};
     const auto entry = LeagueData().GetTaskEntry(id);
     data.Reach(entry ? entry->Progress : 0, task.TotalProgress);
     row.Show(data);
+  }
+  // Closes the lobby, too: it would hide the page that the way leads to.
+  static void Go(uint32_t way) {
+    if (!UIJumpMgr::IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfig(way))) return;
+    UISys::Mgr().CloseAllTopWindow();
+    UIJumpMgr::Instance().JumpUI(way);
   }
   void ShowBoxes() {
     m_textActiveNum->SetText(std::to_string(LeagueData().TaskActive()));
