@@ -31,12 +31,16 @@ void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
   if (m_walker->Figure()) m_walker->Figure()->ChangeSpineScale(Scale());
   const int32_t who = m_row->Func.ArrFuncParam[0];
   const auto row = who == 0 ? nullptr : HomeConfigMgr::Instance().GetHomeNPCConfig(who);
+  m_wasPutUp = IsPutUp();
   if (!row) return m_walker->Act("idle");
-  const bool walks = m_walker->Figure() && row->IsMove == 1 && IsOwn() &&
-                     HomeData().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_row->ID);
+  const bool walks = m_walker->Figure() && row->IsMove == 1 && m_wasPutUp;
   const std::span<const ResDef::HomeNPCActionData> stations = row->ActionList;
   m_walker->Wander(walks ? stations : stations.first(1),
                    FarmConstant(HomeConstantType::FARM_PARAM_TYPE_DECORATION_NPC_SPEED));
+}
+
+bool FarmBeing::IsPutUp() const {
+  return IsOwn() && HomeData().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_row->ID);
 }
 
 void FarmAnimal::RefreshWidget() {

@@ -15,7 +15,9 @@ class FarmBeing : public HomeDecorationWidgetBase {
  protected:
   void Live(Handle<Node> place, std::string_view figure);  // walks about, as the tables say
   Handle<Node> EffectPlace() override { return m_walker && m_walker->Figure() ? m_walker->m_go : m_go; }
+  bool IsPutUp() const;  // on the player's own farm, where he has saved it
   Handle<FarmWalker> m_walker;
+  bool m_wasPutUp = false;  // when it was shown last
 };
 
 struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
@@ -24,6 +26,7 @@ struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
 
  protected:
   void RefreshWidget() override;
+  bool HasNews() const override { return m_wasPutUp != IsPutUp(); }
 };
 
 struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {

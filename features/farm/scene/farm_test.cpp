@@ -45,13 +45,14 @@ struct FarmTest : TestUI {
         "Type\tParentType\tIsOnlyOne\n1\t2\t1\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
     tables.Add<ResDef::HomeDecorationConfig>(
         "ID\tType\tFunc."
-        "FuncValue\tSortOrder\tImageRes\tModelPath\tSoundEffectID\tName\tShowName\n21\t2\t0\t1\thut\t\t7\n22\t2\t0"
+        "FuncValue\tSortOrder\tImageRes\tModelPath\tSoundEffectID\tName\tShowName\tFunc."
+        "ArrFuncParam\n21\t2\t0\t1\thut\t\t7\n22\t2\t0"
         "\t1\thome\t\n23"
         "\t2\t0\t1\t\tFigure"
         "/Farm/hen\n31\t3\t2\t1\tland_"
         "wood_\t\n"
         "71\t7\t4\t1\t\tFigure/Farm/rabbit\t\tRabbit\t1\n72\t7\t4\t1\t\tFigure/Farm/"
-        "hen\n73\t7\t4\t1\tcow\t\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
+        "hen\t\t\t\t4\n73\t7\t4\t1\tcow\t\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
         "girl\n11\t1\t1\t1\tmeadow\t\n12\t1\t1\t1\t\tFigure/Farm/hen\n"
         "1\t10\t7\t1\t\tFigure/Farm/rabbit\n2\t10\t7\t1\t\tFigure/Farm/girl\n");
     tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\tLittleModelID\n6\t1\t51\n");
@@ -64,7 +65,10 @@ struct FarmTest : TestUI {
     tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
     tables.Add<ResDef::HomeDogConfig>("DogID\tModelPath\n1\tFigure/Farm/hen\n");
     tables.Add<ResDef::HomeRandEventConfig>("EventID\tDecorationID\n5\t1001\n");
-    tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n14\t1000\n48\t2\n");
+    tables.Add<ResDef::HomeNpcConfig>(
+        "ID\tIsMove\tActionList.0.Pos\tActionList.0.StayTime\tActionList.1.Pos\tActionList.1.StayTime\n"
+        "4\t1\t10,0\t1\t90,0\t9\n");
+    tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n12\t80\n14\t1000\n48\t2\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -84,10 +88,10 @@ struct FarmTest : TestUI {
   void OnTheftEnd() { ++Thefts; }
   void OnRewards(Ref<net::CSBootyAwardList>, bool) { ++Rewards; }
 
-  void TellDecorations(int32_t look = 1) {
+  void TellDecorations(int32_t look = 1, int32_t animal = 71) {
     auto notify = MakeRef<net::CSFarmDataNotify>();
     notify->IsTotal = notify->HaveLandData = notify->HaveDecorationData = 1;
-    for (auto [type, id] : {std::pair{kHouse, 21}, {kLand, 31}, {kAnimal, 71}, {kLook, look}}) {
+    for (auto [type, id] : {std::pair{kHouse, 21}, {kLand, 31}, {kAnimal, animal}, {kLook, look}}) {
       net::CSFarmDecorationEntry& entry = *notify->DecorationData->TypeUseList[notify->DecorationData->TypeNum++];
       entry.DecorationType = static_cast<uint8_t>(type);
       entry.DecorationID = id;
@@ -158,6 +162,20 @@ TEST_F(FarmTest, TheEditorTriesDecorations) {
   EXPECT_TRUE(picture->Active()) << "an animal without a figure";
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
   EXPECT_EQ(House(), "hut");
+}
+
+TEST_F(FarmTest, AnAnimalStandsStillUntilItIsPutUp) {
+  constexpr int32_t kHen = 72;
+  Try(kAnimal, kHen);
+  const Node& hen = *Scene->m_tfDecorationRoot->Children().back()->Find("m_tfWalker");
+  Run(3);
+  EXPECT_EQ(hen.Position().x, 10);
+  TellDecorations(1, kHen);
+  Run(3);
+  EXPECT_EQ(hen.Position().x, 90);
+  TellDecorations();
+  Try(kAnimal, kHen);
+  EXPECT_EQ(hen.Position().x, 10) << "he has taken it away, and tries it again";
 }
 
 // The farm plays only one such sound at a time: as long as another one can't begin, this one is heard.

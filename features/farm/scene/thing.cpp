@@ -63,7 +63,7 @@ void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) 
   m_row = decorationID == 0 ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(decorationID);
   Show(m_row != nullptr);
   if (!m_row) return;
-  if (isOther || isOtherFarm) {
+  if (isOther || isOtherFarm || HasNews()) {
     m_go->SetPosition({m_row->Pos.X, m_row->Pos.Y, 0});
     RefreshWidget();
     ShowName(!IsEditing());

@@ -32,7 +32,8 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   virtual void RefreshRedPoint() {}
 
  protected:
-  virtual void RefreshWidget() = 0;  // called for another decoration, or on another farm
+  virtual void RefreshWidget() = 0;  // called for another decoration, on another farm, or with news
+  virtual bool HasNews() const { return false; }
   virtual Handle<Node> EffectPlace() { return m_go; }
   bool IsOwn() const { return m_owner == 0; }
   // A building of the player's own farm leads somewhere; those of others don't.
