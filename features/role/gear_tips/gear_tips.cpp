@@ -22,8 +22,10 @@
 namespace {
 constexpr int32_t kLevelPage = 1, kBreakDownPage = 5, kEndOfPages = 6;  // of the forge
 
+// The player may come from two pieces side by side. When he is back, they wouldn't be true any more: they close.
 void OpenForge(int32_t page, int32_t place) {
   OpenFullWindow("EquipDevelopMainUI", {page, place, 1, kEndOfPages});
+  UISys::Mgr().CloseWindow<EquipCompareTipsUI>();
 }
 
 // Empty for a piece that gets its quality only with its owner.
@@ -136,19 +138,14 @@ void EquipCompareTipsWidget::Init(const Ref<ItemInfo>& info) {
   m_btnEquip->SetActive(!isWearing);
 }
 
-// The forge opens as a full window, and windows above the main screen would cover it: they close first.
 void EquipCompareTipsWidget::OnClickBreakDownBtn() {
   OpenForge(kBreakDownPage, ToInt(ResDef::EquipPosDefine::EquipHat));
-  UISys::Mgr().CloseWindow<EquipCompareTipsUI>();
 }
 void EquipCompareTipsWidget::OnClickEquipBtn() {
   EquipNetMgr::Instance().WearEquipReq(m_curInfo->ItemGID());
   UISys::Mgr().CloseWindow<EquipCompareTipsUI>();
 }
-void EquipCompareTipsWidget::OnClickDevelopmentBtn() {
-  OpenForge(kLevelPage, ToInt(m_curInfo->EquipPos()));
-  UISys::Mgr().CloseWindow<EquipCompareTipsUI>();
-}
+void EquipCompareTipsWidget::OnClickDevelopmentBtn() { OpenForge(kLevelPage, ToInt(m_curInfo->EquipPos())); }
 
 void EquipCompareTipsUI::BindMemberProperty() {
   m_curEquipTips = CreateWidget<EquipCompareTipsWidget>(m_itemCurEquip);
