@@ -44,7 +44,8 @@ void MergeMoment::Play() const {
   Shine(light->Find("Glow"), 0.3f, 1.2f, 0, kFlash * 2);
   Shine(light->Find("Rays"), 0.3f, 1, kFlash, kAll - kFlash);
   Tween::TurnZ(light->Find("Rays"), 60, kAll).Start();
+  // The pool would give it back as it is then: faded, turned, and perhaps in the order of a window.
   Tween::Value(light.Get(), 0, 1, kAll, {})
-      .Done(Delegate<void()>::Fn(light.Get(), [light] { VqResources::DestroyObject(light); }))
+      .Done(Delegate<void()>::Fn(light.Get(), [light] { Destroy(light.Get()); }))
       .Start();
 }

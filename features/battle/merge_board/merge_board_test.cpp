@@ -13,6 +13,8 @@
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
 #include "client/battle/place/battle_core_util.h"
+#include "core/resources/x_res_cache_mgr.h"
+#include "engine/ui/sprite.h"
 #include "engine/ui/text.h"
 #include "features/battle/hud/watch_ad_data.h"
 #include "features/battle/merge_board/merge_board.h"
@@ -217,6 +219,22 @@ TEST_F(Board, EqualPlantsMergeByATap) {
   Play(0.5f);
   EXPECT_TRUE(shown.empty());
   EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
+}
+
+// The light of the first merge is over when the next one comes.
+TEST_F(Board, EachMergeFlashes) {
+  XResCacheMgr::Instance().RegCacheResPath({.m_resPath = "Effect/", .m_cacheTime = 600, .m_maxPoolCnt = 30});
+  VqResources::SetGoPoolEnable(true);
+  for (int32_t merge = 1; merge <= 2; ++merge) {
+    Wait({{1, 1}, {1, 1}});
+    Play(1);
+    EXPECT_TRUE(First().ManuallyTriggerQuickMerge());
+    Play(0.1f);
+    const Node* light = First().m_tfLight->FindBelow("Glow");
+    ASSERT_TRUE(light) << merge;
+    EXPECT_GT(light->Get<Sprite>()->Tint.a, 100) << merge;
+  }
+  VqResources::SetGoPoolEnable(false);
 }
 
 // Plants may become equal by a perk or a cell, without a merge or a move.
