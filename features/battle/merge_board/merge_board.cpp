@@ -96,7 +96,7 @@ void BattleMergeUIWidget::OnDestroy() {
 void BattleMergeUIWidget::OnLeaveBattle() {
   m_dragCtrl.RefreshItem();
   if (m_dragDummyItem) DropCopy();
-  if (m_curDragItem) FreeItemToPool(std::exchange(m_curDragItem, nullptr));
+  PutDraggedBack();
   while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.begin()->second));
   for (const Item& item : m_itemPool) item->LetGo();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);

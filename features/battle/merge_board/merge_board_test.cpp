@@ -180,6 +180,38 @@ TEST_F(Board, WhatComesBackFliesFromItsCell) {
   EXPECT_NEAR(OnScreen(First()).y, CellOnScreen(6).y, 1);
 }
 
+TEST_F(Board, NoLightsStayWhenTheNextStageBeginsDuringADrag) {
+  const auto lights = [&] {
+    return std::ranges::count_if(Shown().m_rectEffect->Children(), [](const Node* end) { return end->Active(); });
+  };
+  Wait({{1, 1}, {1, 1}});
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = {375, 700}});
+  EXPECT_EQ(lights(), 2) << "one from each to the other";
+  Enter(GardenLevel({1}));
+  Play(0.5f);
+  EXPECT_EQ(lights(), 0);
+  Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 700}});
+}
+
+// An equal plant waits right below that cell.
+TEST_F(Board, WhatIsLetGoOverACellStandsThere) {
+  constexpr int32_t kLowest = 2;
+  const Vec2 finger = CellOnScreen(kLowest) - Vec2{0, 40};  // what is dragged hovers above it
+  Player().m_mapGridMgr->GenUnlockGrid(kLowest);
+  Player().SendVisualEvent(EntityVisualEvent::LEVEL_MAP_GRID_CHG);
+  Wait({{1, 1}, {1, 1}});
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = finger});
+  Play(0.5f);  // the other one moves to the middle
+  Pointer::Take({.What = Touch::Phase::Ended, .At = finger});
+  Play(0.5f);
+  EXPECT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(kLowest)->LinkPlantEntity);
+  EXPECT_EQ(First().Data().MergeLv, 1);
+  Drag(CellOnScreen(kLowest), OnScreen(First()) + Vec2{0, 25});
+  EXPECT_EQ(First().Data().MergeLv, 2) << "the finger is over the other plant, though the picture is above it";
+}
+
 // Nothing else would tell that the battle didn't agree.
 TEST_F(Board, WhatTheBattleRefusesComesBack) {
   Wait({{1, 1}, {2, 1}});

@@ -28,6 +28,7 @@ bool Covers(const Node& area, Vec2 place) {
   const Vec2 half = area.Size() * 0.5f, away = place - area.Size() * (Vec2{0.5f, 0.5f} - area.GetRect()->Pivot);
   return std::abs(away.x) < half.x && std::abs(away.y) < half.y;
 }
+bool IsUnderFinger(const Node& area) { return Covers(area, ScreenToLocal(area, Pointer::Position())); }
 
 }  // namespace
 
@@ -174,9 +175,7 @@ bool BattleMergeUIWidget::IsWithinThreshold(const BattleMergeUIItem& item) const
 // The dragged item hovers above the finger, and the bin lies at the lower edge of the screen: so the finger's
 // place counts.
 bool BattleMergeUIWidget::IsWithinTrashArea() const {
-  if (!IsBeltMode()) return false;
-  const Node& bin = *m_beltWidget->m_rectTrashGroup;
-  return Covers(bin, ScreenToLocal(bin, Pointer::Position()));
+  return IsBeltMode() && IsUnderFinger(*m_beltWidget->m_rectTrashGroup);
 }
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMergeUIItem& item) const {
@@ -191,10 +190,13 @@ BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMerge
   return nullptr;
 }
 
+// The lowest cells lie within reach of what waits below them: who lets a plant go over a cell means that one,
+// unless his finger is over the tray.
 bool BattleMergeUIWidget::TryCollision(BattleMergeUIItem& item) {
-  const Item target = IsWithinTrashArea() ? nullptr : FindMergeTarget(item);
-  if (target) return MergeInto(item, *target);
   const int32_t cell = BattleBoard().GetWillMoveIdx();
+  const bool isForCell = cell >= 0 && !IsUnderFinger(*m_rectAwaitItemRoot);
+  const Item target = isForCell || IsWithinTrashArea() ? nullptr : FindMergeTarget(item);
+  if (target) return MergeInto(item, *target);
   return item.PlantActorID != 0 ? DropPlant(item, cell) : DropWaiting(item, cell);
 }
 
