@@ -242,9 +242,11 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
-// Nothing is chosen for the player while he watches a video, and then his time begins anew.
+// Nothing is chosen for the player while he reads a question, such as whether to give a ticket for all skills, or
+// watches a video. Then his time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
-  m_secondsLeft = AdDataMgr::Instance().IsBusy() ? SecondsInAll() : m_secondsLeft - 1;
+  const bool isAsked = UISys::Mgr().GetUIWindowByType("ButtonTipTitleConfirmUI");
+  m_secondsLeft = isAsked || AdData().IsBusy() ? SecondsInAll() : m_secondsLeft - 1;
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());
 }

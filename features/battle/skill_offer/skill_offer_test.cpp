@@ -19,6 +19,7 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/tables/skill_config_mgr.h"
+#include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -91,6 +92,20 @@ TEST_F(SkillOffer, NothingIsChosenForWhoWaitsForOtherSkills) {
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
   Run(9);
   EXPECT_EQ(Cards(), "") << "the answer never comes";
+  BattleSys::Instance().Offers.SetAutoSelectSkill(false);
+}
+
+TEST_F(SkillOffer, NothingIsChosenForWhoReadsAQuestion) {
+  Offer(1, {101, 102});
+  Mgr().GetWindow<BattleLvUpRandomSkillUI>()->OnToggleAutoChange(true);
+  Run(9.5f);
+  const auto question = Mgr().ShowWindow<ButtonTipTitleConfirmUI>();
+  Run(3);
+  question->Close();
+  Run(9);
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
+  Run(3);
+  EXPECT_EQ(Cards(), "");
   BattleSys::Instance().Offers.SetAutoSelectSkill(false);
 }
 
