@@ -28,7 +28,11 @@ void SkillOfferUIController::RegUIMessage() {
   GameEvent::AddListener<&Self::CloseOffers>(IBattleLogicEvent_Event::OnBattleFinish, this);
 }
 
-// Offers are numbered anew in each battle, so no window of an offer may stay open beyond its battle.
+// Offers are numbered anew in each battle, so their windows and what is known of them end with it.
+void SkillOfferUIController::OnBattleLeft(bool) {
+  CloseOffers();
+  m_shownBoxes.clear();
+}
 void SkillOfferUIController::CloseOffers() {
   UISys::Mgr().CloseWindow<BattleLvUpRandomSkillUI>();
   UISys::Mgr().CloseWindow<BattleGetBoxSkillUI>();
@@ -50,7 +54,9 @@ void SkillOfferUIController::ShowRandomSkillUI(const RandomBuildNormalData* offe
   }
 }
 
+// The battle tells of a box until it hears that its skills are learned. The player sees them once.
 void SkillOfferUIController::OnDropSkillBox(const RandomBuildNormalData* box) {
+  if (!m_shownBoxes.insert(box->GID).second) return ShownBattle().LearnAllRandomSkill(box->GID);
   UISys::Mgr().ShowNoTweenWindow<BattleGetBoxSkillUI>(
       [box](Handle<BattleGetBoxSkillUI> window) { window->RefreshUI(*box); });
 }

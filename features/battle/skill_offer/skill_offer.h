@@ -2,6 +2,8 @@
 // with which a chapter begins, and what a set of them is good for.
 #pragma once
 
+#include <set>
+
 #include "ui/window/ui_sys.h"
 
 namespace BattleCore {
@@ -15,8 +17,10 @@ class SkillOfferUIController : public IUiController {
   void OnDropSkillBox(const BattleCore::RandomBuildNormalData* box);
 
  private:
-  void OnBattleLeft(bool) { CloseOffers(); }
+  void OnBattleLeft(bool);
   void CloseOffers();
+
+  std::set<uint32_t> m_shownBoxes;  // of this battle
 };
 
 // Teams fight on while one player chooses: his window is smaller, and the field stays in sight.

@@ -187,6 +187,24 @@ TEST_F(SkillOffer, ABoxCanBeHurried) {
   EXPECT_EQ(Texts("m_textName"), "") << "a tap below the skills closes it";
 }
 
+// The battle announces a box again until it hears that the player has taken it.
+TEST_F(SkillOffer, ABoxIsShownOnceInABattle) {
+  const auto isShown = [&] {
+    controller.OnDropSkillBox(&offer);
+    Run(0.1f);
+    const bool isOpen = Mgr().GetUIWindowByType("BattleGetBoxSkillUI");
+    Mgr().CloseWindow("BattleGetBoxSkillUI");
+    return isOpen;
+  };
+  offer.GID = 5;
+  EXPECT_TRUE(isShown());
+  EXPECT_FALSE(isShown());
+  offer.GID = 6;
+  EXPECT_TRUE(isShown());
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+  EXPECT_TRUE(isShown()) << "the stage begins anew";
+}
+
 TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {
   const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
   for (const BattleCore::BuildLibraryConfig* group : builds.GetBuildLibraryCfgList(1)) {
