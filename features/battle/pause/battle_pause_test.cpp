@@ -3,9 +3,11 @@
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/battle/control/level_logic_visual.h"
 #include "client/battle/control/test_battle.h"
 #include "config/rows/activity.h"
 #include "config/rows/param.h"
+#include "config/rows/reward_task.h"
 #include "config/tables/test_tables.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/toggle.h"
@@ -13,6 +15,7 @@
 #include "features/battle/pause/auto_combat_window.h"
 #include "features/battle/pause/pause_window.h"
 #include "features/battle/pause/revive_window.h"
+#include "features/battle/pause/reward_tasks.h"
 #include "features/battle/pause/setting_window.h"
 #include "features/battle/pause/statistics.h"
 #include "game/event/IADLogic.h"
@@ -122,6 +125,36 @@ TEST_F(Pause, TheBattleGoesOnByItselfOnceItsFirstChoiceIsOn) {
     window->Close();
     Run(0.5f);
   }
+}
+
+struct TasksWindow : UIWindow {
+  void BindMemberProperty() override { CreateWidgetByType<BattleRewardTaskWidget>(m_go); }
+};
+
+TEST_F(Pause, ProgressIsSeenWhileTheTasksAreOpen) {
+  TestTables tables;
+  tables.Add<ResDef::RewardTaskConfig>("TaskID\tTaskType\tTaskDesc\n1\t1\t{0} of {1}\n2\t2\t\n3\t3\t\n");
+  Layouts::AddText("tasks_test.ui", "window TasksWindow\n");
+  BattleNativeStepDebugger::IsOn = false;  // the second battle gets no tasks
+  LevelLogicVisual news;
+  BattleCoreSys::OnRegisterViews.Add<&LevelLogicVisual::Register>(&news);
+  core.InitBattle(GardenLevel({1, 2}), 7);
+  BattleCoreSys::OnRegisterViews.Remove<&LevelLogicVisual::Register>(&news);
+  constexpr int32_t kGroup = 1;
+  for (int32_t i = 0; i < 9; ++i) Player().m_rewardTaskMgr->GenTaskItem(kGroup);
+  const auto window = Mgr().ShowWindow<TasksWindow>();
+  const auto isSeen = [&](const std::string& progress) {
+    return std::ranges::any_of(window->m_go->GetAll<Text>(false), [&](const Text* text) {
+      return text->GetText().find(progress) != std::string::npos;
+    });
+  };
+  Play(1);
+  EXPECT_TRUE(isSeen(">1</color> of 5")) << "the stage begins with new plants";
+  Player().AddGold(1000, false);
+  core.GenNextItems();
+  Play(1);
+  EXPECT_TRUE(isSeen(">2</color> of 5"));
+  window->Close();
 }
 
 // --- A revival that the player pays for, with diamonds or an item

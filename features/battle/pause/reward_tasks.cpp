@@ -26,8 +26,13 @@ void BattleRewardTaskUIItem::Init(const BattleCore::BattleRewardTaskVisualData& 
 }
 
 void BattleRewardTaskWidget::RegisterEvent() {
-  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(IBattleLogicEvent_Event::OnGenRewardTask);
-  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(IBattleLogicEvent_Event::OnRewardTaskStateChg);
+  using L = IBattleLogicEvent_Event;
+  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(L::OnGenRewardTask);
+  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(L::OnRewardTaskStateChg);
+  // New plants, hybrids, stages and waves are what the tasks count.
+  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(L::OnAwaitingItemChg);
+  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(L::OnGameplayStart);
+  AddUIEvent<&BattleRewardTaskWidget::OnTasksChanged>(L::OnVisualWaveChg);
 }
 void BattleRewardTaskWidget::OnClickCloseBtn() { GameEvent::Get<IBattleUI>().HideBattleRewardTaskWidget(); }
 void BattleRewardTaskWidget::OnTasksChanged() {
