@@ -47,6 +47,7 @@ void MainUI::OnVisible() {
 }
 
 void MainUI::OnHidden() {
+  Pause(false);  // the result may come while he has paused
   EndDrags(true);
   for (const Handle<PlantItem>& card : m_cards) card->EndDrag();
 }
@@ -79,10 +80,7 @@ void MainUI::Pause(bool isPaused) {
   Game::Get<GameLogic>().isPause = isPaused;
 }
 
-void MainUI::OnClickQuitBtn() {
-  Pause(false);
-  Game::Get<GameLogic>().QuitGame();
-}
+void MainUI::OnClickQuitBtn() { Game::Get<GameLogic>().QuitGame(); }
 
 void MainUI::OnClickImmediateBtn() {
   Game::Get<GameLogic>().nextWaveTime.Set(0);

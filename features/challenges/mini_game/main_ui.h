@@ -40,8 +40,8 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
   void OnVisible() override;
   void OnHidden() override;
 
-  void OnClickPauseBtn() { Pause(true); }
-  void OnClickGoOnBtn() { Pause(false); }
+  void OnClickBackBtn() { Pause(true); }  // the back key, too; pressed again, it goes on
+  void OnClickCloseBtn() { Pause(false); }
   void OnClickQuitBtn();
   void OnClickImmediateBtn();
   void OnClickRefreshPlantsBtn();

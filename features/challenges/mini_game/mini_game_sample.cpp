@@ -77,7 +77,7 @@ const WindowSample kSamples[] = {
     {"MiniGameRoot/drag", &ShowDrag},
     {"MiniGameRoot/pause",
      [](SamplePlayer& player) {
-       return ShowFight(player) && player.Tap("MiniGameRoot/MainUI/m_rectContent/Top/m_btnPause");
+       return ShowFight(player) && player.Tap("MiniGameRoot/MainUI/m_rectContent/Top/m_btnBack");
      }},
     {"MiniGameRoot/won", [](SamplePlayer& player) { return ShowEnd<SuccessUI>(player, 3); }},
     {"MiniGameRoot/lost", [](SamplePlayer& player) { return ShowEnd<FailedUI>(player, 0); }},

@@ -17,6 +17,7 @@
 #include "features/challenges/mini_game/tilemap.h"
 #include "game/app/game_layer.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/way_out.h"
 
 void InGame_mini_game();
 
@@ -269,14 +270,37 @@ TEST_F(SmallGame, ADragThatEndsInAPauseIsRefused) {
   const Vec2 card = LocalToScreen(*Cards()[0], {});
   Press(card);
   Move(card, OnScreen({2, 2}));
-  Screen().OnClickPauseBtn();
+  Screen().OnClickBackBtn();
   Release(OnScreen({2, 2}));
   EXPECT_EQ(Standing(), "");
   EXPECT_EQ(Cards().size(), 3u);
   EXPECT_EQ(Cards()[0]->FindBelow("m_cvgpCard")->Get<CanvasGroup>()->Alpha, 1);
   EXPECT_EQ(Scene::Find("MiniGame_10/Grid")->FindBelow("Art"), nullptr) << "its picture is gone";
-  Screen().OnClickGoOnBtn();
+  Screen().OnClickCloseBtn();
   EXPECT_EQ(Clock::Scale(), 1);
+}
+
+TEST_F(SmallGame, TheBackKeyPausesAndGoesOn) {
+  Begin();
+  for (float speed : {0.0f, 1.0f, 0.0f}) {
+    EXPECT_TRUE(TakeWayOut(*Host.GetUIRoot()));
+    EXPECT_EQ(Clock::Scale(), speed);
+  }
+  EXPECT_TRUE(Logic().IsInBattle);
+}
+
+// The server may answer late.
+TEST_F(SmallGame, TheResultEndsAPause) {
+  Begin();
+  Game::SendEvent(MonsterLimitEvent{});
+  TakeWayOut(*Host.GetUIRoot());
+  Host.Accept();
+  EXPECT_TRUE(Game::Get<UIManager>().IsUIVisible<FailedUI>());
+  EXPECT_EQ(Clock::Scale(), 1);
+  Begin();
+  EXPECT_TRUE(Logic().CanDrag());
+  EXPECT_FALSE(Screen().m_goStopMask->Active());
+  EXPECT_EQ(Take(), "lost 0; ");
 }
 
 TEST_F(SmallGame, OtherPlantsCostSun) {

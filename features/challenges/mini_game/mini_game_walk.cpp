@@ -139,8 +139,8 @@ bool ChangeHisMind(Walker& player) {
   Plant(player);
   if (TileMap().Plants().empty()) return false;
   const std::string pause = kFight + "m_goStopMask/Panel/", top = kFight + "m_rectContent/Top/";
-  return player.Tap(top + "m_btnPause") && Clock::Scale() == 0 && player.Tap(pause + "m_btnGoOn") &&
-         player.Tap(top + "m_btnPause") && player.Tap(pause + "m_btnQuit") && player.Until(&IsSeen<LevelUI>) &&
+  return player.Tap(top + "m_btnBack") && Clock::Scale() == 0 && player.Tap(pause + "m_btnClose") &&
+         player.Tap(top + "m_btnBack") && player.Tap(pause + "m_btnQuit") && player.Until(&IsSeen<LevelUI>) &&
          Clock::Scale() == 1 && TileMap().Plants().empty();
 }
 
@@ -175,7 +175,7 @@ bool LoseTheLine(Walker& player) {
 bool FollowHisTeam(Walker& player) {
   QexUtil::ExcuteGM("smalltries 3");
   if (!player.Tap(kGames + "[0]/m_btnBg") || !player.Until(&IsSeen<LevelUI>) || !BeginLevel(player)) return false;
-  if (!player.Tap(kFight + "m_rectContent/Top/m_btnPause")) return false;
+  if (!player.Tap(kFight + "m_rectContent/Top/m_btnBack")) return false;
   constexpr int32_t kChapter = 1;
   Features().StartChapter(kChapter);
   if (!player.Until([] { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("LoadingUI"); })) return false;
