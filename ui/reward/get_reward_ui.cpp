@@ -52,7 +52,7 @@ void GetRewardUI::OnCreate() {
   }));
 }
 void GetRewardUI::OnDestroy() {
-  if (!m_gameTimer && UISys::Mgr().IsClosingAll()) RewardsAfterBattle::Keep(m_records);
+  KeepUnread();
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
   CallCloseActions();
   GameEvent::Get<ICommUI>().CloseGetRewardUI();
@@ -62,6 +62,16 @@ void GetRewardUI::SetCloseActionCall(const Delegate<void()>& action) {
   const bool isKnown = std::ranges::find(m_closeActions, action) != m_closeActions.end();
   if (action && !isKnown) m_closeActions.push_back(action);
 }
+// While a battle closes all windows, nobody reads: what waits is kept at once, however much it is.
+bool GetRewardUI::HoldsBack(const Delegate<void()>& next) {
+  const auto open = UISys::Mgr().GetWindow<GetRewardUI>();
+  if (!open || UISys::Mgr().IsClosingAll()) return false;
+  open->SetCloseActionCall(next);
+  return true;
+}
+void GetRewardUI::KeepUnread() {
+  if (!m_gameTimer && UISys::Mgr().IsClosingAll()) RewardsAfterBattle::Keep(m_records);
+}
 // An action may open the next window, which sets actions of its own.
 void GetRewardUI::CallCloseActions() {
   for (const Delegate<void()>& action : std::exchange(m_closeActions, {})) action();
@@ -70,6 +80,7 @@ void GetRewardUI::CallCloseActions() {
 // The player has tapped the rewards away, but the window is still there when the next ones come. The actions of
 // the old list run now, and may bring prizes of their own.
 void GetRewardUI::EndLastList() {
+  KeepUnread();
   m_records.clear();
   if (!m_gameTimer) return;
   GameTimerMgr::Instance().DestroyTimer(std::exchange(m_gameTimer, nullptr));

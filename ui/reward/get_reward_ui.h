@@ -34,6 +34,9 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   void SetTextInfo(std::string_view text, bool isVisible);
   // The action runs once, however the window closes. Actions that were set for an earlier list run, too.
   void SetCloseActionCall(const Delegate<void()>& action);
+  // What comes while the player still reads rewards doesn't take their place, nor happen behind them: then this
+  // answers true, and calls `next` once he has tapped them away.
+  static bool HoldsBack(const Delegate<void()>& next);
   // Shows these, which an earlier window couldn't, beside what this one shows already.
   void ShowAgain(std::vector<Ref<BootyBaseShowData>> records);
 
@@ -47,6 +50,7 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   using Records = std::vector<Ref<BootyBaseShowData>>;
 
   void ShowLook(ActivityRewardType activityRewardType);
+  void KeepUnread();
   void EndLastList();
   void CallCloseActions();
   void ShowRecords(Records records);

@@ -91,6 +91,7 @@ TEST_F(GetReward, CanShowEachPieceApartAsLongAsThatHelps) {
   ShowReward(List({1}, 3), false, true);
   Run(1);
   EXPECT_EQ(Shown(), "one one one ");
+  Mgr().CloseWindow<GetRewardUI>();
   ShowReward(List({2}, 2000000000), false, true);
   Run(1);
   EXPECT_EQ(Shown(), "two ");
@@ -98,23 +99,24 @@ TEST_F(GetReward, CanShowEachPieceApartAsLongAsThatHelps) {
 
 TEST_F(GetReward, GrowsWithTheNumberOfRewards) {
   float before = 0;
+  Handle<GetRewardUI> window = Mgr().ShowWindow<GetRewardUI>();
   for (int32_t count : {3, 6, 12}) {
-    ShowReward(List({1}, count), false, true);
+    window->Init(List({1}, count), false, true);
     Run(0.1f);
-    float height = Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y;
+    float height = window->m_imgBg->GetNode()->Size().y;
     EXPECT_GT(height, before) << count;
     before = height;
   }
-  ShowReward(List({1}, 100), false, true);
+  window->Init(List({1}, 100), false, true);
   Run(0.1f);
-  EXPECT_LT(Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y, 900) << "many scroll";
+  EXPECT_LT(window->m_imgBg->GetNode()->Size().y, 900) << "many scroll";
 }
 
 TEST_F(GetReward, MarksBigPrizesOnlyInTheirOwnList) {
   Handle<GetRewardUI> window = Mgr().ShowWindow<GetRewardUI>();
   for (bool isBig : {true, false}) {
     isBig ? window->Init(List({1}), false, ActivityRewardType::MGXBBigReward, false)
-          : ShowReward(List({1}), false, false);
+          : window->Init(List({1}), false, false);
     Run(0.3f);
     EXPECT_EQ(window->m_tfRewardNode->FindBelow("IconBigRewardComponent") != nullptr, isBig);
     EXPECT_EQ(window->m_goEffMGXBBg->ActiveSelf(), isBig);
@@ -192,7 +194,7 @@ TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {
 }
 
 // After a tap the window is still closing when the next prizes come, and the action that follows the last prizes
-// brings some, too.
+// brings some, too: these belong together, so they are first.
 TEST_F(GetReward, WhatComesRightAfterATapIsShown) {
   std::string followed;
   ShowPrizes({.Awards = List({1}), .OnClose = Delegate<void()>::Fn(this, [&] {
@@ -205,12 +207,41 @@ TEST_F(GetReward, WhatComesRightAfterATapIsShown) {
   TapBesideTheRewards();
   ShowPrizes({.Awards = List({2})});
   Run(1);
-  EXPECT_EQ(Shown(), "three two ");
+  EXPECT_EQ(Shown(), "three ");
   EXPECT_EQ(followed, "first ");
   TapBesideTheRewards();
+  Run(1);
+  EXPECT_EQ(Shown(), "two ");
+  EXPECT_EQ(followed, "first next ");
+}
+
+TEST_F(GetReward, WhatComesWhileHeReadsOthersIsShownNext) {
+  ShowReward(List({1}), false, false);
+  ShowPrizes({.Awards = List({2})});
+  ShowReward(List({3}), false, false);
+  for (const char* seen : {"one ", "two ", "three "}) {
+    Run(1);
+    EXPECT_EQ(Shown(), seen);
+    TapBesideTheRewards();
+  }
   Run(0.2f);
   EXPECT_FALSE(IsOpen());
-  EXPECT_EQ(followed, "first next ");
+}
+
+TEST_F(GetReward, HoweverManyWaitABattleAndTheNextPlayerSeeNone) {
+  constexpr int kMany = 20;
+  for (bool isLogout : {false, true}) {
+    for (int i = 0; i < kMany; ++i) ShowPrizes({.Awards = List({2})});
+    Mgr().CloseAllWindow(isLogout);
+    EXPECT_FALSE(IsOpen());
+    if (isLogout) Features().OnRoleLogout();
+    GameEvent::Get<ICommUI>().MainUIShowed();
+    ASSERT_EQ(IsOpen(), !isLogout);
+    if (isLogout) break;
+    Run(3);
+    EXPECT_EQ(Shown().size(), kMany * std::string_view("two ").size());
+    Mgr().GetWindow<GetRewardUI>()->Close();
+  }
 }
 
 TEST_F(GetReward, WhatABattleClosesComesAfterIt) {

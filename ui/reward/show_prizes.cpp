@@ -5,8 +5,9 @@
 
 void ShowPrizes(const Prizes& prizes) {
   if (!prizes.Awards || prizes.Awards->AwardItemCnt == 0) return prizes.OnClose();
+  if (GetRewardUI::HoldsBack(Delegate<void()>::Fn(&UISys::Mgr(), [=] { ShowPrizes(prizes); }))) return;
   const auto fill = [&](Handle<GetRewardUI> window) {
-    window->Init(prizes.Awards, false, prizes.Look, false);
+    window->Init(prizes.Awards, prizes.WithExperience, prizes.Look, prizes.IsApart, prizes.Sound);
     if (!prizes.Title.empty()) window->SetTitleText(prizes.Title);
     window->SetTextInfo(prizes.Info, !prizes.Info.empty());
     window->SetCloseActionCall(prizes.OnClose);

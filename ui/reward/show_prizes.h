@@ -1,4 +1,4 @@
-// The end of every draw: the window with what was won.
+// The end of every draw: the window with what was won. If the player still reads other rewards, these come next.
 //
 //   ShowPrizes({.Awards = reply->BootyAwardList, .Look = ActivityRewardType::LuckWheel});
 #pragma once
@@ -11,5 +11,8 @@ struct Prizes {
   std::string Title{}, Info{};  // left out: the common title, and no line below it
   bool PopsIn = false;
   Delegate<void()> OnClose{};  // once; at once when nothing was won
+  bool WithExperience = false;
+  bool IsApart = false;  // several things of a kind are shown one by one
+  GetRewardAudio Sound = GetRewardAudio::Common;
 };
 void ShowPrizes(const Prizes& prizes);

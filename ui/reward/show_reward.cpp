@@ -9,9 +9,9 @@
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "ui/reward/box_windows.h"
-#include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
 #include "ui/reward/rewards_after_battle.h"
+#include "ui/reward/show_prizes.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
@@ -44,6 +44,15 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
   }
   return plants;
 }
+
+void ShowPlantsFirst(const Ref<DrawPlantDisplayPlantParam>& param, bool popsIn) {
+  const auto next = Delegate<void()>::Fn(&UISys::Mgr(), [=] { ShowPlantsFirst(param, popsIn); });
+  if (GetRewardUI::HoldsBack(next) || (!param->newList.empty() && OpenNewPlants(param))) return;
+  ShowPrizes({.Awards = param->awardList,
+              .PopsIn = popsIn,
+              .WithExperience = param->bShowExp,
+              .IsApart = param->isApartAward});
+}
 }  // namespace
 
 bool OpenNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
@@ -59,9 +68,7 @@ void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool
   param->newList = NewPlantsOf(*awardList);
   param->bShowExp = bShowExp;
   param->isApartAward = isApartAward;
-  if (!param->newList.empty() && OpenNewPlants(param)) return;
-  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
-      [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); }, false, popsIn);
+  ShowPlantsFirst(param, popsIn);
 }
 
 void InGame_reward() {

@@ -8,7 +8,7 @@
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/reward/get_reward_ui.h"
+#include "ui/reward/show_prizes.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -49,11 +49,10 @@ struct FarmLandsController : IUiController {
 
   void ShowRewards(Ref<net::CSBootyAwardList> rewards, bool isHarvest) {
     constexpr int32_t kHarvestTitle = 21150179;
-    UISys::Mgr().ShowNoTweenWindow<GetRewardUI>([&](auto window) {
-      window->Init(rewards, false, isHarvest ? ActivityRewardType::HomeCollect : ActivityRewardType::None, false);
-      if (isHarvest) window->SetTitleText(G::R(kHarvestTitle));
-      window->SetCloseActionCall(Delegate<void()>::Plain<&TellOfFarmGrowth>());
-    });
+    ShowPrizes({.Awards = rewards,
+                .Look = isHarvest ? ActivityRewardType::HomeCollect : ActivityRewardType::None,
+                .Title = isHarvest ? G::R(kHarvestTitle) : "",
+                .OnClose = Delegate<void()>::Plain<&TellOfFarmGrowth>()});
   }
 };
 }  // namespace

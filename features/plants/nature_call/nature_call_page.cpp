@@ -28,8 +28,8 @@
 #include "game/text/tips.h"
 #include "proto/item.h"
 #include "proto/nature_call.h"
-#include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
+#include "ui/reward/show_prizes.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
@@ -345,6 +345,5 @@ void NatureCallPage::ShowReward() {
     param->newList = {id};
     if (OpenNewPlants(param)) return;
   }
-  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
-      [&](Handle<GetRewardUI> window) { window->Init(rewards, false, false, GetRewardAudio::NatureCall); });
+  ShowPrizes({.Awards = rewards, .PopsIn = true, .Sound = GetRewardAudio::NatureCall});
 }

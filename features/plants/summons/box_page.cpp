@@ -35,7 +35,7 @@
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_item/plant_item_style1.h"
-#include "ui/reward/get_reward_ui.h"
+#include "ui/reward/show_prizes.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/open_window.h"
@@ -205,9 +205,8 @@ void DrawBoxPage::OnShown(int32_t boxID) {
 }
 void DrawBoxPage::ShowRewards() {
   Ref<net::CSBootyAwardList> rewards = std::exchange(m_rewards, nullptr);
-  if (!rewards || rewards->AwardItemCnt == 0 || !CurPlayer()) return;
-  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
-      [&](Handle<GetRewardUI> window) { window->Init(rewards, false, false); });
+  if (!CurPlayer()) return;
+  ShowPrizes({.Awards = rewards, .PopsIn = true});
 }
 
 // --- the box that is open for some days

@@ -26,6 +26,7 @@
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/plant_item/plant_item_style1.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/reward/show_prizes.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
@@ -239,8 +240,10 @@ void DrawPlantDisplayPlantUI::ShowRewards() {
   constexpr int32_t kShowRewards = 2;
   const Ref<DrawPlantDisplayPlantParam> param = std::exchange(m_param, nullptr);
   if (!param || param->endType != kShowRewards) return;
-  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
-      [&](Handle<GetRewardUI> window) { window->Init(param->awardList, param->bShowExp, param->isApartAward); });
+  ShowPrizes({.Awards = param->awardList,
+              .PopsIn = true,
+              .WithExperience = param->bShowExp,
+              .IsApart = param->isApartAward});
 }
 
 bool DrawPlantDisplayPlantUI::ShowPlant(int32_t plantID) {
