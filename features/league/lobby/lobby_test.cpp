@@ -6,6 +6,7 @@
 #include "game/player/current_player.h"
 #include "proto/league.h"
 #include "proto/league_manage.h"
+#include "ui/reward/get_reward_ui.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -33,7 +34,10 @@ TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
   ASSERT_TRUE(lobby);
   ASSERT_EQ(LeagueData().FlyTo, lobby->m_go->FindBelow("m_sliderExp"));
   const auto isSeen = [&](const char* name) { return lobby->m_go->FindBelow(name)->ActiveSelf(); };
+  const Handle<GetRewardUI> rewards = Mgr().ShowWindow<GetRewardUI>();
   GameEvent::Get<ILeagueUI>().LeagueFlyTo({}, LeagueData().FlyTo->WorldPosition());
+  EXPECT_FALSE(isSeen("m_imgSpark")) << "behind the rewards";
+  rewards->Close();
   EXPECT_TRUE(isSeen("m_imgSpark"));
   EXPECT_FALSE(isSeen("m_tfProgressEff"));
   Run(0.5f);

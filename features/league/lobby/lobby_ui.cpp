@@ -23,6 +23,7 @@
 #include "proto/league.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/league/league_windows.h"
+#include "ui/reward/get_reward_ui.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/open_window.h"
 
@@ -148,9 +149,10 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_btnViceQuit->SetActive(pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER);
   }
 
-  // What was donated flies to the league's progress, which then flashes.
+  // What was donated flies to the league's progress, which then flashes, once no rewards cover it any more.
   void FlyTo(Vec3 from, Vec3 target) {
     constexpr float kSeconds = 0.3f;
+    if (GetRewardUI::HoldsBack(Delegate<void()>::Fn(this, [=, this] { FlyTo(from, target); }))) return;
     m_imgSpark->SetActive(true);
     Node* spark = m_imgSpark->GetNode();
     spark->SetWorldPosition(from);
