@@ -6,6 +6,7 @@
 #include "config/rows/plant.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/button.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/ITargetGiftUI.h"
 #include "game/event/game_event.h"
@@ -118,10 +119,11 @@ static float DealtAfter(size_t place) {
 void DrawPlantDisplayAllUI::InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const std::vector<int32_t>& newPlants) {
   constexpr int32_t kCardsSound = 246;
   if (!res) return Close();
+  // What is still shown by itself belongs to the draw before, which doesn't go on.
+  if (!std::exchange(m_alone, {}).empty()) UISys::Mgr().CloseWindow<DrawPlantDisplayPlantUI>();
   m_boxID = static_cast<int32_t>(res->BoxID);
   m_alone = newPlants;
-  m_isOver = false;
-  m_goBtnRoot->SetActive(false);
+  SetOver(false);
   std::vector<const net::CSBuyBoxPlantEntry*> drawn;
   for (int32_t i = 0; i < res->BuyBoxPlantCount; ++i) {
     const net::CSBuyBoxPlantEntry& entry = *res->BuyBoxPlantList[i];
@@ -175,13 +177,17 @@ void DrawPlantDisplayAllUI::OnFlipped(int32_t plantID, bool isShownAlone) {
     return UISys::Mgr().ShowFullWindowAsync<DrawPlantDisplayPlantUI>(
         [=](Handle<DrawPlantDisplayPlantUI> window) { window->InitUI(plantID); });
   }
-  if (--m_waiting > 0 || std::exchange(m_isOver, true)) return;
+  if (--m_waiting > 0) return;
   m_waiting = 0;
-  m_goBtnRoot->SetActive(true);
+  SetOver(true);
+}
+void DrawPlantDisplayAllUI::SetOver(bool isOver) {
+  m_isOver = isOver;
+  m_goBtnRoot->SetActive(isOver);
+  if (Handle<Button> beside = FindChildComponent<Button>("ModalSprite")) beside->Interactable = isOver;
 }
 void DrawPlantDisplayAllUI::OnPlantClosed(int32_t plantID) {
-  // While cards still appear, the window that was closed belongs to the draw before.
-  if (m_waiting > 0 || m_alone.empty() || m_alone.front() != plantID) return;
+  if (m_alone.empty() || m_alone.front() != plantID) return;
   m_alone.erase(m_alone.begin());
   FlipNext();
 }

@@ -32,6 +32,7 @@ struct DrawPlantItem : Bound<DrawPlantItem, DrawPlantItemView, UIWindowWidget> {
 
 struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+  bool IsFixedUI() override { return !m_isOver; }  // nor does a tap beside the cards
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
@@ -47,6 +48,8 @@ struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllU
   void FlipRest();
   void OnFlipped(int32_t plantID, bool isShownAlone);
   void OnPlantClosed(int32_t plantID);
+  // The player leaves, or draws again, only once he has seen all cards, and each new or precious plant by itself.
+  void SetOver(bool isOver);
 
   int32_t m_boxID = 0;
   Handle<CurrencyDisplayBlock> m_purse;

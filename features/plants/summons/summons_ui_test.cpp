@@ -223,13 +223,33 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
 }
 
+TEST_F(SummonWindows, WhoTapsBesideCardsThatLieFaceDownMissesNothing) {
+  OpenHall();
+  Draw({kRose, kDaisy});
+  for (const char* which : {"the rose", "the daisy"}) {
+    Run(0.1f);
+    Pointer::Tap(Vec2{20, 300});
+    ASSERT_TRUE(Open("DrawPlantDisplayAllUI")) << which;
+    EXPECT_TRUE(Open("DrawPlantDisplayAllUI")->IsFixedUI());
+    Run(2);
+    ASSERT_TRUE(Open("DrawPlantDisplayPlantUI")) << which;
+    Pointer::Tap(Vec2{20, 300});
+  }
+  Run(0.5f);
+  EXPECT_TRUE(AreTurned());
+  Pointer::Tap(Vec2{20, 300});
+  EXPECT_FALSE(Open("DrawPlantDisplayAllUI"));
+}
+
 // The second draw may come while the cards of the first one still appear, or turn, or its plant is looked at.
 TEST_F(SummonWindows, TheSecondOfTwoDrawsAtOnceEnds) {
   for (float between : {0.0f, 0.1f, 0.45f, 2.0f}) {
     OpenHall();
     Draw({kRose, kDaisy, kRose});
     Run(between);
-    Draw({kRose, kRose});
+    Draw({kRose, kDaisy, kRose});
+    Run(0.4f);  // the roses turn
+    Mgr().CloseWindow("DrawPlantDisplayPlantUI");
     for (int plants = 0; plants < 3 && !AreTurned(); ++plants) {
       Run(2);
       Mgr().CloseWindow("DrawPlantDisplayPlantUI");
