@@ -188,7 +188,8 @@ void CatacombsTreasureNetMgr::GrottoActNextReq() {
   request->ActivityType = Activity();
   request.Send<&CatacombsTreasureNetMgr::OnNext>(this);
 }
-void CatacombsTreasureNetMgr::OnNext(const Ref<net::CSGrottoActNextRes>&) {
+void CatacombsTreasureNetMgr::OnNext(CSMsgResult result, const Ref<net::CSGrottoActNextRes>& reply) {
+  if (!HasSucceeded(result, reply)) return GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(nullptr);
   GameEvent::Get<ICatacombsTreasureUI>().TheChangeDataNeedToRefreshUI();
 }
 void CatacombsTreasureNetMgr::GrottoActAdjectiveReq(uint32_t draws) {

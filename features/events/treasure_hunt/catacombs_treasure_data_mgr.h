@@ -94,6 +94,6 @@ class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr>
   void UpdateCatacombsTreasureData(const Ref<net::CSNotifyGrottoActData>& notify);
   void OnSelectPool(const Ref<net::CSGrottoActSelectPoolRes>& reply);
   void OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply);
-  void OnNext(const Ref<net::CSGrottoActNextRes>& reply);
+  void OnNext(CSMsgResult result, const Ref<net::CSGrottoActNextRes>& reply);
   void OnBox(const Ref<net::CSGrottoActCumuRes>& reply);
 };

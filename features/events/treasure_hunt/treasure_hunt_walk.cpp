@@ -34,13 +34,18 @@ bool Leaves(Walker& player) {
   UISys::Mgr().CloseWindow("CatacombsMainUI");
   return CloseRewards(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT);
 }
+// Where nothing is left to dig, the automatic digging ends by itself.
+bool DigsNoMore(Walker& player) {
+  return player.Tap(kPage + "m_btnAuto") && Hunt().IsAuto() && player.Until([] { return !Hunt().IsAuto(); });
+}
 // The player gets the prize of the floor and all that was left there, and goes on to the next floor.
 bool GoThroughDoor(Walker& player, bool leaves = false) {
   const uint32_t floor = Hunt().GrottoActData->CurrFloor;
   if (leaves) {
     if (!player.Until([] { return Walker::IsOpen("GetRewardUI"); }) || !Leaves(player)) return false;
   } else if (!CloseRewards(player) || !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) ||
-             !CloseRewards(player)) {
+             !CloseRewards(player) || !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) ||
+             !DigsNoMore(player)) {
     return false;
   }
   for (const Node* brick : Below("CatacombsMainUI", "m_tfGridRoot").Children()) {

@@ -4,7 +4,6 @@
 #include "base/format.h"
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/ui/camera.h"
@@ -125,7 +124,11 @@ void CatacombsTreasurePage::Layout(int32_t bricks) {
 void CatacombsTreasurePage::RefreshGrid(bool withDoor) {
   constexpr float kWidest = 136;
   const auto& cells = Hunt().GetBaseCfgList();
-  if (std::exchange(m_currFloor, Hunt().GrottoActData->CurrFloor) != m_currFloor) m_curSelectGird = 0;
+  const uint32_t floor = Hunt().GrottoActData->CurrFloor;
+  if (std::exchange(m_currFloor, floor) != floor) {
+    m_curSelectGird = 0;
+    InitAutoParam();
+  }
   if (m_brickList.size() != cells.size()) {
     Layout(cells.Count());
     AdjustIconNum(m_brickList, cells.Count(), m_tfGridRoot, m_itemBrick);
@@ -241,6 +244,7 @@ Handle<BrickItem> CatacombsTreasurePage::SelectGird() const {
 void CatacombsTreasurePage::ClickBrick(Handle<BrickItem> brick) {
   if (!Hunt().GrottoActData) return;
   if (!Hunt().AreBothChosen()) {
+    StopAuto();
     ShowSetRewardUI(Pool::Floor);
     return ShowTip(kChooseFirst);
   }
@@ -409,7 +413,6 @@ void CatacombsTreasurePage::OnUpdate() {
     m_textLeftTime->SetText(G::R(kDrawsIn, seconds));
   m_autoCurTime -= GameTime::deltaTime;
   if (m_autoCurTime > 0 || std::exchange(m_curIsSend, true)) return;
-  Upcall<IUiUpcalls>().CloseWindow("GetRewardUI");
   RandomDraw();
 }
 void CatacombsTreasurePage::RandomDraw() {
@@ -417,5 +420,8 @@ void CatacombsTreasurePage::RandomDraw() {
   for (const auto& brick : m_brickList) {
     if (!brick->AlreadyLottery()) whole.push_back(brick);
   }
-  if (!whole.empty()) ClickBrick(whole[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, whole.Count()))]);
+  if (whole.empty()) return StopAuto();  // while it is on, boxes can't be opened
+  UISys::Mgr().CloseWindow<GetRewardUI>();
+  if (UISys::Mgr().GetWindow<GetRewardUI>()) return InitAutoParam();  // others have waited behind those
+  ClickBrick(whole[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, whole.Count()))]);
 }
