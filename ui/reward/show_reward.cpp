@@ -45,6 +45,7 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
   return plants;
 }
 
+// While they wait for others, new plants may become his: which ones are new was decided when they came.
 void ShowPlantsFirst(const Ref<DrawPlantDisplayPlantParam>& param, bool popsIn) {
   const auto next = Delegate<void()>::Fn(&UISys::Mgr(), [=] { ShowPlantsFirst(param, popsIn); });
   if (GetRewardUI::HoldsBack(next) || (!param->newList.empty() && OpenNewPlants(param))) return;

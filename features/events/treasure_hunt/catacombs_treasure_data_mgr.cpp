@@ -189,6 +189,7 @@ void CatacombsTreasureNetMgr::GrottoActNextReq() {
   request.Send<&CatacombsTreasureNetMgr::OnNext>(this);
 }
 void CatacombsTreasureNetMgr::OnNext(CSMsgResult result, const Ref<net::CSGrottoActNextRes>& reply) {
+  // Who digs automatically has nothing but the door here, so that ends, too.
   if (!HasSucceeded(result, reply)) return GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(nullptr);
   GameEvent::Get<ICatacombsTreasureUI>().TheChangeDataNeedToRefreshUI();
 }

@@ -32,7 +32,7 @@ struct DrawPlantItem : Bound<DrawPlantItem, DrawPlantItemView, UIWindowWidget> {
 
 struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
-  bool IsFixedUI() override { return !m_isOver; }  // nor does a tap beside the cards
+  bool IsFixedUI() override { return !m_isOver; }  // a tap beside the cards doesn't close it, either
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
