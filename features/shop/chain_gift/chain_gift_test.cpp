@@ -13,7 +13,7 @@ struct ChainGiftTest : TestUI {
     for (uint32_t kind : kinds) {
       net::CSChainGiftCfgEntry& gift = *config->CfgList[config->CfgCnt++];
       gift.GoodType = kind;
-      gift.SortID = static_cast<uint32_t>(config->CfgCnt);
+      gift.SortID = gift.MoneyCnt = static_cast<uint32_t>(config->CfgCnt);
     }
     SerialGiftDataMgr::Instance().NotifyChainGiftConfig(config);
     auto data = MakeRef<net::CSNotifyChainGiftData>();
@@ -83,5 +83,35 @@ TEST_F(ChainGiftTest, AHastyTapDoesNotBuyTheNextGift) {
   Pointer::Read({});  // he closes the rewards elsewhere, and sees the next one slide there
   GameEvent::Get<ICommUI>().CloseGetRewardUI();
   EXPECT_EQ(tapAfter(2), 3);
+}
+
+// Where the line broke after he had paid, the server tells again what he has, but shows no reward a second time.
+TEST_F(ChainGiftTest, WaitsForARewardButNotForALostOne) {
+  struct GetRewardUI : UIWindow {};
+  Layouts::AddFolder("features/shop/chain_gift");
+  InGame_chain_gift();
+  Tell({2, 2, 2, 2, 2, 2, 2, 2}, 0);
+  const Handle<SerialGiftUI> window = Mgr().ShowWindow<SerialGiftUI>();
+  const auto tellTaken = [](uint32_t count) {
+    const auto data = MakeRef<net::CSNotifyChainGiftData>();
+    data->BuyGiftCnt = count;
+    SerialGiftDataMgr::Instance().NotifyChainGiftData(data);
+  };
+  const auto offered = [&](float after) {  // the price of the first gift
+    Run(after);
+    const auto& gifts = window->m_tfGifts->Children();
+    return (*std::ranges::find_if(gifts, &Node::ActiveSelf))->FindBelow("m_textPrice")->Get<Text>()->GetText();
+  };
+  EXPECT_EQ(offered(0), "1");
+  tellTaken(1);
+  EXPECT_NE(offered(0), "1") << "he could pay twice";
+  EXPECT_EQ(offered(3), "2");
+
+  tellTaken(2);
+  const Handle<UIWindow> rewards = Mgr().ShowWindow<GetRewardUI>();
+  EXPECT_NE(offered(3), "3") << "he couldn't see the gifts slide";
+  rewards->Close();
+  GameEvent::Get<ICommUI>().CloseGetRewardUI();
+  EXPECT_EQ(offered(3), "3");
 }
 }  // namespace

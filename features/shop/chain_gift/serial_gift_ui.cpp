@@ -6,6 +6,7 @@
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "core/singleton/game_parts.h"
+#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
@@ -160,9 +161,8 @@ void SerialGiftUI::UpdateItemList() {
 // The gift that was taken shrinks, and the others follow one after another.
 void SerialGiftUI::MoveItems() {
   constexpr float kSeconds = 0.5f, kBetween = 0.2f;
-  const bool isOn = Chain().Taken() > m_first;
-  m_isLate = Chain().Taken() == m_taken;
-  if (m_items.size() <= kShown || !isOn) return UpdateItemList();
+  if (Chain().Taken() <= m_taken || m_goMask->ActiveSelf()) return;
+  if (m_items.size() <= kShown) return UpdateItemList();
   m_goMask->SetActive(true);
   m_items.back()->Show(true);
   Tween::Scale(m_items[0]->m_go.Get(), {0, 0, 1}, kSeconds).Start();
@@ -180,12 +180,20 @@ void SerialGiftUI::MoveItems() {
 
 void SerialGiftUI::OnNewChain() {
   m_isNew = true;
-  m_isLate = false;
   UpdateItemList();
 }
+// A taken gift can't be paid again from now on, but the chain slides only after its reward, which comes at about
+// the same time. If that was closed before, or lost with the line, there is nothing to wait for.
 void SerialGiftUI::OnProgress() {
+  constexpr float kUntilReward = 0.5f;
   if (std::exchange(m_isNew, false)) return UpdateItemList();
-  if (std::exchange(m_isLate, false)) MoveItems();
+  if (Chain().Taken() <= m_taken) return;
+  m_items[static_cast<size_t>(m_taken - m_first)]->Init(
+      Chain().ChainGiftConfigEntrys()[static_cast<size_t>(m_taken)], SerialGiftItemLockState::HaveBuy, false);
+  const auto goOn = [this] {
+    if (!UISys::Mgr().GetUIWindowByType("GetRewardUI")) MoveItems();
+  };
+  GameTimerMgr::Instance().CreateOnceTimer("SerialGiftUI", kUntilReward, GameTimerAction::Fn(this, goOn));
 }
 
 // Prices may come later than the gifts.

@@ -37,6 +37,5 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   std::vector<Handle<SerialGiftItem>> m_items;  // the last gift waits to slide into its place
   int32_t m_first = 0;                          // the place in the chain of the first gift that is shown
   int32_t m_taken = 0;                          // how many gifts the window shows as taken
-  bool m_isLate = false;                        // the reward was closed before the server told of it
   bool m_isNew = false;                         // the chain was told anew: which gifts are taken follows
 };
