@@ -3,6 +3,7 @@
 #include "config/rows/rune.h"
 #include "features/role/runes/rune_bag.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IFuWenUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -29,6 +30,12 @@ constexpr auto kRune = BootyItemType::BOOTY_ITEM_TYPE_FU_WEN;
 Ptr<const ResDef::FuWenXiLianConfig> RerollOf(uint32_t id) {
   RuneCfg rune = FuWenTables().GetFuWenBaseCfg(id);
   return rune ? FuWenConfigMgr::Instance().GetXiLianCfg(rune->FuWenType, rune->Quality) : nullptr;
+}
+
+// The rune that a reroll has offered for one in the bag; 0: none.
+uint32_t OfferFor(const net::CSItemData& item) {
+  const Ref<net::CSFuWenDetail>& detail = item.Detail->FuWenDetail;
+  return detail ? static_cast<uint32_t>(detail->XiLianFuwenID) : 0;
 }
 
 std::string ElementName(uint32_t magicType) {
@@ -111,9 +118,7 @@ void FuWenTipWidget::OnClickReBuildBtn() {
 // For a rune in the bag only the server knows which other rune a reroll has offered: this is its answer.
 void FuWenTipWidget::OnXiLianDetial(Ref<net::CSItemData> item) {
   if (!std::exchange(m_asksDetail, false) || !m_ask.Info) return;
-  Ref<net::CSFuWenDetail> detail = item->Detail->FuWenDetail;
-  const FuWenXiLian::Rune rune{
-      {m_ask.Info->ItemGID(), 0}, m_ask.Info->ItemID(), detail ? static_cast<uint32_t>(detail->XiLianFuwenID) : 0};
+  const FuWenXiLian::Rune rune{{m_ask.Info->ItemGID(), 0}, m_ask.Info->ItemID(), OfferFor(*item)};
   UISys::Mgr().ShowWindowAsync<FuWenXiLian>([&](Handle<FuWenXiLian> window) { window->Init(rune); });
 }
 
@@ -153,7 +158,12 @@ void FuWenXiLian::BindMemberProperty() {
 void FuWenXiLian::RegisterEvent() {
   AddUIEvent<&FuWenXiLian::OnOffer>(IFuWenUI_Event::OnXiLianDataUpdate);
   AddUIEvent<&FuWenXiLian::OnReplaced>(IFuWenUI_Event::OnXiLianReplaceUpdate);
-  AddUIEvent<&FuWenXiLian::UpdateCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&FuWenXiLian::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  // Answers may go with the line. What the server has offered then is what the player would take.
+  AddUIEvent<&FuWenXiLian::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
+  AddUIEvent<&FuWenXiLian::OnDetail>(IFuWenUI_Event::OnXiLianDetialUpdate);
+  AddUIEvent<&FuWenXiLian::AskDetail>(ICommLogicEvent_Event::OnRoleResumed);
+  AddUIEvent<&FuWenXiLian::AskDetail>(ICommLogicEvent_Event::OnRoleReconnected);
 }
 
 void FuWenXiLian::Init(const Rune& rune) {
@@ -163,16 +173,17 @@ void FuWenXiLian::Init(const Rune& rune) {
   if (!now) return;
   m_now->InitItem(rune.FuWenID, 1, kRune);
   m_textCur->SetText(now->Desc);
-  ShowOffer();
-  UpdateCost();
+  ShowOffer(rune.Offered);
 }
-void FuWenXiLian::ShowOffer() {
+void FuWenXiLian::ShowOffer(uint32_t rune) {
   constexpr int32_t kNothingYet = 21001119;
-  RuneCfg offer = m_rune.Offered != 0 ? FuWenTables().GetFuWenBaseCfg(m_rune.Offered) : nullptr;
+  m_rune.Offered = rune;
+  RuneCfg offer = rune != 0 ? FuWenTables().GetFuWenBaseCfg(rune) : nullptr;
   m_goNewCaoWei->SetActive(!offer);
   m_offer->Show(static_cast<bool>(offer));
-  if (offer) m_offer->InitItem(m_rune.Offered, 1, kRune);
+  if (offer) m_offer->InitItem(rune, 1, kRune);
   m_textNew->SetText(offer ? offer->Desc : G::R(kNothingYet));
+  UpdateCost();
 }
 
 void FuWenXiLian::UpdateCost() {
@@ -184,6 +195,8 @@ void FuWenXiLian::UpdateCost() {
   UISpriteHelper::SetSprite(m_imgCost, item->IconName());
   m_textCost->SetText(
       G::R(21001120, ColorCode(isEnough ? House::Enough : House::Missing), owned, price->CostItemCnt));
+  // Another roll drops the offer, so he has to see that first.
+  UISys::Mgr().SetPaid(m_btnXiLian->GetNode(), true, Format("{0} {1}", m_rune.Offered, owned));
 }
 void FuWenXiLian::OnClickIconCostBtn() {
   if (auto price = RerollOf(m_rune.FuWenID)) {
@@ -199,9 +212,22 @@ void FuWenXiLian::OnClickXiLianBtn() {
 }
 void FuWenXiLian::OnOffer(int32_t rune) {
   if (!std::exchange(m_isRolling, false)) return;  // an offer for another rune, asked before this window opened
-  m_rune.Offered = static_cast<uint32_t>(rune);
-  ShowOffer();
-  UpdateCost();
+  ShowOffer(static_cast<uint32_t>(rune));
+}
+void FuWenXiLian::OnSlots() {
+  const auto slot = IsInBag() ? nullptr : FuWenDataMgr::Instance().GetSlotEntry(m_rune.Place.SlotID);
+  if (!slot) return;
+  slot->FuWenID == m_rune.FuWenID ? ShowOffer(slot->XiLianFuWenID) : Close();
+}
+void FuWenXiLian::AskDetail() {
+  if (IsInBag()) FuWenNetMgr::Instance().FuWenXiLianDetialReq(CurPlayer()->roleid, m_rune.Place.ItemGID);
+}
+void FuWenXiLian::OnDetail(Ref<net::CSItemData> item) {
+  if (IsInBag() && item->ItemGID == m_rune.Place.ItemGID) ShowOffer(OfferFor(*item));
+}
+void FuWenXiLian::OnBag() {
+  const bool isGone = IsInBag() && !CurPlayer()->EquipData->GetItemDataByGID(m_rune.Place.ItemGID, false);
+  isGone ? Close() : UpdateCost();
 }
 void FuWenXiLian::OnClickTiHuanBtn() {
   if (m_rune.Offered == 0) return ShowTip(21001118);

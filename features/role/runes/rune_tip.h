@@ -91,10 +91,15 @@ struct FuWenXiLian : Bound<FuWenXiLian, FuWenXiLianView, UIWindow> {
   void OnClickTiHuanBtn();
 
  private:
-  uint8_t Type() const { return m_rune.Place.ItemGID != 0 ? 1 : 2; }
-  void ShowOffer();
+  bool IsInBag() const { return m_rune.Place.ItemGID != 0; }
+  uint8_t Type() const { return IsInBag() ? 1 : 2; }
+  void ShowOffer(uint32_t rune);
   void UpdateCost();
   void OnOffer(int32_t rune);
+  void OnSlots();
+  void AskDetail();
+  void OnDetail(Ref<net::CSItemData> item);
+  void OnBag();
   void OnReplaced() { Close(); }
 
   Rune m_rune;

@@ -1,11 +1,13 @@
 #include "config/rows/attribute.h"
 #include "config/rows/function.h"
+#include "config/rows/goods.h"
 #include "config/rows/param.h"
 #include "config/rows/rune.h"
 #include "config/tables/test_tables.h"
 #include "features/role/runes/rune_collection.h"
 #include "features/role/runes/rune_plans.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/IFuWenUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -54,7 +56,9 @@ struct RunesWindowTest : TestUI {
         "1\t1\t4\t1\t1\t1\t-200\n2\t1\t4\t1\t1\t1\t0\n3\t2\t4\t1\t1\t1\t200\n");
     tables.Add<ResDef::FuWenComposeShowConfig>(
         "MagicType\tFuWenType\tQuality\tFuWenID\n4\t1\t2\t12\n4\t1\t3\t13\n");
-    tables.Add<ResDef::FuWenXiLianConfig>("FuWenType\tQuality\tCanXiLian\n1\t1\t1\n1\t2\t1\n1\t3\t0\n");
+    tables.Add<ResDef::FuWenXiLianConfig>(
+        "FuWenType\tQuality\tCanXiLian\tCostItemID\n1\t1\t1\t9\n1\t2\t1\t9\n1\t3\t0\t9\n");
+    tables.Add<ResDef::GoodsConfig>("ItemID\tItemType\n9\t1\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -277,5 +281,55 @@ TEST_F(RunesWindowTest, AnOfferForAnotherRuneIsNotShown) {
   Run(0.3f);
   Pointer::Tap(*window.FindBelow("m_btnTiHuan"));
   EXPECT_EQ(Server.Sent.size(), sent) << "there is nothing to take";
+}
+
+// The second of two quick taps would throw away what the first one has brought.
+TEST_F(RunesWindowTest, AnOfferIsSeenBeforeTheNextIsPaid) {
+  Mgr().ShowWindowAsync<FuWenXiLian>([](Handle<FuWenXiLian> window) { window->Init({{0, 1}, kPlain1, 0}); });
+  const auto asksAfter = [&](float seconds) {
+    Run(seconds);
+    Server.Sent.clear();
+    InputState input;
+    const Vec2 at = MiddleOnScreen(*Mgr().GetWindow<FuWenXiLian>()->m_go->FindBelow("m_btnXiLian"));
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return static_cast<bool>(Server.Last<net::CSFuWenXilianReq>());
+  };
+  ASSERT_TRUE(asksAfter(1));
+  auto offer = MakeRef<net::CSFuWenXilianRes>();
+  offer->NewFuWenID = kPlain2;
+  Server.Reply(offer);
+  EXPECT_FALSE(asksAfter(0.2f));
+  EXPECT_TRUE(asksAfter(1.2f));
+}
+
+// The answer to a reroll was lost with the line.
+TEST_F(RunesWindowTest, WhatTheServerOffersIsShown) {
+  const auto shown = [] {
+    return Mgr().GetWindow<FuWenXiLian>()->m_go->FindBelow("m_itemNewFuWen")->Active() ? "an offer" : "none";
+  };
+  Slots({kPlain1});
+  Mgr().ShowWindowAsync<FuWenXiLian>([](Handle<FuWenXiLian> window) { window->Init({{0, 1}, kPlain1, kPlain2}); });
+  Slots({kPlain1});
+  EXPECT_STREQ(shown(), "none");
+  Slots({kPlain2});
+  EXPECT_FALSE(Mgr().GetWindow<FuWenXiLian>()) << "it was replaced";
+
+  Bag({{kPlain1, 1}});
+  Mgr().ShowWindowAsync<FuWenXiLian>([](Handle<FuWenXiLian> window) {
+    window->Init({{1000 + kPlain1, 0}, kPlain1, 0});
+  });
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  ASSERT_TRUE(Server.Last<net::CSItemDetailReq>());
+  auto rune = MakeRef<net::CSItemDetailRes>();
+  rune->ItemDetail->ItemGID = 1000 + kPlain1;
+  rune->ItemDetail->ItemType = static_cast<uint8_t>(net::ItemType::ITEM_FU_WEN);
+  rune->ItemDetail->Detail->FuWenDetail = MakeRef<net::CSFuWenDetail>();
+  rune->ItemDetail->Detail->FuWenDetail->XiLianFuwenID = static_cast<int32_t>(kPlain2);
+  Server.Reply(rune);
+  EXPECT_STREQ(shown(), "an offer");
+  Bag({});
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
+  EXPECT_FALSE(Mgr().GetWindow<FuWenXiLian>()) << "it was replaced";
 }
 }  // namespace
