@@ -10,6 +10,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/gem.h"
+#include "ui/window/ui_sys.h"
 
 void BaoshiXiLianUI::BindMemberProperty() {
   m_gemItem = CreateWidget<GemItem>(m_itemGem);
@@ -44,6 +45,8 @@ void BaoshiXiLianUI::RefreshUI() {
   Ref<ItemInfo> owned = CurPlayer()->EquipData->GetGemInfo(m_itemId);
   owned ? m_gemItem->RefreshData(owned) : m_gemItem->RefreshData(*gem);
   m_textTip->SetText(tables.GetGemBaseConfigDesc(m_itemId));
+  // Another roll loses this gem, so he has to see it first.
+  UISys::Mgr().SetPaid(m_btnSure->GetNode(), true, std::to_string(m_itemId));
 }
 
 void BaoshiXiLianUI::OnClickGem(Handle<GemItem>) {
@@ -57,7 +60,12 @@ void BaoshiXiLianUI::OnClickSureBtn() {
   if (m_rolling) return ShowTip(kStillRolling);
   m_rolling = true;
   EquipNetMgr::Instance().GemRollReq(m_itemId, CurPlayer()->EquipData->CurSelectPage(), m_type, m_orderId,
-                                     Delegate<void()>::Of<&BaoshiXiLianUI::OnAnswer>(this));
+                                     Delegate<void(CSMsgResult)>::Of<&BaoshiXiLianUI::OnAnswer>(this));
+}
+void BaoshiXiLianUI::OnAnswer(CSMsgResult result) {
+  m_rolling = false;
+  // Where the answer was lost, the gem may have become another one all the same, which lies in the bag.
+  if (result == CSMsgResult::MsgTimeOut) Close();
 }
 
 // The new gem lies in the bag, on no page.

@@ -1,6 +1,7 @@
 // A gem becomes another one of its quality.
 #pragma once
 
+#include "core/service/msg_result.h"
 #include "features/role/gems/gem_info.h"
 #include "ui/item/cost_item.h"
 
@@ -20,7 +21,7 @@ struct BaoshiXiLianUI : Bound<BaoshiXiLianUI, BaoshiXiLianUIView, UIWindow> {
  private:
   void RefreshUI();
   void GemRoll(Ref<net::CSGemRollRes> reply);
-  void OnAnswer() { m_rolling = false; }
+  void OnAnswer(CSMsgResult result);
   void OnClickGem(Handle<GemItem>);
 
   uint32_t m_itemId = 0;

@@ -299,4 +299,38 @@ TEST_F(GemsTest, ARefusedRollCanBeTriedAgain) {
   EXPECT_EQ(Server.Last<net::CSGemRollReq>()->ItemID, kFirstOther);
   EXPECT_EQ(Server.Last<net::CSGemRollReq>()->Part, 0u) << "the new one lies in the bag";
 }
+
+// The second of two quick taps would roll a gem that he hasn't seen. Where the answer was lost, what the window
+// offers may be gone.
+TEST_F(GemsTest, WhatMayBeGoneIsNotTakenOnceMore) {
+  const auto asks = [this](std::string_view window, std::string_view button, float after) {
+    Run(after);
+    Server.Sent.clear();
+    InputState input;
+    const Vec2 at = MiddleOnScreen(Find(window, button));
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return !Server.Sent.empty();
+  };
+  const auto loseAnswer = [] {
+    GameTime::unscaledTime += 60;
+    for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+  };
+  Own({{kRed, 1, ItemType::ITEM_GEM}, {kDust, 50}, {kPower + 1, 1}});
+  Mgr().ShowWindowAsync<BaoshiXiLianUI>([](Handle<BaoshiXiLianUI> window) { window->Init(kRed, 1, 0); });
+  ASSERT_TRUE(asks("BaoshiXiLianUI", "m_btnSure", 1));
+  auto rolled = MakeRef<net::CSGemRollRes>();
+  rolled->NewGem->ItemID = kFirstOther;
+  Server.Reply(rolled);
+  EXPECT_FALSE(asks("BaoshiXiLianUI", "m_btnSure", 0.2f));
+  EXPECT_TRUE(asks("BaoshiXiLianUI", "m_btnSure", 1.2f));
+  loseAnswer();
+  EXPECT_FALSE(Mgr().GetWindow<BaoshiXiLianUI>());
+
+  OpenWindow("EquipSelectSettingGemUI", {7, 2, 1});
+  ASSERT_TRUE(asks("EquipSelectSettingGemUI", "m_btnSettingGem", 1));
+  EXPECT_FALSE(asks("EquipSelectSettingGemUI", "m_btnSettingGem", 1));
+  loseAnswer();
+  EXPECT_FALSE(Mgr().GetWindow<EquipSelectSettingGemUI>());
+}
 }  // namespace

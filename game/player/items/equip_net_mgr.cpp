@@ -22,7 +22,7 @@ constexpr int32_t kInlaySound = 216;
 constexpr int32_t kUpgradeSound = 1001;
 
 constexpr int32_t kMoreStars = 20720006, kNoStar = 20720018;
-constexpr int32_t kInlaid = 20400005;
+constexpr int32_t kInlaid = 20400005, kStillSetting = 21007025;
 
 Ref<ItemInfo> WornPiece(uint32_t gid) {
   return CurPlayer() ? CurPlayer()->EquipData->GetItemInfoByGid(gid) : nullptr;
@@ -160,14 +160,19 @@ void EquipNetMgr::ItemDecomposeReq(int32_t count, uint32_t gid) {
 
 // --- stones
 
+// The stone is set even if the answer is lost with the line: then it can't be chosen again.
 void EquipNetMgr::GemSettingReq(uint32_t gid, uint32_t hole, uint32_t stoneGid) {
+  if (m_isSettingStone) return ShowTip(kStillSetting);
   Request<net::CSEquipInlayReq> request;
   request->ItemGID = gid;
   request->StoneGID = stoneGid;
   request->HoleID = static_cast<uint8_t>(hole);
-  request.Send<net::CSEquipInlayRes>(this, [](const auto&) {
-    Upcall<IUiUpcalls>().CloseWindow("EquipSelectSettingGemUI");
-    ShowDone(kInlaid);
+  m_isSettingStone = true;
+  request.Send<net::CSEquipInlayRes>(this, [this](CSMsgResult result, const Ref<net::CSEquipInlayRes>& reply) {
+    m_isSettingStone = false;
+    const bool isSet = HasSucceeded(result, reply);
+    if (isSet || result == CSMsgResult::MsgTimeOut) Upcall<IUiUpcalls>().CloseWindow("EquipSelectSettingGemUI");
+    if (isSet) ShowDone(kInlaid);
   });
 }
 
@@ -198,11 +203,11 @@ void EquipNetMgr::GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_
 }
 
 void EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order,
-                             Delegate<void()> onAnswer) {
+                             Delegate<void(CSMsgResult)> onAnswer) {
   Request<net::CSGemRollReq> request;
   Fill(request, itemId, page, part, order);
   auto hear = [onAnswer](CSMsgResult result, const Ref<net::CSGemRollRes>& reply) {
-    onAnswer();
+    onAnswer(result);
     if (!HasSucceeded(result, reply)) return;
     GameEvent::Get<IEquipUI>().GemRoll(reply);
   };

@@ -9,6 +9,7 @@
 
 #include "base/delegate.h"
 #include "base/ref.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
 
 namespace net {
@@ -42,11 +43,13 @@ class EquipNetMgr : public Singleton<EquipNetMgr> {
   // --- Gems
   void GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_t order);
   // `onAnswer` hears of refusals and time-outs, too.
-  void GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer = {});
+  void GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order,
+                  Delegate<void(CSMsgResult)> onAnswer = {});
   void GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t part, int32_t order);
 
  private:
   void OnEquipChange();
 
   Ref<net::CSEquipUpStarLvRes> m_awakened;  // its piece is still to come
+  bool m_isSettingStone = false;            // the server hasn't answered yet
 };
