@@ -20,6 +20,9 @@ void ShowOutcome(const FarmWork& work) {
 }  // namespace
 
 void HomeFarmLandMgr::ChangeLandOperState(State state, Land land) {
+  // All lands together have another panel for manure than one of them: that which is open closes first.
+  const bool isOpen = state == State::Manure && m_operState == state, isForAll = !m_curSelectLandCfg;
+  if (isOpen && isForAll != !land) SetOperState(State::None);
   SetSelectedLandCfg(land);
   SetOperState(state);
 }

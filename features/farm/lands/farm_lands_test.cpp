@@ -133,6 +133,11 @@ TEST_F(FarmLandsTest, ATapOpensWhatTheLandNeeds) {
   Tap<HomeFarmPlantUI>("m_btnClose");
   Run(0.1f);
   EXPECT_EQ(Lands.OperState(), HomeFarmLandOperState::None);
+  Lands.ChangeLandOperState(HomeFarmLandOperState::Manure, nullptr);
+  ASSERT_TRUE(Mgr().GetWindow<HomeFarmOneKeyManureUI>());
+  TapLand(1, 0);
+  EXPECT_TRUE(Mgr().GetWindow<HomeFarmManureUI>());
+  EXPECT_FALSE(Mgr().GetWindow<HomeFarmOneKeyManureUI>()) << "it would manure all lands";
   TapLand(3, 0);
   EXPECT_EQ(Server.Last<net::CSFarmHarvestReq>()->LandIDList[0], 3);
   Lands.PlayWork();
