@@ -48,7 +48,7 @@ void RefreshShop::Refresh() {
   if (!price) return;
   UISpriteHelper::SetGray(m_btnPay->GetNode(), price->Count == 0);
   const bool isPaid = price->NextMoney != 0;
-  UISys::Mgr().SetPaid(m_btnPay->GetNode(), isPaid);
+  UISys::Mgr().SetPaid(m_btnPay->GetNode(), true);  // free or not, it takes the present goods away
   m_imgCost->SetActive(isPaid);
   m_textCost->SetText(isPaid ? NumberText(price->NextMoney) : G::R(21001252));
   UISpriteHelper::SetSprite(m_imgCost,
@@ -88,5 +88,8 @@ void RefreshShop::Pay() {
   const auto price = ShopDataMgr::Instance().GetRefreshItemNum(m_shopType);
   const bool canPay = price && ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(price->NextMoneyType),
                                                                 price->NextMoney, true);
-  if (canPay) ShopNetMgr::Instance().ReflashShopItemReq(static_cast<uint32_t>(m_shopType));
+  if (!canPay) return;
+  ShopNetMgr::Instance().ReflashShopItemReq(static_cast<uint32_t>(m_shopType));
+  // Before the next one he has to see what this one brings.
+  UISys::Mgr().SetPaid(m_btnPay->GetNode(), false);
 }

@@ -89,7 +89,7 @@ void ShopPage::ShowPart(int32_t part) {
   const Handle<ShopGroupCommonUI> section = m_dictShowGroupUi.Get(static_cast<ShopSubPageType>(part));
   if (!section || !section->Visible()) return;
   PlaceNow(*m_go);
-  const float all = m_tfContent->GetRect()->SizeDelta.y, view = Arrange(*m_scrollShop->GetNode(), {}).y;
+  const float all = m_tfContent->GetRect()->SizeDelta.y, view = m_scrollShop->GetNode()->Size().y;
   constexpr float kRibbon = 40;
   const float above = std::max(-section->m_go->GetRect()->Anchored.y - kRibbon, 0.0f), hidden = all - view;
   m_scrollShop->StopMovement();

@@ -6,13 +6,14 @@
 #include "features/shop/page/shop_ui.h"
 #include "ui/gift/how_many.h"
 #include "ui/popup/common_ui_controller.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_window.h"
 
 class CountPicker;
 class CurrencyDisplayBlock;
 
 struct ShopBuyGoodsUI : Bound<ShopBuyGoodsUI, ShopBuyGoodsUIView, UIWindow>, AsksHowMany {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void RegisterEvent() override;

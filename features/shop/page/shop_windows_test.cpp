@@ -6,6 +6,7 @@
 #include "core/package/base_config_info.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/button.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/input.h"
 #include "features/shop/page/target_gift_section.h"
 #include "game/net/scripted_connection.h"
@@ -115,6 +116,39 @@ TEST_F(ShopWindows, KeepNothingOfTheShopBefore) {
   OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});
   EXPECT_EQ(shop->m_textTitle->GetText(), "Arena");
   EXPECT_FALSE(shop->m_btnRule->GetNode()->ActiveSelf());
+}
+
+// The player hasn't seen the goods yet that the second of two quick taps would take away, whatever it costs.
+TEST_F(ShopWindows, BringOtherGoodsOnceForTwoQuickTaps) {
+  ScriptedConnection server;
+  const auto tellLeft = [](uint32_t count) {
+    auto refreshes = MakeRef<net::CSShopRefreshItemNumNotify>();
+    refreshes->ShopType = 15;
+    refreshes->Count = count;
+    ShopDataMgr::Instance().ShopRefreshItemNumNotify(refreshes);
+  };
+  tellLeft(3);
+  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {15, 20, 0, 1});
+  const auto asksAfter = [&](float seconds) {
+    Run(seconds);
+    server.Sent.clear();
+    InputState input;
+    const Vec2 at = MiddleOnScreen(*window->m_go->FindBelow("m_btnPay"));
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return static_cast<bool>(server.Last<net::CSShopRefreshItemReq>());
+  };
+  EXPECT_TRUE(asksAfter(0.5f));
+  tellLeft(2);
+  EXPECT_FALSE(asksAfter(0.2f));
+  EXPECT_TRUE(asksAfter(1.2f));
+}
+
+TEST_F(ShopWindows, OfferDiamondsAboveTheWindowThatNeedsThem) {
+  const ScriptedConnection server;
+  AskHowMany({.ItemId = 7, .PayId = 2, .Limit = 4});
+  const auto diamonds = Mgr().ShowWindow<QuickBuyUI>();
+  EXPECT_GT(diamonds->SortingOrder(), Mgr().GetWindow<ShopBuyGoodsUI>()->SortingOrder());
 }
 
 TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
