@@ -27,6 +27,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
     AddUIEvent<&LeagueSalarayGetUI::OnClaimed>(ILeagueUI_Event::LeagueLeagueGetReward);
+    AddUIEvent<&LeagueSalarayGetUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
   }
   void BindMemberProperty() override { m_headItem = CreateWidget<PlayerHeadItem>(m_itemHead); }
   void OnCreate() override {
@@ -49,12 +50,18 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
  private:
   void Init(SalaryType type) {
     m_rewardType = type;
-    const bool isWeek = type == SalaryType::WEEKSALARY;
-    m_textTitle->SetText(G::R(isWeek ? 21210067 : 21210068));
-    const auto& role = LeagueData().GetLeagueRoleData();
-    const bool isGot = role && (isWeek ? role->WeekSalaryLastRecvTime : role->MonthSalaryLastRecvTime) != 0;
-    ShowState(isGot);
+    m_textTitle->SetText(G::R(type == SalaryType::WEEKSALARY ? 21210067 : 21210068));
+    ShowState(IsGot());
     for (Handle<RewardItem> reward : m_rewardList) reward->ShowFinishIcon(true);  // not on what he gets just now
+  }
+  bool IsGot() const {
+    const auto& role = LeagueData().GetLeagueRoleData();
+    const bool isWeek = m_rewardType == SalaryType::WEEKSALARY;
+    return role && (isWeek ? role->WeekSalaryLastRecvTime : role->MonthSalaryLastRecvTime) != 0;
+  }
+  // The league has paid, though the answer may be lost with the line.
+  void OnRole() {
+    if (m_goNotGetState->ActiveSelf() && IsGot()) ShowState(true);
   }
   void OnClaimed(int32_t type) {
     if (type == ToInt(m_rewardType)) ShowState(true);

@@ -1,6 +1,7 @@
 #include "config/rows/league.h"
 #include "config/tables/test_tables.h"
 #include "features/league/funds/league_funds.h"
+#include "features/league/funds/salary_windows.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
 #include "game/net/scripted_connection.h"
@@ -8,7 +9,10 @@
 #include "game/tables/league_config_mgr.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
+#include "proto/league_member.h"
 #include "ui/window/test_ui.h"
+
+void InGame_league_funds();
 
 namespace {
 struct WagesWindow : UIWindow {};
@@ -43,6 +47,22 @@ TEST_F(Wages, EverybodyWhoAddedSomethingIsNamedOnce) {
   SetCurPlayer(MakeRef<PlayerData>());
   EXPECT_EQ(Named({30, 20, 20, 5}), "20 20 30 ");
   EXPECT_EQ(Named({5, 20, 30}), "20 30 ") << "in whatever order the server lists them";
+}
+
+// The answer to the claim was lost with the line; his data come again.
+TEST_F(Wages, ThatWereClaimedAreNotOfferedOnceMore) {
+  Layouts::AddFolder("features/league/funds");
+  InGame_league_funds();
+  SetCurPlayer(MakeRef<PlayerData>());
+  ShowSalary(SalaryType::JOBSALARY);
+  const Node& offer = *Mgr().GetUIWindowByType("LeagueSalarayGetUI")->m_go->FindBelow("m_goNotGetState");
+  auto role = MakeRef<net::CSNotifyRoleLeagueData>();
+  role->WeekSalaryLastRecvTime = 1;
+  LeagueDataMgr::Instance().NotifyRoleLeagueData(role);
+  EXPECT_TRUE(offer.ActiveSelf()) << "those of the week are others";
+  role->MonthSalaryLastRecvTime = 1;
+  LeagueDataMgr::Instance().NotifyRoleLeagueData(role);
+  EXPECT_FALSE(offer.ActiveSelf());
 }
 
 TEST_F(Wages, ADonationCanHaveABackgroundOfItsOwn) {
