@@ -231,6 +231,33 @@ TEST(WholeBattle, StopsAtTheCapWhenItCantEnd) {
   EXPECT_EQ(played.hashes.size(), 100u);
 }
 
+// In all levels for teams the monsters of a player who is out for good go to the other hero.
+TEST(WholeBattle, TurnsToTheHeroWhoIsLeft) {
+  constexpr uint32_t kAllHaveCome = 3600;
+  for (int32_t level : {20011, 20021, 20031}) {
+    for (int32_t left : {0, 1}) {
+      Start start("garden/pair");
+      start.param.m_levelID = level;
+      start.param.m_mapID = 3;
+      for (int32_t i : {0, 1})
+        start.param.m_battlePlayerCreateParam[i].m_baseAttrData.Hp = i == left ? 100000000 : 5;
+      BattleRunner run(start.config, start.param, {});
+      run.Run(kAllHaveCome);
+      const auto& players = run.battle.Context().playerMgr->Players();
+      ASSERT_TRUE(players[1 - left]->IsVeryDead());
+      const TSVector hero = players[left]->MainPlayerEntity()->Position();
+      int32_t monsters = 0, there = 0;
+      for (const ActorEntity* actor : run.battle.Context().actorMgr->GetAllActors()) {
+        if (actor->ActorType() != ActorEntityType::eMonster) continue;
+        ++monsters;
+        there += (actor->Position() - hero).magnitude() < 2;
+      }
+      EXPECT_GT(monsters, 20) << level;
+      EXPECT_EQ(there, monsters) << level << ", " << left;
+    }
+  }
+}
+
 // A second battle gets the commands of each frame from the first one, like that of a debugger.
 TEST(WholeBattle, GoesAlongsideAnother) {
   Start start("garden/long");
