@@ -1,3 +1,4 @@
+#include "base/machine_clock.h"
 #include "config/rows/function.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/pointer.h"
@@ -88,6 +89,15 @@ TEST_F(MainButtons, TheTimeStandsInPlaceOfTheNameUntilItIsOver) {
   EXPECT_EQ(GiftButton::s_ended, 0);
   Run(1.1f);
   EXPECT_EQ(GiftButton::s_ended, 1);
+}
+
+TEST_F(MainButtons, TheTimeGoesOnWhileTheProgramIsStopped) {
+  GiftButton::s_time = 7200;
+  const Handle<MainLevelPageBtnBase> gift = Make(FUNC_TYPE_FRIEND);
+  GiftButton::s_time = 2;
+  machine_clock::Pass(3600);
+  Run(1.1f);
+  EXPECT_EQ(gift->m_textTime->GetText(), "01:00:00");
 }
 
 TEST_F(MainButtons, AnIconOfItsOwnStaysWhenActivitiesChange) {

@@ -80,6 +80,7 @@ void MainLevelPageBtnBase::SetTopRightFit() {
 void MainLevelPageBtnBase::InitTime(int32_t time) {
   if (!m_textTime) return;
   m_time = time;
+  m_end = int64_t{TimeUtil::GetServerSeconds()} + time;
   UpdateLeftTimeShow();
   if (m_gameTimer) return;
   m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
@@ -91,7 +92,7 @@ void MainLevelPageBtnBase::UpdateLeftTime() {
     m_time = 0;
     EndTimeShow();
   } else {
-    --m_time;
+    m_time = static_cast<int32_t>(std::clamp<int64_t>(m_end - TimeUtil::GetServerSeconds(), 0, m_time - 1));
   }
   UpdateLeftTimeShow();
 }

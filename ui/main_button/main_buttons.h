@@ -79,6 +79,7 @@ struct MainLevelPageBtnBase
 
   Ptr<const ResDef::FuncOpenConfig> m_cfg;
   int32_t m_time = 0;
+  int64_t m_end = 0;  // by the server's clock, which goes on while the program is stopped
   Handle<GameTimer> m_gameTimer;
   Handle<UISpineWidget> m_uiSpine;
 };
