@@ -123,7 +123,11 @@ void LoginSys::LoadNotify(bool isAsked) {
   url.AddParam("ver", BaseConfigInfo::Version());
   url.AddParam("channelname", platform.DirChannelName());
   url.AddParam("pkg_name", platform.DirChannelName());
-  auto hear = [this, isAsked](CSMsgResult result, const std::string& text) { OnNotify(result, text, isAsked); };
+  // One that comes late would lie over the first battle, below the hand of the tutorial, and couldn't be closed.
+  const bool isAskedInGame = isAsked && DataCenterSys::Instance().HasRole();
+  auto hear = [this, isAsked, isAskedInGame](CSMsgResult result, const std::string& text) {
+    if (isAskedInGame || !DataCenterSys::Instance().HasRole()) OnNotify(result, text, isAsked);
+  };
   VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Fn(this, hear), 0, true);
 }
 
@@ -161,6 +165,7 @@ void LoginSys::LoadUserPrivacy(const std::string& openType) {
 }
 
 void LoginSys::OnUserPrivacy(CSMsgResult result, const std::string& text) {
+  if (DataCenterSys::Instance().HasRole()) return;  // as with the notices
   Ref<VqJsonData> json = ReadAnswer(result, text);
   bool isText = MiniGameLib::IsMiniGame();
   std::string content = json ? TextOf(*json, isText ? "content" : "content_url") : "";

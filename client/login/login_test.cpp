@@ -21,6 +21,7 @@
 #include "game/event/not_enough_confirm_param.h"
 #include "game/net/game_client.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "net/http/http_connection.h"
 #include "proto/login.h"
@@ -118,6 +119,23 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
     EXPECT_EQ(Seen, seen) << answer;
     EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), *seen == 0) << answer;
   }
+}
+
+TEST_F(LoginTest, ANoticeThatComesLateDoesntDisturbHisGame) {
+  for (const bool isPlaying : {false, true}) {
+    ScriptedWeb& web = ScriptedWeb::Install("https://news.example/notice -> silent");
+    LoginSys::Instance().LoadNotify();
+    Run(0.1f);
+    if (isPlaying) SetCurPlayer(MakeRef<PlayerData>());
+    ASSERT_EQ(web.Asked.Count(), 1);
+    web.Asked[0]->Status = 200;
+    web.Asked[0]->Bytes = R"({"list":[{"title":"Winter"}]})";
+    web.Asked[0]->Finish("");
+    Run(0.2f);
+    EXPECT_NE(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), isPlaying);
+    Mgr().CloseAllWindow(true);
+  }
+  SetCurPlayer(nullptr);
 }
 
 TEST_F(LoginTest, AChosenServerIsRemembered) {
