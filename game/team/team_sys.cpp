@@ -107,7 +107,7 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
   m_lastHasOthers = hasOthers;
   if (!hasOthers) HasQuitTeamOperation = false;  // the partner whom the player wanted to leave is gone
   if (m_isHasRoom) {
-    m_chapter = {data->Chapter->ChapterID, data->Chapter->Difficult};
+    m_chapter = m_roomChapter = {data->Chapter->ChapterID, data->Chapter->Difficult};
     m_curTeamPlayerDatas = Entries(data->TeamPlayerData, data->PlayerCount);
     if (!hasOthers) m_curTeamPlayerDatas.push_back(MakeRef<net::CSBattleTeamPlayerEntry>());
   } else {
@@ -201,6 +201,15 @@ void TeamSys::OnLeaveTeamRoom() {
   HasQuitTeamOperation = false;
   m_playType = TeamPlayType::None;
   m_chapter = {};
+}
+// Unless he has gone on to another kind of room meanwhile.
+void TeamSys::StayInRoom() {
+  HasQuitTeamOperation = false;
+  if (m_isHasRoom && m_playType == TeamPlayType::None) {
+    m_chapter = m_roomChapter;
+    m_playType = TryGetTeamPlayTypeByChapterID(m_chapter.ChapterID);
+  }
+  GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);
 }
 
 void TeamSys::ShowTeamRoomUIByTeamPlayType(TeamPlayType playType, bool closesOther) {

@@ -88,6 +88,7 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   bool CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId);
   void OnEnterTeamRoom(const TeamChapterInfo& chapter) { m_chapter = chapter; }
   void OnLeaveTeamRoom();
+  void StayInRoom();  // nobody has answered that the player leaves: he sees the way back
   bool CheckIsOnTeamRoomUI() const;
   bool HasQuitTeamOperation = false;  // the player has just asked to leave
 
@@ -132,6 +133,7 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   bool m_lastHasOthers = false;
   List<Player> m_curTeamPlayerDatas;
   TeamChapterInfo m_chapter;
+  TeamChapterInfo m_roomChapter;  // as the server has told it last
   TeamPlayType m_playType = TeamPlayType::None;
   Dict<uint64_t, Ref<TeamInviteData>> m_inviteDatas;
   Dict<int32_t, Invites> m_canInvitePlayerList;

@@ -182,6 +182,8 @@ TEST_F(TeamTest, WhoCantLeaveWithoutALineIsCalledBack) {
   Team().LeaveRoom();
   GameTimerMgr::Instance().Update();
   EXPECT_FALSE(Team().HasQuitTeamOperation);
+  EXPECT_EQ(Team().CurrentTeamPlayType(), TeamPlayType::Team) << "the way back leads nowhere";
+  EXPECT_EQ(Team().CurSelectCpInfo().ChapterID, kChapter);
 }
 
 // What the server hasn't confirmed doesn't look as if it were so.

@@ -39,12 +39,6 @@ bool IsAnswered(CSMsgResult result, const Ref<Reply>& reply) {
   IsRefused(*reply->Result);
   return true;
 }
-
-// Without an answer the player may still be in the room that he wanted to leave: he sees the way back to it.
-void StayInRoom() {
-  Team().HasQuitTeamOperation = false;
-  GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);
-}
 }  // namespace
 
 void TeamworkNetMgr::Init() {
@@ -99,7 +93,7 @@ void TeamworkNetMgr::SendLeaveTeamRoomReq(Then then, bool returnMainUI) {
   Request<net::CSLeaveBattleTeamReq> request;
   // A player who isn't in the room any more is refused; `then` is called all the same.
   request.Send<net::CSLeaveBattleTeamRes>(this, [then](CSMsgResult result, const auto& reply) {
-    if (QexUtil::CheckHaveError<net::CSLeaveBattleTeamRes>(result, reply)) return StayInRoom();
+    if (QexUtil::CheckHaveError<net::CSLeaveBattleTeamRes>(result, reply)) return Team().StayInRoom();
     if (then) then();
   });
 }
@@ -266,7 +260,7 @@ void TeamworkNetMgr::SendRecycleTeamCardReq(uint64_t roleId) {
   Request<net::CSRecycleTeamCardReq> request;
   request->RoleID = roleId;
   request.Send<net::CSRecycleTeamCardRes>(this, [](CSMsgResult result, const auto& reply) {
-    IsAnswered(result, reply) ? ChatSys::Instance().SetCurPlayerAllRecruitInValid() : StayInRoom();
+    IsAnswered(result, reply) ? ChatSys::Instance().SetCurPlayerAllRecruitInValid() : Team().StayInRoom();
   });
 }
 
