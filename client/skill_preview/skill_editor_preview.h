@@ -12,9 +12,11 @@ class SkillEditorPreview {
   int32_t m_skillDispId = 0;           // number of the skill's display data; 0: no button
 
   void OnGUI();
-  void OnSkillBtnClick() const;
+  void OnSkillBtnClick();
+  void PlaceTarget();  // in front of the caster, unless the last one lives
 
  private:
+  BattleCore::ActorRef m_target;
   Handle<Node> m_button;
   int32_t m_shownDispId = 0;
 };

@@ -1,4 +1,5 @@
 #include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/hero_skill_preview_ctrl.h"
 #include "battle/config/plant.h"
 #include "battle/level/level_logic_type.h"
@@ -59,6 +60,13 @@ TEST_F(Editor, ItsButtonPlaysTheSkill) {
   button->Get<Button>()->OnClick();
   world.Seconds(1);
   EXPECT_EQ(level.CasterActor()->GetCmpt<BattleCore::HeroSkillPreviewCtrl>()->CurrentSkillDispId(), 7);
+  const auto& targets = world.Context().actorMgr->GetAllEnemyActors(level.CasterActor()->Side);
+  for (int32_t target = 0; target < 2; ++target) {
+    button->Get<Button>()->OnClick();
+    ASSERT_EQ(targets.Count(), 1) << "he has one for each skill";
+    world.Hit(*level.CasterActor(), *targets[0], {.damage = 1000000});
+    world.Seconds(3);
+  }
   preview.m_skillDispId = 0;
   preview.OnGUI();
   EXPECT_FALSE(button->ActiveSelf());

@@ -1,7 +1,6 @@
 #include "client/skill_preview/skill_stage.h"
 
 #include "battle/actor/actor_entity.h"
-#include "battle/actor/actor_entity_helper.h"
 #include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/monster_config_mgr.h"
@@ -14,8 +13,7 @@
 using BattleCore::ActorEntityType;
 
 void SkillStage::Begin(SkillEditorPreview& preview) {
-  constexpr int32_t kCell = 12, kTargetMonster = 1, kTargetPlant = 1;
-  const BattleCore::TSVector ahead(0, 0, 2);
+  constexpr int32_t kCell = 12;
   BattleCoreSys& core = BattleCoreSys::Instance();
   const bool isPlant = core.Config().Plant.GetPlantCfg(static_cast<int32_t>(Caster));
   const bool isMonster = core.Config().Monster.GetMonsterCfg(Caster);
@@ -34,12 +32,7 @@ void SkillStage::Begin(SkillEditorPreview& preview) {
   level.EnterBattle(false, 0);
   if (!core.InitBattle(start, 1)) return;
   level.CreateLevelObj(start.m_mapID);
-  auto& logic = static_cast<BattleCore::BattleSkillEditorLogic&>(*core.Logic());
-  preview.m_casterActor = logic.CasterActor();
+  preview.m_casterActor = static_cast<BattleCore::BattleSkillEditorLogic&>(*core.Logic()).CasterActor();
   preview.m_skillDispId = SkillDispId;
-  if (preview.m_casterActor) {
-    const bool isTargetPlant = BattleCore::ActorEntityHelper::IsMonsterActor(preview.m_casterActor);
-    logic.CreateActorInSkillEditor(isTargetPlant ? kTargetPlant : kTargetMonster,
-                                   preview.m_casterActor->Position() + ahead, 0, false);
-  }
+  preview.PlaceTarget();
 }
