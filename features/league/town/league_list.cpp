@@ -1,6 +1,7 @@
 #include "config/rows/league.h"
 #include "config/rows/ranking.h"
 #include "features/league/town/league_windows.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
@@ -49,6 +50,8 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
     m_inputFile->OnEnter.Add<&LeagueListUI::OnClickSearchBtn>(this);
     AddUIEvent<&LeagueListUI::RefreshPage>(ILeagueUI_Event::NotifyLeagueListUpdate);
     AddUIEvent<&LeagueListUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
+    AddUIEvent<&LeagueListUI::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed);
+    AddUIEvent<&LeagueListUI::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected);
   }
   void OnCreate() override { OnRole(); }
   // Asks for the whole list again, as a search leaves only what it has found.
@@ -67,6 +70,10 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   void OnClickRuleEnterBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21142003)); }
 
  private:
+  // The answer may have been lost with the line: then there seem to be no leagues.
+  void OnLineIsBack() {
+    if (Visible() && LeagueDataMgr::Instance().GetLeagueList().empty()) OnVisible();
+  }
   void OnRole() {
     RefreshPage();
     ShowWait();
