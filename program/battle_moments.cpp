@@ -48,7 +48,8 @@ bool ConnectsAgain(Walker& player) {
   for (int32_t taps = 0; taps < kTaps; ++taps) {
     if (!player.Until([] { return SeesBattle() || Walker::IsOpen(kLineIsLost); }, kLong)) return false;
     if (SeesBattle()) return true;
-    if (!player.Tap("Tip_NetDisconn/m_rectBg/Buttons/m_btnReconnect")) return false;
+    const auto isGone = [] { return !Walker::IsOpen(kLineIsLost); };
+    if (!player.Tap("Tip_NetDisconn/m_rectBg/Buttons/m_btnReconnect") || !player.Until(isGone)) return false;
   }
   return false;
 }

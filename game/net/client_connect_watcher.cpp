@@ -19,6 +19,7 @@ using Status = ClientConnectWatcherStatus;
 
 namespace {
 constexpr int32_t kCheckClientVerTimeOut = 10;
+constexpr uint32_t kVersionWaitId = 1000003;
 
 void AskPlayer(int32_t content, Delegate<void()> first, Delegate<void()> second) {
   auto param = MakeRef<CommonButtonTipUIParam>();
@@ -87,7 +88,10 @@ void ClientConnectWatcher::DecideNext() {
 
 void ClientConnectWatcher::CheckClientVersion(Delegate<void()> callback, bool isForceError) {
   if (!VqPlatform::IsUseAssetBundle()) return callback();
+  // The player waits for it: with each further tap he would be asked once more whether he tries again.
+  if (isForceError) GameEvent::Get<ICommUI>().ShowWaitUI(kVersionWaitId);
   auto answer = [callback, isForceError](CSMsgResult result, const std::string& reply) {
+    if (isForceError) GameEvent::Get<ICommUI>().FinWaitUI(kVersionWaitId);
     if (result == CSMsgResult::NoError && !reply.empty()) return OnVersionReply(reply, callback, isForceError);
     if (isForceError) CheckClientVersionError(callback);
   };

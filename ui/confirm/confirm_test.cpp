@@ -1,14 +1,22 @@
 #include "config/rows/activity.h"
+#include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
+#include "core/settings/game_core_config.h"
+#include "engine/web/scripted_web.h"
 #include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "net/http/http_connection.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/confirm/draw_cost.h"
 #include "ui/confirm/not_enough_confirm_ui.h"
+#include "ui/confirm/tip_net_disconn.h"
 #include "ui/confirm/ui_preload_fail_confirm_mgr.h"
 #include "ui/window/test_ui.h"
 
@@ -288,6 +296,35 @@ TEST_F(Dialogs, AreSkippedAlsoWhenAnotherOneTookTheirPlace) {
   Tap("m_btnClose");
   Ask(question);
   EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(Dialogs, WithoutANetworkTheBattleWaitsBehindThem) {
+  constexpr std::string_view kReconnect = "Tip_NetDisconn/m_rectBg/Buttons/m_btnReconnect";
+  static bool isHeld = false;
+  ScriptedConnection server;
+  Features().IsInBattle = [] { return true; };
+  Features().PauseBattle = [](BattleHold, bool isPaused) { isHeld = isPaused; };
+  VqJson::RegistImp(new JsonImp);
+  VqHttpRequest::RegistImp(&HttpConnection::Instance());
+  BaseConfigInfo::VerCheckUrl = "https://update.example/check";
+  ScriptedWeb::Install(R"(
+    https://update.example/check -> 500
+    https://update.example/check -> 200 {"update": 0}
+  )");
+  const auto tap = [](std::string_view path) {
+    GameCoreConfig::UseAssetBundle = true;  // else no version is checked
+    Pointer::Tap(path);
+    GameCoreConfig::UseAssetBundle = false;
+    Run(0.5f);
+  };
+  Mgr().ShowWindow<Tip_NetDisconn>();
+  Run(0.5f);
+  tap(kReconnect);
+  EXPECT_TRUE(IsAsked());
+  EXPECT_TRUE(isHeld);
+  tap("CommonButtonTipUI/BG/m_tfBtnNode/Button1");  // once more
+  EXPECT_FALSE(Mgr().GetWindowIsShow<Tip_NetDisconn>());
+  EXPECT_FALSE(isHeld);
 }
 
 TEST_F(Dialogs, OfferSomethingForAPrice) {

@@ -28,11 +28,14 @@ void Tip_NetDisconn::OnDestroy() {
   Features().PauseBattle(BattleHold::LostConnection, false);
 }
 
-// The client reconnects although this window is gone by then.
+// The window stays until this version may play: without a network another question comes above it, and the battle
+// goes on waiting. If it is gone by then, the line is back by itself, or the player has logged out: that ends it.
 void Tip_NetDisconn::OnClickReconnectBtn() {
-  ClientConnectWatcher::CheckClientVersion(Delegate<void()>::Of<&GameClient::Reconnect>(&GameClient::Instance()),
-                                           true);
-  Close();
+  const auto reconnect = [this] {
+    Close();
+    GameClient::Instance().Reconnect();
+  };
+  ClientConnectWatcher::CheckClientVersion(Delegate<void()>::Fn(this, reconnect), true);
 }
 
 void Tip_NetDisconn::OnClickReloginBtn() {
