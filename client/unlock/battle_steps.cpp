@@ -1,4 +1,5 @@
 #include <deque>
+#include <optional>
 
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/talk/battle_talk.h"
@@ -12,6 +13,7 @@
 #include "game/data/keep_skill_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IBattleLogicEvent.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IFuncOpenUI.h"
@@ -22,6 +24,7 @@
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
+#include "game/net/game_client.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
 #include "game/share/dou_yin_data_mgr.h"
@@ -87,7 +90,10 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     GameEvent::AddListener<&Step::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData, this);
     GameEvent::AddListener<&Step::OnBattle>(IBattleLogicEvent_Event::AfterBattleStart, this);
     GameEvent::AddListener<&Step::OnMainScreen>(ICommUI_Event::MainUIShowed, this);
+    GameEvent::AddListener<&Step::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed, this);
+    GameEvent::AddListener<&Step::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected, this);
   }
+  void OnRoleLogout() override { m_waitsForLine.reset(); }
   void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> level) {
     if (!level || !LevelCfgMgr::Instance().GetChapterCfg(level->Chapter->ChapterID)) return;
     Do(Talk().OnOffered(level->Chapter->ChapterID));
@@ -130,12 +136,20 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     EndProgress();
     if (next == BattleTalk::Next::AskWhatIsLeft) AskWhatIsLeft(offer);
   }
-  // Without an answer the server may still have the level, so it counts as there.
+  // Without an answer the server may still have the level, so it counts as there. Without a line it is asked once
+  // that is back: until then the player's question would cover the one whether he connects again.
   void AskWhatIsLeft(uint32_t offer) {
     const auto hear = [this, offer](bool isThere) { Do(Talk().OnAskedWhatIsLeft(offer, isThere)); };
+    const auto onFailed = [this, hear, offer] {
+      GameClient::Instance().IsEntered() ? hear(true) : void(m_waitsForLine = offer);
+    };
     BattleNetMgr::Instance().QueryUnFinishLevelReq(Delegate<void(bool)>::Fn(this, hear),
-                                                   Delegate<void()>::Fn(this, [hear] { hear(true); }));
+                                                   Delegate<void()>::Fn(this, onFailed));
   }
+  void OnLineIsBack() {
+    if (m_waitsForLine) AskWhatIsLeft(*std::exchange(m_waitsForLine, std::nullopt));
+  }
+  std::optional<uint32_t> m_waitsForLine;  // an offer that he has accepted in vain
 };
 
 // Opens a window for each function that was unlocked, one after another.

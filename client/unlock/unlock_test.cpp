@@ -10,10 +10,12 @@
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "core/time/game_timer.h"
 #include "engine/frame/frame.h"
 #include "game/data/box_net_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IBattleLogicEvent.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IFuncOpenUI.h"
@@ -92,6 +94,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
   void Wait(float seconds) {
     for (float waited = 0; waited < seconds; waited += 0.1f) {
       Frame::Run(0.1f);
+      GameTimerMgr::Instance().Update();
       Queue.OnUpdate();
     }
   }
@@ -290,6 +293,31 @@ TEST_F(UnlockTest, WhatTheServerOffersAgainIsAskedOnce) {
   Question->BtnAction[0]();
   Wait(1);
   EXPECT_EQ(Take(), "");
+}
+
+// The question whether he connects again lies below his own ones.
+TEST_F(UnlockTest, WhoHasNoLineIsAskedOnceItIsBack) {
+  for (const bool hasLeft : {false, true}) {
+    ScriptedConnection server;
+    OfferUnfinished();
+    Wait(1);
+    EXPECT_EQ(Take(), "question; ");
+    GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+    Question->BtnAction[1]();
+    Wait(3);
+    EXPECT_EQ(Take(), "");
+    if (hasLeft) LogOut();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+    GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+    ASSERT_NE(static_cast<bool>(server.Last<net::CSQueryUnFinishLevelReq>()), hasLeft);
+    if (hasLeft) continue;
+    auto answer = ProtoUtil::New<net::CSQueryUnFinishLevelRes>();
+    answer->HaveUnFinishLevel = 1;
+    server.Reply(answer);
+    Wait(3);
+    EXPECT_EQ(Take(), "question; ");
+    Question->BtnAction[0]();
+  }
 }
 
 TEST_F(UnlockTest, ALevelThatGoesOnButNeverBeginsHoldsNothingUp) {
