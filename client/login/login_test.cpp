@@ -122,20 +122,29 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
 }
 
 TEST_F(LoginTest, ANoticeThatComesLateDoesntDisturbHisGame) {
-  for (const bool isPlaying : {false, true}) {
+  const struct {
+    bool IsAsked, PlaysAlready, PlaysThen, IsShown;
+  } kCases[] = {{false, false, false, true},
+                {false, false, true, false},
+                {true, false, true, false},
+                {true, true, true, true}};
+  const auto play = [](bool isPlaying) { SetCurPlayer(isPlaying ? MakeRef<PlayerData>() : nullptr); };
+  for (const auto& each : kCases) {
     ScriptedWeb& web = ScriptedWeb::Install("https://news.example/notice -> silent");
-    LoginSys::Instance().LoadNotify();
+    play(each.PlaysAlready);
+    LoginSys::Instance().LoadNotify(each.IsAsked);
     Run(0.1f);
-    if (isPlaying) SetCurPlayer(MakeRef<PlayerData>());
+    play(each.PlaysThen);
     ASSERT_EQ(web.Asked.Count(), 1);
     web.Asked[0]->Status = 200;
     web.Asked[0]->Bytes = R"({"list":[{"title":"Winter"}]})";
     web.Asked[0]->Finish("");
     Run(0.2f);
-    EXPECT_NE(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), isPlaying);
+    EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), each.IsShown)
+        << each.IsAsked << each.PlaysAlready << each.PlaysThen;
     Mgr().CloseAllWindow(true);
   }
-  SetCurPlayer(nullptr);
+  play(false);
 }
 
 TEST_F(LoginTest, AChosenServerIsRemembered) {
