@@ -77,6 +77,7 @@ void ChatInputWidget::HandleAddInput(const std::string& link, const std::string&
 void ChatInputWidget::OnInputChange(const std::string& text) {
   // Keyboards have emoji that no font of ours can draw.
   if (std::string drawable = text; VqStringUtil::RemoveSurrogate(drawable)) return m_inputChat->SetText(drawable);
+  if (!text.starts_with(m_sent)) m_sent.clear();  // he writes something else in its place
   std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
   ShowCaption();  // a new day may have begun
   if (!MiniGameLib::IsDyGame()) return;
@@ -109,8 +110,8 @@ void ChatInputWidget::Clear() {
 }
 // What he has written since then stays.
 void ChatInputWidget::OnSent() {
-  const std::string text = m_inputChat->GetText(), sent = std::exchange(m_sent, "");
-  if (text.starts_with(sent)) m_inputChat->SetText(text.substr(sent.size()));
+  const std::string sent = std::exchange(m_sent, "");
+  m_inputChat->SetText(m_inputChat->GetText().substr(sent.size()));
   ShowCaption();
   // Meanwhile he may have begun to write elsewhere.
   if (std::exchange(m_writesOn, false) && !Input::Edited()) m_inputChat->BeginEdit();

@@ -30,6 +30,6 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
     std::string Name, Token;
   };
   List<Link> m_links;
-  std::string m_sent;  // the last message, as he has written it, until the server has taken it
+  std::string m_sent;  // the last message, while it stands in the line and the server hasn't taken it
   bool m_writesOn = false;
 };

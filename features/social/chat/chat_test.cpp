@@ -172,6 +172,11 @@ TEST_F(ChatTest, WhatHeWritesBeforeTheAnswerStays) {
     Server.Receive(MakeRef<net::CSChatSpeakRes>());
     EXPECT_EQ(input.GetText(), left);
   }
+  Sent();
+  input.SetText("");
+  input.SetText("Bye-bye");
+  Server.Receive(MakeRef<net::CSChatSpeakRes>());
+  EXPECT_EQ(input.GetText(), "Bye-bye") << "he has taken the first words away himself";
 }
 
 TEST_F(ChatTest, TheEnterKeySendsAndThePlayerWritesOn) {
