@@ -17,6 +17,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
+#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
@@ -124,9 +125,9 @@ void LoginSys::LoadNotify(bool isAsked) {
   url.AddParam("channelname", platform.DirChannelName());
   url.AddParam("pkg_name", platform.DirChannelName());
   // One that comes late would lie over the first battle, below the hand of the tutorial, and couldn't be closed.
-  const bool isAskedInGame = isAsked && DataCenterSys::Instance().HasRole();
+  const bool isAskedInGame = isAsked && CurPlayer();
   auto hear = [this, isAsked, isAskedInGame](CSMsgResult result, const std::string& text) {
-    if (isAskedInGame || !DataCenterSys::Instance().HasRole()) OnNotify(result, text, isAsked);
+    if (isAskedInGame || !CurPlayer()) OnNotify(result, text, isAsked);
   };
   VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Fn(this, hear), 0, true);
 }
@@ -165,7 +166,7 @@ void LoginSys::LoadUserPrivacy(const std::string& openType) {
 }
 
 void LoginSys::OnUserPrivacy(CSMsgResult result, const std::string& text) {
-  if (DataCenterSys::Instance().HasRole()) return;  // as with the notices
+  if (CurPlayer()) return;  // as with the notices
   Ref<VqJsonData> json = ReadAnswer(result, text);
   bool isText = MiniGameLib::IsMiniGame();
   std::string content = json ? TextOf(*json, isText ? "content" : "content_url") : "";

@@ -38,6 +38,7 @@ struct LoginTest : TestUI {
     VqHttpRequest::RegistImp(&HttpConnection::Instance());
     LoginSys::Instance();
     (new LoginUIController)->RegUIMessage();
+    (new UserPrivacyUIController)->RegUIMessage();
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -121,7 +122,7 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
   }
 }
 
-TEST_F(LoginTest, ANoticeThatComesLateDoesntDisturbHisGame) {
+TEST_F(LoginTest, WhatComesLateDoesntDisturbHisGame) {
   const struct {
     bool IsAsked, PlaysAlready, PlaysThen, IsShown;
   } kCases[] = {{false, false, false, true},
@@ -129,19 +130,24 @@ TEST_F(LoginTest, ANoticeThatComesLateDoesntDisturbHisGame) {
                 {true, false, true, false},
                 {true, true, true, true}};
   const auto play = [](bool isPlaying) { SetCurPlayer(isPlaying ? MakeRef<PlayerData>() : nullptr); };
+  Center().RequestRoleLogin(5);  // without an answer he is still at the login
   for (const auto& each : kCases) {
-    ScriptedWeb& web = ScriptedWeb::Install("https://news.example/notice -> silent");
+    ScriptedWeb& web = ScriptedWeb::Install("https://news.example/* -> silent");
     play(each.PlaysAlready);
     LoginSys::Instance().LoadNotify(each.IsAsked);
+    LoginSys::Instance().LoadUserPrivacy("user");
     Run(0.1f);
     play(each.PlaysThen);
-    ASSERT_EQ(web.Asked.Count(), 1);
-    web.Asked[0]->Status = 200;
-    web.Asked[0]->Bytes = R"({"list":[{"title":"Winter"}]})";
-    web.Asked[0]->Finish("");
+    ASSERT_EQ(web.Asked.Count(), 2);
+    for (const Ref<WebRequest>& asked : web.Asked) {
+      asked->Status = 200;
+      asked->Bytes = R"({"list":[{"title":"Winter"}],"content_url":"https://news.example/terms"})";
+      asked->Finish("");
+    }
     Run(0.2f);
     EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), each.IsShown)
         << each.IsAsked << each.PlaysAlready << each.PlaysThen;
+    EXPECT_NE(static_cast<bool>(Mgr().GetUIWindowByType("UserPrivacyUI")), each.PlaysThen);
     Mgr().CloseAllWindow(true);
   }
   play(false);
