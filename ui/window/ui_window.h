@@ -66,6 +66,8 @@ class UIWindow : public UIWindowBase {
  protected:
   // For windows that any tap closes: a tap counts also on a list or another thing that is there to be dragged.
   void GoOnByAnyTap(const Delegate<void()>& goOn);
+  // It shows something else now: a tap that comes at once was meant for what stood here before.
+  void ShowsNews() { m_isNew.Restart(); }
 
   float m_zRange = 0;  // the depth that the window takes while it is open
 

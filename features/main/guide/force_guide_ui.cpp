@@ -56,6 +56,7 @@ void ForceGuideUI::OnDestroy() {
 void ForceGuideUI::Init(Step step) {
   if (!step) return;
   EndStep();
+  ShowsNews();
   CreateMask({}, 0, 0, false);
   m_curCfg = step;
   m_rectTipsNode->SetActive(!step->TipText.empty());

@@ -26,20 +26,21 @@ struct WholeScreen : UIWindow {
 };
 
 // The guides: 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets the player
-// place what waits, 6 points in a battle.
+// place what waits, 6 points in a battle, 7 has two steps to read.
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
     BattleCoreSys::Instance().Config();  // from the real tables
     static TestTables tables;
-    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n6\t6\n");
+    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n6\t6\n7\t7\n");
     tables.Add<ResDef::ForceGuideSequenceCfg>(
         "GuideID\tSeqID\tNextSeqID\tGuideType\tGuideParam.0\tGuideParam.1\tGuideParam.2\tMaskType\tTipText\n"
         "1\t1\t2\t1\t\t\t\t0\tWelcome\n1\t2\t0\t2\t101\t12\t1\t0\tPlant it\n"
         "2\t1\t0\t5\tForceGuideUI\tm_btnSkip\t\t0\tFaster\n"
         "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n"
         "5\t1\t2\t7\t3\t\t\t0\t\n5\t2\t0\t1\t\t\t\t0\tWait\n"
-        "6\t1\t0\t5\tBattleMainUI\tm_btnSlot\t\t0\tWish\n");
+        "6\t1\t0\t5\tBattleMainUI\tm_btnSlot\t\t0\tWish\n"
+        "7\t1\t2\t1\t\t\t\t0\tOne\n7\t2\t0\t1\t\t\t\t0\tTwo\n");
     Layouts::AddText("guide_test.ui",
                      "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n"
                      "window BattleMainUI\n  m_btnSlot  @c 0,0 100x100 +Image +UIButton\nwindow WholeScreen\n");
@@ -84,6 +85,22 @@ TEST_F(Tutorial, AForcedGuideAllowsOnlyWhatItsStepAsksAndAWeakOneWaitsForItsEnd)
   EXPECT_EQ(Tip(), "Faster");
   Run(5.3f);
   EXPECT_EQ(Tip(), "") << "it only shows for a while";
+}
+
+TEST_F(Tutorial, ASecondQuickTapSkipsNoMessage) {
+  Guides.StartForceGuide(7);
+  for (const char* read : {"One", "Two"}) {
+    Run(0.5f);
+    EXPECT_EQ(Tip(), read);
+    const Vec2 next = MiddleOnScreen(Pointer::Find("ForceGuideUI/m_btnNextSeq"));
+    for (int32_t i = 0; i < 2; ++i) {
+      InputState tap;
+      tap.Touches = {{1, Touch::Phase::Began, next}, {1, Touch::Phase::Ended, next}};
+      Pointer::Read(tap);
+      Run(0.2f);
+    }
+  }
+  EXPECT_FALSE(Guides.IsInForceGuide());
 }
 
 TEST_F(Tutorial, AGuideWithoutStepsHoldsNothingBack) {

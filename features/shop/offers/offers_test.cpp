@@ -55,6 +55,20 @@ struct Offers : TestUI {
   int32_t Ends = 0;
 };
 
+TEST_F(Offers, ASecondQuickTapDoesNotCloseTheNextGift) {
+  Reach({6, 7});
+  const Handle<TargetGiftUI> window = PopUp();
+  for (const float after : {0.5f, 0.2f, 0.3f}) {
+    Run(after);
+    EXPECT_EQ(Ends, 0);
+    const Vec2 beside = MiddleOnScreen(*window->m_btnEmptyClose->GetNode());
+    InputState tap;
+    tap.Touches = {{1, Touch::Phase::Began, beside}, {1, Touch::Phase::Ended, beside}};
+    Pointer::Read(tap);
+  }
+  EXPECT_EQ(Ends, 1);
+}
+
 TEST_F(Offers, WhatComesAfterGiftsGoesOnOnceHoweverTheyClose) {
   Reach({1, 2});
   Handle<TargetGiftUI> window = PopUp();

@@ -132,7 +132,9 @@ void TargetGiftUI::OnGiftsChange() {
 }
 void TargetGiftUI::TryClose() {
   const Gift next = m_isAuto ? WelfareData().TryDequeueToBeShowTargetGiftEntry() : nullptr;
-  next ? ShowGift(next) : Close();
+  if (!next) return Close();
+  ShowsNews();
+  ShowGift(next);
 }
 
 void TargetFailureGiftUI::OnCreate() {
