@@ -64,6 +64,25 @@ TEST_F(AfterBattle, ANewLevelShowsItsRewardsOneByOne) {
   EXPECT_EQ(Closed, 1);
 }
 
+TEST_F(AfterBattle, AHastyTapShowsAllRewardsOfANewLevel) {
+  auto rewards = MakeRef<net::CSBootyAwardList>();
+  rewards->AwardItemCnt = 3;
+  BoxNetMgr::Instance().m_lvUpBootyList = rewards;
+  ASSERT_TRUE(Show("LevelUpUI"));
+  const auto tapAfter = [](float seconds) {
+    Run(seconds);
+    InputState tap;
+    tap.Touches = {{1, Touch::Phase::Began, {20, 20}}, {1, Touch::Phase::Ended, {20, 20}}};
+    Pointer::Read(tap);
+  };
+  tapAfter(0.5f);
+  EXPECT_EQ(ShownIn("m_tfRewardRoot"), 3);
+  tapAfter(0.2f);
+  EXPECT_EQ(Closed, 0) << "the second of two quick taps";
+  tapAfter(0.3f);
+  EXPECT_EQ(Closed, 1);
+}
+
 TEST_F(AfterBattle, WithoutAPlayerTheLevelGoesAtOnceAndWhoeverWaitsGoesOn) {
   SetCurPlayer(nullptr);
   Show("LevelUpUI");

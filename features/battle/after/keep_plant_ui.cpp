@@ -163,6 +163,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
   void EndSpin() {
     constexpr float kKept = 1.1f;
     m_animDone = true;
+    ShowsNews();
     for (Handle<Node> gone : {m_goPlantScroll, m_goCenterLight, m_goChangZhuPart}) gone->SetActive(false);
     m_textTip->SetActive(false);
     m_btnSkip->SetActive(false);

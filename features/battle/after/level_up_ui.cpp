@@ -14,12 +14,12 @@
 
 struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
-  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  ModalType GetModalType() override { return ModalType::NormalType; }  // a tap on the shade goes on, too
   bool PopsIn() override { return false; }
 
   void OnCreate() override {
     constexpr int32_t kSysSoundPlayerLvUp = 243;
-    GoOnByAnyTap(Delegate<void()>::Of<&LevelUpUI::Close>(this));
+    GoOnByAnyTap(Delegate<void()>::Of<&LevelUpUI::GoOn>(this));
     UIButton::PlaySound(kSysSoundPlayerLvUp);
     CreateUIEffect(EffectLevelUpUI_Text, m_tfEffTextLevelUp);
     m_effTextBg = CreateUIEffect(EffectLevelUpUI_Text_Bg, m_tfEffImgLevelUp);
@@ -45,13 +45,21 @@ struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
     }
     m_textLastLv->SetText(std::to_string(CurPlayer()->OldLevel));
     m_textCurrLv->SetText(std::to_string(CurPlayer()->Level()));
-    StartCoroutine("InitLevelUpUIReward", RefeshReward(this));
+    m_rewards = StartCoroutine("InitLevelUpUIReward", RefeshReward(this, false));
     UIButton::PlaySound(kSysSoundRoleUpgrade);
   }
 
-  static Routine RefeshReward(LevelUpUI* self) {
+  // A hasty tap shows the rewards that are still to come, the next one closes.
+  void GoOn() {
+    if (!m_rewards) return Close();
+    StopCoroutine(std::exchange(m_rewards, nullptr));
+    StartCoroutine("InitLevelUpUIReward", RefeshReward(this, true));
+    ShowsNews();
+  }
+
+  static Routine RefeshReward(LevelUpUI* self, bool isHasty) {
     constexpr float kFirst = 1, kNext = 0.2f;
-    co_await WaitRealSeconds(kFirst);
+    if (!isHasty) co_await WaitRealSeconds(kFirst);
     const Ref<net::CSBootyAwardList> rewards = BoxNetMgr::Instance().m_lvUpBootyList;
     if (!rewards) co_return;
     self->AdjustIconNum(self->m_items, rewards->AwardItemCnt, self->m_tfRewardRoot, self->m_itemReward);
@@ -59,12 +67,13 @@ struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
     for (int32_t i = 0; i < rewards->AwardItemCnt; ++i) {
       self->m_items[i]->Show(rewards->AwardItem[i]);
       self->m_items[i]->SetKuangEff(true);
-      co_await WaitRealSeconds(kNext);
+      if (!isHasty) co_await WaitRealSeconds(kNext);
     }
   }
 
   Handle<UIEffectGo> m_effTextBg;
   std::vector<Handle<RewardItem>> m_items;
+  GameCoroutine m_rewards;  // none once all are shown
 };
 
 void RegisterLevelUp() { RegisterWindows<LevelUpUI>(); }
