@@ -3,12 +3,14 @@
 
 #include "config/rows/function.h"
 #include "ui/function/function_ui.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/ui_window.h"
 
 class GameTimer;
 
 struct FuncOpenUI : Bound<FuncOpenUI, FuncOpenUIView, UIWindow> {
+  // It closes by itself: below rewards nobody would see it.
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalType; }
   void OnCreate() override;
   void OnDestroy() override;

@@ -41,6 +41,16 @@ TEST_F(NewFunction, IsShownForAWhileAlsoWhileTheGameStandsStill) {
   Clock::SetScale(1);
 }
 
+TEST_F(NewFunction, IsSeenAboveRewards) {
+  struct Prizes : UIWindow {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  };
+  Layouts::AddText("prizes", "window Prizes\n");
+  Mgr().ShowWindow<Prizes>();
+  GameEvent::Get<IFuncOpenUI>().ShowFuncOpenUI(static_cast<ResDef::FuncType>(7));
+  EXPECT_EQ(Mgr().GetCurTopWindow()->ClassName(), "FuncOpenUI");
+}
+
 TEST_F(NewFunction, FliesToItsButtonWhenTapped) {
   FuncOpenMgr::Instance().AddTransform(3, Mgr().CanvasTrans());
   GameEvent::Get<IFuncOpenUI>().ShowFuncOpenUI(static_cast<ResDef::FuncType>(7));
