@@ -6,6 +6,7 @@
 #include "engine/frame/clock.h"
 #include "engine/scene/node.h"
 #include "engine/ui/camera.h"
+#include "engine/ui/loop_list_view.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
@@ -35,7 +36,10 @@ static bool IsInReach(const Node& button) {
   return isAt(MiddleOnScreen(button)) || isAt(Pointer::Position());
 }
 
-void QuickTaps::Begin() { Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this); }
+void QuickTaps::Begin() {
+  Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this);
+  LoopListView::OnRowsGone.Add<&QuickTaps::OnRowsGone>(this);
+}
 // A button that is shown for the first time has taken the place of none. Lists put other offers on theirs all the
 // time: only the one that comes to lie under the finger may be taken for the one before.
 void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer) {
@@ -69,4 +73,13 @@ void QuickTaps::OnRelease(Vec2 at) {
   m_last = std::exchange(m_pressed, {});
   if (!IsSamePlace(at, m_last.At)) m_last = {};  // the player has dragged something
   m_time.Restart();
+}
+// The player has decided about a row, and the next one comes to lie under his finger, which may be down again.
+void QuickTaps::OnRowsGone(const LoopListView& list) {
+  for (Tap* tap : {&m_pressed, &m_last}) {
+    if (!tap->Target || tap->Target->GetUpwards<LoopListView>() != &list) continue;
+    if (tap == &m_pressed && IsSamePlace(Pointer::Position(), tap->At)) Pointer::Cancel();
+    tap->Target = nullptr;
+    m_time.Restart();
+  }
 }

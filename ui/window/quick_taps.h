@@ -10,6 +10,7 @@
 #include "base/object.h"
 #include "engine/scene/vectors.h"
 
+class LoopListView;
 class Node;
 
 // Whether the player has only just come to see something. The frame that shows it may itself take long: the time
@@ -48,6 +49,7 @@ class QuickTaps {
     JustSeen Price{1};
   };
   void OnRelease(Vec2 at);
+  void OnRowsGone(const LoopListView& list);
 
   Tap m_pressed, m_last;
   JustSeen m_time;

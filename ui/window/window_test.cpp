@@ -470,6 +470,55 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
   EXPECT_EQ(clicks, "two ");
 }
 
+// A tap decides about a row, and the next one comes to lie under his finger.
+TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForTheNextRow) {
+  struct Applicant : Bound<Applicant, WindowSampleRowView, UILoopItemWidget<Applicant>> {};
+  Layouts::AddText("applicant", "widget Applicant : WindowSampleRow\n");
+  Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
+  auto list = window->CreateWidget<UILoopListViewWidget<Applicant>>(Handle<Node>(window->m_scrollRows->GetNode()));
+  List<int32_t> rows{1, 2, 3, 4, 5, 6, 7, 8};
+  bool isLate = false;  // the server's answer, which shows the others
+  std::function<void()> answer;
+  const auto decide = Applicant::Click::Fn(this, [&](Handle<Applicant> row) {
+    rows.Remove(row->EventParam1<int32_t>());
+    if (!isLate) answer();
+  });
+  answer = [&] {
+    list->ShowAll(rows, [&](Applicant& row, int32_t number) { row.BindClickEvent(decide, number); });
+  };
+  answer();
+  Run(1);
+  const Vec2 first = MiddleOnScreen(*list->LoopRectView->GetShownItemByIndex(0)->GetNode());
+  const auto touch = [&](Touch::Phase phase) {
+    InputState input;
+    input.Touches = {{1, phase, first}};
+    Pointer::Read(input);
+  };
+  const auto leftAfter = [&](float seconds) {
+    Run(seconds);
+    touch(Touch::Phase::Began);
+    touch(Touch::Phase::Ended);
+    return rows.Count();
+  };
+  EXPECT_EQ(leftAfter(0), 7);
+  EXPECT_EQ(leftAfter(0.2f), 6) << "a list in which he takes one thing after another";
+  list->LoopRectView->Asks = true;
+  EXPECT_EQ(leftAfter(0.5f), 5);
+  EXPECT_EQ(leftAfter(0.2f), 5);
+  EXPECT_EQ(leftAfter(0.2f), 4) << "he has seen it by now";
+  isLate = true;
+  EXPECT_EQ(leftAfter(0.5f), 3);
+  Run(0.5f);
+  answer();
+  EXPECT_EQ(leftAfter(0.2f), 3);
+  EXPECT_EQ(leftAfter(0.2f), 2);
+  Run(0.5f);
+  touch(Touch::Phase::Began);
+  answer();
+  touch(Touch::Phase::Ended);
+  EXPECT_EQ(rows.Count(), 2) << "it came while his finger was down";
+}
+
 // He hasn't seen the price yet, also below a window with rewards.
 TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   struct Offer : UIWindow {};
