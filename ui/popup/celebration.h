@@ -1,10 +1,11 @@
-// A window that celebrates something new. What comes while it is open is celebrated when it closes, and during its
-// first second a hasty tap doesn't close it. A battle may stand still below.
+// A window that celebrates something new. What comes while it is open is celebrated when it closes. A hasty tap
+// doesn't close it before the player has seen it for a second. A battle may stand still below.
 //
 //   struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI>> { ... };
 //   PetActiveUI::Celebrate([petId](PetActiveUI& window) { window.Init(petId); });
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <functional>
 
@@ -27,8 +28,11 @@ struct Celebration : UIWindow {
   }
   void OnClickCloseBtn() {
     constexpr float kAtLeast = 1;
-    if (GameTime::unscaledTime - m_openedAt >= kAtLeast) Close();
+    if (GameTime::unscaledTime - std::max(m_shownAt, UISys::Mgr().UncoveredAt()) >= kAtLeast) Close();
   }
+
+ protected:
+  float m_shownAt = GameTime::unscaledTime;  // later where the news comes later
 
  private:
   static void Wait(Fill fill) {
@@ -56,5 +60,4 @@ struct Celebration : UIWindow {
 
   static inline std::deque<Fill> s_waiting;
   static inline bool s_isPutOff = false;
-  float m_openedAt = GameTime::unscaledTime;
 };

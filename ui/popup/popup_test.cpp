@@ -47,6 +47,23 @@ TEST_F(Popups, ACelebrationClosesOverAPausedBattle) {
   Clock::SetScale(1);
 }
 
+TEST_F(Popups, ACelebrationBelowRewardsIsSeenOnceTheyAreTappedAway) {
+  struct Jubilee : Celebration<Jubilee> {};
+  struct Prizes : UIWindow {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  };
+  Layouts::AddText("jubilee_test.ui", "window Jubilee\nwindow Prizes\n");
+  const Handle<Prizes> prizes = Mgr().ShowWindow<Prizes>();
+  Jubilee::Celebrate([](Jubilee&) {});
+  Run(3);
+  prizes->Close();
+  for (bool isOpen : {true, false}) {
+    Run(0.6f);
+    Mgr().GetWindow<Jubilee>()->OnClickCloseBtn();
+    EXPECT_EQ(Mgr().GetWindowIsExist<Jubilee>(), isOpen);
+  }
+}
+
 TEST_F(Popups, CelebrationsWaitForTheEndOfABattleThatBegins) {
   struct Harvest : Celebration<Harvest> {};
   Layouts::AddText("harvest_test.ui", "window Harvest\n");

@@ -6,6 +6,7 @@
 #include "base/console.h"
 #include "core/log/vq_logger.h"
 #include "core/package/developer.h"
+#include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/camera.h"
@@ -164,6 +165,7 @@ void UIManager::DestroyWindowObject(UIWindow* window) {
   std::erase(m_allWindow, Handle<UIWindow>(window));
   std::erase(m_listWindowStack[window->m_stack], Handle<UIWindow>(window));
   if (window->IsCreated()) m_zOffset -= window->m_zRange;
+  if (window->m_ModalSprite) m_uncoveredAt = GameTime::unscaledTime;
   window->Destroy();
 }
 

@@ -148,12 +148,11 @@ struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI
   Handle<UIActorWidget> m_model;
 };
 
-struct PetUpStarSucceedUI : Bound<PetUpStarSucceedUI, PetUpStarSucceedUIView, UIWindow> {
+struct PetUpStarSucceedUI : Bound<PetUpStarSucceedUI, PetUpStarSucceedUIView, Celebration<PetUpStarSucceedUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   bool PopsIn() override { return false; }
   // Called before the server has told the pet's new star.
   void Init(uint32_t petId);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowAttrs(PetData& pet);

@@ -15,13 +15,7 @@ ShengWuDataMgr& Mine() { return ShengWuDataMgr::Instance(); }
 const ShengWuData& Fox() { return *Mine().GetShengWuData(kFox); }
 bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_SHENGWU); }
 
-// Closes a window that celebrates, which stays open for a second at least.
-bool CloseNews(Walker& player) {
-  if (!player.Until([] { return Walker::IsOpen("ShengWuBreakSuccessUI"); })) return false;
-  player.Until([] { return false; }, 1.1f);
-  return player.Tap("ShengWuBreakSuccessUI/m_btnClose") &&
-         player.Until([] { return !Walker::IsOpen("ShengWuBreakSuccessUI"); });
-}
+bool CloseNews(Walker& player) { return player.TapBeside("ShengWuBreakSuccessUI"); }
 
 // The beast gets levels up to its limit, over a breakthrough; a star moves that limit.
 bool Rises(Walker& player) {

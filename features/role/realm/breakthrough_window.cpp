@@ -1,6 +1,7 @@
 #include "config/rows/param.h"
 #include "config/rows/realm.h"
 #include "core/service/upcalls.h"
+#include "engine/ui/canvas.h"
 #include "features/role/realm/practice_pages.h"
 #include "game/player/current_player.h"
 #include "game/tables/jing_jie_config_mgr.h"
@@ -22,6 +23,7 @@ void JingJieBreakSuccessUI::Init() {
                   FuncIdDef::JingJieNvBreakModelID, Format("idle{0}", std::clamp<int32_t>(now.StateId, 1, 5)));
   Upcall<IUiUpcalls>().PlaySound(kSound);
   const float alone = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::JingJieBreakAnimTime);
+  m_shownAt += alone;
   GameTimerMgr::Instance().DestroyTimer(m_timer);
   m_timer = GameTimerMgr::Instance().CreateOnceTimer(
       "JingJieBreakSuccessAnim", alone, GameTimerAction::Of<&JingJieBreakSuccessUI::ShowChange>(this));
@@ -33,7 +35,7 @@ void JingJieBreakSuccessUI::OnDestroy() {
 
 void JingJieBreakSuccessUI::ShowChange() {
   constexpr uint32_t kTitle = 185, kBehind = 186, kOver = 187;
-  m_goTopCanvas->SetActive(true);
+  m_goTopCanvas->Get<CanvasGroup>()->Alpha = 1;
   CreateUIEffect(kTitle, m_tfEffTitle);
   CreateUIEffect(kBehind, m_tfEffLvDown);
   CreateUIEffect(kOver, m_tfEffLvUp);

@@ -98,7 +98,8 @@ struct JingJieDanYaoPage : Bound<JingJieDanYaoPage, JingJieDanYaoPageView, Child
   Handle<UILoopListViewWidget<JingJieDanYaoItem>> m_list;
 };
 
-// The window shows the player alone at first, then what has changed.
+// The window shows the player alone at first, then what has changed. The button to close it is there from the
+// beginning, so that no tap closes it earlier.
 struct JingJieBreakSuccessUI
     : Bound<JingJieBreakSuccessUI, JingJieBreakSuccessUIView, Celebration<JingJieBreakSuccessUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }

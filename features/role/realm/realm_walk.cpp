@@ -47,8 +47,7 @@ bool Practises(Walker& player) {
     if (!breakThrough()) return false;
     if (!isSuccess && !player.Read(realm.ThroughCfg->TupoFailDesc)) return false;
   }
-  return player.Tap("JingJieBreakSuccessUI/m_goTopCanvas/m_btnClose") &&
-         player.Until([&] { return realm.Level == 5; });
+  return player.TapBeside("JingJieBreakSuccessUI") && player.Until([&] { return realm.Level == 5; });
 }
 
 // The player eats pills of one kind, then of all kinds.
