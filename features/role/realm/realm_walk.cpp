@@ -1,6 +1,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
 #include "config/rows/realm.h"
+#include "core/time/game_time.h"
 #include "features/role/realm/find_talent.h"
 #include "game/net/qex_util.h"
 #include "game/realm/dan_yao_data_mgr.h"
@@ -47,7 +48,12 @@ bool Practises(Walker& player) {
     if (!breakThrough()) return false;
     if (!isSuccess && !player.Read(realm.ThroughCfg->TupoFailDesc)) return false;
   }
-  return player.TapBeside("JingJieBreakSuccessUI") && player.Until([&] { return realm.Level == 5; });
+  // However early he taps, he sees his figure, and then for a second what has changed.
+  constexpr float kAtLeast = 2;
+  if (!player.Until([] { return Walker::IsOpen("JingJieBreakSuccessUI"); })) return false;
+  const float from = GameTime::time;
+  return player.TapBeside("JingJieBreakSuccessUI") && GameTime::time > from + kAtLeast &&
+         player.Until([&] { return realm.Level == 5; });
 }
 
 // The player eats pills of one kind, then of all kinds.
