@@ -1,5 +1,7 @@
 #include "engine/draw/draw_list.h"
 
+#include "engine/pictures/picture.h"
+
 namespace {
 // Usually a drawable looks like one of the last few ones, so only these are compared.
 constexpr size_t kRowsCompared = 6;
@@ -48,6 +50,7 @@ void DrawList::Begin(const DrawState& state) {
   m_where = state.Where;
   m_clip = state.Colors.Clipped ? state.Clip.Cut(state.Colors.Clip) : state.Clip;
   m_fade = state.Fade;
+  m_mask = state.Colors.Mask ? Pictures::ForHeight(*state.Colors.Mask, 0).Spot : Atlas::Spot();
   m_hasOutline = state.Colors.OutlineWidth > 0;
   m_lookRow = RowFor(state.Colors);
   m_entryOpen = false;
@@ -58,6 +61,12 @@ uint16_t DrawList::RowFor(const Look& look) {
   // The hole counts as unturned: no drawable with a hole is ever turned.
   Vec2 holeCenter = look.Hole.Empty() ? Vec2{} : m_where.Point(look.Hole.Center());
   Vec2 holeHalf = look.Hole.Empty() ? Vec2{} : look.Hole.Size() * (0.5f * m_where.Scale());
+  float holeForm = look.HoleIsRound ? 1.0f : 0.0f;
+  if (m_mask.Page) {
+    holeForm = 2;
+    holeCenter = (m_mask.Min + m_mask.Max) * 0.5f;
+    holeHalf = (m_mask.Max - m_mask.Min) * 0.5f;
+  }
   const Color &tint = look.Tint, &line = look.Outline, &light = look.Highlight;
   LookRow row{m_clip.Min.x,
               m_clip.Min.y,
@@ -78,7 +87,7 @@ uint16_t DrawList::RowFor(const Look& look) {
               look.Gray,
               look.Circle ? 1.0f : 0.0f,
               look.OutlineWidth * m_where.Scale(),
-              look.HoleIsRound ? 1.0f : 0.0f,
+              holeForm,
               holeCenter.x,
               holeCenter.y,
               holeHalf.x,
@@ -125,7 +134,7 @@ DrawList::Entry& DrawList::EntryFor(const Texture* texture) {
   }
   m_entryOpen = true;
   uint32_t firstQuad = static_cast<uint32_t>(m_vertices.size() / 4);
-  m_entries.push_back({m_key, firstQuad, 0, isLetters ? nullptr : texture, isLetters ? texture : nullptr});
+  m_entries.push_back({m_key, firstQuad, 0, isLetters ? nullptr : texture, isLetters ? texture : m_mask.Page});
   return m_entries.back();
 }
 

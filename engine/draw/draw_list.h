@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/draw/look.h"
-#include "engine/pixels/texture.h"
+#include "engine/pixels/atlas.h"
 
 // The order of drawing: a greater key lies above. Equal keys keep the order in which they were added.
 struct SortKey {
@@ -75,13 +75,13 @@ class DrawList {
 
   struct Batch {
     const Texture* Colors = nullptr;
-    const Texture* Letters = nullptr;
+    const Texture* Letters = nullptr;  // or the mask
     uint32_t FirstIndex = 0;
     uint32_t IndexCount = 0;
     bool HasOutlines = false;  // around pictures; outlines of letters cost nothing extra
   };
   // A look as the shader reads it: clip (4 values); tint (4); outline (4); highlight (3) and its amount; grey,
-  // circle, outline width, round hole; hole (4); fade (4).
+  // circle, outline width, the hole's form; hole, or the mask's place in its texture (4); fade (4).
   using LookRow = std::array<float, 28>;
 
   const std::vector<Vertex>& Vertices() const { return m_vertices; }
@@ -123,6 +123,7 @@ class DrawList {
   Pose m_where;
   Area m_clip = kEverywhere;
   EdgeFade m_fade;
+  Atlas::Spot m_mask;
   uint16_t m_lookRow = 0;
   bool m_hasOutline = false;
   bool m_entryOpen = false;

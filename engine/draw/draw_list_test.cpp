@@ -46,6 +46,24 @@ TEST(DrawList, JoinsWhatSharesTextures) {
   EXPECT_EQ(list.Batches()[1].Colors, &otherColors);
 }
 
+// A mask is read where letters are read, too.
+TEST(DrawList, KeepsLettersApartFromMasks) {
+  Texture colors(Texture::Kind::Colors, 4, 4);
+  Texture letters(Texture::Kind::Distances, 4, 4);
+  Picture mask;
+  mask.Spot = {&colors, {0, 0}, {1, 1}};
+  DrawList list;
+  AddQuad(list, 0, 1, 1, &letters);
+  list.Begin({.Key = {0, 2}, .Colors = {.Mask = &mask}});
+  list.AddQuad(VertexKind::Picture, &colors);
+  list.AddQuad(VertexKind::Letter, &letters);
+  AddQuad(list, 0, 3, 1, &letters);
+  list.Finish();
+  std::vector<const Texture*> read;
+  for (const DrawList::Batch& batch : list.Batches()) read.push_back(batch.Letters);
+  EXPECT_EQ(read, (std::vector<const Texture*>{&letters, &colors, &letters}));
+}
+
 // Figures have the colours of their effects all the time, and are plain pictures while these are off.
 TEST(DrawList, OnlyAnEffectThatIsOnMakesAQuadMoreThanPlain) {
   const Color red = Color::Hex(0xFF0000);

@@ -5,6 +5,8 @@
 
 #include "engine/pixels/area.h"
 
+struct Picture;
+
 struct Look {
   Color Tint{};
   float Gray = 0;       // 0 to 1
@@ -16,6 +18,8 @@ struct Look {
   // The part of the drawable, in its own units, that isn't drawn. Empty: no hole.
   Area Hole{};
   bool HoleIsRound = false;
+  // In place of a hole: stretched over the drawable. Where it is clear, no picture or colour is drawn.
+  const Picture* Mask = nullptr;
   // A clip for code that sets one by hand, in units of the list. Masks use DrawState::Clip.
   bool Clipped = false;
   Area Clip{};

@@ -30,7 +30,7 @@ flat out int vKind;
 flat out vec4 vClip;
 flat out vec4 vOutline;
 flat out vec4 vHighlight;
-flat out vec4 vEffects;  // grey, circle, outline width, round hole
+flat out vec4 vEffects;  // grey, circle, outline width, the hole's form: 1 is round, 2 a mask
 flat out vec4 vHole;
 flat out vec4 vFade;  // low and high edge, width, axis
 
@@ -152,7 +152,9 @@ void main() {
   if (vEffects.y > 0.0) color *= inEllipse(fromMiddle, 1.0, radiusPixel);
   color.rgb = mix(color.rgb, vHighlight.rgb * color.a, vHighlight.a);
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), vEffects.x);
-  if (vHole.z > 0.0 && vHole.w > 0.0) {
+  if (vEffects.w > 1.0) {
+    color *= textureLod(letters, vHole.xy + fromMiddle * vec2(vHole.z, -vHole.w), 0.0).a;
+  } else if (vHole.z > 0.0 && vHole.w > 0.0) {
     vec2 p = abs(vAt - vHole.xy) / vHole.zw;
     float outside = vEffects.w > 0.0 ? length(p) : max(p.x, p.y);
     color *= clamp((outside - 1.0) * min(vHole.z, vHole.w) * pixelsPerUnit + 0.5, 0.0, 1.0);

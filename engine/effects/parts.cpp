@@ -5,6 +5,7 @@
 #include "engine/effects/effect_timing.h"
 #include "engine/effects/endless_ground.h"
 #include "engine/effects/main_button.h"
+#include "engine/effects/map_sprite_mask.h"
 #include "engine/effects/particle_target_move.h"
 #include "engine/effects/particles.h"
 #include "engine/effects/range_mesh.h"
@@ -23,6 +24,7 @@ void RegisterEffectParts() {
   RegisterComponent<FollowLineRenderer>();
   RegisterComponent<LocalTrailRender>();
   RegisterComponent<MainButton>();
+  RegisterComponent<MapSpriteMask>();
   RegisterComponent<ParticleTargetMove>();
   RegisterComponent<Particles>();
   RegisterComponent<TrailRenderClear>();
