@@ -44,7 +44,7 @@ void NormalPlantPage::BindMemberProperty() {
 }
 void NormalPlantPage::RegisterEvent() {
   AddUIEvent<&NormalPlantPage::OnPlantsChange>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&NormalPlantPage::OnPlantsChange>(IFashionUI_Event::UpdatePlantFashionData);
+  AddUIEvent<&NormalPlantPage::OnPlansChange>(IFashionUI_Event::UpdatePlantFashionData);
   AddUIEvent<&NormalPlantPage::OnPlansChange>(IPlantUI_Event::RefreshFightPlantData);
   AddUIEvent<&NormalPlantPage::OnPlansChange>(IPlantUI_Event::RefreshPlayerPlantData);
 }
