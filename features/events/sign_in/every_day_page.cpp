@@ -78,8 +78,10 @@ void EveryDayLoginPage::Refresh() {
   m_goFinish->SetActive(state == SIGNIN_STATE_AD_SIGN_DONE);
 
   const auto& days = WelfareData().GetDailySignInActAwardCfgs();
+  const bool areNew = m_days.empty();
   AdjustIconNum(m_days, days.Count(), m_tfDayRewardNode, m_itemDayReward);
   for (int32_t i = 0; i < days.Count(); ++i) ShowDay(*m_days[static_cast<size_t>(i)], *days[i]);
+  if (areNew) LetDaysComeIn();
   ShowBoxes();
 }
 
@@ -88,6 +90,15 @@ void EveryDayLoginPage::ShowDay(ClaimRow& card, const net::CSSignActAwardDataEnt
   card.OnClaim = Delegate<void()>::Plain<&Sign>();
   card.OnGo = state == ClaimData::Open ? Delegate<void()>::Plain<&SignAgain>() : nullptr;
   card.Show({.Is = state, .Title = G::R(20270001, day.Day), .Rewards = day.BootyAwardList, .MovingFrame = true});
+}
+
+void EveryDayLoginPage::LetDaysComeIn() {
+  constexpr float kNext = 0.01f, kTakes = 0.15f;
+  float delay = 0;
+  for (Handle<ClaimRow> day : m_days) {
+    m_comesIn.FadeAnimation(day->m_go, delay, kTakes, 0, 1);
+    delay += kNext;
+  }
 }
 
 void EveryDayLoginPage::ShowBoxes() {

@@ -23,11 +23,13 @@ struct EveryDayLoginPage : Bound<EveryDayLoginPage, EveryDayLoginPageView, Child
  private:
   void Refresh();
   void ShowDay(ClaimRow& card, const net::CSSignActAwardDataEntry& day);
+  void LetDaysComeIn();
   void ShowBoxes();
   void ClaimBox(int32_t place);
 
   Handle<BoxBar> m_boxes;
   std::vector<Handle<ClaimRow>> m_days;
+  AnimationHelper m_comesIn;
 };
 
 struct SevenDayPrivilegeItem : Bound<SevenDayPrivilegeItem, SevenDayPrivilegeItemView, UIWindowWidget> {

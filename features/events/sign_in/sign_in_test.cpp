@@ -1,4 +1,5 @@
 #include "engine/ui/camera.h"
+#include "engine/ui/canvas.h"
 #include "features/events/sign_in/new_player_login.h"
 #include "features/events/sign_in/pages.h"
 #include "game/net/scripted_connection.h"
@@ -28,6 +29,19 @@ struct SignInPages : TestUI {
   }
   static bool IsShown(const Node& root, std::string_view name) { return root.FindBelow(name)->Active(); }
 
+  // The first one is signed, the second one can be, the third one not yet.
+  static Ref<net::CSGetDailySignActDataRes> ThreeDays() {
+    auto days = MakeRef<net::CSGetDailySignActDataRes>();
+    days->SignDay = 1;
+    days->SignCnt = 3;
+    const uint8_t states[] = {1, 2, 3};
+    for (size_t i = 0; i < std::size(states); ++i) {
+      days->SignAwardBootyList[i]->Day = static_cast<int16_t>(i + 1);
+      days->SignAwardBootyList[i]->State = states[i];
+    }
+    return days;
+  }
+
   static constexpr int32_t kNow = 1'000'000;
   ScriptedConnection Server;
   WelfareDataMgr& Data = WelfareDataMgr::Instance();
@@ -35,14 +49,7 @@ struct SignInPages : TestUI {
 };
 
 TEST_F(SignInPages, ADayIsSignedOnceWhileThereAreNoAdverts) {
-  auto days = MakeRef<net::CSGetDailySignActDataRes>();
-  days->SignDay = 1;
-  days->SignCnt = 3;
-  const uint8_t states[] = {1, 2, 3};  // done, can sign, not yet
-  for (size_t i = 0; i < std::size(states); ++i) {
-    days->SignAwardBootyList[i]->Day = static_cast<int16_t>(i + 1);
-    days->SignAwardBootyList[i]->State = states[i];
-  }
+  const auto days = ThreeDays();
   Data.UpdateDailySignActCfg(days);
   const Handle<EveryDayLoginPage> page = Window->CreateWidgetByType<EveryDayLoginPage>();
   page->OnClickSignInBtn();
@@ -53,6 +60,23 @@ TEST_F(SignInPages, ADayIsSignedOnceWhileThereAreNoAdverts) {
   Data.UpdateDailySignActCfg(days);
   for (const char* part : {"m_btnSignIn", "m_btnAgain", "m_goFinish"})
     EXPECT_FALSE(IsShown(*page->m_go, part)) << part;
+}
+
+TEST_F(SignInPages, DaysComeInOneAfterAnotherAndThenStay) {
+  Data.UpdateDailySignActCfg(ThreeDays());
+  const Handle<EveryDayLoginPage> page = Window->CreateWidgetByType<EveryDayLoginPage>();
+  const auto seen = [&] {  // of each day, in percent
+    std::string all;
+    for (const Node* card : page->m_tfDayRewardNode->Children()) {
+      if (card->ActiveSelf()) all += Format("{0} ", std::lround(100 * card->Get<CanvasGroup>()->Alpha));
+    }
+    return all;
+  };
+  Frame::Run(0.03f);
+  EXPECT_EQ(seen(), "20 13 7 ");
+  Run(0.5f);
+  Data.UpdateDailySignActCfg(ThreeDays());
+  EXPECT_EQ(seen(), "100 100 100 ");
 }
 
 TEST_F(SignInPages, BetterRewardsWaitForThePrivilege) {
