@@ -6,6 +6,8 @@
 #include "config/rows/chapter.h"
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
+#include "engine/frame/clock.h"
+#include "engine/ui/camera.h"
 #include "features/battle/result/battle_result_data.h"
 #include "features/battle/result/battle_result_window.h"
 #include "features/battle/result/result_blocks.h"
@@ -165,7 +167,7 @@ TEST_F(BattleResultTest, TheOtherPlayerCanBeLikedAndBefriended) {
     Liked = 0;
     Handle<BattleResultUI> window = Show(mode);
     EXPECT_FALSE(window->m_btnGiveLike->GetNode()->ActiveSelf());
-    Run(1);
+    Run(1.5f);
     EXPECT_TRUE(window->m_btnGiveLike->GetNode()->ActiveSelf());
     Pointer::Tap(*window->m_btnGiveLike->GetNode());
     EXPECT_EQ(Liked, kFriend);
@@ -229,7 +231,9 @@ TEST_F(BattleResultTest, AJumpLeavesTheResult) {
 TEST_F(BattleResultTest, AResultThatComesWhileTheNextStageLoadsLeadsHome) {
   Talk().OnStage(1, 2, false);
   Talk().BeginStage();
-  Pointer::Tap(*Show(1)->m_btnBGClose->GetNode());
+  const Handle<BattleResultUI> window = Show(1);
+  Run(1.5f);
+  Pointer::Tap(*window->m_btnBGClose->GetNode());
   EXPECT_FALSE(BattleSys::Instance().IsRunningBattle());
 }
 
@@ -255,12 +259,36 @@ TEST_F(BattleResultTest, ASharedRecordingIsRewardedWhileSharesAreLeft) {
   }
 }
 
+// He still taps plants where its buttons appear.
+TEST_F(BattleResultTest, NobodyLeavesBeforeHeHasSeenTheRewards) {
+  constexpr int32_t kNormal = 1, kWithoutPage = 12;
+  struct Case {
+    int32_t Mode;
+    float Speed, LeavesAfter;
+  };
+  for (const Case& c : {Case{kNormal, 1, 0.7f}, Case{kNormal, 0, 2.6f}, Case{kWithoutPage, 1, 0.6f}}) {
+    Clock::SetScale(c.Speed);
+    const Vec2 leave = MiddleOnScreen(*Show(c.Mode)->m_btnBGClose->GetNode());
+    Frame::Run(0.4f);  // the frame that shows it may take long
+    float passed = 0;
+    for (; Mgr().GetWindow<BattleResultUI>() && passed < 5; passed += 0.1f) {
+      Run(0.1f);
+      InputState input;
+      input.Touches = {{1, Touch::Phase::Began, leave}, {1, Touch::Phase::Ended, leave}};
+      Pointer::Read(input);
+    }
+    EXPECT_NEAR(passed, c.LeavesAfter, 0.21f) << c.Mode << " " << c.Speed;
+  }
+  Clock::SetScale(1);
+}
+
 TEST_F(BattleResultTest, TheEndOfABattleOpensTheWindow) {
   Singleton<BattleResultController>::Instance().RegUIMessage();
   Result->Chapter->ChapterID = 1;
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(Result, true);
   Handle<BattleResultUI> window = Mgr().GetWindow<BattleResultUI>();
   ASSERT_TRUE(window);
+  Run(1.5f);
   Pointer::Tap(*window->m_btnBGClose->GetNode());
   Run(0.1f);
   EXPECT_FALSE(Mgr().GetWindow<BattleResultUI>());

@@ -7,6 +7,7 @@
 #include "client/challenges/element_tower_net_mgr.h"
 #include "config/rows/activity.h"
 #include "core/package/mini_game_lib.h"
+#include "engine/ui/canvas.h"
 #include "features/battle/result/battle_result_data.h"
 #include "features/battle/result/result_pages.h"
 #include "game/advert/ad_data_mgr.h"
@@ -90,11 +91,22 @@ void BattleResultUI::OnUpdateShareData() {
   if (m_isGetSharedAward) m_goShareReward->SetActive(false);
 }
 
+// When the battle ends, the player may still be tapping on plants: before he has seen his rewards, he means no
+// button here. They don't come while the game stands still: he can leave all the same.
+void BattleResultUI::OnUpdate() {
+  m_mayRewardsCome.Update();
+  if (m_mayRewardsCome && m_page && m_page->IsComing()) m_areRewardsNew.Restart();
+  m_areRewardsNew.Update();
+  m_rectContainer->Get<CanvasGroup>()->BlocksTaps = !m_areRewardsNew;
+}
+
 void BattleResultUI::OnAsked(const std::vector<int32_t>&) {
   InitFrame(BattleResultDataMgr::Instance().GetFinData(), true);
 }
 
 void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle) {
+  m_mayRewardsCome.Restart();
+  m_areRewardsNew.Restart();
   if (!finData) return;
   m_isBattle = isBattle;
   m_finData = MakeRef<net::CSNotifyFinChapter>();

@@ -21,6 +21,7 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   bool PopsIn() override { return false; }
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // shows the result of the last battle
 
   // `isBattle`: the chapter was fought, not swept.
@@ -49,6 +50,8 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   Ptr<const ResDef::ChapterConfig> m_chapterCfg;
   Ref<net::CSNotifyFinChapter> m_finData;
   Handle<ResultPage> m_page;
+  JustSeen m_areRewardsNew{0.6};
+  JustSeen m_mayRewardsCome{2};
   bool m_isBattle = false;
   bool m_isWatchAd = false;
   bool m_isGetSharedAward = false;  // asked for

@@ -1,5 +1,6 @@
 #include "features/battle/result/result_pages.h"
 
+#include <algorithm>
 #include <map>
 
 #include "core/time/game_timer.h"
@@ -8,6 +9,10 @@
 
 void ResultPage::OnDestroy() {
   for (Handle<GameTimer> timer : m_timers) GameTimerMgr::Instance().DestroyTimer(timer);
+}
+
+bool ResultPage::IsComing() const {
+  return std::ranges::any_of(m_timers, [](Handle<GameTimer> timer) { return static_cast<bool>(timer); });
 }
 
 void ResultPage::Later(Time time, float seconds, std::function<void()> call) {

@@ -10,6 +10,7 @@ class ResultPage : public ChildPageBase {
   // `isBattle`: the chapter was fought, not swept.
   virtual void Init(const Ref<net::CSNotifyFinChapter>& result, bool isWin, bool isBattle) = 0;
   void OnDestroy() override;
+  bool IsComing() const;  // whether a part of it is still to appear
 
  protected:
   enum class Time { Game, Real };
