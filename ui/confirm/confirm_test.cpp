@@ -5,6 +5,7 @@
 #include "engine/web/scripted_web.h"
 #include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
+#include "game/event/ILoginUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -325,6 +326,9 @@ TEST_F(Dialogs, WithoutANetworkTheBattleWaitsBehindThem) {
   tap("CommonButtonTipUI/BG/m_tfBtnNode/Button1");  // once more
   EXPECT_FALSE(Mgr().GetWindowIsShow<Tip_NetDisconn>());
   EXPECT_FALSE(isHeld);
+  Mgr().ShowWindow<Tip_NetDisconn>();
+  GameEvent::Get<ILoginUI>().OnAuthLogout();  // the logout of a player without a role closes no windows
+  EXPECT_FALSE(Mgr().GetWindowIsShow<Tip_NetDisconn>());
 }
 
 TEST_F(Dialogs, OfferSomethingForAPrice) {

@@ -15,6 +15,7 @@ void Tip_NetDisconn::RegisterEvent() {
   AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleResumed);
   AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleReconnected);
   AddUIEvent<&Tip_NetDisconn::OnAccount>(ILoginUI_Event::OnAccountLoginOK);
+  AddUIEvent<&Tip_NetDisconn::Close>(ILoginUI_Event::OnAuthLogout);
 }
 
 // What loads may wait for the server, and would cover the question for ever.

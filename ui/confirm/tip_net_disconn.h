@@ -7,7 +7,7 @@
 struct Tip_NetDisconn : Bound<Tip_NetDisconn, Tip_NetDisconnView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NormalType; }
-  void RegisterEvent() override;  // it closes when the line is back by itself
+  void RegisterEvent() override;  // it closes when the line is back by itself, and at the login
   void OnCreate() override;       // the battle below it waits
   void OnUpdate() override;
   void OnDestroy() override;
