@@ -231,7 +231,7 @@ TEST(WholeBattle, StopsAtTheCapWhenItCantEnd) {
   EXPECT_EQ(played.hashes.size(), 100u);
 }
 
-// In all levels for teams the monsters of a player who is out for good go to the other hero.
+// In all chapters for teams the monsters of a player who is out for good go to the other hero.
 TEST(WholeBattle, TurnsToTheHeroWhoIsLeft) {
   constexpr uint32_t kAllHaveCome = 3600;
   for (int32_t level : {20011, 20021, 20031}) {
