@@ -226,8 +226,9 @@ void FuWenXiLian::OnDetail(Ref<net::CSItemData> item) {
   if (IsInBag() && item->ItemGID == m_rune.Place.ItemGID) ShowOffer(OfferFor(*item));
 }
 void FuWenXiLian::OnBag() {
-  const bool isGone = IsInBag() && !CurPlayer()->EquipData->GetItemDataByGID(m_rune.Place.ItemGID, false);
-  isGone ? Close() : UpdateCost();
+  const Ref<ItemInfo> rune = CurPlayer()->EquipData->GetItemDataByGID(m_rune.Place.ItemGID, false);
+  const bool isAnother = !rune || rune->ItemID() != m_rune.FuWenID;
+  IsInBag() && isAnother ? Close() : UpdateCost();
 }
 void FuWenXiLian::OnClickTiHuanBtn() {
   if (m_rune.Offered == 0) return ShowTip(21001118);

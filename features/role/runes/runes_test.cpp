@@ -331,5 +331,12 @@ TEST_F(RunesWindowTest, WhatTheServerOffersIsShown) {
   Bag({});
   GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
   EXPECT_FALSE(Mgr().GetWindow<FuWenXiLian>()) << "it was replaced";
+
+  Mgr().ShowWindowAsync<FuWenXiLian>([](Handle<FuWenXiLian> window) {
+    window->Init({{1000 + kPlain2, 0}, kPlain1, 0});
+  });
+  Bag({{kPlain2, 1}});
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
+  EXPECT_FALSE(Mgr().GetWindow<FuWenXiLian>()) << "another one lies there now";
 }
 }  // namespace
