@@ -339,4 +339,14 @@ TEST_F(RunesWindowTest, WhatTheServerOffersIsShown) {
   GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
   EXPECT_FALSE(Mgr().GetWindow<FuWenXiLian>()) << "another one lies there now";
 }
+
+// The line holds, but the answer to a reroll comes after the player has been told that there is none.
+TEST_F(RunesWindowTest, WhatALateAnswerOffersIsAskedFor) {
+  Bag({{kPlain1, 1}});
+  FuWenNetMgr::Instance().FuWenXiLianReq(1, {1000 + kPlain1, 0});
+  GameTime::unscaledTime += 60;
+  for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+  ASSERT_TRUE(Server.Last<net::CSItemDetailReq>());
+  EXPECT_EQ(Server.Last<net::CSItemDetailReq>()->ItemGID, 1000 + kPlain1);
+}
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/event/IFuWenUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
+#include "game/player/current_player.h"
 #include "game/player/runes/fu_wen_data_mgr.h"
 #include "proto/item.h"
 #include "proto/item_use.h"
@@ -53,10 +54,14 @@ void FuWenNetMgr::FuWenXiLianReq(uint8_t type, Inlay rune) {
   request->XiLianType = type;
   request->ItemGID = rune.ItemGID;
   request->SlotID = static_cast<uint32_t>(rune.SlotID);
-  request.Send<&FuWenNetMgr::OnXiLian>(this);
-}
-void FuWenNetMgr::OnXiLian(const Ref<net::CSFuWenXilianRes>& reply) {
-  GameEvent::Get<IFuWenUI>().OnXiLianDataUpdate(static_cast<int32_t>(reply->NewFuWenID));
+  request.Send<net::CSFuWenXilianRes>(
+      this, [this, rune](CSMsgResult result, const Ref<net::CSFuWenXilianRes>& reply) {
+        if (HasSucceeded(result, reply)) {
+          GameEvent::Get<IFuWenUI>().OnXiLianDataUpdate(static_cast<int32_t>(reply->NewFuWenID));
+        } else if (result == CSMsgResult::MsgTimeOut && rune.ItemGID != 0) {
+          FuWenXiLianDetialReq(CurPlayer()->roleid, rune.ItemGID);  // an answer that is late brings an offer, too
+        }
+      });
 }
 
 void FuWenNetMgr::FuWenXiLianReplaceReq(uint8_t type, Inlay rune) {

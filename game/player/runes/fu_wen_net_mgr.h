@@ -17,7 +17,6 @@ struct CSFuWenLockRes;
 struct CSFuWenReplaceRes;
 struct CSFuWenResonanceActiveRes;
 struct CSFuWenUnLockRes;
-struct CSFuWenXilianRes;
 struct CSItemDetailRes;
 struct CSNotifyFuWenSlotData;
 struct CSRemoveFuWenRes;
@@ -54,7 +53,6 @@ class FuWenNetMgr : public DataCenterModule<FuWenNetMgr> {
   void OnInlay(const Ref<net::CSFuWenInlayRes>&);
   void OnInlayOneKey(const Ref<net::CSFuWenInlayOneKeyRes>&) {}
   void OnRemove(const Ref<net::CSRemoveFuWenRes>&);
-  void OnXiLian(const Ref<net::CSFuWenXilianRes>& reply);
   void OnXiLianReplace(const Ref<net::CSFuWenReplaceRes>&);
   void OnXiLianDetial(const Ref<net::CSItemDetailRes>& reply);
   void OnCompose(const Ref<net::CSFuWenComposeRes>& reply);
