@@ -113,5 +113,9 @@ TEST_F(ChainGiftTest, WaitsForARewardButNotForALostOne) {
   rewards->Close();
   GameEvent::Get<ICommUI>().CloseGetRewardUI();
   EXPECT_EQ(offered(3), "3");
+
+  Tell({2, 2, 2, 2, 2, 2, 2, 2}, 0);
+  tellTaken(2);
+  EXPECT_EQ(offered(0), "3") << "he has heard of neither";
 }
 }  // namespace

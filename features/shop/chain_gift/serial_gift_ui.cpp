@@ -186,8 +186,8 @@ void SerialGiftUI::OnNewChain() {
 // the same time. If that was closed before, or lost with the line, there is nothing to wait for.
 void SerialGiftUI::OnProgress() {
   constexpr float kUntilReward = 0.5f;
-  if (std::exchange(m_isNew, false)) return UpdateItemList();
-  if (Chain().Taken() <= m_taken) return;
+  const bool isNextTaken = Chain().Taken() == m_taken + 1;
+  if (std::exchange(m_isNew, false) || !isNextTaken) return UpdateItemList();
   m_items[static_cast<size_t>(m_taken - m_first)]->Init(
       Chain().ChainGiftConfigEntrys()[static_cast<size_t>(m_taken)], SerialGiftItemLockState::HaveBuy, false);
   const auto goOn = [this] {
