@@ -36,6 +36,10 @@ static bool IsInReach(const Node& button) {
   return isAt(MiddleOnScreen(button)) || isAt(Pointer::Position());
 }
 
+static bool IsIn(const LoopListView* list, Handle<Node> button) {
+  return list && button && button->GetUpwards<LoopListView>() == list;
+}
+
 void QuickTaps::Begin() {
   Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this);
   LoopListView::OnRowsGone.Add<&QuickTaps::OnRowsGone>(this);
@@ -53,6 +57,7 @@ void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer
 // Below a window with rewards he doesn't see the price yet.
 void QuickTaps::Update() {
   m_time.Update();
+  m_move.Update();
   std::erase_if(m_deals, [](const Deal& each) { return !each.Button; });
   for (Deal& deal : m_deals) {
     if (deal.Price && !IsInReach(*deal.Button)) deal.Price.Restart();
@@ -65,7 +70,8 @@ bool QuickTaps::IsForAnother(const Node& hit, Vec2 at) {
   const bool isQuick =
       m_time && m_last.HasTarget && target && target != m_last.Target && IsSamePlace(at, m_last.At);
   const auto deal = std::ranges::find(m_deals, target, &Deal::Button);
-  const bool isForAnother = isQuick || (target && deal != m_deals.end() && deal->IsPaid && deal->Price);
+  const bool isForAnother = isQuick || (m_move && IsIn(m_moved.Get(), target)) ||
+                            (target && deal != m_deals.end() && deal->IsPaid && deal->Price);
   m_pressed = isForAnother ? Tap() : Tap{static_cast<bool>(target), target, at};
   return isForAnother;
 }
@@ -74,12 +80,9 @@ void QuickTaps::OnRelease(Vec2 at) {
   if (!IsSamePlace(at, m_last.At)) m_last = {};  // the player has dragged something
   m_time.Restart();
 }
-// The player has decided about a row, and the next one comes to lie under his finger, which may be down again.
+// The player has decided about a row, and others take its place. His finger may be down again.
 void QuickTaps::OnRowsGone(const LoopListView& list) {
-  for (Tap* tap : {&m_pressed, &m_last}) {
-    if (!tap->Target || tap->Target->GetUpwards<LoopListView>() != &list) continue;
-    if (tap == &m_pressed && IsSamePlace(Pointer::Position(), tap->At)) Pointer::Cancel();
-    tap->Target = nullptr;
-    m_time.Restart();
-  }
+  m_moved = &list;
+  m_move.Restart();
+  if (IsIn(&list, m_pressed.Target) && IsSamePlace(Pointer::Position(), m_pressed.At)) Pointer::Cancel();
 }

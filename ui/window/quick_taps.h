@@ -53,5 +53,7 @@ class QuickTaps {
 
   Tap m_pressed, m_last;
   JustSeen m_time;
+  Handle<const LoopListView> m_moved;  // whose rows have come to other places
+  JustSeen m_move;
   std::vector<Deal> m_deals;  // what buttons cost, as the player was shown last
 };

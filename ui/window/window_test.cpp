@@ -517,6 +517,16 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForTheNextRow) {
   answer();
   touch(Touch::Phase::Ended);
   EXPECT_EQ(rows.Count(), 2) << "it came while his finger was down";
+  struct Wait : UIWindow {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  };
+  Layouts::AddText("wait", "window Wait\n");
+  EXPECT_EQ(leftAfter(0.5f), 1);
+  const Handle<Wait> wait = Mgr().ShowWindow<Wait>();
+  EXPECT_EQ(leftAfter(0.5f), 1);
+  wait->Close();
+  answer();
+  EXPECT_EQ(leftAfter(0.2f), 1) << "he has tapped once more while the game waited for the answer";
 }
 
 // He hasn't seen the price yet, also below a window with rewards.
