@@ -8,7 +8,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -132,6 +131,12 @@ TEST_F(FarmTradeTest, TheMachineRunsBeforeItsRewardsAreShown) {
   window->OnClickCloseBtn();
   GameEvent::Get<IHomeUI>().PlaySeedProcessAnim(reply->BootyList);
   EXPECT_EQ(shown, 2) << "an answer that comes late";
+  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
+  Mgr().GetWindow<HomeSeedProcessingMainUI>()->OnClickOneKeyBtn();
+  Mgr().GetWindow<HomeSeedProcessingMainUI>()->OnClickProcessBtn();
+  Server.Reply(reply);
+  Mgr().CloseWindow<HomeSeedProcessingMainUI>();
+  EXPECT_EQ(shown, 3) << "he goes to the shop while it runs";
   GameEvent::RemoveListener(link);
 }
 
@@ -144,12 +149,6 @@ TEST_F(FarmTradeTest, ThePriceOfARunFollowsHisCoins) {
   CurPlayer()->UpdatePlayerCurrencyData(20, 50);
   GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(ResDef::CurrencyType::CURRENCY_FARM_COIN, 50);
   EXPECT_NE(price.GetText(), "id:21001094");
-}
-
-TEST_F(FarmTradeTest, WhoWantsMoreGoldSeesTheShop) {
-  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
-  GameEvent::Get<IShopLogicEvent>().JumpMainShop({}, 0);
-  EXPECT_FALSE(Mgr().GetWindow<HomeSeedProcessingMainUI>());
 }
 
 TEST_F(FarmTradeTest, GoodsThatCanBeBoughtComeFirst) {

@@ -62,6 +62,7 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnDestroy() override { ShowRewards(); }  // the way to the shop closes it also while the machine works
   void OnClickCloseBtn();
   void OnClickHandbookBtn();
   void OnClickOneKeyBtn();
@@ -83,12 +84,14 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   void AskToPay();
   void Process();
   void OnProcessed(Rewards rewards);
-  static Routine Work(HomeSeedProcessingMainUI* self, Rewards rewards);
+  static Routine Work(HomeSeedProcessingMainUI* self);
+  void ShowRewards();
 
   SeedChoice m_choice;
   bool m_isFull = false;
   bool m_isProcessing = false;  // the machine works, and nothing else can be done
   bool m_hasSeeds = false;      // seeds lie in the machine
+  Rewards m_rewards;            // until the player sees them
   Handle<UILoopListViewWidget<HomeSeedProcessItem>> m_list;
   Handle<CostItem> m_cost;
   Handle<UISpineWidget> m_worker;

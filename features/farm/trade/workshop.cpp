@@ -5,13 +5,13 @@
 #include "features/farm/trade/farm_trade_windows.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
+#include "game/player/items/item_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/item.h"
@@ -112,7 +112,6 @@ void HomeSeedProcessingMainUI::RegisterEvent() {
   AddUIEvent<&Self::Refresh>(IHomeUI_Event::OnUpdateSeedProcessData);
   AddUIEvent<&Self::OnProcessed>(IHomeUI_Event::PlaySeedProcessAnim);
   AddMoneyEvent<&Self::OnMoney>();
-  AddUIEvent<&Self::OnClickCloseBtn>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeSeedProcessingMainUI::OnCreate() {
   SetFit(m_rectCurrency);
@@ -241,9 +240,10 @@ void HomeSeedProcessingMainUI::Process() {
 
 void HomeSeedProcessingMainUI::OnProcessed(Rewards rewards) {
   m_isProcessing = true;
-  StartCoroutine("HomeSeedProcessing", Work(this, std::move(rewards)));
+  m_rewards = ItemHelper::MergeTwoBootyList(m_rewards, rewards);  // of an earlier run, whose answer was late
+  StartCoroutine("HomeSeedProcessing", Work(this));
 }
-Routine HomeSeedProcessingMainUI::Work(HomeSeedProcessingMainUI* self, Rewards rewards) {
+Routine HomeSeedProcessingMainUI::Work(HomeSeedProcessingMainUI* self) {
   if (std::exchange(self->m_hasSeeds, false)) {
     constexpr float kSeedsFall = 0.4f, kMachineRuns = 1.1f;
     if (self->m_worker) self->m_worker->SetSpineAnimation("idle2", false);
@@ -255,5 +255,8 @@ Routine HomeSeedProcessingMainUI::Work(HomeSeedProcessingMainUI* self, Rewards r
   if (self->m_worker) self->m_worker->SetSpineAnimation("idle", true);
   self->m_isProcessing = false;
   self->Refresh();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
+  self->ShowRewards();
+}
+void HomeSeedProcessingMainUI::ShowRewards() {
+  if (m_rewards) GameEvent::Get<ICommUI>().ShowGetRewardUI(std::exchange(m_rewards, nullptr));
 }
