@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "game/event/IActorLogicEvent.h"
-#include "game/event/IShopLogicEvent.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -28,7 +27,6 @@ void GrowthTop::Play(uint32_t effect, Handle<Node> place) { Replay(m_effects[eff
 void GrowthWindow::RegisterEvent() {
   AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&GrowthWindow::Mark>();
-  AddUIEvent<&GrowthWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void GrowthWindow::OnCreate() {
   SetFit(m_rectContainer, true);

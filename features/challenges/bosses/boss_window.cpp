@@ -8,7 +8,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IPlayerRankUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/IWorldBossUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
@@ -72,7 +71,6 @@ void BossWindow::RegisterEvent() {
   AddUIEvent<&Self::Init>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&Self::OnBossData>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate);
   AddUIEvent<&Self::RefreshRankUI>(IPlayerRankUI_Event::OnPlayerRankChanged);
-  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void BossWindow::OnCreate() {
   constexpr uint32_t kMist = 176;

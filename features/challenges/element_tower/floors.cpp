@@ -12,7 +12,6 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IElementTowerUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/tables/element_tower_config_mgr.h"
@@ -99,7 +98,6 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerUI::Refresh>(IElementTowerUI_Event::UpdateElementTowerData);
     AddUIEvent<&ElementTowerUI::CheckOpenTower>(ICommUI_Event::OnActivityOpenChg);
-    AddUIEvent<&ElementTowerUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tower = ElementTower::Find(ResDef::ActivityType(numbers[0]));

@@ -9,7 +9,6 @@
 #include "features/challenges/element_tower/towers.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -60,9 +59,6 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     m_pets = CreateWidgetByType<EmbattlePetPage>(m_tfPets);
     AddTab(false, 21150063);
     AddTab(true, 21150064);
-  }
-  void RegisterEvent() override {
-    AddUIEvent<&ElementTowerEmbattleUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   // `numbers`: the floor's chapter.
   void OnAsked(const std::vector<int32_t>& numbers) override {

@@ -13,7 +13,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IElementTowerUI.h"
 #include "game/event/IPlayerRankUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -119,7 +118,6 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerMainUI::Refresh>(IElementTowerUI_Event::UpdateElementTowerData);
     AddUIEvent<&ElementTowerMainUI::Refresh>(ICommUI_Event::OnActivityOpenChg);
-    AddUIEvent<&ElementTowerMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnAsked(const std::vector<int32_t>& numbers) override {
     ShowPage(Towers);  // the other page may be closed

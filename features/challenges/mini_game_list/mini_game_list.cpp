@@ -7,7 +7,6 @@
 #include "features/challenges/mini_game_list/mini_game_list_ui.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IMiniGamePlayLogicEvent.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/red_point/red_points.h"
 #include "game/save/client_save_data.h"
 #include "game/save/save_records.h"
@@ -64,7 +63,6 @@ struct MiniGamePlayMainUI : Bound<MiniGamePlayMainUI, MiniGamePlayMainUIView, UI
   void BindMemberProperty() override;
   void RegisterEvent() override {
     AddUIEvent<&MiniGamePlayMainUI::RefreshMiniGamePlayItem>(IMiniGamePlayLogicEvent_Event::OnCfgChg);
-    AddUIEvent<&MiniGamePlayMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     SetFit(m_rectContent, true, 0, true);

@@ -11,7 +11,6 @@
 #include "features/challenges/res_levels/sweep_offer.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IResLevelUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
@@ -141,7 +140,6 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
   }
   void RegisterEvent() override {
     AddUIEvent<&ResLevelUI::Refresh>(IResLevelUI_Event::OnPlayerResLevelDataUpdate);
-    AddUIEvent<&ResLevelUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     ChallengeConfigMgr& challenges = ChallengeConfigMgr::Instance();

@@ -2,7 +2,6 @@
 
 #include "config/rows/player_level.h"
 #include "features/events/celebrations/windows.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/text/tips.h"
@@ -23,10 +22,7 @@ std::string PageName(const ActivityTab& tab) {
   return row ? row->FuncNameID : "";
 }
 
-void CelebrationPages::RegisterEvent() {
-  AddUIEvent<&CelebrationPages::ShowSky>(*m_celebration.Changed);
-  AddUIEvent<&CelebrationPages::Close>(IShopLogicEvent_Event::JumpMainShop);
-}
+void CelebrationPages::RegisterEvent() { AddUIEvent<&CelebrationPages::ShowSky>(*m_celebration.Changed); }
 void CelebrationPages::OnCreate() {
   SetFit(m_rectContent, true, 0, true);
   ShowSky();

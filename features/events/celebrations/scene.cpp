@@ -3,7 +3,6 @@
 #include "features/events/celebrations/windows.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/festival/holiday_act_net_mgr.h"
 #include "game/red_point/red_points.h"
@@ -51,7 +50,6 @@ void CelebrationMainUIItem::Show(const CelebrationEntry& entry, const Celebratio
 void CelebrationScene::RegisterEvent() {
   AddUIEvent<&CelebrationScene::Refresh>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&CelebrationScene::OnChange>(*m_celebration.Changed);
-  AddUIEvent<&CelebrationScene::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void CelebrationScene::OnCreate() {
   SetFit(m_rectContainer, true, 0, true);

@@ -7,7 +7,6 @@
 #include "features/events/up_pool/wish_reach.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/IUpPoolUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -95,7 +94,6 @@ struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateSevenDayChargeData);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftCfg);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftData);
-    AddUIEvent<&UpPoolUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override;
   void OnUpdate() override {

@@ -2,7 +2,6 @@
 #include "features/farm/growth/farm_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IHomeUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/player/actor_helper.h"
@@ -45,7 +44,6 @@ void HomeGodStatueUpUI::RegisterEvent() {
   AddUIEvent<&Self::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&Self::ShowCosts>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&Self::ShowCosts>();
-  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeGodStatueUpUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

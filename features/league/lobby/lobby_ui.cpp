@@ -10,7 +10,6 @@
 #include "features/league/lobby/lobby_windows.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -63,7 +62,6 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     AddUIEvent<&LeagueLobbyUI::OnRole>(E::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueLobbyUI::FlyTo>(E::LeagueFlyTo);
     AddUIEvent<&LeagueLobbyUI::FlashSlider>(E::LeagueLobbyFlashSlider);
-    AddUIEvent<&LeagueLobbyUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     RefeshTopInfo();

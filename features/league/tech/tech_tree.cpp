@@ -10,7 +10,6 @@
 #include "features/league/tech/tech_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ILeagueUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -184,7 +183,6 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
   void RegisterEvent() override {
     using L = ILeagueUI_Event;
     using A = IActorLogicEvent_Event;
-    AddUIEvent<&LeagueTechTreeUI::Close>(IShopLogicEvent_Event::JumpMainShop);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueUpdateSkill);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);

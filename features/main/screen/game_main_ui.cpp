@@ -159,8 +159,10 @@ void GameMainUI::OnForceGuideDataChange() {
   if (m_curPageType == GameMainButton::BtnHome) GameEvent::Get<IHomeUI>().OnHomePageShow();
 }
 
+// Any window may lead there, also one that was opened from others: they would all cover the shop.
 void GameMainUI::OnJumpMainShop(ShopSubPageType pageType, int32_t) {
   if (!IsOpen(GameMainButton::BtnShop, true)) return;
+  UISys::Mgr().CloseAllTopWindow();
   JumpPage(GameMainButton::BtnShop);
   GameEvent::Get<IShopLogicEvent>().JumpSubShop(pageType);
 }

@@ -90,6 +90,24 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   EXPECT_EQ(TakeSeen(), "part 1 ");
 }
 
+TEST_F(MainScreen, AllWindowsMakeRoomForTheShop) {
+  struct Purse : UIWindow {};
+  struct Below : UIWindow {};
+  Layouts::AddText("here", "window Purse\nwindow Below\n");
+  const auto leadsToShop = [] {
+    Mgr().ShowWindow<Below>();
+    Mgr().ShowWindow<Purse>();
+    GameEvent::Get<IShopLogicEvent>().JumpMainShop({}, 0);
+    return Mgr().IsGameMainInTop();
+  };
+  Open({4});
+  Mgr().ShowWindow<GameMainUI>();
+  EXPECT_FALSE(leadsToShop()) << "it isn't open yet";
+  Open({1, 4});
+  EXPECT_TRUE(leadsToShop());
+  TakeSeen();
+}
+
 TEST_F(MainScreen, ButtonsKeepTheirOrderWheneverTheyOpen) {
   int32_t order = 0;
   for (FuncType type : {FuncType::FUNC_TYPE_RANK, FuncType::FUNC_TYPE_FRIEND, FuncType::FUNC_TYPE_MORE}) {

@@ -4,7 +4,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPetUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/embattle_page_type.h"
 #include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
@@ -28,7 +27,6 @@ void PetMainUI::RegisterEvent() {
   AddUIEvent<&PetMainUI::Mark>(IPetUI_Event::UpdatePetData);
   AddUIEvent<&PetMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&PetMainUI::Mark>();
-  AddUIEvent<&PetMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PetMainUI::OnCreate() {
   SetFit(m_rectContainer, true);

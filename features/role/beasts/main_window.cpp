@@ -13,7 +13,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IShengWuUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
@@ -69,7 +68,6 @@ void ShengWuMainUI::RegisterEvent() {
   AddUIEvent<&ShengWuMainUI::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&ShengWuMainUI::Mark>();
-  AddUIEvent<&ShengWuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ShengWuMainUI::OnCreate() {
   constexpr uint32_t kKeeper = 2;

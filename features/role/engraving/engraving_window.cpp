@@ -7,7 +7,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IElementEngraveUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -83,7 +82,6 @@ void ElementEngraveUI::BindMemberProperty() {
 void ElementEngraveUI::RegisterEvent() {
   AddUIEvent<&ElementEngraveUI::Mark>(IElementEngraveUI_Event::OnElementEngraveDataUpdate);
   AddUIEvent<&ElementEngraveUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ElementEngraveUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ElementEngraveUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) RefreshUI();

@@ -8,7 +8,6 @@
 #include "features/role/gear/forge_pages.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
@@ -44,7 +43,6 @@ void EquipDevelopMainUI::RegisterEvent() {
   AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnMainPlayerBagDataChange);
   AddMoneyEvent<&EquipDevelopMainUI::MarkRed>();
   AddUIEvent<&EquipDevelopMainUI::MarkAll>(Actor::OnMainPlayerEquipChange);
-  AddUIEvent<&EquipDevelopMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   AddUIEvent<&EquipDevelopMainUI::OnHammer>(ICommUI_Event::EquipShowEff);
 }
 void EquipDevelopMainUI::OnCreate() {

@@ -12,7 +12,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IJingJieUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
@@ -85,7 +84,6 @@ void JingJieUI::RegisterEvent() {
   AddUIEvent<&JingJieUI::OnPractice>(IJingJieUI_Event::OnJingJiePracticeSuccess);
   AddUIEvent<&JingJieUI::OnEat>(IJingJieUI_Event::OnEatDanYaoSuccess);
   AddUIEvent<&JingJieUI::AddPages>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
-  AddUIEvent<&JingJieUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void JingJieUI::OnCreate() {
   using enum ResDef::CurrencyType;

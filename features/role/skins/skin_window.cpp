@@ -2,7 +2,6 @@
 
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/player/current_player.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "ui/currency/currency_display_block.h"
@@ -15,7 +14,6 @@ void SkinWindow::RegisterEvent() {
   AddUIEvent<&SkinWindow::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&SkinWindow::Mark>();  // bonds cost money, so their red point may change
-  AddUIEvent<&SkinWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 
 void SkinWindow::OnCreate() {

@@ -6,7 +6,6 @@
 #include "features/role/spells/spell_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IAoShuUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
@@ -37,7 +36,6 @@ void AoShuHighAttrItem::ShowLevel(const ResDef::XianFaLevelUpConfig& level, bool
 void AoShuDetailsUI::RegisterEvent() {
   AddUIEvent<&AoShuDetailsUI::Mark>(IAoShuUI_Event::OnAoShuDataUpdate);
   AddUIEvent<&AoShuDetailsUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&AoShuDetailsUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void AoShuDetailsUI::BindMemberProperty() {
   m_icon = CreateWidget<AoShuItemWidget>(m_itemAoShu);

@@ -6,7 +6,6 @@
 #include "features/role/spells/spell_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IAoShuUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
@@ -70,7 +69,6 @@ void AoShuTuJianPage::RefreshUI() {
 void AoShuMainUI::RegisterEvent() {
   AddUIEvent<&AoShuMainUI::MarkRed>(IAoShuUI_Event::OnAoShuDataUpdate);
   AddUIEvent<&AoShuMainUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&AoShuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void AoShuMainUI::OnCreate() {
   SetFit(m_rectContent, true);

@@ -6,7 +6,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/IRoleStyleSettingUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
@@ -75,7 +74,6 @@ void RoleStyleSettingUI::RegisterEvent() {
   AddUIEvent<&Self::RefreshRed>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&Self::RefreshRed>();
-  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void RoleStyleSettingUI::OnCreate() {
   SetFit(m_rectContent, true, 0, true, 0);

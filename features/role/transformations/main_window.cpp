@@ -5,7 +5,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IBianShenUI.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/embattle_page_type.h"
 #include "game/player/current_player.h"
 #include "game/player/transformations/bian_shen_net_mgr.h"
@@ -22,7 +21,6 @@ enum Page : int32_t { Deploy, Awards };
 constexpr size_t kPlaces = 3;
 }  // namespace
 
-void BianShenUI::RegisterEvent() { AddUIEvent<&BianShenUI::Close>(IShopLogicEvent_Event::JumpMainShop); }
 void BianShenUI::OnCreate() {
   using enum ResDef::CurrencyType;
   SetFit(m_rectContainer, true);

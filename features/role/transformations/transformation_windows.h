@@ -20,7 +20,6 @@ struct BianShenCollectConfig;
 struct BianShenUI : Bound<BianShenUI, BianShenUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool IsFullScreen() override { return true; }
-  void RegisterEvent() override;
   void OnCreate() override;
   void OnClickCloseBtn() { Close(); }
 

@@ -4,7 +4,6 @@
 #include "config/rows/player_level.h"
 #include "features/shop/daily_specials/pages.h"
 #include "game/data/activity_data_mgr.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -89,7 +88,6 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
     AddUIEvent<&DailySpecialsMainUI::RefreshRed>(Welfare::UpdataLevelLimitGift);
     AddUIEvent<&DailySpecialsMainUI::RefreshRed>(Welfare::UpdateNewWelfareGift);
     AddUIEvent<&DailySpecialsMainUI::RefreshRed>(Welfare::OnDailyTeHuiActDataChange);
-    AddUIEvent<&DailySpecialsMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     using enum ResDef::CurrencyType;
