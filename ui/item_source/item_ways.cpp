@@ -8,6 +8,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/ui_sys.h"
+#include "ui/window/way_out.h"
 
 // During a battle no way leads out of it before the result is shown.
 static bool IsFighting() { return Features().IsInBattle() && !UISys::Mgr().GetUIWindowByType("BattleResultUI"); }
@@ -29,7 +30,7 @@ void GetitemTipsItem::OnClickGoBtn() {
   uint32_t way = m_taskJump;
   if (!UIJumpMgr::IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfig(way))) return;
   m_closecallback();
-  UISys::Mgr().CloseAllTopWindow();
+  LeaveForMainScreen();
   UISys::Mgr().CloseWindow<GetItemTipsUI>();
   UIJumpMgr::Instance().JumpUI(way);
   GameEvent::Get<ICommUI>().CloseGetItemTipsUI();

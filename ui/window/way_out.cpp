@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/ui/button.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/ui_sys.h"
 
 // Finds the button nearest to the window's own node, as panels that lie in the window may have one, too.
 static Button* FindWayOut(Node& window) {
@@ -25,4 +25,21 @@ bool TakeWayOut(UIWindow& window) {
   Button* way = FindWayOut(*window.m_go);
   if (way) way->OnClick();
   return way;
+}
+
+// Windows that open when others close, such as those with rewards, are news to him and stay. Without the main
+// screen there is a battle's result, which follows the way in its own time.
+void LeaveForMainScreen() {
+  UIManager& windows = UISys::Mgr();
+  std::vector<Handle<UIWindow>> higher = windows.GetAllWindowList();
+  std::erase_if(higher, [](Handle<UIWindow> each) {
+    const bool isLostLine = each->ClassName() == "Tip_NetDisconn";  // its way out is the login
+    return !each->Visible() || each->IsFixedUI() || isLostLine || each->GetModalType() == ModalType::NoneType ||
+           each->GetWindowType() == UIWindowType::WindowNormal;
+  });
+  windows.CloseAllTopWindow();
+  if (!windows.GetUIWindowByType("GameMainUI")) return;
+  for (const Handle<UIWindow>& window : higher) {
+    if (window && !window->IsFreed() && !TakeWayOut(*window)) window->Close();
+  }
 }

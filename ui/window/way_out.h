@@ -11,3 +11,7 @@ bool TakeWayOut(UIWindow& window);
 struct ShadeOnlyCloses {
   virtual ~ShadeOnlyCloses() = default;
 };
+
+// The player follows a way that begins at the main screen: whatever covers that closes, also what lies higher than
+// UIManager::CloseAllTopWindow reaches, such as rewards. What he can't leave himself stays.
+void LeaveForMainScreen();

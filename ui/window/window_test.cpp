@@ -265,6 +265,43 @@ TEST_F(Windows, TipsLieAboveTheWindowThatAskedForThem) {
   EXPECT_EQ(Mgr().ShowWindow<Tip>()->SortingOrder(), 1050);
 }
 
+// The player looks at a thing among his rewards, and follows a way to more of it.
+TEST_F(Windows, MakeRoomForTheMainScreen) {
+  struct GameMainUI : Named<9> {};
+  struct Higher : Named<10> {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+    ModalType GetModalType() override { return Modal; }
+    bool IsFixedUI() override { return IsFixed; }
+    ModalType Modal = ModalType::NormalType;
+    bool IsFixed = false;
+  };
+  struct Machine : Named<11> {
+    void OnDestroy() override { Mgr().ShowWindow<Higher>(); }
+  };
+  Layouts::AddText("here",
+                   "window GameMainUI : WindowSampleUI\nwindow Higher : WindowSampleUI\n"
+                   "window Machine : WindowSampleUI\n");
+  const auto staysOpen = [](ModalType modal, bool isFixed) {
+    Mgr().ShowWindow<WindowSampleUI>();
+    const Handle<Higher> window = Mgr().ShowWindow<Higher>();
+    window->Modal = modal;
+    window->IsFixed = isFixed;
+    LeaveForMainScreen();
+    return Mgr().GetWindowIsExist<Higher>();
+  };
+  EXPECT_TRUE(staysOpen(ModalType::NormalType, false)) << "a battle's result";
+  Mgr().CloseAllWindow(true);
+  Mgr().ShowWindow<GameMainUI>();
+  EXPECT_FALSE(staysOpen(ModalType::NormalType, false)) << "rewards";
+  EXPECT_FALSE(Mgr().GetWindowIsExist<WindowSampleUI>());
+  EXPECT_TRUE(staysOpen(ModalType::NoneType, false)) << "a short text";
+  EXPECT_TRUE(staysOpen(ModalType::NormalType, true)) << "the loading screen";
+  Mgr().CloseWindow<Higher>();
+  Mgr().ShowWindow<Machine>();
+  LeaveForMainScreen();
+  EXPECT_TRUE(Mgr().GetWindow<Higher>()) << "what it has made";
+}
+
 TEST_F(Windows, LongListsKeepAWidgetForEachRow) {
   struct Row : Bound<Row, WindowSampleRowView, UILoopItemWidget<Row>> {};
   struct List : UILoopListViewWidget<Row> {
