@@ -25,7 +25,8 @@ constexpr int32_t kOrdersOfStack = 1000;
 constexpr std::string_view kMainScreen = "GameMainUI";
 constexpr std::string_view kBattle = "BattleMainUI";  // quick taps there are meant: the battle is played fast
 constexpr std::string_view kGuide = "ForceGuideUI";
-constexpr std::string_view kInvitations = "MainInviteTipUI";  // at the edge: the player goes on below it
+// The player goes on below them: invitations come in from the edge, news run across the top.
+constexpr std::string_view kInvitations = "MainInviteTipUI", kNews = "GameWorldTip";
 }  // namespace
 
 // --- the frame
@@ -300,7 +301,8 @@ std::vector<Handle<UIWindow>> UIManager::GetSortWindowList() const {
 Handle<UIWindow> UIManager::TopWindow(bool countsGuides) const {
   Handle<UIWindow> top;
   for (Handle<UIWindow> window : m_allWindow) {
-    if (window->ClassName() == kInvitations || (!countsGuides && window->ClassName() == kGuide)) continue;
+    const std::string& name = window->ClassName();
+    if (name == kInvitations || name == kNews || (!countsGuides && name == kGuide)) continue;
     if (!top || window->SortingOrder() >= top->SortingOrder()) top = window;
   }
   return top;

@@ -143,9 +143,10 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
     UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   };
   struct MainInviteTipUI : Top {};
-  Layouts::AddText(
-      "here",
-      "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\nwindow MainInviteTipUI : WindowSampleUI\n");
+  struct GameWorldTip : Top {};
+  Layouts::AddText("here",
+                   "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\nwindow MainInviteTipUI : "
+                   "WindowSampleUI\nwindow GameWorldTip : WindowSampleUI\n");
   Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
   Handle<UIWindow> full = Mgr().ShowWindow<Full>();
   Handle<UIWindow> top = Mgr().ShowWindow<Top>();
@@ -154,6 +155,7 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
   EXPECT_EQ(top->SortingOrder(), 2000);
   EXPECT_FALSE(low->Visible());
   Mgr().ShowWindow<MainInviteTipUI>();
+  Mgr().ShowWindow<GameWorldTip>();
   EXPECT_EQ(Mgr().GetCurTopWindow(), top) << "the back key is for what the player does";
   Mgr().ShowWindow<WindowSampleUI>();
   EXPECT_TRUE(low->Visible());

@@ -146,15 +146,12 @@ void GameMainUI::ShowPage() {
   for (Handle<MainPage> each : m_pages) {
     if (each && each != page) each->Show(false);
   }
-  bool isNew = !page;
-  if (isNew) page = MakeMainPage(m_curPageType, *this, m_rectPageParent);
+  if (!page) page = MakeMainPage(m_curPageType, *this, m_rectPageParent);
   if (!page) return;
   page->Show(true);
-  if (isNew) OnForceGuideDataChange();
   RefreshBGM();
 }
 
-// The guides of the farm begin when its page is there.
 void GameMainUI::OnForceGuideDataChange() {
   if (m_curPageType == GameMainButton::BtnHome) GameEvent::Get<IHomeUI>().OnHomePageShow();
 }
