@@ -13,6 +13,7 @@ struct FuncOpenUI : Bound<FuncOpenUI, FuncOpenUIView, UIWindow> {
   UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalType; }
   void OnCreate() override;
+  void OnUpdate() override { StayAbove(*this); }
   void OnDestroy() override;
 
   void InitUI(ResDef::FuncType type);

@@ -49,6 +49,9 @@ TEST_F(NewFunction, IsSeenAboveRewards) {
   Mgr().ShowWindow<Prizes>();
   GameEvent::Get<IFuncOpenUI>().ShowFuncOpenUI(static_cast<ResDef::FuncType>(7));
   EXPECT_EQ(Mgr().GetCurTopWindow()->ClassName(), "FuncOpenUI");
+  Mgr().ShowWindow<Prizes>();  // more of them
+  Run(0.1f);
+  EXPECT_EQ(Mgr().GetCurTopWindow()->ClassName(), "FuncOpenUI");
 }
 
 TEST_F(NewFunction, FliesToItsButtonWhenTapped) {

@@ -4,13 +4,14 @@
 #include <array>
 
 #include "ui/popup/popup_ui.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/tip_layer.h"
 
 class GameTimer;
 
 struct CurrencyGetEffectUI : Bound<CurrencyGetEffectUI, CurrencyGetEffectUIView, UIWindow> {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnUpdate() override { StayAbove(*this); }
   void OnDestroy() override;
 
   void ShowGoldEffect();

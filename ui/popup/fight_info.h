@@ -2,7 +2,7 @@
 #pragma once
 
 #include "ui/popup/popup_ui.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_window_widget.h"
 
 class GameTimer;
@@ -41,6 +41,7 @@ struct FightChangeUI : Bound<FightChangeUI, FightChangeUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NoneType; }
   bool PopsIn() override { return false; }
   void OnCreate() override;
+  void OnUpdate() override { StayAbove(*this); }
   void Init(uint64_t oldFight, uint64_t newFight, float selfDestoryTime);
 
  private:

@@ -6,6 +6,7 @@
 #include "core/time/game_time.h"
 #include "engine/ui/text.h"
 #include "ui/button/ui_button.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -24,6 +25,11 @@ float ReadingTime(float seconds) {
 void TipUI::OnCreate() {
   constexpr int32_t kSound = 205;
   UIButton::PlaySound(kSound);
+}
+
+void TipUI::OnUpdate() {
+  StayAbove(*this);
+  RefreshTip();
 }
 
 void TipUI::ShowNewTip(const std::string& tip, TipSign sign) {

@@ -13,7 +13,7 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NoneType; }
   void OnCreate() override;
-  void OnUpdate() override { RefreshTip(); }
+  void OnUpdate() override;
 
   // A text that waits already isn't shown twice.
   void ShowNewTip(const std::string& tip, TipSign sign);

@@ -217,6 +217,17 @@ UIWindowType AboveOthers(const UIWindow& tip, UIWindowType lowest) {
   return static_cast<UIWindowType>(type);
 }
 
+// Windows that the player can't leave, such as the loading screen, may cover it.
+void StayAbove(UIWindow& tip) {
+  UIManager& windows = UISys::Mgr();
+  if (windows.GetCurTopWindow().Get() == &tip) return;  // as in nearly every frame
+  const bool isCovered = std::ranges::any_of(windows.GetAllWindowList(), [&](const Handle<UIWindow>& other) {
+    return other->SortingOrder() > tip.SortingOrder() && other->Visible() && !other->IsFixedUI() &&
+           other->GetModalType() != ModalType::NoneType;
+  });
+  if (isCovered) windows.ShowWindow(&tip);
+}
+
 void UIManager::PutOnTop(UIWindow& window) {
   std::erase(m_listWindowStack[window.m_stack], Handle<UIWindow>(&window));
   window.m_stack = StackOf(window);

@@ -267,6 +267,41 @@ TEST_F(Windows, TipsLieAboveTheWindowThatAskedForThem) {
   EXPECT_EQ(Mgr().ShowWindow<Tip>()->SortingOrder(), 1050);
 }
 
+TEST_F(Windows, WhatGoesAwayByItselfIsntCovered) {
+  struct Rewards : Named<12> {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  };
+  struct Loading : Rewards {
+    bool IsFixedUI() override { return true; }
+  };
+  struct Tip : Named<13> {
+    UIWindowType GetWindowType() override { return AboveOthers(*this); }
+    ModalType GetModalType() override { return ModalType::NoneType; }
+    void OnUpdate() override { StayAbove(*this); }
+    void OnSortingOrderChg() override { heard += "moved "; }
+  };
+  struct NewFunction : Tip {
+    ModalType GetModalType() override { return ModalType::NormalType; }
+  };
+  Layouts::AddText("here",
+                   "window Rewards : WindowSampleUI\nwindow Loading : WindowSampleUI\n"
+                   "window Tip : WindowSampleUI\nwindow NewFunction : WindowSampleUI\n");
+  const auto topAfter = [](float seconds) {
+    Run(seconds);
+    return Mgr().GetCurTopWindow()->ClassName();
+  };
+  Mgr().ShowWindow<Tip>();
+  Mgr().ShowWindow<Rewards>();
+  EXPECT_EQ(topAfter(0.1f), "Tip");
+  Mgr().ShowWindow<NewFunction>();
+  EXPECT_EQ(topAfter(0.1f), "Tip");
+  heard.clear();
+  EXPECT_EQ(topAfter(0.5f), "Tip");
+  EXPECT_EQ(heard, "") << "they leave each other where they are";
+  Mgr().ShowWindow<Loading>();
+  EXPECT_EQ(topAfter(0.1f), "Loading");
+}
+
 // The player looks at a thing among his rewards, and follows a way to more of it.
 TEST_F(Windows, MakeRoomForTheMainScreen) {
   struct GameMainUI : Named<9> {};
