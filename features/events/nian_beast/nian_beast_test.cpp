@@ -9,6 +9,7 @@
 #include "game/text/time_util.h"
 #include "proto/activity.h"
 #include "proto/spring_nien.h"
+#include "ui/reward/get_reward_ui.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -55,7 +56,10 @@ struct NianBeastShots : TestUI {
     GameEvent::AddListener<&NianBeastShots::OnPrizes>(ICommUI_Event::ShowGetRewardUI, this);
     Window = Mgr().ShowWindow<NianBeastUI>();
   }
-  void OnPrizes(Ref<net::CSBootyAwardList>, bool, bool) { ++Prizes; }
+  void OnPrizes(Ref<net::CSBootyAwardList>, bool, bool) {
+    ++Prizes;
+    Mgr().ShowWindow<GetRewardUI>();
+  }
   static void Hit(uint32_t shots) {
     auto reply = MakeRef<net::CSSpringNienShotRes>();
     reply->ShotCnt = shots;
@@ -89,6 +93,9 @@ TEST_F(NianBeastShots, ShowTheirPrizesOnceAtTheEnd) {
   Run(0.4f);
   EXPECT_EQ(Prizes, 1);
   EXPECT_FALSE(Window->m_goAnimMask->ActiveSelf());
+  EXPECT_FALSE(Window->m_goTakeDamage->ActiveSelf()) << "nobody would see it behind them";
+  Mgr().CloseWindow<GetRewardUI>();
+  EXPECT_TRUE(Window->m_goTakeDamage->ActiveSelf());
   Hit(10);
   Window->Close();
   Run(2);

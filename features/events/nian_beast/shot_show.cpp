@@ -13,6 +13,7 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/spring_nien.h"
 #include "ui/effect/replay.h"
+#include "ui/reward/get_reward_ui.h"
 
 namespace {
 constexpr float kFlashAfter = 0.18f, kHitAfter = 0.28f;
@@ -57,8 +58,8 @@ void NianBeastUI::PlayAnim(const Reply& reply) {
           }));
   }
   After(isOne ? oneTakes : kHitAfter * (kHits + 1), Delegate<void()>::Fn(this, [this, isOne, reply] {
-          if (!isOne) ShowDamage(reply);
           ShowPrizes();
+          if (!isOne) ShowDamage(reply);
         }));
 }
 void NianBeastUI::ShowPrizes() {
@@ -83,8 +84,10 @@ void NianBeastUI::Hit() {
   }
   Act(m_nianUISpine, "hit");
 }
+// The prizes would cover it: then it comes after them, unless a battle has closed both windows.
 void NianBeastUI::ShowDamage(const Reply& reply) {
-  if (reply->ShotCnt == 0) return;
+  if (reply->ShotCnt == 0 || IsDestroyed()) return;
+  if (GetRewardUI::HoldsBack(Delegate<void()>::Fn(this, [this, reply] { ShowDamage(reply); }))) return;
   const uint32_t seconds = CelebrationDataMgr::Instance().GetSpringNienFuncValue(
       ResDef::SpringNienParam::SPRING_NIEN_PARAM_DAMAGE_TIPS_SHOW_TIME);
   m_goTakeDamage->SetActive(true);
