@@ -16,6 +16,7 @@
 #include "game/event/IDrawCardUI.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/IShopLogicEvent.h"
+#include "game/event/ITargetGiftUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -194,6 +195,7 @@ void DrawBoxPage::EndDraw() {
   if (!std::exchange(m_res, nullptr)) return;
   DrawPlantBoxHelper::IsDrawing = false;
   AudioSys::GameMgr().FadeInBgm();
+  GameEvent::Get<ITargetGiftUI>().CheckAutoTargetGiftUIPop();  // gifts have waited for its end
 }
 // The new plants of this draw have been celebrated already.
 void DrawBoxPage::OnShown(int32_t boxID) {

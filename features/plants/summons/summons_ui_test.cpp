@@ -11,6 +11,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/IGuideLogicEvent.h"
+#include "game/event/ITargetGiftUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -276,11 +277,17 @@ TEST_F(SummonWindows, RewardsThatComeMeanwhileDontStopADraw) {
 }
 
 TEST_F(SummonWindows, AWatchedDrawEndsHoweverThePlayerLeavesIt) {
+  std::string told;
+  const EventLink link = GameEvent::AddListener(
+      ITargetGiftUI_Event::CheckAutoTargetGiftUIPop,
+      Delegate<void()>::Fn(this, [&] { told += DrawPlantBoxHelper::IsDrawing ? "too early " : "offers "; }));
   OpenHall();
   Draw({kDaisy});
   EXPECT_TRUE(DrawPlantBoxHelper::IsDrawing);
   Mgr().CloseWindow("DrawPlantDisplayAllUI");
   EXPECT_FALSE(DrawPlantBoxHelper::IsDrawing);
+  GameEvent::RemoveListener(link);
+  EXPECT_EQ(told, "offers ") << "they have waited for its end";
   Draw({kDaisy});
   Mgr().CloseWindow("DrawCardMainUI");
   EXPECT_FALSE(DrawPlantBoxHelper::IsDrawing);
