@@ -83,6 +83,7 @@ void HomeFarmDetailUI::OnClickPrivilegeBtn() { GameEvent::Get<IHomeUI>().ShowHom
 void HomeFarmLevelUpUI::OnCreate() {
   constexpr int32_t kSound = 243, kProsperity = 21007059;
   constexpr uint32_t kMid = 532, kHigh = 533, kLow = 534, kTitle = 10;
+  GoOnByAnyTap(Delegate<void()>::Of<&HomeFarmLevelUpUI::OnClickCloseBtn>(this));
   Upcall<IUiUpcalls>().PlaySound(kSound);
   m_textLevel->SetText(G::R(21007055, HomeData().FarmLevel));
   if (const auto level = LevelRow()) {

@@ -72,8 +72,14 @@ TEST_F(FarmGrowthTest, ANewLevelIsCelebratedOnce) {
   Tell(3);
   Tell(3);  // other news, while the player still looks at his rewards
   TellOfFarmGrowth();
-  ASSERT_TRUE(Mgr().GetWindow<HomeFarmLevelUpUI>());
-  Mgr().CloseWindow<HomeFarmLevelUpUI>();
+  const auto tap = [] {
+    Pointer::Tap("HomeFarmLevelUpUI");
+    return Mgr().GetWindowIsExist<HomeFarmLevelUpUI>();
+  };
+  Run(0.5f);
+  EXPECT_TRUE(tap()) << "he has still tapped at his rewards";
+  Run(0.6f);
+  EXPECT_FALSE(tap());
   TellOfFarmGrowth();
   EXPECT_FALSE(Mgr().GetWindow<HomeFarmLevelUpUI>());
 }

@@ -6,6 +6,7 @@
 #include "ui/attr/attr_row.h"
 #include "ui/item/cost_item.h"
 #include "ui/item/reward_item.h"
+#include "ui/popup/celebration.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
@@ -37,9 +38,9 @@ struct HomeFarmDetailUI : Bound<HomeFarmDetailUI, HomeFarmDetailUIView, UIWindow
   Handle<UISpineWidget> m_house;
 };
 
-struct HomeFarmLevelUpUI : Bound<HomeFarmLevelUpUI, HomeFarmLevelUpUIView, UIWindow> {
+struct HomeFarmLevelUpUI : Bound<HomeFarmLevelUpUI, HomeFarmLevelUpUIView, Celebration<HomeFarmLevelUpUI>> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
-  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  ModalType GetModalType() override { return ModalType::NormalType; }
   void OnCreate() override;
 };
 
