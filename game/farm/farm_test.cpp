@@ -328,7 +328,7 @@ TEST_F(FarmTest, RewardsOfWorkAreShownOnceAndAfterIt) {
   Work.ForgetWork();
   Answer<Reply>(0, true);
   Work.EndWork();
-  EXPECT_EQ(TakeHeard(), "") << "the player has left";
+  EXPECT_EQ(TakeHeard(), "") << "he has logged out";
 }
 
 TEST_F(FarmTest, RefusedWorkIsForgotten) {

@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
+#include "features/farm/scene/home_page.h"
 #include "features/farm/scene/scene.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -22,6 +23,7 @@
 #include "game/tables/home_config_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/farm_notify.h"
+#include "proto/farm_own.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
 #include "proto/fashion.h"
@@ -390,6 +392,22 @@ TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {
   EXPECT_EQ(harvest(0), 1);
   EXPECT_EQ(harvest(1), 2) << "it is sown";
   works.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
+}
+
+TEST_F(FarmTest, WhoLeavesThePageSeesWhatAFigureHasBrought) {
+  Layouts::AddFolder("features/farm/guard");
+  for (bool isAnswered : {true, false}) {
+    const auto page = Mgr().GetWindow<FarmWindow>()->CreateWidgetByType<HomePage>();
+    HomeNetMgr::Instance().HomeFarmCollectReq({1}, true);
+    HomeFarmLandMgr::Instance().PlayWork();
+    auto reply = MakeRef<net::CSFarmHarvestRes>();
+    reply->BootyList->AwardItemCnt = 1;
+    if (isAnswered) Server.Reply(reply);
+    EXPECT_EQ(std::exchange(Rewards, 0), 0);
+    isAnswered ? page->Show(false) : page->Destroy();
+    if (!isAnswered) Server.Reply(reply);
+    EXPECT_EQ(std::exchange(Rewards, 0), 1);
+  }
 }
 
 // The work of a hidden figure ends at once, so that nobody waits for it.

@@ -87,10 +87,9 @@ void HomePage::OnCreate() {
   CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
   ShowFarm(std::exchange(HomeData().NeedEnterFriendRoleID, 0));
 }
-// Ends the work before its figures are destroyed: they would still show its rewards.
 void HomePage::OnDestroy() {
   GameTimerMgr::Instance().DestroyTimer(m_cloudTimer);
-  HomeLands().ForgetWork();
+  HomeLands().EndWork();
 }
 
 void HomePage::OnVisible() {
@@ -101,11 +100,11 @@ void HomePage::OnVisible() {
 
 Handle<Node> HomePage::FirstLand() { return s_page && s_page->Visible() ? s_page->m_scene->FirstLand() : nullptr; }
 
-// Ends the work: a figure that nobody sees must not keep the next work waiting.
+// Ends the work: a figure that nobody sees must not keep the next work waiting, nor what it has brought.
 void HomePage::OnHidden() {
   m_canGuidesBegin = m_isGiftOffered = false;
   m_goCloudAnim->SetActive(false);
-  HomeLands().ForgetWork();
+  HomeLands().EndWork();
   HomeLands().ChangeLandOperState(State::None, nullptr);
   GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();
   if (!IsHome()) ShowFarm(0);
@@ -135,7 +134,7 @@ void HomePage::HideFarm() {
 void HomePage::ShowFarm(uint64_t owner) {
   constexpr float kClouds = 0.6f;
   if (m_owner != owner) {
-    HomeLands().ForgetWork();
+    HomeLands().EndWork();
     HideFarm();
   }
   const bool isOther = std::exchange(m_owner, owner) != owner;
