@@ -150,7 +150,8 @@ void BossWindow::OnClickAddBtn() {
               {.UsedUp = m_kind.Texts + kBoughtAll,
                .LeftToday = m_kind.Texts + kBoughtToday,
                .Question = m_kind.Texts + kBuyOne,
-               .AsksAnyway = true},
+               .AsksAnyway = true,
+               .Activity = Boss().Activity},
               Delegate<void()>::Fn(this, [this] { Boss().BuyBattleCountReq(); }));
 }
 
@@ -172,7 +173,8 @@ void BossWindow::OnClickSaoDangBtn() {
                : Words(kSweep);
   const auto cost = static_cast<uint32_t>(price->CurrencyNum);
   question->SetClickAction(1, Delegate<void()>::Fn(this, [this, needsOne, currency, cost] {
-                             if (needsOne) {
+                             if (TellIfOver(Boss().Activity)) return;
+                             if (needsOne && Boss().GetAttempts().Left() < 1) {
                                if (!ActorHelper::CheckCurrencyEnough(currency, cost, true)) return;
                                Boss().BuyBattleCountReq();
                              }

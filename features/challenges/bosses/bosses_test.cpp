@@ -1,12 +1,24 @@
+#include "client/challenges/challenge_data_mgr.h"
+#include "client/challenges/world_boss_data_mgr.h"
 #include "config/rows/activity.h"
 #include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/function.h"
+#include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "features/challenges/bosses/boss_windows.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "proto/activity.h"
+#include "proto/game_play.h"
+#include "proto/game_play_notify.h"
 #include "proto/rank.h"
 #include "proto/result.h"
 #include "ui/window/test_ui.h"
@@ -16,6 +28,8 @@ struct Bosses : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::ChallengeConfig>("ChallengeID\tActivityType\n1\t17\n");
+    tables.Add<ResDef::ChapterConfig>("ChapterID\tChapterType\n7001\t5\n");
+    tables.Add<ResDef::LadderPriceConfig>("PriceID\tNum\tCurrencyType\tCurrencyNum\n63\t1\t3\t50\n");
   }
   void TearDown() override {
     TestUI::TearDown();
@@ -37,5 +51,63 @@ TEST_F(Bosses, ARankingWithoutPlayersSaysSoAlsoAfterAFunctionHasOpened) {
   EXPECT_TRUE(window->m_goZanWu->ActiveSelf());
   GameEvent::Get<IFuncOpenLogic>().OnFuncOpenDataChange({});
   EXPECT_TRUE(window->m_goZanWu->ActiveSelf());
+}
+
+// He may think about the question until the boss has left, or a new day has brought attempts.
+TEST_F(Bosses, NobodyPaysForABossWhoHasGone) {
+  Layouts::AddFolder("features/challenges/bosses");
+  ScriptedConnection server;
+  SetCurPlayer(MakeRef<PlayerData>());
+  CurPlayer()->UpdatePlayerCurrencyData(3, 500);
+  ChallengeNetMgr::Instance().Init();
+  WorldBossNetMgr::Instance().Init();
+  auto limits = MakeRef<net::CSNotifyGamePlayCfg>();
+  limits->CfgCnt = 1;
+  limits->CfgList[0]->SystemID = static_cast<int32_t>(ResDef::FuncType::FUNC_TYPE_WORLD_BOSS);
+  limits->CfgList[0]->InitChapterID = 7001;
+  limits->CfgList[0]->DailyBuyChallengeCnt = 3;
+  limits->CfgList[0]->PriceID = 63;
+  server.Receive(limits);
+  const auto tell = [&](int32_t used) {
+    auto boss = MakeRef<net::CSNotifyWorldBossData>();
+    boss->ItemAddChallengeCnt = 2;
+    boss->ChallengeCnt = static_cast<int16_t>(used);
+    boss->DailyMaxDamage = 100;
+    server.Receive(boss);
+  };
+  Ref<ButtonTipTitleConfirmUIParam> question;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowTipTitleConfirmUI,
+      Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
+  std::string heard;
+  UIManager::OpenTip =
+      Delegate<void(const std::string&, TipSign)>::Fn(this, [&](const auto&, TipSign) { heard += "over "; });
+
+  const auto window = Mgr().ShowWindow<WorldBossUI>();
+  const struct {
+    bool IsSweep, IsGone, IsNewDay;
+    const char* Heard;
+  } cases[] = {{false, false, false, "buy "},
+               {true, false, false, "buy sweep "},
+               {true, false, true, "sweep "},
+               {false, true, false, "over "},
+               {true, true, false, "over "}};
+  for (const auto& each : cases) {
+    OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_WORLD_BOSS});
+    tell(2);
+    each.IsSweep ? window->OnClickSaoDangBtn() : window->OnClickAddBtn();
+    if (each.IsNewDay) tell(0);
+    if (each.IsGone) OpenActivities({});
+    server.Sent.clear();
+    question->m_arrBtnAction[1]();
+    for (const auto& sent : server.Sent) {
+      if (sent->Head->Cmd == net::CSGamePlayBuyChallengeReq::kCommand) heard += "buy ";
+      if (sent->Head->Cmd == net::CSGamePlaySaoDangReq::kCommand) heard += "sweep ";
+    }
+    EXPECT_EQ(std::exchange(heard, ""), each.Heard) << each.IsSweep << each.IsGone << each.IsNewDay;
+  }
+  GameEvent::RemoveListener(link);
+  UIManager::OpenTip = nullptr;
+  SetCurPlayer(nullptr);
 }
 }  // namespace

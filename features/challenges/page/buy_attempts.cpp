@@ -3,6 +3,7 @@
 #include "client/challenges/attempts.h"
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
@@ -27,6 +28,7 @@ void BuyAttempts(const Attempts& attempts, const BuyAttemptsTexts& texts, Delega
   question->m_arrBtnIcon[1] = icon;
   question->m_arrBtnName[1] = std::to_string(cost);
   question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [=] {
+                             if (texts.Activity != ResDef::ActivityType{} && TellIfOver(texts.Activity)) return;
                              const bool canPay = texts.CanPay
                                                      ? texts.CanPay(currency, cost)
                                                      : ActorHelper::CheckCurrencyEnough(currency, cost, true);
