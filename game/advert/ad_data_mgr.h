@@ -9,6 +9,7 @@
 
 #include "base/dict.h"
 #include "base/list.h"
+#include "base/object.h"
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/service/vq_ads_and_share.h"
@@ -44,7 +45,8 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void Init() override;
   void OnRoleLogout() override;
 
-  void ShowAd(AdType adType);
+  // `forWhom`: a window that may close by itself. Once it has, nobody gives a ticket for its advert.
+  void ShowAd(AdType adType, Handle<Object> forWhom = {});
   // As ShowAd, for an advert whose reward depends on something: up to three numbers.
   void ReqADSaveParam(AdType adType, List<int32_t> parList);
   // A video is on the screen, not just asked for, or its reward isn't there yet. Windows take no taps then that
@@ -98,7 +100,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void Preload();
 
   bool IsTooSoon(AdType adType) const;  // then the player reads so
-  void AskForTicket(AdType adType, int32_t tickets);
+  void AskForTicket(AdType adType, int32_t tickets, Handle<Object> forWhom);
   void UseTicket(AdType adType);
   void Play(AdType adType, bool pausesBattle);
 

@@ -232,6 +232,14 @@ TEST_F(Adverts, ATicketTakesThePlaceOfTheVideo) {
   ASSERT_TRUE(Question);
   EXPECT_EQ(Question->m_content, "id:20360010");
   Told();
+  Object* const window = new Object;
+  Ads.ShowAd(kGold, window);
+  Destroy(window);  // before he answers
+  Told();
+  for (size_t button : {0, 1}) Question->m_arrBtnAction[button]();
+  EXPECT_EQ(Take() + Told(), "id:20010166 id:20010166 ");
+  Ads.ShowAd(kGold);
+  Told();
   Question->m_arrBtnAction[1]();
   EXPECT_EQ(Told(), "12708 ");
   Reward(1);

@@ -124,7 +124,7 @@ void BattleReliveUI::OnClickComfirmBtn() {
 void BattleReliveUI::OnClickAdBtn() {
   if (m_phase != Phase::Counting || m_isSendRelive) return;
   HoldCd();
-  AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_RELIVE);
+  AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_RELIVE, this);
 }
 void BattleReliveUI::OnAdWatchNotify(AdType type) {
   if (type != AdType::AD_TYPE_RELIVE) return;

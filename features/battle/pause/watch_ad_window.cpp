@@ -103,7 +103,7 @@ void BattleWatchADUI::OnClickAdBtn() {
   if (AdData().IsBusy()) return;
   const bool isFree =
       m_data.AdType == AdType::AD_TYPE_BATTLE_UNLOCK_BAG_ITEM && VqPlatform::IsPcOrEditorPlatform();
-  isFree ? OnAdWatchNotify(m_data.AdType) : AdDataMgr::Instance().ShowAd(m_data.AdType);
+  isFree ? OnAdWatchNotify(m_data.AdType) : AdDataMgr::Instance().ShowAd(m_data.AdType, this);
 }
 void BattleWatchADUI::OnClickBuyBtn() {
   GameEvent::Get<IWelfareUI>().ShowSuperWelfareUIByScene(SuperWelfarePageType::AdCard,

@@ -190,7 +190,7 @@ void BattleLvUpRandomSkillUI::OnClickReRandAdGetAllBtn() {
 
 bool BattleLvUpRandomSkillUI::ShowAd(AdType type) {
   if (!TakesTaps() || !AreAdvertsAllowed()) return false;
-  AdDataMgr::Instance().ShowAd(type);
+  AdDataMgr::Instance().ShowAd(type, this);
   return true;
 }
 
