@@ -5,7 +5,9 @@
 #include "config/tables/test_tables.h"
 #include "features/plants/nature_call/nature_call_page.h"
 #include "features/plants/nature_call/nature_call_windows.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -38,8 +40,9 @@ struct HatchingTest : TestUI {
     SetCurPlayer(MakeRef<PlayerData>());
     NatureCallNetMgr::Instance().Init();
   }
-  void Offer(const std::vector<int32_t>& plants, int32_t luck = 0) {
+  void Offer(const std::vector<int32_t>& plants, int32_t luck = 0, uint32_t until = 0) {
     auto data = MakeRef<net::CSNotifyNatureCallData>();
+    data->NextRefreshTime = until;
     data->Round = 1;
     data->Rate = 1;
     data->LuckyValue = luck;
@@ -83,6 +86,22 @@ TEST_F(HatchingTest, APlantOfTheHighestLevelShowsOnlyThat) {
     EXPECT_EQ(plants[plant]->FindBelow("m_textLv")->Get<Text>()->GetText(), std::to_string(28 + plant));
     EXPECT_EQ(plants[plant]->FindBelow("m_sliderPro")->Active(), plant == 1);
   }
+}
+
+TEST_F(HatchingTest, AYesCountsForThePlantsThatHeHasSeen) {
+  Ref<CommonButtonTipUIParam> question;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowCommonButtonTipUI,
+      Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
+  for (uint32_t until : {50u, 100u}) {
+    Offer({1, 2}, 0, 50);
+    bool goesOn = false;
+    AskAboutHatching({}, Delegate<void()>::Fn(this, [&] { goesOn = true; }));
+    Offer({1, 2}, 0, until);  // the same once more, after a new login, or others
+    question->BtnAction[1]();
+    EXPECT_EQ(goesOn, until == 50) << until;
+  }
+  GameEvent::RemoveListener(link);
 }
 
 std::string Way(int32_t count, int32_t start, int32_t target) {

@@ -15,6 +15,7 @@
 #include "game/tables/nature_call_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/nature_call.h"
 
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_NATURE_CALL_FLUSH;
@@ -27,7 +28,11 @@ void AskAboutHatching(const HatchQuestion& question, Delegate<void()> goOn) {
   param->Content = question.Content;
   param->BtnName = {G::R(20010082), G::R(20010081)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  param->BtnAction[1] = std::move(goOn);
+  // Other plants may come while he reads. He has been asked about these, and their price.
+  param->BtnAction[1] = Delegate<void()>::Fn(param.Get(), [goOn, until = NatureCallData().NextRefreshTime] {
+    constexpr int32_t kChanged = 20010166;
+    NatureCallData().NextRefreshTime == until ? goOn() : ShowTip(kChanged);
+  });
   param->ShowSkipTips = true;
   param->SkipTags = question.SkipTag;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
