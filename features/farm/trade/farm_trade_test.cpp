@@ -8,6 +8,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -149,6 +150,27 @@ TEST_F(FarmTradeTest, ThePriceOfARunFollowsHisCoins) {
   CurPlayer()->UpdatePlayerCurrencyData(20, 50);
   GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(ResDef::CurrencyType::CURRENCY_FARM_COIN, 50);
   EXPECT_NE(price.GetText(), "id:21001094");
+}
+
+TEST_F(FarmTradeTest, NobodyPaysMoreThanHeHasAgreedTo) {
+  CurPlayer()->UpdatePlayerCurrencyData(20, 1000);
+  TellPoints(190);
+  Ref<CommonButtonTipUIParam> question;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowCommonButtonTipUI,
+      Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
+  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
+  const auto window = Mgr().GetWindow<HomeSeedProcessingMainUI>();
+  for (int32_t points : {180, 190}) {
+    window->OnClickProcessBtn();
+    TellPoints(points);  // after a new login
+    Server.Sent.clear();
+    question->BtnAction[1]();
+    EXPECT_EQ(Server.Sent.size(), points == 190 ? 1u : 0u) << points;
+    EXPECT_EQ(window->m_toggleCost->IsOn(), points == 190) << "next time he is asked again";
+    TellPoints(190);
+  }
+  GameEvent::RemoveListener(link);
 }
 
 TEST_F(FarmTradeTest, GoodsThatCanBeBoughtComeFirst) {

@@ -221,7 +221,10 @@ void HomeSeedProcessingMainUI::AskToPay() {
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   question->ShowSkipTips = true;
   question->SkipTags = kPaysMissing;
-  question->BtnAction[1] = Delegate<void()>::Fn(this, [this] {
+  // A new login takes the seeds out again, and the run would cost more than he has agreed to.
+  question->BtnAction[1] = Delegate<void()>::Fn(this, [this, missing = m_choice.Missing()] {
+    constexpr int32_t kChanged = 20010166;
+    if (m_choice.Missing() != missing) return ShowTip(kChanged);
     m_toggleCost->SetIsOnSilently(true);
     ShowTotals(false);
     Process();
