@@ -177,6 +177,7 @@ void HomeFarmManureUI::OnCreate() {
   GameEvent::Get<IHomeUI>().OnShowHomeFarmManureUI();
 }
 void HomeFarmManureUI::OnDestroy() { EndManuring(); }
+bool HomeFarmManureUI::ShowsLevels() const { return m_pages->GetCurShowType() == kLevelsPage; }
 
 // --- all lands
 

@@ -69,6 +69,7 @@ struct HomeFarmManureUI : Bound<HomeFarmManureUI, HomeFarmManureUIView, UIWindow
   void OnCreate() override;
   void OnDestroy() override;
   void OnClickCloseBtn() { Close(); }
+  bool ShowsLevels() const;
 
  private:
   Ref<SwitchPageMgr> m_pages;

@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
+#include "features/farm/lands/manure.h"
 #include "features/farm/scene/home_page.h"
 #include "features/farm/scene/scene.h"
 #include "game/event/IHomeUI.h"
@@ -63,14 +64,15 @@ struct FarmTest : TestUI {
     tables.Add<ResDef::AudioEntity>(
         "SoundName\tClipPaths.0.Path\tMinPitch\tMaxPitch\tPlayMode\tMaxPlayNumOnce\nfire\ttap\t1\t1\t3\t1\n");
     tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
-    tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
+    tables.Add<ResDef::GoodsConfig>("ItemID\n11\n21\n");
     tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
+    tables.Add<ResDef::FarmManureConfig>("ManureID\tItemID\tDayUseCntLimit\n1\t21\t9\n");
     tables.Add<ResDef::HomeDogConfig>("DogID\tModelPath\n1\tFigure/Farm/hen\n");
     tables.Add<ResDef::HomeRandEventConfig>("EventID\tDecorationID\n5\t1001\n");
     tables.Add<ResDef::HomeNpcConfig>(
         "ID\tIsMove\tActionList.0.Pos\tActionList.0.StayTime\tActionList.1.Pos\tActionList.1.StayTime\n"
         "4\t1\t10,0\t1\t90,0\t9\n");
-    tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n12\t80\n14\t1000\n48\t2\n");
+    tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n7\t7\n11\t1000\n12\t80\n14\t1000\n48\t2\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -408,6 +410,35 @@ TEST_F(FarmTest, WhoLeavesThePageSeesWhatAFigureHasBrought) {
     if (!isAnswered) Server.Reply(reply);
     EXPECT_EQ(std::exchange(Rewards, 0), 1);
   }
+}
+
+TEST_F(FarmTest, TheLandWhoseNextLevelIsReadStaysChosen) {
+  constexpr uint8_t kGrowing = 2;
+  constexpr size_t kLevels = 1;
+  auto bag = MakeRef<net::CSBagData>();
+  bag->ItemCnt = 1;
+  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 21;
+  bag->ItemData[0]->ItemType = 1;
+  bag->ItemData[0]->StackCnt = 5;
+  CurPlayer()->UpdateBagItemData(*bag);
+  auto notify = MakeRef<net::CSFarmDataNotify>();
+  notify->IsTotal = notify->HaveLandData = 1;
+  for (uint8_t used : {uint8_t{7}, uint8_t{0}}) {
+    net::CSFarmLandEntry& land = *notify->LandData->LandList[notify->LandData->LandNum++];
+    land.LandID = notify->LandData->LandNum;
+    land.Status = kGrowing;
+    land.ManUreUseCnt = used;
+  }
+  Server.Receive(notify);
+  const auto panel = Mgr().ShowWindow<HomeFarmManureUI>();
+  Run(0.5f);
+  for (size_t tab : {kLevels, size_t{0}}) {
+    Pointer::Tap(MiddleOnScreen(*panel->m_tfPageTabNode->GetAll<Button>(false).at(tab)->GetNode()));
+    HomeLands().ChangeLandOperState(HomeFarmLandOperState::Manure, HomeTables().GetHomeFarmLandConfigById(1));
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Manure);
+    EXPECT_EQ(HomeLands().SelectedLandCfg()->LandID, tab == kLevels ? 1 : 2);
+  }
+  HomeLands().ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
 }
 
 // The work of a hidden figure ends at once, so that nobody waits for it.

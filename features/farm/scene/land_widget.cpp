@@ -5,6 +5,7 @@
 #include "config/rows/farm.h"
 #include "config/rows/home_decoration.h"
 #include "engine/ui/canvas.h"
+#include "features/farm/lands/manure.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -13,6 +14,7 @@
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_state.h"
 #include "ui/effect/replay.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 using State = HomeFarmLandOperState;
@@ -141,6 +143,9 @@ void HomeDecorationLandWidget::OnWorkEnd(Kind kind) {
 void HomeDecorationLandWidget::ChooseNext() {
   const auto chosen = HomeLands().SelectedLandCfg();
   if (!IsOwn() || !chosen) return;
+  // The player looks at this land's next level, and would pay for another one.
+  const auto panel = UISys::Mgr().GetWindow<HomeFarmManureUI>();
+  if (panel && panel->ShowsLevels()) return;
   const State state = HomeLands().OperState();
   const auto land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
   // News of other lands change nothing for a land that still waits for its seed.
