@@ -12,6 +12,7 @@
 #include "features/challenges/mini_game/plant_manager.h"
 #include "features/challenges/mini_game/tile_map_manager.h"
 #include "ui/look/price_look.h"
+#include "ui/window/ui_sys.h"
 
 namespace MiniGame_10 {
 
@@ -50,6 +51,11 @@ void MainUI::OnHidden() {
   Pause(false);  // the result may come while he has paused
   EndDrags(true);
   for (const Handle<PlantItem>& card : m_cards) card->EndDrag();
+}
+
+// Once the line is back, the player goes on himself: the question has hidden the field.
+void MainUI::OnUpdate() {
+  if (Game::Get<GameLogic>().CanDrag() && UISys::Mgr().GetUIWindowByType("Tip_NetDisconn")) Pause(true);
 }
 
 // --- what is told

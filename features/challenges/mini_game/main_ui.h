@@ -39,6 +39,7 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
   void OnCreate() override;
   void OnVisible() override;
   void OnHidden() override;
+  void OnUpdate() override;
 
   void OnClickBackBtn() { Pause(true); }  // the back key, too; pressed again, it goes on
   void OnClickCloseBtn() { Pause(false); }

@@ -16,6 +16,7 @@
 #include "features/challenges/mini_game/tile_map_manager.h"
 #include "features/challenges/mini_game/tilemap.h"
 #include "game/app/game_layer.h"
+#include "ui/confirm/tip_net_disconn.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/way_out.h"
 
@@ -120,6 +121,20 @@ TEST_F(SmallGame, TheNextLevelBeginsOnACleanField) {
   EXPECT_TRUE(Logic().IsInBattle);
   EXPECT_EQ(Logic().currentLevel, 1002);
   EXPECT_LT(Logic().sunCount.Value(), 9999);
+}
+
+TEST_F(SmallGame, ItWaitsWhileThePlayerIsAskedAboutALostLine) {
+  Begin();
+  const auto question = Mgr().ShowWindow<Tip_NetDisconn>();
+  Run(0.1f);
+  const float left = Logic().readyTime.Value();
+  Run(2);
+  EXPECT_EQ(Logic().readyTime.Value(), left);
+  question->Close();
+  Run(0.1f);
+  Pointer::Tap("MiniGameRoot/MainUI/m_goStopMask/Panel/m_btnClose");
+  Run(2);
+  EXPECT_LT(Logic().readyTime.Value(), left) << "he goes on himself";
 }
 
 // --- what becomes of a plant that is dropped
