@@ -31,6 +31,7 @@
 #include "proto/chapter_result.h"
 #include "proto/item.h"
 #include "proto/login.h"
+#include "ui/confirm/tip_net_disconn.h"
 
 void InGame_battle_pause();
 
@@ -89,6 +90,10 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   Run(3);
   EXPECT_EQ(digit(), held) << "nothing runs out while he buys what he lacks";
   GameEvent::Get<IShopUI>().OnQuickBuyUIClose();
+  const auto question = Mgr().ShowWindow<Tip_NetDisconn>();
+  Run(3);
+  EXPECT_EQ(digit(), held) << "nor while he is asked about a lost line";
+  question->Close();
   Run(20);
   EXPECT_FALSE(window) << "nobody wanted it";
 }
