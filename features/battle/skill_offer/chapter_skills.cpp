@@ -17,6 +17,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 using Mode = ResDef::ChapterType;
 using ResDef::CurrencyType;
@@ -39,6 +40,8 @@ uint32_t ReRandType() {
     default: return 0;
   }
 }
+
+int32_t SecondsToLook() { return ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::RandomSkillAutoPlayBattle); }
 
 }  // namespace
 
@@ -63,7 +66,7 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
   if (offer.GID == m_gid) return;  // an offer is sent again until it is answered
   m_pause.Hold();
   m_gid = offer.GID;
-  m_lastTime = ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::RandomSkillAutoPlayBattle);
+  m_lastTime = SecondsToLook();
   m_statData.Refresh(0);
   ShowSkills(std::vector<uint32_t>(offer.BuildIDs.begin(), offer.BuildIDs.end()));
   RefreshCost();
@@ -71,10 +74,11 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
 }
 
 // The count-down stands still while it isn't certain whether the player has paid: nobody pays for skills that he
-// doesn't get.
+// doesn't get. While he buys diamonds for others it begins anew.
 void BattleChapterRandomSkillUI::OnSecond() {
   constexpr int32_t kLeft = 20090018;
   if (m_isAsking) return;
+  if (UISys::Mgr().GetUIWindowByType("QuickBuyUI")) m_lastTime = SecondsToLook();
   if (m_lastTime < 1) return OnClickStartBtn();
   m_textLastTime->SetText(G::R(kLeft, --m_lastTime));
 }

@@ -34,7 +34,8 @@ struct SkillOffer : TestUI {
     tables.Add<ResDef::BuildConfig>(
         "BuildID\tName\tDesc\tDescVal\tShowQuality\n"
         "101\tStrong peas\t{0} more\t5\t1\n102\tHot embers\thot\t0\t2\n103\tGold\tmore\t0\t1\n");
-    tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nTeamAutoSelectSkillTime\t10\n");
+    tables.Add<ResDef::FuncParamConfig>(
+        "FuncID\tFuncVal\nTeamAutoSelectSkillTime\t10\nRandomSkillAutoPlayBattle\t15\n");
     InGame_skill_offer();
     controller.RegUIMessage();
   }
@@ -107,6 +108,24 @@ TEST_F(SkillOffer, NothingIsChosenForWhoReadsAQuestion) {
   Run(3);
   EXPECT_EQ(Cards(), "");
   BattleSys::Instance().Offers.SetAutoSelectSkill(false);
+}
+
+struct QuickBuyUI : UIWindow {};
+TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsForOtherSkills) {
+  constexpr int32_t kAllAtOnce = 3;
+  Layouts::AddText("diamonds.ui", "window QuickBuyUI\n");
+  offer.GID = 1;
+  offer.SelectSkillType = kAllAtOnce;
+  controller.ShowRandomSkillUI(&offer);
+  const auto isOffered = [] { return static_cast<bool>(Mgr().GetUIWindowByType("BattleChapterRandomSkillUI")); };
+  Run(13);
+  const auto shop = Mgr().ShowWindow<QuickBuyUI>();
+  Run(20);
+  shop->Close();
+  Run(10);
+  EXPECT_TRUE(isOffered());
+  Run(10);
+  EXPECT_FALSE(isOffered());
 }
 
 // A team's battle goes on beside the choice.
