@@ -29,6 +29,16 @@ bool Choose(Walker& player, size_t prize) {
 bool Dig(Walker& player, size_t brick) {
   return player.Tap(*Below("CatacombsMainUI", "m_tfGridRoot").Children()[brick]->FindBelow("m_btnBrick"));
 }
+// While the player thinks about another prize, nothing is dug by itself.
+bool ThinksAgain(Walker& player) {
+  if (!CloseRewards(player) || !player.Tap(kPage + "m_btnSetReward")) return false;
+  const auto draws = [] { return Hunt().GrottoActData->CumuLotteryCnt; };
+  player.Until([] { return false; }, 1);  // one may be under way
+  const uint32_t before = draws();
+  player.Until([] { return false; }, 4);
+  return draws() == before && player.TapBeside("TreasureSelectPopUI") &&
+         player.Until([&] { return draws() > before; });
+}
 // The player leaves the page: prizes that he hasn't seen yet are shown at once.
 bool Leaves(Walker& player) {
   UISys::Mgr().CloseWindow("CatacombsMainUI");
@@ -110,7 +120,7 @@ bool Walk_treasure_hunt(Walker& player) {
 
   if (!player.Tap(kPage + "m_btnSetReward") || !Choose(player, 2) ||
       !player.Until([] { return Hunt().AreBothChosen(); }) || !player.Tap(kPage + "m_btnAuto") ||
-      !player.Until([] { return Hunt().GrottoActData->CumuLotteryCnt == 4; }))
+      !player.Until([] { return Hunt().GrottoActData->CumuLotteryCnt == 4; }) || !ThinksAgain(player))
     return false;
   QexUtil::ExcuteGM("brick 1");
   if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player, true)) return false;

@@ -408,6 +408,7 @@ void CatacombsTreasurePage::StopAuto() {
 void CatacombsTreasurePage::OnUpdate() {
   constexpr int32_t kDrawsIn = 21150025;
   if (!Hunt().IsAuto()) return;
+  if (UISys::Mgr().GetWindow<TreasureSelectPopUI>()) return InitAutoParam();  // he may choose another prize
   const auto seconds = static_cast<int32_t>(m_autoCurTime);
   if (m_autoCurTime >= 0 && std::exchange(m_shownSeconds, seconds) != seconds)
     m_textLeftTime->SetText(G::R(kDrawsIn, seconds));
