@@ -162,7 +162,7 @@ void AdDataMgr::ReqADSaveParam(AdType adType, List<int32_t> parList) {
   request.Send<net::CSAdSaveParamRes>(this, [this, adType](const auto&) { ShowAd(adType); });
 }
 
-void AdDataMgr::ShowAd(AdType adType, Handle<Object> forWhom) {
+void AdDataMgr::ShowAd(AdType adType, Handle<Object> inBattle) {
   m_hasGetAdAward = false;
   Log(ToInt(adType), net::WatchAdActionType::WATCH_AD_TYPE_CLICK);
   if (GetADRemainCnt(adType) < 1) {
@@ -175,7 +175,7 @@ void AdDataMgr::ShowAd(AdType adType, Handle<Object> forWhom) {
 
   const int32_t ticket = GetAdCfg(adType)->FreeAdItemId;
   const int32_t tickets = ticket > 0 ? ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(ticket)) : 0;
-  tickets > 0 ? AskForTicket(adType, tickets, forWhom) : Play(adType, true);
+  tickets > 0 ? AskForTicket(adType, tickets, inBattle) : Play(adType, true);
 }
 
 // The text that the platform's library gets with an advert, and gives back with its answer.
@@ -190,18 +190,21 @@ std::string AdDataMgr::PlatformText(AdType adType) const {
   return json ? VqJson::Serialize(json).value_or("") : "";
 }
 
-void AdDataMgr::AskForTicket(AdType adType, int32_t tickets, Handle<Object> forWhom) {
+void AdDataMgr::AskForTicket(AdType adType, int32_t tickets, Handle<Object> inBattle) {
   // In a team the battle goes on behind the question, and what the advert is for may be over before he answers.
-  const auto unlessClosed = [this, forWhom, isForWindow = static_cast<bool>(forWhom)](auto goOn) {
+  const auto unlessOver = [this, inBattle, isForBattle = static_cast<bool>(inBattle)](auto goOn) {
     constexpr int32_t kChanged = 20010166;
-    return Delegate<void()>::Fn(this, [=] { isForWindow && !forWhom ? ShowTip(kChanged) : goOn(); });
+    return Delegate<void()>::Fn(this, [=] {
+      const bool isOver = isForBattle && (!inBattle || !Features().IsFighting());
+      isOver ? ShowTip(kChanged) : goOn();
+    });
   };
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = G::R(20010103);
   question->m_content = G::R(20360010, tickets);
   question->m_arrBtnName = {G::R(21001007), G::R(20010081), ""};
-  question->SetClickAction(0, unlessClosed([this, adType] { Play(adType, false); }));
-  question->SetClickAction(1, unlessClosed([this, adType] { UseTicket(adType); }));
+  question->SetClickAction(0, unlessOver([this, adType] { Play(adType, false); }));
+  question->SetClickAction(1, unlessOver([this, adType] { UseTicket(adType); }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 void AdDataMgr::UseTicket(AdType adType) {

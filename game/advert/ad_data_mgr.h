@@ -45,8 +45,9 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void Init() override;
   void OnRoleLogout() override;
 
-  // `forWhom`: a window that may close by itself. Once it has, nobody gives a ticket for its advert.
-  void ShowAd(AdType adType, Handle<Object> forWhom = {});
+  // `inBattle`: the window of a running battle that wants it. Once it has closed, or the battle is decided, nobody
+  // gives a ticket for that.
+  void ShowAd(AdType adType, Handle<Object> inBattle = {});
   // As ShowAd, for an advert whose reward depends on something: up to three numbers.
   void ReqADSaveParam(AdType adType, List<int32_t> parList);
   // A video is on the screen, not just asked for, or its reward isn't there yet. Windows take no taps then that
@@ -100,7 +101,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void Preload();
 
   bool IsTooSoon(AdType adType) const;  // then the player reads so
-  void AskForTicket(AdType adType, int32_t tickets, Handle<Object> forWhom);
+  void AskForTicket(AdType adType, int32_t tickets, Handle<Object> inBattle);
   void UseTicket(AdType adType);
   void Play(AdType adType, bool pausesBattle);
 

@@ -232,13 +232,16 @@ TEST_F(Adverts, ATicketTakesThePlaceOfTheVideo) {
   ASSERT_TRUE(Question);
   EXPECT_EQ(Question->m_content, "id:20360010");
   Told();
-  Object* const window = new Object;
+  Object *const window = new Object, *const closed = new Object;
+  for (Object* asking : {window, closed}) {
+    Ads.ShowAd(kGold, asking);
+    if (asking == closed) Destroy(closed);
+    Features().IsFighting = [=] { return asking == closed; };  // or the battle is decided before he answers
+    Told();
+    for (size_t button : {0, 1}) Question->m_arrBtnAction[button]();
+    EXPECT_EQ(Take() + Told(), "id:20010166 id:20010166 ") << (asking == closed);
+  }
   Ads.ShowAd(kGold, window);
-  Destroy(window);  // before he answers
-  Told();
-  for (size_t button : {0, 1}) Question->m_arrBtnAction[button]();
-  EXPECT_EQ(Take() + Told(), "id:20010166 id:20010166 ");
-  Ads.ShowAd(kGold);
   Told();
   Question->m_arrBtnAction[1]();
   EXPECT_EQ(Told(), "12708 ");
@@ -246,6 +249,7 @@ TEST_F(Adverts, ATicketTakesThePlaceOfTheVideo) {
   EXPECT_EQ(Take(), "reward id:20360015 watched ");
   Question->m_arrBtnAction[0]();  // the other button, too soon after the first advert
   EXPECT_EQ(Take(), "id:20360011 ");
+  Destroy(window);
 }
 
 TEST_F(Adverts, WhatGoesWrongIsToldOnlyWhenItIsNews) {

@@ -136,7 +136,7 @@ void BattleResultUI::RefreshAdBtnState() {
   m_btnAddReward->SetActive(isNormal && hasRewards && !m_isWatchAd && AdDataMgr::Instance().IsCanWatchAD(kTwice));
 }
 
-void BattleResultUI::OnClickAddRewardBtn() { AdDataMgr::Instance().ShowAd(kTwice, this); }
+void BattleResultUI::OnClickAddRewardBtn() { AdDataMgr::Instance().ShowAd(kTwice); }
 
 void BattleResultUI::OnWatchNotify(ResDef::AdType adType) {
   if (adType != kTwice) return;
