@@ -31,7 +31,6 @@
 #include "proto/chapter_result.h"
 #include "proto/item.h"
 #include "proto/login.h"
-#include "ui/confirm/tip_net_disconn.h"
 
 void InGame_battle_pause();
 
@@ -79,6 +78,7 @@ TEST_F(Pause, ItTellsWhatWasLearnedAndWhoDidTheDamage) {
 }
 
 TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
+  const ScriptedConnection server;
   auto window = Mgr().ShowWindow<BattleReliveUI>();
   ASSERT_TRUE(window);
   const auto digit = [&] { return window->m_textCDTime->GetText(); };
@@ -90,10 +90,10 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   Run(3);
   EXPECT_EQ(digit(), held) << "nothing runs out while he buys what he lacks";
   GameEvent::Get<IShopUI>().OnQuickBuyUIClose();
-  const auto question = Mgr().ShowWindow<Tip_NetDisconn>();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   Run(3);
-  EXPECT_EQ(digit(), held) << "nor while he is asked about a lost line";
-  question->Close();
+  EXPECT_EQ(digit(), held) << "nor while he has no line";
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   Run(20);
   EXPECT_FALSE(window) << "nobody wanted it";
 }

@@ -16,13 +16,13 @@
 #include "game/event/IADLogic.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopUI.h"
+#include "game/net/game_client.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/cost_item.h"
-#include "ui/window/ui_sys.h"
 
 using BattleCore::BattleLevelLogicType;
 using ResDef::AdType;
@@ -158,8 +158,8 @@ void BattleReliveUI::OnUpdate() {
   if (BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Revival)) Revive();
   if (m_phase == Phase::Counting) {
     constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose
-    const bool hasLostLine = UISys::Mgr().GetUIWindowByType("Tip_NetDisconn");  // he is asked what to do about it
-    if (!m_pauseCd && !m_isSendRelive && !hasLostLine) CountDown(frame > kHitch ? kFrame : frame);
+    const bool canPay = !m_isSendRelive && GameClient::Instance().IsEntered();
+    if (!m_pauseCd && canPay) CountDown(frame > kHitch ? kFrame : frame);
     return;
   }
   const float before = std::exchange(m_time, m_time + frame);
