@@ -8,6 +8,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/shop.h"
 #include "core/time/game_timer.h"
+#include "game/net/game_client.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -74,11 +75,12 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
 }
 
 // The count-down stands still while it isn't certain whether the player has paid: nobody pays for skills that he
-// doesn't get. While he buys diamonds for others it begins anew.
+// doesn't get. While he buys diamonds for others, or has no line, it begins anew.
 void BattleChapterRandomSkillUI::OnSecond() {
   constexpr int32_t kLeft = 20090018;
   if (m_isAsking) return;
-  if (UISys::Mgr().GetUIWindowByType("QuickBuyUI")) m_lastTime = SecondsToLook();
+  if (!GameClient::Instance().IsEntered() || UISys::Mgr().GetUIWindowByType("QuickBuyUI"))
+    m_lastTime = SecondsToLook();
   if (m_lastTime < 1) return OnClickStartBtn();
   m_textLastTime->SetText(G::R(kLeft, --m_lastTime));
 }

@@ -111,7 +111,8 @@ TEST_F(SkillOffer, NothingIsChosenForWhoReadsAQuestion) {
 }
 
 struct QuickBuyUI : UIWindow {};
-TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsForOtherSkills) {
+TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsOrHasNoLine) {
+  const ScriptedConnection server;
   constexpr int32_t kAllAtOnce = 3;
   Layouts::AddText("diamonds.ui", "window QuickBuyUI\n");
   offer.GID = 1;
@@ -122,6 +123,11 @@ TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsForOtherSkills) {
   const auto shop = Mgr().ShowWindow<QuickBuyUI>();
   Run(20);
   shop->Close();
+  Run(10);
+  EXPECT_TRUE(isOffered());
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  Run(20);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   Run(10);
   EXPECT_TRUE(isOffered());
   Run(10);
