@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "base/console.h"
 #include "base/format.h"
 #include "client/battle/control/battle_result_data_mgr.h"
@@ -228,20 +230,39 @@ TEST_F(Challenges, BossesThatAreSweptEndLikeABattle) {
             "own window ");
 }
 
-TEST_F(Challenges, WhatASweepBroughtIsShownOnceThoughItsAnswerIsToldAgain) {
-  const auto tell = [this] {
-    Server.Receive(MakeRef<net::CSGamePlaySaoDangRes>());
-    return Take();
+TEST_F(Challenges, WhatASweepBroughtIsShownOnceHoweverLateItsAnswerIs) {
+  ResLevelNetMgr& sweeps = ResLevelNetMgr::Instance();
+  const auto crushed = ResLevelNetMgr::Swept::Fn(this, [this](const auto&) { Heard += "own window "; });
+  struct Case {
+    std::function<void()> Sweep;
+    uint16_t Answer;
+    std::string Shown;
   };
-  ResLevelNetMgr::Instance().ChapterSaoDangReq(5001);
-  Server.Reply(MakeRef<net::CSGamePlaySaoDangRes>());
-  Take();
-  EXPECT_EQ(tell(), "") << "he has seen it";
-  ResLevelNetMgr::Instance().ChapterSaoDangReq(5001);
-  WaitInVain();
-  Take();
-  EXPECT_EQ(tell(), "result of 5001, swept ");
-  EXPECT_EQ(tell(), "");
+  const Case cases[] = {
+      {[&] { sweeps.ChapterSaoDangReq(5001); }, net::CSGamePlaySaoDangRes::kCommand, "result of 5001, swept "},
+      {[&] { sweeps.ChapterSaoDangReq(5001, 7, crushed); }, net::CSGamePlaySaoDangRes::kCommand, "own window "},
+      {[&] { sweeps.SendOneKeySweep({}, false); }, net::CSGamePlayOneKeySaoDangRes::kCommand, "rewards "}};
+  for (const Case& c : cases) {
+    const auto sweep = [&] {
+      c.Sweep();
+      const Ref<net::CSPkg> answer = ProtoUtil::BuildCSMsg(c.Answer);
+      answer->Head->Echo = Server.Sent.back()->Head->Echo;
+      return answer;
+    };
+    const auto told = [&](const Ref<net::CSPkg>& answer) {
+      Server.Receive(answer);
+      return Take();
+    };
+    const Ref<net::CSPkg> late = sweep();
+    WaitInVain();
+    Take();
+    const Ref<net::CSPkg> next = sweep();
+    for (const Ref<net::CSPkg>& answer : {late, next}) {
+      EXPECT_EQ(told(answer), c.Shown);
+      EXPECT_EQ(told(answer), "")
+          << "he has seen it, though the line was lost then, and the server tells it again";
+    }
+  }
 }
 
 TEST_F(Challenges, WhatAServerThatBeganAnewDoesntTellOfASweepTheBossTells) {

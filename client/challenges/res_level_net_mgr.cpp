@@ -46,37 +46,43 @@ void ShowSwept(int32_t chapterId, const net::CSGamePlaySaoDangRes& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply.BootyList);
 }
 
-// A sweep whose answer was lost with the line. When the line is back, the server tells it again. A server that has
-// begun anew has no answer any more: then the attempts that a boss has cost tell whether he was swept.
-struct UnheardSweep {
-  int32_t ChapterID = 0;     // 0: there is none
-  int32_t Used = 0;          // attempts, before the sweep
-  bool IsForgotten = false;  // the player has logged in anew since
+int32_t UsedAttempts(Chapter chapter) {
+  return IsBoss(chapter) ? BossDataMgr::Of(*chapter).GetAttempts().Used : 0;
+}
 
-  void Begin(int32_t chapterId) {
-    const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-    *this = {.Used = IsBoss(chapter) ? BossDataMgr::Of(*chapter).GetAttempts().Used : 0};
-  }
-  void Miss(int32_t chapterId) {
+// The last sweep for whose answer the game has waited in vain. It may come late, and when the line was lost, the
+// server tells it again. A server that has begun anew has no answer any more: then the attempts that a boss has
+// cost tell whether he was swept.
+struct UnheardSweep {
+  uint32_t Number = 0;  // of its request; 0: there is none
+  CSMsgDelegate Hear{};
+  int32_t ChapterID = 0;     // 0: a whole mode
+  int32_t Used = 0;          // attempts, before the sweep
+  bool IsForgotten = false;  // the player has logged in anew since the last sweep began
+
+  void Miss(UnheardSweep sweep) {
     if (!CurPlayer()) return;  // who logs out gives up all requests
-    ChapterID = chapterId;
+    sweep.IsForgotten = IsForgotten;
+    *this = std::move(sweep);
     LookAtBoss();
   }
-  void OnAnswer(CSMsgResult, const Ref<net::CSGamePlaySaoDangRes>& reply) {
-    const int32_t chapter = std::exchange(ChapterID, 0);
-    if (chapter != 0 && reply && reply->Result->Ret == 0) ShowSwept(chapter, *reply);
+  void OnAnswer(CSMsgResult result, Ref<net::CSPkg> answer) {
+    if (Number == 0 || !answer || answer->Head->Echo != Number) return;
+    const CSMsgDelegate hear = Hear;
+    End();
+    hear(result, answer);
   }
   void OnRoleReconnected() {
     IsForgotten = true;
     LookAtBoss();
   }
   // Another player comes, or this one fights: what a boss tells from now on doesn't come from the sweep.
-  void End() { ChapterID = 0; }
+  void End() { Number = 0; }
   void LookAtBoss() {
     constexpr int32_t kInBag = 21009067;
-    if (ChapterID == 0 || !IsForgotten) return;
+    if (Number == 0 || !IsForgotten) return;
     const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(ChapterID);
-    if (!IsBoss(chapter) || BossDataMgr::Of(*chapter).GetAttempts().Used <= Used) return;
+    if (!IsBoss(chapter) || UsedAttempts(chapter) <= Used) return;
     End();
     ShowDone(kInBag);
   }
@@ -85,11 +91,33 @@ UnheardSweep& Unheard() {
   static UnheardSweep sweep;
   return sweep;
 }
+
+// `show` hears what the sweep has brought, however late.
+template <class Reply, class T, class F>
+void Sweep(Request<T>& request, int32_t chapterId, F show) {
+  const auto hear = [show](CSMsgResult result, const Ref<Reply>& reply) {
+    if (HasSucceeded(result, reply)) show(reply);
+  };
+  const auto hearLate = [hear](CSMsgResult result, const Ref<net::CSPkg>& answer) {
+    request::Receive<Reply>(result, answer, hear);
+  };
+  const UnheardSweep sweep{.Number = request.Packet()->Head->Echo,
+                           .Hear = CSMsgDelegate::Fn(&ResLevelNetMgr::Instance(), hearLate),
+                           .ChapterID = chapterId,
+                           .Used = UsedAttempts(LevelCfgMgr::Instance().GetChapterCfg(chapterId))};
+  Unheard().IsForgotten = false;
+  request.template Send<Reply>(&ResLevelNetMgr::Instance(), [=](CSMsgResult result, const Ref<Reply>& reply) {
+    if (reply) Unheard().End();  // an older answer would have come before
+    if (!reply && result != CSMsgResult::InternalError) Unheard().Miss(sweep);
+    hear(result, reply);
+  });
+}
 }  // namespace
 
 void ResLevelNetMgr::Init() {
   RegCmdHandle<&ResLevelDataMgr::UpdateResLevelData>(&ResLevelDataMgr::Instance());
-  RegCmdHandle<&UnheardSweep::OnAnswer>(&Unheard());
+  for (const int32_t answer : {net::CSGamePlaySaoDangRes::kCommand, net::CSGamePlayOneKeySaoDangRes::kCommand})
+    GameClient::Instance().RegCmdHandle(answer, CSMsgDelegate::Of<&UnheardSweep::OnAnswer>(&Unheard()));
   GameEvent::AddListener<&UnheardSweep::OnRoleReconnected>(ICommLogicEvent_Event::OnRoleReconnected, &Unheard());
   GameEvent::AddListener<&UnheardSweep::LookAtBoss>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate, &Unheard());
   GameEvent::AddListener<&UnheardSweep::End>(IBattleLogicEvent_Event::AfterBattleStart, &Unheard());
@@ -100,13 +128,9 @@ void ResLevelNetMgr::ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId,
   Request<net::CSGamePlaySaoDangReq> request;
   request->ChapterID = chapterId;
   request->TargetRoleID = targetRoleId;
-  Unheard().Begin(chapterId);
-  const auto hear = [=](CSMsgResult result, const Ref<net::CSGamePlaySaoDangRes>& reply) {
-    if (!reply && !onSwept && result != CSMsgResult::InternalError) Unheard().Miss(chapterId);
-    if (!HasSucceeded(result, reply)) return;
+  Sweep<net::CSGamePlaySaoDangRes>(request, chapterId, [=](const Ref<net::CSGamePlaySaoDangRes>& reply) {
     onSwept ? onSwept(reply) : ShowSwept(chapterId, *reply);
-  };
-  request.Send<net::CSGamePlaySaoDangRes>(this, hear);
+  });
 }
 
 void ResLevelNetMgr::SendOneKeySweep(ResDef::ChapterType mode, bool isBuy, int32_t param) {
@@ -114,8 +138,7 @@ void ResLevelNetMgr::SendOneKeySweep(ResDef::ChapterType mode, bool isBuy, int32
   request->ChapterType = ToInt(mode);
   request->IsUseBuy = isBuy;
   request->param = std::max(param, 0);
-  request.Send<&ResLevelNetMgr::OnOneKeySweepRes>(this);
-}
-void ResLevelNetMgr::OnOneKeySweepRes(const Ref<net::CSGamePlayOneKeySaoDangRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  Sweep<net::CSGamePlayOneKeySaoDangRes>(request, 0, [](const Ref<net::CSGamePlayOneKeySaoDangRes>& reply) {
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  });
 }

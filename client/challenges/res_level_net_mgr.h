@@ -10,7 +10,6 @@ namespace ResDef {
 enum class ChapterType : int32_t;
 }
 namespace net {
-struct CSGamePlayOneKeySaoDangRes;
 struct CSGamePlaySaoDangRes;
 }  // namespace net
 
@@ -25,7 +24,4 @@ class ResLevelNetMgr : public DataCenterModule<ResLevelNetMgr> {
   void ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId = 0, Swept onSwept = nullptr);
   // Sweeps a whole mode. `param`: the tier, if the mode has some. `isBuy`: pays for it, or for missing attempts.
   void SendOneKeySweep(ResDef::ChapterType mode, bool isBuy, int32_t param = 0);
-
- private:
-  void OnOneKeySweepRes(const Ref<net::CSGamePlayOneKeySaoDangRes>& reply);
 };

@@ -36,9 +36,11 @@ constexpr uint16_t kShownEachTime[] = {
     net::CSNotifyMatchSucc::kCommand, net::CSNotifyMatchFailed::kCommand};
 }  // namespace
 
-// Nobody waits for most answers any more. That to a sweep is the only one that brings a result.
+// Nobody waits for most answers any more. Only those to sweeps bring a result.
 bool IsToldAgain(const Packet& packet) {
-  if (packet.Echo != 0) return packet.Cmd == net::CSGamePlaySaoDangRes::kCommand;
+  const bool isSweep =
+      packet.Cmd == net::CSGamePlaySaoDangRes::kCommand || packet.Cmd == net::CSGamePlayOneKeySaoDangRes::kCommand;
+  if (packet.Echo != 0) return isSweep;
   const bool isOfFarm = packet.Cmd == net::CSFarmDataNotify::kCommand;
   if (isOfFarm && Unpacked<net::CSFarmDataNotify>(packet)->HaveOperRecordData) return false;  // a line of a log
   return std::ranges::find(kShownEachTime, packet.Cmd) == std::end(kShownEachTime);
