@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
@@ -19,13 +20,21 @@ std::string Short(int64_t number) {
 // --- PlantUpLvCostItem
 
 void PlantUpLvCostItem::BindMemberProperty() { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+void PlantUpLvCostItem::RegisterEvent() {
+  AddUIEvent<&PlantUpLvCostItem::Count>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&PlantUpLvCostItem::Count>();
+}
 
 void PlantUpLvCostItem::Show(const Price& price) {
   const uint32_t thing = price.Thing();
   if (!ItemConfigMgr::Instance().GetGoodsConfig(thing)) return;
   m_reward->InitItem(thing, 0, BootyItemType{});
   m_reward->ActiveNum(false);
-  m_textCount->SetText(price.Write(*m_textCount));
+  m_price = price;
+  Count();
+}
+void PlantUpLvCostItem::Count() {
+  if (!m_price.IsNone()) m_textCount->SetText(m_price.Write(*m_textCount));
 }
 
 // --- PlantAttrValItem

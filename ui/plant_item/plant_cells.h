@@ -13,12 +13,13 @@ namespace ResDef {
 enum class CurrencyType : int32_t;
 }
 
-// A price with the thing itself in its frame: "46/30".
+// A price with the thing itself in its frame: "46/30". What the player gets meanwhile is counted at once.
 //
 //   m_cost->Show({.Item = row->ItemID, .Needed = row->ItemCnt, .InFull = true});
 struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEventItem<PlantUpLvCostItem>> {
   using UIWindowBase::Show;
   void BindMemberProperty() override;
+  void RegisterEvent() override;
   void Show(const Price& price);  // nothing changes for an unknown thing
   // `ownCount` counts as what the player owns, whatever is in his bag.
   void InitItem(uint32_t itemId, int32_t ownCount, int32_t costNum) {
@@ -26,7 +27,10 @@ struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEve
   }
 
  private:
+  void Count();
+
   Handle<RewardItem> m_reward;
+  Price m_price;
 };
 
 // A tap tells what the attribute is for.

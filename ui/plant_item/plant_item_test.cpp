@@ -1,15 +1,19 @@
 #include "config/rows/build.h"
+#include "config/rows/goods.h"
 #include "config/rows/param.h"
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
+#include "config/rows/player_level.h"
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
 #include "game/player/current_player.h"
+#include "game/player/own_money.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/role.h"
 #include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/window/test_ui.h"
@@ -25,6 +29,8 @@ struct PlantItems : TestUI {
       s_tables.Add<ResDef::PlantConfig>("PlantID\tHeadIcon\tQuality\n4\ttomato\t5\n");
       s_tables.Add<ResDef::HeadConfig>("HeadID\tSex\tIcon\n1\t1\thero\n1\t2\theroine\n7\t2\tmage\n");
       s_tables.Add<ResDef::PetBaseConfig>("PetID\tQuality\n6\t4\n");
+      s_tables.Add<ResDef::GoodsConfig>("ItemID\n900\n");
+      s_tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\n10\t900\n");
       s_tables.Add<ResDef::PetShowConfig>("PetID\tPetHeadIcon\n6\tcat\n");
       s_tables.Add<ResDef::StarQualityConfig>(
           "StarLevel\tStarQuality\tStarIcon\tStarGrayIcon\n0\t1\tstone\tstone\n7\t2\tstar\tstone\n");
@@ -53,6 +59,16 @@ TEST_F(PlantItems, ShowTheStarsWithinTheirQuality) {
   EXPECT_EQ(head->m_imgIcon->Shows.Name(), "cat");
   Pointer::Tap(*head->m_go);
   EXPECT_EQ(tapped, 6u);
+}
+
+TEST_F(PlantItems, PricesFollowWhatThePlayerHas) {
+  SetCurPlayer(MakeRef<PlayerData>());
+  const Handle<PlantUpLvCostItem> price = Window->CreateWidgetByType<PlantUpLvCostItem>();
+  price->Show({.Currency = ResDef::CurrencyType::CURRENCY_XIUWEI, .Needed = 300, .InFull = true});
+  const std::string poor = price->m_textCount->GetText();
+  OwnMoney(static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_XIUWEI), 500);
+  EXPECT_NE(price->m_textCount->GetText(), poor);
+  SetCurPlayer(nullptr);
 }
 
 TEST_F(PlantItems, AHeadOfSomebodyUnknownStandsForNobody) {

@@ -6,7 +6,6 @@
 #include "config/rows/league.h"
 #include "config/rows/player_level.h"
 #include "features/league/tech/tech_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
 #include "game/jump/ui_jump_mgr.h"
@@ -30,11 +29,8 @@ static Ptr<const ResDef::BuildConfig> BuildOf(const LeagueSkillUpLevelConfig& le
 
 void LeagueSkillLvUpTipsUI::RegisterEvent() {
   using L = ILeagueUI_Event;
-  using A = IActorLogicEvent_Event;
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::LeagueUpdateSkill);
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::OnLeagueRoleDataUpdate);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&LeagueSkillLvUpTipsUI::RefreshCost>();
 }
 void LeagueSkillLvUpTipsUI::Init(const LeagueSkillBaseConfig& skill) {
   m_skillCfg = &skill;

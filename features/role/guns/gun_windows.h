@@ -79,7 +79,6 @@ struct WeaponMasteryUpSkillUI : Bound<WeaponMasteryUpSkillUI, WeaponMasteryUpSki
   void OnClickUpBtn();
 
  private:
-  void UpdateItemNum();
   void UpdateGunData();
   void RefreshEff();
 

@@ -2,7 +2,6 @@
 #include "config/rows/build.h"
 #include "config/rows/gun.h"
 #include "features/role/guns/mastery.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IGunUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -51,7 +50,6 @@ void WeaponMasteryUpSkillUI::BindMemberProperty() {
 }
 void WeaponMasteryUpSkillUI::RegisterEvent() {
   AddUIEvent<&WeaponMasteryUpSkillUI::UpdateGunData>(IGunUI_Event::UpdateGunData);
-  AddUIEvent<&WeaponMasteryUpSkillUI::UpdateItemNum>(IActorLogicEvent_Event::UpdateBagItemData);
 }
 
 void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
@@ -66,16 +64,13 @@ void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
   m_textNextLv->SetText(G::R(kLevel, skillLv + 1));
   if (auto next = BuildOf(GunTables().GetGunSkillConfig(skillId, skillLv + 1)))
     m_textNextDesc->SetText(TextOf(*next));
-  UpdateItemNum();
+  m_cost->Show({.Item = m_row->CostItemID, .Needed = m_row->CostItemCnt, .InFull = true});
 
   const bool canRise = skillLv < GunTables().GetGunMaxSkillLevel(skillId);
   for (Handle<Node> node : {m_goCost, m_goTopArrow, m_goCenterArrow, m_goNext}) node->SetActive(canRise);
   m_textNextLv->SetActive(canRise);
   UISpriteHelper::SetSprite(m_btnUp->GetNode()->Get<Image>(), canRise ? "btn_gold" : "btn_grey");
   m_textUp->SetText(G::R(canRise ? kUp : kHighest));
-}
-void WeaponMasteryUpSkillUI::UpdateItemNum() {
-  if (m_row) m_cost->Show({.Item = m_row->CostItemID, .Needed = m_row->CostItemCnt, .InFull = true});
 }
 
 void WeaponMasteryUpSkillUI::OnClickUpBtn() {
