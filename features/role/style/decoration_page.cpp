@@ -43,7 +43,7 @@ void DecorationSettingPage::BindMemberProperty() {
   }
 }
 void DecorationSettingPage::RegisterEvent() {
-  StylePage::RegisterEvent();
+  AddMoneyEvent<&DecorationSettingPage::OnNewItems>();
   AddUIEvent<&DecorationSettingPage::Mark>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   AddUIEvent<&DecorationSettingPage::OnNewItems>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DecorationSettingPage::OnSelectHeadItem>(IRoleStyleSettingUI_Event::SelectHeadItem);

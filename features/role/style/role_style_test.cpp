@@ -91,6 +91,7 @@ TEST_F(RoleStyle, ThePriceTellsWhatThePlayerHasNow) {
   auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
   for (int32_t function : {226, 227}) opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;
   Server.Receive(opened);
+  Server.Receive(ProtoUtil::New<net::CSGetHeadInfoRes>());
   auto window = Mgr().ShowWindow<RoleStyleSettingUI>();
   auto shown = [&](std::string_view page) {
     Run(0.1f);
@@ -104,6 +105,13 @@ TEST_F(RoleStyle, ThePriceTellsWhatThePlayerHasNow) {
   const std::string none = shown("DecorationSettingPage");
   Give(10);
   EXPECT_NE(shown("DecorationSettingPage"), none);
+  for (size_t chosen : {0, 1}) {
+    tell.SelectHeadItem(HeadDataMgr::Instance().ListHeadFrame()[chosen]);
+    OwnMoney(kRareMoney, static_cast<uint32_t>(chosen) + 1);
+    Run(0.1f);
+    const bool hasPrice = window->m_go->FindBelow("DecorationSettingPage")->FindBelow("m_goCost")->Active();
+    EXPECT_EQ(hasPrice, chosen == 0) << "what he has chosen stays chosen";
+  }
 
   window->SwitchPage(RoleStyleSettingPageType::Title, 0);
   const std::string poor = shown("TitleSettingPage");
