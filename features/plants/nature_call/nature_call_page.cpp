@@ -13,6 +13,7 @@
 #include "features/plants/nature_call/nature_call_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IDrawCardUI.h"
+#include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
@@ -40,6 +41,7 @@ void NatureCallPage::RegisterEvent() {
   AddMoneyEvent<&NatureCallPage::RefreshCost>();
   AddUIEvent<&NatureCallPage::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&NatureCallPage::OnData>(IDrawCardUI_Event::UpdateNatureCallData);
+  AddUIEvent<&NatureCallPage::OnPlants>(IPlantUI_Event::RefreshPlayerPlantData);
   AddUIEvent<&NatureCallPage::OnNatureCall>(IDrawCardUI_Event::OnNatureCall);
   AddUIEvent<&NatureCallPage::OnAutoHatching>(IDrawCardUI_Event::StartAutoNatureCall);
 }
@@ -60,6 +62,11 @@ void NatureCallPage::OnDestroy() {
 
 void NatureCallPage::OnData() {
   if (!m_isTurning) RefreshUI();
+}
+// He may draw or raise them elsewhere, and come back. What hatches here is told by the light, and not before.
+void NatureCallPage::OnPlants() {
+  if (m_go->Active()) return;
+  for (Handle<NatureCallItem> item : m_plantItemList) item->ShowGrowth();
 }
 void NatureCallPage::RefreshUI() {
   if (NatureCallData().IsInAutoHatching) return;

@@ -24,11 +24,11 @@ struct NatureCallItem : Bound<NatureCallItem, NatureCallItemView, UIEventItem<Na
   void RefreshChipCnt(uint32_t rate);  // counts up or down to the new number
   void SetSelectAnim(bool isLit);
   void SetBaoDianEff(bool isOn) { m_tfBaoDianEffNode->SetActive(isOn); }
+  void ShowGrowth();
 
   Entry Plant;
 
  private:
-  void ShowGrowth();
   void MakeEffects(int32_t quality);
 
   int32_t m_oldChip = 0;
@@ -70,6 +70,7 @@ struct NatureCallPage : Bound<NatureCallPage, NatureCallPageView, ChildPageBase>
   using Reply = Ref<net::CSNatureCallRes>;
 
   void OnData();
+  void OnPlants();
   void RefreshUI();
   void ShowTime();
   void ShowLuck();

@@ -104,6 +104,22 @@ TEST_F(HatchingTest, AYesCountsForThePlantsThatHeHasSeen) {
   GameEvent::RemoveListener(link);
 }
 
+TEST_F(HatchingTest, WhatHeHasGotElsewhereIsNewNoLongerWhenHeComesBack) {
+  Offer({1});
+  const Handle<NatureCallPage> page =
+      Mgr().ShowWindow<NatureCallAutoSetting>()->CreateWidgetByType<NatureCallPage>();
+  const Node* isNew = page->m_tfPlantNode->Children()[1]->FindBelow("m_goNew");
+  auto owned = MakeRef<net::CSNotifyPlayerPlantData>();
+  owned->PlantCnt = 1;
+  owned->PlantList[0]->PlantID = owned->PlantList[0]->PlantType = 1;
+  owned->PlantList[0]->Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
+  for (const bool isAway : {false, true}) {
+    page->m_go->SetActive(!isAway);
+    CurPlayer()->PlantDataMgr->UpdatePlantData(owned);
+    EXPECT_EQ(isNew->ActiveSelf(), !isAway) << "the light has to reach a plant first that hatches before his eyes";
+  }
+}
+
 std::string Way(int32_t count, int32_t start, int32_t target) {
   std::string way;
   for (const HatchStep& step : WayOfLight(count, start, target)) {
