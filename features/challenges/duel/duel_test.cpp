@@ -38,7 +38,8 @@ struct OpponentTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tFormulaPlantID\n101\t1\t\n201\t2\t101\n");
-    tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n14\t9\n23\t20\n");
+    tables.Add<ResDef::PvpDuelParamConfig>(
+        "FuncID\tFuncParam\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n14\t9\n23\t20\n");
     InGame_duel();
     for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   }
@@ -145,6 +146,7 @@ TEST_F(OpponentTest, TheWindowTellsWhenASeasonBegins) {
   const auto window = Mgr().ShowWindow<PvpDuelMainUI>();
   Run(0.1f);
   EXPECT_EQ(window->m_textTime->GetText(), kNoSeason);
+  EXPECT_FALSE(window->m_go->FindBelow("m_itemSelfRank")->ActiveSelf()) << "nobody has told his place yet";
   auto season = MakeRef<net::CSNotifyPvpDuelData>();
   season->StartTime = kNow + 60;
   PvpChallengeDataMgr::Instance().UpdatePvpDuelData(season);

@@ -89,6 +89,7 @@ void PvpDuelMainUI::RefreshRankUI() {
   constexpr int32_t kOnPodium = 3, kWaiting = 5;
   const auto ranking = GetRanking(kDuelRanking);
   const auto row = RankConfigMgr::Instance().GetRankCfgById(kDuelRanking);
+  m_self->UIWindowBase::Show(ranking != nullptr);
   if (!ranking || !row) return;
   const int32_t ranked = ranking->Players.Count();
   List<int32_t> places;
