@@ -69,6 +69,7 @@ void LeagueManagerPage::BindMemberProperty() {
 }
 void LeagueManagerPage::RegisterEvent() {
   using E = ILeagueUI_Event;
+  AddUIEvent<&LeagueManagerPage::RefreshMemeberList>(E::NotifyLeagueData);  // all of them, after a new login
   AddUIEvent<&LeagueManagerPage::RefreshMemeberList>(E::OnLeagueMemberDataUpdate);
   AddUIEvent<&LeagueManagerPage::RefreshTopInfo>(E::OnLeagueBaseDataUpdate);
   AddUIEvent<&LeagueManagerPage::OpenMenu>(E::OnLeagueMainPageSelectLeagueMemberEntry);
