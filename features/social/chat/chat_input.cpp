@@ -46,6 +46,7 @@ void ChatInputWidget::BindMemberProperty() {
 void ChatInputWidget::RegisterEvent() {
   AddUIEvent<&ChatInputWidget::HandleAddInput>(IChatUI_Event::AddInput);
   AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::OnSendMsgSuccess);
+  AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::SendChatInfo);  // the message itself, if the answer is lost
 }
 
 // What was written to one player isn't sent to another: the line is emptied.
@@ -131,14 +132,13 @@ void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
   m_writesOn = false;
-  m_target.text = AsSent(m_inputChat->GetText());
+  // The words stay until the answer comes. Meanwhile only what he adds to them is sent: he doesn't pay twice.
+  const std::string text = m_inputChat->GetText();
+  m_target.text = AsSent(text.substr(ChatSys::Instance().IsSpeechAwaited() ? m_sent.size() : 0));
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;
   if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
   if (m_target.chatType == kWorldChat) LookAtPrice();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
-  // The words stay until the answer comes: a second tap would say them, and pay for them, twice.
-  if (m_inputChat->GetText() == m_sent && ChatSys::Instance().IsSpeechAwaited()) return;
-  m_sent = m_inputChat->GetText();
-  ChatSys::Instance().SendChatMsgReq(m_target);
+  if (ChatSys::Instance().SendChatMsgReq(m_target)) m_sent = text;
 }

@@ -30,6 +30,6 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
     std::string Name, Token;
   };
   List<Link> m_links;
-  std::string m_sent;  // the last message, while it stands in the line and the server hasn't taken it
+  std::string m_sent;  // the beginning of the line that was sent, until the server has taken it
   bool m_writesOn = false;
 };

@@ -153,13 +153,26 @@ TEST_F(ChatTest, TheSameWordsWaitForTheirAnswer) {
   EXPECT_EQ(say("hello"), "hello");
   Run(2);
   EXPECT_EQ(say("hello"), "");
-  EXPECT_EQ(say("hello?"), "hello?");
+  EXPECT_EQ(say("hello?"), "?") << "what he adds is a message of its own";
+  EXPECT_EQ(say("hell"), "hell") << "he has taken some of it away";
+  EXPECT_EQ(say("shell"), "shell");
   auto refusal = MakeRef<net::CSChatSpeakRes>();
   refusal->Result->Ret = 5;
   Server.Receive(refusal);
-  EXPECT_EQ(say("hello?"), "hello?");
+  EXPECT_EQ(say("shells"), "shells") << "nobody has read any of it";
   Run(10);
-  EXPECT_EQ(say("hello?"), "hello?") << "the answer was lost";
+  EXPECT_EQ(say("shells"), "shells") << "the answer was lost";
+}
+
+TEST_F(ChatTest, WhatIsSaidLeavesTheLineAlsoWithoutAnAnswer) {
+  Open(kWorld);
+  Input& input = *In("m_itemInput/m_inputChat")->Get<Input>();
+  input.SetText("hello");
+  Sent();
+  Hear(kWorld, 7, "good morning");
+  EXPECT_EQ(input.GetText(), "hello");
+  Hear(kWorld, CurPlayer()->roleid, "hello");
+  EXPECT_EQ(input.GetText(), "");
 }
 
 TEST_F(ChatTest, WhatHeWritesBeforeTheAnswerStays) {
