@@ -2,20 +2,20 @@
 //
 //   void MailDataMgr::Init() { RegCmdHandle<&MailDataMgr::OnNewMail>(this); }   // hears every such message
 //
-//   void MailDataMgr::FetchMailAttach(uint64_t mailId) {
-//     Request<net::CSMailGetAttachReq> request;
+//   void MailDataMgr::QueryMailDetail(uint64_t mailId) {
+//     Request<net::CSMailQueryDetailReq> request;
 //     request->MailID = mailId;
-//     request.Send<&MailDataMgr::OnFetchMailAttach>(this);
+//     request.Send<&MailDataMgr::OnQueryMailDetail>(this);
 //   }
 //
 // The handler's argument says which reply it waits for. It hears of good news only; what went wrong, or why the
 // server refused, the player has read already:
 //
-//   void OnFetchMailAttach(const Ref<net::CSMailGetAttachRes>& reply);
+//   void OnQueryMailDetail(const Ref<net::CSMailQueryDetailRes>& reply);
 //
 // With the result before it, it hears of everything, and tells the player itself. Then the reply may be none:
 //
-//   void OnFetchMailAttach(CSMsgResult result, const Ref<net::CSMailGetAttachRes>& reply);
+//   void OnQueryMailDetail(CSMsgResult result, const Ref<net::CSMailQueryDetailRes>& reply);
 //
 // It is called once for each request, whatever happens, and never before `Send` has returned. InternalError means
 // that nothing was sent. Nearly always there is no line then, and the player has read that: tips stay silent.

@@ -32,6 +32,9 @@ void AddRewards(const net::CSBootyAwardList& from, net::CSBootyAwardList& to) {
 void MailDataMgr::Init() {
   RegCmdHandle<&MailDataMgr::OnNewMail>(this);
   RegCmdHandle<&MailDataMgr::OnQueryMailList>(this);
+  // However late these answers are: what he has taken isn't offered again.
+  RegCmdHandle<&MailDataMgr::OnFetchMailAttach>(this);
+  RegCmdHandle<&MailDataMgr::OnFetchAllMailAttach>(this);
   // Called again at the end of the logout: what others do then may have filled the mailbox again.
   Features().OnRoleLogout.Add<&MailDataMgr::OnRoleLogout>(this);
 }
@@ -86,13 +89,15 @@ void MailDataMgr::FetchMailAttach(uint64_t mailId) {
   Request<net::CSMailGetAttachReq> request;
   request->MailID = mailId;
   m_mailData.Remove(mailId);  // without an answer only the server knows what is left in it
-  request.Send<&MailDataMgr::OnFetchMailAttach>(this);
+  request.Send<net::CSMailGetAttachRes>(this, [mailId](Result result, const auto&) {
+    if (result != Result::NoError) ShowTip(result);
+    // The server may have given it to him. The open mail closes, and is asked for anew when he opens it again.
+    if (result == Result::MsgTimeOut) GameEvent::Get<IMailUI>().GetReward(mailId);
+  });
 }
 
 // The reward itself comes in a message of its own.
-void MailDataMgr::OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply) {
-  if (result != Result::NoError) return ShowTip(result);
-  if (IsRefused(*reply->Result)) return;
+void MailDataMgr::OnFetchMailAttach(const Ref<net::CSMailGetAttachRes>& reply) {
   KeepMail(reply->MailData);
   GameEvent::Get<IMailUI>().GetReward(reply->MailData->MailID);
   GameEvent::Get<IMailUI>().UpdateMail();
@@ -105,7 +110,7 @@ void MailDataMgr::FetchAllMailAttach() {
     request->AllMailID[request->MailCount++] = mail->MailID;
     m_mailData.Remove(mail->MailID);
   }
-  if (request->MailCount > 0) request.Send<&MailDataMgr::OnFetchAllMailAttach>(this);
+  if (request->MailCount > 0) request.Send<net::CSMailGetAllAttachRes>(this, [](const auto&) {});
 }
 
 void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply) {

@@ -44,7 +44,7 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   void OnNewMail(Result, const Ref<net::CSMailQueryNewNumRes>&) { QueryMailList(); }
   void OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply);
   void OnQueryMailDetail(Result result, const Ref<net::CSMailQueryDetailRes>& reply);
-  void OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply);
+  void OnFetchMailAttach(const Ref<net::CSMailGetAttachRes>& reply);
   void OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply);
 
   void KeepMail(const Ref<net::CSMailData>& detail);

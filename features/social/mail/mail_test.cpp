@@ -60,6 +60,13 @@ struct MailTest : TestUI {
     reply->MailData->AttachData->AwardItemCnt = rewards;
     return reply;
   }
+  // Lets time pass until the last request is given up.
+  static void KeepSilent() {
+    for (int32_t i = 0; i < 150; ++i) {
+      Run(0.05f);
+      GameClient::Instance().OnUpdate();
+    }
+  }
   std::string Ids() const {
     std::string ids;
     for (const auto& mail : Mails.GetMailList()) ids += std::to_string(mail->MailID) + " ";
@@ -149,6 +156,21 @@ TEST_F(MailTest, AMailOpensWithItsTextAndClosesWhenItsRewardIsTaken) {
   EXPECT_TRUE(Mgr().GetUIWindowByType("MailContentUI"));
 }
 
+TEST_F(MailTest, ARewardIsntOfferedAgainAfterALateAnswer) {
+  OpenWindow("MailUI");
+  ReceiveList({{7, 100, false, true}});
+  Mails.QueryMailDetail(7);
+  Server.Reply(Opened<net::CSMailQueryDetailRes>(7, 2, false));
+  Run(0.5f);
+  Pointer::Tap("MailContentUI/Panel/m_goReward/m_btnReceive");
+  KeepSilent();
+  EXPECT_FALSE(Mgr().GetUIWindowByType("MailContentUI")) << "only the server knows whether he has it";
+  EXPECT_FALSE(Mails.GetMailData(7));
+  EXPECT_TRUE(Mails.HasUnGetMail());
+  Server.Reply(Opened<net::CSMailGetAttachRes>(7, 2, true));
+  EXPECT_FALSE(Mails.HasUnGetMail());
+}
+
 // The player has the rewards already, but the first answer was lost.
 TEST_F(MailTest, AfterARefusalAMailIsAskedForAnew) {
   Mails.QueryMailDetail(7);
@@ -168,10 +190,7 @@ TEST_F(MailTest, ThePlayerReadsWhyAMailDoesNotOpen) {
   Server.Reply(refused);
   Run(6);
   Mails.QueryMailDetail(7);
-  for (int32_t i = 0; i < 150; ++i) {  // the server keeps silent
-    Run(0.05f);
-    GameClient::Instance().OnUpdate();
-  }
+  KeepSilent();
   EXPECT_EQ(Take(), "Error msg not in textConf, id:20180001; id:20180002; id:20020002; ");
 }
 }  // namespace
