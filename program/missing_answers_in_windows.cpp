@@ -17,11 +17,14 @@
 #include "program/sample_visits.h"
 #include "program/stand_in_world.h"
 #include "proto/advert.h"
+#include "proto/equip.h"
 #include "proto/farm_visit.h"
+#include "proto/festival_pass.h"
 #include "proto/friend.h"
 #include "proto/league_manage.h"
 #include "proto/nature_call.h"
 #include "proto/recharge.h"
+#include "proto/team_room.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -58,6 +61,7 @@ struct Sight {
   std::map<std::string, std::string> Texts{};  // by the paths of their nodes
   std::map<std::string, int32_t> Shown{};      // how often he reads each tip, and is shown prizes
   std::string Fault{};
+  bool IsOpen = false;  // still, the window in which he has asked
   bool IsAsked = false;
   bool IsAskedEachTime = false;  // also when the window opens once more
 };
@@ -71,6 +75,14 @@ bool OnlyBegins(uint16_t command) {
                                       net::CSLeagueApplyReq::kCommand, net::CSFarmGetFriendDataReq::kCommand,
                                       net::CSFriendApplyReq::kCommand};
   return std::ranges::find(kBeginnings, command) != std::end(kBeginnings);
+}
+
+// Their window closes with a timely answer, but what it shows after a late one is true, too: the next levels of a
+// pass, new attributes that the player sees until he decides again, the chat in which a team looks for players.
+bool MayStayOpen(uint16_t command) {
+  constexpr uint16_t kOthers[] = {net::CSFestivalZhanLingBuyLevelReq::kCommand,
+                                  net::CSDealXilianResultReq::kCommand, net::CSAcceptTeamCardReq::kCommand};
+  return std::ranges::find(kOthers, command) != std::end(kOthers);
 }
 
 // Such a text changes by itself.
@@ -177,6 +189,7 @@ class SilentWindows {
       if (Walker::IsOpen(window)) seen.Fault += Format("{0} stays open. ", window);
     }
     seen.IsAsked = IsAsked(question);
+    seen.IsOpen = Walker::IsOpen(m_window);
     if (treatment.Lateness == GameServer::kNever) return seen;
     m_asked.clear();
     m_visits.OpenAgain(question.Sample);
@@ -225,6 +238,8 @@ class SilentWindows {
       });
     }
     std::string fault = seen.Fault;
+    const bool isLate = treatment.Lateness != 0 && !MayStayOpen(question.Command);
+    if (isLate && seen.IsOpen && !patient.IsOpen) fault += Format("{0} still offers what he has. ", m_window);
     for (const std::string& path : paths) {
       fault += Format("\n    {0} reads {1}, not {2}", path, seen.Read(path), patient.Read(path));
     }

@@ -102,4 +102,15 @@ TEST_F(FarmGrowthTest, AnswersAreNumberedAsTheyAreShown) {
     EXPECT_FALSE(Mgr().GetWindow<HomeRandomEventUI>());
   }
 }
+
+TEST_F(FarmGrowthTest, AQuestionClosesWhenItsVisitorHasLeft) {
+  GameEvent::Get<IHomeUI>().OnShowRandomEventUI(HomeConfigMgr::Instance().GetHomeRandEventConfig(7));
+  auto farm = MakeRef<net::CSPlayerFarmDataNotify>();
+  farm->RandEventCnt = 1;
+  for (const int32_t visitor : {7, 8}) {
+    farm->RandEventList[0] = visitor;
+    Server.Receive(farm);
+    EXPECT_EQ(static_cast<bool>(Mgr().GetWindow<HomeRandomEventUI>()), visitor == 7);
+  }
+}
 }  // namespace

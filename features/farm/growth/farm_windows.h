@@ -138,10 +138,14 @@ struct HomeRandomEventOptionItem
 struct HomeRandomEventUI : Bound<HomeRandomEventUI, HomeRandomEventUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType75; }
   void BindMemberProperty() override;
+  void RegisterEvent() override;
   void Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor);
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void OnFarm();
+
+  int32_t m_visitor = 0;
   Handle<HomeRedPointItem> m_mark;
   std::vector<Handle<HomeRandomEventOptionItem>> m_options;
 };

@@ -6,6 +6,7 @@
 #include "features/farm/growth/farm_windows.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
@@ -17,6 +18,13 @@
 #include "ui/model/ui_spine_widget.h"
 
 void HomeRandomEventUI::BindMemberProperty() { m_mark = CreateWidget<HomeRedPointItem>(m_itemMark); }
+void HomeRandomEventUI::RegisterEvent() {
+  AddUIEvent<&HomeRandomEventUI::OnFarm>(IHomeUI_Event::OnHomeFarmDataChange);
+}
+// The visitor leaves with the player's answer, also when the server's is late.
+void HomeRandomEventUI::OnFarm() {
+  if (!HomeData().CurHasRandomEventList().Contains(m_visitor)) Close();
+}
 
 // The answers that a visitor offers: texts with a reward, numbered as they are shown.
 static std::vector<std::string> AnswersTo(const ResDef::HomeRandEventConfig& visitor) {
@@ -30,6 +38,7 @@ static std::vector<std::string> AnswersTo(const ResDef::HomeRandEventConfig& vis
 
 void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) {
   if (!visitor) return;
+  m_visitor = visitor->EventID;
   m_textTitle->SetText(visitor->EventTitle);
   m_textContent->SetText(visitor->EventDesc);
   const auto answers = AnswersTo(*visitor);

@@ -168,8 +168,10 @@ struct TalentLevelUpTipsUI : Bound<TalentLevelUpTipsUI, TalentLevelUpTipsUIView,
   template <class Row>
   void Show(const Row& talent, uint32_t id, uint32_t active, const Node& tapped);
   void ShowCost();
+  void OnTalents();
 
   Delegate<void()> m_activate;
+  Delegate<bool()> m_isActive;
   int32_t m_itemID = 0;
   int32_t m_itemNeedNum = 0;
   ResDef::CurrencyType m_money{};

@@ -22,16 +22,24 @@ void TalentLevelUpTipsUI::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnMainPlayerBagDataChange);
   AddMoneyEvent<&TalentLevelUpTipsUI::ShowCost>();
+  AddUIEvent<&TalentLevelUpTipsUI::OnTalents>(A::UpdateTalentData);
+}
+// What it offers may be done, though the server's answer is late.
+void TalentLevelUpTipsUI::OnTalents() {
+  if (m_btnLevelUp->GetNode()->ActiveSelf() && m_isActive()) Close();
 }
 
 void TalentLevelUpTipsUI::Init(const ResDef::NormalTalentConfig& talent, const Node& tapped) {
   UISpriteHelper::SetSprite(m_imgIconBg, "btn_round");
   m_activate = Delegate<void()>::Fn(this, [id = talent.TalentID] { Talents().RequestActiveNormalTalent(id); });
+  m_isActive = Delegate<bool()>::Fn(this, [id = talent.TalentID] { return Talents().isUnLockedNormalTalent(id); });
   Show(talent, talent.TalentID, Talents().NormalTalentID(), tapped);
 }
 void TalentLevelUpTipsUI::Init(const ResDef::SpecialTalentConfig& talent, const Node& tapped) {
   UISpriteHelper::SetSprite(m_imgIconBg, "btn_violet");
   m_activate = Delegate<void()>::Fn(this, [id = talent.SPTalentID] { Talents().RequestActiveSepeialTalent(id); });
+  m_isActive =
+      Delegate<bool()>::Fn(this, [id = talent.SPTalentID] { return Talents().isUnLockedSpecialTalent(id); });
   Show(talent, talent.SPTalentID, Talents().SpecialTalentID(), tapped);
 }
 

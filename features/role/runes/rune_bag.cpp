@@ -9,8 +9,10 @@
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
+#include "game/player/runes/fu_wen_data_mgr.h"
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "proto/rune.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
@@ -171,6 +173,7 @@ void FuWenEquipSolutionWidget::BindMemberProperty() {
 void FuWenEquipSolutionWidget::RegisterEvent() {
   AddUIEvent<&FuWenEquipSolutionWidget::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&FuWenEquipSolutionWidget::CloseBag>(IFuWenUI_Event::OnFuWenInlaySucc);
+  AddUIEvent<&FuWenEquipSolutionWidget::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
 }
 
 void FuWenEquipSolutionWidget::Init(const ShowFuWenBagParam& param) {
@@ -214,6 +217,13 @@ void FuWenEquipSolutionWidget::OnUpdate() {
   if (picked == runes.end() && !isBag) picked = runes.begin();
   m_runes->Highlight(picked == runes.end() ? -1 : static_cast<int32_t>(picked - runes.begin()));
   if (!isBag) ShowOperation(picked == runes.end() ? nullptr : *picked);
+}
+
+// The slot may have got its rune, though the server's answer is late.
+void FuWenEquipSolutionWidget::OnSlots() {
+  if (m_param.Scene == FuWenBagScene::Bag) return;
+  const auto slot = FuWenDataMgr::Instance().GetSlotEntry(m_param.SlotID);
+  if ((slot ? slot->FuWenID : 0) != m_param.FuWenID) CloseBag();
 }
 
 void FuWenEquipSolutionWidget::CloseBag() {

@@ -97,6 +97,7 @@ struct FuWenEquipSolutionWidget : Bound<FuWenEquipSolutionWidget, FuWenEquipSolu
 
  private:
   void OnBag() { m_isStale = true; }
+  void OnSlots();
   void OnPick(const Ref<ItemInfo>& rune);
   void ShowOperation(const Ref<ItemInfo>& rune);
   void RefreshRedPoint();

@@ -134,16 +134,23 @@ void FuWenDetailTipsUI::BindMemberProperty() {
 }
 void FuWenDetailTipsUI::RegisterEvent() {
   AddUIEvent<&FuWenDetailTipsUI::OnUnload>(IFuWenUI_Event::OnFuWenUnloadSucc);
+  AddUIEvent<&FuWenDetailTipsUI::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
 }
 void FuWenDetailTipsUI::ShowItem(const ItemTipAsk& ask) {
   Init({.Scene = Booty, .FuWenID = static_cast<uint32_t>(ask.Info->ItemId)});
 }
 void FuWenDetailTipsUI::Init(const FuWenTipAsk& ask) {
-  m_scene = ask.Scene;
+  m_ask = ask;
   m_tip->Init(ask);
 }
 void FuWenDetailTipsUI::OnUnload() {
-  if (m_scene == SlotEquiped) Close();
+  if (m_ask.Scene == SlotEquiped) Close();
+}
+// The rune may have been taken out, though the server's answer is late.
+void FuWenDetailTipsUI::OnSlots() {
+  if (m_ask.Scene != SlotEquiped) return;
+  const auto slot = FuWenDataMgr::Instance().GetSlotEntry(m_ask.SlotID);
+  if (!slot || slot->FuWenID != m_ask.FuWenID) Close();
 }
 void ShowRuneTip(const FuWenTipAsk& ask) {
   UISys::Mgr().ShowWindowAsync<FuWenDetailTipsUI>([&](Handle<FuWenDetailTipsUI> tip) { tip->Init(ask); });

@@ -68,8 +68,9 @@ struct FuWenDetailTipsUI : Bound<FuWenDetailTipsUI, FuWenDetailTipsUIView, UIWin
 
  private:
   void OnUnload();
+  void OnSlots();
 
-  FuWenTipScene m_scene = FuWenTipScene::None;
+  FuWenTipAsk m_ask;
   Handle<FuWenTipWidget> m_tip;
 };
 void ShowRuneTip(const FuWenTipAsk& ask);

@@ -272,6 +272,15 @@ TEST_F(RunesWindowTest, RunesThatNoTableKnowsDoNoHarm) {
   EXPECT_TRUE(Server.Last<net::CSRemoveFuWenReq>()) << "it can be taken out";
 }
 
+TEST_F(RunesWindowTest, ATipGoesWithItsRuneAlsoWithoutAnAnswer) {
+  ShowRuneTip({.Scene = FuWenTipScene::SlotEquiped, .FuWenID = kPlain1, .SlotID = 1});
+  for (uint32_t left : {kPlain1, 0u}) {
+    Slots({left});
+    Run(0.2f);
+    EXPECT_EQ(static_cast<bool>(Mgr().GetWindow<FuWenDetailTipsUI>()), left != 0);
+  }
+}
+
 TEST_F(RunesWindowTest, AnOfferForAnotherRuneIsNotShown) {
   Mgr().ShowWindowAsync<FuWenXiLian>([](Handle<FuWenXiLian> window) { window->Init({{0, 1}, kPlain1, 0}); });
   GameEvent::Get<IFuWenUI>().OnXiLianDataUpdate(static_cast<int32_t>(kPlain2));
