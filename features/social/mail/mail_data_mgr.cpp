@@ -110,7 +110,15 @@ void MailDataMgr::FetchAllMailAttach() {
     request->AllMailID[request->MailCount++] = mail->MailID;
     m_mailData.Remove(mail->MailID);
   }
-  if (request->MailCount > 0) request.Send<net::CSMailGetAllAttachRes>(this, [](const auto&) {});
+  if (request->MailCount == 0) return;
+  request.Send<net::CSMailGetAllAttachRes>(this, [this](Result result, const auto& reply) {
+    QexUtil::CheckHaveError<net::CSMailGetAllAttachRes>(result, reply);
+    if (result != Result::MsgTimeOut) return;
+    // The server may have given them to him: it lists all mails anew.
+    m_latestMailTime = 0;
+    m_mailListData.clear();
+    QueryMailList();
+  });
 }
 
 void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply) {

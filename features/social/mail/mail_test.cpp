@@ -171,6 +171,17 @@ TEST_F(MailTest, ARewardIsntOfferedAgainAfterALateAnswer) {
   EXPECT_FALSE(Mails.HasUnGetMail());
 }
 
+TEST_F(MailTest, RewardsArentOfferedAgainAfterALostAnswer) {
+  ReceiveList({{7, 100, false, true}, {8, 200, false, true}});
+  Mails.FetchAllMailAttach();
+  KeepSilent();
+  ASSERT_TRUE(Server.Last<net::CSMailQueryListReq>());
+  EXPECT_EQ(Server.Last<net::CSMailQueryListReq>()->LatestTime, 0u);
+  ReceiveList({{7, 100, true, true, true}, {8, 200, true, true, true}});
+  EXPECT_EQ(Ids(), "8 7 ");
+  EXPECT_FALSE(Mails.HasUnGetMail());
+}
+
 // The player has the rewards already, but the first answer was lost.
 TEST_F(MailTest, AfterARefusalAMailIsAskedForAnew) {
   Mails.QueryMailDetail(7);
