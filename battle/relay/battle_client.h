@@ -74,6 +74,8 @@ class BattleClient {
   uint32_t SvrRunFrameId() const;                 // the last frame of the server
   bool IsSlowMode() const { return m_slowMode; }  // 15 frames in a second
   FP SpeedUp = 1;                                 // of the room
+  uint8_t PlayerId() const { return m_playerId; }
+  double Now() const { return m_clock(); }
   void RefreshStatusTime() { m_statusTime = m_clock(); }  // the present status gets its full time again
 
   const BattleNetStat& SendStat() const { return m_sendStat; }

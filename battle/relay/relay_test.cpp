@@ -3,10 +3,12 @@
 #include <unistd.h>
 
 #include "base/codec/pb_buf.h"
+#include "battle/config/param.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
+#include "battle/player/random_build_ctrl.h"
 #include "battle/player/task_event_data_mgr.h"
 #include "battle/relay/battle_client.h"
 #include "battle/relay/battle_relay_input.h"
@@ -225,50 +227,114 @@ TEST_F(RelayClient, CatchesUpAfterItsMachineHasSlept) {
   EXPECT_TRUE(client.IsTraceReady());
 }
 
-// Two players on two machines: each sees the same battle, though one of them is cut off for a while.
-TEST(RelayBattle, IsTheSameForEverybody) {
-  LoadBuiltLut();
-  const ConfigFolder tables("content/battle/garden/tables");
-  const ConfigSet config(tables);
-  StartLevelParam start;
-  ReadRecordFile("content/battle/garden/pair.txt", start);
-  TestRelay relay({start.m_battlePlayerCreateParam[0].roleId, start.m_battlePlayerCreateParam[1].roleId});
-  TestClock clock;
-
+struct Machine {
+  Machine(const ConfigSet& config, const StartLevelParam& start, int32_t index, TestClock& clock)
+      : client(clock.Get()), step(clock.Get()), battle(config, 30, 1), index(index) {
+    client.Connect({.server = "relay", .roomId = 7, .roleId = start.m_battlePlayerCreateParam[index].roleId},
+                   frames);
+    client.Update();
+    input.BindSource(client, frames);
+    step.BindSource(client, frames);
+    step.SetLateStepAction(
+        Delegate<void(uint32_t)>::Fn(this, [this](uint32_t) { hashes.push_back(battle.StateHash()); }));
+    EXPECT_TRUE(battle.StartLevel(start, input, step));
+    client.SendReadyBattleData(0);
+  }
+  BattlePlayer& Player() { return *battle.Context().playerMgr->GetPlayerByIdx(index); }
+  void Frame() {
+    client.Update();
+    step.UpdateStep();
+    input.LateUpdate();
+    client.LateUpdate();
+  }
   // A robot chooses what its own player does; the relay input only sends it.
-  struct Machine {
-    Machine(const ConfigSet& config, const StartLevelParam& start, int32_t index, TestClock& clock)
-        : client(clock.Get()), step(clock.Get()), battle(config, 30, 1), index(index) {
-      client.Connect({.server = "relay", .roomId = 7, .roleId = start.m_battlePlayerCreateParam[index].roleId},
-                     frames);
-      client.Update();
-      input.BindSource(client, frames);
-      step.BindSource(client, frames);
-      step.SetLateStepAction(
-          Delegate<void(uint32_t)>::Fn(this, [this](uint32_t) { hashes.push_back(battle.StateHash()); }));
-      EXPECT_TRUE(battle.StartLevel(start, input, step));
-      client.SendReadyBattleData(0);
+  void Frame(TSRandom& random) {
+    if (random.Next(0, 20) == 0) {
+      if (random.Next(0, 2) == 0) input.SendGenNextItemsCmd(Player());
+      input.SendMoveItemPlantCmd(Player(), static_cast<uint32_t>(random.Next(1, 40)), 0, random.Next(0, 25));
     }
-    void Frame(TSRandom& random) {
-      client.Update();
-      step.UpdateStep();
-      if (random.Next(0, 20) == 0) {
-        const BattlePlayer& player = *battle.Context().playerMgr->GetPlayerByIdx(index);
-        if (random.Next(0, 2) == 0) input.SendGenNextItemsCmd(player);
-        input.SendMoveItemPlantCmd(player, static_cast<uint32_t>(random.Next(1, 40)), 0, random.Next(0, 25));
-      }
-      input.LateUpdate();
-      client.LateUpdate();
-    }
+    Frame();
+  }
 
-    RelayFrameDataSet frames;
-    BattleClient client;
-    BattleRelayInput input;
-    BattleRelayStep step;
-    Battle battle;
-    int32_t index;
-    std::vector<uint64_t> hashes;
-  };
+  RelayFrameDataSet frames;
+  BattleClient client;
+  BattleRelayInput input;
+  BattleRelayStep step;
+  Battle battle;
+  int32_t index;
+  std::vector<uint64_t> hashes;
+};
+
+// The long level for two players of one team.
+struct RelayBattle : testing::Test {
+  static StartLevelParam Read() {
+    LoadBuiltLut();
+    StartLevelParam start;
+    ReadRecordFile("content/battle/garden/pair.txt", start);
+    for (BattleFreqLimitCfg& limit : start.m_freqLimitCfgList) limit.totalCnt = 1000;
+    return start;
+  }
+  const StartLevelParam start = Read();
+  const ConfigFolder tables{"content/battle/garden/tables"};
+  const ConfigSet config{tables};
+  TestRelay relay{{start.m_battlePlayerCreateParam[0].roleId, start.m_battlePlayerCreateParam[1].roleId}};
+  TestClock clock;
+};
+
+// One player's machine, whose relay loses and delays what he does.
+struct BadLine : RelayBattle {
+  BadLine() {
+    relay.SetReady(2);
+    Play(60);
+  }
+  void Play(int32_t frames) {
+    for (; frames > 0; --frames, clock.now += 1.0f / 60) {
+      if (frames % 4 == 0) relay.Tick();
+      machine.Frame();
+    }
+  }
+  void Lose() {
+    relay.HasNetwork = false;
+    Play(4);
+    relay.HasNetwork = true;
+  }
+  int32_t Count(BattleParamFuncIdDef what) const {
+    const BattleFreqLimitData* data = player.GetFreqLimitData(what);
+    return data ? data->adCnt : 0;
+  }
+
+  Machine machine{config, start, 0, clock};
+  BattlePlayer& player = machine.Player();
+};
+
+TEST_F(BadLine, GivesOnceWhatWasPaidFor) {
+  constexpr int32_t kAdverts = 100;
+  TSRandom random(3);
+  for (int32_t i = 0; i < kAdverts; ++i) {
+    machine.input.SendADGetGoldCmd(player);
+    relay.HasNetwork = random.Next(0, 3) > 0;
+    relay.IsBusy = random.Next(0, 2) == 0;
+    Play(random.Next(1, 30));
+  }
+  relay.HasNetwork = true;
+  relay.IsBusy = false;
+  Play(300);
+  EXPECT_EQ(Count(BattleParamFuncIdDef::ADGetBattleCurrency), kAdverts);
+}
+
+TEST_F(BadLine, GetsNothingForWhatIsGone) {
+  player.AddExp(6);
+  ASSERT_FALSE(player.m_randomBuildCtrl->GetCacheSkillData().empty());
+  const uint32_t offer = player.m_randomBuildCtrl->GetCacheSkillData()[0].GID;
+  machine.input.SendReRandSkillCmd(player, static_cast<uint8_t>(ReRandSkillType::AD_TYPE), offer);
+  Lose();
+  machine.input.SendSelectRandomSkillCmd(player, offer, 0);
+  Play(200);
+  EXPECT_EQ(Count(BattleParamFuncIdDef::ADRandomSkillCnt), 0);
+}
+
+// Two players on two machines: each sees the same battle, though one of them is cut off for a while.
+TEST_F(RelayBattle, IsTheSameForEverybody) {
   Machine one(config, start, 0, clock), other(config, start, 1, clock);
   TSRandom random(5);
   bool isFaster = false;

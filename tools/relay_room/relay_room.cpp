@@ -109,7 +109,7 @@ bool RelayRoom::Tick() {
     CSRelayOnePlayerFrameCmd& player = *frame->PlayerFrameData[i];
     player.PlayerID = static_cast<uint8_t>(i + 1);
     auto& waiting = m_commands[player.PlayerID];
-    for (; player.FrameCmdCount < kMostCommands && !waiting.empty(); waiting.pop_front()) {
+    for (; !IsBusy && player.FrameCmdCount < kMostCommands && !waiting.empty(); waiting.pop_front()) {
       player.FrameCmdData.Set(player.FrameCmdCount++, waiting.front());
     }
   }

@@ -34,6 +34,7 @@ class RelayRoom {
 
   uint32_t SpeedUp = 10;    // 10 is the usual speed
   bool IsSlow = false;      // the battle has 15 frames in a second
+  bool IsBusy = false;      // commands wait for a later frame
   uint32_t LoginError = 0;  // what the room answers to players who log in
 
  private:

@@ -16,7 +16,6 @@
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
-static constexpr double kAnswerSeconds = 1;  // a command comes back from the relay within this time
 static constexpr int32_t kRevive = 1;
 
 static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
@@ -28,27 +27,8 @@ void BattleOffers::ShowReliveUI() {
 }
 
 void BattleOffers::TryRelive(int32_t reliveType) {
-  BattleCoreSys& core = BattleCoreSys::Instance();
-  const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
-  const bool mayGetLost = reliveType != 0 && player && core.IsInRelayBattle();
-  m_reviveAgainAt = mayGetLost ? Clock::UnscaledTime() + kAnswerSeconds : 0;
-  m_revivalsBefore = player ? player->ReliveNum : 0;
-  core.RelivePlayer(reliveType);
+  BattleCoreSys::Instance().RelivePlayer(reliveType);
   GameEvent::Get<IBattleUI>().CloseReliveUI();
-}
-
-void BattleOffers::OnUpdate() {
-  TellRevivalAgain();
-  ShowPutOff();
-}
-
-// The relay loses commands, and takes none while the line is down: a revival that was paid for is sent again.
-void BattleOffers::TellRevivalAgain() {
-  if (m_reviveAgainAt == 0 || Clock::UnscaledTime() < m_reviveAgainAt) return;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-  const bool isDue = player && player->IsDied() && player->ReliveNum == m_revivalsBefore;
-  m_reviveAgainAt = isDue ? Clock::UnscaledTime() + kAnswerSeconds : 0;
-  if (isDue) BattleCoreSys::Instance().RelivePlayer(kRevive);
 }
 
 void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {
@@ -131,7 +111,7 @@ void BattleOffers::ShowLater(uint32_t offerGid) {
   if (std::find(m_putOff.begin(), m_putOff.end(), offerGid) == m_putOff.end()) m_putOff.push_back(offerGid);
 }
 
-void BattleOffers::ShowPutOff() {
+void BattleOffers::OnUpdate() {
   if (m_putOff.empty() || Clock::Scale() == 0 || IsBusy() || IsOtherOpen() || IsChoiceOpen()) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const uint32_t gid = m_putOff.front();

@@ -15,7 +15,7 @@ class BattleOffers {
  public:
   void ShowReliveUI();
   void TryRelive(int32_t reliveType);
-  void OnUpdate();
+  void OnUpdate();  // shows offers that were put off
 
   // The window that sells a thing also gives it to the player, again if the level begins anew after the payment.
   using Paid = BattlePayments::Paid;
@@ -38,13 +38,8 @@ class BattleOffers {
 
  private:
   bool IsBusy() const;
-  void TellRevivalAgain();
-  void ShowPutOff();
 
   bool m_playerIsCtrlMerge = false;
   double m_lastCtrlEndTime = 0;
   std::vector<uint32_t> m_putOff;  // offers that are shown later
-  // When to send a revival again that the battle hasn't heard of yet.
-  double m_reviveAgainAt = 0;  // 0: there is none
-  int32_t m_revivalsBefore = 0;
 };
