@@ -268,16 +268,18 @@ void BattleSys::OnUpdate() {
   ShowThatHeWaits();
 }
 
-// Who has given up has no window of the battle any more. When the server says nothing for long he goes home, and
-// it is told from there. Without a line he is asked about that instead.
+// Who has given up has no window of the battle any more, and who joins his team has none yet. When the server says
+// nothing to a surrender for long he goes home, and it is told from there. Any wait ends when the line to the
+// server breaks, so it is shown anew; without a line he is asked about that instead.
 void BattleSys::ShowThatHeWaits() {
   constexpr double kLongest = 10;
   const auto isOpen = [](std::string_view window) { return Upcall<IUiUpcalls>().HasWindow(window); };
   const double now = Clock::UnscaledTime();
-  const bool waits = HasLeftChapter() && Talk().IsAwaitingResult() && !isOpen("Tip_NetDisconn");
+  const bool hasGivenUp = HasLeftChapter() && Talk().IsAwaitingResult();
+  const bool waits = (hasGivenUp || m_relayMgr.IsConnecting()) && !isOpen("Tip_NetDisconn");
   if (waits && !isOpen("WaitingUI")) GameEvent::Get<ICommUI>().ShowWaitUI(kPatientWait);
   if (std::exchange(m_isWaitShown, waits) && !waits) GameEvent::Get<ICommUI>().FinWaitUI(kPatientWait);
-  if (!waits || !GameClient::Instance().IsEntered()) m_waitsSince = now;
+  if (!hasGivenUp || !GameClient::Instance().IsEntered()) m_waitsSince = now;
   if (now > m_waitsSince + kLongest) BackToHome();
 }
 

@@ -831,28 +831,47 @@ TEST_F(BattleFlow, NothingMoreHappensToWhoHasGivenUp) {
   EXPECT_EQ(core.CurFrameId(), last);
 }
 
-TEST_F(BattleFlow, WhoHasGivenUpSeesThatHeWaitsForHisResult) {
-  bool isShown = false;
-  const auto hear = [&](bool shows) {
-    return Delegate<void(uint32_t)>::Fn(this, [&isShown, shows](uint32_t id) {
-      if (id == kPatientWait) isShown = shows;
-    });
-  };
-  const EventLink links[] = {GameEvent::AddListener(ICommUI_Event::ShowWaitUI, hear(true)),
-                             GameEvent::AddListener(ICommUI_Event::FinWaitUI, hear(false))};
+struct WaitingPlayer : BattleFlow {
+  WaitingPlayer() {
+    GameEvent::AddListener<&WaitingPlayer::OnWait>(ICommUI_Event::ShowWaitUI, this);
+    GameEvent::AddListener<&WaitingPlayer::OnWaitEnd>(ICommUI_Event::FinWaitUI, this);
+  }
+  ~WaitingPlayer() override {
+    GameEvent::RemoveListener<&WaitingPlayer::OnWait>(ICommUI_Event::ShowWaitUI, this);
+    GameEvent::RemoveListener<&WaitingPlayer::OnWaitEnd>(ICommUI_Event::FinWaitUI, this);
+  }
+  void OnWait(uint32_t id) { seesIt = seesIt || id == kPatientWait; }
+  void OnWaitEnd(uint32_t id) { seesIt = seesIt && id != kPatientWait && id != 0; }  // 0 ends all
+
+  bool seesIt = false;
+};
+
+TEST_F(WaitingPlayer, SeesThatHisResultIsOnItsWayWhenHeHasGivenUp) {
   OpenStage();
   Seconds(0.1f);
-  EXPECT_FALSE(isShown);
+  EXPECT_FALSE(seesIt);
   sys.StopBattle(true);
   Seconds(0.1f);
-  EXPECT_TRUE(isShown);
+  EXPECT_TRUE(seesIt);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
   Seconds(0.1f);
-  EXPECT_TRUE(isShown) << "the result isn't there yet";
+  EXPECT_TRUE(seesIt) << "the result isn't there yet";
   TellResult();
   Seconds(0.1f);
-  EXPECT_FALSE(isShown);
-  for (EventLink link : links) GameEvent::RemoveListener(link);
+  EXPECT_FALSE(seesIt);
+}
+
+TEST_F(WaitingPlayer, SeesThatTheRelayConnectsAlsoWhenTheLineToTheServerBreaks) {
+  relay.emplace(std::vector{kRole});
+  relay->IsLate = true;
+  TellStage(true);
+  EXPECT_TRUE(seesIt);
+  GameEvent::Get<ICommUI>().FinWaitUI(0);  // as when the line breaks
+  Seconds(0.1f);
+  EXPECT_TRUE(seesIt);
+  relay->IsLate = false;
+  Seconds(0.1f);
+  EXPECT_FALSE(seesIt);
 }
 
 TEST_F(BattleFlow, WhoHasGivenUpGoesHomeThoughTheServerIsSilent) {

@@ -24,6 +24,7 @@ class RelayBattleMgr {
   void Reset();
   void Restart();  // connects again after the line was given up, once the game server answers
 
+  bool IsConnecting() const { return m_status == Status::Logining; }
   bool IsInRelayBattle() const { return m_status == Status::Logining || m_status == Status::Logined; }
   bool IsWaitReady() const;  // whether the battle waits for other players, or catches up with them
 
