@@ -231,10 +231,10 @@ TEST(WholeBattle, StopsAtTheCapWhenItCantEnd) {
   EXPECT_EQ(played.hashes.size(), 100u);
 }
 
-// In all chapters for teams the monsters of a player who is out for good go to the other hero.
+// In all levels for teams the monsters of a player who is out for good go to the other hero.
 TEST(WholeBattle, TurnsToTheHeroWhoIsLeft) {
-  constexpr uint32_t kAllHaveCome = 3600;
-  for (int32_t level : {20011, 20021, 20031}) {
+  constexpr uint32_t kAllHaveCome = 7200;
+  for (int32_t level : {20011, 20021, 20031, 100011}) {
     for (int32_t left : {0, 1}) {
       Start start("garden/pair");
       start.param.m_levelID = level;
