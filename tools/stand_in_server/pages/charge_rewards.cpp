@@ -422,7 +422,8 @@ void ServeMakeUps(GameServer& server) {
   // One comes beside new plants, the others in celebrations, festivals and co-branded events.
   for (uint32_t activity : {35, 162, 183, 195}) {
     const auto charges = all[activity] = std::make_shared<MakeUpCharges>(server, activity);
-    server.EachRun(activity, [=] { charges->Enter(); });
+    server.EachDay([=] { charges->Enter(); });  // the next day opens
+    server.OnRun(activity, [=] { charges->Enter(); });
     server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { charges->Paid(price); });
   }
   Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {

@@ -46,7 +46,10 @@ void Page_possessions(GameServer& server) {
   server.AddRolePart(RolePart::Bag, [&](bool isWhole) { return Bag::Of(server).Things(isWhole); });
   server.AddRolePart(RolePart::Equip, [&](bool) { return Bag::Of(server).Gear(); });
   server.AddStrength([&] { return Bag::Of(server).Strength(); });
-  server.EachDay([&] { TellMoney(server); });
+  server.EachDay([&] {
+    TellMoney(server);
+    server.TellRolePart(RolePart::Equip);  // the ore from breaking gear down counts anew
+  });
 
   Answer<net::CSItemDetailReq, net::CSItemDetailRes>(server, [&](const auto& asked, auto& reply) {
     const GameServer::Role* owner = server.PlayerWith(asked.RoleID);

@@ -1,7 +1,9 @@
 #include "proto/carnival.h"
 #include "proto/grow_fund.h"
 #include "proto/limited_gift.h"
+#include "proto/login.h"
 #include "proto/login_award.h"
+#include "proto/make_up_recharge.h"
 #include "proto/recharge.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -53,6 +55,19 @@ TEST_F(PagesTest, DailyGiftsAreSoldAnewAfterTheirDay) {
   Server.SetTime(Server.Midnight());
   Wait(1);
   EXPECT_EQ(buyAll(), 2);
+}
+
+// The forge asks how much ore he has made today, and co-branded events open a day of payments.
+TEST_F(PagesTest, AtMidnightPlayersHearWhatCountsByDays) {
+  Wait(1);
+  Told.clear();
+  Server.SetTime(Server.Midnight());
+  Wait(1);
+  EXPECT_EQ(Last<net::CSNotifyBuQiLianXuKJActData>()->ActivityType, 195u);
+  EXPECT_TRUE(std::ranges::any_of(Told, [](const Packet& packet) {
+    return packet.Cmd == net::CSNotifyRoleDataDirty::kCommand &&
+           Unpacked<net::CSNotifyRoleDataDirty>(packet)->RoleData->HaveEquipData;
+  }));
 }
 
 TEST_F(PagesTest, WhoAsksForCardsThatNobodyHasComesBack) {
