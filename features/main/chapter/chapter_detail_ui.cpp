@@ -56,7 +56,7 @@ struct ChapterMonsterItem : Bound<ChapterMonsterItem, ChapterMonsterItemView, UI
 struct ChapterMonsterTipWidget : Bound<ChapterMonsterTipWidget, ChapterMonsterTipWidgetView, UIWindowWidget> {
   using UIWindowBase::Show;
   void Show(int32_t model, Vec2 onScreen) {
-    constexpr float kMostAside = 200, kBelow = 110;
+    constexpr float kMostAside = 175, kBelow = 110;  // the whole tip stays on the screen
     Show(true);
     Vec2 at = ScreenToLocal(*m_go, onScreen);
     m_tfPanel->GetRect()->Anchored = {std::clamp(at.x, -kMostAside, kMostAside), at.y - kBelow};
