@@ -39,6 +39,7 @@ void MoneyTree::HandleZhaoCaiActRecord(const Ref<net::CSNotifyZhaoCaiActRecords>
 // changes, and the next player would be left with it.
 void MoneyTree::ForgetMoneyTree() {
   m_dicGetMoneyTreeData.Clear();
+  GetMoneyCurBuyDangWei = 0;
   ZhaoCaiActData = nullptr;
   ZhaoCaiActRecords = nullptr;
   ZhaoCaiActCfg = nullptr;

@@ -105,7 +105,6 @@ struct GetMoneyTreeUI : Bound<GetMoneyTreeUI, GetMoneyTreeUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override { WelfareData().GetMoneyCurBuyDangWei = 0; }
   void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn();
   void OnClickRecordBtn() { GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeHistoryUI(); }
@@ -277,6 +276,7 @@ struct MoneyTreeController : IUiController {
     GameEvent::AddListener<&Self::ShowTree>(IWelfareUI_Event::ShowGetMoneyTreeUI, this);
     GameEvent::AddListener<&Self::ShowGain>(IWelfareUI_Event::ShowGetMoneyTreeResultUI, this);
     GameEvent::AddListener<&Self::ShowHistory>(IWelfareUI_Event::ShowGetMoneyTreeHistoryUI, this);
+    GameEvent::AddListener<&Self::OnBought>(IWelfareUI_Event::OnNotifyGetMoneyTreeData, this);
   }
   void ShowTree() { UISys::Mgr().ShowNoTweenWindow<GetMoneyTreeUI>(); }
   // Shows the gain of a purchase once: the tier that was bought is forgotten with that.
@@ -287,6 +287,11 @@ struct MoneyTreeController : IUiController {
         [&](auto window) { window->ShowGain(tier, now - before); });
   }
   void ShowHistory() { UISys::Mgr().ShowWindowAsync<GetMoneyTreeHistoryUI>(); }
+  // A payment may end after the player has closed the tree. While that is open again, it rolls; else its diamonds
+  // have come like any others, and the next ones aren't its own.
+  void OnBought() {
+    if (!UISys::Mgr().GetWindow<GetMoneyTreeUI>()) WelfareData().GetMoneyCurBuyDangWei = 0;
+  }
 };
 
 // The red point of the tree is lit until the player looks at it, once a day.
