@@ -265,10 +265,12 @@ TEST_F(BattleResultTest, NobodyLeavesBeforeHeHasSeenTheRewards) {
   struct Case {
     int32_t Mode;
     float Speed, LeavesAfter;
+    bool IsBattle = true;
   };
-  for (const Case& c : {Case{kNormal, 1, 0.7f}, Case{kNormal, 0, 2.6f}, Case{kWithoutPage, 1, 0.6f}}) {
+  for (const Case& c : {Case{kNormal, 1, 0.7f}, Case{kNormal, 0, 2.6f}, Case{kWithoutPage, 1, 0.6f},
+                        Case{kNormal, 1, 0.4f, false}}) {
     Clock::SetScale(c.Speed);
-    const Vec2 leave = MiddleOnScreen(*Show(c.Mode)->m_btnBGClose->GetNode());
+    const Vec2 leave = MiddleOnScreen(*Show(c.Mode, c.IsBattle)->m_btnBGClose->GetNode());
     Frame::Run(0.4f);  // the frame that shows it may take long
     float passed = 0;
     for (; Mgr().GetWindow<BattleResultUI>() && passed < 5; passed += 0.1f) {
@@ -277,7 +279,7 @@ TEST_F(BattleResultTest, NobodyLeavesBeforeHeHasSeenTheRewards) {
       input.Touches = {{1, Touch::Phase::Began, leave}, {1, Touch::Phase::Ended, leave}};
       Pointer::Read(input);
     }
-    EXPECT_NEAR(passed, c.LeavesAfter, 0.21f) << c.Mode << " " << c.Speed;
+    EXPECT_NEAR(passed, c.LeavesAfter, 0.21f) << c.Mode << " " << c.Speed << " " << c.IsBattle;
   }
   Clock::SetScale(1);
 }

@@ -91,13 +91,13 @@ void BattleResultUI::OnUpdateShareData() {
   if (m_isGetSharedAward) m_goShareReward->SetActive(false);
 }
 
-// When the battle ends, the player may still be tapping on plants: before he has seen his rewards, he means no
+// When a battle ends, the player may still be tapping on plants: before he has seen his rewards, he means no
 // button here. They don't come while the game stands still: he can leave all the same.
 void BattleResultUI::OnUpdate() {
   m_mayRewardsCome.Update();
   if (m_mayRewardsCome && m_page && m_page->IsComing()) m_areRewardsNew.Restart();
   m_areRewardsNew.Update();
-  m_rectContainer->Get<CanvasGroup>()->BlocksTaps = !m_areRewardsNew;
+  m_rectContainer->Get<CanvasGroup>()->BlocksTaps = !(m_isBattle && m_areRewardsNew);
 }
 
 void BattleResultUI::OnAsked(const std::vector<int32_t>&) {
@@ -105,10 +105,10 @@ void BattleResultUI::OnAsked(const std::vector<int32_t>&) {
 }
 
 void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle) {
+  m_isBattle = isBattle;
   m_mayRewardsCome.Restart();
   m_areRewardsNew.Restart();
   if (!finData) return;
-  m_isBattle = isBattle;
   m_finData = MakeRef<net::CSNotifyFinChapter>();
   finData->CopyTo(m_finData);
   m_chapterCfg = LevelCfgMgr::Instance().GetChapterCfg(m_finData->Chapter->ChapterID);
