@@ -1,5 +1,6 @@
 #include "client/battle/control/in_put_sys.h"
 #include "core/package/mini_game_lib.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "features/battle/modes/touch_move.h"
 #include "ui/window/test_ui.h"
@@ -35,6 +36,8 @@ TEST_F(Stick, ItFollowsTheFirstFingerAsFarAsItReaches) {
   using enum ::Touch::Phase;
   const Vec2 center{300, 300};
   Touch(Began, center);
+  const Vec2 shown = MiddleOnScreen(*window->stick->m_imgTouchBG->GetNode());
+  EXPECT_LT((shown - center).Length(), 1);
   const struct {
     Vec2 moved, way;
   } kCases[] = {{{300, 0}, {150, 0}}, {{8, 40}, {0, 40}}, {{8, -9}, {0, 0}}, {{200, 200}, {106.07f, 106.07f}}};
