@@ -36,7 +36,8 @@ void MainGiveLikeTipsUI::InitPersonSettingTips(std::string_view formatText, std:
 
 void MainGiveLikeTipsUI::Init(std::string_view roleName) {
   if (UISys::Mgr().GetUIWindowByType("BattleResultUI")) {
-    return ShowTip(m_goOtherTips, m_textOtherTips, G::R(21005004, Colored("d92115"_rgb, roleName)));
+    const Color red = Readable(*m_textOtherTips, "d92115"_rgb, House::Missing);
+    return ShowTip(m_goOtherTips, m_textOtherTips, G::R(21005004, Colored(red, roleName)));
   }
   m_textName->SetText(roleName);
   ShowTip(m_rectTips, m_textTips, G::R(21005002));
