@@ -124,6 +124,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void OnRole() { m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), LeagueData().HaveLeagueBuildRed()); }
 
   void RefeshTopInfo() {
+    constexpr int32_t kHighest = 21001232;
     const auto& league = LeagueData().LeagueBaseData();
     if (!league) return;
     m_textLv->SetText(G::R(20010097, league->Level));
@@ -136,7 +137,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     if (const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level)) {
       const auto needed = static_cast<float>(level->Exp);
       m_sliderExp->SetValue(needed > 0 ? static_cast<float>(league->Exp) / needed : 1);
-      m_textExp->SetText(Format("{0}/{1}", league->Exp, level->Exp));
+      m_textExp->SetText(level->Exp > 0 ? Format("{0}/{1}", league->Exp, level->Exp) : G::R(kHighest));
     }
     m_pages->SetTabRedNode(ToInt(LeagueTitleType::Manager), LeagueData().HaveManageRed());
     m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), LeagueData().HaveLeagueBuildRed());

@@ -157,6 +157,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
 
   void RefreshLeagueInfo() {
     constexpr float kFull = 133;
+    constexpr int32_t kHighest = 21001232;
     const auto& league = LeagueDataMgr::Instance().LeagueBaseData();
     if (!league) return;
     m_textLeagueName->SetText(league->LeagueName);
@@ -167,7 +168,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     const float part =
         level->Exp > 0 ? std::min(static_cast<float>(league->Exp) / static_cast<float>(level->Exp), 1.0f) : 1;
     m_rectExpBar->GetRect()->SizeDelta.x = part * kFull;
-    m_textLeagueExp->SetText(Format("{0}/{1}", league->Exp, level->Exp));
+    m_textLeagueExp->SetText(level->Exp > 0 ? Format("{0}/{1}", league->Exp, level->Exp) : G::R(kHighest));
   }
 
   // --- The members who stand in the town
