@@ -38,6 +38,13 @@ Ptr<const ResDef::XianFaBaseConfig> SpellOf(int32_t itemId) {
   }
   return spell;
 }
+
+// Pages teach a spell, and raise it up to its last level.
+bool NeedsPages(int32_t spell) {
+  const auto id = static_cast<uint32_t>(spell);
+  const auto level = static_cast<int32_t>(AoShuData().GetUnLockAoShuEntryLevel(id));
+  return !AoShuData().CheckAoShuIsUnLock(id) || !AoShuTables().CheckAoShuIsLimitedLevel(spell, level);
+}
 }  // namespace
 
 SkinTip::SkinTip(const ItemTipAsk& ask) {
@@ -217,10 +224,7 @@ void FashionItemTipsUI::OnClickUseBtn() {
   if (!m_goodsCfg) return;
   const bool isSpell = m_goodsCfg->Func.FuncValue == GOODS_FUNCTYPE_AOSHU;
   if (!isSpell && !m_fashionInfo) return;
-  const bool isNeeded =
-      isSpell
-          ? !AoShuDataMgr::Instance().CheckAoShuIsUnLock(static_cast<uint32_t>(m_goodsCfg->Func.ArrFuncParam[0]))
-          : !m_fashionInfo->IsMaxStar();
+  const bool isNeeded = isSpell ? NeedsPages(m_goodsCfg->Func.ArrFuncParam[0]) : !m_fashionInfo->IsMaxStar();
   if (!isNeeded) {
     ItemDecomposeConfirmUI::Ask(m_goodsCfg, m_ask.Goods);
   } else if (!UIJumpMgr::Instance().JumpUI(m_goodsCfg->JumpWayID)) {

@@ -3,9 +3,11 @@
 #include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
+#include "config/rows/skill_caster.h"
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/input.h"
+#include "engine/ui/pointer.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -15,10 +17,12 @@
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "proto/fashion.h"
 #include "proto/item.h"
 #include "proto/item_use.h"
 #include "proto/plant_box.h"
+#include "proto/spell.h"
 #include "ui/button/count_picker.h"
 #include "ui/item/booty_helper.h"
 #include "ui/window/test_ui.h"
@@ -40,7 +44,9 @@ struct ItemTips : TestUI {
           "DecomposeMoneyType\tDecomposeMoneyCnt\tCanShowBoxRand\n"
           "1\tStone\t1\t0\n2\tPotion\t2\t0\n3\tOld book\t1\t22\t\t\t\t2\t30\n4\tAdvert card\t2\t15\n"
           "5\tPieces\t2\t2\t\t\t5\n6\tBadge\t1\t21\t\t8\t\t2\t10\n7\tChest\t3\t12\t70\t\t\t\t\t1\n"
-          "8\tAny\t3\t5\t80\n9\tTitle\t1\t10\t4\t8\n10\tCrops\t3\t26\t72\n");
+          "8\tAny\t3\t5\t80\n9\tTitle\t1\t10\t4\t8\n10\tCrops\t3\t26\t72\n11\tPages\t1\t17\t3\t8\n");
+      s_tables.Add<ResDef::XianFaBaseConfig>("XianFaID\tActiveItemID\n3\t11\n");
+      s_tables.Add<ResDef::XianFaLevelUpConfig>("XianFaID\tLevel\n3\t1\n3\t2\n");
       s_tables.Add<ResDef::FashionConfig>(
           "FashionID\tName\tFashionType\tActiveItemID\tModelID\n"
           "31\tGarden\t3\t0\n32\tNight\t3\t1\n41\tTulip\t4\t1\t5\n");
@@ -87,6 +93,27 @@ TEST_F(ItemTips, OfferWhatCanBeDone) {
     EXPECT_EQ(offered, wanted) << id;
     BootyHelper::SimpleClickFunc(id, BOOTY_ITEM_TYPE_GOODS);
     EXPECT_FALSE(tip->m_goBtnGroup->ActiveSelf()) << "a reward: " << id;
+  }
+}
+
+TEST_F(ItemTips, KeepTheirButtonsAfterATapOnTheirPicture) {
+  Hold(2, 3);
+  const Handle<ItemTipsUI> tip = Mgr().GetWindow<ItemTipsUI>();
+  Pointer::Tap(*tip->m_tfItemNode->Children().back());
+  Run(0.5f);
+  EXPECT_TRUE(tip->m_goBtnGroup->ActiveSelf());
+}
+
+TEST_F(ItemTips, BreakDownPagesOnlyWhenTheirSpellNeedsNoMore) {
+  for (uint32_t level : {0, 1, 2}) {
+    auto spells = MakeRef<net::CSNotifyXianFaData>();
+    spells->XianFaCnt = level > 0;
+    spells->XianFaList[0]->XianFaID = 3;
+    spells->XianFaList[0]->XianFaLevel = level;
+    AoShuData().UpdateAoShuData(spells);
+    Hold(11, 3);
+    Mgr().GetWindow<FashionItemTipsUI>()->OnClickUseBtn();
+    EXPECT_EQ(Mgr().GetWindowIsShow<ItemDecomposeConfirmUI>(), level == 2) << level;
   }
 }
 

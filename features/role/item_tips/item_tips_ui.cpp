@@ -26,6 +26,8 @@ void ItemTipsUI::BindMemberProperty() {
 }
 
 void ItemTipsUI::ShowItem(const ItemTipAsk& ask) {
+  // A tap on the tip's own picture asks for the same once more, but without what can be done with it.
+  if (ask.Info == m_ask.Info) return;
   m_ask = ask;
   const BootyBaseShowData& shown = *ask.Info;
   const bool isBeast = shown.type == BootyItemType::BOOTY_ITEM_TYPE_SHENGWU;
