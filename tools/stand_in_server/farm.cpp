@@ -9,6 +9,7 @@
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "config/rows/reward.h"
+#include "config/tables/res_dictionary.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/goods_func_type.h"
 #include "game/tables/home_config_mgr.h"
@@ -23,7 +24,7 @@ namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
 constexpr uint32_t kGift = 3350;
-constexpr int32_t kStages = 3;               // stages of a crop until it is ripe
+constexpr uint8_t kStages = 3;               // stages of a crop until it is ripe
 constexpr int32_t kGuardsLook = 2;           // of the clothes in which every player begins
 constexpr int32_t kCow = 74, kCowLevel = 4;  // the level of the farm at which the cow comes
 // The statue's levels, each with what it allows from then on (HomeGodStatueEffectDescConfig).
@@ -51,13 +52,19 @@ void FarmLand::Sow(int32_t seed, uint32_t now, float saved) {
 }
 void FarmLand::Hurry(uint32_t seconds, uint32_t now) { RipeAt = RipeAt <= now + seconds ? 0 : RipeAt - seconds; }
 
+// What saves time shortens the first stages.
 uint8_t FarmLand::StageAt(uint32_t now) const {
+  using Stage = ResDef::FarmCropLifeCycleConfig;
+  static ResDictionary2<int32_t, int32_t, Stage> all{&Stage::LifeCycleID, &Stage::LifeCycleType};
   if (Crop == 0) return 0;
   if (RipeAt == 0) return kStages + 1;
-  const uint32_t whole = std::max(HomeTables().GetCropGrowCycleTime(Crop), 1u);
-  const uint32_t left = RipeAt > now ? RipeAt - now : 0;
-  const uint32_t grown = whole > left ? whole - left : 0;
-  return static_cast<uint8_t>(1 + std::min(grown * kStages / whole, kStages - 1u));
+  const int32_t kind = HomeTables().GetHomeFarmCropConfigById(Crop)->LifeCycleID;
+  uint8_t stage = kStages;
+  for (uint32_t begins = RipeAt; stage > 1; --stage) {
+    begins -= Known(all.TryGetValue(kind, stage), "this stage has no time")->CostTime;
+    if (begins <= now) break;
+  }
+  return stage;
 }
 
 void AddBooty(FarmRewards& rewards, int32_t bootyId) {
@@ -189,13 +196,9 @@ void Farm::PassTime() {
   const uint32_t now = m_server.Now();
   std::vector<int32_t> changed;
   for (auto& [id, land] : Lands) {
-    const bool hasRisen = land.RisesUntil != 0 && land.RisesUntil <= now;
-    if (land.IsGrowing() && land.RipeAt <= now) {
-      land.RipeAt = 0;
-      changed.push_back(id);
-    } else if (hasRisen) {
-      land.RisesUntil = 0;
-    }
+    if (land.RisesUntil <= now) land.RisesUntil = 0;
+    if (land.IsGrowing() && land.RipeAt <= now) land.RipeAt = 0;
+    if (land.StageAt(now) != land.ToldStage) changed.push_back(id);
   }
   if (!changed.empty()) TellLands(changed);
   AwaitVisitors();
@@ -238,8 +241,11 @@ void Farm::TellLands(const std::vector<int32_t>& ids) {
     told.HaveLandData = 1;
     told.LandData->RecvHelpManureCnt = HelpsOfToday;
     for (int32_t id : ids) {
-      Lands.at(id).Fill(*told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum)], id, m_server.Now());
-      told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum++)]->ManUreUseCnt = Lands.at(id).Manured;
+      FarmLand& land = Lands.at(id);
+      net::CSFarmLandEntry& entry = *told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum++)];
+      land.Fill(entry, id, m_server.Now());
+      entry.ManUreUseCnt = land.Manured;
+      land.ToldStage = entry.Status;
     }
   });
 }

@@ -29,6 +29,7 @@ struct FarmLand {
   int32_t Seed = 0, Crop = 0;
   uint32_t SownAt = 0, RipeAt = 0;  // 0: ripe, when there is a crop
   int32_t Manured = 0;
+  uint8_t ToldStage = 0;  // what the player knows of
   std::vector<uint64_t> Thieves{};
 
   bool IsGrowing() const { return Crop != 0 && RipeAt != 0; }

@@ -13,6 +13,7 @@
 #include "features/farm/guard/buffs.h"
 #include "features/farm/guard/warning.h"
 #include "features/farm/lands/crop_list.h"
+#include "features/farm/lands/land_tap.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IChatUI.h"
@@ -354,9 +355,8 @@ void HomePage::OnClickQuickPlantBtn() { HomeLands().ChangeLandOperState(State::P
 void HomePage::OnClickQuickFertilizeBtn() { HomeLands().ChangeLandOperState(State::Manure, nullptr); }
 
 void HomePage::OnClickQuickCollectBtn() {
-  constexpr int32_t kBusy = 21007025, kNothingRipe = 21006005;
-  if (HomeData().IsSelfArrested()) return GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
-  if (HomeLands().IsRoleAnimPlaying()) return ShowTip(kBusy);
+  constexpr int32_t kNothingRipe = 21006005;
+  if (IsKeptFromLands()) return;
   List<int32_t> ripe;
   for (const auto& land : HomeData().GetAllCanCollectLandList()) ripe.push_back(land->LandID);
   if (ripe.empty()) return ShowTip(kNothingRipe);
@@ -366,6 +366,7 @@ void HomePage::OnClickQuickCollectBtn() {
 // The friend takes only so much help a day, and the player may give only so much.
 void HomePage::OnClickQuickAssistBtn() {
   constexpr int32_t kTakesNoMore = 21006007, kNothingToHelp = 21006008;
+  if (IsKeptFromLands()) return;
   if (HomeData().CheckTodayCanAssistFriendLimit(m_owner, true)) return;
   const int32_t takes = HomeData().GetFriendCanAcceptAssitMaxCnt(m_owner);
   if (takes == 0) return ShowTip(kTakesNoMore);

@@ -75,6 +75,7 @@ uint32_t Harvest(GameServer& server, const net::CSFarmHarvestReq& asked, net::CS
 }
 
 uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
+  constexpr uint32_t kNoMoreToday = 21006063, kNothingToDo = 21006066;
   Farm& farm = Farm::Of(server);
   const auto manure = Known(HomeTables().GetFarmManureConfig(asked.MansureID), "there is no such manure");
   int32_t count = 0;
@@ -85,11 +86,11 @@ uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
     Require(entry.UseCnt > 0, "no manure");
     const bool isTooMuch =
         land.Manured + entry.UseCnt > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CROP_MANURE_CNT);
-    if (!land.IsGrowing() || isTooMuch) return kNotNow;
+    if (!land.IsGrowing() || isTooMuch) return kNothingToDo;
     count += entry.UseCnt;
     lands.push_back(entry.LandID);
   }
-  if (farm.ManureOfToday[manure->ManureID] + count > manure->DayUseCntLimit) return kNotNow;
+  if (farm.ManureOfToday[manure->ManureID] + count > manure->DayUseCntLimit) return kNoMoreToday;
   if (uint32_t why = Pay(server, {.Item = Unsigned(manure->ItemID), .Items = Unsigned(count)})) return why;
   for (int32_t i = 0; i < asked.LandCnt; ++i) {
     const auto& entry = *asked.LandList[static_cast<size_t>(i)];
@@ -122,10 +123,11 @@ uint32_t RaiseLand(GameServer& server, int32_t id) {
   FarmLand& land = LandOf(farm, id);
   const auto row = HomeTables().GetFarmLandLvCfgByLevel(id, land.Level);
   if (!row || !HomeTables().GetFarmLandLvCfgByLevel(id, land.Level + 1)) return kHighest;
-  const auto rising = std::count_if(farm.Lands.begin(), farm.Lands.end(),
-                                    [&](const auto& each) { return each.second.RisesUntil > server.Now(); });
-  if (rising >= FarmLimit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT) || land.Crop != 0)
-    return kNotNow;
+  // The game counts only those that lie bare.
+  const auto rising = std::count_if(farm.Lands.begin(), farm.Lands.end(), [&](const auto& each) {
+    return each.second.Crop == 0 && each.second.RisesUntil > server.Now();
+  });
+  if (rising >= FarmLimit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT)) return kNotNow;
   if (land.RisesUntil > server.Now()) return kNotNow;
   if (farm.Level() < row->NeedFarmLevel) return kTooLow;
   if (uint32_t why = Pay(server, {.MoneyType = kFarmCoins,
