@@ -1,6 +1,7 @@
 #include "battle/relay/battle_relay_input.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -15,7 +16,7 @@
 
 namespace BattleCore {
 
-static constexpr double kPatience = 1;  // seconds; no datagram overtakes one that was sent so long before it
+static constexpr double kPatience = 2;  // seconds; no datagram overtakes one that was sent so long before it
 
 // Whether the command must not get lost, and what it is about is still there: the battle counts an advert even if
 // the skills or the item that it was watched for are gone.
@@ -59,11 +60,14 @@ void BattleRelayInput::CollectInput(uint32_t frameId) {
 // Marks get lost, too, so others follow. They are numbered by frames: a battle that is joined again also plays
 // those that were sent before, and they tell nothing of what is done now.
 void BattleRelayInput::SendMark(uint32_t frameId) {
+  constexpr double kLongestFrame = 0.1;  // a game that has stood still may have sent the command only now
   const double now = m_client->Now();
+  const double passed = std::min(now - std::exchange(m_lastTime, now), kLongestFrame);
   const BattlePlayer* player = nullptr;
   for (Told& told : m_told) {
-    if (now < told.markAt) continue;
-    told.markAt = now + kPatience;
+    told.patience -= passed;
+    if (told.patience > 0) continue;
+    told.patience = kPatience;
     told.firstMark = std::min(told.firstMark, frameId);
     player = told.player;
   }
@@ -99,7 +103,7 @@ void BattleRelayInput::AddInputCmd(const BattleFrameCmd& cmdData, uint64_t roleI
   if (!player || !IsDue(*player, cmdData)) return;
   Ref<BattleFrameCmd> copy;
   cmdData.CopyTo(copy);
-  m_told.push_back({copy, player, m_client->Now() + kPatience});
+  m_told.push_back({copy, player, kPatience});
 }
 
 void BattleRelayInput::LateUpdate() {

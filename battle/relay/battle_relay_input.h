@@ -28,7 +28,7 @@ class BattleRelayInput final : public BattleRuntimeInput {
   struct Told {
     Ref<BattleFrameCmd> cmd;
     const BattlePlayer* player;
-    double markAt;                    // when the next mark follows
+    double patience;                  // seconds until the next mark follows
     uint32_t firstMark = UINT32_MAX;  // the number of the first one that did
   };
 
@@ -40,6 +40,7 @@ class BattleRelayInput final : public BattleRuntimeInput {
   BattleClient* m_client = nullptr;
   RelayFrameDataSet* m_source = nullptr;
   uint32_t m_speedUp = 10;
+  double m_lastTime = 0;
   std::deque<Told> m_told;  // what must not get lost, and hasn't come back yet; the oldest comes first
 };
 

@@ -318,8 +318,21 @@ TEST_F(BadLine, GivesOnceWhatWasPaidFor) {
   }
   relay.HasNetwork = true;
   relay.IsBusy = false;
-  Play(300);
+  Play(600);
   EXPECT_EQ(Count(BattleParamFuncIdDef::ADGetBattleCurrency), kAdverts);
+}
+
+TEST_F(BadLine, WaitsForWhatIsLateAlsoAfterTheGameHasStoodStill) {
+  machine.input.SendADGetGoldCmd(player);
+  clock.now += 2.5;
+  relay.Tick();
+  relay.HasNetwork = false;
+  Play(1);  // the command leaves only now, and gets lost
+  relay.HasNetwork = true;
+  Play(60);
+  EXPECT_EQ(Count(BattleParamFuncIdDef::ADGetBattleCurrency), 0) << "it may still come";
+  Play(120);
+  EXPECT_EQ(Count(BattleParamFuncIdDef::ADGetBattleCurrency), 1);
 }
 
 TEST_F(BadLine, GetsNothingForWhatIsGone) {

@@ -616,7 +616,7 @@ TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   const auto play = [&] {
-    for (int32_t i = 0; i < 30; ++i) {
+    for (int32_t i = 0; i < 60; ++i) {
       relay->Tick();
       Seconds(1.0f / 15);
     }
