@@ -347,6 +347,9 @@ TEST_F(Dialogs, OfferSomethingForAPrice) {
   Pointer::Tap("NotEnoughConfirmUI/m_rectBg/m_btnComfirm");
   Pointer::Tap("NotEnoughConfirmUI/m_rectBg/m_btnClose");
   EXPECT_EQ(Heard, "bought left ");
+  show();
+  Mgr().CloseAllWindow(false);  // a battle begins
+  EXPECT_EQ(Heard, "bought left left ");
   offer->BtnText = "Fine";
   dialog = show();
   EXPECT_FALSE(dialog->m_textCost->GetNode()->ActiveSelf());

@@ -1,5 +1,7 @@
 #include "ui/confirm/not_enough_confirm_ui.h"
 
+#include <utility>
+
 #include "engine/ui/arrange.h"
 #include "engine/ui/containers.h"
 #include "game/text/text_config_mgr.h"
@@ -30,15 +32,17 @@ void NotEnoughConfirmUI::Init(Ref<NotEnoughConfirmParam> param) {
   PlaceNow(*m_go);
 }
 
-void NotEnoughConfirmUI::Cancel() {
-  Ref<NotEnoughConfirmParam> shown = m_param;
-  Close();
-  if (shown) shown->m_cancelCallback();
+// Who hasn't confirmed has cancelled, also when all windows close because a battle begins.
+void NotEnoughConfirmUI::OnDestroy() {
+  if (Ref<NotEnoughConfirmParam> shown = std::exchange(m_param, nullptr)) shown->m_cancelCallback();
 }
 
 void NotEnoughConfirmUI::OnClickComfirmBtn() {
   Ref<NotEnoughConfirmParam> shown = m_param;
   if (!shown) return Close();
-  if (shown->CloseWhenClickConfirm) Close();
+  if (shown->CloseWhenClickConfirm) {
+    m_param = nullptr;
+    Close();
+  }
   shown->m_confirmCallback();
 }

@@ -10,15 +10,14 @@ struct NotEnoughConfirmUI : Bound<NotEnoughConfirmUI, NotEnoughConfirmUIView, UI
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NormalType; }
   void OnCreate() override;
+  void OnDestroy() override;
   void Init(Ref<NotEnoughConfirmParam> param);
 
-  void OnClickBGCloseBtn() { Cancel(); }
-  void OnClickMaskBtn() { Cancel(); }
-  void OnClickCloseBtn() { Cancel(); }
+  void OnClickBGCloseBtn() { Close(); }
+  void OnClickMaskBtn() { Close(); }
+  void OnClickCloseBtn() { Close(); }
   void OnClickComfirmBtn();
 
  private:
-  void Cancel();
-
   Ref<NotEnoughConfirmParam> m_param;
 };
