@@ -296,6 +296,8 @@ void HomePage::OnEditorEnd() {
 }
 
 void HomePage::OnTheft(uint64_t, int32_t) { m_btnBlocker->SetActive(true); }
+// While a thief is at work, the back key does what a tap does.
+void HomePage::CloseMenu() { m_btnBlocker->GetNode()->ActiveSelf() ? OnClickBlockerBtn() : OnClickBackHomeBtn(); }
 void HomePage::OnClickBlockerBtn() {
   if (HomeLands().Work().Type == HomeFarmRoleNPCAnimType::Steal)
     GameEvent::Get<IHomeUI>().OnPlayerCancelStealCrop();

@@ -18,6 +18,8 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void OnVisible() override;
   void OnHidden() override;
 
+  bool IsMenuOpen() override { return !IsHome(); }  // from the farm of another the back key leads home
+  void CloseMenu() override;
   void ShowFarm(uint64_t owner);    // 0: the player's own one
   static Handle<Node> FirstLand();  // for the tutorial; none while the page isn't seen
 

@@ -1,4 +1,5 @@
 #include "client/walk/walker.h"
+#include "core/service/sdk_callback.h"
 #include "features/battle/after/look_at_news.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -74,11 +75,13 @@ bool FollowsACard(Walker& player) {
   player.Say("A friend's card leads to his farm, too.");
   return GoesHome(player);
 }
-// The player visits a friend who wasn't there yet when the server told the farms.
+// The player visits a friend who wasn't there yet when the server told the farms. The back key leads home, too.
 bool VisitsANewFriend(Walker& player) {
   constexpr uint64_t kNew = 15021;
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kNew);
-  return IsAt(player, kNew) && GoesHome(player);
+  if (!IsAt(player, kNew)) return false;
+  SDKCallback::BackBtnClickAction();
+  return IsAt(player, 0);
 }
 }  // namespace
 

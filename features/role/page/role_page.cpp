@@ -130,6 +130,8 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     ShowArrowRed();
   }
   void ShowPart(int32_t part) override { m_bagNode->ShowChooseTapTypeItems(static_cast<EquipPageTabType>(part)); }
+  bool IsMenuOpen() override { return IsFilterOpen() || (m_gemTips && m_gemTips->Visible()); }
+  void CloseMenu() override { IsFilterOpen() ? m_bagNode->OnClickCloseDDBtn() : ShowGemTips(nullptr, false); }
 
   void OnClickEquipBtn() { UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType::DuanZao, 0, 0); }
   void OnClickLeftBtn() { ScrollTo(FirstInView() - 1); }
@@ -150,6 +152,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     m_rectBag->GetRect()->SizeDelta.y -= room;
   }
 
+  bool IsFilterOpen() const { return m_bagNode->m_goTitleNode->ActiveSelf(); }
   void MarkStale() { m_isStale = true; }
   void RefreshAllRedPoint() {
     if (!CurPlayer()) return;

@@ -4,6 +4,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/player/items/equip_data.h"
 #include "game/red_point/red_points.h"
 #include "proto/guide.h"
 #include "ui/main_button/main_buttons.h"
@@ -54,6 +55,17 @@ TEST_F(RolePage, WaysToGrowAppearWithTheirFunction) {
   EXPECT_EQ(Buttons(*window), 1);
   Open({kPets, kTalents});
   EXPECT_EQ(Buttons(*window), 2) << "talents are a part of the realm";
+}
+
+TEST_F(RolePage, TheBackKeyClosesTheFilterOfGemsFirst) {
+  const Handle<PageWindow> window = Mgr().ShowWindow<PageWindow>();
+  const Handle<MainPage> page = MakeMainPage(GameMainButton::BtnEquip, *window, window->m_go);
+  page->ShowPart(static_cast<int32_t>(EquipPageTabType::Stone));
+  EXPECT_FALSE(page->IsMenuOpen());
+  Pointer::Tap(*window->m_go->FindBelow("m_btnDropDown"));
+  EXPECT_TRUE(page->IsMenuOpen());
+  page->CloseMenu();
+  EXPECT_FALSE(page->IsMenuOpen());
 }
 
 TEST_F(RolePage, ArrowsLeadToWaysOutOfSight) {
