@@ -15,8 +15,10 @@
 
 namespace {
 // Whether the back key goes to the windows below: banners, short messages and the hand of a guide take no taps.
+// The list of invitations, which opens from the edge, does.
 bool IsLookedThrough(UIWindow& window) {
-  return window.GetWindowType() != UIWindowType::WindowNormal && window.GetModalType() == ModalType::NoneType;
+  return window.GetWindowType() != UIWindowType::WindowNormal && window.GetModalType() == ModalType::NoneType &&
+         !HasWayOut(window);
 }
 }  // namespace
 
@@ -34,8 +36,7 @@ bool LoginSys::CheckCloseCurTopUIWindow() {
   if (top->ClassName() == "GameMainUI") return Features().ReturnToMainLevelPage();
   if (top->IsFixedUI()) return false;
   VqWebView::CloseWebView();
-  if (!TakeWayOut(*top)) top->Close();
-  return true;
+  return LeaveByKey(*top);
 }
 
 void LoginSys::OnExit(bool showGameExit) {

@@ -687,7 +687,35 @@ TEST_F(Windows, MayBeLeftBesideWithoutTheirCross) {
   heard.clear();
   window->m_go->Find("ModalSprite")->Get<Button>()->OnClick();
   EXPECT_TRUE(window->IsFreed());
+  window = Mgr().ShowWindow<Dropping>();
+  EXPECT_TRUE(LeaveByKey(*window));
+  EXPECT_TRUE(window->IsFreed());
   EXPECT_EQ(heard, "");
+}
+
+TEST_F(Windows, AreLeftByWhatLiesOnTop) {
+  struct Garden : UIWindow {};
+  Layouts::AddText(
+      "garden",
+      "window Garden\n  m_btnCard @c 0,0 700x1300 +Button\n  m_btnCloseAccount @tl 0,0 80x80 +Button\n"
+      "  m_btnGround off +Button\n  m_btnClose @tl 0,0 80x80 off +Button\n"
+      "  m_btnBesidePanel off +Button\n    m_btnOffer @c 0,0 600x900 +Button\n"
+      "  Panel off\n    m_btnBack @tl 0,0 80x80 +Button\n");
+  const Handle<UIWindow> garden = Mgr().ShowWindow<Garden>();
+  for (Button* each : garden->m_go->GetAll<Button>())
+    each->OnClick.Add(Delegate<void()>::Fn(this, [each] { heard = each->GetNode()->Name; }));
+  heard.clear();
+  EXPECT_FALSE(LeaveByKey(*garden)) << "he can't leave it yet";
+  EXPECT_EQ(heard, "");
+  constexpr std::pair<const char*, const char*> kAppears[] = {{"m_btnGround", "m_btnGround"},
+                                                              {"m_btnClose", "m_btnClose"},
+                                                              {"m_btnBesidePanel", "m_btnBesidePanel"},
+                                                              {"Panel", "m_btnBack"}};
+  for (const auto& [node, pressed] : kAppears) {
+    garden->m_go->Find(node)->SetActive(true);
+    EXPECT_TRUE(LeaveByKey(*garden));
+    EXPECT_EQ(heard, pressed);
+  }
 }
 
 struct HostApp : IMiniGameLib {

@@ -35,6 +35,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/window/open_window.h"
+#include "ui/window/way_out.h"
 #include "ui/window/window_classes.h"
 
 using BattleCore::BattlePlayer;
@@ -56,7 +57,7 @@ void SetPicture(Handle<Button> button, std::string_view picture) {
 
 struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud {
   ModalType GetModalType() override { return ModalType::NoneType; }
-  bool IsFixedUI() override { return true; }
+  bool IsFixedUI() override { return !HasWayOut(*this); }  // only a panel has one
   bool IsCanClear() override { return false; }
 
   void BindMemberProperty() override {

@@ -64,7 +64,7 @@ struct MainInvitePlayerItem : Bound<MainInvitePlayerItem, MainInvitePlayerItemVi
 struct MainInviteTipUI : Bound<MainInviteTipUI, MainInviteTipUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NoneType; }
-  bool IsFixedUI() override { return true; }
+  bool IsFixedUI() override { return !IsListShown(); }
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
