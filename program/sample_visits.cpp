@@ -14,6 +14,8 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
+constexpr float kSeen = 0.4f;  // until then the back key doesn't close what has opened
+
 // Rows that repeat their buttons have two of each here: the rest does the same.
 bool IsOneOfMany(std::string_view path) {
   for (size_t at = path.find('['); at != path.npos; at = path.find('[', at + 1)) {
@@ -105,7 +107,7 @@ bool SampleVisits::OpenAgain(std::string_view sample) {
   constexpr int32_t kMostWindows = 5;
   for (int32_t i = 0; i < kMostWindows && !IsInReach("GameMainUI"); ++i) {
     SDKCallback::BackBtnClickAction();
-    Wait(0.1f);
+    Wait(kSeen);
   }
   const bool isOpen = Player.Open(sample);
   Wait(kNews);
@@ -118,7 +120,7 @@ bool SampleVisits::BringToReach(std::string_view window) {
     if (IsInReach(window)) return true;
     if (!Walker::IsOpen(window)) return false;
     SDKCallback::BackBtnClickAction();
-    Wait(0.04f);
+    Wait(kSeen);
   }
   return false;
 }

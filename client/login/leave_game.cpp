@@ -34,6 +34,7 @@ bool LoginSys::CheckCloseCurTopUIWindow() {
   if (windows.empty()) return false;
   const Handle<UIWindow> top = windows.back();
   if (top->ClassName() == "GameMainUI") return Features().ReturnToMainLevelPage();
+  if (top->IsNew()) return true;  // the second of two quick presses was meant for what had been there
   if (top->IsFixedUI()) return false;
   VqWebView::CloseWebView();
   return LeaveByKey(*top);

@@ -10,6 +10,7 @@
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
+#include "core/service/sdk_callback.h"
 #include "core/service/vq_platform.h"
 #include "core/settings/settings.h"
 #include "engine/ui/text.h"
@@ -120,6 +121,19 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
     EXPECT_EQ(Seen, seen) << answer;
     EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), *seen == 0) << answer;
   }
+}
+
+TEST_F(LoginTest, TheBackKeyClosesNothingUnseen) {
+  struct Gift : UIWindow {
+    ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  };
+  Layouts::AddText("gift", "window Gift\n");
+  Mgr().ShowWindow<Gift>();
+  SDKCallback::BackBtnClickAction();  // for the second time: the first one has closed the gift before
+  EXPECT_TRUE(Mgr().GetWindow<Gift>());
+  Run(0.5f);
+  SDKCallback::BackBtnClickAction();
+  EXPECT_FALSE(Mgr().GetWindow<Gift>());
 }
 
 TEST_F(LoginTest, WhatComesLateDoesntDisturbHisGame) {

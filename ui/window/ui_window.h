@@ -45,6 +45,8 @@ class UIWindow : public UIWindowBase {
   virtual void OnTweenPopComplete() { m_TweenPopIng = false; }
 
   void Close();
+  // Whether it shows something that the player has only just come to see: he can't have meant that yet.
+  bool IsNew() const { return static_cast<bool>(m_isNew); }
 
   UIWindowBaseType BaseType() const override { return UIWindowBaseType::Window; }
   uint32_t WindowId() const { return m_windowId; }
