@@ -12,6 +12,7 @@
 #include "game/data/keep_skill_data_mgr.h"
 #include "game/data/red_node_mgr.h"
 #include "game/event/ICommUI.h"
+#include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
@@ -26,6 +27,7 @@
 bool DataCenterSys::OnInit() {
   BaseClsTemplate<IShellUpcalls>::RegistImp(this);
   HearServer();
+  GameEvent::AddListener<&DataCenterSys::OnServerChosen>(ILoginUI_Event::OnCurrDirChanged, this);
   for (const auto& module : Modules) InitModule(module.Instance());
   if (GameRuntime::IsSkillEditor()) {
     SetCurPlayer(MakeRef<PlayerData>());

@@ -63,6 +63,8 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
 
   // The way in: role_login.cpp.
   void Connect(int32_t worldId);
+  bool IsLoggingIn() const;  // or in the game
+  void OnServerChosen();
   void HandleActLoginRes(const Ref<net::CSActLoginRes>& reply);
   void OnAccountReturned();
   void HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRoleLoginRes>& reply);

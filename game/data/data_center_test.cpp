@@ -156,8 +156,15 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
     Center.AuthMgr().m_currObj = AccountAuthMgr::ParseAuthResult(
         R"({"ret":0,"info":"","uin":7,"authtime":1,"loginkey":"key","channelname":"c","channeltype":1,"accountname":"7"})");
     EXPECT_TRUE(Center.DirMgr().ParseDirJson(
-        R"({"world_list":[{"world_id":1,"state":"open|run","conn_ip":"game.example","conn_port":7001}]})"));
+        R"({"world_list":[{"world_id":1,"state":"open|run","conn_ip":"game.example","conn_port":7001},)"
+        R"({"world_id":2,"state":"open|run","conn_ip":"game.example","conn_port":7002}]})"));
     Center.DirMgr().SetSelectWorldId(1);
+  }
+  // Returns the request that follows; 0: none.
+  uint16_t TapStart() {
+    const size_t before = Server.Sent.size();
+    Center.StartLoginGame();
+    return Server.Sent.size() > before ? LastRequest() : 0;
   }
   void EnterGame() {
     ChooseServer();
@@ -348,24 +355,71 @@ TEST_F(DataCenterTest, AnAnswerIsThereThoughItsHandlerFails) {
 }
 
 TEST_F(DataCenterTest, WhoWasRefusedHisRoleMayTryAgain) {
-  const auto tapStart = [this] {
-    const size_t before = Server.Sent.size();
-    Center.StartLoginGame();
-    return Server.Sent.size() > before ? LastRequest() : 0;
-  };
   ChooseServer();
   Center.StartLoginGame();
   ReplyAccount(false);
   Center.RequestRoleLogin(700);
-  EXPECT_EQ(tapStart(), 0) << "it is under way";
+  EXPECT_EQ(TapStart(), 0) << "it is under way";
   auto refusal = ProtoUtil::BuildCSMsg(2006);
   refusal->Body->RoleLoginRes->Result->Ret = 3;
   Server.Receive(refusal);
   EXPECT_FALSE(CurPlayer());
-  EXPECT_EQ(tapStart(), 2001);
+  EXPECT_EQ(TapStart(), 2001);
   ReplyAccount(false);
   ReplyRole("Fern", 250);
-  EXPECT_EQ(tapStart(), 0) << "he is in the game";
+  EXPECT_EQ(TapStart(), 0) << "he is in the game";
+}
+
+TEST_F(DataCenterTest, WhoTapsOnAtABusyServerGetsIn) {
+  ChooseServer();
+  const auto tapFor = [this](int32_t seconds) {
+    int32_t logins = 0;
+    for (; seconds > 0; --seconds) {
+      GameTime::unscaledTime += 1;
+      Center.OnUpdate();
+      logins += TapStart() == 2001;
+    }
+    return logins;
+  };
+  GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+  EXPECT_EQ(tapFor(14), 1);
+  EXPECT_EQ(Take(), "");
+  EXPECT_EQ(tapFor(14), 1) << "without an answer he may try again";
+  EXPECT_EQ(Take(), "tip id:20020020; ");
+  ReplyAccount(false);
+  Center.RequestRoleLogin(700);
+  Take();
+  const auto patience = static_cast<int32_t>(GameClient::Instance().MsgTimeout());
+  EXPECT_EQ(tapFor(patience - 1), 0);
+  EXPECT_EQ(Take(), "");
+  EXPECT_EQ(tapFor(patience), 0) << "it was asked for again";
+  EXPECT_EQ(Take(), "tip id:20020002; ");
+  EXPECT_EQ(tapFor(patience), 1);
+}
+
+TEST_F(DataCenterTest, OnlyTheServerThatHeHasChosenLetsHimIn) {
+  for (const bool isRoleAsked : {false, true}) {
+    ChooseServer();
+    ASSERT_EQ(TapStart(), 2001);
+    if (isRoleAsked) {
+      ReplyAccount(false);
+      Center.RequestRoleLogin(700);
+    }
+    Center.DirMgr().SetSelectWorldId(2);
+    EXPECT_FALSE(GameClient::Instance().IsConnected()) << "the other one may be full";
+    EXPECT_EQ(TapStart(), 2001);
+    EXPECT_EQ(Server.Connected, "game.example:7002");
+    Center.AuthMgr().OnLogoutSuccess(true);
+  }
+}
+
+TEST_F(DataCenterTest, WhoLogsOutWhileHisRoleIsAskedForLeavesNone) {
+  ChooseServer();
+  Center.StartLoginGame();
+  ReplyAccount(false);
+  Center.RequestRoleLogin(700);
+  Center.AuthMgr().OnLogoutSuccess(true);
+  EXPECT_FALSE(Center.HasRole());
 }
 
 TEST_F(DataCenterTest, WhatWasUsedUpMeanwhileIsGone) {

@@ -73,14 +73,27 @@ void DataCenterSys::Connect(int32_t worldId) {
   // The directory may have been read again while the version was checked.
   Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(worldId);
   if (!world) return VqLogger::Error("invalid server to login");
-  GameClient& client = GameClient::Instance();
-  // An account whose role was refused, or doesn't come, begins anew.
-  const bool isUnderWay = m_roleAskedAt && GameTime::unscaledTime <= *m_roleAskedAt + client.MsgTimeout();
-  if (client.IsEntered() && (CurPlayer() || isUnderWay)) return VqLogger::Error("client is logined");
+  if (IsLoggingIn()) return VqLogger::Error("client is logined");
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
   OwedAnswers::Instance().BeginRole(0);
-  client.Connect(world->host, world->port, false);
+  GameClient::Instance().Connect(world->host, world->port, false);
+}
+
+// A busy server takes its time: who taps again meanwhile would begin anew each time, and never get in. An account
+// whose role was refused, or doesn't come though it was asked for twice, does begin anew.
+bool DataCenterSys::IsLoggingIn() const {
+  const GameClient& client = GameClient::Instance();
+  const bool isRoleDue = m_roleAskedAt && GameTime::unscaledTime <= *m_roleAskedAt + 2 * client.MsgTimeout();
+  return client.AwaitsLogin() || (client.IsEntered() && (CurPlayer() || isRoleDue));
+}
+
+// The server that he was about to enter lets him in no more, also when he can't get into the other one.
+void DataCenterSys::OnServerChosen() {
+  if (CurPlayer() || m_dirMgr.SelectWorldId() == m_dirMgr.LoginWorldId()) return;
+  m_roleAskedAt.reset();
+  GameClient::Instance().SetWatchReconnect(false);
+  GameClient::Instance().EndSession();
 }
 
 void DataCenterSys::OnServerConnected(bool isReconnect) {
@@ -151,7 +164,9 @@ void DataCenterSys::RequestRoleLogin(uint64_t roleID) {
   OwedAnswers::Instance().BeginRole(roleID);
   Request<net::CSRoleLoginReq> request;
   request->RoleID = roleID;
-  AskUntilAnswered<net::CSRoleLoginRes>(request);
+  AskUntilAnswered<net::CSRoleLoginRes>(request, this, [](CSMsgResult result, const auto&) {
+    if (result != CSMsgResult::NoError) ShowTip(result);
+  });
 }
 
 // The server may tell a role anew at any time. Whoever is in the game stays where he is.

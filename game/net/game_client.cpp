@@ -221,8 +221,7 @@ void GameClient::OnUpdate() {
 
 // No heartbeat runs before the login: without this a silent server would hold the player for ever.
 void GameClient::CheckLoginTimeout() {
-  bool waits = m_status == GameClientStatus::StatusLogin && m_silentSince >= 0;
-  if (!waits || GameTime::unscaledTime <= m_silentSince + kLoginTimeout) return;
+  if (!AwaitsLogin() || GameTime::unscaledTime <= m_silentSince + kLoginTimeout) return;
   Shutdown();
   OnEventClosed(ToInt(GameClientDisconnReason::ReasonOther), "no answer to the login");
 }

@@ -23,6 +23,8 @@ class GameClient : public Singleton<GameClient> {
   void SetStatus(GameClientStatus status) { m_status = status; }
   bool IsEntered() const { return m_status == GameClientStatus::StatusEnter; }
   bool IsConnected() const { return IsEntered() || m_status == GameClientStatus::StatusLogin; }
+  // Connected, and the server hasn't answered the account login yet. Without an answer this ends by itself.
+  bool AwaitsLogin() const { return m_status == GameClientStatus::StatusLogin && m_silentSince >= 0; }
   // Why the connection failed or ended: a GameClientDisconnReason.
   int32_t LastNetErrCode() const { return m_lastNetErrCode; }
   // Seconds that a reply may take.
