@@ -14,13 +14,20 @@
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/not_enough_confirm_param.h"
+#include "game/save/save_records.h"
 #include "game/text/tips.h"
 #include "game/update/zadoz_start_param_data.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
 void ToNewestServer() {
-  if (Ptr<const WorldInfo> world = WorldDir().GetLastOpenWorldInfo()) WorldDir().SetSelectWorldId(world->world_id);
+  Ptr<const WorldInfo> world = WorldDir().GetLastOpenWorldInfo();
+  if (!world) return;
+  WorldDir().SetSelectWorldId(world->world_id);
+  // As if chosen in the list of servers: else the closed one from there is proposed again at each login.
+  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  record.m_switchLoginSvrId = world->world_id;
+  record.Save();
 }
 
 void ShowNewcomerLimit(const WorldInfo& world) {

@@ -58,7 +58,10 @@ struct LoginTest : TestUI {
     Web::Use(nullptr);
   }
   void OnQuestion(Ref<NotEnoughConfirmParam> question) { Seen += question->m_content; }
-  void OnLimit(Ref<CommonButtonTipUIParam> question) { Seen += question->Content; }
+  void OnLimit(Ref<CommonButtonTipUIParam> question) {
+    Seen += question->Content;
+    Limit = question;
+  }
 
   static DataCenterSys& Center() { return DataCenterSys::Instance(); }
   static void OpenWith(const std::string& world, const std::string& more = "") {
@@ -73,6 +76,7 @@ struct LoginTest : TestUI {
   // Never destroyed, because GameClient keeps it.
   ScriptedConnection& Server = *new ScriptedConnection;
   std::string Seen;
+  Ref<CommonButtonTipUIParam> Limit;
 };
 
 TEST_F(LoginTest, TheStartButtonSaysWhyNot) {
@@ -104,6 +108,31 @@ TEST_F(LoginTest, TheStartButtonSaysWhyNot) {
     EXPECT_EQ(Server.Connected, each.Connected) << each.World << each.More;
     Mgr().CloseAllWindow(true);
   }
+}
+
+TEST_F(LoginTest, WhoGoesToTheNewServerFindsItNextTimeToo) {
+  LoginSys::Instance().SetAgreeUserPrivacy(true);
+  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  record.m_switchLoginSvrId = 1;
+  GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+  OpenWith(R"("state":"open|run","uin_open_time":5},{"world_id":2,"state":"open|run|new")",
+           R"(,"role_world_ids":[])");
+  Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
+  ASSERT_TRUE(Limit);
+  Limit->BtnAction[1]();
+  EXPECT_EQ(Center().DirMgr().SelectWorldId(), 2);
+  EXPECT_EQ(record.m_switchLoginSvrId, 2);
+}
+
+TEST_F(LoginTest, TheClosedAccountFrameComesBack) {
+  OpenWith(R"("state":"open|run")");
+  Center().AuthMgr().m_currObj = nullptr;
+  GameEvent::Get<ILoginUI>().OnAuthLogout();
+  const Node& frame = *Mgr().GetUIWindowByType("MainLoginUI")->m_go->Find("m_rectContainer/SwitchActFrame");
+  Pointer::Tap(*frame.Find("m_btnClose"));
+  ASSERT_FALSE(frame.Active());
+  Pointer::Tap("MainLoginUI/m_rectContainer/m_rectRightBtn/m_btnSwitchAccount");
+  EXPECT_TRUE(frame.Active());
 }
 
 TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {

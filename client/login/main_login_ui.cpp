@@ -175,7 +175,11 @@ void MainLoginUI::ShowAgreement(const std::string& page) {
 
 void MainLoginUI::OnClickSwitchAccountBtn() {
   constexpr int32_t kSwitchAccount = 13;
-  if (!QexPlatform::IsSDKVersion()) return DataCenterSys::Instance().AuthMgr().OnPlatformLogout();
+  if (!QexPlatform::IsSDKVersion()) {
+    AccountAuthMgr& auth = DataCenterSys::Instance().AuthMgr();
+    // Who has left his account and closed the frame gets it back here; the start button lets the old one in.
+    return auth.IsAuthSuccess() ? auth.OnPlatformLogout() : m_accountLogin->Show(true);
+  }
   if (BaseConfigInfo::IsOtherAreaType()) return VqQexLib::DealMessage(kSwitchAccount, "");
   VqQexLib::GameToPlatformLogout();
 }
