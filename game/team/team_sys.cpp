@@ -122,6 +122,7 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
 }
 void TeamSys::OnTeammateArrived() {
   GameEvent::Get<ITeamUI>().CloseTeamInviteInfoUI();
+  LeaveOtherWindow();
   GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, !IsOpen(kRoomWindow));
   SelectChapterDataMgr::Instance().ChangeSelectChpater(m_chapter.ChapterID, true);
 }
@@ -202,14 +203,20 @@ void TeamSys::OnLeaveTeamRoom() {
   m_playType = TeamPlayType::None;
   m_chapter = {};
 }
-// Unless he has gone on to another kind of room meanwhile.
+// Alone he may have gone on to the other kind of room meanwhile; with a partner he still belongs to this one.
 void TeamSys::StayInRoom() {
   HasQuitTeamOperation = false;
-  if (m_isHasRoom && m_playType == TeamPlayType::None) {
+  if (m_isHasRoom && (m_playType == TeamPlayType::None || IsCurRoomHasOtherPlayers())) {
     m_chapter = m_roomChapter;
     m_playType = TryGetTeamPlayTypeByChapterID(m_chapter.ChapterID);
+    LeaveOtherWindow();
   }
   GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);
+}
+// The window of the other kind of room would name another battle than the one that begins.
+void TeamSys::LeaveOtherWindow() {
+  const bool isHell = m_playType == TeamPlayType::EmTeam;
+  if (IsOpen(isHell ? kRoomWindow : kHellWindow)) ShowTeamRoomUIByTeamPlayType(m_playType, true);
 }
 
 void TeamSys::ShowTeamRoomUIByTeamPlayType(TeamPlayType playType, bool closesOther) {

@@ -128,6 +128,7 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   void StandAlone();
   void ChooseChapter();
   void OnTeammateArrived();
+  void LeaveOtherWindow();
 
   bool m_isHasRoom = false;
   bool m_lastHasOthers = false;

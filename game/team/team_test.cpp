@@ -186,6 +186,36 @@ TEST_F(TeamTest, WhoCantLeaveWithoutALineIsCalledBack) {
   EXPECT_EQ(Team().CurSelectCpInfo().ChapterID, kChapter);
 }
 
+// He has gone on to the other kind of room, but his partner arrives in this one, or nobody has heard that he left.
+TEST_F(TeamTest, TheWindowIsThatOfTheRoomInWhichTheyAre) {
+  struct Windows : IUiUpcalls {
+    Windows() { BaseClsTemplate<IUiUpcalls>::RegistImp(this); }
+    ~Windows() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
+    bool HasWindow(std::string_view name) override { return name == Open; }
+    void CloseWindow(std::string_view name) override {
+      if (name == Open) Open = "";
+    }
+    std::string_view Open;
+  } windows;
+  const auto isInOwn = [&] {
+    return windows.Open.empty() && Team().CurrentTeamPlayType() == TeamPlayType::Team &&
+           Team().CurSelectCpInfo().ChapterID == kChapter;
+  };
+  TellRoom(kChapter, {kMe});
+  Team().ShowTeamRoomUIByTeamPlayType(TeamPlayType::EmTeam, false);
+  windows.Open = "EmTeamworkUI";
+  TellRoom(kChapter, {kMe, kMoss});
+  EXPECT_TRUE(isInOwn());
+
+  TellRoom(kChapter, {kMoss, kMe}, kMoss);
+  Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::EmTeam);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  Question->m_arrBtnAction[1]();
+  windows.Open = "EmTeamworkUI";
+  GameTimerMgr::Instance().Update();
+  EXPECT_TRUE(isInOwn());
+}
+
 // What the server hasn't confirmed doesn't look as if it were so.
 TEST_F(TeamTest, StrangersAreRefusedOnceTheServerSaysSo) {
   int32_t answers = 0;
