@@ -79,6 +79,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     constexpr int32_t kTooFew = 21001077;
     if (!m_floor) return;
     if (!m_plants->Save(false)) return ShowTip(kTooFew);
+    m_pets->SaveChanges();
     if (IsFarStronger(m_plants->GetFightVal(), *m_tower)) return OfferToSkip();
     Start();
   }

@@ -63,6 +63,7 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void Put(size_t slot, int32_t plantId);
   int32_t Element() const { return Rules.Element != 0 ? Rules.Element : m_magicType; }
   int32_t Places() const;
+  bool IsSaved() const;
   bool IsOpen(size_t slot) const;
   bool IsFree(size_t slot) const { return IsOpen(slot) && m_plants[slot] == 0; }
   bool CanFillByOneTap() const;
@@ -84,10 +85,12 @@ struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePag
   void RegisterEvent() override;
   void RefreshUI(uint32_t fightPlan) override;
   void OnClickSavePlantGroupBtn();
+  void SaveChanges();  // if there are any
 
  private:
   static constexpr size_t kSlots = 2;
   void Reload() { RefreshUI(m_plan); }
+  std::array<uint32_t, kSlots> Saved() const;
   void Put(size_t slot, uint32_t petId);
   void OnTapPet(Handle<PetCardItem> card);
   void OnTapSlot(Handle<FightPetItem> slot);

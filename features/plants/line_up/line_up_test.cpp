@@ -142,11 +142,27 @@ TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
   const Handle<EmbattlePetPage> page = Mgr().ShowWindow<TowerWindow>()->CreateWidgetByType<EmbattlePetPage>();
   page->Rules = {.Element = 1};
   page->RefreshUI(kTower);
+  page->SaveChanges();
+  EXPECT_TRUE(Server.Sent.empty()) << "there are none";
   page->OnClickSavePlantGroupBtn();
   const auto request = Server.Last<net::CSPetBattleReq>();
   ASSERT_TRUE(request);
   ASSERT_EQ(request->PetCnt, 1u);
   EXPECT_EQ(request->PetList[0]->SlotID, 2);
+  Run(0.5f);
+  Pointer::Tap(*page->m_tfPetFightContent->Children()[2]);
+  page->SaveChanges();
+  EXPECT_EQ(Server.Last<net::CSPetBattleReq>()->PetCnt, 0u);
+}
+
+TEST_F(LineUpTest, HeSharesThePlantsThatHeSees) {
+  Open();
+  TapHead(4);
+  TapButton("m_btnSynEmbattle");
+  const auto request = Server.Last<net::CSFightPlanEnterReq>();
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->PlantCnt, 4);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("SaveAllEmBattleUI"));
 }
 
 TEST_F(LineUpTest, OnlyTickedPlansShareTheirPlants) {

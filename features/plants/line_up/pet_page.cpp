@@ -19,13 +19,7 @@ void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
   const bool isTower = Rules.Element != 0;
   PetDataMgr& pets = PetDataMgr::Instance();
   pets.ChangeFightPlan(m_plan);
-  PetDataMgr::Pets saved = pets.GetCurFightPlanPetDataList(m_plan);
-  std::array<uint32_t, kSlots> places{};
-  for (size_t i = 0; i < std::min(saved.size(), kSlots); ++i) {
-    // In towers a free place may stand before one that is taken, so each pet keeps its slot.
-    const size_t slot = isTower ? pets.GetPetSlotId(m_plan, saved[i]->PetId) - 1 : i;
-    if (slot < kSlots) places[slot] = saved[i]->PetId;
-  }
+  const std::array<uint32_t, kSlots> places = Saved();
   for (size_t slot = 0; slot < kSlots; ++slot) {
     Put(slot, places[slot]);
     m_slots[slot]->BindClickEvent<&EmbattlePetPage::OnTapSlot>(this);
@@ -42,6 +36,18 @@ void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
     std::erase_if(all, [&](const auto& pet) { return static_cast<int32_t>(pet->PetMagicType) != Rules.Element; });
   }
   ShowGrid(*m_list, std::move(all), PetCardGroup::kCards, &PetCardGroup::GetItem, fill);
+}
+
+std::array<uint32_t, EmbattlePetPage::kSlots> EmbattlePetPage::Saved() const {
+  PetDataMgr& pets = PetDataMgr::Instance();
+  const PetDataMgr::Pets saved = pets.GetCurFightPlanPetDataList(m_plan);
+  std::array<uint32_t, kSlots> places{};
+  for (size_t i = 0; i < std::min(saved.size(), kSlots); ++i) {
+    // In towers a free place may stand before one that is taken, so each pet keeps its slot.
+    const size_t slot = Rules.Element != 0 ? pets.GetPetSlotId(m_plan, saved[i]->PetId) - 1 : i;
+    if (slot < kSlots) places[slot] = saved[i]->PetId;
+  }
+  return places;
 }
 
 void EmbattlePetPage::Put(size_t slot, uint32_t petId) {
@@ -84,4 +90,8 @@ void EmbattlePetPage::OnClickSavePlantGroupBtn() {
     entries.push_back(entry);
   }
   PetNetMgr::Instance().PetFightReq(m_plan, entries);
+}
+
+void EmbattlePetPage::SaveChanges() {
+  if (m_pets != Saved()) OnClickSavePlantGroupBtn();
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "config/rows/plant_display.h"
 #include "features/plants/line_up/line_up_pages.h"
@@ -50,6 +51,12 @@ void EmbattlePlantPage::RefreshUI(uint32_t fightPlan) {
 int32_t EmbattlePlantPage::Places() const {
   const int32_t unlocked = Plants().UnlockSlotCnt;
   return Rules.Places != 0 ? std::min(Rules.Places, unlocked) : unlocked;
+}
+bool EmbattlePlantPage::IsSaved() const {
+  Plants().ChangeFightPlan(m_plan);
+  const auto isTaken = [](int32_t plant) { return plant != 0; };
+  return std::ranges::equal(m_plants | std::views::filter(isTaken),
+                            Plants().GetFightPlanDataIdList() | std::views::filter(isTaken));
 }
 bool EmbattlePlantPage::IsOpen(size_t slot) const {
   const bool isTaken = Rules.Places == 0 || static_cast<int32_t>(slot) < Rules.Places;
@@ -169,5 +176,7 @@ void EmbattlePlantPage::OnClickSynEmbattleBtn() {
   constexpr int32_t kStandsAlone = 20410004;
   auto row = PlantConfigMgr::Instance().GetPlantFightPlanConfig(m_plan);
   if (row && row->SyncUpdate == 0) return ShowTip(kStandsAlone);
+  // He means the plants that he sees, and the server shares those that were saved last.
+  if (!IsSaved() && !Save(true)) return;
   OpenWindow("SaveAllEmBattleUI", {static_cast<int32_t>(m_plan)});
 }
