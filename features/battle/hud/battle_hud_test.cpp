@@ -49,6 +49,26 @@ TEST_F(BattleHudTest, OnlyOneQuickMergeButtonIsSeen) {
   EXPECT_EQ(eight->m_btnQuickMerge->GetNode()->Scale.x, 0) << "its partner is gone";
 }
 
+// The button appears on the plant that he has tapped.
+TEST_F(BattleHudTest, ADoubleTapOnAPlantMergesNothing) {
+  static int32_t merges;
+  merges = 0;
+  const auto count = [](uint32_t, uint32_t) { ++merges; };
+  const auto link = GameEvent::AddListener(IBattleUI_Event::OnItemClickQuickMerge,
+                                           Delegate<void(uint32_t, uint32_t)>::Fn(Window.Get(), count));
+  const Handle<BattleQuickMergeWidget> button = Window->CreateWidgetByType<BattleQuickMergeWidget>();
+  button->SetCurPlantIsCanQuickMerge(true, 7, 0, false,
+                                     CanQuickMerge::Fn(Window.Get(), [](uint32_t, uint32_t) { return true; }));
+  button->OnQuickMergeBtnTweenAnim(true);
+  Run(0.2f);
+  Pointer::Tap(*button->m_btnQuickMerge->GetNode());
+  EXPECT_EQ(merges, 0);
+  Run(0.3f);
+  Pointer::Tap(*button->m_btnQuickMerge->GetNode());
+  EXPECT_EQ(merges, 1);
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleHudTest, AnnouncementsWaitForEachOtherAndForAPausedBattle) {
   Announcer announcer;
   std::string told;

@@ -61,6 +61,7 @@ void BattleQuickMergeWidget::OnQuickMergeBtnTweenAnim(bool isShowBtn) {
   }
   if (!m_isCanQuickMerge) return;
   IsCurShowing = isShowBtn;
+  if (isShowBtn) m_isNew.Restart();
   Tween::Cancel(button);
   const float from = isShowBtn ? 0 : 1, to = 1 - from;
   button->Scale = {from, from, 1};
@@ -90,7 +91,9 @@ void BattleQuickMergeWidget::OnInactive() {
   if (IsCurShowing) OnQuickMergeBtnTweenAnim(false);
 }
 
+// On a plant that waits the button appears under the finger: the second of two quick taps isn't meant for it.
 void BattleQuickMergeWidget::OnClickQuickMergeBtn() {
+  if (m_isNew) return;
   OnQuickMergeBtnTweenAnim(false);
   GameEvent::Get<IBattleUI>().OnItemClickQuickMerge(m_uid, m_actorId);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/battle/hud/battle_hud_ui.h"
+#include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_widget.h"
 
 // Whether that thing (by its uid, or the actor id of a plant on the field) has a partner now. The merge board
@@ -12,6 +13,7 @@ using CanQuickMerge = Delegate<bool(uint32_t uid, uint32_t actorId)>;
 struct BattleQuickMergeWidget : Bound<BattleQuickMergeWidget, BattleQuickMergeWidgetView, UIWindowWidget> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
+  void OnUpdate() override { m_isNew.Update(); }
   void OnDestroy() override;
   void OnClickQuickMergeBtn();
 
@@ -33,6 +35,7 @@ struct BattleQuickMergeWidget : Bound<BattleQuickMergeWidget, BattleQuickMergeWi
   CanQuickMerge m_check;
   uint32_t m_uid = 0, m_actorId = 0;
   bool m_isCanQuickMerge = false;
+  JustSeen m_isNew;  // the button
   int32_t m_originOrder = 0;
   Vec3 m_arrowPlace;
 };

@@ -18,7 +18,8 @@ void HybridMergeItem::BindMemberProperty() {
 
 void HybridMergeItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer); }
 
-void HybridMergeItem::Init(const FormulaData& formulaData) {
+void HybridMergeItem::Init(const FormulaData& formulaData, bool hasMoved) {
+  if (hasMoved || m_formulaData != formulaData) m_isNew.Restart();
   const bool isTapped = bool(m_xiaoShiTimer);
   if (m_formulaData == formulaData && (isTapped || m_btnHybrid->GetNode()->ActiveSelf())) return;
   GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer);
@@ -29,9 +30,10 @@ void HybridMergeItem::Init(const FormulaData& formulaData) {
   if (view) UISpriteHelper::SetSprite(m_imgIcon, view->ViewInfo[0].BookIcon);
 }
 
+// Once a hybrid is made, another offer comes to its place: the second of two quick taps isn't meant for it.
 void HybridMergeItem::OnClickHybridBtn() {
   constexpr float kSeconds = 0.1f;
-  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge() || m_xiaoShiTimer) return;
+  if (m_isNew || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || m_xiaoShiTimer) return;
   m_tfEffXiaoShi->SetActive(true);
   m_btnHybrid->SetActive(false);
   m_xiaoShiTimer = GameTimerMgr::Instance().CreateOnceTimer(

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "features/battle/merge_board/merge_board_ui.h"
+#include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_widget.h"
 
 class GameTimer;
@@ -16,13 +17,16 @@ struct FormulaData {
 
 struct HybridMergeItem : Bound<HybridMergeItem, HybridMergeItemView, UIWindowWidget> {
   void BindMemberProperty() override;
+  void OnUpdate() override { m_isNew.Update(); }
   void OnDestroy() override;
-  void Init(const FormulaData& formulaData);
+  // `hasMoved`: it has come to another place.
+  void Init(const FormulaData& formulaData, bool hasMoved);
   void OnClickHybridBtn();
 
  private:
   void HybridMerge();
 
   FormulaData m_formulaData;
+  JustSeen m_isNew;                  // this hybrid at this place
   Handle<GameTimer> m_xiaoShiTimer;  // runs while this widget fades away; then the plants merge
 };

@@ -17,6 +17,7 @@
 #include "engine/ui/sprite.h"
 #include "engine/ui/text.h"
 #include "features/battle/hud/watch_ad_data.h"
+#include "features/battle/merge_board/hybrid_merge_item.h"
 #include "features/battle/merge_board/merge_board.h"
 #include "features/battle/merge_board/wish_pool.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -297,6 +298,21 @@ TEST_F(Board, HybridsGoOnWhereTheirPartsEnd) {
   for (const auto& [uid, item] : Shown().AllAwaitItem()) {
     EXPECT_EQ(item->m_textMergeLv->GetText(), std::to_string(levelsOfParts + 1)) << uid;
   }
+}
+
+// It comes to the place of the one that he has just made.
+TEST_F(Board, ADoubleTapMakesOneHybrid) {
+  const Handle<HybridMergeItem> offer = window->CreateWidgetByType<HybridMergeItem>();
+  const auto isTaken = [&] {
+    offer->OnClickHybridBtn();
+    return !offer->m_btnHybrid->GetNode()->ActiveSelf();
+  };
+  offer->Init({.HybridPlantID = 201}, false);
+  Play(0.2f);
+  EXPECT_FALSE(isTaken());
+  Play(0.3f);
+  offer->Init({.HybridPlantID = 201}, false);
+  EXPECT_TRUE(isTaken()) << "nothing has changed";
 }
 
 struct AdvertListener : Object {

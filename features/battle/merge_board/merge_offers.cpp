@@ -263,7 +263,8 @@ void MergeOffers::OnRefreshHybridMerge() {
   offerAll(false, false);
   offerAll(true, false);
   offerAll(true, true);
+  const bool haveMoved = m_hybridMergeItems.size() != formulas.size();
   AdjustIconNum(m_hybridMergeItems, static_cast<int32_t>(formulas.size()), m_tfHybridContent, m_itemHybridMerge);
-  for (size_t i = 0; i < formulas.size(); ++i) m_hybridMergeItems[i]->Init(formulas[i]);
+  for (size_t i = 0; i < formulas.size(); ++i) m_hybridMergeItems[i]->Init(formulas[i], haveMoved);
   m_scrollView->SetActive(!formulas.empty());
 }

@@ -194,12 +194,14 @@ void BattleWishPoolWidget::RefreshChip() {
   m_textCost->SetText(std::to_string(player->m_wishItemMgr->WishRequireChip()));
 }
 
-// Two taps within one frame of the battle are one.
+// Two taps within one frame of the battle are one. In a team the button stays until the relay has answered: there
+// those of a second are one.
 void BattleWishPoolWidget::OnClickWishBtn() {
   constexpr int32_t kTooFewChips = 21001057;
-  constexpr uint32_t kLeastFrames = 2;
+  const auto second = static_cast<uint32_t>(ShownBattle().FixedFps());
+  const uint32_t leastFrames = ShownBattle().IsInRelayBattle() ? second : 2;
   const uint32_t frame = ShownBattle().CurFrameId();
-  if (frame - m_lastClickFrame < kLeastFrames) return;
+  if (frame - m_lastClickFrame < leastFrames) return;
   m_lastClickFrame = frame;
   if (CanWish()) return ShownBattle().WishItems();
   if (!ShownBattle().IsChipEnoughToWish()) ShowTip(kTooFewChips);
