@@ -240,6 +240,8 @@ TEST_F(LoginTest, TheChosenServerIsInSightAtOnce) {
       EXPECT_LE(row[1].y, view[1].y + 1) << list;
     }
   }
+  GameEvent::Get<ILoginUI>().CloseMainLogin();
+  EXPECT_FALSE(Mgr().GetUIWindowByType("ServerSelectorUI")) << "he was let in meanwhile";
 }
 
 TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {

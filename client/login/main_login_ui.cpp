@@ -107,6 +107,7 @@ void MainLoginUI::OnDestroy() {
   GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
   UISys::Mgr().CloseWindow<UserPrivacyUI>();
   UISys::Mgr().CloseWindow<AgeTipsUI>();
+  UISys::Mgr().CloseWindow<ServerSelectorUI>();  // he was let in while he looked at the list
   VqWebView::CloseWebView();
 }
 
