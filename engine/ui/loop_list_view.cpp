@@ -226,7 +226,6 @@ void LoopListView::RefreshAllShownItem() {
 }
 
 void LoopListView::RefreshWithCount(int32_t count) {
-  if (Asks && count < m_count) OnRowsGone(*this);
   RecycleAll();
   SetListItemCount(count, false);
 }

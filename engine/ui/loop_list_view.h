@@ -39,12 +39,10 @@ class LoopListView : public UiPart {
   using Supplier = Delegate<LoopListItem*(LoopListView&, int32_t)>;
 
   static void Fields(auto&& visit) {
-    visit(Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight},
-          Field{"asks", &LoopListView::Asks});
+    visit(Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight});
   }
   float Gap = 0;
   bool LeftToRight = false;
-  bool Asks = false;  // the player decides about row after row: each goes with his answer
 
   void InitListView(int32_t count, Supplier supplier, const LoopListViewInitParam& param = {});
   // The view stays where it is, as far as there are still enough rows, unless `resetPosition` is set.
@@ -53,9 +51,6 @@ class LoopListView : public UiPart {
   // Asks the supplier again for every row in view.
   void RefreshAllShownItem();
   void RefreshWithCount(int32_t count);  // after the number of rows has changed; asks once for each row in view
-  // Raised when that leaves fewer rows in a list that asks: others take the places and nodes of those that have
-  // gone.
-  static inline Event<const LoopListView&> OnRowsGone;
   // Scrolls until the row lies `offset` behind the start of the view.
   void MovePanelToItemIndex(int32_t index, float offset = 0);
   void RefreshAllShownItemWithFirstIndex(int32_t index);

@@ -116,6 +116,12 @@ void Move(Finger finger, Vec2 at) {
   }
 }
 
+void DropClick(int64_t id) {
+  for (Finger& finger : fingers) {
+    if (finger.Event.Finger == id) finger.Click = {};
+  }
+}
+
 void Release(const Finger& finger, bool clicks) {
   std::erase_if(fingers, [&](const Finger& each) { return each.Event.Finger == finger.Event.Finger; });
   const PointerEvent& event = finger.Event;
@@ -139,8 +145,7 @@ int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
 
 Handle<Node> Pointer::ClickTarget(const Node& hit) { return FindTarget<ClickHandler>(const_cast<Node*>(&hit)).Of; }
 
-// Whether the finger comes down on a node that has only just appeared. Its press is dropped then, with all that
-// follows.
+// For a finger that comes down on such a thing, all that follows is dropped, too.
 static bool HitsWhatIsTooNew(Vec2 at) {
   const Component* hit = Stage::At(at);
   return hit && Pointer::IsTooNew(*hit->GetNode(), at);
@@ -150,7 +155,9 @@ void Pointer::Read(const InputState& input) {
   if (fingers.empty()) lastPosition = input.Pointer;  // that of the mouse; fingers in tests set it themselves
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) {
-    if (touch.What != Touch::Phase::Began || !HitsWhatIsTooNew(touch.At)) Take(touch);
+    if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) continue;
+    if (touch.What == Touch::Phase::Ended && HitsWhatIsTooNew(touch.At)) DropClick(touch.Finger);
+    Take(touch);
   }
   if (input.Wheel == Vec2()) return;
   const Component* hit = Stage::At(input.Pointer);

@@ -28,8 +28,9 @@ class Pointer {
   static bool IsDown() { return FingersDown() > 0; }
   static int32_t FingersDown();
 
-  // Asked for the node under a finger that comes down. If the answer is yes, the press is dropped, because the
-  // player can't have meant what has only just appeared. Fingers that come by Take and Tap aren't asked about.
+  // Asked for the node under a finger that comes down or leaves. If the answer is yes, it presses or clicks
+  // nothing, because the player can't have meant what has only just appeared. Fingers that come by Take and Tap
+  // aren't asked about.
   static inline Delegate<bool(const Node& hit, Vec2 at)> IsTooNew;
   // The node that gets a click on `hit`: that node or one above it; null when no node handles it.
   static Handle<Node> ClickTarget(const Node& hit);

@@ -1,15 +1,19 @@
 #include "ui/window/quick_taps.h"
 
 #include <algorithm>
-#include <utility>
+#include <cctype>
 
 #include "engine/frame/clock.h"
 #include "engine/scene/node.h"
 #include "engine/ui/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/input.h"
 #include "engine/ui/loop_list_view.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/text.h"
+#include "ui/window/ui_sys.h"
 
 void JustSeen::Restart() {
   m_since = Clock::UnscaledTime();
@@ -36,13 +40,49 @@ static bool IsInReach(const Node& button) {
   return isAt(MiddleOnScreen(button)) || isAt(Pointer::Position());
 }
 
-static bool IsIn(const LoopListView* list, Handle<Node> button) {
-  return list && button && button->GetUpwards<LoopListView>() == list;
+// The row of a list, or the card, that the button belongs to: others beside it have the same name.
+static const Node& RowOf(const Node& button) {
+  for (const Node* node = &button; node->Parent(); node = node->Parent()) {
+    const auto isAnother = [&](const Node* each) { return each != node && each->Name == node->Name; };
+    if (std::ranges::any_of(node->Parent()->Children(), isAnother)) return *node;
+  }
+  return button;
+}
+
+// Leaves out numbers and their colours: they change while he raises the same thing again and again.
+static void AddWords(std::string_view text, uint64_t& words) {
+  bool isTag = false;
+  for (const unsigned char c : text) {
+    if (c == '<') isTag = true;
+    if (!isTag && (c >= 0x80 || std::isalpha(c))) words = words * 31 + c;
+    if (c == '>') isTag = false;
+  }
+}
+
+static const Node* WindowOf(const Node* node) {
+  while (node && node->Parent() != UISys::Mgr().CanvasTrans().Get()) node = node->Parent();
+  return node;
+}
+
+QuickTaps::Sight QuickTaps::LookAt(Vec2 place) {
+  const Component* hit = Stage::At(place);
+  if (!hit) return {};
+  const Handle<Node> button = Pointer::ClickTarget(*hit->GetNode());
+  Sight sight{button ? button : hit->GetNode(), static_cast<bool>(button)};
+  if (!button || button->Get<Canvas>()) return sight;  // any tap leads such a window on
+  // The next row may differ from the one that has gone by a number only: players call themselves so.
+  if (const LoopListView* list = button->GetUpwards<LoopListView>()) sight.Words = list->ItemTotalCount();
+  RowOf(*button).Visit([&](const Node& node) {
+    if (!node.ActiveSelf() || node.Get<Input>()) return false;  // he writes there himself
+    if (const Text* text = node.Get<Text>()) AddWords(text->GetText(), sight.Words);
+    return true;
+  });
+  return sight;
 }
 
 void QuickTaps::Begin() {
+  Pointer::OnPress.Add<&QuickTaps::OnPress>(this);
   Pointer::OnRelease.Add<&QuickTaps::OnRelease>(this);
-  LoopListView::OnRowsGone.Add<&QuickTaps::OnRowsGone>(this);
 }
 // A button that is shown for the first time has taken the place of none. Lists put other offers on theirs all the
 // time: only the one that comes to lie under the finger may be taken for the one before.
@@ -56,8 +96,8 @@ void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer
 }
 // Below a window with rewards he doesn't see the price yet.
 void QuickTaps::Update() {
-  m_time.Update();
-  m_move.Update();
+  LookAgain();
+  m_change.Update();
   std::erase_if(m_deals, [](const Deal& each) { return !each.Button; });
   for (Deal& deal : m_deals) {
     if (deal.Price && !IsInReach(*deal.Button)) deal.Price.Restart();
@@ -65,24 +105,32 @@ void QuickTaps::Update() {
   }
 }
 
-bool QuickTaps::IsForAnother(const Node& hit, Vec2 at) {
-  const Handle<Node> target = Pointer::ClickTarget(hit);
-  const bool isQuick =
-      m_time && m_last.HasTarget && target && target != m_last.Target && IsSamePlace(at, m_last.At);
-  const auto deal = std::ranges::find(m_deals, target, &Deal::Button);
-  const bool isForAnother = isQuick || (m_move && IsIn(m_moved.Get(), target)) ||
-                            (target && deal != m_deals.end() && deal->IsPaid && deal->Price);
-  m_pressed = isForAnother ? Tap() : Tap{static_cast<bool>(target), target, at};
-  return isForAnother;
+void QuickTaps::LookAgain() {
+  if (!m_at) return;
+  const Sight now = LookAt(*m_at);
+  if (now == m_seen) return;
+  // Another window counts as a whole: while it pops in, one part of it after another comes to that place.
+  const Node* window = WindowOf(now.Top.Get());
+  if (window != WindowOf(m_seen.Top.Get()) || window == WindowOf(m_meant.Top.Get())) m_change.Restart();
+  m_seen = now;
+}
+
+bool QuickTaps::IsForAnother(Vec2 at) {
+  LookAgain();
+  const Sight sight = LookAt(at);
+  if (!sight.IsButton) return false;
+  const auto deal = std::ranges::find(m_deals, sight.Top, &Deal::Button);
+  if (deal != m_deals.end() && deal->IsPaid && deal->Price) return true;
+  return m_change && m_at && IsSamePlace(at, *m_at) && sight != m_meant;
+}
+
+void QuickTaps::OnPress(Vec2 at) {
+  const Sight sight = LookAt(at);
+  if (!sight.IsButton) return;  // the game waits for an answer: he still means what he tapped before
+  m_at = at;
+  m_meant = m_seen = sight;
+  m_change = JustSeen();
 }
 void QuickTaps::OnRelease(Vec2 at) {
-  m_last = std::exchange(m_pressed, {});
-  if (!IsSamePlace(at, m_last.At)) m_last = {};  // the player has dragged something
-  m_time.Restart();
-}
-// The player has decided about a row, and others take its place. His finger may be down again.
-void QuickTaps::OnRowsGone(const LoopListView& list) {
-  m_moved = &list;
-  m_move.Restart();
-  if (IsIn(&list, m_pressed.Target) && IsSamePlace(Pointer::Position(), m_pressed.At)) Pointer::Cancel();
+  if (m_at && !IsSamePlace(at, *m_at)) m_at.reset();  // the player has dragged something
 }

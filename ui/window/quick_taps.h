@@ -1,8 +1,9 @@
-// A tap belongs to what the player had seen there when he decided on it. So the second of two quick taps is none
-// for a window or button that has only just appeared at that place, and what begins to cost something waits
-// longer.
+// A tap belongs to what the player had seen there when he decided on it. So where he taps on, what has only just
+// come to that place takes no tap: another button, the next row of a list, or the same button with other words.
+// Where only numbers change, each tap counts. What begins to cost something waits longer.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,7 +11,6 @@
 #include "base/object.h"
 #include "engine/scene/vectors.h"
 
-class LoopListView;
 class Node;
 
 // Whether the player has only just come to see something. The frame that shows it may itself take long: the time
@@ -31,16 +31,18 @@ class JustSeen {
 class QuickTaps {
  public:
   void Begin();
-  void Update();
+  void Update();  // once a frame
   void SetPaid(Handle<Node> button, bool isPaid, std::string_view offer);
-  // Whether a tap was meant for what stood here before. Asked once for each finger that comes down.
-  bool IsForAnother(const Node& hit, Vec2 at);
+  // Whether a tap was meant for what stood here before. Asked when a finger comes down, and when it leaves.
+  bool IsForAnother(Vec2 at);
 
  private:
-  struct Tap {
-    bool HasTarget = false;
-    Handle<Node> Target;  // none when it is gone since
-    Vec2 At;
+  // What the player sees at a place: a button with the words on it and its row, or something that takes no taps.
+  struct Sight {
+    Handle<Node> Top{};
+    bool IsButton = false;
+    uint64_t Words = 0;
+    bool operator==(const Sight&) const = default;
   };
   struct Deal {
     Handle<Node> Button;
@@ -48,12 +50,13 @@ class QuickTaps {
     std::string Offer{};
     JustSeen Price{1};
   };
+  static Sight LookAt(Vec2 place);
+  void OnPress(Vec2 at);
   void OnRelease(Vec2 at);
-  void OnRowsGone(const LoopListView& list);
+  void LookAgain();
 
-  Tap m_pressed, m_last;
-  JustSeen m_time;
-  Handle<const LoopListView> m_moved;  // whose rows have come to other places
-  JustSeen m_move;
+  std::optional<Vec2> m_at;   // where he has tapped last
+  Sight m_meant, m_seen;      // what was there then, and what is there now
+  JustSeen m_change;          // since it became what it is now
   std::vector<Deal> m_deals;  // what buttons cost, as the player was shown last
 };

@@ -328,9 +328,8 @@ bool UIManager::IsTooNew(const Node& pressed, Vec2 at) {
   const Node* node = &pressed;
   while (node && node->Parent() != m_canvasTrans.Get()) node = node->Parent();
   const auto window = std::ranges::find_if(m_allWindow, [&](auto each) { return each->m_go.Get() == node; });
-  const bool isForAnother = m_quickTaps.IsForAnother(pressed, at);
   if (!node || window == m_allWindow.end()) return false;
-  return (*window)->m_isNew || (isForAnother && (*window)->ClassName() != kBattle);
+  return (*window)->m_isNew || ((*window)->ClassName() != kBattle && m_quickTaps.IsForAnother(at));
 }
 
 std::string UIManager::GetLogReportWindowName() const {

@@ -544,21 +544,58 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTaps) {
   EXPECT_EQ(clicks, "two ");
 }
 
+// He raises something again and again, until the same button stands for something else.
+TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForOtherWords) {
+  struct Raising : UIWindow {};
+  Layouts::AddText("raising", "window Raising\n  Up  @c 0,0 200x200 img=panel \"\" +UIButton\n");
+  const Node& up = *Mgr().ShowWindow<Raising>()->m_go->Find("Up");
+  Text& words = *up.GetAll<Text>()[0];
+  std::string next;
+  int32_t clicks = 0;
+  up.Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] {
+    words.SetText(next);
+    ++clicks;
+  }));
+  struct Case {
+    const char *Before, *After;
+    int32_t Clicks;
+  };
+  for (const Case& each : {Case{"Raise to 9", "Raise to 10", 2},
+                           {"Raise <color=#24661f>x5</color>", "Raise <color=#c22a3c>x7</color>", 2},
+                           {"Raise to 10", "Break through", 1}}) {
+    words.SetText(each.Before);
+    next = each.After;
+    clicks = 0;
+    Run(1);
+    for (int32_t taps = 0; taps < 2; ++taps) {
+      InputState input;
+      const Vec2 at = Screen::Size() * 0.5f;
+      input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+      Pointer::Read(input);
+      Run(0.2f);
+    }
+    EXPECT_EQ(clicks, each.Clicks) << each.After;
+  }
+}
+
 // A tap decides about a row, and the next one comes to lie under his finger.
 TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForTheNextRow) {
   struct Applicant : Bound<Applicant, WindowSampleRowView, UILoopItemWidget<Applicant>> {};
   Layouts::AddText("applicant", "widget Applicant : WindowSampleRow\n");
   Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
   auto list = window->CreateWidget<UILoopListViewWidget<Applicant>>(Handle<Node>(window->m_scrollRows->GetNode()));
-  List<int32_t> rows{1, 2, 3, 4, 5, 6, 7, 8};
+  List<std::string> rows{"Ada1", "Ada2", "Ada3", "Ada4", "Ada5", "Ada6", "Ada7"};
   bool isLate = false;  // the server's answer, which shows the others
   std::function<void()> answer;
   const auto decide = Applicant::Click::Fn(this, [&](Handle<Applicant> row) {
-    rows.Remove(row->EventParam1<int32_t>());
+    rows.Remove(row->EventParam1<std::string>());
     if (!isLate) answer();
   });
   answer = [&] {
-    list->ShowAll(rows, [&](Applicant& row, int32_t number) { row.BindClickEvent(decide, number); });
+    list->ShowAll(rows, [&](Applicant& row, const std::string& name) {
+      row.m_textName->SetText(name);
+      row.BindClickEvent(decide, name);
+    });
   };
   answer();
   Run(1);
@@ -574,33 +611,30 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForTheNextRow) {
     touch(Touch::Phase::Ended);
     return rows.Count();
   };
-  EXPECT_EQ(leftAfter(0), 7);
-  EXPECT_EQ(leftAfter(0.2f), 6) << "a list in which he takes one thing after another";
-  list->LoopRectView->Asks = true;
-  EXPECT_EQ(leftAfter(0.5f), 5);
-  EXPECT_EQ(leftAfter(0.2f), 5);
-  EXPECT_EQ(leftAfter(0.2f), 4) << "he has seen it by now";
+  EXPECT_EQ(leftAfter(0), 6);
+  EXPECT_EQ(leftAfter(0.2f), 6);
+  EXPECT_EQ(leftAfter(0.2f), 5) << "he has seen it by now";
   isLate = true;
-  EXPECT_EQ(leftAfter(0.5f), 3);
+  EXPECT_EQ(leftAfter(0.5f), 4);
   Run(0.5f);
   answer();
+  EXPECT_EQ(leftAfter(0.2f), 4);
   EXPECT_EQ(leftAfter(0.2f), 3);
-  EXPECT_EQ(leftAfter(0.2f), 2);
   Run(0.5f);
   touch(Touch::Phase::Began);
   answer();
   touch(Touch::Phase::Ended);
-  EXPECT_EQ(rows.Count(), 2) << "it came while his finger was down";
+  EXPECT_EQ(rows.Count(), 3) << "it came while his finger was down";
   struct Wait : UIWindow {
     UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   };
   Layouts::AddText("wait", "window Wait\n");
-  EXPECT_EQ(leftAfter(0.5f), 1);
+  EXPECT_EQ(leftAfter(0.5f), 2);
   const Handle<Wait> wait = Mgr().ShowWindow<Wait>();
-  EXPECT_EQ(leftAfter(0.5f), 1);
+  EXPECT_EQ(leftAfter(0.5f), 2);
   wait->Close();
   answer();
-  EXPECT_EQ(leftAfter(0.2f), 1) << "he has tapped once more while the game waited for the answer";
+  EXPECT_EQ(leftAfter(0.2f), 2) << "he has tapped once more while the game waited for the answer";
 }
 
 // He hasn't seen the price yet, also below a window with rewards.
