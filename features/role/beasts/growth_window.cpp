@@ -356,6 +356,7 @@ void BeastRefinePage::Refresh() {
   const bool isOver = isFull && !m_beast->ConfigData.NextRefineConfig;
   m_goRefine->SetActive(!isFull);
   m_step->Show(isFull);
+  if (!isFull) UISys::Mgr().SetPaid(m_step->m_btnOp->GetNode(), false);  // it comes where he has just refined
   m_textCostTips->SetActive(!isOver);
   if (isOver) {
     m_smelt->ShowMaterials(false);

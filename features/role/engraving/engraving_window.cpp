@@ -57,6 +57,7 @@ void ElementEngravePlantItem::Init(const KeYinDataMgr::Slot& slot, bool canTakeP
   m_goLock->SetActive(!slot);
   m_goAdd->SetActive(isFree);
   m_goCoolDown->SetActive(isWaiting);
+  UISys::Mgr().SetPaid(m_go, isWaiting);  // it comes where he has just taken a plant out
   m_tfRedPoint->SetActive(isFree && canTakePlant);
   m_head->Show(isTaken && m_head->RefreshPlantData(slot->PlantID));
   if (!isWaiting) return;

@@ -18,6 +18,7 @@
 #include "ui/attr/attr_helper.h"
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
 
@@ -94,6 +95,7 @@ void JingJieXiuLianPage::RefreshAll() {
   const bool isLast = !now.NextLevel(), isThrough = now.IsAtBreakthrough();
   m_textName->SetText(G::R(20590004, now.ExpCfg->Name, now.ExpCfg->StageName));
   m_goDuJie->SetActive(isThrough && !isLast);
+  UISys::Mgr().SetPaid(m_btnToDuJie->GetNode(), isThrough && !isLast);  // it comes where he has just practised
   m_goXiuLian->SetActive(!isThrough && !isLast);
   m_goMax->SetActive(isLast);
   m_sliderExp->SetActive(!isLast);
