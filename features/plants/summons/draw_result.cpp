@@ -236,7 +236,7 @@ void DrawPlantDisplayPlantUI::ShowNewPlants(const Ref<DrawPlantDisplayPlantParam
 void DrawPlantDisplayPlantUI::OnClickNextBtn() {
   if (!m_param) return Close();
   while (m_next < m_param->newList.size()) {
-    if (ShowPlant(m_param->newList[m_next++])) return;
+    if (ShowPlant(m_param->newList[m_next++])) return ShowsNews();
   }
   ShowRewards();
   Close();

@@ -224,6 +224,23 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
 }
 
+TEST_F(SummonWindows, ASecondQuickTapSkipsNoNewPlant) {
+  auto rewards = MakeRef<DrawPlantDisplayPlantParam>();
+  rewards->awardList = MakeRef<net::CSBootyAwardList>();
+  rewards->newList = {kRose, kDaisy};
+  ASSERT_TRUE(OpenNewPlants(rewards));
+  const auto staysAfter = [](float seconds) {
+    Run(seconds);
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, {20, 300}}, {1, Touch::Phase::Ended, {20, 300}}};
+    Pointer::Read(input);
+    return Open("DrawPlantDisplayPlantUI") != nullptr;
+  };
+  EXPECT_TRUE(staysAfter(1)) << "the daisy";
+  EXPECT_TRUE(staysAfter(0.2f));
+  EXPECT_FALSE(staysAfter(0.4f));
+}
+
 TEST_F(SummonWindows, WhoTapsBesideCardsThatLieFaceDownMissesNothing) {
   OpenHall();
   Draw({kRose, kDaisy});
