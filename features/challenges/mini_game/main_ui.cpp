@@ -55,6 +55,7 @@ void MainUI::OnHidden() {
 
 // Once the line is back, the player goes on himself: the question has hidden the field.
 void MainUI::OnUpdate() {
+  m_offer.Update();
   if (Game::Get<GameLogic>().CanDrag() && UISys::Mgr().GetUIWindowByType("Tip_NetDisconn")) Pause(true);
 }
 
@@ -95,8 +96,10 @@ void MainUI::OnClickImmediateBtn() {
 }
 
 void MainUI::OnClickRefreshPlantsBtn() {
+  if (m_offer) return;  // he hasn't seen yet what the last one has brought
   if (!Game::Get<GameLogic>().CostSun(kPrice)) return SlideIn(m_goTips);
   Game::Get<PlantManager>().RefreshPlants();
+  m_offer.Restart();
 }
 
 // --- the bar

@@ -5,6 +5,7 @@
 #include "features/challenges/mini_game/game_events.h"
 #include "features/challenges/mini_game/mini_game_ui.h"
 #include "features/challenges/mini_game/ui_manager.h"
+#include "ui/window/quick_taps.h"
 #include "ui/window/ui_event_item.h"
 
 namespace MiniGame_10 {
@@ -78,6 +79,7 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
   int64_t m_finger = 0;
   int32_t totalWave = 0;
   bool isBossMode = false;
+  JustSeen m_offer;  // the plants that he has paid for
 };
 
 }  // namespace MiniGame_10

@@ -328,6 +328,12 @@ TEST_F(SmallGame, OtherPlantsCostSun) {
   Screen().OnClickRefreshPlantsBtn();
   EXPECT_EQ(Logic().sunCount.Value(), 0);
   EXPECT_EQ(Cards().size(), 3u);
+  Logic().sunCount.Set(15);
+  Screen().OnClickRefreshPlantsBtn();
+  EXPECT_EQ(Logic().sunCount.Value(), 15) << "a double tap";
+  Run(0.5f);
+  Screen().OnClickRefreshPlantsBtn();
+  EXPECT_EQ(Logic().sunCount.Value(), 0);
 }
 
 // --- levels
