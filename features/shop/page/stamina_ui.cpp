@@ -86,6 +86,8 @@ void BuyPowerUI::BuyForDiamonds() {
 void BuyPowerUI::ShowAdvert() {
   const AdDataMgr& adverts = AdDataMgr::Instance();
   m_advert->UIWindowBase::Show(adverts.IsCanWatchAD(AdType::AD_TYPE_STMA));
+  // After the day's last advert the other offer moves to the middle, perhaps under his finger.
+  UISys::Mgr().SetPaid(m_diamonds->m_btnBuy->GetNode(), !m_advert->Visible());
   const auto row = adverts.GetAdData(AdType::AD_TYPE_STMA) ? adverts.GetAdCfg(AdType::AD_TYPE_STMA) : nullptr;
   m_advert->Show(row ? row->BootyParam[1] : 0, adverts.GetADRemainCnt(AdType::AD_TYPE_STMA), "glyph_play",
                  G::R(20010154));

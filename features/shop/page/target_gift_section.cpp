@@ -22,6 +22,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 void ShopGroupTargetGiftUI::RegisterEvent() {
   AddUIEvent<&ShopGroupTargetGiftUI::UpdateUI>(IWelfareUI_Event::TargetGiftDataChange);
@@ -100,6 +101,8 @@ void ShopTargetGifts::ShowGift(const net::CSTargetGiftEntry& gift) {
   m_textPrice->SetActive(isMoney && !isBought);
   m_goCurrency->SetActive(!isMoney && !isBought);
   m_goHadBuy->SetActive(isBought);
+  // Where he has bought one, the next gift comes under his finger.
+  UISys::Mgr().SetPaid(m_btnBuy->GetNode(), !isBought, std::to_string(gift.GiftID));
   UISpriteHelper::SetSprite(m_btnBuy->GetNode()->Get<Image>(), "btn_gold");
   if (isMoney) {
     ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComC2BtnName());
