@@ -2,15 +2,16 @@
 #pragma once
 
 #include "ui/social/social_ui.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/tip_layer.h"
 
 class GameTimer;
 
 struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UIWindow> {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NoneType; }
   bool IsFixedUI() override { return true; }
   void BindMemberProperty() override;
+  void OnUpdate() override { StayAbove(*this); }  // the day's first likes bring rewards
   void OnDestroy() override;
 
   // The player has liked `roleName`, who has `likeCount` likes now.

@@ -6,6 +6,9 @@
 
 namespace {
 struct SocialWindow : UIWindow {};
+struct Rewards : UIWindow {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+};
 
 struct Social : TestUI {
   void SetUp() override {
@@ -15,7 +18,7 @@ struct Social : TestUI {
       s_tables.Add<ResDef::TitleConfig>(
           "TitleID\tTitleName\tEffectPath\tActiveType\tActiveParam\n"
           "3\tGardener\tEffect/UI/RedPoint\t1\t77\n4\tKing\t\t1\t78\n");
-      Layouts::AddText("social_test.ui", "window SocialWindow\n");
+      Layouts::AddText("social_test.ui", "window SocialWindow\nwindow Rewards\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -43,7 +46,9 @@ TEST_F(Social, LikesAreCountedInTenThousands) {
 TEST_F(Social, TipsOfLikesGoAwayByThemselves) {
   Handle<MainGiveLikeTipsUI> tips = Mgr().ShowWindow<MainGiveLikeTipsUI>();
   tips->InitTips("one");
+  Mgr().ShowWindow<Rewards>();
   Run(1);
+  EXPECT_EQ(Mgr().GetCurTopWindow(), tips) << "he reads it above them";
   tips->InitTips("two");
   tips->Init("Ada");
   EXPECT_EQ(tips->m_textSelfTips->GetText(), "two");
