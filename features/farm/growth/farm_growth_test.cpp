@@ -12,6 +12,7 @@
 #include "proto/farm_notify.h"
 #include "proto/farm_own.h"
 #include "proto/result.h"
+#include "ui/reward/get_reward_ui.h"
 #include "ui/window/test_ui.h"
 
 void InGame_farm_growth();
@@ -71,6 +72,8 @@ TEST_F(FarmGrowthTest, ANewLevelIsCelebratedOnce) {
   EXPECT_FALSE(Mgr().GetWindow<HomeFarmLevelUpUI>()) << "it has that level since long";
   Tell(3);
   Tell(3);  // other news, while the player still looks at his rewards
+  Mgr().ShowWindow<GetRewardUI>()->SetCloseActionCall(Delegate<void()>::Plain<&TellOfFarmGrowth>());
+  Mgr().CloseAllWindow(false);  // a battle begins
   TellOfFarmGrowth();
   const auto tap = [] {
     Pointer::Tap("HomeFarmLevelUpUI");

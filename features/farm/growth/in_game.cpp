@@ -33,9 +33,10 @@ struct FarmGrowthController : IUiController {
   void ShowVisitor(Ptr<const ResDef::HomeRandEventConfig> visitor) {
     UISys::Mgr().ShowWindowAsync<HomeRandomEventUI>([&](auto window) { window->Refresh(visitor); });
   }
-  // A farm begins at level 1, which isn't celebrated.
+  // A farm begins at level 1, which isn't celebrated. When a battle closes all windows nobody would see it: then
+  // it comes after the farm's next rewards.
   void OnGrowth(bool isNewLevel, bool) {
-    if (!isNewLevel) return;
+    if (!isNewLevel || UISys::Mgr().IsClosingAll()) return;
     HomeDataMgr::Instance().LevelChange = false;
     if (HomeDataMgr::Instance().FarmLevel > 1) UISys::Mgr().ShowNoTweenWindow<HomeFarmLevelUpUI>();
   }
