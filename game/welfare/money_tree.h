@@ -29,6 +29,7 @@ class MoneyTree {
   int32_t GetGetMoneyTreeBuyCnt(uint32_t tier) const { return m_dicGetMoneyTreeData.Get(tier); }
   Ref<net::CSNotifyGetMoneyTreeCfgEntry> GetGetMoneyTreeCfg(uint32_t tier) const;  // none for an unknown one
   uint32_t GetMoneyCurBuyDangWei = 0;  // the tier that the player is buying
+  int32_t BoughtBefore = 0;            // how often he had bought it until then
 
   // What others got back, and what one gets for the game's own currencies. None until the server tells them.
   void HandleZhaoCaiData(const Ref<net::CSNotifyZhaoCaiActData>& notify);

@@ -1,3 +1,4 @@
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -8,25 +9,34 @@
 void InGame_money_tree();
 
 namespace {
+constexpr uint32_t kTier = 1;
+
+void TellBought(int32_t count) {
+  auto told = MakeRef<net::CSNotifyGetMoneyTreeData>();
+  told->Cnt = 1;
+  told->List[0]->DangWei = kTier;
+  told->List[0]->BuyCnt = count;
+  WelfareData().NotifyGetMoneyTreeData(told);
+}
+
 // The diamonds of a payment come first, then how often each tier was bought.
-TEST_F(TestUI, APaymentThatEndsWhileTheMoneyTreeIsClosedDoesNotCountForOtherDiamonds) {
+TEST_F(TestUI, APaymentThatEndsAfterTheMoneyTreeIsClosedRollsAndOtherDiamondsDoNot) {
   Layouts::AddFolder("features/events/money_tree");
   InGame_money_tree();
   for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   SetCurPlayer(MakeRef<PlayerData>());
   auto tiers = MakeRef<net::CSNotifyGetMoneyTreeConfig>();
   tiers->CfgCnt = 1;
-  tiers->CfgList[0]->DangWei = 1;
-  WelfareDataMgr& data = WelfareDataMgr::Instance();
-  data.NotifyGetMoneyTreeCfg(tiers);
-  const auto& tree = GameEvent::Get<IWelfareUI>();
-  for (bool isOpenAgain : {true, false}) {
-    tree.ShowGetMoneyTreeUI();
-    data.GetMoneyCurBuyDangWei = 1;
-    Mgr().CloseWindow("GetMoneyTreeUI");
-    if (isOpenAgain) tree.ShowGetMoneyTreeUI();
-    data.NotifyGetMoneyTreeData(MakeRef<net::CSNotifyGetMoneyTreeData>());
-    EXPECT_EQ(data.GetMoneyCurBuyDangWei, isOpenAgain ? 1u : 0u);
+  tiers->CfgList[0]->DangWei = kTier;
+  WelfareData().NotifyGetMoneyTreeCfg(tiers);
+  TellBought(1);
+  WelfareData().GetMoneyCurBuyDangWei = kTier;
+  WelfareData().BoughtBefore = 1;
+  for (int32_t bought : {1, 2, 3}) {
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerDiamondChange(30, 120);
+    TellBought(bought);
+    EXPECT_EQ(Mgr().GetUIWindowByType("GetMoneyTreeRandomUI") != nullptr, bought == 2) << bought;
+    Mgr().CloseWindow("GetMoneyTreeRandomUI");
   }
 }
 }  // namespace

@@ -10,11 +10,13 @@
 #include "features/events/money_tree/ratio_roll.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/data/common_net_mgr.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/net/entries.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/red_point/red_points.h"
 #include "game/save/client_save_data.h"
 #include "game/save/save_records.h"
@@ -188,6 +190,7 @@ void GetMoneyTreeUI::OnClickBuyBtn() {
   const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
   if (!tier || !ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID))) return;
   WelfareData().GetMoneyCurBuyDangWei = m_tier;
+  WelfareData().BoughtBefore = WelfareData().GetGetMoneyTreeBuyCnt(m_tier);
   Charge::Buy(static_cast<uint32_t>(tier->GoodID));
 }
 
@@ -276,6 +279,7 @@ struct MoneyTreeController : IUiController {
     GameEvent::AddListener<&Self::ShowTree>(IWelfareUI_Event::ShowGetMoneyTreeUI, this);
     GameEvent::AddListener<&Self::ShowGain>(IWelfareUI_Event::ShowGetMoneyTreeResultUI, this);
     GameEvent::AddListener<&Self::ShowHistory>(IWelfareUI_Event::ShowGetMoneyTreeHistoryUI, this);
+    GameEvent::AddListener<&Self::OnDiamonds>(IActorLogicEvent_Event::OnMainPlayerDiamondChange, this);
     GameEvent::AddListener<&Self::OnBought>(IWelfareUI_Event::OnNotifyGetMoneyTreeData, this);
   }
   void ShowTree() { UISys::Mgr().ShowNoTweenWindow<GetMoneyTreeUI>(); }
@@ -287,11 +291,21 @@ struct MoneyTreeController : IUiController {
         [&](auto window) { window->ShowGain(tier, now - before); });
   }
   void ShowHistory() { UISys::Mgr().ShowWindowAsync<GetMoneyTreeHistoryUI>(); }
-  // A payment may end after the player has closed the tree. While that is open again, it rolls; else its diamonds
-  // have come like any others, and the next ones aren't its own.
-  void OnBought() {
-    if (!UISys::Mgr().GetWindow<GetMoneyTreeUI>()) WelfareData().GetMoneyCurBuyDangWei = 0;
+  void OnDiamonds(uint32_t before, uint32_t now) {
+    m_before = before;
+    m_now = now;
   }
+  // A payment may end after the player has closed the tree. Its diamonds have just come like any others: only now
+  // it is clear that they are its own, and they roll, too. Nothing covers a battle.
+  void OnBought() {
+    WelfareDataMgr& data = WelfareData();
+    if (data.GetGetMoneyTreeBuyCnt(data.GetMoneyCurBuyDangWei) <= data.BoughtBefore) return;
+    if (!Features().IsInBattle()) return ShowGain(m_before, m_now);
+    data.GetMoneyCurBuyDangWei = 0;
+  }
+
+ private:
+  uint32_t m_before = 0, m_now = 0;  // the player's diamonds, when they changed last
 };
 
 // The red point of the tree is lit until the player looks at it, once a day.

@@ -1,9 +1,11 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
+#include "core/time/game_time.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/welfare/welfare_data_mgr.h"
+#include "proto/recharge.h"
 
 namespace {
 uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
@@ -25,5 +27,14 @@ bool Walk_money_tree(Walker& player) {
   if (Diamonds() != before + 5 + kGain) return false;
   if (WelfareDataMgr::Instance().GetGetMoneyTreeBuyCnt(kTier) != 1) return false;
   player.Say("The money tree gave half as much again.");
-  return player.Tap("GetMoneyTreeUI/Containt/m_btnClose");
+
+  // He closes the tree before the payment has ended.
+  constexpr float kBetweenPurchases = 2;
+  const float soonest = GameTime::unscaledTime + kBetweenPurchases;
+  player.Until([=] { return GameTime::unscaledTime > soonest; });
+  QexUtil::ExcuteGM(Format("late {0} 3", net::CSKJCheckReq::kCommand));
+  if (!player.Tap("GetMoneyTreeUI/Containt/Buy/m_btnBuy") || !player.Tap("GetMoneyTreeUI/Containt/m_btnClose"))
+    return false;
+  QexUtil::ExcuteGM(Format("late {0} 0", net::CSKJCheckReq::kCommand));
+  return player.Tap("GetMoneyTreeRandomUI/m_btnClose");
 }
