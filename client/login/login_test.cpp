@@ -165,6 +165,17 @@ TEST_F(LoginTest, TheBackKeyClosesNothingUnseen) {
   EXPECT_FALSE(Mgr().GetWindow<Gift>());
 }
 
+TEST_F(LoginTest, TheBackKeyClosesTheAccountsFrameFirst) {
+  OpenWith(R"("state":"open|run")");
+  GameEvent::Get<ILoginUI>().OnAuthFailed();
+  Run(0.5f);
+  for (const char* seen : {"", "id:20020022"}) {
+    SDKCallback::BackBtnClickAction();
+    EXPECT_EQ(Seen, seen);
+    EXPECT_FALSE(Mgr().GetUIWindowByType("MainLoginUI")->m_go->Find("m_rectContainer/SwitchActFrame")->Active());
+  }
+}
+
 TEST_F(LoginTest, WhatComesLateDoesntDisturbHisGame) {
   const struct {
     bool IsAsked, PlaysAlready, PlaysThen, IsShown;

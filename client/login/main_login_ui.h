@@ -5,12 +5,13 @@
 #include "core/time/game_timer.h"
 #include "game/update/asset_ver_info.h"
 #include "ui/window/ui_window.h"
+#include "ui/window/way_out.h"
 
 struct WorldInfo;
 
 struct MainLoginUI : Bound<MainLoginUI, MainLoginUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NoneType; }
-  bool IsFixedUI() override { return true; }
+  bool IsFixedUI() override { return !HasWayOut(*this); }  // only the account's frame has one
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
