@@ -22,6 +22,7 @@
 #include "proto/rune.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/way_out.h"
 
 void InGame_runes();
 
@@ -174,6 +175,17 @@ TEST_F(RunesWindowTest, ComposingTakesWholeSetsAndSparesTheSmallestStacks) {
     EXPECT_EQ(text(picked), expectedPicked) << what;
     EXPECT_EQ(text(ComposedOf(picked, need)), expectedMade) << what;
   }
+}
+
+TEST_F(RunesWindowTest, TheBackKeyClosesTheTicksBeforeTheirWindow) {
+  const Handle<FuWenOneClickComUI> window = Mgr().ShowWindow<FuWenOneClickComUI>();
+  Run(0.5f);
+  Pointer::Tap(*window->m_go->FindBelow("m_btnSelect"));
+  LeaveByKey(*window);
+  ASSERT_FALSE(window->IsFreed());
+  EXPECT_FALSE(window->m_go->FindBelow("m_goSelect")->Active());
+  LeaveByKey(*window);
+  EXPECT_TRUE(window->IsFreed());
 }
 
 TEST_F(RunesWindowTest, AttributesAreSummedByReceiverAndEffectsByGroup) {
