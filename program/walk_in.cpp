@@ -67,6 +67,13 @@ bool Enter(Walker& player) {
 }  // namespace
 
 bool TypeAccount(Walker& player, const std::string& account) {
+  const auto isAsked = [] {
+    const UIWindow* login = UISys::Mgr().GetUIWindowByType("MainLoginUI");
+    return login && login->m_go->Find("m_rectContainer/SwitchActFrame")->Active();
+  };
+  // Who has pressed the back key there has closed the frame.
+  if (!player.Until(isAsked, 1) && !player.Tap("MainLoginUI/m_rectContainer/m_rectRightBtn/m_btnSwitchAccount"))
+    return false;
   return player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser", account) &&
          player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputPwd", Setting("login_key", "secret")) &&
          player.Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin");
