@@ -10,9 +10,11 @@
 #include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/resources_imp.h"
+#include "core/settings/game_core_config.h"
 #include "core/settings/settings.h"
 #include "core/time/game_time.h"
 #include "game/app/game_app.h"
+#include "game/data/platform_config_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
@@ -26,6 +28,7 @@
 #include "game/player/features.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
+#include "net/http/http_request.h"
 #include "proto/chat.h"
 #include "proto/command.h"
 #include "proto/guide.h"
@@ -411,6 +414,31 @@ TEST_F(DataCenterTest, OnlyTheServerThatHeHasChosenLetsHimIn) {
     EXPECT_EQ(Server.Connected, "game.example:7002");
     Center.AuthMgr().OnLogoutSuccess(true);
   }
+}
+
+TEST_F(DataCenterTest, WhatChangesWhileTheVersionIsCheckedCounts) {
+  struct UpdateServer : IHttpRequest {
+    void Request(const std::string&, const Form&, CallBack callback, int32_t, bool) override {
+      Answer = std::move(callback);
+    }
+    CallBack Answer;
+  } update;
+  VqHttpRequest::RegistImp(&update);
+  PlatformConfigMgr::Instance();  // its file isn't in a bundle here
+  GameCoreConfig::UseAssetBundle = true;
+  enum class Meanwhile { Waits, ChoosesServer, LogsOut };
+  for (const auto meanwhile : {Meanwhile::Waits, Meanwhile::ChoosesServer, Meanwhile::LogsOut}) {
+    ChooseServer();
+    Center.StartLoginGame();
+    if (meanwhile == Meanwhile::ChoosesServer) Center.DirMgr().SetSelectWorldId(2);
+    if (meanwhile == Meanwhile::LogsOut) Center.AuthMgr().OnLogoutSuccess(true);
+    Server.Connected = "";
+    update.Answer(CSMsgResult::NoError, R"({"update": 0})");
+    EXPECT_EQ(!Server.Connected.empty(), meanwhile == Meanwhile::Waits);
+    Center.AuthMgr().OnLogoutSuccess(true);
+  }
+  GameCoreConfig::UseAssetBundle = false;
+  VqHttpRequest::RegistImp(nullptr);
 }
 
 TEST_F(DataCenterTest, WhoLogsOutWhileHisRoleIsAskedForLeavesNone) {

@@ -70,7 +70,9 @@ void DataCenterSys::StartLoginGame() {
 }
 
 void DataCenterSys::Connect(int32_t worldId) {
-  // The directory may have been read again while the version was checked.
+  // While the version was checked he may have left, or chosen another server, and the directory may have been read
+  // again.
+  if (!m_authMgr.IsAuthSuccess() || m_dirMgr.SelectWorldId() != worldId) return;
   Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(worldId);
   if (!world) return VqLogger::Error("invalid server to login");
   if (IsLoggingIn()) return VqLogger::Error("client is logined");
