@@ -1,11 +1,13 @@
 // Uses the login windows as players do.
 #include <ctime>
 
+#include "client/login/game_notify_ui.h"
 #include "client/login/input_role_name_ui.h"
 #include "client/login/login_share_data.h"
 #include "client/login/login_sys.h"
 #include "client/login/login_ui_controller.h"
 #include "client/login/main_login_ui.h"
+#include "client/login/server_selector_ui.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
@@ -251,8 +253,14 @@ TEST_F(LoginTest, TheChosenServerIsInSightAtOnce) {
       EXPECT_LE(row[1].y, view[1].y + 1) << list;
     }
   }
+}
+
+TEST_F(LoginTest, WhoIsLetInLeavesNoWindowOfTheLoginBehind) {
+  OpenWith(R"("state":"run")");
+  Mgr().ShowWindow<ServerSelectorUI>();
+  Mgr().ShowWindow<GameNotifyUI>();
   GameEvent::Get<ILoginUI>().CloseMainLogin();
-  EXPECT_FALSE(Mgr().GetUIWindowByType("ServerSelectorUI")) << "he was let in meanwhile";
+  EXPECT_TRUE(Mgr().GetSortWindowList().empty());
 }
 
 TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "client/audio/audio_sys.h"
 #include "client/login/age_tips_ui.h"
+#include "client/login/game_notify_ui.h"
 #include "client/login/login_sys.h"
 #include "client/login/server_selector_ui.h"
 #include "client/login/user_privacy_ui.h"
@@ -105,9 +106,11 @@ void MainLoginUI::OnDestroy() {
   UISpriteHelper::CancelSetTexture(m_imgLogo);
   UISpriteHelper::CancelSetTexture(m_imgBg);
   GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
+  // He may be let in while he looks at one of these.
   UISys::Mgr().CloseWindow<UserPrivacyUI>();
   UISys::Mgr().CloseWindow<AgeTipsUI>();
-  UISys::Mgr().CloseWindow<ServerSelectorUI>();  // he was let in while he looked at the list
+  UISys::Mgr().CloseWindow<ServerSelectorUI>();
+  UISys::Mgr().CloseWindow<GameNotifyUI>();
   VqWebView::CloseWebView();
 }
 
