@@ -357,9 +357,11 @@ TEST_F(DataCenterTest, AnAnswerIsThereThoughItsHandlerFails) {
   EXPECT_EQ(AskedAgain(), "");
 }
 
-TEST_F(DataCenterTest, WhoWasRefusedHisRoleMayTryAgain) {
+TEST_F(DataCenterTest, WhoWasRefusedMayTryAgain) {
   ChooseServer();
   Center.StartLoginGame();
+  ReplyAccount(false, false, 3);
+  EXPECT_EQ(TapStart(), 2001);
   ReplyAccount(false);
   Center.RequestRoleLogin(700);
   EXPECT_EQ(TapStart(), 0) << "it is under way";
