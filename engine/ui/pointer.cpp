@@ -77,6 +77,14 @@ Target<H> FindTarget(const Component* hit) {
   return FindTarget<H>(hit ? hit->GetNode() : nullptr);
 }
 
+// The player can't have meant what has only just come there, but he may drag the list that it lies in.
+void PressToScroll(const Touch& touch) {
+  Finger finger;
+  finger.Event = {touch.Finger, touch.At, touch.At, {}};
+  finger.Drag = FindTarget<DragHandler>(Stage::At(touch.At));
+  if (finger.Drag.Of && finger.Drag.Of->Get<ScrollView>()) fingers.push_back(finger);
+}
+
 void Press(const Touch& touch) {
   Component* hit = Stage::At(touch.At);
   Finger finger;
@@ -145,7 +153,6 @@ int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
 
 Handle<Node> Pointer::ClickTarget(const Node& hit) { return FindTarget<ClickHandler>(const_cast<Node*>(&hit)).Of; }
 
-// For a finger that comes down on such a thing, all that follows is dropped, too.
 static bool HitsWhatIsTooNew(Vec2 at) {
   const Component* hit = Stage::At(at);
   return hit && Pointer::IsTooNew(*hit->GetNode(), at);
@@ -155,7 +162,10 @@ void Pointer::Read(const InputState& input) {
   if (fingers.empty()) lastPosition = input.Pointer;  // that of the mouse; fingers in tests set it themselves
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) {
-    if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) continue;
+    if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) {
+      PressToScroll(touch);
+      continue;
+    }
     if (touch.What == Touch::Phase::Ended && HitsWhatIsTooNew(touch.At)) DropClick(touch.Finger);
     Take(touch);
   }

@@ -29,8 +29,8 @@ class Pointer {
   static int32_t FingersDown();
 
   // Asked for the node under a finger that comes down or leaves. If the answer is yes, it presses or clicks
-  // nothing, because the player can't have meant what has only just appeared. Fingers that come by Take and Tap
-  // aren't asked about.
+  // nothing, because the player can't have meant what has only just appeared: he can only scroll there. Fingers
+  // that come by Take and Tap aren't asked about.
   static inline Delegate<bool(const Node& hit, Vec2 at)> IsTooNew;
   // The node that gets a click on `hit`: that node or one above it; null when no node handles it.
   static Handle<Node> ClickTarget(const Node& hit);

@@ -106,6 +106,32 @@ TEST_F(PointerTest, ARowInAListIsDraggedOnlyWhereItCanGo) {
   EXPECT_EQ(drag({-100, 0}), std::pair(true, true));
 }
 
+// He taps a row, another one takes its place, and he scrolls on at once.
+TEST_F(PointerTest, AListScrollsAlsoWhereARowHasOnlyJustCome) {
+  Layouts::AddText("test.ui", R"(window Box
+  List          @c 0,0 400x400 +ScrollView content=Content inertia=false
+    Content     @t 0,0 *x1000
+      m_btnRow  @t 0,0 *x1000
+)");
+  Node& box = Show("UI/Box");
+  box.Find("List/Content/m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
+  using Question = Delegate<bool(const Node&, Vec2)>;
+  Pointer::IsTooNew = Question::Fn(&Ear, [](const Node&, Vec2) { return true; });
+  const auto read = [](Touch::Phase phase, Vec2 at) {
+    InputState input;
+    input.Touches = {{1, phase, at}};
+    Pointer::Read(input);
+  };
+  read(Touch::Phase::Began, kMiddle);
+  read(Touch::Phase::Ended, kMiddle);
+  read(Touch::Phase::Began, kMiddle);
+  read(Touch::Phase::Moved, kMiddle + Vec2{0, 100});
+  read(Touch::Phase::Ended, kMiddle + Vec2{0, 100});
+  Pointer::IsTooNew = {};
+  EXPECT_EQ(Ear.Heard, "");
+  EXPECT_NEAR(box.Find("List/Content")->GetRect()->Anchored.y, 100, 0.01);
+}
+
 TEST_F(PointerTest, TheWheelMovesTheListAroundARowOfRewards) {
   Node& window = ShowRowInList();
   Rect& rows = *window.Find("List/Rows")->GetRect();
