@@ -3,6 +3,7 @@
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/camera.h"
 #include "features/role/beasts/beast_growth.h"
 #include "game/event/IShengWuUI.h"
 #include "game/event/game_event.h"
@@ -151,8 +152,15 @@ TEST_F(BeastWindows, RefiningTakesTheMaterialThatThereIs) {
   EXPECT_TRUE(Part("BeastRefinePage", "m_btnGoUpStar").Active()) << "the next refine level wants a star";
   Tell(1, 1, 10);
   Run(0.1f);
-  EXPECT_TRUE(Part("BeastRefinePage", "m_btnOp").Active());
+  const Node& breakthrough = Part("BeastRefinePage", "m_btnOp");
+  EXPECT_TRUE(breakthrough.Active());
   EXPECT_FALSE(Part("BeastRefinePage", "m_btnRefineOne").Active());
+  const auto takesNoTapAfter = [&](float seconds) {
+    Run(seconds);
+    return Pointer::IsTooNew(breakthrough, MiddleOnScreen(breakthrough));
+  };
+  EXPECT_TRUE(takesNoTapAfter(0.7f)) << "he may still be tapping to refine";
+  EXPECT_FALSE(takesNoTapAfter(0.7f));
 }
 
 TEST_F(BeastWindows, WhatIsOwnedNeedsNoWaysToGetIt) {

@@ -1,5 +1,6 @@
 #include "config/rows/element.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "features/role/engraving/engraving_windows.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -82,5 +83,29 @@ TEST_F(EngravingWindowTest, ASlotIsFreeOnceItsTimeIsOver) {
   EXPECT_TRUE(slot("m_goAdd")->Active());
   EXPECT_FALSE(slot("m_goCoolDown")->Active());
   TimeUtil::SetServerTime(static_cast<uint64_t>(now), 0);
+}
+
+// The same place then offers to end the waiting for diamonds.
+TEST_F(EngravingWindowTest, WhoTakesAPlantOutAndTapsOnPaysNothing) {
+  OpenFullWindow("ElementEngraveUI");
+  const auto tell = [&](int32_t plant, int32_t downTime) {
+    auto told = MakeRef<net::CSNotifyElementEngraveData>();
+    net::CSElementEngraveEntry& entry = *told->List[static_cast<size_t>(told->Count++)];
+    entry.EngraveID = entry.Level = entry.BattleCnt = 1;
+    entry.BattleList[0]->SlotID = 1;
+    entry.BattleList[0]->PlantID = plant;
+    entry.BattleList[0]->DownTime = downTime;
+    Server.Receive(told);
+  };
+  tell(105, 0);
+  Run(1);
+  tell(0, TimeUtil::GetServerSeconds());
+  const auto takesNoTapAfter = [](float seconds) {
+    Run(seconds);
+    const Node& slot = *Find("m_tfPlants")->Children()[1];
+    return Pointer::IsTooNew(slot, MiddleOnScreen(slot));
+  };
+  EXPECT_TRUE(takesNoTapAfter(0.7f));
+  EXPECT_FALSE(takesNoTapAfter(0.7f));
 }
 }  // namespace

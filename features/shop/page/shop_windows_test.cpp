@@ -182,6 +182,36 @@ TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
   EXPECT_FALSE(server.Sent.empty());
 }
 
+// He may still be tapping for the one that he has bought.
+TEST_F(ShopWindows, DontSellTheNextGiftAtOnce) {
+  TimeUtil::SetServerTime(1000, 0);
+  auto gifts = MakeRef<net::CSNotifyTargetGiftData>();
+  for (uint32_t id : {1, 2}) {
+    net::CSTargetGiftEntry& gift = *gifts->TargetGiftList[gifts->TypeCnt++];
+    gift.GiftID = id;
+    gift.Type = 2;
+    gift.ReachTime = 990;
+    gift.DelayTime = 60;
+  }
+  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
+  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
+  const auto section = window->CreateWidgetByResPath<ShopGroupTargetGiftUI>("UI/ShopSection", window->m_go);
+  section->UpdateUI();
+  const Node& buy = *section->m_tfFoot->FindBelow("m_btnBuy");
+  const auto takesNoTapAfter = [&](float seconds) {
+    Run(seconds);
+    return Pointer::IsTooNew(buy, MiddleOnScreen(buy));
+  };
+  EXPECT_FALSE(takesNoTapAfter(1.2f));
+  const ScriptedConnection server;
+  Pointer::Tap(buy);
+  gifts->TargetGiftList[1]->BuyTime = 1000;  // the newest comes first
+  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
+  section->UpdateUI();
+  EXPECT_TRUE(takesNoTapAfter(0.7f));
+  EXPECT_FALSE(takesNoTapAfter(0.7f));
+}
+
 TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
   auto shop = MakeRef<net::CSGetShopItemRes>();
   shop->ShopType = 1;
