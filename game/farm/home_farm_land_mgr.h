@@ -34,7 +34,7 @@ class HomeFarmLandMgr : public Singleton<HomeFarmLandMgr> {
   int32_t BeginWork(FarmWork work);
   void PlayWork() { m_work.IsPlaying = true; }
   void EndWork();
-  // Shows nothing of the work any more: the player was refused, or logs out.
+  // Shows nothing of the work any more: a theft tells its booty itself, and a logout or a new login ends all work.
   void ForgetWork();
   void ForgetWork(int32_t number);  // only while the work of that number is the present one
   void OnWorkAnswer(int32_t number, const Ref<net::CSBootyAwardList>& rewards);

@@ -1,5 +1,4 @@
 #include "game/event/IActorLogicEvent.h"
-#include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/welfare/welfare_data_mgr.h"
