@@ -179,6 +179,12 @@ void PlantUpLvPage::OnClickToStarBtn() { m_curSwitchPageMgr->SwichPage(PLANT_UP_
 
 // --- stars
 
+// Its button comes where the player has just raised levels.
+void PlantUpStarPage::OnPageShowed(int32_t, int32_t) {
+  for (bool isPaid : {false, true}) UISys::Mgr().SetPaid(m_btnUpLv->GetNode(), isPaid);
+  Refresh();
+}
+
 void PlantUpStarPage::ShowPlant() {
   m_tfRed->SetActive(m_plant->IsCanUpStar());
   ShowLevel();

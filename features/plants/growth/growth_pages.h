@@ -73,6 +73,7 @@ struct PlantUpLvPage : Bound<PlantUpLvPage, PlantUpLvPageView, GrowthPage> {
 };
 
 struct PlantUpStarPage : Bound<PlantUpStarPage, PlantUpStarPageView, GrowthPage> {
+  void OnPageShowed(int32_t, int32_t) override;
   void OnClickUpLvBtn();
   void OnClickToLvBtn();
   void OnClickAttrBtn() { ShowDetails(); }

@@ -9,6 +9,7 @@
 #include "config/rows/plant_growth.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "features/plants/growth/growth_pages.h"
 #include "features/plants/growth/plant_windows.h"
 #include "game/event/IPlantUI.h"
@@ -104,6 +105,16 @@ TEST_F(GrowthTest, ThePageOffersLevelsOrAStarOrTellsWhereToGetThePlant) {
     EXPECT_EQ(Sees("m_textLvTip"), c.IsHighest) << c.Level;
     EXPECT_EQ(Sees("m_btnJump"), c.IsMissing) << c.Level;
   }
+}
+
+TEST_F(GrowthTest, WhoStillTapsForLevelsPaysForNoStar) {
+  const Handle<PlantFosterMainUI> window = Open(Rose(2, 0, 9));
+  Tap("m_btnToStar");
+  Run(0.7f);
+  const Node& starUp = *window->m_go->FindBelow("PlantUpStarPage")->FindBelow("m_btnUpLv");
+  EXPECT_TRUE(Pointer::IsTooNew(starUp, MiddleOnScreen(starUp)));
+  Run(0.7f);
+  EXPECT_FALSE(Pointer::IsTooNew(starUp, MiddleOnScreen(starUp)));
 }
 
 TEST_F(GrowthTest, AHybridGrowsWhenItsParentsUnlockIt) {

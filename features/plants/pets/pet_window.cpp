@@ -185,6 +185,7 @@ void PetGrowthPage::ShowBottom() {
   auto level = m_pet->GetPetLvUpCostCfg();
   m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : kLevelUp));
   m_tfUpRed->SetActive(isLevel ? pets.CheckCanUpLv(m_pet->PetId) : pets.CheckCanUpStar(m_pet->PetId));
+  UISys::Mgr().SetPaid(m_btnUp->GetNode(), !isLevel);  // a star comes where he has just raised levels
   ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
 }
 

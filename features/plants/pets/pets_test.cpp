@@ -7,6 +7,7 @@
 #include "config/rows/plant_display.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "features/plants/pets/pet_windows.h"
 #include "game/event/IPetUI.h"
 #include "game/event/game_event.h"
@@ -98,6 +99,17 @@ TEST_F(PetsTest, ThePageOffersALevelOrLeadsToTheStar) {
     EXPECT_EQ(Sees("m_textHighest"), c.IsHighest) << c.Level;
     EXPECT_EQ(Sees("m_btnActive"), c.IsMissing) << c.Level;
   }
+}
+
+TEST_F(PetsTest, WhoStillTapsForLevelsPaysForNoStar) {
+  Tell(2, 0);
+  Open(kDog);
+  Pointer::Tap(*Find("PetFosterMainUI", "m_btnToStar"));
+  Run(0.7f);
+  const Node& up = *Find("PetFosterMainUI", "m_btnUp");
+  EXPECT_TRUE(Pointer::IsTooNew(up, MiddleOnScreen(up)));
+  Run(0.7f);
+  EXPECT_FALSE(Pointer::IsTooNew(up, MiddleOnScreen(up)));
 }
 
 TEST_F(PetsTest, ArrowsGoOnFromThePetsNewPlace) {

@@ -130,6 +130,7 @@ struct ShengWuUpStarItem : Bound<ShengWuUpStarItem, ShengWuUpStarItemView, UIWin
 };
 struct BeastStarPage : Bound<BeastStarPage, BeastStarPageView, BeastPage> {
   void BindMemberProperty() override { m_step = MakeStep(m_itemStep); }
+  void OnPageShowed(int32_t, int32_t) override;
 
  private:
   void Refresh() override;

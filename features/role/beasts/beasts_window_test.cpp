@@ -31,7 +31,8 @@ struct BeastWindows : TestUI {
     tables.Add<ResDef::ShengWuUpLevelLimitConfig>("Quality\tStar\tLevelLimit\n3\t0\t2\n3\t1\t3\n");
     tables.Add<ResDef::ShengWuUpLevelConfig>(
         "ShengQuality\tShengWuLevel\tIsTuPo\tCostItemArr\n3\t1\t1\t900,3\n3\t2\t0\t900,3\n3\t3\t0\t\n");
-    tables.Add<ResDef::ShengWuUpStarConfig>("ShengWuID\tShengWuStar\tCostChipNum\n1\t0\t10\n1\t1\t0\n");
+    tables.Add<ResDef::ShengWuUpStarConfig>(
+        "ShengWuID\tShengWuStar\tCostChipNum\tCostItemArr\n1\t0\t10\t900,1\n1\t1\t0\t\n");
     tables.Add<ResDef::ShengWuRefineConfig>(
         "RefineSchemeID\tRefineLevel\tNeedItemID\tNeedItemCnt\tNeedShengWuStarLv\tRefineItemList\tRefineAttr\n1\t0"
         "\t902"
@@ -96,8 +97,12 @@ TEST_F(BeastWindows, AtTheEndOfItsLevelsABeastNeedsAStar) {
   Run(0.1f);
   EXPECT_FALSE(Part("BeastLevelPage", "m_btnOp").Active());
   Pointer::Tap(Part("BeastLevelPage", "m_btnGoUpStar"));
-  Run(0.1f);
-  EXPECT_TRUE(Part("BeastStarPage", "m_btnOp").Active());
+  Run(0.7f);
+  const Node& starUp = Part("BeastStarPage", "m_btnOp");
+  EXPECT_TRUE(starUp.Active());
+  EXPECT_TRUE(Pointer::IsTooNew(starUp, MiddleOnScreen(starUp))) << "he may still be tapping for levels";
+  Run(0.7f);
+  EXPECT_FALSE(Pointer::IsTooNew(starUp, MiddleOnScreen(starUp)));
   Tell(3, 1);
   Run(0.1f);
   EXPECT_TRUE(Part("BeastStarPage", "m_textMaxTxt").Active()) << "there is no other star";

@@ -277,6 +277,10 @@ void BeastChips::Init(const Ref<ShengWuData>& beast, int32_t needed) {
                                  : Format("x{0}", beast->ChipNum));
 }
 
+void BeastStarPage::OnPageShowed(int32_t, int32_t) {
+  UISys::Mgr().SetPaid(m_step->m_btnOp->GetNode(), false);  // it comes where he has just raised levels
+  RefreshCurrentChildPage();
+}
 void BeastStarPage::Refresh() {
   constexpr int32_t kStarUp = 20360089, kHighest = 21007049;
   auto row = m_beast->ConfigData.CurStarConfig;
