@@ -77,6 +77,7 @@ TEST_F(Pause, ItTellsWhatWasLearnedAndWhoDidTheDamage) {
   window->Close();
 }
 
+struct NotEnoughConfirmUI : UIWindow {};
 TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   const ScriptedConnection server;
   auto window = Mgr().ShowWindow<BattleReliveUI>();
@@ -94,6 +95,10 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   Run(3);
   EXPECT_EQ(digit(), held) << "nor while he has no line";
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  const auto question = Mgr().ShowWindow<NotEnoughConfirmUI>();
+  Run(3);
+  EXPECT_EQ(digit(), held) << "nor while he is asked whether he leaves the game";
+  question->Close();
   Run(20);
   EXPECT_FALSE(window) << "nobody wanted it";
 }

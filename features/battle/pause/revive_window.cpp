@@ -23,6 +23,7 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/cost_item.h"
+#include "ui/window/ui_sys.h"
 
 using BattleCore::BattleLevelLogicType;
 using ResDef::AdType;
@@ -158,7 +159,8 @@ void BattleReliveUI::OnUpdate() {
   if (BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Revival)) Revive();
   if (m_phase == Phase::Counting) {
     constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose
-    const bool canPay = !m_isSendRelive && GameClient::Instance().IsEntered();
+    const bool isAsked = UISys::Mgr().GetUIWindowByType("NotEnoughConfirmUI");  // whether he leaves the game
+    const bool canPay = !m_isSendRelive && !isAsked && GameClient::Instance().IsEntered();
     if (!m_pauseCd && canPay) CountDown(frame > kHitch ? kFrame : frame);
     return;
   }
