@@ -123,6 +123,11 @@ class UIManager {
   void SetPaid(Handle<Node> button, bool isPaid, std::string_view offer = {}) {
     m_quickTaps.SetPaid(button, isPaid, offer);
   }
+  // For what has just come with its page or window, to a place where he may still be tapping.
+  void SetNewlyPaid(Handle<Node> button) {
+    SetPaid(button, false);
+    SetPaid(button, true);
+  }
 
   // --- The screen
 

@@ -10,6 +10,8 @@
 #include "config/rows/reward_task.h"
 #include "config/tables/test_tables.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/toggle.h"
 #include "features/battle/hud/debug_info.h"
 #include "features/battle/pause/auto_combat_window.h"
@@ -101,6 +103,16 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   question->Close();
   Run(20);
   EXPECT_FALSE(window) << "nobody wanted it";
+}
+
+TEST_F(Pause, WhoStillTapsOnHisPlantsPaysForNoRevival) {
+  const ScriptedConnection server;
+  const auto window = Mgr().ShowWindow<BattleReliveUI>();
+  const Node& button = *window->m_btnComfirm->GetNode();
+  Run(0.7f);
+  EXPECT_TRUE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+  Run(0.7f);
+  EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
 }
 
 TEST_F(Pause, NobodyPaysForARevivalInALostBattle) {

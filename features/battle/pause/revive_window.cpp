@@ -70,6 +70,7 @@ void BattleReliveUI::OnCreate() {
   m_btnAd->SetActive(level && level->IsSupportAd() && AdDataMgr::Instance().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
   m_textTips->SetText(WhatItBrings());
   SetCostItemType();
+  UISys::Mgr().SetNewlyPaid(m_btnComfirm->GetNode());  // it comes above the board
   ShowDigit();
   m_audioGID1 = AudioSys::GameMgr().PlayAudioEffect(kCountDownSound);
 }

@@ -181,7 +181,7 @@ void PlantUpLvPage::OnClickToStarBtn() { m_curSwitchPageMgr->SwichPage(PLANT_UP_
 
 // Its button comes where the player has just raised levels.
 void PlantUpStarPage::OnPageShowed(int32_t, int32_t) {
-  for (bool isPaid : {false, true}) UISys::Mgr().SetPaid(m_btnUpLv->GetNode(), isPaid);
+  UISys::Mgr().SetNewlyPaid(m_btnUpLv->GetNode());
   Refresh();
 }
 
