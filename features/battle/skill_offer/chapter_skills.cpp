@@ -75,12 +75,14 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
 }
 
 // The count-down stands still while it isn't certain whether the player has paid: nobody pays for skills that he
-// doesn't get. While he buys diamonds for others, or has no line, it begins anew.
+// doesn't get. While he buys diamonds for others, is asked whether he leaves the game, or has no line, it begins
+// anew.
 void BattleChapterRandomSkillUI::OnSecond() {
   constexpr int32_t kLeft = 20090018;
   if (m_isAsking) return;
-  if (!GameClient::Instance().IsEntered() || UISys::Mgr().GetUIWindowByType("QuickBuyUI"))
-    m_lastTime = SecondsToLook();
+  const UIManager& windows = UISys::Mgr();
+  const bool isBusy = windows.GetUIWindowByType("QuickBuyUI") || windows.GetUIWindowByType("NotEnoughConfirmUI");
+  if (isBusy || !GameClient::Instance().IsEntered()) m_lastTime = SecondsToLook();
   if (m_lastTime < 1) return OnClickStartBtn();
   m_textLastTime->SetText(G::R(kLeft, --m_lastTime));
 }

@@ -242,10 +242,12 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
-// Nothing is chosen for the player while he reads a question, such as whether to give a ticket for all skills, or
-// watches a video. Then his time begins anew.
+// Nothing is chosen for the player while he reads a question, such as whether to give a ticket for all skills or
+// to leave the game, or watches a video. Then his time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
-  const bool isAsked = UISys::Mgr().GetUIWindowByType("ButtonTipTitleConfirmUI");
+  const UIManager& windows = UISys::Mgr();
+  const bool isAsked =
+      windows.GetUIWindowByType("ButtonTipTitleConfirmUI") || windows.GetUIWindowByType("NotEnoughConfirmUI");
   m_secondsLeft = isAsked || AdData().IsBusy() ? SecondsInAll() : m_secondsLeft - 1;
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());

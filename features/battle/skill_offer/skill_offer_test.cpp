@@ -20,6 +20,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/tables/skill_config_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
+#include "ui/confirm/not_enough_confirm_ui.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -99,11 +100,14 @@ TEST_F(SkillOffer, NothingIsChosenForWhoWaitsForOtherSkills) {
 TEST_F(SkillOffer, NothingIsChosenForWhoReadsAQuestion) {
   Offer(1, {101, 102});
   Mgr().GetWindow<BattleLvUpRandomSkillUI>()->OnToggleAutoChange(true);
+  const auto ask = [](Handle<UIWindow> question) {
+    Run(3);
+    question->Close();
+    Run(9);
+  };
   Run(9.5f);
-  const auto question = Mgr().ShowWindow<ButtonTipTitleConfirmUI>();
-  Run(3);
-  question->Close();
-  Run(9);
+  ask(Mgr().ShowWindow<ButtonTipTitleConfirmUI>());
+  ask(Mgr().ShowWindow<NotEnoughConfirmUI>());
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
   Run(3);
   EXPECT_EQ(Cards(), "");
@@ -120,11 +124,14 @@ TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsOrHasNoLine) {
   controller.ShowRandomSkillUI(&offer);
   const auto isOffered = [] { return static_cast<bool>(Mgr().GetUIWindowByType("BattleChapterRandomSkillUI")); };
   Run(13);
-  const auto shop = Mgr().ShowWindow<QuickBuyUI>();
-  Run(20);
-  shop->Close();
-  Run(10);
-  EXPECT_TRUE(isOffered());
+  const auto lookAway = [&](Handle<UIWindow> above) {
+    Run(20);
+    above->Close();
+    Run(10);
+    EXPECT_TRUE(isOffered());
+  };
+  lookAway(Mgr().ShowWindow<QuickBuyUI>());
+  lookAway(Mgr().ShowWindow<NotEnoughConfirmUI>());
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   Run(20);
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
