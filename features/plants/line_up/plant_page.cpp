@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ranges>
 
 #include "config/rows/plant_display.h"
 #include "features/plants/line_up/line_up_pages.h"
@@ -54,9 +53,9 @@ int32_t EmbattlePlantPage::Places() const {
 }
 bool EmbattlePlantPage::IsSaved() const {
   Plants().ChangeFightPlan(m_plan);
-  const auto isTaken = [](int32_t plant) { return plant != 0; };
-  return std::ranges::equal(m_plants | std::views::filter(isTaken),
-                            Plants().GetFightPlanDataIdList() | std::views::filter(isTaken));
+  List<int32_t> shown(m_plants.begin(), m_plants.end()), saved = Plants().GetFightPlanDataIdList();
+  for (List<int32_t>* each : {&shown, &saved}) std::erase(*each, 0);
+  return std::ranges::equal(shown, saved);
 }
 bool EmbattlePlantPage::IsOpen(size_t slot) const {
   const bool isTaken = Rules.Places == 0 || static_cast<int32_t>(slot) < Rules.Places;
