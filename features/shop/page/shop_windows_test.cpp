@@ -151,6 +151,14 @@ TEST_F(ShopWindows, OfferDiamondsAboveTheWindowThatNeedsThem) {
   EXPECT_GT(diamonds->SortingOrder(), Mgr().GetWindow<ShopBuyGoodsUI>()->SortingOrder());
 }
 
+static Handle<ShopGroupTargetGiftUI> ShowTargetGifts(const Ref<net::CSNotifyTargetGiftData>& gifts) {
+  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
+  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
+  const auto section = window->CreateWidgetByResPath<ShopGroupTargetGiftUI>("UI/ShopSection", window->m_go);
+  section->UpdateUI();
+  return section;
+}
+
 TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
   constexpr uint32_t kPack = 60;
   TimeUtil::SetServerTime(1000, 0);
@@ -160,10 +168,7 @@ TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
   gift.GoodID = kPack;
   gift.ReachTime = 990;
   gift.DelayTime = 60;
-  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
-  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
-  const auto section = window->CreateWidgetByResPath<ShopGroupTargetGiftUI>("UI/ShopSection", window->m_go);
-  section->UpdateUI();
+  const auto section = ShowTargetGifts(gifts);
   ASSERT_TRUE(section->Visible());
   const Text& price = *section->m_tfFoot->FindBelow("m_textPrice")->Get<Text>();
   EXPECT_EQ(price.GetText(), "");
@@ -193,10 +198,7 @@ TEST_F(ShopWindows, DontSellTheNextGiftAtOnce) {
     gift.ReachTime = 990;
     gift.DelayTime = 60;
   }
-  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
-  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
-  const auto section = window->CreateWidgetByResPath<ShopGroupTargetGiftUI>("UI/ShopSection", window->m_go);
-  section->UpdateUI();
+  const auto section = ShowTargetGifts(gifts);
   const Node& buy = *section->m_tfFoot->FindBelow("m_btnBuy");
   const auto takesNoTapAfter = [&](float seconds) {
     Run(seconds);
