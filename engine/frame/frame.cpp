@@ -52,14 +52,10 @@ Event<> Frame::OnMotion;
 Event<> Frame::OnDraw;
 Event<> Frame::OnEnd;
 
-void Frame::Run(float seconds) {
-  now.RealDelta = std::max(seconds, 0.0f);
-  now.Outside += now.RealDelta;
-  RunPhases();
-}
+void Frame::Run(float seconds) { StandStill(seconds, seconds); }
 
-void StandStill(float seconds) {
-  now.RealDelta = 0;
+void StandStill(float seconds, float played) {
+  now.RealDelta = std::max(played, 0.0f);
   now.Outside += std::max(seconds, 0.0f);
   RunPhases();
 }

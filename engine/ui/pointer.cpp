@@ -6,6 +6,7 @@
 
 #include "base/console.h"
 #include "base/text.h"
+#include "engine/frame/clock.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer_event.h"
@@ -58,9 +59,13 @@ struct Finger {
   Target<DragHandler> Drag;
   bool Dragging = false;
   bool Left = false;  // the finger has left the node that it pressed
+  double Since = Clock::UnscaledTime();
 };
 
 std::vector<Finger> fingers;
+std::vector<PointerEvent> lifted;  // the last of each finger that has left since the frame began
+std::vector<Touch> unread;
+bool hasClicked = false;
 Vec2 lastPosition;
 
 template <class H>
@@ -77,16 +82,26 @@ Target<H> FindTarget(const Component* hit) {
   return FindTarget<H>(hit ? hit->GetNode() : nullptr);
 }
 
+// A finger holds the lists that it comes down on, whatever else it presses there.
+void HoldLists(const Component* hit) {
+  for (Node* node = hit ? hit->GetNode() : nullptr; node; node = node->Parent()) {
+    if (ScrollView* list = node->Get<ScrollView>()) list->StopMovement();
+  }
+}
+
 // The player can't have meant what has only just come there, but he may drag the list that it lies in.
 void PressToScroll(const Touch& touch) {
+  const Component* hit = Stage::At(touch.At);
+  HoldLists(hit);
   Finger finger;
   finger.Event = {touch.Finger, touch.At, touch.At, {}};
-  finger.Drag = FindTarget<DragHandler>(Stage::At(touch.At));
+  finger.Drag = FindTarget<DragHandler>(hit);
   if (finger.Drag.Of && finger.Drag.Of->Get<ScrollView>()) fingers.push_back(finger);
 }
 
 void Press(const Touch& touch) {
   Component* hit = Stage::At(touch.At);
+  HoldLists(hit);
   Finger finger;
   finger.Event = {touch.Finger, touch.At, touch.At, {}};
   finger.Press = FindTarget<PressHandler>(hit);
@@ -133,8 +148,11 @@ void DropClick(int64_t id) {
 void Release(const Finger& finger, bool clicks) {
   std::erase_if(fingers, [&](const Finger& each) { return each.Event.Finger == finger.Event.Finger; });
   const PointerEvent& event = finger.Event;
+  std::erase_if(lifted, [&](const PointerEvent& each) { return each.Finger == event.Finger; });
+  lifted.push_back(event);
   finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(event); });
   if (clicks && finger.Click.Of && FindTarget<ClickHandler>(Stage::At(event.Position)).Of == finger.Click.Of) {
+    hasClicked = true;
     finger.Click.Tell([&](ClickHandler& handler) { handler.OnPointerClick(event); });
   }
   if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnEndDrag(event); });
@@ -149,7 +167,27 @@ bool Pointer::IsOver(const Node& node) {
              fromMiddle = ScreenToLocal(node, lastPosition) - ScreenToLocal(node, MiddleOnScreen(node));
   return std::abs(fromMiddle.x) < size.x / 2 && std::abs(fromMiddle.y) < size.y / 2;
 }
-int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
+bool Pointer::IsDown() { return !fingers.empty(); }
+int32_t Pointer::NewFingers() {
+  constexpr double kSeconds = 1;
+  return static_cast<int32_t>(std::ranges::count_if(
+      fingers, [](const Finger& finger) { return Clock::UnscaledTime() - finger.Since < kSeconds; }));
+}
+
+static const PointerEvent* LastOf(int64_t id) {
+  const auto down = std::ranges::find(fingers, id, [](const Finger& finger) { return finger.Event.Finger; });
+  if (down != fingers.end()) return &down->Event;
+  const auto up = std::ranges::find(lifted, id, &PointerEvent::Finger);
+  return up != lifted.end() ? &*up : nullptr;
+}
+int64_t Pointer::LatestFinger() { return fingers.empty() ? kMouseFinger : fingers.back().Event.Finger; }
+bool Pointer::IsDown(int64_t id) {
+  return std::ranges::any_of(fingers, [=](const Finger& finger) { return finger.Event.Finger == id; });
+}
+Vec2 Pointer::Position(int64_t id) {
+  const PointerEvent* last = LastOf(id);
+  return last ? last->Position : lastPosition;
+}
 
 Handle<Node> Pointer::ClickTarget(const Node& hit) { return FindTarget<ClickHandler>(const_cast<Node*>(&hit)).Of; }
 
@@ -160,8 +198,13 @@ static bool HitsWhatIsTooNew(Vec2 at) {
 
 void Pointer::Read(const InputState& input) {
   if (fingers.empty()) lastPosition = input.Pointer;  // that of the mouse; fingers in tests set it themselves
+  lifted.clear();
   if (!input.Focused || input.Paused) return Cancel();
-  for (const Touch& touch : input.Touches) {
+  unread.insert(unread.end(), input.Touches.begin(), input.Touches.end());
+  hasClicked = false;
+  while (!unread.empty() && !hasClicked) {
+    const Touch touch = unread.front();
+    unread.erase(unread.begin());
     if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) {
       PressToScroll(touch);
       continue;
@@ -193,6 +236,7 @@ void Pointer::Take(const Touch& touch) {
 }
 
 void Pointer::Cancel() {
+  unread.clear();
   while (!fingers.empty()) Release(Finger(fingers.back()), false);
 }
 

@@ -13,7 +13,9 @@ class Pointer {
   // A finger that moves further than this drags, and doesn't click. In pixels of a screen of the design's size.
   static constexpr float kDragDistance = 10;
 
-  // Hands on all touches of a frame. The mouse wheel scrolls the list under the mouse.
+  // Hands on the touches of a frame. What follows a click waits for the next one: after a long frame several taps
+  // arrive together, and each has to find what the one before it has opened, closed or covered. The mouse wheel
+  // scrolls the list under the mouse.
   static void Read(const InputState& input);
   static void Take(const Touch& touch);
   // Forgets all fingers without clicks: for a player who turns to another program.
@@ -25,8 +27,15 @@ class Pointer {
   // Where the mouse or the last finger is, and whether one is down.
   static Vec2 Position();
   static bool IsOver(const Node& node);  // whatever covers it
-  static bool IsDown() { return FingersDown() > 0; }
-  static int32_t FingersDown();
+  static bool IsDown();
+  // Fingers that have only just come down may be about to drag something. Others rest on the edge of the phone, or
+  // hold what they have.
+  static int32_t NewFingers();
+  // One finger, whatever others do meanwhile: the one that came down last, whether it is still down, and where it
+  // is, or was when it left.
+  static int64_t LatestFinger();
+  static bool IsDown(int64_t finger);
+  static Vec2 Position(int64_t finger);
 
   // Asked for the node under a finger that comes down or leaves. If the answer is yes, it presses or clicks
   // nothing, because the player can't have meant what has only just appeared: he can only scroll there. Fingers

@@ -1,5 +1,6 @@
 #include "engine/ui/pointer.h"
 
+#include "engine/frame/frame.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
@@ -130,6 +131,116 @@ TEST_F(PointerTest, AListScrollsAlsoWhereARowHasOnlyJustCome) {
   Pointer::IsTooNew = {};
   EXPECT_EQ(Ear.Heard, "");
   EXPECT_NEAR(box.Find("List/Content")->GetRect()->Anchored.y, 100, 0.01);
+}
+
+// How far it glides doesn't depend on the device.
+TEST_F(PointerTest, AListGlidesEquallyFarAtEachRate) {
+  const auto glide = [&](int32_t rate) {
+    Layouts::AddText("test.ui", R"(window Box
+  List          @c 0,0 400x400 +ScrollView content=Content
+    Content     @t 0,0 *x9000
+)");
+    Node& box = Show("UI/Box");
+    Rect& content = *box.Find("List/Content")->GetRect();
+    const float frame = 1.0f / static_cast<float>(rate);
+    constexpr float kSpeed = 1200, kSeconds = 0.1f;
+    Vec2 at = kMiddle;
+    Touch(Touch::Phase::Began, at);
+    for (float time = 0; time < kSeconds; time += frame) {
+      at.y += kSpeed * std::min(frame, kSeconds - time);
+      Touch(Touch::Phase::Moved, at);
+      if (time + frame >= kSeconds) Touch(Touch::Phase::Ended, at);
+      Frame::Run(frame);
+    }
+    const float dragged = content.Anchored.y;
+    for (float time = 0; time < 4; time += frame) Frame::Run(frame);
+    const float way = content.Anchored.y - dragged;
+    Destroy(&box);
+    FreeDestroyed();
+    return way;
+  };
+  const float usual = glide(60);
+  EXPECT_GT(usual, 400);
+  for (int32_t rate : {10, 15, 30, 45, 144, 240}) EXPECT_NEAR(glide(rate), usual, usual * 0.2f) << rate;
+}
+
+// Also where it comes down on a button.
+TEST_F(PointerTest, AFingerStopsAListThatGlides) {
+  Layouts::AddText("test.ui", R"(window Box
+  List          @c 0,0 400x400 +ScrollView content=Content
+    Content     @t 0,0 *x9000
+      m_btnRow  @t 0,0 *x9000
+)");
+  Node& box = Show("UI/Box");
+  box.Find("List/Content/m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
+  const Rect& content = *box.Find("List/Content")->GetRect();
+  Touch(Touch::Phase::Began, kMiddle);
+  for (float way : {40.0f, 80.0f, 120.0f}) {
+    Touch(Touch::Phase::Moved, kMiddle + Vec2{0, way});
+    Frame::Run(1 / 60.0f);
+  }
+  Touch(Touch::Phase::Ended, kMiddle + Vec2{0, 120});
+  const auto glides = [&] {
+    const float before = content.Anchored.y;
+    Frame::Run(0.1f);
+    return content.Anchored.y > before;
+  };
+  EXPECT_TRUE(glides());
+  Touch(Touch::Phase::Began, kMiddle);
+  EXPECT_FALSE(glides());
+  Touch(Touch::Phase::Ended, kMiddle);
+  EXPECT_FALSE(glides());
+}
+
+TEST_F(PointerTest, AListThatWasHeldStillStaysWhereItIs) {
+  Node& window = ShowRowInList();
+  const Rect& rows = *window.Find("List/Rows")->GetRect();
+  Touch(Touch::Phase::Began, kMiddle);
+  Touch(Touch::Phase::Moved, kMiddle + Vec2{0, 50});
+  for (int32_t frame = 0; frame < 60; ++frame) Frame::Run(1.0f / 60);
+  Touch(Touch::Phase::Ended, kMiddle + Vec2{0, 52});  // it shakes while it leaves
+  for (int32_t frame = 0; frame < 60; ++frame) Frame::Run(1.0f / 60);
+  EXPECT_NEAR(rows.Anchored.y, 52, 20);
+}
+
+// The thumb that holds the phone slips, and the other one scrolls.
+TEST_F(PointerTest, AListFollowsTheFingerThatHasBegunLast) {
+  Node& window = ShowRowInList();
+  const Rect& rows = *window.Find("List/Rows")->GetRect();
+  constexpr Vec2 kAway{0, 100};
+  Touch(Touch::Phase::Began, kMiddle - kAway, 1);
+  Touch(Touch::Phase::Moved, kMiddle - kAway + Vec2{0, 20}, 1);
+  Touch(Touch::Phase::Began, kMiddle, 2);
+  Touch(Touch::Phase::Moved, kMiddle + Vec2{0, 50}, 2);
+  Touch(Touch::Phase::Moved, kMiddle - kAway + Vec2{0, 25}, 1);
+  EXPECT_NEAR(rows.Anchored.y, 70, 0.01);
+  Touch(Touch::Phase::Ended, kMiddle - kAway, 1);
+  Touch(Touch::Phase::Moved, kMiddle + Vec2{0, 90}, 2);
+  EXPECT_NEAR(rows.Anchored.y, 110, 0.01);
+  Touch(Touch::Phase::Ended, kMiddle + Vec2{0, 90}, 2);
+}
+
+// While something loads he taps on, and all of it arrives at once.
+TEST_F(PointerTest, EachTapMeetsWhatTheOneBeforeHasDone) {
+  Layouts::AddText("test.ui", R"(window Box
+  m_btnBuy      @c 0,0 100x100
+  m_btnThanks   @c 0,0 200x200 off
+)");
+  Node& box = Show("UI/Box");
+  Node& thanks = *box.Find("m_btnThanks");
+  box.Find("m_btnBuy")->Get<Button>()->OnClick.Add(Say("buy"));
+  box.Find("m_btnBuy")->Get<Button>()->OnClick.Add(Delegate<void()>::Fn(&Ear, [&] { thanks.SetActive(true); }));
+  thanks.Get<Button>()->OnClick.Add(Say("thanks"));
+  InputState input;
+  for (int64_t finger : {1, 1, 2}) {
+    input.Touches.push_back({finger, Touch::Phase::Began, kMiddle});
+    input.Touches.push_back({finger, Touch::Phase::Ended, kMiddle});
+  }
+  Pointer::Read(input);
+  EXPECT_EQ(Ear.Heard, "buy ");
+  Stage::Draw();
+  for (int32_t frame = 0; frame < 3; ++frame) Pointer::Read({});
+  EXPECT_EQ(Ear.Heard, "buy thanks thanks ");
 }
 
 TEST_F(PointerTest, TheWheelMovesTheListAroundARowOfRewards) {

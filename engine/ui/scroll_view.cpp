@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/frame/clock.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/comes_in.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
 
 namespace {
@@ -95,18 +97,31 @@ void ScrollView::LateUpdate() {
     ComesIn::LetChildren(*Content);
   }
   float seconds = Clock::UnscaledDelta();
-  if (m_dragged) {
-    if (seconds > 0) m_speed = m_speed * 0.5f + m_dragWay * (0.5f / seconds);
-    m_dragWay = {};
-    return;
-  }
+  // What lay under the finger may be gone, and then nobody tells that it has left.
+  if (m_finger && !Pointer::IsDown(*m_finger)) m_finger.reset();
+  if (seconds > 0) MeasureDrag(seconds);
+  if (m_finger) return;
   Vec2 way;
   if (m_speed.Length() > kSlowest) {
-    m_speed = m_speed * std::pow(kSpeedLeftAfterASecond, seconds);
-    way = m_speed * seconds;
+    const Vec2 before = std::exchange(m_speed, m_speed * std::pow(kSpeedLeftAfterASecond, seconds));
+    way = (before - m_speed) * (-1 / std::log(kSpeedLeftAfterASecond));
   }
   // Also when nothing moves: the content may have become shorter.
   MoveBy(way);
+}
+
+// Long frames count for more, so that a list glides equally far on slow devices. There the whole of a quick drag
+// may fall into the frame in which the finger leaves. In a short one it only shakes.
+void ScrollView::MeasureDrag(float seconds) {
+  constexpr float kHalfLife = 1.0f / 60, kQuickDrag = 0.1f;
+  const Vec2 now = std::exchange(m_dragWay, {}) * (1 / seconds);
+  const Vec2 last = now * std::min(seconds / kQuickDrag, 1.0f);
+  const float old = std::pow(0.5f, seconds / kHalfLife);
+  if (m_finger) {
+    m_speed = m_speed * old + now * (1 - old);
+  } else if (last.Length() > m_speed.Length()) {
+    m_speed = last;
+  }
 }
 
 void ScrollView::Change(Spot& spot) {
@@ -134,26 +149,32 @@ void ScrollView::Draw(const Spot& spot) {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
   Vec2 way = event.Position - event.Pressed;
-  m_outer = MovesAlong(std::abs(way.x) > std::abs(way.y) ? 0 : 1) ? nullptr : Outer();
-  if (m_outer) return m_outer->OnBeginDrag(event);
-  m_dragged = true;
+  ScrollView* outer = MovesAlong(std::abs(way.x) > std::abs(way.y) ? 0 : 1) ? nullptr : Outer();
+  if (outer) return outer->OnBeginDrag(event);
+  m_finger = event.Finger;
   m_last = ScreenToLocal(*GetNode(), event.Pressed);
   StopMovement();
 }
 
+ScrollView* ScrollView::DraggedBy(int64_t finger) {
+  ScrollView* view = this;
+  while (view && view->m_finger != finger) view = view->Outer();
+  return view;
+}
+
 void ScrollView::OnDrag(const PointerEvent& event) {
-  if (m_outer) return m_outer->OnDrag(event);
-  Vec2 at = event.In(*GetNode());
-  m_dragWay = m_dragWay + at - m_last;
-  MoveBy(at - m_last);
-  m_last = at;
+  ScrollView* view = DraggedBy(event.Finger);
+  if (!view) return;
+  const Vec2 at = event.In(*view->GetNode()), way = at - std::exchange(view->m_last, at);
+  view->m_dragWay = view->m_dragWay + way;
+  view->MoveBy(way);
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
-  if (m_outer) m_outer->OnEndDrag(event);
-  m_outer = nullptr;
-  m_dragged = false;
-  if (!Inertia) StopMovement();
+  ScrollView* view = DraggedBy(event.Finger);
+  if (!view) return;
+  view->m_finger.reset();
+  if (!view->Inertia) view->StopMovement();
 }
 
 // Where nothing scrolls up and down, the usual wheel moves what lies in a row.

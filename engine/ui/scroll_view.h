@@ -2,6 +2,8 @@
 // lies in another one, a drag moves the inner one only in directions in which that can scroll.
 #pragma once
 
+#include <optional>
+
 #include "engine/ui/pointer_event.h"
 #include "engine/ui/ui_part.h"
 
@@ -34,14 +36,14 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   // Scrolls no further than it takes to show the node whole, and the edges of those beside it. It lies below
   // Content.
   void Reveal(const Node& node);
-  void StopMovement() { m_speed = {}; }
-  bool IsDragged() const { return m_dragged; }
+  void StopMovement() { m_speed = m_dragWay = {}; }
+  bool IsDragged() const { return m_finger.has_value(); }
 
   void OnEnable() override { m_cameIn = !RowsComeIn; }
   void LateUpdate() override;
   void Change(Spot& spot) override;
   void Draw(const Spot& spot) override;
-  void OnPointerDown(const PointerEvent&) override { StopMovement(); }
+  void OnPointerDown(const PointerEvent&) override {}  // the pointer stops all lists below it
   void OnPointerUp(const PointerEvent&) override {}
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
@@ -60,13 +62,14 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   void Roll(Vec2 notches);
   EdgeFade FadeOn(const Spot& spot, const Area& view) const;
   bool MovesAlong(int axis) const;
-  ScrollView* Outer() const;           // the view around this one
-  ScrollView* NearestAlong(int axis);  // this view or one around it: the first that moves along the axis
+  ScrollView* Outer() const;              // the view around this one
+  ScrollView* NearestAlong(int axis);     // this view or one around it: the first that moves along the axis
+  ScrollView* DraggedBy(int64_t finger);  // the same, for the one that follows the finger
+  void MeasureDrag(float seconds);
 
-  Vec2 m_speed;    // units a second
-  Vec2 m_last;     // where the finger that drags was last, in the view's space
-  Vec2 m_dragWay;  // how far the finger has dragged in this frame
-  bool m_dragged = false;
+  Vec2 m_speed;                     // units a second
+  Vec2 m_last;                      // where the finger that drags was last, in the view's space
+  Vec2 m_dragWay;                   // how far the finger has dragged in this frame
+  std::optional<int64_t> m_finger;  // that drags: of several the one that has begun last
   bool m_cameIn = false;
-  Handle<ScrollView> m_outer;  // gets the drag that this view can't follow
 };

@@ -1,5 +1,6 @@
 #include "program/shell/client.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -101,12 +102,15 @@ void Client::ReadInput() {
   m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt, field && field->Secret);
 }
 
-// Nobody loses a battle that he can't see: the window is minimised, or the program was stopped for so long. But
-// battles with other players go on, and so does the line to the server.
-bool Client::StandsStill(float lastFrame) const {
-  constexpr float kStopped = 2;
+// How much of the last frame's time the game plays. Nobody loses a battle that he can't see: the window is
+// minimised, or the program was stopped for so long. And where something took long to load, nothing jumps on: he
+// sees what moves or flashes, and has his time to choose. But battles with other players go on, and so does the
+// line to the server.
+float Client::PlayedOf(float lastFrame) const {
+  constexpr float kStopped = 2, kLongest = 0.2f;
   const bool isAway = m_input.Paused || lastFrame > kStopped;
-  return isAway && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
+  if (isAway && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning())) return 0;
+  return BattleCoreSys::Instance().IsInRelayBattle() ? lastFrame : std::min(lastFrame, kLongest);
 }
 
 float Client::WaitForFrame() {
@@ -153,9 +157,9 @@ bool Client::Run() {
   while (!m_input.Quit && !m_platform.IsQuitting()) {
     float seconds = WaitForFrame();
     if (frames > 0 && frames % kFramesOfTap == 0) TapNext();
-    const bool standsStill = StandsStill(seconds);
-    standsStill ? StandStill(seconds) : Frame::Run(seconds);
-    Speaker::Update(standsStill ? 0 : seconds);
+    const float played = PlayedOf(seconds);
+    StandStill(seconds, played);
+    Speaker::Update(played);
     bool isLast = ++frames == m_options.Frames;
     bool isKept = isLast ? !m_options.Shot.empty() : isFilm;
     // Without a window only pictures that are saved have to be drawn, and in a minimised window none.

@@ -25,7 +25,7 @@ class Client {
 
  private:
   void ReadInput();
-  bool StandsStill(float lastFrame) const;
+  float PlayedOf(float lastFrame) const;
   float WaitForFrame();  // returns the seconds since the last frame
   void TapNext();
   void Draw(const DrawList& list, Vec2 size, Color background);

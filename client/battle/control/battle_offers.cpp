@@ -56,9 +56,10 @@ static bool IsOpen(std::string_view window) {
 static bool IsOtherOpen() { return IsOpen("BattleGetBoxSkillUI") || IsOpen("BattleWatchADUI"); }
 static bool IsChoiceOpen() { return IsOpen("BattleLvUpRandomSkillUI"); }
 
-// A finger on the screen counts, too: it may be about to drag a plant.
+// A finger that has just come down counts, too: it may be about to drag a plant. One that rests, or lets the hero
+// walk, doesn't.
 bool BattleOffers::IsBusy() const {
-  return m_playerIsCtrlMerge || IsWishPoolRolling || Pointer::IsDown() ||
+  return m_playerIsCtrlMerge || IsWishPoolRolling || Pointer::NewFingers() > 0 ||
          Clock::Time() <
              m_lastCtrlEndTime + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SkillAnimDelayAfterOper);
 }

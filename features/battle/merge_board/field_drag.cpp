@@ -47,9 +47,10 @@ void BattleMergeDragCtrl::Init(BattleMergeUIWidget& board) {
   field.Click.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnTap(event); }));
 }
 
-// The first finger keeps the plant; a second finger lifts nothing.
+// The first finger keeps the plant, and one that comes down together with another lifts none. But a finger that
+// rests on the edge of the phone doesn't count.
 void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
-  if (m_plantActor || Pointer::FingersDown() > 1) return;
+  if (m_plantActor || Pointer::NewFingers() > 1 || BattleSys::Instance().Offers.PlayerIsCtrlMerge()) return;
   const int32_t cell = CellAt(event.Position);
   if (cell < 0) return;
   if (const PlantEntity* plant = BattleBoard().GetPlantEntityInSelfGrid(cell)) {
@@ -116,7 +117,7 @@ void BattleMergeDragCtrl::OnUpdate() {
   if (!BattleSys::Instance().IsRunningBattle() || Clock::Scale() <= 0) return;
   if (m_plantActor && !CanBeDragged()) {
     m_curMoveItem ? Drop() : ShowTip();  // a plant that is held fast can't be dragged, but its tip opens
-  } else if (!Pointer::IsDown() || (m_curMoveItem && !m_plantActor)) {
+  } else if (!Pointer::IsDown(m_draggingPointID) || (m_curMoveItem && !m_plantActor)) {
     RefreshItem();  // so also when the plant has died under the finger
   }
 }

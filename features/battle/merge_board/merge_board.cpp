@@ -106,7 +106,7 @@ void BattleMergeUIWidget::OnUpdate() {
   m_sortItemPosHelper.OnUpdate();
   m_dragCtrl.OnUpdate();
   if (m_dragDummyItem) {
-    Pointer::IsDown() ? MoveTo(*m_dragDummyItem, Pointer::Position()) : DropCopy();
+    Pointer::IsDown() ? MoveTo(*m_dragDummyItem, m_finger) : DropCopy();
   } else if (!Pointer::IsDown()) {
     m_goDisableClickingMask->SetActive(false);
     PutDraggedBack();

@@ -91,6 +91,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   bool TryCollisionForAddGrid(BattleMergeUIItem& item);
   bool Recycle(uint32_t uid, uint32_t plantActorId);
   bool IsWithinThreshold(const BattleMergeUIItem& item) const;
+  bool IsUnderFinger(const Node& area) const;
   bool IsWithinTrashArea() const;
 
   std::map<uint32_t, Item> m_allAwaitItem;
@@ -103,6 +104,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
 
   Item m_curDragItem;
   Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the item itself rides on
+  Vec2 m_finger;                                // where the finger is that drags; others may rest on the screen
   BattleMergeDragCtrl m_dragCtrl;
   MergeLines m_lines;
 

@@ -75,6 +75,12 @@ struct Board : TestBattle {
     window = Mgr().ShowWindow<BoardWindow>();
     Play(1);
   }
+  void OpenWithBelt() {
+    window->Close();
+    StartLevelParam start = GardenLevel({1});
+    start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ThreeStarType);
+    Open(start);
+  }
   void TearDown() override {
     if (window) window->Close();
     TestBattle::TearDown();
@@ -162,6 +168,20 @@ TEST_F(Board, OneFingerDragsAtATime) {
   Play(0.5f);
   EXPECT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity) << "nothing has lifted it";
   EXPECT_EQ(Places().size(), 1u);
+}
+
+// So it is when a thumb holds the phone, or lets the hero walk.
+TEST_F(Board, AFingerThatRestsChangesNothing) {
+  constexpr int64_t kOther = 7;
+  Wait({{1, 1}});
+  Pointer::Take({kOther, Touch::Phase::Began, {2, 1200}});
+  Play(1.2f);
+  Drag(OnScreen(First()), CellOnScreen(12));
+  EXPECT_TRUE(Shown().AllAwaitItem().empty());
+  EXPECT_FALSE(Shown().m_goDisableClickingMask->ActiveSelf());
+  Drag(CellOnScreen(12), {40, 60});
+  EXPECT_EQ(Places(), (std::vector{0}));
+  Pointer::Take({kOther, Touch::Phase::Ended, {2, 1200}});
 }
 
 TEST_F(Board, TheSecondPlayerHoldsHisPlantsToo) {
@@ -364,10 +384,7 @@ TEST_F(Board, OnTheBeltThingsComeFromTheRight) {
 // Land of two cells would reach over its neighbours on the belt.
 TEST_F(Board, OnTheBeltNothingCoversItsNeighbours) {
   constexpr int32_t kPlant = 1, kOfTwoCells = 4, kLand = 9;
-  window->Close();
-  StartLevelParam start = GardenLevel({1});
-  start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ThreeStarType);
-  Open(start);
+  OpenWithBelt();
   const auto expectRoom = [&](const char* when) {
     std::map<float, float> halves;  // by the place
     for (const auto& [uid, item] : Shown().AllAwaitItem()) {
@@ -394,10 +411,7 @@ TEST_F(Board, OnTheBeltNothingCoversItsNeighbours) {
 // In this mode new things ride in all the time.
 TEST_F(Board, TheBinTakesWhatIsLetGoOverIt) {
   constexpr Vec2 kBin{120, 40};
-  window->Close();
-  StartLevelParam start = GardenLevel({1});
-  start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ThreeStarType);
-  Open(start);
+  OpenWithBelt();
   Wait({{1, 1}, {1, 1}});
   Play(10);
   const uint32_t first = First().Uid();
@@ -411,6 +425,25 @@ TEST_F(Board, TheBinTakesWhatIsLetGoOverIt) {
   EXPECT_FALSE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity);
   for (const auto& [uid, item] : Shown().AllAwaitItem()) {
     EXPECT_LT(item->Data().FromGridIdx, 0) << "it doesn't wait again";
+  }
+}
+
+// The thumb of the hand that holds the phone lies on the bin.
+TEST_F(Board, AnotherFingerDoesntHinderTheBelt) {
+  constexpr int64_t kThumb = 7;
+  constexpr Vec2 kBin{120, 40};
+  OpenWithBelt();
+  Wait({{1, 1}, {2, 1}});
+  Play(10);
+  Pointer::Take({kThumb, Touch::Phase::Began, kBin});
+  for (int32_t cell : {6, 7}) {
+    Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+    Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(cell)});
+    Pointer::Take({kThumb, Touch::Phase::Moved, kBin + Vec2{1, 0}});
+    Play(0.1f);
+    Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(cell)});
+    Play(0.5f);
+    EXPECT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(cell)->LinkPlantEntity) << cell;
   }
 }
 

@@ -11,7 +11,6 @@
 #include "client/battle/numbers/damage_tips_mgr.h"
 #include "core/time/game_time.h"
 #include "engine/ui/camera.h"
-#include "engine/ui/pointer.h"
 #include "engine/ui/pointer_event.h"
 #include "features/battle/merge_board/merge_board.h"
 #include "game/text/param_config_mgr.h"
@@ -28,7 +27,6 @@ bool Covers(const Node& area, Vec2 place) {
   const Vec2 half = area.Size() * 0.5f, away = place - area.Size() * (Vec2{0.5f, 0.5f} - area.GetRect()->Pivot);
   return std::abs(away.x) < half.x && std::abs(away.y) < half.y;
 }
-bool IsUnderFinger(const Node& area) { return Covers(area, ScreenToLocal(area, Pointer::Position())); }
 
 }  // namespace
 
@@ -81,6 +79,7 @@ void BattleMergeUIWidget::PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) co
 
 // The dragged item hovers a little above the finger, so that it can be seen.
 void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
+  m_finger = finger;
   const float offset = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   dragged.m_go->SetPosition(ScreenToLocal(*dragged.m_go->Parent(), finger) + Vec2{0, offset});
   if (dragged.IsPlant()) {
@@ -105,7 +104,7 @@ bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
 void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
   constexpr int32_t kSysSoundUnplaceBag = 210;
   m_goDisableClickingMask->SetActive(true);
-  // Only one drag at a time, whoever has begun the other: a drop asks what lies below the finger that moved last.
+  // Only one drag at a time, whoever has begun the other: a drop asks what lies below the finger that drags.
   if (!item->HasData() || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || !MayBeDragged(*item)) return;
   if (item->IsPlant() && m_isEditorGridMode) return;
   if (Guide().IsInForceGuide()) Guide().OnBagItemDrag(false);
@@ -121,10 +120,13 @@ void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) 
 
 void BattleMergeUIWidget::OnItemDrag(Item item, const PointerEvent& event) {
   if (m_curDragItem == item) MoveTo(*item, event.Position);
+  if (m_dragDummyParentItem == item) MoveTo(*m_dragDummyItem, event.Position);
 }
 
 void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
-  if (m_curDragItem != item) return;
+  if (m_curDragItem != item && m_dragDummyParentItem != item) return;
+  m_goDisableClickingMask->SetActive(false);  // another finger may rest on the screen
+  if (m_dragDummyParentItem == item) return DropCopy();
   HideTargets();
   PlaceAtFinger(*item, event.Position);
   const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);
@@ -155,14 +157,13 @@ void BattleMergeUIWidget::LiftCopy(Item item) {
 }
 
 void BattleMergeUIWidget::DropCopy() {
-  MoveTo(*m_dragDummyItem, Pointer::Position());  // a quick finger may have left it behind
   const Item copy = std::exchange(m_dragDummyItem, nullptr);
   if (const Item source = std::exchange(m_dragDummyParentItem, nullptr)) source->SetIconDarkColorOrNot(false);
   HideTargets();
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   ChangeEditorBagMode(false);
-  if (copy->IsPlant()) PlaceAtFinger(*copy, Pointer::Position());
+  if (copy->IsPlant()) PlaceAtFinger(*copy, m_finger);
   if (ShownBattle().CurrentBattle()) copy->IsPlant() ? TryCollision(*copy) : TryCollisionForAddGrid(*copy);
   FreeItemToPool(copy);
 }
@@ -171,6 +172,9 @@ void BattleMergeUIWidget::DropCopy() {
 
 bool BattleMergeUIWidget::IsWithinThreshold(const BattleMergeUIItem& item) const {
   return Covers(*m_rectAwaitItemRoot, m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition()).XY());
+}
+bool BattleMergeUIWidget::IsUnderFinger(const Node& area) const {
+  return Covers(area, ScreenToLocal(area, m_finger));
 }
 // The dragged item hovers above the finger, and the bin lies at the lower edge of the screen: so the finger's
 // place counts.

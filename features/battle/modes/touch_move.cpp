@@ -61,7 +61,7 @@ void BattleTouchMove::EndPress() {
 
 void BattleTouchMove::OnUpdate() {
   // A finger that was lifted while something hid the stick.
-  if (m_moveTouchFingerId && !Pointer::IsDown()) EndPress();
+  if (m_moveTouchFingerId && !Pointer::IsDown(*m_moveTouchFingerId)) EndPress();
   m_keyMoveScreenDir = {Keys::Horizontal(), Keys::Vertical()};
   if (!IsZero(m_keyMoveScreenDir) || !MiniGameLib::IsMiniGame()) return;
   m_keyMoveScreenDir = {MiniGameLib::Host().GetAxisHorizontal(), MiniGameLib::Host().GetAxisVertical()};

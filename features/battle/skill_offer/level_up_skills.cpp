@@ -126,6 +126,7 @@ Routine BattleLvUpRandomSkillUI::Appear(BattleLvUpRandomSkillUI* self) {
     self->m_cards[i]->PlayAppearAnim();
     co_await WaitRealSeconds(self->m_animData->AppearIntervalTime);
   }
+  self->ShowsNews();  // whoever still taps his plants takes no card that he hasn't read
 }
 
 // --- Taking a skill

@@ -228,10 +228,12 @@ void GridEmbattleWidget::CreateDragMoveItem(int32_t plantId, int32_t fromCell) {
   m_curMoveItem->RefreshData(plantId, false);
   m_curMoveItem->Show(true);
   m_fromCell = fromCell;
+  m_finger = Pointer::LatestFinger();
   m_isDragging = true;
   m_isReleased = false;
   GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(true);
 }
+void GridEmbattleWidget::OnRelease(Vec2) { m_isReleased |= !Pointer::IsDown(m_finger); }
 void GridEmbattleWidget::FreeMoveItem() {
   if (!std::exchange(m_isDragging, false)) return;
   m_curMoveItem->Show(false);
@@ -248,11 +250,11 @@ void GridEmbattleWidget::OnUpdate() {
   if (m_goOn && (m_isDragging || m_plan->HasChangedSinceSaving())) m_goOn = nullptr;
   if (m_goOn && m_plan->IsSaved()) return std::exchange(m_goOn, nullptr)();
   if (!m_isDragging) return;
-  if (!Pointer::IsDown()) return EndDrag();
   PvpConfigMgr& duels = PvpConfigMgr::Instance();
   const Vec2 beside{duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_X),
                     duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_Y)};
-  m_curMoveItem->m_go->GetRect()->Anchored = ScreenToLocal(*m_tfMoveRoot, Pointer::Position()) + beside;
+  m_curMoveItem->m_go->GetRect()->Anchored = ScreenToLocal(*m_tfMoveRoot, Pointer::Position(m_finger)) + beside;
+  if (!Pointer::IsDown(m_finger)) return EndDrag();
   m_board->Preview(m_curMoveItem->PlantId, m_board->CellFor(m_curMoveItem->PlantId, DragPlace()));
 }
 

@@ -57,7 +57,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void RefreshUI();
   void ShowPlants();
   void OnHoldPlant(Handle<PvpEbPlantMoveItem> plant, bool isHeld);
-  void OnRelease(Vec2) { m_isReleased = true; }
+  void OnRelease(Vec2);
   void EndDrag();
   Vec2 DragPlace() const;
   bool Add(int32_t plantId, int32_t cell);
@@ -69,6 +69,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   Handle<PlantBoard> m_board;
   Handle<PvpEbPlantMoveItem> m_curMoveItem;
   int32_t m_fromCell = -1;  // where the dragged plant stood before
+  int64_t m_finger = 0;     // that drags it
   bool m_isDragging = false;
   bool m_isReleased = false;  // false: the device has taken the finger away
   Handle<UIActorWidget> m_actorModel;

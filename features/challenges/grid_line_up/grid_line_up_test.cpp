@@ -144,6 +144,13 @@ TEST_F(GridLineUp, APlantIsDraggedWhereItHasRoom) {
   EXPECT_EQ(Placed(), "202 at 3 201 at 0 ");
 }
 
+TEST_F(GridLineUp, APlantStandsWhereAQuickFingerHasLeft) {
+  Hold(Card(0));
+  Pointer::Take({.What = Touch::Phase::Ended, .At = Cell(0)});
+  Run(0.3f);
+  EXPECT_EQ(Placed(), "201 at 0 ");
+}
+
 TEST_F(GridLineUp, WhoIsLiftedGoesBackUnlessHeIsDroppedOnTheCards) {
   const Vec2 besideTheBoard{20, 1000}, onTheCards{375, 300};
   Drag(Card(0), Cell(0));
