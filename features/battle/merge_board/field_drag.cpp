@@ -50,7 +50,7 @@ void BattleMergeDragCtrl::Init(BattleMergeUIWidget& board) {
 // The first finger keeps the plant, and one that comes down together with another lifts none. But a finger that
 // rests on the edge of the phone doesn't count.
 void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
-  if (m_plantActor || Pointer::NewFingers() > 1 || BattleSys::Instance().Offers.PlayerIsCtrlMerge()) return;
+  if (m_plantActor || Pointer::NewFingers() > 1) return;
   const int32_t cell = CellAt(event.Position);
   if (cell < 0) return;
   if (const PlantEntity* plant = BattleBoard().GetPlantEntityInSelfGrid(cell)) {

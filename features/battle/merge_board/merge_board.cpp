@@ -105,10 +105,9 @@ void BattleMergeUIWidget::OnLeaveBattle() {
 void BattleMergeUIWidget::OnUpdate() {
   m_sortItemPosHelper.OnUpdate();
   m_dragCtrl.OnUpdate();
-  if (m_dragDummyItem) {
-    Pointer::IsDown() ? MoveTo(*m_dragDummyItem, m_finger) : DropCopy();
-  } else if (!Pointer::IsDown()) {
+  if (!Pointer::IsDown(m_finger)) {
     m_goDisableClickingMask->SetActive(false);
+    if (m_dragDummyItem) DropCopy();  // its item has gone from the belt meanwhile, and hears of no finger
     PutDraggedBack();
   }
   // A while after a drop the list is read again: when the battle has refused the drop, nothing else brings the

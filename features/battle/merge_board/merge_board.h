@@ -104,7 +104,8 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
 
   Item m_curDragItem;
   Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the item itself rides on
-  Vec2 m_finger;                                // where the finger is that drags; others may rest on the screen
+  int64_t m_finger = 0;                         // that drags what waits; others may rest on the screen
+  Vec2 m_dragPlace;                             // where the finger is that drags something, also on the field
   BattleMergeDragCtrl m_dragCtrl;
   MergeLines m_lines;
 

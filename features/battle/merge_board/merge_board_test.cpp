@@ -181,6 +181,9 @@ TEST_F(Board, AFingerThatRestsChangesNothing) {
   EXPECT_FALSE(Shown().m_goDisableClickingMask->ActiveSelf());
   Drag(CellOnScreen(12), {40, 60});
   EXPECT_EQ(Places(), (std::vector{0}));
+  Merges().AllAwitingItemDatas()[0]->CurLockByAd = true;
+  Drag(OnScreen(First()), CellOnScreen(12));
+  EXPECT_EQ(Places(), (std::vector{0})) << "it waits for its advert";
   Pointer::Take({kOther, Touch::Phase::Ended, {2, 1200}});
 }
 
@@ -445,6 +448,15 @@ TEST_F(Board, AnotherFingerDoesntHinderTheBelt) {
     Play(0.5f);
     EXPECT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(cell)->LinkPlantEntity) << cell;
   }
+  Wait({{1, 1}});
+  Play(10);
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(8)});
+  Wait({});
+  Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(8)});
+  Play(0.1f);
+  EXPECT_FALSE(BattleSys::Instance().Offers.PlayerIsCtrlMerge()) << "what he has dragged isn't there any more";
+  Pointer::Take({kThumb, Touch::Phase::Ended, kBin});
 }
 
 TEST_F(Board, GoldFliesToItsCounterAfterTheFirstStage) {

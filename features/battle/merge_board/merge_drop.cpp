@@ -79,7 +79,7 @@ void BattleMergeUIWidget::PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) co
 
 // The dragged item hovers a little above the finger, so that it can be seen.
 void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
-  m_finger = finger;
+  m_dragPlace = finger;
   const float offset = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SelectPlantPositionOffset);
   dragged.m_go->SetPosition(ScreenToLocal(*dragged.m_go->Parent(), finger) + Vec2{0, offset});
   if (dragged.IsPlant()) {
@@ -103,9 +103,11 @@ bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
 
 void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
   constexpr int32_t kSysSoundUnplaceBag = 210;
-  m_goDisableClickingMask->SetActive(true);
   // Only one drag at a time, whoever has begun the other: a drop asks what lies below the finger that drags.
-  if (!item->HasData() || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || !MayBeDragged(*item)) return;
+  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge()) return;
+  m_finger = event.Finger;
+  m_goDisableClickingMask->SetActive(true);
+  if (!item->HasData() || !MayBeDragged(*item)) return;
   if (item->IsPlant() && m_isEditorGridMode) return;
   if (Guide().IsInForceGuide()) Guide().OnBagItemDrag(false);
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundUnplaceBag);
@@ -124,9 +126,8 @@ void BattleMergeUIWidget::OnItemDrag(Item item, const PointerEvent& event) {
 }
 
 void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
-  if (m_curDragItem != item && m_dragDummyParentItem != item) return;
-  m_goDisableClickingMask->SetActive(false);  // another finger may rest on the screen
   if (m_dragDummyParentItem == item) return DropCopy();
+  if (m_curDragItem != item) return;
   HideTargets();
   PlaceAtFinger(*item, event.Position);
   const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);
@@ -134,7 +135,7 @@ void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   if (!isDone) return PutDraggedBack();
-  if (item->Data().CurLockByAd) return;  // until its advert it goes back as soon as no finger is down
+  if (item->Data().CurLockByAd) return;  // it goes back in the next frame, until its advert
   constexpr float kAnswerSeconds = 1;
   m_lookAgainAt = GameTime::time + kAnswerSeconds;
   FreeItemToPool(std::exchange(m_curDragItem, nullptr));
@@ -163,7 +164,7 @@ void BattleMergeUIWidget::DropCopy() {
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   ChangeEditorBagMode(false);
-  if (copy->IsPlant()) PlaceAtFinger(*copy, m_finger);
+  if (copy->IsPlant()) PlaceAtFinger(*copy, m_dragPlace);
   if (ShownBattle().CurrentBattle()) copy->IsPlant() ? TryCollision(*copy) : TryCollisionForAddGrid(*copy);
   FreeItemToPool(copy);
 }
@@ -174,7 +175,7 @@ bool BattleMergeUIWidget::IsWithinThreshold(const BattleMergeUIItem& item) const
   return Covers(*m_rectAwaitItemRoot, m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition()).XY());
 }
 bool BattleMergeUIWidget::IsUnderFinger(const Node& area) const {
-  return Covers(area, ScreenToLocal(area, m_finger));
+  return Covers(area, ScreenToLocal(area, m_dragPlace));
 }
 // The dragged item hovers above the finger, and the bin lies at the lower edge of the screen: so the finger's
 // place counts.
