@@ -230,10 +230,8 @@ void GridEmbattleWidget::CreateDragMoveItem(int32_t plantId, int32_t fromCell) {
   m_fromCell = fromCell;
   m_finger = Pointer::LatestFinger();
   m_isDragging = true;
-  m_isReleased = false;
   GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(true);
 }
-void GridEmbattleWidget::OnRelease(Vec2) { m_isReleased |= !Pointer::IsDown(m_finger); }
 void GridEmbattleWidget::FreeMoveItem() {
   if (!std::exchange(m_isDragging, false)) return;
   m_curMoveItem->Show(false);
@@ -242,6 +240,12 @@ void GridEmbattleWidget::FreeMoveItem() {
 }
 
 // The dragged plant lies beside the finger, where it can be seen.
+void GridEmbattleWidget::MoveTo(Vec2 finger) {
+  PvpConfigMgr& duels = PvpConfigMgr::Instance();
+  const Vec2 beside{duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_X),
+                    duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_Y)};
+  m_curMoveItem->m_go->GetRect()->Anchored = ScreenToLocal(*m_tfMoveRoot, finger) + beside;
+}
 Vec2 GridEmbattleWidget::DragPlace() const {
   return LocalToScreen(*m_tfMoveRoot, m_curMoveItem->m_go->GetRect()->Anchored);
 }
@@ -250,20 +254,23 @@ void GridEmbattleWidget::OnUpdate() {
   if (m_goOn && (m_isDragging || m_plan->HasChangedSinceSaving())) m_goOn = nullptr;
   if (m_goOn && m_plan->IsSaved()) return std::exchange(m_goOn, nullptr)();
   if (!m_isDragging) return;
-  PvpConfigMgr& duels = PvpConfigMgr::Instance();
-  const Vec2 beside{duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_X),
-                    duels.GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_MOVE_PLANT_OFFSET_Y)};
-  m_curMoveItem->m_go->GetRect()->Anchored = ScreenToLocal(*m_tfMoveRoot, Pointer::Position(m_finger)) + beside;
-  if (!Pointer::IsDown(m_finger)) return EndDrag();
+  if (!Pointer::IsDown(m_finger)) return EndDrag(false);  // the device has taken it away
+  MoveTo(Pointer::Position(m_finger));
   m_board->Preview(m_curMoveItem->PlantId, m_board->CellFor(m_curMoveItem->PlantId, DragPlace()));
 }
 
+void GridEmbattleWidget::OnRelease(Vec2 at) {
+  if (!m_isDragging || Pointer::IsDown(m_finger)) return;
+  MoveTo(at);
+  EndDrag(true);
+}
+
 // A plant that finds no place goes back to its cell, unless it was dropped on the cards.
-void GridEmbattleWidget::EndDrag() {
+void GridEmbattleWidget::EndDrag(bool isReleased) {
   const int32_t plantId = m_curMoveItem->PlantId;
   const Vec2 at = DragPlace();
   FreeMoveItem();
-  if (m_isReleased && Add(plantId, m_board->CellFor(plantId, at))) return;
-  const bool isOnCards = m_isReleased && at.y <= Screen::Size().y / 2;
+  if (isReleased && Add(plantId, m_board->CellFor(plantId, at))) return;
+  const bool isOnCards = isReleased && at.y <= Screen::Size().y / 2;
   if (!isOnCards && m_fromCell >= 0) Add(plantId, m_fromCell);
 }

@@ -57,8 +57,9 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void RefreshUI();
   void ShowPlants();
   void OnHoldPlant(Handle<PvpEbPlantMoveItem> plant, bool isHeld);
-  void OnRelease(Vec2);
-  void EndDrag();
+  void MoveTo(Vec2 finger);
+  void OnRelease(Vec2 at);
+  void EndDrag(bool isReleased);
   Vec2 DragPlace() const;
   bool Add(int32_t plantId, int32_t cell);
   void ClickAddAction();
@@ -71,7 +72,6 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   int32_t m_fromCell = -1;  // where the dragged plant stood before
   int64_t m_finger = 0;     // that drags it
   bool m_isDragging = false;
-  bool m_isReleased = false;  // false: the device has taken the finger away
   Handle<UIActorWidget> m_actorModel;
   std::vector<Handle<PvpEbAoShuSlot>> m_ebAoShuSlots;
   std::vector<Handle<FightPetItem>> m_ebPetSlots;

@@ -151,6 +151,24 @@ TEST_F(GridLineUp, APlantStandsWhereAQuickFingerHasLeft) {
   EXPECT_EQ(Placed(), "201 at 0 ");
 }
 
+TEST_F(GridLineUp, APlantFollowsTheFingerThatHoldsIt) {
+  constexpr int64_t kThumb = 7;
+  const auto touch = [](int64_t finger, Touch::Phase what, Vec2 at) {
+    Pointer::Take({finger, what, at});
+    Run(0.1f);
+  };
+  touch(kThumb, Touch::Phase::Began, {2, 700});
+  Hold(Card(0));
+  touch(kMouseFinger, Touch::Phase::Moved, Cell(0));
+  touch(kThumb, Touch::Phase::Moved, {3, 700});
+  touch(kThumb, Touch::Phase::Ended, {3, 700});
+  EXPECT_EQ(Placed(), "");
+  touch(kThumb, Touch::Phase::Began, {2, 700});
+  touch(kMouseFinger, Touch::Phase::Ended, Cell(0));
+  EXPECT_EQ(Placed(), "201 at 0 ");
+  touch(kThumb, Touch::Phase::Ended, {2, 700});
+}
+
 TEST_F(GridLineUp, WhoIsLiftedGoesBackUnlessHeIsDroppedOnTheCards) {
   const Vec2 besideTheBoard{20, 1000}, onTheCards{375, 300};
   Drag(Card(0), Cell(0));
