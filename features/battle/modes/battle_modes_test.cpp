@@ -60,6 +60,8 @@ TEST_F(Stick, ItFollowsTheFirstFingerAsFarAsItReaches) {
 
 TEST_F(Stick, AFingerThatIsLiftedWhileTheStickIsHiddenLetsGoOfIt) {
   using enum ::Touch::Phase;
+  constexpr int64_t kThumb = 7;  // of the hand that holds the phone
+  Touch(Began, {2, 600}, kThumb);
   Touch(Began, {300, 300});
   Touch(Moved, {400, 300});
   window->stick->m_go->SetActive(false);
@@ -71,6 +73,7 @@ TEST_F(Stick, AFingerThatIsLiftedWhileTheStickIsHiddenLetsGoOfIt) {
   Touch(Moved, {400, 300}, 1);
   EXPECT_EQ(Way(), (Vec2{100, 0})) << "the next one takes it";
   Touch(Ended, {400, 300}, 1);
+  Touch(Ended, {2, 600}, kThumb);
 }
 
 TEST_F(Stick, AnAppAroundTheGameSteersToo) {

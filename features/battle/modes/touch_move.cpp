@@ -28,8 +28,10 @@ bool BattleTouchMove::TryGetMoveDir(Vec2& direction) const {
   return !IsZero(direction);
 }
 
+// The first finger keeps the stick, unless it only rests on the edge of the phone.
 void BattleTouchMove::OnPointDown(const PointerEvent& event) {
-  if (m_moveTouchFingerId) return;
+  if (m_moveTouchFingerId && !IsZero(m_moveScreenDir)) return;
+  if (m_moveTouchFingerId) EndPress();
   m_moveTouchFingerId = event.Finger;
   m_moveTouchCenterPos = event.In(*m_rectTouch);
   m_moveTouchInitPos = m_imgTouchBG->GetNode()->Position().XY();

@@ -21,7 +21,7 @@ struct BattleTouchMove : Bound<BattleTouchMove, BattleTouchMoveView, UIWindowWid
   void OnPointUp(const PointerEvent& event);
   void EndPress();
 
-  std::optional<int64_t> m_moveTouchFingerId;  // the finger that holds the stick: the first one
+  std::optional<int64_t> m_moveTouchFingerId;  // the finger that holds the stick
   Vec2 m_moveTouchCenterPos, m_moveTouchInitPos;
   Vec2 m_moveScreenDir, m_keyMoveScreenDir;
 };
