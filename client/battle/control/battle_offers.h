@@ -1,4 +1,5 @@
-// What a battle offers its player: a revival, and skills. Nothing pops up while he drags or touches something.
+// What a battle offers its player: a revival, and skills. Nothing pops up while he drags or has just touched
+// something.
 #pragma once
 
 #include <cstdint>

@@ -48,6 +48,15 @@ struct SkillOffer : TestUI {
     controller.ShowRandomSkillUI(&offer);
     Run(seconds);
   }
+  // So do battles offer it: it may have to wait.
+  void Comes(uint32_t gid, uint32_t build) {
+    offer.GID = gid;
+    offer.SelectSkillType = 1;
+    offer.BuildIDs.clear();
+    offer.BuildIDs.push_back(build);
+    offers.OnLevelSelectRandomSkill(offer);
+    Run(0.5f);
+  }
   // The names on the cards that are seen, or on the lines of a box.
   std::string Cards() const { return Texts("m_textSkillName"); }
   static std::string Texts(std::string_view field) {
@@ -62,6 +71,7 @@ struct SkillOffer : TestUI {
 
   TestTables tables;
   SkillOfferUIController controller;
+  BattleOffers& offers = BattleSys::Instance().Offers;
   BattleCore::RandomBuildNormalData offer;
 };
 
@@ -79,6 +89,27 @@ TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
   }
   Clock::SetScale(1);
   Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
+  Run(1);
+  EXPECT_EQ(Cards(), "");
+}
+
+// It comes by itself, while he may still be tapping his plants.
+TEST_F(SkillOffer, NothingIsTakenBeforeTheLastCardHasBeenSeen) {
+  Offer(1, {101, 102, 103}, 0.05f);
+  const auto tap = [] {
+    InputState input;
+    input.Pointer = MiddleOnScreen(Pointer::Find(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill"));
+    for (const auto what : {Touch::Phase::Began, Touch::Phase::Ended})
+      input.Touches.push_back({.What = what, .At = input.Pointer});
+    Pointer::Read(input);
+  };
+  for (int32_t i = 0; i < 5; ++i) {
+    tap();
+    Run(0.1f);
+  }
+  Run(0.5f);
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
+  tap();
   Run(1);
   EXPECT_EQ(Cards(), "");
 }
@@ -141,23 +172,25 @@ TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsOrHasNoLine) {
   EXPECT_FALSE(isOffered());
 }
 
+TEST_F(SkillOffer, AThumbOnTheEdgeOfThePhoneDoesntKeepItAway) {
+  Pointer::Take({.What = Touch::Phase::Began, .At = {2, 700}});
+  Comes(1, 101);
+  EXPECT_EQ(Cards(), "") << "it may be about to drag a plant";
+  Run(1);
+  Comes(2, 102);
+  EXPECT_EQ(Cards(), "Hot embers; ");
+  Pointer::Take({.What = Touch::Phase::Ended, .At = {2, 700}});
+  offers.ForgetDrag();
+}
+
 // A team's battle goes on beside the choice.
 TEST_F(SkillOffer, DrawnAnewItIsShownAlsoToWhoHoldsAPlant) {
-  BattleOffers& offers = BattleSys::Instance().Offers;
-  const auto comes = [&](uint32_t gid, uint32_t build) {
-    offer.GID = gid;
-    offer.SelectSkillType = 1;
-    offer.BuildIDs.clear();
-    offer.BuildIDs.push_back(build);
-    offers.OnLevelSelectRandomSkill(offer);
-    Run(0.5f);
-  };
-  comes(1, 101);
+  Comes(1, 101);
   offers.SetPlayerIsCtrlMerge(true);
-  comes(2, 102);
+  Comes(2, 102);
   EXPECT_EQ(Cards(), "Hot embers; ");
   Mgr().CloseWindow(kWindow);
-  comes(3, 103);
+  Comes(3, 103);
   EXPECT_EQ(Cards(), "") << "nothing comes between him and what he holds";
   offers.ForgetDrag();
 }
