@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/actor/actor_entity.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level.h"
 #include "battle/config/skill_config_mgr.h"
@@ -10,6 +11,8 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_player_ao_shu_mgr.h"
+#include "battle/skill/skill_caster.h"
+#include "battle/skill/skill_cd_ctrl.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
 #include "config/rows/skill_caster.h"
@@ -55,9 +58,18 @@ const BattleAoShuCDData* LastUse(const BattlePlayer& player, uint32_t skill) {
 struct Cooling {
   float left = 0, part = 0;
 };
+// Each spell pauses for a while after a cast, also where the chapter demands no longer pause.
+Cooling OwnPauseOf(const BattlePlayer& player, uint32_t skill) {
+  const BattleCore::ActorRef caster = player.m_playerAoShuMgr->MainAoShuEntity;
+  const BattleCore::SkillCDCtrl* pause = caster ? caster->Caster->GetSkillCdCtrl(skill) : nullptr;
+  return pause ? Cooling{pause->StatusLeftTime().AsFloat(), pause->StatusLeftPercent().AsFloat()} : Cooling();
+}
 Cooling CoolingOf(const BattlePlayer* player, uint32_t skill) {
-  const BattleCore::ChapterConfig* chapter = player ? player->Context().logic->GetCurChapterConfig() : nullptr;
-  if (!chapter || chapter->AoShuTimeCD < 1 || !player->m_playerAoShuMgr->IsAoShuInCd(skill)) return {};
+  if (!player) return {};
+  const BattleCore::ChapterConfig* chapter = player->Context().logic->GetCurChapterConfig();
+  if (!chapter || chapter->AoShuTimeCD < 1 || !player->m_playerAoShuMgr->IsAoShuInCd(skill)) {
+    return OwnPauseOf(*player, skill);
+  }
   const BattleAoShuCDData* use = LastUse(*player, skill);
   if (!use) return {};
   const float passed = (player->Context().time - use->UseTime).AsFloat();
@@ -133,13 +145,13 @@ void AoShuSkillItem::Cast(Handle<AoShuSkillItem>) {
   const BattlePlayer* player = OwnBattlePlayer();
   const bool isDuel = ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
   if (!player || player->PlayerID != m_roleId || isDuel || SkillID() == 0) return;
-  if (!player->m_playerAoShuMgr->IsAoShuInCd(SkillID())) return ShownBattle().UseSkill(SkillID());
   const BattleAoShuCDData* use = LastUse(*player, SkillID());
   const BattleCore::ChapterConfig* chapter = player->Context().logic->GetCurChapterConfig();
-  if (use && chapter->AoShuLevelCD > 0 &&
+  if (use && chapter && chapter->AoShuLevelCD > 0 &&
       player->Context().logic->GetCurProgress() < chapter->AoShuLevelCD + use->UseDay) {
     return ShowTip(kInSomeStages);
   }
   const Cooling cooling = CoolingOf(player, SkillID());
-  if (cooling.left > 0) ShowTip(kInSeconds, static_cast<int32_t>(cooling.left) + 1);
+  if (cooling.left > 0) return ShowTip(kInSeconds, static_cast<int32_t>(cooling.left) + 1);
+  ShownBattle().UseSkill(SkillID());
 }

@@ -53,8 +53,14 @@ struct BattleMain : TestBattle {
          BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
     Begin(2, 100);
   }
-  void Begin(uint32_t levelId, int32_t hp, bool isGuide = false, uint32_t plant = 1) {
+  void Begin(uint32_t levelId, int32_t hp, bool isGuide = false, uint32_t plant = 1, int32_t spell = 0) {
     StartLevelParam start = GardenLevel({plant});
+    if (spell != 0) {  // and mana is left from before a revival
+      BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam[0];
+      role.AoShuEntrys.emplace_back().SkillID = spell;
+      role.reliveCnt = 1;
+      role.mp = 100;
+    }
     start.IsGuide = isGuide;
     start.m_levelID = levelId;
     const BattleCore::LevelCfgMgr& levels = core.Config().Level;
@@ -107,6 +113,27 @@ TEST_F(BattleMain, TheSamePlantsMerge) {
   Drag(ItemOnScreen(0), ItemOnScreen(1));
   ASSERT_EQ(waiting.Count(), count - 1);
   EXPECT_EQ(waiting[0]->MergeLv, 2);
+}
+
+// Each spell pauses after a cast, also where the chapter demands no pause.
+TEST_F(BattleMain, WhoTapsASpellReadsHowLongItPauses) {
+  constexpr int32_t kFireball = 21;
+  End();
+  Begin(2, 10000, false, 1, kFireball);
+  std::string tips;
+  const auto show = std::exchange(UIManager::OpenTip, decltype(UIManager::OpenTip)::Fn(
+                                                          this, [&](auto& text, TipSign) { tips += text + " "; }));
+  const auto tipsAfter = [&](float seconds) {
+    Play(seconds);
+    tips.clear();
+    Pointer::Tap("AoShuSkillItem");
+    return tips;
+  };
+  while (core.Logic()->GetLivingMonsterNum() < 1) Play(1);
+  EXPECT_EQ(tipsAfter(0), "");
+  EXPECT_EQ(tipsAfter(1), G::R(21002002, 3) + " ");
+  EXPECT_EQ(tipsAfter(3), "");
+  UIManager::OpenTip = show;
 }
 
 // Items still move to their places when the first battle begins.
