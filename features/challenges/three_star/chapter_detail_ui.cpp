@@ -57,12 +57,13 @@ void ThreeStarChapterDetailUI::ShowRewards(int32_t bootyId) {
   }
 }
 
-// Without attempts a fight is paid with a ticket.
+// Without attempts a fight is paid with a ticket. Only who has neither can buy an attempt.
 void ThreeStarChapterDetailUI::RefreshAttempts() {
   constexpr int32_t kAttempts = 20450003;
   const int32_t left = EliteChallengeData().GetAttempts().Left(), tickets = ThreeStarTicket::Count();
   m_textLastCnt->SetText(G::R(kAttempts, left));
   m_goAddCnt->SetActive(left != 0 || tickets < 1);
+  UISpriteHelper::SetGray(m_btnAddCnt->GetNode(), left != 0);
   m_goCostShow->SetActive(left == 0 && tickets > 0);
   UISpriteHelper::SetSprite(m_imgIconUse, ThreeStarTicket::Icon());
 }
