@@ -72,7 +72,20 @@ void Mixer::Mix(float* samples, int32_t moments) {
   for (Voice& voice : m_voices) {
     if (voice.Id) MixVoice(voice, samples, moments);
   }
-  for (int32_t i = 0; i < moments * 2; ++i) samples[i] = std::clamp(samples[i], -1.0f, 1.0f);
+  KeepInRange(samples, moments);
+}
+
+// Loudspeakers cut what is louder than 1, which crackles. So everything gets quieter at once, and slowly louder
+// again.
+void Mixer::KeepInRange(float* samples, int32_t moments) {
+  constexpr float kQuieter = 500.0f / kSoundRate, kLouder = 1.0f / kSoundRate;  // in a moment
+  float loudest = 1;
+  for (int32_t i = 0; i < moments * 2; ++i) loudest = std::max(loudest, std::abs(samples[i]));
+  if (loudest == 1 && m_gain == 1) return;
+  for (int32_t i = 0; i < moments * 2; ++i) {
+    if (i % 2 == 0) m_gain = std::clamp(1 / loudest, m_gain - kQuieter, m_gain + kLouder);
+    samples[i] = std::clamp(samples[i] * m_gain, -1.0f, 1.0f);
+  }
 }
 
 void Mixer::MixVoice(Voice& voice, float* samples, int32_t moments) {

@@ -53,11 +53,13 @@ class Mixer {
 
   Voice* Find(VoiceId id);
   void MixVoice(Voice& voice, float* samples, int32_t moments);
+  void KeepInRange(float* samples, int32_t moments);
   static void Advance(Voice& voice, double moments);
 
   mutable std::mutex m_mutex;
   Voice m_voices[kVoices];
   float m_groupVolumes[kGroups] = {1, 1, 1, 1, 1, 1};
+  float m_gain = 1;  // less while all sounds together are too loud
   VoiceId m_lastId = 0;
   std::vector<std::string> m_played;
 };

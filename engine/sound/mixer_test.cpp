@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <thread>
 
 #include "engine/content/content.h"
@@ -53,6 +54,15 @@ TEST(Mixer, AGroupsVolumeIsHeard) {
   mixer.SetGroupVolume(2, 0.5f);
   Loudest(mixer);  // the volume glides to its new value meanwhile
   EXPECT_NEAR(Loudest(mixer), full / 2, 0.02f);
+}
+
+TEST(Mixer, ManySoundsAtOnceGetQuieterAndArentCut) {
+  Mixer mixer;
+  for (int i = 0; i < 10; ++i) mixer.Play(SoundClip::Find("tone:440,5"));
+  std::vector<float> samples(2000);
+  for (int i = 0; i < 2; ++i) mixer.Mix(samples.data(), 1000);
+  EXPECT_LT(std::ranges::count_if(samples, [](float sample) { return std::abs(sample) >= 1; }), 10);
+  EXPECT_GT(std::ranges::max(samples), 0.9f);
 }
 
 TEST(SoundClip, FilesAreReadAndMissingOnesReported) {
