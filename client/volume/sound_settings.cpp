@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/audio/audio_sys.h"
+#include "engine/platform/platform.h"
 #include "game/save/save_records.h"
 
 namespace {
@@ -28,8 +29,15 @@ void SoundSettings::OnCreate() {
   m_sliderSound->OnChange.Add(Delegate<void(float)>::Fn(this, &AudioSys::SetRuntimeSoundEffectVolume));
   m_toggleMusic->SetIsOnSilently(Setting(SystemSaveData::musicOn) > 0);
   m_toggleSound->SetIsOnSilently(Setting(SystemSaveData::soundOn) > 0);
+  Platform::OnPause.Add<&SoundSettings::OnPause>(this);
+  Platform::OnQuit.Add<&SoundSettings::StoreVolumes>(this);
 }
 void SoundSettings::OnDestroy() {
+  Platform::OnPause.Remove<&SoundSettings::OnPause>(this);
+  Platform::OnQuit.Remove<&SoundSettings::StoreVolumes>(this);
+  StoreVolumes();
+}
+void SoundSettings::StoreVolumes() {
   Store(SystemSaveData::musicVal, Percent(m_sliderMusic->Value()));
   Store(SystemSaveData::soundVal, Percent(m_sliderSound->Value()));
 }

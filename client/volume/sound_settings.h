@@ -9,7 +9,12 @@
 
 struct SoundSettings : Bound<SoundSettings, SoundSettingsView, UIWindowWidget> {
   void OnCreate() override;
-  void OnDestroy() override;  // saves the volumes
+  void OnDestroy() override;
   void OnToggleMusicChange(bool isOn);
   void OnToggleSoundChange(bool isOn);
+
+ private:
+  // When the window closes, and as soon as the game goes to the background: phones end it there.
+  void StoreVolumes();
+  void OnPause(bool) { StoreVolumes(); }
 };

@@ -1,4 +1,5 @@
 #include "client/volume/sound_settings.h"
+#include "engine/platform/platform.h"
 #include "game/save/save_records.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/ui_window.h"
@@ -33,5 +34,15 @@ TEST_F(VolumeTest, VolumesStayAsTheyAreUntilSomebodyMovesThem) {
   window->Close();
   Run(0.1f);
   EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 55);
+}
+
+TEST_F(VolumeTest, VolumesAreKeptWhenThePhoneEndsTheGame) {
+  auto window = Mgr().ShowWindow<VolumeTestUI>();
+  window->Sound->m_sliderMusic->SetValue(0.2f);
+  Platform::OnPause(true);
+  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 20);
+  window->Sound->m_sliderMusic->SetValue(0.3f);
+  Platform::OnQuit();
+  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 30);
 }
 }  // namespace
