@@ -13,14 +13,19 @@ void SortNewestFirst(List<Ref<T>>& logs) {
   std::ranges::stable_sort(logs, std::greater(), [](const Ref<T>& log) { return log->EventTime; });
 }
 
-// Whether the newest one is another one than that of which the device knows.
+// Whether the newest one is another one than that which the player has seen last on this device.
 template <class T>
 bool HasNews(const List<Ref<T>>& logs, int64_t HomeFarmSaveData::*lastTime) {
-  HomeFarmSaveData& known = ClientSaveData::Instance().GetSaveData<HomeFarmSaveData>();
-  if (logs.empty() || logs.front()->EventTime == known.*lastTime) return false;
-  known.*lastTime = logs.front()->EventTime;
-  known.Save();
-  return true;
+  const HomeFarmSaveData& seen = ClientSaveData::Instance().GetSaveData<HomeFarmSaveData>();
+  return !logs.empty() && logs.front()->EventTime != seen.*lastTime;
+}
+// Not before he looks: else a game that ends first would keep the news from him.
+template <class T>
+void KeepSeen(const List<Ref<T>>& logs, int64_t HomeFarmSaveData::*lastTime) {
+  if (!HasNews(logs, lastTime)) return;
+  HomeFarmSaveData& seen = ClientSaveData::Instance().GetSaveData<HomeFarmSaveData>();
+  seen.*lastTime = logs.front()->EventTime;
+  seen.Save();
 }
 }  // namespace
 
@@ -47,10 +52,12 @@ void FarmLogs::UpdateStealData(const Ref<net::CSFarmStealLogNotify>& notify) {
 }
 
 void FarmLogs::CloseHelpLogRedPoint() {
+  KeepSeen(m_operRecordList, &HomeFarmSaveData::HelpLogLastEventTime);
   m_isShowHelpLogRedPoint = false;
   GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }
 void FarmLogs::CloseStealLogRedPoint() {
+  KeepSeen(m_farmStealLogList, &HomeFarmSaveData::StealLogLastEventTime);
   m_isShowStealLogRedPoint = false;
   GameEvent::Get<IHomeUI>().OnHomeLogDataChange();
 }

@@ -493,6 +493,20 @@ TEST_F(FarmTest, TheNextRoleSeesNothingOfIt) {
   EXPECT_EQ(Farm.FarmLevel + Farm.TodaySelfStealCropCnt + Farm.TodaySelfHelpedManureCnt, 0);
 }
 
+TEST_F(FarmTest, AThiefIsNewsUntilThePlayerHasLooked) {
+  auto thief = MakeRef<net::CSFarmStealLogNotify>();
+  thief->LogCnt = 1;
+  thief->LogList[0]->EventTime = kNow;
+  for (const bool hasLooked : {false, false, true}) {  // each time he comes back
+    Server.Receive(thief);
+    EXPECT_TRUE(Farm.IsShowStealLogRedPoint());
+    if (hasLooked) Farm.CloseStealLogRedPoint();
+    Farm.OnRoleLogout();
+  }
+  Server.Receive(thief);
+  EXPECT_FALSE(Farm.IsShowStealLogRedPoint());
+}
+
 TEST_F(FarmTest, TablesAnswerWhatIsWorkedOut) {
   HomeConfigMgr& tables = HomeConfigMgr::Instance();
   EXPECT_EQ(tables.GetCropGrowCycleTime(1), 40u) << "one stage has no row, and ripe isn't growing";
