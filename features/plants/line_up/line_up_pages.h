@@ -63,7 +63,6 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void Put(size_t slot, int32_t plantId);
   int32_t Element() const { return Rules.Element != 0 ? Rules.Element : m_magicType; }
   int32_t Places() const;
-  bool IsSaved() const;
   bool IsOpen(size_t slot) const;
   bool IsFree(size_t slot) const { return IsOpen(slot) && m_plants[slot] == 0; }
   bool CanFillByOneTap() const;

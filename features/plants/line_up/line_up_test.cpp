@@ -157,6 +157,8 @@ TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
 
 TEST_F(LineUpTest, HeSharesThePlantsThatHeSees) {
   Open();
+  TapButton("m_btnSynEmbattle");
+  EXPECT_FALSE(Mgr().GetUIWindowByType("SaveAllEmBattleUI")) << "there are more plants for this line-up";
   TapHead(4);
   TapButton("m_btnSynEmbattle");
   const auto request = Server.Last<net::CSFightPlanEnterReq>();
@@ -165,7 +167,17 @@ TEST_F(LineUpTest, HeSharesThePlantsThatHeSees) {
   EXPECT_TRUE(Mgr().GetUIWindowByType("SaveAllEmBattleUI"));
 }
 
+TEST_F(LineUpTest, HeSharesThePlantsThatHeSeesAlsoIfHeSavedOthersLast) {
+  Tell({{1, {1, 2, 3, 5}}, {4, {1, 2, 3, 4}}});
+  Open();
+  TapButton("m_btnSynEmbattle");
+  const auto request = Server.Last<net::CSFightPlanEnterReq>();
+  ASSERT_TRUE(request) << "the server shares those that were saved last";
+  EXPECT_EQ(request->Plan, 1);
+}
+
 TEST_F(LineUpTest, OnlyTickedPlansShareTheirPlants) {
+  Tell({{1, {1, 2, 3, 4}}});
   Open();
   TapButton("m_btnSynEmbattle");
   Run(0.5f);

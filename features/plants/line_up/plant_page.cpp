@@ -51,12 +51,6 @@ int32_t EmbattlePlantPage::Places() const {
   const int32_t unlocked = Plants().UnlockSlotCnt;
   return Rules.Places != 0 ? std::min(Rules.Places, unlocked) : unlocked;
 }
-bool EmbattlePlantPage::IsSaved() const {
-  Plants().ChangeFightPlan(m_plan);
-  List<int32_t> shown(m_plants.begin(), m_plants.end()), saved = Plants().GetFightPlanDataIdList();
-  for (List<int32_t>* each : {&shown, &saved}) std::erase(*each, 0);
-  return std::ranges::equal(shown, saved);
-}
 bool EmbattlePlantPage::IsOpen(size_t slot) const {
   const bool isTaken = Rules.Places == 0 || static_cast<int32_t>(slot) < Rules.Places;
   return isTaken && !m_slots->GetSlots()[slot]->IsSeatLock();
@@ -175,7 +169,7 @@ void EmbattlePlantPage::OnClickSynEmbattleBtn() {
   constexpr int32_t kStandsAlone = 20410004;
   auto row = PlantConfigMgr::Instance().GetPlantFightPlanConfig(m_plan);
   if (row && row->SyncUpdate == 0) return ShowTip(kStandsAlone);
-  // He means the plants that he sees, and the server shares those that were saved last.
-  if (!IsSaved() && !Save(true)) return;
+  // He means the plants that he sees, and the server shares those that were saved last: maybe another line-up.
+  if (!Save(true)) return;
   OpenWindow("SaveAllEmBattleUI", {static_cast<int32_t>(m_plan)});
 }
