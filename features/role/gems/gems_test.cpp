@@ -62,13 +62,15 @@ struct GemsTest : TestUI {
     uint32_t Id, Count;
     ItemType Type = ItemType::ITEM_GOODS;
     bool IsLocked = false;
+    uint32_t Gid = 0;  // 0: the same as Id
   };
-  // Puts these things into the bag; the number of a thing is its id.
+  // Puts these things into the bag.
   static void Own(const std::vector<Thing>& things) {
     auto bag = ProtoUtil::New<net::CSBagData>();
     for (const Thing& thing : things) {
       net::CSItemData& item = *bag->ItemData[bag->ItemCnt++];
-      item.ItemGID = item.ItemID = thing.Id;
+      item.ItemID = thing.Id;
+      item.ItemGID = thing.Gid != 0 ? thing.Gid : thing.Id;
       item.StackCnt = thing.Count;
       item.ItemType = static_cast<uint8_t>(thing.Type);
       if (thing.Type != ItemType::ITEM_GEM) continue;
@@ -179,6 +181,16 @@ TEST_F(ComposeTest, WholeGroupsOfStonesBecomeHigherOnes) {
   Run(0.1f);
   EXPECT_EQ(Items("m_scrollUsed"), "") << "the bag has changed before the reply";
   EXPECT_TRUE(Find("GemOneClickComUI", "m_goNoUsed").Active());
+}
+
+TEST_F(ComposeTest, AStoneOfSeveralStacksIsAskedForOnce) {
+  Own({{.Id = kPower + 1, .Count = 5, .Gid = 9}});
+  Run(0.1f);
+  EXPECT_EQ(Items("m_scrollUsed"), "6 3 3 ");
+  Pointer::Tap(Find("GemOneClickComUI", "m_btnSure"));
+  const auto asked = Server.Last<net::CSItemAutoComposeReq>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->ItemCnt, 2);
 }
 
 TEST_F(ComposeTest, TicksNarrowWhatIsUsed) {

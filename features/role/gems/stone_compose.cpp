@@ -88,8 +88,11 @@ void GemOneClickComUI::RefreshUI() {
 // The steps are looked for again, as the bag may have changed since they were shown.
 void GemOneClickComUI::Compose() {
   if (m_steps.empty()) return;
-  List<int32_t> ids;
-  for (const Step& step : FindSteps()) ids.push_back(static_cast<int32_t>(step.Stones->ItemID()));
+  List<int32_t> ids;  // each once: the server composes all stacks of a stone, and a request holds few
+  for (const Step& step : FindSteps()) {
+    const auto id = static_cast<int32_t>(step.Stones->ItemID());
+    if (!ids.Contains(id)) ids.push_back(id);
+  }
   if (ids.empty()) return ShowTip(kNothingToCompose);
   EquipNetMgr::Instance().ItemAutoComposeReq(ids);
 }
