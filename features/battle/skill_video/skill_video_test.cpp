@@ -1,5 +1,7 @@
 #include "features/battle/skill_video/skill_video_windows.h"
 
+#include <filesystem>
+
 #include "base/file.h"
 #include "config/rows/build.h"
 #include "config/rows/plant.h"
@@ -53,9 +55,12 @@ struct SkillVideo : TestUI {
 };
 
 TEST_F(SkillVideo, IsKeptOnTheDevice) {
+  const std::string older = Device.Path() + "/tomatoes_6.mp4";
+  ASSERT_TRUE(ReplaceFile(older, "of the version before"));
   EXPECT_TRUE(IsPlaying(Show("volley", {1})));
   const std::string kept = Device.Path() + "/volley_7.mp4";
   EXPECT_GT(OpenedFile(kept).Size(), 1000);
+  EXPECT_FALSE(std::filesystem::exists(older));
   // A file that was written only in part is fetched anew.
   ASSERT_TRUE(ReplaceFile(kept, "half"));
   EXPECT_TRUE(IsPlaying(Show("volley", {1})));

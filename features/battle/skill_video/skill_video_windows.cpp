@@ -1,5 +1,7 @@
 #include "features/battle/skill_video/skill_video_windows.h"
 
+#include <filesystem>
+
 #include "base/file.h"
 #include "config/rows/build.h"
 #include "config/rows/plant.h"
@@ -27,10 +29,19 @@
 namespace {
 using Build = Ptr<const ResDef::BuildConfig>;
 
-// Where the device keeps the video. Another version of the game brings its own.
+// Another version of the game brings its own videos.
+std::string EndingOfVersion() { return "_" + BaseConfigInfo::AbVersion + ".mp4"; }
+// Where the device keeps the video.
 std::string KeptAs(const std::string& path) {
-  return Platform::Get().DataFolder() + "/" + path.substr(path.rfind('/') + 1) + "_" + BaseConfigInfo::AbVersion +
-         ".mp4";
+  return Platform::Get().DataFolder() + "/" + path.substr(path.rfind('/') + 1) + EndingOfVersion();
+}
+// Nobody plays those of earlier versions any more, and the device would fill up with them.
+void RemoveOlderVideos() {
+  std::error_code error;
+  for (const auto& file : std::filesystem::directory_iterator(Platform::Get().DataFolder(), error)) {
+    const std::string& path = file.path().native();
+    if (path.ends_with(".mp4") && !path.ends_with(EndingOfVersion())) std::filesystem::remove(path, error);
+  }
 }
 }  // namespace
 
@@ -159,6 +170,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
   void OnLoaded(const std::string& path, const Ref<TextAsset>& video) {
     m_tfLoading->SetActive(false);
     bool isKept = video && !video->Bytes.empty() && ReplaceFile(KeptAs(path), video->Bytes);
+    if (isKept) RemoveOlderVideos();
     if (!isKept || !StartFile(KeptAs(path))) m_textNoVideo->SetActive(true);
   }
   bool StartFile(const std::string& file) {
