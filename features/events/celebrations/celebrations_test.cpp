@@ -14,6 +14,7 @@
 #include "proto/celebration_config.h"
 #include "proto/co_brand.h"
 #include "proto/login_activity.h"
+#include "proto/time_luck.h"
 #include "ui/window/test_ui.h"
 
 struct AnyWindow : UIWindow {};
@@ -45,6 +46,19 @@ struct Celebrations : TestUI {
     UpPoolNetMgr::Instance().Init();
     WelfareNetMgr::Instance().Init();
   }
+  void TellOfNewYear() {
+    auto theme = MakeRef<net::CSNotifyQingDianActTypeConfig>();
+    theme->CfgCnt = 1;
+    theme->CfgList[0]->ActivityID = 153;
+    theme->CfgList[0]->Type = 1;
+    Server.Receive(theme);
+    auto entries = MakeRef<net::CSNotifyQingDianActConfig>();
+    for (uint32_t activity : {153u, 138u}) {  // the tables don't know the second one
+      entries->CfgList[entries->CfgCnt]->ActivityID = entries->CfgList[entries->CfgCnt]->ActivityType = activity;
+      entries->CfgList[entries->CfgCnt++]->Type = 1;
+    }
+    Server.Receive(entries);
+  }
   ScriptedConnection Server;
 };
 
@@ -72,17 +86,7 @@ TEST_F(Celebrations, TheBeastComesUnasked) {
   TestTables tables;
   tables.Add<ResDef::QingDianActConfig>(
       "ActivityID\tActivityType\tName\tType\n153\t153\tdays\t1\n161\t161\tbeast\t1\n");
-  auto theme = MakeRef<net::CSNotifyQingDianActTypeConfig>();
-  theme->CfgCnt = 1;
-  theme->CfgList[0]->ActivityID = 153;
-  theme->CfgList[0]->Type = 1;
-  Server.Receive(theme);
-  auto entries = MakeRef<net::CSNotifyQingDianActConfig>();
-  for (uint32_t activity : {153u, 138u}) {  // the tables don't know the second one
-    entries->CfgList[entries->CfgCnt]->ActivityID = entries->CfgList[entries->CfgCnt]->ActivityType = activity;
-    entries->CfgList[entries->CfgCnt++]->Type = 1;
-  }
-  Server.Receive(entries);
+  TellOfNewYear();
   const auto names = [] {
     std::string names;
     for (const CelebrationEntry& entry : kCelebration.Entries()) names += entry.Name + " ";
@@ -94,6 +98,24 @@ TEST_F(Celebrations, TheBeastComesUnasked) {
   EXPECT_EQ(names(), "days ");
   Open({153, 161});
   EXPECT_EQ(names(), "days beast ");
+}
+
+TEST_F(Celebrations, ManyChangesAtOnceAskForChargesOnce) {
+  TestTables tables;
+  tables.Add<ResDef::QingDianActConfig>("ActivityID\tActivityType\tName\tType\n153\t153\tdays\t1\n");
+  TellOfNewYear();
+  const auto asked = [&] {
+    return std::ranges::count_if(
+        Server.Sent, [](const auto& sent) { return sent->Head->Cmd == net::CSGetFestRmbCumuKJConfReq::kCommand; });
+  };
+  Open({153});
+  Handle<UIWindow> window = Mgr().ShowWindow<CelebrationMainUI>();
+  Run(0.1f);
+  EXPECT_EQ(asked(), 1);
+  for (int32_t activity : {138, 161, 162}) Open({153, activity});
+  Run(0.1f);
+  EXPECT_EQ(asked(), 2);
+  window->Close();
 }
 
 TEST_F(Celebrations, DaysThatCanBeSignedComeFirstAndSignedOnesLast) {

@@ -65,7 +65,8 @@ bool Celebrates(Walker& player) {
 bool SeesItEnd(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_CELE_MAIN)) return false;
   QexUtil::ExcuteGM("celebrate 5");
-  if (!player.TapText("CelebrationMainUI", "圣诞签到") || !player.Tap(kPages + "m_btnClose")) return false;
+  if (!player.TapText("CelebrationMainUI", "圣诞签到") || !player.Tap(kPages + "m_btnClose") || !IsMusic(8))
+    return false;
   QexUtil::ExcuteGM("celebrate 0");
   return player.Until([] { return !Walker::IsOpen("CelebrationMainUI"); });
 }

@@ -60,10 +60,14 @@ void CelebrationScene::OnCreate() {
                                     kFrom, 1);
   }
 }
-// The activity of charges may have opened since the window did, so its state is asked for again.
+// The activity of charges may have opened since the window did, so its state is asked for again: once, however
+// much changes at the same time.
 void CelebrationMainUI::Refresh() {
-  HolidayActNetMgr::Instance().AskForRmbCharges();
+  m_asksForCharges = true;
   CelebrationScene::Refresh();
+}
+void CelebrationMainUI::OnUpdate() {
+  if (std::exchange(m_asksForCharges, false)) HolidayActNetMgr::Instance().AskForRmbCharges();
 }
 void CelebrationScene::OnVisible() {
   AudioMgr& sounds = AudioSys::GameMgr();

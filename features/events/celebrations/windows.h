@@ -42,9 +42,13 @@ struct CelebrationScene : Bound<CelebrationScene, CelebrationMainUIView, UIWindo
 };
 struct CelebrationMainUI : CelebrationScene {
   CelebrationMainUI() : CelebrationScene(kCelebration) {}
+  void OnUpdate() override;
 
  protected:
   void Refresh() override;
+
+ private:
+  bool m_asksForCharges = false;
 };
 struct CobrandMainUI : CelebrationScene {
   CobrandMainUI() : CelebrationScene(kCobrandEvent) {}

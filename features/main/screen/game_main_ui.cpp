@@ -183,18 +183,19 @@ void GameMainUI::RefreshPurse() {
 
 void GameMainUI::RefreshBGM() {
   constexpr int32_t kMusic = 2, kFarmMusic = 7, kSpringMusic = 9;
-  int32_t music = m_curPageType == GameMainButton::BtnHome        ? kFarmMusic
-                  : FestivalThemeChangeHelper::IsSpringFestival() ? kSpringMusic
-                                                                  : kMusic;
+  m_music = m_curPageType == GameMainButton::BtnHome        ? kFarmMusic
+            : FestivalThemeChangeHelper::IsSpringFestival() ? kSpringMusic
+                                                            : kMusic;
   AudioMgr& sounds = AudioSys::GameMgr();
-  if (!sounds.CurBgmIsPlaying(music)) sounds.PlayBmg(music, true);
+  if (!sounds.CurBgmIsPlaying(m_music)) sounds.PlayBmg(m_music, true);
 }
 
 void GameMainUI::RefreshFestival() {
   bool isSpring = FestivalThemeChangeHelper::IsSpringFestival();
   m_goSpringBG->SetActive(isSpring);
   m_imgBkg->SetActive(!isSpring);
-  RefreshBGM();
+  // A celebration that lies over the main screen has music of its own, and a draw none.
+  if (AudioSys::GameMgr().CurBgmIsPlaying(m_music)) RefreshBGM();
 }
 
 // While a window that fills the screen lies over the main screen, that isn't seen, but keeps its state.

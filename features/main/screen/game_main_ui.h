@@ -46,6 +46,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void OnForceGuideDataChange();
 
   GameMainButton m_curPageType = GameMainButton::BtnFight;
+  int32_t m_music = 0;  // of the shown page
   std::vector<Handle<GameMainBtnBase>> m_tabs;
   Handle<GameMainBtnPlant> m_plantTab;
   std::array<Handle<MainPage>, kTabs> m_pages;  // made when they are first seen, then kept
