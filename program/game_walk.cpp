@@ -6,6 +6,7 @@
 #include "base/file.h"
 #include "base/number.h"
 #include "battle/player/player_view.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "client/challenges/world_boss_data_mgr.h"
@@ -107,10 +108,17 @@ class Walk : Walker {
   // Takes one walk. True when it succeeds and ends at the main screen.
   bool Take(const Found<bool(Walker&)>& walk) {
     bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
-    if (isBack) return true;
+    if (isBack) return GetsQuiet(walk.Name);
     const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
     Say("The walk '{0}' doesn't come back to the main screen; {1} is open.", walk.Name,
         top ? top->name() : "nothing");
+    return false;
+  }
+
+  // What windows sound like ends soon after them.
+  bool GetsQuiet(std::string_view walk) {
+    if (Until([] { return AudioSys::GameMgr().IsOnlyMusicHeard(); })) return true;
+    Say("After the walk '{0}' a sound never ends.", walk);
     return false;
   }
 

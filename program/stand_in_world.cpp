@@ -6,6 +6,7 @@
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/frame/stand_still.h"
+#include "engine/sound/speaker.h"
 #include "engine/web/scripted_web.h"
 #include "tools/stand_in_server/battles.h"
 
@@ -29,7 +30,10 @@ void StandInWorld::Rest(float seconds) { m_restsUntil = OutsideTime() + seconds;
 
 void StandInWorld::PassTime(float seconds) {
   constexpr float kFrame = 0.05f;
-  for (; seconds > 0; seconds -= kFrame) Frame::Run(kFrame);
+  for (; seconds > 0; seconds -= kFrame) {
+    Frame::Run(kFrame);
+    Speaker::Update(kFrame);
+  }
 }
 
 void StandInWorld::Serve() {

@@ -41,6 +41,7 @@ class AudioMgr {
   // False when the sound has ended already.
   bool StopAudioClip(uint32_t audioGID);
   bool IsHeard(uint32_t audioGID) const;
+  bool IsOnlyMusicHeard() const { return m_effects.empty(); }
   // Lets a plant speak. One speaks at a time, and none in areas with another language than the recordings.
   void PlayPlantWordAudio(int32_t plantID);
   void StopPlantWordAudio();

@@ -6,6 +6,7 @@
 #include "base/error.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
+#include "engine/sound/speaker.h"
 #include "engine/ui/input.h"
 #include "engine/ui/keys.h"
 #include "engine/ui/pointer.h"
@@ -196,6 +197,7 @@ bool Walker::Until(const std::function<bool()>& holds, float patience) {
 void Walker::PlayFrame() {
   static const bool isFast = Settings::Has("stand_in");
   Frame::Run(kFrame);
+  Speaker::Update(kFrame);
   LookAtTips();
   if (!isFast) std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
 }
