@@ -9,7 +9,7 @@
 #include "engine/sound/mixer.h"
 
 namespace {
-constexpr float kNextTry = 2;  // seconds
+constexpr float kNextTry = 2, kAtOnce = 0.001f;  // seconds
 
 SDL_AudioDeviceID s_device = 0;
 std::string s_driver;
@@ -45,7 +45,7 @@ void FindLostDevice(float seconds) {
     SDL_CloseAudioDevice(std::exchange(s_device, 0));
     s_tryIn = kNextTry;
   }
-  if (s_tryIn <= 0) return;
+  if (s_tryIn <= 0 || s_isSilent) return;
   s_tryIn -= seconds;
   if (s_tryIn <= 0 && !OpenAgain()) s_tryIn = kNextTry;
 }
@@ -69,9 +69,12 @@ void Speaker::Close() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+// A device that only pauses goes on playing silence, and keeps the machine awake for that.
 void Speaker::SetSilent(bool on) {
   s_isSilent = on;
-  if (s_device) SDL_PauseAudioDevice(s_device, on);
+  if (!on || !s_device) return;
+  SDL_CloseAudioDevice(std::exchange(s_device, 0));
+  s_tryIn = kAtOnce;
 }
 
 void Speaker::Update(float seconds) {
