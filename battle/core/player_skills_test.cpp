@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <set>
 
 #include "base/text.h"
@@ -11,6 +12,7 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/actor/player_entity.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/buff.h"
 #include "battle/config/build_config_mgr.h"
 #include "battle/config/level.h"
@@ -110,9 +112,9 @@ struct Fight {
   BattlePlayer& player;
 };
 
-// All numbers in a column of the tables of this name that windows read.
-std::vector<uint32_t> Numbers(const std::string& table, const std::string& column) {
-  std::vector<uint32_t> numbers;
+// A column of the tables of this name that windows read.
+std::vector<std::string> Column(const std::string& table, const std::string& column) {
+  std::vector<std::string> values;
   for (const auto& folder : std::filesystem::directory_iterator("content/tables")) {
     std::ifstream file(folder.path() / (table + ".txt"));
     size_t place = std::string::npos;
@@ -121,10 +123,18 @@ std::vector<uint32_t> Numbers(const std::string& table, const std::string& colum
       const auto cells = Split(line, '\t');
       if (place == std::string::npos) {
         place = static_cast<size_t>(std::find(cells.begin(), cells.end(), column) - cells.begin());
-      } else if (int32_t number = 0; place < cells.size() && ParseNumber(cells[place], number)) {
-        numbers.push_back(static_cast<uint32_t>(number));
+      } else {
+        values.emplace_back(place < cells.size() ? cells[place] : "");
       }
     }
+  }
+  return values;
+}
+
+std::vector<uint32_t> Numbers(const std::string& table, const std::string& column) {
+  std::vector<uint32_t> numbers;
+  for (const std::string& value : Column(table, column)) {
+    if (int32_t number = 0; ParseNumber(value, number)) numbers.push_back(static_cast<uint32_t>(number));
   }
   return numbers;
 }
@@ -224,6 +234,64 @@ TEST(PlayerSkills, OfTomatoesReachWhoStandsNear) {
   Fight fight(0);
   fight.run.Run(1800);
   EXPECT_GT(fight.DamageOf(kTomato), 2 * fight.DamageOf(kLotus));
+}
+
+// One plant on the board, of a player who has all of them.
+StartLevelParam Alone(int32_t plant, uint32_t build) {
+  StartLevelParam start = Fight::Start(build, 0, 0);
+  BattlePlayerCreateParam& player = start.m_battlePlayerCreateParam[0];
+  player.BasePlantData.resize(12);
+  for (int32_t i = 0; i < 12; ++i) player.BasePlantData[i].PlantId = 101 + i;
+  for (int32_t hybrid : {201, 202}) player.HybridPlants.emplace_back().PlantID = hybrid;
+  player.GridPlantData.resize(1);
+  player.GridPlantData[0].PlantId = plant;
+  return start;
+}
+
+struct Casts {
+  int32_t count = 0;
+  void Hear(uint32_t) { ++count; }
+};
+
+// How far a plant looks for monsters. A hybrid has its parents' skills, too.
+FP ReachOf(const ConfigSet& tables, int32_t plant) {
+  const PlantConfig& row = *tables.Plant.GetPlantCfg(plant);
+  const SkillBaseConfg& skill = *tables.Skill.GetSkillBaseConfig(row.SkillId);
+  const SkillDispData& acts = tables.SkillDisp.GetSkillDispData(skill.SkillDispID);
+  FP reach = acts.m_allRuleEvent[0].m_selectRandomEnemy.m_searchTargetParam.m_distance;
+  for (int32_t parent : row.FormulaPlantID) {
+    if (parent != 0) reach = std::max(reach, ReachOf(tables, parent));
+  }
+  return reach;
+}
+
+// Whoever is called quicker or farther is so, and the circle around a plant ends where it reaches.
+TEST(PlayerSkills, PlantsAreAsTheirWordsSay) {
+  const FP kRadius = FP(5) / 8;  // of the circle for an AttackRange of 1
+  const auto ids = Column("PlantConfig", "PlantID"), circles = Column("PlantConfig", "AttackRange"),
+             paces = Column("PlantConfig", "ShowAttrList.0.ShowValue"),
+             ranges = Column("PlantConfig", "ShowAttrList.1.ShowValue");
+  std::map<std::string, std::set<FP>> casts, reaches;  // by word
+  for (size_t i = 0; i < ids.size(); ++i) {
+    int32_t plant = 0, circle = 0;
+    if (!ParseNumber(ids[i], plant) || !ParseNumber(circles[i], circle)) continue;  // those that don't attack
+    BattleRunner run(Fight::Tables(), Alone(plant, 0), {});
+    Casts heard;
+    run.Run(10);
+    PlantEntity* standing = run.battle.Context().playerMgr->Players()[0]->m_plantMgr->GetAllPlantEntityList()[0];
+    standing->Event.ActorSkillPlay.Add<&Casts::Hear>(&heard);
+    run.Run(1800);
+    const FP reach = ReachOf(Fight::Tables(), plant);
+    casts[paces[i]].insert(heard.count);
+    reaches[ranges[i]].insert(reach);
+    EXPECT_LT(FP::Abs(circle * kRadius - reach), FP::Half) << plant;
+  }
+  ASSERT_EQ(casts.size(), 3u);
+  ASSERT_EQ(reaches.size(), 3u);
+  EXPECT_LT(*casts["慢"].rbegin(), *casts["中"].begin());
+  EXPECT_LT(*casts["中"].rbegin(), *casts["快"].begin());
+  EXPECT_LT(*reaches["近"].rbegin(), *reaches["中"].begin());
+  EXPECT_LT(*reaches["中"].rbegin(), *reaches["远"].begin());
 }
 
 FP AttackIn(uint32_t level, const std::vector<int32_t>& plants) {
