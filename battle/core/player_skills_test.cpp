@@ -294,6 +294,17 @@ TEST(PlayerSkills, PlantsAreAsTheirWordsSay) {
   EXPECT_LT(*reaches["中"].rbegin(), *reaches["远"].begin());
 }
 
+// Hybrids stand alone against the league's boss: what is offered there makes them stronger, too.
+TEST(PlayerSkills, OfAllPlantsCountForHybrids) {
+  const auto damage = [](uint32_t build) {
+    BattleRunner run(Fight::Tables(), Alone(201, build), {});
+    run.Run(1800);
+    return run.battle.Context().playerMgr->Players()[0]->m_plantMgr->GetCurAllDamage();
+  };
+  const int64_t without = damage(0);
+  for (uint32_t build : {102, 401, 402}) EXPECT_GT(damage(build), without * 102 / 100) << build;
+}
+
 FP AttackIn(uint32_t level, const std::vector<int32_t>& plants) {
   const ConfigSet& tables = Fight::Tables();
   StartLevelParam start = Fight::Start(0, 21, 0);
