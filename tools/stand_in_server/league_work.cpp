@@ -328,12 +328,15 @@ class Work {
   }
 
  private:
-  // What is in the pool, who has paid into it, and what each member gets: a tenth of what may be paid out.
+  // What is in the pool by the league's level and its place, who has paid into it, and what each member gets: a
+  // tenth of what may be paid out.
   void FillPool(League& league, net::CSNotifyLeagueSalaryData& pool) {
-    constexpr int32_t kAlways = 500, kPaidIn[] = {60, 20};  // by two other members
+    constexpr int32_t kPaidIn[] = {60, 20};  // by two other members
+    const auto level = LeagueTables().GetLeagueGradeConfig(league.Base().Level);
     const int32_t place = m_leagues->PlaceWithBoss(league);
     const auto band = LeagueTables().GetRankRewardDataByRankWithLimit(kBossScore, place);
-    pool.BaseSalaryPoolValue = kAlways + (band ? static_cast<int32_t>(band->AddSalaryPoolValue) : 0);
+    pool.BaseSalaryPoolValue =
+        (level ? level->BaseBootyPoolDiamondNum : 0) + (band ? static_cast<int32_t>(band->AddSalaryPoolValue) : 0);
     for (int32_t i = 0; i < league.Members().MemberCnt && pool.RecordCnt < 2; ++i) {
       const auto& member = *league.Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
       if (m_server.PlayerWith(member.RoleID)) continue;
@@ -470,12 +473,13 @@ class Work {
 static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   constexpr uint32_t kBoss = 309, kActivity = 189, kWayToBoss = 60, kCoupon = 3003;
   constexpr int32_t kChallenge = 9, kChapter = 11001;
-  const auto fights = std::make_shared<CountedTasks>(
-      server, CountedTasks::Kind{.Name = "联盟首领任务",
-                                 .Activity = kActivity,
-                                 .Reward = kCoupon,
-                                 .Way = kWayToBoss,
-                                 .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领2次", 2, 2}}});
+  // More than one fight a day isn't for everybody: each of his few hybrids meets a boss once.
+  const CountedTasks::Kind tasks = {.Name = "联盟首领任务",
+                                    .Activity = kActivity,
+                                    .Reward = kCoupon,
+                                    .Way = kWayToBoss,
+                                    .Rows = {{"挑战联盟首领1次", 1, 3}}};
+  const auto fights = std::make_shared<CountedTasks>(server, tasks);
   // The boss comes for players who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
     if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 1);

@@ -1,4 +1,8 @@
 #include "base/format.h"
+#include "config/rows/goods.h"
+#include "config/rows/league.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/league_config_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
@@ -14,6 +18,26 @@
 
 namespace stand_in {
 namespace {
+TEST_F(PagesTest, AYoungLeagueHasEnoughTasksForAllBoxes) {
+  constexpr int32_t kFirstLevel = 1;
+  int32_t most = 0;
+  for (const auto& task : LeagueTables().GetLeagueTaskConfigs()) {
+    const auto way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(task->JumpID);
+    const auto system = LeagueTables().GetLeagueSystemConfig(way ? static_cast<int32_t>(way->FuncID) : 0);
+    if (!system || system->OpenLevel <= kFirstLevel) most += static_cast<int32_t>(task->Liveness);
+  }
+  for (const auto& box : LeagueTables().GetLeagueTaskRewardConfigs()) EXPECT_LE(box->Liveness, most);
+}
+
+TEST_F(PagesTest, EachLevelOfALeaguePaysTheWagesThatItShows) {
+  for (const auto& level : LeagueTables().GetAllConfig()) {
+    Say(Format("league 4 {0}", level->Grade));
+    net::CSBootyAwardList shown;
+    AddRewards(shown, static_cast<uint32_t>(level->WeekBootyID));
+    EXPECT_GE(Last<net::CSNotifyLeagueSalaryData>()->RecvValue, shown.AwardItem[0]->AwardItemCnt) << level->Grade;
+  }
+}
+
 TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
   const auto apply = MakeRef<net::CSLeagueApplyReq>();
   apply->LeagueID = 102;
