@@ -73,6 +73,7 @@ inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSGemInlayReq::kCommand, kSetGem},
     {net::CSEquipInlayReq::kCommand, kSetGem},
     {net::CSActiviteNormalTalentReq::kCommand, kLearnTalent},
+    {net::CSActiviteSpecialTalentReq::kCommand, kLearnTalent},
     {net::CSOneKeyActiviteAllTalentReq::kCommand, kLearnTalent},
     {net::CSShengwuUpLevelReq::kCommand, kRaiseBeast},
     {net::CSWearFashionReq::kCommand, kDress},
