@@ -22,4 +22,10 @@ struct PlacesOfLeagues {
   std::function<int32_t()> WithBoss;
 };
 
+// The title of who has hunted the beast of the new year best: its window shows it, the page "looks" gives it.
+constexpr uint32_t kHuntersTitle = 3;
+struct Titles {
+  std::function<void(uint32_t title)> Give;
+};
+
 }  // namespace stand_in

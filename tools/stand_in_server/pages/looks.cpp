@@ -7,6 +7,7 @@
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/owned.h"
+#include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
 namespace {
@@ -261,6 +262,7 @@ void Page_looks(GameServer& server) {
   server.AddAttributes([=](auto& all) { looks->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { looks->Equip(fighter); });
   server.OnSecond([=] { looks->PassTime(); });
+  server.Of<Titles>().Give = [=](uint32_t title) { looks->GiveTitle(title); };
   AnswerLooks(server, looks);
   server.Gm("head", [=](const GmWords& words) {
     looks->SetHeadOf(NumberIn(words, 0));

@@ -12,7 +12,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kCracker = 3825, kTitle = 3;
+constexpr uint32_t kCracker = 3825;
 constexpr int32_t kNianBeast = 161, kNianRanking = 502, kNianStay = 6 * 86400;
 constexpr uint32_t kDiamondsForOne = 10, kDiamondsForTen = 90;
 
@@ -24,8 +24,8 @@ struct Model {
 };
 constexpr Model kModels[] = {{101, "UI/NianBeast"}, {102, "UI/NianCannon"}, {103, "UI/NianLamp"}};
 constexpr std::pair<uint32_t, uint32_t> kParams[] = {
-    {101, 1},      {102, kMany}, {103, kDiamondsForOne}, {104, kDiamondsForTen},
-    {105, kTitle}, {106, 1},     {107, kDiamonds},       {108, 2}};
+    {101, 1},         {102, kMany}, {103, kDiamondsForOne}, {104, kDiamondsForTen}, {105, kHuntersTitle}, {106, 1},
+    {107, kDiamonds}, {108, 2}};
 
 struct NianBeast {
   uint32_t Comes = 0, Goes = 0;  // server seconds

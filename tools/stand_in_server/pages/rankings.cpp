@@ -78,10 +78,11 @@ constexpr struct {
 
 // Those that pay when their activity ends, as races do: spending, the beast of the new year, the treasure hunt.
 constexpr uint32_t kSpendingActivity = 160;
+constexpr int32_t kHuntersRanking = 502;
 constexpr struct {
   int32_t Ranking;
   uint32_t Activity;
-} kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {502, 161}, {503, 179}};
+} kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {kHuntersRanking, 161}, {503, 179}};
 
 constexpr int32_t kChapterRace = 301, kPlantRace = 303;
 constexpr int32_t kStarRanking = 212, kStarRace = 304;
@@ -267,7 +268,9 @@ class Rankings {
     const bool isSame = last.Run == now.Run;
     if (last.Run == 0 || (isSame && isOpen)) return {};
     const Standing& end = isSame ? now : last;
-    Pay(ranking, OwnPlace(PlacesOf(ranking, end.Score)));
+    const int32_t place = OwnPlace(PlacesOf(ranking, end.Score));
+    Pay(ranking, place);
+    if (ranking == kHuntersRanking && place == 1) m_server.Of<Titles>().Give(kHuntersTitle);
     return end;
   }
   // Sends what the place wins; 0: he has none.

@@ -1,5 +1,7 @@
+#include "tools/stand_in_server/rankings.h"
 #include "base/format.h"
 #include "proto/god_gift.h"
+#include "proto/title.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -77,6 +79,10 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
   Enter();
   Wait(2);
   EXPECT_EQ(Letters("伤害排行：第1名").size(), 1u);
+  const auto titles = Last<net::CSTitleDataNotify>();
+  bool hasTitle = false;
+  for (size_t i = 0; i < titles->TitleListLen; ++i) hasTitle |= titles->TitleList[i]->TitleID == kHuntersTitle;
+  EXPECT_TRUE(hasTitle);
   EXPECT_EQ(Rank(kBeast)->SelfRanking, 0) << "the next beast";
 }
 
