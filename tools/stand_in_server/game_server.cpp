@@ -407,6 +407,9 @@ std::string GameServer::TakeRoleChanges() {
     Tell(kOpenedFunctions, OpenFunctions(*m_asking));
     for (const auto& action : m_onLevel) action();
   }
+  if (m_isRoleChanged) {
+    for (const auto& action : m_onRole) action();
+  }
   out.Raw(m_isRoleChanged ? RoleBase() : Out().U8(0).Done()).Raw(RoleParts(false));
   m_isRoleChanged = false;
   m_changedParts.clear();

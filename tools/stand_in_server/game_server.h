@@ -175,6 +175,8 @@ class GameServer {
   const std::vector<uint16_t>& Lost() const { return m_break.Lost; }
   // Runs when the player has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
+  // Runs when the player hears of a change of his role, such as his name, level, strength or money.
+  void OnRole(std::function<void()> action) { m_onRole.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.
   // The player hears of all changes in one message, before the answer.
   using RolePartBody = std::function<std::string(bool isWhole)>;
@@ -335,6 +337,7 @@ class GameServer {
   std::map<uint32_t, std::function<uint32_t()>> m_keptOpen;  // by activity
   std::vector<std::function<void()>> m_eachDay;
   std::vector<std::function<void()>> m_onLevel;
+  std::vector<std::function<void()>> m_onRole;
   std::vector<std::function<void()>> m_onSecond;
   std::vector<std::function<void()>> m_onUpdate;
   struct LeftForLater {

@@ -21,6 +21,13 @@ constexpr struct {
     {"蘑菇小分队", "安静种菜。", 1, 3, 5, 5, 1, false},
     {"仙人掌联盟", "小心扎手！", 1, 1, 4, 6, 1, true},
 };
+net::LeagueMemberEntry* FindMember(League& league, uint64_t role) {
+  for (int32_t i = 0; i < league.Members().MemberCnt; ++i) {
+    const auto entry = league.Members().MemberList[static_cast<size_t>(i)];
+    if (entry->RoleBaseData->RoleID == role) return entry.Get();
+  }
+  return nullptr;
+}
 template <class List, class Count>
 void RemoveAt(List& list, Count& count, int32_t at) {
   for (int32_t i = at; i + 1 < static_cast<int32_t>(count); ++i)
@@ -170,8 +177,9 @@ void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
   login.CompleteTime = static_cast<int32_t>(m_server.Now());
 }
 League* Leagues::Own() {
-  const uint64_t id = Mine().LeagueID;
-  auto found = std::ranges::find_if(m_leagues, [id](auto& league) { return league->Base().LeagueID == id; });
+  const uint64_t id = Mine().LeagueID, role = m_server.AskingRole();
+  const auto found = std::ranges::find_if(
+      m_leagues, [=](auto& league) { return league->Base().LeagueID == id && FindMember(*league, role); });
   return found == m_leagues.end() ? nullptr : found->get();
 }
 League& Leagues::Find(uint64_t id) {
@@ -185,18 +193,13 @@ League& Leagues::Need() {
   return *own;
 }
 net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
-  for (int32_t i = 0; i < league.Members().MemberCnt; ++i) {
-    const auto entry = league.Members().MemberList[static_cast<size_t>(i)];
-    if (entry->RoleBaseData->RoleID == role) return *entry;
-  }
-  throw std::runtime_error("there is no such member");
+  net::LeagueMemberEntry* const member = FindMember(league, role);
+  stand_in::Require(member != nullptr, "there is no such member");
+  return *member;
 }
 std::string Leagues::NameOfLeagueWith(uint64_t role) {
   for (const auto& league : m_leagues) {
-    for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
-      if (league->Members().MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleID == role)
-        return league->Base().LeagueName;
-    }
+    if (FindMember(*league, role)) return league->Base().LeagueName;
   }
   return "";
 }
@@ -205,6 +208,8 @@ void Leagues::Require(Pos atLeast) { RefuseUnless(OwnEntry().Pos <= atLeast, kNo
 
 void Leagues::UpdateSelf() {
   ShowSelf(*OwnEntry().RoleBaseData, m_server);
+  if (Need().Base().CreatorRoleData->RoleID == m_server.AskingRole())
+    OwnEntry().RoleBaseData->CopyTo(Need().Base().CreatorRoleData);
   Need().CountFight();
 }
 void Leagues::Join(League& league, Pos pos) {
@@ -321,6 +326,7 @@ void Leagues::TellAll() {
   League* own = Own();
   if (!own) return;
   UpdateSelf();
+  m_told[m_server.Asking()] = Packed(own->Members());
   Send(*own->Data);
   Send(*own->Discounts);
   Send(Boss());
@@ -332,8 +338,17 @@ void Leagues::TellBase() {
 }
 void Leagues::TellMembers() {
   UpdateSelf();
+  m_told[m_server.Asking()] = Packed(Need().Members());
   stand_in::Tell<net::CSNotifyLeagueMemberData>(
-      m_server, [this](auto& told) { Need().Data->LeagueMemberData->CopyTo(told.LeagueMemberData); });
+      m_server, [this](auto& told) { Need().Members().CopyTo(told.LeagueMemberData); });
+}
+void Leagues::TellChanges() {
+  if (Own()) {
+    UpdateSelf();
+    if (m_told[m_server.Asking()] != Packed(Need().Members())) TellMembers();
+  } else if (std::exchange(Mine().LeagueID, 0) != 0) {
+    TellRole();
+  }
 }
 void Leagues::TellApplications() {
   stand_in::Tell<net::CSNotifyLeagueApplyData>(

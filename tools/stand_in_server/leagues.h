@@ -46,7 +46,7 @@ class Leagues {
 
   // The league data of the player who asks.
   Role& Mine();
-  League* Own();                       // the player's league; null: he has none
+  League* Own();                       // the player's league; null: he has none, or was sent away
   League& Find(uint64_t id);           // raises without one
   League& Need();                      // the player's league; refuses without one, as he may just have been kicked
   net::LeagueMemberEntry& OwnEntry();  // in the league of who is asking
@@ -76,6 +76,7 @@ class Leagues {
   void TellRole() { Send(Mine()); }
   void TellBase();
   void TellMembers();
+  void TellChanges();  // what has become of the members, or of the player's place among them
   void TellApplications();
   template <class T>
   void Send(const T& message) {
@@ -93,8 +94,9 @@ class Leagues {
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
-  std::map<uint32_t, uint32_t> m_visits;  // when each player was last there
-  std::map<uint64_t, int32_t> m_places;   // PlacesOfLeagues::WithBoss, by role
+  std::map<uint32_t, uint32_t> m_visits;   // when each player was last there
+  std::map<uint32_t, std::string> m_told;  // how each player knows the members, as it was sent
+  std::map<uint64_t, int32_t> m_places;    // PlacesOfLeagues::WithBoss, by role
   uint64_t m_lastId = 100;
 };
 

@@ -51,7 +51,7 @@ struct PagesTest : testing::Test {
   }
   void Enter() {
     Connect(false);
-    Send(2005, Out().U64(kRole).Done());
+    Send(2005, Out().U64(uint64_t{Own.Account} * 100 + 1).Done());
   }
   // Connects over a new line. `returns`: the player comes back after a lost one.
   void Connect(bool returns) {
@@ -66,13 +66,19 @@ struct PagesTest : testing::Test {
   }
   void LogOut() { Send(2007, {}); }
   void CreateRole() { Send(2003, Out().U32(1).U8(1).U8(1).Text("Fern").Done()); }
-  void LogIn(bool returns) { Send(2001, Out().U32(kUin).U32(0).U32(0).Text("").Text("").U8(returns).Done()); }
+  void LogIn(bool returns) {
+    Send(2001, Out().U32(Own.Account).U32(0).U32(0).Text("").Text("").U8(returns).Done());
+  }
   bool IsThere() const { return Server.Players() == 1; }
   void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.5) {
       m_seconds += 0.5;
       Serve();
     }
+  }
+  void PassSecond() {  // by the server's clock
+    Server.SetTime(Server.Now() + 1);
+    Wait(1);
   }
   // Sends a line that a tester writes.
   void Say(const std::string& line) { Send(2012, Out().Text(line).Done()); }
@@ -158,6 +164,7 @@ struct PagesTest : testing::Test {
     Frames Sending{kKey};
     std::string Arrived{};
     uint32_t SimpleKey = 0;
+    uint32_t Account = kUin;
   };
   Device Own;
 

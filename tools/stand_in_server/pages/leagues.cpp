@@ -227,6 +227,8 @@ void Page_leagues(GameServer& server) {
   server.LeagueOf = [=](uint64_t role) { return leagues->NameOfLeagueWith(role); };
   server.OnNewDay([=] { leagues->NewDay(); });
   server.EachDay([=] { page->Enter(); });
+  server.OnRole([=] { leagues->TellChanges(); });
+  server.OnSecond([=] { leagues->TellChanges(); });  // of other players
   server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
   server.Gm("kicked", [=](const GmWords&) {
     leagues->Leave();

@@ -65,6 +65,48 @@ TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
   EXPECT_EQ(friends->FriendData[static_cast<size_t>(friends->FriendCnt - 1)]->RoleBaseData->RoleID, kFirstMember);
 }
 
+TEST_F(PagesTest, TheListOfMembersIsAsTheyAreNow) {
+  Say("league 4");
+  const auto shown = [this](uint64_t role) {
+    const auto members = Last<net::CSNotifyLeagueMemberData>()->LeagueMemberData;
+    size_t i = 0;
+    while (members->MemberList[i]->RoleBaseData->RoleID != role) ++i;
+    return members->MemberList[i]->RoleBaseData;
+  };
+  Say("plantlevel 9");
+  const uint32_t strength = shown(kRole)->FightVal;
+  Say("plantlevel 20");
+  EXPECT_GT(shown(kRole)->FightVal, strength);
+
+  Device other{.Account = 8};
+  std::swap(Own, other);
+  Enter();
+  Say("league 4");
+  Say("level 33");
+  std::swap(Own, other);
+  PassSecond();
+  EXPECT_EQ(shown(801)->Level, 33u) << "another player";
+  const int64_t told = Count<net::CSNotifyLeagueMemberData>();
+  Say("addmoney 2 100");
+  PassSecond();
+  EXPECT_EQ(Count<net::CSNotifyLeagueMemberData>(), told) << "members don't see his money";
+}
+
+TEST_F(PagesTest, WhoIsSentAwayByAnotherPlayerPlaysOn) {
+  Say("league 4");
+  Device leader{.Account = 8};
+  std::swap(Own, leader);
+  Enter();
+  Say("league 1");
+  const auto kick = MakeRef<net::CSLeagueKickReq>();
+  kick->KickRoleID = kRole;
+  EXPECT_EQ(Ask<net::CSLeagueKickRes>(kick), 0);
+  std::swap(Own, leader);
+  PassSecond();
+  EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->LeagueID, 0u);
+  EXPECT_EQ(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
+}
+
 TEST_F(PagesTest, MembersLowerThePriceEachDayAndThePlayerOnce) {
   const auto cut = [this] {
     return Ask<net::CSLeagueDiscountStoreDiscountRes>(MakeRef<net::CSLeagueDiscountStoreDiscountReq>());
