@@ -390,7 +390,7 @@ std::string GameServer::OwnCard() const {
   out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
   out.Raw(Packed<net::CSShowPlantData>([this](auto& plants) { ShowPlants(plants, AskingPlayer()); }));
-  out.Raw(Packed<net::CSShowShengwuData>(none)).Raw(Packed<net::CSShowPetData>(none));
+  out.Raw(Packed<net::CSShowShengwuData>(ShowBeasts)).Raw(Packed<net::CSShowPetData>(ShowPets));
   return out.U32(0).Done();  // likes
 }
 std::string GameServer::TakeRoleChanges() {

@@ -22,6 +22,8 @@
 
 namespace net {
 struct CSBootyAwardList;
+struct CSShowPetData;
+struct CSShowShengwuData;
 }  // namespace net
 
 namespace stand_in {
@@ -137,6 +139,9 @@ class GameServer {
   // A letter to the player who is asking. Only items and money can travel.
   std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
   std::function<std::string(uint64_t role)> LeagueOf;  // the name of that role's league, or an empty one
+  // Fill in what others see of the asking player's beasts and pets.
+  std::function<void(net::CSShowShengwuData&)> ShowBeasts;
+  std::function<void(net::CSShowPetData&)> ShowPets;
   // What pages share, whoever is playing: server.Of<Deeds>().AfterTour (deeds.h).
   template <class T>
   T& Of() {

@@ -6,6 +6,7 @@
 #include "proto/attribute.h"
 #include "proto/chain_gift.h"
 #include "proto/plant_box.h"
+#include "proto/role_data.h"
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
@@ -55,6 +56,12 @@ class BeastPacks {
         m_server.AskingPlayer().Of<OwnBeasts>().All.insert(id);
       }
     });
+  }
+
+  void Show(net::CSShowShengwuData& shown) {
+    for (const auto& [id, beast] : Mine().Beasts) {
+      if (beast.IsGreeted) Fill(*shown.ShengwuList[shown.ShengwuNum++], id, beast);
+    }
   }
 
   // Gives a beast, or more pieces of one that the player has.
@@ -267,6 +274,7 @@ void Page_beasts(GameServer& server) {
   });
   server.AddAttributes([=](auto& all) { packs->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { packs->Equip(fighter); });
+  server.ShowBeasts = [=](auto& shown) { packs->Show(shown); };
   constexpr uint32_t kBeastReward = 20;  // BootyItemType
   server.Of<OtherRewards>().Give[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));

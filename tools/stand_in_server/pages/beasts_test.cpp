@@ -7,6 +7,17 @@ namespace {
 constexpr int32_t kBeast = 501, kAttack = 1;
 constexpr uint32_t kAsh = 3611;  // raises one attribute
 
+TEST_F(PagesTest, HisCardShowsHisBeastsAndPets) {
+  const auto asked = MakeRef<net::CSRoleDetailReq>();
+  asked->RoleID = kRole;
+  Send(asked);
+  const auto card = Last<net::CSRoleDetailRes>()->RoleData;
+  ASSERT_EQ(card->ShowShengwuData->ShengwuNum, 1u) << "the other one isn't awake";
+  EXPECT_EQ(card->ShowShengwuData->ShengwuList[0]->Level, 4u);
+  ASSERT_GT(card->ShowPetData->PetCnt, 0u);
+  EXPECT_EQ(card->ShowPetData->PetList[0]->PetID, 1u);
+}
+
 TEST_F(PagesTest, WhatRefinesABeastRaisesWhatIsNotFull) {
   Say("additem 3611 500");
   const auto refine = MakeRef<net::CSShengWuSmeltReq>();

@@ -7,6 +7,7 @@
 #include "game/tables/pet_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/pet.h"
+#include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
@@ -53,6 +54,15 @@ class Kennels {
   void Enter() {
     TellPets();
     TellPlans();
+  }
+
+  void Show(net::CSShowPetData& shown) {
+    for (const auto& [id, pet] : Mine().Pets) {
+      net::CSShowPetEntry& entry = *shown.PetList[shown.PetCnt++];
+      entry.PetID = id;
+      entry.Lv = static_cast<uint32_t>(pet.Level);
+      entry.StarLv = pet.Star;
+    }
   }
 
   uint32_t Wake(uint32_t id) {
@@ -163,7 +173,9 @@ class Kennels {
         entry.PetID = id;
         entry.Level = static_cast<uint32_t>(pet.Level);
         entry.Star = pet.Star;
-        entry.FightVal = 100 + 20 * entry.Level + 60 * pet.Star;
+        const auto row = PetTables().GetPetBaseCfg(id);  // it tells the strength before a pet wakes
+        entry.FightVal =
+            static_cast<uint32_t>(row ? row->InitFightVal : 0) + 20 * (entry.Level - 1) + 60 * pet.Star;
       }
     });
   }
@@ -191,6 +203,7 @@ void Page_pets(GameServer& server) {
   server.EachDay([=] { kennels->Enter(); });
   server.OnNewDay([=] { kennels->NewDay(); });
   AddToBattle(server, [=](auto& fighter) { kennels->Equip(fighter); });
+  server.ShowPets = [=](auto& shown) { kennels->Show(shown); };
   Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;
     reply.Result->Ret = kennels->Wake(asked.PetID);
