@@ -1,3 +1,4 @@
+#include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/game_play.h"
 #include "proto/game_play_notify.h"

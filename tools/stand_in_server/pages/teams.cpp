@@ -8,14 +8,17 @@
 #include "config/rows/chapter.h"
 #include "config/rows/player_level.h"
 #include "config/rows/team_hell.h"
+#include "config/tables/res_dictionary.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
 #include "proto/battle_check.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/chat.h"
 #include "proto/friend.h"
+#include "proto/game_play.h"
 #include "proto/game_play_notify.h"
 #include "proto/handbook.h"
 #include "proto/level.h"
@@ -77,8 +80,14 @@ class Teams {
       ShowPlayer(*other.RoleBaseData, *partner);
       other.IsCaptain = !room->IsCaptain;
       other.IsBattlePrepare = room->IsPartnerReady;
-      told.FightRatio = static_cast<float>(partner->Fight) / static_cast<float>(std::max(m_server.Strength(), 1u));
+      const auto [weaker, stronger] = std::minmax({std::max(m_server.Strength(), 1u), partner->Fight});
+      told.FightRatio = static_cast<float>(stronger) / static_cast<float>(weaker);
     });
+    Mine().ToldStrength = m_server.Strength();
+  }
+  // The score depends on how strong both are now.
+  void SeeStrength() {
+    if (Room() && Room()->Partner != 0 && Mine().ToldStrength != m_server.Strength()) TellRoom();
   }
   void Enter(const TeamRoom& room) {
     m_server.AskingPlayer().Of<OwnTeam>().Room = std::make_shared<TeamRoom>(room);
@@ -225,11 +234,37 @@ class Teams {
   void GiveTicketBack() {
     if (Mine().HasPaid) GiveItems(m_server, kTeamTicket, 1);
   }
+  // As many of these coins as the player may still gain today: his room tells the limit.
+  uint32_t LeftToday(uint32_t coins) {
+    constexpr auto kCurrency = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_TEAMWORK);
+    static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
+    const auto level = levels.TryGetValue(m_server.AskingPlayer().Level, true);
+    if (!level) return coins;
+    for (const ResDef::CurrencyLimit& limit : level->CurrencyLimit) {
+      const auto most = static_cast<uint32_t>(limit.Num);
+      if (limit.Type == kCurrency)
+        return std::min(coins, most - std::min(Bag::Of(m_server).Gained(kCurrency), most));
+    }
+    return coins;
+  }
+  // Whoever is much stronger than his partner is rewarded for that, so often a day.
+  bool IsRewardedForHelp() {
+    const auto& params = ParamConfigMgr::Instance();
+    const OtherPlayer* partner = Room() ? FindOtherPlayer(Room()->Partner) : nullptr;
+    return partner && Mine().Helped < params.GetIntParam(FuncIdDef::TeamCanGetRewardMaxCnt) &&
+           static_cast<float>(m_server.Strength()) >=
+               static_cast<float>(partner->Fight) * params.GetFloatParam(FuncIdDef::TeamMutualRewardFightingRatio);
+  }
   void AfterChapter(net::CSNotifyFinChapter& result, bool isWon) {
     if (isWon) {
       const int32_t chapter = result.Chapter->ChapterID;
       const bool isFirst = Mine().FirstPass.emplace(chapter, m_server.Now()).second;
-      AddReward(*result.BootyAwardList, kCoins, 0, Mine().IsHelping && !isFirst ? kHelpersCoins : 10);
+      uint32_t coins = Mine().IsHelping && !isFirst ? kHelpersCoins : 10;
+      if (IsRewardedForHelp()) {
+        ++Mine().Helped;
+        coins += kCoinsForHelp;
+      }
+      AddReward(*result.BootyAwardList, kCoins, 0, LeftToday(coins));
       AddChapterRewards(*result.BootyAwardList, chapter);
       m_server.TellRolePart(RolePart::Levels);
     }
@@ -268,6 +303,8 @@ class Teams {
   }
 
   void TellChapters() {
+    Tell<net::CSNotifyDifficultyLevelData>(
+        m_server, [&](auto& told) { told.DailyHelpAwardCnt = static_cast<int16_t>(Mine().Helped); });
     Tell<net::CSNotifyTeamWorkData>(m_server, [&](auto& told) {
       for (const auto& [chapter, since] : Mine().FirstPass) {
         if (told.ChapterCount >= told.ChapterList.Max()) break;
@@ -321,7 +358,7 @@ class Teams {
   bool IsHelping() { return Mine().IsHelping; }
 
  private:
-  static constexpr uint32_t kHelpersCoins = 15;
+  static constexpr uint32_t kHelpersCoins = 15, kCoinsForHelp = 10;
   static constexpr uint64_t kFirstCard = 5'000'000;
   static constexpr int32_t kNormalChapter = 1;
   static constexpr int32_t kToday = 215, kThisWeek = 216;  // rankings
@@ -329,18 +366,20 @@ class Teams {
   struct Progress {
     std::map<int32_t, uint32_t> FirstPass{};  // when each chapter was first passed
     bool IsHelping = false;
+    int32_t Helped = 0;  // how many weaker partners today
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
     uint32_t LastSeen = 0;  // for the best waves of his day and week, which begin anew
     uint32_t TicketDay = 0;
     bool HasPaid = false;           // for his last endless battle, as its captain
     std::set<uint64_t> Inviters{};  // players whose invitation waits
+    uint32_t ToldStrength = 0;      // his own, when he heard of the room last
     uint32_t Searches = 0;          // how many there were: only the last one may still find somebody
   };
   Progress& Mine() {
     Progress& mine = m_progress[m_server.Asking()];
     const uint32_t now = m_server.Now();
     const uint32_t last = std::exchange(mine.LastSeen, now);
-    if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = 0;
+    if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = mine.Helped = 0;
     if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) mine.WeekWave = 0;
     return mine;
   }
@@ -467,6 +506,7 @@ void Page_teams(GameServer& server) {
     teams->TellHelping();
     if (teams->Room()) teams->TellRoom();
   });
+  server.OnRole([=] { teams->SeeStrength(); });
   Answer<net::CSSetXiaKeStateReq, net::CSSetXiaKeStateRes>(server, [=](const auto& asked, auto& reply) {
     teams->Help(asked.ChapterID, asked.IsXiaKe != 0);
     reply.IsXiaKe = asked.IsXiaKe;

@@ -1,5 +1,6 @@
 #include "proto/battle_request.h"
 #include "proto/chapter_run.h"
+#include "proto/game_play.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/team_rooms.h"
@@ -30,6 +31,11 @@ struct TeamsTest : PagesTest {
     return Ask<net::CSBattlePrepareRes>(request);
   }
   uint32_t Stamina() const { return Player().Money.at(kStamina); }
+  uint32_t Coins() const {
+    constexpr uint32_t kTeamCoins = 12;
+    const auto coins = Player().Money.find(kTeamCoins);
+    return coins == Player().Money.end() ? 0 : coins->second;
+  }
 };
 
 TEST_F(TeamsTest, AGuestWhoIsReadyFightsOnce) {
@@ -83,6 +89,18 @@ TEST_F(TeamsTest, WhoHasNotSeenTheirBattleIsToldOfIt) {
   EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 2);
 }
 
+TEST_F(TeamsTest, WhoeverIsStrongerTheRatioIsTheSame) {
+  const auto room = [this] { return Last<net::CSNotifyTeamPlayerData>(); };
+  Say("partner 15002 10001");
+  for (const char* line : {"plantlevel 2", "plantlevel 90"}) {
+    Say(line);
+    const auto own = static_cast<float>(room()->TeamPlayerData[0]->RoleBaseData->FightVal),
+               other = static_cast<float>(room()->TeamPlayerData[1]->RoleBaseData->FightVal);
+    EXPECT_EQ(room()->FightRatio, std::max(own, other) / std::min(own, other));
+    EXPECT_EQ(own > other, line == std::string("plantlevel 90"));
+  }
+}
+
 TEST_F(TeamsTest, APaidBattleBeginsAnewOnlyWithAPartner) {
   Say("additem 3830 1");
   Say("partner 15002 10001");
@@ -119,6 +137,40 @@ TEST_F(TeamsTest, OnlyABattleThatSomebodyFoughtTakesTheCaptainsTicket) {
   ASSERT_EQ(Count<net::CSLevelNotifyEnterStage>(), 3);
   Say("leave");
   EXPECT_EQ(leave(0), 1u) << "he was a guest";
+}
+
+TEST_F(TeamsTest, ChaptersBringNoMoreCoinsADayThanTheRoomTells) {
+  constexpr int32_t kFirst = 2001;
+  Say("addmoney 12 295");
+  for (int32_t fight = 0; fight < 2; ++fight) {
+    Say("partner 15002 2001");
+    ASSERT_EQ(Start(kFirst), 0);
+    ASSERT_EQ(End(true), 0);
+    EXPECT_EQ(Coins(), 300u);
+  }
+}
+
+// Those who invite others read of it.
+TEST_F(TeamsTest, WhoHelpsAWeakerPartnerIsRewardedFiveTimesADay) {
+  constexpr int32_t kFirst = 2001;
+  const auto gain = [this] {
+    const uint32_t before = Coins();
+    Say("partner 15002 2001");
+    EXPECT_EQ(Start(kFirst), 0);
+    EXPECT_EQ(End(true), 0);
+    return Coins() - before;
+  };
+  const auto helped = [this] { return Last<net::CSNotifyDifficultyLevelData>()->DailyHelpAwardCnt; };
+  Say("plantlevel 2");
+  const uint32_t usual = gain();
+  EXPECT_EQ(helped(), 0);
+  Say("plantlevel 90");
+  for (int32_t fight = 1; fight <= 5; ++fight) {
+    EXPECT_GT(gain(), usual);
+    EXPECT_EQ(helped(), fight);
+  }
+  EXPECT_EQ(gain(), usual);
+  EXPECT_EQ(helped(), 5);
 }
 
 TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
