@@ -106,7 +106,7 @@ TEST_F(BattleHost, DuelsRewardTheLevelsOfHybrids) {
   BattleFightPlanPosData& hybrid = start.m_battlePlayerCreateParam[0].FightPlanPosData.emplace_back();
   hybrid.ItemType = 1;
   hybrid.ItemID = 201;
-  constexpr struct { int32_t Level, Attack; } cases[] = {{9, 100}, {10, 110}, {25, 120}, {30, 130}};
+  constexpr struct { int32_t Level, Attack; } cases[] = {{9, 100}, {10, 110}, {19, 120}, {20, 130}};
   for (const auto& each : cases) {
     hybrid.Level = each.Level;
     ASSERT_TRUE(host.InitBattle(start, 7));

@@ -1,3 +1,7 @@
+#include "config/rows/duel.h"
+#include "config/rows/plant.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/tables/pvp_config_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/duel.h"
@@ -24,6 +28,14 @@ struct DuelsTest : PagesTest {
   int32_t Score() const { return Last<net::CSNotifyPvpDuelData>()->Score; }
   uint64_t Offered = 0;
 };
+
+TEST_F(DuelsTest, HisHybridsCanReachEachStepOfTheirSum) {
+  constexpr int32_t kInDuels = 9, kHybrid = 2;
+  int32_t most = 0;
+  for (const auto& plant : PlantConfigMgr::Instance().GetAllPlantCfgList())
+    if (plant->PlantType == kHybrid) most += PlantConfigMgr::Instance().GetHybridPlantMaxLv(plant->PlantID);
+  for (const auto& step : PvpConfigMgr::Instance().GetTechShowCfgs(kInDuels)) EXPECT_LE(step->TechLv, most);
+}
 
 TEST_F(DuelsTest, WhoMissedTheNewOpponentsHearsOfThem) {
   Send(MakeRef<net::CSPvpDuelRefreshMatchReq>());
