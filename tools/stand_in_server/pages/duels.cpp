@@ -103,9 +103,12 @@ uint32_t DuelStrength(const LineUp& plan, const Fighters& own) {
   }
   return strength;
 }
+// Heroes, hybrids and spells decide more than plants, which alone make a player's strength. So others show that of
+// the players who win every second duel against them: who has twice as much may win without one.
 void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
+  constexpr uint32_t kForEachLevel = 310;
   ShowPlayer(shown, player);
-  shown.PvpDuelFightVal = DuelStrength(PlanOf(player), DuelistRole(player).Of<Fighters>());
+  shown.PvpDuelFightVal = kForEachLevel * player.Level;
 }
 
 void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {

@@ -37,6 +37,17 @@ TEST_F(DuelsTest, HisHybridsCanReachEachStepOfTheirSum) {
   for (const auto& step : PvpConfigMgr::Instance().GetTechShowCfgs(kInDuels)) EXPECT_LE(step->TechLv, most);
 }
 
+// Their strength decides who can be beaten without a battle.
+TEST_F(DuelsTest, WhoHasComeFurtherShowsMoreStrength) {
+  const auto offered = Last<net::CSPvpDuelNotifyMatchData>();
+  for (size_t i = 1; i < offered->MatchCnt; ++i) {
+    const auto &weaker = *offered->MatchList[i - 1]->BaseShowData,
+               &stronger = *offered->MatchList[i]->BaseShowData;
+    ASSERT_LT(weaker.Level, stronger.Level);
+    EXPECT_LT(weaker.PvpDuelFightVal, stronger.PvpDuelFightVal);
+  }
+}
+
 TEST_F(DuelsTest, WhoMissedTheNewOpponentsHearsOfThem) {
   Send(MakeRef<net::CSPvpDuelRefreshMatchReq>());
   Told.clear();
