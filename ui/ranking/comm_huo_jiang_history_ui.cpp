@@ -1,5 +1,6 @@
 #include "ui/ranking/comm_huo_jiang_history_ui.h"
 
+#include "game/event/ICommUI.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 
@@ -20,11 +21,23 @@ void CommHuoJiangHistoryUI::BindMemberProperty() {
       0, LoopListView::Supplier::Of<&CommHuoJiangHistoryUI::OnGetItemByIndex>(this));
 }
 
+void CommHuoJiangHistoryUI::RegisterEvent() {
+  AddUIEvent<&CommHuoJiangHistoryUI::OnWinners>(ICommUI_Event::UpdateCommBootyNotifyMgr);
+  AddUIEvent<&CommHuoJiangHistoryUI::OnWinners>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
+}
+
 void CommHuoJiangHistoryUI::OnCreate() { m_textTitle->SetText(G::R(21002008)); }
 
 void CommHuoJiangHistoryUI::Init(ResDef::ActivityType activityType) {
+  m_activityType = activityType;
   m_datas = WinnersOf(activityType);
+  m_goEmpty->SetActive(m_datas.empty());
   m_loopListViewWidget->LoopRectView->SetListItemCount(m_datas.Count());
+}
+
+// Only the first winner comes into an open list: nothing moves while the player reads.
+void CommHuoJiangHistoryUI::OnWinners() {
+  if (m_datas.empty()) Init(m_activityType);
 }
 
 LoopListItem* CommHuoJiangHistoryUI::OnGetItemByIndex(LoopListView&, int32_t index) {

@@ -13,13 +13,16 @@ struct CommHuoJiangHistoryItem
 struct CommHuoJiangHistoryUI : Bound<CommHuoJiangHistoryUI, CommHuoJiangHistoryUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
+  void RegisterEvent() override;
   void OnCreate() override;
   void Init(ResDef::ActivityType activityType);
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void OnWinners();
   LoopListItem* OnGetItemByIndex(LoopListView& list, int32_t index);
 
   Handle<UILoopListViewWidget<CommHuoJiangHistoryItem>> m_loopListViewWidget;
+  ResDef::ActivityType m_activityType{};
   List<Winner> m_datas;
 };

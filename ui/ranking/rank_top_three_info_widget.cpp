@@ -45,8 +45,10 @@ void RankUIShowModelItem::RefreshItem(int32_t rankType, const Ref<net::CSPlayerR
 }
 
 void RankUIShowModelItem::ShowPodiumPlace(const PodiumPlace& place) {
-  m_textFree->SetActive(!Player());
-  m_textFree->SetText(place.Free ? G::R(place.Free) : "");
+  constexpr TextId kNobodyYet(20200020);
+  const bool isKnown = place.Free || GetRanking(m_rankListType);  // until then somebody may stand there
+  m_textFree->SetActive(isKnown && !Player());
+  m_textFree->SetText(G::R(place.Free.Or(kNobodyYet)));
   for (Handle<Text> text : {m_textPlayerName, m_textFree}) {
     if (place.Name != kNoColor) text->Tint = place.Name;
     if (place.Outline != kNoColor) text->OutlineColor = place.Outline;

@@ -25,7 +25,7 @@ struct CSPlayerRankData;
 // What sets a place apart.
 struct PodiumPlace {
   Color Name = kNoColor, Outline = kNoColor;
-  TextId Free{};                         // while nobody stands there
+  TextId Free{};  // while nobody stands there; else the usual words, once the ranking is known
   std::optional<RankedLeague> League{};  // the league that the player stands for
 };
 

@@ -1,11 +1,16 @@
+#include "config/rows/activity.h"
+#include "game/data/common_net_mgr.h"
 #include "game/event/IChatUI.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
+#include "proto/chat.h"
 #include "proto/rank.h"
 #include "proto/rank_like.h"
+#include "proto/result.h"
 #include "proto/role.h"
+#include "ui/ranking/comm_huo_jiang_history_ui.h"
 #include "ui/ranking/comm_rank_reward_ui.h"
 #include "ui/ranking/rank_row.h"
 #include "ui/ranking/rank_top_three_info_widget.h"
@@ -75,16 +80,34 @@ TEST_F(Ranking, ThePodiumShowsThoseWhoAreThereAlsoWhenTheyComeLater) {
   Handle<RankTopThreeInfoWidget> podium = window->CreateWidgetByType<RankTopThreeInfoWidget>();
   EXPECT_FALSE(podium->RefreshData(0));
   podium->RefreshData(kFightValue, true, false, true, true);
+  EXPECT_FALSE(podium->FindChild("m_tfThird")->Children().back()->Find("m_textFree")->ActiveSelf());
   TellRanking({20001, 2});
   Run(0.5f);
   for (const char* stand : {"m_tfFirst", "m_tfSecond", "m_tfThird"}) {
     Node* item = podium->FindChild(stand)->Children().back();
     const bool isThere = std::string_view(stand) != "m_tfThird";
     EXPECT_EQ(item->Find("m_tfModel")->ActiveSelf(), isThere) << stand;
+    EXPECT_EQ(item->Find("m_textFree")->ActiveSelf(), !isThere) << stand;
     EXPECT_EQ(item->Find("Step/m_rectRankInfo/m_goFightVal")->ActiveSelf(), isThere) << stand;
     Pointer::Tap(*item);
   }
   EXPECT_EQ(ShownRoles, List<uint64_t>{20001});  // the second is the player himself
+}
+
+TEST_F(Ranking, TheListOfWinnersSaysThatItIsEmptyUntilSomebodyWins) {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_FEST_TURNTABLE;
+  Handle<CommHuoJiangHistoryUI> window = Mgr().ShowWindow<CommHuoJiangHistoryUI>();
+  window->Init(kActivity);
+  EXPECT_TRUE(window->m_goEmpty->ActiveSelf());
+  auto record = ProtoUtil::New<net::CSNotifySvrAwardHistoryData>();
+  record->Type = ToInt(kActivity);
+  record->AwardHistoryCnt = 1;
+  net::ProtoResult& message = *record->AwardHistoryList[0]->FormatMsg;
+  message.ParamCnt = 3;
+  message.Params[0] = "Ada";
+  message.Params[1] = "3001";
+  CommonDataMgr::Instance().NewCommBootyNotifyMgr(record);
+  EXPECT_FALSE(window->m_goEmpty->ActiveSelf());
 }
 
 TEST_F(Ranking, HeadsInTheListCanBeTappedButNotThatBelowIt) {

@@ -181,6 +181,7 @@ void PvpDuelChallengeUI::RefreshUI() {
                      .Picture = isClaimed ? row->BoxOpenIcon : row->BoxCloseIcon});
   }
   m_boxes->Show(PvpChallengeData().TotalChallengeCnt(), std::move(boxes));
+  m_goEmpty->SetActive(PvpChallengeData().PvpDuelMatchEntryList().empty());
   m_list->ShowAll(PvpChallengeData().PvpDuelMatchEntryList(), &PvpDuelChallengeUIChallengeItem::Init);
 }
 void PvpDuelChallengeUI::ClaimBox(int32_t place) {

@@ -60,13 +60,14 @@ void ShowBroadcast(WinnerLine& line, const Ref<net::CSSvrAwardHistoryEntry>& ent
   const net::ProtoResult& words = *entry->FormatMsg;
   if (words.ParamCnt >= kFewest) line.ShowText(G::R(kHasWon, words.Params[0], words.Params[1], words.Params[2]));
 }
-// The newest ones come last.
-void ShowBroadcasts(Broadcasts& list) {
+// The newest ones come last. False: there are none yet.
+bool ShowBroadcasts(Broadcasts& list) {
   const auto all =
       CommonDataMgr::Instance().GetNewCommBootyNotifyListByActivityType(static_cast<int32_t>(kActivity));
-  if (!all) return;
+  if (!all) return false;
   list.ShowAll(*all, &ShowBroadcast);
   if (!all->empty()) list.LoopRectView->MovePanelToItemIndex(all->Count() - 1);
+  return !all->empty();
 }
 }  // namespace
 
@@ -266,8 +267,23 @@ void GetMoneyTreeRandomUI::OnUpdate() {
 struct GetMoneyTreeHistoryUI : Bound<GetMoneyTreeHistoryUI, GetMoneyTreeHistoryUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   bool PopsIn() override { return false; }
-  void OnCreate() override { ShowBroadcasts(*CreateWidget<Broadcasts>(m_scrollChance->GetNode())); }
+  void RegisterEvent() override {
+    AddUIEvent<&GetMoneyTreeHistoryUI::OnWinners>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
+  }
+  void OnCreate() override {
+    m_winners = CreateWidget<Broadcasts>(m_scrollChance->GetNode());
+    ShowWinners();
+  }
   void OnClickCloseBtn() { Close(); }
+
+ private:
+  void ShowWinners() { m_goEmpty->SetActive(!ShowBroadcasts(*m_winners)); }
+  // Only the first winner comes into an open list: nothing moves while the player reads.
+  void OnWinners() {
+    if (m_goEmpty->ActiveSelf()) ShowWinners();
+  }
+
+  Handle<Broadcasts> m_winners;
 };
 
 // --- who asks for them

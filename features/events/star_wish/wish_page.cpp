@@ -171,16 +171,20 @@ void StarSkyWishPage::RefreshPrices() {
   m_ten->ShowPrice("许愿十次", pool->TenCostItemID, pool->TenCostItemCnt);
 }
 
-// The newest winner: his name and his prize are the first words of the message.
-void StarSkyWishPage::RefreshHistory() {
+// His name and his prize are the first words of the message. Empty: nobody has won yet.
+static std::string NewestWinner() {
   constexpr int32_t kHasWon = 21102006, kFewest = 3;
-  m_textHistory->SetText("");
   const auto messages = CommonDataMgr::Instance().GetNewCommBootyNotifyListByActivityType(ToInt(kActivity));
-  if (!messages || messages->empty()) return;
+  if (!messages || messages->empty()) return "";
   const net::ProtoResult& message = *messages->front()->FormatMsg;
   uint32_t item = 0;
-  if (message.ParamCnt < kFewest || !ParseNumber(message.Params[1], item) || NameOf(item).empty()) return;
-  m_textHistory->SetText(G::R(kHasWon, message.Params[0], NameOf(item)));
+  if (message.ParamCnt < kFewest || !ParseNumber(message.Params[1], item) || NameOf(item).empty()) return "";
+  return G::R(kHasWon, message.Params[0], NameOf(item));
+}
+void StarSkyWishPage::RefreshHistory() {
+  const std::string winner = NewestWinner();
+  m_btnMoreHistory->SetActive(!winner.empty());
+  m_textHistory->SetText(winner);
 }
 void StarSkyWishPage::OnClickMoreHistoryBtn() { GameEvent::Get<ICommUI>().ShowCommHuoJiangHistoryUI(kActivity); }
 

@@ -105,6 +105,7 @@ void LeagueRankPage::OnClickRwardBtn() {
 
 void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
   if (!m_ranking.AreLeagues || reply->RankID != m_ranking.Id) return;
+  m_isKnown = true;
   const bool isByFight = m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
   List<Place> places;
   for (const auto& league : Entries(reply->RankList, reply->RankCnt)) {
@@ -121,6 +122,7 @@ void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
 // Members without any value in this ranking aren't listed.
 void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
   if (m_ranking.AreLeagues || reply->RankType != m_ranking.Id) return;
+  m_isKnown = true;
   List<Place> places;
   std::optional<Place> own;
   for (const auto& member : LeagueDataMgr::RankedMembers(*reply)) {
@@ -132,7 +134,7 @@ void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
 }
 
 void LeagueRankPage::ShowPlaces(List<Place> places, const std::optional<Place>& own) {
-  const int32_t least = m_ranking.AreLeagues ? 0 : 5;  // rows; free ones call members to fill them
+  const int32_t least = m_ranking.AreLeagues || !m_isKnown ? 0 : 5;  // rows; free ones call members to fill them
   m_places = std::move(places);
   m_podium->RefreshData(m_ranking.Id);
   List<RankRowData> rows;
@@ -184,7 +186,7 @@ PodiumPlace LeagueRankPage::Look(int32_t rank) const {
   constexpr TextId kFree(21190009);
   PodiumPlace look{.Name = LeagueHelper::GetLeagueRankFontColor(rank),
                    .Outline = LeagueHelper::GetRankRoleNameOutlineColor(rank),
-                   .Free = kFree};
+                   .Free = m_isKnown ? kFree : TextId()};
   const bool isLeague = rank <= m_places.Count() && m_places[static_cast<size_t>(rank - 1)].League;
   if (isLeague) look.League = EmblemOf(*m_places[static_cast<size_t>(rank - 1)].League);
   return look;

@@ -48,6 +48,7 @@ struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase>
   void AddGain(RankRowData& row, const Place& place) const;
 
   const LeagueRanking m_ranking;
+  bool m_isKnown = false;  // until the answer comes, somebody may stand on a free place
   List<Place> m_places;
   Handle<RankTopThreeInfoWidget> m_podium;
   Handle<UILoopListViewWidget<RankRow>> m_list;
