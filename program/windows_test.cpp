@@ -8,6 +8,7 @@
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
+#include "engine/platform/recording_platform.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/button.h"
 #include "engine/ui/camera.h"
@@ -81,6 +82,27 @@ TEST_F(GameWindows, AllOpenAndClose) {
     EXPECT_EQ(openAndClose(), before) << each.Name << " leaves objects behind";
     EXPECT_EQ(Heard.Take(), "") << each.Name;
   }
+}
+
+TEST_F(GameWindows, ShowMoneyBelowANotch) {
+  constexpr float kNotch = 90;
+  RecordingPlatform& phone = RecordingPlatform::Install();
+  phone.Insets.Top = kNotch;
+  int32_t seen = 0;
+  for (const WindowClass& each : WindowClasses()) {
+    Handle<UIWindow> window = each.Show(UISys::Mgr(), {}, false, true);
+    Run(0.1f);
+    if (!window) continue;
+    if (const Node* purse = window->m_go->FindBelow("CurrencyDisplayBlock")) {
+      ++seen;
+      const float top = LocalToScreen(*purse, (Vec2{1, 1} - purse->GetRect()->Pivot) * purse->Size()).y;
+      EXPECT_LE(top, Screen::Size().y - kNotch + 0.5f) << each.Name;
+    }
+    window->Close();
+    Run(0.1f);
+  }
+  EXPECT_GT(seen, 30);
+  phone.Insets = {};
 }
 
 TEST_F(GameWindows, NoneOfABattleOutlivesIt) {

@@ -1,5 +1,7 @@
 #include "features/battle/main/ao_shu_bar.h"
 
+#include <algorithm>
+
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_player_ao_shu_mgr.h"
 #include "client/battle/control/battle_sys.h"
@@ -38,14 +40,16 @@ void BattleAoShuWidget::Refresh() {
 }
 
 // The columns stand below the buttons at the side. In duels those buttons are missing, and the other player's
-// spells stand across: there the left column stands higher.
+// spells stand across: there the left column stands higher. A notch lowers the buttons: where the screen isn't
+// tall enough for both, the spells give way.
 void BattleAoShuWidget::Place() {
-  constexpr float kUsual = 130, kOfDuels = 327, kSmaller = 0.9f;
+  constexpr float kUsual = 130, kOfDuels = 327, kSmaller = 0.9f, kTallEnough = 1320;
   const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
   const bool isDuel = mode == BattleLevelLogicType::PvpType;
   const float size = isDuel || mode == BattleLevelLogicType::LeagueBoss ? kSmaller : 1;
   m_tfAoShuParent_Left->Scale = {size, size, 1};
-  m_tfAoShuParent_Left->GetRect()->Anchored.y = (isDuel ? kOfDuels : kUsual) + m_offset;
+  const float missing = std::max(kTallEnough - m_rectBkg->Size().y, 0.0f);
+  m_tfAoShuParent_Left->GetRect()->Anchored.y = (isDuel ? kOfDuels : kUsual - missing) + m_offset;
 }
 
 // A banner takes the first free place; with ten banners an eleventh isn't shown.

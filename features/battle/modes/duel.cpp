@@ -13,6 +13,7 @@
 #include "features/battle/modes/tech_level.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -68,14 +69,25 @@ void BattlePvpWidget::BindMemberProperty() {
 }
 void BattlePvpWidget::RegisterEvent() {
   AddUIEvent<&BattlePvpWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
+  AddUIEvent<&BattlePvpWidget::Place>(ICommUI_Event::DesignSceneChange);
 }
 
 void BattlePvpWidget::OnCreate() {
   Refresh();
+  Place();
   AddTimer(PvpDuelFuncID::PVP_FUNC_START_FIGHT_UI_DELAY_SHOW_TIME, &ShowStart, true);
   AddTimer(PvpDuelFuncID::PVP_FUNC_FRENZY_TIPS_TRIGGER_TIME, &ShowFrenzy);
   AddTimer(PvpDuelFuncID::PVP_FUNC_CLOSE_TO_END_POP_TIP_TIME, &ShowCloseToEnd);
   AddTimer(PvpDuelFuncID::PVP_FUNC_CHGSPEED_TILL_TIME, &ForceSpeed);
+}
+
+// A notch lowers the button that ends the duel. Where the screen isn't tall enough for both, but wide, the player
+// stands beside it.
+void BattlePvpWidget::Place() {
+  constexpr float kUsual = 12, kBesideButton = 100, kTallEnough = 1310, kWideEnough = 900;
+  const Vec2 screen = m_go->Size();
+  const bool isLow = screen.y < kTallEnough && screen.x > kWideEnough;
+  m_itemLeft->GetRect()->Anchored.x = isLow ? kBesideButton : kUsual;
 }
 
 void BattlePvpWidget::AddTimer(PvpDuelFuncID delay, void (*action)(), bool isRealTime) {

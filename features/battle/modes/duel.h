@@ -31,6 +31,7 @@ struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWid
 
  private:
   void Refresh();
+  void Place();
   void AddTimer(ResDef::PvpDuelFuncID delay, void (*action)(), bool isRealTime = false);
 
   Handle<BattlePvpPlayerItem> m_leftItem, m_rightItem;  // the player here is always left

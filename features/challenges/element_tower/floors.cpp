@@ -92,7 +92,7 @@ struct ElementTowerItem : Bound<ElementTowerItem, ElementTowerItemView, UIWindow
 struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override {
-    SetFit(m_rectContainer, true);
+    SetFit(m_rectContainer, true, 0, true);
     CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   }
   void RegisterEvent() override {

@@ -52,6 +52,10 @@ void ThreeStarSelectSkillItem::Choose(bool isChosen) {
 void ThreeStarSelectSkillUI::OnCreate() {
   m_pause.Hold();
   SetFit(m_rectContainer, true, 0, true);
+  // On a tablet with a notch two rows of cards would reach down to the button.
+  constexpr float kTwoRows = 618, kAbove = 444, kBelow = 228;
+  const float size = std::min((m_rectContainer->Size().y - kAbove - kBelow) / kTwoRows, 1.0f);
+  m_tfSkillNode->Scale = {size, size, 1};
   m_selectTime = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectTime);
   m_lastTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
       "ThreeStarSelectSkillUI", 1, GameTimerAction::Of<&ThreeStarSelectSkillUI::OnSecond>(this));

@@ -110,6 +110,7 @@ struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
 };
 
 void UpPoolUI::OnCreate() {
+  SetFit(m_go, true);
   CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrencyParent)
       ->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
   m_pages = MakeRef<ActivityTabs>(m_rectTabContent, m_tfPageNode, this);

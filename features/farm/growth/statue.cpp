@@ -35,6 +35,7 @@ void HomeGodStatueUpUI::BindMemberProperty() {
   const auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
   purse->AddGoodsType(CURRENCY_FARM_COIN);
+  SetFit(m_go, true);
   m_currency = CreateWidget<CostItem>(m_itemCurrency);
   m_goods = CreateWidget<CostItem>(m_itemGoods);
   m_effects = CreateWidget<UILoopListViewWidget<HomeGodStatueCharacItem>>(m_scrollEffects->GetNode());

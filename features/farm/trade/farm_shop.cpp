@@ -43,7 +43,7 @@ void HomeShopUI::BindMemberProperty() {
 }
 void HomeShopUI::RegisterEvent() { AddUIEvent<&HomeShopUI::OnShop>(IShopLogicEvent_Event::OnShopItemChange); }
 void HomeShopUI::OnCreate() {
-  SetFit(m_rectCurrency);
+  SetFit(m_go, true);
   ShowRed();
 }
 

@@ -114,7 +114,7 @@ void HomeSeedProcessingMainUI::RegisterEvent() {
   AddMoneyEvent<&Self::OnMoney>();
 }
 void HomeSeedProcessingMainUI::OnCreate() {
-  SetFit(m_rectCurrency);
+  SetFit(m_go, true);
   m_toggleCost->SetIsOnSilently(ButtonConfirmUIMgr::Instance().CheckSkip(kPaysMissing));
   Refresh();
 }

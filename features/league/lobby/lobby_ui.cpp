@@ -46,6 +46,7 @@ void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, st
 struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   bool PopsIn() override { return false; }
   void BindMemberProperty() override {
+    SetFit(m_rectContainer, true, 0, true);
     m_currencies = CreateWidget<CurrencyDisplayBlock>(m_itemCurrencyDisplayBlock);
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
     m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&LeagueLobbyUI::OnPage>(this));

@@ -35,13 +35,15 @@ bool DoesTasks(Walker& player) {
 bool Researches(Walker& player) {
   const uint32_t strength = CurPlayer()->FightVal;
   const std::string tree =
-      "LeagueTechTreeUI/Case/m_tfPageContent/LeaguePrivateSkillPage/m_scrollTree/m_tfContent/m_itemRow[3]/";
+      "LeagueTechTreeUI/m_rectContainer/Case/m_tfPageContent/LeaguePrivateSkillPage/m_scrollTree/m_tfContent/"
+      "m_itemRow[3]/";
   const std::string tip = "LeagueSkillLvUpTipsUI/m_rectBg/";
   return Enters(player, LeagueTitleType::KeJi, "LeagueTechTreeUI") &&
          player.Tap(tree + "m_itemLevelTalentItem2/m_btnIconBg") && player.Tap(tip + "m_goGo/m_btnGo") &&
          player.Tap(tip + "m_btnLevelUp") && player.Until([] { return LeagueData().GetSkillLevel(1, 1) == 1; }) &&
          player.Until([=] { return CurPlayer()->FightVal > strength; }) &&
-         player.TapBeside("LeagueSkillLvUpTipsUI") && player.Tap("LeagueTechTreeUI/Case/m_btnClose");
+         player.TapBeside("LeagueSkillLvUpTipsUI") &&
+         player.Tap("LeagueTechTreeUI/m_rectContainer/Case/m_btnClose");
 }
 bool Haggles(Walker& player) {
   const std::string store = "LeagueDiscountStoreUI/Bg/";

@@ -21,9 +21,9 @@ static const WindowSample kSamples[] = {
     {"LeagueTechTreeUI/league", [](SamplePlayer& player) { return ShowTree(player, 1); }},
     {"LeagueSkillLvUpTipsUI",
      [](SamplePlayer& player) {
-       return ShowTree(player, 0) &&
-              player.Tap(
-                  "LeagueTechTreeUI/Case/m_tfPageContent/LeaguePrivateSkillPage/m_scrollTree/m_tfContent/"
-                  "m_itemRow[3]/m_itemLevelTalentItem2/m_btnIconBg");
+       return ShowTree(player, 0) && player.Tap(
+                                         "LeagueTechTreeUI/m_rectContainer/Case/m_tfPageContent/"
+                                         "LeaguePrivateSkillPage/m_scrollTree/m_tfContent/"
+                                         "m_itemRow[3]/m_itemLevelTalentItem2/m_btnIconBg");
      }},
 };

@@ -188,7 +188,7 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);
     AddMoneyEvent<&LeagueTechTreeUI::RefreshRed>();
   }
-  void OnCreate() override { SetFit(m_rectCurrency); }
+  void OnCreate() override { SetFit(m_rectContainer, true); }
   // `numbers`: the page, 0 for the player's own skills, 1 for those of the league.
   void OnAsked(const std::vector<int32_t>& numbers) override {
     m_switchPageMgr->SwichPage(numbers.empty() ? 0 : numbers[0]);

@@ -91,7 +91,7 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
   }
   void OnCreate() override {
     using enum ResDef::CurrencyType;
-    SetFit(m_rectCurrency);
+    SetFit(m_go, true);
     CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency)->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
     m_tabs = MakeRef<ActivityTabs>(m_tfTabs, m_tfPages, this);
     m_tabs->Make(kTabs, m_itemTab);

@@ -45,7 +45,7 @@ void CommQuickBuyUI::BindMemberProperty() {
 }
 void CommQuickBuyUI::OnCreate() {
   UIButton::PlaySound(kOpenSound);
-  SetFit(m_rectCurrency);
+  SetFit(m_go, true);
 }
 void CommQuickBuyUI::RegisterEvent() {
   AddUIEvent<&CommQuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnShopItemChange);

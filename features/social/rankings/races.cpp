@@ -173,7 +173,7 @@ void ActRankUI::RegisterEvent() {
   AddUIEvent<&ActRankUI::RefreshRed>(IUpPoolUI_Event::UpdateUpToParTaskData);
   AddUIEvent<&ActRankUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
 }
-void ActRankUI::OnCreate() { SetFit(m_rectContainer, true); }
+void ActRankUI::OnCreate() { SetFit(m_rectContainer, true, 0, true); }
 
 void ActRankUI::Init(int32_t ranking) {
   const auto look = LookOf(ranking);
