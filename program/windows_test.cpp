@@ -2,6 +2,7 @@
 #include "base/console.h"
 #include "base/file.h"
 #include "client/battle/control/battle_sys.h"
+#include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
@@ -299,6 +300,34 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
     EXPECT_TRUE(Player->Until([&] { return isSeen() != isGone; })) << each.Seen;
   }
   EXPECT_EQ(Heard.Take(), "");
+}
+
+// An activity ends while the player looks at its clock, and the next one begins.
+TEST_F(NewPlayer, SeesClocksGoOnWithTheNextActivity) {
+  using enum ResDef::ActivityType;
+  struct Clock {
+    std::string_view Sample, Text;
+    ResDef::ActivityType Activity;
+  };
+  constexpr Clock kClocks[] = {
+      {"CobrandSubMainUI/shop", "m_textTimeLeft", ACTIVITY_TYPE_CO_BRAND_ACT_SHOP},
+      {"ConsumptionRankUI", "m_textLastTime", ACTIVITY_TYPE_CROSS_CONSUME_RANK},
+      {"SerialGiftUI", "m_textTime", ACTIVITY_TYPE_CHAIN_GIFT},
+  };
+  int32_t newcomer = 100;
+  for (const Clock& each : kClocks) {
+    ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << each.Sample;
+    ASSERT_TRUE(Player->Open(each.Sample)) << each.Sample;
+    const auto isOver = [&] {
+      const auto window = UISys::Mgr().GetUIWindowByType(each.Sample.substr(0, each.Sample.find('/')));
+      return window->m_go->FindBelow(each.Text)->Get<Text>()->GetText() == "活动已结束";
+    };
+    EXPECT_FALSE(isOver()) << each.Sample;
+    Player->HearActivities({});
+    EXPECT_TRUE(Player->Until(isOver, 2)) << each.Sample;
+    Player->HearActivities({static_cast<int32_t>(each.Activity)});
+    EXPECT_TRUE(Player->Until([&] { return !isOver(); }, 2)) << each.Sample;
+  }
 }
 
 // The path of a node that takes taps in the middle of the button or near its edges. Empty: the button takes them

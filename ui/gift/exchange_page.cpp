@@ -3,16 +3,13 @@
 #include <algorithm>
 
 #include "base/number.h"
-#include "game/data/activity_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/shop/shop_data_mgr.h"
-#include "game/text/text_config_mgr.h"
-#include "proto/activity.h"
 #include "proto/chain_gift.h"
 #include "proto/result.h"
 #include "ui/gift/activity_goods.h"
-#include "ui/window/countdown.h"
+#include "ui/tabs/time_left.h"
 
 void ExchangePage::RegisterEvent() {
   AddUIEvent<&ExchangePage::Refresh>(IADLogic_Event::OnADDataChange);
@@ -22,12 +19,7 @@ void ExchangePage::RegisterEvent() {
 void ExchangePage::OnCreate() {
   constexpr int32_t kOver = 21001028;
   Refresh();
-  const auto entry = ActivityDataMgr::Instance().GetActivityEntry(m_activity);
-  Countdown::Show(m_textTimeLeft, entry ? entry->EndTime : 0, [this](int32_t seconds) {
-    if (seconds <= 0) return G::R(kOver);
-    const std::string left = TimeUtil::GetFormatTime(seconds, m_timeForm, " : ");
-    return m_timeText == 0 ? left : G::R(m_timeText, left);
-  });
+  ShowTimeLeft(m_textTimeLeft, m_activity, m_timeText, kOver, m_timeForm);
 }
 void ExchangePage::Refresh() {
   auto goods = ShopDataMgr::Instance().GetActivityShopCfg(ToInt(m_activity));

@@ -18,7 +18,6 @@
 #include "game/red_point/red_points.h"
 #include "game/shop/charge.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "proto/activity.h"
 #include "proto/chain_gift.h"
@@ -27,7 +26,7 @@
 #include "ui/main_button/main_buttons.h"
 #include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/countdown.h"
+#include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -128,11 +127,7 @@ void SerialGiftUI::RegisterEvent() {
 void SerialGiftUI::OnCreate() {
   constexpr int32_t kRule = 21006022, kLeft = 21006023, kOver = 20480001;
   m_textRule->SetText(G::R(kRule));
-  const auto activity = ActivityDataMgr::Instance().GetActivityEntry(kActivity);
-  Countdown::Show(m_textTime, activity ? activity->EndTime : 1, [](int32_t seconds) {
-    if (seconds <= 0) return G::R(kOver);
-    return G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType));
-  });
+  ShowTimeLeft(m_textTime, kActivity, kLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
   UpdateItemList();
 }
 

@@ -29,7 +29,7 @@
 #include "ui/ranking/rank_row.h"
 #include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/tabs/switch_page_mgr.h"
-#include "ui/window/countdown.h"
+#include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -120,6 +120,7 @@ struct ConsumptionRankUI : Bound<ConsumptionRankUI, ConsumptionRankUIView, UIWin
   void BindMemberProperty() override;
   void RegisterEvent() override {
     AddUIEvent<&ConsumptionRankUI::Refresh>(IPlayerRankUI_Event::OnPlayerRankChanged);
+    AddUIEvent<&ConsumptionRankUI::SetTimeText>(ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override;
 
@@ -180,16 +181,11 @@ void ConsumptionRankUI::Refresh() {
 // The ranking can still be seen for a while after its end.
 void ConsumptionRankUI::SetTimeText() {
   constexpr int32_t kFinal = 21108024, kNow = 21108025, kIsOver = 21108026;
-  const ActivityDataMgr& activities = ActivityDataMgr::Instance();
-  const bool isDelay = activities.IsActivityDelayDisappear(kActivity);
-  const auto entry = activities.GetActivityEntry(kActivity);
+  const bool isDelay = ActivityDataMgr::Instance().IsActivityDelayDisappear(kActivity);
   m_goEndTag->SetActive(isDelay);
   m_imgLastTime->SetActive(!isDelay);
   m_textLastTimeTitle->SetText(G::R(isDelay ? kFinal : kNow));
-  Countdown::Show(m_textLastTime, entry ? entry->EndTime : 0, [](int32_t seconds) {
-    return seconds > 0 ? TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType, " : ")
-                       : G::R(kIsOver);
-  });
+  ShowTimeLeft(m_textLastTime, kActivity, 0, kIsOver, FormatTimeType::ChineseDayHourMinSecType);
 }
 
 namespace {
