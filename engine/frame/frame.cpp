@@ -52,9 +52,9 @@ Event<> Frame::OnMotion;
 Event<> Frame::OnDraw;
 Event<> Frame::OnEnd;
 
-void Frame::Run(float seconds) { StandStill(seconds, seconds); }
+void Frame::Run(float seconds) { RunFrame(seconds, seconds); }
 
-void StandStill(float seconds, float played) {
+void RunFrame(float seconds, float played) {
   now.RealDelta = std::max(played, 0.0f);
   now.Outside += std::max(seconds, 0.0f);
   RunPhases();

@@ -64,8 +64,7 @@ struct Finger {
 
 std::vector<Finger> fingers;
 std::vector<PointerEvent> lifted;  // the last of each finger that has left since the frame began
-std::vector<Touch> unread;
-bool hasClicked = false;
+std::vector<Touch> unread;         // what waits for later frames
 Vec2 lastPosition;
 
 template <class H>
@@ -152,7 +151,6 @@ void Release(const Finger& finger, bool clicks) {
   lifted.push_back(event);
   finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(event); });
   if (clicks && finger.Click.Of && FindTarget<ClickHandler>(Stage::At(event.Position)).Of == finger.Click.Of) {
-    hasClicked = true;
     finger.Click.Tell([&](ClickHandler& handler) { handler.OnPointerClick(event); });
   }
   if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnEndDrag(event); });
@@ -196,21 +194,31 @@ static bool HitsWhatIsTooNew(Vec2 at) {
   return hit && Pointer::IsTooNew(*hit->GetNode(), at);
 }
 
+static void TakeAsMeant(const Touch& touch) {
+  if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) return PressToScroll(touch);
+  if (touch.What == Touch::Phase::Ended && HitsWhatIsTooNew(touch.At)) DropClick(touch.Finger);
+  Pointer::Take(touch);
+}
+
+// A program that taps for the player may be faster than the game. Without a limit its taps would go on long after
+// it has stopped, so the oldest of them are forgotten. The other touches of such a finger then mean nothing.
+static void ForgetTooOld() {
+  constexpr ptrdiff_t kMostTaps = 30;
+  ptrdiff_t tooMany = std::ranges::count(unread, Touch::Phase::Began, &Touch::What) - kMostTaps;
+  if (tooMany <= 0) return;
+  std::erase_if(unread, [&](const Touch& each) { return each.What == Touch::Phase::Began && tooMany-- > 0; });
+}
+
 void Pointer::Read(const InputState& input) {
   if (fingers.empty()) lastPosition = input.Pointer;  // that of the mouse; fingers in tests set it themselves
   lifted.clear();
   if (!input.Focused || input.Paused) return Cancel();
   unread.insert(unread.end(), input.Touches.begin(), input.Touches.end());
-  hasClicked = false;
-  while (!unread.empty() && !hasClicked) {
+  ForgetTooOld();
+  while (!unread.empty() && lifted.empty()) {
     const Touch touch = unread.front();
     unread.erase(unread.begin());
-    if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) {
-      PressToScroll(touch);
-      continue;
-    }
-    if (touch.What == Touch::Phase::Ended && HitsWhatIsTooNew(touch.At)) DropClick(touch.Finger);
-    Take(touch);
+    TakeAsMeant(touch);
   }
   if (input.Wheel == Vec2()) return;
   const Component* hit = Stage::At(input.Pointer);

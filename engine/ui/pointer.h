@@ -13,9 +13,9 @@ class Pointer {
   // A finger that moves further than this drags, and doesn't click. In pixels of a screen of the design's size.
   static constexpr float kDragDistance = 10;
 
-  // Hands on the touches of a frame. What follows a click waits for the next one: after a long frame several taps
-  // arrive together, and each has to find what the one before it has opened, closed or covered. The mouse wheel
-  // scrolls the list under the mouse.
+  // Hands on the touches of a frame, until a finger leaves. What follows waits for the next frame: after a long
+  // one several taps arrive together, and each has to find what the one before it has opened, closed or covered.
+  // The mouse wheel scrolls the list under the mouse.
   static void Read(const InputState& input);
   static void Take(const Touch& touch);
   // Forgets all fingers without clicks: for a player who turns to another program.

@@ -238,9 +238,28 @@ TEST_F(PointerTest, EachTapMeetsWhatTheOneBeforeHasDone) {
   }
   Pointer::Read(input);
   EXPECT_EQ(Ear.Heard, "buy ");
+  EXPECT_FALSE(Pointer::IsDown()) << "who follows a finger sees that it has left";
   Stage::Draw();
   for (int32_t frame = 0; frame < 3; ++frame) Pointer::Read({});
   EXPECT_EQ(Ear.Heard, "buy thanks thanks ");
+}
+
+// Some players let a program tap for them, hundreds of times a second.
+TEST_F(PointerTest, TapsDontGoOnLongAfterTheLast) {
+  Layouts::AddText("test.ui", R"(window Box
+  m_btnTap      @c 0,0 100x100
+)");
+  int32_t taps = 0;
+  Show("UI/Box").Find("m_btnTap")->Get<Button>()->OnClick.Add(Delegate<void()>::Fn(&Ear, [&] { ++taps; }));
+  InputState input;
+  for (int32_t tap = 0; tap < 200; ++tap) {
+    for (const auto what : {Touch::Phase::Began, Touch::Phase::Ended}) input.Touches.push_back({1, what, kMiddle});
+  }
+  Pointer::Read(input);
+  EXPECT_EQ(taps, 1);
+  for (int32_t frame = 0; frame < 200; ++frame) Pointer::Read({});
+  EXPECT_GT(taps, 20);
+  EXPECT_LT(taps, 60);
 }
 
 TEST_F(PointerTest, TheWheelMovesTheListAroundARowOfRewards) {

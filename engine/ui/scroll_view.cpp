@@ -102,7 +102,7 @@ void ScrollView::LateUpdate() {
   if (seconds > 0) MeasureDrag(seconds);
   if (m_finger) return;
   Vec2 way;
-  if (m_speed.Length() > kSlowest) {
+  if (Inertia && m_speed.Length() > kSlowest) {
     const Vec2 before = std::exchange(m_speed, m_speed * std::pow(kSpeedLeftAfterASecond, seconds));
     way = (before - m_speed) * (-1 / std::log(kSpeedLeftAfterASecond));
   }
@@ -171,10 +171,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
-  ScrollView* view = DraggedBy(event.Finger);
-  if (!view) return;
-  view->m_finger.reset();
-  if (!view->Inertia) view->StopMovement();
+  if (ScrollView* view = DraggedBy(event.Finger)) view->m_finger.reset();
 }
 
 // Where nothing scrolls up and down, the usual wheel moves what lies in a row.

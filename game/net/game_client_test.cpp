@@ -225,7 +225,7 @@ TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
   Enter();
   Server->Ignore(2009);
   for (int32_t second = 0; second < 180; ++second) {
-    StandStill(1);
+    RunFrame(1, 0);
     GameTime::StartFrame();
     Client->OnUpdate();
     Server->Update();

@@ -102,15 +102,14 @@ void Client::ReadInput() {
   m_window.SetTyping(field ? std::optional(field->CaretOnScreen()) : std::nullopt, field && field->Secret);
 }
 
-// How much of the last frame's time the game plays. Nobody loses a battle that he can't see: the window is
-// minimised, or the program was stopped for so long. And where something took long to load, nothing jumps on: he
-// sees what moves or flashes, and has his time to choose. But battles with other players go on, and so does the
-// line to the server.
+// How much of the last frame's time the game plays. Nobody loses a battle while the window is minimised. Where
+// something took long to load, or the program was stopped, nothing jumps on: he sees what moves or flashes, and
+// has his time to choose. But battles with other players go on, and so does the line to the server.
 float Client::PlayedOf(float lastFrame) const {
-  constexpr float kStopped = 2, kLongest = 0.2f;
-  const bool isAway = m_input.Paused || lastFrame > kStopped;
-  if (isAway && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning())) return 0;
-  return BattleCoreSys::Instance().IsInRelayBattle() ? lastFrame : std::min(lastFrame, kLongest);
+  constexpr float kLongest = 0.2f;
+  if (BattleCoreSys::Instance().IsInRelayBattle()) return lastFrame;
+  const bool waits = m_input.Paused && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
+  return waits ? 0 : std::min(lastFrame, kLongest);
 }
 
 float Client::WaitForFrame() {
@@ -158,8 +157,8 @@ bool Client::Run() {
     float seconds = WaitForFrame();
     if (frames > 0 && frames % kFramesOfTap == 0) TapNext();
     const float played = PlayedOf(seconds);
-    StandStill(seconds, played);
-    Speaker::Update(played);
+    RunFrame(seconds, played);
+    Speaker::Update(played > 0 ? seconds : 0);  // what sounds goes on meanwhile
     bool isLast = ++frames == m_options.Frames;
     bool isKept = isLast ? !m_options.Shot.empty() : isFilm;
     // Without a window only pictures that are saved have to be drawn, and in a minimised window none.
