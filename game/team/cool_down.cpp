@@ -6,7 +6,8 @@ void CoolDown::Start(int32_t seconds) {
   Stop();
   m_left = seconds;
   m_onTick();
-  m_timer = GameTimerMgr::Instance().CreateLoopTimer(m_name, 1, GameTimerAction::Fn(this, [this] { Tick(); }));
+  m_timer =
+      GameTimerMgr::Instance().CreateUnscaleLoopTimer(m_name, 1, GameTimerAction::Fn(this, [this] { Tick(); }));
 }
 void CoolDown::Stop() {
   GameTimerMgr::Instance().DestroyTimer(m_timer);

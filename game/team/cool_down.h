@@ -1,4 +1,5 @@
-// A button that rests after it was used: the seconds that are left, counted down once a second. A battle ends it.
+// A button that rests after it was used: the seconds that are left, counted down once a second, also while
+// a small game is paused behind the room. A battle ends it.
 #pragma once
 
 #include <functional>

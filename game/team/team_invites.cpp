@@ -24,7 +24,7 @@ void TeamSys::UpdateBeInvitedData(const Ref<net::CSNotifyInviteBattle>& data) {
   auto invite = MakeRef<TeamInviteData>();
   invite->RoleId = role;
   invite->Notify = data;
-  invite->Timer = GameTimerMgr::Instance().CreateOnceTimer(
+  invite->Timer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       Format("{0} invited", role), static_cast<float>(RespondTime()),
       GameTimerAction::Fn(this, [this, role] { RemoveInviteData(role); }));
   m_inviteDatas[role] = invite;
@@ -77,12 +77,12 @@ List<Ref<net::CSInviteFriendEntry>> TeamSys::GetCurOneClickInviteEntryList() con
 static void LetRest(TeamInviteData& player) {
   GameTimerMgr::Instance().DestroyTimer(player.Timer);
   player.CdTime = TimeUtil::GetServerSeconds() + RespondTime();
-  player.Timer = GameTimerMgr::Instance().CreateOnceTimer(Format("{0} invite", player.RoleId),
-                                                          static_cast<float>(RespondTime()),
-                                                          GameTimerAction::Fn(&player, [&player] {
-                                                            player.CdTime = 0;
-                                                            TellLists();
-                                                          }));
+  player.Timer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(Format("{0} invite", player.RoleId),
+                                                                 static_cast<float>(RespondTime()),
+                                                                 GameTimerAction::Fn(&player, [&player] {
+                                                                   player.CdTime = 0;
+                                                                   TellLists();
+                                                                 }));
 }
 void TeamSys::HandleInviteFriendBattleRes(const List<Ref<net::CSInviteFriendEntry>>& invited,
                                           std::optional<net::InvitePlayerType> type) {

@@ -75,6 +75,7 @@ struct TeamTest : testing::Test {
   static void Pass(int32_t seconds) {
     for (int32_t i = 0; i < seconds; ++i) {
       GameTime::time += 1;
+      GameTime::unscaledTime += 1;
       GameTimerMgr::Instance().Update();
     }
   }

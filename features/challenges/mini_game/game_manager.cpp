@@ -4,7 +4,9 @@
 #include "engine/ui/camera.h"
 #include "features/challenges/mini_game/draggable_plant.h"
 #include "features/challenges/mini_game/game.h"
+#include "features/challenges/mini_game/game_logic.h"
 #include "features/challenges/mini_game/level_ui.h"
+#include "features/challenges/mini_game/main_ui.h"
 #include "features/challenges/mini_game/monster_manager.h"
 #include "features/challenges/mini_game/monster_movement.h"
 #include "features/challenges/mini_game/sprites_animation.h"
@@ -30,6 +32,7 @@ class GameManager : public Component {
   void Update() override {
     constexpr float kUnits = 50;
     m_camera->HalfHeight = UISys::Mgr().GetCanvasWidthAndHeight().y / kUnits / 2;
+    PauseUnseen();
   }
   void LateUpdate() override {
     if (Game::IsThere()) Game::Get<MonsterManager>().TakeHits();
@@ -40,6 +43,13 @@ class GameManager : public Component {
   }
 
  private:
+  // The room of his team may hide the fight. Unseen it would be lost, so it waits until he comes back.
+  static void PauseUnseen() {
+    const Handle<UIWindow> root = VqMiniGamePlay::Host().GetUIRoot();
+    if (!root || root->Visible() || !Game::IsThere() || !Game::Get<GameLogic>().CanDrag()) return;
+    Game::Get<UIManager>().GetUI<MainUI>()->OnClickBackBtn();
+  }
+
   Handle<Camera> m_camera;
 };
 

@@ -304,6 +304,17 @@ TEST_F(SmallGame, TheBackKeyPausesAndGoesOn) {
   EXPECT_TRUE(Logic().IsInBattle);
 }
 
+// He looks into the room of his team, and comes back.
+TEST_F(SmallGame, AFightThatIsHiddenWaits) {
+  Begin();
+  Host.GetUIRoot()->Show(false);
+  Run(1);
+  Host.GetUIRoot()->Show(true);
+  EXPECT_TRUE(Logic().IsInBattle);
+  EXPECT_EQ(Clock::Scale(), 0);
+  Screen().OnClickCloseBtn();
+}
+
 // The server may answer late.
 TEST_F(SmallGame, TheResultEndsAPause) {
   Begin();

@@ -5,7 +5,6 @@
 #include "client/audio/audio_sys.h"
 #include "config/rows/chapter.h"
 #include "core/log/vq_logger.h"
-#include "core/time/game_time.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
@@ -130,10 +129,13 @@ void TeamMatchSuccessUI::InitUI(const Ref<net::CSNotifyMatchSucc>& notify) {
   m_other->InitItem(team.PlayerData[1]->PlayerData->RoleBaseShowData);
   if (m_confirm.Left <= 0) m_confirm.Left = params.GetFloatParam(FuncIdDef::MatchEntryBattleCntDown);
 }
+// The server doesn't wait longer where a small game is paused behind the room, or where a frame takes long.
 void TeamMatchSuccessUI::OnUpdate() {
+  const double now = OutsideTime();
+  const auto passed = static_cast<float>(now - std::exchange(m_lastUpdate, now));
   if (m_isMusicOut && !AudioSys::GameMgr().IsHeard(m_sound)) LetMusicReturn();
-  if (m_confirm.IsDue(GameTime::deltaTime)) Ask().ReqConfirmMatch(m_chapterID);
-  if (m_close.IsDue(GameTime::deltaTime)) Close();
+  if (m_confirm.IsDue(passed)) Ask().ReqConfirmMatch(m_chapterID);
+  if (m_close.IsDue(passed)) Close();
 }
 void TeamMatchSuccessUI::OnMatchFail(Ref<net::ProtoResult> result) {
   const std::string why = TextConfigMgr::GetText(*result);

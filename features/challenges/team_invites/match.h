@@ -1,6 +1,7 @@
 // Looking for a partner whom the server finds.
 #pragma once
 
+#include "engine/frame/stand_still.h"
 #include "features/challenges/team_invites/alarm.h"
 #include "features/challenges/team_invites/team_invites_ui.h"
 #include "ui/player_head/player_head_item.h"
@@ -63,4 +64,5 @@ struct TeamMatchSuccessUI : Bound<TeamMatchSuccessUI, TeamMatchSuccessUIView, UI
   bool m_isMusicOut = false;
   Alarm m_confirm;
   Alarm m_close;
+  double m_lastUpdate = OutsideTime();
 };
