@@ -382,7 +382,11 @@ TEST_F(DataCenterTest, WhoTapsOnAtABusyServerGetsIn) {
     for (; seconds > 0; --seconds) {
       GameTime::unscaledTime += 1;
       Center.OnUpdate();
-      logins += TapStart() == 2001;
+      const std::string before = heard;
+      const bool begins = TapStart() == 2001;
+      EXPECT_EQ(heard.substr(before.size()), begins ? "" : "tip id:21002037; ") << "he reads that it is under way";
+      heard = before;
+      logins += begins;
     }
     return logins;
   };

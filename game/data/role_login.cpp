@@ -70,12 +70,16 @@ void DataCenterSys::StartLoginGame() {
 }
 
 void DataCenterSys::Connect(int32_t worldId) {
+  constexpr int32_t kLoading = 21002037;
   // While the version was checked he may have left, or chosen another server, and the directory may have been read
   // again.
   if (!m_authMgr.IsAuthSuccess() || m_dirMgr.SelectWorldId() != worldId) return;
   Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(worldId);
   if (!world) return VqLogger::Error("invalid server to login");
-  if (IsLoggingIn()) return VqLogger::Error("client is logined");
+  if (IsLoggingIn()) {
+    ShowNote(kLoading);  // a busy server takes seconds, and nothing else shows that he is on his way
+    return VqLogger::Error("client is logined");
+  }
   VqBugly::AddSceneData("server", Format("serverName:{0}", world->name));
   m_dirMgr.SetLoginWorldId(worldId);
   OwedAnswers::Instance().BeginRole(0);

@@ -202,8 +202,14 @@ void ShopNetMgr::OnStaminaBought(const Ref<net::CSBuyStmaRes>&) {
   ReportToSdk("OtherCustomEvents", "purchase_energy");
 }
 
+bool ShopNetMgr::TellIfBoxIsAwaited() const {
+  constexpr int32_t kUnderWay = 20360142;
+  if (IsBoxAwaited()) ShowNote(kUnderWay);
+  return IsBoxAwaited();
+}
+
 void ShopNetMgr::BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose) {
-  if (IsBoxAwaited()) return;
+  if (TellIfBoxIsAwaited()) return;
   Request<net::CSBuyPlantBoxReq> request;
   request->BoxID = boxId;
   request->BuyCnt = count;

@@ -54,6 +54,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   // Buys from a box, also from those of plants and beasts. Nothing happens while the last draw has no answer.
   void BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose);
   bool IsBoxAwaited() const { return m_box.IsOpen(); }
+  bool TellIfBoxIsAwaited() const;  // for who taps again: nothing else shows that a draw is under way
   void ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count);
   // A gift for a goal that was reached, for money or for a currency.
   void BuyTargetGiftReq(const Ref<net::CSTargetGiftEntry>& gift);

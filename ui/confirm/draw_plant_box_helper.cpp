@@ -50,7 +50,7 @@ bool TellIfBoxIsOver(int32_t boxID) {
 bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const Delegate<void()>& draw) {
   const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(boxID);
-  if (!box || ShopNetMgr::Instance().IsBoxAwaited() || boxes.CheckBlessShowTips(boxID) || !CurPlayer())
+  if (!box || ShopNetMgr::Instance().TellIfBoxIsAwaited() || boxes.CheckBlessShowTips(boxID) || !CurPlayer())
     return false;
   const bool isFree = !isTenDraw && boxes.IsBoxFree(boxID);
   const Price price = PriceOf(*box, isTenDraw);

@@ -134,7 +134,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
 
 void ShopBoxNormalItem::Draw(bool isTen) {
   const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);
-  if (!box || !CurPlayer() || ShopNetMgr::Instance().IsBoxAwaited()) return;
+  if (!box || !CurPlayer() || ShopNetMgr::Instance().TellIfBoxIsAwaited()) return;
   const auto draw = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [id = static_cast<uint32_t>(m_boxId), isTen] {
     ShopNetMgr::Instance().BuyBoxReq(id, isTen ? 10 : 1, 0);
   });
