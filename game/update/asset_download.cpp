@@ -192,6 +192,7 @@ Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
     co_await NextFrame();
   }
   ForgetDamaged();
+  ReleaseUtil::DeleteFolder(ReleaseUtil::GetDownTempDir());
   ui.ShowProgressBar(false);
   ui.ShowText(Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_SUCCESS));
 }

@@ -152,7 +152,6 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
   m_downIndexList.clear();
   m_downAssetMd5Dict.Clear();
   m_latestAssetMd5Dict.Clear();
-  ReleaseUtil::DeleteFolder(ReleaseUtil::GetDownTempDir());
   std::string rootUrl = urlPath + "/root.bytes";
   Ref<WebRequest> request = Web::Send({.Address = rootUrl, .Timeout = 0});
   co_await WaitFor(request);
