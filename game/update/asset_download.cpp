@@ -64,22 +64,29 @@ class AssetVersionMgr::Download {
   }
 
   bool IsOver() const { return m_owner.haveErr() || (m_running.empty() && m_waiting.empty()); }
-  int64_t Size() const { return m_size; }
+  int64_t Size() const { return m_size + Coming(); }
   const List<std::string>& Finished() const { return m_finished; }
 
-  // Answers how many bytes arrived.
+  // Answers how many bytes have arrived since the last step.
   int64_t Step() {
-    int64_t before = m_arrived;
     for (size_t i = m_running.size(); i-- > 0 && !m_owner.haveErr();) Check(i);
     while (!m_owner.haveErr() && !m_waiting.empty() && static_cast<int32_t>(m_running.size()) < m_atOnce) {
       AssetMd5FileInfo info = m_waiting.back();
       m_waiting.pop_back();
       if (!Reuse(info)) m_running.push_back({info, Send(info)});
     }
-    return m_arrived - before;
+    const int64_t before = std::exchange(m_counted, m_arrived + Coming());
+    return std::max<int64_t>(m_counted - before, 0);
   }
 
  private:
+  // What is there of files that are still on their way: one alone may take minutes.
+  int64_t Coming() const {
+    int64_t size = 0;
+    for (const AssetDownInfo& each : m_running) size += static_cast<int64_t>(each.Request->Bytes.size());
+    return size;
+  }
+
   Ref<WebRequest> Send(const AssetMd5FileInfo& info) const {
     return Web::Send({.Address = FileUrl(m_url, info.m_md5FilePath), .Timeout = 0});
   }
@@ -144,6 +151,7 @@ class AssetVersionMgr::Download {
   std::vector<AssetDownInfo> m_running;
   List<std::string> m_finished;
   int64_t m_arrived = 0;  // over the network
+  int64_t m_counted = 0;  // at the last step, with what was on its way
   int64_t m_size = 0;     // with what was there already
 };
 

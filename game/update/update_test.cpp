@@ -26,8 +26,9 @@ struct Quiet : StartupUI {
   void SetProgress(int64_t, int64_t) override {}
   void ShowProgressBar(bool) override {}
   void BeginDownload() override {}
-  void ShowDownInfo(int64_t, int64_t, int64_t, bool) override {}
+  void ShowDownInfo(int64_t size, int64_t total, int64_t, bool) override { MovesOn |= size > 0 && size < total; }
   void EndDownload() override {}
+  bool MovesOn = false;
 };
 
 struct UpdateTest : testing::Test, TestUpdate {
@@ -173,6 +174,15 @@ TEST_F(UpdateTest, EmptyFilesAndNamesOfAllLettersAreInstalled) {
   EXPECT_EQ(Update(), "");
   EXPECT_TRUE(std::filesystem::exists(ReleaseUtil::GetExternAbDir() + "never_expire.bytes"));
   EXPECT_EQ(Installed("图片/花园.ab"), "flowers");
+}
+
+TEST_F(UpdateTest, ThePlayerSeesALongFileArrive) {
+  std::string flowers;
+  for (uint32_t i = 0, random = 1; i < 4000000; ++i)
+    flowers += static_cast<char>((random = random * 69069 + 1) >> 24);
+  Offer({{"a.ab", flowers}});
+  EXPECT_EQ(Update(), "");
+  EXPECT_TRUE(Screen.MovesOn);
 }
 
 // Some servers list how long the archive is.
