@@ -178,7 +178,11 @@ static const PointerEvent* LastOf(int64_t id) {
   const auto up = std::ranges::find(lifted, id, &PointerEvent::Finger);
   return up != lifted.end() ? &*up : nullptr;
 }
-int64_t Pointer::LatestFinger() { return fingers.empty() ? kMouseFinger : fingers.back().Event.Finger; }
+int64_t Pointer::FingerOn(const Node& pressed) {
+  const auto found =
+      std::ranges::find(fingers, &pressed, [](const Finger& finger) { return finger.Press.Of.Get(); });
+  return found != fingers.end() ? found->Event.Finger : kMouseFinger;
+}
 bool Pointer::IsDown(int64_t id) {
   return std::ranges::any_of(fingers, [=](const Finger& finger) { return finger.Event.Finger == id; });
 }

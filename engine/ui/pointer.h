@@ -31,9 +31,9 @@ class Pointer {
   // Fingers that have only just come down may be about to drag something. Others rest on the edge of the phone, or
   // hold what they have.
   static int32_t NewFingers();
-  // One finger, whatever others do meanwhile: the one that came down last, whether it is still down, and where it
-  // is, or was when it left.
-  static int64_t LatestFinger();
+  // One finger, whatever others do meanwhile: the one that presses the node, whether it is still down, and where
+  // it is, or was when it left.
+  static int64_t FingerOn(const Node& pressed);
   static bool IsDown(int64_t finger);
   static Vec2 Position(int64_t finger);
 

@@ -217,18 +217,19 @@ void GridEmbattleWidget::OnOneClickEmbattleHybPlant() {
 // --- dragging
 
 void GridEmbattleWidget::OnHoldPlant(Handle<PvpEbPlantMoveItem> plant, bool isHeld) {
-  if (!isHeld || m_pages->GetCurShowType() != PVP_EMBATTLE_HYBRID_PLANT) return;
+  if (!isHeld || m_isDragging || m_pages->GetCurShowType() != PVP_EMBATTLE_HYBRID_PLANT) return;
   const int32_t plantId = plant->PlantId;
-  CreateDragMoveItem(plantId, m_plan->InPvpPlanPlantId.Get(plantId));
+  CreateDragMoveItem(*plant->m_go, plantId, m_plan->InPvpPlanPlantId.Get(plantId));
   TakeOff(plantId);
 }
 
-void GridEmbattleWidget::CreateDragMoveItem(int32_t plantId, int32_t fromCell) {
+void GridEmbattleWidget::CreateDragMoveItem(const Node& held, int32_t plantId, int32_t fromCell) {
+  if (m_isDragging) return;
   if (!m_curMoveItem) m_curMoveItem = CreateWidgetByPrefab<PvpEbPlantMoveItem>(m_itemMoveItem, m_tfMoveRoot);
   m_curMoveItem->RefreshData(plantId, false);
   m_curMoveItem->Show(true);
   m_fromCell = fromCell;
-  m_finger = Pointer::LatestFinger();
+  m_finger = Pointer::FingerOn(held);
   m_isDragging = true;
   GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(true);
 }

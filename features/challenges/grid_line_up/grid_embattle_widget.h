@@ -37,8 +37,8 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void OnOneClickEmbattleHybPlant();
   void OnDownAllInPlanHybPlant();
   void TakeOff(int32_t plantId);
-  // From now on the plant follows the finger.
-  void CreateDragMoveItem(int32_t plantId, int32_t fromCell = -1);
+  // From now on the plant follows the finger that holds it, unless another one has a plant already.
+  void CreateDragMoveItem(const Node& held, int32_t plantId, int32_t fromCell = -1);
   void FreeMoveItem();  // lets go of the plant
   void RefreshAoshuSlotInfo();
   void RefresPetSlotInfo();

@@ -167,6 +167,29 @@ TEST_F(GridLineUp, APlantFollowsTheFingerThatHoldsIt) {
   touch(kMouseFinger, Touch::Phase::Ended, Cell(0));
   EXPECT_EQ(Placed(), "201 at 0 ");
   touch(kThumb, Touch::Phase::Ended, {2, 700});
+  // The thumb comes down while the next plant is still being lifted.
+  touch(kMouseFinger, Touch::Phase::Began, Card(1));
+  touch(kThumb, Touch::Phase::Began, {2, 700});
+  Run(0.5f);
+  Drop((Cell(3) + Cell(4)) * 0.5f);
+  EXPECT_EQ(Placed(), "201 at 0 202 at 3 ");
+  touch(kThumb, Touch::Phase::Ended, {2, 700});
+}
+
+TEST_F(GridLineUp, ASecondFingerLiftsNoSecondPlant) {
+  constexpr int64_t kOther = 7;
+  Drag(Card(0), Cell(0));
+  Drag(Card(1), (Cell(3) + Cell(4)) * 0.5f);
+  for (const Vec2 second : {Cell(3), Card(0)}) {
+    Hold(Cell(0));
+    Pointer::Take({kOther, Touch::Phase::Began, second});
+    Run(0.5f);
+    Drop(Cell(1));
+    Pointer::Take({kOther, Touch::Phase::Ended, second});
+    Run(0.3f);
+    EXPECT_EQ(Placed(), "202 at 3 201 at 1 ");
+    Drag(Cell(1), Cell(0));
+  }
 }
 
 TEST_F(GridLineUp, WhoIsLiftedGoesBackUnlessHeIsDroppedOnTheCards) {

@@ -97,5 +97,5 @@ void PvpEbHybPlantPage::OnPressCurPlantItem(Handle<PlantCardItem> card, bool isP
       Delegate<void(Handle<PlantCardItem>)>::Of<&PvpEbHybPlantPage::OnLongPressEndCallBack>(this));
 }
 void PvpEbHybPlantPage::OnLongPressEndCallBack(Handle<PlantCardItem> card) {
-  if (!m_scroll->IsDragged()) m_owner->CreateDragMoveItem(card->PlantID());
+  if (!m_scroll->IsDragged()) m_owner->CreateDragMoveItem(*card->m_go, card->PlantID());
 }
