@@ -1,4 +1,4 @@
-// One frame of everything. The desktop loop calls it with measured time, tests with numbers of their choice.
+// One frame of everything. Tests run it with numbers of their choice, the desktop loop by RunFrame.
 #pragma once
 
 #include "base/delegate.h"
