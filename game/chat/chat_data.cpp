@@ -57,6 +57,18 @@ std::string ChannelName(int32_t channel) {
 
 std::string SetPlayerNameFormat(const std::string& name, int32_t worldID) { return G::R(20070030, name, worldID); }
 
+ChatBaseData ChatPartner(const net::CSRoleBaseShowData& role) {
+  ChatBaseData partner;
+  partner.roleId = role.RoleID;
+  partner.roleName = role.RoleName;
+  partner.WorldID = static_cast<uint32_t>(role.WorldID);
+  partner.bodyType = role.Sex;
+  partner.level = role.Level;
+  partner.HeadID = PlayerHeadInfo::MakeID(role.Head, role.HeadSex);
+  partner.HeadFrameiD = role.HeadFrame;
+  return partner;
+}
+
 ChatData::ChatData(Ref<net::CSChatItemData> message) {
   SetDataByNew(std::move(message));
   if (Channel() == kRecruit) CreateTeamCardTimer();
@@ -71,6 +83,9 @@ ChatData::ChatData(const ChatBaseData& partner) : Message(MakeRef<net::CSChatIte
   role.Uin = partner.Uin;
   role.Sex = static_cast<uint8_t>(partner.bodyType);
   role.Level = partner.level;
+  role.Head = static_cast<uint16_t>(partner.HeadID >> 32);
+  role.HeadSex = static_cast<uint8_t>(partner.HeadID);
+  role.HeadFrame = partner.HeadFrameiD;
   Speaker = Message->RoleBaseData;
 }
 

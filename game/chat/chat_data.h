@@ -13,6 +13,9 @@ std::string ChannelName(int32_t channel);
 // The player's name with the number of his world.
 std::string SetPlayerNameFormat(const std::string& name, int32_t worldID);
 
+// For a conversation with a player whom others see like that.
+ChatBaseData ChatPartner(const net::CSRoleBaseShowData& role);
+
 struct ChatData : RefCounted {
   enum Kind : int32_t { kSystem = 1, kWorld, kPrivate = kPrivateChat, kLocalWorld, kRecruit, kTeam, kLeague };
 

@@ -83,6 +83,18 @@ TEST_F(TalkTest, PlayersWriteEmojiAndLinksButNoTags) {
   EXPECT_EQ(own.ShownText(), "[a] <\rsize=900>x<\r/size> <color=#FF0000>y</color>");
 }
 
+TEST_F(TalkTest, ANewPartnerLooksLikeHimselfBeforeHeHasSaidAnything) {
+  net::CSRoleBaseShowData moss;
+  moss.RoleID = 7;
+  moss.Level = 18;
+  moss.Head = 1002;
+  moss.HeadSex = 1;
+  moss.HeadFrame = 8002;
+  Chat.CreatePrivateChatChannal(ChatPartner(moss));
+  const net::CSRoleBaseShowData& shown = Chat.GetPrivateChannalListData()[0]->Partner();
+  EXPECT_EQ(std::tuple(shown.Level, shown.Head, shown.HeadSex, shown.HeadFrame), std::tuple(18u, 1002, 1, 8002));
+}
+
 TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {
   ChatBaseData moss;
   moss.roleId = 7;

@@ -455,6 +455,26 @@ TEST_F(FarmTest, TheStrongerSideWinsMoreOften) {
   }
 }
 
+TEST_F(FarmTest, WhoComesTooLateSeesWhatIsLeftThere) {
+  HomeNetMgr& requests = HomeNetMgr::Instance();
+  const auto asksFor = [this] {
+    const auto asked = Server.Last<net::CSFarmGetFriendDataReq>();
+    return asked ? asked->RoleID : 0;
+  };
+  requests.HomeFarmStealReq(kStranger, 1);
+  Answer<net::CSFarmStealVegetableRes>();
+  EXPECT_EQ(asksFor(), 0u);
+  requests.HomeFarmStealReq(kStranger, 1);
+  Answer<net::CSFarmStealVegetableRes>(1);
+  EXPECT_EQ(asksFor(), kStranger);
+  requests.HomeFarmHelpFertilizeReq(kFriend, {1}, false);
+  Answer<net::CSFarmHelpManureRes>(1);
+  EXPECT_EQ(asksFor(), kFriend);
+  TakeHeard();
+  TellFarms({FarmOf(kFriend)});
+  EXPECT_EQ(TakeHeard(), "") << "he is there already";
+}
+
 TEST_F(FarmTest, ThievesAreHeldWhileTheArrestRuns) {
   using Reply = net::CSFarmStealVegetableRes;
   auto reply = MakeRef<Reply>();

@@ -58,6 +58,13 @@ void HomeNetMgr::OnRoleLogout() {
   m_missesNeighbours = false;
 }
 
+// What the player wanted there is refused: its owner, or somebody else, has been at work since he saw it.
+static void LookAgainAt(uint64_t farm) {
+  Request<net::CSFarmGetFriendDataReq> request;
+  request->RoleID = farm;
+  request.Send();
+}
+
 // --- The own lands
 
 // The lands change by a notice, before the reply or after it. After a refusal, or without an answer, the work is
@@ -65,10 +72,11 @@ void HomeNetMgr::OnRoleLogout() {
 template <class Reply, class R>
 void HomeNetMgr::SendWork(R& request, Kind type, uint64_t farm, const List<int32_t>& landIds) {
   const int32_t work = HomeFarmLandMgr::Instance().BeginWork({.Type = type, .Farm = farm, .Lands = landIds});
-  request.template Send<Reply>(this, [work](CSMsgResult result, const Ref<Reply>& reply) {
+  request.template Send<Reply>(this, [work, farm](CSMsgResult result, const Ref<Reply>& reply) {
     HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
-    if (!HasSucceeded(result, reply)) return lands.ForgetWork(work);
-    lands.OnWorkAnswer(work, RewardsOf(*reply));
+    if (HasSucceeded(result, reply)) return lands.OnWorkAnswer(work, RewardsOf(*reply));
+    lands.ForgetWork(work);
+    if (farm != 0 && result == CSMsgResult::NoError) LookAgainAt(farm);
   });
 }
 
@@ -153,7 +161,7 @@ void HomeNetMgr::HomeFarmStealReq(uint64_t roleId, int32_t landId) {
   using Reply = net::CSFarmStealVegetableRes;
   request.Send<Reply>(this, [roleId, landId](CSMsgResult result, const Ref<Reply>& reply) {
     const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);
-    if (isAnswered) IsRefused(*reply->Result);  // the player reads why
+    if (isAnswered && IsRefused(*reply->Result)) LookAgainAt(roleId);  // the player reads why
     HomeData().CacheStealCropRes(isAnswered ? reply : nullptr, landId, roleId);
   });
 }

@@ -257,6 +257,9 @@ void PlayerDetailUI::OnClickChatBtn() {
   partner.roleName = m_otherPlayerData->roleName;
   partner.WorldID = static_cast<uint32_t>(m_otherPlayerData->WorldID);
   partner.bodyType = ToInt(m_otherPlayerData->BodyType);
+  partner.level = m_otherPlayerData->Level;
+  partner.HeadID = m_otherPlayerData->HeadInfo->HeadID;
+  partner.HeadFrameiD = m_otherPlayerData->HeadInfo->HeadFrameiD;
   GameEvent::Get<IChatUI>().CreatePrivateChatChannal(partner);
 }
 

@@ -55,12 +55,7 @@ void TeamworkPlayerInfoGroup::OnClickInfoBtn() {
 }
 void TeamworkPlayerInfoGroup::OnClickAddFriendBtn() { FriendNetMsgMgr::Instance().FriendAddReq(m_role->RoleID); }
 void TeamworkPlayerInfoGroup::OnClickPrivateChatBtn() {
-  ChatBaseData partner;
-  partner.roleId = m_role->RoleID;
-  partner.roleName = m_role->RoleName;
-  partner.WorldID = static_cast<uint32_t>(m_role->WorldID);
-  partner.bodyType = m_role->Sex;
-  GameEvent::Get<IChatUI>().CreatePrivateChatChannal(partner);
+  GameEvent::Get<IChatUI>().CreatePrivateChatChannal(ChatPartner(*m_role));
 }
 
 // --- the place

@@ -42,13 +42,7 @@ void FriendListItem::OnClickGiveBtn() { Ask().FriendSendTiliReq(m_data->roleId()
 void FriendListItem::OnClickChatBtn() {
   const net::CSRoleBaseShowData& role = *m_data->Role;
   if (ActorHelper::IsSelfRoleId(role.RoleID)) return;
-  ChatBaseData partner;
-  partner.roleId = role.RoleID;
-  partner.roleName = role.RoleName;
-  partner.WorldID = static_cast<uint32_t>(role.WorldID);
-  partner.bodyType = role.Sex;
-  partner.level = role.Level;
-  GameEvent::Get<IChatUI>().CreatePrivateChatChannal(partner);
+  GameEvent::Get<IChatUI>().CreatePrivateChatChannal(ChatPartner(role));
 }
 
 void FriendListPage::RegisterEvent() {
