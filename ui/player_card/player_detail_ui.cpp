@@ -22,6 +22,7 @@
 #include "game/player/features.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/head_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
