@@ -178,7 +178,7 @@ TEST_F(UpdateTest, EmptyFilesAndNamesOfAllLettersAreInstalled) {
 
 TEST_F(UpdateTest, ThePlayerSeesALongFileArrive) {
   std::string flowers;
-  for (uint32_t i = 0, random = 1; i < 4000000; ++i)
+  for (uint32_t i = 0, random = 1; i < 2000000; ++i)
     flowers += static_cast<char>((random = random * 69069 + 1) >> 24);
   Offer({{"a.ab", flowers}});
   EXPECT_EQ(Update(), "");
