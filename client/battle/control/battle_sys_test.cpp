@@ -32,7 +32,6 @@
 #include "core/time/game_time.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
-#include "engine/platform/recording_platform.h"
 #include "engine/scene/scene.h"
 #include "features/battle/modes/relay_status.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -1126,22 +1125,6 @@ TEST_F(BattleFlow, TheCameraTrailsTheHeroAndComesBackForTheNextBattle) {
   camera.UpdateCamera();
   EXPECT_EQ(root->Position().z, 0);
   for (Node* node : {root, hero}) Destroy(node);
-}
-
-TEST_F(BattleFlow, TheFieldRisesWithTheTrayAboveTheDevicesBar) {
-  RecordingPlatform& phone = RecordingPlatform::Install();
-  phone.Insets.Bottom = 60;
-  Node* root = new Node("CameraRoot");
-  root->Add<Camera>();
-  root->EnterScene();
-  CameraMgr camera;
-  camera.Init(root);
-  camera.OnEnterBattle();
-  camera.SetBkgHeight(1334);
-  camera.UpdateCamera();
-  EXPECT_NEAR(root->Position().y, camera.BaseCameraSize() - Camera::kDesignHalfHeight - 0.6f, 0.001f);
-  phone.Insets = {};
-  Destroy(root);
 }
 
 TEST_F(BattleFlow, KnowsBeforeAStageWhatItShows) {

@@ -7,7 +7,6 @@
 #include "engine/ui/screen.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
-#include "ui/window/ui_fit.h"
 
 namespace {
 
@@ -23,18 +22,6 @@ float Damped(float value, float& speed, float seconds) {
   const float push = (speed + pull * value) * seconds;
   speed = (speed - pull * push) * left;
   return (value + push) * left;
-}
-
-// How far a bar of the device lifts the tray below the field, as all that fits the lower edge of the screen.
-float TrayLift() {
-  Node* tray = new Node("Tray");
-  tray->AddRect();
-  UIFit fit;
-  fit.InitUIFit(tray, true, 0, true, 0);
-  fit.SetUIFit();
-  const float lift = tray->GetRect()->OffsetMin().y;
-  Destroy(tray);
-  return lift;
 }
 
 }  // namespace
@@ -101,11 +88,15 @@ void CameraMgr::SetPosY(float offset, float seconds) {
   m_height = {0, m_baseSize - Camera::kDesignHalfHeight + offset, seconds, GameTime::time};
 }
 
-// The field rises with its tray, which else would cover the lowest plants.
 void CameraMgr::SetBkgHeight(int32_t pixels) {
   if (pixels == 0) return;
   m_bkgHeight = pixels;
-  SetPosY(((kDesignHeight - static_cast<float>(pixels)) * 0.5f - TrayLift()) * kUnitsPerPixel, 0);
+  SetPosY(((kDesignHeight - static_cast<float>(pixels)) * 0.5f - m_rise) * kUnitsPerPixel, 0);
+}
+
+void CameraMgr::SetRise(float pixels) {
+  m_rise = pixels;
+  SetBkgHeight(m_bkgHeight);
 }
 
 void CameraMgr::UpdateCamera() {

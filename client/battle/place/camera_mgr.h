@@ -18,6 +18,7 @@ class CameraMgr {
   void SetOrthographicSize(float size, float seconds);
   void SetPosY(float offset, float seconds);
   void SetBkgHeight(int32_t pixels);  // height of the background; 0 changes nothing
+  void SetRise(float pixels);  // of the field: else the tray, which a device's bar lifts, covers its lowest plants
 
   void SetControllActor(Handle<Node> actor) { m_controllActor = actor; }
   void UpdateCamera();  // call it once in each late update
@@ -39,6 +40,7 @@ class CameraMgr {
   float m_baseSize = Camera::kDesignHalfHeight;
   Easing m_size, m_height;
   int32_t m_bkgHeight = 0;
+  float m_rise = 0;
   Handle<Node> m_controllActor;
   float m_followSpeed = 0;
 };

@@ -14,6 +14,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
 #include "core/package/mini_game_lib.h"
+#include "engine/platform/recording_platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -237,6 +238,26 @@ TEST_F(BattleMain, ArrowsShowTheWaysInAWindowOfAnySize) {
   }
   Screen::SetSize({750, 1334});
   BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;
+}
+
+// In duels there is no tray, and the other player's plants stand at the upper edge.
+TEST_F(BattleMain, TheFieldRisesWithItsTrayAboveTheDevicesBar) {
+  constexpr int32_t kChapter = 1, kDuel = 9001;
+  RecordingPlatform& phone = RecordingPlatform::Install();
+  phone.Insets.Bottom = 60;
+  CameraMgr& camera = BattleSys::Instance().Camera();
+  camera.Init(Scene::Find("CameraRoot"));
+  camera.OnEnterBattle();
+  camera.SetBkgHeight(1334);
+  for (int32_t chapter : {kChapter, kDuel}) {
+    End();
+    BattleSys::Instance().DataMgr.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);
+    GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+    camera.UpdateCamera();
+    EXPECT_NEAR(camera.GetCamera()->GetNode()->Position().y, chapter == kDuel ? 0 : -0.6f, 0.001f) << chapter;
+  }
+  BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
+  phone.Insets = {};
 }
 
 TEST_F(BattleMain, MonstersStandAroundTheHero) {

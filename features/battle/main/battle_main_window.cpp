@@ -26,6 +26,7 @@
 #include "features/battle/main/wave_widgets.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -62,8 +63,10 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
 
   void BindMemberProperty() override {
     m_open = this;
-    SetFit(m_rectContainer, true, 0, true);
     m_mode = Data().ChapterType();
+    // Duels have no tray at the lower edge, and need the whole height.
+    SetFit(m_rectContainer, true, 0, m_mode != Mode::CHAPTER_TYPE_PVP);
+    LiftField();
     m_counted = HudModeOf(m_mode).counted;
     m_gold.Open(m_textGold, m_tfGoldEffectRoot, EffectPlantFlyGoldEnd);
     m_chips.Open(m_textChip, m_tfChipEffectRoot, EffectChipBoomHit);
@@ -91,6 +94,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     AddUIEvent<&BattleMainUI::OnClickMechanicsBtn>(UI::OnShowBattleChapterMechanicsUI);
     AddUIEvent<&BattleMainUI::HideStatistics>(UI::HideBattleStatisticsWidget);
     AddUIEvent<&BattleMainUI::HideRewardTask>(UI::HideBattleRewardTaskWidget);
+    AddUIEvent<&BattleMainUI::LiftField>(ICommUI_Event::DesignSceneChange);
   }
   void OnCreate() override {
     m_speed.Open(m_btnSpeed, m_tfSpeedEffect);
@@ -206,6 +210,9 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
  private:
+  // The field keeps its distance from the tray.
+  void LiftField() { BattleSys::Instance().Camera().SetRise(m_rectContainer->GetRect()->OffsetMin().y); }
+
   // --- Widgets of the mode
   static bool IsPanel(HudPlace place) {
     return place == HudPlace::Statistics || place == HudPlace::BossInfo || place == HudPlace::RewardTask ||
