@@ -85,6 +85,13 @@ TEST_F(GameWindows, AllOpenAndClose) {
   }
 }
 
+Area PlaceOf(const Node& node) {
+  const Vec2 pivot = node.GetRect()->Pivot;
+  return {LocalToScreen(node, Vec2{} - pivot * node.Size()),
+          LocalToScreen(node, (Vec2{1, 1} - pivot) * node.Size())};
+}
+
+// Also the button that closes the window leaves it free.
 TEST_F(GameWindows, ShowMoneyBelowANotch) {
   constexpr float kNotch = 90;
   RecordingPlatform& phone = RecordingPlatform::Install();
@@ -96,8 +103,12 @@ TEST_F(GameWindows, ShowMoneyBelowANotch) {
     if (!window) continue;
     if (const Node* purse = window->m_go->FindBelow("CurrencyDisplayBlock")) {
       ++seen;
-      const float top = LocalToScreen(*purse, (Vec2{1, 1} - purse->GetRect()->Pivot) * purse->Size()).y;
-      EXPECT_LE(top, Screen::Size().y - kNotch + 0.5f) << each.Name;
+      EXPECT_LE(PlaceOf(*purse).Max.y, Screen::Size().y - kNotch + 0.5f) << each.Name;
+      const Node* cross = window->m_go->FindBelow("m_btnClose");
+      for (const Node* counter : purse->FindBelow("layout")->Children()) {
+        if (!cross || !cross->Active() || !counter->Active()) continue;
+        EXPECT_TRUE(PlaceOf(*cross).Cut(PlaceOf(*counter->Find("m_textVal"))).Empty()) << each.Name;
+      }
     }
     window->Close();
     Run(0.1f);

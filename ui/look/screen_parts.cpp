@@ -26,6 +26,12 @@ void UIBackgroundImageStretch::LateUpdate() {
   GetNode()->Scale = {scale, scale, 1};
 }
 
+void UIShrinkWithWindow::LateUpdate() {
+  constexpr float kDesignHeight = 1334;
+  const float scale = std::min(GetNode()->Parent()->Size().y / kDesignHeight, 1.0f);
+  GetNode()->Scale = {scale, scale, 1};
+}
+
 UITextIDBinder::Status UITextIDBinder::UpdateBindLabel() {
   Text* label = LabelBind();
   if (!label) return NoLabel;
@@ -59,6 +65,7 @@ const Picture* SpriteSaveInfo::GetSprite(const std::string& spriteName) const {
 void RegisterScreenParts() {
   RegisterComponent<UIBreathingLight>();
   RegisterComponent<UIBackgroundImageStretch>();
+  RegisterComponent<UIShrinkWithWindow>();
   RegisterComponent<UITextIDBinder>();
   RegisterComponent<SpriteSaveInfo>();
 }

@@ -1,5 +1,5 @@
-// Small components for layouts: a text that breathes, a background that covers screens of every shape, a text of
-// the framework's table, pictures that are found by name.
+// Small components for layouts: a text that breathes, a background that covers screens of every shape, a case
+// that gives way to a notch, a text of the framework's table, pictures that are found by name.
 #pragma once
 
 #include "base/dict.h"
@@ -31,6 +31,12 @@ class UIBackgroundImageStretch : public UiPart {
   static void Fields(auto&& visit) { visit(Field{"shape", &UIBackgroundImageStretch::m_defaultAspect}); }
   float m_defaultAspect = 0.5625f;
 
+  void LateUpdate() override;
+};
+
+// Made for the height of the design: where a notch leaves the window less than that, it gets smaller.
+class UIShrinkWithWindow : public UiPart {
+ public:
   void LateUpdate() override;
 };
 

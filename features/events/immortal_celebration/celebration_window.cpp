@@ -143,7 +143,7 @@ void ImmortalCelebrationMainUI::OnCreate() {
   purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
   if (ImmortalCelebrationData().ArcheryCfg)
     purse->SetShowItemType(std::array{static_cast<int32_t>(ImmortalCelebrationData().ArcheryCfg->ArcheryType)});
-  SetFit(m_rectCurrency, true, 0, true);
+  SetFit(m_go, true);
   ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
   if (!ActivityDataMgr::Instance().GetActivityEntry(kActivity)) m_textLastTime->SetText(G::R(kOver));
 }
