@@ -17,15 +17,14 @@
 namespace {
 Ref<net::CSChatSpeakRes> Left() { return ChatSys::Instance().Left(); }
 
-// Tells the player when he can't pay for a message. The server takes the money.
-void LookAtPrice() {
+// Whether the player can pay for a message; if not, he is told. The server takes the money.
+bool HasPrice() {
   constexpr int32_t kPrices = 23;
-  if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return;
+  if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return true;
   const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
       ChatConfigMgr::Instance().GetChatParam(kPrices), Left()->WorldChatCostNum + 1);
-  if (price)
-    ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType(price->CurrencyType),
-                                     static_cast<uint32_t>(price->CurrencyNum), true);
+  return !price || ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType(price->CurrencyType),
+                                                    static_cast<uint32_t>(price->CurrencyNum), true);
 }
 }  // namespace
 
@@ -114,31 +113,30 @@ void ChatInputWidget::OnSent() {
   const std::string sent = std::exchange(m_sent, "");
   m_inputChat->SetText(m_inputChat->GetText().substr(sent.size()));
   ShowCaption();
-  // Meanwhile he may have begun to write elsewhere.
-  if (std::exchange(m_writesOn, false) && !Input::Edited()) m_inputChat->BeginEdit();
 }
 
 // --- and sends
 
 void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
 
-// Sends the message. Once it is sent, the player writes the next one without a tap into the field.
+// The player writes on at once, without a tap into the field and before the answer has come. A key that he holds
+// too long, or presses twice, has nothing more to send and ends nothing.
 void ChatInputWidget::OnEnter() {
+  m_inputChat->BeginEdit();
   OnClickSendBtn();
-  m_writesOn = ChatSys::Instance().IsSpeechAwaited();
 }
 
 void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
-  m_writesOn = false;
   // The words stay until the answer comes. Meanwhile only what he adds to them is sent: he doesn't pay twice.
   const std::string text = m_inputChat->GetText();
   m_target.text = AsSent(text.substr(ChatSys::Instance().IsSpeechAwaited() ? m_sent.size() : 0));
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;
   if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
-  if (m_target.chatType == kWorldChat) LookAtPrice();
+  // What he is told may cover the field: his keys don't go there any more.
+  if (m_target.chatType == kWorldChat && !HasPrice()) m_inputChat->EndEdit();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
   if (ChatSys::Instance().SendChatMsgReq(m_target)) m_sent = text;
 }

@@ -31,5 +31,4 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   };
   List<Link> m_links;
   std::string m_sent;  // the beginning of the line that was sent, until the server has taken it
-  bool m_writesOn = false;
 };

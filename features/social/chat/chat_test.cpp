@@ -194,22 +194,22 @@ TEST_F(ChatTest, WhatHeWritesBeforeTheAnswerStays) {
 
 TEST_F(ChatTest, TheEnterKeySendsAndThePlayerWritesOn) {
   Open(kWorld);
-  In("m_itemInput/m_inputChat")->Get<Input>()->BeginEdit();
-  for (const std::string text : {"hello", "is anybody there?"}) {
+  Input& input = *In("m_itemInput/m_inputChat")->Get<Input>();
+  input.BeginEdit();
+  const auto sentBy = [&](const std::string& typed) {
     InputState keys;
-    keys.Typed = text + typed::kEnter;
+    keys.Typed = typed;
+    Server.Sent.clear();
     Input::Read(keys);
-    ASSERT_TRUE(Server.Last<net::CSChatSpeakReq>());
-    EXPECT_EQ(Server.Last<net::CSChatSpeakReq>()->Text, text);
-    Server.Receive(MakeRef<net::CSChatSpeakRes>());
-  }
-  InputState enter;
-  enter.Typed = std::string(1, typed::kEnter);
-  Input::Read(enter);
-  In("m_itemInput/m_inputChat")->Get<Input>()->SetText("by the button");
-  EXPECT_EQ(Sent(), "by the button");
+    const auto request = Server.Last<net::CSChatSpeakReq>();
+    return request ? request->Text : "";
+  };
+  const std::string enter(1, typed::kEnter);
+  EXPECT_EQ(sentBy("hello" + enter), "hello");
+  EXPECT_EQ(sentBy(enter + "is any"), "") << "he has held the key too long";
   Server.Receive(MakeRef<net::CSChatSpeakRes>());
-  EXPECT_FALSE(Input::Edited()) << "the Enter key had nothing to send";
+  EXPECT_EQ(input.GetText(), "is any") << "he doesn't wait for the answer";
+  EXPECT_EQ(sentBy("body there?" + enter), "is anybody there?");
 }
 
 TEST_F(ChatTest, LinksAreWrittenAsTheirNamesAndSentAsLinks) {
