@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "base/text.h"
 #include "engine/frame/clock.h"
@@ -195,10 +196,12 @@ void Input::OnPointerClick(const PointerEvent& event) {
 }
 
 void Input::Read(const InputState& input, const ComposedText& nowComposed) {
-  // A tap beside the field ends the editing.
+  // A tap beside the field ends the editing. What is still being composed stands in the field, too: it counts.
   for (const Touch& touch : input.Touches) {
     if (!edited || touch.What != Touch::Phase::Began) continue;
-    if (!IsIn(*edited->GetNode(), Stage::At(touch.At))) edited->EndEdit();
+    if (IsIn(*edited->GetNode(), Stage::At(touch.At))) continue;
+    edited->Write(std::exchange(composed, {}).Text);
+    if (edited) edited->EndEdit();
   }
   const std::string_view text = input.Typed;
   const auto isKey = [](char each) { return typed::IsKey(static_cast<unsigned char>(each)); };

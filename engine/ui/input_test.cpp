@@ -162,6 +162,20 @@ TEST_F(Fields, ShowWhatIsComposedAtTheCaret) {
   EXPECT_EQ(Shown("m_inputName"), "a花" + caret + "b");
 }
 
+// Such as on the button that sends it.
+TEST_F(Fields, KeepWhatIsComposedAtATapBesideThem) {
+  Input& name = Field("m_inputName");
+  name.SetText("ab");
+  name.BeginEdit();
+  Window->SetTyping(name.CaretOnScreen());
+  PushComposed("花", 1);
+  Read();
+  State.Touches.push_back({kMouseFinger, Touch::Phase::Began, {1, 1}});
+  Input::Read(State, Window->Composed());
+  EXPECT_FALSE(Input::Edited());
+  EXPECT_EQ(name.GetText(), "ab花");
+}
+
 TEST_F(Fields, HearKeysAgainWhenTheWindowWasLeftWhileLettersWereComposed) {
   Input& name = Field("m_inputName");
   name.SetText("ab");
