@@ -30,7 +30,6 @@ uint32_t OwnedOf(uint32_t itemId) {
 void ShopBuyGoodsUI::BindMemberProperty() {
   m_rewardItem = CreateWidgetByType<RewardItem>(m_tfItemNode);
   m_picker = m_goCount->Get<CountPicker>();
-  m_picker->ReadsEachKey = false;
   m_picker->OnChange = Delegate<void(int32_t)>::Fn(this, [this](int32_t) { ShowCost(); });
   m_picker->Most = Delegate<int32_t()>::Of<&ShopBuyGoodsUI::MostThatHeCanPay>(this);
   m_picker->OnEmpty = Delegate<void()>::Fn(this, [this] { m_picker->Set(1); });

@@ -79,6 +79,8 @@ TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   picker.Set(2);
   picker.OnEmpty();
   EXPECT_EQ(picker.Count(), 1);
+  window->m_goCount->GetAll<Input>().front()->SetText("2");
+  EXPECT_EQ(window->m_textCostNum->GetText(), Colored(House::Missing.Dark, 10)) << "he sees the price as he types";
   picker.Set(9);
   EXPECT_EQ(window->m_textCostNum->GetText(), Colored(House::Missing.Dark, 15));
   window->OnClickConfirmBtn();
