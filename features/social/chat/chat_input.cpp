@@ -7,6 +7,7 @@
 #include "features/social/chat/chat_windows.h"
 #include "game/chat/chat_config_mgr.h"
 #include "game/event/IChatUI.h"
+#include "game/event/ICommUI.h"
 #include "game/player/actor_helper.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -46,6 +47,7 @@ void ChatInputWidget::RegisterEvent() {
   AddUIEvent<&ChatInputWidget::HandleAddInput>(IChatUI_Event::AddInput);
   AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::OnSendMsgSuccess);
   AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::SendChatInfo);  // the message itself, if the answer is lost
+  AddUIEvent<&ChatInputWidget::StopWriting>(ICommUI_Event::ShowTipTitleConfirmUI);
 }
 
 // What was written to one player isn't sent to another: the line is emptied.
@@ -115,6 +117,9 @@ void ChatInputWidget::OnSent() {
   ShowCaption();
 }
 
+// What he is told may cover the field, such as that he is muted: his keys don't go there any more.
+void ChatInputWidget::StopWriting() { m_inputChat->EndEdit(); }
+
 // --- and sends
 
 void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
@@ -135,8 +140,7 @@ void ChatInputWidget::OnClickSendBtn() {
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;
   if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
-  // What he is told may cover the field: his keys don't go there any more.
-  if (m_target.chatType == kWorldChat && !HasPrice()) m_inputChat->EndEdit();
+  if (m_target.chatType == kWorldChat && !HasPrice()) StopWriting();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
   if (ChatSys::Instance().SendChatMsgReq(m_target)) m_sent = text;
 }

@@ -19,6 +19,7 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   void OnInputChange(const std::string& text);
   void Clear();
   void OnSent();
+  void StopWriting();
   void OnEnter();
   void ShowCaption();
   std::string AsSent(std::string text) const;

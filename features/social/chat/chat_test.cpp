@@ -210,6 +210,10 @@ TEST_F(ChatTest, TheEnterKeySendsAndThePlayerWritesOn) {
   Server.Receive(MakeRef<net::CSChatSpeakRes>());
   EXPECT_EQ(input.GetText(), "is any") << "he doesn't wait for the answer";
   EXPECT_EQ(sentBy("body there?" + enter), "is anybody there?");
+  auto muted = MakeRef<net::CSChatSpeakRes>();
+  muted->Result->Ret = 2829;
+  Server.Receive(muted);
+  EXPECT_EQ(sentBy(enter), "") << "a window tells him so, and he presses the key once more";
 }
 
 TEST_F(ChatTest, LinksAreWrittenAsTheirNamesAndSentAsLinks) {
