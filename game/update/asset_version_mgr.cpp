@@ -167,6 +167,10 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
     SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED_NO_ERRORCODE, 2));
     co_return;
   }
+  // An earlier try of this version goes on; what another one has left would only take its room.
+  if (AssetBundleUtil::ReadFile(ReleaseUtil::GetDownTempDir() + "root.bytes") != request->Bytes) {
+    ReleaseUtil::DeleteFolder(ReleaseUtil::GetDownTempDir());
+  }
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), "root.bytes", request->Bytes)) {
     SetError(Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED,
                             ReleaseUtil::Unwritten(ReleaseUtil::GetDownTempDir() + "root.bytes")));

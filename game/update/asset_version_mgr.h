@@ -41,7 +41,7 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   int64_t GetToUpdateSize() const;
 
   // Fetches the listed files, up to `maxDownCount` at a time, and installs them when all are there. What an
-  // earlier try has left whole isn't fetched again.
+  // earlier try of this version has left whole isn't fetched again.
   Routine BeginUpdateAssetMax(std::string urlPath, StartupUI& ui, int32_t maxDownCount);
   bool scriptUpdated() const { return m_scriptUpdate; }
   // Bytes that arrived in one frame.

@@ -197,21 +197,24 @@ TEST_F(UpdateTest, TheListedSizeIsNoLimit) {
 }
 
 TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {
+  const std::string downloads = ReleaseUtil::GetDownTempDir();
+  ASSERT_TRUE(ReplaceFile(downloads + "older.ab", "of another version"));
   Offer({{"b.ab", "new b"}, {"far/c.ab", "new c"}, {"far/d.ab", "new d"}});
   Server.PutFile("/v2/far/d.ab", ArchiveOf("far/d.ab", "new d"), 20);
   EXPECT_NE(Update(), "");
   EXPECT_EQ(Asked("/v2/far/d.ab"), 4u);
   EXPECT_EQ(Version.assetVersion(), "1.0.1");
   EXPECT_EQ(Installed("b.ab") + Installed("far/c.ab"), "");
+  EXPECT_FALSE(std::filesystem::exists(downloads + "older.ab")) << "it takes the room of this one";
 
-  // The next start fetches only what is missing, or what a still newer version has changed meanwhile.
-  Offer({{"a.ab", "newer a"}, {"b.ab", "new b"}, {"far/c.ab", "newer c"}, {"far/d.ab", "new d"}});
+  // The next start fetches only what is missing or damaged.
+  ASSERT_TRUE(ReplaceFile(downloads + "far/c.ab", "new"));
+  Server.PutFile("/v2/far/d.ab", ArchiveOf("far/d.ab", "new d"));
   EXPECT_EQ(Update(), "");
   EXPECT_EQ(Asked("/v2/b.ab"), 1u);
   EXPECT_EQ(Asked("/v2/far/c.ab"), 2u);
-  EXPECT_EQ(Installed("a.ab") + Installed("b.ab") + Installed("far/c.ab") + Installed("far/d.ab"),
-            "newer anew bnewer cnew d");
-  EXPECT_FALSE(std::filesystem::exists(ReleaseUtil::GetDownTempDir() + "b.ab")) << "it takes room twice";
+  EXPECT_EQ(Installed("b.ab") + Installed("far/c.ab") + Installed("far/d.ab"), "new bnew cnew d");
+  EXPECT_FALSE(std::filesystem::exists(downloads + "b.ab")) << "it takes room twice";
 }
 
 // The texts may be damaged, too.
