@@ -23,7 +23,7 @@ void ReleaseConfirmBehaviour::ShowConfirmWithHelp(const std::string& content, De
 
 void ReleaseConfirmBehaviour::Show(const std::string& content, Delegate<void()> confirmAction,
                                    Delegate<void()> secondAction) {
-  GetNode()->Find("Content")->Get<Text>()->SetText(content);
+  GetNode()->Find("Words/Content")->Get<Text>()->SetText(content);
   m_confirmAction = std::move(confirmAction);
   m_secondAction = std::move(secondAction);
   SetActive(true);

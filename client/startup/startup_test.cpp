@@ -75,7 +75,7 @@ struct StartupTest : testing::Test, IPlatform, IQexLib {
   }
   // The question that is shown, or else the line above the bar.
   static std::string Seen() {
-    std::string question = TextAt("ConfirmUI/Content") + TextAt("ConfirmUIIos/Content");
+    std::string question = TextAt("ConfirmUI/Words/Content") + TextAt("ConfirmUIIos/Words/Content");
     return question.empty() ? TextAt("LoadingPannel/Title") : question;
   }
   static void Tap(const std::string& path) {
@@ -236,6 +236,23 @@ TEST_F(StartupTest, ThePlayerIsToldThatNothingWillBeKept) {
   Tap("ConfirmUI/GoButton/ButtonConfirm");
   EXPECT_EQ(Seen(), "Back at noon");
   Prefs::Open("");
+}
+
+TEST_F(StartupTest, LongMessagesOfTheServerHaveRoom) {
+  std::string words;
+  for (int32_t i = 1; i <= 15; ++i) words += Format("{0}. 停机维护期间无法登录，感谢您的支持！", i);
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"update":3)", "LoadingPannel/Title"},
+      {R"({"update":2)", "ConfirmUI/Words/Content"},
+      {R"({"update":2,"prog_help":"x")", "ConfirmUIIos/Words/Content"}};
+  for (const auto& [answer, place] : cases) {
+    Start(kCheck + "200 " + answer + R"(,"err":")" + words + "\"}");
+    EXPECT_EQ(TextAt(place), words);
+    ::Text& text = *Scene::Find(std::string("ZAdozStartRoot/Canvas/") + place)->Get<::Text>();
+    const Vec2 room = text.GetNode()->Size();
+    EXPECT_EQ(text.ShapeFor(room).FontSize, text.Size) << place;  // it shrinks before it is cut
+    EXPECT_LE(text.ShapeFor(room).Size.y, room.y + 0.1f) << place;
+  }
 }
 
 TEST_F(StartupTest, ADamagedLayoutIsNamed) {

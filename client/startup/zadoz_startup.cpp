@@ -1,5 +1,7 @@
 #include "client/startup/zadoz_startup.h"
 
+#include <algorithm>
+
 #include "base/error.h"
 #include "core/bundle/asset_bundle_rule.h"
 #include "core/log/b_logger.h"
@@ -79,7 +81,7 @@ void ZAdozStartup::BindParts() {
   m_labelVersion = &PartAt<Text>(root, "Canvas/Version");
   for (const char* dialog : {"Canvas/ConfirmUI", "Canvas/ConfirmUIIos"}) {
     const std::string path = dialog;
-    PartAt<Text>(root, path + "/Content");
+    PartAt<Text>(root, path + "/Words/Content");
     PartAt<Button>(root, path + "/GoButton/ButtonConfirm");
     PartAt<Text>(root, path + "/GoButton/ButtonCancel/Title");
   }
@@ -278,8 +280,15 @@ void ZAdozStartup::ShowFailure(uint32_t textId, const std::string& error, Delega
 }
 
 void ZAdozStartup::Stop(const std::string& text) {
+  constexpr float kHighest = 900, kMargin = 16;
   NoteFailure(text);
   ShowText(text);
+  // No bar follows: the message has the panel for itself, which grows with it.
+  Rect& line = *m_title->GetNode()->GetRect();
+  Rect& panel = *m_title->GetNode()->Parent()->GetRect();
+  const float needed = m_title->ContentSize({line.SizeDelta.x, 0}).y + kMargin;
+  panel.SizeDelta.y = std::clamp(needed, panel.SizeDelta.y, kHighest);
+  line.SizeDelta.y = panel.SizeDelta.y - kMargin;
 }
 
 void ZAdozStartup::ShowVersion() {
