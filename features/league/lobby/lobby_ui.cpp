@@ -124,6 +124,13 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   }
   void OnRole() { m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), LeagueData().HaveLeagueBuildRed()); }
 
+  // A short notice stands in the middle of its board, a long one scrolls.
+  void ShowNotice(const std::string& notice) {
+    m_textNotice->SetText(notice);
+    const Vec2 board = m_textNotice->GetNode()->Parent()->Size();
+    m_textNotice->GetNode()->GetRect()->SizeDelta.y = std::max(m_textNotice->ContentSize({board.x, 0}).y, board.y);
+  }
+
   void RefeshTopInfo() {
     constexpr int32_t kHighest = 21001232;
     const auto& league = LeagueData().LeagueBaseData();
@@ -132,7 +139,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_textLeagueName->SetText(league->LeagueName);
     const LEAGUE_POS pos = LeagueData().GetOwnPos();
     const int32_t noNotice = pos < LEAGUE_POS::LEAGUE_POS_NORMAL ? 21150087 : 21150075;
-    m_textNotice->SetText(league->LeagueNotice.empty() ? G::R(noNotice) : league->LeagueNotice);
+    ShowNotice(league->LeagueNotice.empty() ? G::R(noNotice) : league->LeagueNotice);
     LeagueHelper::SetFlag(m_imgFlag, league->LeagueFlag);
     LeagueHelper::SetTotem(m_imgTotem, league->LeagueTotem, league->LeagueFlag);
     if (const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level)) {
