@@ -20,7 +20,8 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
   void AddMessage(const Ref<net::CSBroadcastNotifyRes>& msg) override {
     std::vector<FormatArg> values;
     for (int32_t i = 0; i < msg->FormatMsg->ParamCnt; ++i) values.emplace_back(msg->FormatMsg->Params[i]);
-    m_waiting.push_back(values.empty() ? msg->Msg : FormatList(msg->Msg, values));
+    std::string& text = m_waiting.emplace_back(values.empty() ? msg->Msg : FormatList(msg->Msg, values));
+    std::ranges::replace(text, '\n', ' ');  // all of it runs in one line
     if (m_way == 0) ShowNext();
   }
 

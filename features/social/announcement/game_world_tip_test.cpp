@@ -30,7 +30,7 @@ struct WorldTip : TestUI {
 
 TEST_F(WorldTip, MessagesRunOneAfterAnotherAndTheBarGoes) {
   Tell("{0} has won", "Fern");
-  Tell("Spring is here");
+  Tell("Spring\nis here");
   EXPECT_EQ(Shown(), "Fern has won");
   Run(7);
   EXPECT_EQ(Shown(), "Fern has won");
