@@ -22,6 +22,8 @@ bool MayBreakBetween(char32_t before, char32_t after) {
   return IsWide(before) || IsWide(after);
 }
 
+bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
+
 // Finds widths and places for line breaks at font size 1, which serve for every size that best fit tries.
 void Measure(const TextStyle& style, TextShape& shape) {
   Font& bold = Font::Get(true);
@@ -67,6 +69,7 @@ class LineMaker {
       width += letter.Advance * SizeOf(letter);
       // Blanks at the end of a line may hang over the edge.
       if (!m_style.Wrap || m_box.x <= 0 || !IsInk(letter) || width <= m_box.x + kTolerance || i == first) continue;
+      if (lastBreak <= first && IsWithinNumber(i)) continue;
       int32_t next = lastBreak > first ? lastBreak : i;  // a word that is longer than the line is cut
       AddLine(first, next);
       first = next;
@@ -113,6 +116,11 @@ class LineMaker {
   float SizeOf(const PlacedLetter& letter) const {
     float own = m_shape.Marks[letter.Mark].Size;
     return own > 0 ? own * m_scale : m_fontSize;
+  }
+
+  // A number in two lines would be read as two numbers: best fit makes it smaller instead.
+  bool IsWithinNumber(int32_t i) const {
+    return m_style.SmallestSize > 0 && IsDigit(m_shape.Letters[i - 1].Code) && IsDigit(m_shape.Letters[i].Code);
   }
 
   static bool IsInk(const PlacedLetter& letter) { return letter.Code != ' ' && !IsFieldMark(letter.Code); }

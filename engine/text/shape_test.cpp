@@ -76,6 +76,8 @@ TEST(Shape, BestFitTakesTheLargestSizeThatFits) {
   EXPECT_EQ(Shape("中中中中", style, {100, 30}).FontSize, 25);     // one line of 4 letters
   EXPECT_EQ(Shape("中中中中", style, {100, 80}).FontSize, 33);     // two lines
   EXPECT_EQ(Shape("中中中中中中", style, {10, 10}).FontSize, 10);  // nothing fits
+  EXPECT_EQ(Shape("1234567", style, {100, 80}).Lines.size(), 1);   // a number in two lines would read as two
+  EXPECT_EQ(Shape("1234567", style, {10, 10}).Lines.size(), 1);
 }
 
 TEST(Shape, LinksCoverEachOfTheirLines) {
