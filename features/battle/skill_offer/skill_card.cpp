@@ -21,13 +21,13 @@ void BattleLvUpRandomSkillUIItem::Init(uint32_t buildId) {
   if (!build) return;
   m_build = build;
   m_skillItem->Init(m_build, false, false, true);  // the card tells everything: a tap anywhere on it takes it
-  ShowDescription();
   m_textSkillName->SetText(m_build->Name);
   const int32_t quality = static_cast<int32_t>(m_build->ShowQuality);
   m_textSkillName->OutlineColor = ReadColor(UICommonCfg::GetBuildNameQualityOutline(quality, true));
   m_imgBkg->SetSprite(UICommonCfg::GetBuildQualityImgName(quality, true));
   m_imgSkillNameBg->SetSprite(UICommonCfg::GetBuildQualityNameBgImg(quality, true));
   ShowPlant();
+  ShowDescription();
   ShowFetter();
 }
 
@@ -37,10 +37,15 @@ bool BattleLvUpRandomSkillUIItem::IsForPlants() const {
 
 // Lines break only where numbers and their signs stay together.
 void BattleLvUpRandomSkillUIItem::ShowDescription() {
-  const int32_t width = static_cast<int32_t>(m_textDesc->GetNode()->Size().x);
+  constexpr float kAbovePlant = 92, kToTheEdge = 148;
+  m_textDesc->GetNode()->GetRect()->SizeDelta.y = m_tfActor->ActiveSelf() ? kAbovePlant : kToTheEdge;
+  const Vec2 size = m_textDesc->GetNode()->Size();
+  const int32_t width = static_cast<int32_t>(size.x);
   const std::string text = Format(m_build->Desc, m_build->DescVal);
   m_textDesc->SetText(
       UITextHelper::GetFormatText(text, static_cast<int32_t>(m_textDesc->Size), width, width + 15));
+  // These lines are made for the full size. A text that needs smaller letters has larger ones without them.
+  if (m_textDesc->ShapeFor(size).FontSize < m_textDesc->Size) m_textDesc->SetText(text);
 }
 
 // The set of builds that the player collects, when this build would count towards it.
