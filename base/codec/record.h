@@ -38,6 +38,9 @@ struct ListTable {
   void* (*Resize)(void* list, size_t count);  // returns the first element
 };
 
+// What players write holds no tags (base/words.h), and a name has one line.
+enum class TextKind : uint8_t { Plain, Words, Name };
+
 struct Field {
   const char* Name;
   const RecordTable* Nested;
@@ -49,6 +52,7 @@ struct Field {
   FieldForm Form;
   FieldType OwnerType;
   uint8_t Run;  // how many single numbers of this size lie side by side from here on
+  TextKind Kind = TextKind::Plain;
   const EnumTable* Names = nullptr;
   const ListTable* List = nullptr;
 };

@@ -1,8 +1,11 @@
 #include "base/codec/record_codec.h"
 
+#include <algorithm>
+
 #include "base/codec/field_access.h"
 #include "base/codec/pb_buf.h"
 #include "base/text.h"
+#include "base/words.h"
 
 namespace ProtoBase {
 namespace {
@@ -71,7 +74,7 @@ class Reader {
     char* place = record + field.Offset;
     if (field.Form == FieldForm::One) {
       if (field.Type < FieldType::Text) return Numbers(field.Type, place, field.Run);
-      if (field.Type == FieldType::Text) return Text(*reinterpret_cast<std::string*>(place), field.Limit);
+      if (field.Type == FieldType::Text) return Text(*reinterpret_cast<std::string*>(place), field);
       return Nested(*field.Nested, place);
     }
     if (field.Form == FieldForm::Selected) {
@@ -86,7 +89,7 @@ class Reader {
     char* elements = Elements(field, record, count);
     if (field.Type < FieldType::Text) return Numbers(field.Type, elements, count);
     for (size_t i = 0; i < count; ++i) {
-      if (int32_t result = Text(reinterpret_cast<std::string*>(elements)[i], field.Limit)) return result;
+      if (int32_t result = Text(reinterpret_cast<std::string*>(elements)[i], field)) return result;
     }
     return kGood;
   }
@@ -105,7 +108,7 @@ class Reader {
       if (m_at == m_end) return PbError::PB_ERR_REF_LEN_TOO_BIG;
       char* elements = first(i + 1);
       int32_t result = field.Nested ? Record(*field.Nested, elements + i * field.Nested->Size)
-                                    : Text(reinterpret_cast<std::string*>(elements)[i], field.Limit);
+                                    : Text(reinterpret_cast<std::string*>(elements)[i], field);
       if (result) return result;
     }
     return kGood;
@@ -153,16 +156,23 @@ class Reader {
     return kGood;
   }
 
-  int32_t Text(std::string& text, uint32_t max) {
+  int32_t Text(std::string& text, const Field& field) {
     int32_t size;
     NumbersOf<4>(reinterpret_cast<char*>(&size), 1);
-    if (size < 1 || static_cast<uint32_t>(size) > max || size > m_end - m_at) {
+    if (size < 1 || static_cast<uint32_t>(size) > field.Limit || size > m_end - m_at) {
       text.clear();
       return size < 1 ? PbError::PB_ERR_STR_LEN_TOO_SMALL : PbError::PB_ERR_STR_LEN_TOO_BIG;
     }
     utf::FromBytes({reinterpret_cast<const char*>(m_at), static_cast<size_t>(size) - 1}, text);
+    if (field.Kind != TextKind::Plain) MakeLetters(text, field.Kind);
     m_at += size;
     return kGood;
+  }
+
+  static void MakeLetters(std::string& text, TextKind kind) {
+    if (std::ranges::none_of(text, [](char c) { return c == '<' || c == '[' || c == '\n'; })) return;
+    if (kind == TextKind::Name) std::ranges::replace(text, '\n', ' ');
+    text = words::AsLetters(std::move(text));
   }
 
   const uint8_t* m_at;

@@ -3,6 +3,7 @@
 #include "base/codec/field_access.h"
 #include "base/codec/pb_buf.h"
 #include "base/codec/record_plan.h"
+#include "base/words.h"
 
 #if defined(__SSSE3__)
 #include <tmmintrin.h>
@@ -134,6 +135,17 @@ uint8_t* WriteText(WriteRoom& room, const PlanStep* step, char* record, uint8_t*
   return Next(room, step, record, at);
 }
 
+// Others get the words of players as they were written.
+[[gnu::noinline]] uint8_t* WriteOneWords(WriteRoom& room, const std::string& text, uint32_t max, uint8_t* at) {
+  if (text.find('\r') == text.npos) return WriteOneText(room, text, max, at);
+  return WriteOneText(room, words::AsWritten(text), max, at);
+}
+
+uint8_t* WriteWords(WriteRoom& room, const PlanStep* step, char* record, uint8_t* at) {
+  at = WriteOneWords(room, *reinterpret_cast<std::string*>(record + step->Offset), step->What->Limit, at);
+  return Next(room, step, record, at);
+}
+
 uint8_t* WriteHeldRecord(WriteRoom& room, const PlanStep& step, char* holder, uint8_t* at) {
   RefCounted* held = GetRef(holder + step.Offset);
   return held ? WriteRecord(room, *step.Nested, Bytes(held), at) : room.Fail(PbError::PB_ERR_ARG_IS_NULL, at);
@@ -204,6 +216,11 @@ uint8_t* WriteCounted(WriteRoom& room, const PlanStep* step, char* record, uint8
   return Next(room, step, record, at);
 }
 
+inline uint8_t* WriteElement(WriteRoom& room, const std::string& text, const Field& field, uint8_t* at) {
+  if (field.Kind != TextKind::Plain) return WriteOneWords(room, text, field.Limit, at);
+  return WriteOneText(room, text, field.Limit, at);
+}
+
 // Writes the numbers of a list, which lie side by side.
 uint8_t* WriteEach(WriteRoom& room, const PlanStep& step, char* elements, size_t count, uint8_t* at) {
   switch (NumberSize(step.What->Type)) {
@@ -214,7 +231,7 @@ uint8_t* WriteEach(WriteRoom& room, const PlanStep& step, char* elements, size_t
   }
   for (size_t i = 0; i < count; ++i) {
     at = step.Nested ? WriteRecord(room, *step.Nested, elements + i * step.Nested->Table->Size, at)
-                     : WriteOneText(room, reinterpret_cast<std::string*>(elements)[i], step.What->Limit, at);
+                     : WriteElement(room, reinterpret_cast<std::string*>(elements)[i], *step.What, at);
   }
   return at;
 }
@@ -269,7 +286,7 @@ StepWriter WriterOf(const Field* field) {
   const bool held = field->Nested && !IsRow(*field->Nested);
   switch (field->Form) {
     case FieldForm::One:
-      if (field->Type == FieldType::Text) return WriteText;
+      if (field->Type == FieldType::Text) return field->Kind == TextKind::Plain ? WriteText : WriteWords;
       if (!field->Nested) return WriteList;  // a number in a record of less than sixteen bytes
       return held ? WriteHeld : WriteInside;
     case FieldForm::Flagged: return held ? WriteFlagged : WriteList;

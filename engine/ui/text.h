@@ -61,7 +61,7 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   void Awake() override;
   // The text that is drawn. Classes that understand more than tags override it.
   virtual const std::string& Drawn() { return m_text; }
-  // Whether the text takes taps on its links. Names of players may hold links: without a listener the tap goes on.
+  // Whether the text takes taps on its links. Without a listener the tap goes on.
   virtual bool HearsLinks() const { return !OnLink.Empty(); }
   virtual void OnLinkClick(const std::string& value) { OnLink(value); }
 

@@ -1,7 +1,7 @@
 #include "game/chat/chat_data.h"
 
 #include "base/format.h"
-#include "base/text.h"
+#include "base/words.h"
 #include "core/language/localization_manager.h"
 #include "core/routine/coroutine_mgr.h"
 #include "game/benefit/benefits.h"
@@ -46,8 +46,6 @@ std::string WithoutTags(std::string text) {
   }
   return text;
 }
-// A name is no link and no emoji, whatever stands in it.
-std::string AsName(const std::string& name) { return Replace(WithoutTags(name), "[", "[\r"); }
 }  // namespace
 
 std::string ChannelName(int32_t channel) {
@@ -108,13 +106,13 @@ bool ChatData::IsSystemLine() const { return showAsSys || Channel() == kSystem |
 std::string ChatData::ShownText() const {
   constexpr int32_t kFarmLink = 4;
   if (IsFarmLink()) return G::R(21009001, kFarmLink, Speaker->RoleID);
-  if (JoinsLeague()) return G::R(21150041, AsName(Message->Text));
+  if (JoinsLeague()) return G::R(21150041, words::AsLetters(Message->Text));
   return WithoutTags(IsTranslated ? translateText : Message->Text);
 }
 
 std::string ChatData::InOneLine() const {
   constexpr int32_t kVoice = 20070003;
-  const std::string name = SetPlayerNameFormat(AsName(Speaker->RoleName), Speaker->WorldID);
+  const std::string name = SetPlayerNameFormat(Speaker->RoleName, Speaker->WorldID);
   if (IsFarmLink()) return G::R(21104003, name);
   if (IsSystemLine()) return ShownText();
   return Format("{0}：{1}", name, Message->Text.empty() ? G::R(kVoice) : ShownText());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "base/words.h"
 #include "core/package/sdk_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/time/game_runtime.h"
@@ -74,7 +75,7 @@ void DataCenterSys::HandleNotifyWorldTip(const Ref<net::CSBroadcastNotifyRes>& n
 }
 
 void DataCenterSys::HandleCreateRoleDataToReport(const Ref<net::CSNotifyCreateRole>& notify) {
-  VqQexLib::DealMessage(4, notify->RoleData->BaseData->RoleName);
+  VqQexLib::DealMessage(4, words::AsWritten(notify->RoleData->BaseData->RoleName));
   VqQexLib::DealMessage(15, NumberText(notify->CreateTime));
   VqQexLib::DealMessage(3, NumberText(notify->UinInfo->RoleID));
   VqQexLib::DealMessage(11, "");

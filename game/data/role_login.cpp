@@ -1,6 +1,7 @@
 // The way into the game: connect, log the account in, take the role, show the first screen; and the same way back
 // in after a lost connection.
 #include "base/text.h"
+#include "base/words.h"
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
@@ -185,7 +186,7 @@ void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRole
     if (!CurPlayer()) GameEvent::Get<ILoginUI>().CloseCreateRoleUI();  // it covers the way to try again
     return;
   }
-  std::string name = reply->RoleData->HaveBaseData ? reply->RoleData->BaseData->RoleName : "";
+  std::string name = reply->RoleData->HaveBaseData ? words::AsWritten(reply->RoleData->BaseData->RoleName) : "";
   VqEventLogReport::UpdatePlayerInfo(NumberText(reply->UinInfo->Uin), name, NumberText(m_dirMgr.LoginWorldId()));
   bool isFirstLogin = !CurPlayer();
   if (isFirstLogin) SetCurPlayer(MakeRef<PlayerData>());
@@ -204,7 +205,7 @@ void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRole
 void DataCenterSys::EnterGame() {
   const PlayerData& player = *CurPlayer();
   std::string roleId = NumberText(player.roleid);
-  VqQexLib::DealMessage(4, player.roleName);
+  VqQexLib::DealMessage(4, words::AsWritten(player.roleName));
   VqQexLib::DealMessage(3, roleId);
   VqQexLib::DealMessage(17, PlatformConfigMgr::Instance().PPPUrl());
   VqQexLib::DealMessage(12, NumberText(player.CreateTime));

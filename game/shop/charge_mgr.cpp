@@ -4,6 +4,7 @@
 
 #include "base/format.h"
 #include "base/guid.h"
+#include "base/words.h"
 #include "core/json/vq_json.h"
 #include "core/language/localization_manager.h"
 #include "core/log/vq_logger.h"
@@ -141,7 +142,7 @@ void ChargeMgr::ReportToPlatform(const net::CSNotifyKJSucc& paid) {
   json->AddDictData("Currency", paid.CurrencyType);
   json->AddDictData("PayType", NumberText(paid.PPPType));
   json->AddDictData("role_id", ofPlayer([&] { return player->roleid; }));
-  json->AddDictData("role_name", ofPlayer([&] { return player->roleName; }));
+  json->AddDictData("role_name", ofPlayer([&] { return words::AsWritten(player->roleName); }));
   json->AddDictData("role_level", ofPlayer([&] { return player->Level(); }));
   json->AddDictData("world_id", ofPlayer([&] { return player->WorldID; }));
   const std::string text = VqJson::Serialize(json).value_or("");

@@ -153,6 +153,10 @@ class Parser {
     std::string_view type = words[1], inside;
     if (TakeTail(type, '[', ']', inside)) ParseArray(field, inside);
     if (TakeTail(type, '(', ')', inside) && !ParseNumber(inside, field.TextMax)) UnknownWord(line, inside);
+    if (type == "name" || type == "words") {
+      field.TextKind = type == "name" ? "Name" : "Words";
+      type = "text";
+    }
     field.Type = type;
     if ((type == "text") != (field.TextMax > 0)) m_job.Error(line, "write a text as text(BYTES)");
     ParseRest(field, words);

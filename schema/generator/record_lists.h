@@ -24,6 +24,7 @@ struct FieldDef {
   const EnumDef* Names = nullptr;     // what a number's values mean
   Shape Form = Shape::One;
   uint32_t TextMax = 0;
+  std::string TextKind = "Plain";   // the name of a ProtoBase::TextKind
   uint32_t Max = 0;                 // elements
   const FieldDef* Owner = nullptr;  // the earlier field with the count, flag or selector
   std::string OwnerName{};

@@ -251,7 +251,7 @@ class ListWriter {
             TypeOf(field.Type);
     text += std::string(", ProtoBase::FieldForm::") + kForms[static_cast<size_t>(field.Form)] + ", ";
     text += field.Owner ? TypeOf(field.Owner->Type) : "{}";
-    text += ", " + std::to_string(RunAt(record, index));
+    text += ", " + std::to_string(RunAt(record, index)) + ", ProtoBase::TextKind::" + field.TextKind;
     if (!field.Names && field.Form != Shape::List) return text;
     text += field.Names ? ", &tables::" + field.Names->Name : ", nullptr";
     return field.Form == Shape::List ? text + ", &ProtoBase::kListOf<" + ElementType(field) + ">" : text;

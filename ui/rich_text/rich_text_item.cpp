@@ -74,7 +74,7 @@ void RichTextItem::Read(std::string_view text) {
   m_links.clear();
   m_moves = false;
   for (size_t at = 0; at < text.size();) {
-    size_t end = text[at] == '[' ? text.find(']', at) : text.npos;
+    size_t end = text[at] == '[' && !text.substr(at + 1).starts_with('\r') ? text.find(']', at) : text.npos;
     if (end == text.npos) {
       text[at] == '\t' ? m_pieces.back().Text.append(4, ' ') : m_pieces.back().Text.append(1, text[at]);
       ++at;

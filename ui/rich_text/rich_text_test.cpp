@@ -1,6 +1,9 @@
+#include "base/codec/pb_buf.h"
+#include "base/text.h"
 #include "core/time/game_time.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/test_stage.h"
+#include "proto/role.h"
 #include "ui/rich_text/rich_text_item.h"
 #include "ui/rich_text/vertical_text.h"
 
@@ -41,6 +44,29 @@ TEST_F(RichText, HoldsPicturesInBrackets) {
                         {"", ""}}) {
     text.UpdateLabel(c.Given);
     EXPECT_EQ(text.Drawn(), c.Drawn) << c.Given;
+  }
+}
+
+// However a stranger calls himself: others read it, and what the game says around it stays as it is.
+TEST_F(RichText, HasNoMarksInNames) {
+  Seen& text = Make();
+  const std::string longest(63, '<');
+  for (const std::string name : {"<size=300>a", "<color=#00000000>", "</color>", "<a href=b>c", "<img=gold>",
+                                 "[icon_gold]", "[", "a\nb", longest.c_str()}) {
+    net::CSRoleBaseShowData sent, role;
+    sent.RoleName = name;
+    ProtoBase::PbWriteBuf bytes(1000), sentAgain(1000);
+    sent.pack(bytes);
+    ProtoBase::PbReadBuf read(bytes);
+    role.unpack(read);
+    EXPECT_EQ(role.pack(sentAgain), 0);
+    EXPECT_EQ(sentAgain.position, bytes.position) << name;
+    text.UpdateLabel(Format("<color=red>{0} has</color> [icon_gold]{1}", role.RoleName, 5));
+    const TextShape& shape = text.ShapeFor({});
+    std::string letters;
+    for (const PlacedLetter& letter : shape.Letters) utf::Append(letters, letter.Code);
+    EXPECT_EQ(letters, Replace(name, "\n", " ") + " has \uFFFC5");
+    EXPECT_EQ(shape.Links.size() + shape.Marks.size(), 3u) << name;  // no tag, the colour and the picture
   }
 }
 

@@ -1,5 +1,6 @@
 #include "features/role/settings/person_setting_data.h"
 
+#include "base/words.h"
 #include "core/log/vq_logger.h"
 #include "core/package/vq_qex_lib.h"
 #include "game/data/data_center_sys.h"
@@ -59,7 +60,7 @@ void PersonSettingNetMgr::SendReflectionReq(const std::string& content) {
   if (address.empty()) return VqLogger::Error("FeedBack url is null");
   HttpRequestUrl url(address);
   url.AddParam("Uin", std::to_string(DataCenterSys::Instance().AuthMgr().Uin()));
-  url.AddParam("RoleName", CurPlayer() ? CurPlayer()->roleName : "");
+  url.AddParam("RoleName", CurPlayer() ? words::AsWritten(CurPlayer()->roleName) : "");
   url.AddParam("ChannelName", VqQexLib::GetChannelName());
   url.AddParam("Content", content);
   VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Of<&PersonSettingNetMgr::OnReflection>(this),

@@ -1,3 +1,4 @@
+#include "base/words.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_platform.h"
@@ -88,7 +89,7 @@ struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
         {{"Uin", std::to_string(DataCenterSys::Instance().AuthMgr().Uin())},
          {"ChannelType", std::to_string(DataCenterSys::Instance().AuthMgr().m_currObj->channeltype)},
          {"WorldId", std::to_string(player->WorldID)},
-         {"RoleName", player->roleName},
+         {"RoleName", words::AsWritten(player->roleName)},
          {"RoleId", std::to_string(player->roleid)},
          {"Level", std::to_string(player->Level())},
          {"TotalRmb", std::to_string(player->TotalRmb)},
