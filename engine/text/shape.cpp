@@ -69,7 +69,7 @@ class LineMaker {
       width += letter.Advance * SizeOf(letter);
       // Blanks at the end of a line may hang over the edge.
       if (!m_style.Wrap || m_box.x <= 0 || !IsInk(letter) || width <= m_box.x + kTolerance || i == first) continue;
-      if (lastBreak <= first && IsWithinNumber(i)) continue;
+      if (lastBreak <= first && IsWithinNumber(first, i)) continue;
       int32_t next = lastBreak > first ? lastBreak : i;  // a word that is longer than the line is cut
       AddLine(first, next);
       first = next;
@@ -118,9 +118,12 @@ class LineMaker {
     return own > 0 ? own * m_scale : m_fontSize;
   }
 
-  // A number in two lines would be read as two numbers: best fit makes it smaller instead.
-  bool IsWithinNumber(int32_t i) const {
-    return m_style.SmallestSize > 0 && IsDigit(m_shape.Letters[i - 1].Code) && IsDigit(m_shape.Letters[i].Code);
+  // A number in two lines would be read as two numbers: best fit makes it smaller instead. Rows of digits that are
+  // longer than any number, as players may write them, are cut: else they would run across the whole screen.
+  bool IsWithinNumber(int32_t first, int32_t i) const {
+    constexpr int32_t kLongest = 20;
+    return m_style.SmallestSize > 0 && i - first < kLongest && IsDigit(m_shape.Letters[i - 1].Code) &&
+           IsDigit(m_shape.Letters[i].Code);
   }
 
   static bool IsInk(const PlacedLetter& letter) { return letter.Code != ' ' && !IsFieldMark(letter.Code); }

@@ -78,6 +78,7 @@ TEST(Shape, BestFitTakesTheLargestSizeThatFits) {
   EXPECT_EQ(Shape("中中中中中中", style, {10, 10}).FontSize, 10);  // nothing fits
   EXPECT_EQ(Shape("1234567", style, {100, 80}).Lines.size(), 1);   // a number in two lines would read as two
   EXPECT_EQ(Shape("1234567", style, {10, 10}).Lines.size(), 1);
+  EXPECT_EQ(Shape(std::string(60, '7'), style, {100, 80}).Lines.size(), 3);  // no number is that long
 }
 
 TEST(Shape, LinksCoverEachOfTheirLines) {
