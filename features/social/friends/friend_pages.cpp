@@ -1,10 +1,10 @@
 #include "features/social/friends/friend_pages.h"
 
 #include "features/social/friends/friend_windows.h"
+#include "game/chat/chat_data.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
-#include "game/event/chat_base_data.h"
 #include "game/friends/friend_cfg_mgr.h"
 #include "game/friends/friend_mgr.h"
 #include "game/friends/friend_net_msg_mgr.h"
