@@ -4,7 +4,9 @@
 
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
+#include "config/rows/player_level.h"
 #include "config/rows/reward.h"
+#include "config/tables/res_dictionary.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
@@ -255,6 +257,11 @@ uint32_t& Bag::Gained(uint32_t currencyType) {
 }
 
 // --- giving and taking
+
+Ptr<const ResDef::PlayerExpConfig> LevelRow(uint32_t level) {
+  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
+  return levels.TryGetValue(level, kSilent);
+}
 
 uint32_t ItemsOf(GameServer& server, uint32_t itemId) { return Bag::Of(server).Count(itemId); }
 void GiveItems(GameServer& server, uint32_t itemId, int32_t count) {

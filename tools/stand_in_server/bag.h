@@ -13,6 +13,10 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/game_server.h"
 
+namespace ResDef {
+struct PlayerExpConfig;
+}
+
 namespace stand_in {
 
 // Why a payment or a claim fails: texts that the player reads, for several pages.
@@ -36,6 +40,9 @@ T Known(T named, const char* otherwise) {
   Require(named != nullptr, otherwise);
   return named;
 }
+
+// What a player of that level needs and may have; none, when the tables end below it.
+Ptr<const ResDef::PlayerExpConfig> LevelRow(uint32_t level);
 
 uint32_t ItemsOf(GameServer& server, uint32_t itemId);
 // A count below 0 takes items away. Raises when there is no such item, or too little of it.

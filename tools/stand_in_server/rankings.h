@@ -22,7 +22,9 @@ struct PlacesOfLeagues {
   std::function<int32_t()> WithBoss;
 };
 
-// The title of who has hunted the beast of the new year best: its window shows it, the page "looks" gives it.
+// Of who hunts the beast of the new year, and the title of the best: its window shows it, the page "looks" gives
+// it.
+constexpr int32_t kHuntersRanking = 502;
 constexpr uint32_t kHuntersTitle = 3;
 struct Titles {
   std::function<void(uint32_t title)> Give;

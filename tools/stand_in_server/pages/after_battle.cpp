@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/rows/player_level.h"
-#include "config/tables/res_dictionary.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
@@ -91,9 +90,8 @@ void UseUpKeptPlants(GameServer& server) {
 }
 
 uint32_t ExperienceOf(uint32_t level) {
-  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
-  const auto row = levels.TryGetValue(level, true);
-  return row && levels.TryGetValue(level + 1, true) ? row->Exp : 0;
+  const auto row = LevelRow(level);
+  return row && LevelRow(level + 1) ? row->Exp : 0;
 }
 
 void GrowUp(GameServer& server) {

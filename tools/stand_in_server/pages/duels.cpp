@@ -90,19 +90,6 @@ GameServer::Role DuelistRole(const OtherPlayer& player) {
   for (const LineUp::Helper& pet : plan.Pets) own.Pets[pet.Id] = {pet.Level, pet.Star};
   return who;
 }
-// Hybrids are worth what their parents are.
-uint32_t DuelStrength(const LineUp& plan, const Fighters& own) {
-  uint32_t strength = 0;
-  for (const LineUp::Plant& hybrid : plan.Plants) {
-    for (int32_t id : ParentsOf(hybrid.Id)) {
-      const auto grown = own.Plants.find(id);
-      if (grown == own.Plants.end()) continue;
-      const auto parent = PlantConfigMgr::Instance().GetPlantConfig(id);
-      if (parent) strength += PlantStrength(*parent, grown->second.Level, grown->second.Star);
-    }
-  }
-  return strength;
-}
 // Heroes, hybrids and spells decide more than plants, which alone make a player's strength. So others show that of
 // the players who win every second duel against them: who has twice as much may win without one.
 void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
@@ -213,8 +200,19 @@ const LineUp& MyPlan(GameServer& server) {
   }
   return plan;
 }
+// Hybrids are worth what their parents are.
 uint32_t MyStrength(GameServer& server) {
-  return DuelStrength(MyPlan(server), server.AskingPlayer().Of<Fighters>());
+  const Fighters& own = server.AskingPlayer().Of<Fighters>();
+  uint32_t strength = 0;
+  for (const LineUp::Plant& hybrid : MyPlan(server).Plants) {
+    for (int32_t id : ParentsOf(hybrid.Id)) {
+      const auto grown = own.Plants.find(id);
+      if (grown == own.Plants.end()) continue;
+      const auto parent = PlantConfigMgr::Instance().GetPlantConfig(id);
+      if (parent) strength += PlantStrength(*parent, grown->second.Level, grown->second.Star);
+    }
+  }
+  return strength;
 }
 std::vector<const OtherPlayer*> Offered(GameServer& server) {
   const auto all = OtherPlayers();

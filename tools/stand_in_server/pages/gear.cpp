@@ -5,7 +5,6 @@
 
 #include "config/rows/equip.h"
 #include "config/rows/player_level.h"
-#include "config/tables/res_dictionary.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/attribute.h"
@@ -143,8 +142,7 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
     bag.Remove(item);
     reply.EquipList[reply.EquipCnt++] = item->ItemGID;
   }
-  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
-  auto level = levels.TryGetValue(server.AskingPlayer().Level, true);
+  const auto level = LevelRow(server.AskingPlayer().Level);
   uint32_t& today = bag.OreOfToday();
   uint32_t most = level ? level->DailyMaxHunQi : 0;
   plain = std::min(plain, most - std::min(today, most));

@@ -13,7 +13,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kCracker = 3825;
-constexpr int32_t kNianBeast = 161, kNianRanking = 502, kNianStay = 6 * 86400;
+constexpr int32_t kNianBeast = 161, kNianStay = 6 * 86400;
 constexpr uint32_t kDiamondsForOne = 10, kDiamondsForTen = 90;
 
 constexpr Wheel::Prize kNianPrizes[] = {{kItem, 3907, 1, 1},  {kItem, 3908, 1, 4},    {kGold, 0, 300, 30},
@@ -60,7 +60,7 @@ class NianHunt {
   explicit NianHunt(GameServer& server) : m_server(server), m_damage(server, kNianBeast) {}
 
   void Enter() {
-    m_server.AskingPlayer().Of<Ranked>().Scores[kNianRanking] = m_damage.Mine();
+    m_server.AskingPlayer().Of<Ranked>().Scores[kHuntersRanking] = m_damage.Mine();
     Tell<net::CSNotifySpringNienConfig>(m_server, [this](auto& told) { Fill(told, Beast()); });
   }
   void Shoot(uint32_t shots, net::CSSpringNienShotRes& reply) {
@@ -76,7 +76,7 @@ class NianHunt {
       AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
       m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 1200 + Random(900);
     }
-    m_server.AskingPlayer().Of<Ranked>().Scores[kNianRanking] = m_damage.Mine();
+    m_server.AskingPlayer().Of<Ranked>().Scores[kHuntersRanking] = m_damage.Mine();
     reply.TotalDamage = static_cast<uint32_t>(m_damage.Mine());
     GiveRewards(m_server, *reply.BootyAwardList);
   }

@@ -57,7 +57,7 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {306, 2000},
     {kFarmRanking, 0},
     {kSpendingRanking, 200},
-    {502, 100000},
+    {kHuntersRanking, 100000},
     {503, 2},
     {504, 2},
 };
@@ -78,7 +78,6 @@ constexpr struct {
 
 // Those that pay when their activity ends, as races do: spending, the beast of the new year, the treasure hunt.
 constexpr uint32_t kSpendingActivity = 160;
-constexpr int32_t kHuntersRanking = 502;
 constexpr struct {
   int32_t Ranking;
   uint32_t Activity;

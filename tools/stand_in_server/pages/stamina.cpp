@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "config/rows/player_level.h"
-#include "config/tables/res_dictionary.h"
 #include "game/text/param_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/privileges.h"
@@ -11,8 +10,7 @@ namespace stand_in {
 namespace {
 
 uint32_t RoomFor(GameServer& server) {
-  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
-  const auto level = levels.TryGetValue(server.AskingPlayer().Level, true);
+  const auto level = LevelRow(server.AskingPlayer().Level);
   return (level ? level->MaxStma : 0) + PrivilegeOf(server, kMoreStamina);
 }
 

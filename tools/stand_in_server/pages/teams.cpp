@@ -8,7 +8,6 @@
 #include "config/rows/chapter.h"
 #include "config/rows/player_level.h"
 #include "config/rows/team_hell.h"
-#include "config/tables/res_dictionary.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -237,15 +236,12 @@ class Teams {
   // As many of these coins as the player may still gain today: his room tells the limit.
   uint32_t LeftToday(uint32_t coins) {
     constexpr auto kCurrency = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_TEAMWORK);
-    static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
-    const auto level = levels.TryGetValue(m_server.AskingPlayer().Level, true);
+    const auto level = LevelRow(m_server.AskingPlayer().Level);
     if (!level) return coins;
-    for (const ResDef::CurrencyLimit& limit : level->CurrencyLimit) {
-      const auto most = static_cast<uint32_t>(limit.Num);
-      if (limit.Type == kCurrency)
-        return std::min(coins, most - std::min(Bag::Of(m_server).Gained(kCurrency), most));
-    }
-    return coins;
+    const auto limit = std::ranges::find(level->CurrencyLimit, kCurrency, &ResDef::CurrencyLimit::Type);
+    if (limit == std::end(level->CurrencyLimit)) return coins;
+    const auto most = static_cast<uint32_t>(limit->Num);
+    return std::min(coins, most - std::min(Bag::Of(m_server).Gained(kCurrency), most));
   }
   // Whoever is much stronger than his partner is rewarded for that, so often a day.
   bool IsRewardedForHelp() {
