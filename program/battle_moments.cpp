@@ -28,7 +28,7 @@ constexpr const char* kQuestion = "CommonButtonTipUI";
 
 bool SeesBattle() { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("LoadingUI"); }
 bool IsAsked() { return Walker::IsOpen(kQuestion); }
-bool SaysYes(Walker& player) { return player.TapText(kQuestion, G::R(20010081)); }
+bool SaysYes(Walker& player) { return player.TapText(kQuestion, G::R(texts::kOk)); }
 bool StartsChapter(int32_t chapter) {
   Features().StartChapter(chapter);
   return true;

@@ -158,9 +158,8 @@ class Walk : Walker {
 
   // A player who has left in the middle of a battle is asked whether he goes on with it.
   bool GoOnFighting() {
-    constexpr int32_t kYes = 20010081;
     return WalkInAgain(*this, "12") && BeginBattle(*this) && Leave() && WalkInAgain(*this, "12") &&
-           TapText("CommonButtonTipUI", G::R(kYes)) && Until([] { return IsOpen("BattleMainUI"); });
+           TapText("CommonButtonTipUI", G::R(texts::kOk)) && Until([] { return IsOpen("BattleMainUI"); });
   }
 
   // Answers take a second here: the player taps twice, and begins a battle before he sees what he has drawn.
@@ -207,13 +206,14 @@ class Walk : Walker {
 
   // When the line breaks after the stamina for a battle was paid, the battle still begins, and is paid only once.
   bool BeginOverALostLine() {
-    constexpr int32_t kYes = 20010081, kNormal = 1;
+    constexpr int32_t kNormal = 1;
     const auto stamina = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_STMA); };
     if (!WalkInAgain(*this, "13")) return false;
     const auto before = stamina();
     LoseAnswerTo(net::CSStartChapterReq::kCommand);
     Features().StartChapter(kNormal);
-    if (!TapText("CommonButtonTipUI", G::R(kYes)) || !Until([] { return IsOpen("BattleMainUI"); })) return false;
+    if (!TapText("CommonButtonTipUI", G::R(texts::kOk)) || !Until([] { return IsOpen("BattleMainUI"); }))
+      return false;
     Say("The battle begins for {0} of {1} stamina, though the line broke.", before - stamina(), before);
     return before > stamina();
   }

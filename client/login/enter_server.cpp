@@ -114,9 +114,9 @@ void MainLoginUI::ShowUpdateConfirm(Ref<AssetVerInfo> verInfo, bool upVersion) {
     return VqLogger::Warning("invalid update type: {0}", static_cast<int32_t>(verInfo->m_updateType));
   }
   auto param = MakeRef<NotEnoughConfirmParam>();
-  param->m_title = G::R(20010103);
+  param->m_title = G::R(texts::kNotice);
   param->m_content = G::R(upVersion ? 20020029 : 20020054);
-  param->BtnText = G::R(20010081);
+  param->BtnText = G::R(texts::kOk);
   param->m_confirmCallback =
       Delegate<void()>::Fn(&LoginSys::Instance(), [verInfo, upVersion] { StartGrayUpdate(verInfo, upVersion); });
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);

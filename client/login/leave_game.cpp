@@ -43,9 +43,9 @@ bool LoginSys::CheckCloseCurTopUIWindow() {
 void LoginSys::OnExit(bool showGameExit) {
   if (!showGameExit) return DoQuit();
   auto param = MakeRef<NotEnoughConfirmParam>();
-  param->m_title = G::R(20010103);
+  param->m_title = G::R(texts::kNotice);
   param->m_content = G::R(20020022);
-  param->BtnText = G::R(20010081);
+  param->BtnText = G::R(texts::kOk);
   param->m_confirmCallback = Delegate<void()>::Of<&LoginSys::DoQuit>(this);
   if (Features().IsInBattle()) {
     Features().PauseBattle(BattleHold::ExitQuestion, true);

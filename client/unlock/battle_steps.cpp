@@ -103,9 +103,9 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     using Step = ShowContinueLastLevelProgress;
     auto param = MakeRef<CommonButtonTipUIParam>();
     param->HaveCloseBtn = false;
-    param->Title = TextConfigMgr::GetText(20010103);
+    param->Title = TextConfigMgr::GetText(texts::kNotice);
     param->Content = TextConfigMgr::GetText(20090011);
-    param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
+    param->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
     param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
     param->BtnAction = {Delegate<void()>::Of<&Step::Refuse>(this), Delegate<void()>::Of<&Step::Continue>(this)};
     GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);

@@ -200,9 +200,9 @@ void AdDataMgr::AskForTicket(AdType adType, int32_t tickets, Handle<Object> inBa
     });
   };
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_title = G::R(20010103);
+  question->m_title = G::R(texts::kNotice);
   question->m_content = G::R(20360010, tickets);
-  question->m_arrBtnName = {G::R(21001007), G::R(20010081), ""};
+  question->m_arrBtnName = {G::R(21001007), G::R(texts::kOk), ""};
   question->SetClickAction(0, unlessOver([this, adType] { Play(adType, false); }));
   question->SetClickAction(1, unlessOver([this, adType] { UseTicket(adType); }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);

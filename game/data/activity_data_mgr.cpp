@@ -101,8 +101,7 @@ Ref<net::CSActivityEntryCfgEntry> ActivityDataMgr::GetActivityCfgEntry(uint32_t 
 }
 
 static bool TellUnless(bool isOpen) {
-  constexpr int32_t kOver = 20010156;
-  if (!isOpen) ShowTip(kOver);
+  if (!isOpen) ShowTip(texts::kActivityIsOver);
   return !isOpen;
 }
 bool TellIfOver(ResDef::ActivityType activity) {

@@ -33,9 +33,9 @@ void DataCenterSys::HandleActLoginOutRes(const Ref<net::CSActLogoutRes>& reply) 
   m_authMgr.OnLogoutSuccess(true);
   if (reply->GameReason == kAskedByPlayer) return;
   auto param = MakeRef<NotEnoughConfirmParam>();
-  param->m_title = TextConfigMgr::GetText(20010103);
+  param->m_title = TextConfigMgr::GetText(texts::kNotice);
   param->m_content = ReasonText(reply->GameReason, reply->GameReasonStr);
-  param->BtnText = TextConfigMgr::GetText(20010081);
+  param->BtnText = TextConfigMgr::GetText(texts::kOk);
   param->m_confirmCallback = Delegate<void()>::Plain<&QexPlatform::QuitGame>();
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
 }

@@ -3,13 +3,8 @@
 #include "core/log/vq_logger.h"
 #include "game/text/text_config_mgr.h"
 
-namespace {
-constexpr int32_t kConfirmText = 20010081;
-constexpr int32_t kCancelText = 20010082;
-}  // namespace
-
 ButtonTipTitleConfirmUIParam::ButtonTipTitleConfirmUIParam() {
-  m_arrBtnName = {G::R(kCancelText), G::R(kConfirmText), ""};
+  m_arrBtnName = {G::R(texts::kCancel), G::R(texts::kOk), ""};
 }
 
 ButtonTipTitleConfirmUIParam::ButtonTipTitleConfirmUIParam(std::string content, std::string title,
@@ -18,7 +13,7 @@ ButtonTipTitleConfirmUIParam::ButtonTipTitleConfirmUIParam(std::string content, 
       m_title(std::move(title)),
       m_smallTipsContent(std::move(smallTipsContent)),
       m_btnNum(1) {
-  m_arrBtnName[0] = G::R(kConfirmText);
+  m_arrBtnName[0] = G::R(texts::kOk);
 }
 
 void ButtonTipTitleConfirmUIParam::SetClickAction(int32_t btnIndex, Delegate<void()> clickAction) {

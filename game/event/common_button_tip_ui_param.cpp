@@ -3,7 +3,7 @@
 #include "game/text/text_config_mgr.h"
 
 CommonButtonTipUIParam::CommonButtonTipUIParam(std::string content, std::string title)
-    : CommonButtonTipUIParam(std::move(content), std::move(title), G::R(20010081), {}) {}
+    : CommonButtonTipUIParam(std::move(content), std::move(title), G::R(texts::kOk), {}) {}
 
 CommonButtonTipUIParam::CommonButtonTipUIParam(std::string content, std::string title, std::string btnName,
                                                Delegate<void()> cb) {

@@ -37,7 +37,6 @@ using Id = UiWindowIdEnum;
 using P = const JumpParams&;
 
 namespace {
-constexpr int32_t kNotOpen = 21001021;
 constexpr int32_t kNoLeague = 21150174;
 
 // Windows are opened by name: so the shell doesn't depend on the features it leads to.
@@ -71,7 +70,7 @@ bool IsActive(ActivityType type) { return ActivityDataMgr::Instance().IsActivtyO
 bool IsActiveOrDelayed(ActivityType type) { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(type); }
 // Returns `isOpen`; if false, the player reads that it isn't open.
 bool OrTip(bool isOpen) {
-  if (!isOpen) ShowTip(kNotOpen);
+  if (!isOpen) ShowTip(texts::kNotOpenYet);
   return isOpen;
 }
 

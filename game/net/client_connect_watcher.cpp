@@ -23,10 +23,10 @@ constexpr uint32_t kVersionWaitId = 1000003;
 
 void AskPlayer(int32_t content, Delegate<void()> first, Delegate<void()> second) {
   auto param = MakeRef<CommonButtonTipUIParam>();
-  param->Title = TextConfigMgr::GetText(20010103);
+  param->Title = TextConfigMgr::GetText(texts::kNotice);
   param->Content = TextConfigMgr::GetText(content);
   param->HaveCloseBtn = false;
-  param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
+  param->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction = {std::move(first), std::move(second)};
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);

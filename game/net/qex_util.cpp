@@ -62,7 +62,7 @@ bool QexUtil::CheckValidClient() {
   const std::string server = FileServer();
   param->Content = Format("请不要直接打开{0}共享文件服务器上的客户端，请复制到本地磁盘后再打开。",
                           server.substr(server.rfind('.') + 1));
-  param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
+  param->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction.fill(Delegate<void()>::Plain<&QexPlatform::QuitGame>());
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);

@@ -245,7 +245,7 @@ static void Ask(const std::string& question, std::array<int32_t, 2> buttons, int
   ask->m_contentVLayTop = ask->m_contentVLayBtm = 80;
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(ask);
 }
-static constexpr std::array<int32_t, 2> kNoYes = {20010082, 20010081};
+static constexpr std::array<int32_t, 2> kNoYes = {texts::kCancel, texts::kOk};
 static constexpr int32_t kInATeam = 21210136;
 
 void TeamSys::LeaveRoom() {

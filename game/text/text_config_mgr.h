@@ -1,7 +1,7 @@
 // Every text that players read comes from the table TextConfig by its number, with its arguments in place of {0},
 // {1} and so on:
 //
-//   G::R(20010157, days)
+//   G::R(20270001, day)
 //
 // The texts lie in content/tables/*/TextConfig.txt.
 #pragma once
@@ -29,6 +29,25 @@ struct TextId {
   explicit constexpr operator bool() const { return Id != 0; }
   constexpr TextId Or(TextId usual) const { return Id != 0 ? *this : usual; }
 };
+
+// Texts that many windows show, named by what players read. The others keep their numbers where they are shown.
+//
+//   question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
+namespace texts {
+constexpr int32_t kOk = 20010081;              // 确定
+constexpr int32_t kCancel = 20010082;          // 取消
+constexpr int32_t kNotice = 20010103;          // 提示: the title of most questions
+constexpr int32_t kActivityIsOver = 20010156;  // 活动已结束
+constexpr int32_t kEventIsOver = 20480001;     // the same words, from the shop's table
+constexpr int32_t kTimeLeft = 20010157;        // 剩余时间：{0}
+constexpr int32_t kNotOpenYet = 21001021;      // 功能暂未开放
+constexpr int32_t kThatIsYou = 20070019;       // 这是你自己
+constexpr int32_t kFree = 20010154;            // 免费
+constexpr int32_t kLevel = 20010097;           // {0}级
+constexpr int32_t kLevelUp = 20360042;         // 升级
+constexpr int32_t kHero = 21001056;            // 主角
+constexpr int32_t kAllPlants = 20290036;       // 全体植物
+}  // namespace texts
 
 class TextConfigMgr : public Singleton<TextConfigMgr> {
  public:

@@ -68,11 +68,10 @@ std::string ProblemOfPackage() {
 }
 
 void TellAndQuit(const std::string& problem) {
-  constexpr int32_t kTitle = 20010103, kQuit = 20010081;
   VqPlatform::OnGameAppLoaded();
   auto dialog = MakeRef<CommonButtonTipUIParam>(
-      StartupTextConfigMgr::GetText(StartupTextDefine::ID_STARTUP_ENTER_GAME_FAILED, problem), G::R(kTitle),
-      G::R(kQuit), Delegate<void()>::Plain<&QexPlatform::QuitGame>());
+      StartupTextConfigMgr::GetText(StartupTextDefine::ID_STARTUP_ENTER_GAME_FAILED, problem),
+      G::R(texts::kNotice), G::R(texts::kOk), Delegate<void()>::Plain<&QexPlatform::QuitGame>());
   dialog->HaveCloseBtn = dialog->AutoClose[0] = false;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(dialog);
 }

@@ -16,10 +16,9 @@ size_t CountOf(std::span<const Impact> all) {
 
 // Attributes of the player get a word before their name that says so; the names of gun attributes need none.
 std::string NameOf(const Impact& impact, const std::string& name) {
-  constexpr int32_t kHero = 21001056;
   const bool isOfGuns = impact.DataType == ToInt(ActorAttrDataType::GunAtk) ||
                         impact.DataType == ToInt(ActorAttrDataType::GunAtkAddition);
-  return isOfGuns ? name : G::R(kHero) + name;
+  return isOfGuns ? name : G::R(texts::kHero) + name;
 }
 }  // namespace
 

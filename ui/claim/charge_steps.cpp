@@ -15,8 +15,7 @@
 Charges ChargesOf(ResDef::ActivityType activity) {
   const auto& data = LuckyLeiChongDataMgr::Instance();
   Charges charges{.Charged = data.GetCumuMoneyNum(activity), .Claim = [activity](int32_t amount) {
-                    constexpr int32_t kOver = 20480001;
-                    if (!ActivityDataMgr::Instance().IsActivtyOpen(activity)) return ShowTip(kOver);
+                    if (!ActivityDataMgr::Instance().IsActivtyOpen(activity)) return ShowTip(texts::kEventIsOver);
                     LuckyLeiChongNetMgr::Instance().SendGetAwardReq(activity, amount);
                   }};
   for (const auto& step : data.GetCumuKJActEntries(activity)) {

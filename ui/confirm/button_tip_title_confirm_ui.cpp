@@ -12,9 +12,8 @@ namespace {
 constexpr float kWidths[][3] = {{300, 0, 0}, {212, 300, 0}, {160, 172, 172}};
 constexpr int32_t kWidestLine = 528;
 constexpr int32_t kOpenSound = 1000;
-constexpr int32_t kTitleText = 20010103;
 constexpr int32_t kSkipText = 20010131;
-constexpr int32_t kButtonTexts[] = {20010082, 20010081, 20010082};
+constexpr int32_t kButtonTexts[] = {texts::kCancel, texts::kOk, texts::kCancel};
 
 const std::string& Or(const std::string& text, const std::string& otherwise) {
   return text.empty() ? otherwise : text;
@@ -40,7 +39,7 @@ void ButtonTipTitleConfirmUI::OnCreate() { UIButton::PlaySound(kOpenSound); }
 
 void ButtonTipTitleConfirmUI::Init(Ref<ButtonTipTitleConfirmUIParam> uiParam) {
   m_uiParam = std::move(uiParam);
-  m_textTitle->SetText(Or(m_uiParam->m_title, G::R(kTitleText)));
+  m_textTitle->SetText(Or(m_uiParam->m_title, G::R(texts::kNotice)));
   ShowContent();
   m_goSkipNode->SetActive(!m_uiParam->m_showOnceTag.empty());
   m_textSkipTip->SetText(Or(m_uiParam->m_showOnceText, G::R(kSkipText)));

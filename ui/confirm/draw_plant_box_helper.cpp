@@ -40,9 +40,8 @@ PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
 }
 
 bool TellIfBoxIsOver(int32_t boxID) {
-  constexpr int32_t kOver = 20010156;
   if (DrawCardDataMgr::Instance().CheckBoxOpen(boxID)) return false;
-  ShowTip(kOver);
+  ShowTip(texts::kActivityIsOver);
   return true;
 }
 

@@ -17,12 +17,12 @@ void UIPreloadFailConfirmMgr::OnLoadFailed(const std::string& path, Delegate<voi
 void UIPreloadFailConfirmMgr::ShowRetryConfirmUI() {
   m_isAsking = true;
   int32_t question = ++m_lastQuestion;
-  constexpr int32_t kQuestion = 20010149, kTitle = 20010103, kConfirm = 20010081, kCancel = 20010082;
+  constexpr int32_t kQuestion = 20010149;
   auto param = MakeRef<RetryLoadAssetConfirmUIParam>();
   param->Content = G::R(kQuestion, m_failOpersWaitingQueue.front().Path);
-  param->Title = G::R(kTitle);
+  param->Title = G::R(texts::kNotice);
   param->HaveCloseBtn = false;
-  param->BtnName = {G::R(kCancel), G::R(kConfirm)};
+  param->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction = {Delegate<void()>::Fn(this, [this, question] { Answer(question, false); }),
                       Delegate<void()>::Fn(this, [this, question] { Answer(question, true); })};

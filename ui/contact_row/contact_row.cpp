@@ -35,5 +35,5 @@ void ContactRow::ShowContact(const Ref<ContactsData>& data) {
 }
 
 void ContactRow::OnClickHead() {
-  if (ShowRankedPlayer(*m_role, {.Own = 20070019, .Robot = 20360117}) && OnCard) OnCard();
+  if (ShowRankedPlayer(*m_role, {.Own = texts::kThatIsYou, .Robot = 20360117}) && OnCard) OnCard();
 }

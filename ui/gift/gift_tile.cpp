@@ -23,7 +23,6 @@
 namespace {
 constexpr int32_t kNotOpen = 20010158;
 constexpr int32_t kLocked = 21130005;
-constexpr int32_t kFree = 20010154;
 constexpr int32_t kLeft = 21001030;
 
 void ShowText(Handle<Text> text, const std::string& words) {
@@ -140,7 +139,7 @@ void GiftTile::ShowPrice() {
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
   m_textFormer->SetActive(m_offer.Former > m_offer.Price);
   m_textFormer->SetText(std::to_string(m_offer.Former));
-  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? G::R(kFree)
+  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? G::R(texts::kFree)
                        : m_offer.How == GiftOffer::Money ? Charge::PriceOf(m_offer.PayId)
                                                          : Format("{0}", m_offer.Price));
   switch (m_offer.How) {

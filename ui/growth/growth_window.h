@@ -8,6 +8,7 @@
 //   m_top = MakeTop<PetTop>();
 #pragma once
 
+#include "game/text/text_config_mgr.h"
 #include "ui/growth/growth_window_ui.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/popup/fight_info.h"
@@ -61,7 +62,7 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
   // Icons are names without their end: "01" while the tab is chosen, else "02".
   template <class LevelPage, class StarPage>
   void AddPages(std::string_view levelIcon = {}, std::string_view starIcon = {}) {
-    m_pages->BindChildPage<LevelPage>(Levels, 20360042);
+    m_pages->BindChildPage<LevelPage>(Levels, texts::kLevelUp);
     m_pages->BindChildPage<StarPage>(Stars, 20360089);
     m_pages->CreatTab<SwitchTabItem>(Levels, m_itemTab, false, false);
     SetTabIcon(Levels, levelIcon);

@@ -244,7 +244,7 @@ void PlayerDetailUI::AskWithButtons(int32_t titleId, int32_t contentId, Delegate
   auto question = MakeRef<CommonButtonTipUIParam>();
   question->Title = G::R(titleId);
   question->Content = G::R(contentId);
-  question->BtnName = {G::R(20010081), G::R(20010082)};
+  question->BtnName = {G::R(texts::kOk), G::R(texts::kCancel)};
   question->BtnColor = {CommonButtonColor::ORANGE, CommonButtonColor::BLUE};
   question->BtnAction[0] = std::move(onConfirm);
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);

@@ -137,7 +137,7 @@ void CommonUIController::ShowSmallTipUI(const std::string& title, const std::str
 }
 
 void CommonUIController::ShowCommHuoJiangHistoryUI(ResDef::ActivityType activityType) {
-  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activityType)) return ShowTip(21001021);
+  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activityType)) return ShowTip(texts::kNotOpenYet);
   UISys::Mgr().ShowFullWindowAsync<CommHuoJiangHistoryUI>(
       [&](Handle<CommHuoJiangHistoryUI> window) { window->Init(activityType); });
 }

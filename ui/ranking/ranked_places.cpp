@@ -40,9 +40,11 @@ void TellProsperity(const Reached& reached, RankRowData& data) {
   data.ValueIcon = "zy_icon_fanrongdu";
 }
 void TellLevel(const Reached& reached, RankRowData& data) {
-  data.Value = G::R(20010097, reached.IsMe() ? CurPlayer()->Level() : reached.Player().Level);
+  data.Value = G::R(texts::kLevel, reached.IsMe() ? CurPlayer()->Level() : reached.Player().Level);
 }
-void TellLevelOfRace(const Reached& reached, RankRowData& data) { data.Value = G::R(20010097, reached.Value()); }
+void TellLevelOfRace(const Reached& reached, RankRowData& data) {
+  data.Value = G::R(texts::kLevel, reached.Value());
+}
 void TellStrength(const Reached& reached, RankRowData& data) {
   data.Value = TextConfigMgr::Numdispose(reached.IsMe() ? CurPlayer()->FightVal : reached.Player().FightVal);
   data.ValueIcon = "battle";

@@ -1,7 +1,7 @@
 // How long an activity still goes on: `words` with the time, or the time alone with 0, and `over` while it isn't
 // open. Empty when it has no end. A format without seconds says 0 in the last minute.
 //
-//   ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP, 20010157, 20010156);
+//   ShowTimeLeft(m_textTime, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
 #pragma once
 
 #include "engine/ui/text.h"

@@ -388,10 +388,10 @@ void BattleSys::BackToHome() {
 
 // The stage ends first: its loading window would cover the dialog.
 void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {
-  constexpr int32_t kTitle = 20010103, kLeave = 20010081;
   EndStage();
-  auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(kTitle),
-                                                TextConfigMgr::GetText(kLeave), std::move(leave));
+  auto dialog =
+      MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(texts::kNotice),
+                                      TextConfigMgr::GetText(texts::kOk), std::move(leave));
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;
   dialog->HaveCloseBtn = false;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(dialog);

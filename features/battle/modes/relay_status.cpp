@@ -73,7 +73,7 @@ void RelayBattleUIController::ShowProgress() {
 
 // The button ends that battle alone: another one may have begun behind the dialog.
 void RelayBattleUIController::ShowFinish() {
-  constexpr int32_t kTitle = 20010103, kText = 20090009, kButton = 20010081;
+  constexpr int32_t kText = 20090009;
   const auto stage = [] {
     const BattleDataMgr& data = BattleSys::Instance().DataMgr;
     return std::pair(data.BattleGID, data.GetCurStage());
@@ -81,8 +81,9 @@ void RelayBattleUIController::ShowFinish() {
   const auto leave = Delegate<void()>::Fn(this, [stage, ended = stage()] {
     if (stage() == ended && !BattleSys::Instance().IsOver()) BattleSys::Instance().StopBattle(true);
   });
-  auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(kText), TextConfigMgr::GetText(kTitle),
-                                                TextConfigMgr::GetText(kButton), leave);
+  auto dialog =
+      MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(kText), TextConfigMgr::GetText(texts::kNotice),
+                                      TextConfigMgr::GetText(texts::kOk), leave);
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;
   dialog->HaveCloseBtn = false;
   Comm().ShowCommonButtonTipUI(dialog);

@@ -14,12 +14,11 @@ static int32_t SumOf(const BattleCore::BattlePlayer& player) {
 }
 
 void ShowTechLevel(const BattleCore::BattlePlayer* player, Handle<Button> button, Handle<Text> text) {
-  constexpr int32_t kLevel = 20010097;
   const auto mode = static_cast<int32_t>(BattleCoreSys::Instance().GetCurBattleLevelLogicType());
   const auto tech = player ? PvpConfigMgr::Instance().GetActiveTechShowConfig(mode, SumOf(*player)) : nullptr;
   button->SetActive(tech != nullptr);
   if (!tech) return;
-  text->SetText(G::R(kLevel, tech->Lv));
+  text->SetText(G::R(texts::kLevel, tech->Lv));
   button->GetNode()->Get<Image>()->SetSprite(tech->Icon);
 }
 

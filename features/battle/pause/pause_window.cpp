@@ -93,8 +93,7 @@ void BattlePauseDamagePagewActorWidget::BindMemberProperty() {
 }
 
 void BattlePauseDamagePagewActorWidget::RefreshPlayerInfo(const BattleUIStatData& stats) {
-  constexpr int32_t kMe = 21001056;
-  m_textName->SetText(TextConfigMgr::GetText(kMe));
+  m_textName->SetText(TextConfigMgr::GetText(texts::kHero));
   ShowHeroHead(*m_commHeadItem, stats.RoleId());
   if (const BattleCore::BattlePlayer* player = stats.CurBattlePlayer()) ShowBars(DamageOfHero(*player), stats);
 }

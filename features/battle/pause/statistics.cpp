@@ -21,8 +21,7 @@ using BattleCore::BattlePlayer;
 void BattleStatActor::BindMemberProperty() { m_commHeadItem = CreateWidgetByType<CommHeadItem>(m_tfActor); }
 
 void BattleStatActor::InitPlayerInfo(uint64_t roleId) {
-  constexpr int32_t kMe = 21001056;
-  m_textName->SetText(TextConfigMgr::GetText(kMe));
+  m_textName->SetText(TextConfigMgr::GetText(texts::kHero));
   ShowHeroHead(*m_commHeadItem, roleId);
 }
 void BattleStatActor::InitActorInfo(const BattleActorData& data) {

@@ -36,9 +36,8 @@ struct Row {
 };
 
 std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
-  constexpr int32_t kHeroName = 21001056;
   std::vector<Row> rows;
-  rows.push_back({static_cast<int64_t>(player.PlayerShowData->RoleID), G::R(kHeroName),
+  rows.push_back({static_cast<int64_t>(player.PlayerShowData->RoleID), G::R(texts::kHero),
                   DamageOf(*player.PlayerEntityData),
                   [&](CommHeadItem& head) { head.RefreshPlayerData(*player.PlayerShowData); }});
   for (int32_t i = 0; i < player.PetEntryCnt; ++i) {

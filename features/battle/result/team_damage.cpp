@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int32_t kHeroName = 21001056;
-
 std::string Number(int64_t damage) { return TextConfigMgr::Numdispose(static_cast<uint64_t>(damage)); }
 
 // Those that have an id, the strongest first.
@@ -57,7 +55,7 @@ void TeamPlayerPlantScrollItem::RefreshDmgInfo(const net::CSFinChapterData& play
                 m_itemPlantDmg);
   size_t row = 0;
   m_itemActorDmgs[row]->Head->RefreshPlayerData(*player.PlayerShowData);
-  m_itemActorDmgs[row++]->ShowDamage(G::R(kHeroName), CalcDamage(*player.PlayerEntityData), total);
+  m_itemActorDmgs[row++]->ShowDamage(G::R(texts::kHero), CalcDamage(*player.PlayerEntityData), total);
   for (const auto& pet : pets) {
     TeamPlayerSingleDmgItem& item = *m_itemActorDmgs[row++];
     auto cfg = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(pet->PetID));

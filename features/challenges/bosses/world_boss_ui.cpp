@@ -38,7 +38,6 @@ void WorldBossUI::ShowBoss() {
 
 void WorldBossUI::ShowTopThree(const Ranking& ranking) {
   constexpr float kFirst = 0.2f;
-  constexpr int32_t kThatIsYou = 20070019;
   const bool isEmpty = ranking.Players.empty();
   m_goZanWu->SetActive(isEmpty);
   m_tfTopThree->SetActive(!isEmpty);
@@ -53,7 +52,7 @@ void WorldBossUI::ShowTopThree(const Ranking& ranking) {
                                .ValueIcon = "battle",
                                .ShowsPlants = true});
     }
-    m_rankItems[i]->Tips.Own = kThatIsYou;
+    m_rankItems[i]->Tips.Own = texts::kThatIsYou;
     m_rankItems[i]->Show(row);
     m_rankItems[i]->m_go->SetActive(i < m_shownRows);
   }

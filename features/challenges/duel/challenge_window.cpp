@@ -70,8 +70,8 @@ void PvpDuelChallengeUIChallengeItem::Init(const PvpChallengeDataMgr::Opponent& 
   m_opponent = opponent;
   const Ref<net::CSRoleBaseShowData>& player = opponent->BaseShowData;
   m_head->SetValue(player, true);
-  m_head->BinkAction(
-      Delegate<void()>::Fn(this, [player] { ShowRankedPlayer(*player, {.Own = 20070019, .Robot = 21150178}); }));
+  m_head->BinkAction(Delegate<void()>::Fn(
+      this, [player] { ShowRankedPlayer(*player, {.Own = texts::kThatIsYou, .Robot = 21150178}); }));
   m_textName->SetText(player->RoleName);
   m_textScore->SetText(std::to_string(opponent->Score));
   m_textFight->SetText(TextConfigMgr::Numdispose(player->PvpDuelFightVal));

@@ -42,8 +42,8 @@ class PvpUIController : public IUiController {
 
  private:
   void ShowPvpMainUI() {
-    constexpr int32_t kClosed = 21001021;
-    if (!ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_PVP_DUEL)) return ShowTip(kClosed);
+    if (!ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_PVP_DUEL))
+      return ShowTip(texts::kNotOpenYet);
     UISys::Mgr().ShowWindowAsync<PvpDuelMainUI>({}, false, false, true);
   }
   void ShowPvpChallengeUI() { UISys::Mgr().ShowWindowAsync<PvpDuelChallengeUI>(); }

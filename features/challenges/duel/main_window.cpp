@@ -97,7 +97,7 @@ void PvpDuelMainUI::RefreshRankUI() {
        place <= std::min(ranked + kWaiting + kOnPodium, static_cast<int32_t>(row->MaxShow)); ++place)
     places.push_back(place);
   m_list->ShowAll(std::move(places), [ranking, ranked](RankRow& item, int32_t place) {
-    item.Tips = {.Own = 20070019, .Robot = 21150178};
+    item.Tips = {.Own = texts::kThatIsYou, .Robot = 21150178};
     if (place > ranked) return item.Show({.Place = static_cast<uint32_t>(place)});
     const net::CSPlayerRankData& player = *ranking->Players[static_cast<size_t>(place - 1)];
     item.Show(PlayerRow(player, {.Value = DuelScore(player), .ShowsServer = true}));

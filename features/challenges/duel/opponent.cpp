@@ -65,7 +65,7 @@ void PvpTechDetailItem::Init(const ResDef::PvpDuelTechShowConfig& config, bool i
   m_textDesc->SetText(config.ConditionDesc);
   m_textAttr1->SetText(shown(config.AddDesc1));
   m_textAttr2->SetText(shown(config.AddDesc2));
-  m_textLv->SetText(G::R(20010097, config.Lv));
+  m_textLv->SetText(G::R(texts::kLevel, config.Lv));
 }
 
 void PvpTechDetailUI::RegisterEvent() { AddUIEvent<&PvpTechDetailUI::Close>(IBattleUI_Event::CloseAllBattleUI); }

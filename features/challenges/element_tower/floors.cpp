@@ -33,14 +33,14 @@ void ShowLineUp(const ElementTower& tower, int32_t chapterId) {
 
 // A run can begin at some floors only. Below others the player is asked whether he begins at the last of those.
 void Fight(const ElementTower& tower, int32_t chapterId) {
-  constexpr int32_t kTitle = 21001174, kFromThere = 21007041, kNo = 20010082, kYes = 20010081;
+  constexpr int32_t kTitle = 21001174, kFromThere = 21007041;
   const auto start = ElementTowerConfigMgr::Instance().GetLastMostRecentRecordCfg(tower.FirstChapter(), chapterId);
   if (!start) return;
   if (start->ChapterID == chapterId) return ShowLineUp(tower, chapterId);
   auto question = MakeRef<CommonButtonTipUIParam>();
   question->Title = G::R(kTitle);
   question->Content = G::R(kFromThere, FloorOf(tower, start->ChapterID));
-  question->BtnName = {G::R(kNo), G::R(kYes)};
+  question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   question->ShowSkipTips = true;
   question->SkipTags = "ElementTowerItem.OnClickFightBtn";

@@ -28,8 +28,7 @@ constexpr auto kPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
 
 // While the tower is open, or has just been.
 void Open(ActivityType activity, const char* window, bool isFull, const std::vector<int32_t>& told) {
-  constexpr int32_t kClosed = 21001021;
-  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity)) return ShowTip(kClosed);
+  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity)) return ShowTip(texts::kNotOpenYet);
   OpenWindow(window, told, isFull);
 }
 }  // namespace

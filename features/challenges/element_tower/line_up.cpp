@@ -124,11 +124,11 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
         m_tower->ChallengeID, Delegate<void()>::Of<&ElementTowerEmbattleUI::OnClickCloseBtn>(this));
   }
   void OfferToSkip() {
-    constexpr int32_t kTitle = 20010103, kQuestion = 21007039, kFight = 21007040, kSkip = 20010081;
+    constexpr int32_t kQuestion = 21007039, kFight = 21007040;
     auto question = MakeRef<CommonButtonTipUIParam>();
-    question->Title = G::R(kTitle);
+    question->Title = G::R(texts::kNotice);
     question->Content = G::R(kQuestion, FloorOf(*m_tower, NextFloor(*m_tower)));
-    question->BtnName = {G::R(kFight), G::R(kSkip)};
+    question->BtnName = {G::R(kFight), G::R(texts::kOk)};
     question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
     question->BtnAction = {Delegate<void()>::Of<&ElementTowerEmbattleUI::Start>(this),
                            Delegate<void()>::Of<&ElementTowerEmbattleUI::Skip>(this)};

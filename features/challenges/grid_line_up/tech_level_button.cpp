@@ -7,10 +7,10 @@
 #include "ui/look/ui_sprite_helper.h"
 
 void ShowTechLevel(int32_t techSum, Handle<Button> button, Handle<Text> text) {
-  constexpr int32_t kLevel = 20010097, kDuels = 9;
+  constexpr int32_t kDuels = 9;
   const auto reached = PvpConfigMgr::Instance().GetActiveTechShowConfig(kDuels, techSum);
   const auto& all = PvpConfigMgr::Instance().GetTechShowCfgs(kDuels);
   const auto shown = reached || all.empty() ? reached : all.front();
   if (shown) UISpriteHelper::SetSprite(button->GetNode()->Get<Image>(), shown->Icon);
-  text->SetText(G::R(kLevel, reached ? reached->Lv : 0));
+  text->SetText(G::R(texts::kLevel, reached ? reached->Lv : 0));
 }

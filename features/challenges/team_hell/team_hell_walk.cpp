@@ -45,7 +45,7 @@ bool Walk_team_hell(Walker& player) {
   if (!SeesRanking(player)) return false;
   player.Say("The two have their place among other teams.");
   return player.Tap(kRoom + "m_btnClose") && player.TapMain(FuncType::FUNC_TYPE_TEAM_WORK) &&
-         player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) && player.Until([] {
+         player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) && player.Until([] {
            const bool playsChapters =
                TeamSys::TryGetTeamPlayTypeByChapterID(Team().CurSelectCpInfo().ChapterID) == TeamPlayType::Team;
            return Walker::IsOpen("TeamworkUI") && !Team().IsHasRoom() && playsChapters;

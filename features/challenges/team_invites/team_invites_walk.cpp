@@ -14,7 +14,7 @@ const std::string kRoom = "TeamworkUI/m_rectContainer/",
 bool HasPartner() { return Team().IsCurRoomHasOtherPlayers(); }
 bool Parts(Walker& player) {
   return player.Tap(kRoom + "m_itemButtons/m_goCaptainBtnGroup/m_btnDisband") &&
-         player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) &&
          player.Until([] { return !HasPartner() && !Walker::IsOpen("TeamworkUI"); });
 }
 

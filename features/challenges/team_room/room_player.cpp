@@ -150,10 +150,7 @@ void TeamworkPlayerItem::OnClickOneClickInviteBtn() {
 void TeamworkPlayerItem::OnClickMatchBtn() {
   Net().ReqStartMatch(static_cast<uint32_t>(Team().CurSelectCpInfo().ChapterID));
 }
-void TeamworkPlayerItem::OnClickClickInfoBtn() {
-  constexpr int32_t kIsYou = 20070019;
-  IsSelf() ? ShowTip(kIsYou) : m_infoGroup->Toggle();
-}
+void TeamworkPlayerItem::OnClickClickInfoBtn() { IsSelf() ? ShowTip(texts::kThatIsYou) : m_infoGroup->Toggle(); }
 void TeamworkPlayerItem::OnClickIsXiaKeBtn() {
   Net().SetXiaKeStateReq(static_cast<uint32_t>(Team().CurSelectCpInfo().ChapterID), !Team().IsXiaKe());
 }

@@ -58,7 +58,7 @@ bool Wins(Walker& player) {
          player.Until([] { return Walker::IsOpen("TeamworkUI") && !Walker::IsOpen("LoadingUI"); });
 }
 bool Disbands(Walker& player) {
-  return player.Tap(kButtons + "m_btnDisband") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
+  return player.Tap(kButtons + "m_btnDisband") && player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) &&
          player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
 }
 // A card in the chat brings somebody whom the player didn't know.
@@ -85,7 +85,7 @@ bool FollowsMoss(Walker& player) {
   if (plants.Empty()) return false;
   BattleSys::Instance().BackToHome();
   return player.Until([] { return Walker::IsOpen("TeamworkUI") && !Walker::IsOpen("LoadingUI"); }) &&
-         player.Tap(buttons + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
+         player.Tap(buttons + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) &&
          player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
 }
 }  // namespace

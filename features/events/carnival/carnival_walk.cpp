@@ -6,7 +6,7 @@
 #include "game/welfare/seven_day_happy.h"
 
 namespace {
-constexpr int32_t kClaim = 20570008, kFree = 20010154, kIsLocked = 20570005;
+constexpr int32_t kClaim = 20570008, kIsLocked = 20570005;
 const std::string kWindow = "SevenDayHappyUI/Case/";
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 bool HasPoints(Walker& player, int32_t points) {
@@ -21,7 +21,7 @@ bool Walk_carnival(Walker& player) {
   if (!player.TapText("SevenDayHappyUI", G::R(kClaim)) || !CloseRewards(player) || !HasPoints(player, 10))
     return false;
   if (!player.TapText("SevenDayHappyUI", "特惠礼包")) return false;
-  if (!player.TapText("SevenDayHappyUI", G::R(kFree)) || !CloseRewards(player) || !HasPoints(player, 15))
+  if (!player.TapText("SevenDayHappyUI", G::R(texts::kFree)) || !CloseRewards(player) || !HasPoints(player, 15))
     return false;
   if (!player.TapText("SevenDayHappyUI", "30") || !CloseRewards(player) || !HasPoints(player, 20)) return false;
   player.Say("A goal and two gifts are his.");

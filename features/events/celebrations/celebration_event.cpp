@@ -76,9 +76,8 @@ List<CelebrationEntry> EntriesOfCelebration() {
 // --- what an entry opens
 
 void OpenBeast() {
-  constexpr int32_t kNotThere = 21001021;
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_SPRING_NIEN, true)) return;
-  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kBeast)) return ShowTip(kNotThere);
+  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kBeast)) return ShowTip(texts::kNotOpenYet);
   OpenFullWindow("NianBeastUI");
 }
 void OpenPage(CelebrationSubPageType page) { GameEvent::Get<IWelfareUI>().ShowCelebrationSubUI(page); }

@@ -21,8 +21,6 @@
 using ResDef::ActivityType;
 
 namespace {
-constexpr int32_t kOver = 20010156, kClosed = 20480001;
-
 // Leads the player to where he can charge: to the money tree, which gives back more than it takes, while there is
 // one.
 void GoAndCharge() {
@@ -44,7 +42,7 @@ void ChargePage::OnCreate() {
   for (const auto& row : m_steps->GetItemList()) {
     m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::CelebrationLeiChongUI, row->m_go, place++);
   }
-  ShowTimeLeft(m_textTimeLeft, m_activity, 0, kOver);
+  ShowTimeLeft(m_textTimeLeft, m_activity, 0, texts::kActivityIsOver);
   TellIfClosed(m_activity, !What().Steps.empty());
 }
 void ChargePage::Refresh() {
@@ -67,7 +65,7 @@ Charges CelebrationLeiChongPage::What() const {
       .Claim =
           [](int32_t amount) {
             if (!ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ))
-              return ShowTip(kClosed);
+              return ShowTip(texts::kEventIsOver);
             HolidayActNetMgr::Instance().SendGetRmbCumuChargeAwardReq(amount);
           },
       .LeadsAhead = false};
@@ -94,7 +92,7 @@ void ChargeDaysPage::RegisterEvent() {
   AddUIEvent<&ChargeDaysPage::OnChange>(IWelfareUI_Event::UpdateSevenDayChargeData);
 }
 void ChargeDaysPage::OnCreate() {
-  ShowTimeLeft(m_textLeftTime, m_activity, 0, kClosed);
+  ShowTimeLeft(m_textLeftTime, m_activity, 0, texts::kEventIsOver);
   Refresh();
 }
 void ChargeDaysPage::OnChange(ActivityType activity) {

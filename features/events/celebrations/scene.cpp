@@ -108,14 +108,14 @@ void CelebrationScene::ShowTitle(const CelebrationTheme& theme) {
   Paint(m_textTitle->Shadow, theme.Shadow);
 }
 void CelebrationScene::ShowTime(const CelebrationTheme& theme) {
-  constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
   UISpriteHelper::SetSprite(m_imgTimeBG, theme.TimeBox);
   Paint(m_textTimeLeft->Tint, theme.TimeColor);
   const bool isOpen =
       theme.EndsWith && static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(*theme.EndsWith));
   m_imgTimeBG->SetActive(!theme.EndsWith || isOpen);
-  ShowTimeLeft(m_textTimeLeft, theme.EndsWith.value_or(ResDef::ActivityType{}), kTimeLeft, kOver);
-  if (!isOpen) m_textTimeLeft->SetText(G::R(kOver));
+  ShowTimeLeft(m_textTimeLeft, theme.EndsWith.value_or(ResDef::ActivityType{}), texts::kTimeLeft,
+               texts::kActivityIsOver);
+  if (!isOpen) m_textTimeLeft->SetText(G::R(texts::kActivityIsOver));
 }
 
 void CelebrationScene::OnClickRuleBtn() {

@@ -18,8 +18,6 @@
 using ResDef::ActivityType;
 
 namespace {
-constexpr int32_t kSignInIsOver = 20010156;
-
 using Day = Ref<net::CSLoginActCfgEntry>;
 
 uint8_t StatusOf(ActivityType activity, const Day& day) {
@@ -56,7 +54,7 @@ void SignInPage::OnCreate() {
     m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::CelebrationSignInUI, m_cards[i]->m_go,
                                     static_cast<int32_t>(i));
   }
-  ShowTimeLeft(m_textTimeLeft, m_activity, 0, kSignInIsOver);
+  ShowTimeLeft(m_textTimeLeft, m_activity, 0, texts::kActivityIsOver);
 }
 void SignInPage::OnChange(uint32_t activity) {
   if (activity == static_cast<uint32_t>(m_activity)) Refresh();
@@ -88,7 +86,7 @@ void SignInPage::ShowCard(size_t place, const Day& day) {
   });
   card.Show({.Is = isOver && m_states[place] != ClaimData::Claimed ? ClaimData::Missed : m_states[place],
              .Title = G::R(kDay, day->LoginDay),
-             .Why = G::R(kSignInIsOver),
+             .Why = G::R(texts::kActivityIsOver),
              .Rewards = day->LoginBootyList,
              .MovingFrame = true});
   if (!state) card.m_tfRedPoint->SetActive(false);

@@ -46,13 +46,12 @@ struct LuckyLeiChongUI : Bound<LuckyLeiChongUI, LuckyLeiChongUIView, UIWindow> {
 };
 
 void LuckyLeiChongUI::OnCreate() {
-  constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
   constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(13);
   RefreshUI();
   int32_t place = 0;
   for (const auto& row : m_steps->GetItemList())
     m_animationHelper.FadeAndScaleAnimation(kRows, row->m_go, place++);
-  ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTimeLeft, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
   TellIfClosed(kActivity, !LuckyLeiChongData().GetCumuKJActEntries(kActivity).empty());
 }
 void LuckyLeiChongUI::RefreshUI() {

@@ -27,7 +27,6 @@
 using enum net::FestivalZhanLingLevelAwardType;
 
 static const HolidayActDataMgr& Pass() { return HolidayActDataMgr::Instance(); }
-static constexpr int32_t kPassIsOver = 20010156;
 
 // --- the page
 
@@ -100,7 +99,7 @@ void HolidayFestivalZlBuyUI::OnPass() {
   if (Pass().HaveBuyFestivalZl()) Close();
 }
 void HolidayFestivalZlBuyUI::OnClickBuyBtn() {
-  if (!Pass().IsOnSale()) return ShowTip(kPassIsOver);
+  if (!Pass().IsOnSale()) return ShowTip(texts::kActivityIsOver);
   if (const auto goods = ShopDataMgr::Instance().GetSevenDayBattleGoodsInfo()) Charge::Buy(goods->GoodsID);
 }
 
@@ -150,7 +149,7 @@ void HolidayFestivalZlBuyLvUI::ShowLevels(int32_t count) {
   }
 }
 void HolidayFestivalZlBuyLvUI::OnClickBuyBtn() {
-  if (!Pass().IsOnSale()) return ShowTip(kPassIsOver);
+  if (!Pass().IsOnSale()) return ShowTip(texts::kActivityIsOver);
   const auto& cfg = Pass().FestivalZlLevelCfg;
   const int32_t level = m_now + m_picker->Count();
   if (!cfg || !ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(cfg->CurrencyType),

@@ -23,7 +23,7 @@
 using ResDef::ActivityType;
 
 namespace {
-constexpr int32_t kOver = 20480001, kOfNeeded = 21001133;
+constexpr int32_t kOfNeeded = 21001133;
 constexpr auto kDays = ActivityType::ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT;
 void GoToShop() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
 
@@ -32,7 +32,7 @@ void GoToShop() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
 using SpendStep = HolidayActDataMgr::SpendStep;
 
 void ClaimSpending(int32_t step) {
-  if (HolidayActData().CurCostActiveTime <= TimeUtil::GetServerSeconds()) return ShowTip(kOver);
+  if (HolidayActData().CurCostActiveTime <= TimeUtil::GetServerSeconds()) return ShowTip(texts::kEventIsOver);
   HolidayActNetMgr::Instance().CumuConsumeAwardReq(step);
 }
 void ShowSpending(ClaimRow& row, const SpendStep& step) {
@@ -61,7 +61,7 @@ void ShowSpending(ClaimRow& row, const SpendStep& step) {
 
 void ClaimCharge(int32_t amount) {
   if (!ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ))
-    return ShowTip(kOver);
+    return ShowTip(texts::kEventIsOver);
   HolidayActNetMgr::Instance().SendGetRmbCumuChargeAwardReq(amount);
 }
 void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
@@ -118,7 +118,7 @@ void HolidayTotalChargRMBGiftUI::Refresh() {
 static void DressDay(ClaimRow& row) {
   Dress(row);
   row.OnClaim = Delegate<void()>::Fn(&row, [claim = row.OnClaim] {
-    ActivityDataMgr::Instance().IsActivtyOpen(kDays) ? claim() : ShowTip(kOver);
+    ActivityDataMgr::Instance().IsActivtyOpen(kDays) ? claim() : ShowTip(texts::kEventIsOver);
   });
 }
 

@@ -24,8 +24,7 @@ bool AreTasksOver() {
 
 // A task without a state hasn't been begun.
 ClaimData DataOf(const FestivalTask& task) {
-  constexpr int32_t kOver = 20010156;
-  ClaimData data{.Title = task->MissionDesc, .Why = G::R(kOver), .Rewards = task->BootyList};
+  ClaimData data{.Title = task->MissionDesc, .Why = G::R(texts::kActivityIsOver), .Rewards = task->BootyList};
   const auto state = HolidayActData().GetHolidayMissionEntry(task->MissionID);
   if (state && state->CompleteTime != 0)
     data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;

@@ -131,16 +131,16 @@ static uint32_t EndOf(ResDef::ActivityType activity) {
 }
 // The clock counts to the end of the shown activity.
 void HolidayActUI::OnPage(int32_t, int32_t page) {
-  constexpr int32_t kTimeLeft = 20010157, kOfTheDay = 21001151, kOver = 20480001;
+  constexpr int32_t kOfTheDay = 21001151;
   const auto* tab =
       std::find_if(std::begin(kTabs), std::end(kTabs), [=](auto& each) { return each.Page == page; });
   if (tab == std::end(kTabs)) return;
   const bool isTasks = tab->Activity == ACTIVITY_TYPE_FESTIVAL_MISSION;
   const auto end = [activity = tab->Activity] { return EndOf(activity); };
   Countdown::Show(m_textTime, end, [isTasks](int32_t seconds) {
-    if (seconds <= 0) return G::R(kOver);
+    if (seconds <= 0) return G::R(texts::kEventIsOver);
     const auto parts = isTasks ? FormatTimeType::ChineseHourMinSecType : FormatTimeType::ChineseDayHourMinSecType;
-    return G::R(isTasks ? kOfTheDay : kTimeLeft, TimeUtil::GetFormatTime(seconds, parts, " : "));
+    return G::R(isTasks ? kOfTheDay : texts::kTimeLeft, TimeUtil::GetFormatTime(seconds, parts, " : "));
   });
 }
 void HolidayActUI::OnClickRuleBtn() {

@@ -26,12 +26,11 @@ void Wait(Walker& player) {
 // Three pieces are missing for ten turns: the player doesn't want to pay for them, then does. The window's first
 // "back" only ends the run.
 bool TurnsTenTimes(Walker& player) {
-  constexpr int32_t kNo = 20010082, kYes = 20010081;
   const std::string page = PageOf("NewYearTurnTableUI", "NewYearTurnTablePage");
   QexUtil::ExcuteGM("addmoney 3 1000");
   QexUtil::ExcuteGM("additem 3840 7");
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kPiece) == 7; })) return false;
-  for (int32_t answer : {kNo, kYes}) {
+  for (int32_t answer : {texts::kCancel, texts::kOk}) {
     if (!player.Tap(page + "m_itemButtons/m_itemMany") || TurnsOf(kFestival) != 1 ||
         !player.TapText("ButtonTipTitleConfirmUI", G::R(answer)))
       return false;

@@ -58,9 +58,9 @@ void WheelPage::RegisterEvent() {
   AddUIEvent<&WheelPage::ShowButtons>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void WheelPage::OnCreate() {
-  constexpr int32_t kTimeLeft = 21210052, kOver = 20010156;
+  constexpr int32_t kTimeLeft = 21210052;
   Refresh();
-  ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, texts::kActivityIsOver);
   TellIfClosed(m_look.Activity, IsTold());
 }
 // Shows what the player has won, even if he doesn't wait for the light.

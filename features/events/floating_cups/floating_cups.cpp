@@ -97,7 +97,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     AddUIEvent<&QuShuiLiuShangUI::Mark>(IWelfareUI_Event::OnUpdateQuShuiData);
   }
   void OnCreate() override {
-    ShowTimeLeft(m_textActTime, kActivity, 20010157, 20010156);
+    ShowTimeLeft(m_textActTime, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
     ShowCost();
   }
   // Shows what the player has drawn, even if he doesn't wait for the cups.

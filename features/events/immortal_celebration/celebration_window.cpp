@@ -76,7 +76,7 @@ void WelfareGiftPage::Refresh() {
                           .Bought = bought,
                           .Limit = gift.LimitCnt,
                           .Title = gift.GiftName,
-                          .Locked = IsOn() ? "" : G::R(kCelebrationIsOver),
+                          .Locked = IsOn() ? "" : G::R(texts::kActivityIsOver),
                           .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
                           .Activity = kActivity,
                           .Rewards = gift.BootyAwardList,

@@ -10,7 +10,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kYes = 20010081, kDays = 21001156, kTasks = 21001157, kArrows = 21001158;
+constexpr int32_t kDays = 21001156, kTasks = 21001157, kArrows = 21001158;
 const char* const kWindow = "ImmortalCelebrationMainUI";
 const std::string kClose = "ImmortalCelebrationMainUI/Case/m_btnClose";
 const std::string kPages = "ImmortalCelebrationMainUI/Case/m_tfAcitivityNode/";
@@ -33,7 +33,7 @@ bool Signs(Walker& player) {
   const std::string cards = kPages + "SevenSignPage/m_tfSignItemNode/";
   return player.TapText(kWindow, G::R(kDays)) && player.Tap(cards + "m_itemSign3/m_btnClaim") &&
          CloseRewards(player) && player.Tap(cards + "m_itemSign2/m_btnGo") &&
-         player.TapText("ButtonTipTitleConfirmUI", G::R(kYes)) && CloseRewards(player) &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) && CloseRewards(player) &&
          player.Until([] { return ImmortalCelebrationData().SignData->DataCnt == 2; });
 }
 // The first arrow opens a box.

@@ -14,8 +14,6 @@
 
 class GameTimer;
 
-constexpr int32_t kCelebrationIsOver = 20010156;  // in place of what can't be signed or bought any more
-
 struct SevenSignPage : Bound<SevenSignPage, SevenSignPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;

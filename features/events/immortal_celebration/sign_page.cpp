@@ -32,7 +32,7 @@ void SevenSignPage::OnCreate() {
 }
 
 void SevenSignPage::Refresh() {
-  constexpr int32_t kDay = 21001160, kTimeLeft = 20010157;
+  constexpr int32_t kDay = 21001160;
   if (!ImmortalCelebrationData().SignCfg || !ImmortalCelebrationData().SignData) return;
   const auto days =
       Entries(ImmortalCelebrationData().SignCfg->ConfigList, ImmortalCelebrationData().SignCfg->ConfigCnt);
@@ -43,8 +43,8 @@ void SevenSignPage::Refresh() {
   m_textCurrentDay->SetText(G::R(kDay, ImmortalCelebrationData().SignData->Day));
   Countdown::Show(m_textLeftTime, ImmortalCelebrationData().ActEndTime(), [](int32_t seconds) {
     return seconds > 0
-               ? G::R(kTimeLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
-               : G::R(kCelebrationIsOver);
+               ? G::R(texts::kTimeLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
+               : G::R(texts::kActivityIsOver);
   });
 }
 
@@ -61,7 +61,7 @@ void SevenSignPage::ShowDay(ClaimRow& card, const net::CSXianJieActSignCfgEntry&
                    : day.Days < today                                ? ClaimData::Open
                                                                      : ClaimData::Locked,
              .Title = G::R(kDay, day.Days),
-             .Why = G::R(isOver ? kCelebrationIsOver : kNotYet),
+             .Why = G::R(isOver ? texts::kActivityIsOver : kNotYet),
              .Rewards = day.BootyAwardList[0],
              .MovingFrame = true,
              .MarksTaken = true});

@@ -189,14 +189,14 @@ void LuckWheelUI::RegisterEvent() {
   AddMoneyEvent<&LuckWheelUI::RefreshBtn>();
 }
 void LuckWheelUI::OnCreate() {
-  constexpr int32_t kWithoutEnd = 20360046, kOver = 20010156;
+  constexpr int32_t kWithoutEnd = 20360046;
   const auto& record = ClientSaveData::Instance().GetSaveData<ActorSaveData>();
   m_toggleJumpAnim->SetIsOnSilently(record.IsSkipSuperWelfareWheelAnim != 0);
   const auto entry = ActivityDataMgr::Instance().GetActivityEntry(kActivity);
   if (!entry || entry->EndTime == 0) {
-    m_textTime->SetText(G::R(entry ? kWithoutEnd : kOver));
+    m_textTime->SetText(G::R(entry ? kWithoutEnd : texts::kActivityIsOver));
   } else {
-    ShowTimeLeft(m_textTime, kActivity, 20010157, kOver);
+    ShowTimeLeft(m_textTime, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
   }
   OnCfg();
 }

@@ -147,8 +147,8 @@ void GetMoneyTreeUI::OnCreate() {
 
 // Called again when another event begins as this one ends: that has a tree, too, and another time.
 void GetMoneyTreeUI::Refresh() {
-  constexpr int32_t kTimeLeft = 21102001, kOver = 20010156;
-  ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver);
+  constexpr int32_t kTimeLeft = 21102001;
+  ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, texts::kActivityIsOver);
   const List<Tier>& tiers = WelfareData().GetMoneyTreeCfgList;
   if (tiers.empty()) return;
   if (!WelfareData().GetGetMoneyTreeCfg(m_tier)) m_tier = tiers[0]->DangWei;

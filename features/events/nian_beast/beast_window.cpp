@@ -31,7 +31,6 @@
 using enum ResDef::SpringNienParam;
 
 namespace {
-constexpr int32_t kOver = 20010156;
 CelebrationDataMgr& Beast() { return CelebrationDataMgr::Instance(); }
 Ref<net::CSNotifySpringNienConfig> Cfg() { return Beast().SpringNienConfig; }
 ResDef::ActivityType Activity() { return static_cast<ResDef::ActivityType>(Cfg()->ActType); }
@@ -43,10 +42,9 @@ std::string DamageOf(const net::CSPlayerRankData& player) {
 }  // namespace
 
 void NianBeastUI::BindMemberProperty() {
-  constexpr int32_t kThatIsYou = 20070019;
   m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
   m_podium->ValueOf = &DamageOf;
-  m_podium->Tips = {.Own = kThatIsYou};
+  m_podium->Tips = {.Own = texts::kThatIsYou};
   m_podium->CloseLikes();
   m_titleWidget = CreateWidget<CommTitleWidget>(m_itemTitle);
 }
@@ -75,14 +73,13 @@ void NianBeastUI::Init() {
 }
 
 void NianBeastUI::RefreshUI() {
-  constexpr int32_t kTimeLeft = 20010157;
   if (!Cfg()) return;
   if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(Activity())) return Close();
   if (Cfg()->UseItemID >= 1) m_topCurrencyBar->SetShowItemType(std::array{Cfg()->UseItemID});
   const uint32_t title = Beast().GetSpringNienFuncValue(SPRING_NIEN_PARAM_TITLE_ID);
   m_goTitle->SetActive(title != 0);
   m_titleWidget->Init(title, false, true);
-  ShowTimeLeft(m_textTimeLeft, Activity(), kTimeLeft, kOver);
+  ShowTimeLeft(m_textTimeLeft, Activity(), texts::kTimeLeft, texts::kActivityIsOver);
   ShowModel(m_nianUISpine, CelebrationDataMgr::kBeast, m_tfNianModel);
   ShowModel(m_paoTaiUISpine, CelebrationDataMgr::kCannon, m_tfPaoTai);
   ShowModel(m_lampUISpine, CelebrationDataMgr::kLamp, m_tfPreIcon);
@@ -115,7 +112,7 @@ void NianBeastUI::RefreshPhase() {
   m_goNoOpenState->SetActive(m_curActivityType != Open);
   m_goPreTips->SetActive(m_curActivityType == Wait);
   m_goCloseTips->SetActive(m_curActivityType == End);
-  if (m_curActivityType == End) m_textTimeLeft->SetText(G::R(kOver));
+  if (m_curActivityType == End) m_textTimeLeft->SetText(G::R(texts::kActivityIsOver));
   const bool isComing = m_curActivityType == Wait && now <= Cfg()->BeginTime;
   Countdown::Show(m_textWaitTime, isComing ? static_cast<uint32_t>(Cfg()->BeginTime) : 0, [](int32_t seconds) {
     return seconds > 0 ? G::R(kComesIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))

@@ -22,12 +22,11 @@ bool Shoots(Walker& player) { return Launches(player) && player.TapBeside("GetRe
 
 // The player has three crackers for ten shots: diamonds pay for the others.
 bool ShootsTenTimes(Walker& player) {
-  constexpr int32_t kYes = 20010081;
   QexUtil::ExcuteGM("addmoney 3 200");
   QexUtil::ExcuteGM("additem 3825 3");
   return player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 3; }) &&
          player.Tap(kWindow + "m_goOpenState/Shots/m_btnTenCost") && Launches(player) &&
-         player.TapText("ButtonTipTitleConfirmUI", G::R(kYes)) && player.TapBeside("GetRewardUI") &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) && player.TapBeside("GetRewardUI") &&
          ActorHelper::GetItemCountByItemId(kCracker) == 0;
 }
 }  // namespace

@@ -60,9 +60,8 @@ void YongPanUI::RegisterEvent() {
   AddUIEvent<&YongPanUI::OnClickPlayTenBtn>(IWelfareUI_Event::YongPanClickPlayTenBtn);
 }
 void YongPanUI::OnCreate() {
-  constexpr int32_t kOver = 20010156;
   m_toggleJumpAnim->SetIsOnSilently(Record().IsSkipYongPanAnim != 0);
-  ShowTimeLeft(m_textTime, kPeakDraw, 0, kOver, FormatTimeType::ChineseDayHourMinSecType);
+  ShowTimeLeft(m_textTime, kPeakDraw, 0, texts::kActivityIsOver, FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
 // Shows what the player has won, even if he doesn't wait for the light.

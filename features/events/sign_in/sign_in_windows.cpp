@@ -9,6 +9,7 @@
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
 #include "game/red_point/red_points.h"
+#include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/daily_sign.h"
@@ -70,8 +71,8 @@ struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override { AddUIEvent<&WelfareUI::Refresh>(IWelfareUI_Event::UpdataFestivalSignData); }
   void OnCreate() override {
-    constexpr int32_t kLeft = 21102001, kOver = 20010156;
-    ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN, kLeft, kOver);
+    constexpr int32_t kLeft = 21102001;
+    ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN, kLeft, texts::kActivityIsOver);
     Refresh();
   }
   void OnClickCloseBtn() { Close(); }

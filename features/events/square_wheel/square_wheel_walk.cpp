@@ -17,11 +17,10 @@ bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 // Seven tickets are missing: the player doesn't want to pay diamonds for them, then does.
 bool TurnsTenTimes(Walker& player) {
-  constexpr int32_t kNo = 20010082, kYes = 20010081;
   QexUtil::ExcuteGM("addmoney 3 1000");
   QexUtil::ExcuteGM("additem 3821 3");
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 3; })) return false;
-  for (int32_t answer : {kNo, kYes}) {
+  for (int32_t answer : {texts::kCancel, texts::kOk}) {
     if (!player.Tap(kPage + "m_itemButtons/m_itemMany") || Wheel().Data->TotalTurnCnt != 1 ||
         !player.TapText("ButtonTipTitleConfirmUI", G::R(answer)))
       return false;
@@ -46,7 +45,7 @@ bool Buys(Walker& player) {
                           ->m_go->FindBelow("m_scrollReward")
                           ->FindBelow("m_tfContent");
   return player.Tap(*goods->Children()[6]->FindBelow("m_btnBuy")) &&
-         player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) && CloseRewards(player) &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) && CloseRewards(player) &&
          player.Until([] { return Stones() == 11; });
 }
 }  // namespace

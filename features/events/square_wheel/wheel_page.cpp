@@ -50,8 +50,9 @@ void SquareTurnTablePage::RegisterEvent() {
   AddUIEvent<&SquareTurnTablePage::RefreshButtons>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void SquareTurnTablePage::OnCreate() {
-  constexpr int32_t kTimeLeft = 21001264, kOver = 20010156;
-  ShowTimeLeft(m_textRemainTime, kSquareWheel, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
+  constexpr int32_t kTimeLeft = 21001264;
+  ShowTimeLeft(m_textRemainTime, kSquareWheel, kTimeLeft, texts::kActivityIsOver,
+               FormatTimeType::DayHourMinSecType);
   UpdatePage();
 }
 // Shows what the player has won, even if he doesn't wait for the light.

@@ -28,7 +28,6 @@
 namespace {
 constexpr auto kExchange = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP;
 constexpr auto kMarket = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT;
-constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
 
 uint32_t BoughtOf(const net::CSActivityShopCfgEntry& entry) {
   return ShopDataMgr::Instance().GetActivityShopGoodBuyCnt(ToInt(kExchange), entry.GoodID);
@@ -95,7 +94,7 @@ void StarSkyWishCollectWordsPage::RegisterEvent() {
 void StarSkyWishCollectWordsPage::OnPageShowed(int32_t, int32_t newShowType) {
   if (newShowType != static_cast<int32_t>(StarSkyWishPageType::MagicCrystalExchange)) return;
   Refresh();
-  ShowTimeLeft(m_textTime, kExchange, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTime, kExchange, texts::kTimeLeft, texts::kActivityIsOver);
 }
 void StarSkyWishCollectWordsPage::Refresh() {
   const auto& goods = ShopDataMgr::Instance().GetActivityShopCfg(ToInt(kExchange));
@@ -111,7 +110,7 @@ void StarSkyWishMarketPage::RegisterEvent() {
 void StarSkyWishMarketPage::OnPageShowed(int32_t, int32_t newShowType) {
   if (newShowType != static_cast<int32_t>(StarSkyWishPageType::WishMarket)) return;
   Refresh();
-  ShowTimeLeft(m_textTimeLeft, kMarket, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTimeLeft, kMarket, texts::kTimeLeft, texts::kActivityIsOver);
 }
 void StarSkyWishMarketPage::Refresh() {
   const auto& gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kMarket);

@@ -25,7 +25,8 @@ bool ChoosesPlant(Walker& player) {
 // The player wishes once for nothing, then ten times, with diamonds for the tickets that he lacks.
 bool Wishes(Walker& player) {
   if (!player.Tap(kPage + "m_itemOne") || !CloseRewards(player)) return false;
-  if (!player.Tap(kPage + "m_itemTen") || !player.TapText("ButtonTipTitleConfirmUI", G::R(20010081))) return false;
+  if (!player.Tap(kPage + "m_itemTen") || !player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)))
+    return false;
   return CloseRewards(player) && player.Until([] { return Wishes().BuyCnt == 11; }) && Wishes().IsFree == 0;
 }
 

@@ -116,11 +116,10 @@ void StarSkyWishMainUI::OnCreate() {
 // --- who asks for it
 
 static void OpenPage(StarSkyWishPageType page) {
-  constexpr int32_t kNotNow = 21001021;
   const auto tab = std::find_if(std::begin(kTabs), std::end(kTabs),
                                 [=](const ActivityTab& each) { return each.Page == IdOf(page); });
   if (tab == std::end(kTabs) || !FuncOpenMgr::Instance().CheckFuncOpen(tab->Function)) return;
-  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(tab->Activity)) return ShowTip(kNotNow);
+  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(tab->Activity)) return ShowTip(texts::kNotOpenYet);
   UISys::Mgr().ShowFullWindowAsync<StarSkyWishMainUI>(
       [page](Handle<StarSkyWishMainUI> window) { window->Init(page); });
 }

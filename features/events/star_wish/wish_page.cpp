@@ -111,11 +111,11 @@ void StarSkyWishPage::OnDestroy() {
   if (m_rewards) ShowRewards();
 }
 void StarSkyWishPage::OnPageShowed(int32_t, int32_t newShowType) {
-  constexpr int32_t kTimeLeft = 21102001, kOver = 20010156;
+  constexpr int32_t kTimeLeft = 21102001;
   if (newShowType != static_cast<int32_t>(StarSkyWishPageType::StarSkyWish)) return;
   m_toggleSkip->SetIsOnSilently(StarWishes().SkipAnim);
   Refresh();
-  ShowTimeLeft(m_textTime, kActivity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTime, kActivity, kTimeLeft, texts::kActivityIsOver);
 }
 
 void StarSkyWishPage::Refresh() {

@@ -43,7 +43,6 @@ constexpr auto kTasks = ActivityType::ACTIVITY_TYPE_GROTTO_TASK_ACT;
 constexpr auto kGifts = ActivityType::ACTIVITY_TYPE_GROTTO_LIMIT_GIFT;
 constexpr auto kRanking = ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
 constexpr auto kCrossRanking = ActivityType::ACTIVITY_TYPE_CROSS_GROTTO_RANK_ACT;
-constexpr int32_t kIsOver = 20480001;
 constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(17);
 
 bool AreBoxesRed() { return Hunt().CheckIsHaveAdjectiveRed(); }
@@ -64,10 +63,7 @@ struct CatacombsTaskPage : Bound<CatacombsTaskPage, CatacombsTaskPageView, Child
   void RegisterEvent() override {
     AddUIEvent<&CatacombsTaskPage::RefreshPage>(IUpPoolUI_Event::UpdateUpToParTaskData);
   }
-  void OnCreate() override {
-    constexpr int32_t kTimeLeft = 20010157;
-    ShowTimeLeft(m_textActivityTime, kTasks, kTimeLeft, kIsOver);
-  }
+  void OnCreate() override { ShowTimeLeft(m_textActivityTime, kTasks, texts::kTimeLeft, texts::kEventIsOver); }
   void OnVisible() override {
     m_comeIn.BeginAnew();
     RefreshPage();
@@ -158,7 +154,7 @@ void CatacombsRankPage::OnCreate() {
   constexpr int32_t kTitle = 21150022, kTimeLeft = 21150173;
   m_textTitle->SetText(G::R(kTitle));
   const bool isOwnServer = ActivityDataMgr::Instance().IsActivtyOpen(kRanking);
-  ShowTimeLeft(m_textActivityTime, isOwnServer ? kRanking : kCrossRanking, kTimeLeft, kIsOver);
+  ShowTimeLeft(m_textActivityTime, isOwnServer ? kRanking : kCrossRanking, kTimeLeft, texts::kEventIsOver);
   Refresh();
 }
 void CatacombsRankPage::OnPage(int32_t, int32_t page) {

@@ -84,8 +84,8 @@ void CatacombsTreasurePage::RegisterEvent() {
   AddUIEvent<&CatacombsTreasurePage::OnAutoStatus>(ICatacombsTreasureUI_Event::CheckAutoStatus);
 }
 void CatacombsTreasurePage::OnCreate() {
-  constexpr int32_t kTimeLeft = 21150027, kOver = 20480001;
-  ShowTimeLeft(m_textTime, kActivity, kTimeLeft, kOver);
+  constexpr int32_t kTimeLeft = 21150027;
+  ShowTimeLeft(m_textTime, kActivity, kTimeLeft, texts::kEventIsOver);
   RefreshUI();
   if (!Hunt().AreBothChosen()) Hunt().SetAuto(false);
   InitAutoParam();

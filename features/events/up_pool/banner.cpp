@@ -5,6 +5,7 @@
 #include "core/service/upcalls.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
 #include "ui/tabs/time_left.h"
@@ -58,8 +59,7 @@ void UpPoolBanner::Show(Ptr<const ResDef::LianXuKJResConfig> look, ResDef::FuncT
 }
 
 void UpPoolBanner::CountDown(ResDef::ActivityType activity, int32_t over) {
-  constexpr int32_t kTimeLeft = 20010157;
-  ShowTimeLeft(m_textLeftTime, activity, kTimeLeft, over);
+  ShowTimeLeft(m_textLeftTime, activity, texts::kTimeLeft, over);
 }
 void UpPoolBanner::OnClickWishBtn() {
   if (m_jump == 0) return;

@@ -14,8 +14,6 @@ enum class ActivityType : int32_t;
 enum class FuncType : int32_t;
 }  // namespace ResDef
 
-constexpr int32_t kIsOver = 20480001;  // the text that most pages show in place of the time that is left
-
 struct UpPoolBanner : Bound<UpPoolBanner, UpPoolBannerView, UIWindowWidget> {
   using UIWindowBase::Show;
   // Without a look the banner stays as it is.

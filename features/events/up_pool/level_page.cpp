@@ -113,11 +113,10 @@ void UpPoolUpLevelUI::RegisterEvent() {
   AddUIEvent<&UpPoolUpLevelUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
 }
 void UpPoolUpLevelUI::OnPageShowed(int32_t, int32_t newShowType) {
-  constexpr int32_t kOver = 20010156;
   const bool isSecond = newShowType == static_cast<int32_t>(UpPoolPageType::UpLevel2);
   m_activity = isSecond ? ActivityType::ACTIVITY_TYPE_HERO_UPSTAR_1 : ActivityType::ACTIVITY_TYPE_HERO_UPSTAR;
   Refresh();
-  m_banner->CountDown(m_activity, kOver);
+  m_banner->CountDown(m_activity, texts::kActivityIsOver);
   // The list was scrolled by the player on the other plant's tab.
   if (!std::exchange(m_isFirst, false)) m_levels->LoopRectView->MovePanelToItemIndex(0);
 }

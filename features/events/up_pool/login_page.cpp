@@ -45,8 +45,7 @@ void ClaimAll() {
 }
 // Buys the better rewards of all days.
 void Buy(uint32_t goods) {
-  constexpr int32_t kNotSold = 20010156;
-  if (goods == 0) return ShowTip(kNotSold);
+  if (goods == 0) return ShowTip(texts::kActivityIsOver);  // no longer sold
   if (!TellIfOver(kActivity)) Charge::Buy(goods);
 }
 
@@ -69,7 +68,7 @@ void UpPoolLoginWelfareRewardRowItem::Init(const Ref<net::CSLoginActCfgEntry>& d
   constexpr int32_t kDay = 20270001, kUnlocks = 20010160;
   m_day = day;
   m_textDay->SetText(G::R(kDay, day->LoginDay));
-  m_textLock->SetText(IsOn() ? G::R(kUnlocks, day->LoginDay) : G::R(kIsOver));
+  m_textLock->SetText(IsOn() ? G::R(kUnlocks, day->LoginDay) : G::R(texts::kEventIsOver));
   ShowRewards(*this, m_free, *day->LoginBootyList, m_tfLoginBootyReward, m_itemLoginReward);
   ShowRewards(*this, m_paid, *day->PPPBootyList, m_tfPppBootyReward, m_itemPppReward);
   ShowState(StateOf(day->LoginDay));
@@ -104,7 +103,7 @@ void UpPoolLoginWelfareUI::RegisterEvent() {
 }
 void UpPoolLoginWelfareUI::OnPageShowed(int32_t, int32_t) {
   Refresh();
-  m_banner->CountDown(kActivity, kIsOver);
+  m_banner->CountDown(kActivity, texts::kEventIsOver);
 }
 void UpPoolLoginWelfareUI::OnChange(uint32_t activity) {
   if (activity == static_cast<uint32_t>(kActivity)) Refresh();

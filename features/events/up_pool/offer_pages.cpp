@@ -6,6 +6,7 @@
 #include "game/event/IShopUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/limited_gift.h"
 #include "proto/make_up_recharge.h"
@@ -34,7 +35,7 @@ void UpPoolSaleGiftUI::RegisterEvent() {
   AddUIEvent<&UpPoolSaleGiftUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void UpPoolSaleGiftUI::OnCreate() {
-  m_banner->CountDown(kLogins, kIsOver);
+  m_banner->CountDown(kLogins, texts::kEventIsOver);
   Refresh();
 }
 void UpPoolSaleGiftUI::Refresh() {
@@ -57,7 +58,7 @@ void UpPoolSevenDayCharge::RegisterEvent() {
   AddUIEvent<&UpPoolSevenDayCharge::OnChange>(IWelfareUI_Event::UpdateSevenDayChargeData);
 }
 void UpPoolSevenDayCharge::OnCreate() {
-  m_banner->CountDown(kLogins, kIsOver);
+  m_banner->CountDown(kLogins, texts::kEventIsOver);
   Refresh();
 }
 void UpPoolSevenDayCharge::OnChange(ActivityType activity) {

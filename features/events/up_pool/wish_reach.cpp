@@ -69,9 +69,8 @@ struct WishReachGiftPage : Bound<WishReachGiftPage, WishReachGiftPageView, Child
 };
 
 void WishReachGiftPage::OnCreate() {
-  constexpr int32_t kTimeLeft = 20010157, kIsOver = 20480001;
   Refresh();
-  ShowTimeLeft(m_textActivityTime, kTasks, kTimeLeft, kIsOver);
+  ShowTimeLeft(m_textActivityTime, kTasks, texts::kTimeLeft, texts::kEventIsOver);
 }
 void WishReachGiftPage::Refresh() {
   ShowTasks(*m_tasks, {.Activity = kTasks, .Window = "WishReachUI", .MarksTaken = true});

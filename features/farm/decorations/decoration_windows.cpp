@@ -49,14 +49,13 @@ AttrRowData RowOf(const std::optional<AttrDisplayInfo>& info, const std::string&
   return {.Icon = info->iconName, .Name = forWhom + info->attrName, .Value = "+" + info->strVal};
 }
 List<AttrRowData> GainsOf(const Decoration& row, bool isForAllPlants) {
-  constexpr int32_t kForAllPlants = 20290036;
   List<AttrRowData> gains;
   for (const auto& attr : row.ImpactData) {
     const auto info = AttrHelper::GetAttrDisplayInfo(attr);
     if (attr.DataType != 0 && info) gains.push_back(RowOf(info, ""));
   }
   const auto extra = AttrHelper::GetAttrDisplayInfo(row.ExtraAttr[0]);
-  if (isForAllPlants && extra) gains.push_back(RowOf(extra, G::R(kForAllPlants)));
+  if (isForAllPlants && extra) gains.push_back(RowOf(extra, G::R(texts::kAllPlants)));
   return gains;
 }
 }  // namespace

@@ -289,14 +289,15 @@ void HomeDecorationUI::Choose(const DecorationCard& card) {
 // --- saving
 
 void HomeDecorationUI::Save(bool asksFirst) {
-  constexpr int32_t kSaved = 21104002, kTitle = 21006052, kSkipsLocked = 21006053, kNo = 20010082, kYes = 20010081;
+  constexpr int32_t kSaved = 21104002, kTitle = 21006052, kSkipsLocked = 21006053;
   const Plan plan = PlanToSave();
   if (!HomeData().IsChangeDecorations()) {
     ShowDone(kSaved);
     return Close();
   }
   if (plan.Locked == 0 || !asksFirst) return Send();
-  Ask({"HomeDecorationSavePlanTip", G::R(kTitle), G::R(kSkipsLocked, plan.Locked), G::R(kNo), G::R(kYes)},
+  Ask({"HomeDecorationSavePlanTip", G::R(kTitle), G::R(kSkipsLocked, plan.Locked), G::R(texts::kCancel),
+       G::R(texts::kOk)},
       Delegate<void()>::Of<&UIWindow::Close>(this), Delegate<void()>::Of<&HomeDecorationUI::Send>(this));
 }
 void HomeDecorationUI::Send() {
@@ -327,9 +328,9 @@ void HomeDecorationUI::OnClickCloseBtn() {
       Delegate<void()>::Of<&HomeDecorationUI::OnClickSavePlanBtn>(this));
 }
 void HomeDecorationUI::OnClickResetBtn() {
-  constexpr int32_t kTitle = 21006050, kQuestion = 21006051, kNo = 20010082, kYes = 20010081;
+  constexpr int32_t kTitle = 21006050, kQuestion = 21006051;
   if (!HomeData().IsChangeDecorations()) return;
-  Ask({"HomeDecorationResetTip", G::R(kTitle), G::R(kQuestion), G::R(kNo), G::R(kYes)}, {},
+  Ask({"HomeDecorationResetTip", G::R(kTitle), G::R(kQuestion), G::R(texts::kCancel), G::R(texts::kOk)}, {},
       Delegate<void()>::Of<&HomeDecorationUI::Discard>(this));
 }
 

@@ -34,7 +34,7 @@ bool OpensEditor(Walker& player, std::string_view tab) {
 bool Buys(Walker& player, int32_t decoration) {
   if (!player.Until([=] { return static_cast<bool>(CardOf(decoration)); }) ||
       !player.Tap(*CardOf(decoration)->FindBelow("m_btnBuy")) ||
-      !player.TapText("ButtonTipTitleConfirmUI", G::R(20010081))) {
+      !player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk))) {
     return false;
   }
   if (!player.TapBeside("GetRewardUI") || !player.TapBeside("HomeDecorationActiveUI")) return false;

@@ -19,13 +19,12 @@ AttrRowData RowOf(const ResDef::ResAttrImpactData& impact, int32_t nameTextId) {
   return {.Icon = info->iconName, .Name = G::R(nameTextId) + info->attrName, .Value = "+" + info->strVal};
 }
 std::vector<AttrRowData> AttributesOf(const ResDef::ProsperousLevelConfig& level) {
-  constexpr int32_t kOfHero = 21001056, kOfPlants = 20290036;
   std::vector<AttrRowData> rows;
   for (const auto& impact : level.ImpactData) {
-    if (impact.DataType != 0) rows.push_back(RowOf(impact, kOfHero));
+    if (impact.DataType != 0) rows.push_back(RowOf(impact, texts::kHero));
   }
   if (level.ExtraAttrTarget != 0 && level.ExtraAttr[0].DataType != 0) {
-    rows.push_back(RowOf(level.ExtraAttr[0], kOfPlants));
+    rows.push_back(RowOf(level.ExtraAttr[0], texts::kAllPlants));
   }
   return rows;
 }

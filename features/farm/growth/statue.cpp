@@ -51,7 +51,7 @@ void HomeGodStatueUpUI::OnUpdate() {
 }
 
 void HomeGodStatueUpUI::Refresh() {
-  constexpr int32_t kShown = 2, kOfHero = 21001056;
+  constexpr int32_t kShown = 2;
   const auto now = HomeTables().GetHomeGodStatueUpLevelCfg(HomeData().GodStatueLevel);
   const auto next = LevelAfter(HomeData().GodStatueLevel);
   if (now) {
@@ -61,7 +61,7 @@ void HomeGodStatueUpUI::Refresh() {
       const auto info = AttrHelper::GetAttrDisplayInfo(now->ImpactData[i]);
       const auto later = next ? AttrHelper::GetAttrDisplayInfo(next->ImpactData[i]) : std::nullopt;
       m_attrs[i]->Show(info ? AttrRowData{.Icon = info->iconName,
-                                          .Name = G::R(kOfHero) + info->attrName,
+                                          .Name = G::R(texts::kHero) + info->attrName,
                                           .Value = info->strVal,
                                           .Next = later ? later->strVal : ""}
                             : AttrRowData());

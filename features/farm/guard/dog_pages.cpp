@@ -104,14 +104,13 @@ void HomeDogUpLvPage::Celebrate() {
 }
 
 void HomeDogUpLvPage::ShowGains() {
-  constexpr int32_t kOfHero = 21001056;
   const auto now = HomeTables().GetDogLevelCfg(m_level), next = HomeTables().GetDogLevelCfg(m_level + 1);
   for (size_t i = 0; i < kGains; ++i) {
     const auto info = AttrHelper::GetAttrDisplayInfo(now->ImpactData[i]);
     const float later = next ? next->ImpactData[i].Value : 0;
     const bool isShown = info && (now->ImpactData[i].Value != 0 || later != 0);
     m_gains[i]->Show(isShown ? AttrRowData{.Icon = info->iconName,
-                                           .Name = G::R(kOfHero) + info->attrName,
+                                           .Name = G::R(texts::kHero) + info->attrName,
                                            .Value = info->strVal,
                                            .Next = later != 0 ? Format("{0}", later) : ""}
                              : AttrRowData());

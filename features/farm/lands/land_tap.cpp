@@ -29,7 +29,8 @@ void Operate(State state, Land land) { HomeFarmLandMgr::Instance().ChangeLandOpe
 // --- the own farm
 
 void TellHowToUnlock(Land land) {
-  auto tip = MakeRef<CommonButtonTipUIParam>(land->UnlockDesc, G::R(20010103), G::R(21007069), Delegate<void()>());
+  auto tip =
+      MakeRef<CommonButtonTipUIParam>(land->UnlockDesc, G::R(texts::kNotice), G::R(21007069), Delegate<void()>());
   tip->BtnColor[0] = CommonButtonColor::ORANGE;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(tip);
 }

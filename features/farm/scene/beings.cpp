@@ -87,7 +87,7 @@ void FarmDog::OnFuncOpen(ResDef::FuncType function) {
 }
 
 void FarmDog::RefreshWidget() {
-  constexpr int32_t kDog = 21009024, kLevel = 20010097;
+  constexpr int32_t kDog = 21009024;
   const auto guard = HomeData().GetRoleGuardPubDataById(m_owner);
   const bool isThere = IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(kGuarding) : guard && guard->PetID > 0;
   m_tfDog->SetActive(isThere);
@@ -95,7 +95,7 @@ void FarmDog::RefreshWidget() {
   const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;
   if (!isThere || !dog) return;
   Live(m_tfWalker, dog->ModelPath);
-  m_textName->SetText(IsOwn() ? dog->Name : G::R(kDog) + " " + G::R(kLevel, guard->AlertLevel));
+  m_textName->SetText(IsOwn() ? dog->Name : G::R(kDog) + " " + G::R(texts::kLevel, guard->AlertLevel));
   EnterFarm(m_go, m_row->SortOrder);
   m_hasFoundThief ? ShowState(m_goAttack, "shengqi") : ShowMood();
 }

@@ -29,7 +29,7 @@ bool MakesSeeds(Walker& player) {
   Show("HomeSeedProcessingMainUI");
   const std::string best = window + "m_scrollSeeds/Content/HomeSeedProcessItem/m_itemIcon";
   if (!player.Tap(best) || !player.Tap(best) || !player.Tap(window + "Buttons/m_btnProcess") ||
-      !player.TapText("CommonButtonTipUI", G::R(20010081)) || !player.TapBeside("GetRewardUI")) {
+      !player.TapText("CommonButtonTipUI", G::R(texts::kOk)) || !player.TapBeside("GetRewardUI")) {
     return false;
   }
   player.Say("Two seeds and {0} coins have become something else.", coins - Coins());
@@ -53,7 +53,7 @@ bool MakesSeeds(Walker& player) {
 bool Buys(Walker& player) {
   const int32_t seeds = Owned(kCarrotSeed), decorations = HomeData().GetAllUnlockDecorationList().Count();
   GameEvent::Get<IHomeUI>().ShowHomeShopUI(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP);
-  if (!player.TapText("HomeShopUI", G::R(20010154)) || !player.TapBeside("GetRewardUI") ||
+  if (!player.TapText("HomeShopUI", G::R(texts::kFree)) || !player.TapBeside("GetRewardUI") ||
       Owned(kCarrotSeed) != seeds + 5) {
     return false;
   }

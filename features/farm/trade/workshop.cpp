@@ -217,7 +217,7 @@ void HomeSeedProcessingMainUI::AskToPay() {
   auto question = MakeRef<CommonButtonTipUIParam>();
   question->Title = G::R(20360098);
   question->Content = G::R(21170062);
-  question->BtnName = {G::R(20010082), G::R(20010081)};
+  question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   question->ShowSkipTips = true;
   question->SkipTags = kPaysMissing;

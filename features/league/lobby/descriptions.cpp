@@ -26,7 +26,7 @@ static constexpr int32_t kPositions = 4;
 struct XZLevelDescriptionTipItem : Bound<XZLevelDescriptionTipItem, XZLevelDescriptionTipItemView,
                                          UILoopItemWidget<XZLevelDescriptionTipItem>> {
   void InitData(const Ptr<const ResDef::LeagueGradeConfig>& level) {
-    m_textLevel->SetText(G::R(20010097, level->Grade));
+    m_textLevel->SetText(G::R(texts::kLevel, level->Grade));
     m_textNumUpperLimit->SetText(std::to_string(level->PlayerNumLimit));
     m_textLevelEffect->SetText(level->GradeEffect);
     ShowRewards(*this, m_rewards, level->WeekBootyID, m_tfRewardRoot, m_itemReward);

@@ -46,7 +46,7 @@ void LeagueSkillLvUpTipsUI::RefreshEntry() {
   m_next = LeagueTables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level + 1);
   m_goLevel->SetActive(level > 0);
   m_textLevel->SetText(std::to_string(level));
-  m_textLevelUp->SetText(G::R(level > 0 ? 20360042 : 21210119));
+  m_textLevelUp->SetText(G::R(level > 0 ? texts::kLevelUp : 21210119));
   RefreshCost();
   RefreshBtn();
   m_textSkillDes->SetText(Description());

@@ -145,7 +145,7 @@ void LeagueTechPage::RefreshPropertyUI() {
   }
   List<AttrRowData> rows;
   for (const auto& [element, attributes] : sums) {
-    const std::string whose = element == 0 ? G::R(21001056) : GetPropertyDesc(element);
+    const std::string whose = element == 0 ? G::R(texts::kHero) : GetPropertyDesc(element);
     for (const auto& [attribute, kinds] : attributes) {
       const auto attr = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attribute);
       for (const auto& [isShare, value] : kinds) {

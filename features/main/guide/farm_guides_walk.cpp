@@ -73,7 +73,7 @@ bool FightsBesideMoss(Walker& player) {
   const auto& plants = BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
   if (ForceGuide().IsInForceGuide() || plants.Empty()) return false;
   BattleSys::Instance().BackToHome();
-  return player.Tap(kRoom + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
+  return player.Tap(kRoom + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) &&
          player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); }) &&
          SeeWhatBattleBrought(player);  // he is back on his farm
 }

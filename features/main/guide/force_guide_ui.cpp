@@ -367,11 +367,11 @@ void ForceGuideUI::MoveAgain() {
 void ForceGuideUI::OnClickNextSeqBtn() { ForceGuide().DoNextSequence(-1); }
 
 void ForceGuideUI::OnClickSkipBtn() {
-  constexpr int32_t kTitle = 20010103, kSkip = 21001099, kNo = 20010082, kYes = 20010081;
+  constexpr int32_t kSkip = 21001099;
   auto question = MakeRef<CommonButtonTipUIParam>();
-  question->Title = TextConfigMgr::GetText(kTitle);
+  question->Title = TextConfigMgr::GetText(texts::kNotice);
   question->Content = TextConfigMgr::GetText(kSkip);
-  question->BtnName = {TextConfigMgr::GetText(kNo), TextConfigMgr::GetText(kYes)};
+  question->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   // Another guide may have begun by the time the player answers.
   question->BtnAction[1] =

@@ -123,7 +123,9 @@ void PlantFosterMainUI::BindPages() {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT)) return;
   AddPages<PlantUpLvPage, PlantUpStarPage>("plant_yq_shengji", "plant_yq_shengxing");
 }
-void PlantHybridDetailUI::BindPages() { m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, 20360042); }
+void PlantHybridDetailUI::BindPages() {
+  m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, texts::kLevelUp);
+}
 
 void PlantFosterMainUI::OnDestroy() { AudioSys::GameMgr().StopPlantWordAudio(); }
 

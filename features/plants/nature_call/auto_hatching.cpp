@@ -219,7 +219,7 @@ void NatureCallAutoRewardUI::OnClickModalSpriteBtn() {
   auto param = MakeRef<CommonButtonTipUIParam>();
   param->Title = G::R(21006030);
   param->Content = G::R(21006029);
-  param->BtnName = {G::R(20010082), G::R(20010081)};
+  param->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction = {goOn, Delegate<void()>::Fn(this, [this] {
                         StopCoroutine(m_run);
@@ -252,7 +252,7 @@ void HatchAutoPetItemInfo::SetInfo(const NatureCallAutoInfo& info) {
 // --- a plant that the player wants is offered
 
 void NatureCallAutoTargetTipUI::OnCreate() {
-  m_textTitle->SetText(G::R(20010103));
+  m_textTitle->SetText(G::R(texts::kNotice));
   m_textContent->SetText(G::R(21006036));
   m_textContinue->SetText(G::R(21007064));
   m_textGo->SetText(G::R(21007065));

@@ -26,7 +26,7 @@ void AskAboutHatching(const HatchQuestion& question, Delegate<void()> goOn) {
   auto param = MakeRef<CommonButtonTipUIParam>();
   param->Title = question.Title;
   param->Content = question.Content;
-  param->BtnName = {G::R(20010082), G::R(20010081)};
+  param->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   // Other plants may come while he reads. He has been asked about these, and their price.
   param->BtnAction[1] = Delegate<void()>::Fn(param.Get(), [goOn, until = NatureCallData().NextRefreshTime] {

@@ -160,7 +160,7 @@ void PetGrowthPage::ShowAttrs() {
 
 // Shows what it costs to raise the pet or to get it, or why that isn't possible.
 void PetGrowthPage::ShowBottom() {
-  constexpr int32_t kLevelUp = 20360042, kBreak = 21150104, kStarUp = 20360089;
+  constexpr int32_t kBreak = 21150104, kStarUp = 20360089;
   const PetDataMgr& pets = PetDataMgr::Instance();
   bool isLevel = m_way == PET_UP_LV;
   bool isHighest = m_pet->IsActive && IsHighest();
@@ -183,7 +183,7 @@ void PetGrowthPage::ShowBottom() {
   if (nextStar) UISpriteHelper::SetSprite(m_imgNeedStar, nextStar->StarIcon);
 
   auto level = m_pet->GetPetLvUpCostCfg();
-  m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : kLevelUp));
+  m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : texts::kLevelUp));
   m_tfUpRed->SetActive(isLevel ? pets.CheckCanUpLv(m_pet->PetId) : pets.CheckCanUpStar(m_pet->PetId));
   UISys::Mgr().SetPaid(m_btnUp->GetNode(), !isLevel);  // a star comes where he has just raised levels
   ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());

@@ -254,8 +254,8 @@ void DrawUpBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBu
   constexpr int32_t kSureAfter = 20710002, kPlants = 2;
   DrawBoxPage::ShowBox(box, record);
   Countdown::Show(m_textTime, record.ActivityEndTime, [](int32_t seconds) {
-    constexpr int32_t kOpenFor = 20710003, kOver = 20010156;
-    return seconds <= 0 ? G::R(kOver)
+    constexpr int32_t kOpenFor = 20710003;
+    return seconds <= 0 ? G::R(texts::kActivityIsOver)
                         : G::R(kOpenFor, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
   });
   auto pool = DrawCardData().GetUpBoxCfgByPoolID(box.UPPoolID);

@@ -69,7 +69,7 @@ void GunAttrDetailUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 
 void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
-  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039, kAllPlants = 20290036;
+  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039;
   bool areGuns = type == GunAttrDetailUIType::GUN;
   m_textTitle->SetText(G::R(areGuns ? kGunSums : kClothesSums));
   if (!CurPlayer()) return;
@@ -88,9 +88,9 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
   }
   List<AttrRowData> rows;
   sum.AddTo(rows, "");
-  toPlants.AddTo(rows, G::R(kAllPlants));
+  toPlants.AddTo(rows, G::R(texts::kAllPlants));
   if (share > 0) {
-    rows.push_back({.Name = G::R(kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(share * 100))});
+    rows.push_back({.Name = G::R(texts::kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(share * 100))});
   }
   ShowRows(rows);
   ShowSkills("", fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());

@@ -228,7 +228,7 @@ void WeaponGrowthPage::ShowBottom() {
   bool isLevel = m_way == EXC_WEAPON_UP_LV, isActive = m_weapon->IsActive();
   m_goUpgrade->SetActive(isActive && !IsHighest());
   m_btnUp5->SetActive(isLevel);
-  m_textUp->SetText(G::R(isLevel ? 20360042 : 20360089));
+  m_textUp->SetText(G::R(isLevel ? texts::kLevelUp : 20360089));
   m_tfUpRed->SetActive(isLevel ? m_weapon->CanPlantExcWeaponUpLevel() : m_weapon->CanPlantExcWeaponUpStar());
   m_textHighest->SetActive(isActive && IsHighest());
   m_textHighest->SetText(G::R(21007056));

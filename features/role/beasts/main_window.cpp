@@ -127,11 +127,11 @@ void ShengWuMainUI::OnUpdate() {
 
 void ShengWuMainUI::OnClickAttrShowBtn() { OpenWindow("GunAttrDetailUI", {3, 0}); }
 void ShengWuMainUI::OnClickSwzlBtn() {
-  constexpr int32_t kPassOfBeasts = 2, kLater = 21001021;
+  constexpr int32_t kPassOfBeasts = 2;
   const bool isOpen =
       FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_SHENGWU_ZHANLING) &&
       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT);
-  if (!isOpen) return ShowTip(kLater);
+  if (!isOpen) return ShowTip(texts::kNotOpenYet);
   OpenWindow("ZhanLingMainUI", {kPassOfBeasts, 0});
 }
 

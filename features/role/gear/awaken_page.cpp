@@ -54,12 +54,11 @@ void EquipAwakenUI::ShowAttrs() {
 
 // The suit that all pieces together have reached.
 void EquipAwakenUI::ShowSuit() {
-  constexpr int32_t kLevel = 20010097;
   const auto active = CurPlayer()->GetCurActiveEquipStarLvSuitConfig();
   UISpriteHelper::SetSprite(m_imgSuit, active ? active->Icon : "role_icon_jx_1");
   const Ref<ItemInfo> lowest = CurPlayer()->EquipData->GetMinStarLvInfo();
   const auto suit = lowest ? lowest->GetEquipMinStarLvSuitConfig() : nullptr;
-  if (suit) m_textAwakeLv->SetText(G::R(kLevel, suit->Level));
+  if (suit) m_textAwakeLv->SetText(G::R(texts::kLevel, suit->Level));
 }
 
 void EquipAwakenUI::ShowWishes() {

@@ -28,9 +28,8 @@ bool CanBreakDown(const ItemInfo& piece) {
 }
 
 void Ask(int32_t question, std::string_view tag, bool canClose, Delegate<void()> agree) {
-  constexpr int32_t kTitle = 20010103;
   auto ask = MakeRef<ButtonTipTitleConfirmUIParam>();
-  ask->m_title = G::R(kTitle);
+  ask->m_title = G::R(texts::kNotice);
   ask->m_content = G::R(question);
   ask->LetSkip(tag);
   ask->m_checkIsSkipOnClose = canClose;

@@ -98,7 +98,7 @@ void EquipDevelopMainUI::AddPages(int32_t first, int32_t end) {
     return;
   for (int32_t page = first; page < end; ++page) {
     switch (page) {
-      case LevelUp: AddPage<EquipLvUpUI>(LevelUp, 20360042, "role_yq_shengpin"); break;
+      case LevelUp: AddPage<EquipLvUpUI>(LevelUp, texts::kLevelUp, "role_yq_shengpin"); break;
       case UpQuality: AddPage<EquipUpQualityUI>(UpQuality, 20360056, "role_yq_qianghua"); break;
       case Gem: AddPage<EquipGemSettingUI>(Gem, 20360148, "role_yq_xiangqian"); break;
       case Awaken: AddPage<EquipAwakenUI>(Awaken, 20360149, "role_yq_juexing"); break;

@@ -53,7 +53,7 @@ void WeaponMasteryUpSkillUI::RegisterEvent() {
 }
 
 void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
-  constexpr int32_t kLevel = 20290010, kUp = 20360042, kHighest = 21150148;
+  constexpr int32_t kLevel = 20290010, kHighest = 21150148;
   m_row = GunTables().GetGunSkillConfig(skillId, skillLv);
   if (!m_row) return;
   m_textCurLv->SetText(G::R(kLevel, skillLv));
@@ -70,7 +70,7 @@ void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
   for (Handle<Node> node : {m_goCost, m_goTopArrow, m_goCenterArrow, m_goNext}) node->SetActive(canRise);
   m_textNextLv->SetActive(canRise);
   UISpriteHelper::SetSprite(m_btnUp->GetNode()->Get<Image>(), canRise ? "btn_gold" : "btn_grey");
-  m_textUp->SetText(G::R(canRise ? kUp : kHighest));
+  m_textUp->SetText(G::R(canRise ? texts::kLevelUp : kHighest));
 }
 
 void WeaponMasteryUpSkillUI::OnClickUpBtn() {

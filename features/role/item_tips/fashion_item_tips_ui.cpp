@@ -62,7 +62,6 @@ std::string SkinTip::Name(const ItemTipAsk& ask) const {
 
 void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& rows, Handle<Node> place,
                    Item<CommonAttrItemView> row, const FashionInfo& skin) {
-  constexpr int32_t kForAllPlants = 20290036;
   constexpr uint8_t kAllPlants = 3;  // ExtraAttrTarget
   std::vector<std::function<void(CommonAttrItem&)>> fills;
   const auto star = skin.FashionCfgData.FashionUpStarConfig;
@@ -81,8 +80,9 @@ void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& ro
     }
   }
   if (star && star->ExtraAttrTarget == kAllPlants) {
-    fills.push_back(
-        [&attr = star->ExtraAttr[0]](CommonAttrItem& item) { item.UpdateItem(attr, true, G::R(kForAllPlants)); });
+    fills.push_back([&attr = star->ExtraAttr[0]](CommonAttrItem& item) {
+      item.UpdateItem(attr, true, G::R(texts::kAllPlants));
+    });
   }
   window.AdjustIconNum(rows, static_cast<int32_t>(fills.size()), place, row);
   for (size_t i = 0; i < fills.size(); ++i) fills[i](*rows[i]);

@@ -120,8 +120,7 @@ void StyleTipsUI::ShowPreview(int32_t styleId) {
 
 void StyleTipsUI::ShowAttributes(int32_t styleId) {
   const StyleAttrs attrs = AttrsOfStyle(m_goodsCfg ? m_goodsCfg->Func.FuncValue : 0, styleId);
-  constexpr int32_t kForAllPlants = 20290036;
-  const std::string forWhom = attrs.Target == kAllPlants ? G::R(kForAllPlants) : "";
+  const std::string forWhom = attrs.Target == kAllPlants ? G::R(texts::kAllPlants) : "";
   const size_t own = attrs.Own.size(), all = own + attrs.Extra.size();
   m_goAttr->SetActive(all > 0);
   AdjustIconNum(m_tipsAttrItem, static_cast<int32_t>(all), m_tfAttr, m_itemAttr);

@@ -78,14 +78,14 @@ struct EquipFuncBtnItem : Bound<EquipFuncBtnItem, EquipFuncBtnItemView, UIEventI
 // The quality and the stars that all pieces of gear reach, and how well the player's skins go together.
 struct EquipExtraInfo : Bound<EquipExtraInfo, EquipExtraInfoView, UIWindowWidget> {
   void Refresh() {
-    constexpr int32_t kGrade = 20230019, kLevel = 20010097;
+    constexpr int32_t kGrade = 20230019;
     const EquipData& gear = *CurPlayer()->EquipData;
     UISpriteHelper::SetSprite(m_imgSuit, UICommonCfg::GetQualityEquipSuit(gear.GetEquippedMinQuality()));
     m_textSuit->SetText(G::R(kGrade, gear.GetEquippedMinPinJie()));
     Ref<ItemInfo> least = gear.GetMinStarLvInfo();
     UISpriteHelper::SetSprite(m_imgStar, UICommonCfg::GetEquipStarImageName(least, true));
     auto suit = least->GetEquipMinStarLvSuitConfig();
-    if (suit) m_textStar->SetText(G::R(kLevel, suit->Level));
+    if (suit) m_textStar->SetText(G::R(texts::kLevel, suit->Level));
     m_btnYuanFen->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN));
     m_textYuanFen->SetText(Format("{0}", CurPlayer()->FashionData->GetFashionYuanFenScore()));
   }

@@ -200,9 +200,9 @@ void PersonSettingUI::OnClickLogoutBtn() {
 }
 
 void PersonSettingUI::OnClickCloseAccountBtn() {
-  constexpr int32_t kTitle = 21170044, kQuestion = 21170045, kYes = 20010081;
+  constexpr int32_t kTitle = 21170044, kQuestion = 21170045;
   auto ask = MiniGameLib::IsHWGame()
-                 ? MakeRef<CommonButtonTipUIParam>(G::R(kQuestion), G::R(kTitle), G::R(kYes),
+                 ? MakeRef<CommonButtonTipUIParam>(G::R(kQuestion), G::R(kTitle), G::R(texts::kOk),
                                                    Delegate<void()>::Plain<&PersonSettingUI::DeleteAccount>())
                  : MakeRef<CommonButtonTipUIParam>("", "");
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(ask);

@@ -10,7 +10,7 @@ using Impact = ResDef::ResAttrImpactData;
 
 namespace {
 constexpr uint8_t kOneElement = 1, kAllPlants = 3;  // ExtraAttrTarget
-constexpr int32_t kAllPlantsText = 20290036, kElementText = 20290034, kPlus = 21001096;
+constexpr int32_t kElementText = 20290034, kPlus = 21001096;
 
 std::string Plus(const Impact* attr) {
   auto info = attr ? AttrHelper::GetAttrDisplayInfo(*attr) : std::nullopt;
@@ -45,7 +45,7 @@ List<AttrRowData> SkinAttributes(const FashionInfo& skin, bool withStar) {
   }
   if (const Impact* gift = Gift(star)) {
     Add(rows, *gift,
-        star->ExtraAttrTarget == kAllPlants ? G::R(kAllPlantsText)
+        star->ExtraAttrTarget == kAllPlants ? G::R(texts::kAllPlants)
         : star->ExtraAttrTarget == kOneElement
             ? G::R(kElementText, UICommonCfg::GetMagicDescName(static_cast<int32_t>(row->MagicType)))
             : "");
@@ -60,7 +60,7 @@ List<AttrRowData> StarGains(SkinStar now, SkinStar next) {
     if (attr.DataType != 0) Add(rows, attr, {}, AttrHelper::GetAttrImpactData(next->ImpactData, attr.DataType));
   }
   if (const Impact* gift = Gift(now); gift && now->ExtraAttrTarget == kAllPlants) {
-    Add(rows, *gift, G::R(kAllPlantsText), Gift(next));
+    Add(rows, *gift, G::R(texts::kAllPlants), Gift(next));
   }
   return rows;
 }

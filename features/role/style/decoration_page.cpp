@@ -134,7 +134,7 @@ void DecorationSettingPage::OnClickUnlockAllBtn() {
     if (cost > 0 && !ActorHelper::CheckCurrencyEnough(currency, cost, true)) return;
   }
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_title = G::R(20010103);
+  question->m_title = G::R(texts::kNotice);
   question->m_content = G::R(21001350, UICommonCfg::GetCurrencyIconName(CurrencyType::CURRENCY_GOLD, true),
                              costs[CurrencyType::CURRENCY_GOLD]);
   question->LetSkip("DecorationSettingPage");

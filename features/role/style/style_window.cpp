@@ -36,12 +36,14 @@ constexpr PageOf kPages[] = {{Page::Decoration, FuncType::FUNC_TYPE_ROLE_DECORAT
 }  // namespace
 
 void StyleGain::Init(const ResDef::ResAttrImpactData& attribute, bool isForPlants) {
-  constexpr int32_t kHisOwn = 21001056, kAllPlants = 20290036, kHp = 2;
+  constexpr int32_t kHp = 2;
   auto info = AttrHelper::GetAttrDisplayInfo(attribute);
   Show(info.has_value());
   if (!info) return;
   UISpriteHelper::SetSprite(m_imgIcon, info->iconName);
-  const std::string whose = isForPlants ? G::R(kAllPlants) : attribute.DataType <= kHp ? G::R(kHisOwn) : "";
+  const std::string whose = isForPlants                 ? G::R(texts::kAllPlants)
+                            : attribute.DataType <= kHp ? G::R(texts::kHero)
+                                                        : "";
   m_textGain->SetText(Format("{0}{1}+{2}", whose, info->attrName, info->strVal));
 }
 

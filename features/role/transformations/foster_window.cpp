@@ -167,12 +167,12 @@ static List<BianShenInfo::Price> StarPrices(const BianShenInfo& info) {
 }
 
 void BianShenGrowthPage::ShowCosts() {
-  constexpr int32_t kLevelUp = 20360042, kStarUp = 20360089;
+  constexpr int32_t kStarUp = 20360089;
   bool isLevel = m_way == UP_LV;
   m_goUpgrade->SetActive(!IsHighest());
   m_textHighest->SetActive(IsHighest());
   m_textHighest->SetText(G::R(isLevel ? 21007056 : 21007049));
-  m_textUp->SetText(G::R(isLevel ? kLevelUp : kStarUp));
+  m_textUp->SetText(G::R(isLevel ? texts::kLevelUp : kStarUp));
   if (IsHighest()) return;
   const List<BianShenInfo::Price> prices = isLevel ? List<BianShenInfo::Price>() : StarPrices(*m_info);
   m_goOr->SetActive(prices.Count() > 1);

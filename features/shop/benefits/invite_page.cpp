@@ -42,8 +42,8 @@ void WXLaXinPage::RegisterEvent() {
   AddUIEvent<&WXLaXinPage::Refresh>(IWelfareUI_Event::OnWechatInviteDataChange);
 }
 void WXLaXinPage::OnCreate() {
-  constexpr int32_t kLeft = 21001354, kOver = 20010156;
-  ShowTimeLeft(m_textLeftTime, ResDef::ActivityType::ACTIVITY_TYPE_KZP_INVITE, kLeft, kOver,
+  constexpr int32_t kLeft = 21001354;
+  ShowTimeLeft(m_textLeftTime, ResDef::ActivityType::ACTIVITY_TYPE_KZP_INVITE, kLeft, texts::kActivityIsOver,
                FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }

@@ -64,14 +64,14 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   ShowPrice();
 }
 void SerialGiftItem::ShowPrice() {
-  constexpr int32_t kFree = 20010154, kAdvert = 21001216, kTaken = 20010161;
+  constexpr int32_t kAdvert = 21001216, kTaken = 20010161;
   const bool isTaken = m_state == SerialGiftItemLockState::HaveBuy;
   const net::ChainGiftBuyType how = HowToTake(*m_gift);
   m_imgSign->SetActive(!isTaken && (how == CHAIN_GIFT_BUY_TYPE_MONEY || how == CHAIN_GIFT_BUY_TYPE_AD));
   m_imgSign->Tint = {};
   if (isTaken) return m_textPrice->SetText(G::R(kTaken));
   switch (how) {
-    case CHAIN_GIFT_BUY_TYPE_FREE: return m_textPrice->SetText(G::R(kFree));
+    case CHAIN_GIFT_BUY_TYPE_FREE: return m_textPrice->SetText(G::R(texts::kFree));
     case CHAIN_GIFT_BUY_TYPE_RMB:
       ShowHostCoins(m_go, UICommonCfg::GetDZGiftItemName());
       if (m_state == SerialGiftItemLockState::Unlock)
@@ -125,9 +125,9 @@ void SerialGiftUI::RegisterEvent() {
   AddUIEvent<&SerialGiftUI::OnPrices>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void SerialGiftUI::OnCreate() {
-  constexpr int32_t kRule = 21006022, kLeft = 21006023, kOver = 20480001;
+  constexpr int32_t kRule = 21006022, kLeft = 21006023;
   m_textRule->SetText(G::R(kRule));
-  ShowTimeLeft(m_textTime, kActivity, kLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
+  ShowTimeLeft(m_textTime, kActivity, kLeft, texts::kEventIsOver, FormatTimeType::ChineseDayHourMinSecType);
   UpdateItemList();
 }
 

@@ -23,8 +23,6 @@
 #include "ui/window/countdown.h"
 
 namespace {
-constexpr int32_t kIsOver = 20010156;
-
 WelfareNetMgr& Server() { return WelfareNetMgr::Instance(); }
 
 void GoToCharge(ResDef::ActivityType activity) {
@@ -144,7 +142,7 @@ void ConsumeGiftPage::RegisterEvent() {
 void ConsumeGiftPage::OnCreate() {
   Server().GetCumuConsumeConfReq();
   Server().GetCumuConsumeDataReq();
-  ShowTimeLeft(m_textTimeLeft, ResDef::ActivityType::ACTIVITY_TYPE_CONSUME_GIFT, 0, kIsOver);
+  ShowTimeLeft(m_textTimeLeft, ResDef::ActivityType::ACTIVITY_TYPE_CONSUME_GIFT, 0, texts::kActivityIsOver);
   Refresh();
 }
 void ConsumeGiftPage::Refresh() {
@@ -162,9 +160,9 @@ void DailyLianXuChargePage::OnCreate() {
   const auto end = [] { return static_cast<uint32_t>(WelfareData().LianxuKJEndTime); };
   Countdown::Show(m_textTimeLeft, end, [](int32_t seconds) {
     return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
-                       : G::R(kIsOver);
+                       : G::R(texts::kActivityIsOver);
   });
-  if (end() == 0) m_textTimeLeft->SetText(G::R(kIsOver));
+  if (end() == 0) m_textTimeLeft->SetText(G::R(texts::kActivityIsOver));
   const auto& tiers = WelfareData().GetLianXuChargeCfgDic();
   if (tiers.Empty()) return;
   m_tiers = MakeRef<SwitchPageMgr>(m_tfTiers, m_tfPages, this);

@@ -22,12 +22,12 @@ bool Walk_daily_specials(Walker& player) {
   constexpr auto kLast = ResDef::FuncType::FUNC_TYPE_LIANXU_KJ;
   if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLast); })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_DAILY_SPECIALS)) return false;
-  if (!player.TapText("DailySpecialsMainUI", G::R(20010154)) || !player.TapBeside("GetRewardUI")) return false;
+  if (!player.TapText("DailySpecialsMainUI", G::R(texts::kFree)) || !player.TapBeside("GetRewardUI")) return false;
   if (!player.Until([] { return !WelfareData().CheckDailyTeHuiActRed(); })) return false;
   player.Say("The free pack of the day is taken.");
 
   if (!player.TapText("DailySpecialsMainUI", "每日礼包")) return false;
-  if (!player.TapText("DailySpecialsMainUI", G::R(20010154))) return false;
+  if (!player.TapText("DailySpecialsMainUI", G::R(texts::kFree))) return false;
   if (!player.TapBeside("GetRewardUI")) return false;
 
   const uint32_t before = Diamonds();

@@ -151,12 +151,14 @@ void DailyGiftPage::Refresh() {
 }
 
 void DailyGiftPage::ShowTimeLeft() {
-  constexpr int32_t kIsOver = 20010156, kHasNoEnd = 20360046, kLeft = 20260008;
+  constexpr int32_t kHasNoEnd = 20360046, kLeft = 20260008;
   const auto activity = ActivityDataMgr::Instance().GetActivityEntry(m_activity);
   // For new players the time has seconds.
   if (m_activity == ActivityType::ACTIVITY_TYPE_NEW_GIFT) {
-    return ::ShowTimeLeft(m_textTimeLeft, m_activity, 0, kIsOver, FormatTimeType::ChineseDayHourMinSecType);
+    return ::ShowTimeLeft(m_textTimeLeft, m_activity, 0, texts::kActivityIsOver,
+                          FormatTimeType::ChineseDayHourMinSecType);
   }
-  ::ShowTimeLeft(m_textTimeLeft, m_activity, kLeft, kIsOver);
-  if (!activity || activity->EndTime == 0) m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : kIsOver));
+  ::ShowTimeLeft(m_textTimeLeft, m_activity, kLeft, texts::kActivityIsOver);
+  if (!activity || activity->EndTime == 0)
+    m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : texts::kActivityIsOver));
 }

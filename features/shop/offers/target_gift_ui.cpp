@@ -27,8 +27,8 @@ namespace {
 constexpr auto kAfterLoss = static_cast<uint32_t>(net::TargetGiftType::TARGET_GIFT_TYPE_LOSE_CHAPTER);
 
 std::string TimeLeft(int32_t seconds) {
-  constexpr int32_t kIsOver = 20480001, kLeft = 20480002, kDay = 86400;
-  if (seconds <= 0) return G::R(kIsOver);
+  constexpr int32_t kLeft = 20480002, kDay = 86400;
+  if (seconds <= 0) return G::R(texts::kEventIsOver);
   const auto format =
       seconds >= kDay ? FormatTimeType::ChineseDayHourMinSecType : FormatTimeType::DayToHourMinSecType;
   return G::R(kLeft, TimeUtil::GetFormatTime(seconds, format, " : "));

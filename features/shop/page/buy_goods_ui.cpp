@@ -45,7 +45,7 @@ void ShopBuyGoodsUI::Ask(const HowMany& what) {
   const bool isExchange = what.With == HowMany::Nothing;
   m_textTitle->SetText(G::R(what.Title.Or(TextId(isExchange ? 21001134 : 20190048))));
   m_textBuyNumTitle->SetText(G::R(what.CountTitle.Or(TextId(isExchange ? 21001258 : 21150134))));
-  m_textConfirm->SetText(G::R(what.Confirm.Or(TextId(isExchange ? 21001259 : 20010081))));
+  m_textConfirm->SetText(G::R(what.Confirm.Or(TextId(isExchange ? 21001259 : texts::kOk))));
   m_btnCancel->SetActive(!isExchange);
   m_textContent->SetActive(!what.Text.empty());
   m_textContent->SetText(what.Text);

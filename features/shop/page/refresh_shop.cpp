@@ -58,10 +58,10 @@ void RefreshShop::Refresh() {
 void RefreshShop::AfterQuestion(const std::string& price, const std::string& icon, Delegate<void()> refresh) {
   if (!ShopDataMgr::Instance().CheckShopHasFreeGoods(m_shopType)) return refresh();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_title = G::R(20010103);
+  question->m_title = G::R(texts::kNotice);
   question->m_content = G::R(20190030);
   question->m_isRichButton = true;
-  question->m_arrBtnName = {G::R(20010082), price, ""};
+  question->m_arrBtnName = {G::R(texts::kCancel), price, ""};
   question->m_arrBtnIcon[1] = icon;
   question->SetClickAction(1, std::move(refresh));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
@@ -70,7 +70,7 @@ void RefreshShop::AfterQuestion(const std::string& price, const std::string& ico
 void RefreshShop::OnClickAdvertBtn() {
   const auto advert = static_cast<ResDef::AdType>(m_adType);
   if (!AdDataMgr::Instance().IsHasWatchNum(advert)) return ShowTip(21001249);
-  AfterQuestion(G::R(20010081), "glyph_play",
+  AfterQuestion(G::R(texts::kOk), "glyph_play",
                 Delegate<void()>::Fn(this, [advert] { AdDataMgr::Instance().ShowAd(advert); }));
 }
 
@@ -80,7 +80,7 @@ void RefreshShop::OnClickPayBtn() {
   if (price->Count == 0) return ShowTip(21001248);
   const bool isFree = price->NextMoney == 0;
   AfterQuestion(
-      isFree ? G::R(20010154) : NumberText(price->NextMoney),
+      isFree ? G::R(texts::kFree) : NumberText(price->NextMoney),
       isFree ? "" : UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(price->NextMoneyType), true),
       Delegate<void()>::Of<&RefreshShop::Pay>(this));
 }

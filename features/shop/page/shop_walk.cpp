@@ -44,7 +44,7 @@ bool BuysGoods(Walker& player) {
   ShowSection(5);
   const uint32_t potions = Owned(3001), chests = Owned(3010);
   if (!TapGoods(player, "植物营养液") || !player.TapBeside("GetRewardUI")) return false;
-  if (!TapGoods(player, "木宝箱") || !player.TapText("ButtonTipTitleConfirmUI", G::R(20010081))) return false;
+  if (!TapGoods(player, "木宝箱") || !player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk))) return false;
   if (!player.TapBeside("GetRewardUI")) return false;
   player.Say("A gift and a chest are in the bag.");
   return Owned(3001) == potions + 5 && Owned(3010) == chests + 1;
@@ -52,7 +52,7 @@ bool BuysGoods(Walker& player) {
 bool BuysGold(Walker& player) {
   ShowSection(4);
   const uint32_t gold = Money(CurrencyType::CURRENCY_GOLD);
-  if (!TapGoods(player, "一桶金币") || !player.TapText("ButtonTipTitleConfirmUI", G::R(20010081))) return false;
+  if (!TapGoods(player, "一桶金币") || !player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk))) return false;
   if (!player.TapBeside("GetRewardUI")) return false;
   player.Say("Diamonds have become {0} gold.", Money(CurrencyType::CURRENCY_GOLD) - gold);
   return Money(CurrencyType::CURRENCY_GOLD) == gold + 800;

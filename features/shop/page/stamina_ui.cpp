@@ -90,7 +90,7 @@ void BuyPowerUI::ShowAdvert() {
   UISys::Mgr().SetPaid(m_diamonds->m_btnBuy->GetNode(), !m_advert->Visible());
   const auto row = adverts.GetAdData(AdType::AD_TYPE_STMA) ? adverts.GetAdCfg(AdType::AD_TYPE_STMA) : nullptr;
   m_advert->Show(row ? row->BootyParam[1] : 0, adverts.GetADRemainCnt(AdType::AD_TYPE_STMA), "glyph_play",
-                 G::R(20010154));
+                 G::R(texts::kFree));
 }
 void BuyPowerUI::WatchAdvert() {
   if (!AdDataMgr::Instance().IsHasWatchNum(AdType::AD_TYPE_STMA)) return ShowTip(20230007);

@@ -116,10 +116,10 @@ void ShopTargetGifts::ShowGift(const net::CSTargetGiftEntry& gift) {
 
 void ShopTargetGifts::OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(20190039)); }
 void ShopTargetGifts::OnClickBuyBtn() {
-  constexpr int32_t kBoughtAlready = 20360105, kIsOver = 20010156;
+  constexpr int32_t kBoughtAlready = 20360105;
   const Gift& gift = m_gifts[static_cast<size_t>(m_index)];
   if (gift->BuyTime != 0) return ShowTip(kBoughtAlready);
-  if (!IsValid(m_index)) return ShowTip(kIsOver);  // its time has run out while the shop was open
+  if (!IsValid(m_index)) return ShowTip(texts::kActivityIsOver);  // its time has run out while the shop was open
   if (ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(gift->CurrencyType), gift->CurrencyCount,
                                        true)) {
     ShopNetMgr::Instance().BuyTargetGiftReq(gift);

@@ -72,8 +72,7 @@ int32_t FestivalPassPage::FirstSeen() const {
   return std::min(Pass().GetCanRecIndex(), Pass().GetFestivalZlLevelConfigs().Count() - 1);
 }
 void FestivalPassPage::ShowTime() {
-  constexpr int32_t kOver = 20010156;
-  ShowTimeLeft(m_textTimeLeft, m_style.Activity, 0, kOver);
+  ShowTimeLeft(m_textTimeLeft, m_style.Activity, 0, texts::kActivityIsOver);
   TellIfClosed(m_style.Activity, !Pass().GetFestivalZlLevelConfigs().empty());
 }
 

@@ -23,7 +23,7 @@ using enum ZhanLingType;
 using Helper = TeamZhanLingHelper;
 
 namespace {
-constexpr int32_t kOver = 20010156, kBought = 20010161, kOfNeeded = 20310002, kLastLevel = 21001321;
+constexpr int32_t kBought = 20010161, kOfNeeded = 20310002, kLastLevel = 21001321;
 
 uint32_t GoodsOf(const ZhanlingData& pass, ZhanLingType column) {
   const auto base = pass.GetBaseData();
@@ -110,7 +110,7 @@ void PassPage::ShowHead(const Ref<ZhanlingData>& pass) {
   const float part = needed == 0 ? 0 : static_cast<float>(record.Score) / static_cast<float>(needed);
   m_sliderProgress->SetValue(isLast ? 1 : std::min(part, 1.0f));
   Countdown::Show(m_textTime, record.CurrRoundEndTime, [text = m_style.TimeText](int32_t left) {
-    if (left <= 0) return G::R(kOver);
+    if (left <= 0) return G::R(texts::kActivityIsOver);
     return G::R(text, TimeUtil::GetFormatTime(left, FormatTimeType::DayHourMinType, " : "));
   });
 }

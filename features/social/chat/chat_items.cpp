@@ -189,9 +189,8 @@ void ChatItem::OnClickJoinBtn() {
 // --- What the player does with a message
 
 void ChatItem::OnClickHead() {
-  constexpr int32_t kIsYou = 20070019;
   const net::CSRoleBaseShowData& role = *m_chatData->Speaker;
-  if (m_chatData->isSender) return ShowTip(kIsYou);
+  if (m_chatData->isSender) return ShowTip(texts::kThatIsYou);
   GameEvent::Get<IChatUI>().ShowPlayerDetail(role.RoleID, role.WorldID, role.Uin, role.RoleName);
 }
 
