@@ -149,7 +149,7 @@ class EventSoundView : public SkillElementView {
   void OnDuration(float seconds) override {
     if (m_elemData.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopSkillTime) return;
     m_seconds = seconds;
-    if (!m_sounds.empty()) EndIn(m_startedAt + seconds - GameTime::time);
+    if (!m_sounds.empty()) EndIn(static_cast<float>(m_startedAt + seconds - GameTime::time));
   }
 
  private:
@@ -197,7 +197,7 @@ class EventSoundView : public SkillElementView {
   Handle<GameActor> m_caster;
   uint32_t m_skillId;
   float m_seconds = 0;  // the duration of the skill, for sounds that last as long
-  float m_startedAt = 0;
+  double m_startedAt = 0;
   int32_t m_count = 0;
   std::vector<uint32_t> m_sounds;  // sounds that have to be stopped
   Handle<GameTimer> m_repeat, m_end;

@@ -16,11 +16,9 @@ void AssetBundleInfo::DecRef(const std::string& source) {
   BLogger::ReportFatal("DecRef failed, AbPath: {0}, refer by {1} not exist", m_assetMd5Path, source);
 }
 
-void AssetBundleInfo::Refresh() { m_refreshTime = static_cast<float>(Clock::Time()); }
+void AssetBundleInfo::Refresh() { m_refreshTime = Clock::Time(); }
 
-bool AssetBundleInfo::CheckExpire(float expireTime) const {
-  return m_refreshTime + expireTime < static_cast<float>(Clock::Time());
-}
+bool AssetBundleInfo::CheckExpire(float expireTime) const { return m_refreshTime + expireTime < Clock::Time(); }
 
 void AssetBundleInfo::PushPreloadTask(const Ref<AbResDepAssetData>& assetData) {
   if (!m_persist && !m_needPreloadAsset.Contains(assetData)) m_needPreloadAsset.push_back(assetData);

@@ -24,7 +24,7 @@ class AssetBundleInfo : public RefCounted {
   bool m_persist = false;          // never unloaded for lack of use
   bool m_unloadHot = false;
   List<Ref<AssetBundleInfo>> m_listAddRefer;  // the bundles on which this one holds a reference
-  float m_refreshTime = 0;                    // game time of the last use
+  double m_refreshTime = 0;                   // game time of the last use
   bool m_persitAndLoadAllDep = false;         // loading needn't look at the bundles on which this one depends
   List<Ref<AbResDepAssetData>> m_needPreloadAsset;
   std::string m_debugFrom;  // names who has caused the load, for the log

@@ -118,7 +118,7 @@ class AssetBundlePool : public BBehaviourSingleton<AssetBundlePool> {
   List<std::string> m_mapNeedPersistPath;
   List<Ref<AssetBundleLoadStackItem>> m_listAllocStack;
   std::set<std::string> m_unusedRefAbSet;
-  float m_startAutoExpireTime = 0;
+  double m_startAutoExpireTime = 0;
   List<std::string> m_waitUnloadAbList;
   int32_t m_unloadWaitLastFrame = 0;
 };

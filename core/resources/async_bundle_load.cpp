@@ -101,7 +101,7 @@ AssetBundleLoader::NodeResult AssetBundleLoader::CheckLoadNode(OpenAbStack& stac
   pool.BindAssetsToPool(*stack, node.m_abPath, bundle, node.m_persist, node.m_debugFrom);
   if (AssetBundleUtil::traceAssetBundleDebug) {
     BLogger::Info("Async Create AssetBundle: {0}, From:{1}, used time: {2}, url:{3}", MapMd5Name(node.m_abPath),
-                  MapMd5Name(node.m_debugFrom), static_cast<float>(Clock::SinceStart()) - node.m_startTime,
+                  MapMd5Name(node.m_debugFrom), static_cast<float>(Clock::SinceStart() - node.m_startTime),
                   node.m_wwwUrl);
   }
   return NodeResult::Done;
@@ -118,7 +118,7 @@ AssetBundleLoader::NodeResult AssetBundleLoader::CheckFollower(AsyncLoadNode& no
 }
 
 AssetBundleLoader::NodeResult AssetBundleLoader::StartNode(AsyncLoadNode& node) {
-  node.m_startTime = static_cast<float>(Clock::SinceStart());
+  node.m_startTime = Clock::SinceStart();
   // The earlier request is kept until the new one has begun.
   Ref<AssetBundleAsyncLoadRequest> request = AssetBundleWWWLoader::StartAsyncLoad(node.m_abPath, node.m_wwwUrl);
   if (!request) {

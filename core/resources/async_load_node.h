@@ -22,7 +22,7 @@ struct AsyncLoadNode : RefCounted {
 
   Ref<AsyncLoadNode> m_masterNode;
   std::string m_abPath;
-  float m_startTime = 0;
+  double m_startTime = 0;
   std::string m_debugFrom;
   bool m_persist = false;
   Ref<AssetBundleAsyncLoadRequest> m_createRequest;

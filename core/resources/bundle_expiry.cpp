@@ -10,7 +10,7 @@ constexpr float kRestAfterStart = 10;  // seconds
 
 void AssetBundlePool::Start() { StartRoutine(this, "CortCheckExpireAb", CortCheckExpireAb()); }
 
-void AssetBundlePool::StartAutoExpire() { m_startAutoExpireTime = static_cast<float>(Clock::Time()); }
+void AssetBundlePool::StartAutoExpire() { m_startAutoExpireTime = Clock::Time(); }
 
 Routine AssetBundlePool::CortCheckExpireAb() {
   co_await NextFrame();
@@ -34,7 +34,7 @@ void AssetBundlePool::BatFreeWaitUnloadAb() {
 }
 
 bool AssetBundlePool::MayExpireNow() const {
-  if (m_startAutoExpireTime <= 1 || static_cast<float>(Clock::Time()) < m_startAutoExpireTime + kRestAfterStart) {
+  if (m_startAutoExpireTime <= 1 || Clock::Time() < m_startAutoExpireTime + kRestAfterStart) {
     return false;
   }
   // Whether bundles may be unloaded: a running load may still need any of them.

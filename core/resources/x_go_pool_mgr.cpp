@@ -121,7 +121,7 @@ void XGoPoolMgr::DelayDestroy(Node& go, const GoProperty& property, float delayT
   if (const auto found = m_goProperty.find(go.InstanceId()); found != m_goProperty.end()) {
     found->second.isReleased = true;
   }
-  float due = XResCacheMgr::Now() + delayTime;
+  const double due = XResCacheMgr::Now() + delayTime;
   // Of objects with the same time the newest comes out first, so it goes behind the others.
   auto place = std::find_if(m_delayDestroyList.begin(), m_delayDestroyList.end(),
                             [&](const DelayDestroyGo& other) { return other.m_destroyTime < due; });
@@ -225,7 +225,7 @@ void XGoPoolMgr::ForgetDestroyed() {
 }
 
 void XGoPoolMgr::Update() {
-  float now = XResCacheMgr::Now();
+  const double now = XResCacheMgr::Now();
   if (now >= m_nextForget) {
     ForgetDestroyed();
     m_nextForget = now + kForgetInterval;
@@ -242,7 +242,7 @@ void XGoPoolMgr::EmptyIdlePools() {
   List<std::string> idle;
   for (auto& [path, pool] : m_cacheGo) {
     if (pool.m_cacheFreeTime == 0) continue;
-    if (m_frameTime > pool.m_poolGoRefreshTime + static_cast<float>(pool.m_cacheFreeTime)) idle.push_back(path);
+    if (m_frameTime > pool.m_poolGoRefreshTime + pool.m_cacheFreeTime) idle.push_back(path);
   }
   for (const std::string& path : idle) {
     DestroyPooled(m_cacheGo[path]);

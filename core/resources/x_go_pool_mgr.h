@@ -20,7 +20,7 @@ struct GoProperty {
   std::string resPath;
   int32_t layer = 0;  // the layer and the scale are restored when the object is used again
   uint32_t frameID = 0;
-  float frameTime = 0;  // game time when it last came into the pool
+  double frameTime = 0;  // game time when it last came into the pool
   Vec3 initScale{1, 1, 1};
   Handle<Node> go = {};
   bool isReleased = false;  // the object waits in the pool, or for the end of its delay
@@ -33,7 +33,7 @@ struct GoPoolNode {
   int32_t m_goRefCnt = 0;  // how many records there are, of objects in the pool and of those in use
   int32_t m_minCacheCnt = 0;
   int32_t m_cacheFreeTime = 0;  // the pool is emptied when so many seconds bring no object; 0: never
-  float m_poolGoRefreshTime = 0;
+  double m_poolGoRefreshTime = 0;
 };
 
 class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
@@ -82,7 +82,7 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
     GoProperty m_property;
     Handle<Node> m_go;
     int32_t m_goHashId;
-    float m_destroyTime;
+    double m_destroyTime;
   };
 
   void AddGoProperty(int32_t instanceId, const GoProperty& property);
@@ -98,8 +98,8 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
   List<DelayDestroyGo> m_delayDestroyList;               // the next one to be released stands last
   Handle<Node> m_poolRootTrans;
   uint32_t m_frameID = 1;
-  float m_frameTime = 0;
-  float m_nextForget = 0;
+  double m_frameTime = 0;
+  double m_nextForget = 0;
   bool m_pauseGoPool = false;
   int32_t m_totalPoolObjectCount = 0;
 };

@@ -71,9 +71,9 @@ void XResCacheMgr::RegPersistResPath(const List<std::string>& entries) {
 }
 
 void XResCacheMgr::CheckExpireCache() {
-  float now = Now();
+  const double now = Now();
   for (auto& [path, entry] : m_cachePool) {
-    if (!entry.autoExpire() || now <= entry.cacheRefreshTime + static_cast<float>(entry.cacheExpireTime)) continue;
+    if (!entry.autoExpire() || now <= entry.cacheRefreshTime + entry.cacheExpireTime) continue;
     // A template stays as long as scene objects that were made from it are in use.
     if (IsAsset<GameObjectAsset>(*entry.obj) && !XGoPoolMgr::Instance()->IsNeedAutoFree(path)) {
       entry.cacheRefreshTime = now;
@@ -118,4 +118,4 @@ void XResCacheMgr::ReadCacheRows(const TextAsset& text) {
   }
 }
 
-float XResCacheMgr::Now() { return static_cast<float>(Clock::Time()); }
+double XResCacheMgr::Now() { return Clock::Time(); }

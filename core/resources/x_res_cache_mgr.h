@@ -16,7 +16,7 @@ enum class LoadFromType : int32_t { FROM_INVALD, FROM_ASSETBUNDLE, FROM_RESOURCE
 
 struct ResCacheData {
   Ref<Asset> obj;
-  float cacheRefreshTime = 0;  // game time of the last use
+  double cacheRefreshTime = 0;  // game time of the last use
   LoadFromType loadFromType = LoadFromType::FROM_INVALD;
   int32_t cacheExpireTime = 0;  // seconds without use until it is dropped; 0: never
   bool autoExpire() const { return cacheExpireTime > 0; }
@@ -66,7 +66,7 @@ class XResCacheMgr : public BSingleton<XResCacheMgr> {
   void SetPauseCache(bool pause) { m_pauseCache = pause; }
 
   // The time, in seconds of the game, by which cached assets and pooled objects grow old.
-  static float Now();
+  static double Now();
 
   void OnUpdate() { m_tickCheckExpire.OnUpdate(); }
   void CheckExpireCache();

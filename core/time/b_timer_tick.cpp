@@ -6,11 +6,11 @@ void BTimerTick::Init(float interval, bool immediate, bool resetInterval, Delega
   m_interval = interval;
   m_resetInterval = resetInterval;
   m_handle = std::move(handle);
-  if (!immediate) m_lastTime = static_cast<float>(Clock::Time());
+  if (!immediate) m_lastTime = Clock::Time();
 }
 
 void BTimerTick::OnUpdate() {
-  float now = static_cast<float>(Clock::Time());
+  const double now = Clock::Time();
   if (m_lastTime + m_interval >= now) return;
   m_lastTime = m_resetInterval || m_lastTime == 0 ? now : m_lastTime + m_interval;
   m_handle();

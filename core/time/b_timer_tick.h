@@ -14,7 +14,7 @@ class BTimerTick {
 
  private:
   Delegate<void()> m_handle;
-  float m_lastTime = 0;
+  double m_lastTime = 0;
   float m_interval;
   bool m_resetInterval = true;
 };

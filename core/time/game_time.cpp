@@ -3,11 +3,11 @@
 #include "engine/frame/clock.h"
 
 void GameTime::StartFrame() {
-  time = static_cast<float>(Clock::Time());
+  time = Clock::Time();
   deltaTime = Clock::Delta();
   frameCount = Clock::FrameCount();
-  unscaledTime = static_cast<float>(Clock::UnscaledTime());
+  unscaledTime = Clock::UnscaledTime();
   unscaledDeltaTime = Clock::UnscaledDelta();
 }
 
-float GameTime::realtimeSinceStartup() { return static_cast<float>(Clock::SinceStart()); }
+double GameTime::realtimeSinceStartup() { return Clock::SinceStart(); }

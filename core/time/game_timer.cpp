@@ -6,13 +6,13 @@
 #include "core/service/vq_bugly.h"
 #include "core/time/game_time.h"
 
-void GameTimerList::AddSorted(Handle<GameTimer> timer, float triggerTime) {
+void GameTimerList::AddSorted(Handle<GameTimer> timer, double triggerTime) {
   if (m_entries.size() >= m_dropAt) DropDestroyed();
   m_entries.push_back({triggerTime, ++m_lastNumber, timer});
   std::push_heap(m_entries.begin(), m_entries.end());
 }
 
-void GameTimerList::TakeDue(float now, std::vector<Handle<GameTimer>>& due) {
+void GameTimerList::TakeDue(double now, std::vector<Handle<GameTimer>>& due) {
   while (!m_entries.empty() && m_entries.front().TriggerTime <= now) {
     due.push_back(m_entries.front().Timer);
     std::pop_heap(m_entries.begin(), m_entries.end());
@@ -95,7 +95,7 @@ void GameTimerMgr::Update() {
 }
 
 // Timers that the callbacks add wait for the next update, even if they are due at once.
-void GameTimerMgr::RunDue(GameTimerList& list, float now) {
+void GameTimerMgr::RunDue(GameTimerList& list, double now) {
   list.TakeDue(now, m_nowRunning);
   for (Handle<GameTimer> timer : m_nowRunning) {
     if (!timer) continue;

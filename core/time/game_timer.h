@@ -34,13 +34,13 @@ class GameTimer : public Object {
 // Timers that wait for their time. The next one is on top of the heap.
 class GameTimerList {
  public:
-  void AddSorted(Handle<GameTimer> timer, float triggerTime);
+  void AddSorted(Handle<GameTimer> timer, double triggerTime);
   // Of timers that are due at the same time, the newest comes first.
-  void TakeDue(float now, std::vector<Handle<GameTimer>>& due);
+  void TakeDue(double now, std::vector<Handle<GameTimer>>& due);
 
  private:
   struct Entry {
-    float TriggerTime;
+    double TriggerTime;
     uint32_t Number;  // counts all timers, to order those of equal time
     Handle<GameTimer> Timer;
     bool operator<(const Entry& other) const {
@@ -85,7 +85,7 @@ class GameTimerMgr : public BehaviourSingleton<GameTimerMgr> {
   static Handle<GameTimer> Make(std::string_view source, GameTimerAction& callback);
   static Handle<GameTimer> MakeLoop(std::string_view source, float interval, GameTimerAction& callback);
   static void Run(GameTimer& timer);
-  void RunDue(GameTimerList& list, float now);
+  void RunDue(GameTimerList& list, double now);
   void RunFrame(Timers& list);
   void RunOnce();
 

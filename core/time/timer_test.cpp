@@ -22,7 +22,7 @@ struct TimerTest : testing::Test {
   GameTimerAction Do(std::function<void()> what) { return GameTimerAction::Fn(this, std::move(what)); }
 
   // Runs an update at this game time, and returns what the timers have written down.
-  std::string UpdateAt(float time) {
+  std::string UpdateAt(double time) {
     GameTime::time = time;
     Heard.clear();
     Timers.Update();
@@ -57,6 +57,17 @@ TEST_F(TimerTest, LoopsCountFromTheUpdateInWhichTheyRan) {
   EXPECT_EQ(UpdateAt(12.3f),
             "."
             "x");
+}
+
+TEST_F(TimerTest, AfterWeeksTheyAreAsExactAsOnTheFirstDay) {
+  constexpr double kWeeks = 50 * 86400;
+  GameTime::time = kWeeks;
+  Timers.CreateLoopTimer("", 0.1f, Say('x'));
+  Timers.CreateOnceTimer("", 0.25f, Say('o'));
+  EXPECT_EQ(UpdateAt(kWeeks + 0.05), "");
+  EXPECT_EQ(UpdateAt(kWeeks + 0.12), "x");
+  EXPECT_EQ(UpdateAt(kWeeks + 0.2), "");
+  EXPECT_EQ(UpdateAt(kWeeks + 0.26), "xo");
 }
 
 TEST_F(TimerTest, CallbacksMayDestroyAndCreate) {
@@ -153,7 +164,7 @@ TEST_F(TimerTest, ATimerEndsWithTheOwnerOfItsCallback) {
 TEST(GameTime, IsASnapshotOfTheFrame) {
   Frame::Run(0.25f);
   GameTime::StartFrame();
-  float before = GameTime::time;
+  double before = GameTime::time;
   Frame::Run(0.25f);
   EXPECT_EQ(GameTime::time, before);
   GameTime::StartFrame();

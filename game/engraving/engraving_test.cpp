@@ -73,7 +73,7 @@ struct EngravingTest : testing::Test {
   }
   void OnNews() { News += "news "; }
 
-  const float Start = GameTime::unscaledTime;
+  const double Start = GameTime::unscaledTime;
   std::string News;
   ScriptedConnection Server;
 };

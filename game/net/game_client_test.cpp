@@ -231,7 +231,7 @@ TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
     Server->Update();
   }
   ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }, 0.01f));
-  const float lostAt = GameTime::unscaledTime;
+  const double lostAt = GameTime::unscaledTime;
   ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
   for (int32_t i = 0; i < 100; ++i) Step();
   EXPECT_TRUE(Client->IsEntered());

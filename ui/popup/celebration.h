@@ -32,7 +32,7 @@ struct Celebration : UIWindow {
   }
 
  protected:
-  float m_shownAt = GameTime::unscaledTime;  // later where the news comes later
+  double m_shownAt = GameTime::unscaledTime;  // later where the news comes later
 
  private:
   static void Wait(Fill fill) {

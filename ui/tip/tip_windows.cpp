@@ -51,7 +51,7 @@ void TipUI::SetStatus(TipUIStatus status) {
 }
 
 void TipUI::RefreshTip() {
-  float since = GameTime::unscaledTime - m_statusTime;
+  const double since = GameTime::unscaledTime - m_statusTime;
   switch (m_status) {
     case TipUIStatus::Init:
       if (m_waitTip.empty()) return;

@@ -29,7 +29,7 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void Show(const Tip& tip);
 
   TipUIStatus m_status = TipUIStatus::Init;
-  float m_statusTime = 0;  // seconds in the present status
+  double m_statusTime = 0;  // seconds in the present status
   std::deque<Tip> m_waitTip;
 };
 

@@ -15,7 +15,7 @@ constexpr float kTurnOfFrame = -1;  // degrees
 void WaitWindow::OnVisible() { m_uiLastShowTime = GameTime::unscaledTime; }
 
 bool WaitWindow::Wait(Node& tips, Node& spinner) const {
-  float elapsed = GameTime::unscaledTime - m_uiLastShowTime;
+  const double elapsed = GameTime::unscaledTime - m_uiLastShowTime;
   if (elapsed > kSecondsUntilSeen) tips.SetActive(true);
   spinner.Rotation = spinner.Rotation * Quat::FromEuler({0, 0, kTurnOfFrame});
   return elapsed > kLongestSeconds;

@@ -20,7 +20,7 @@ class WaitWindow : public UIWindow {
   bool Wait(Node& tips, Node& spinner) const;
 
  private:
-  float m_uiLastShowTime = 0;
+  double m_uiLastShowTime = 0;
 };
 
 struct WaitingUI : Bound<WaitingUI, WaitingUIView, WaitWindow> {

@@ -87,7 +87,7 @@ class UIManager {
   void CloseAllWindow(bool isLogout);
   bool IsClosingAll() const { return m_isClosingAll; }  // the player hasn't closed the windows then
   // When a window has last closed that had kept the player from those below, by GameTime::unscaledTime.
-  float UncoveredAt() const { return m_uncoveredAt; }
+  double UncoveredAt() const { return m_uncoveredAt; }
   // Closes the windows above the main screen.
   void CloseAllTopWindow();
 
@@ -173,7 +173,7 @@ class UIManager {
   bool m_DesignSceneChange = false;
   bool m_isShowingLog = false;
   bool m_isClosingAll = false;
-  float m_uncoveredAt = 0;
+  double m_uncoveredAt = 0;
   QuickTaps m_quickTaps;
   bool m_isTellingMissing = false;
   Handle<GameTimer> m_curGameTimer;

@@ -190,11 +190,11 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
 }
 
 // Lets the number pop up, settle, shrink and drift. False when its time is over.
-bool DamageTipsMgr::DamageTips::Update(float now, float seconds) const {
+bool DamageTipsMgr::DamageTips::Update(double now, float seconds) const {
   constexpr float kScaleSpeed = 15;
   const float life = style->LifeTime;
   if (!go || now > startTime + life) return false;
-  const float part = (now - startTime) * life;
+  const float part = static_cast<float>(now - startTime) * life;
   const float pop = isCrit ? style->AttrCritTweenScale : style->AttrTweenScale;
   if (part < 0.3f || part > 0.6f) {
     const float to = part < 0.2f ? pop : part < 0.3f ? style->AttrBaseScale : 0;

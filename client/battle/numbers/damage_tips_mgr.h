@@ -40,10 +40,10 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
     Handle<Node> go;
     Ptr<const ResDef::DamageFontBaseConfig> style;
     Vec3 moveTo;
-    float startTime;
+    double startTime;
     bool isCrit;
 
-    bool Update(float now, float seconds) const;
+    bool Update(double now, float seconds) const;
   };
 
   Handle<Node> TakeObject();

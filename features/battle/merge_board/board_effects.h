@@ -41,7 +41,7 @@ struct BoardEffects : UIWindowWidget {
   struct Playing {
     uint32_t effectId;
     Handle<UIEffectGo> effect;
-    float endTime;
+    double endTime;
   };
   std::vector<Playing> m_playing;
   std::map<uint32_t, std::vector<Handle<UIEffectGo>>> m_idle;  // by effect id

@@ -100,7 +100,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
-  float m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
+  double m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
 
   Item m_curDragItem;
   Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the item itself rides on

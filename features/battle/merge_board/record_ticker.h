@@ -30,5 +30,5 @@ struct RecordTicker : UIWindowWidget {
   void OnGPSKillCommReport(const BattleCore::GPSkillCommReportParam* report);
 
   std::deque<std::string> m_lines;
-  float m_nextDelRecordTime = 0;  // when the oldest line goes
+  double m_nextDelRecordTime = 0;  // when the oldest line goes
 };

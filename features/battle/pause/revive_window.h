@@ -43,7 +43,7 @@ struct BattleReliveUI : Bound<BattleReliveUI, BattleReliveUIView, UIWindow> {
   int32_t m_digit = -1;
   bool m_pauseCd = false;
   bool m_isSendRelive = false;
-  float m_canCloseTime = 0;
+  double m_canCloseTime = 0;
   Ptr<const ResDef::LadderPriceConfig> m_pricecfg;
   uint32_t m_audioGID1 = 0;
 };

@@ -62,7 +62,7 @@ bool LineUp(Walker& player) {
 bool SeeNewHybrids(Walker& player) {
   const auto isOpen = [] { return Walker::IsOpen("HybridPlantUnlockUI"); };
   while (player.Until(isOpen, 2)) {
-    const float from = GameTime::time;
+    const double from = GameTime::time;
     player.Until([=] { return GameTime::time > from + 1.1f; });
     if (!player.Tap("HybridPlantUnlockUI/m_btnClose")) return false;
   }

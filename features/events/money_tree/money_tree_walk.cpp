@@ -30,7 +30,7 @@ bool Walk_money_tree(Walker& player) {
 
   // He closes the tree before the payment has ended.
   constexpr float kBetweenPurchases = 2;
-  const float soonest = GameTime::unscaledTime + kBetweenPurchases;
+  const double soonest = GameTime::unscaledTime + kBetweenPurchases;
   player.Until([=] { return GameTime::unscaledTime > soonest; });
   QexUtil::ExcuteGM(Format("late {0} 3", net::CSKJCheckReq::kCommand));
   if (!player.Tap("GetMoneyTreeUI/Containt/Buy/m_btnBuy") || !player.Tap("GetMoneyTreeUI/Containt/m_btnClose"))

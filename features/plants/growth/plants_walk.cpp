@@ -27,7 +27,7 @@ Node* Shows(Node& root, std::string_view picture) {
 // Closes a window that celebrates, which takes no tap in its first second.
 bool Celebrate(Walker& player, std::string_view window, std::string_view button) {
   if (!player.Until([&] { return Walker::IsOpen(window); })) return false;
-  float from = GameTime::time;
+  const double from = GameTime::time;
   return player.Until([&] { return GameTime::time > from + 1.1f; }) && player.Tap(button);
 }
 

@@ -51,7 +51,7 @@ bool Practises(Walker& player) {
   // However early he taps, he sees his figure, and then for a second what has changed.
   constexpr float kAtLeast = 2;
   if (!player.Until([] { return Walker::IsOpen("JingJieBreakSuccessUI"); })) return false;
-  const float from = GameTime::time;
+  const double from = GameTime::time;
   return player.TapBeside("JingJieBreakSuccessUI") && GameTime::time > from + kAtLeast &&
          player.Until([&] { return realm.Level == 5; });
 }

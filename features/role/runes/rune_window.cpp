@@ -48,7 +48,7 @@ struct FuWenSlotItem : Bound<FuWenSlotItem, FuWenSlotItemView, UIEventItem<FuWen
   uint32_t m_rune = 0;  // 0: the slot is empty
   Handle<RewardItem> m_icon;
   std::vector<Handle<UIEffectGo>> m_effects;
-  float m_effectsEnd = 0;
+  double m_effectsEnd = 0;
 };
 
 void FuWenSlotItem::BindMemberProperty() {

@@ -102,7 +102,7 @@ struct FriendTiLiPage : Bound<FriendTiLiPage, FriendTiLiPageView, UIWindow> {
  private:
   void RefreshPage();
   Handle<UILoopListViewWidget<FriendTiLiItem>> m_list;
-  float m_lastPress = -1000;  // game time
+  double m_lastPress = -1000;  // game time
 };
 
 struct FriendDeleteItem : Bound<FriendDeleteItem, FriendDeleteItemView, ContactRow> {
