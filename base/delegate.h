@@ -75,8 +75,9 @@ class Delegate<R(A...)> {
   }
 
   const void* Owner() const { return m_owner; }
+  // A new object may lie where a destroyed one lay, but it lives another life.
   friend bool operator==(const Delegate& a, const Delegate& b) {
-    return a.m_owner == b.m_owner && a.m_tag == b.m_tag;
+    return a.m_owner == b.m_owner && a.m_tag == b.m_tag && a.m_life == b.m_life;
   }
 
  private:

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "base/delegate.h"
 #include "base/ref.h"
 
@@ -69,6 +71,15 @@ TEST(Event, MayChangeWhileItFires) {
   EXPECT_EQ(heard, "ab");
   event();
   EXPECT_EQ(heard, "abb");  // no listener of the destroyed owner is called
+}
+
+TEST(Event, RemovesTheLivingListenerWhereADestroyedOneLay) {
+  Event<> event;
+  std::optional<Thing> thing;
+  for (int life = 1; life <= 2; ++life) event.Add<&Thing::Hit>(&thing.emplace());
+  event.Remove<&Thing::Hit>(&*thing);
+  event();
+  EXPECT_EQ(thing->Hits, 0);
 }
 
 struct Leaf;

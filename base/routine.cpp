@@ -125,3 +125,13 @@ void StepRoutinesAtFrameEnd() {
     }
   });
 }
+
+void StopOwnerlessRoutines() {
+  for (bool isLast = false; !std::exchange(isLast, true);) {
+    EachTask([&](Task& task) {
+      if (!task.OwnerIsGone()) return;
+      Destroy(&task);
+      isLast = false;  // what it has cleaned up may own others
+    });
+  }
+}

@@ -103,6 +103,7 @@ class Task : public Object {
   friend void StopRoutine(Handle<Task> task);
   friend void StepRoutines();
   friend void StepRoutinesAtFrameEnd();
+  friend void StopOwnerlessRoutines();
 
   Task(Object* owner, std::string_view name, Routine routine);
   void OnDestroyed() override;
@@ -128,3 +129,5 @@ void StopRoutine(Handle<Task> task);
 void SetRoutineTime(double gameTime, double realTime);
 void StepRoutines();
 void StepRoutinesAtFrameEnd();
+// Before the memory of destroyed owners is freed: what their routines clean up may lie there.
+void StopOwnerlessRoutines();

@@ -75,7 +75,8 @@ TEST_F(GameWindows, AllOpenAndClose) {
       EXPECT_TRUE(window) << each.Name;
       Run(1);
       if (window) window->Close();
-      Run(0.5f);
+      do Run(0.5f);  // an earlier window may hear now that nobody answers it
+      while (UISys::Mgr().GetUIWindowByType("TipUI"));
       return LiveObjectCount();
     };
     openAndClose();  // the first time reads the layout, and fills what managers keep

@@ -78,6 +78,7 @@ static void RunPhases() {
   Fire("draw", Frame::OnDraw);
   StepRoutinesAtFrameEnd();
   Fire("frame end", Frame::OnEnd);
+  StopOwnerlessRoutines();
   FreeDestroyed();
 }
 

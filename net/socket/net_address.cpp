@@ -3,8 +3,12 @@
 #include <netdb.h>
 #include <netinet/in.h>
 
+#include <chrono>
 #include <cstring>
+#include <map>
 #include <thread>
+
+using namespace std::chrono_literals;
 
 namespace {
 bool Pick(const std::vector<NetAddress>& all, bool v6, std::vector<NetAddress>& out) {
@@ -52,13 +56,16 @@ std::vector<NetAddress> NetUtil::Resolve(const std::string& host, int32_t port, 
   return addresses;
 }
 
-std::future<HostAnswer> NetUtil::ResolveAside(const std::string& host, int32_t port) {
+std::shared_future<HostAnswer> NetUtil::ResolveAside(const std::string& host, int32_t port) {
+  static auto* const answers = new std::map<std::pair<std::string, int32_t>, std::shared_future<HostAnswer>>;
+  std::shared_future<HostAnswer>& answer = (*answers)[{host, port}];
+  if (answer.valid() && answer.wait_for(0s) == std::future_status::timeout) return answer;
   std::packaged_task<HostAnswer()> task([host, port] {
     HostAnswer answer;
     answer.Addresses = Resolve(host, port, answer.Error);
     return answer;
   });
-  std::future<HostAnswer> answer = task.get_future();
+  answer = task.get_future();
   // Whoever asked for a name may have given up before the answer. An address needs none.
   const bool isAddress = host.find_first_not_of("0123456789.") == std::string::npos;
   isAddress ? task() : std::thread(std::move(task)).detach();

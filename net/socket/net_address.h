@@ -24,7 +24,8 @@ struct NetUtil {
   // Blocks until the system has answered. Empty, with the reason in `error`, when the host has no address.
   static std::vector<NetAddress> Resolve(const std::string& host, int32_t port, std::string& error);
   // Asks in a thread of its own: in a network without a way out the system looks for an answer for a long time.
-  static std::future<HostAnswer> ResolveAside(const std::string& host, int32_t port);
+  // Whoever asks again meanwhile gets the same answer: begun anew, a slow look-up would never be in time.
+  static std::shared_future<HostAnswer> ResolveAside(const std::string& host, int32_t port);
   // Copy the addresses of one kind to `outIPs`. Without any it stays as it is, and the answer is false.
   static bool IsHaveIpV6Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs);
   static bool IsHaveIpV4Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs);

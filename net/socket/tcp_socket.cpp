@@ -54,7 +54,6 @@ bool TcpSocket::Connect(const std::string& server, int32_t port, int32_t iTimeou
     BLogger::Info("socket is connectting now...");
     return false;
   }
-  if (server != m_server || port != m_port) m_lookup = {};
   m_connectRetryMaxNum = retryNum;
   m_connectTimeout = iTimeout;
   m_server = server;
@@ -66,16 +65,13 @@ bool TcpSocket::Connect(const std::string& server, int32_t port, int32_t iTimeou
 bool TcpSocket::StartAttempt(bool preferV6) {
   Close();
   m_prefersV6 = preferV6;
-  // A look-up goes on for whoever gives up and tries again: from the start, slow name servers would never be in
-  // time.
-  const bool isRunning = m_lookup.valid() && m_lookup.wait_for(0s) == std::future_status::timeout;
-  if (!isRunning) m_lookup = NetUtil::ResolveAside(m_server, m_port);
+  m_lookup = NetUtil::ResolveAside(m_server, m_port);
   m_eState = SocketState::StateConnecting;
   return m_lookup.wait_for(kPatience) == std::future_status::timeout || TakeAddresses();
 }
 
 bool TcpSocket::TakeAddresses() {
-  HostAnswer answer = m_lookup.get();
+  HostAnswer answer = std::exchange(m_lookup, {}).get();
   m_lastConnectTime = Clock::UnscaledTime();
   m_addresses = std::move(answer.Addresses);
   if (m_addresses.empty()) {

@@ -48,7 +48,7 @@ class TcpSocket : public IClientSocket {
   bool m_connected = false;
   std::string m_server;
   int32_t m_port = 0;
-  std::future<HostAnswer> m_lookup;  // until an attempt takes the addresses
+  std::shared_future<HostAnswer> m_lookup;  // until an attempt takes the addresses
   bool m_prefersV6 = false;
   std::vector<NetAddress> m_addresses;  // not tried yet in this attempt; the next one is the last
   SocketState m_eState = SocketState::StateInit;

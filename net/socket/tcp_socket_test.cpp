@@ -11,6 +11,7 @@
 #include <string_view>
 
 #include "engine/frame/frame.h"
+#include "net/socket/web_socket.h"
 
 namespace {
 using Type = ClientSocketEventType;
@@ -148,11 +149,16 @@ TEST_F(TcpSocketTest, AnUnknownHostFailsOnce) {
 
 TEST_F(TcpSocketTest, WhoTriesASlowHostAgainWaitsForTheSameAnswer) {
   Listener listener;
+  ClientWebSocket web;
+  web.RegEventHandle(Delegate<void(Type)>::Of<&TcpSocketTest::OnEvent>(this));
   for (int32_t attempt = 1; attempt <= 2; ++attempt) {
     Socket.Close();
+    web.Close();
     ASSERT_TRUE(Socket.Connect("slow.example", listener.Port, 5, 1));
+    ASSERT_TRUE(web.Connect("ws://slow.example", listener.Port, 5, 1));
     Frame::Run(10);
     Socket.Update();
+    web.Update();
     EXPECT_TRUE(Events.empty()) << "nothing is late before there is an address";
   }
   s_isSlowHostKnown = true;

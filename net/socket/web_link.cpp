@@ -1,5 +1,6 @@
 #include "net/socket/web_link.h"
 
+#include <netdb.h>
 #include <openssl/err.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -7,16 +8,20 @@
 #include <wslay/wslay.h>
 
 #include <algorithm>
+#include <chrono>
 #include <csignal>
 
 #include "base/format.h"
 #include "base/text.h"
+#include "net/socket/net_address.h"
+
+using namespace std::chrono_literals;
 
 namespace {
 struct Address {
   bool Safe = false;
   std::string Host;
-  std::string Port;
+  int32_t Port = 0;
   std::string Path = "/";
 };
 
@@ -32,7 +37,8 @@ bool ParseAddress(std::string_view text, Address& address) {
   size_t port = text.rfind(':');
   if (port == text.npos || text.ends_with(']')) port = text.size();
   address.Host = text.substr(0, port);
-  address.Port = port < text.size() ? text.substr(port + 1) : address.Safe ? "443" : "80";
+  address.Port = address.Safe ? 443 : 80;
+  if (port < text.size() && !ParseNumber(text.substr(port + 1), address.Port)) return false;
   if (address.Host.starts_with('[') && address.Host.ends_with(']')) {
     address.Host = address.Host.substr(1, address.Host.size() - 2);
   }
@@ -65,20 +71,14 @@ struct BrokenLink final : WebLink {
 
 class Link final : public WebLink {
  public:
-  Link(const Address& address, int32_t mostBytes, OnMessage onMessage) : m_onMessage(std::move(onMessage)) {
+  Link(const Address& address, int32_t mostBytes, OnMessage onMessage)
+      : m_onMessage(std::move(onMessage)),
+        m_address(address),
+        m_lookup(NetUtil::ResolveAside(address.Host, address.Port)) {
     // Writing to a server that has just left raises SIGPIPE, which would end the process.
     [[maybe_unused]] static const auto before = std::signal(SIGPIPE, SIG_IGN);
-    m_line = address.Safe ? BIO_new_ssl_connect(Trust()) : BIO_new(BIO_s_connect());
     bool isV6 = address.Host.find(':') != std::string::npos;
     std::string host = isV6 ? "[" + address.Host + "]" : address.Host;
-    BIO_set_conn_hostname(m_line, (host + ":" + address.Port).c_str());
-    BIO_set_nbio(m_line, 1);
-    SSL* safe = nullptr;
-    if (address.Safe) BIO_get_ssl(m_line, &safe);
-    if (safe) {
-      SSL_set_tlsext_host_name(safe, address.Host.c_str());
-      SSL_set1_host(safe, address.Host.c_str());
-    }
     uint8_t key[16];
     RAND_bytes(key, sizeof key);
     m_key = Base64(key);
@@ -95,6 +95,7 @@ class Link final : public WebLink {
                                       .on_msg_recv_callback = &Take};
     wslay_event_context_client_init(&m_frames, &calls, this);
     wslay_event_config_set_max_recv_msg_length(m_frames, static_cast<uint64_t>(mostBytes));
+    TakeAddresses();
   }
 
   ~Link() override {
@@ -107,9 +108,12 @@ class Link final : public WebLink {
     BIO_free_all(m_line);
   }
 
+  bool IsLookingUp() const override { return m_lookup.valid(); }
+
   State Poll() override {
     ERR_clear_error();
-    if (m_state == State::Connecting) Greet();
+    if (IsLookingUp()) TakeAddresses();
+    if (m_state == State::Connecting && m_line) Greet();
     if (m_state == State::Open) Exchange();
     return m_state;
   }
@@ -123,6 +127,32 @@ class Link final : public WebLink {
  private:
   static Link& Self(void* self) { return *static_cast<Link*>(self); }
 
+  void TakeAddresses() {
+    if (m_lookup.wait_for(0s) == std::future_status::timeout) return;
+    HostAnswer answer = std::exchange(m_lookup, {}).get();
+    m_addresses = std::move(answer.Addresses);
+    std::reverse(m_addresses.begin(), m_addresses.end());
+    m_addresses.empty() ? Fail("no connection: " + answer.Error) : TryNextAddress();
+  }
+
+  void TryNextAddress() {
+    const NetAddress next = m_addresses.back();
+    m_addresses.pop_back();
+    char host[NI_MAXHOST] = "";
+    getnameinfo(reinterpret_cast<const sockaddr*>(&next.Address), next.Length, host, sizeof host, nullptr, 0,
+                NI_NUMERICHOST);
+    BIO_free_all(m_line);
+    m_line = m_address.Safe ? BIO_new_ssl_connect(Trust()) : BIO_new(BIO_s_connect());
+    BIO_set_conn_hostname(m_line, Format("[{0}]:{1}", host, m_address.Port).c_str());
+    BIO_set_nbio(m_line, 1);
+    SSL* safe = nullptr;
+    if (m_address.Safe) BIO_get_ssl(m_line, &safe);
+    if (safe) {
+      SSL_set_tlsext_host_name(safe, m_address.Host.c_str());
+      SSL_set1_host(safe, m_address.Host.c_str());
+    }
+  }
+
   // False when the connection is broken. `count` is how many bytes were moved; 0 when it has to wait.
   bool Moved(int result, size_t& count) {
     count = result > 0 ? static_cast<size_t>(result) : 0;
@@ -132,7 +162,10 @@ class Link final : public WebLink {
   void Greet() {
     constexpr size_t kLongestAnswer = 8192;
     size_t count = 0;
-    if (BIO_do_connect(m_line) <= 0) return BIO_should_retry(m_line) ? void() : Fail("no connection");
+    if (BIO_do_connect(m_line) <= 0) {
+      if (BIO_should_retry(m_line)) return;
+      return m_addresses.empty() ? Fail("no connection") : TryNextAddress();
+    }
     while (!m_greeting.empty()) {
       if (!Moved(BIO_write(m_line, m_greeting.data(), static_cast<int>(m_greeting.size())), count)) {
         return Fail("it left");
@@ -195,7 +228,7 @@ class Link final : public WebLink {
   static int Mask(wslay_event_context_ptr, uint8_t* mask, size_t length, void*) {
     return RAND_bytes(mask, static_cast<int>(length)) == 1 ? 0 : -1;
   }
-  static void Take(wslay_event_context_ptr, const wslay_event_on_msg_recv_arg* message, void* self) {
+  static void Take(wslay_event_context_ptr frames, const wslay_event_on_msg_recv_arg* message, void* self) {
     Link& link = Self(self);
     if (message->opcode == WSLAY_CONNECTION_CLOSE) {
       constexpr size_t kCodeBytes = 2;
@@ -203,12 +236,16 @@ class Link final : public WebLink {
       link.Reason =
           utf::FromBytes(std::string_view(reinterpret_cast<const char*>(message->msg), message->msg_length)
                              .substr(std::min(message->msg_length, kCodeBytes)));
-    } else if (!wslay_is_ctrl_frame(message->opcode)) {
-      link.m_onMessage({message->msg, message->msg_length});
+    } else if (!wslay_is_ctrl_frame(message->opcode) && !link.m_onMessage({message->msg, message->msg_length})) {
+      wslay_event_shutdown_read(frames);
+      wslay_event_queue_close(frames, WSLAY_CODE_MESSAGE_TOO_BIG, nullptr, 0);
     }
   }
 
   OnMessage m_onMessage;
+  const Address m_address;
+  std::shared_future<HostAnswer> m_lookup;  // until the addresses are taken
+  std::vector<NetAddress> m_addresses;      // not tried yet; the next one is the last
   State m_state = State::Connecting;
   BIO* m_line = nullptr;
   wslay_event_context_ptr m_frames = nullptr;

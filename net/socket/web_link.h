@@ -12,15 +12,19 @@
 class WebLink {
  public:
   enum class State { Connecting, Open, Closed, Failed };
-  using OnMessage = Delegate<void(std::span<const uint8_t>)>;
+  // False when there is no room for the message.
+  using OnMessage = Delegate<bool(std::span<const uint8_t>)>;
 
-  // `address` is such as "wss://host:port/path". A message longer than `mostBytes` ends the connection.
+  // `address` is such as "wss://host:port/path". A message that is longer than `mostBytes`, or finds no room, ends
+  // the connection: without it the stream would go on as if nothing were missing.
   static std::unique_ptr<WebLink> Open(const std::string& address, int32_t mostBytes, OnMessage onMessage);
   // The answer by which a server shows that it has understood the key of a greeting.
   static std::string AnswerTo(const std::string& key);
   // Tells the server that the connection ends.
   virtual ~WebLink() = default;
 
+  // The server's address isn't known yet.
+  virtual bool IsLookingUp() const { return false; }
   virtual State Poll() = 0;
   virtual void Send(std::span<const uint8_t> message) = 0;
 

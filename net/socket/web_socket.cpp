@@ -42,6 +42,8 @@ void ClientWebSocket::TryConnect() {
 }
 
 void ClientWebSocket::CheckConnectTimeout() {
+  // The system itself gives up a look-up, after it has asked all name servers.
+  if (m_link->IsLookingUp()) m_lastConnectTime = Clock::UnscaledTime();
   double waited = Clock::UnscaledTime() - m_lastConnectTime;
   if (m_connectTimeout <= 0 || m_eState != SocketState::StateConnecting || waited <= m_connectTimeout) return;
   bool again = m_currConnectNum < m_connectRetryMaxNum;
@@ -66,8 +68,8 @@ bool ClientWebSocket::Send(const uint8_t* data, int32_t offset, int32_t len) {
   return true;
 }
 
-void ClientWebSocket::OnMessage(std::span<const uint8_t> bytes) {
-  m_appRecvBuff.PushData(bytes.data(), 0, static_cast<int32_t>(bytes.size()));
+bool ClientWebSocket::OnMessage(std::span<const uint8_t> bytes) {
+  return m_appRecvBuff.PushData(bytes.data(), 0, static_cast<int32_t>(bytes.size()));
 }
 
 void ClientWebSocket::Update() {

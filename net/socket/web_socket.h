@@ -33,7 +33,7 @@ class ClientWebSocket final : public IClientSocket {
  private:
   void TryConnect();
   void CheckConnectTimeout();
-  void OnMessage(std::span<const uint8_t> bytes);
+  bool OnMessage(std::span<const uint8_t> bytes);
   void SetErrorState(int32_t code, const std::string& text);
 
   std::unique_ptr<WebLink> m_link;

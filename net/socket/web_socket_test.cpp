@@ -5,9 +5,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <array>
 #include <chrono>
 #include <thread>
 
+#include "base/format.h"
 #include "engine/frame/frame.h"
 
 namespace {
@@ -149,6 +151,17 @@ TEST_F(WebSocketTest, AServerThatSpeaksAndLeavesAtOnceIsHeard) {
   EXPECT_EQ(Receive(4), "full");
   ASSERT_TRUE(UpdateUntil([&] { return Events.size() == 2; }));
   EXPECT_EQ(Events, (std::vector{Type::EventConnected, Type::EventDisconnected}));
+}
+
+TEST_F(WebSocketTest, AMessageWithoutRoomEndsTheConnection) {
+  Server server;
+  server.Echo();
+  const auto link = WebLink::Open(Format("ws://127.0.0.1:{0}", server.Port()), 100,
+                                  WebLink::OnMessage::Fn(this, [](auto) { return false; }));
+  ASSERT_TRUE(UpdateUntil([&] { return link->Poll() == WebLink::State::Open; }));
+  link->Send(std::array<uint8_t, 3>{'b', 'y', 'e'});
+  ASSERT_TRUE(UpdateUntil([&] { return link->Poll() == WebLink::State::Closed; }));
+  EXPECT_EQ(link->Code, 1009);
 }
 
 TEST_F(WebSocketTest, AnAddressWithoutItsKindFails) {

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "base/console.h"
 #include "engine/scene/node.h"
 #include "game/event/game_event.h"
 
@@ -52,14 +53,17 @@ class UIBase : public Object {
 
  private:
   // The event bus still calls a listener that was removed during a send: a window that has closed ignores that.
+  // The bus passes errors on to the sender. Those of a window end here: the data that it shows goes on changing.
   template <auto Method, class... A>
   void Hear(A... arguments) {
     using Owner = typename MethodOwner<decltype(Method)>::Type;
     if (m_destroyed) return;
-    if constexpr (TakesExactly<decltype(Method)>)
-      (static_cast<Owner*>(this)->*Method)();
-    else
-      (static_cast<Owner*>(this)->*Method)(arguments...);
+    Guarded(ClassName(), [&] {
+      if constexpr (TakesExactly<decltype(Method)>)
+        (static_cast<Owner*>(this)->*Method)();
+      else
+        (static_cast<Owner*>(this)->*Method)(arguments...);
+    });
   }
   void ListenToMoney(Delegate<void()> tell);
   void Remember(EventLink link) {

@@ -110,6 +110,20 @@ TEST_F(Windows, HearOfMoneyWhoeverTellsIt) {
   EXPECT_EQ(heard, "");
 }
 
+TEST_F(Windows, ThatFailAtAnEventLeaveItToTheOthers) {
+  struct Fails : Named<14> {
+    void RegisterEvent() override { AddUIEvent<&Fails::OnLoadFinish>(ICommUI_Event::OnLoadFinish); }
+    void OnLoadFinish() { throw GameError("no data"); }
+  };
+  Layouts::AddText("fails", "window Fails : WindowSampleUI\n");
+  Mgr().ShowWindow<Fails>();
+  Mgr().ShowWindow<WindowSampleUI>();
+  heard.clear();
+  GameEvent::Get<ICommUI>().OnLoadFinish();
+  EXPECT_EQ(heard, "event ");
+  EXPECT_EQ(std::exchange(Exceptions, ""), "Fails: no data\n");
+}
+
 TEST_F(Windows, RowsAreMadeFromTemplatesAndAnswerTaps) {
   Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
   Run(0.5f);
