@@ -72,11 +72,13 @@ class Parser {
       m_record = Add(line, words[1]);
       m_record->IsUnion = words[0] == "union";
       m_record->ReadOnly = option == "readonly";
+      m_record->IsNumbered = option == "numbered" && !m_record->IsUnion;
       m_record->Partial = option == "partial";
       m_record->IsPackets = option == "packets" && m_record->IsUnion;
       if (option == "with" && words.size() == 4) m_record->With = words[3];
       if (!m_record->With.empty()) return;
-      if (!option.empty() && !m_record->IsPackets && option != (m_record->IsUnion ? "partial" : "readonly")) {
+      if (!option.empty() && !m_record->IsPackets && !m_record->IsNumbered &&
+          option != (m_record->IsUnion ? "partial" : "readonly")) {
         UnknownWord(line, option);
       }
     } else if (words[0] == "reply") {

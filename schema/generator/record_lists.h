@@ -47,6 +47,7 @@ struct RecordDef {
   std::string Header{};
   std::string With{};  // the record whose fields come first
   bool ReadOnly = false;
+  bool IsNumbered = false;
   bool IsUnion = false;
   bool Partial = false;
   bool IsPackets = false;  // a union whose selectors are the commands of packets

@@ -23,7 +23,7 @@ std::string PackTexts(const RecordTable& table, const std::vector<std::string>& 
   std::string joined = PackTable(table, table.Name, "");
   const size_t headSize = joined.size();
   uint32_t count = 0;
-  TableKeys keys;
+  TableKeys keys(table.IsNumbered);
   for (const std::string& file : files) {
     try {
       const std::string text = WithWindowColumns(OpenedFile(file).ReadAll());

@@ -74,6 +74,13 @@ std::string_view WithoutReturn(std::string_view line) {
   return line;
 }
 
+// Some editors begin a text with a mark that nobody sees.
+constexpr std::string_view kMark = "\xEF\xBB\xBF";
+std::vector<std::string_view> LinesOf(std::string_view text) {
+  if (text.starts_with(kMark)) text.remove_prefix(kMark.size());
+  return Split(text, '\n');
+}
+
 // Stands before the name of a column that only windows read, not the battle.
 constexpr char kForWindows = '~';
 
@@ -195,6 +202,7 @@ std::string PackRecord(const RecordTable& table, const void* row) {
 }
 
 std::string WithWindowColumns(std::string text) {
+  if (text.starts_with(kMark)) text.erase(0, kMark.size());
   size_t head = 0;
   while (head < text.size() && text[head] == '#') head = text.find('\n', head) + 1;
   const size_t end = std::min(text.find('\n', head), text.size());
@@ -209,7 +217,7 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
   std::vector<Column> columns;
   std::string rows;
   uint32_t count = 0;
-  std::vector<std::string_view> lines = Split(text, '\n');
+  std::vector<std::string_view> lines = LinesOf(text);
   for (size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(line)) continue;
@@ -228,14 +236,14 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
 
 void TableKeys::Add(const std::string& file, std::string_view text) {
   Faults faults(file);
-  std::vector<std::string_view> lines = Split(text, '\n');
+  std::vector<std::string_view> lines = LinesOf(text);
   bool isHead = true;
   std::string_view last;
   for (size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(line)) continue;
     std::string_view key = line.substr(0, line.find('\t'));
-    if (!isHead && key != last) {
+    if (!isHead && (m_isNumbered || key != last)) {
       auto known = m_places.try_emplace(std::string(key), Format("{0}:{1}", file, i + 1));
       faults.Guard(i, key, [&] {
         if (!known.second) throw GameError("is there already, at " + known.first->second);
@@ -278,7 +286,7 @@ void ReadRecord(const RecordTable& table, const std::string& file, std::string_v
   };
   std::vector<Level> levels = {{&table, row}};
   Faults faults(file);
-  std::vector<std::string_view> lines = Split(text, '\n');
+  std::vector<std::string_view> lines = LinesOf(text);
   for (size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(Trim(line))) continue;

@@ -30,12 +30,15 @@ std::string PackTable(const ProtoBase::RecordTable& table, const std::string& fi
 std::string WithWindowColumns(std::string text);
 
 // Finds keys that come twice in a table of several texts: the game would lose the rows behind them. Rows with the
-// same first cell stand together, in one text. Raises a GameError with both places.
+// same first cell stand together, in one text; in a table whose rows are numbered each has a first cell of its
+// own. Raises a GameError with both places.
 class TableKeys {
  public:
+  explicit TableKeys(bool isNumbered = false) : m_isNumbered(isNumbered) {}
   void Add(const std::string& file, std::string_view text);
 
  private:
+  bool m_isNumbered;
   std::map<std::string, std::string, std::less<>> m_places;
 };
 

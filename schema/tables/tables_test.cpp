@@ -78,6 +78,10 @@ TEST(TableText, AKeyThatComesTwiceIsNamedWithBothPlaces) {
   EXPECT_EQ(ErrorOf([&] { keys.Add("pet/Levels.txt", "PlantID\tLevel\n9\t1\n8\t1\n9\t2\n"); }),
             "pet/Levels.txt:3: 8: is there already, at plant/Levels.txt:5\n"
             "pet/Levels.txt:4: 9: is there already, at pet/Levels.txt:2");
+
+  TableKeys numbers(true);
+  EXPECT_EQ(ErrorOf([&] { numbers.Add("Goods.txt", "\xEF\xBB\xBF# things\nItemID\tName\n7\thoe\n7\trake\n"); }),
+            "Goods.txt:4: 7: is there already, at Goods.txt:3");
 }
 
 TEST(RecordText, IndentedLinesFillTheRecordAboveThem) {
