@@ -89,6 +89,12 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
   out.U32(0).U32(role.Title).U32(0).U64(0).Text(league);                       // payments, title, likes, league
   return out.Done();
 }
+
+// With tables of others a page may miss a row that it counts on. Then that page is silent, and the player still
+// gets into the game.
+void DoAll(const std::vector<std::function<void()>>& actions) {
+  for (const auto& action : actions) Guarded("stand-in server", action);
+}
 }  // namespace
 
 uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
@@ -157,7 +163,10 @@ void GameServer::AddUsualAnswers() {
     Out out;
     out.Raw(AccountAndRole(uin, role)).Raw(Result(known ? 0 : 1)).U32(Now());
     if (!known) return out.Zeros(9).Done();
-    for (const auto& action : m_onEnter) action();
+    DoAll(m_onEnter);
+    for (Packet& told : m_told) {
+      if (told.Cmd == kOpenedActivities) told.Body = OpenActivities();  // his coming may have opened others
+    }
     out.Raw(RoleBase()).Raw(RoleParts(true));
     TakeRoleChanges();  // the player has heard of his changes with this reply
     return out.Done();
@@ -367,7 +376,9 @@ std::string GameServer::RoleBase() const {
 }
 uint32_t GameServer::Strength() const {
   uint32_t strength = 100;  // the player's own, without any gear
-  for (const auto& source : m_strengths) strength += source();
+  for (const auto& source : m_strengths) {
+    Guarded("stand-in server", [&] { strength += source(); });
+  }
   return strength;
 }
 std::string GameServer::RoleParts(bool isWhole) const {
@@ -405,10 +416,10 @@ std::string GameServer::TakeRoleChanges() {
   if (m_isRoleChanged && std::exchange(m_asking->Level, AskingPlayer().Level) != AskingPlayer().Level) {
     TellRolePart(RolePart::MoreAttributes);  // the player's own attributes grow with his level
     Tell(kOpenedFunctions, OpenFunctions(*m_asking));
-    for (const auto& action : m_onLevel) action();
+    DoAll(m_onLevel);
   }
   if (m_isRoleChanged) {
-    for (const auto& action : m_onRole) action();
+    DoAll(m_onRole);
   }
   out.Raw(m_isRoleChanged ? RoleBase() : Out().U8(0).Done()).Raw(RoleParts(false));
   m_isRoleChanged = false;
@@ -569,7 +580,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   if (!resumed) return;
   session.Missed = std::move(missed);
   m_asking = &session;
-  for (const auto& action : m_onReturn) action();
+  DoAll(m_onReturn);
   SendTold(session);
   if (!unsure.empty()) TellAgain(session, unsure);
 }
@@ -579,7 +590,7 @@ void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>
   const std::vector<Packet> missed = std::exchange(session.Missed, {});
   for (const auto& [when, told] : unsure) Keep(session, told);
   for (const Packet& told : missed) Keep(session, told);
-  for (const auto& action : m_eachDay) action();
+  DoAll(m_eachDay);
   for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
 }
 
