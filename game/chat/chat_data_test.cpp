@@ -68,9 +68,10 @@ TEST_F(TalkTest, MessagesAreKeptOnceByChannelAndUnreadUntilSeen) {
   Hear(3, 4, 9);  // the player himself
   EXPECT_EQ(Chat.GetChatData(4).Count(), 2);
   EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(4, 5)), 1);
-  for (uint64_t id = 10; id < 80; ++id) Hear(id, 2, 5);
+  for (uint64_t id = 10; id < 80; ++id) Hear(id, 2, id == 79 ? 9 : 5);
   EXPECT_EQ(Chat.GetChatData(2).Count(), 61);
   EXPECT_EQ(Chat.GetHomePageChatData().Count(), 61);
+  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(2, 0)), 60) << "without his own, and what the channel has dropped";
   Hear(10, 2, 5);  // the channel had dropped this old message
   EXPECT_EQ(Chat.GetChatData(2).back()->Message->MsgID, 10u);
 }

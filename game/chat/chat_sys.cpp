@@ -257,10 +257,14 @@ void ChatSys::AddChatData(const Ref<ChatData>& data) {
   AddTo(m_chatDataDic[data->Channel()], data, true);
 }
 
-void ChatSys::AddTo(ChatList& list, const Ref<ChatData>& data, bool forgetsIds) {
+void ChatSys::AddTo(ChatList& list, const Ref<ChatData>& data, bool isChannel) {
   if (list.size() > kMostMessages) {
-    if (forgetsIds) m_chatIdSet.erase(list.front()->Message->MsgID);
+    const Ref<ChatData> oldest = list.front();
     list.erase(list.begin());
+    if (isChannel) {
+      m_chatIdSet.erase(oldest->Message->MsgID);
+      RemoveUnRead(UnReadKey(oldest->Channel(), 0), oldest);  // nobody can read it any more
+    }
   }
   list.push_back(data);
 }

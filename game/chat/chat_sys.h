@@ -78,7 +78,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   void UpdateRecruit(const Ref<net::CSChatItemData>& message);
   void AddUnRead(const Ref<ChatData>& data);
   void AddChatData(const Ref<ChatData>& data);
-  void AddTo(ChatList& list, const Ref<ChatData>& data, bool forgetsIds);
+  void AddTo(ChatList& list, const Ref<ChatData>& data, bool isChannel);
 
   Dict<int32_t, ChatList> m_chatDataDic;
   Dict<uint64_t, ChatList> m_privateChatDic;
