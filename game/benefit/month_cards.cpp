@@ -61,7 +61,7 @@ uint32_t MonthlyCardDataMgr::GetEndTime(const Data& data, uint32_t type) {
 bool MonthlyCardDataMgr::HaveBuyYueKa(const Data& data, uint32_t type) { return Now() < GetEndTime(data, type); }
 bool MonthlyCardDataMgr::IsGetDailyReward(uint32_t type) const {
   Ref<net::CSMonthCardDataEntry> card = EntryOf(m_monthlyCardData, type);
-  return card && card->RecvTime != 0 && TimeUtil::CalcDiffDay(Local(card->RecvTime), Now(), 0) == 0;
+  return card && card->RecvTime != 0 && TimeUtil::IsToday(card->RecvTime);
 }
 uint32_t MonthlyCardDataMgr::GetRemainDay(uint32_t type) const {
   bool isHeld = HaveBuyYueKa(type) && GetMonthCardCfg(type);

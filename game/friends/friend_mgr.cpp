@@ -19,11 +19,6 @@
 namespace {
 ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 FriendCfgMgr& Limits() { return FriendCfgMgr::Instance(); }
-
-bool IsNewDay(int32_t lastTime) {
-  auto last = static_cast<uint32_t>(TimeUtil::UTCToSvrLocalSec(lastTime));
-  return TimeUtil::CalcPassTimes(last, static_cast<uint32_t>(TimeUtil::GetSvrLocalSec()), 0) > 0;
-}
 }  // namespace
 
 bool FriendMgr::OnInit() {
@@ -153,7 +148,7 @@ void FriendMgr::UpdateFriendTiLiList(const Ref<net::CSFriendTiLiListRes>& res) {
 }
 
 void FriendMgr::DelFriendTiList(uint64_t roleId) {
-  if (IsNewDay(Saved().LastGetTiLiTime)) todayThisGetLitiVal = 0;
+  if (!TimeUtil::IsToday(Saved().LastGetTiLiTime)) todayThisGetLitiVal = 0;
   if (roleId != 0) {
     Remove(m_friendTiLiList, roleId);
     ++todayThisGetLitiVal;

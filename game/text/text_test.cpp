@@ -200,4 +200,16 @@ TEST(TimeUtil, DaysAreCounted) {
   EXPECT_FALSE(TimeUtil::IsTheSameDay(86399, 86400));
 }
 
+TEST(TimeUtil, TodayIsTheServersDay) {
+  constexpr int32_t kHour = 3600, kDay = 24 * kHour, kMidnight = 20000 * kDay;  // in Greenwich
+  for (const int32_t zone : {-11 * kHour, 0, 8 * kHour, 14 * kHour}) {
+    const int32_t midnight = kMidnight - zone;
+    for (const int32_t now : {midnight, midnight + kDay - 1}) {
+      TimeUtil::SetServerTime(static_cast<uint64_t>(now), zone);
+      EXPECT_TRUE(TimeUtil::IsToday(midnight) && TimeUtil::IsToday(midnight + kDay - 1)) << zone;
+      EXPECT_FALSE(TimeUtil::IsToday(midnight - 1) || TimeUtil::IsToday(midnight + kDay)) << zone;
+    }
+  }
+}
+
 }  // namespace

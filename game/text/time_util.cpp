@@ -71,3 +71,7 @@ int32_t TimeUtil::GetHowManySecondToNextTime(int32_t time, int32_t offset) {
 bool TimeUtil::IsTheSameDay(int32_t lhs, int32_t rhs) {
   return Date::FromSeconds(lhs).DayNumber() == Date::FromSeconds(rhs).DayNumber();
 }
+
+bool TimeUtil::IsToday(int64_t time) {
+  return UTCToSvrLocalDateTime(static_cast<double>(time)).DayNumber() == GetSvrDateTime().DayNumber();
+}

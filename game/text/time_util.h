@@ -67,6 +67,8 @@ struct TimeUtil {
   // From `time` to its next midnight and `offset` seconds on; 0 for no time.
   static int32_t GetHowManySecondToNextTime(int32_t time, int32_t offset);
   static bool IsTheSameDay(int32_t lhs, int32_t rhs);
+  // Whether that moment, in UTC as the server tells it, lies on the server's present day.
+  static bool IsToday(int64_t time);
 
   // In the largest unit that fits: "3天".
   static std::string GetTimeStr(float time);

@@ -41,7 +41,7 @@ bool TourDataMgr::IsShowFastTourRedDot() const {
   uint32_t time = 0;
   const bool isOwn = parts.size() >= 2 && ParseNumber(parts[0], role) && ParseNumber(parts[1], time) &&
                      role == CurPlayer()->roleid;
-  if (isOwn) return TimeUtil::CalcDiffDay(time, Now(), 0) != 0;
+  if (isOwn) return !TimeUtil::IsToday(time);
   SaveTime("");
   return true;
 }

@@ -330,7 +330,7 @@ int32_t& LastLook() {
       CurPlayer() ? Format("{0}{1}", CurPlayer()->roleid, static_cast<int32_t>(kActivity)) : "";
   return ClientSaveData::Instance().GetSaveData<NewActivityRedSaveData>().m_recordDic[name];
 }
-bool IsFirstLook() { return !TimeUtil::IsTheSameDay(LastLook(), TimeUtil::GetServerSeconds()); }
+bool IsFirstLook() { return !TimeUtil::IsToday(LastLook()); }
 void OpenTree() {
   if (IsFirstLook()) {
     LastLook() = TimeUtil::GetServerSeconds();

@@ -49,8 +49,7 @@ bool StoreCommentDataMgr::IsCommented() const {
 std::string StoreCommentDataMgr::Description() const { return m_config ? m_config->TextDesc : ""; }
 
 bool StoreCommentDataMgr::IsDayOver() const {
-  auto last = static_cast<uint32_t>(Saved<ActorSaveData>().LastStoreCommentClickTime);
-  return TimeUtil::CalcDiffDay(last, static_cast<uint32_t>(TimeUtil::GetServerSeconds()), 0) != 0;
+  return !TimeUtil::IsToday(Saved<ActorSaveData>().LastStoreCommentClickTime);
 }
 
 void StoreCommentDataMgr::RememberLook() {

@@ -78,7 +78,7 @@ bool FBActDataMgr::CheckFBActRedPoint() const {
     return true;
   }
   const int32_t* lastLook = Saved().m_recordDic.Find(SavedName());
-  return !lastLook || !TimeUtil::IsTheSameDay(*lastLook, static_cast<int32_t>(TimeUtil::GetServerSeconds()));
+  return !lastLook || !TimeUtil::IsToday(*lastLook);
 }
 void FBActDataMgr::HasLookedToday() {
   Saved().m_recordDic[SavedName()] = static_cast<int32_t>(TimeUtil::GetServerSeconds());
