@@ -14,15 +14,17 @@
 namespace stand_in {
 namespace {
 
-void RaiseLevel(GameServer& server) {
+// One message tells what all these levels bring: until the player sees it, the game keeps only the last one.
+void RaiseLevel(GameServer& server, uint32_t levels) {
   constexpr uint32_t kGoods = 1, kLevelUp = 2;
-  const uint16_t level = ++server.AskingPlayer().Level;
+  uint32_t gold = 0;
+  for (uint32_t i = 0; i < levels; ++i) gold += ++server.AskingPlayer().Level * 100u;
   server.TellRole();
   Tell<net::CSBootyNotifyRes>(server, [&](auto& notify) {
     notify.GetBootyType = kLevelUp;
-    AddReward(*notify.BootyList, kGold, 0, level * 100u);
-    AddReward(*notify.BootyList, kDiamonds, 0, 10);
-    AddReward(*notify.BootyList, kGoods, 3001, 5);
+    AddReward(*notify.BootyList, kGold, 0, gold);
+    AddReward(*notify.BootyList, kDiamonds, 0, levels * 10);
+    AddReward(*notify.BootyList, kGoods, 3001, levels * 5);
     GiveRewards(server, *notify.BootyList);
   });
 }
@@ -97,16 +99,18 @@ uint32_t ExperienceOf(uint32_t level) {
 void GrowUp(GameServer& server) {
   constexpr uint32_t kExperience = 4;
   GameServer::Role& role = server.AskingPlayer();
+  uint32_t levels = 0;
   for (uint32_t needed = ExperienceOf(role.Level); needed != 0 && role.Money[kExperience] >= needed;
-       needed = ExperienceOf(role.Level)) {
+       needed = ExperienceOf(role.Level + levels)) {
     role.Money[kExperience] -= needed;
-    RaiseLevel(server);
+    ++levels;
   }
+  if (levels > 0) RaiseLevel(server, levels);
 }
 
 void Page_after_battle(GameServer& server) {
   server.Gm("levelup", [&server](const GmWords&) {  // with its reward
-    RaiseLevel(server);
+    RaiseLevel(server, 1);
     return "";
   });
 }

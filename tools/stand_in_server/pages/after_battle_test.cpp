@@ -1,9 +1,11 @@
 #include "tools/stand_in_server/after_battle.h"
 
+#include "base/format.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_run.h"
+#include "proto/item_use.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -88,6 +90,17 @@ TEST_F(KeptPlantsTest, ComeBackFromABattleThatWasGivenUpAtOnce) {
     ASSERT_EQ(End(false, false), 0);
     EXPECT_EQ(Waiting(), seconds < 60 ? Plants{kCactus} : Plants{});
   }
+}
+
+TEST_F(PagesTest, LevelsThatComeTogetherAreRewardedInOneMessage) {
+  constexpr int32_t kDiamonds = 3, kExperience = 4;
+  const uint16_t level = Player().Level;
+  const uint32_t both = ExperienceOf(level) + ExperienceOf(level + 1);
+  const int64_t before = Count<net::CSBootyNotifyRes>();
+  Say(Format("addmoney {0} {1}", kExperience, both - Player().Money.at(kExperience)));
+  EXPECT_EQ(Player().Level, level + 2);
+  EXPECT_EQ(Count<net::CSBootyNotifyRes>(), before + 1);
+  EXPECT_EQ((Held(*Last<net::CSBootyNotifyRes>()->BootyList)[{kDiamonds, 0}]), 20);
 }
 }  // namespace
 }  // namespace stand_in
