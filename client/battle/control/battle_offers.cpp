@@ -20,9 +20,20 @@ static constexpr int32_t kRevive = 1;
 
 static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
+// Who is revived alone wins the stage at once. Against bosses only the damage counts, so that the last stage would
+// just end, as with a defeat.
+static bool IsRevivalInVain() {
+  using enum ResDef::ChapterType;
+  const BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  const ResDef::ChapterType mode = data.ChapterType();
+  const bool isForDamage =
+      mode == CHAPTER_TYPE_WORLD_BOSS || mode == CHAPTER_TYPE_CROSS_WORLD_BOSS || mode == CHAPTER_TYPE_LEAGUE_BOSS;
+  return isForDamage && data.ChapterCfg && data.GetCurStage() >= data.ChapterCfg->StageCount;
+}
+
 void BattleOffers::ShowReliveUI() {
   if (!BattleSys::Instance().IsInBattle()) return;
-  if (BattleCoreSys::Instance().IsTraceReadyStatus()) return TryRelive(0);
+  if (BattleCoreSys::Instance().IsTraceReadyStatus() || IsRevivalInVain()) return TryRelive(0);
   GameEvent::Get<IBattleUI>().ShowReliveUI();
 }
 
