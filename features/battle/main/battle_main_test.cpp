@@ -13,6 +13,8 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
+#include "config/rows/duel.h"
+#include "config/tables/test_tables.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/platform/recording_platform.h"
 #include "engine/ui/canvas.h"
@@ -238,6 +240,28 @@ TEST_F(BattleMain, ArrowsShowTheWaysInAWindowOfAnySize) {
   }
   Screen::SetSize({750, 1334});
   BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;
+}
+
+// Players may read the result of a duel that has ended early for long.
+TEST_F(BattleMain, NothingIsAnnouncedOnceADuelIsOver) {
+  struct Heard {
+    int32_t tips = 0;
+    void Hear(int32_t, float, const std::string&) { ++tips; }
+  } heard;
+  TestTables tables;  // the first test that looks at a duel: the game keeps the rows
+  tables.Add<ResDef::PvpDuelParamConfig>("FuncID\tFuncParam\n42\t3\n45\t6\n");
+  GameEvent::AddListener<&Heard::Hear>(IBattleUI_Event::ShowBattleTipsUI, &heard);
+  End();
+  BattleSys::Instance().DataMgr.ChapterCfg = core.Config().Level.GetChapterCfg(9001);
+  Begin(2, 1'000'000);
+  Play(3);
+  EXPECT_EQ(heard.tips, 1);
+  GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
+  Play(4);
+  EXPECT_EQ(heard.tips, 1);
+  GameEvent::RemoveListener<&Heard::Hear>(IBattleUI_Event::ShowBattleTipsUI, &heard);
+  End();
+  BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
 }
 
 // In duels there is no tray, and the other player's plants stand at the upper edge.

@@ -69,6 +69,7 @@ void BattlePvpWidget::BindMemberProperty() {
 }
 void BattlePvpWidget::RegisterEvent() {
   AddUIEvent<&BattlePvpWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
+  AddUIEvent<&BattlePvpWidget::StopTimers>(IBattleLogicEvent_Event::OnBattleFinish);
   AddUIEvent<&BattlePvpWidget::Place>(ICommUI_Event::DesignSceneChange);
 }
 
@@ -99,8 +100,14 @@ void BattlePvpWidget::AddTimer(PvpDuelFuncID delay, void (*action)(), bool isRea
                                 : timers.CreateOnceTimer("BattlePvpWidget", seconds, run));
 }
 
-void BattlePvpWidget::OnDestroy() {
+// Also when the duel has ended early: nothing is announced over its result, however long the player reads it.
+void BattlePvpWidget::StopTimers() {
   for (Handle<GameTimer> timer : m_timers) GameTimerMgr::Instance().DestroyTimer(timer);
+  m_timers.clear();
+}
+
+void BattlePvpWidget::OnDestroy() {
+  StopTimers();
   if (BattleHud* hud = BattleHud::Open()) hud->SetSpeedBtnActive(true);
   BattleSys::Instance().Speed.ManuallyForceAddSpeed(2, false);
 }

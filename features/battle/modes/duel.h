@@ -33,6 +33,7 @@ struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWid
   void Refresh();
   void Place();
   void AddTimer(ResDef::PvpDuelFuncID delay, void (*action)(), bool isRealTime = false);
+  void StopTimers();
 
   Handle<BattlePvpPlayerItem> m_leftItem, m_rightItem;  // the player here is always left
   std::vector<Handle<AoShuSkillItem>> m_spells;         // spells of the other player
