@@ -29,11 +29,12 @@ void BuyAttempts(const Attempts& attempts, const BuyAttemptsTexts& texts, Delega
   question->m_arrBtnName[1] = std::to_string(cost);
   question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [=] {
                              if (texts.Activity != ResDef::ActivityType{} && TellIfOver(texts.Activity)) return;
+                             // Before he is sent to get money for it.
+                             if (left < 1) return ShowTip(texts.UsedUp);
                              const bool canPay = texts.CanPay
                                                      ? texts.CanPay(currency, cost)
                                                      : ActorHelper::CheckCurrencyEnough(currency, cost, true);
-                             if (!canPay) return;
-                             left >= 1 ? buy() : ShowTip(texts.UsedUp);
+                             if (canPay) buy();
                            }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

@@ -50,8 +50,10 @@ struct BuyAttemptsTest : testing::Test, IUiUpcalls {
 TEST_F(BuyAttemptsTest, ItSellsTheNextOneAsLongAsThereAreAny) {
   EXPECT_EQ(Ask({.Bought = 1, .CanBuy = 3, .PriceId = 7}, 50), "? 30 bought ");
   EXPECT_EQ(Ask({.Bought = 3, .CanBuy = 3, .PriceId = 7}, 50), "id:1 ");
-  EXPECT_EQ(Ask({.Bought = 4, .CanBuy = 3, .PriceId = 7}, 50, true), "? 30 id:1 ")
-      << "bosses say it after the yes";
+  for (uint32_t gold : {50u, 0u}) {
+    EXPECT_EQ(Ask({.Bought = 4, .CanBuy = 3, .PriceId = 7}, gold, true), "? 30 id:1 ")
+        << "bosses say it after the yes, also to who can't pay: " << gold;
+  }
   EXPECT_EQ(Ask({.CanBuy = 3, .PriceId = 8}, 50), "id:2 ");
 }
 }  // namespace
