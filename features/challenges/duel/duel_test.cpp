@@ -27,6 +27,7 @@
 #include "proto/game_play.h"
 #include "proto/item.h"
 #include "proto/plant.h"
+#include "proto/rank.h"
 #include "proto/role.h"
 #include "ui/window/test_ui.h"
 
@@ -149,7 +150,9 @@ TEST_F(OpponentTest, TheWindowTellsWhenASeasonBegins) {
   EXPECT_FALSE(window->m_go->FindBelow("m_itemSelfRank")->ActiveSelf()) << "nobody has told his place yet";
   auto season = MakeRef<net::CSNotifyPvpDuelData>();
   season->StartTime = kNow + 60;
+  Server.Sent.clear();
   PvpChallengeDataMgr::Instance().UpdatePvpDuelData(season);
+  EXPECT_TRUE(Server.Last<net::CSGetRankReq>()) << "the places are those of another season";
   EXPECT_EQ(window->m_textTime->GetText(), kNoSeason);
   TimeUtil::SetServerTime(kNow + 61, 0);
   Run(0.1f);

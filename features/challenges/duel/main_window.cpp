@@ -66,13 +66,13 @@ void PvpDuelMainUI::OnCreate() {
   ShowRedPoint(m_tfRedChallenge, FuncType::FUNC_TYPE_PVP_DUEL);
   ShowRedPoint(m_tfRedZhanLing, FuncType::FUNC_TYPE_PVP_ZHANLING);
   m_topThree->RefreshData(kDuelRanking, true, false, false, true);
-  AskForRanking(kDuelRanking);
   RefreshUI();
   RefreshRankUI();
 }
 
 void PvpDuelMainUI::RefreshUI() {
   constexpr int32_t kSeasonEnds = 21150173, kNoSeason = 21170038;
+  AskForRanking(kDuelRanking);  // a season may have begun while the player looks
   ShowDuelsLeft(m_textLeft);
   // Before the first notice the season counts as long over.
   const auto end = static_cast<uint32_t>(std::max(PvpChallengeDataMgr::Instance().SeasonEndTime(), 1));

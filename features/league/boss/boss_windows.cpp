@@ -93,7 +93,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     using L = ILeagueUI_Event;
     AddUIEvent<&LeagueBossUI::RefreshRankInfo>(L::LeagueShowRankUI);
     AddUIEvent<&LeagueBossUI::RefreshMemberRankInfo>(L::LeagueLeagueRankChange);
-    AddUIEvent<&LeagueBossUI::RefreshUI>(L::LeagueBossDataChange);
+    AddUIEvent<&LeagueBossUI::OnBoss>(L::LeagueBossDataChange);
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::NotifyLeagueData);
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::LeagueLeagueGlobaBossChange);
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::NotifyLeagueLogData);
@@ -101,11 +101,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     AddUIEvent<&LeagueBossUI::ShowTime>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&LeagueBossUI::OnLineUp>(IPlantUI_Event::RefreshGridFightPlan);
   }
-  void OnCreate() override {
-    LeagueNetMgr::Instance().GetLeagueRankReq(ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE));
-    LeagueNetMgr::Instance().LeagueSalaryRankReq(kBossScore);
-    RefreshUI();
-  }
+  void OnCreate() override { OnBoss(); }
 
   void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21210112)); }
@@ -126,6 +122,12 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
  private:
   static constexpr int32_t kBossScore = 2;  // LEAGUE_MEMBER_RANK_TYPE
 
+  // The next boss may come while the player looks: nobody is ranked for him yet.
+  void OnBoss() {
+    LeagueNetMgr::Instance().GetLeagueRankReq(ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE));
+    LeagueNetMgr::Instance().LeagueSalaryRankReq(kBossScore);
+    RefreshUI();
+  }
   void RefreshUI() {
     ShowTime();
     ShowBoss();
