@@ -1,6 +1,9 @@
 #include "base/object.h"
 
+#include <utility>
 #include <vector>
+
+#include "base/routine.h"
 
 namespace object_table {
 namespace {
@@ -79,10 +82,16 @@ void Retire(Object* object) {
 }
 
 void FreeDestroyed() {
-  // A destructor may destroy further objects: they join the list and are deleted in the same call.
-  std::vector<Object*>& graveyard = Graveyard();
-  for (size_t i = 0; i < graveyard.size(); ++i) delete graveyard[i];
-  graveyard.clear();
+  // Destructors and routines may destroy further objects: those are freed in the next round.
+  while (!Graveyard().empty()) {
+    const std::vector<Object*> round = std::exchange(Graveyard(), {});
+    for (const Object* object : round) {
+      if (object_table::slots[object->m_slot].generation == object->m_generation)
+        object_table::GiveBack(object->m_slot);
+    }
+    StopOwnerlessRoutines();
+    for (Object* object : round) delete object;
+  }
 }
 
 size_t LiveObjectCount() { return liveObjects; }

@@ -127,11 +127,9 @@ void StepRoutinesAtFrameEnd() {
 }
 
 void StopOwnerlessRoutines() {
-  for (bool isLast = false; !std::exchange(isLast, true);) {
-    EachTask([&](Task& task) {
-      if (!task.OwnerIsGone()) return;
-      Destroy(&task);
-      isLast = false;  // what it has cleaned up may own others
-    });
+  // What they clean up may begin further ones, which come last in the list.
+  for (size_t i = 0; i < Tasks().size(); ++i) {
+    Task* task = Tasks()[i].Get();
+    if (task && task->OwnerIsGone()) Destroy(task);
   }
 }

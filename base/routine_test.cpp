@@ -92,6 +92,37 @@ TEST_F(RoutineTest, EndsWithItsOwner) {
   EXPECT_EQ(heard, "1cp");
 }
 
+// A clean-up may use its owner, however that has ended, and end further objects or begin further routines.
+TEST_F(RoutineTest, CleansUpBeforeItsOwnerIsFreed) {
+  struct Owner : Object {
+    char Letter = 'o';
+    Handle<Owner> Next{};
+    ~Owner() override { Letter = '!'; }
+  };
+  struct CleanUp {
+    Owner* Whole;
+    ~CleanUp() {
+      heard += Whole->Letter;
+      StartRoutine(Whole, "Child", Child());
+      Destroy(Whole->Next.Get());
+    }
+  };
+  constexpr auto wait = [](Owner* owner) -> Routine {
+    CleanUp cleanUp{owner};
+    co_await WaitSeconds(9);
+  };
+  for (const auto end : {&Destroy, &Retire}) {
+    heard.clear();
+    Owner* owner = new Owner;
+    owner->Next = new Owner;
+    owner->Next->Letter = 'n';
+    for (Owner* each : {owner, owner->Next.Get()}) StartRoutine(each, "wait", wait(each));
+    end(owner);
+    FreeDestroyed();
+    EXPECT_EQ(heard, "oncc");
+  }
+}
+
 TEST_F(RoutineTest, ReportsWhatNobodyCatches) {
   std::string reported;
   Object listener;

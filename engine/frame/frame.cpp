@@ -78,7 +78,6 @@ static void RunPhases() {
   Fire("draw", Frame::OnDraw);
   StepRoutinesAtFrameEnd();
   Fire("frame end", Frame::OnEnd);
-  StopOwnerlessRoutines();
   FreeDestroyed();
 }
 

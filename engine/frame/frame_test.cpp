@@ -82,24 +82,6 @@ TEST_F(FrameTest, AWaitThatBeginsInASlowFrameIsNoShorter) {
   EXPECT_FALSE(object);
 }
 
-TEST_F(FrameTest, RoutinesCleanUpBeforeTheirOwnerIsFreed) {
-  struct Owner : Object {
-    ~Owner() override { heard += 'o'; }
-  };
-  struct CleanUp {
-    ~CleanUp() { heard += 'c'; }
-  };
-  constexpr auto wait = []() -> Routine {
-    CleanUp cleanUp;
-    co_await WaitSeconds(9);
-  };
-  Handle<Owner> owner = new Owner;
-  StartRoutine(owner.Get(), "wait", wait());
-  Frame::OnEnd.Add(Delegate<void()>::Fn(&Listener, [owner] { Destroy(owner.Get()); }));
-  Frame::Run(0.001f);
-  EXPECT_EQ(heard, "co");
-}
-
 TEST_F(FrameTest, AThrowingPhaseDoesNotEndTheFrame) {
   console::SetPrinting(false);
   Frame::OnInput.Add(Delegate<void()>::Fn(&Listener, [] { throw GameError("bad packet"); }));
