@@ -137,7 +137,7 @@ TEST_F(NetClientTest, TheHandlerOfAFailureMayStartTheNextAttempt) {
     Events += "failed ";
     Client.Connect("127.0.0.1", Server.Port());
   }));
-  Client.Connect("no.such.host.invalid", 1);  // fails at once, or as soon as a slow name server answers
+  EXPECT_FALSE(Client.Connect("255.255.255.255", 1));  // nobody has to be asked to know that no server is there
   EXPECT_TRUE(UpdateUntil([&] { return Arrived[2002] == 1; }));
   EXPECT_EQ(Events, "failed connected ");
 }

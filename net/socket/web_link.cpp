@@ -196,7 +196,7 @@ class Link final : public WebLink {
     m_state = State::Closed;
     if (wslay_event_get_close_received(m_frames)) return;  // Take has read the server's reason already
     Code = wslay_event_get_status_code_sent(m_frames);
-    Reason = "it broke off without a farewell";
+    Reason = Code == WSLAY_CODE_MESSAGE_TOO_BIG ? "no room for its message" : "it broke off without a farewell";
   }
 
   void Fail(const std::string& why) {
