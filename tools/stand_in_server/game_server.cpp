@@ -276,7 +276,7 @@ void GameServer::BeginDay() {
     const bool isAhead = RunOf(activity).Since > Now();  // true when the clock was set back
     if (!IsOpen(activity) || isAhead) OpenActivity(activity, days());
   }
-  for (const auto& action : m_onNewDay) action();
+  DoAll(m_onNewDay);
   m_told.clear();  // made while nobody has asked: each player is told below
   ServeAll(m_eachDay);
 }
@@ -299,11 +299,7 @@ void GameServer::BeginRuns() {
 }
 
 void GameServer::ServeAll(const std::vector<std::function<void()>>& actions) {
-  for (uint32_t uin : m_playing) {
-    ServeAs(uin, [&] {
-      for (const auto& action : actions) action();
-    });
-  }
+  for (uint32_t uin : m_playing) ServeAs(uin, [&] { DoAll(actions); });
 }
 
 void GameServer::DoWhatWasLeft() {
@@ -311,7 +307,7 @@ void GameServer::DoWhatWasLeft() {
                                   [now = Seconds()](const LeftForLater& each) { return each.When > now; });
   const std::vector<LeftForLater> ripe(std::make_move_iterator(due), std::make_move_iterator(m_later.end()));
   m_later.erase(due, m_later.end());
-  for (const LeftForLater& each : ripe) ServeAs(each.Uin, each.Action);
+  for (const LeftForLater& each : ripe) ServeAs(each.Uin, [&] { DoAll({each.Action}); });
 }
 
 std::string GameServer::OpenFunctions(const Session& session) const {
@@ -385,9 +381,10 @@ std::string GameServer::RoleParts(bool isWhole) const {
   Out out;
   for (int32_t i = 0; i < static_cast<int32_t>(RolePart::Count); ++i) {
     auto part = m_roleParts.find(static_cast<RolePart>(i));
-    bool isThere = part != m_roleParts.end() && (isWhole || m_changedParts.contains(part->first));
-    out.U8(isThere);
-    if (isThere) out.Raw(part->second(isWhole));
+    const bool isDue = part != m_roleParts.end() && (isWhole || m_changedParts.contains(part->first));
+    std::string bytes;
+    const bool isThere = isDue && Guarded("stand-in server", [&] { bytes = part->second(isWhole); });
+    out.U8(isThere).Raw(bytes);
   }
   return out.Done();
 }
@@ -418,9 +415,7 @@ std::string GameServer::TakeRoleChanges() {
     Tell(kOpenedFunctions, OpenFunctions(*m_asking));
     DoAll(m_onLevel);
   }
-  if (m_isRoleChanged) {
-    DoAll(m_onRole);
-  }
+  if (m_isRoleChanged) DoAll(m_onRole);
   out.Raw(m_isRoleChanged ? RoleBase() : Out().U8(0).Done()).Raw(RoleParts(false));
   m_isRoleChanged = false;
   m_changedParts.clear();
@@ -444,7 +439,7 @@ void GameServer::Update() {
   BeginSecond();
   DoWhatWasLeft();
   BeginRuns();
-  for (const auto& action : m_onUpdate) action();
+  DoAll(m_onUpdate);
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) LetIn(std::move(line));
   for (auto& session : m_sessions) {
     if (session->Wire.IsOpen()) Serve(*session);

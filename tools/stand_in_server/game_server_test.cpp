@@ -8,7 +8,9 @@
 #include <functional>
 #include <set>
 
+#include "config/tables/test_tables.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
 namespace {
@@ -52,6 +54,18 @@ TEST(GameServerTest, WestOfGreenwichNothingWasBeforeTheFirstDay) {
   server.Command("settime 2040-05-01 20:00:00");
   EXPECT_EQ(server.Midnight() - server.Now(), 4u * 3600);
   EXPECT_EQ(server.TodayIn(kNeverOpen), GameServer::DayOf(server.Now()) + 1);
+}
+
+struct WithoutRows : TestTables, PagesTest {};
+
+// The tables of others may lack whatever a page counts on.
+TEST_F(WithoutRows, PlayersGetIntoTheGameAndStay) {
+  for (const char* line : {"level 20", "nextday"}) {
+    Say(line);
+    PassSecond();
+  }
+  EXPECT_EQ(Count<net::CSRoleLoginRes>(), 1);
+  EXPECT_EQ(Player().Level, 20);
 }
 
 TEST(GameServerTest, ActivitiesEndByThemselves) {

@@ -266,7 +266,7 @@ class Visits {
     FarmLand& land = farm.Lands.at(id);
     const uint32_t now = m_server.Now();
     const uint32_t round = HomeTables().GetCropGrowCycleTime(land.Crop) + (owner.IsKind ? 0 : kForThieves);
-    if (now < land.SownAt + round) return;
+    if (round == 0 || now < land.SownAt + round) return;  // 0: the tables don't know the crop
     land.Sow(land.Seed, now - (now - land.SownAt) % round);
     if (land.RipeAt <= now) land.RipeAt = 0;
     std::erase(farm.Helped, id);
