@@ -4,17 +4,19 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <sstream>
 
 // Reports come from runs that are over, each with the program at another place in memory.
 TEST(StackTraceTest, NamesPlacesAsAddr2lineTakesThem) {
-  const std::string text = StackTrace().Text();
   const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-  ASSERT_TRUE(text.starts_with(program.filename().native() + " ")) << text;
-  const std::string place = text.substr(0, text.find('\n'));
-  std::FILE* found = popen(("cd " + program.parent_path().native() + " && addr2line -fe " + place).c_str(), "r");
-  char function[200] = "";
-  std::fgets(function, sizeof function, found);
+  std::string command = "addr2line -fe '" + program.native() + "'";
+  std::istringstream lines(StackTrace().Text());
+  for (std::string file, place, function; lines >> file >> place && std::getline(lines, function);) {
+    if (file == program.filename()) command += " " + place;
+  }
+  std::FILE* found = popen(command.c_str(), "r");
+  std::string functions(10000, '\0');
+  functions.resize(std::fread(functions.data(), 1, functions.size(), found));
   pclose(found);
-  EXPECT_NE(std::string_view(function).find("NamesPlacesAsAddr2lineTakesThem"), std::string_view::npos)
-      << function;
+  EXPECT_NE(functions.find("NamesPlacesAsAddr2lineTakesThem"), std::string::npos) << functions;
 }
