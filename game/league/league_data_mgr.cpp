@@ -11,6 +11,7 @@
 #include "game/player/current_player.h"
 #include "game/tables/league_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/text/tips.h"
 #include "proto/chat.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
@@ -63,8 +64,14 @@ void LeagueDataMgr::NotifyLeagueData(const Ref<net::CSNotifyLeagueData>& notify)
   GameEvent::Get<ILeagueUI>().NotifyLeagueData();
 }
 void LeagueDataMgr::NotifyRoleLeagueData(const Ref<net::CSNotifyRoleLeagueData>& notify) {
+  constexpr int32_t kIsOut = 21210162;
+  const bool wasMember = HaveOwnLeagueData();
   m_role = notify;
-  if (!HaveOwnLeagueData()) ForgetLeague();
+  if (!HaveOwnLeagueData()) {
+    ForgetLeague();
+    // The windows of members close, and he may not have asked for that. Nobody tells who has: the words suit all.
+    if (wasMember) ShowNote(kIsOut);
+  }
   m_ownSkills.Clear();
   for (const auto& skill : Entries(notify->PersonSkillList, notify->PersonSkillCnt))
     m_ownSkills[skill->SkillID] = skill->SkillLevel;

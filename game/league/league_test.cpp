@@ -7,6 +7,7 @@
 #include "config/rows/plant.h"
 #include "config/rows/player_level.h"
 #include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/grid_plans/battle_fight_plan_data.h"
@@ -34,7 +35,7 @@ constexpr uint64_t kMe = 7001;
 constexpr uint32_t kNow = 200000, kShared = 2;
 constexpr int32_t kLeader = 1, kElder = 3, kMember = 4;
 
-struct LeagueTest : testing::Test {
+struct LeagueTest : testing::Test, IUiUpcalls {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::LeagueParamConfig>("FuncID\tParam\n9\t86400\n");
@@ -54,6 +55,7 @@ struct LeagueTest : testing::Test {
   }
   void SetUp() override {
     console::SetPrinting(false);
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
     TimeUtil::SetServerTime(kNow, 0);
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = kMe;
@@ -63,6 +65,7 @@ struct LeagueTest : testing::Test {
     Mine().OnRoleLogout();
     SetCurPlayer(nullptr);
   }
+  void ShowTipMsg(const std::string& text, TipSign) override { Heard += text + " "; }
   static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
   template <class Change>
@@ -95,6 +98,7 @@ struct LeagueTest : testing::Test {
     Server.Receive(opened);
   }
   ScriptedConnection Server;
+  std::string Heard;
 };
 
 TEST_F(LeagueTest, WithTheLeagueAllThatBelongsToItGoes) {
@@ -119,6 +123,18 @@ TEST_F(LeagueTest, WithTheLeagueAllThatBelongsToItGoes) {
   EXPECT_FALSE(Mine().HaveOwnLeagueData() || Mine().LeagueBaseData() || Mine().HaveManageRed());
   EXPECT_TRUE(Mine().Levels(kShared).Empty());
   EXPECT_EQ(Mine().GetJoinTime(), 82800);
+}
+
+TEST_F(LeagueTest, WhoLosesItReadsSoOnce) {
+  const auto tell = [this](uint64_t league) {
+    TellRole([=](auto& role) { role.LeagueID = league; });
+    return std::exchange(Heard, {});
+  };
+  constexpr std::pair<uint64_t, const char*> kNews[] = {{0, ""}, {5, ""}, {5, ""}, {0, "id:21210162 "},
+                                                        {0, ""}, {5, ""}};
+  for (const auto& [league, heard] : kNews) EXPECT_EQ(tell(league), heard);
+  Mine().OnRoleLogout();
+  EXPECT_EQ(tell(0), "") << "another player follows, who has none";
 }
 
 TEST_F(LeagueTest, OnlyThoseWhoLeadSeeWhoWantsToJoin) {

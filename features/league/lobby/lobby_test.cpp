@@ -1,6 +1,8 @@
 #include "config/rows/league.h"
 #include "config/tables/test_tables.h"
+#include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"
 #include "game/player/current_player.h"
@@ -17,7 +19,7 @@ namespace {
 struct Lobby : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
-    tables.Add<ResDef::LeaguePrivilegeConfig>("CareerID\tCareerGrant\n2\t3 4\n4\t\n");
+    tables.Add<ResDef::LeaguePrivilegeConfig>("CareerID\tCareerGrant\n1\t3 4 9\n2\t3 4\n4\t\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -48,18 +50,35 @@ TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
   EXPECT_FALSE(LeagueData().FlyTo);
 }
 
-TEST_F(Lobby, OnlyWhoHasTheRightIsAskedForANewName) {
-  constexpr int32_t kDeputy = 2, kMember = 4;
-  for (const auto& [position, isAsked] : {std::pair{kDeputy, true}, {kMember, false}}) {
+TEST_F(Lobby, OnlyWhoHasTheRightIsAsked) {
+  constexpr int32_t kLeader = 1, kDeputy = 2, kMember = 4, kNobody = 0;
+  constexpr const char *kRename = "m_btnChangeName", *kEnd = "m_btnDisbanLeague", *kKick = "m_btnKickMember";
+  static int32_t questions = 0;
+  GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI,
+                         Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(&Mgr(), [](auto) { ++questions; }));
+  for (const auto& [own, other, button, isAsked] : {std::tuple{kDeputy, kNobody, kRename, true},
+                                                    {kMember, kNobody, kRename, false},
+                                                    {kLeader, kNobody, kEnd, true},
+                                                    {kDeputy, kNobody, kEnd, false},
+                                                    {kDeputy, kMember, kKick, true},
+                                                    {kDeputy, kDeputy, kKick, false}}) {
     auto told = MakeRef<net::CSNotifyLeagueMemberData>();
     told->LeagueMemberData->MemberCnt = 1;
-    told->LeagueMemberData->MemberList[0]->Pos = position;
+    told->LeagueMemberData->MemberList[0]->Pos = own;
     LeagueData().NotifyLeagueMemberData(told);
-    OpenWindow("LeagueLobbyUI");
+    LeagueData().NotifyLeagueBaseData(MakeRef<net::CSNotifyLeagueBaseData>());
+    const Handle<UIWindow> lobby = OpenWindow("LeagueLobbyUI");
     Run(0.5f);
-    Pointer::Tap("LeagueLobbyUI/m_rectContainer/Head/m_btnChangeName");
+    if (button == kEnd) Pointer::Tap("LeagueLobbyUI/m_rectContainer/Head/m_btnManager");
+    if (other != kNobody) {
+      const auto member = MakeRef<net::LeagueMemberEntry>();
+      member->Pos = other;
+      GameEvent::Get<ILeagueUI>().OnLeagueMainPageSelectLeagueMemberEntry(member, {});
+    }
+    Pointer::Tap(*lobby->m_go->FindBelow(button));
     Run(0.5f);
-    EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("ChangeLeagueNameUI")), isAsked) << position;
+    const bool isOpen = static_cast<bool>(Mgr().GetUIWindowByType("ChangeLeagueNameUI"));
+    EXPECT_EQ(isOpen || std::exchange(questions, 0) > 0, isAsked) << own << button << other;
     Mgr().CloseAllWindow(true);
   }
   LeagueData().OnRoleLogout();

@@ -77,8 +77,12 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
   void OnClickLogBtn() { Open("LeagueLogUI"); }
   void OnClickApprovalBtn() { Open("LeagueApprovalUI"); }
-  void OnClickChangeInfoBtn() { OpenWithRight(kChangeNotice, "ChangeLeagueInfoUI"); }
-  void OnClickChangeNameBtn() { OpenWithRight(kChangeName, "ChangeLeagueNameUI"); }
+  void OnClickChangeInfoBtn() {
+    if (HasRight(kChangeNotice)) Open("ChangeLeagueInfoUI");
+  }
+  void OnClickChangeNameBtn() {
+    if (HasRight(kChangeName)) Open("ChangeLeagueNameUI");
+  }
   void OnClickTipBtn() { Open("LeagueLevelDescriptionUI"); }
   void OnClickFlagSettingBtn() { Open("LeagueFlagSettingsUI"); }
   void OnClickManagerBtn() { m_goManagerSetting->SetActive(true); }
@@ -93,20 +97,21 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
                 [] { LeagueNetMgr::Instance().LeagueLeaveReq(); });
   }
   void OnClickDisbanLeagueBtn() {
-    AskInLeague(G::R(21150084), {20010082, 20230015}, [window = Handle<LeagueLobbyUI>(this)] {
+    if (!HasRight(kDissolve)) return;
+    AskInLeague(G::R(21150084), {texts::kCancel, 20230015}, [window = Handle<LeagueLobbyUI>(this)] {
       if (window) window->Close();
       LeagueNetMgr::Instance().DissolveLeagueReq();
     });
   }
 
  private:
-  // Everybody sees the buttons, but who hasn't got the right reads so before he writes anything.
-  static constexpr int32_t kChangeNotice = 3, kChangeName = 4;
-  static void OpenWithRight(int32_t right, std::string_view window) {
-    constexpr int32_t kNoRight = 21210158;
+  // Everybody sees the buttons, but who hasn't got the right reads so before he writes or confirms anything.
+  static constexpr int32_t kChangeNotice = 3, kChangeName = 4, kDissolve = 9;
+  static bool HasRight(int32_t right) {
     const auto position = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(ToInt(LeagueData().GetOwnPos()));
-    if (position && std::ranges::count(position->CareerGrant, right) == 0) return ShowTip(kNoRight);
-    Open(window);
+    const bool isBarred = position && std::ranges::count(position->CareerGrant, right) == 0;
+    if (isBarred) ShowTip(kNoRight);
+    return !isBarred;
   }
 
   template <class T>
@@ -135,7 +140,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     constexpr int32_t kHighest = 21001232;
     const auto& league = LeagueData().LeagueBaseData();
     if (!league) return;
-    m_textLv->SetText(G::R(20010097, league->Level));
+    m_textLv->SetText(G::R(texts::kLevel, league->Level));
     m_textLeagueName->SetText(league->LeagueName);
     const LEAGUE_POS pos = LeagueData().GetOwnPos();
     const int32_t noNotice = pos < LEAGUE_POS::LEAGUE_POS_NORMAL ? 21150087 : 21150075;

@@ -8,6 +8,8 @@
 #include "ui/tabs/child_page_base.h"
 #include "ui/window/ui_loop_list.h"
 
+constexpr int32_t kNoRight = 21210158;  // the text for who may not do that in his position
+
 // "Are you sure?" with the league's two buttons; the second one does what was asked about.
 void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, std::function<void()> act);
 
@@ -47,6 +49,7 @@ struct LeagueManagerPage : Bound<LeagueManagerPage, LeagueManagerPageView, Child
   void SortBy(Order order);
   void OpenMenu(const Member& member, Vec3 place);
   void ShowMenuOf(const Member& member);
+  Member TakeSelected();
   void Appoint(net::LEAGUE_POS pos);
   void AskAbout(int32_t question, std::function<void(uint64_t role)> act);
 

@@ -13,6 +13,7 @@
 #include "game/player/actor_helper.h"
 #include "game/tables/league_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/league.h"
 #include "proto/role.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -159,12 +160,20 @@ void LeagueManagerPage::ShowMenuOf(const Member& member) {
   offer(m_textViceMngr, kElder, level->ElderNumLimit);
 }
 
-void LeagueManagerPage::AskAbout(int32_t question, std::function<void(uint64_t)> act) {
+// The member whose menu has been used. None if he stands as high as the player or higher: nobody can do anything
+// about such a one, and the player reads so before he confirms it.
+LeagueManagerPage::Member LeagueManagerPage::TakeSelected() {
   const Member member = std::exchange(m_selectMember, nullptr);
   OnClickCloseManagerMumeBtn();
+  if (!member || member->Pos > ToInt(LeagueData().GetOwnPos())) return member;
+  ShowTip(kNoRight);
+  return nullptr;
+}
+void LeagueManagerPage::AskAbout(int32_t question, std::function<void(uint64_t)> act) {
+  const Member member = TakeSelected();
   if (!member) return;
   const net::CSRoleBaseShowData& role = *member->RoleBaseData;
-  AskInLeague(G::R(question, role.RoleName), {20010082, 20010081}, [act, id = role.RoleID] { act(id); });
+  AskInLeague(G::R(question, role.RoleName), {texts::kCancel, texts::kOk}, [act, id = role.RoleID] { act(id); });
 }
 void LeagueManagerPage::OnClickKickMemberBtn() {
   AskAbout(21150099, [](uint64_t role) { LeagueNetMgr::Instance().LeagueKickReq(role); });
@@ -173,10 +182,9 @@ void LeagueManagerPage::OnClickZhuangRangBtn() {
   AskAbout(21150101, [](uint64_t role) { LeagueNetMgr::Instance().LeagueLeaderTransferReq(role); });
 }
 void LeagueManagerPage::Appoint(LEAGUE_POS pos) {
-  const Member member = std::exchange(m_selectMember, nullptr);
-  OnClickCloseManagerMumeBtn();
+  const Member member = TakeSelected();
   if (!member) return;
   const net::CSRoleBaseShowData& role = *member->RoleBaseData;
-  AskInLeague(G::R(21150100, role.RoleName, LeagueConfigMgr::GetPosName(pos)), {20010082, 20010081},
+  AskInLeague(G::R(21150100, role.RoleName, LeagueConfigMgr::GetPosName(pos)), {texts::kCancel, texts::kOk},
               [id = role.RoleID, pos] { LeagueNetMgr::Instance().LeagueAppointReq(id, pos); });
 }
