@@ -346,7 +346,6 @@ void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards) {
 }
 
 uint32_t Pay(GameServer& server, const Cost& cost) {
-  constexpr uint32_t kNoMoney = 21001047;
   if (MoneyOf(server, cost.MoneyType) < cost.Money) return kNoMoney;
   if (ItemsOf(server, cost.Item) < cost.Items) return kNoItems;
   if (cost.Money != 0) GiveMoney(server, cost.MoneyType, -static_cast<int32_t>(cost.Money));

@@ -53,8 +53,7 @@ class Work {
       AddReward(rewards, reward, 0, static_cast<uint32_t>(row->GetLeagueCtb));
     m_leagues->Finish(kDonationTask);
     Give(static_cast<uint32_t>(row->BootyID), rewards);
-    m_leagues->TellMembers();
-    m_leagues->TellBase();
+    m_leagues->TellChanges();
     m_leagues->TellRole();
     TellWages();
     return 0;
@@ -110,10 +109,8 @@ class Work {
     m_leagues->Require(Leagues::kDeputy);
     net::LeagueSkillData& all = *m_leagues->Need().Data->LeagueSkillData;
     const uint32_t why = Raise(*skill, all.LeagueSkillList, all.LeagueSkillCnt);
-    if (why != 0) return why;
-    Tell<net::CSNotifyLeagueSkillData>(m_server, [&](auto& told) { all.CopyTo(told.LeagueSkillData); });
-    m_leagues->TellBase();
-    return 0;
+    if (why == 0) m_leagues->TellChanges();
+    return why;
   }
   // What research gives to plants of an element.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
@@ -139,7 +136,7 @@ class Work {
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
       RefuseUnless(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, kNoPurchaseLeft);
     league.LowerPrice(role, name, m_server.Now());
-    m_leagues->Send(*league.Discounts);
+    m_leagues->TellChanges();
     return 0;
   }
   uint32_t Buy(net::CSBootyAwardList& rewards) {
@@ -201,7 +198,7 @@ class Work {
   }
   void Contribute(uint32_t points) {
     m_leagues->OwnEntry().Contribute += points;
-    m_leagues->TellMembers();
+    m_leagues->TellChanges();
     TellWages();
   }
   void Look(int32_t time) { m_seen[m_server.Asking()] = time; }
@@ -289,10 +286,7 @@ class Work {
     league.LogBossFight(m_server.AskingPlayer().Name, m_server.Now(), stage, static_cast<uint32_t>(score));
     m_leagues->TellRole();
     TellWages();
-    Tell<net::CSNotifyGlobalLeagueBossData>(
-        m_server, [&](auto& told) { league.Data->LeagueBossData->CopyTo(told.LeagueBossData); });
-    Tell<net::CSNotifyLeagueLogData>(m_server,
-                                     [&](auto& told) { league.Data->LeagueLogData->CopyTo(told.LeagueLogData); });
+    m_leagues->TellChanges();
   }
   // Line-ups on boards are kept as the client sends them, and told with the answer.
   void Place(const net::CSGridFightEnterReq& asked) {
@@ -394,7 +388,7 @@ class Work {
     base.Exp -= static_cast<uint64_t>(level->Exp);
     ++base.Level;
     m_leagues->Need().Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_UPGRADE, m_server.Now(),
-                          std::to_string(base.Level));
+                          {std::to_string(base.Level)});
   }
 
   // The research levels that the player and his league have reached.
@@ -442,7 +436,7 @@ class Work {
       return Pay(m_server, {level.UpLevelCostMoneyType, level.UpLevelCostMoneyCnt, level.UpLevelCostItemID,
                             level.UpLevelCostItemNum});
     uint32_t& money = m_leagues->Need().Base().LeagueMoney;
-    Require(money >= level.UpLevelCostMoneyCnt, "the league can't pay that");
+    if (money < level.UpLevelCostMoneyCnt) return kNoMoney;  // another deputy may just have spent it
     money -= level.UpLevelCostMoneyCnt;
     return 0;
   }
@@ -546,7 +540,7 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   });
   server.Gm("uncut", [=, &server](const GmWords&) {
     leagues->Need().LowerPriceByMembers(server);
-    leagues->Send(*leagues->Need().Discounts);
+    leagues->TellChanges();
     return "";
   });
 

@@ -37,14 +37,13 @@ void RemoveAt(List& list, Count& count, int32_t at) {
 }
 }  // namespace
 
-void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who) {
+void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, std::initializer_list<std::string> words) {
   net::LeagueLogData& log = *Data->LeagueLogData;
   if (log.LogCnt == log.LogList.Max()) RemoveAt(log.LogList, log.LogCnt, 0);
   net::LeagueLogEntry& entry = *log.LogList[static_cast<size_t>(log.LogCnt++)];
   entry.Type = static_cast<int32_t>(type);
   entry.Time = static_cast<int32_t>(now);
-  entry.LogParamNum = 1;
-  entry.LogParamList[0] = who;
+  for (const std::string& word : words) entry.LogParamList[static_cast<size_t>(entry.LogParamNum++)] = word;
 }
 
 void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score) {
@@ -126,7 +125,7 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
     league.LowerPriceByMembers(server);
     league.CountFight();
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
-    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);
+    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), {base.CreatorRoleData->RoleName});
   }
   server.Of<PlacesOfLeagues>().WithBoss = [this] { return std::exchange(m_places[m_server.AskingRole()], 0); };
 }
@@ -168,6 +167,7 @@ void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
   for (size_t i = 0; i < 3; ++i) role.DailyBuildList[i]->BuildID = role.DailyBuildList[i]->BuildCnt = 0;
   role.TaskCnt = 0;
   for (const auto& task : LeagueConfigMgr::Instance().GetLeagueTaskConfigs()) {
+    if (role.TaskCnt == static_cast<uint32_t>(role.TaskList.Max())) break;
     role.TaskList.Set(role.TaskCnt, {});
     role.TaskList[role.TaskCnt++]->TaskID = static_cast<int32_t>(task->TaskID);
   }
@@ -184,7 +184,7 @@ League* Leagues::Own() {
 }
 League& Leagues::Find(uint64_t id) {
   auto found = std::ranges::find_if(m_leagues, [id](auto& league) { return league->Base().LeagueID == id; });
-  stand_in::Require(found != m_leagues.end(), "there is no such league");
+  RefuseUnless(found != m_leagues.end(), kIsGone);
   return **found;
 }
 League& Leagues::Need() {
@@ -194,7 +194,7 @@ League& Leagues::Need() {
 }
 net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
   net::LeagueMemberEntry* const member = FindMember(league, role);
-  stand_in::Require(member != nullptr, "there is no such member");
+  RefuseUnless(member != nullptr, kIsNoMember);
   return *member;
 }
 std::string Leagues::NameOfLeagueWith(uint64_t role) {
@@ -226,23 +226,21 @@ void Leagues::Join(League& league, Pos pos) {
   if (isFounder) self.RoleBaseData->CopyTo(league.Base().CreatorRoleData);
   using enum net::LEAGUE_LOG_TYPE;
   league.Log(isFounder ? LEAGUE_LOG_TYPE_CREATE : LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(),
-             m_server.AskingPlayer().Name);
+             {m_server.AskingPlayer().Name});
   TellRole();
   TellAll();
 }
-void Leagues::Remove(League& league, uint64_t role) {
+void Leagues::Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how) {
   net::LeagueMemberData& members = league.Members();
   for (int32_t i = 0; i < members.MemberCnt; ++i) {
     if (members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleID != role) continue;
-    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_LEAVE, m_server.Now(),
-               members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleName);
+    league.Log(how, m_server.Now(), {members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleName});
     RemoveAt(members.MemberList, members.MemberCnt, i);
     return league.CountFight();
   }
 }
-void Leagues::Leave() {
-  League& league = Need();
-  Remove(league, m_server.AskingRole());
+void Leagues::Leave(League& league) {
+  Remove(league, m_server.AskingRole(), net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_LEAVE);
   if (league.Members().MemberCnt == 0) {
     std::erase_if(m_leagues, [&league](const auto& each) { return each.get() == &league; });
   }
@@ -252,8 +250,9 @@ void Leagues::Leave() {
 }
 
 void Leagues::Dissolve() {
-  Need().Members().MemberCnt = 0;
-  Leave();
+  League& league = Need();  // without members it is nobody's
+  league.Members().MemberCnt = 0;
+  Leave(league);
 }
 
 void Leagues::Finish(int32_t task, int32_t steps) {
@@ -322,37 +321,37 @@ net::CSNotifyLeagueBossData& Leagues::Boss() {
 
 // --- what the player is told
 
+// What members change while others look, by the notice that tells it. Such a notice holds nothing else.
+static std::map<uint16_t, std::string> NewsOf(League& league) {
+  const net::CSNotifyLeagueData& all = *league.Data;
+  return {{net::CSNotifyLeagueBaseData::kCommand, Packed(league.Base())},
+          {net::CSNotifyLeagueMemberData::kCommand, Packed(league.Members())},
+          {net::CSNotifyLeagueApplyData::kCommand, Packed(*all.LeagueApplyData)},
+          {net::CSNotifyLeagueLogData::kCommand, Packed(*all.LeagueLogData)},
+          {net::CSNotifyLeagueSkillData::kCommand, Packed(*all.LeagueSkillData)},
+          {net::CSNotifyGlobalLeagueBossData::kCommand, Packed(*all.LeagueBossData)},
+          {net::CSNotifyLeagueDiscountStoreData::kCommand, Packed(*league.Discounts)}};
+}
 void Leagues::TellAll() {
   League* own = Own();
   if (!own) return;
   UpdateSelf();
-  m_told[m_server.Asking()] = Packed(own->Members());
+  m_told[m_server.Asking()] = NewsOf(*own);
   Send(*own->Data);
   Send(*own->Discounts);
   Send(Boss());
   TellMore();
 }
-void Leagues::TellBase() {
-  stand_in::Tell<net::CSNotifyLeagueBaseData>(
-      m_server, [this](auto& told) { Need().Data->LeagueBaseData->CopyTo(told.LeagueBaseData); });
-}
-void Leagues::TellMembers() {
-  UpdateSelf();
-  m_told[m_server.Asking()] = Packed(Need().Members());
-  stand_in::Tell<net::CSNotifyLeagueMemberData>(
-      m_server, [this](auto& told) { Need().Members().CopyTo(told.LeagueMemberData); });
-}
 void Leagues::TellChanges() {
-  if (Own()) {
+  if (League* own = Own()) {
     UpdateSelf();
-    if (m_told[m_server.Asking()] != Packed(Need().Members())) TellMembers();
+    auto& told = m_told[m_server.Asking()];
+    for (auto& [command, news] : NewsOf(*own)) {
+      if (std::exchange(told[command], news) != news) m_server.Tell(command, news);
+    }
   } else if (std::exchange(Mine().LeagueID, 0) != 0) {
     TellRole();
   }
-}
-void Leagues::TellApplications() {
-  stand_in::Tell<net::CSNotifyLeagueApplyData>(
-      m_server, [this](auto& told) { Need().Data->LeagueApplyData->CopyTo(told.LeagueApplyData); });
 }
 
 }  // namespace stand_in

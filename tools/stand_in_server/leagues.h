@@ -23,7 +23,7 @@ struct League {
 
   net::LeagueBaseData& Base() { return *Data->LeagueBaseData; }
   net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
-  void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who);
+  void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, std::initializer_list<std::string> words);
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
   void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
   void CountFight();                      // of all members
@@ -36,6 +36,8 @@ struct League {
 
 constexpr uint32_t kNoRight = 21210158;  // the player's position doesn't allow it
 constexpr uint32_t kHasNoLeague = 21150174, kHasLeague = 21210161;
+constexpr uint32_t kIsGone = 21210163,
+                   kIsNoMember = 21210164;  // a league that has ended, somebody who has left it
 
 class Leagues {
  public:
@@ -47,7 +49,7 @@ class Leagues {
   // The league data of the player who asks.
   Role& Mine();
   League* Own();                       // the player's league; null: he has none, or was sent away
-  League& Find(uint64_t id);           // raises without one
+  League& Find(uint64_t id);           // refuses without one: the player may still see it in his list
   League& Need();                      // the player's league; refuses without one, as he may just have been kicked
   net::LeagueMemberEntry& OwnEntry();  // in the league of who is asking
   net::LeagueMemberEntry& Member(League& league, uint64_t role);
@@ -57,9 +59,9 @@ class Leagues {
 
   League& Found(const std::string& name);
   void Join(League& league, Pos pos);
-  void Leave();  // a league ends with its last member
+  void Leave() { Leave(Need()); }  // a league ends with its last member
   void Dissolve();
-  void Remove(League& league, uint64_t role);
+  void Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how);
   void Finish(int32_t task, int32_t steps = 1);
   void NewDay();                                 // of all leagues
   std::vector<League*> Sorted(bool isWithBoss);  // by League::Worth, the best first
@@ -74,10 +76,7 @@ class Leagues {
   void TellAll();                  // whoever is in a league hears all about it
   std::function<void()> TellMore;  // called after that
   void TellRole() { Send(Mine()); }
-  void TellBase();
-  void TellMembers();
-  void TellChanges();  // what has become of the members, or of the player's place among them
-  void TellApplications();
+  void TellChanges();  // what he or other members have changed, or that he isn't among them any more
   template <class T>
   void Send(const T& message) {
     m_server.Tell(T::kCommand, Packed(message));
@@ -87,6 +86,7 @@ class Leagues {
 
  private:
   void BeginDay(Role& role, uint32_t lastVisit);
+  void Leave(League& league);
   void UpdateSelf();
   void PayPlaces();  // of players who have fought the boss
 
@@ -94,9 +94,9 @@ class Leagues {
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
-  std::map<uint32_t, uint32_t> m_visits;   // when each player was last there
-  std::map<uint32_t, std::string> m_told;  // how each player knows the members, as it was sent
-  std::map<uint64_t, int32_t> m_places;    // PlacesOfLeagues::WithBoss, by role
+  std::map<uint32_t, uint32_t> m_visits;                       // when each player was last there
+  std::map<uint32_t, std::map<uint16_t, std::string>> m_told;  // how each player knows his league, as it was sent
+  std::map<uint64_t, int32_t> m_places;                        // PlacesOfLeagues::WithBoss, by role
   uint64_t m_lastId = 100;
 };
 

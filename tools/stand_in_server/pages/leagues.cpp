@@ -10,6 +10,8 @@
 
 namespace stand_in {
 namespace {
+using enum net::LEAGUE_LOG_TYPE;
+
 template <class Reply>
 void List(Reply& reply, Leagues& leagues, const std::string& wanted) {
   for (const auto& league : leagues.All()) {
@@ -51,7 +53,7 @@ class Page {
     m_server.Later(kSoon, [this, id = m_leagues->Need().Base().LeagueID] {
       if (m_leagues->Mine().LeagueID != id) return;
       AddApplications(m_leagues->Need());
-      m_leagues->TellApplications();
+      m_leagues->TellChanges();
     });
   }
   void Apply(uint64_t id, net::ProtoResult& result) {
@@ -73,9 +75,9 @@ class Page {
   void JoinAny(net::ProtoResult& result) {
     RefuseMembers();
     if (!MayJoin(result)) return;
-    const auto found = std::ranges::find_if(m_leagues->All(), [](const auto& each) { return HasRoom(*each); });
-    RefuseUnless(found != m_leagues->All().end(), kFull);
-    m_leagues->Join(**found, Leagues::kMember);
+    League* const league = WithRoom();
+    RefuseUnless(league != nullptr, kFull);
+    m_leagues->Join(*league, Leagues::kMember);
   }
 
   // Answers applications to the player's league. Players come in as long as there is room.
@@ -94,11 +96,11 @@ class Page {
         entry->RoleBaseData->CopyTo(member->RoleBaseData);
         member->Pos = Leagues::kMember;
         member->JoinTime = m_server.Now();
+        league.Log(LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(), {member->RoleBaseData->RoleName});
       }
     }
     league.Data->LeagueApplyData = all;
-    m_leagues->TellApplications();
-    m_leagues->TellMembers();
+    m_leagues->TellChanges();
   }
   void Change(const net::CSLeagueChangeInfoReq& asked) {
     m_leagues->Require(Leagues::kDeputy);
@@ -106,29 +108,35 @@ class Page {
     base.LeagueFlag = asked.LeagueFlag;
     base.LeagueTotem = asked.LeagueTotem;
     asked.JoinCondition->CopyTo(base.JoinCondition);
-    m_leagues->TellBase();
+    m_leagues->TellChanges();
   }
   void Appoint(uint64_t role, uint32_t pos) {
     constexpr uint32_t kNoPlace = 21210159;
     m_leagues->Require(Leagues::kDeputy);
     Require(pos > 0 && pos <= Leagues::kMember, "there is no such position");
     RefuseUnless(HasPlace(m_leagues->Need(), static_cast<int32_t>(pos)), kNoPlace);
-    const int32_t own = m_leagues->OwnEntry().Pos;
-    RefuseUnless(own < static_cast<int32_t>(pos) && own < m_leagues->Member(m_leagues->Need(), role).Pos,
-                 kNoRight);
-    m_leagues->Member(m_leagues->Need(), role).Pos = static_cast<int32_t>(pos);
-    m_leagues->TellMembers();
+    const int32_t own = m_leagues->OwnEntry().Pos, next = static_cast<int32_t>(pos);
+    net::LeagueMemberEntry& member = m_leagues->Member(m_leagues->Need(), role);
+    RefuseUnless(own < next && own < member.Pos, kNoRight);
+    const int32_t before = std::exchange(member.Pos, next);
+    m_leagues->Need().Log(next < before ? LEAGUE_LOG_TYPE_APPOINT : LEAGUE_LOG_TYPE_MOVE_POS, m_server.Now(),
+                          {m_server.AskingPlayer().Name, member.RoleBaseData->RoleName,
+                           LeagueTables().GetLeaguePrivilegeConfig(next)->CareerName});
+    m_leagues->TellChanges();
   }
   void Kick(uint64_t role) {
     RefuseUnless(m_leagues->Member(m_leagues->Need(), role).Pos > m_leagues->OwnEntry().Pos, kNoRight);
-    m_leagues->Remove(m_leagues->Need(), role);
-    m_leagues->TellMembers();
+    m_leagues->Remove(m_leagues->Need(), role, LEAGUE_LOG_TYPE_KICK);
+    m_leagues->TellChanges();
   }
   void HandOver(uint64_t role) {
     m_leagues->Require(Leagues::kLeader);
-    m_leagues->Member(m_leagues->Need(), role).Pos = Leagues::kLeader;
+    net::LeagueMemberEntry& next = m_leagues->Member(m_leagues->Need(), role);
+    next.Pos = Leagues::kLeader;
     m_leagues->OwnEntry().Pos = Leagues::kMember;
-    m_leagues->TellMembers();
+    m_leagues->Need().Log(LEAGUE_LOG_TYPE_TRANSFER, m_server.Now(),
+                          {m_server.AskingPlayer().Name, next.RoleBaseData->RoleName});
+    m_leagues->TellChanges();
   }
   void Rename(const std::string& name, net::ProtoResult& result) {
     constexpr uint32_t kPrice = 500;
@@ -136,12 +144,14 @@ class Page {
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
     m_leagues->Need().Base().LeagueName = name;
-    m_leagues->TellBase();
+    m_leagues->Need().Log(LEAGUE_LOG_TYPE_RENAME, m_server.Now(), {m_server.AskingPlayer().Name, name});
+    m_leagues->TellChanges();
   }
 
   std::string Place(const GmWords& words) {
     if (m_leagues->Own()) m_leagues->Leave();
-    League& league = *m_leagues->All().front();
+    League* const open = WithRoom();  // none once enough of them were dissolved
+    League& league = open ? *open : m_leagues->Found("向日葵花园");
     const auto pos = static_cast<Leagues::Pos>(NumberIn(words, 0));
     if (pos == Leagues::kLeader) league.Members().MemberList[0]->Pos = Leagues::kMember;
     league.Base().Level = static_cast<int32_t>(NumberIn(words, 1, 3));
@@ -189,8 +199,13 @@ class Page {
   // A leader lets in a player who still waits, as long as there is room.
   void Decide(uint64_t id) {
     if (m_leagues->Own() || !EndApplication(id)) return;
-    League& league = m_leagues->Find(id);
-    if (HasRoom(league)) m_leagues->Join(league, Leagues::kMember);
+    for (const auto& league : m_leagues->All()) {  // it may have ended since
+      if (league->Base().LeagueID == id && HasRoom(*league)) return m_leagues->Join(*league, Leagues::kMember);
+    }
+  }
+  League* WithRoom() {
+    const auto found = std::ranges::find_if(m_leagues->All(), [](const auto& each) { return HasRoom(*each); });
+    return found == m_leagues->All().end() ? nullptr : found->get();
   }
   static bool HasRoom(League& league) {
     const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
@@ -258,7 +273,7 @@ void Page_leagues(GameServer& server) {
   Answer<net::CSLeagueChangeNoticeReq, net::CSLeagueChangeNoticeRes>(server, [=](const auto& asked, auto&) {
     leagues->Require(Leagues::kDeputy);
     leagues->Need().Base().LeagueNotice = asked.Notice;
-    leagues->TellBase();
+    leagues->TellChanges();
   });
   Answer<net::CSLeagueChangeInfoReq, net::CSLeagueChangeInfoRes>(
       server, [=](const auto& asked, auto&) { page->Change(asked); });
@@ -271,7 +286,8 @@ void Page_leagues(GameServer& server) {
   Answer<net::CSLeagueLeaderTransferReq, net::CSLeagueLeaderTransferRes>(
       server, [=](const auto& asked, auto&) { page->HandOver(asked.TransferRoleID); });
   Answer<net::CSLeagueLeaveReq, net::CSLeagueLeaveRes>(server, [=](const auto&, auto&) {
-    Require(leagues->OwnEntry().Pos != Leagues::kLeader, "a leader hands his league over first");
+    constexpr uint32_t kHandOverFirst = 21150081;  // to be read by a member whom the leader has just made his heir
+    RefuseUnless(leagues->OwnEntry().Pos != Leagues::kLeader, kHandOverFirst);
     leagues->Leave();
   });
   Answer<net::CSLeagueDissolveReq, net::CSLeagueDissolveRes>(server, [=](const auto&, auto&) {

@@ -1,8 +1,10 @@
+#include "tools/stand_in_server/leagues.h"
 #include "base/format.h"
 #include "config/rows/goods.h"
 #include "config/rows/league.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/league_config_mgr.h"
+#include "proto/activity.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
@@ -27,6 +29,20 @@ TEST_F(PagesTest, AYoungLeagueHasEnoughTasksForAllBoxes) {
     if (!system || system->OpenLevel <= kFirstLevel) most += static_cast<int32_t>(task->Liveness);
   }
   for (const auto& box : LeagueTables().GetLeagueTaskRewardConfigs()) EXPECT_LE(box->Liveness, most);
+}
+
+// The boss comes anew each day with the first member who does, and that one hears of it.
+TEST_F(PagesTest, TheFirstMemberOfADayMeetsTheBoss) {
+  constexpr uint32_t kBoss = 189;
+  Say("league 3");
+  LogOut();
+  Server.Command("nextday");
+  Wait(1);
+  Enter();
+  const auto told = Last<net::CSNotifyActivityOpenConfig>();
+  bool isOpen = false;
+  for (int32_t i = 0; i < told->ActivityCount; ++i) isOpen |= told->ActivityList[i]->ActivityType == kBoss;
+  EXPECT_TRUE(isOpen);
 }
 
 TEST_F(PagesTest, EachLevelOfALeaguePaysTheWagesThatItShows) {
@@ -105,6 +121,99 @@ TEST_F(PagesTest, WhoIsSentAwayByAnotherPlayerPlaysOn) {
   PassSecond();
   EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->LeagueID, 0u);
   EXPECT_EQ(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
+}
+
+TEST_F(PagesTest, ALeagueIsGoneOnceItsLeaderDissolvesIt) {
+  Say("league 1");
+  EXPECT_EQ(Ask<net::CSLeagueDissolveRes>(MakeRef<net::CSLeagueDissolveReq>()), 0);
+  const auto role = Last<net::CSNotifyRoleLeagueData>();
+  EXPECT_EQ(role->LeagueID, 0u);
+  EXPECT_GT(role->LastLeaveTime, 0) << "he waits before he joins the next one";
+  Send(MakeRef<net::CSRefreshLeagueListReq>());
+  const auto leagues = Last<net::CSRefreshLeagueListRes>();
+  for (int32_t i = 0; i < leagues->LeagueCnt; ++i)
+    EXPECT_GT(leagues->LeagueList[static_cast<size_t>(i)]->MemberCnt, 0);
+}
+
+TEST_F(PagesTest, ALeagueMayEndBeforeItAnswersAnApplication) {
+  Device leader{.Account = 8};
+  std::swap(Own, leader);
+  Enter();
+  Say("league 1");
+  const auto conditions = MakeRef<net::CSLeagueChangeInfoReq>();
+  conditions->JoinCondition->CheckType = 1;
+  EXPECT_EQ(Ask<net::CSLeagueChangeInfoRes>(conditions), 0);
+  const auto apply = MakeRef<net::CSLeagueApplyReq>();
+  apply->LeagueID = Last<net::CSNotifyRoleLeagueData>()->LeagueID;
+  std::swap(Own, leader);
+  EXPECT_EQ(Ask<net::CSLeagueApplyRes>(apply), 0);
+  std::swap(Own, leader);
+  EXPECT_EQ(Ask<net::CSLeagueDissolveRes>(MakeRef<net::CSLeagueDissolveReq>()), 0);
+  std::swap(Own, leader);
+  Wait(25);
+  EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->ApplyLeagueCnt, 0);
+}
+
+TEST_F(PagesTest, MembersHearWhatTheirLeaderDoes) {
+  Say("league 4");
+  Device leader{.Account = 8};
+  std::swap(Own, leader);
+  Enter();
+  Say("addmoney 3 1000");
+  Say("league 1");
+  const auto rename = MakeRef<net::CSLeagueRenameReq>();
+  rename->LeagueName = "Ferns";
+  const auto appoint = MakeRef<net::CSLeagueAppointReq>();
+  appoint->RoleID = kRole;
+  appoint->Pos = Leagues::kElder;
+  const auto demote = MakeRef<net::CSLeagueAppointReq>();
+  demote->RoleID = kRole;
+  demote->Pos = Leagues::kMember;
+  const auto accept = MakeRef<net::CSLeagueApplyProcReq>();
+  accept->RoleID = 15001;
+  accept->Proc = 1;
+  const auto kick = MakeRef<net::CSLeagueKickReq>();
+  kick->KickRoleID = 15001;
+  const auto handOver = MakeRef<net::CSLeagueLeaderTransferReq>();
+  handOver->TransferRoleID = kRole;
+  EXPECT_EQ(Ask<net::CSLeagueRenameRes>(rename), 0);
+  EXPECT_EQ(Ask<net::CSLeagueAppointRes>(appoint), 0);
+  EXPECT_EQ(Ask<net::CSLeagueAppointRes>(demote), 0);
+  EXPECT_EQ(Ask<net::CSLeagueApplyProcRes>(accept), 0);
+  EXPECT_EQ(Ask<net::CSLeagueKickRes>(kick), 0);
+  EXPECT_EQ(Ask<net::CSLeagueLeaderTransferRes>(handOver), 0);
+  std::swap(Own, leader);
+  Told.clear();
+  PassSecond();
+  ASSERT_TRUE(Last<net::CSNotifyLeagueBaseData>());
+  EXPECT_EQ(Last<net::CSNotifyLeagueBaseData>()->LeagueBaseData->LeagueName, "Ferns");
+  const auto log = Last<net::CSNotifyLeagueLogData>()->LeagueLogData;
+  using enum net::LEAGUE_LOG_TYPE;
+  auto at = static_cast<size_t>(log->LogCnt) - 6;
+  for (const auto type : {LEAGUE_LOG_TYPE_RENAME, LEAGUE_LOG_TYPE_APPOINT, LEAGUE_LOG_TYPE_MOVE_POS,
+                          LEAGUE_LOG_TYPE_MEMBER_JOIN, LEAGUE_LOG_TYPE_KICK, LEAGUE_LOG_TYPE_TRANSFER}) {
+    EXPECT_EQ(log->LogList[at++]->Type, static_cast<int32_t>(type));
+  }
+  Told.clear();
+  PassSecond();
+  EXPECT_EQ(Count<net::CSNotifyLeagueBaseData>() + Count<net::CSNotifyLeagueLogData>(), 0) << "it is no news now";
+}
+
+// What he sees may be a second old, and his questions wait for him even longer.
+TEST_F(PagesTest, WhoComesTooLateInALeagueIsRefused) {
+  constexpr uint64_t kNobody = 99;
+  const auto apply = MakeRef<net::CSLeagueApplyReq>();
+  const auto look = MakeRef<net::CSGetLeagueDataReq>();
+  const auto kick = MakeRef<net::CSLeagueKickReq>();
+  const auto handOver = MakeRef<net::CSLeagueLeaderTransferReq>();
+  apply->LeagueID = look->LeagueID = kick->KickRoleID = handOver->TransferRoleID = kNobody;
+  EXPECT_GT(Ask<net::CSLeagueApplyRes>(apply), 0);
+  EXPECT_GT(Ask<net::CSGetLeagueDataRes>(look), 0);
+  Say("league 1");
+  EXPECT_GT(Ask<net::CSLeagueKickRes>(kick), 0);
+  EXPECT_GT(Ask<net::CSLeagueLeaderTransferRes>(handOver), 0);
+  EXPECT_GT(Ask<net::CSLeagueLeaveRes>(MakeRef<net::CSLeagueLeaveReq>()), 0) << "he leads it";
+  EXPECT_TRUE(IsThere());
 }
 
 TEST_F(PagesTest, MembersLowerThePriceEachDayAndThePlayerOnce) {
