@@ -176,17 +176,22 @@ void Farm::AddFinds(FarmRewards& rewards, int32_t land) const {
   }
 }
 
+// Once a day a friend of everybody comes by and likes what he sees.
 void Farm::Enter() {
+  const uint32_t today = GameServer::DayOf(m_server.Now());
+  const bool isLiked = std::exchange(m_likedOn, today) != today;
+  if (isLiked) ++m_likes;
   Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
     told.IsTotal = told.HaveBaseData = 1;
-    told.BaseData->RecvLikesCnt = 12;
+    told.BaseData->RecvLikesCnt = m_likes;
   });
   std::vector<int32_t> all;
   for (const auto& [id, land] : Lands) all.push_back(id);
   TellLands(all);
   TellDecorations();
   TellDog();
-  TellVisit(ToInt(net::FarmInfoType::FARM_INFO_TYPE_LIKE), 15001, "向日葵妈妈");
+  TellVisits(0);
+  if (isLiked) HearVisit(net::FarmInfoType::FARM_INFO_TYPE_LIKE, 15001, "向日葵妈妈");
   TellOwn();
   TellWorkshop();
   TellSteals();
@@ -280,25 +285,34 @@ void Farm::TellDog() {
   });
 }
 
-void Farm::TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32_t crop) {
+// What a friend does here stays in the player's log.
+void Farm::HearVisit(net::FarmInfoType kind, uint64_t role, const std::string& name, int32_t crop) {
+  constexpr size_t kMost = 20;
+  const auto entry = MakeRef<net::CSFarmOperInfoEntry>();
+  entry->EventTime = m_server.Now();
+  entry->InfoType = static_cast<uint8_t>(ToInt(kind));
+  if (kind == net::FarmInfoType::FARM_INFO_TYPE_LIKE) {
+    auto like = entry->InfoDetail->LikeDetail = MakeRef<net::CSFarmInfoLike>();
+    like->RoleID = role;
+    like->RoleName = name;
+  } else {
+    constexpr int32_t kSeconds = 600;
+    auto help = entry->InfoDetail->HelpManureDetail = MakeRef<net::CSFarmInfoHelpManure>();
+    help->RoleID = role;
+    help->RoleName = name;
+    help->CropID = crop;
+    help->ReduceTime = kSeconds;
+  }
+  if (m_visits.size() == kMost) m_visits.erase(m_visits.begin());
+  m_visits.push_back(entry);
+  TellVisits(m_visits.size() - 1);
+}
+void Farm::TellVisits(size_t from) {
   Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
     told.HaveOperRecordData = 1;
-    told.OperRecordData->OperRecordCnt = 1;
-    net::CSFarmOperInfoEntry& entry = *told.OperRecordData->OperRecordList[0];
-    entry.EventTime = m_server.Now();
-    entry.InfoType = kind;
-    if (kind == ToInt(net::FarmInfoType::FARM_INFO_TYPE_LIKE)) {
-      auto like = entry.InfoDetail->LikeDetail = MakeRef<net::CSFarmInfoLike>();
-      like->RoleID = role;
-      like->RoleName = name;
-    } else {
-      constexpr int32_t kSeconds = 600;
-      auto help = entry.InfoDetail->HelpManureDetail = MakeRef<net::CSFarmInfoHelpManure>();
-      help->RoleID = role;
-      help->RoleName = name;
-      help->CropID = crop;
-      help->ReduceTime = kSeconds;
-    }
+    net::CSFarmLandOperRecordData& log = *told.OperRecordData;
+    for (size_t i = from; i < m_visits.size(); ++i)
+      log.OperRecordList.Set(static_cast<size_t>(log.OperRecordCnt++), m_visits[i]);
   });
 }
 
@@ -326,6 +340,7 @@ void Farm::TellOwn() {
     for (int32_t id : Owned) told.DecorationList[static_cast<size_t>(told.DecorationNum++)] = id;
     if (!IsGiftTaken) AddRewards(*told.InitGiftBootyList, kGift);
     for (const auto& task : HomeTables().GetTaskConfigList()) {
+      if (told.DailyTaskCnt == told.DailyTaskList.Max()) break;
       auto& entry = *told.DailyTaskList[static_cast<size_t>(told.DailyTaskCnt++)];
       entry.TaskID = task->TaskID;
       entry.Progress = std::min(Tasks[task->Behavior.Type], task->MaxProgress);
@@ -354,14 +369,7 @@ void Farm::TellSteals() {
     for (const auto& entry : m_log) told.LogList.Set(static_cast<size_t>(told.LogCnt++), entry);
   });
   Tell<net::CSFarmStealLogNotify>(m_server, [&](auto& told) {
-    for (const auto& thief : Prisoners) {
-      auto& entry = *told.LogList[static_cast<size_t>(told.LogCnt++)];
-      entry.EventTime = thief->LastLogoutTime;
-      entry.RoleID = thief->RoleID;
-      entry.RoleName = thief->RoleName;
-      entry.CropID = 101;
-      entry.IsCatch = entry.IsStealFail = 1;
-    }
+    for (const auto& theft : Thefts) told.LogList.Set(static_cast<size_t>(told.LogCnt++), theft);
   });
 }
 

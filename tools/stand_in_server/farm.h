@@ -76,7 +76,7 @@ class Farm {
   void TellLands(const std::vector<int32_t>& ids);
   void TellDecorations();
   void TellDog();
-  void TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32_t crop = 0);  // FarmInfoType
+  void HearVisit(net::FarmInfoType kind, uint64_t role, const std::string& name, int32_t crop = 0);
   void TellOwn();  // everything about the player himself
   void TellSteals();
   void TellWorkshop();
@@ -111,7 +111,10 @@ class Farm {
   int32_t DogLevel = 1, DogStrength = 60, Caught = 0;
   uint32_t DogRestedAt = 0;
   uint32_t TemptedOn = 0;  // the last day on which thieves looked at the player's crops
+  // Sums of the chances that the dog finds a thief, and holds him, without the whole ones. It holds the first.
+  float ThievesFound = 0.8f, ThievesHeld = 0.6f;
   std::vector<Ref<net::CSRoleBaseShowData>> Prisoners;
+  std::vector<Ref<net::CSFarmStealLogEntry>> Thefts;       // the newest first
   std::set<uint64_t> Enemies;                              // players who have ever come to steal
   std::map<int32_t, std::pair<uint32_t, uint32_t>> Items;  // in use: until when, or how often
 
@@ -126,12 +129,16 @@ class Farm {
  private:
   void BeginDay();
   void AwaitVisitors();
+  void TellVisits(size_t from);
   float MoreCoins(int32_t land) const;  // the part that a harvest there brings beside the usual coins
   void AddFinds(FarmRewards& rewards, int32_t land) const;
 
   GameServer& m_server;
   uint32_t m_day = 0;
   std::vector<Ref<net::CSFarmSelfLogEntry>> m_log;
+  std::vector<Ref<net::CSFarmOperInfoEntry>> m_visits;  // the newest last
+  int32_t m_likes = 11;
+  uint32_t m_likedOn = 0;  // the last day on which a friend liked the farm
 };
 
 void AddBooty(FarmRewards& rewards, int32_t bootyId);

@@ -31,6 +31,7 @@ constexpr Neighbour kNeighbours[] = {{15001, true, 1, 2, 80}, {15002, true, 1, 1
                                      {6001, false, 1, 1, 5},  {6002, false, 2, 3, 100}, {6003, false, 0, 0, 0},
                                      {6004, false, 1, 1, 70}, {6005, false, 1, 1, 40},  {6006, false, 1, 2, 90}};
 
+constexpr int32_t kTired = 20;   // a dog with less strength finds nobody
 constexpr int32_t kBellDog = 2;  // the one that wears a bell
 constexpr uint32_t kBell = 3333;
 
@@ -204,26 +205,36 @@ class Visits {
       if (!land.IsGrowing()) continue;
       if (helper == helpers.end()) return;
       ++own.HelpsOfToday;
-      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), *helper,
-                    Of(*helper).Who().Name, land.Crop);
+      own.HearVisit(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE, *helper, Of(*helper).Who().Name, land.Crop);
       land.Hurry(static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
                  m_server.Now());
       own.TellLands({id});
       ++helper;
     }
   }
-  // Somebody wants to steal from the player, and the dog holds him.
-  void SendThief() {
+  // Somebody wants to steal from the player. If the dog doesn't hold him, he takes something of a ripe crop.
+  void SendThief(End end = End::Caught) {
     Farm& own = Farm::Of(m_server);
-    constexpr size_t kHeld = 3;
-    Ref<net::CSRoleBaseShowData> thief = MakeRef<net::CSRoleBaseShowData>();
-    FillRole(*thief, Of(own.Caught % 2 == 0 ? 6001 : 6004));
-    own.Enemies.insert(thief->RoleID);
-    thief->LastLogoutTime = m_server.Now();
-    ++own.Caught;
-    UseUp(ResDef::FARM_ATTR_TYPE::FARM_ATTR_TYPE_CATCH_WIN_RATE);
-    if (own.Prisoners.size() < kHeld) own.Prisoners.push_back(thief);
-    own.TellDog();
+    constexpr size_t kKept = 20;
+    constexpr int32_t kAnyCrop = 101;
+    const Neighbour& thief = NextThief();
+    const auto land = std::ranges::find_if(own.Lands, [](const auto& each) { return CanSteal(each.second); });
+    own.Enemies.insert(thief.Role);
+    const auto theft = MakeRef<net::CSFarmStealLogEntry>();
+    theft->EventTime = m_server.Now();
+    theft->RoleID = thief.Role;
+    theft->RoleName = thief.Who().Name;
+    theft->CropID = land == own.Lands.end() ? kAnyCrop : land->second.Crop;
+    theft->IsCatch = end != End::Unseen;
+    theft->IsStealFail = end == End::Caught;
+    own.Thefts.insert(own.Thefts.begin(), theft);
+    if (own.Thefts.size() > kKept) own.Thefts.pop_back();
+    if (end == End::Caught) {
+      Hold(thief);
+    } else if (land != own.Lands.end()) {
+      land->second.Thieves.push_back(thief.Role);
+      own.TellLands({land->first});
+    }
     own.TellSteals();
     TellEnemies();
   }
@@ -232,7 +243,8 @@ class Visits {
     Farm& own = Farm::Of(m_server);
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(own.TemptedOn, today) == today) return;
-    if (std::ranges::any_of(own.Lands, [](const auto& land) { return land.second.IsRipe(); })) SendThief();
+    if (std::ranges::any_of(own.Lands, [](const auto& land) { return CanSteal(land.second); }))
+      SendThief(EndAtHome());
   }
   void EndNextWith(End end) { m_end = end; }
 
@@ -247,6 +259,38 @@ class Visits {
   }
 
  private:
+  static bool CanSteal(const FarmLand& land) {
+    return land.IsRipe() && static_cast<int32_t>(land.Thieves.size()) <
+                                HomeTables().GetHomeFarmCropConfigById(land.Crop)->TotalStealCnt;
+  }
+  // Two of them take turns.
+  const Neighbour& NextThief() {
+    const auto& before = Farm::Of(m_server).Thefts;
+    return Of(before.empty() || before.front()->RoleID != 6001 ? 6001 : 6004);
+  }
+  void Hold(const Neighbour& thief) {
+    Farm& own = Farm::Of(m_server);
+    constexpr size_t kHeld = 3;
+    ++own.Caught;
+    if (own.Prisoners.size() < kHeld) {
+      FillRole(*own.Prisoners.emplace_back(MakeRef<net::CSRoleBaseShowData>()), thief);
+      own.Prisoners.back()->LastLogoutTime = m_server.Now();
+    }
+    own.TellDog();
+  }
+  // What the player's own dog does about a thief, who is as strong as the player.
+  End EndAtHome() {
+    using enum ResDef::FARM_ATTR_TYPE;
+    constexpr float kAmongEquals = 0.5f;
+    Farm& own = Farm::Of(m_server);
+    const auto dog = HomeTables().GetDogCfg(1);
+    const auto level = HomeTables().GetDogLevelCfg(own.DogLevel);
+    const float found = dog->FindRatio + level->AddFindRatio + WorthOf(FARM_ATTR_TYPE_CATCH_RATE);
+    if (own.DogStrength < kTired || !Happens(own.ThievesFound, found)) return End::Unseen;
+    const float held = kAmongEquals + level->AddLimitRatio + WorthOf(FARM_ATTR_TYPE_CATCH_WIN_RATE);
+    UseUp(FARM_ATTR_TYPE_CATCH_WIN_RATE);
+    return Happens(own.ThievesHeld, held) ? End::Caught : End::Won;
+  }
   Visited& FarmOf(uint64_t role) {
     const Neighbour& owner = Of(role);
     Visited& farm = m_farms[m_server.Asking()][role];
@@ -291,7 +335,6 @@ class Visits {
   }
   End Next(const Neighbour& owner) {
     using enum ResDef::FARM_ATTR_TYPE;
-    constexpr int32_t kTired = 20;
     const End end = std::exchange(m_end, End::AsItComes);
     if (end != End::AsItComes) return end;
     const auto dog = HomeTables().GetDogCfg(owner.Dog);

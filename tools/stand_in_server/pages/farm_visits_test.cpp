@@ -1,4 +1,5 @@
 #include "proto/farm_notify.h"
+#include "proto/farm_own.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
 #include "proto/friend.h"
@@ -23,6 +24,11 @@ TEST_F(PagesTest, EachHelpOnAFarmPays) {
 }
 struct FarmVisitsTest : PagesTest {
   static constexpr uint64_t kSunflower = 15001;
+  void Sow() {
+    const auto sow = MakeRef<net::CSFarmSeedReq>();
+    sow->SeedID = sow->LandCnt = sow->LandList[0] = 1;
+    Send(sow);
+  }
   void Part(uint64_t role) {
     const auto part = MakeRef<net::CSFriendDelReq>();
     part->DelRoleIDList[part->DelRoleIDCnt++] = role;
@@ -61,6 +67,47 @@ TEST_F(FarmVisitsTest, ThievesHaveCardsOfTheirOwn) {
   card->RoleID = Last<net::CSFarmStealEnemyDataNotify>()->EnemyList[0]->RoleID;
   Send(card);
   EXPECT_EQ(Last<net::CSRoleDetailRes>()->RoleData->BaseData->RoleID, card->RoleID);
+}
+TEST_F(FarmVisitsTest, StayInTheLogOfTheOwner) {
+  const auto log = [this] {  // as the game keeps it
+    std::vector<int32_t> kinds;
+    for (const Packet& packet : Told) {
+      if (packet.Cmd != net::CSFarmDataNotify::kCommand) continue;
+      const auto news = Unpacked<net::CSFarmDataNotify>(packet);
+      if (news->IsTotal != 0) kinds.clear();
+      if (news->HaveOperRecordData == 0) continue;
+      for (size_t i = 0; i < static_cast<size_t>(news->OperRecordData->OperRecordCnt); ++i)
+        kinds.push_back(news->OperRecordData->OperRecordList[i]->InfoType);
+    }
+    return kinds;
+  };
+  Sow();
+  Send(MakeRef<net::CSFarmNeedHelpReq>());
+  Wait(12);
+  const std::vector<int32_t> before = log();
+  EXPECT_EQ(before, (std::vector<int32_t>{4, 3})) << "a like, and help";
+  LogOut();
+  Enter();
+  EXPECT_EQ(log(), before);
+}
+TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
+  const auto harvest = MakeRef<net::CSFarmHarvestReq>();
+  harvest->LandCnt = harvest->LandIDList[0] = 1;
+  int32_t days = 0, held = 0;
+  for (; days < 10; ++days) {
+    Sow();
+    Say("ripen");
+    Server.SetTime(Server.Now() + kDay);
+    Wait(1);
+    held += Last<net::CSFarmStealLogNotify>()->LogList[0]->IsStealFail;
+    Send(harvest);
+    Send(MakeRef<net::CSFarmCatchAwardReq>());
+  }
+  EXPECT_GT(held, 0);
+  EXPECT_LT(held, days);
+  LogOut();
+  Enter();
+  EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, days) << "also those for whom he has had his reward";
 }
 TEST_F(FarmVisitsTest, OnlyFriendsAskForHelpThere) {
   Part(kSunflower);
