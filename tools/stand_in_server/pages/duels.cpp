@@ -32,6 +32,7 @@
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/plant_strength.h"
@@ -92,10 +93,13 @@ GameServer::Role DuelistRole(const OtherPlayer& player) {
 }
 // Heroes, hybrids and spells decide more than plants, which alone make a player's strength. So others show that of
 // the players who win every second duel against them: who has twice as much may win without one.
-void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
+uint32_t ShownStrength(const OtherPlayer& player) {
   constexpr uint32_t kForEachLevel = 310;
+  return kForEachLevel * player.Level;
+}
+void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
   ShowPlayer(shown, player);
-  shown.PvpDuelFightVal = kForEachLevel * player.Level;
+  shown.PvpDuelFightVal = ShownStrength(player);
 }
 
 void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
@@ -177,6 +181,7 @@ struct DuelSeason {
   LineUp Plan{};
   size_t FirstOffer = 0;  // the place of the first offered opponent among all others
   const OtherPlayer* Opponent = nullptr;
+  uint32_t AttackedOn = 0;  // the last day on which others thought of it
   std::vector<Ref<net::CSPVPBattleRecordEntry>> Reports{};
   std::map<const OtherPlayer*, int32_t> WonFromMe{};  // the score won this season, less what they lost to him
 };
@@ -456,6 +461,26 @@ void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
     Bring(plans[i]->Pets, player);
   }
 }
+
+// Somebody fights the player's line-up without him.
+static void BeAttacked(GameServer& server, const OtherPlayer& other, bool hasWon) {
+  const auto report = AddReport(server, other, false, hasWon, Count(server, other, hasWon));
+  InventStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);
+  InventStats(*report->PlayerStatDataList[1], MyPlan(server), hasWon);
+  TellReports(server);
+  TellSeason(server);
+}
+// Once a day one of those whom the player could attack attacks him, each in turn, if he has fought in this season.
+// Equals win every second time.
+static void LetOthersAttack(GameServer& server) {
+  DuelSeason& mine = MySeason(server);
+  const uint32_t today = GameServer::DayOf(server.Now());
+  if (std::exchange(mine.AttackedOn, today) == today || mine.Fights == 0 || mine.Plan.Plants.empty()) return;
+  const OtherPlayer& other = *Offered(server)[today % kOffered];
+  const uint32_t strength = MyStrength(server);
+  BeAttacked(server, other, Random(strength + ShownStrength(other)) < strength);
+}
+
 void BringBoardPets(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
   Bring(MyPlan(server).Pets, fighter);
 }
@@ -476,6 +501,9 @@ void Page_duels(GameServer& server) {
     TellPlan(server);
     TellOffers(server);
     TellReports(server);
+  });
+  server.EachDay([&server] {
+    server.Later(0, [&server] { LetOthersAttack(server); });  // later, when the places of the last day are paid
   });
   Answer<net::CSPvpDuelFightHeroReq, net::CSPvpDuelFightHeroRes>(
       server, [&server](const auto& asked, auto&) { SavePlants(server, asked); });
@@ -501,13 +529,7 @@ void Page_duels(GameServer& server) {
       server, [](const auto& asked, auto& reply) { Fill(*reply.FightEntry, PlanOf(KnownDuelist(asked.RoleID))); });
   // The line "attacked": somebody has fought the player's line-up; "attacked 1" when it was defended well.
   server.Gm("attacked", [&server](const GmWords& words) {
-    const OtherPlayer& other = KnownDuelist(15006);
-    const bool hasWon = NumberIn(words, 0, 0) != 0;
-    const auto report = AddReport(server, other, false, hasWon, Count(server, other, hasWon));
-    InventStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);
-    InventStats(*report->PlayerStatDataList[1], MyPlan(server), hasWon);
-    TellReports(server);
-    TellSeason(server);
+    BeAttacked(server, KnownDuelist(15006), NumberIn(words, 0, 0) != 0);
     return "";
   });
 }

@@ -1,3 +1,5 @@
+#include "tools/stand_in_server/duels.h"
+#include "base/format.h"
 #include "config/rows/duel.h"
 #include "config/rows/plant.h"
 #include "game/tables/plant_config_mgr.h"
@@ -111,6 +113,47 @@ TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {
   const auto after = Last<net::CSNotifyFinChapter>()->PlayerStatDataList[1]->FinPvpDuelDataEntry;
   EXPECT_GT(after->ChangeScore, 0);
   EXPECT_EQ(Last<net::CSPvpDuelNotifyMatchData>()->MatchList[0]->Score, after->Score);
+}
+
+TEST_F(DuelsTest, OthersAttackWhoHasFoughtInTheSeason) {
+  const auto pass = [this] {
+    Server.SetTime(Server.Now() + kDay);
+    Wait(1);
+  };
+  while (DuelSeasonOf(GameServer::DayOf(Server.Now())) != GameServer::DayOf(Server.Now())) pass();
+  const auto attacks = [this] {
+    const auto reports = Last<net::CSPVPDuelNotifyBattleRecordData>();
+    int32_t count = 0;
+    for (size_t i = 0; i < static_cast<size_t>(reports->BattleRecordCnt); ++i)
+      count += reports->BattleRecordList[i]->Atk == 0;
+    return count;
+  };
+  ASSERT_EQ(Start(kDuel, Offered), 0);
+  End(false, true, 1);
+  EXPECT_EQ(attacks(), 0);
+  pass();
+  EXPECT_EQ(attacks(), 1);
+  LogOut();
+  Enter();
+  Wait(1);
+  EXPECT_EQ(attacks(), 1) << "once a day";
+}
+TEST_F(DuelsTest, WhoComesBackInTheNextSeasonIsPaidForHisPlaceAndBeginsAnew) {
+  constexpr int32_t kDuels = 214;
+  const int32_t atFirst = Score();
+  for (int32_t i = 0; i < 5; ++i) {
+    ASSERT_EQ(Start(kDuel, Last<net::CSPvpDuelNotifyMatchData>()->MatchList[2]->BaseShowData->RoleID), 0);
+    End(true, true, 1);
+  }
+  const int32_t place = Rank(kDuels)->SelfRanking;
+  LogOut();
+  const uint32_t today = GameServer::DayOf(Server.Now());
+  Server.SetTime(Server.Now() + (DuelSeasonAfter(today) - today + 1) * kDay);
+  Wait(1);
+  Enter();
+  Wait(1);
+  EXPECT_EQ(Score(), atFirst) << "nobody attacks him before he fights";
+  EXPECT_EQ(Letters(Format("赛季植物对决：第{0}名", place)).size(), 1u);
 }
 
 TEST_F(DuelsTest, WhoHasLostAllIsLastOfTheRanking) {
