@@ -91,10 +91,11 @@ class Bosses {
   }
 
  private:
-  // The damage counts for a day. Sweeps of the boss of all servers repeat the last fight, whenever that was.
+  // The damage counts for a day: that to the boss of all servers until midnight, when the next one comes, the other
+  // until there are new attempts. Sweeps of the former repeat the last fight, whenever that was.
   Damage& Mine(uint32_t boss) {
     Damage& mine = m_damage[{m_server.Asking(), boss}];
-    const uint32_t day = Today(m_server, boss).Day;
+    const uint32_t day = boss == kCrossWorldBoss ? GameServer::DayOf(m_server.Now()) : Today(m_server, boss).Day;
     if (mine.Day != day) mine = {.Day = day, .Last = boss == kWorldBoss ? 0 : mine.Last};
     return mine;
   }

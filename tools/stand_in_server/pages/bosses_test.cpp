@@ -27,6 +27,16 @@ TEST_F(PagesTest, DamageToBossesBeginsAnewEachDay) {
   EXPECT_EQ(Last<net::CSNotifyCrossWorldBossData>()->LastDamage, 700) << "a sweep repeats it";
 }
 
+TEST_F(PagesTest, DamageToTheBossOfAllServersGoesWithHim) {
+  Server.Command("settime 2040-05-01 23:59:00");
+  Wait(1);
+  Say("bossdamage 700");
+  Server.Command("settime 2040-05-02 00:01:00");
+  Wait(1);
+  EXPECT_EQ(Last<net::CSNotifyCrossWorldBossData>()->TotalDamage, 0);
+  EXPECT_EQ(Last<net::CSNotifyWorldBossData>()->DailyTotalDamage, 700) << "there are no new attempts yet";
+}
+
 TEST_F(PagesTest, TheBossOfAllServersStaysUntilTheNextOneComes) {
   constexpr uint32_t kActivity = 157;
   EXPECT_EQ(Server.EndOf(kActivity), Last<net::CSNotifyCrossWorldBossData>()->NextChapterTime);
