@@ -198,8 +198,18 @@ static bool HitsWhatIsTooNew(Vec2 at) {
   return hit && Pointer::IsTooNew(*hit->GetNode(), at);
 }
 
+// Who taps on a list that rushes past wants to stop it, and not what happens to lie there.
+static bool HitsWhatRushes(Vec2 at) {
+  const Component* hit = Stage::At(at);
+  for (Node* node = hit ? hit->GetNode() : nullptr; node; node = node->Parent()) {
+    if (const ScrollView* list = node->Get<ScrollView>(); list && list->Rushes()) return true;
+  }
+  return false;
+}
+
 static void TakeAsMeant(const Touch& touch) {
-  if (touch.What == Touch::Phase::Began && HitsWhatIsTooNew(touch.At)) return PressToScroll(touch);
+  const bool isBegin = touch.What == Touch::Phase::Began;
+  if (isBegin && (HitsWhatIsTooNew(touch.At) || HitsWhatRushes(touch.At))) return PressToScroll(touch);
   if (touch.What == Touch::Phase::Ended && HitsWhatIsTooNew(touch.At)) DropClick(touch.Finger);
   Pointer::Take(touch);
 }

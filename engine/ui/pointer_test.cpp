@@ -1,5 +1,7 @@
 #include "engine/ui/pointer.h"
 
+#include <utility>
+
 #include "engine/frame/frame.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -190,6 +192,51 @@ TEST_F(PointerTest, AFingerStopsAListThatGlides) {
   EXPECT_FALSE(glides());
   Touch(Touch::Phase::Ended, kMiddle);
   EXPECT_FALSE(glides());
+}
+
+// In a shop he would buy what happens to lie there.
+TEST_F(PointerTest, AFingerThatStopsAListPressesNothing) {
+  Layouts::AddText("test.ui", R"(window Box
+  List          @c 0,0 400x400 +ScrollView content=Content
+    Content     @t 0,0 *x3000
+      m_btnRow  @t 0,0 *x3000
+  m_btnAbove    @c 0,0 100x100 off
+)");
+  Node& box = Show("UI/Box");
+  for (const char* name : {"m_btnRow", "m_btnAbove"}) box.FindBelow(name)->Get<Button>()->OnClick.Add(Say(name));
+  const auto read = [](Touch::Phase what, Vec2 at) {
+    InputState input;
+    input.Touches.push_back({1, what, at});
+    Pointer::Read(input);
+    Frame::Run(1 / 60.0f);
+  };
+  const auto drag = [&](Vec2 way, int32_t frames) {
+    read(Touch::Phase::Began, kMiddle);
+    for (int32_t i = 1; i <= frames; ++i) {
+      read(Touch::Phase::Moved, kMiddle + way * (static_cast<float>(i) / static_cast<float>(frames)));
+    }
+    read(Touch::Phase::Ended, kMiddle + way);
+  };
+  const auto tap = [&] {
+    for (const auto what : {Touch::Phase::Began, Touch::Phase::Ended}) read(what, kMiddle);
+    return std::exchange(Ear.Heard, "");
+  };
+  drag({0, 120}, 3);
+  EXPECT_EQ(tap(), "");
+  EXPECT_EQ(tap(), "m_btnRow ") << "it has stopped";
+  drag({0, 60}, 20);
+  EXPECT_EQ(tap(), "m_btnRow ") << "it was dragged slowly";
+  drag({120, 0}, 3);
+  EXPECT_EQ(tap(), "m_btnRow ") << "it doesn't move sideways";
+  drag({0, 3000}, 3);
+  EXPECT_EQ(tap(), "m_btnRow ") << "it has come to its end";
+  drag({0, -120}, 3);
+  for (bool isShown : {false, true}) box.SetActive(isShown);
+  EXPECT_EQ(tap(), "m_btnRow ") << "it was hidden meanwhile";
+  drag({0, -120}, 3);
+  box.Find("m_btnAbove")->SetActive(true);
+  Stage::Draw();
+  EXPECT_EQ(tap(), "m_btnAbove ") << "it glides below another button";
 }
 
 TEST_F(PointerTest, AListThatWasHeldStillStaysWhereItIs) {

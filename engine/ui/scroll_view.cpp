@@ -13,6 +13,7 @@
 namespace {
 constexpr float kSpeedLeftAfterASecond = 0.135f;
 constexpr float kSlowest = 1;  // in units a second; slower content stops
+constexpr float kRush = 200;   // faster content moves on by half a button before an aimed finger comes down
 constexpr float kWheelNotch = 80;
 constexpr float kFadeWidth = 28;
 constexpr float kMargin = 12;  // what is left free below the last row: more than this counts as a row
@@ -88,6 +89,10 @@ void ScrollView::Reveal(const Node& node) {
   }
   StopMovement();
   MoveBy(way);
+}
+
+bool ScrollView::Rushes() const {
+  return Inertia && !m_finger && Vec2{Horizontal ? m_speed.x : 0, Vertical ? m_speed.y : 0}.Length() > kRush;
 }
 
 void ScrollView::LateUpdate() {

@@ -38,8 +38,13 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   void Reveal(const Node& node);
   void StopMovement() { m_speed = m_dragWay = {}; }
   bool IsDragged() const { return m_finger.has_value(); }
+  // Whether it glides so fast that nobody can aim at what lies on it.
+  bool Rushes() const;
 
-  void OnEnable() override { m_cameIn = !RowsComeIn; }
+  void OnEnable() override {
+    m_cameIn = !RowsComeIn;
+    StopMovement();
+  }
   void LateUpdate() override;
   void Change(Spot& spot) override;
   void Draw(const Spot& spot) override;
