@@ -76,6 +76,19 @@ TEST_F(Stick, AFingerThatIsLiftedWhileTheStickIsHiddenLetsGoOfIt) {
   Touch(Ended, {2, 600}, kThumb);
 }
 
+TEST_F(Stick, AThumbThatRestedTakesItBackWhenAnotherFingerHasTapped) {
+  using enum ::Touch::Phase;
+  constexpr int64_t kThumb = 7;
+  Touch(Began, {300, 300}, kThumb);
+  Touch(Began, {500, 200});
+  Touch(Ended, {500, 200});
+  Touch(Moved, {320, 300}, kThumb);
+  Touch(Moved, {420, 300}, kThumb);
+  EXPECT_EQ(Way(), (Vec2{100, 0}));
+  Touch(Ended, {420, 300}, kThumb);
+  EXPECT_EQ(Way(), Vec2());
+}
+
 TEST_F(Stick, AnAppAroundTheGameSteersToo) {
   struct App : IMiniGameLib {
     bool IsMiniGame() override { return true; }

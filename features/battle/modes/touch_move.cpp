@@ -42,6 +42,7 @@ void BattleTouchMove::OnPointDown(const PointerEvent& event) {
 // The hero doesn't walk while the finger has moved only a little.
 void BattleTouchMove::OnDrag(const PointerEvent& event) {
   constexpr float kReach = 150, kSmallest = 10;
+  if (!m_moveTouchFingerId) OnPointDown(event);  // it had rested, and another one had the stick meanwhile
   if (event.Finger != m_moveTouchFingerId) return;
   const Vec2 way = event.In(*m_rectTouch) - m_moveTouchCenterPos;
   const float length = way.Length();
