@@ -101,11 +101,12 @@ void MainInviteTipUI::SetMainPopUpUIActive(bool isOn) {
 
 void MainInviteTipUI::RefreshBackToTeamBtnStatus(bool isOn) {
   if (IsWithPartner()) return Close();
-  const bool hasPartner = Team().IsCurRoomHasOtherPlayers();
+  const bool hasPartner = Team().IsCurRoomHasOtherPlayers(), wasOn = m_btnBackTeam->GetNode()->ActiveSelf();
   m_btnBackTeam->SetActive(isOn && hasPartner);
   m_btnInviteTips->SetActive(!hasPartner && !IsListShown());
   if (isOn && hasPartner) {
-    IsOut(m_btnBackTeam->GetNode(), kTeamRest);
+    // The server also tells of the team when somebody gets stronger: then it stays at the edge.
+    if (!wasOn) IsOut(m_btnBackTeam->GetNode(), kTeamRest);
   } else {
     IsOut(m_btnInviteTips->GetNode(), kTipsRest);
   }

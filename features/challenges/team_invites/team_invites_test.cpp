@@ -130,6 +130,22 @@ TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
   EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>()) << "nobody else waits";
 }
 
+// The server tells of the team whenever one of the two gets stronger.
+TEST_F(TeamInvitesTest, TheWayBackToATeamComesOutOnlyForANewPartner) {
+  const auto tellOfTeam = [&] {
+    auto team = MakeRef<net::CSNotifyTeamPlayerData>();
+    team->Chapter->ChapterID = kChapter;
+    team->PlayerCount = 2;
+    for (uint64_t i : {0, 1}) team->TeamPlayerData[i]->RoleBaseData->RoleID = 10001 + i;
+    Server.Receive(team);
+    Run(1);
+    return Mgr().GetWindow<MainInviteTipUI>()->m_btnBackTeam->GetNode()->Position().x;
+  };
+  const float out = tellOfTeam();
+  Run(3);
+  EXPECT_GT(tellOfTeam(), out + 100);
+}
+
 TEST_F(TeamInvitesTest, AFoundTeamIsConfirmedOnceAndNeverStays) {
   for (int32_t players : {1, 2}) {
     FindTeam(players);
