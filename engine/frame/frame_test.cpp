@@ -4,6 +4,7 @@
 
 #include "base/console.h"
 #include "base/routine.h"
+#include "engine/frame/beat.h"
 #include "engine/frame/clock.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
@@ -88,5 +89,16 @@ TEST_F(FrameTest, AThrowingPhaseDoesNotEndTheFrame) {
   Frame::OnDraw.Add(Say('d'));
   Frame::Run(0.001f);
   EXPECT_EQ(heard, "d");
+}
+
+TEST(Beat, OnlyLongFramesPutOffTheNext) {
+  constexpr struct {
+    double Begins, Next;
+  } kFrames[] = {{5, 6}, {6.1, 7}, {7.9, 8}, {8, 9}, {10.5, 11.5}, {11, 12}};
+  Beat beat;
+  for (const auto& frame : kFrames) {
+    beat.Take(frame.Begins, 1);
+    EXPECT_EQ(beat.Next(1), frame.Next) << frame.Begins;
+  }
 }
 }  // namespace

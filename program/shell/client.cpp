@@ -114,12 +114,13 @@ float Client::PlayedOf(float lastFrame) const {
 
 float Client::WaitForFrame() {
   if (m_isHurrying) return kUnattendedFrame;
-  double next = m_lastFrame + 1.0 / (m_input.Paused ? kUnseenRate : Frame::TargetRate());
-  double left = next - Clock::SinceStart();
+  const double interval = 1.0 / (m_input.Paused ? kUnseenRate : Frame::TargetRate());
+  const double left = m_beat.Next(interval) - Clock::SinceStart();
   if (left > 0) {
     m_input.Paused ? m_window.AwaitEvent(left) : std::this_thread::sleep_for(std::chrono::duration<double>(left));
   }
-  double now = Clock::SinceStart();
+  const double now = Clock::SinceStart();
+  m_beat.Take(now, interval);
   return static_cast<float>(now - std::exchange(m_lastFrame, now));
 }
 

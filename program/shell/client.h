@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/draw/renderer.h"
+#include "engine/frame/beat.h"
 #include "engine/window/desktop_window.h"
 #include "program/shell/options.h"
 
@@ -37,6 +38,7 @@ class Client {
   InputState m_input;
   Vec2 m_pictureSize;
   double m_lastFrame = 0;
+  Beat m_beat;
   bool m_isHurrying = false;
   size_t m_tapped = 0;     // how many taps of the options are done
   std::string m_whyNoTap;  // why the next tap isn't possible yet
