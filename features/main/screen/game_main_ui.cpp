@@ -82,8 +82,13 @@ void GameMainUI::MakeTabs() {
     made->Init(tab, FunctionOf(tab), Delegate<void(GameMainButton)>::Of<&GameMainUI::OnClickTab>(this));
     m_tabs.push_back(made);
   }
-  m_gridBtns->Cell.x = m_gridBtns->GetNode()->Size().x / static_cast<float>(m_tabs.size());
+  ShareBar();
   PlaceTabs();
+}
+
+// The bar gets wider or narrower when the player folds his phone or resizes the window.
+void GameMainUI::ShareBar() {
+  m_gridBtns->Cell.x = m_gridBtns->GetNode()->Size().x / static_cast<float>(m_tabs.size());
 }
 
 void GameMainUI::RefreshOpenTabs(Ref<FuncOpenTypeList>) {

@@ -21,6 +21,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnVisible() override;
+  void OnUpdate() override { ShareBar(); }
   void OnClickGMBtn();
 
   // Callers have asked before whether the page is open: the tab of a closed page is marked, but not shown.
@@ -34,6 +35,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   static constexpr size_t kTabs = 7;
 
   void MakeTabs();
+  void ShareBar();
   void PlaceTabs();
   void OnClickTab(GameMainButton tab);
   void ShowPage();

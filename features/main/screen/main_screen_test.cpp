@@ -2,6 +2,7 @@
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
 #include "features/main/screen/button_regions.h"
 #include "features/main/screen/game_main_ui.h"
 #include "game/event/IShopLogicEvent.h"
@@ -88,6 +89,19 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   TapTab(FuncType::FUNC_TYPE_PLANT);
   screen->JumpPage(BtnFight, 1);
   EXPECT_EQ(TakeSeen(), "part 1 ");
+}
+
+TEST_F(MainScreen, TabsStayInOneRowWhenThePhoneIsFolded) {
+  Open({2, 4, 8});
+  Screen::SetSize({1500, 1334});
+  Run(0.1f);
+  Mgr().ShowWindow<GameMainUI>();
+  Run(0.1f);
+  Screen::SetSize({750, 1334});
+  Run(0.1f);
+  const Node& bar = Pointer::Find("GameMainUI/m_rectContent/m_rectInfo/Bottom/m_gridBtns");
+  EXPECT_EQ(bar.Children()[1]->WorldPosition().y, bar.Children().back()->WorldPosition().y);
+  TakeSeen();
 }
 
 TEST_F(MainScreen, AllWindowsMakeRoomForTheShop) {
