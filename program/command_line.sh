@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Checks what the client answers on the command line. command_line.sh CLIENT
 set -u
+unset DISPLAY WAYLAND_DISPLAY  # else each wrong option would open a window, and wait until somebody closes it
 home=$(mktemp -d)
 export HOME=$home XDG_DATA_HOME= XDG_CONFIG_HOME=
 export MESA_SHADER_CACHE_DISABLE=true  # the graphics driver would write into the home folder
