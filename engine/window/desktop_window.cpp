@@ -132,6 +132,20 @@ SDL_Rect LargestOnScreen(int32_t width, int32_t height) {
 }
 
 [[noreturn]] void Fail(const char* what) { throw GameError(std::string(what) + ": " + SDL_GetError()); }
+
+// Some X servers know no OpenGL ES 3, and neither do old graphics cards. Then the driver is asked without the
+// server, and at last the processor draws.
+constexpr const char* kOtherDrivers[] = {SDL_HINT_VIDEO_X11_FORCE_EGL, "LIBGL_ALWAYS_SOFTWARE"};
+
+// SDL chooses its driver when the program first needs a window system, so that has to end in between.
+void TakeOtherDriver(const char* driver) {
+  SDL_setenv(driver, "1", 1);
+  while (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  // Some X servers restart when their last program leaves, and refuse the next one meanwhile.
+  for (int tries = 20; SDL_InitSubSystem(SDL_INIT_VIDEO); SDL_Delay(50)) {
+    if (--tries == 0) Fail("no window system");
+  }
+}
 }  // namespace
 
 bool DesktopWindow::HasScreen() {
@@ -162,6 +176,20 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // long composed texts arrive whole
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no window system");
+  Open(title, width, height, place);
+  for (const char* driver : kOtherDrivers) {
+    if (m_context) break;
+    SDL_DestroyWindow(m_window);
+    TakeOtherDriver(driver);
+    Open(title, width, height, place);
+  }
+  if (!m_context) Fail(m_window ? "no OpenGL ES 3" : "no window");
+  SDL_GL_SetSwapInterval(place == Place::Memory ? 0 : 1);
+  SDL_StopTextInput();
+  m_sight = std::make_unique<WaylandSight>(m_window);
+}
+
+void DesktopWindow::Open(const std::string& title, int32_t width, int32_t height, Place place) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -170,12 +198,7 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
   SDL_Rect at{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
   if (place == Place::FitsScreen) at = LargestOnScreen(width, height);
   m_window = SDL_CreateWindow(title.c_str(), at.x, at.y, at.w, at.h, kFlags);
-  if (!m_window) Fail("no window");
-  m_context = SDL_GL_CreateContext(m_window);
-  if (!m_context) Fail("no OpenGL ES 3");
-  SDL_GL_SetSwapInterval(place == Place::Memory ? 0 : 1);
-  SDL_StopTextInput();
-  m_sight = std::make_unique<WaylandSight>(m_window);
+  m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
 }
 
 DesktopWindow::~DesktopWindow() {

@@ -57,6 +57,8 @@ class DesktopWindow {
   void SetTyping(const std::optional<Area>& place, bool isSecret = false);
 
  private:
+  // Leaves m_context empty if the driver has no OpenGL ES 3.
+  void Open(const std::string& title, int32_t width, int32_t height, Place place);
   float PixelsPerUnit() const;
   Vec2 PixelsFromTop(float x, float y) const;
 
