@@ -175,6 +175,7 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger doesn't also count as a mouse
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // long composed texts arrive whole
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the click that comes back to the window counts
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no window system");
   Open(title, width, height, place);
   for (const char* driver : kOtherDrivers) {
