@@ -89,7 +89,7 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   AccountAuthMgr m_authMgr;
   WorldDirMgr m_dirMgr;
   std::vector<IDataCenterModule*> m_listModule;
-  std::optional<float> m_roleAskedAt;  // since when the role's login is under way
+  std::optional<double> m_roleAskedAt;  // since when the role's login is under way
 };
 
 // The directory of servers.

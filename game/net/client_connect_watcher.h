@@ -38,7 +38,7 @@ class ClientConnectWatcher {
 
   GameClient& m_client;
   ClientConnectWatcherStatus m_status = ClientConnectWatcherStatus::StatusInit;
-  float m_statusTime;
+  double m_statusTime;
   int32_t m_reconnetCnt = 0;
   int32_t m_disconnectReason = 0;
   bool m_enable = false;

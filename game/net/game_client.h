@@ -81,11 +81,11 @@ class GameClient : public Singleton<GameClient> {
   std::string m_lastHost;
   int32_t m_lastPort = 0;
   int32_t m_lastNetErrCode = 0;
-  float m_lastLogDisconnectErrTime = 0;
+  double m_lastLogDisconnectErrTime = 0;
   float m_msgTimeout;
 
-  float m_silentSince = -1;  // since when the server owes this connection its first packet; below 0: it has come
-  float m_lastHbTime = 0;
+  double m_silentSince = -1;  // since when the server owes this connection its first packet; below 0: it has come
+  double m_lastHbTime = 0;
   float m_heartBeatDurTime;
   int32_t m_heatBeatTimeoutMaxCount;
   int32_t m_heatBeatTimeoutNum = 0;

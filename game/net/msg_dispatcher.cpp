@@ -18,7 +18,7 @@ void MsgDispatcher::RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate h
   Waiting& waiting = m_waiting[seq & 0xFF];
   if (waiting.Handle && waiting.Seq == seq) GameEvent::Get<ICommUI>().FinWaitUI(seq);
   if (waiting.Handle && waiting.Seq != seq) Finish(waiting, CSMsgResult::MsgTimeOut, nullptr);
-  waiting = {std::move(handle), static_cast<float>(GameTime::unscaledTime), seq, resCmdID};
+  waiting = {std::move(handle), GameTime::unscaledTime, seq, resCmdID};
 }
 
 // The place is free before the handler runs: it may send the next request, or throw.

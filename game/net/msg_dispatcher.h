@@ -36,7 +36,7 @@ class MsgDispatcher {
  private:
   struct Waiting {
     CSMsgDelegate Handle;
-    float RegTime = 0;
+    double RegTime = 0;
     uint32_t Seq = 0;
     int32_t ResCmdID = 0;
   };

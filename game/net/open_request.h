@@ -15,5 +15,5 @@ class OpenRequest {
   bool IsOpen() const { return GameTime::unscaledTime < m_until; }
 
  private:
-  float m_until = 0;
+  double m_until = 0;
 };

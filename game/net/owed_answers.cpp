@@ -11,7 +11,7 @@
 #include "proto/login.h"
 
 namespace {
-constexpr float kNever = -std::numeric_limits<float>::infinity();
+constexpr double kNever = -std::numeric_limits<double>::infinity();
 constexpr int32_t kRole = net::CSRoleLoginRes::kCommand;
 
 std::string ContentsOf(const net::CSPkg& request) {

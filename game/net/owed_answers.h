@@ -49,7 +49,7 @@ class OwedAnswers : public Singleton<OwedAnswers> {
   struct Owed : Question {
     std::string Contents{};
     uint64_t Role = 0;
-    float SentAt = 0;  // on this line
+    double SentAt = 0;  // on this line
     bool IsLate = false;
   };
   Owed* Find(uint32_t number);
