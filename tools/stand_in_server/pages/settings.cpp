@@ -37,10 +37,9 @@ class Settings {
     const bool isNewName = asked.RoleName != me.Name, isNewBody = asked.Sex != me.Sex;
     if (mine.Today >= Param(ChangeNameDailyCnt)) return kNotToday;
     if (isNewName && asked.RoleName == "Moss") return kTaken;
-    Cost cost{Param(ChangeNameMoneyType)};
-    if (mine.Names != 0 && isNewName) cost.Money += Param(ChangeNameMoney);
-    if (mine.Bodies != 0 && isNewBody) cost.Money += Param(ChangeBodyTypeMoney);
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    // The window shows one price, whatever the player changes.
+    const uint32_t price = mine.All != 0 && (isNewName || isNewBody) ? Param(ChangeNameMoney) : 0;
+    if (uint32_t why = Pay(m_server, {Param(ChangeNameMoneyType), price})) return why;
     mine.Names += isNewName;
     mine.Bodies += isNewBody;
     ++mine.All;
