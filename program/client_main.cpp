@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <optional>
+#include <random>
 
 #include "base/file.h"
 #include "client/skill_preview/skill_stage.h"
@@ -20,6 +21,7 @@
 #include "program/window_samples.h"
 #include "program/window_sheets.h"
 #include "program/workshop_options.h"
+#include "tools/stand_in_server/odds.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -39,6 +41,8 @@ void RequireWorkshop() {
 
 // Players who log in to look at windows have learnt the game already, and are so far that all functions are open.
 void BeginRoles(stand_in::GameServer& server, const WorkshopOptions& options) {
+  // Walks and pictures repeat exactly, but each game has prizes of its own.
+  if (!options.Headless && !options.ShowsWindows()) stand_in::Luck().seed(std::random_device()());
   if (options.Level != 0) {
     server.BeginRoles({.Level = static_cast<uint16_t>(options.Level), .IsNewcomer = true});
   } else if (options.ShowsWindows()) {

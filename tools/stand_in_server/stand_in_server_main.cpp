@@ -1,6 +1,7 @@
 #include <chrono>
 #include <cstdio>
 #include <optional>
+#include <random>
 #include <thread>
 
 #include "base/console.h"
@@ -9,6 +10,7 @@
 #include "base/text.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/game_server.h"
+#include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/web_server.h"
 
 // stand_in_server PORT PACKET_KEY [WEB_PORT ANSWERS.txt]: serves this machine until it is ended. In the answers
@@ -24,6 +26,7 @@ int main(int count, char** arguments) {
       std::puts("stand_in_server PORT PACKET_KEY [WEB_PORT ANSWERS.txt]");
       return 1;
     }
+    stand_in::Luck().seed(std::random_device()());
     stand_in::GameServer game(
         {.Port = port, .PacketKey = arguments[2], .BattleVersion = stand_in::kBattleVersion});
     std::optional<stand_in::WebServer> web;

@@ -1,5 +1,5 @@
 // Hatching: three plants are offered, and each hatch gives pieces of one of them. When all have hatched, when the
-// player gives them up and after a while, others are offered. What hatches depends on the player's hatches alone.
+// player gives them up and after a while, others are offered. Each is as likely as the others.
 #include <algorithm>
 
 #include "config/rows/nature_call.h"
@@ -14,6 +14,7 @@
 #include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {
@@ -61,8 +62,9 @@ class Hatching {
       return why;
     ++mine.TotalDrawTimes;
     mine.TodayAutoHatchCnt += asked.IsAuto;
-    int32_t at = mine.TotalDrawTimes * 7 % mine.ShowPlantCnt;
-    while (mine.ShowPlantList[static_cast<size_t>(at)]->IsDraw) at = (at + 1) % mine.ShowPlantCnt;
+    int32_t at = 0;
+    do at = static_cast<int32_t>(Random(static_cast<uint32_t>(mine.ShowPlantCnt)));
+    while (mine.ShowPlantList[static_cast<size_t>(at)]->IsDraw);
     net::CSNatureCallDataEntry& hatched = *mine.ShowPlantList[static_cast<size_t>(at)];
     reply.Index = at;
     reply.PlantID = hatched.PlantID;
@@ -106,15 +108,16 @@ class Hatching {
 
   void Offer() {
     Nest& nest = Mine();
-    const auto plants = Plants();
+    auto plants = Plants();
     if (plants.empty()) return;  // without the game's tables
+    std::ranges::shuffle(plants, Luck());
     nest.Told.DrawTimes = 0;
     nest.Told.IsNew = 1;
     nest.Told.Rate = std::max<uint32_t>(nest.Told.Rate, 1);
     nest.Told.NextRefreshTime = m_server.Now() + kLasts;
     nest.Told.ShowPlantCnt = 3;
     for (size_t i = 0; i < 3; ++i) {
-      const auto& row = plants[(nest.Offers * 3 + i * 5) % plants.size()];
+      const auto& row = plants[i % plants.size()];
       net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[i];
       plant.PlantID = row->PlantID;
       plant.ChipCnt = 12 - 2 * static_cast<int32_t>(row->Quality);

@@ -1,6 +1,5 @@
 // Boxes from which players draw: two with plants, one of them for some days, one with beasts, and one of the shop
-// with items. Everything rare
-// is sure after some draws; the order of the rest depends on the player's draws alone.
+// with items. Something rare is sure after some draws; the rest is chance.
 #include <algorithm>
 
 #include "config/rows/divine_beast.h"
@@ -14,6 +13,7 @@
 #include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/odds.h"
 
 namespace stand_in {
 namespace {
@@ -289,17 +289,16 @@ class Summons {
     if (box != kBeasts) ++record.Blessing;
     std::vector<BoxPrize> prizes = PrizesInBox(box);
     if (record.Draws % kSure == 0) std::erase_if(prizes, [](const BoxPrize& prize) { return prize.Quality < 5; });
-    float at = WeightOf(prizes) * static_cast<float>(record.Draws * 7919 % 1000) / 1000;
-    auto drawn = std::find_if(prizes.begin(), prizes.end(),
-                              [&](const BoxPrize& prize) { return (at -= WeightOf(prize)) < 0; });
-    if (drawn == prizes.end()) --drawn;
+    const float percent = WeightOf(prizes) / 100;
+    const BoxPrize& drawn =
+        prizes[DrawByOdds(prizes, [&](const BoxPrize& prize) { return WeightOf(prize) / percent; })];
     if (box == kShop)
       return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS),
-                       drawn->Id, drawn->Count);
+                       drawn.Id, drawn.Count);
     net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
-    plant.PlantID = static_cast<int32_t>(drawn->Id);
-    plant.Count = static_cast<int32_t>(drawn->Count);
-    AddPieces(*reply.BootyList, *drawn);
+    plant.PlantID = static_cast<int32_t>(drawn.Id);
+    plant.Count = static_cast<int32_t>(drawn.Count);
+    AddPieces(*reply.BootyList, drawn);
   }
   // The game shows beasts as any rewards.
   void ShowBeasts(net::CSBuyPlantBoxRes& reply) {

@@ -30,7 +30,8 @@ TEST_F(PagesTest, BlessingPointsAboveTheNeededOnesAreKept) {
   EXPECT_EQ(points(), 10u);
 }
 
-// Its rules name a share for each quality. Every twentieth draw is surely a legendary one.
+// Its rules name a share for each quality. Every twentieth draw is surely a legendary one, the others follow no
+// order.
 TEST_F(PagesTest, TheShopsBoxGivesWhatItsRulesSay) {
   constexpr uint32_t kBox = 4, kDraws = 4000;
   Say("additem 3009 " + std::to_string(kDraws));
@@ -38,7 +39,8 @@ TEST_F(PagesTest, TheShopsBoxGivesWhatItsRulesSay) {
   draw->BoxID = kBox;
   draw->BuyCnt = 10;
   std::map<uint32_t, float> drawn;  // by quality
-  float others = 0;
+  float others = 0, repeated = 0;
+  uint32_t last = 0;
   for (uint32_t i = 0; i < kDraws; i += 10) {
     ASSERT_EQ(Ask<net::CSBuyPlantBoxRes>(draw), 0);
     const auto rewards = Last<net::CSBuyPlantBoxRes>()->BuyBoxBootyList;
@@ -53,14 +55,18 @@ TEST_F(PagesTest, TheShopsBoxGivesWhatItsRulesSay) {
       }
       ++drawn[quality];
       ++others;
+      repeated += std::exchange(last, quality) == quality;
     }
   }
+  float byChance = 0;
   std::istringstream rules(G::R(20360900));
   for (std::string row; std::getline(rules, row, '?');) {
     const auto quality = static_cast<uint32_t>(std::stoi(row));
     const float share = std::stof(row.substr(row.find('*') + 1));
-    EXPECT_NEAR(100 * drawn[quality] / others, share, 0.5f) << row;
+    EXPECT_NEAR(100 * drawn[quality] / others, share, 4 * std::sqrt(share * (100 - share) / others)) << row;
+    byChance += share * share / 10000;
   }
+  EXPECT_NEAR(repeated / others, byChance, 0.05f);
 }
 }  // namespace
 }  // namespace stand_in
